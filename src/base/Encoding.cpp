@@ -1,0 +1,97 @@
+#include "base/Encoding.h"
+
+#include <zlib.h>
+
+#include <algorithm>
+#include <array>
+#include <cstdint>
+
+#include "base/Error.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr std::string_view digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+constexpr int gzipWindow = 15 + 16;
+
+}  // namespace
+
+std::string EncodeBase64(std::string_view bytes) {
+  std::string text;
+  text.reserve((bytes.size() + 2) / 3 * 4);
+  for (std::size_t i = 0; i < bytes.size(); i += 3) {
+    std::uint32_t group = 0;
+    const std::size_t count = std::min<std::size_t>(3, bytes.size() - i);
+    for (std::size_t j = 0; j < 3; ++j) {
+      group = group << 8 | (j < count ? static_cast<unsigned char>(bytes[i + j]) : 0u);
+    }
+    for (std::size_t j = 0; j < 4; ++j) text += j <= count ? digits[group >> (18 - 6 * j) & 63] : '=';
+  }
+  return text;
+}
+
+std::string DecodeBase64(std::string_view text) {
+  static const auto values = [] {
+    std::array<std::int8_t, 256> table;
+    table.fill(-1);
+    for (std::size_t i = 0; i < digits.size(); ++i) table[static_cast<unsigned char>(digits[i])] = static_cast<std::int8_t>(i);
+    return table;
+  }();
+  if (text.size() % 4 != 0) throw Error("Base64 text has a length of " + std::to_string(text.size()));
+  std::size_t padding = 0;
+  while (padding < 2 && padding < text.size() && text[text.size() - 1 - padding] == '=') ++padding;
+  std::string bytes;
+  bytes.reserve(text.size() / 4 * 3);
+  std::uint32_t group = 0;
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    const int value = i < text.size() - padding ? values[static_cast<unsigned char>(text[i])] : 0;
+    if (value < 0) throw Error("Base64 text has a wrong character at " + std::to_string(i));
+    group = group << 6 | static_cast<std::uint32_t>(value);
+    if (i % 4 == 3) {
+      for (int shift = 16; shift >= 0; shift -= 8) bytes += static_cast<char>(group >> shift & 255);
+      group = 0;
+    }
+  }
+  bytes.resize(bytes.size() - padding);
+  return bytes;
+}
+
+std::string Gzip(std::string_view bytes) {
+  z_stream stream{};
+  if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, gzipWindow, 8, Z_DEFAULT_STRATEGY) != Z_OK) {
+    throw Error("gzip can't start");
+  }
+  std::string packed(deflateBound(&stream, bytes.size()), '\0');
+  stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
+  stream.avail_in = static_cast<uInt>(bytes.size());
+  stream.next_out = reinterpret_cast<Bytef*>(packed.data());
+  stream.avail_out = static_cast<uInt>(packed.size());
+  const int result = deflate(&stream, Z_FINISH);
+  packed.resize(stream.total_out);
+  deflateEnd(&stream);
+  if (result != Z_STREAM_END) throw Error("gzip failed");
+  return packed;
+}
+
+std::string Gunzip(std::string_view packed, std::size_t limit) {
+  z_stream stream{};
+  if (inflateInit2(&stream, gzipWindow) != Z_OK) throw Error("gzip can't start");
+  stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(packed.data()));
+  stream.avail_in = static_cast<uInt>(packed.size());
+  std::string bytes;
+  std::array<char, 16384> block;
+  int result = Z_OK;
+  while (result == Z_OK && bytes.size() <= limit) {
+    stream.next_out = reinterpret_cast<Bytef*>(block.data());
+    stream.avail_out = static_cast<uInt>(block.size());
+    result = inflate(&stream, Z_NO_FLUSH);
+    bytes.append(block.data(), block.size() - stream.avail_out);
+  }
+  inflateEnd(&stream);
+  if (bytes.size() > limit) throw Error("gzip data unpack to more than " + std::to_string(limit) + " bytes");
+  if (result != Z_STREAM_END) throw Error("gzip data are damaged");
+  return bytes;
+}
+
+}  // namespace veloria

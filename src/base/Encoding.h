@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstddef>
+#include <string>
+#include <string_view>
+
+namespace veloria {
+
+std::string EncodeBase64(std::string_view bytes);
+
+// Throws Error when the text is not Base64.
+std::string DecodeBase64(std::string_view text);
+
+std::string Gzip(std::string_view bytes);
+
+// Throws Error when the data are damaged or would unpack to more than `limit` bytes.
+std::string Gunzip(std::string_view packed, std::size_t limit);
+
+}  // namespace veloria

@@ -1,0 +1,276 @@
+#include "base/Json.h"
+
+#include <charconv>
+#include <cmath>
+#include <nlohmann/json.hpp>
+
+#include "base/Error.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr std::size_t deepestNesting = 512;
+
+// Builds the value while nlohmann's parser walks through the text.
+class Builder : public nlohmann::json_sax<nlohmann::json> {
+ public:
+  explicit Builder(std::string_view text) : text_(text) {}
+
+  bool null() override { return Put(Json()); }
+  bool boolean(bool value) override { return Put(value); }
+  bool number_integer(number_integer_t value) override { return Put(value); }
+  bool number_unsigned(number_unsigned_t value) override {
+    if (value > static_cast<number_unsigned_t>(std::numeric_limits<std::int64_t>::max())) {
+      return Put(static_cast<double>(value));
+    }
+    return Put(static_cast<std::int64_t>(value));
+  }
+  bool number_float(number_float_t value, const string_t&) override { return Put(value); }
+  bool string(string_t& value) override { return Put(std::move(value)); }
+  bool binary(binary_t&) override { return false; }
+  bool start_object(std::size_t) override { return Open(Json::Record()); }
+  bool start_array(std::size_t) override { return Open(Json::List()); }
+  bool key(string_t& value) override {
+    keys_.back() = std::move(value);
+    return true;
+  }
+  bool end_object() override { return Close(); }
+  bool end_array() override { return Close(); }
+  bool parse_error(std::size_t position, const std::string&, const nlohmann::detail::exception&) override {
+    Fail(position, "unreadable JSON");
+  }
+
+  Json root;
+
+ private:
+  [[noreturn]] void Fail(std::size_t position, const std::string& what) const {
+    const std::string_view before = text_.substr(0, std::min(position, text_.size()));
+    const auto line = 1 + std::count(before.begin(), before.end(), '\n');
+    const auto column = before.size() - (before.rfind('\n') + 1);
+    throw Error(what + " at line " + std::to_string(line) + ", column " + std::to_string(column));
+  }
+
+  bool Put(Json value) {
+    if (open_.empty()) {
+      root = std::move(value);
+    } else if (open_.back().IsList()) {
+      open_.back().Add(std::move(value));
+    } else {
+      open_.back().Set(keys_.back(), std::move(value));
+    }
+    return true;
+  }
+
+  bool Open(Json value) {
+    if (open_.size() == deepestNesting) throw Error("JSON is nested deeper than " + std::to_string(deepestNesting));
+    open_.push_back(std::move(value));
+    keys_.emplace_back();
+    return true;
+  }
+
+  bool Close() {
+    Json value = std::move(open_.back());
+    open_.pop_back();
+    keys_.pop_back();
+    return Put(std::move(value));
+  }
+
+  std::string_view text_;
+  std::vector<Json> open_;
+  std::vector<std::string> keys_;
+};
+
+void WriteText(std::string& out, std::string_view text) {
+  out += '"';
+  for (const char c : text) {
+    switch (c) {
+      case '"': out += "\\\""; break;
+      case '\\': out += "\\\\"; break;
+      case '\b': out += "\\b"; break;
+      case '\f': out += "\\f"; break;
+      case '\n': out += "\\n"; break;
+      case '\r': out += "\\r"; break;
+      case '\t': out += "\\t"; break;
+      default:
+        if (static_cast<unsigned char>(c) < 0x20) {
+          constexpr char hex[] = "0123456789abcdef";
+          out += "\\u00";
+          out += hex[c >> 4];
+          out += hex[c & 15];
+        } else {
+          out += c;
+        }
+    }
+  }
+  out += '"';
+}
+
+std::string NumberText(double value) {
+  if (!std::isfinite(value)) return "null";
+  char buffer[32];
+  return {buffer, std::to_chars(buffer, buffer + sizeof buffer, value).ptr};
+}
+
+// Writes a value; `indent` below zero means compact.
+void WriteValue(std::string& out, const Json& value, int indent) {
+  const auto lineBreak = [&](int level) {
+    if (indent < 0) return;
+    out += '\n';
+    out.append(static_cast<std::size_t>(level) * 2, ' ');
+  };
+  const int inner = indent < 0 ? indent : indent + 1;
+  if (value.IsList()) {
+    out += '[';
+    for (bool first = true; const Json& entry : value.Entries()) {
+      if (!std::exchange(first, false)) out += ',';
+      lineBreak(inner);
+      WriteValue(out, entry, inner);
+    }
+    if (value.Size() > 0) lineBreak(indent);
+    out += ']';
+  } else if (value.IsRecord()) {
+    out += '{';
+    for (bool first = true; const auto& [key, member] : value.Members()) {
+      if (!std::exchange(first, false)) out += ',';
+      lineBreak(inner);
+      WriteText(out, key);
+      out += indent < 0 ? ":" : ": ";
+      WriteValue(out, member, inner);
+    }
+    if (value.Size() > 0) lineBreak(indent);
+    out += '}';
+  } else if (value.IsText()) {
+    WriteText(out, value.As<std::string>());
+  } else if (value.IsNull()) {
+    out += "null";
+  } else if (value.IsBool()) {
+    out += value.As<bool>() ? "true" : "false";
+  } else if (value.IsInteger()) {
+    out += std::to_string(value.As<std::int64_t>());
+  } else {
+    out += NumberText(value.As<double>());
+  }
+}
+
+}  // namespace
+
+Json Json::Parse(std::string_view text) {
+  Builder builder(text);
+  nlohmann::json::sax_parse(text.begin(), text.end(), &builder);
+  return std::move(builder.root);
+}
+
+std::string Json::Write() const {
+  std::string out;
+  WriteValue(out, *this, -1);
+  return out;
+}
+
+std::string Json::WriteIndented() const {
+  std::string out;
+  WriteValue(out, *this, 0);
+  return out;
+}
+
+std::size_t Json::Size() const {
+  if (const auto* list = std::get_if<List>(&value_)) return list->size();
+  if (const auto* record = std::get_if<Record>(&value_)) return record->size();
+  return 0;
+}
+
+const Json* Json::Find(std::string_view key) const {
+  const auto* record = std::get_if<Record>(&value_);
+  if (!record) return nullptr;
+  const auto found = std::find_if(record->begin(), record->end(), [&](const auto& member) { return member.first == key; });
+  return found == record->end() ? nullptr : &found->second;
+}
+
+const Json& Json::operator[](std::string_view key) const {
+  if (const Json* member = Find(key)) return *member;
+  throw Error("JSON has no member \"" + std::string(key) + "\"");
+}
+
+const Json& Json::operator[](std::size_t index) const {
+  const List& list = Entries();
+  if (index >= list.size()) {
+    throw Error("JSON list has " + std::to_string(list.size()) + " entries, none at " + std::to_string(index));
+  }
+  return list[index];
+}
+
+Json& Json::Set(std::string_view key, Json value) { return At(key) = std::move(value); }
+
+Json& Json::At(std::string_view key) {
+  if (IsNull()) value_ = Record();
+  auto* record = std::get_if<Record>(&value_);
+  if (!record) throw Error("JSON value has no members, so \"" + std::string(key) + "\" can't be written");
+  if (const Json* member = Find(key)) return const_cast<Json&>(*member);
+  return record->emplace_back(std::string(key), Json()).second;
+}
+
+bool Json::Remove(std::string_view key) {
+  auto* record = std::get_if<Record>(&value_);
+  return record && std::erase_if(*record, [&](const auto& member) { return member.first == key; }) > 0;
+}
+
+Json& Json::Add(Json value) {
+  if (IsNull()) value_ = List();
+  auto* list = std::get_if<List>(&value_);
+  if (!list) throw Error("JSON value is no list");
+  return list->emplace_back(std::move(value));
+}
+
+const Json::List& Json::Entries() const {
+  if (const auto* list = std::get_if<List>(&value_)) return *list;
+  throw Error("JSON value is no list: " + Write().substr(0, 60));
+}
+
+const Json::Record& Json::Members() const {
+  if (const auto* record = std::get_if<Record>(&value_)) return *record;
+  throw Error("JSON value is no record: " + Write().substr(0, 60));
+}
+
+bool Json::AsBool() const {
+  if (const auto* value = std::get_if<bool>(&value_)) return *value;
+  if (IsNumber()) return AsNumber() != 0;
+  if (const auto* text = std::get_if<std::string>(&value_)) {
+    if (*text == "true" || *text == "True" || *text == "1") return true;
+    if (*text == "false" || *text == "False" || *text == "0") return false;
+  }
+  throw Error("not a truth value: " + Write().substr(0, 60));
+}
+
+std::int64_t Json::AsInteger(std::int64_t lowest, std::int64_t highest) const {
+  std::int64_t result = 0;
+  if (const auto* integer = std::get_if<std::int64_t>(&value_)) {
+    result = *integer;
+  } else {
+    const double number = AsNumber();
+    if (!(number >= -9.2e18 && number <= 9.2e18)) throw Error("number out of range: " + Write());
+    result = static_cast<std::int64_t>(number);
+  }
+  if (result < lowest || result > highest) throw Error("number out of range: " + Write());
+  return result;
+}
+
+double Json::AsNumber() const {
+  if (const auto* integer = std::get_if<std::int64_t>(&value_)) return static_cast<double>(*integer);
+  if (const auto* number = std::get_if<double>(&value_)) return *number;
+  if (const auto* truth = std::get_if<bool>(&value_)) return *truth ? 1 : 0;
+  if (const auto* text = std::get_if<std::string>(&value_)) {
+    double number = 0;
+    const char* end = text->data() + text->size();
+    const auto [rest, error] = std::from_chars(text->data(), end, number);
+    if (error == std::errc() && rest == end) return number;
+  }
+  throw Error("not a number: " + Write().substr(0, 60));
+}
+
+std::string Json::AsText() const {
+  if (const auto* text = std::get_if<std::string>(&value_)) return *text;
+  if (IsNull()) throw Error("not a text: null");
+  return Write();
+}
+
+}  // namespace veloria

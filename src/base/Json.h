@@ -1,0 +1,113 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <limits>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <variant>
+#include <vector>
+
+namespace veloria {
+
+// A JSON value of any kind, for data whose members are not known beforehand. Records keep the order of their keys.
+// Reads are lenient as the stored data need it: the text "1" reads as the number 1, and the other way round. A missing
+// key, an index out of range and an unreadable value throw Error with the key or place in its text.
+class Json {
+ public:
+  using List = std::vector<Json>;
+  using Record = std::vector<std::pair<std::string, Json>>;
+
+  Json() = default;
+  Json(std::nullptr_t) {}
+  Json(bool value) : value_(value) {}
+  Json(std::string value) : value_(std::move(value)) {}
+  Json(std::string_view value) : value_(std::string(value)) {}
+  Json(const char* value) : value_(std::string(value)) {}
+  Json(List value) : value_(std::move(value)) {}
+  Json(Record value) : value_(std::move(value)) {}
+  template <typename Number>
+    requires std::is_arithmetic_v<Number>
+  Json(Number value) {
+    if constexpr (std::is_integral_v<Number>) {
+      value_ = static_cast<std::int64_t>(value);
+    } else {
+      value_ = static_cast<double>(value);
+    }
+  }
+
+  // Reads one JSON text; throws Error that names line and column. Nesting beyond 512 is refused.
+  static Json Parse(std::string_view text);
+
+  // Compact, with raw UTF-8 and shortest numbers; or indented by two spaces a level.
+  std::string Write() const;
+  std::string WriteIndented() const;
+
+  bool IsNull() const { return std::holds_alternative<std::monostate>(value_); }
+  bool IsBool() const { return std::holds_alternative<bool>(value_); }
+  bool IsInteger() const { return std::holds_alternative<std::int64_t>(value_); }
+  bool IsNumber() const { return IsInteger() || std::holds_alternative<double>(value_); }
+  bool IsText() const { return std::holds_alternative<std::string>(value_); }
+  bool IsList() const { return std::holds_alternative<List>(value_); }
+  bool IsRecord() const { return std::holds_alternative<Record>(value_); }
+
+  // Entries of a list or members of a record; 0 for everything else.
+  std::size_t Size() const;
+
+  // Members by key, entries by index.
+  const Json* Find(std::string_view key) const;
+  bool Has(std::string_view key) const { return Find(key) != nullptr; }
+  const Json& operator[](std::string_view key) const;
+  const Json& operator[](const char* key) const { return (*this)[std::string_view(key)]; }
+  const Json& operator[](std::size_t index) const;
+  const Json& operator[](int index) const { return (*this)[static_cast<std::size_t>(index)]; }
+
+  // Writes a member, at the end when it is new; a null value becomes a record first.
+  Json& Set(std::string_view key, Json value);
+  // The member to be changed in place, added as null when it is missing.
+  Json& At(std::string_view key);
+  bool Remove(std::string_view key);
+  // Adds an entry at the end; a null value becomes a list first.
+  Json& Add(Json value);
+
+  // Throw when the value is of another kind.
+  const List& Entries() const;
+  const Record& Members() const;
+
+  // The value as bool, an integer kind, float, double or std::string, converted when it can be.
+  template <typename T>
+  T As() const {
+    if constexpr (std::is_same_v<T, bool>) {
+      return AsBool();
+    } else if constexpr (std::is_same_v<T, std::string>) {
+      return AsText();
+    } else if constexpr (std::is_integral_v<T>) {
+      return static_cast<T>(AsInteger(static_cast<std::int64_t>(std::numeric_limits<T>::min()),
+                                      static_cast<std::int64_t>(
+                                          std::min<std::uint64_t>(std::numeric_limits<T>::max(), INT64_MAX))));
+    } else {
+      return static_cast<T>(AsNumber());
+    }
+  }
+  // The member `key` in the kind of `fallback`, or `fallback` when it is missing or null.
+  template <typename T>
+  T Get(std::string_view key, T fallback) const {
+    const Json* member = Find(key);
+    return member && !member->IsNull() ? member->As<T>() : fallback;
+  }
+  std::string Get(std::string_view key, const char* fallback) const { return Get(key, std::string(fallback)); }
+
+  bool operator==(const Json&) const = default;
+
+ private:
+  bool AsBool() const;
+  std::int64_t AsInteger(std::int64_t lowest, std::int64_t highest) const;
+  double AsNumber() const;
+  std::string AsText() const;
+
+  std::variant<std::monostate, bool, std::int64_t, double, std::string, List, Record> value_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace veloria::log {
+
+enum class Level { Debug, Info, Warning, Error };
+
+// Writes one line with time and level to standard error and to the listener, if there is one. Any thread may call.
+void Write(Level level, std::string_view message);
+
+inline void Debug(std::string_view message) { Write(Level::Debug, message); }
+inline void Info(std::string_view message) { Write(Level::Info, message); }
+inline void Warning(std::string_view message) { Write(Level::Warning, message); }
+inline void Error(std::string_view message) { Write(Level::Error, message); }
+
+// Lines below this level are dropped. Info unless VELORIA_LOG names another ("debug", "warning", "error").
+void SetLevel(Level level);
+
+// Hears every written line; tests watch logs through it. An empty one stops that.
+void SetListener(std::function<void(Level, std::string_view)> listener);
+
+// Runs a step that must not take others down with it: logs what it throws, and tells whether it ended well.
+bool Guard(std::string_view what, const std::function<void()>& step);
+
+}  // namespace veloria::log
