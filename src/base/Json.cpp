@@ -85,13 +85,27 @@ void WriteText(std::string& out, std::string_view text) {
   out += '"';
   for (const char c : text) {
     switch (c) {
-      case '"': out += "\\\""; break;
-      case '\\': out += "\\\\"; break;
-      case '\b': out += "\\b"; break;
-      case '\f': out += "\\f"; break;
-      case '\n': out += "\\n"; break;
-      case '\r': out += "\\r"; break;
-      case '\t': out += "\\t"; break;
+      case '"':
+        out += "\\\"";
+        break;
+      case '\\':
+        out += "\\\\";
+        break;
+      case '\b':
+        out += "\\b";
+        break;
+      case '\f':
+        out += "\\f";
+        break;
+      case '\n':
+        out += "\\n";
+        break;
+      case '\r':
+        out += "\\r";
+        break;
+      case '\t':
+        out += "\\t";
+        break;
       default:
         if (static_cast<unsigned char>(c) < 0x20) {
           constexpr char hex[] = "0123456789abcdef";
@@ -182,7 +196,8 @@ std::size_t Json::Size() const {
 const Json* Json::Find(std::string_view key) const {
   const auto* record = std::get_if<Record>(&value_);
   if (!record) return nullptr;
-  const auto found = std::find_if(record->begin(), record->end(), [&](const auto& member) { return member.first == key; });
+  const auto found =
+      std::find_if(record->begin(), record->end(), [&](const auto& member) { return member.first == key; });
   return found == record->end() ? nullptr : &found->second;
 }
 

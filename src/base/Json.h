@@ -84,9 +84,9 @@ class Json {
     } else if constexpr (std::is_same_v<T, std::string>) {
       return AsText();
     } else if constexpr (std::is_integral_v<T>) {
-      return static_cast<T>(AsInteger(static_cast<std::int64_t>(std::numeric_limits<T>::min()),
-                                      static_cast<std::int64_t>(
-                                          std::min<std::uint64_t>(std::numeric_limits<T>::max(), INT64_MAX))));
+      return static_cast<T>(
+          AsInteger(static_cast<std::int64_t>(std::numeric_limits<T>::min()),
+                    static_cast<std::int64_t>(std::min<std::uint64_t>(std::numeric_limits<T>::max(), INT64_MAX))));
     } else {
       return static_cast<T>(AsNumber());
     }

@@ -35,7 +35,8 @@ void Write(Level level, std::string_view message) {
   if (level < Lowest()) return;
   const auto now = std::chrono::system_clock::now();
   const std::time_t seconds = std::chrono::system_clock::to_time_t(now);
-  const auto milliseconds = std::chrono::duration_cast<std::chrono::milliseconds>(now.time_since_epoch()).count() % 1000;
+  const auto milliseconds =
+      std::chrono::duration_cast<std::chrono::milliseconds>(now.time_since_epoch()).count() % 1000;
   std::tm local{};
   localtime_r(&seconds, &local);
   std::fprintf(stderr, "%02d:%02d:%02d.%03d %-7s %.*s\n", local.tm_hour, local.tm_min, local.tm_sec,

@@ -1,0 +1,58 @@
+#include "engine/Component.h"
+
+#include "engine/Contain.h"
+#include "engine/World.h"
+
+namespace veloria {
+
+Component::~Component() { StopAllRoutines(); }
+
+void Component::SetEnabled(bool isEnabled) {
+  if (isEnabled_ == isEnabled) return;
+  isEnabled_ = isEnabled;
+  if (isAwake_) Settle();
+}
+
+void Component::Settle() {
+  const bool isShown = object_->IsShown();
+  if (isShown && !isAwake_) {
+    isAwake_ = true;
+    Contain(*this, "Awake", [this] { Awake(); });
+  }
+  if (!isShown) StopAllRoutines();
+  // Waking may have hidden or disabled it already.
+  const bool isOn = isEnabled_ && object_->IsShown();
+  if (isOn == isOn_ || !isAwake_) return;
+  isOn_ = isOn;
+  World::Get().Listen(*this, isOn);
+  if (isOn) {
+    Contain(*this, "OnEnable", [this] { OnEnable(); });
+  } else {
+    Contain(*this, "OnDisable", [this] { OnDisable(); });
+  }
+}
+
+void Component::Destroy() {
+  if (isDying_) return;
+  isDying_ = true;
+  World::Get().dyingComponents_.push_back(this);
+}
+
+RoutineHandle Component::StartRoutine(Routine routine, std::function<void()> onDone) {
+  if (!IsShown()) {
+    log::Error(object_->Path() + ": " + type_->name + " can't start a routine while it is hidden");
+    return {};
+  }
+  std::erase_if(routines_, [](const RoutineHandle& handle) { return !handle.IsRunning(); });
+  RoutineHandle handle = World::Get().scheduler.Create(std::move(routine), std::move(onDone));
+  // Noted before it runs, so that its first step can already stop it with all others.
+  routines_.push_back(handle);
+  World::Get().scheduler.Run(handle);
+  return handle;
+}
+
+void Component::StopAllRoutines() {
+  for (RoutineHandle& handle : std::exchange(routines_, {})) handle.Stop();
+}
+
+}  // namespace veloria

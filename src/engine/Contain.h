@@ -1,0 +1,18 @@
+#pragma once
+
+#include "base/Log.h"
+#include "engine/Component.h"
+
+namespace veloria {
+
+// Tells a component something; what it throws is logged with its name and place, and goes no further.
+template <typename Function>
+void Contain(const Component& component, const char* what, Function&& tell) {
+  try {
+    tell();
+  } catch (const std::exception& error) {
+    log::Error(component.GetObject().Path() + ": " + component.GetType().name + "." + what + ": " + error.what());
+  }
+}
+
+}  // namespace veloria

@@ -1,0 +1,74 @@
+#include "engine/Ref.h"
+
+#include <cxxabi.h>
+
+#include <cstdlib>
+#include <deque>
+
+namespace veloria {
+
+namespace {
+
+struct Slots {
+  std::deque<RefSlot> all;
+  std::vector<RefSlot*> free;
+};
+
+// Never destroyed: references in statics are read until the very end of the program.
+Slots& AllSlots() {
+  static Slots& slots = *new Slots;
+  return slots;
+}
+
+}  // namespace
+
+Entity::~Entity() {
+  if (!slot_) return;
+  ++slot_->generation;
+  slot_->entity = nullptr;
+  AllSlots().free.push_back(slot_);
+}
+
+RefSlot& Entity::Slot() {
+  if (slot_) return *slot_;
+  Slots& slots = AllSlots();
+  if (slots.free.empty()) {
+    slot_ = &slots.all.emplace_back();
+  } else {
+    slot_ = slots.free.back();
+    slots.free.pop_back();
+  }
+  slot_->entity = this;
+  return *slot_;
+}
+
+RefBase::CopyScope::CopyScope() : outer_(copied_) { copied_ = &refs_; }
+RefBase::CopyScope::~CopyScope() { copied_ = outer_; }
+
+void RefBase::CopyScope::Aim() {
+  for (RefBase* ref : refs_) {
+    if (!*ref || !ref->slot_->copy) continue;
+    // The copy has the same make as the original, so the target lies at the same distance in it.
+    const auto distance = static_cast<char*>(ref->target_) - reinterpret_cast<char*>(ref->slot_->entity);
+    Entity* copy = ref->slot_->copy;
+    ref->target_ = reinterpret_cast<char*>(copy) + distance;
+    ref->slot_ = &copy->Slot();
+    ref->generation_ = ref->slot_->generation;
+  }
+  refs_.clear();
+}
+
+std::string ReadableTypeName(const char* type) {
+  int status = 0;
+  char* readable = abi::__cxa_demangle(type, nullptr, nullptr, &status);
+  std::string name = readable ? readable : type;
+  std::free(readable);
+  constexpr std::string_view house = "veloria::";
+  return name.starts_with(house) ? name.substr(house.size()) : name;
+}
+
+void ThrowEmptyRef(const char* type) {
+  throw Error("there is no " + ReadableTypeName(type) + " here: the reference is empty or its target was destroyed");
+}
+
+}  // namespace veloria

@@ -1,0 +1,131 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <typeinfo>
+#include <vector>
+
+#include "engine/Fields.h"
+
+namespace veloria {
+
+class Component;
+
+// What the engine knows of one class of components: how to make and copy it, which notifications it hears, and which
+// fields and operations scene files may name.
+//
+//   class CoinLabel : public Component {
+//    public:
+//     Ref<Text> amount;                     // bound to the object "amount" below, unless the file names another
+//     int step = 10;
+//     void OnClickPlus();
+//     static void Describe(Type& type) {
+//       type.Field("amount", &CoinLabel::amount);
+//       type.Field("step", &CoinLabel::step);
+//       type.Operation("OnClickPlus", &CoinLabel::OnClickPlus);
+//     }
+//   };
+//   VELORIA_COMPONENT(CoinLabel)            // in the .cpp; scene files may then write <CoinLabel step="5"/>
+class Type {
+ public:
+  struct FieldInfo {
+    std::string name;
+    bool isOptional = false;
+    // Reads the value from a scene file; an absent one (null) leaves values alone and binds references by name.
+    std::function<void(const FieldContext&, const std::string* text, Component&)> read;
+  };
+  struct OperationInfo {
+    std::string name;
+    std::function<void(Component&, const Argument&)> call;
+  };
+
+  std::string name;
+  std::vector<FieldInfo> fields;
+  std::vector<OperationInfo> operations;
+  int awakeOrder = 0;  // lower ones wake first
+  bool hasUpdate = false;
+  bool hasAnimate = false;
+  bool hasLateUpdate = false;
+  std::unique_ptr<Component> (*make)() = nullptr;
+  std::unique_ptr<Component> (*copy)(const Component&) = nullptr;
+
+  template <typename Owner, typename Value>
+  void Field(std::string fieldName, Value Owner::*member) {
+    AddField(std::move(fieldName), false, member);
+  }
+  // A reference that may stay empty.
+  template <typename Owner, typename Value>
+  void OptionalField(std::string fieldName, Value Owner::*member) {
+    AddField(std::move(fieldName), true, member);
+  }
+  // Something a scene file may set that is no plain member; `write` gets the text.
+  template <typename Owner>
+  void Attribute(std::string fieldName, std::function<void(Owner&, const FieldContext&, const std::string&)> write) {
+    fields.push_back(
+        {std::move(fieldName), true,
+         [write = std::move(write)](const FieldContext& context, const std::string* text, Component& component) {
+           if (text) write(dynamic_cast<Owner&>(component), context, *text);
+         }});
+  }
+  template <typename Owner>
+  void Operation(std::string operationName, void (Owner::*method)()) {
+    operations.push_back({std::move(operationName), [method](Component& component, const Argument&) {
+                            (dynamic_cast<Owner&>(component).*method)();
+                          }});
+  }
+  template <typename Owner, typename Value>
+  void Operation(std::string operationName, void (Owner::*method)(Value)) {
+    operations.push_back({std::move(operationName), [method](Component& component, const Argument& argument) {
+                            (dynamic_cast<Owner&>(component).*method)(argument.As<std::remove_cvref_t<Value>>());
+                          }});
+  }
+
+  // Throws Error when there is none.
+  const OperationInfo& FindOperation(std::string_view operationName) const;
+
+  // The class that scene files call by this name; throws Error when there is none.
+  static const Type& Named(std::string_view name);
+  static bool Register(const char* name, const Type& (*type)());
+
+ private:
+  template <typename Owner, typename Value>
+  void AddField(std::string fieldName, bool isOptional, Value Owner::*member) {
+    fields.push_back({std::move(fieldName), isOptional,
+                      [member](const FieldContext& context, const std::string* text, Component& component) {
+                        ReadField(context, text, dynamic_cast<Owner&>(component).*member);
+                      }});
+  }
+};
+
+// The description of a class of components, made when it is first needed.
+template <typename T>
+const Type& TypeOf() {
+  static const Type type = [] {
+    Type made;
+    made.name = ReadableTypeName(typeid(T).name());
+    // A class hears a notification when it or a base of its own overrides the method.
+    made.hasUpdate = !std::is_same_v<decltype(&T::Update), void (Component::*)()>;
+    made.hasAnimate = !std::is_same_v<decltype(&T::Animate), void (Component::*)()>;
+    made.hasLateUpdate = !std::is_same_v<decltype(&T::LateUpdate), void (Component::*)()>;
+    if constexpr (requires { T::awakeOrder; }) made.awakeOrder = T::awakeOrder;
+    if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>) {
+      made.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
+    }
+    if constexpr (!std::is_abstract_v<T> && std::is_copy_constructible_v<T>) {
+      made.copy = [](const Component& original) -> std::unique_ptr<Component> {
+        return std::make_unique<T>(static_cast<const T&>(original));
+      };
+    }
+    if constexpr (requires(Type& description) { T::Describe(description); }) T::Describe(made);
+    return made;
+  }();
+  return type;
+}
+
+}  // namespace veloria
+
+#define VELORIA_COMPONENT(T) \
+  [[maybe_unused]] static const bool is##T##Registered = ::veloria::Type::Register(#T, &::veloria::TypeOf<T>);
