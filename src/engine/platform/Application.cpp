@@ -1,0 +1,106 @@
+#include "engine/platform/Application.h"
+
+#include <SDL.h>
+#include <sys/utsname.h>
+
+#include <cstdlib>
+#include <random>
+
+#include "base/Error.h"
+#include "base/Log.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Preferences.h"
+
+namespace veloria {
+
+namespace {
+
+struct State {
+  Application::Options options;
+  std::string deviceId;
+  bool isReachable = true;
+  std::string clipboard;  // used while there is no window
+};
+
+State& Present() {
+  static State state;
+  return state;
+}
+
+std::string UsersDataFolder() {
+  if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder) return std::string(folder) + "/veloria";
+  const char* home = std::getenv("HOME");
+  return std::string(home ? home : ".") + "/.local/share/veloria";
+}
+
+// Begins with a letter, so that no reader takes it for a number.
+std::string NewDeviceId() {
+  std::random_device chance;
+  std::string id = "d";
+  for (int i = 0; i < 32; ++i) id += "0123456789abcdef"[chance() & 15];
+  return id;
+}
+
+}  // namespace
+
+std::function<void(const std::string&)> Application::addressOpener;
+
+void Application::Start(Options options) {
+  State& state = Present();
+  state.options = std::move(options);
+  if (state.options.dataFolder.empty()) state.options.dataFolder = UsersDataFolder();
+  if (state.options.assetsFolder.empty()) {
+    const char* folder = std::getenv("VELORIA_ASSETS");
+    state.options.assetsFolder = folder ? folder : VELORIA_ASSETS_FOLDER;
+  }
+  Preferences::Open(state.options.dataFolder);
+  const std::string path = state.options.dataFolder + "/device-id";
+  state.deviceId = ReadFile(path).value_or("");
+  if (state.deviceId.empty()) {
+    state.deviceId = NewDeviceId();
+    WriteFile(path, state.deviceId, FileAccess::OwnerOnly);
+  }
+}
+
+bool Application::IsDebug() { return Present().options.isDebug; }
+const std::string& Application::DataFolder() { return Present().options.dataFolder; }
+const std::string& Application::AssetsFolder() { return Present().options.assetsFolder; }
+const std::string& Application::ServicesAddress() { return Present().options.servicesAddress; }
+const std::string& Application::DeviceId() { return Present().deviceId; }
+
+std::string Application::DeviceDescription() {
+  utsname system{};
+  uname(&system);
+  return std::string(system.sysname) + " " + system.release + " " + system.machine;
+}
+
+bool Application::OpenAddress(const std::string& address) {
+  const bool isWeb = address.starts_with("https://") || address.starts_with("http://");
+  if (!isWeb || address.find_first_of(std::string_view(" \n\r\t\"\0", 6)) != std::string::npos) {
+    log::Warning("This address is not opened, since it is no web address");
+    return false;
+  }
+  if (addressOpener) {
+    addressOpener(address);
+    return true;
+  }
+  return SDL_OpenURL(address.c_str()) == 0;
+}
+
+void Application::SetClipboard(const std::string& text) {
+  Present().clipboard = text;
+  if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetClipboardText(text.c_str());
+}
+
+std::string Application::Clipboard() {
+  if (!SDL_WasInit(SDL_INIT_VIDEO)) return Present().clipboard;
+  char* text = SDL_GetClipboardText();
+  std::string copy = text ? text : "";
+  SDL_free(text);
+  return copy;
+}
+
+bool Application::IsReachable() { return Present().isReachable; }
+void Application::SetReachable(bool isReachable) { Present().isReachable = isReachable; }
+
+}  // namespace veloria

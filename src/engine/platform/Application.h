@@ -1,0 +1,50 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace veloria {
+
+// What the game may ask of the machine it runs on.
+class Application {
+ public:
+  // How this process was started. Several players run on one machine, each with a data folder and a device id.
+  struct Options {
+    std::string dataFolder;       // empty: the user's own
+    std::string assetsFolder;     // empty: the one of the build
+    std::string servicesAddress;  // the remote configuration's address; empty: no local services
+    bool isDebug = false;
+  };
+  // Opens the data folder with its preferences.
+  static void Start(Options options);
+
+  static const char* Version() { return "3.5.0"; }
+  static const char* PackageId() { return "com.veloria.qvl"; }
+  static const char* StoreChannel() { return "velorPay"; }
+  // The platform that the servers know; they have no name for this one.
+  static const char* Platform() { return "Android"; }
+  static bool IsDebug();
+  static const std::string& DataFolder();
+  static const std::string& AssetsFolder();
+  static const std::string& ServicesAddress();
+  // Made once and kept in the data folder.
+  static const std::string& DeviceId();
+  // The machine's name and system, in one line.
+  static std::string DeviceDescription();
+
+  // Only http and https; false for everything else. No shell sees the address.
+  static bool OpenAddress(const std::string& address);
+  static void SetClipboard(const std::string& text);
+  static std::string Clipboard();
+  // There is no share sheet here: the text goes to the clipboard, and the caller says so.
+  static void Share(const std::string& text) { SetClipboard(text); }
+  // Whether a network is there, without asking anybody. Tests switch it.
+  static bool IsReachable();
+  static void SetReachable(bool isReachable);
+
+  // Tests and scripts take the place of the browser with this.
+  static std::function<void(const std::string& address)> addressOpener;
+};
+
+}  // namespace veloria

@@ -1,0 +1,175 @@
+#include "engine/platform/Preferences.h"
+
+#include <charconv>
+#include <filesystem>
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "engine/platform/Files.h"
+
+namespace veloria {
+
+namespace {
+
+using Value = std::variant<int, float, std::string>;
+
+constexpr double longestWait = 0.2;
+
+struct Store {
+  std::string folder;
+  std::map<std::string, Value, std::less<>> values;
+  bool isChanged = false;
+  double changedAt = -1;
+  Json::Record secrets;
+
+  std::string Path() const { return folder + "/preferences.json"; }
+  std::string SecretsPath() const { return folder + "/credentials.json"; }
+
+  void Set(std::string_view key, Value value) {
+    const auto [place, isNew] = values.try_emplace(std::string(key));
+    if (!isNew && place->second == value) return;
+    place->second = std::move(value);
+    isChanged = true;
+  }
+};
+
+Store& Open() {
+  static Store store;
+  return store;
+}
+
+std::string FloatText(float value) {
+  char buffer[32];
+  return {buffer, std::to_chars(buffer, buffer + sizeof buffer, value).ptr};
+}
+
+// A text as a number, when it is nothing but that.
+template <typename Number>
+Number NumberOr(const std::string& text, Number fallback) {
+  Number number = 0;
+  const char* end = text.data() + text.size();
+  const auto [rest, error] = std::from_chars(text.data(), end, number);
+  return error == std::errc() && rest == end ? number : fallback;
+}
+
+// The three kinds stand apart in the file, since JSON doesn't tell 1 from 1.0.
+void ReadValues(const Json& json, std::map<std::string, Value, std::less<>>& values) {
+  for (const auto& [key, value] : json["integers"].Members()) values[key] = value.As<int>();
+  for (const auto& [key, value] : json["floats"].Members()) values[key] = value.As<float>();
+  for (const auto& [key, value] : json["texts"].Members()) values[key] = value.As<std::string>();
+}
+
+std::string WriteValues(const std::map<std::string, Value, std::less<>>& values) {
+  Json::Record kinds[3];
+  for (const auto& [key, value] : values) {
+    Json json = std::visit([](const auto& plain) { return Json(plain); }, value);
+    // Through its shortest text, so that 0.1f doesn't become 0.10000000149.
+    if (const float* number = std::get_if<float>(&value)) json = std::stod(FloatText(*number));
+    kinds[value.index()].emplace_back(key, std::move(json));
+  }
+  return Json(Json::Record{{"integers", kinds[0]}, {"floats", kinds[1]}, {"texts", kinds[2]}}).WriteIndented();
+}
+
+}  // namespace
+
+void Preferences::Open(const std::string& folder) {
+  Save();
+  Store& store = veloria::Open();
+  store = Store();
+  store.folder = folder;
+  std::filesystem::create_directories(folder);
+  if (const auto text = ReadFile(store.Path())) {
+    const bool isRead = log::Guard("Preferences", [&] { ReadValues(Json::Parse(*text), store.values); });
+    if (!isRead) std::filesystem::rename(store.Path(), store.Path() + ".damaged");
+  }
+  if (const auto text = ReadFile(store.SecretsPath())) {
+    log::Guard("Credentials", [&] { store.secrets = Json::Parse(*text).Members(); });
+  }
+}
+
+int Preferences::GetInt(std::string_view key, int fallback) {
+  const auto& values = veloria::Open().values;
+  const auto found = values.find(key);
+  if (found == values.end()) return fallback;
+  if (const int* number = std::get_if<int>(&found->second)) return *number;
+  if (const auto* text = std::get_if<std::string>(&found->second)) return NumberOr(*text, fallback);
+  return fallback;
+}
+
+float Preferences::GetFloat(std::string_view key, float fallback) {
+  const auto& values = veloria::Open().values;
+  const auto found = values.find(key);
+  if (found == values.end()) return fallback;
+  if (const float* number = std::get_if<float>(&found->second)) return *number;
+  if (const int* number = std::get_if<int>(&found->second)) return static_cast<float>(*number);
+  return NumberOr(std::get<std::string>(found->second), fallback);
+}
+
+std::string Preferences::GetString(std::string_view key, std::string_view fallback) {
+  const auto& values = veloria::Open().values;
+  const auto found = values.find(key);
+  if (found == values.end()) return std::string(fallback);
+  if (const int* number = std::get_if<int>(&found->second)) return std::to_string(*number);
+  if (const float* number = std::get_if<float>(&found->second)) return FloatText(*number);
+  return std::get<std::string>(found->second);
+}
+
+void Preferences::SetInt(std::string_view key, int value) { veloria::Open().Set(key, value); }
+void Preferences::SetFloat(std::string_view key, float value) { veloria::Open().Set(key, value); }
+void Preferences::SetString(std::string_view key, std::string_view value) {
+  veloria::Open().Set(key, std::string(value));
+}
+
+bool Preferences::Has(std::string_view key) { return veloria::Open().values.contains(key); }
+
+void Preferences::Delete(std::string_view key) {
+  Store& store = veloria::Open();
+  if (const auto found = store.values.find(key); found != store.values.end()) {
+    store.values.erase(found);
+    store.isChanged = true;
+  }
+}
+
+void Preferences::DeleteAll() {
+  Store& store = veloria::Open();
+  store.isChanged |= !store.values.empty();
+  store.values.clear();
+}
+
+void Preferences::Save() {
+  Store& store = veloria::Open();
+  if (!store.isChanged || store.folder.empty()) return;
+  // Failing to write, on a full disk say, is tried again after the next wait.
+  if (log::Guard("Preferences", [&] { WriteFile(store.Path(), WriteValues(store.values)); })) store.isChanged = false;
+  store.changedAt = -1;
+}
+
+void Preferences::SaveSoon(double now) {
+  Store& store = veloria::Open();
+  if (!store.isChanged) return;
+  if (store.changedAt < 0) store.changedAt = now;
+  if (now - store.changedAt >= longestWait) Save();
+}
+
+std::string Credentials::Get(std::string_view key) {
+  for (const auto& [name, value] : Open().secrets) {
+    if (name == key) return value.As<std::string>();
+  }
+  return "";
+}
+
+void Credentials::Set(std::string_view key, std::string_view value) {
+  Store& store = Open();
+  Json secrets(store.secrets);
+  secrets.Set(key, value);
+  store.secrets = secrets.Members();
+  if (!store.folder.empty()) WriteFile(store.SecretsPath(), secrets.WriteIndented(), FileAccess::OwnerOnly);
+}
+
+void Credentials::Delete(std::string_view key) {
+  Store& store = Open();
+  if (std::erase_if(store.secrets, [&](const auto& secret) { return secret.first == key; }) == 0) return;
+  if (!store.folder.empty()) WriteFile(store.SecretsPath(), Json(store.secrets).WriteIndented(), FileAccess::OwnerOnly);
+}
+
+}  // namespace veloria

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace veloria {
+
+// What the game remembers on this device: an integer, a 32-bit float or a text by key. Kept in memory and written soon
+// after a change, so that a killed process loses at most its last moment, never the file. Main thread only.
+class Preferences {
+ public:
+  // Reads the store of this folder; a damaged file is put aside and the store starts empty.
+  static void Open(const std::string& folder);
+
+  // Reads of another kind than the stored one convert where the text allows it, else give the fallback.
+  static int GetInt(std::string_view key, int fallback = 0);
+  static float GetFloat(std::string_view key, float fallback = 0);
+  static std::string GetString(std::string_view key, std::string_view fallback = "");
+  // Writing another kind replaces the value.
+  static void SetInt(std::string_view key, int value);
+  static void SetFloat(std::string_view key, float value);
+  static void SetString(std::string_view key, std::string_view value);
+  static bool Has(std::string_view key);
+  static void Delete(std::string_view key);
+  static void DeleteAll();
+
+  // Writes at once what has changed.
+  static void Save();
+  // Called once a frame: writes what has waited for a moment.
+  static void SaveSoon(double now);
+};
+
+// Secrets such as the session's token: a file of their own that only this user can read. Never logged, never mirrored.
+class Credentials {
+ public:
+  static std::string Get(std::string_view key);
+  static void Set(std::string_view key, std::string_view value);
+  static void Delete(std::string_view key);
+};
+
+}  // namespace veloria

@@ -1,0 +1,83 @@
+#include "engine/platform/Preferences.h"
+
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
+
+namespace veloria {
+namespace {
+
+class PreferencesTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    std::filesystem::remove_all(folder);
+    Preferences::Open(folder);
+  }
+  void TearDown() override { std::filesystem::remove_all(folder); }
+  std::string folder = testing::TempDir() + "veloria-preferences";
+};
+
+TEST_F(PreferencesTest, KeepsEveryKindOverARestart) {
+  Preferences::SetInt("coin", 500);
+  Preferences::SetFloat("volume", 0.1f);
+  Preferences::SetFloat("whole", 1);
+  Preferences::SetString("name", "007");
+  Preferences::SetInt("replaced", 1);
+  Preferences::SetString("replaced", "متن");
+  Preferences::SaveSoon(10);
+  Preferences::SaveSoon(10.3);
+  // As after a kill: nothing more is saved.
+  Preferences::SetInt("late", 1);
+  std::filesystem::copy(folder + "/preferences.json", folder + "/kept");
+  Preferences::Open(folder);
+  std::filesystem::rename(folder + "/kept", folder + "/preferences.json");
+  Preferences::Open(folder);
+  EXPECT_EQ(Preferences::GetInt("coin"), 500);
+  EXPECT_EQ(Preferences::GetFloat("volume"), 0.1f);
+  EXPECT_EQ(Preferences::GetInt("whole", 7), 7);
+  EXPECT_EQ(Preferences::GetString("name"), "007");
+  EXPECT_EQ(Preferences::GetString("coin"), "500");
+  EXPECT_EQ(Preferences::GetString("replaced"), "متن");
+  EXPECT_FALSE(Preferences::Has("late"));
+}
+
+TEST_F(PreferencesTest, ADamagedFileIsPutAside) {
+  std::ofstream(folder + "/preferences.json") << "{\"integers\":";
+  Preferences::Open(folder);
+  Preferences::SetInt("coin", 1);
+  Preferences::Save();
+  EXPECT_TRUE(std::filesystem::exists(folder + "/preferences.json.damaged"));
+}
+
+TEST_F(PreferencesTest, SecretsAreForTheOwnerOnly) {
+  Credentials::Set("jwt_token", "secret");
+  Preferences::Open(folder);
+  EXPECT_EQ(Credentials::Get("jwt_token"), "secret");
+  struct stat facts {};
+  ASSERT_EQ(stat((folder + "/credentials.json").c_str(), &facts), 0);
+  EXPECT_EQ(facts.st_mode & 0777, 0600u);
+  Credentials::Delete("jwt_token");
+  Preferences::Open(folder);
+  EXPECT_EQ(Credentials::Get("jwt_token"), "");
+}
+
+TEST(Application, OpensOnlyWebAddresses) {
+  std::vector<std::string> opened;
+  Application::addressOpener = [&](const std::string& address) { opened.push_back(address); };
+  for (const char* address :
+       {"https://a.example/x?y=1&z", "file:///etc/passwd", "javascript:1", "http://a b", "x; rm -r /"}) {
+    Application::OpenAddress(address);
+  }
+  Application::addressOpener = nullptr;
+  EXPECT_EQ(opened, std::vector<std::string>{"https://a.example/x?y=1&z"});
+  for (const char* name : {"", "..", "../x", "a/b", ".hidden"}) EXPECT_FALSE(IsPlainFileName(name)) << name;
+  EXPECT_TRUE(IsPlainFileName("splash-01.asset"));
+}
+
+}  // namespace
+}  // namespace veloria
