@@ -1,0 +1,107 @@
+#include "engine/sound/Mixer.h"
+
+#include <SDL.h>
+
+#include "base/Log.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr float silence = -80;
+
+void Fill(void* mixer, Uint8* bytes, int length) {
+  static_cast<Mixer*>(mixer)->Mix({reinterpret_cast<float*>(bytes), static_cast<std::size_t>(length) / sizeof(float)});
+}
+
+// The voice's next frames; shorter when it ends.
+std::size_t Read(Voice& voice, std::span<float> out) {
+  const std::vector<float>& samples = voice.clip->samples;
+  std::size_t done = 0;
+  while (done < out.size()) {
+    const std::size_t from = voice.position * 2;
+    const std::size_t count = std::min(out.size() - done, samples.size() - std::min(from, samples.size()));
+    std::copy_n(samples.begin() + static_cast<std::ptrdiff_t>(std::min(from, samples.size())), count,
+                out.begin() + static_cast<std::ptrdiff_t>(done));
+    done += count;
+    voice.position += count / 2;
+    if (voice.position * 2 < samples.size()) continue;
+    if (!voice.loops || samples.empty()) {
+      voice.isPlaying = false;
+      break;
+    }
+    voice.position = 0;
+  }
+  return done;
+}
+
+}  // namespace
+
+Mixer& Mixer::Get() {
+  static Mixer mixer;
+  return mixer;
+}
+
+void Mixer::Open() {
+  if (device_) return;
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+    SDL_AudioSpec wanted{};
+    wanted.freq = SoundClip::rate;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = 1024;
+    wanted.callback = Fill;
+    wanted.userdata = this;
+    device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  }
+  if (device_) {
+    SDL_PauseAudioDevice(device_, 0);
+  } else {
+    log::Info(std::string("No sound card: ") + SDL_GetError());
+  }
+}
+
+void Mixer::Close() {
+  if (const unsigned device = std::exchange(device_, 0)) SDL_CloseAudioDevice(device);
+}
+
+void Mixer::Advance(double seconds) {
+  if (device_) return;
+  silentFrames_ += seconds * SoundClip::rate;
+  const auto frames = static_cast<std::size_t>(silentFrames_);
+  silentFrames_ -= static_cast<double>(frames);
+  std::vector<float> unheard(frames * 2);
+  Mix(unheard);
+}
+
+void Mixer::SetGroupVolume(SoundGroup group, float decibels) {
+  const auto lock = Lock();
+  decibels_[static_cast<int>(group)] = decibels;
+  gains_[static_cast<int>(group)] = decibels <= silence ? 0 : std::pow(10.0f, decibels / 20);
+}
+
+void Mixer::Add(std::shared_ptr<Voice> voice) {
+  const auto lock = Lock();
+  if (std::find(voices_.begin(), voices_.end(), voice) == voices_.end()) voices_.push_back(std::move(voice));
+}
+
+void Mixer::Mix(std::span<float> out) {
+  std::fill(out.begin(), out.end(), 0.0f);
+  const auto lock = Lock();
+  voiceSamples_.resize(out.size());
+  for (const auto& voice : voices_) {
+    if (!voice->isPlaying || !voice->clip) continue;
+    const std::size_t count = Read(*voice, voiceSamples_);
+    if (voice->listener) voice->listener({voiceSamples_.data(), count});
+    const float gain = voice->volume * gains_[static_cast<int>(voice->group)];
+    for (std::size_t i = 0; i < count; ++i) out[i] += voiceSamples_[i] * gain;
+  }
+  std::erase_if(voices_, [](const auto& voice) { return !voice->isPlaying; });
+  // Many sounds at once bend softly at the top instead of breaking.
+  for (float& sample : out) {
+    const float size = std::abs(sample);
+    if (size > 0.8f) sample = std::copysign(0.8f + 0.2f * std::tanh((size - 0.8f) / 0.2f), sample);
+  }
+}
+
+}  // namespace veloria

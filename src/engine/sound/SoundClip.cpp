@@ -1,0 +1,114 @@
+#include "engine/sound/SoundClip.h"
+
+#include <SDL.h>
+#include <mpg123.h>
+
+#include <filesystem>
+
+#include "base/Error.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
+
+namespace veloria {
+
+namespace {
+
+std::vector<float> Convert(const void* data, std::size_t bytes, SDL_AudioFormat format, int channels, int rate) {
+  const std::unique_ptr<SDL_AudioStream, void (*)(SDL_AudioStream*)> stream(
+      SDL_NewAudioStream(format, static_cast<Uint8>(channels), rate, AUDIO_F32SYS, 2, SoundClip::rate),
+      SDL_FreeAudioStream);
+  if (!stream || SDL_AudioStreamPut(stream.get(), data, static_cast<int>(bytes)) != 0 ||
+      SDL_AudioStreamFlush(stream.get()) != 0) {
+    throw Error(std::string("sound can't be converted: ") + SDL_GetError());
+  }
+  std::vector<float> samples(static_cast<std::size_t>(SDL_AudioStreamAvailable(stream.get())) / sizeof(float));
+  SDL_AudioStreamGet(stream.get(), samples.data(), static_cast<int>(samples.size() * sizeof(float)));
+  return samples;
+}
+
+std::vector<float> DecodeWav(std::string_view bytes) {
+  SDL_AudioSpec spec{};
+  Uint8* data = nullptr;
+  Uint32 length = 0;
+  if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, &spec, &data, &length)) {
+    throw Error(std::string("WAV sound is damaged: ") + SDL_GetError());
+  }
+  const std::unique_ptr<Uint8, void (*)(Uint8*)> owned(data, SDL_FreeWAV);
+  return Convert(data, length, spec.format, spec.channels, spec.freq);
+}
+
+std::vector<float> DecodeMp3(std::string_view bytes) {
+  static const bool isReady = mpg123_init() == MPG123_OK;
+  int error = 0;
+  const std::unique_ptr<mpg123_handle, void (*)(mpg123_handle*)> decoder(
+      isReady ? mpg123_new(nullptr, &error) : nullptr, mpg123_delete);
+  if (!decoder) throw Error("the MP3 decoder can't start");
+  mpg123_param(decoder.get(), MPG123_ADD_FLAGS, MPG123_QUIET | MPG123_FORCE_STEREO | MPG123_FORCE_FLOAT, 0);
+  mpg123_open_feed(decoder.get());
+  mpg123_feed(decoder.get(), reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
+  std::vector<float> samples;
+  std::vector<float> block(16384);
+  int result = MPG123_OK;
+  while (result == MPG123_OK || result == MPG123_NEW_FORMAT) {
+    std::size_t done = 0;
+    result =
+        mpg123_read(decoder.get(), reinterpret_cast<unsigned char*>(block.data()), block.size() * sizeof(float), &done);
+    samples.insert(samples.end(), block.begin(), block.begin() + static_cast<std::ptrdiff_t>(done / sizeof(float)));
+  }
+  long rate = 0;
+  int channels = 0;
+  int encoding = 0;
+  if (samples.empty() || mpg123_getformat(decoder.get(), &rate, &channels, &encoding) != MPG123_OK) {
+    throw Error("MP3 sound is damaged");
+  }
+  if (rate == SoundClip::rate && channels == 2) return samples;
+  return Convert(samples.data(), samples.size() * sizeof(float), AUDIO_F32SYS, channels, static_cast<int>(rate));
+}
+
+}  // namespace
+
+std::shared_ptr<const SoundClip> SoundClip::Decode(std::string_view bytes) {
+  auto clip = std::make_shared<SoundClip>();
+  clip->samples = bytes.starts_with("RIFF") ? DecodeWav(bytes) : DecodeMp3(bytes);
+  return clip;
+}
+
+std::shared_ptr<const SoundClip> SoundClip::FromSamples(const std::vector<float>& samples, int channels, int rate) {
+  auto clip = std::make_shared<SoundClip>();
+  clip->samples = Convert(samples.data(), samples.size() * sizeof(float), AUDIO_F32SYS, channels, rate);
+  return clip;
+}
+
+Sound Sound::Named(const std::string& name) {
+  static std::unordered_map<std::string, Sound> known;
+  const auto found = known.find(name);
+  if (found != known.end()) return found->second;
+  for (const char* ending : {".wav", ".mp3"}) {
+    Sound sound;
+    sound.path_ = Application::AssetsFolder() + "/sounds/" + name + ending;
+    if (std::filesystem::exists(sound.path_)) return known[name] = sound;
+  }
+  throw Error("there is no sound " + name);
+}
+
+const std::shared_ptr<const SoundClip>& Sound::Clip() const {
+  // By path, so that all sounds of one name share the samples.
+  static std::unordered_map<std::string, std::shared_ptr<const SoundClip>> decoded;
+  if (!clip_ && !path_.empty()) {
+    auto& clip = decoded[path_];
+    if (!clip) clip = SoundClip::Decode(ReadFile(path_).value_or(""));
+    clip_ = clip;
+  }
+  return clip_;
+}
+
+void ReadField(const FieldContext& context, const std::string* text, Sound& value) {
+  if (!text) return;
+  try {
+    value = Sound::Named(*text);
+  } catch (const Error& error) {
+    context.Fail(error.what());
+  }
+}
+
+}  // namespace veloria

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Fields.h"
+
+namespace veloria {
+
+// Decoded sound: 44,100 stereo frames a second, left and right by turns.
+class SoundClip {
+ public:
+  static constexpr int rate = 44100;
+
+  // Reads WAV or MP3; throws Error for anything else. May run on any thread.
+  static std::shared_ptr<const SoundClip> Decode(std::string_view bytes);
+  static std::shared_ptr<const SoundClip> FromSamples(const std::vector<float>& samples, int channels, int rate);
+
+  std::size_t Frames() const { return samples.size() / 2; }
+  float Length() const { return static_cast<float>(Frames()) / rate; }
+
+  std::vector<float> samples;
+};
+
+// A sound by its name in assets/sounds, without the ending; decoded when first needed, then kept.
+class Sound {
+ public:
+  Sound() = default;
+  Sound(std::shared_ptr<const SoundClip> clip) : clip_(std::move(clip)) {}
+  // Throws Error when there is no such file.
+  static Sound Named(const std::string& name);
+
+  // Null for an empty sound.
+  const std::shared_ptr<const SoundClip>& Clip() const;
+  explicit operator bool() const { return clip_ || !path_.empty(); }
+  bool operator==(const Sound&) const = default;
+
+ private:
+  std::string path_;
+  mutable std::shared_ptr<const SoundClip> clip_;
+};
+
+void ReadField(const FieldContext& context, const std::string* text, Sound& value);
+
+}  // namespace veloria
