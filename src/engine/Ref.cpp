@@ -63,8 +63,10 @@ std::string ReadableTypeName(const char* type) {
   char* readable = abi::__cxa_demangle(type, nullptr, nullptr, &status);
   std::string name = readable ? readable : type;
   std::free(readable);
-  constexpr std::string_view house = "veloria::";
-  return name.starts_with(house) ? name.substr(house.size()) : name;
+  for (const std::string_view outer : {"veloria::", "(anonymous namespace)::"}) {
+    if (name.starts_with(outer)) name.erase(0, outer.size());
+  }
+  return name;
 }
 
 void ThrowEmptyRef(const char* type) {

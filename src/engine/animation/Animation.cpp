@@ -1,0 +1,137 @@
+#include "engine/animation/Animation.h"
+
+#include "engine/World.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(Animation)
+
+namespace {
+
+void Write(Object& object, Clip::Property property, float value) {
+  using Property = Clip::Property;
+  const Vec2 place = object.AnchoredPosition();
+  const Vec3 scale = object.LocalScale();
+  switch (property) {
+    case Property::X:
+      return object.SetAnchoredPosition({value, place.y});
+    case Property::Y:
+      return object.SetAnchoredPosition({place.x, value});
+    case Property::Scale:
+      return object.SetLocalScale(value);
+    case Property::ScaleX:
+      return object.SetLocalScale({value, scale.y, scale.z});
+    case Property::ScaleY:
+      return object.SetLocalScale({scale.x, value, scale.z});
+    case Property::Turn:
+      return object.SetLocalEuler({0, 0, value});
+    case Property::Flip:
+      return object.SetLocalEuler({0, value, 0});
+    case Property::Width:
+      return object.SetSize({value, object.Size().y});
+    case Property::Height:
+      return object.SetSize({object.Size().x, value});
+    case Property::Opacity:
+      return;
+    case Property::Active:
+      return object.SetActive(value > 0.5f);
+  }
+}
+
+}  // namespace
+
+void Animation::Describe(Type& type) {
+  type.Field("clips", &Animation::clips);
+  type.Field("playsOnEnable", &Animation::playsOnEnable);
+  type.Operation("Play", &Animation::PlayUsual);
+  type.Operation("Stop", &Animation::Stop);
+}
+
+const std::shared_ptr<const Clip>& Animation::Find(const std::string& name) const {
+  for (const auto& clip : clips) {
+    if (name.empty() || clip->name == name) return clip;
+  }
+  throw Error(GetObject().Path() + " has no animation \"" + name + "\"");
+}
+
+void Animation::Play(const std::string& name) {
+  const auto& clip = Find(name);
+  queue_.clear();
+  if (playing_ != clip) Begin(clip);
+}
+
+void Animation::Play(std::shared_ptr<const Clip> clip) {
+  clips = {clip};
+  queue_.clear();
+  Begin(std::move(clip));
+}
+
+void Animation::Queue(const std::string& name) {
+  if (playing_) {
+    queue_.push_back(Find(name));
+  } else {
+    Begin(Find(name));
+  }
+}
+
+void Animation::Stop() {
+  playing_ = nullptr;
+  queue_.clear();
+}
+
+void Animation::Rewind() {
+  time_ = 0;
+  if (playing_) Apply();
+}
+
+void Animation::OnEnable() {
+  if (playsOnEnable && !clips.empty()) Play();
+}
+
+void Animation::Begin(std::shared_ptr<const Clip> clip) {
+  playing_ = std::move(clip);
+  time_ = 0;
+  targets_.clear();
+  for (const Clip::Track& track : playing_->tracks) {
+    targets_.push_back(track.object.empty() ? GetObject() : GetObject().Get(track.object));
+  }
+  // At once, so that no frame shows the object as it was before.
+  Apply();
+  RunEvents(-1, 0);
+}
+
+void Animation::Apply() {
+  for (std::size_t i = 0; i < targets_.size(); ++i) {
+    const Clip::Track& track = playing_->tracks[i];
+    if (targets_[i]) Write(*targets_[i], track.property, track.curve.Evaluate(time_));
+  }
+}
+
+void Animation::RunEvents(float from, float to) {
+  const auto clip = playing_;
+  for (const Clip::CallAt& event : clip->events) {
+    if (event.time <= from || event.time > to) continue;
+    log::Guard("Animation", [&] {
+      FieldContext context{&GetObject(), clip->name, event.place};
+      for (const BoundCall& call : ReadBoundCalls(context, event.call)) call.Run({});
+    });
+  }
+}
+
+void Animation::Animate() {
+  if (!playing_) return;
+  const auto clip = playing_;
+  const float before = time_;
+  time_ = std::min(time_ + Time::DeltaTime(), clip->length);
+  Apply();
+  RunEvents(before, time_);
+  // An event may have begun another clip.
+  if (playing_ != clip || time_ < clip->length) return;
+  playing_ = nullptr;
+  if (queue_.empty()) return;
+  const auto next = queue_.front();
+  queue_.erase(queue_.begin());
+  Begin(next);
+}
+
+}  // namespace veloria

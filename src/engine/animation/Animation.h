@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/animation/Clip.h"
+#include "engine/ui/Event.h"
+
+namespace veloria {
+
+// Plays clips on its object. Playing what already plays does not begin it again.
+class Animation : public Component {
+ public:
+  std::vector<std::shared_ptr<const Clip>> clips;  // the first one is the usual one
+  bool playsOnEnable = false;
+
+  // Without a name the usual clip. Throws Error for a clip that it doesn't have.
+  void Play(const std::string& name = "");
+  // Exchanges the clip first, then plays it from its beginning.
+  void Play(std::shared_ptr<const Clip> clip);
+  // Plays a clip after the present one.
+  void Queue(const std::string& name);
+  void Stop();
+  // Back to the beginning, playing on when it plays.
+  void Rewind();
+  bool IsPlaying() const { return playing_ != nullptr; }
+  bool IsPlaying(const std::string& name) const { return playing_ && playing_->name == name; }
+  float Length(const std::string& name = "") const { return Find(name)->length; }
+
+  void OnEnable() override;
+  void OnDisable() override { Stop(); }
+  void Animate() override;
+  static void Describe(Type& type);
+
+ private:
+  const std::shared_ptr<const Clip>& Find(const std::string& name) const;
+  void PlayUsual() { Play(); }
+  void Begin(std::shared_ptr<const Clip> clip);
+  void Apply();
+  void RunEvents(float from, float to);
+
+  std::shared_ptr<const Clip> playing_;
+  std::vector<std::shared_ptr<const Clip>> queue_;
+  std::vector<Ref<Object>> targets_;  // one for each track
+  float time_ = 0;
+};
+
+}  // namespace veloria

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/animation/Animation.h"
+
+namespace veloria {
+
+// A few named states, each with a clip, and what leads from one to the next; read from assets/animators/NAME.xml:
+//
+//   <animator start="closed">
+//     <state name="closed"/>
+//     <state name="open" clip="popup-open"/>
+//     <change from="closed" to="open" on="open"/>          a trigger, used up by the change
+//     <change from="open" to="closed" on="isShown" is="false"/>
+//     <change from="open" to="closed"/>                    when the clip has ended
+//   </animator>
+struct StateGraph {
+  struct State {
+    std::string name;
+    std::shared_ptr<const Clip> clip;
+  };
+  struct Change {
+    std::string from;  // empty: from every state
+    std::string to;
+    std::string on;
+    std::optional<bool> is;
+  };
+  std::string start;
+  std::vector<State> states;
+  std::vector<Change> changes;
+
+  static std::shared_ptr<const StateGraph> Named(const std::string& name);
+  static std::shared_ptr<const StateGraph> Read(const std::string& xml, const std::string& place);
+};
+
+void ReadField(const FieldContext& context, const std::string* text, std::shared_ptr<const StateGraph>& value);
+
+// Lives through such states. Each entry has its exit, also when the object is hidden midway; when it is shown again the
+// first state is entered anew.
+class Animator : public Component {
+ public:
+  std::shared_ptr<const StateGraph> graph;
+  Event<std::string> entered;
+  Event<std::string> exited;
+
+  void SetTrigger(const std::string& name) { triggers_.push_back(name); }
+  void ResetTrigger(const std::string& name) { std::erase(triggers_, name); }
+  void SetBool(const std::string& name, bool value) { bools_[name] = value; }
+  void SetFloat(const std::string& name, float value) { floats_[name] = value; }
+  float GetFloat(const std::string& name) const;
+  const std::string& State() const { return state_; }
+  bool IsIn(const std::string& state) const { return state_ == state; }
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void Animate() override;
+  static void Describe(Type& type);
+
+ private:
+  void Enter(const std::string& state);
+  void Exit();
+  bool IsDue(const StateGraph::Change& change);
+  Animation& Player();
+
+  std::string state_;
+  std::vector<std::string> triggers_;
+  std::map<std::string, bool> bools_;
+  std::map<std::string, float> floats_;
+};
+
+}  // namespace veloria

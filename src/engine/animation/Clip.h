@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/animation/Curve.h"
+
+namespace veloria {
+
+// A short animation of an object and what is below it, read from assets/animations/NAME.xml:
+//
+//   <clip length="0.26">
+//     <track object="panel" property="scale" curve="0:0.9 0.2:1.03 0.26:1"/>
+//     <track object="veil" property="opacity" curve="0:0 0.18:1"/>
+//     <event at="0.26" call="UIManager.OnOpened"/>
+//   </clip>
+//
+// Properties: x, y (anchored position), scale, scaleX, scaleY, turn (degrees in the plane), flip (about the vertical
+// axis), width, height, opacity, active. Without `object` a track moves the animated object itself.
+struct Clip {
+  enum class Property { X, Y, Scale, ScaleX, ScaleY, Turn, Flip, Width, Height, Opacity, Active };
+  struct Track {
+    std::string object;
+    Property property;
+    Curve curve;
+  };
+  struct CallAt {
+    float time;
+    std::string call;
+    std::string place;  // file and line, for errors
+  };
+
+  std::string name;
+  float length = 0;
+  std::vector<Track> tracks;
+  std::vector<CallAt> events;
+
+  // Read once, then shared; throws Error that names file and line.
+  static std::shared_ptr<const Clip> Named(const std::string& name);
+  // The same for an XML text; `place` names it in errors.
+  static std::shared_ptr<const Clip> Read(const std::string& xml, const std::string& name, const std::string& place);
+};
+
+void ReadField(const FieldContext& context, const std::string* text, std::shared_ptr<const Clip>& value);
+
+}  // namespace veloria

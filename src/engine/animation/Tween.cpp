@@ -1,0 +1,83 @@
+#include "engine/animation/Tween.h"
+
+#include "engine/World.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(TweenPosition)
+VELORIA_COMPONENT(TweenScale)
+VELORIA_COMPONENT(TweenRotation)
+
+namespace {
+
+template <typename T>
+void DescribeEnds(Type& type) {
+  Tween::Describe(type);
+  type.Field("from", &T::from);
+  type.Field("to", &T::to);
+}
+
+}  // namespace
+
+void Tween::Describe(Type& type) {
+  type.Field("duration", &Tween::duration);
+  type.Field("delay", &Tween::delay);
+  type.Field("curve", &Tween::curve);
+  type.Field("loops", &Tween::loops);
+  type.Field("playsOnEnable", &Tween::playsOnEnable);
+  type.Field("finished", &Tween::finished);
+  type.Operation("PlayForward", &Tween::PlayForward);
+  type.Operation("PlayReverse", &Tween::PlayReverse);
+  type.Operation("Restart", &Tween::Restart);
+}
+
+void TweenPosition::Describe(Type& type) { DescribeEnds<TweenPosition>(type); }
+void TweenScale::Describe(Type& type) { DescribeEnds<TweenScale>(type); }
+void TweenRotation::Describe(Type& type) { DescribeEnds<TweenRotation>(type); }
+
+void TweenPosition::Apply(float part) { GetObject().SetAnchoredPosition(Lerp(from, to, part)); }
+void TweenScale::Apply(float part) { GetObject().SetLocalScale(Vec3(Lerp(from, to, part), 1)); }
+void TweenRotation::Apply(float part) { GetObject().SetLocalEuler(Lerp(from, to, part)); }
+
+void Tween::PlayForward() {
+  direction_ = 1;
+  waited_ = 0;
+}
+
+void Tween::PlayReverse() {
+  direction_ = -1;
+  waited_ = 0;
+}
+
+void Tween::Restart() {
+  ResetToBeginning();
+  PlayForward();
+}
+
+void Tween::ResetToBeginning() {
+  direction_ = 0;
+  time_ = 0;
+  Apply(curve.Evaluate(0));
+}
+
+void Tween::OnEnable() {
+  if (playsOnEnable) Restart();
+}
+
+void Tween::Animate() {
+  if (direction_ == 0) return;
+  waited_ += Time::DeltaTime();
+  if (waited_ < delay) return;
+  time_ += static_cast<float>(direction_) * Time::DeltaTime();
+  const bool isAtEnd = direction_ > 0 ? time_ >= duration : time_ <= 0;
+  if (isAtEnd && loops) {
+    time_ = direction_ > 0 ? std::fmod(time_, std::max(duration, 1e-6f)) : duration;
+  } else if (isAtEnd) {
+    time_ = direction_ > 0 ? duration : 0;
+    direction_ = 0;
+  }
+  Apply(curve.Evaluate(duration > 0 ? time_ / duration : 1));
+  if (isAtEnd && !loops) finished.Invoke();
+}
+
+}  // namespace veloria

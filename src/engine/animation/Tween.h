@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/animation/Curve.h"
+#include "engine/ui/Event.h"
+
+namespace veloria {
+
+// Moves its object between two values of one kind, forward and back. Subclasses say which kind.
+class Tween : public Component {
+ public:
+  float duration = 0.3f;
+  float delay = 0;
+  Curve curve;
+  bool loops = false;
+  bool playsOnEnable = false;
+  Event<> finished;
+
+  void PlayForward();
+  void PlayReverse();
+  void Restart();  // from the beginning, forward
+  void Stop() { direction_ = 0; }
+  // Puts the object to the first value and stops.
+  void ResetToBeginning();
+  bool IsPlaying() const { return direction_ != 0; }
+
+  void OnEnable() override;
+  void Animate() override;
+  static void Describe(Type& type);
+
+ protected:
+  // `part` is 0 at the first value and 1 at the second; a curve may lead beyond.
+  virtual void Apply(float part) = 0;
+
+ private:
+  float time_ = 0;
+  float waited_ = 0;
+  int direction_ = 0;
+};
+
+class TweenPosition : public Tween {
+ public:
+  Vec2 from;
+  Vec2 to;
+  static void Describe(Type& type);
+
+ protected:
+  void Apply(float part) override;
+};
+
+class TweenScale : public Tween {
+ public:
+  Vec2 from{0, 0};
+  Vec2 to{1, 1};
+  static void Describe(Type& type);
+
+ protected:
+  void Apply(float part) override;
+};
+
+// In degrees, which may go beyond 360.
+class TweenRotation : public Tween {
+ public:
+  Vec3 from;
+  Vec3 to;
+  static void Describe(Type& type);
+
+ protected:
+  void Apply(float part) override;
+};
+
+}  // namespace veloria

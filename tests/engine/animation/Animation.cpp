@@ -1,0 +1,86 @@
+#include "engine/animation/Animation.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
+#include "tests/engine/Fixture.h"
+
+namespace veloria {
+namespace {
+
+using testing::ElementsAre;
+
+class Hearer : public Component {
+ public:
+  std::vector<int> heard;
+  void Hear(int what) { heard.push_back(what); }
+  static void Describe(Type& type) { type.Operation("Hear", &Hearer::Hear); }
+};
+
+class AnimationTest : public WorldTest {
+ protected:
+  static std::shared_ptr<const Clip> Slide(const std::string& name) {
+    const char* const xml = R"xml(<clip length="0.4">
+      <track property="x" curve="0:0 0.4:100"/>
+      <event at="0" call="Hearer.Hear(1)"/>
+      <event at="0.3" call="Hearer.Hear(2)"/>
+    </clip>)xml";
+    return Clip::Read(xml, name, "test");
+  }
+  Object& object = Object::Create("object");
+};
+
+TEST_F(AnimationTest, ClipsMoveCallAndFollowEachOther) {
+  object.Add<Hearer>();
+  Animation& animation = object.Add<Animation>();
+  animation.clips = {Slide("first"), Slide("second")};
+  animation.Play();
+  Step(2);
+  EXPECT_NEAR(object.AnchoredPosition().x, 50, 0.01);
+  animation.Play("first");  // goes on
+  animation.Queue("second");
+  Step(2);
+  EXPECT_TRUE(animation.IsPlaying("second"));
+  EXPECT_EQ(object.AnchoredPosition().x, 0);
+  Step(4);
+  EXPECT_FALSE(animation.IsPlaying());
+  EXPECT_EQ(object.AnchoredPosition().x, 100);
+  const auto type = [](const Object& o) { return o.Find<Hearer>()->heard; };
+  EXPECT_THAT(type(object), ElementsAre(1, 2, 1, 2));
+  EXPECT_THROW(animation.Play("third"), Error);
+}
+
+TEST_F(AnimationTest, StatesAreLeftAlsoWhenTheObjectIsHidden) {
+  Animator& animator = object.Add<Animator>();
+  animator.graph = StateGraph::Read(R"(<animator start="closed"><state name="closed"/><state name="open"/>
+      <change from="closed" to="open" on="open"/><change from="open" to="closed" on="stays" is="false"/></animator>)",
+                                    "test");
+  std::vector<std::string> heard;
+  animator.entered.Add([&](const std::string& state) { heard.push_back("+" + state); });
+  animator.exited.Add([&](const std::string& state) { heard.push_back("-" + state); });
+  object.SetActive(false);
+  object.SetActive(true);
+  animator.SetBool("stays", true);
+  animator.SetTrigger("open");
+  Step(3);
+  object.SetActive(false);
+  object.SetActive(true);
+  EXPECT_THAT(heard, ElementsAre("+closed", "-closed", "+open", "-open", "+closed"));
+}
+
+TEST_F(AnimationTest, TweensGoForwardAndBack) {
+  TweenScale& tween = object.Add<TweenScale>();
+  tween.duration = 0.2f;
+  int ends = 0;
+  tween.finished.Add([&] { ++ends; });
+  tween.Restart();
+  EXPECT_EQ(object.LocalScale().x, 0);
+  Step(3);
+  EXPECT_EQ(object.LocalScale().x, 1);
+  tween.PlayReverse();
+  Step(3);
+  EXPECT_EQ(object.LocalScale().x, 0);
+  EXPECT_EQ(ends, 2);
+}
+
+}  // namespace
+}  // namespace veloria
