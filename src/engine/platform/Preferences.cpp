@@ -43,9 +43,10 @@ std::string FloatText(float value) {
   return {buffer, std::to_chars(buffer, buffer + sizeof buffer, value).ptr};
 }
 
-// A text as a number, when it is nothing but that.
+// A text as a number, when it is nothing but that. Restored flags read "True" and "False".
 template <typename Number>
 Number NumberOr(const std::string& text, Number fallback) {
+  if (text == "True" || text == "False") return text == "True" ? 1 : 0;
   Number number = 0;
   const char* end = text.data() + text.size();
   const auto [rest, error] = std::from_chars(text.data(), end, number);

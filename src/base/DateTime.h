@@ -1,0 +1,47 @@
+#pragma once
+
+#include <compare>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace veloria {
+
+// A moment, kept in milliseconds since 1970 (UTC) and read and written in the device's local time.
+class DateTime {
+ public:
+  DateTime() = default;
+  explicit DateTime(std::int64_t milliseconds) : milliseconds_(milliseconds) {}
+  static DateTime FromUnixSeconds(double seconds);
+  // Local calendar fields; months and days count from 1.
+  static DateTime FromLocal(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
+
+  static DateTime Now();
+  // Makes days pass for tests: added to every later Now.
+  static void SetOffset(double seconds);
+
+  struct Fields {
+    int year, month, day, hour, minute, second;
+  };
+  Fields Local() const;
+  double UnixSeconds() const { return static_cast<double>(milliseconds_) / 1000; }
+  std::int64_t Milliseconds() const { return milliseconds_; }
+  DateTime Plus(double seconds) const;
+  double SecondsSince(DateTime earlier) const { return UnixSeconds() - earlier.UnixSeconds(); }
+
+  // Patterns are made of yyyy yy MM M dd d HH H hh h mm m ss s tt (AM, PM); all else stands for itself.
+  std::string Format(std::string_view pattern) const;
+  // The whole text must fit the pattern.
+  static std::optional<DateTime> Parse(std::string_view text, std::string_view pattern);
+
+  auto operator<=>(const DateTime&) const = default;
+
+ private:
+  std::int64_t milliseconds_ = 0;
+};
+
+// The form in which the game keeps dates in its preferences.
+inline constexpr std::string_view storedDatePattern = "MM/dd/yyyy HH:mm:ss";
+
+}  // namespace veloria

@@ -1,0 +1,22 @@
+#include "base/DateTime.h"
+
+#include <gtest/gtest.h>
+
+namespace veloria {
+namespace {
+
+TEST(DateTime, FormatsAndReadsPatterns) {
+  const DateTime evening = DateTime::FromLocal(2026, 3, 5, 18, 5, 9);
+  EXPECT_EQ(evening.Format(storedDatePattern), "03/05/2026 18:05:09");
+  EXPECT_EQ(evening.Format("yyyy-M-d  h:mm:ss tt"), "2026-3-5  6:05:09 PM");
+  EXPECT_EQ(DateTime::FromLocal(2026, 1, 1).Format("h:mm tt yy"), "12:00 AM 26");
+  EXPECT_EQ(DateTime::Parse("03/05/2026 18:05:09", storedDatePattern), evening);
+  EXPECT_EQ(DateTime::Parse("2026-3-5  6:05:09 PM", "yyyy-M-d  h:mm:ss tt"), evening);
+  for (const char* wrong :
+       {"", "3/5/2026 18:05:09", "02/31/2026 00:00:00", "03/05/2026 24:00:00", "03/05/2026 18:05:09 "}) {
+    EXPECT_FALSE(DateTime::Parse(wrong, storedDatePattern)) << wrong;
+  }
+}
+
+}  // namespace
+}  // namespace veloria
