@@ -236,12 +236,12 @@ Json& Json::Add(Json value) {
   return list->emplace_back(std::move(value));
 }
 
-const Json::List& Json::Entries() const {
+const Json::List& Json::Entries() const& {
   if (const auto* list = std::get_if<List>(&value_)) return *list;
   throw Error("JSON value is no list: " + Write().substr(0, 60));
 }
 
-const Json::Record& Json::Members() const {
+const Json::Record& Json::Members() const& {
   if (const auto* record = std::get_if<Record>(&value_)) return *record;
   throw Error("JSON value is no record: " + Write().substr(0, 60));
 }

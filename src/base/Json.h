@@ -73,8 +73,11 @@ class Json {
   Json& Add(Json value);
 
   // Throw when the value is of another kind.
-  const List& Entries() const;
-  const Record& Members() const;
+  const List& Entries() const&;
+  const Record& Members() const&;
+  // Of a passing value by value, so that a loop over them is safe.
+  List Entries() && { return std::as_const(*this).Entries(); }
+  Record Members() && { return std::as_const(*this).Members(); }
 
   // The value as bool, an integer kind, float, double or std::string, converted when it can be.
   template <typename T>
