@@ -15,6 +15,26 @@ namespace {
 constexpr std::string_view digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 constexpr int gzipWindow = 15 + 16;
 
+std::string Unpack(std::string_view packed, int window, std::size_t limit) {
+  z_stream stream{};
+  if (inflateInit2(&stream, window) != Z_OK) throw Error("unpacking can't start");
+  stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(packed.data()));
+  stream.avail_in = static_cast<uInt>(packed.size());
+  std::string bytes;
+  std::array<char, 16384> block;
+  int result = Z_OK;
+  while (result == Z_OK && bytes.size() <= limit) {
+    stream.next_out = reinterpret_cast<Bytef*>(block.data());
+    stream.avail_out = static_cast<uInt>(block.size());
+    result = inflate(&stream, Z_NO_FLUSH);
+    bytes.append(block.data(), block.size() - stream.avail_out);
+  }
+  inflateEnd(&stream);
+  if (bytes.size() > limit) throw Error("packed data unpack to more than " + std::to_string(limit) + " bytes");
+  if (result != Z_STREAM_END) throw Error("packed data are damaged");
+  return bytes;
+}
+
 }  // namespace
 
 std::string EncodeBase64(std::string_view bytes) {
@@ -75,24 +95,13 @@ std::string Gzip(std::string_view bytes) {
   return packed;
 }
 
-std::string Gunzip(std::string_view packed, std::size_t limit) {
-  z_stream stream{};
-  if (inflateInit2(&stream, gzipWindow) != Z_OK) throw Error("gzip can't start");
-  stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(packed.data()));
-  stream.avail_in = static_cast<uInt>(packed.size());
-  std::string bytes;
-  std::array<char, 16384> block;
-  int result = Z_OK;
-  while (result == Z_OK && bytes.size() <= limit) {
-    stream.next_out = reinterpret_cast<Bytef*>(block.data());
-    stream.avail_out = static_cast<uInt>(block.size());
-    result = inflate(&stream, Z_NO_FLUSH);
-    bytes.append(block.data(), block.size() - stream.avail_out);
-  }
-  inflateEnd(&stream);
-  if (bytes.size() > limit) throw Error("gzip data unpack to more than " + std::to_string(limit) + " bytes");
-  if (result != Z_STREAM_END) throw Error("gzip data are damaged");
-  return bytes;
+std::string Gunzip(std::string_view packed, std::size_t limit) { return Unpack(packed, gzipWindow, limit); }
+
+std::string Inflate(std::string_view packed, std::size_t limit) {
+  // Senders put the same data bare or into the zlib envelope, which begins with a method and a check.
+  const auto byte = [&](std::size_t i) { return static_cast<unsigned char>(packed[i]); };
+  const bool hasEnvelope = packed.size() > 2 && (byte(0) & 15) == Z_DEFLATED && (byte(0) << 8 | byte(1)) % 31 == 0;
+  return Unpack(packed, hasEnvelope ? MAX_WBITS : -MAX_WBITS, limit);
 }
 
 }  // namespace veloria

@@ -15,5 +15,7 @@ std::string Gzip(std::string_view bytes);
 
 // Throws Error when the data are damaged or would unpack to more than `limit` bytes.
 std::string Gunzip(std::string_view packed, std::size_t limit);
+// The same for deflate data.
+std::string Inflate(std::string_view packed, std::size_t limit);
 
 }  // namespace veloria

@@ -1,0 +1,157 @@
+#include "http/Client.h"
+
+#include <gmock/gmock.h>
+
+#include "ScriptedServer.h"
+#include "base/Encoding.h"
+
+namespace veloria::http {
+namespace {
+
+using namespace std::chrono_literals;
+using Line = ScriptedServer::Line;
+using Received = ScriptedServer::Received;
+
+class HttpClient : public testing::Test {
+ protected:
+  Reply Exchange(Request request, std::function<void(Progress)> onProgress = {}) {
+    std::vector<Reply> replies;
+    client->Send(
+        std::move(request), [&](Reply reply) { replies.push_back(std::move(reply)); }, std::move(onProgress));
+    EXPECT_TRUE(DrainUntil(queue, [&] { return !replies.empty(); }));
+    queue.Drain();
+    EXPECT_EQ(replies.size(), 1u);
+    return replies.empty() ? Reply() : replies.front();
+  }
+
+  MainThreadQueue queue;
+  std::unique_ptr<Client> client = std::make_unique<Client>(queue);
+};
+
+TEST_F(HttpClient, SendsWhatWasAskedForAndNothingElse) {
+  ScriptedServer server([](const Received&, Line& line) { line.Answer(200, "ok"); });
+  const Headers headers = {{"x-access-token", ""}, {"User-Agent", "Version-1"}, {"accept-encoding", "br"}};
+  Exchange({.method = Method::Post, .url = server.Url("/a?b=c"), .headers = headers, .body = "{}"});
+  Exchange({.method = Method::Delete, .url = server.Url("/a"), .body = "{}"});
+
+  const auto seen = server.Requests();
+  ASSERT_EQ(seen.size(), 2u);
+  EXPECT_EQ(seen[0].method + seen[0].path + seen[0].body, "POST/a?b=c{}");
+  EXPECT_EQ(seen[0].Header("content-type"), "application/json");
+  EXPECT_EQ(seen[0].Header("accept-encoding"), "gzip, deflate");
+  EXPECT_EQ(seen[0].Header("user-agent"), "Version-1");
+  EXPECT_THAT(seen[0].head, testing::Not(testing::HasSubstr("x-access-token")));
+  EXPECT_EQ(seen[1].method + seen[1].body, "DELETE");
+}
+
+TEST_F(HttpClient, UnpacksRepliesAndTellsFailuresApart) {
+  // Raw deflate of "Salam".
+  const std::string deflated("\x0b\x4e\xcc\x49\xcc\x05\x00", 7);
+  struct Case {
+    const char* name;
+    std::function<void(Line&)> answer;
+    ErrorType error;
+    int status;
+    std::string body;
+  };
+  const std::vector<Case> cases = {
+      {"an error status is a reply", [](Line& line) { line.Answer(503, "busy"); }, ErrorType::None, 503, "busy"},
+      {"codings are undone from the last to the first",
+       [&](Line& line) { line.Answer(200, Gzip(deflated), "Content-Encoding: deflate, GZIP\r\n"); }, ErrorType::None,
+       200, "Salam"},
+      {"unknown codings are skipped", [](Line& line) { line.Answer(200, "plain", "Content-Encoding: utf-8\r\n"); },
+       ErrorType::None, 200, "plain"},
+      {"damaged data", [](Line& line) { line.Answer(200, "no gzip", "Content-Encoding: gzip\r\n"); },
+       ErrorType::Unknown, 0, ""},
+      {"silence", [](Line& line) { line.Wait(5000); }, ErrorType::Timeout, 0, ""},
+      {"closed without a word", [](Line&) {}, ErrorType::ConnectionFailure, 0, ""},
+      {"cut off", [](Line& line) { line.Send("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhalf"); },
+       ErrorType::ConnectionFailure, 0, ""},
+  };
+  for (const Case& one : cases) {
+    ScriptedServer server([&](const Received&, Line& line) { one.answer(line); });
+    const Reply reply = Exchange({.url = server.Url(), .timeout = 300ms});
+    EXPECT_EQ(reply.error, one.error) << one.name;
+    EXPECT_EQ(reply.status, one.status) << one.name;
+    EXPECT_EQ(reply.body, one.body) << one.name;
+    EXPECT_EQ(reply.message.empty(), one.error == ErrorType::None) << one.name;
+  }
+  EXPECT_EQ(Exchange({.url = "http://127.0.0.1:1/"}).error, ErrorType::ConnectionFailure);
+  EXPECT_EQ(Exchange({.url = "http://nobody.invalid/"}).error, ErrorType::DnsFailure);
+  EXPECT_EQ(Exchange({.url = "file:///etc/passwd"}).error, ErrorType::Unknown);
+  EXPECT_EQ(Exchange({.url = "null"}).error, ErrorType::Unknown);
+}
+
+TEST_F(HttpClient, EachClassOfRequestsHasItsOwnGate) {
+  std::atomic<int> inside = 0;
+  std::atomic<int> most = 0;
+  std::atomic<bool> isOpen = false;
+  ScriptedServer server([&](const Received& received, Line& line) {
+    if (received.path == "/text") {
+      most = std::max(most.load(), ++inside);
+      while (!isOpen) line.Wait(5);
+      --inside;
+    }
+    line.Answer(200, "");
+  });
+  int done = 0;
+  for (int i = 0; i < 9; ++i) client->Send({.url = server.Url("/text")}, [&](Reply) { ++done; });
+  ASSERT_TRUE(DrainUntil(queue, [&] { return inside == 8; }));
+  // The way is free for a download, though eight texts are under way and one waits.
+  Exchange({.url = server.Url("/file"), .requestClass = RequestClass::FileDownload, .stallTimeout = 1s});
+  EXPECT_EQ(server.Requests().size(), 9u);
+  isOpen = true;
+  EXPECT_TRUE(DrainUntil(queue, [&] { return done == 9; }));
+  EXPECT_EQ(most, 8);
+}
+
+TEST_F(HttpClient, DownloadsMayBeSlowButNotSilent) {
+  const std::string content(200'000, 'x');
+  ScriptedServer server([&](const Received& received, Line& line) {
+    if (received.path == "/missing") return line.Answer(404, "a long story");
+    if (received.path == "/moved") return line.Answer(302, "", "Location: /file\r\n");
+    line.Send("HTTP/1.1 200 OK\r\nContent-Length: 200000\r\n\r\n");
+    for (int piece = 0; piece < 4; ++piece) {
+      line.Wait(received.path == "/stalls" && piece == 2 ? 2000 : 120);
+      line.Send(content.substr(0, 50'000));
+    }
+  });
+  const auto download = [&](const char* path) {
+    return Request{.url = server.Url(path), .timeout = 300ms, .stallTimeout = 300ms};
+  };
+  std::vector<std::int64_t> progress;
+  const Reply whole = Exchange(download("/moved"), [&](Progress step) {
+    EXPECT_EQ(step.totalBytes, 200'000);
+    progress.push_back(step.currentBytes);
+  });
+  EXPECT_EQ(whole.body, content);
+  EXPECT_THAT(progress, testing::SizeIs(testing::AllOf(testing::Ge(2u), testing::Le(4u))));
+  EXPECT_TRUE(std::is_sorted(progress.begin(), progress.end()));
+  EXPECT_EQ(Exchange(download("/stalls")).error, ErrorType::Timeout);
+  const Reply missing = Exchange(download("/missing"));
+  EXPECT_EQ(missing.status, 404);
+  EXPECT_EQ(missing.body, "");
+}
+
+TEST_F(HttpClient, NobodyIsCalledAfterTheEnd) {
+  ScriptedServer server([](const Received& received, Line& line) {
+    if (received.path == "/late") line.Wait(3000);
+    line.Answer(200, "");
+  });
+  int calls = 0;
+  const auto count = [&](Reply) { ++calls; };
+  for (int i = 0; i < 12; ++i) client->Send({.url = server.Url("/late")}, count);
+  client->After(1ms, [&] { ++calls; });
+  client->Send({.url = server.Url("/soon"), .requestClass = RequestClass::FileDownload}, count);
+  while (server.Requests().size() < 9) std::this_thread::sleep_for(1ms);
+  std::this_thread::sleep_for(20ms);
+
+  const auto start = std::chrono::steady_clock::now();
+  client.reset();
+  EXPECT_LT(std::chrono::steady_clock::now() - start, 500ms);
+  queue.Drain();
+  EXPECT_EQ(calls, 0);
+}
+
+}  // namespace
+}  // namespace veloria::http
