@@ -1,0 +1,105 @@
+#include "engine/draw/DrawOrder.h"
+
+#include <algorithm>
+
+#include "engine/World.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr Rect everything{-1e6f, -1e6f, 2e6f, 2e6f};
+
+// The upright box around a turned rectangle.
+Rect Around(const Matrix& place, const Rect& rect) {
+  const Vec3 center = place * Vec3(rect.Center());
+  const float halfWidth = (std::abs(place.right.x) * rect.width + std::abs(place.up.x) * rect.height) / 2;
+  const float halfHeight = (std::abs(place.right.y) * rect.width + std::abs(place.up.y) * rect.height) / 2;
+  return {center.x - halfWidth, center.y - halfHeight, halfWidth * 2, halfHeight * 2};
+}
+
+Rect Common(const Rect& a, const Rect& b) {
+  const float x = std::max(a.x, b.x);
+  const float y = std::max(a.y, b.y);
+  return {x, y, std::max(0.0f, std::min(a.x + a.width, b.x + b.width) - x),
+          std::max(0.0f, std::min(a.y + a.height, b.y + b.height) - y)};
+}
+
+// Where a point of the canvas lies in the object's own plane, seen from the front.
+Vec2 ToLocal(const Matrix& place, Vec2 point) {
+  const float area = place.right.x * place.up.y - place.right.y * place.up.x;
+  if (std::abs(area) < 1e-9f) return {1e9f, 1e9f};  // seen from the side
+  const Vec2 away = point - place.origin.Xy();
+  return {(away.x * place.up.y - away.y * place.up.x) / area, (away.y * place.right.x - away.x * place.right.y) / area};
+}
+
+// Looking up a class is quicker than asking each component for its kind in each frame.
+Visual* AsVisual(Component& component) {
+  static std::unordered_map<const Type*, bool> known;
+  const auto [entry, isNew] = known.try_emplace(&component.GetType(), false);
+  if (isNew) entry->second = dynamic_cast<Visual*>(&component) != nullptr;
+  return entry->second ? static_cast<Visual*>(&component) : nullptr;
+}
+
+}  // namespace
+
+void DrawOrder::Collect(const World& world) {
+  entries.clear();
+  clips.clear();
+  isSorted_ = true;
+  for (const auto& scene : world.Scenes()) {
+    state = {};
+    Walk(*scene);
+  }
+  if (isSorted_) return;
+  std::stable_sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
+    return std::pair(a.layer, a.order) < std::pair(b.layer, b.order);
+  });
+}
+
+void DrawOrder::Walk(const Object& object) {
+  if (!object.IsShown()) return;
+  const State outer = state;
+  state.place = outer.place * object.LocalMatrix();
+  for (const auto& component : object.Components()) {
+    Visual* visual = AsVisual(*component);
+    if (visual && visual->IsEnabled()) visual->Join(*this);
+  }
+  for (const auto& child : object.Children()) Walk(*child);
+  state = outer;
+}
+
+void Graphic::Join(DrawOrder& order) {
+  const DrawOrder::State& state = order.state;
+  order.Add(
+      {this, state.place, state.opacity, state.clip, takesTouches && state.takesTouches, state.layer, state.order});
+}
+
+void DrawOrder::Add(const Entry& entry) {
+  if (!entries.empty() && std::pair(entry.layer, entry.order) < std::pair(entries.back().layer, entries.back().order)) {
+    isSorted_ = false;
+  }
+  entries.push_back(entry);
+}
+
+void DrawOrder::AddClip(const Rect& rect, const Corners& radius) {
+  const Rect outer = state.clip < 0 ? everything : clips[state.clip].bounds;
+  clips.push_back({state.place, rect, radius, state.clip, Common(outer, Around(state.place, rect))});
+  state.clip = static_cast<int>(clips.size()) - 1;
+}
+
+bool DrawOrder::Contains(const Entry& entry, Vec2 point) const {
+  for (int clip = entry.clip; clip >= 0; clip = clips[clip].outer) {
+    if (!clips[clip].rect.Contains(ToLocal(clips[clip].place, point))) return false;
+  }
+  return entry.graphic->GetObject().LocalRect().Contains(ToLocal(entry.place, point));
+}
+
+Graphic* DrawOrder::At(Vec2 point) const {
+  for (auto entry = entries.rbegin(); entry != entries.rend(); ++entry) {
+    if (entry->takesTouches && Contains(*entry, point)) return entry->graphic;
+  }
+  return nullptr;
+}
+
+}  // namespace veloria

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/draw/Graphic.h"
+
+namespace veloria {
+
+class World;
+
+// All shown graphics from the lowest to the topmost, each with its place on the canvas. Drawing goes through it
+// forwards, touches go through it backwards.
+class DrawOrder {
+ public:
+  struct Clip {
+    Matrix place;
+    Rect rect;
+    Corners radius;
+    int outer = -1;  // the clip around this one
+    Rect bounds;     // on the canvas, within all outer ones
+  };
+  struct Entry {
+    Graphic* graphic;
+    Matrix place;  // from the object's units to the canvas
+    float opacity;
+    int clip;  // into `clips`; -1: none
+    bool takesTouches;
+    int layer;
+    int order;
+  };
+
+  // Walks through the shown objects of all scenes.
+  void Collect(const World& world);
+  // The topmost graphic under a point of the canvas that takes touches, or null.
+  Graphic* At(Vec2 point) const;
+  bool Contains(const Entry& entry, Vec2 point) const;
+
+  std::vector<Entry> entries;
+  std::vector<Clip> clips;
+
+  // --- For visuals, while they join ---
+  struct State {
+    Matrix place;
+    float opacity = 1;
+    int clip = -1;
+    bool takesTouches = true;
+    int layer = 0;
+    int order = 0;
+  };
+  State state;  // of the object that is being walked through
+  void Add(const Entry& entry);
+  void AddClip(const Rect& rect, const Corners& radius);
+
+ private:
+  void Walk(const Object& object);
+  bool isSorted_ = true;
+};
+
+}  // namespace veloria

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/draw/Style.h"
+
+namespace veloria {
+
+class Painter;
+class DrawOrder;
+
+// What the drawing asks on its way through the tree, parents before children.
+class Visual : public Component {
+ public:
+  // Adds itself to the drawing order, or changes how what follows on and below this object is drawn.
+  virtual void Join(DrawOrder& order) = 0;
+};
+
+// Something that can be seen. Its public fields may be written at any time; the next frame shows them. An object may
+// carry several: they are drawn one over the other, below its children.
+class Graphic : public Visual {
+ public:
+  Color color;  // tints whatever it draws
+  bool takesTouches = true;
+
+  // Draws into the object's LocalRect, in local units.
+  virtual void Draw(Painter& painter) = 0;
+  // How large it would like to be, for layouts; 0 when it doesn't mind.
+  virtual Vec2 PreferredSize() const { return {}; }
+
+  void Join(DrawOrder& order) final;
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria

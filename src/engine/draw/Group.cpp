@@ -1,0 +1,54 @@
+#include "engine/draw/Group.h"
+
+#include <algorithm>
+#include <array>
+#include <string_view>
+
+#include "base/Error.h"
+#include "engine/draw/DrawOrder.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(Mask)
+VELORIA_COMPONENT(Opacity)
+VELORIA_COMPONENT(SortingLayer)
+
+namespace {
+
+// From the lowest to the topmost. "WaitnigPlayer" is how stored data call the waiting player's layer.
+constexpr std::array<std::string_view, 11> layers{"Background",    "Ground",   "Tiles", "Clouds", "Default", "Player",
+                                                  "WaitnigPlayer", "Prestige", "Panel", "Shop",   "Video"};
+
+int LayerIndex(std::string_view name) {
+  const auto found = std::find(layers.begin(), layers.end(), name);
+  if (found == layers.end()) throw Error("there is no sorting layer \"" + std::string(name) + "\"");
+  return static_cast<int>(found - layers.begin());
+}
+
+}  // namespace
+
+void Mask::Join(DrawOrder& order) { order.AddClip(GetObject().LocalRect(), radius); }
+
+void Mask::Describe(Type& type) { type.Field("radius", &Mask::radius); }
+
+void Opacity::Join(DrawOrder& order) {
+  order.state.opacity *= std::clamp(value, 0.0f, 1.0f);
+  order.state.takesTouches &= takesTouches;
+}
+
+void Opacity::Describe(Type& type) {
+  type.Field("value", &Opacity::value);
+  type.Field("takesTouches", &Opacity::takesTouches);
+}
+
+void SortingLayer::Join(DrawOrder& drawOrder) {
+  drawOrder.state.layer = LayerIndex(layer);
+  drawOrder.state.order = order;
+}
+
+void SortingLayer::Describe(Type& type) {
+  type.Field("layer", &SortingLayer::layer);
+  type.Field("order", &SortingLayer::order);
+}
+
+}  // namespace veloria

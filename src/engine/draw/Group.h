@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+
+#include "engine/draw/Graphic.h"
+
+namespace veloria {
+
+// Hides all that lies outside this object's rectangle, of its children and of the components after it.
+class Mask : public Visual {
+ public:
+  Corners radius;
+
+  void Join(DrawOrder& order) override;
+  static void Describe(Type& type);
+};
+
+// Fades an object with all that is below it, and can keep touches from it.
+class Opacity : public Visual {
+ public:
+  float value = 1;
+  bool takesTouches = true;
+
+  void Join(DrawOrder& order) override;
+  static void Describe(Type& type);
+};
+
+// Takes an object with all that is below it out of the tree's order: higher layers are drawn above lower ones, then
+// higher orders; all that has no layer is in "Default" with order 0.
+class SortingLayer : public Visual {
+ public:
+  std::string layer = "Default";
+  int order = 0;
+
+  void Join(DrawOrder& order) override;
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <array>
+
+#include "engine/draw/Graphic.h"
+#include "engine/draw/Picture.h"
+
+namespace veloria {
+
+// Where a partly filled picture begins. Radial: from the top, clockwise.
+enum class FillMethod { Horizontal, RightToLeft, Vertical, Radial };
+constexpr auto EnumNames(FillMethod) { return std::array{"Horizontal", "RightToLeft", "Vertical", "Radial"}; }
+
+// A picture in the object's rectangle. Without a picture it is a plain box of its colour.
+class Image : public Graphic {
+ public:
+  Picture picture;
+  Fraction fillAmount = 1;
+  FillMethod fillMethod = FillMethod::Horizontal;
+  bool keepsRatio = true;   // fits into the rectangle instead of stretching
+  bool isMirrored = false;  // signs that point the other way in English
+  // Widths at the left, top, right and bottom, in the picture's units, that keep their size when it is stretched.
+  std::array<float, 4> slices{};
+  float tileSize = 0;  // above 0: repeats the picture at this width
+
+  void Draw(Painter& painter) override;
+  Vec2 PreferredSize() const override { return picture.Size(); }
+  static void Describe(Type& type);
+};
+
+// Pixels that code paints, or a part of a picture.
+class RawImage : public Graphic {
+ public:
+  Picture texture;
+  Rect textureRect{0, 0, 1, 1};  // the part that is shown, from the lower left
+
+  void Draw(Painter& painter) override;
+  Vec2 PreferredSize() const override { return texture.Size(); }
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria

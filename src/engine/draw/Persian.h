@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace veloria {
+
+// From logical order to display form: letters take their joined shapes and every line is put in the order in which it
+// is drawn from left to right. Latin runs and numbers keep their own order; lines stay where they are. For classic
+// text only: RtlText shapes itself.
+std::string ShapePersian(std::string_view text);
+
+}  // namespace veloria

@@ -1,0 +1,168 @@
+#include "engine/draw/Picture.h"
+
+#include <SDL2/SDL_image.h>
+
+#include <cstdlib>
+#include <unordered_map>
+
+#include "base/Error.h"
+#include "engine/draw/PictureSource.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
+
+namespace veloria {
+
+namespace {
+
+struct SurfaceFreer {
+  void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, SurfaceFreer>;
+
+std::vector<std::uint8_t> ToPixels(Surface surface) {
+  if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
+    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
+  }
+  if (!surface) throw Error(std::string("a picture can't be read: ") + SDL_GetError());
+  std::vector<std::uint8_t> pixels;
+  const auto* rows = static_cast<const std::uint8_t*>(surface->pixels);
+  for (int y = 0; y < surface->h; ++y) {
+    pixels.insert(pixels.end(), rows + y * surface->pitch, rows + y * surface->pitch + surface->w * 4);
+  }
+  return pixels;
+}
+
+struct FileCloser {
+  void operator()(SDL_RWops* file) const { SDL_RWclose(file); }
+};
+
+std::unique_ptr<SDL_RWops, FileCloser> Open(const std::string& bytes) {
+  return std::unique_ptr<SDL_RWops, FileCloser>(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())));
+}
+
+bool IsSvg(const std::string& bytes) { return bytes.substr(0, 512).find("<svg") != std::string::npos; }
+
+// The box that the file's viewBox names.
+Vec2 SvgSize(const std::string& bytes, const std::string& name) {
+  const std::size_t place = bytes.find("viewBox=\"");
+  float box[4] = {};
+  if (place != std::string::npos) {
+    const char* text = bytes.c_str() + place + 9;
+    for (float& number : box) {
+      char* end = nullptr;
+      number = std::strtof(text, &end);
+      text = *end == ',' ? end + 1 : end;
+    }
+  }
+  if (box[2] <= 0 || box[3] <= 0) throw Error("the drawing \"" + name + "\" has no viewBox");
+  return {box[2], box[3]};
+}
+
+// Averages the pixels that fall on each smaller one; colours count as much as they cover.
+std::vector<std::uint8_t> Shrink(const PictureSource& source, int width, int height) {
+  std::vector<std::uint8_t> small(static_cast<std::size_t>(width) * height * 4);
+  for (int y = 0; y < height; ++y) {
+    const int top = y * source.height / height;
+    const int bottom = std::max(top + 1, (y + 1) * source.height / height);
+    for (int x = 0; x < width; ++x) {
+      const int left = x * source.width / width;
+      const int right = std::max(left + 1, (x + 1) * source.width / width);
+      std::uint64_t sums[4] = {};
+      for (int row = top; row < bottom; ++row) {
+        for (int column = left; column < right; ++column) {
+          const std::uint8_t* pixel = &source.pixels[(static_cast<std::size_t>(row) * source.width + column) * 4];
+          for (int i = 0; i < 3; ++i) sums[i] += pixel[i] * pixel[3];
+          sums[3] += pixel[3];
+        }
+      }
+      std::uint8_t* pixel = &small[(static_cast<std::size_t>(y) * width + x) * 4];
+      const std::uint64_t alpha = std::max<std::uint64_t>(sums[3], 1);
+      for (int i = 0; i < 3; ++i) pixel[i] = static_cast<std::uint8_t>(sums[i] / alpha);
+      pixel[3] = static_cast<std::uint8_t>(sums[3] / static_cast<std::uint64_t>((bottom - top) * (right - left)));
+    }
+  }
+  return small;
+}
+
+}  // namespace
+
+std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeight) const {
+  if (svg.empty()) {
+    return renderWidth == width && renderHeight == height ? pixels : Shrink(*this, renderWidth, renderHeight);
+  }
+  return ToPixels(Surface(IMG_LoadSizedSVG_RW(Open(svg).get(), renderWidth, renderHeight)));
+}
+
+Picture Picture::Decode(std::string bytes, std::string name) {
+  Picture picture;
+  picture.source_ = std::make_shared<PictureSource>();
+  PictureSource& source = *picture.source_;
+  source.name = std::move(name);
+  if (IsSvg(bytes)) {
+    source.size = SvgSize(bytes, source.name);
+    source.svg = std::move(bytes);
+    return picture;
+  }
+  Surface surface(IMG_Load_RW(Open(bytes).get(), 0));
+  if (!surface) throw Error("the picture \"" + source.name + "\" can't be read: " + SDL_GetError());
+  source.width = surface->w;
+  source.height = surface->h;
+  source.size = {static_cast<float>(source.width), static_cast<float>(source.height)};
+  source.pixels = ToPixels(std::move(surface));
+  return picture;
+}
+
+Picture Picture::Named(std::string_view name) {
+  static std::unordered_map<std::string, Picture> known;
+  const std::string key(name);
+  const auto found = known.find(key);
+  if (found != known.end()) return found->second;
+  if (name.find("..") == std::string_view::npos) {
+    for (const char* ending : {".svg", ".png", ".jpg"}) {
+      if (auto bytes = ReadFile(Application::AssetsFolder() + "/pictures/" + key + ending)) {
+        return known[key] = Decode(std::move(*bytes), key);
+      }
+    }
+  }
+  throw Error("there is no picture \"" + key + "\"");
+}
+
+Picture Picture::FromPixels(int width, int height, std::span<const std::uint8_t> pixels, std::string name) {
+  Picture picture;
+  picture.source_ = std::make_shared<PictureSource>();
+  picture.source_->name = std::move(name);
+  picture.SetPixels(width, height, pixels);
+  return picture;
+}
+
+void Picture::SetPixels(int width, int height, std::span<const std::uint8_t> pixels) {
+  if (!source_) source_ = std::make_shared<PictureSource>();
+  if (width <= 0 || height <= 0 || pixels.size() != static_cast<std::size_t>(width) * height * 4) {
+    throw Error("a picture of " + std::to_string(width) + " x " + std::to_string(height) + " can't have " +
+                std::to_string(pixels.size()) + " bytes");
+  }
+  source_->svg.clear();
+  source_->width = width;
+  source_->height = height;
+  source_->size = {static_cast<float>(width), static_cast<float>(height)};
+  source_->pixels.assign(pixels.begin(), pixels.end());
+  ++source_->version;
+}
+
+const std::string& Picture::Name() const {
+  static const std::string none;
+  return source_ ? source_->name : none;
+}
+
+Vec2 Picture::Size() const { return source_ ? source_->size : Vec2{}; }
+
+void ReadField(const FieldContext& context, const std::string* text, Picture& value) {
+  if (!text) return;
+  try {
+    value = text->empty() ? Picture() : Picture::Named(*text);
+  } catch (const Error& error) {
+    context.Fail(error.what());
+  }
+}
+
+}  // namespace veloria

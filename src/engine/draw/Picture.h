@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "engine/Fields.h"
+#include "engine/Math.h"
+
+namespace veloria {
+
+struct PictureSource;
+
+// A drawing, a photo or pixels that code paints. Copies share one and the same picture, and compare equal.
+class Picture {
+ public:
+  Picture() = default;
+  // "icons/coin" is assets/pictures/icons/coin.svg, .png or .jpg. Throws Error with the name when it is missing. The
+  // same name gives the same picture.
+  static Picture Named(std::string_view name);
+  // From the bytes of an SVG, PNG or JPEG file; throws Error when they are none.
+  static Picture Decode(std::string bytes, std::string name = {});
+  // Rows from the top, four bytes a pixel: red, green, blue, alpha.
+  static Picture FromPixels(int width, int height, std::span<const std::uint8_t> pixels, std::string name = {});
+
+  explicit operator bool() const { return source_ != nullptr; }
+  bool operator==(const Picture&) const = default;
+
+  // Empty for an empty picture.
+  const std::string& Name() const;
+  // In canvas units: the box of a drawing, the pixels of everything else.
+  Vec2 Size() const;
+  // Puts other pixels in the place of the old ones, for all who show this picture (films, waves).
+  void SetPixels(int width, int height, std::span<const std::uint8_t> pixels);
+  const std::shared_ptr<PictureSource>& GetSource() const { return source_; }
+
+ private:
+  std::shared_ptr<PictureSource> source_;
+};
+
+void ReadField(const FieldContext& context, const std::string* text, Picture& value);
+
+}  // namespace veloria

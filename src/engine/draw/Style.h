@@ -1,0 +1,64 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Fields.h"
+#include "engine/Math.h"
+
+namespace veloria {
+
+// A colour that runs from top to bottom over three stops.
+struct Gradient {
+  Color top;
+  Color middle;
+  Color bottom;
+
+  constexpr Gradient() = default;
+  constexpr Gradient(Color color) : top(color), middle(color), bottom(color) {}
+  constexpr Gradient(Color top, Color bottom) : top(top), middle(Lerp(top, bottom, 0.5f)), bottom(bottom) {}
+  constexpr Gradient(Color top, Color middle, Color bottom) : top(top), middle(middle), bottom(bottom) {}
+  constexpr bool operator==(const Gradient&) const = default;
+};
+
+// One radius for each corner. One that is too large is drawn as half the smaller side: 999 makes a pill or a circle.
+struct Corners {
+  float topLeft = 0;
+  float topRight = 0;
+  float bottomRight = 0;
+  float bottomLeft = 0;
+
+  constexpr Corners() = default;
+  constexpr Corners(float radius) : Corners(radius, radius, radius, radius) {}
+  constexpr Corners(float topLeft, float topRight, float bottomRight, float bottomLeft)
+      : topLeft(topLeft), topRight(topRight), bottomRight(bottomRight), bottomLeft(bottomLeft) {}
+  constexpr bool operator==(const Corners&) const = default;
+};
+
+// A soft copy below a shape: a shadow when dark and lower, a glow when bright. None while its colour is clear.
+struct Shadow {
+  Color color{0, 0, 0, 0};
+  Vec2 offset;
+  float blur = 0;
+  float spread = 0;  // how much larger than the shape
+};
+
+// A part from 0 to 1; what is written beyond is brought back into it.
+class Fraction {
+ public:
+  constexpr Fraction(float value) : value_(Clamp01(value)) {}
+  constexpr operator float() const { return value_; }
+  constexpr Fraction& operator+=(float change) { return *this = value_ + change; }
+  constexpr Fraction& operator-=(float change) { return *this = value_ - change; }
+
+ private:
+  float value_;
+};
+
+// Scene files write one to three colours, "#FFF3BF > #F8CB52 > #D98A1F"; one or four radii, "26 26 8 26"; and a shadow
+// as "#00000080 0 -7 blur 12 spread 2", of which only the colour must be there.
+void ReadField(const FieldContext& context, const std::string* text, Gradient& value);
+void ReadField(const FieldContext& context, const std::string* text, Corners& value);
+void ReadField(const FieldContext& context, const std::string* text, Shadow& value);
+void ReadField(const FieldContext& context, const std::string* text, Fraction& value);
+
+}  // namespace veloria

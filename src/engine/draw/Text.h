@@ -1,0 +1,73 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/draw/Graphic.h"
+
+namespace veloria {
+
+class TextLayout;
+
+enum class Font { Regular, Bold };
+constexpr auto EnumNames(Font) { return std::array{"Regular", "Bold"}; }
+enum class Align { Left, Center, Right };
+constexpr auto EnumNames(Align) { return std::array{"Left", "Center", "Right"}; }
+enum class VerticalAlign { Top, Middle, Bottom };
+constexpr auto EnumNames(VerticalAlign) { return std::array{"Top", "Middle", "Bottom"}; }
+
+// Text that draws its characters from left to right as they stand, without joining or reordering: Persian must be in
+// display form (see ShapePersian), and many stored texts are.
+class Text : public Graphic {
+ public:
+  std::string text;
+  float fontSize = 26;
+  Font font = Font::Regular;
+  Align align = Align::Center;
+  VerticalAlign verticalAlign = VerticalAlign::Middle;
+  bool wraps = false;       // breaks lines at the object's width
+  float smallestSize = 0;   // above 0: shrinks down to this size until the text fits
+  float lineHeight = 1.4f;  // times the size
+  bool hasTags = false;     // <size=N>, <color=...>, <link=...>; only for the system's own texts, never for players'
+  float raise = 0;          // above 0: a dark copy this much lower
+  Color raiseColor{0, 0, 0, 0.45f};
+
+  // Answered at once, for any text and on hidden objects too. The width is that of the longest line without wrapping;
+  // the height counts the lines that wrapping makes at the object's present width.
+  float PreferredWidth(std::string_view other) const;
+  float PreferredWidth() const { return PreferredWidth(text); }
+  float PreferredHeight(std::string_view other) const;
+  float PreferredHeight() const { return PreferredHeight(text); }
+  Vec2 PreferredSize() const override { return {PreferredWidth(), PreferredHeight()}; }
+
+  // The address of the <link> under a point of the canvas, or nothing.
+  std::string LinkAt(Vec2 point) const;
+  // Where the caret stands before the byte `index` of the text: the middle of its line, in local units.
+  Vec2 CaretAt(std::size_t index) const;
+  // The byte before which a tap at this point of the canvas puts the caret.
+  std::size_t IndexAt(Vec2 point) const;
+
+  void Draw(Painter& painter) override;
+  static void Describe(Type& type);
+
+ protected:
+  // True when the text is in logical order: it is then joined and ordered here.
+  virtual bool ShapesItself() const { return false; }
+
+ private:
+  std::shared_ptr<const TextLayout> Layout(std::string_view text, float width) const;
+};
+
+// Text in logical order, as people type it: joins the letters, orders each line from the right, and wraps in reading
+// order. Never give it text in display form.
+class RtlText : public Text {
+ public:
+  static void Describe(Type& type) { Text::Describe(type); }
+
+ protected:
+  bool ShapesItself() const override { return true; }
+};
+
+}  // namespace veloria

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/input/RawInput.h"
+
+namespace veloria {
+
+class World;
+
+// The window, its keyboard and pointer, and the drawing into it. It joins the world's frame: input is heard in its
+// first step, and what has changed is drawn in its drawing step.
+class Window {
+ public:
+  struct Options {
+    std::string title = "Veloria";
+    int width = 0;  // 0: as large as fits the screen
+    int height = 0;
+    bool isOffscreen = false;  // without a display, for tests and scripts
+  };
+
+  Window(World& world, Options options);
+  ~Window();
+  Window(const Window&) = delete;
+
+  // Hears all input, the window's and that of Tell.
+  std::function<void(const RawInput&)> listener;
+  // Takes the place of a player.
+  void Tell(const RawInput& input);
+
+  // Runs frames at the screen's pace, at most 60 a second, until the world has quit.
+  void Run();
+
+  // Draws the present state and writes it as PNG; throws Error when it can't.
+  void SaveScreenshot(const std::string& path);
+
+  // An input field opens the keyboard and its input method beside its place on the canvas.
+  void StartTyping(const Rect& place);
+  void StopTyping();
+
+  // Of the last drawn frame.
+  int DrawCalls() const;
+
+ private:
+  struct Inside;
+  std::unique_ptr<Inside> inside_;
+};
+
+}  // namespace veloria
