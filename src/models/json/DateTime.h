@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace veloria::models {
+
+// A moment with the offset of the clock that named it. Two are equal when they are the same moment.
+struct DateTime {
+  // In steps of 100 nanoseconds since 1970; the default is the first day of the year 1, which stands for "never".
+  std::int64_t ticks = -621355968000000000;
+  int offsetMinutes = 0;
+
+  static DateTime FromUnixMilliseconds(std::int64_t milliseconds) { return {milliseconds * 10000}; }
+  std::int64_t UnixMilliseconds() const { return ticks / 10000; }
+
+  // ISO 8601 with the offset: 2024-03-15T18:30:00.25+03:30.
+  std::string ToString() const;
+  // Reads that form; "Z" or no offset means UTC. None for anything else.
+  static std::optional<DateTime> Parse(std::string_view text);
+
+  bool operator==(const DateTime& other) const { return ticks == other.ticks; }
+};
+
+}  // namespace veloria::models

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <concepts>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace veloria::models {
+
+// The member names of an enumeration, taken from the text of its declaration.
+class EnumNames {
+ public:
+  explicit EnumNames(std::string_view declaration);
+
+  // The member's name; empty when no member has this number.
+  std::string_view NameOf(std::int64_t value) const;
+  // The number of a name in its exact case, or of a decimal text.
+  std::optional<std::int64_t> NumberOf(std::string_view name) const;
+
+ private:
+  struct Member {
+    std::string_view name;
+    std::int64_t number;
+  };
+  std::vector<Member> members_;
+};
+
+// Declares an enumeration whose members travel by name: VELORIA_ENUM(TeamType, std::uint8_t, None, NoWinner, TeamA).
+#define VELORIA_ENUM(Name, Number, ...)         \
+  enum class Name : Number { __VA_ARGS__ };     \
+  inline const EnumNames& NamesOf(Name) {       \
+    static const EnumNames names(#__VA_ARGS__); \
+    return names;                               \
+  }
+
+template <typename T>
+concept NamedEnum = requires(T value) {
+  { NamesOf(value) } -> std::same_as<const EnumNames&>;
+};
+
+// The member's name; the decimal number when no member has it.
+template <NamedEnum T>
+std::string NameOf(T value) {
+  const std::string_view name = NamesOf(value).NameOf(static_cast<std::int64_t>(value));
+  return name.empty() ? std::to_string(static_cast<std::int64_t>(value)) : std::string(name);
+}
+
+[[noreturn]] void FailOnName(std::string_view name);
+
+// The member with this name or decimal number; throws Error when there is none.
+template <NamedEnum T>
+T FromName(std::string_view name) {
+  const std::optional<std::int64_t> number = NamesOf(T()).NumberOf(name);
+  if (!number || static_cast<std::int64_t>(static_cast<T>(*number)) != *number) FailOnName(name);
+  return static_cast<T>(*number);
+}
+
+}  // namespace veloria::models

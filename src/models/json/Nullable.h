@@ -1,0 +1,39 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace veloria::models {
+
+// A text, list or dictionary that can also be null, which peers tell apart from an empty one. To code that doesn't
+// care, null is simply empty: looping over it or adding to it is always safe.
+template <typename Base>
+class Nullable : public Base {
+ public:
+  using Base::Base;
+  Nullable() = default;
+  Nullable(Base value) : Base(std::move(value)) {}
+  Nullable(std::nullptr_t) : null_(true) {}
+
+  bool IsNull() const { return null_ && this->empty(); }
+
+ private:
+  bool null_ = false;
+};
+
+template <typename Base>
+bool operator==(const Nullable<Base>& left, const Nullable<Base>& right) {
+  return left.IsNull() == right.IsNull() && static_cast<const Base&>(left) == static_cast<const Base&>(right);
+}
+
+using Text = Nullable<std::string>;
+
+template <typename Entry>
+using List = Nullable<std::vector<Entry>>;
+
+template <typename Key, typename Value>
+using Dictionary = Nullable<std::map<Key, Value, std::less<>>>;
+
+}  // namespace veloria::models

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace veloria::models {
+
+class EnumNames;
+
+// Walks through JSON text that may come from anywhere. Whatever doesn't fit throws Error with the place, such as
+// "8[3].4: not a whole number"; nesting and memory are bounded.
+class Reader {
+ public:
+  explicit Reader(std::string_view text) : next_(text.data()), end_(next_ + text.size()) {}
+
+  // Objects and lists are read as: if (in.Open('{')) do { in.Key(); ...the value... } while (in.More());
+  bool Open(char bracket);
+  bool More();
+  // The name before a value, as it stands in the text or with its escapes resolved.
+  std::string_view Key();
+  std::string KeyText();
+  std::int64_t KeyEnum(const EnumNames& names, std::int64_t lowest, std::int64_t highest);
+
+  // Takes a null when that comes next.
+  bool Null();
+  bool Bool();
+  std::int64_t Integer(std::int64_t lowest, std::int64_t highest);
+  float Float();
+  void Text(std::string& value);
+  // A member's name or number.
+  std::int64_t Enum(const EnumNames& names, std::int64_t lowest, std::int64_t highest);
+  // Passes over a value of any kind.
+  void Skip();
+  // The first character of what comes next; 0 at the end.
+  char Peek();
+  // Fails unless nothing but white space is left.
+  void End();
+
+  // Counts memory taken for entries: a short text must not grow into gigabytes of records.
+  void Spend(std::size_t bytes);
+
+  [[noreturn]] void Fail(std::string_view what) const;
+
+ private:
+  struct Step {
+    char end = 0;
+    std::string_view key;
+    std::size_t index = 0;
+  };
+
+  bool Take(std::string_view word);
+  void Need(char expected);
+  std::string_view RawText();
+  void Escape(std::string& value);
+  unsigned Hex();
+  std::int64_t NumberOf(std::string_view name, const EnumNames& names, std::int64_t lowest, std::int64_t highest) const;
+
+  const char* next_;
+  const char* end_;
+  std::array<Step, 64> steps_;
+  std::size_t depth_ = 0;
+  std::size_t budget_ = std::size_t{64} << 20;
+};
+
+}  // namespace veloria::models

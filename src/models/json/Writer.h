@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace veloria::models {
+
+class EnumNames;
+
+// Builds compact JSON with raw UTF-8.
+class Writer {
+ public:
+  // The device's own copies of some records hold enumerations as numbers; everything else holds names.
+  enum class Enums { AsNames, AsNumbers };
+
+  explicit Writer(Enums enums = Enums::AsNames) : enums_(enums) {}
+
+  void Raw(char c) { text_ += c; }
+  void Raw(std::string_view json) { text_ += json; }
+  void Null() { text_ += "null"; }
+  void Bool(bool value) { text_ += value ? "true" : "false"; }
+  void Integer(std::int64_t value);
+  // The shortest text that reads back as the same number; throws Error for infinite ones, which JSON can't hold.
+  void Float(float value);
+  void Text(std::string_view value);
+  void Enum(const EnumNames& names, std::int64_t value);
+
+  std::string Take() { return std::move(text_); }
+
+ private:
+  Enums enums_;
+  std::string text_;
+};
+
+}  // namespace veloria::models

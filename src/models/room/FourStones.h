@@ -1,0 +1,72 @@
+#pragma once
+
+#include <span>
+
+#include "models/room/Cards.h"
+
+namespace veloria::models {
+
+// The scoring class of a card: Two is the 2 of Ruby, Ten the 10 of Emerald.
+VELORIA_ENUM(FourStoneSpecialCardType, std::uint8_t, None, Normal, Picture, Jack, A, Two, Ten)
+
+struct FourStoneCard {
+  StoneType stoneType = StoneType::None;
+  FourStoneSpecialCardType specialCardType = FourStoneSpecialCardType::None;
+  std::uint8_t value = 0;
+  std::uint8_t index = 0;
+
+  bool IsSpecialCard() const { return specialCardType > FourStoneSpecialCardType::Normal; }
+
+  static const Members members;
+};
+
+// A card put on the table; also the payload of "OnPlayCard" in this game.
+struct FourStonePlayCard {
+  Text playedAs;  // Empty for a card that was dealt to the table.
+  Text playedBy;
+  Text nextPlayer;
+  std::uint8_t cardIndex = noIndex;
+  std::uint8_t setIndex = noIndex;
+
+  // Describes the card by the game's deck, in which the ace has the value 14; as a card on the table it counts one.
+  // Throws Error when the deck has no such card.
+  FourStoneCard ToFourStoneCard(std::span<const FourStoneCard> deck) const;
+
+  static const Members members;
+};
+
+// The table cards that a player wants to capture; payload of "OnCheckCards".
+struct FourStoneCheckCardsData {
+  Text senderPlayerId = nullptr;
+  List<FourStoneCard> cardsData;
+
+  static const Members members;
+};
+
+// What one team captured in the round.
+struct FourStoneScoreData {
+  std::int32_t totalScores = 0;
+  std::int32_t clearTableCount = 0;
+  List<FourStoneCard> aCards;
+  List<FourStoneCard> jackCards;
+  List<FourStoneCard> rubyCards;
+  bool haveTwo = false;
+  bool haveTen = false;
+
+  static const Members members;
+};
+
+struct FourStoneData {
+  List<PlayerHandData> playersData;
+  List<FourStoneCard> shuffleStack;  // Dealt from its end.
+  List<FourStonePlayCard> tableCards;
+  List<FourStonePlayCard> playCards;
+  Dictionary<TeamType, FourStoneScoreData> fourStoneRoundScores = nullptr;
+  Dictionary<TeamType, std::int32_t> fourStoneGameScores = nullptr;  // Online null until the game ends.
+  bool showRoundResult = false;
+  bool isLastSet = false;
+
+  static const Members members;
+};
+
+}  // namespace veloria::models

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "models/json/Enum.h"
+#include "models/json/Model.h"
+
+namespace veloria::models {
+
+VELORIA_ENUM(RoomNotifyType, std::uint8_t, None, ReportPlayer, DisableHokmUI)
+
+VELORIA_ENUM(MessageType, std::int32_t, NotSet, Panel, PopUp)
+
+VELORIA_ENUM(MessageLevel, std::int32_t, NotSet, Normal, Warning, Error)
+
+// The room property "room_lock_hand_data": whose hand is locked.
+struct RoomLockHand {
+  bool isLocked = false;
+  Text playerId = nullptr;
+
+  static const Members members;
+};
+
+// A notice that one client sends to others as raw room data.
+struct RoomNotifyData {
+  RoomNotifyType type = RoomNotifyType::None;
+  Text payload = nullptr;
+
+  static const Members members;
+};
+
+// The player property "player_message_data": what the server has to say to one player.
+struct PlayerMessageData {
+  MessageType type = MessageType::NotSet;
+  MessageLevel level = MessageLevel::NotSet;
+  Text textPayloadEn = nullptr;
+  Text textPayloadFa = nullptr;
+  bool kickPlayerOut = false;
+  Dictionary<std::string, Text> properties = nullptr;
+
+  static const Members members;
+};
+
+}  // namespace veloria::models

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "models/room/Cards.h"
+#include "models/room/Players.h"
+
+namespace veloria::models {
+
+// The room property "room_meta_data": set-up and life state of a card or Ludo table. The creating client writes it
+// once, from then on the server.
+struct RoomMetaData {
+  RoomType roomType = RoomType::None;
+  RoomState roomState = RoomState::None;
+  Text roomName;
+  std::int32_t roomFee = -1;
+  bool haveVisitor = false;
+  bool haveAi = false;
+  bool isOpponentBot = false;
+  bool isDevelopment = false;
+  bool startRoomManually = false;
+  std::int32_t visitorPlayersCount = 0;
+  std::int32_t playersCount = 0;
+  std::int32_t roomCondition = 0;  // The score that ends the game.
+  std::int32_t lastPredictRound = 0;
+  std::int32_t sevenDevilsShuffleCount = 1;
+  PlayerPositionType playerPositionType = PlayerPositionType::None;
+  List<ShuffledCard> shuffledCards;
+  List<RoomOnlinePlayer> orderedRoomOnlinePlayers;
+  List<RoomOnlinePlayer> generatedBots;
+  List<Text> kickedPlayerInWaiting;
+  Text roomPassword;
+  List<std::int32_t> includeChances;
+  std::int32_t predictionFactor = 0;
+  std::int32_t cardIndex = -1;
+  std::int32_t backCardIndex = -1;
+  bool haveFirstPlayAi = false;
+  bool isGameHistoryShuffleEnabled = false;
+  bool haveVisitorVoice = false;
+  std::int32_t shuffleType = -1;
+  float shuffleMinCap = -1;
+  float shuffleMaxCap = -1;
+  std::int32_t shuffleBestValue = -1;
+  float simulateShuffleRatio = -1;
+  std::int32_t aiSystemId = -1;
+  std::int32_t abnormalDicePercent = -1;
+  std::int32_t notPlayCounter = 3;
+  std::int32_t moveNutDelayInMilliseconds = 500;
+  std::int32_t ludoStartDelayInMilliseconds = 3000;
+  std::int32_t predictAmount = -1;  // Tickets for one prediction; there are predictions only above 0.
+  LudoGameType ludoGameType = LudoGameType::None;
+  bool haveYasaInShelem = false;
+  bool haveScoreDifferenceInShelem = false;
+  bool haveSarasAndNaras = false;
+
+  static const Members members;
+};
+
+}  // namespace veloria::models

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "models/room/FourStones.h"
+#include "models/room/Shedding.h"
+#include "models/room/Shelem.h"
+
+namespace veloria::models {
+
+// The room property "room_round_data": the state of the current deal at a card table. A round is one deal, a set one
+// trick. Only the server writes it.
+struct RoomRoundData {
+  std::uint8_t round = 0;
+  Text currentSymbol;  // A member name of the game's own symbols: see the getters.
+  std::int32_t teamARoundScore = 0;
+  std::int32_t teamBRoundScore = 0;
+  std::int32_t teamASetScore = 0;
+  std::int32_t teamBSetScore = 0;
+  std::int32_t firstHakemIndex = 0;
+  Text hakemPlayerId;
+  List<PlayCard> playCards;
+  List<PlayCard> removedCards;
+  List<PlayCard> chosenCards;
+  Text nextPlayerId;
+  bool isChoosingCardStarted = false;
+  bool isDuelStarted = false;
+  std::int32_t visitorsUniqueCounter = 0;
+  std::optional<SevenDevilsData> sevenDevilsData;
+  std::optional<UnoData> unoData;
+  std::optional<FourStoneData> fourStoneData;
+  std::optional<ShelemData> shelemData = ShelemData();
+
+  // The current symbol as the game at the table names it; each throws Error when that game has no such symbol.
+  KhalType GetKhalType() const { return FromName<KhalType>(currentSymbol); }
+  UnoColorType GetUnoColorType() const { return FromName<UnoColorType>(currentSymbol); }
+  StoneType GetStoneType() const { return FromName<StoneType>(currentSymbol); }
+
+  static const Members members;
+};
+
+}  // namespace veloria::models

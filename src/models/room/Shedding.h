@@ -1,0 +1,59 @@
+#pragma once
+
+#include "models/room/Cards.h"
+
+// The rounds of the two games in which the first empty hand wins: Zeviz Izevad with French cards, and Uno.
+namespace veloria::models {
+
+VELORIA_ENUM(UnoSpecialCardType, std::uint8_t, None, ChangeDirection, ChangeColor, TakeTwoCard,
+             TakeFourCardAndChangeColor, Block)
+
+VELORIA_ENUM(TurnDirectionType, std::uint8_t, None, Clockwise, UnClockwise)
+
+VELORIA_ENUM(CustomBehaviourType, std::uint8_t, None, PenaltyCards, PassCard, BonusCard, ChangeHokm, IgnoreNextPlayer,
+             ChangeTurnType)
+
+struct UnoCardData {
+  UnoColorType colorType = UnoColorType::None;
+  UnoSpecialCardType specialCardType = UnoSpecialCardType::None;
+  std::uint8_t value = 0;
+  std::uint8_t index = 0;
+
+  bool IsSpecialCard() const { return specialCardType != UnoSpecialCardType::None; }
+
+  static const Members members;
+};
+
+// The effect of a special card that is still in force.
+struct CustomBehaviourData {
+  CustomBehaviourType customBehaviourType = CustomBehaviourType::None;
+  Text targetPlayerId = nullptr;
+  List<HokmCardData> behaviourHokmCards = nullptr;
+  List<UnoCardData> behaviourUnoCards = nullptr;
+  bool waitingToChangeColor = false;
+
+  static const Members members;
+};
+
+// The state of a round, for either kind of card. The order of `playersData` stays the same through a game.
+template <typename Card>
+struct SheddingData {
+  TurnDirectionType turnDirectionType = TurnDirectionType::None;
+  List<PlayerHandData> playersData;
+  std::optional<Card> firstCard;
+  std::optional<CustomBehaviourData> behaviourData;
+  List<Card> shuffleStack;
+  Text winnerPlayerId = nullptr;
+
+  static const Members members;
+};
+
+using SevenDevilsData = SheddingData<HokmCardData>;
+using UnoData = SheddingData<UnoCardData>;
+
+template <>
+const Members SevenDevilsData::members;
+template <>
+const Members UnoData::members;
+
+}  // namespace veloria::models
