@@ -1,0 +1,44 @@
+#include "engine/scene/Element.h"
+
+namespace veloria::scene {
+
+const Element::Attribute* Element::Find(const std::string& name) const {
+  const auto found = attributes.find(name);
+  if (found == attributes.end()) return nullptr;
+  found->second.isUsed = true;
+  return &found->second;
+}
+
+void Element::Take(const XmlFile& file, pugi::xml_node node, const Element* outer) {
+  // These say how the element comes about; nothing on its object is called so.
+  static constexpr std::string_view own[] = {"style", "template", "if"};
+  for (const pugi::xml_attribute attribute : node.attributes()) {
+    if (std::find(std::begin(own), std::end(own), attribute.name()) != std::end(own)) continue;
+    // The name of a style is its own.
+    if (std::string_view(attribute.name()) == "name" && std::string_view(node.name()) == "style") continue;
+    std::optional<std::string> value = outer ? outer->Fill(attribute.value()) : attribute.value();
+    if (value) attributes.try_emplace(attribute.name(), Attribute{std::move(*value), file.Place(node)});
+  }
+}
+
+std::optional<std::string> Element::Fill(const std::string& text) const {
+  std::string filled;
+  std::size_t at = 0;
+  while (at < text.size()) {
+    const std::size_t dollar = std::min(text.find('$', at), text.size());
+    filled += text.substr(at, dollar - at);
+    std::size_t end = dollar + 1;
+    while (end < text.size() && std::isalnum(static_cast<unsigned char>(text[end]))) ++end;
+    if (end > dollar + 1) {
+      const Attribute* given = Find(text.substr(dollar + 1, end - dollar - 1));
+      if (!given) return std::nullopt;
+      filled += given->value;
+    } else if (dollar < text.size()) {
+      filled += '$';
+    }
+    at = end;
+  }
+  return filled;
+}
+
+}  // namespace veloria::scene

@@ -1,0 +1,104 @@
+#include "engine/scene/Placement.h"
+
+#include "base/Error.h"
+
+namespace veloria::scene {
+
+namespace {
+
+// The numbers of an attribute, as many as one of the wanted counts.
+std::vector<float> Numbers(const Element& element, const std::string& name, std::initializer_list<std::size_t> counts) {
+  const Element::Attribute* attribute = element.Find(name);
+  if (!attribute) return {};
+  const FieldContext context{nullptr, name, attribute->place, false};
+  std::vector<float> numbers;
+  ReadField(context, &attribute->value, numbers);
+  if (std::find(counts.begin(), counts.end(), numbers.size()) == counts.end()) {
+    context.Fail("\"" + attribute->value + "\" has " + std::to_string(numbers.size()) + " numbers");
+  }
+  return numbers;
+}
+
+// Where an object sticks to its parent on one axis: 0 at the start (left or top), 1 at the end, 0.5 in the middle.
+struct Dock {
+  float x = 0;
+  float y = 0;
+};
+
+Dock ReadDock(const Element& element, Dock dock) {
+  const Element::Attribute* attribute = element.Find("dock");
+  if (!attribute) return dock;
+  const FieldContext context{nullptr, "dock", attribute->place, false};
+  dock = {0.5f, 0.5f};
+  for (std::size_t begin = 0; begin < attribute->value.size();) {
+    const std::size_t end = std::min(attribute->value.find(' ', begin), attribute->value.size());
+    const std::string word = attribute->value.substr(begin, end - begin);
+    if (word == "left" || word == "right") {
+      dock.x = word == "left" ? 0 : 1;
+    } else if (word == "top" || word == "bottom") {
+      dock.y = word == "top" ? 0 : 1;
+    } else if (word != "middle" && !word.empty()) {
+      context.Fail("\"" + word + "\" should be left, right, top, bottom or middle");
+    }
+    begin = end + 1;
+  }
+  return dock;
+}
+
+// The distance from the anchor to the pivot, counted towards the end of the axis.
+float Offset(float dock, float at, float length, float pivot) {
+  if (dock == 0) return at + length * pivot;
+  if (dock == 1) return -at - length * (1 - pivot);
+  return at + length * (pivot - 0.5f);
+}
+
+void Stretch(Object& object, const std::vector<float>& given) {
+  // One number for all sides; sides and ends; or left, top, right, bottom.
+  const float left = given[0];
+  const float top = given.size() > 1 ? given[1] : left;
+  const float right = given.size() > 2 ? given[2] : left;
+  const float bottom = given.size() > 3 ? given[3] : top;
+  const Vec2 pivot = object.Pivot();
+  object.SetAnchors({0, 0}, {1, 1});
+  object.SetSizeDelta({-left - right, -top - bottom});
+  object.SetAnchoredPosition({left * (1 - pivot.x) - right * pivot.x, bottom * (1 - pivot.y) - top * pivot.y});
+}
+
+}  // namespace
+
+bool Place(Object& object, const Element& element, bool isInLayout) {
+  if (const auto pivot = Numbers(element, "pivot", {2}); !pivot.empty()) object.SetPivot({pivot[0], pivot[1]});
+  if (const auto scale = Numbers(element, "scale", {1, 2}); !scale.empty()) {
+    object.SetLocalScale({scale[0], scale.back(), 1});
+  }
+  if (const auto turn = Numbers(element, "turn", {1, 3}); !turn.empty()) {
+    object.SetLocalEuler(turn.size() == 1 ? Vec3(0, 0, turn[0]) : Vec3(turn[0], turn[1], turn[2]));
+  }
+
+  const auto at = Numbers(element, "at", {2});
+  const auto size = Numbers(element, "size", {1, 2});
+  const auto width = Numbers(element, "width", {1});
+  const auto height = Numbers(element, "height", {1});
+  const auto margin = Numbers(element, "margin", {1, 2, 4});
+  const bool hasSize = !size.empty() || !width.empty() || !height.empty();
+  if (!margin.empty() || (at.empty() && !hasSize && !element.Find("dock") && !isInLayout)) {
+    Stretch(object, margin.empty() ? std::vector<float>{0} : margin);
+    return margin.size() == 4 && margin[0] != margin[2];
+  }
+
+  Vec2 length = size.empty() ? object.SizeDelta() : Vec2{size[0], size.back()};
+  if (!width.empty()) length.x = width[0];
+  if (!height.empty()) length.y = height[0];
+  if (!hasSize && !isInLayout) throw Error(element.place + ": an object with a place needs a size");
+  // Without any place an object lies in the middle.
+  const Dock dock = ReadDock(element, at.empty() ? Dock{0.5f, 0.5f} : Dock{0, 0});
+  const Vec2 from = at.empty() ? Vec2{} : Vec2{at[0], at[1]};
+  const Vec2 pivot = object.Pivot();
+  object.SetSizeDelta(length);
+  object.SetAnchors({dock.x, 1 - dock.y}, {dock.x, 1 - dock.y});
+  object.SetAnchoredPosition(
+      {Offset(dock.x, from.x, length.x, pivot.x), -Offset(dock.y, from.y, length.y, 1 - pivot.y)});
+  return dock.x != 0.5f || object.AnchoredPosition().x != 0 || pivot.x != 0.5f;
+}
+
+}  // namespace veloria::scene

@@ -1,0 +1,204 @@
+#include "engine/scene/SceneReader.h"
+
+#include "engine/scene/Placement.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Mirror.h"
+
+namespace veloria {
+
+using scene::Element;
+using scene::XmlFile;
+
+namespace {
+
+// What each element puts on its object.
+const std::map<std::string, std::vector<const char*>> widgets{
+    {"group", {}},
+    {"box", {"Box"}},
+    {"picture", {"Image"}},
+    {"raw", {"RawImage"}},
+    {"text", {"RtlText"}},
+    {"classic", {"Text"}},
+    {"button", {"Button", "Box"}},
+    {"toggle", {"Toggle"}},
+    {"slider", {"Slider"}},
+    {"input", {"InputField", "Box"}},
+    {"scroll", {"Mask", "TouchArea", "ScrollRect"}},
+    {"list", {"Mask", "TouchArea", "ListView"}},
+    {"row", {"Row"}},
+    {"column", {"Column"}},
+    {"grid", {"Grid"}},
+};
+
+// Attributes that any element may have, and the component that each one adds.
+const std::map<std::string, const char*> companions{
+    {"fa", "Translation"}, {"en", "Translation"},  {"mirrors", "Mirror"},
+    {"tap", "Button"},     {"grow", "LayoutItem"}, {"opacity", "Opacity"},
+};
+
+bool IsComponent(pugi::xml_node node) { return std::isupper(static_cast<unsigned char>(node.name()[0])); }
+
+std::vector<std::string> Words(const std::string& text) {
+  std::vector<std::string> words;
+  for (std::size_t begin = 0; begin < text.size();) {
+    const std::size_t end = std::min(text.find(' ', begin), text.size());
+    if (end > begin) words.push_back(text.substr(begin, end - begin));
+    begin = end + 1;
+  }
+  return words;
+}
+
+bool HasField(const Type& type, const std::string& name) {
+  return std::any_of(type.fields.begin(), type.fields.end(), [&](const auto& field) { return field.name == name; });
+}
+
+}  // namespace
+
+template <typename Function>
+void SceneReader::Try(Function&& step) {
+  try {
+    step();
+  } catch (const std::exception& error) {
+    errors_.push_back(error.what());
+  }
+}
+
+void SceneReader::ReadInto(const XmlFile& file, Object& root) {
+  Element& element = NewElement(file, file.Root());
+  Try([&] {
+    Gather(element, file, file.Root(), nullptr, 0);
+    ReadChildren(element, root, {});
+  });
+}
+
+void SceneReader::ReadBelow(const XmlFile& file, Object& parent) { Read(file, file.Root(), nullptr, parent, {}); }
+
+Element& SceneReader::NewElement(const XmlFile& file, pugi::xml_node node) {
+  Element& element = elements_.emplace_back();
+  element.place = file.Place(node);
+  element.tag = node.name();
+  return element;
+}
+
+void SceneReader::Gather(Element& element, const XmlFile& file, pugi::xml_node node, const Element* outer, int depth) {
+  if (depth > 20) throw Error(element.place + ": styles or templates that contain themselves");
+  element.Take(file, node, outer);
+  if (const pugi::xml_attribute names = node.attribute("style")) {
+    std::string filled = names.value();
+    if (outer) filled = outer->Fill(filled).value_or("");
+    for (const std::string& name : Words(filled)) {
+      const XmlFile* theme = files_.Theme();
+      const pugi::xml_node style =
+          theme ? theme->Root().find_child_by_attribute("style", "name", name.c_str()) : pugi::xml_node();
+      if (!style) throw Error(file.Place(node) + ": there is no style \"" + name + "\"");
+      Gather(element, *theme, style, &element, depth + 1);
+    }
+  }
+  if (element.tag == "use") {
+    const pugi::xml_attribute name = node.attribute("template");
+    if (!name) throw Error(element.place + ": <use> needs a template");
+    const XmlFile* source = nullptr;
+    try {
+      source = &files_.File("templates", name.value());
+    } catch (const Error& error) {
+      throw Error(element.place + ": " + error.what());
+    }
+    element.tag = source->Root().name();
+    Gather(element, *source, source->Root(), &element, depth + 1);
+  }
+  element.layers.push_back({&file, node, outer});
+}
+
+void SceneReader::Read(const XmlFile& file, pugi::xml_node node, const Element* outer, Object& parent,
+                       Surroundings around) {
+  Element& element = NewElement(file, node);
+  Try([&] {
+    if (++around.depth > 100) throw Error(element.place + ": templates that contain themselves");
+    // `if="$name"` leaves the element out when nobody gave the name.
+    if (const pugi::xml_attribute condition = node.attribute("if"); condition && outer) {
+      if (!outer->Fill(condition.value())) return;
+    }
+    Gather(element, file, node, outer, 0);
+
+    const Element::Attribute* name = element.Find("name");
+    Object& object = Object::Create(name ? name->value : element.tag, &parent);
+    const auto flag = [&](const char* attribute, bool value) {
+      if (const auto* given = element.Find(attribute)) {
+        ReadField(FieldContext{nullptr, attribute, given->place}, &given->value, value);
+      }
+      return value;
+    };
+    object.SetActive(!flag("hidden", false));
+    AddWidgets(object, element);
+    const bool isOneSided = scene::Place(object, element, around.isLayout);
+    if (isOneSided && around.mirrors && !around.isLayout) {
+      Mirror* mirror = object.Find<Mirror>();
+      (mirror ? *mirror : object.Add<Mirror>()).turnsPlace = true;
+    }
+    around.mirrors = flag("mirrored", around.mirrors);
+    around.isLayout = element.tag == "row" || element.tag == "column" || element.tag == "grid";
+    ReadChildren(element, object, around);
+  });
+}
+
+void SceneReader::ReadChildren(const Element& element, Object& object, Surroundings inside) {
+  for (const Element::Layer& layer : element.layers) {
+    for (const pugi::xml_node child : layer.node.children()) {
+      if (child.type() != pugi::node_element) continue;
+      if (IsComponent(child)) {
+        Element& added = NewElement(*layer.file, child);
+        Try([&] {
+          added.Take(*layer.file, child, layer.outer);
+          AddComponent(object, added.tag, added);
+        });
+      } else {
+        Read(*layer.file, child, layer.outer, object, inside);
+      }
+    }
+  }
+}
+
+void SceneReader::AddWidgets(Object& object, const Element& element) {
+  const auto widget = widgets.find(element.tag);
+  if (widget == widgets.end()) throw Error(element.place + ": there is no element <" + element.tag + ">");
+  for (const char* type : widget->second) AddComponent(object, type, element);
+  for (const auto& [name, attribute] : element.attributes) {
+    const auto companion = companions.find(name);
+    if (companion == companions.end()) continue;
+    const auto& components = object.Components();
+    const bool isThere = std::any_of(components.begin(), components.end(), [&](const auto& component) {
+      return component->GetType().name == companion->second || HasField(component->GetType(), name);
+    });
+    if (!isThere) AddComponent(object, companion->second, element);
+  }
+}
+
+void SceneReader::AddComponent(Object& object, const std::string& type, const Element& element) {
+  try {
+    unread_.push_back({object.AddComponent(Type::Named(type)), &element});
+  } catch (const Error& error) {
+    throw Error(element.place + ": " + error.what());
+  }
+}
+
+void SceneReader::ReadFields(const Unread& unread) {
+  Component& component = *unread.component;
+  for (const Type::FieldInfo& field : component.GetType().fields) {
+    const Element::Attribute* given = unread.element->Find(field.name);
+    const FieldContext context{&component.GetObject(), field.name, given ? given->place : unread.element->place,
+                               field.isOptional};
+    Try([&] { field.read(context, given ? &given->value : nullptr, component); });
+  }
+}
+
+std::vector<std::string> SceneReader::Finish() {
+  for (const Unread& unread : unread_) ReadFields(unread);
+  for (const Element& element : elements_) {
+    for (const auto& [name, attribute] : element.attributes) {
+      if (!attribute.isUsed) errors_.push_back(attribute.place + ": <" + element.tag + "> has no attribute " + name);
+    }
+  }
+  return std::move(errors_);
+}
+
+}  // namespace veloria
