@@ -130,10 +130,10 @@ void SceneReader::Read(const XmlFile& file, pugi::xml_node node, const Element* 
     };
     object.SetActive(!flag("hidden", false));
     AddWidgets(object, element);
-    const bool isOneSided = scene::Place(object, element, around.isLayout);
-    if (isOneSided && around.mirrors && !around.isLayout) {
+    const bool isOneSided = scene::Place(object, element, around.isLayout) && !around.isLayout;
+    if (around.mirrors && (isOneSided || element.attributes.contains("align"))) {
       Mirror* mirror = object.Find<Mirror>();
-      (mirror ? *mirror : object.Add<Mirror>()).turnsPlace = true;
+      (mirror ? *mirror : object.Add<Mirror>()).turnsPlace = isOneSided;
     }
     around.mirrors = flag("mirrored", around.mirrors);
     around.isLayout = element.tag == "row" || element.tag == "column" || element.tag == "grid";

@@ -5,8 +5,8 @@
 
 namespace veloria {
 
-// Turns an object over when the language reads the other way: its place within the parent, its picture, or both. It
-// turns what is there now, so places that were changed meanwhile are kept.
+// Turns an object over when the language reads the other way: its place within the parent, the alignment of its text,
+// and signs that point somewhere. It turns what is there now, so whatever was changed meanwhile is kept.
 class Mirror : public Component, public LanguageListener {
  public:
   bool turnsPlace = false;

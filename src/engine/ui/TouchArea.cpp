@@ -1,0 +1,7 @@
+#include "engine/ui/TouchArea.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(TouchArea)
+
+}  // namespace veloria
