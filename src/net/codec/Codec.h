@@ -1,0 +1,245 @@
+#pragma once
+
+#include <array>
+#include <limits>
+#include <map>
+#include <optional>
+#include <string>
+#include <tuple>
+#include <type_traits>
+
+#include "base/Error.h"
+#include "net/codec/MessagePack.h"
+
+// Lists the fields of a packet in the order of their keys. Reading, writing and printing all follow from this list.
+#define NET_FIELDS(...)                                        \
+  static constexpr std::string_view fieldNames = #__VA_ARGS__; \
+  auto Fields() { return std::tie(__VA_ARGS__); }              \
+  auto Fields() const { return std::tie(__VA_ARGS__); }
+
+namespace veloria::net {
+
+// Fields that may be absent. An absent list and an empty one are different things to the peer.
+using Text = std::optional<std::string>;
+using TextList = std::optional<std::vector<std::string>>;
+using TextMap = std::optional<std::map<std::string, std::string>>;
+
+// A text that travels like any other but is never printed: tokens and passwords.
+struct Secret : Text {
+  using Text::Text;
+};
+
+template <typename T>
+concept PacketType = requires(const T& packet) { packet.Fields(); };
+
+namespace codec {
+
+template <typename T>
+inline constexpr bool isOptional = false;
+template <typename T>
+inline constexpr bool isOptional<std::optional<T>> = true;
+template <>
+inline constexpr bool isOptional<Secret> = true;
+template <typename T>
+inline constexpr bool isList = false;
+template <typename T>
+inline constexpr bool isList<std::vector<T>> = !std::is_same_v<std::vector<T>, Bytes>;
+template <typename T>
+inline constexpr bool isMap = false;
+template <typename T>
+inline constexpr bool isMap<std::map<std::string, T>> = true;
+
+// Keys number the fields from 0, unless the packet names its own numbers.
+template <typename Packet>
+constexpr int KeyOf(std::size_t field) {
+  if constexpr (requires { Packet::keys; }) {
+    return Packet::keys[field];
+  } else {
+    return static_cast<int>(field);
+  }
+}
+
+// The number that a key stands for, or -1 when no field can have it. "01" is not "1".
+constexpr int NumberOf(std::string_view key) {
+  const auto digit = [&](std::size_t at) { return key[at] >= '0' && key[at] <= '9' ? key[at] - '0' : -100; };
+  if (key.size() == 1) return digit(0) < 0 ? -1 : digit(0);
+  if (key.size() != 2 || key[0] == '0') return -1;
+  const int number = digit(0) * 10 + digit(1);
+  return number < 10 ? -1 : number;
+}
+
+void WriteKey(Writer& out, int number);
+
+template <typename T>
+void Write(Writer& out, const T& value) {
+  if constexpr (isOptional<T>) {
+    value ? Write(out, *value) : out.Nil();
+  } else if constexpr (isList<T>) {
+    out.ListHeader(value.size());
+    for (const auto& entry : value) Write(out, entry);
+  } else if constexpr (isMap<T>) {
+    out.MapHeader(value.size());
+    for (const auto& [key, entry] : value) {
+      out.Write(std::string_view(key));
+      Write(out, entry);
+    }
+  } else if constexpr (PacketType<T>) {
+    const auto fields = value.Fields();
+    constexpr std::size_t count = std::tuple_size_v<decltype(fields)>;
+    if constexpr (count == 0) {
+      out.ListHeader(0);  // peers write a packet without fields as an empty list, not as an empty map
+    } else {
+      out.MapHeader(count);
+      std::size_t at = 0;
+      std::apply([&](const auto&... field) { ((WriteKey(out, KeyOf<T>(at++)), Write(out, field)), ...); }, fields);
+    }
+  } else if constexpr (std::is_same_v<T, std::string>) {
+    out.Write(std::string_view(value));
+  } else if constexpr (std::is_enum_v<T> || (std::is_integral_v<T> && !std::is_same_v<T, bool>)) {
+    out.Write(static_cast<std::int64_t>(value));
+  } else {
+    out.Write(value);
+  }
+}
+
+// Absent entries of lists and maps are read as empty ones.
+template <typename T>
+void Read(Reader& in, T& value) {
+  if constexpr (std::is_same_v<T, Value>) {
+    value = in.Any();
+  } else if (in.Nil()) {
+    if constexpr (!isOptional<T> && (std::is_arithmetic_v<T> || std::is_enum_v<T>)) {
+      throw Error("MessagePack: nil where a number belongs");
+    }
+    value = T();
+  } else if constexpr (isOptional<T>) {
+    Read(in, value.emplace());
+  } else if constexpr (isList<T>) {
+    value.clear();
+    for (std::size_t count = in.ListHeader(); count > 0; --count) Read(in, value.emplace_back());
+  } else if constexpr (isMap<T>) {
+    value.clear();
+    for (std::size_t count = in.MapHeader(); count > 0; --count) {
+      std::string key(in.Text());
+      auto& entry = value[std::move(key)];
+      entry = {};
+      Read(in, entry);
+    }
+  } else if constexpr (PacketType<T>) {
+    auto fields = value.Fields();
+    if constexpr (std::tuple_size_v<decltype(fields)> == 0) {
+      in.Skip();
+    } else {
+      for (std::size_t count = in.MapHeader(); count > 0; --count) {
+        const int key = NumberOf(in.Text());
+        std::size_t at = 0;
+        const bool known = std::apply(
+            [&](auto&... field) { return ((KeyOf<T>(at++) == key && (Read(in, field), true)) || ...); }, fields);
+        if (!known) in.Skip();
+      }
+    }
+  } else if constexpr (std::is_same_v<T, std::string>) {
+    value = in.Text();
+  } else if constexpr (std::is_same_v<T, Bytes>) {
+    const auto bytes = in.Binary();
+    value.assign(bytes.begin(), bytes.end());
+  } else if constexpr (std::is_same_v<T, bool>) {
+    value = in.Bool();
+  } else if constexpr (std::is_enum_v<T>) {
+    using Number = std::underlying_type_t<T>;
+    value = static_cast<T>(in.Integer(std::numeric_limits<Number>::min(), std::numeric_limits<Number>::max()));
+  } else {
+    value = static_cast<T>(in.Integer(std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
+  }
+}
+
+void PrintText(std::string& out, std::string_view text);
+void PrintValue(std::string& out, const Value& value);
+// Takes the next name off a list of names parted by commas.
+std::string_view NextName(std::string_view& names);
+
+template <typename T>
+void Print(std::string& out, const T& value) {
+  if constexpr (isOptional<T>) {
+    if (!value) {
+      out += "nil";
+    } else if constexpr (std::is_same_v<T, Secret>) {
+      out += "(hidden)";
+    } else {
+      Print(out, *value);
+    }
+  } else if constexpr (isList<T>) {
+    out += '[';
+    for (const auto& entry : value) {
+      if (&entry != &value.front()) out += ", ";
+      Print(out, entry);
+    }
+    out += ']';
+  } else if constexpr (isMap<T>) {
+    out += '{';
+    const char* between = "";
+    for (const auto& [key, entry] : value) {
+      out += between;
+      PrintText(out, key);
+      out += ": ";
+      Print(out, entry);
+      between = ", ";
+    }
+    out += '}';
+  } else if constexpr (PacketType<T>) {
+    out += '{';
+    std::string_view names = T::fieldNames;
+    const auto print = [&](const auto& field) {
+      if (names.size() != T::fieldNames.size()) out += ", ";
+      out += NextName(names);
+      out += ": ";
+      Print(out, field);
+    };
+    std::apply([&](const auto&... field) { (print(field), ...); }, value.Fields());
+    out += '}';
+  } else if constexpr (std::is_same_v<T, std::string>) {
+    PrintText(out, value);
+  } else if constexpr (std::is_same_v<T, Bytes>) {
+    out += std::to_string(value.size()) + " bytes";
+  } else if constexpr (std::is_same_v<T, Value>) {
+    PrintValue(out, value);
+  } else if constexpr (std::is_same_v<T, bool>) {
+    out += value ? "true" : "false";
+  } else {
+    out += std::to_string(static_cast<std::int64_t>(value));
+  }
+}
+
+}  // namespace codec
+
+// The bytes of a packet as they travel.
+template <PacketType Packet>
+Bytes Encode(const Packet& packet) {
+  Writer out;
+  codec::Write(out, packet);
+  return out.Take();
+}
+
+// The packet in these bytes. Nothing when they hold nil or can't be read; `error` then tells why.
+template <PacketType Packet>
+std::optional<Packet> Decode(std::span<const std::uint8_t> bytes, std::string* error = nullptr) {
+  try {
+    Reader in(bytes);
+    std::optional<Packet> packet;
+    codec::Read(in, packet);
+    return packet;
+  } catch (const Error& reason) {
+    if (error) *error = reason.what();
+    return std::nullopt;
+  }
+}
+
+// A packet in one line for people: field names with their values, secrets hidden.
+template <PacketType Packet>
+std::string Print(const Packet& packet) {
+  std::string out;
+  codec::Print(out, packet);
+  return out;
+}
+
+}  // namespace veloria::net

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <type_traits>
+#include <utility>
+#include <variant>
+#include <vector>
+
+namespace veloria::net {
+
+using Bytes = std::vector<std::uint8_t>;
+
+// A value of any kind that MessagePack can carry: the arguments of a remote call. Integers are signed unless they are
+// too large for that, and single floats stay apart from doubles, so that a relayed value keeps its bytes.
+struct Value {
+  using List = std::vector<Value>;
+  using Map = std::vector<std::pair<Value, Value>>;
+
+  Value() = default;
+  Value(bool value) : kind(value) {}
+  Value(float value) : kind(value) {}
+  Value(double value) : kind(value) {}
+  Value(std::string value) : kind(std::move(value)) {}
+  Value(const char* value) : kind(std::string(value)) {}
+  Value(Bytes value) : kind(std::move(value)) {}
+  Value(List value) : kind(std::move(value)) {}
+  Value(Map value) : kind(std::move(value)) {}
+  template <typename Integer>
+    requires(std::is_integral_v<Integer> && !std::is_same_v<Integer, bool>)
+  Value(Integer value) {
+    if (value > 0 && static_cast<std::uint64_t>(value) > INT64_MAX) {
+      kind = static_cast<std::uint64_t>(value);
+    } else {
+      kind = static_cast<std::int64_t>(value);
+    }
+  }
+
+  bool operator==(const Value&) const = default;
+
+  std::variant<std::monostate, bool, std::int64_t, std::uint64_t, float, double, std::string, Bytes, List, Map> kind;
+};
+
+}  // namespace veloria::net

@@ -1,0 +1,121 @@
+#pragma once
+
+#include "net/codec/Codec.h"
+
+// Text chat: channels with a history, and private messages. Times are Unix milliseconds in decimal.
+namespace veloria::net {
+
+// Asks to publish a message, and reports a new or an edited one. Ids and times are the server's.
+struct ChannelMessage {
+  Text messageId;
+  Text channelName;
+  Text senderId;
+  Text message;
+  TextMap properties;
+  std::int32_t ttl = 0;  // minutes
+  Text createAt;
+  Text editedAt;
+  NET_FIELDS(messageId, channelName, senderId, message, properties, ttl, createAt, editedAt)
+};
+
+struct PrivateMessage {
+  Text messageId;
+  Text senderId;
+  Text receiverId;
+  Text message;
+  TextMap properties;
+  std::int32_t ttl = 0;  // minutes
+  Text createAt;
+  Text editedAt;
+  NET_FIELDS(messageId, senderId, receiverId, message, properties, ttl, createAt, editedAt)
+};
+
+struct ChatSubscribeRequest {
+  TextList channelNames;
+  std::int32_t messagesFromHistory = 0;
+  NET_FIELDS(channelNames, messagesFromHistory)
+};
+
+struct SubscribeResponse {
+  TextList channelNamesSubscribed;
+  std::optional<std::vector<ChannelMessage>> messagesFromHistory;
+  NET_FIELDS(channelNamesSubscribed, messagesFromHistory)
+};
+
+struct ChatUnSubscribeRequest {
+  TextList channelNames;
+  NET_FIELDS(channelNames)
+};
+
+struct UnsubscribeResponse {
+  TextList channelNames;
+  NET_FIELDS(channelNames)
+};
+
+struct RemoveChannelMessageRequest {
+  Text channelName;
+  Text messageId;
+  NET_FIELDS(channelName, messageId)
+};
+
+struct RemoveChannelMessageResponse : RemoveChannelMessageRequest {};
+
+struct RemovePrivateMessageRequest {
+  Text receiverId;  // the other party
+  Text messageId;
+  NET_FIELDS(receiverId, messageId)
+};
+
+struct RemovePrivateMessageResponse : RemovePrivateMessageRequest {};
+
+// Asks with whom the player has private conversations.
+struct PrivateMessageReceiverRequest {
+  NET_FIELDS()
+};
+
+struct PrivateMessageReceiverResponse {
+  TextList receiversClientId;
+  NET_FIELDS(receiversClientId)
+};
+
+struct PrivateMessageHistoryRequest {
+  Text receiverId;  // the other party
+  std::int32_t count = 0;
+  NET_FIELDS(receiverId, count)
+};
+
+struct PrivateMessageHistoryResponse {
+  Text receiverId;  // the other party
+  std::optional<std::vector<PrivateMessage>> messages;
+  NET_FIELDS(receiverId, messages)
+};
+
+struct UpdateChannelMessageRequest {
+  Text messageId;
+  Text channelName;
+  Text message;
+  TextMap properties;
+  NET_FIELDS(messageId, channelName, message, properties)
+};
+
+struct UpdatePrivateMessageRequest {
+  Text receiverId;
+  Text messageId;
+  Text message;
+  TextMap properties;
+  NET_FIELDS(receiverId, messageId, message, properties)
+};
+
+struct CountSubscribersRequest {
+  Text channelName;
+  NET_FIELDS(channelName)
+};
+
+struct CountSubscribersResponse {
+  Text channelName;
+  std::int32_t channelsCount = 0;
+  std::int32_t subscribersCount = 0;
+  NET_FIELDS(channelName, channelsCount, subscribersCount)
+};
+
+}  // namespace veloria::net

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "net/packets/Rooms.h"
+
+// What members of a room send each other: settings, remote calls, raw data and properties.
+namespace veloria::net {
+
+// Only the field that belongs to the action carries meaning.
+struct RoomDataRequestPacket {
+  RoomActions action = RoomActions::None;
+  Text roomId;
+  Secret password;
+  bool isOpen = false;
+  bool isVisible = false;
+  std::int32_t emptyTtl = 0;
+  std::int32_t playersTtl = 0;
+  Text masterClientId;
+  std::optional<PlayerInfo> playerStateChanged;
+  NET_FIELDS(action, roomId, password, isOpen, isVisible, emptyTtl, playersTtl, masterClientId, playerStateChanged)
+};
+
+struct RoomDataResponsePacket : RoomDataRequestPacket {
+  Text playerId;  // who made the change
+  NET_FIELDS(action, roomId, password, isOpen, isVisible, emptyTtl, playersTtl, masterClientId, playerStateChanged,
+             playerId)
+};
+
+// A call without a full method name is for the game logic on the server.
+struct RpcRequestPacket {
+  RpcActions action = RpcActions::All;
+  Text roomId;
+  Text functionName;
+  Text fullMethodName;
+  Text createTime;
+  std::optional<Value::List> functionParameters;
+  NET_FIELDS(action, roomId, functionName, fullMethodName, createTime, functionParameters)
+};
+
+struct RpcResponsePacket : RpcRequestPacket {};
+
+struct RoomSendDataRequestPacket {
+  Text roomId;
+  std::optional<SendOption> sendOption;
+  std::optional<Bytes> rawData;
+  NET_FIELDS(roomId, sendOption, rawData)
+};
+
+struct RoomSendDataResponsePacket {
+  Text roomId;
+  Text senderPlayerId;
+  std::optional<SendOption> sendOption;
+  std::optional<Bytes> rawData;
+  NET_FIELDS(roomId, senderPlayerId, sendOption, rawData)
+};
+
+struct RoomPropertiesRequestPacket {
+  Text roomId;
+  TextMap roomProperties;
+  TextList keysToRemove;
+  bool notifyPlayers = false;
+  NET_FIELDS(roomId, roomProperties, keysToRemove, notifyPlayers)
+};
+
+struct RoomPropertiesResponsePacket {
+  Text roomId;
+  Text playerId;  // who made the change
+  TextMap roomProperties;
+  TextList keysToRemove;
+  bool notifyPlayer = false;
+  NET_FIELDS(roomId, playerId, roomProperties, keysToRemove, notifyPlayer)
+};
+
+// Changes the sender's own properties.
+struct RoomPlayerPropertiesRequestPacket {
+  Text roomId;
+  TextMap playerProperties;
+  TextList keysToRemove;
+  bool notifyPlayers = false;
+  NET_FIELDS(roomId, playerProperties, keysToRemove, notifyPlayers)
+};
+
+struct RoomPlayerPropertiesResponsePacket {
+  Text roomId;
+  Text playerId;  // whose properties changed
+  TextMap playerProperties;
+  TextList keysToRemove;
+  bool notifyPlayer = false;
+  NET_FIELDS(roomId, playerId, playerProperties, keysToRemove, notifyPlayer)
+};
+
+}  // namespace veloria::net
