@@ -1,0 +1,36 @@
+#include "server/Core.h"
+
+namespace veloria::server {
+
+namespace {
+
+// The store holds phone numbers, so a new folder is the owner's alone.
+const std::filesystem::path& Created(const std::filesystem::path& folder) {
+  if (std::filesystem::create_directories(folder)) {
+    std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
+  }
+  return folder;
+}
+
+}  // namespace
+
+Core::Core(const std::filesystem::path& dataFolder, const std::filesystem::path& configurationFolder,
+           std::chrono::seconds offset)
+    : clockOffset(offset),
+      folder(Created(dataFolder)),
+      configuration(configurationFolder),
+      secrets(folder / "secret.key"),
+      database(folder / "services.db") {}
+
+std::int64_t Core::Now() const { return std::time(nullptr) + clockOffset.count(); }
+
+std::string Core::DateText(std::int64_t time) {
+  std::tm parts{};
+  const std::time_t seconds = time;
+  gmtime_r(&seconds, &parts);
+  char text[32];
+  std::strftime(text, sizeof text, "%m/%d/%Y %H:%M:%S", &parts);
+  return text;
+}
+
+}  // namespace veloria::server

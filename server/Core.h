@@ -1,0 +1,30 @@
+#pragma once
+
+#include <chrono>
+#include <ctime>
+#include <string>
+
+#include "server/Secrets.h"
+#include "server/configuration/Configuration.h"
+#include "server/store/Database.h"
+
+namespace veloria::server {
+
+// What all request handlers share: the store, the configuration, the secrets and the time.
+struct Core {
+  Core(const std::filesystem::path& dataFolder, const std::filesystem::path& configurationFolder,
+       std::chrono::seconds clockOffset);
+
+  // Seconds since 1970, moved by the clock offset so that tests can let days pass.
+  std::int64_t Now() const;
+  // The time as the game reads it: "MM/dd/yyyy HH:mm:ss" in UTC.
+  static std::string DateText(std::int64_t time);
+
+  std::chrono::seconds clockOffset;
+  std::filesystem::path folder;
+  configuration::Configuration configuration;
+  Secrets secrets;
+  Database database;
+};
+
+}  // namespace veloria::server

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+namespace veloria::server {
+
+// Makes secrets for players, and the fingerprints under which they are kept: the store holds no token in the clear.
+class Secrets {
+ public:
+  // Reads the services' own key from the file, or writes a new one there.
+  explicit Secrets(const std::filesystem::path& keyFile);
+
+  // The keyed fingerprint of a text, 64 hexadecimal digits.
+  std::string Fingerprint(const std::string& text) const;
+
+  // 64 random hexadecimal digits.
+  static std::string NewToken();
+  // Random text of `length` characters from `letters`.
+  static std::string NewText(std::size_t length, const std::string& letters);
+
+ private:
+  std::string key_;
+};
+
+}  // namespace veloria::server

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "server/Addresses.h"
+#include "server/Core.h"
+#include "server/TestAnswers.h"
+#include "server/api/Api.h"
+#include "server/api/RunningKeys.h"
+#include "server/http/HttpServer.h"
+
+namespace veloria::server {
+
+struct Options {
+  int port = 8640;  // 0 takes a free one
+  std::filesystem::path data = "data";
+  std::string address = "127.0.0.1";
+  std::chrono::seconds clockOffset{0};
+  std::filesystem::path configuration = configuration::Folder();
+  bool testable = false;  // lets tests spoil answers over HTTP
+};
+
+// All services of the game on one machine, from construction to destruction.
+class Services {
+ public:
+  explicit Services(const Options& options);
+  ~Services();
+
+  // The line of JSON that tells where the services are.
+  std::string ReadyLine() const { return addresses_.Names().Write(); }
+  std::string Address(const std::string& name) const { return addresses_.Names()[name].As<std::string>(); }
+
+  Core& Shared() { return core_; }
+  TestAnswers& Tests() { return tests_; }
+
+ private:
+  HttpResponse Answer(const HttpRequest& request);
+  HttpResponse Serve(const HttpRequest& request);
+  HttpResponse PlanTestAnswer(const HttpRequest& request);
+
+  const bool testable_;
+  Core core_;
+  Api api_;
+  Addresses addresses_;
+  RunningKeys running_;
+  TestAnswers tests_;
+  std::unique_ptr<HttpServer> http_;  // last: its threads use all the others
+};
+
+}  // namespace veloria::server

@@ -1,0 +1,32 @@
+#include "server/TestAnswers.h"
+
+namespace veloria::server {
+
+void TestAnswers::Add(TestAnswer answer) {
+  const std::lock_guard lock(mutex_);
+  answers_.push_back(std::move(answer));
+}
+
+std::optional<TestAnswer> TestAnswers::Take(const std::string& path) {
+  const std::lock_guard lock(mutex_);
+  for (auto answer = answers_.begin(); answer != answers_.end(); ++answer) {
+    if (answer->path != path) continue;
+    const TestAnswer taken = *answer;
+    if (--answer->times <= 0) answers_.erase(answer);
+    return taken;
+  }
+  return {};
+}
+
+void TestAnswers::Wait(std::chrono::milliseconds delay) {
+  std::unique_lock lock(mutex_);
+  ending_.wait_for(lock, delay, [this] { return ended_; });
+}
+
+void TestAnswers::End() {
+  const std::lock_guard lock(mutex_);
+  ended_ = true;
+  ending_.notify_all();
+}
+
+}  // namespace veloria::server

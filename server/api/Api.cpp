@@ -1,0 +1,93 @@
+#include "server/api/Api.h"
+
+#include "base/Log.h"
+#include "server/players/Players.h"
+
+namespace veloria::server {
+
+namespace {
+
+constexpr std::int64_t replayLife = 3600;
+
+// The form fields: one flat record of texts. Requests without fields may come without a body.
+Json ReadFields(const HttpRequest& request) {
+  if (request.body.empty() || request.method == Method::Get || request.method == Method::Delete) return Json::Record();
+  try {
+    Json fields = Json::Parse(request.body);
+    for (const auto& [name, value] : fields.Members()) {
+      if (!value.IsText() && !value.IsNull()) throw Error("not a text");
+    }
+    return fields;
+  } catch (const Error&) {
+    throw Refusal(400, "invalid_input");
+  }
+}
+
+std::string CheckAccess(Core& core, Access access, const std::string& token) {
+  if (token.empty()) throw Refusal(401, "token_missing");
+  if (access == Access::Player) return players::OfToken(core, token);
+  if (token != core.configuration.ProductToken()) throw Refusal(401, "unknown_product");
+  return "";
+}
+
+}  // namespace
+
+Api::Api(Core& core) : core_(core) {
+  core_.database.Query(
+      "CREATE TABLE IF NOT EXISTS replies (request TEXT PRIMARY KEY, data TEXT NOT NULL, sent_at INTEGER NOT NULL)");
+  core_.database.Query("CREATE INDEX IF NOT EXISTS replies_by_age ON replies (sent_at)");
+}
+
+void Api::Add(std::initializer_list<Route> routes) {
+  for (const Route& route : routes) routes_.emplace(route.path, route);
+}
+
+HttpResponse Api::Answer(const std::string& path, const HttpRequest& request) {
+  try {
+    Reply reply;
+    const Route& route = Find(path, request.method);
+    core_.database.Transaction([&] { reply = Run(route, request); });
+    return Wrap(200, reply);
+  } catch (const Refusal& refusal) {
+    return Wrap(refusal.status, {refusal.what()});
+  } catch (const Error& error) {
+    log::Error("Request " + path + " failed: " + error.what());
+    return Wrap(500, {"server_error"});
+  }
+}
+
+HttpResponse Api::Wrap(int status, const Reply& reply) {
+  const auto textOrNull = [](const std::string& text) { return text.empty() ? Json() : Json(text); };
+  const Json body =
+      Json::Record{{"data", reply.data}, {"redirect_uri", nullptr},          {"response_type", std::to_string(status)},
+                   {"scope", nullptr},   {"token", textOrNull(reply.token)}, {"jwt", textOrNull(reply.jwt)}};
+  return {.status = status, .body = body.Write()};
+}
+
+const Route& Api::Find(const std::string& path, Method method) const {
+  const auto [first, last] = routes_.equal_range(path);
+  for (auto route = first; route != last; ++route) {
+    if (route->second.method == method) return route->second;
+  }
+  throw first == last ? Refusal(404, "not_found") : Refusal(405, "wrong_method");
+}
+
+Reply Api::Run(const Route& route, const HttpRequest& request) {
+  const std::string token = request.Header("x-access-token");
+  const Call call{core_, request, CheckAccess(core_, route.access, token), ReadFields(request)};
+  const std::string key = request.Header("idempotency-key");
+  if (key.empty()) return route.handler(call);
+
+  const std::string id = core_.secrets.Fingerprint(key + '\n' + route.path + '\n' + token);
+  const Json earlier = core_.database.First("SELECT data FROM replies WHERE request = ?", {id});
+  if (!earlier.IsNull()) return {earlier["data"].As<std::string>()};
+  Reply reply = route.handler(call);
+  // A sign-in may simply happen twice; its token must not be kept in the clear.
+  if (!reply.jwt.empty()) return reply;
+  const std::int64_t now = core_.Now();
+  core_.database.Query("DELETE FROM replies WHERE sent_at < ?", {now - replayLife});
+  core_.database.Query("INSERT INTO replies (request, data, sent_at) VALUES (?, ?, ?)", {id, reply.data, now});
+  return reply;
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <string>
+#include <unordered_map>
+
+#include "base/Error.h"
+#include "server/Core.h"
+#include "server/http/Message.h"
+
+namespace veloria::server {
+
+// One request of the game, its token and form already checked.
+struct Call {
+  Core& core;
+  const HttpRequest& http;
+  std::string player;  // whom the token belongs to; empty for requests that need no player
+  Json fields;         // the form fields, all texts
+
+  std::string Field(std::string_view name) const { return fields.Get(name, ""); }
+};
+
+// What the game gets back: the payload, and tokens when it signs in.
+struct Reply {
+  std::string data;
+  std::string token = {};
+  std::string jwt = {};
+};
+
+// Thrown by handlers: the request changes nothing and fails with a status and a word that the game knows.
+class Refusal : public Error {
+ public:
+  Refusal(int code, const std::string& word) : Error(word), status(code) {}
+  const int status;
+};
+
+enum class Access {
+  Product,  // any copy of the game may ask
+  Player,   // only a signed-in player
+};
+
+struct Route {
+  const char* path;  // as in the game's table of requests: "profile/"
+  Method method;
+  Access access;
+  Reply (*handler)(const Call&);
+};
+
+// The game's own interface: finds the handler of a request, checks who asks, runs the handler as one transaction and
+// wraps its reply. A request that is sent again with the same key has its effect once and gets the same reply.
+class Api {
+ public:
+  explicit Api(Core& core);
+
+  void Add(std::initializer_list<Route> routes);
+
+  // `path` is the part after the interface's base address.
+  HttpResponse Answer(const std::string& path, const HttpRequest& request);
+
+  // The form of all replies, also of failures.
+  static HttpResponse Wrap(int status, const Reply& reply);
+
+ private:
+  const Route& Find(const std::string& path, Method method) const;
+  Reply Run(const Route& route, const HttpRequest& request);
+
+  Core& core_;
+  std::unordered_multimap<std::string, Route> routes_;
+};
+
+}  // namespace veloria::server

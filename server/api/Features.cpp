@@ -1,0 +1,11 @@
+#include "server/api/Features.h"
+
+namespace veloria::server {
+
+void AddFeatures(Api& api, Core& core) {
+  AddSignIn(api, core);
+  AddConfiguration(api, core);
+  AddProfiles(api, core);
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "server/api/Api.h"
+
+namespace veloria::server {
+
+// Each function prepares the tables of one subject and adds its requests; each lives in a file of its name.
+void AddSignIn(Api& api, Core& core);
+void AddConfiguration(Api& api, Core& core);
+void AddProfiles(Api& api, Core& core);
+
+// All of them.
+void AddFeatures(Api& api, Core& core);
+
+}  // namespace veloria::server

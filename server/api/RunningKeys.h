@@ -1,0 +1,40 @@
+#pragma once
+
+#include <mutex>
+#include <set>
+#include <string>
+
+namespace veloria::server {
+
+// The keys of the requests that are being answered right now. A client that lost patience and asks again is told to
+// wait for the first answer.
+class RunningKeys {
+ public:
+  // Holds a key as long as it lives. An empty key is always free.
+  class Hold {
+   public:
+    Hold(RunningKeys& keys, const std::string& key) : keys_(keys), key_(key) {
+      const std::lock_guard lock(keys_.mutex_);
+      free_ = key_.empty() || keys_.running_.insert(key_).second;
+    }
+    ~Hold() {
+      const std::lock_guard lock(keys_.mutex_);
+      if (free_) keys_.running_.erase(key_);
+    }
+    Hold(const Hold&) = delete;
+    Hold& operator=(const Hold&) = delete;
+
+    bool Free() const { return free_; }
+
+   private:
+    RunningKeys& keys_;
+    const std::string key_;
+    bool free_ = false;
+  };
+
+ private:
+  std::mutex mutex_;
+  std::set<std::string> running_;
+};
+
+}  // namespace veloria::server

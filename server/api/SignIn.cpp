@@ -1,0 +1,49 @@
+#include "server/api/Features.h"
+#include "server/players/Players.h"
+
+namespace veloria::server {
+
+namespace {
+
+// Signs a device in. The same device always gets the same player, and with it the record saved last.
+Reply Register(const Call& call) {
+  const std::string device = call.Field("device_id");
+  if (device.empty()) throw Refusal(400, "invalid_input");
+  const std::string player = players::OfDevice(call.core, device);
+  players::RefuseBanned(call.core, player);
+  // The second token names the device in public links, so it grants nothing.
+  const std::string deviceName = "d" + call.core.secrets.Fingerprint("name of " + device).substr(0, 16);
+  return {players::Row(call.core, player)["record"].As<std::string>(), deviceName,
+          players::NewToken(call.core, player)};
+}
+
+// One spin of the wheel a day; the player's own record tells when the last one was.
+bool CanSpin(const Core& core, const std::string& record) {
+  if (record.empty()) return true;
+  const std::string lastSpin = Json::Parse(record).Get("last_spin_time", "");
+  return lastSpin.substr(0, 10) != Core::DateText(core.Now()).substr(0, 10);
+}
+
+Reply Login(const Call& call) {
+  const Json row = players::Row(call.core, call.player);
+  Json data = Json::Record{{"gem", 0},
+                           {"invited", row["invited"]},
+                           {"invite_code", row["invite_code"]},
+                           {"client_id", call.player},
+                           {"spin", CanSpin(call.core, row["record"].As<std::string>()) ? "1" : "0"},
+                           {"vip", "0"},
+                           {"register_date", Core::DateText(row["registered_at"].As<std::int64_t>())}};
+  if (!row["number"].IsNull()) data.Set("phone_number", row["number"]);
+  // Only changes made here belong in this record: it overwrites what the device holds.
+  data.Set("remote_data", Json::Record());
+  return {data.Write()};
+}
+
+}  // namespace
+
+void AddSignIn(Api& api, Core& core) {
+  players::Prepare(core);
+  api.Add({{"register/", Method::Post, Access::Product, Register}, {"login/", Method::Put, Access::Player, Login}});
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "base/Json.h"
+
+namespace veloria::configuration {
+
+// Throws Error with the place of the first fault: a member of the wrong kind, a missing or unreadable setting.
+void CheckRecord(const std::string& name, const Json& record);
+
+// The start-up table must hold every key that the game reads, as text, and numbers where the game needs numbers.
+void CheckStartup(const Json& table);
+
+// The settings that the game's first screens cannot do without.
+void CheckApplication(const Json& application);
+
+}  // namespace veloria::configuration

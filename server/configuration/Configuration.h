@@ -1,0 +1,38 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+#include "base/Json.h"
+
+namespace veloria::configuration {
+
+// The folder `server/data` of the source tree.
+std::filesystem::path Folder();
+
+// The settings, catalogues and start-up addresses of the game, read from that folder. The services send
+// them; the game keeps the same ones for a start without services. Reading checks every record and throws Error with
+// file and record of the first bad one.
+class Configuration {
+ public:
+  explicit Configuration(const std::filesystem::path& folder = Folder());
+
+  // The start-up table: server addresses and retry settings, all texts.
+  const Json& Startup() const { return startup_; }
+
+  // The app configuration in the form in which it is sent and stored; `serverTime` goes in as it is.
+  Json Application(const std::string& serverTime) const;
+
+  // One setting of the app configuration's `data`, null when it is missing.
+  Json Setting(std::string_view key) const;
+
+  // The token with which the game asks for what needs no player.
+  const std::string& ProductToken() const { return productToken_; }
+
+ private:
+  Json startup_;
+  Json application_;
+  std::string productToken_;
+};
+
+}  // namespace veloria::configuration

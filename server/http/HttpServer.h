@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "server/http/Message.h"
+
+namespace veloria::server {
+
+// Answers HTTP requests on one port from a few threads until it is destroyed. The handler may be called by several
+// threads at once; what it throws becomes the answer 500.
+class HttpServer {
+ public:
+  using Handler = std::function<HttpResponse(const HttpRequest&)>;
+
+  // Port 0 takes a free one. Throws Error when the address is taken or unknown.
+  HttpServer(const std::string& address, int port, Handler handler);
+  ~HttpServer();
+
+  int Port() const;
+
+ private:
+  class Listener;
+  std::unique_ptr<Listener> listener_;
+};
+
+}  // namespace veloria::server

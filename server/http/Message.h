@@ -1,0 +1,36 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <string>
+
+namespace veloria::server {
+
+enum class Method { Get, Put, Post, Delete, Other };
+
+// One request as it came in, with its address taken apart and decoded.
+struct HttpRequest {
+  Method method = Method::Get;
+  std::string path;  // begins with "/"
+  std::map<std::string, std::string> query;
+  std::map<std::string, std::string> headers;  // by lower-case name
+  std::string body;
+
+  std::string Header(const std::string& name) const {
+    const auto found = headers.find(name);
+    return found == headers.end() ? "" : found->second;
+  }
+  std::string Query(const std::string& name) const {
+    const auto found = query.find(name);
+    return found == query.end() ? "" : found->second;
+  }
+};
+
+struct HttpResponse {
+  int status = 200;
+  std::string body;
+  std::string type = "application/json";
+  std::filesystem::path file = {};  // sent in place of the body when it is set
+};
+
+}  // namespace veloria::server

@@ -1,0 +1,89 @@
+#include "server/players/Players.h"
+
+#include "server/api/Api.h"
+
+namespace veloria::server::players {
+
+namespace {
+
+constexpr std::int64_t tokenLife = 30 * 24 * 3600;
+
+// Ids and codes begin with a letter and hold no vowels, so that none of them reads as a number, as true or as a word.
+constexpr const char* letters = "bcdfghjkmnpqrstvwxz";
+constexpr const char* lettersAndDigits = "bcdfghjkmnpqrstvwxz23456789";
+constexpr const char* capitals = "BCDFGHJKLMNPQRSTVWXZ";
+
+std::string Join(Core& core, const std::string& device) {
+  const std::string id = Secrets::NewText(1, letters) + Secrets::NewText(9, lettersAndDigits);
+  core.database.Query("INSERT INTO players (id, device, invite_code, registered_at) VALUES (?, ?, ?, ?)",
+                      {id, device, Secrets::NewText(7, capitals), core.Now()});
+  return id;
+}
+
+}  // namespace
+
+void Prepare(Core& core) {
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS players ("
+      " id TEXT PRIMARY KEY, device TEXT UNIQUE, invite_code TEXT NOT NULL UNIQUE, number TEXT UNIQUE,"
+      " registered_at INTEGER NOT NULL, invited INTEGER NOT NULL DEFAULT 0,"
+      " record TEXT NOT NULL DEFAULT '', profile TEXT NOT NULL DEFAULT '',"
+      " ban_type TEXT, ban_reason TEXT, ban_reason_en TEXT, banned_until INTEGER NOT NULL DEFAULT 0)");
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS tokens (fingerprint TEXT PRIMARY KEY, expires_at INTEGER NOT NULL,"
+      " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE)");
+  core.database.Query("CREATE INDEX IF NOT EXISTS tokens_of_player ON tokens (player)");
+}
+
+std::string OfDevice(Core& core, const std::string& device) {
+  const std::string fingerprint = core.secrets.Fingerprint(device);
+  const Json row = core.database.First("SELECT id FROM players WHERE device = ?", {fingerprint});
+  return row.IsNull() ? Join(core, fingerprint) : row["id"].As<std::string>();
+}
+
+std::string OfToken(Core& core, const std::string& token) {
+  const Json row = core.database.First(
+      "SELECT player, banned_until FROM tokens JOIN players ON id = player WHERE fingerprint = ? AND expires_at > ?",
+      {core.secrets.Fingerprint(token), core.Now()});
+  if (row.IsNull()) throw Refusal(401, "token_expired");
+  const std::string player = row["player"].As<std::string>();
+  if (row["banned_until"].As<std::int64_t>() > core.Now()) RefuseBanned(core, player);
+  return player;
+}
+
+std::string NewToken(Core& core, const std::string& player) {
+  const std::string token = Secrets::NewToken();
+  core.database.Query("DELETE FROM tokens WHERE player = ? AND expires_at <= ?", {player, core.Now()});
+  core.database.Query("INSERT INTO tokens (fingerprint, player, expires_at) VALUES (?, ?, ?)",
+                      {core.secrets.Fingerprint(token), player, core.Now() + tokenLife});
+  return token;
+}
+
+Json Row(Core& core, const std::string& player) {
+  Json row = core.database.First("SELECT * FROM players WHERE id = ?", {player});
+  if (row.IsNull()) throw Refusal(404, "not_found");
+  return row;
+}
+
+void SetBan(Core& core, const std::string& player, const Ban& ban) {
+  core.database.Query(
+      "UPDATE players SET ban_type = ?, ban_reason = ?, ban_reason_en = ?, banned_until = ? WHERE id = ?",
+      {ban.type, ban.reason, ban.reasonEn, ban.until, player});
+}
+
+void RefuseBanned(Core& core, const std::string& player) {
+  const Json row = Row(core, player);
+  if (row["banned_until"].As<std::int64_t>() <= core.Now()) return;
+  throw Refusal(403, Json(Json::Record{{"client_id", player},
+                                       {"banned", true},
+                                       {"ban_type", row["ban_type"]},
+                                       {"reason", row["ban_reason"]},
+                                       {"reason_en", row["ban_reason_en"]}})
+                         .Write());
+}
+
+void Delete(Core& core, const std::string& player) {
+  core.database.Query("DELETE FROM players WHERE id = ?", {player});
+}
+
+}  // namespace veloria::server::players

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+
+#include "server/Core.h"
+
+namespace veloria::server::players {
+
+// Creates the table of players and of their tokens when the store is new.
+void Prepare(Core& core);
+
+// The player of a device, who joins now when the device is new.
+std::string OfDevice(Core& core, const std::string& device);
+// The player whom a token belongs to. Refuses unknown and expired tokens and banned players.
+std::string OfToken(Core& core, const std::string& token);
+// A new token for a player, who keeps those of earlier sign-ins until they expire.
+std::string NewToken(Core& core, const std::string& player);
+
+// A player's row, or a refusal when there is none.
+Json Row(Core& core, const std::string& player);
+
+struct Ban {
+  std::string type;  // "ban", "online_ban" or "full_ban"
+  std::string reason;
+  std::string reasonEn;
+  std::int64_t until = 0;  // seconds since 1970
+};
+void SetBan(Core& core, const std::string& player, const Ban& ban);
+// Refuses with the ban's reasons while the player is banned.
+void RefuseBanned(Core& core, const std::string& player);
+
+// Removes all that is kept of a player.
+void Delete(Core& core, const std::string& player);
+
+}  // namespace veloria::server::players

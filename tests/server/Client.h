@@ -1,0 +1,90 @@
+#pragma once
+
+#include <arpa/inet.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <string>
+
+#include "base/Error.h"
+#include "base/Json.h"
+#include "server/configuration/Configuration.h"
+
+namespace veloria::server {
+
+// A bare HTTP client over one lasting connection, so that the services are tested by what goes over the wire.
+class Client {
+ public:
+  struct Answer {
+    int status = 0;
+    std::string head;
+    std::string body;
+
+    // The payload that the game's own interface wraps.
+    std::string Data() const { return Json::Parse(body).Get("data", ""); }
+  };
+
+  // `address` is a base address from the services' ready line.
+  explicit Client(const std::string& address) {
+    const std::size_t port = address.rfind(':') + 1;
+    const std::size_t slash = address.find('/', port);
+    base_ = slash == address.npos ? "" : address.substr(slash);
+    sockaddr_in target{.sin_family = AF_INET, .sin_port = htons(std::stoi(address.substr(port)))};
+    target.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socket_ = socket(AF_INET, SOCK_STREAM, 0);
+    const int on = 1;
+    setsockopt(socket_, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+    if (connect(socket_, reinterpret_cast<sockaddr*>(&target), sizeof target) != 0) throw Error("No connection");
+  }
+  ~Client() { close(socket_); }
+  Client(const Client&) = delete;
+  Client& operator=(const Client&) = delete;
+
+  std::string token;       // sent with every request when it is set
+  std::string repeatKey;   // the idempotency key, likewise
+  std::string extraHeads;  // whole header lines
+
+  Answer Send(const std::string& method, const std::string& path, const std::string& body = "") {
+    std::string text = method + " " + base_ + path + " HTTP/1.1\r\nHost: 127.0.0.1\r\n" + extraHeads;
+    if (!token.empty()) text += "x-access-token: " + token + "\r\n";
+    if (!repeatKey.empty()) text += "Idempotency-Key: " + repeatKey + "\r\n";
+    return SendRaw(text + "Content-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body);
+  }
+
+  Answer SendRaw(const std::string& text) {
+    if (send(socket_, text.data(), text.size(), MSG_NOSIGNAL) != static_cast<ssize_t>(text.size())) {
+      throw Error("The connection broke while sending");
+    }
+    std::string received;
+    while (received.find("\r\n\r\n") == received.npos) Receive(received);
+    const std::size_t end = received.find("\r\n\r\n") + 4;
+    Answer answer{.status = std::stoi(received.substr(9)), .head = received.substr(0, end)};
+    const std::size_t length = std::stoul(answer.head.substr(answer.head.find("Content-Length: ") + 16));
+    while (received.size() < end + length) Receive(received);
+    answer.body = received.substr(end);
+    return answer;
+  }
+
+  // Signs a device in as the game does, and returns the id of its player.
+  std::string SignIn(const std::string& device) {
+    token = configuration::Configuration().ProductToken();
+    token =
+        Json::Parse(Send("POST", "register/", Json(Json::Record{{"device_id", device}}).Write()).body).Get("jwt", "");
+    return Json::Parse(Send("PUT", "login/", "{}").Data())["client_id"].As<std::string>();
+  }
+
+ private:
+  void Receive(std::string& text) {
+    char buffer[65536];
+    const ssize_t count = recv(socket_, buffer, sizeof buffer, 0);
+    if (count <= 0) throw Error("The connection broke while receiving");
+    text.append(buffer, static_cast<std::size_t>(count));
+  }
+
+  std::string base_;
+  int socket_ = -1;
+};
+
+}  // namespace veloria::server

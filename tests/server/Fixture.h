@@ -1,0 +1,35 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "server/Services.h"
+#include "tests/server/Client.h"
+
+namespace veloria::server {
+
+// Services on a free port over a folder of their own, which can be stopped and started again.
+class ServicesTest : public testing::Test {
+ protected:
+  ServicesTest() {
+    char pattern[] = "/tmp/veloria-services-XXXXXX";
+    options.data = mkdtemp(pattern);
+    options.port = 0;
+    Restart();
+  }
+  ~ServicesTest() override {
+    services.reset();
+    std::filesystem::remove_all(options.data);
+  }
+
+  void Restart() {
+    services.reset();
+    services = std::make_unique<Services>(options);
+  }
+
+  Client Api() { return Client(services->Address("api")); }
+
+  Options options;
+  std::unique_ptr<Services> services;
+};
+
+}  // namespace veloria::server

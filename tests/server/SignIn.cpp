@@ -1,0 +1,61 @@
+#include "server/players/Players.h"
+#include "tests/server/Fixture.h"
+
+namespace veloria::server {
+
+TEST_F(ServicesTest, ADeviceKeepsItsPlayerAndRecordThroughARestart) {
+  Client first = Api();
+  const std::string player = first.SignIn("device");
+  const std::string record = R"({"name":"007","coin":12})";
+  first.Send("PUT", "profile/", Json(Json::Record{{"data", record}, {"exposed_data", "{}"}}).Write());
+
+  Restart();
+  Client second = Api();
+  second.token = first.token;
+  EXPECT_EQ(second.Send("PUT", "login/", "{}").status, 200) << "the token of before still holds";
+  second.token = services->Shared().configuration.ProductToken();
+  EXPECT_EQ(second.Send("POST", "register/", R"({"device_id":"device"})").Data(), record);
+  EXPECT_EQ(second.SignIn("device"), player);
+  EXPECT_NE(second.SignIn("another device"), player);
+}
+
+TEST_F(ServicesTest, TokensExpire) {
+  Client client = Api();
+  const std::string player = client.SignIn("device");
+  const std::string token = client.token;
+  options.clockOffset = std::chrono::hours(24 * 31);
+  Restart();
+  Client later = Api();
+  later.token = token;
+  const Client::Answer refused = later.Send("PUT", "login/", "{}");
+  EXPECT_EQ(refused.status, 401);
+  EXPECT_EQ(refused.Data(), "token_expired");
+  EXPECT_EQ(later.SignIn("device"), player);
+}
+
+TEST_F(ServicesTest, ABannedPlayerIsToldWhyUntilTheBanEnds) {
+  Client client = Api();
+  const std::string player = client.SignIn("device");
+  Core& core = services->Shared();
+  core.database.Transaction([&] {
+    players::SetBan(core, player, {"full_ban", "بی ادبی", "rude words", core.Now() + 3600});
+  });
+
+  const auto checkRefused = [&](const Client::Answer& answer) {
+    EXPECT_EQ(answer.status, 403);
+    const Json ban = Json::Parse(answer.Data());
+    EXPECT_EQ(ban["client_id"], Json(player));
+    EXPECT_EQ(ban["banned"], Json(true));
+    EXPECT_EQ(ban["ban_type"], Json("full_ban"));
+    EXPECT_EQ(ban["reason_en"], Json("rude words"));
+  };
+  checkRefused(client.Send("PUT", "login/", "{}"));
+  client.token = core.configuration.ProductToken();
+  checkRefused(client.Send("POST", "register/", R"({"device_id":"device"})"));
+
+  options.clockOffset = std::chrono::hours(2);
+  Restart();
+  EXPECT_EQ(Api().SignIn("device"), player);
+}
+
+}  // namespace veloria::server
