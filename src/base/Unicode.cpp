@@ -51,10 +51,16 @@ std::string ToUtf8(std::u32string_view text) {
       continue;
     }
     const int more = c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
-    bytes += static_cast<char>((0xF00 >> more & 0xFF) | c >> (6 * more));
+    bytes += static_cast<char>((0xF0 << (3 - more) & 0xFF) | c >> (6 * more));
     for (int i = more - 1; i >= 0; --i) bytes += static_cast<char>(0x80 | (c >> (6 * i) & 0x3F));
   }
   return bytes;
+}
+
+std::size_t NextCharacter(std::string_view text, std::size_t at) {
+  std::string_view rest = text.substr(at);
+  if (!rest.empty()) Next(rest);
+  return text.size() - rest.size();
 }
 
 std::size_t Utf16Length(std::string_view text) {

@@ -1,11 +1,50 @@
 #include "engine/draw/Box.h"
 
+#include <cmath>
+#include <numbers>
+
+#include "engine/draw/Painter.h"
+
 namespace veloria {
 
 VELORIA_COMPONENT(Box)
 VELORIA_COMPONENT(BeadRing)
 
-void Box::Draw(Painter&) {}
+namespace {
+
+Rect Grown(const Rect& rect, float by) { return {rect.x - by, rect.y - by, rect.width + by * 2, rect.height + by * 2}; }
+
+Corners Grown(const Corners& radius, float by) {
+  const auto grown = [by](float corner) { return corner > 0 ? std::max(0.0f, corner + by) : 0; };
+  return {grown(radius.topLeft), grown(radius.topRight), grown(radius.bottomRight), grown(radius.bottomLeft)};
+}
+
+}  // namespace
+
+void Box::Draw(Painter& painter) {
+  const Rect rect = Grown(GetObject().LocalRect(), -inset);
+  const Rect withLip{rect.x, rect.y - lip, rect.width, rect.height + lip};
+  for (const Shadow& soft : {shadow, glow}) {
+    if (soft.color.a <= 0) continue;
+    const Rect below = Grown(withLip, soft.spread);
+    painter.DrawShape({.rect = {below.x + soft.offset.x, below.y + soft.offset.y, below.width, below.height},
+                       .radius = Grown(radius, soft.spread),
+                       .fill = soft.color,
+                       .softness = soft.blur});
+  }
+  if (lip > 0) painter.DrawShape({.rect = withLip, .radius = radius, .fill = lipColor});
+  painter.DrawShape(
+      {.rect = rect, .radius = radius, .fill = fill, .borderWidth = borderWidth, .border = border, .dash = dash});
+  if (gloss > 0) {
+    // A shine on the upper part, a little inside the border.
+    const float gap = borderWidth + 3;
+    const Rect shine{rect.x + gap + 3, rect.y + rect.height * 0.56f, rect.width - gap * 2 - 6,
+                     rect.height * 0.44f - gap};
+    painter.DrawShape({.rect = shine,
+                       .radius = Grown(radius, -gap),
+                       .fill = Gradient(Color{1, 1, 1, 0.5f * gloss}, Color{1, 1, 1, 0.06f * gloss})});
+  }
+}
 
 void Box::Describe(Type& type) {
   Graphic::Describe(type);
@@ -22,7 +61,20 @@ void Box::Describe(Type& type) {
   type.Field("glow", &Box::glow);
 }
 
-void BeadRing::Draw(Painter&) {}
+void BeadRing::Draw(Painter& painter) {
+  const Rect rect = GetObject().LocalRect();
+  const float distance = (std::min(rect.width, rect.height) - beadSize) / 2;
+  const auto lit = static_cast<int>(std::ceil(fillAmount * static_cast<float>(count)));
+  for (int i = 0; i < count; ++i) {
+    // They go out clockwise, beginning at the top.
+    const float angle = 2 * std::numbers::pi_v<float> * (static_cast<float>(i) + 0.5f) / static_cast<float>(count);
+    const Vec2 corner =
+        rect.Center() + Vec2{std::sin(angle), std::cos(angle)} * distance - Vec2{beadSize, beadSize} / 2;
+    painter.DrawShape({.rect = {corner.x, corner.y, beadSize, beadSize},
+                       .radius = beadSize,
+                       .fill = i < count - lit ? unlit : Color()});
+  }
+}
 
 void BeadRing::Describe(Type& type) {
   Graphic::Describe(type);

@@ -1,11 +1,79 @@
 #include "engine/draw/Image.h"
 
+#include <cmath>
+
+#include "engine/draw/Painter.h"
+
 namespace veloria {
 
 VELORIA_COMPONENT(Image)
 VELORIA_COMPONENT(RawImage)
 
-void Image::Draw(Painter&) {}
+void Image::Draw(Painter& painter) {
+  Rect rect = GetObject().LocalRect();
+  if (tileSize > 0 && picture) return DrawTiles(painter, rect);
+  if (picture && slices != decltype(slices){}) return DrawSlices(painter, rect);
+  if (picture && keepsRatio) {
+    const Vec2 own = picture.Size();
+    const Vec2 size = own * std::min(rect.width / own.x, rect.height / own.y);
+    rect = {rect.Center().x - size.x / 2, rect.Center().y - size.y / 2, size.x, size.y};
+  }
+  const Vec2 shownSize = rect.Size();
+  PicturePart part;
+  float sweep = 1;
+  switch (fillMethod) {
+    case FillMethod::Horizontal:
+      part.right = fillAmount;
+      break;
+    case FillMethod::RightToLeft:
+      part.left = 1 - fillAmount;
+      break;
+    case FillMethod::Vertical:
+      part.top = 1 - fillAmount;
+      break;
+    case FillMethod::Radial:
+      sweep = fillAmount;
+      break;
+  }
+  rect = {rect.x + part.left * rect.width, rect.y, rect.width * (part.right - part.left),
+          rect.height * (part.bottom - part.top)};
+  if (isMirrored) std::swap(part.left, part.right);
+  if (picture) {
+    painter.DrawPicture(picture, rect, shownSize, part, sweep);
+  } else {
+    painter.DrawShape({.rect = rect});
+  }
+}
+
+void Image::DrawTiles(Painter& painter, const Rect& rect) const {
+  const Vec2 own = picture.Size();
+  const Vec2 tile = own * (tileSize / own.x);
+  for (float y = 0; y < rect.height; y += tile.y) {
+    for (float x = 0; x < rect.width; x += tileSize) {
+      const Vec2 size{std::min(tile.x, rect.width - x), std::min(tile.y, rect.height - y)};
+      painter.DrawPicture(picture, {rect.x + x, rect.y + rect.height - y - size.y, size.x, size.y}, tile,
+                          {0, 0, size.x / tile.x, size.y / tile.y});
+    }
+  }
+}
+
+void Image::DrawSlices(Painter& painter, const Rect& rect) const {
+  const auto [left, top, right, bottom] = slices;
+  const Vec2 own = picture.Size();
+  // Where the picture is cut, and where these cuts lie in the rectangle.
+  const float columns[] = {0, left, own.x - right, own.x};
+  const float rows[] = {0, top, own.y - bottom, own.y};
+  const float xs[] = {0, left, rect.width - right, rect.width};
+  const float ys[] = {0, top, rect.height - bottom, rect.height};
+  for (int row = 0; row < 3; ++row) {
+    for (int column = 0; column < 3; ++column) {
+      painter.DrawPicture(
+          picture,
+          {rect.x + xs[column], rect.y + rect.height - ys[row + 1], xs[column + 1] - xs[column], ys[row + 1] - ys[row]},
+          own, {columns[column] / own.x, rows[row] / own.y, columns[column + 1] / own.x, rows[row + 1] / own.y});
+    }
+  }
+}
 
 void Image::Describe(Type& type) {
   Graphic::Describe(type);
@@ -24,7 +92,13 @@ void Image::Describe(Type& type) {
   });
 }
 
-void RawImage::Draw(Painter&) {}
+void RawImage::Draw(Painter& painter) {
+  const Rect rect = GetObject().LocalRect();
+  if (!texture) return painter.DrawShape({.rect = rect});
+  const Rect& shown = textureRect;
+  const Vec2 whole{rect.width / shown.width, rect.height / shown.height};
+  painter.DrawPicture(texture, rect, whole, {shown.x, 1 - shown.y - shown.height, shown.x + shown.width, 1 - shown.y});
+}
 
 void RawImage::Describe(Type& type) {
   Graphic::Describe(type);

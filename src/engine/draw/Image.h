@@ -26,6 +26,10 @@ class Image : public Graphic {
   void Draw(Painter& painter) override;
   Vec2 PreferredSize() const override { return picture.Size(); }
   static void Describe(Type& type);
+
+ private:
+  void DrawTiles(Painter& painter, const Rect& rect) const;
+  void DrawSlices(Painter& painter, const Rect& rect) const;
 };
 
 // Pixels that code paints, or a part of a picture.

@@ -1,16 +1,121 @@
 #include "engine/draw/Text.h"
 
+#include "base/Unicode.h"
+#include "engine/draw/Painter.h"
+
 namespace veloria {
 
 VELORIA_COMPONENT(Text)
 VELORIA_COMPONENT(RtlText)
 
-float Text::PreferredWidth(std::string_view other) const { return static_cast<float>(other.size()) * fontSize / 2; }
-float Text::PreferredHeight(std::string_view) const { return fontSize * lineHeight; }
-std::string Text::LinkAt(Vec2) const { return {}; }
-Vec2 Text::CaretAt(std::size_t) const { return {}; }
-std::size_t Text::IndexAt(Vec2) const { return 0; }
-void Text::Draw(Painter&) {}
+std::shared_ptr<const TextLayout> Text::Layout(std::string_view other, float wrapWidth) const {
+  return TextLayout::Of(other, {.fontSize = fontSize,
+                                .font = font,
+                                .lineHeight = lineHeight,
+                                .wrapWidth = wrapWidth,
+                                .hasTags = hasTags,
+                                .isLogical = ShapesItself()});
+}
+
+std::shared_ptr<const TextLayout> Text::ShownLayout() const {
+  const Vec2 size = GetObject().Size();
+  if (smallestSize <= 0) return Layout(text, wraps ? size.x : 0);
+  return TextLayout::Of(text, {.fontSize = fontSize,
+                               .font = font,
+                               .lineHeight = lineHeight,
+                               .wrapWidth = wraps ? size.x : 0,
+                               .fit = size,
+                               .smallestSize = smallestSize,
+                               .hasTags = hasTags,
+                               .isLogical = ShapesItself()});
+}
+
+float Text::PreferredWidth(std::string_view other) const { return Layout(other, 0)->size.x; }
+float Text::PreferredHeight(std::string_view other) const {
+  return Layout(other, wraps ? GetObject().Size().x : 0)->size.y;
+}
+
+Vec2 Text::LinePlace(const TextLayout& layout, std::size_t line) const {
+  const Rect rect = GetObject().LocalRect();
+  const float free = rect.width - layout.lines[line].width;
+  const float above = (rect.height - layout.size.y) * static_cast<float>(verticalAlign) / 2;
+  return {rect.x + free * static_cast<float>(align) / 2, rect.y + rect.height - above - layout.lines[line].baseLine};
+}
+
+void Text::Draw(Painter& painter) {
+  if (text.empty()) return;
+  const auto layout = ShownLayout();
+  if (raise > 0) {
+    for (std::size_t i = 0; i < layout->lines.size(); ++i) {
+      painter.DrawLine(*layout, layout->lines[i], LinePlace(*layout, i) - Vec2{0, raise}, &raiseColor);
+    }
+  }
+  for (std::size_t i = 0; i < layout->lines.size(); ++i) {
+    painter.DrawLine(*layout, layout->lines[i], LinePlace(*layout, i));
+  }
+}
+
+// --- Finding places in the text ---
+
+std::pair<std::size_t, float> Text::LineAt(const TextLayout& layout, Vec2 point) const {
+  const Vec2 local = (GetObject().WorldMatrix().Inverse() * Vec3(point)).Xy();
+  std::size_t line = 0;
+  while (line + 1 < layout.lines.size()) {
+    const TextLayout::Line& shown = layout.lines[line];
+    const float bottom = LinePlace(layout, line).y + shown.baseLine - shown.top - shown.height;
+    if (local.y >= bottom) break;
+    ++line;
+  }
+  return {line, local.x - LinePlace(layout, line).x};
+}
+
+std::string Text::LinkAt(Vec2 point) const {
+  const auto layout = ShownLayout();
+  const auto [line, x] = LineAt(*layout, point);
+  for (std::size_t i = layout->lines[line].begin; i < layout->lines[line].end; ++i) {
+    const TextLayout::Placed& glyph = layout->glyphs[i];
+    if (x >= glyph.x && x < glyph.x + glyph.advance) return layout->looks[glyph.look].link;
+  }
+  return {};
+}
+
+Vec2 Text::CaretAt(std::size_t index) const {
+  const auto layout = ShownLayout();
+  std::size_t line = 0;
+  while (line + 1 < layout->lines.size() && index > layout->lines[line].lastPlace) ++line;
+  const TextLayout::Line& shown = layout->lines[line];
+  float x = 0;
+  std::size_t nearest = 0;
+  for (std::size_t i = shown.begin; i < shown.end; ++i) {
+    const TextLayout::Placed& glyph = layout->glyphs[i];
+    if (glyph.place == index) {
+      x = glyph.isRightToLeft ? glyph.x + glyph.advance : glyph.x;
+      break;
+    }
+    // Behind the last character that comes before it.
+    if (glyph.place < index && glyph.place >= nearest) {
+      nearest = glyph.place;
+      x = glyph.isRightToLeft ? glyph.x : glyph.x + glyph.advance;
+    }
+  }
+  return LinePlace(*layout, line) + Vec2{x, shown.baseLine - shown.top - shown.height / 2};
+}
+
+std::size_t Text::IndexAt(Vec2 point) const {
+  const auto layout = ShownLayout();
+  const auto [line, x] = LineAt(*layout, point);
+  const TextLayout::Line& shown = layout->lines[line];
+  std::size_t index = shown.isRightToLeft ? shown.lastPlace : shown.firstPlace;
+  for (std::size_t i = shown.begin; i < shown.end; ++i) {
+    const TextLayout::Placed& glyph = layout->glyphs[i];
+    const std::size_t after = NextCharacter(text, glyph.place);
+    if (x >= glyph.x) {
+      const bool isLeftHalf = x < glyph.x + glyph.advance / 2;
+      index = isLeftHalf != glyph.isRightToLeft ? glyph.place : after;
+    }
+  }
+  return index;
+}
 
 void Text::Describe(Type& type) {
   Graphic::Describe(type);

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "engine/draw/Graphic.h"
 
@@ -57,7 +58,12 @@ class Text : public Graphic {
   virtual bool ShapesItself() const { return false; }
 
  private:
-  std::shared_ptr<const TextLayout> Layout(std::string_view text, float width) const;
+  std::shared_ptr<const TextLayout> Layout(std::string_view other, float wrapWidth) const;
+  std::shared_ptr<const TextLayout> ShownLayout() const;
+  // The left end of a line's base line.
+  Vec2 LinePlace(const TextLayout& layout, std::size_t line) const;
+  // The line nearest to a point of the canvas, and how far right of its left end the point lies.
+  std::pair<std::size_t, float> LineAt(const TextLayout& layout, Vec2 point) const;
 };
 
 // Text in logical order, as people type it: joins the letters, orders each line from the right, and wraps in reading

@@ -4,7 +4,11 @@
 #include <memory>
 #include <string>
 
+#include "engine/draw/Style.h"
 #include "engine/input/RawInput.h"
+
+union SDL_Event;
+struct SDL_TouchFingerEvent;
 
 namespace veloria {
 
@@ -25,6 +29,9 @@ class Window {
   ~Window();
   Window(const Window&) = delete;
 
+  // Fills what a window of another shape leaves beside the canvas.
+  Gradient ground{Color::Hex(0x22347F), Color::Hex(0x17225C), Color::Hex(0x0A1031)};
+
   // Hears all input, the window's and that of Tell.
   std::function<void(const RawInput&)> listener;
   // Takes the place of a player.
@@ -44,6 +51,11 @@ class Window {
   int DrawCalls() const;
 
  private:
+  void Listen();
+  void Hear(const SDL_Event& event);
+  void HearFinger(const SDL_TouchFingerEvent& finger);
+  void Draw();
+
   struct Inside;
   std::unique_ptr<Inside> inside_;
 };

@@ -1,0 +1,93 @@
+#include "engine/draw/Bidi.h"
+
+#include <fribidi.h>
+
+#include <algorithm>
+#include <new>
+#include <numeric>
+#include <string_view>
+
+namespace veloria {
+
+namespace {
+
+// Signs between, before and after numbers would turn their order around in a Persian line; they count as digits here.
+void KeepNumbersTogether(const std::u32string& text, std::vector<FriBidiCharType>& types) {
+  constexpr std::u32string_view joints = U" /:-+.,x";
+  constexpr std::u32string_view signs = U"+-";
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    if (signs.find(text[i]) != signs.npos && i + 1 < text.size() && types[i + 1] == FRIBIDI_TYPE_EN &&
+        (i == 0 || text[i - 1] == U' ')) {
+      types[i] = FRIBIDI_TYPE_EN;
+    }
+    if (types[i] != FRIBIDI_TYPE_EN) continue;
+    std::size_t next = i + 1;
+    bool hasSign = false;
+    while (next < text.size() && joints.find(text[next]) != joints.npos) hasSign |= text[next++] != U' ';
+    if (next == i + 1 || next == text.size()) continue;
+    if (hasSign && types[next] == FRIBIDI_TYPE_EN) {
+      std::fill(types.begin() + i + 1, types.begin() + next, FRIBIDI_TYPE_EN);
+    } else if (next == i + 2 && text[i + 1] == U' ' && types[next] == FRIBIDI_TYPE_LTR) {
+      types[i + 1] = FRIBIDI_TYPE_LTR;  // a unit
+    }
+  }
+}
+
+}  // namespace
+
+ShapedParagraph ShapeParagraph(const std::u32string& paragraph) {
+  ShapedParagraph shaped;
+  shaped.characters = paragraph;
+  if (paragraph.empty()) return shaped;
+
+  const auto length = static_cast<FriBidiStrIndex>(paragraph.size());
+  std::vector<FriBidiChar> characters(paragraph.begin(), paragraph.end());
+  std::vector<FriBidiCharType>& types = shaped.types;
+  types.resize(paragraph.size());
+  fribidi_get_bidi_types(characters.data(), length, types.data());
+  const std::vector<FriBidiCharType> ownTypes = types;
+  shaped.isRightToLeft = std::any_of(
+      types.begin(), types.end(), [](FriBidiCharType type) { return FRIBIDI_IS_RTL(type) && FRIBIDI_IS_LETTER(type); });
+  if (shaped.isRightToLeft) {
+    std::vector<FriBidiBracketType> brackets(paragraph.size());
+    fribidi_get_bracket_types(characters.data(), length, types.data(), brackets.data());
+    KeepNumbersTogether(paragraph, types);
+    FriBidiParType direction = FRIBIDI_PAR_RTL;
+    shaped.levels.resize(paragraph.size());
+    if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), length, &direction, shaped.levels.data())) {
+      throw std::bad_alloc();
+    }
+    std::vector<FriBidiArabicProp> joins(paragraph.size());
+    fribidi_get_joining_types(characters.data(), length, joins.data());
+    fribidi_join_arabic(types.data(), length, shaped.levels.data(), joins.data());
+    fribidi_shape(FRIBIDI_FLAGS_DEFAULT | FRIBIDI_FLAGS_ARABIC, shaped.levels.data(), length, joins.data(),
+                  characters.data());
+  }
+  for (std::size_t i = 0; i < characters.size(); ++i) {
+    // Invisible joiners and direction marks have done their work.
+    shaped.characters[i] = FRIBIDI_IS_EXPLICIT_OR_BN(ownTypes[i]) || paragraph[i] == 0x200E || paragraph[i] == 0x200F
+                               ? ShapedParagraph::nothing
+                               : characters[i];
+  }
+  return shaped;
+}
+
+std::vector<int> ShapedParagraph::VisualOrder(std::size_t begin, std::size_t end) const {
+  std::vector<int> order(characters.size());
+  std::iota(order.begin(), order.end(), 0);
+  if (isRightToLeft) {
+    std::vector<FriBidiLevel> lineLevels = levels;  // blanks at the line's end get another one
+    [[maybe_unused]] const FriBidiLevel highest = fribidi_reorder_line(
+        FRIBIDI_FLAGS_DEFAULT, types.data(), static_cast<FriBidiStrIndex>(end - begin),
+        static_cast<FriBidiStrIndex>(begin), FRIBIDI_PAR_RTL, lineLevels.data(), nullptr, order.data());
+  }
+  return {order.begin() + begin, order.begin() + end};
+}
+
+bool IsMark(char32_t character) { return fribidi_get_bidi_type(character) == FRIBIDI_TYPE_NSM; }
+
+bool IsJoinedLetter(char32_t character) {
+  return (character >= 0xFB50 && character <= 0xFDFF) || (character >= 0xFE70 && character <= 0xFEFC);
+}
+
+}  // namespace veloria

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace veloria {
+
+// One paragraph in logical order with its letters already joined, ready to be put on lines.
+struct ShapedParagraph {
+  static constexpr char32_t nothing = 0xFEFF;  // in the place of what is not drawn, such as a letter joined to another
+
+  std::u32string characters;  // as many as the paragraph has, so that places stay the same
+  bool isRightToLeft = false;
+
+  // The places of the characters from `begin` to `end`, in the order in which a line draws them from left to right.
+  // Marks follow the letter that they stand on.
+  std::vector<int> VisualOrder(std::size_t begin, std::size_t end) const;
+
+  // Of each character, for the ordering.
+  std::vector<std::uint32_t> types;
+  std::vector<std::int8_t> levels;
+};
+
+// A paragraph with any right-to-left letter runs from the right; numbers like "850 / 1,200" and "12.4 / 30 MB" stay one
+// run that reads from the left.
+ShapedParagraph ShapeParagraph(const std::u32string& paragraph);
+
+// A sign that stands on the letter before it.
+bool IsMark(char32_t character);
+// Letters that already have their joined shape, as texts in display form hold them.
+bool IsJoinedLetter(char32_t character);
+
+}  // namespace veloria

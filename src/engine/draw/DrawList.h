@@ -1,0 +1,67 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <vector>
+
+#include "engine/Math.h"
+
+namespace veloria {
+
+// One rectangle as the graphics card gets it. Places are canvas units.
+struct Quad {
+  Vec2 right;  // where one local unit leads
+  Vec2 up;
+  Vec2 center;
+  Vec2 half;                     // half its size, in local units
+  std::array<float, 4> corners;  // radii; of pictures: left, top, right and bottom in the texture
+  float border = 0;              // of pictures: the part of a full turn that shows
+  float softness = 0;
+  float dash = 0;
+  float clip = -1;
+  std::array<std::uint32_t, 3> fill;  // top, middle, bottom; pictures are tinted by the first
+  std::array<std::uint32_t, 3> edge;
+};
+
+// What one call draws: quads of the same kind that show the same texture.
+struct Batch {
+  enum Kind { Box, DashedBox, Picture, RadialPicture, KindCount };
+  Kind kind;
+  int texture;
+  std::vector<Quad> quads;
+};
+
+// The shape that cuts off a quad, and the one around it, as the shader reads them.
+struct ClipShape {
+  Vec2 right;  // from canvas to local units
+  Vec2 up;
+  Vec2 origin;
+  Vec2 half;
+  std::array<float, 4> corners;
+  float outer = -1;
+  float unused[3] = {};
+};
+
+// All that a frame draws, in as few batches as its order allows: a quad joins an earlier batch of its kind when nothing
+// that came between lies below it.
+class DrawList {
+ public:
+  static constexpr int maxClips = 256;
+
+  void Clear();
+  void Add(Batch::Kind kind, int texture, const Quad& quad);
+  const std::vector<Batch>& Batches() const { return batches_; }
+  std::vector<ClipShape> clips;
+
+  bool operator==(const DrawList& other) const;
+
+ private:
+  // Which cells of a coarse grid over the canvas a batch covers.
+  using Cover = std::array<std::uint64_t, 64>;
+
+  std::vector<Batch> batches_;
+  std::vector<Cover> covers_;
+  std::vector<std::vector<Quad>> spare_;  // memory of earlier frames
+};
+
+}  // namespace veloria

@@ -1,0 +1,107 @@
+#include "engine/draw/Fonts.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_OUTLINE_H
+
+#include <string>
+#include <unordered_map>
+
+#include "base/Error.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr const char* folder = "/usr/share/fonts/truetype/noto/";
+// Noto Sans first, so that digits and signs look the same in both languages.
+constexpr const char* regular[] = {"NotoSans-Regular", "NotoSansArabic-Regular"};
+constexpr const char* bold[] = {"NotoSans-Bold", "NotoSansArabic-Bold"};
+constexpr const char* others[] = {"NotoSansSymbols-Regular", "NotoSansSymbols2-Regular", "NotoSansMath-Regular"};
+
+}  // namespace
+
+struct Fonts::Face {
+  FT_Face face;
+  std::unordered_map<std::uint16_t, Measures> measures;
+  std::unordered_map<char32_t, std::uint16_t> indices;
+};
+
+Fonts& Fonts::Get() {
+  static Fonts fonts;
+  return fonts;
+}
+
+Fonts::Fonts() {
+  static FT_Library library = [] {
+    FT_Library made = nullptr;
+    if (FT_Init_FreeType(&made)) throw Error("FreeType can't start");
+    return made;
+  }();
+  const auto open = [&](const char* name, bool isNeeded) {
+    FT_Face face = nullptr;
+    if (FT_New_Face(library, (std::string(folder) + name + ".ttf").c_str(), 0, &face)) {
+      if (isNeeded) throw Error(std::string("the font ") + name + " is missing: install the package fonts-noto-core");
+      return;
+    }
+    faces_.push_back({face, {}, {}});
+    const auto number = static_cast<std::uint16_t>(faces_.size() - 1);
+    if (name != regular[0] && name != regular[1]) chains_[1].push_back(number);
+    if (name != bold[0] && name != bold[1]) chains_[0].push_back(number);
+  };
+  for (const char* name : regular) open(name, true);
+  for (const char* name : bold) open(name, true);
+  for (const char* name : others) open(name, false);
+}
+
+Fonts::~Fonts() {
+  for (const Face& face : faces_) FT_Done_Face(face.face);
+}
+
+Glyph Fonts::Find(char32_t character, Font font) {
+  const auto& chain = chains_[static_cast<int>(font)];
+  for (const std::uint16_t number : chain) {
+    Face& face = faces_[number];
+    const auto [entry, isNew] = face.indices.try_emplace(character, std::uint16_t{0});
+    if (isNew) entry->second = static_cast<std::uint16_t>(FT_Get_Char_Index(face.face, character));
+    if (entry->second) return {number, entry->second};
+  }
+  return {chain[0], 0};
+}
+
+const Fonts::Measures& Fonts::Measure(Glyph glyph) {
+  Face& face = faces_[glyph.face];
+  const auto [entry, isNew] = face.measures.try_emplace(glyph.index);
+  Measures& measures = entry->second;
+  if (isNew && !FT_Load_Glyph(face.face, glyph.index, FT_LOAD_NO_SCALE)) {
+    const float unit = 1.0f / face.face->units_per_EM;
+    const FT_Glyph_Metrics& metrics = face.face->glyph->metrics;
+    measures.advance = static_cast<float>(metrics.horiAdvance) * unit;
+    measures.left = static_cast<float>(metrics.horiBearingX) * unit;
+    measures.top = static_cast<float>(metrics.horiBearingY) * unit;
+    measures.right = measures.left + static_cast<float>(metrics.width) * unit;
+    measures.bottom = measures.top - static_cast<float>(metrics.height) * unit;
+  }
+  return measures;
+}
+
+Fonts::Bitmap Fonts::Render(Glyph glyph, float size, int phase) {
+  const FT_Face face = faces_[glyph.face].face;
+  FT_Set_Char_Size(face, 0, static_cast<FT_F26Dot6>(size * 64 + 0.5f), 72, 72);
+  Bitmap bitmap;
+  if (FT_Load_Glyph(face, glyph.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return bitmap;
+  if (face->glyph->format == FT_GLYPH_FORMAT_OUTLINE) FT_Outline_Translate(&face->glyph->outline, phase * 16, 0);
+  if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL)) return bitmap;
+  const FT_Bitmap& drawn = face->glyph->bitmap;
+  bitmap.left = face->glyph->bitmap_left;
+  bitmap.top = face->glyph->bitmap_top;
+  bitmap.width = static_cast<int>(drawn.width);
+  bitmap.height = static_cast<int>(drawn.rows);
+  for (int y = 0; y < bitmap.height; ++y) {
+    const std::uint8_t* row = drawn.buffer + y * drawn.pitch;
+    bitmap.coverage.insert(bitmap.coverage.end(), row, row + bitmap.width);
+  }
+  return bitmap;
+}
+
+}  // namespace veloria

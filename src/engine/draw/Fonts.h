@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/draw/Text.h"
+
+namespace veloria {
+
+// A drawn character: the font file that has it, and its number there.
+struct Glyph {
+  std::uint16_t face = 0;
+  std::uint16_t index = 0;
+};
+
+// The fonts of the system, each with a chain of others that fill its gaps. Measures are parts of the text size, y
+// upward from the base line.
+class Fonts {
+ public:
+  struct Measures {
+    float advance = 0;
+    float left = 0;
+    float bottom = 0;
+    float right = 0;
+    float top = 0;
+  };
+  struct Bitmap {
+    int left = 0;  // from the pen
+    int top = 0;   // from the base line up to the first row
+    int width = 0;
+    int height = 0;
+    std::vector<std::uint8_t> coverage;
+  };
+  static constexpr float ascent = 1.069f;
+  static constexpr float descent = 0.293f;
+
+  // Opened at the first use; throws Error when the fonts are missing.
+  static Fonts& Get();
+  ~Fonts();
+
+  Glyph Find(char32_t character, Font font);
+  const Measures& Measure(Glyph glyph);
+  Bitmap Render(Glyph glyph, float size, int phase);
+
+ private:
+  Fonts();
+  struct Face;
+  std::vector<Face> faces_;
+  std::vector<std::uint16_t> chains_[2];
+};
+
+}  // namespace veloria

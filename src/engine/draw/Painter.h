@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/draw/DrawList.h"
+#include "engine/draw/DrawOrder.h"
+#include "engine/draw/Style.h"
+#include "engine/draw/TextLayout.h"
+#include "engine/draw/Textures.h"
+
+namespace veloria {
+
+// A part of a picture, measured in parts of it from its upper left.
+struct PicturePart {
+  float left = 0;
+  float top = 0;
+  float right = 1;
+  float bottom = 1;
+  bool operator==(const PicturePart&) const = default;
+};
+
+// Turns what graphics draw, in their own units, into quads on the canvas.
+class Painter {
+ public:
+  explicit Painter(Textures& textures) : textures_(textures) {}
+
+  // Draws all entries of an order; `scale` is how many pixels a canvas unit has.
+  void Draw(const DrawOrder& order, float scale);
+  const DrawList& List() const { return list_; }
+
+  // --- For graphics, while they draw. All colours are tinted by the graphic's own. ---
+  struct Shape {
+    Rect rect;
+    Corners radius;
+    Gradient fill;
+    float borderWidth = 0;
+    Gradient border;
+    float dash = 0;
+    float softness = 0;  // how far its edge fades, inwards and outwards
+  };
+  void DrawShape(const Shape& shape);
+
+  // `shownSize`: how large the whole picture would be. `sweep` below 1 shows a part of a full turn, clockwise from the
+  // top.
+  void DrawPicture(const Picture& picture, const Rect& rect, Vec2 shownSize, const PicturePart& part = {},
+                   float sweep = 1);
+
+  // One line of a text; `place` is the left end of its base line. A colour of its own goes before those of tags.
+  void DrawLine(const TextLayout& layout, const TextLayout::Line& line, Vec2 place, const Color* color = nullptr);
+
+ private:
+  Quad Place(const Rect& rect) const;
+  void Add(Batch::Kind kind, int texture, const Quad& quad);
+  std::uint32_t Pack(Color color) const;
+  std::uint32_t PackFaded(Color color) const;  // without the tint's hue
+  std::array<std::uint32_t, 3> Pack(const Gradient& gradient) const;
+
+  Textures& textures_;
+  DrawList list_;
+  float scale_ = 1;
+
+  // Of the graphic that draws now.
+  Matrix place_;
+  Color tint_;
+  float clip_ = -1;
+  Rect bounds_;            // what lies outside isn't drawn
+  Vec2 pixels_;            // how many a local unit has, along both axes
+  bool isUpright_ = true;  // neither turned nor leaning
+};
+
+}  // namespace veloria

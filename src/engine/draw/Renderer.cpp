@@ -1,0 +1,193 @@
+#include "engine/draw/Renderer.h"
+
+#include <GLES3/gl3.h>
+
+#include <cmath>
+#include <cstddef>
+#include <string>
+#include <unordered_map>
+
+#include "base/Error.h"
+#include "engine/draw/Shaders.h"
+
+namespace veloria {
+
+namespace {
+
+GLuint Compile(GLenum kind, const std::string& text) {
+  const GLuint shader = glCreateShader(kind);
+  const char* start = text.c_str();
+  glShaderSource(shader, 1, &start, nullptr);
+  glCompileShader(shader);
+  GLint isFine = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &isFine);
+  if (!isFine) {
+    char log[2000] = {};
+    glGetShaderInfoLog(shader, sizeof log, nullptr, log);
+    throw Error(std::string("a shader can't be compiled: ") + log);
+  }
+  return shader;
+}
+
+struct Program {
+  GLuint name = 0;
+  GLint view = -1;
+  GLint margin = -1;
+};
+
+Program Link(Batch::Kind kind) {
+  Program program;
+  program.name = glCreateProgram();
+  const GLuint shaders[] = {Compile(GL_VERTEX_SHADER, QuadVertexShader()),
+                            Compile(GL_FRAGMENT_SHADER, QuadFragmentShader(kind))};
+  for (const GLuint shader : shaders) glAttachShader(program.name, shader);
+  glLinkProgram(program.name);
+  for (const GLuint shader : shaders) glDeleteShader(shader);
+  GLint isFine = 0;
+  glGetProgramiv(program.name, GL_LINK_STATUS, &isFine);
+  if (!isFine) throw Error("a shader can't be linked");
+  program.view = glGetUniformLocation(program.name, "view");
+  program.margin = glGetUniformLocation(program.name, "margin");
+  glUniformBlockBinding(program.name, glGetUniformBlockIndex(program.name, "Clips"), 0);
+  return program;
+}
+
+}  // namespace
+
+struct Renderer::Inside {
+  Program programs[Batch::KindCount];
+  GLuint quads = 0;
+  GLuint clips = 0;
+  GLuint arrays = 0;
+  std::unordered_map<int, GLuint> textures;
+
+  // Tells where the parts of a quad lie, from this byte of the buffer on.
+  void PointAt(std::size_t start) const {
+    const auto place = [&](std::size_t offset) { return reinterpret_cast<const void*>(start + offset); };
+    constexpr GLsizei stride = sizeof(Quad);
+    glVertexAttribPointer(0, 4, GL_FLOAT, GL_FALSE, stride, place(offsetof(Quad, right)));
+    glVertexAttribPointer(1, 4, GL_FLOAT, GL_FALSE, stride, place(offsetof(Quad, center)));
+    glVertexAttribPointer(2, 4, GL_FLOAT, GL_FALSE, stride, place(offsetof(Quad, corners)));
+    glVertexAttribPointer(3, 4, GL_FLOAT, GL_FALSE, stride, place(offsetof(Quad, border)));
+    for (GLuint i = 0; i < 6; ++i) {
+      glVertexAttribPointer(4 + i, 4, GL_UNSIGNED_BYTE, GL_TRUE, stride, place(offsetof(Quad, fill) + i * 4));
+    }
+  }
+};
+
+Renderer::Renderer() : inside_(std::make_unique<Inside>()) {
+  for (int kind = 0; kind < Batch::KindCount; ++kind) inside_->programs[kind] = Link(static_cast<Batch::Kind>(kind));
+  glGenBuffers(1, &inside_->quads);
+  glGenBuffers(1, &inside_->clips);
+  glGenVertexArrays(1, &inside_->arrays);
+  glBindVertexArray(inside_->arrays);
+  for (GLuint i = 0; i < 10; ++i) {
+    glEnableVertexAttribArray(i);
+    glVertexAttribDivisor(i, 1);
+  }
+}
+
+Renderer::~Renderer() {
+  for (const Program& program : inside_->programs) glDeleteProgram(program.name);
+  for (const auto& [number, texture] : inside_->textures) glDeleteTextures(1, &texture);
+  glDeleteBuffers(1, &inside_->quads);
+  glDeleteBuffers(1, &inside_->clips);
+  glDeleteVertexArrays(1, &inside_->arrays);
+}
+
+void Renderer::Upload(std::vector<Textures::Upload> uploads) {
+  for (const Textures::Upload& upload : uploads) {
+    const bool isOwn = upload.texture >= Textures::firstOwn;
+    GLuint& texture = inside_->textures[upload.texture];
+    const bool isNew = texture == 0;
+    if (isNew) glGenTextures(1, &texture);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    if (isNew) {
+      for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) {
+        glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+      }
+      for (const GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) {
+        glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
+      }
+    }
+    if (isOwn) {
+      glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, upload.width, upload.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                   upload.pixels.data());
+      continue;
+    }
+    if (isNew) glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, Textures::pageSize, Textures::pageSize);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, upload.x, upload.y, upload.width, upload.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                    upload.pixels.data());
+  }
+}
+
+void Renderer::Draw(const DrawList& list, int width, int height, float scale, const Gradient& ground) {
+  // The canvas keeps to whole pixels, so that what is sharp on it stays sharp.
+  const auto fit = [&](float size) { return static_cast<int>(std::lround(size * scale)); };
+  const int left = (width - fit(720)) / 2;
+  const int bottom = (height - fit(1280)) / 2;
+  const float view[] = {2 * scale / static_cast<float>(width), 2 * scale / static_cast<float>(height),
+                        static_cast<float>(2 * left + fit(720)) / static_cast<float>(width) - 1,
+                        static_cast<float>(2 * bottom + fit(1280)) / static_cast<float>(height) - 1};
+
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glViewport(0, 0, width, height);
+  glDisable(GL_DEPTH_TEST);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+
+  glEnable(GL_SCISSOR_TEST);
+  // A few bands are enough for the narrow strips beside the canvas.
+  constexpr int bands = 64;
+  for (int band = 0; band < bands; ++band) {
+    const float part = (static_cast<float>(band) + 0.5f) / bands;
+    const Color color =
+        part < 0.5f ? Lerp(ground.bottom, ground.middle, part * 2) : Lerp(ground.middle, ground.top, part * 2 - 1);
+    glScissor(0, height * band / bands, width, height * (band + 1) / bands - height * band / bands);
+    glClearColor(color.r, color.g, color.b, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+  }
+  glScissor(left, bottom, fit(720), fit(1280));
+
+  glBindVertexArray(inside_->arrays);
+  glBindBuffer(GL_UNIFORM_BUFFER, inside_->clips);
+  glBufferData(GL_UNIFORM_BUFFER, sizeof(ClipShape) * DrawList::maxClips, nullptr, GL_STREAM_DRAW);
+  if (!list.clips.empty()) {
+    glBufferSubData(GL_UNIFORM_BUFFER, 0, static_cast<GLsizeiptr>(sizeof(ClipShape) * list.clips.size()),
+                    list.clips.data());
+  }
+  glBindBufferBase(GL_UNIFORM_BUFFER, 0, inside_->clips);
+
+  std::size_t size = 0;
+  for (const Batch& batch : list.Batches()) size += batch.quads.size() * sizeof(Quad);
+  glBindBuffer(GL_ARRAY_BUFFER, inside_->quads);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(size), nullptr, GL_STREAM_DRAW);
+  std::size_t start = 0;
+  for (const Batch& batch : list.Batches()) {
+    const std::size_t bytes = batch.quads.size() * sizeof(Quad);
+    glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(start), static_cast<GLsizeiptr>(bytes), batch.quads.data());
+    const Program& program = inside_->programs[batch.kind];
+    glUseProgram(program.name);
+    glUniform4fv(program.view, 1, view);
+    const bool isPicture = batch.kind == Batch::Picture || batch.kind == Batch::RadialPicture;
+    glUniform1f(program.margin, isPicture ? 0 : 1 / scale);
+    if (isPicture) glBindTexture(GL_TEXTURE_2D, inside_->textures[batch.texture]);
+    inside_->PointAt(start);
+    glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(batch.quads.size()));
+    start += bytes;
+  }
+  glDisable(GL_SCISSOR_TEST);
+}
+
+std::vector<std::uint8_t> Renderer::ReadPixels(int width, int height) const {
+  const std::size_t row = static_cast<std::size_t>(width) * 4;
+  std::vector<std::uint8_t> upward(row * height);
+  glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, upward.data());
+  std::vector<std::uint8_t> pixels;
+  pixels.reserve(upward.size());
+  for (int y = height - 1; y >= 0; --y)
+    pixels.insert(pixels.end(), upward.begin() + y * row, upward.begin() + (y + 1) * row);
+  return pixels;
+}
+
+}  // namespace veloria

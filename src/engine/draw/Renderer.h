@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Style.h"
+#include "engine/draw/Textures.h"
+
+namespace veloria {
+
+// Sends a recorded frame to the graphics card over OpenGL ES 3. The context of the window must be current.
+class Renderer {
+ public:
+  Renderer();
+  ~Renderer();
+  Renderer(const Renderer&) = delete;
+
+  void Upload(std::vector<Textures::Upload> uploads);
+  // Draws the canvas in the middle of a screen of this many pixels; the ground fills what is left beside it.
+  void Draw(const DrawList& list, int width, int height, float scale, const Gradient& ground);
+  // The pixels that were drawn last, rows from the top, four bytes each.
+  std::vector<std::uint8_t> ReadPixels(int width, int height) const;
+
+ private:
+  struct Inside;
+  std::unique_ptr<Inside> inside_;
+};
+
+}  // namespace veloria

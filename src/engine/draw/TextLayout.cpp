@@ -1,0 +1,199 @@
+#include "engine/draw/TextLayout.h"
+
+#include <algorithm>
+#include <cmath>
+#include <unordered_map>
+
+#include "engine/draw/Bidi.h"
+#include "engine/draw/Tags.h"
+
+namespace veloria {
+
+namespace {
+
+// Lays out one text at one size, paragraph by paragraph.
+class Builder {
+ public:
+  Builder(const MarkedText& text, const TextStyle& style, float shrinking)
+      : text_(text), style_(style), shrinking_(shrinking) {
+    layout_.looks = text.allLooks;
+    std::size_t begin = 0;
+    while (true) {
+      const std::size_t end = std::min(text.characters.find(U'\n', begin), text.characters.size());
+      AddParagraph(begin, end);
+      if (end == text.characters.size()) break;
+      begin = end + 1;
+    }
+  }
+
+  TextLayout Take() { return std::move(layout_); }
+
+ private:
+  float SizeOf(std::size_t character) const {
+    const float own = text_.allLooks[text_.looks[character]].size;
+    return (own > 0 ? own : style_.fontSize) * shrinking_;
+  }
+
+  void AddParagraph(std::size_t begin, std::size_t end) {
+    begin_ = begin;
+    const std::u32string characters = text_.characters.substr(begin, end - begin);
+    if (style_.isLogical) {
+      paragraph_ = ShapeParagraph(characters);
+    } else {
+      paragraph_ = {.characters = characters};
+      std::replace_if(
+          paragraph_.characters.begin(), paragraph_.characters.end(),
+          [](char32_t c) { return (c >= 0x200B && c <= 0x200F) || (c >= 0x202A && c <= 0x202E); },
+          ShapedParagraph::nothing);
+    }
+    glyphs_.clear();
+    widths_.clear();
+    for (std::size_t i = 0; i < characters.size(); ++i) {
+      const char32_t character = paragraph_.characters[i];
+      const bool isDrawn = character != ShapedParagraph::nothing;
+      glyphs_.push_back(isDrawn ? Fonts::Get().Find(character, style_.font) : Glyph{});
+      widths_.push_back(isDrawn && !IsMark(character) ? Fonts::Get().Measure(glyphs_[i]).advance * SizeOf(begin + i)
+                                                      : 0);
+    }
+    Wrap(characters);
+  }
+
+  // Text in display form has its first words at the end, so its lines are filled from there.
+  void Wrap(const std::u32string& characters) {
+    const bool isTurned = !style_.isLogical && std::any_of(characters.begin(), characters.end(), IsJoinedLetter);
+    const std::size_t count = characters.size();
+    const auto at = [&](std::size_t i) { return isTurned ? count - 1 - i : i; };
+    std::size_t first = 0;
+    while (true) {
+      std::size_t stop = first;
+      std::size_t lastBlank = count;
+      float width = 0;
+      while (stop < count) {
+        width += widths_[at(stop)];
+        const bool isBlank = characters[at(stop)] == U' ';
+        if (style_.wrapWidth > 0 && width > style_.wrapWidth + 0.01f && !isBlank && stop > first) break;
+        if (isBlank) lastBlank = stop;
+        ++stop;
+      }
+      std::size_t next = stop;
+      if (stop < count && lastBlank != count) {
+        stop = lastBlank;
+        next = lastBlank + 1;
+      }
+      if (isTurned) {
+        AddLine(count - stop, count - first);
+      } else {
+        AddLine(first, stop);
+      }
+      if (next >= count) return;
+      first = next;
+    }
+  }
+
+  void AddLine(std::size_t begin, std::size_t end) {
+    TextLayout::Line line{};
+    line.begin = layout_.glyphs.size();
+    line.isRightToLeft = paragraph_.isRightToLeft;
+    line.firstPlace = text_.places[begin_ + begin];
+    line.lastPlace = text_.places[begin_ + end];
+    float largest = begin == end ? style_.fontSize * shrinking_ : 0;
+    float x = 0;
+    std::size_t letter = layout_.glyphs.size();
+    for (const int i : paragraph_.VisualOrder(begin, end)) {
+      const std::size_t character = begin_ + i;
+      const float size = SizeOf(character);
+      largest = std::max(largest, size);
+      if (paragraph_.characters[i] == ShapedParagraph::nothing) continue;
+      const bool isRightToLeft = paragraph_.isRightToLeft && paragraph_.levels[i] % 2 == 1;
+      TextLayout::Placed placed{glyphs_[i],   size, x, 0, widths_[i], text_.places[character], text_.looks[character],
+                                isRightToLeft};
+      if (IsMark(paragraph_.characters[i]) && letter < layout_.glyphs.size()) {
+        PutOn(layout_.glyphs[letter], placed);
+      } else {
+        letter = layout_.glyphs.size();
+      }
+      layout_.glyphs.push_back(placed);
+      x += widths_[i];
+    }
+    line.end = layout_.glyphs.size();
+    line.width = x;
+    line.top = layout_.size.y;
+    line.height = largest * style_.lineHeight;
+    line.baseLine = line.top + (line.height + (Fonts::ascent - Fonts::descent) * largest) / 2;
+    layout_.size = {std::max(layout_.size.x, x), line.top + line.height};
+    layout_.lines.push_back(line);
+  }
+
+  // Centres a mark over or under its letter, clear of it.
+  static void PutOn(const TextLayout::Placed& letter, TextLayout::Placed& mark) {
+    const Fonts::Measures& below = Fonts::Get().Measure(letter.glyph);
+    const Fonts::Measures& own = Fonts::Get().Measure(mark.glyph);
+    mark.x = letter.x + (below.left + below.right - own.left - own.right) / 2 * mark.size;
+    constexpr float gap = 0.04f;
+    const bool isAbove = own.bottom + own.top > 0.4f;
+    mark.rise =
+        (isAbove ? std::max(0.0f, below.top + gap - own.bottom) : std::min(0.0f, below.bottom - gap - own.top)) *
+        mark.size;
+  }
+
+  const MarkedText& text_;
+  const TextStyle& style_;
+  const float shrinking_;
+  TextLayout layout_;
+  // Of the present paragraph.
+  std::size_t begin_ = 0;
+  ShapedParagraph paragraph_;
+  std::vector<Glyph> glyphs_;
+  std::vector<float> widths_;
+};
+
+TextLayout Build(std::string_view text, const TextStyle& style) {
+  const MarkedText marked = ReadMarkedText(text, style.hasTags);
+  TextLayout layout = Builder(marked, style, 1).Take();
+  if (style.smallestSize <= 0) return layout;
+  const auto fits = [&] { return layout.size.x <= style.fit.x + 0.01f && layout.size.y <= style.fit.y + 0.01f; };
+  for (float size = style.fontSize; !fits() && size > style.smallestSize;) {
+    size = std::max(size - 1, style.smallestSize);
+    layout = Builder(marked, style, size / style.fontSize).Take();
+  }
+  return layout;
+}
+
+struct Key {
+  std::string text;
+  TextStyle style;
+};
+struct KeyView {
+  std::string_view text;
+  const TextStyle& style;
+};
+struct Hash {
+  using is_transparent = void;
+  static std::size_t Of(std::string_view text, const TextStyle& style) {
+    const auto mix = [](float value) { return static_cast<std::size_t>(value * 64); };
+    return std::hash<std::string_view>()(text) ^ (mix(style.fontSize) * 31 + mix(style.wrapWidth) * 7919);
+  }
+  std::size_t operator()(const Key& key) const { return Of(key.text, key.style); }
+  std::size_t operator()(const KeyView& key) const { return Of(key.text, key.style); }
+};
+struct Same {
+  using is_transparent = void;
+  template <typename A, typename B>
+  bool operator()(const A& a, const B& b) const {
+    return a.text == b.text && a.style == b.style;
+  }
+};
+
+}  // namespace
+
+std::shared_ptr<const TextLayout> TextLayout::Of(std::string_view text, const TextStyle& style) {
+  static std::unordered_map<Key, std::shared_ptr<const TextLayout>, Hash, Same> known;
+  constexpr std::size_t most = 4000;
+  if (const auto found = known.find(KeyView{text, style}); found != known.end()) return found->second;
+  if (known.size() >= most) known.clear();
+  auto layout = std::make_shared<const TextLayout>(Build(text, style));
+  known.emplace(Key{std::string(text), style}, layout);
+  return layout;
+}
+
+}  // namespace veloria

@@ -1,0 +1,155 @@
+#include "engine/draw/Textures.h"
+
+#include <algorithm>
+#include <atomic>
+#include <thread>
+
+#include "base/Log.h"
+#include "engine/draw/PictureSource.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr int mostPages = 8;
+
+void MultiplyByAlpha(std::vector<std::uint8_t>& pixels) {
+  for (std::size_t i = 0; i < pixels.size(); i += 4) {
+    const int alpha = pixels[i + 3];
+    for (std::size_t c = i; c < i + 3; ++c) pixels[c] = static_cast<std::uint8_t>((pixels[c] * alpha + 127) / 255);
+  }
+}
+
+// Adds an empty pixel on every side, which gives turned pictures a smooth edge.
+void AddMargin(Textures::Upload& upload) {
+  const std::size_t row = static_cast<std::size_t>(upload.width) * 4;
+  std::vector<std::uint8_t> wide((row + 8) * (upload.height + 2));
+  for (int y = 0; y < upload.height; ++y) {
+    std::copy_n(upload.pixels.begin() + y * row, row, wide.begin() + (y + 1) * (row + 8) + 4);
+  }
+  upload = {upload.texture, upload.x - 1, upload.y - 1, upload.width + 2, upload.height + 2, std::move(wide)};
+}
+
+}  // namespace
+
+Textures::Place Textures::Reserve(int width, int height, Upload& upload) {
+  const int wide = width + 2;
+  const int high = height + 2;
+  Shelf* best = nullptr;
+  for (Shelf& shelf : shelves_) {
+    const bool fits = shelf.height >= high && shelf.height <= high + high / 4 + 4 && shelf.used + wide <= pageSize;
+    if (fits && (!best || shelf.height < best->height)) best = &shelf;
+  }
+  if (!best) {
+    std::size_t page = 0;
+    while (page < pages_.size() && pages_[page] + high > pageSize) ++page;
+    if (page == pages_.size()) pages_.push_back(0);
+    shelves_.push_back({static_cast<int>(page), pages_[page], high, 0});
+    pages_[page] += high;
+    best = &shelves_.back();
+  }
+  upload.texture = best->page;
+  upload.x = best->used + 1;
+  upload.y = best->y + 1;
+  upload.width = width;
+  upload.height = height;
+  best->used += wide;
+  const auto part = [](int pixel) { return static_cast<float>(pixel) / pageSize; };
+  return {upload.texture, part(upload.x), part(upload.y), part(upload.x + width), part(upload.y + height)};
+}
+
+Textures::Place Textures::Find(const Picture& picture, int width, int height) {
+  const auto& source = picture.GetSource();
+  if (source->version > 1) return FindOwn(source);
+  width = std::clamp(width, 1, pageSize - 2);
+  height = std::clamp(height, 1, pageSize - 2);
+  if (source->svg.empty()) {
+    // Photos are made smaller, never larger.
+    width = std::min(width, source->width);
+    height = std::min(height, source->height);
+  }
+  const auto [entry, isNew] = pictures_.try_emplace({source, width, height});
+  if (isNew) {
+    Upload upload;
+    entry->second = Reserve(width, height, upload);
+    jobs_.push_back({source, std::move(upload)});
+  }
+  return entry->second;
+}
+
+Textures::Place Textures::FindOwn(const std::shared_ptr<PictureSource>& source) {
+  auto entry = std::find_if(own_.begin(), own_.end(), [&](const Own& own) { return own.source.lock() == source; });
+  if (entry == own_.end()) {
+    entry = std::find_if(own_.begin(), own_.end(), [](const Own& own) { return own.source.expired(); });
+    if (entry == own_.end()) entry = own_.emplace(own_.end());
+    *entry = {source, -1};
+  }
+  const int texture = firstOwn + static_cast<int>(entry - own_.begin());
+  if (entry->version != source->version) {
+    entry->version = source->version;
+    jobs_.push_back({source, {texture, 0, 0, source->width, source->height, {}}});
+  }
+  return {texture, 0, 0, 1, 1};
+}
+
+Textures::GlyphPlace Textures::Find(Glyph glyph, float size, int phase) {
+  const auto rounded = static_cast<std::uint64_t>(size * 8 + 0.5f);
+  const std::uint64_t key = std::uint64_t{glyph.index} | std::uint64_t{glyph.face} << 16 |
+                            static_cast<std::uint64_t>(phase) << 24 | rounded << 32;
+  const auto [entry, isNew] = glyphs_.try_emplace(key);
+  GlyphPlace& place = entry->second;
+  if (!isNew) return place;
+  const Fonts::Bitmap bitmap = Fonts::Get().Render(glyph, static_cast<float>(rounded) / 8, phase);
+  if (bitmap.coverage.empty() || bitmap.width > pageSize - 2 || bitmap.height > pageSize - 2) return place;
+  Upload upload;
+  static_cast<Place&>(place) = Reserve(bitmap.width, bitmap.height, upload);
+  place.x = bitmap.left;
+  place.y = bitmap.top;
+  place.width = bitmap.width;
+  place.height = bitmap.height;
+  upload.pixels.reserve(bitmap.coverage.size() * 4);
+  for (const std::uint8_t coverage : bitmap.coverage) upload.pixels.insert(upload.pixels.end(), 4, coverage);
+  uploads_.push_back(std::move(upload));
+  return place;
+}
+
+std::vector<Textures::Upload> Textures::TakeUploads() {
+  std::atomic<std::size_t> next = 0;
+  const auto work = [&] {
+    for (std::size_t i = next++; i < jobs_.size(); i = next++) {
+      Upload& upload = jobs_[i].upload;
+      log::Guard("Picture " + jobs_[i].source->name, [&] {
+        upload.pixels = jobs_[i].source->Render(upload.width, upload.height);
+        MultiplyByAlpha(upload.pixels);
+      });
+      // A picture that can't be drawn stays empty.
+      upload.pixels.resize(static_cast<std::size_t>(upload.width) * upload.height * 4);
+    }
+  };
+  std::vector<std::thread> helpers;
+  const std::size_t cores = std::max(1u, std::thread::hardware_concurrency());
+  for (std::size_t i = 1; i < std::min(cores, jobs_.size()); ++i) helpers.emplace_back(work);
+  work();
+  for (std::thread& helper : helpers) helper.join();
+  for (Job& job : jobs_) uploads_.push_back(std::move(job.upload));
+  jobs_.clear();
+  for (Upload& upload : uploads_) {
+    if (upload.texture < firstOwn) AddMargin(upload);
+  }
+  return std::exchange(uploads_, {});
+}
+
+void Textures::Tidy() {
+  if (pages_.size() > mostPages) Clear();
+}
+
+void Textures::Clear() {
+  pictures_.clear();
+  glyphs_.clear();
+  shelves_.clear();
+  pages_.clear();
+  jobs_.clear();
+  uploads_.clear();
+}
+
+}  // namespace veloria

@@ -1,0 +1,94 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/draw/Fonts.h"
+#include "engine/draw/Picture.h"
+
+namespace veloria {
+
+// Which pictures and glyphs lie where on a few large textures. It only keeps the books and the pixels to be sent; the
+// renderer sends them.
+class Textures {
+ public:
+  static constexpr int pageSize = 2048;
+  static constexpr int firstOwn = 1000;  // textures from this number on hold one picture that often changes
+
+  struct Place {
+    int texture = -1;
+    // In parts of the texture, from its upper left.
+    float left = 0;
+    float top = 0;
+    float right = 0;
+    float bottom = 0;
+  };
+  struct GlyphPlace : Place {
+    // From the pen to the upper left corner, and the size, in pixels.
+    int x = 0;
+    int y = 0;
+    int width = 0;
+    int height = 0;
+  };
+  struct Upload {
+    int texture = 0;
+    int x = 0;
+    int y = 0;
+    int width = 0;
+    int height = 0;
+    std::vector<std::uint8_t> pixels;  // colours already multiplied by alpha
+  };
+
+  // A picture, drawn for this many pixels.
+  Place Find(const Picture& picture, int width, int height);
+  // A glyph at this size, moved right by `phase` quarters of a pixel.
+  GlyphPlace Find(Glyph glyph, float size, int phase);
+
+  // What has to be sent before the next drawing; drawings are rendered here, on all cores.
+  std::vector<Upload> TakeUploads();
+  // Forgets everything once it has grown too large, or when sizes change; call between frames.
+  void Tidy();
+  void Clear();
+
+ private:
+  struct Shelf {
+    int page;
+    int y;
+    int height;
+    int used;
+  };
+  struct Job {
+    std::shared_ptr<PictureSource> source;
+    Upload upload;
+  };
+  struct Own {
+    std::weak_ptr<PictureSource> source;
+    int version = -1;
+  };
+
+  Place Reserve(int width, int height, Upload& upload);
+  Place FindOwn(const std::shared_ptr<PictureSource>& source);
+
+  struct PictureKey {
+    std::shared_ptr<PictureSource> source;
+    int width;
+    int height;
+    bool operator==(const PictureKey&) const = default;
+  };
+  struct PictureHash {
+    std::size_t operator()(const PictureKey& key) const {
+      return std::hash<void*>()(key.source.get()) * 31 + static_cast<std::size_t>(key.width) * 4096 + key.height;
+    }
+  };
+  std::unordered_map<PictureKey, Place, PictureHash> pictures_;
+  std::unordered_map<std::uint64_t, GlyphPlace> glyphs_;
+  std::vector<Own> own_;
+  std::vector<Shelf> shelves_;
+  std::vector<int> pages_;  // how far down each is used
+  std::vector<Job> jobs_;
+  std::vector<Upload> uploads_;
+};
+
+}  // namespace veloria

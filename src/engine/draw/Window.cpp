@@ -1,0 +1,254 @@
+#include "engine/draw/Window.h"
+
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_image.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <optional>
+#include <thread>
+
+#include "base/Error.h"
+#include "engine/World.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/Renderer.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr float canvasWidth = 720;
+constexpr float canvasHeight = 1280;
+
+void Check(bool isFine, const char* what) {
+  if (!isFine) throw Error(std::string(what) + ": " + SDL_GetError());
+}
+
+// The largest portrait window that leaves room for title bar and panels.
+void FitScreen(int& width, int& height) {
+  SDL_Rect screen{0, 0, 720, 1280};
+  SDL_GetDisplayUsableBounds(0, &screen);
+  const float scale =
+      std::min({1.5f, static_cast<float>(screen.h - 48) / canvasHeight, static_cast<float>(screen.w) / canvasWidth});
+  width = static_cast<int>(canvasWidth * scale);
+  height = static_cast<int>(canvasHeight * scale);
+}
+
+}  // namespace
+
+struct Window::Inside {
+  World& world;
+  SDL_Window* window = nullptr;
+  SDL_GLContext context = nullptr;
+  std::unique_ptr<Renderer> renderer;
+  Textures textures;
+  Painter painters[2]{Painter(textures), Painter(textures)};  // the frame on screen and the one being drawn
+  int present = 0;
+  DrawOrder order;
+  bool isDirty = true;  // the screen doesn't show what was drawn last
+  float scale = 0;
+  int width = 0;
+  int height = 0;
+  std::optional<SDL_FingerID> firstFinger;
+
+  explicit Inside(World& world) : world(world) {}
+  ~Inside() {
+    renderer.reset();
+    if (context) SDL_GL_DeleteContext(context);
+    if (window) SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+
+  // Records the frame; true when it differs from the one on screen.
+  bool Record() {
+    int newWidth = 0;
+    int newHeight = 0;
+    SDL_GL_GetDrawableSize(window, &newWidth, &newHeight);
+    if (newWidth != width || newHeight != height) {
+      width = newWidth;
+      height = newHeight;
+      scale =
+          std::max(0.1f, std::min(static_cast<float>(width) / canvasWidth, static_cast<float>(height) / canvasHeight));
+      textures.Clear();
+      isDirty = true;
+    }
+    textures.Tidy();
+    order.Collect(world);
+    present = 1 - present;
+    painters[present].Draw(order, scale);
+    std::vector<Textures::Upload> uploads = textures.TakeUploads();
+    const bool hasChanged = isDirty || !uploads.empty() || !(painters[0].List() == painters[1].List());
+    renderer->Upload(std::move(uploads));
+    return hasChanged;
+  }
+
+  void Draw(const Gradient& ground) { renderer->Draw(painters[present].List(), width, height, scale, ground); }
+
+  Vec2 ToCanvas(float x, float y) const {
+    int windowWidth = 0;
+    int windowHeight = 0;
+    SDL_GetWindowSize(window, &windowWidth, &windowHeight);
+    const float pixels = static_cast<float>(width) / static_cast<float>(std::max(windowWidth, 1)) / scale;
+    return {(x - static_cast<float>(windowWidth) / 2) * pixels, (static_cast<float>(windowHeight) / 2 - y) * pixels};
+  }
+};
+
+Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>(world)) {
+  if (options.isOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  // Neither imitates the other: whoever reads both would hear everything twice.
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+  Check(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0, "there is no display");
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  int width = options.width;
+  int height = options.height;
+  if (width <= 0 || height <= 0) FitScreen(width, height);
+  inside_->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
+                                     height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  Check(inside_->window, "the window can't be opened");
+  inside_->context = SDL_GL_CreateContext(inside_->window);
+  Check(inside_->context, "OpenGL ES 3 is missing");
+  SDL_GL_SetSwapInterval(options.isOffscreen ? 0 : 1);
+  SDL_StopTextInput();
+  inside_->renderer = std::make_unique<Renderer>();
+  world.On(World::Phase::Input, [this] { Listen(); });
+  world.On(World::Phase::Draw, [this] { Draw(); });
+}
+
+Window::~Window() = default;
+
+void Window::Draw() {
+  if (!inside_->Record()) return;
+  inside_->Draw(ground);
+  SDL_GL_SwapWindow(inside_->window);
+  inside_->isDirty = false;
+}
+
+void Window::SaveScreenshot(const std::string& path) {
+  inside_->Record();
+  inside_->Draw(ground);
+  inside_->isDirty = true;
+  std::vector<std::uint8_t> pixels = inside_->renderer->ReadPixels(inside_->width, inside_->height);
+  for (std::size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), inside_->width, inside_->height, 32,
+                                                            inside_->width * 4, SDL_PIXELFORMAT_RGBA32);
+  const bool isSaved = surface && IMG_SavePNG(surface, path.c_str()) == 0;
+  SDL_FreeSurface(surface);
+  Check(isSaved, "the screenshot can't be written");
+}
+
+int Window::DrawCalls() const { return static_cast<int>(inside_->painters[inside_->present].List().Batches().size()); }
+
+void Window::Run() {
+  using Clock = std::chrono::steady_clock;
+  constexpr std::chrono::microseconds frame{16'667};
+  constexpr double longest = 0.25;  // after a standstill the game goes on, it doesn't leap
+  auto last = Clock::now();
+  auto next = last;
+  while (!inside_->world.HasQuit()) {
+    const auto now = Clock::now();
+    inside_->world.Step(std::min(longest, std::chrono::duration<double>(now - last).count()));
+    last = now;
+    // A still screen isn't swapped and so doesn't wait for the display; this keeps the pace.
+    next = std::max(next + frame, now);
+    std::this_thread::sleep_until(next);
+  }
+}
+
+// --- Input ---
+
+void Window::Tell(const RawInput& input) {
+  if (listener) listener(input);
+}
+
+void Window::Listen() {
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) Hear(event);
+}
+
+void Window::Hear(const SDL_Event& event) {
+  using Kind = RawInput::Kind;
+  switch (event.type) {
+    case SDL_QUIT:
+      return inside_->world.Quit();
+    case SDL_APP_LOWMEMORY:
+      return inside_->world.TellLowMemory();
+    case SDL_WINDOWEVENT:
+      if (event.window.event == SDL_WINDOWEVENT_EXPOSED) inside_->isDirty = true;
+      if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) inside_->world.Pause(true);
+      if (event.window.event == SDL_WINDOWEVENT_RESTORED) inside_->world.Pause(false);
+      return;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button != SDL_BUTTON_LEFT) return;
+      return Tell(
+          {.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp,
+           .position = inside_->ToCanvas(static_cast<float>(event.button.x), static_cast<float>(event.button.y))});
+    case SDL_MOUSEMOTION:
+      return Tell(
+          {.kind = Kind::PointerMove,
+           .position = inside_->ToCanvas(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y))});
+    case SDL_MOUSEWHEEL:
+      return Tell({.kind = Kind::Wheel,
+                   .position = inside_->ToCanvas(static_cast<float>(event.wheel.mouseX),
+                                                 static_cast<float>(event.wheel.mouseY)),
+                   .delta = {event.wheel.preciseX, event.wheel.preciseY}});
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP:
+      return HearFinger(event.tfinger);
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+      return Tell({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
+                   .text = event.key.keysym.sym == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(event.key.keysym.sym)});
+    case SDL_TEXTINPUT:
+      return Tell({.kind = Kind::Text, .text = event.text.text});
+    case SDL_TEXTEDITING:
+      return Tell({.kind = Kind::Composition, .text = event.edit.text});
+    default:
+      return;
+  }
+}
+
+// The first finger is the pointer too, until it leaves.
+void Window::HearFinger(const SDL_TouchFingerEvent& finger) {
+  using Kind = RawInput::Kind;
+  int width = 0;
+  int height = 0;
+  SDL_GetWindowSize(inside_->window, &width, &height);
+  const Vec2 position = inside_->ToCanvas(finger.x * static_cast<float>(width), finger.y * static_cast<float>(height));
+  const auto tell = [&](Kind touch, Kind pointer) {
+    Tell({.kind = touch, .position = position, .id = finger.fingerId});
+    if (inside_->firstFinger == finger.fingerId) Tell({.kind = pointer, .position = position});
+  };
+  switch (finger.type) {
+    case SDL_FINGERDOWN:
+      if (!inside_->firstFinger) inside_->firstFinger = finger.fingerId;
+      return tell(Kind::TouchDown, Kind::PointerDown);
+    case SDL_FINGERMOTION:
+      return tell(Kind::TouchMove, Kind::PointerMove);
+    default:
+      tell(Kind::TouchUp, Kind::PointerUp);
+      if (inside_->firstFinger == finger.fingerId) inside_->firstFinger.reset();
+  }
+}
+
+void Window::StartTyping(const Rect& place) {
+  int width = 0;
+  int height = 0;
+  SDL_GetWindowSize(inside_->window, &width, &height);
+  const float unit = inside_->scale * static_cast<float>(width) / static_cast<float>(std::max(inside_->width, 1));
+  const SDL_Rect rect{static_cast<int>(static_cast<float>(width) / 2 + place.x * unit),
+                      static_cast<int>(static_cast<float>(height) / 2 - (place.y + place.height) * unit),
+                      static_cast<int>(place.width * unit), static_cast<int>(place.height * unit)};
+  SDL_SetTextInputRect(&rect);
+  SDL_StartTextInput();
+}
+
+void Window::StopTyping() { SDL_StopTextInput(); }
+
+}  // namespace veloria
