@@ -138,12 +138,7 @@ void CheckStartup(const Json& table) {
   for (const char* key : texts) {
     if (!table.Has(key)) throw Error(std::string("\"") + key + "\" is missing");
   }
-  for (const char* key : numbers) {
-    const std::string number = table[key].As<std::string>();
-    if (number.empty() || number.size() > 9 || number.find_first_not_of("0123456789") != number.npos) {
-      throw Error(std::string("\"") + key + "\" must be a whole number");
-    }
-  }
+  for (const char* key : numbers) table[key].As<int>();
 }
 
 void CheckApplication(const Json& application) {

@@ -1,10 +1,13 @@
 // scenes                      builds every scene and template of the game and tells all that is wrong in their files
+// scenes NAME OUT.png [en]    draws one scene as the game would open it
 
 #include <iostream>
 
 #include "engine/World.h"
+#include "engine/draw/Window.h"
 #include "engine/platform/Application.h"
 #include "engine/scene/SceneFiles.h"
+#include "engine/ui/Language.h"
 
 using namespace veloria;
 
@@ -16,14 +19,23 @@ int Check() {
   return errors.empty() ? 0 : 1;
 }
 
+void Draw(World& world, const std::string& name, const std::string& path) {
+  Window window(world, {.width = 720, .height = 1280, .isOffscreen = true});
+  world.LoadScene(name);
+  for (int i = 0; i < 30; ++i) world.Step(1.0 / 60);
+  window.SaveScreenshot(path);
+}
+
 }  // namespace
 
-int main() {
+int main(int count, char** arguments) {
   try {
     Application::Start({.dataFolder = "build/scenes-data"});
     World world;
     UseSceneFiles(world);
-    return Check();
+    if (count < 3) return Check();
+    if (count > 3 && std::string(arguments[3]) == "en") SetLanguage(Language::English);
+    Draw(world, arguments[1], arguments[2]);
   } catch (const std::exception& error) {
     std::cerr << error.what() << '\n';
     return 1;

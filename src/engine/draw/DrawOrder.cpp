@@ -88,11 +88,14 @@ void DrawOrder::AddClip(const Rect& rect, const Corners& radius) {
   state.clip = static_cast<int>(clips.size()) - 1;
 }
 
-bool DrawOrder::Contains(const Entry& entry, Vec2 point) const {
+bool DrawOrder::Contains(const Entry& entry, Vec2 point, float smallestSize) const {
   for (int clip = entry.clip; clip >= 0; clip = clips[clip].outer) {
     if (!clips[clip].rect.Contains(ToLocal(clips[clip].place, point))) return false;
   }
-  return entry.graphic->GetObject().LocalRect().Contains(ToLocal(entry.place, point));
+  Rect rect = entry.graphic->GetObject().LocalRect();
+  const Vec2 more{std::max(0.0f, smallestSize - rect.width), std::max(0.0f, smallestSize - rect.height)};
+  rect = {rect.x - more.x / 2, rect.y - more.y / 2, rect.width + more.x, rect.height + more.y};
+  return rect.Contains(ToLocal(entry.place, point));
 }
 
 Graphic* DrawOrder::At(Vec2 point) const {

@@ -33,7 +33,8 @@ class DrawOrder {
   void Collect(const World& world);
   // The topmost graphic under a point of the canvas that takes touches, or null.
   Graphic* At(Vec2 point) const;
-  bool Contains(const Entry& entry, Vec2 point) const;
+  // Small graphics may count as larger than they are, for fingers.
+  bool Contains(const Entry& entry, Vec2 point, float smallestSize = 0) const;
 
   std::vector<Entry> entries;
   std::vector<Clip> clips;

@@ -66,7 +66,7 @@ void Stretch(Object& object, const std::vector<float>& given) {
 
 }  // namespace
 
-bool Place(Object& object, const Element& element, bool isInLayout) {
+bool Place(Object& object, const Element& element, bool isLaidOut) {
   if (const auto pivot = Numbers(element, "pivot", {2}); !pivot.empty()) object.SetPivot({pivot[0], pivot[1]});
   if (const auto scale = Numbers(element, "scale", {1, 2}); !scale.empty()) {
     object.SetLocalScale({scale[0], scale.back(), 1});
@@ -81,7 +81,7 @@ bool Place(Object& object, const Element& element, bool isInLayout) {
   const auto height = Numbers(element, "height", {1});
   const auto margin = Numbers(element, "margin", {1, 2, 4});
   const bool hasSize = !size.empty() || !width.empty() || !height.empty();
-  if (!margin.empty() || (at.empty() && !hasSize && !element.Find("dock") && !isInLayout)) {
+  if (!margin.empty() || (at.empty() && !hasSize && !element.Find("dock") && !isLaidOut)) {
     Stretch(object, margin.empty() ? std::vector<float>{0} : margin);
     return margin.size() == 4 && margin[0] != margin[2];
   }
@@ -89,7 +89,7 @@ bool Place(Object& object, const Element& element, bool isInLayout) {
   Vec2 length = size.empty() ? object.SizeDelta() : Vec2{size[0], size.back()};
   if (!width.empty()) length.x = width[0];
   if (!height.empty()) length.y = height[0];
-  if (!hasSize && !isInLayout) throw Error(element.place + ": an object with a place needs a size");
+  if (!hasSize && !isLaidOut) throw Error(element.place + ": an object with a place needs a size");
   // Without any place an object lies in the middle.
   const Dock dock = ReadDock(element, at.empty() ? Dock{0.5f, 0.5f} : Dock{0, 0});
   const Vec2 from = at.empty() ? Vec2{} : Vec2{at[0], at[1]};

@@ -9,6 +9,7 @@
 #include "engine/scene/SceneReader.h"
 #include "engine/scene/XmlFile.h"
 #include "engine/ui/Language.h"
+#include "engine/ui/Layout.h"
 
 namespace veloria {
 
@@ -80,6 +81,7 @@ void UseSceneFiles(World& world) {
   world.sceneBuilder = [](const std::string& name, Object& root) {
     for (const std::string& error : SceneFiles::Assets().BuildScene(name, root)) log::Error(error);
   };
+  UseLayouts(world);
 }
 
 Object& Template(const std::string& templateName) {

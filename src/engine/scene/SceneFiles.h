@@ -41,7 +41,7 @@ class SceneFiles {
   std::map<std::string, std::unique_ptr<scene::XmlFile>> files_;
 };
 
-// Lets a world load its scenes from the game's assets.
+// Lets a world load its scenes from the game's assets, and lay them out.
 void UseSceneFiles(World& world);
 
 // A copy of a template of the game's assets, which is read once and then kept as a hidden object.

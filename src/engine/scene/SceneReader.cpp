@@ -2,6 +2,7 @@
 
 #include "engine/scene/Placement.h"
 #include "engine/scene/SceneFiles.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Mirror.h"
 
 namespace veloria {
@@ -32,8 +33,7 @@ const std::map<std::string, std::vector<const char*>> widgets{
 
 // Attributes that any element may have, and the component that each one adds.
 const std::map<std::string, const char*> companions{
-    {"fa", "Translation"}, {"en", "Translation"},  {"mirrors", "Mirror"},
-    {"tap", "Button"},     {"grow", "LayoutItem"}, {"opacity", "Opacity"},
+    {"fa", "Translation"}, {"en", "Translation"}, {"mirrors", "Mirror"}, {"tap", "Button"}, {"grow", "LayoutItem"},
 };
 
 bool IsComponent(pugi::xml_node node) { return std::isupper(static_cast<unsigned char>(node.name()[0])); }
@@ -130,15 +130,29 @@ void SceneReader::Read(const XmlFile& file, pugi::xml_node node, const Element* 
     };
     object.SetActive(!flag("hidden", false));
     AddWidgets(object, element);
-    const bool isOneSided = scene::Place(object, element, around.isLayout) && !around.isLayout;
-    if (around.mirrors && (isOneSided || element.attributes.contains("align"))) {
-      Mirror* mirror = object.Find<Mirror>();
-      (mirror ? *mirror : object.Add<Mirror>()).turnsPlace = isOneSided;
-    }
+    PlaceObject(object, element, around);
     around.mirrors = flag("mirrored", around.mirrors);
-    around.isLayout = element.tag == "row" || element.tag == "column" || element.tag == "grid";
+    if (Layout* layout = object.Find<Layout>()) layout->isMirrored = around.mirrors;
     ReadChildren(element, object, around);
   });
+}
+
+void SceneReader::PlaceObject(Object& object, const Element& element, const Surroundings& around) {
+  const auto has = [&](const char* attribute) { return element.attributes.contains(attribute); };
+  // Within a row or column only those objects have a place of their own that say so.
+  const bool isLaidOut = object.Parent()->Find<Layout>() && !has("at") && !has("dock") && !has("margin");
+  const bool isOneSided = scene::Place(object, element, isLaidOut);
+  if (object.Parent()->Find<Layout>()) {
+    LayoutItem* known = object.Find<LayoutItem>();
+    LayoutItem& item = known ? *known : object.Add<LayoutItem>();
+    item.isFree = !isLaidOut;
+    item.fitsWidth = !has("size") && !has("width");
+    item.fitsHeight = !has("size") && !has("height");
+  }
+  if (around.mirrors && ((isOneSided && !isLaidOut) || has("align"))) {
+    Mirror* mirror = object.Find<Mirror>();
+    (mirror ? *mirror : object.Add<Mirror>()).turnsPlace = isOneSided && !isLaidOut;
+  }
 }
 
 void SceneReader::ReadChildren(const Element& element, Object& object, Surroundings inside) {
@@ -161,16 +175,17 @@ void SceneReader::ReadChildren(const Element& element, Object& object, Surroundi
 void SceneReader::AddWidgets(Object& object, const Element& element) {
   const auto widget = widgets.find(element.tag);
   if (widget == widgets.end()) throw Error(element.place + ": there is no element <" + element.tag + ">");
-  for (const char* type : widget->second) AddComponent(object, type, element);
+  std::vector<const char*> types = widget->second;
   for (const auto& [name, attribute] : element.attributes) {
     const auto companion = companions.find(name);
     if (companion == companions.end()) continue;
-    const auto& components = object.Components();
-    const bool isThere = std::any_of(components.begin(), components.end(), [&](const auto& component) {
-      return component->GetType().name == companion->second || HasField(component->GetType(), name);
+    const bool isThere = std::any_of(types.begin(), types.end(), [&](const char* type) {
+      return type == std::string_view(companion->second) || HasField(Type::Named(type), name);
     });
-    if (!isThere) AddComponent(object, companion->second, element);
+    // A button comes before what it moves when it is pressed.
+    if (!isThere) types.insert(types.begin(), companion->second);
   }
+  for (const char* type : types) AddComponent(object, type, element);
 }
 
 void SceneReader::AddComponent(Object& object, const std::string& type, const Element& element) {

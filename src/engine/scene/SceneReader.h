@@ -32,7 +32,6 @@ class SceneReader {
   };
   struct Surroundings {
     bool mirrors = true;
-    bool isLayout = false;
     int depth = 0;
   };
 
@@ -43,6 +42,7 @@ class SceneReader {
   void Gather(scene::Element& element, const scene::XmlFile& file, pugi::xml_node node, const scene::Element* outer,
               int depth);
   scene::Element& NewElement(const scene::XmlFile& file, pugi::xml_node node);
+  void PlaceObject(Object& object, const scene::Element& element, const Surroundings& around);
   void AddWidgets(Object& object, const scene::Element& element);
   void AddComponent(Object& object, const std::string& type, const scene::Element& element);
   void ReadFields(const Unread& unread);

@@ -1,0 +1,202 @@
+#include "engine/input/Input.h"
+
+#include "base/Log.h"
+#include "engine/World.h"
+#include "engine/draw/Window.h"
+
+namespace veloria {
+
+namespace {
+
+Input* current = nullptr;
+constexpr float dragThreshold = 10;
+constexpr float smallestTouchArea = 88;
+
+// The first enabled handler of a kind, from an object upwards.
+template <typename Handler>
+Handler* HandlerFrom(Object* object) {
+  for (; object; object = object->Parent()) {
+    for (const auto& component : object->Components()) {
+      if (!component->IsActiveAndEnabled()) continue;
+      if (auto* handler = dynamic_cast<Handler*>(component.get())) return handler;
+    }
+  }
+  return nullptr;
+}
+
+// Tells a handler if it still lives; what it throws is logged.
+template <typename Handler, typename Function>
+void Tell(const Ref<Handler>& handler, Function&& tell) {
+  if (handler) log::Guard("Input", [&] { tell(*handler); });
+}
+
+bool IsBelow(const Object* object, const Object* above) {
+  while (object && object != above) object = object->Parent();
+  return object;
+}
+
+}  // namespace
+
+Input::Input(World& world) {
+  current = this;
+  world.On(World::Phase::Input, [this] { Step(); });
+}
+
+Input::~Input() { current = nullptr; }
+
+Input& Input::Get() {
+  if (!current) throw Error("there is no input yet");
+  return *current;
+}
+
+void Input::Connect(Window& window) {
+  window.listener = [this](const RawInput& input) { Hear(input); };
+  startTyping = [&window](const Rect& place) { window.StartTyping(place); };
+  stopTyping = [&window] { window.StopTyping(); };
+}
+
+void Input::Step() {
+  wasPressed_ = wasReleased_ = false;
+  delta_ = {};
+  wheel_ = 0;
+  pressedKeys_.clear();
+  for (Touch& touch : touches_) touch.delta = {};
+  for (const RawInput& input : std::exchange(heard_, {})) Handle(input);
+}
+
+void Input::Handle(const RawInput& input) {
+  using Kind = RawInput::Kind;
+  switch (input.kind) {
+    case Kind::PointerDown:
+      position_ = input.position;
+      Press();
+      break;
+    case Kind::PointerMove:
+      Move(input.position);
+      break;
+    case Kind::PointerUp:
+      Move(input.position);
+      Release();
+      break;
+    case Kind::Wheel:
+      Turn(input.delta);
+      break;
+    case Kind::KeyDown:
+      if (heldKeys_.insert(input.text).second) pressedKeys_.insert(input.text);
+      Tell(focus_, [&](TypingHandler& handler) { handler.OnKey(input.text); });
+      break;
+    case Kind::KeyUp:
+      heldKeys_.erase(input.text);
+      break;
+    case Kind::Text:
+      Tell(focus_, [&](TypingHandler& handler) { handler.OnText(input.text); });
+      break;
+    case Kind::Composition:
+      Tell(focus_, [&](TypingHandler& handler) { handler.OnComposition(input.text); });
+      break;
+    case Kind::TouchDown:
+    case Kind::TouchMove:
+    case Kind::TouchUp:
+      HandleTouch(input);
+      break;
+  }
+}
+
+void Input::Press() {
+  isHeld_ = wasPressed_ = true;
+  isDragging_ = false;
+  pressPosition_ = position_;
+  Object* object = ObjectAt(position_);
+  pressed_ = HandlerFrom<PressHandler>(object);
+  tapped_ = HandlerFrom<TapHandler>(object);
+  dragged_ = HandlerFrom<DragHandler>(object);
+  if (focus_ && HandlerFrom<TypingHandler>(object) != focus_.Get()) SetFocus(nullptr);
+  Tell(dragged_, [&](DragHandler& handler) { handler.OnPotentialDrag(Event()); });
+  Tell(pressed_, [&](PressHandler& handler) { handler.OnPress(Event()); });
+}
+
+void Input::Move(Vec2 position) {
+  const Vec2 step = position - position_;
+  position_ = position;
+  delta_ += step;
+  if (!isHeld_ || !dragged_) return;
+  if (!isDragging_) {
+    if ((position - pressPosition_).Length() < dragThreshold) return;
+    isDragging_ = true;
+    // What lies on a moving list is no longer pressed; something that is itself dragged still is.
+    if (dynamic_cast<Component*>(pressed_.Get()) != dynamic_cast<Component*>(dragged_.Get())) {
+      Tell(std::exchange(pressed_, {}), [&](PressHandler& handler) { handler.OnRelease(Event()); });
+      tapped_ = {};
+    }
+    Tell(dragged_, [&](DragHandler& handler) { handler.OnBeginDrag(Event(position - pressPosition_)); });
+  }
+  Tell(dragged_, [&](DragHandler& handler) { handler.OnDrag(Event(step)); });
+}
+
+void Input::Release() {
+  if (!std::exchange(isHeld_, false)) return;
+  wasReleased_ = true;
+  Tell(std::exchange(pressed_, {}), [&](PressHandler& handler) { handler.OnRelease(Event()); });
+  const Ref<TapHandler> tapped = std::exchange(tapped_, {});
+  // A pressed button sinks away from a still finger.
+  const bool isStill = (position_ - pressPosition_).Length() < dragThreshold;
+  if (tapped && dynamic_cast<Component&>(*tapped).IsActiveAndEnabled() &&
+      (isStill || HandlerFrom<TapHandler>(ObjectAt(position_)) == tapped.Get())) {
+    Tell(tapped, [&](TapHandler& handler) { handler.OnTap(Event()); });
+  }
+  const Ref<DragHandler> dragged = std::exchange(dragged_, {});
+  if (std::exchange(isDragging_, false)) Tell(dragged, [&](DragHandler& handler) { handler.OnEndDrag(Event()); });
+}
+
+void Input::Turn(Vec2 notches) {
+  wheel_ += notches.y;
+  Tell(Ref<WheelHandler>(HandlerFrom<WheelHandler>(ObjectAt(position_))),
+       [&](WheelHandler& handler) { handler.OnWheel(Event(notches)); });
+}
+
+void Input::HandleTouch(const RawInput& input) {
+  const auto known =
+      std::find_if(touches_.begin(), touches_.end(), [&](const Touch& touch) { return touch.id == input.id; });
+  if (input.kind == RawInput::Kind::TouchDown) {
+    if (known == touches_.end()) touches_.push_back({input.id, input.position, {}});
+  } else if (known == touches_.end()) {
+    return;
+  } else if (input.kind == RawInput::Kind::TouchUp) {
+    touches_.erase(known);
+  } else {
+    known->delta += input.position - known->position;
+    known->position = input.position;
+  }
+}
+
+Object* Input::ObjectAt(Vec2 point) {
+  order_.Collect(World::Get());
+  Object* nearButton = nullptr;
+  for (auto entry = order_.entries.rbegin(); entry != order_.entries.rend(); ++entry) {
+    if (!entry->takesTouches) continue;
+    Object* object = &entry->graphic->GetObject();
+    if (order_.Contains(*entry, point)) {
+      const auto* handler = dynamic_cast<Component*>(HandlerFrom<TapHandler>(object));
+      const bool isOwn = handler && !IsBelow(nearButton, &handler->GetObject());
+      return nearButton && !isOwn ? nearButton : object;
+    }
+    if (!nearButton && object->Find<TapHandler>() && order_.Contains(*entry, point, smallestTouchArea)) {
+      nearButton = object;
+    }
+  }
+  return nearButton;
+}
+
+bool Input::IsPointerOverInterface() { return ObjectAt(position_) != nullptr; }
+
+void Input::SetFocus(TypingHandler* handler) {
+  if (focus_.Get() == handler) return;
+  const Ref<TypingHandler> old = std::exchange(focus_, Ref<TypingHandler>(handler));
+  Tell(old, [](TypingHandler& left) { left.OnFocus(false); });
+  if (!focus_ && stopTyping) stopTyping();
+  if (!focus_) return;
+  if (startTyping) startTyping(dynamic_cast<Component&>(*handler).GetObject().WorldRect());
+  Tell(focus_, [](TypingHandler& entered) { entered.OnFocus(true); });
+}
+
+}  // namespace veloria

@@ -1,0 +1,105 @@
+#pragma once
+
+#include <functional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/Component.h"
+#include "engine/draw/DrawOrder.h"
+#include "engine/input/Pointer.h"
+#include "engine/input/RawInput.h"
+
+namespace veloria {
+
+class Window;
+class World;
+
+// Takes the typed text while it has the focus.
+class TypingHandler {
+ public:
+  virtual ~TypingHandler() = default;
+  virtual void OnFocus(bool hasFocus) = 0;
+  virtual void OnText(const std::string& text) = 0;
+  // What an input method is still changing; empty when it is done.
+  virtual void OnComposition(const std::string& text) = 0;
+  virtual void OnKey(const std::string& name) = 0;
+};
+
+struct Touch {
+  std::int64_t id;
+  Vec2 position;
+  Vec2 delta;  // in this frame
+};
+
+// Turns what the window hears into taps, drags and typed text for components, and answers questions about the present
+// frame. Make it after the window; tests call Hear themselves.
+class Input {
+ public:
+  explicit Input(World& world);
+  ~Input();
+  Input(const Input&) = delete;
+  static Input& Get();
+  // Hears this window, and opens its input method for text fields.
+  void Connect(Window& window);
+
+  // Kept until the next frame begins.
+  void Hear(const RawInput& input) { heard_.push_back(input); }
+
+  // --- The pointer: the mouse's left button or the first finger ---
+  bool IsPointerHeld() const { return isHeld_; }
+  bool WasPointerPressed() const { return wasPressed_; }  // in this frame
+  bool WasPointerReleased() const { return wasReleased_; }
+  Vec2 PointerPosition() const { return position_; }
+  Vec2 PointerDelta() const { return delta_; }  // in this frame, y upward
+  // Whether something of the interface lies under the pointer, so that the world below must not hear it.
+  bool IsPointerOverInterface();
+  float Wheel() const { return wheel_; }  // notches in this frame, upward
+  // All fingers. While there is none, the pointer is the mouse.
+  const std::vector<Touch>& Touches() const { return touches_; }
+
+  // --- Keys ---
+  // In this frame; holding a key doesn't press it again.
+  bool WasKeyPressed(const std::string& name) const { return pressedKeys_.contains(name); }
+  bool WasBackPressed() const { return WasKeyPressed("Escape"); }
+
+  // --- Typing ---
+  // Null takes the focus away. A tap elsewhere does so too.
+  void SetFocus(TypingHandler* handler);
+  bool HasFocus(const TypingHandler& handler) const { return focus_ == &handler; }
+  // Opens and closes the system's input method; set by whoever has the window.
+  std::function<void(const Rect& place)> startTyping;
+  std::function<void()> stopTyping;
+
+ private:
+  void Step();
+  void Handle(const RawInput& input);
+  void Press();
+  void Move(Vec2 position);
+  void Release();
+  void Turn(Vec2 notches);
+  void HandleTouch(const RawInput& input);
+  // The topmost object that takes touches here. Small buttons reach further than they are drawn.
+  Object* ObjectAt(Vec2 point);
+  PointerEvent Event(Vec2 delta = {}) const { return {position_, delta, pressPosition_}; }
+
+  std::vector<RawInput> heard_;
+  DrawOrder order_;
+  Vec2 position_;
+  Vec2 delta_;
+  Vec2 pressPosition_;
+  float wheel_ = 0;
+  bool isHeld_ = false;
+  bool wasPressed_ = false;
+  bool wasReleased_ = false;
+  bool isDragging_ = false;
+  Ref<PressHandler> pressed_;
+  Ref<TapHandler> tapped_;
+  Ref<DragHandler> dragged_;
+  Ref<TypingHandler> focus_;
+  std::vector<Touch> touches_;
+  std::set<std::string> heldKeys_;
+  std::set<std::string> pressedKeys_;
+};
+
+}  // namespace veloria

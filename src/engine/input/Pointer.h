@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/Object.h"
+
+namespace veloria {
+
+// What the pointer (the mouse, or the first finger) does to a component. Places are on the canvas.
+struct PointerEvent {
+  Vec2 position;
+  Vec2 delta;  // since the last event; for the wheel its notches, y upward
+  Vec2 pressPosition;
+};
+
+// Components take part by deriving from these beside Component. An event goes to the topmost graphic under the pointer
+// and from there up to the first object that has a handler of its kind.
+class PressHandler {
+ public:
+  virtual ~PressHandler() = default;
+  virtual void OnPress(const PointerEvent& event) {}
+  // Also when a drag begins elsewhere, or the pointer has left meanwhile.
+  virtual void OnRelease(const PointerEvent& event) {}
+};
+
+// Pressed and released on the same object, without dragging another.
+class TapHandler {
+ public:
+  virtual ~TapHandler() = default;
+  virtual void OnTap(const PointerEvent& event) = 0;
+};
+
+// Whoever hears the begin of a drag hears its steps and its end, wherever the pointer goes.
+class DragHandler {
+ public:
+  virtual ~DragHandler() = default;
+  // Pressed: a drag may follow.
+  virtual void OnPotentialDrag(const PointerEvent& event) {}
+  virtual void OnBeginDrag(const PointerEvent& event) {}
+  virtual void OnDrag(const PointerEvent& event) {}
+  virtual void OnEndDrag(const PointerEvent& event) {}
+};
+
+class WheelHandler {
+ public:
+  virtual ~WheelHandler() = default;
+  virtual void OnWheel(const PointerEvent& event) = 0;
+};
+
+// Hands an event on: to every handler of a kind on all objects above this one, the nearest first.
+template <typename Handler, typename Function>
+void ForEachAbove(const Object& object, Function&& tell) {
+  std::vector<Ref<Handler>> handlers;
+  for (const Object* above = object.Parent(); above; above = above->Parent()) {
+    for (const auto& component : above->Components()) {
+      if (auto* handler = dynamic_cast<Handler*>(component.get())) handlers.push_back(handler);
+    }
+  }
+  for (const Ref<Handler>& handler : handlers) {
+    if (handler) tell(*handler);
+  }
+}
+
+}  // namespace veloria

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/draw/Box.h"
+#include "engine/input/Pointer.h"
+#include "engine/ui/Event.h"
+
+namespace veloria {
+
+// Something to tap. While pressed, it sinks with all that lies on it and darkens; while it can't be used, its box is
+// flat and its texts are pale.
+class Button : public Visual, public PressHandler, public TapHandler {
+ public:
+  bool interactable = true;
+  Event<> tap;
+
+  void OnPress(const PointerEvent& event) override;
+  void OnRelease(const PointerEvent& event) override;
+  void OnTap(const PointerEvent& event) override;
+  void OnDisable() override;
+  void Join(DrawOrder& order) override;
+  static void Describe(Type& type);
+
+ private:
+  // What the look of a state changes, to be given back afterwards.
+  struct Look {
+    Color tint;
+    float lip;
+  };
+  struct UsableLook {
+    Gradient fill;
+    Gradient border;
+    float lip;
+    float gloss;
+    Shadow shadow;
+    std::vector<std::pair<Ref<Graphic>, Color>> colors;
+  };
+  float Depth() const;
+  void ShowPressed(float depth);
+  void ShowUsable(bool isUsable);
+
+  bool isPressed_ = false;
+  double changedAt_ = -1e9;
+  std::optional<Look> raised_;
+  std::optional<UsableLook> usable_;
+};
+
+}  // namespace veloria

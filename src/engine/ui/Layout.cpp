@@ -1,0 +1,214 @@
+#include "engine/ui/Layout.h"
+
+#include "engine/World.h"
+#include "engine/draw/Graphic.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(LayoutItem)
+VELORIA_COMPONENT(Row)
+VELORIA_COMPONENT(Column)
+VELORIA_COMPONENT(Grid)
+
+namespace {
+
+// All shown layouts, outer ones before inner ones.
+std::vector<Layout*>& Shown() {
+  static std::vector<Layout*> shown;
+  return shown;
+}
+
+void SettleAll(const std::vector<Layout*>& layouts) {
+  for (const Layout::Axis axis : {Layout::X, Layout::Y}) {
+    for (Layout* layout : layouts) layout->Settle(axis);
+  }
+}
+
+float Length(Vec2 size, Layout::Axis axis) { return axis == Layout::X ? size.x : size.y; }
+
+void SetLength(Object& object, Layout::Axis axis, float length) {
+  const Vec2 size = object.Size();
+  object.SetSize(axis == Layout::X ? Vec2{length, size.y} : Vec2{size.x, length});
+}
+
+void Mix(std::size_t& hash, std::size_t value) { hash = (hash ^ value) * 0x9E3779B97F4A7C15u + (hash >> 29); }
+void Mix(std::size_t& hash, float value) { Mix(hash, std::hash<float>()(value)); }
+
+}  // namespace
+
+void LayoutItem::Describe(Type& type) {
+  type.Field("grow", &LayoutItem::grow);
+  type.Field("fitsWidth", &LayoutItem::fitsWidth);
+  type.Field("fitsHeight", &LayoutItem::fitsHeight);
+}
+
+void Layout::Describe(Type& type) {
+  type.Field("gap", &Layout::gap);
+  type.Field("padding", &Layout::padding);
+  type.Field("fits", &Layout::fits);
+}
+
+void LineLayout::Describe(Type& type) {
+  Layout::Describe(type);
+  type.Field("align", &LineLayout::align);
+  type.Field("spread", &LineLayout::spread);
+}
+
+void Grid::Describe(Type& type) {
+  Layout::Describe(type);
+  type.Field("columns", &Grid::columns);
+  type.Field("cell", &Grid::cell);
+}
+
+void Layout::OnEnable() { Shown().push_back(this); }
+void Layout::OnDisable() { std::erase(Shown(), this); }
+
+float PreferredLength(const Object& object, Layout::Axis axis) {
+  if (const Layout* layout = object.Find<Layout>()) return layout->Wish(axis);
+  float longest = 0;
+  for (const auto& component : object.Components()) {
+    const auto* graphic = dynamic_cast<const Graphic*>(component.get());
+    if (graphic) longest = std::max(longest, Length(graphic->PreferredSize(), axis));
+  }
+  return longest > 0 ? longest : Length(object.Size(), axis);
+}
+
+float Layout::Padding(std::size_t side) const {
+  if (padding.empty()) return 0;
+  return padding.size() == 4 ? padding[side] : padding[std::min(side % 2, padding.size() - 1)];
+}
+
+std::vector<Layout::Item> Layout::Items(Axis axis) const {
+  std::vector<Item> items;
+  for (const auto& child : GetObject().Children()) {
+    if (!child->IsActive() || child->IsDying()) continue;
+    const LayoutItem* wishes = child->Find<LayoutItem>();
+    if (wishes && wishes->isFree) continue;
+    const bool fits = wishes && (axis == X ? wishes->fitsWidth : wishes->fitsHeight);
+    items.push_back({child.get(), fits ? PreferredLength(*child, axis) : Length(child->Size(), axis),
+                     wishes ? wishes->grow : 0, fits});
+  }
+  return items;
+}
+
+// Keeps the edge, or the middle, that holds the object to its parent.
+void Layout::FitTo(Axis axis, float length) {
+  Object& object = GetObject();
+  const float more = length - Length(object.Size(), axis);
+  if (more == 0) return;
+  const float held = Length(object.AnchorMin() + object.AnchorMax(), axis) / 2;
+  const float shift = more * (Length(object.Pivot(), axis) - held);
+  SetLength(object, axis, length);
+  object.SetAnchoredPosition(object.AnchoredPosition() + (axis == X ? Vec2{shift, 0} : Vec2{0, shift}));
+}
+
+std::size_t Layout::State(const std::vector<Item>& items, Axis axis) const {
+  std::size_t state = IsReversed(axis) ? 1 : 2;
+  Mix(state, Length(GetObject().Size(), axis));
+  Mix(state, Length(GetObject().Pivot(), axis));
+  Mix(state, gap);
+  for (const float side : padding) Mix(state, side);
+  for (const Item& item : items) {
+    Mix(state, reinterpret_cast<std::size_t>(item.object));
+    Mix(state, item.wish);
+    Mix(state, item.grow);
+  }
+  return state;
+}
+
+void Layout::Settle(Axis axis) {
+  const std::vector<Item> items = Items(axis);
+  if (fits && axis == MainAxis()) FitTo(axis, Wish(axis));
+  if (State(items, axis) == settled_[axis]) return;
+
+  const float length = Length(GetObject().Size(), axis);
+  const float pivot = length * Length(GetObject().Pivot(), axis);
+  // Lines count from the top and from where reading begins, objects from the lower left.
+  const bool countsFromEnd = axis == Y || IsReversed(axis);
+  const std::vector<Line> lines = Arrange(items, axis, length);
+  for (std::size_t i = 0; i < items.size(); ++i) {
+    Object& object = *items[i].object;
+    const Line& line = lines[i];
+    SetLength(object, axis, line.length);
+    const float corner = countsFromEnd ? length - line.from - line.length : line.from;
+    Vec3 position = object.LocalPosition();
+    (axis == X ? position.x : position.y) = corner + line.length * Length(object.Pivot(), axis) - pivot;
+    object.SetLocalPosition(position);
+  }
+  settled_[axis] = State(Items(axis), axis);
+}
+
+float LineLayout::Wish(Axis axis) const {
+  const std::vector<Item> items = Items(axis);
+  float sum = 0;
+  float longest = 0;
+  for (const Item& item : items) {
+    sum += item.wish;
+    longest = std::max(longest, item.wish);
+  }
+  if (axis == MainAxis() && !items.empty()) longest = sum + gap * static_cast<float>(items.size() - 1);
+  return Before(axis) + longest + After(axis);
+}
+
+std::vector<Layout::Line> LineLayout::Arrange(const std::vector<Item>& items, Axis axis, float length) const {
+  const float room = length - Before(axis) - After(axis);
+  std::vector<Line> lines;
+  if (axis != MainAxis()) {
+    for (const Item& item : items) {
+      const bool isStretched = item.fits || align == LayoutAlign::Stretch;
+      const float own = isStretched ? room : item.wish;
+      const float part = align == LayoutAlign::Middle ? 0.5f : align == LayoutAlign::End ? 1.0f : 0.0f;
+      lines.push_back({Before(axis) + (room - own) * part, own});
+    }
+    return lines;
+  }
+  float shares = 0;
+  float left = room - gap * static_cast<float>(items.empty() ? 0 : items.size() - 1);
+  for (const Item& item : items) {
+    shares += item.grow;
+    left -= item.grow > 0 ? 0 : item.wish;
+  }
+  left = std::max(0.0f, left);
+  float between = gap;
+  float at = Before(axis);
+  if (shares == 0) {
+    if (spread == LayoutAlign::Middle) at += left / 2;
+    if (spread == LayoutAlign::End) at += left;
+    if (spread == LayoutAlign::Stretch && items.size() > 1) between += left / static_cast<float>(items.size() - 1);
+  }
+  for (const Item& item : items) {
+    const float own = item.grow > 0 ? left * item.grow / shares : item.wish;
+    lines.push_back({at, own});
+    at += own + between;
+  }
+  return lines;
+}
+
+float Grid::Wish(Axis axis) const {
+  const std::size_t count = Items(axis).size();
+  const auto across = static_cast<std::size_t>(std::max(columns, 1));
+  const std::size_t cells = axis == X ? across : (count + across - 1) / across;
+  const float inner = cells == 0 ? 0 : static_cast<float>(cells) * (Length(cell, axis) + gap) - gap;
+  return Before(axis) + inner + After(axis);
+}
+
+std::vector<Layout::Line> Grid::Arrange(const std::vector<Item>& items, Axis axis, float length) const {
+  const auto across = static_cast<std::size_t>(std::max(columns, 1));
+  const float room = length - Before(axis) - After(axis);
+  float own = Length(cell, axis);
+  if (own <= 0) own = (room - gap * static_cast<float>(across - 1)) / static_cast<float>(across);
+  std::vector<Line> lines;
+  for (std::size_t i = 0; i < items.size(); ++i) {
+    const std::size_t place = axis == X ? i % across : i / across;
+    lines.push_back({Before(axis) + static_cast<float>(place) * (own + gap), own});
+  }
+  return lines;
+}
+
+void LayoutNow(Object& root) { SettleAll(root.AllBelow<Layout>()); }
+
+void UseLayouts(World& world) {
+  world.On(World::Phase::Layout, [] { SettleAll(Shown()); });
+}
+
+}  // namespace veloria

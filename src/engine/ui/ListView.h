@@ -1,0 +1,114 @@
+#pragma once
+
+#include "engine/animation/Curve.h"
+#include "engine/ui/ScrollRect.h"
+
+namespace veloria {
+
+class ListView;
+
+// One visible entry of a list: a component of the cell template. It is bound again and again to other data.
+class ListCell : public Component {
+ public:
+  int dataIndex = -1;
+  // The list's RefreshCells tells the visible ones that their data has changed.
+  virtual void Refresh() {}
+
+ private:
+  friend class ListView;
+  Ref<ListCell> pattern_;
+};
+
+// Owns a list's data and answers its three questions.
+class ListSource {
+ public:
+  virtual ~ListSource() = default;
+  virtual int CellCount(const ListView& list) = 0;
+  // Along the direction of scrolling.
+  virtual float CellSize(const ListView& list, int dataIndex) = 0;
+  // Takes a cell from the list by TakeCell and binds it; null leaves the place empty.
+  virtual ListCell* CellView(ListView& list, int dataIndex, int cellIndex) = 0;
+};
+
+// A scrolling list of any length that has objects only for the cells in view, and uses them again.
+class ListView : public ScrollRect {
+ public:
+  float gap = 0;
+  float startMargin = 0;
+  float endMargin = 0;
+  bool snaps = false;        // comes to rest with a cell at the place below
+  float snapPlace = 0.5f;    // in the view; the same part of the cell comes to lie there
+  float snapVelocity = 400;  // below this speed
+  // While the list moves.
+  Event<> scrolled;
+  // (list, cell index, data index, view), when the list has come to rest on a cell.
+  Event<ListView&, int, int, ListCell*> snapped;
+
+  ListSource* Source() const { return source_.Get(); }
+  // Reloads once at the next frame, from the start.
+  void SetSource(ListSource* source);
+  // Asks everything again; the list then stands at a part of its range: 0 is the start, 1 the end.
+  void Reload(float position = 0);
+  void ReloadInPlace() { Reload(Position()); }
+  float Position() const;
+  // Another copy of a template, or one that has left the view.
+  ListCell& TakeCell(ListCell& pattern);
+  template <typename T>
+  T& TakeCell(const Ref<T>& pattern) {
+    return static_cast<T&>(TakeCell(*pattern));
+  }
+  // The visible cells in their order.
+  std::vector<ListCell*> Cells() const;
+  void RefreshCells();
+
+  // Moves a cell into view. `viewPart` (0 to 1) of the view is where `cellPart` of the cell comes to lie.
+  struct Jump {
+    float viewPart = 0;
+    float cellPart = 0;
+    bool countsGap = true;
+    float seconds = 0;  // 0: at once; else with a circular ease in and out
+    std::function<void()> onDone;
+  };
+  void JumpTo(int dataIndex, Jump jump);
+  void JumpTo(int dataIndex) { JumpTo(dataIndex, Jump()); }
+
+  void OnBeginDrag(const PointerEvent& event) override;
+  void OnEndDrag(const PointerEvent& event) override;
+  void OnWheel(const PointerEvent& event) override;
+  void OnLanguage() override;
+  void Awake() override;
+  void LateUpdate() override;
+  static void Describe(Type& type);
+
+ protected:
+  void OnMoved() override;
+
+ private:
+  struct Glide {
+    float from;
+    float to;
+    float seconds;
+    float past;
+    std::function<void()> onDone;
+  };
+  float ViewLength() const;
+  // How far the start of the content lies before the start of the view.
+  float Offset() const;
+  void SetOffset(float offset);
+  float PlaceOf(int cell, const Jump& jump) const;
+  void ShowCells();
+  void Place(Object& cell, int index) const;
+  void Snap();
+  void StepGlide();
+
+  Ref<ListSource> source_;
+  std::vector<float> starts_;  // of each cell, and the end of the last one
+  std::map<int, Ref<ListCell>> visible_;
+  std::vector<Ref<ListCell>> spare_;
+  std::optional<Glide> glide_;
+  std::optional<float> reloadAt_;
+  bool isBinding_ = false;
+  bool waitsToSnap_ = false;
+};
+
+}  // namespace veloria

@@ -1,0 +1,161 @@
+#include "engine/ui/ScrollRect.h"
+
+#include "engine/World.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Mirror.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ScrollRect)
+
+namespace {
+
+constexpr float elasticSeconds = 0.1f;
+constexpr float keptAfterOneSecond = 0.135f;  // of the speed
+
+// A pull beyond the end follows the finger less and less.
+float Soften(float gap, float view) {
+  if (view <= 0) return 0;
+  const float pulled = std::abs(gap);
+  return std::copysign((1 - 1 / (pulled * 0.55f / view + 1)) * view, gap);
+}
+
+}  // namespace
+
+void ScrollRect::Describe(Type& type) {
+  type.Field("content", &ScrollRect::content);
+  type.Field("horizontal", &ScrollRect::horizontal);
+  type.Field("vertical", &ScrollRect::vertical);
+  type.Field("hasInertia", &ScrollRect::hasInertia);
+  type.Field("isElastic", &ScrollRect::isElastic);
+  type.Field("wheelStep", &ScrollRect::wheelStep);
+  type.Field("changed", &ScrollRect::changed);
+}
+
+void ScrollRect::OnLanguage() {
+  if (!content) return;
+  const float start = IsRightToLeft() ? 1.0f : 0.0f;
+  const Vec2 size = content->Size();
+  const Vec2 pivot{horizontal ? start : 0.5f, vertical ? 1.0f : 0.5f};
+  content->SetPivot(pivot);
+  content->SetAnchors({horizontal ? start : 0, vertical ? 1.0f : 0}, {horizontal ? start : 1, 1});
+  content->SetSize(size);
+  content->SetAnchoredPosition({});
+  if (Mirror* mirror = content->Find<Mirror>()) mirror->turnsPlace = false;
+  if (Layout* layout = content->Find<Layout>()) layout->fits = true;
+}
+
+Vec2 ScrollRect::Corner() const {
+  return content->LocalPosition().Xy() + content->LocalRect().Corner() * content->LocalScale().Xy() -
+         GetObject().LocalRect().Corner();
+}
+
+Vec2 ScrollRect::Range() const {
+  const Vec2 hidden = content->Size() * content->LocalScale().Xy() - GetObject().Size();
+  return {std::max(0.0f, hidden.x), std::max(0.0f, hidden.y)};
+}
+
+Vec2 ScrollRect::NormalizedPosition() const {
+  const Vec2 range = Range();
+  const Vec2 corner = Corner();
+  // What fits is at its start.
+  return {range.x > 0 ? -corner.x / range.x : 0, range.y > 0 ? -corner.y / range.y : 1};
+}
+
+void ScrollRect::SetNormalizedPosition(Vec2 position) {
+  const Vec2 range = Range();
+  const Vec2 corner = Corner();
+  MoveBy({horizontal && range.x > 0 ? -position.x * range.x - corner.x : 0,
+          vertical && range.y > 0 ? -position.y * range.y - corner.y : 0});
+}
+
+void ScrollRect::MoveBy(Vec2 step) {
+  if (step != Vec2{}) content->SetAnchoredPosition(content->AnchoredPosition() + step);
+}
+
+Vec2 ScrollRect::Gap() const {
+  const Vec2 corner = Corner();
+  const Vec2 size = content->Size() * content->LocalScale().Xy();
+  const Vec2 view = GetObject().Size();
+  const auto gap = [](float from, float length, float viewLength, bool startsAtEnd) {
+    // Short content keeps to the edge where it starts.
+    if (length <= viewLength) return startsAtEnd ? viewLength - length - from : -from;
+    return from > 0 ? -from : std::max(0.0f, viewLength - length - from);
+  };
+  return {horizontal ? gap(corner.x, size.x, view.x, IsRightToLeft()) : 0,
+          vertical ? gap(corner.y, size.y, view.y, true) : 0};
+}
+
+void ScrollRect::OnPotentialDrag(const PointerEvent&) { velocity = {}; }
+
+void ScrollRect::OnBeginDrag(const PointerEvent&) {
+  isDragged_ = true;
+  dragged_ = {};
+}
+
+void ScrollRect::OnDrag(const PointerEvent& event) {
+  if (!isDragged_ || !content) return;
+  Vec2 step{horizontal ? event.delta.x : 0, vertical ? event.delta.y : 0};
+  const Vec2 view = GetObject().Size();
+  const Vec2 before = Gap();
+  MoveBy(step);
+  const Vec2 gap = Gap();
+  // Further out, the content falls behind the finger, or stops at its end.
+  const auto back = [&](float was, float is, float length) {
+    if (std::abs(is) <= std::abs(was)) return 0.0f;
+    if (!isElastic) return is;
+    return (is - was) - (Soften(is, length) - Soften(was, length));
+  };
+  const Vec2 correction{back(before.x, gap.x, view.x), back(before.y, gap.y, view.y)};
+  MoveBy(correction);
+  dragged_ += step + correction;
+}
+
+void ScrollRect::OnEndDrag(const PointerEvent&) { isDragged_ = false; }
+
+void ScrollRect::OnWheel(const PointerEvent& event) {
+  if (!content) return;
+  velocity = {};
+  const float notches = event.delta.y;
+  MoveBy(vertical ? Vec2{0, -notches * wheelStep} : Vec2{notches * wheelStep * (IsRightToLeft() ? -1 : 1), 0});
+  MoveBy(Gap());
+}
+
+void ScrollRect::Glide(float seconds) {
+  const Vec2 gap = Gap();
+  const auto glide = [&](float& speed, float missing) {
+    if (missing != 0 && isElastic) {
+      const float step = SmoothDamp(0, missing, speed, elasticSeconds, seconds);
+      if (std::abs(missing - step) > 0.5f) return step;
+      speed = 0;
+      return missing;
+    }
+    speed = hasInertia ? speed * std::pow(keptAfterOneSecond, seconds) : 0;
+    if (std::abs(speed) < 1) speed = 0;
+    return speed * seconds + (isElastic ? 0 : missing);
+  };
+  MoveBy({glide(velocity.x, gap.x), glide(velocity.y, gap.y)});
+}
+
+void ScrollRect::LateUpdate() {
+  if (!content) return;
+  const float seconds = Time::UnscaledDeltaTime();
+  if (isDragged_ && seconds > 0) {
+    velocity = Lerp(velocity, std::exchange(dragged_, {}) / seconds, Clamp01(seconds * 10));
+  } else if (!isDragged_) {
+    Glide(seconds);
+  }
+  const Vec2 corner = Corner();
+  if (corner == lastCorner_) return;
+  const bool isFirst = lastCorner_.x == 1e9f;
+  lastCorner_ = corner;
+  OnMoved();
+  if (!isFirst) changed.Invoke(NormalizedPosition());
+}
+
+void ScrollRect::OnDisable() {
+  isDragged_ = false;
+  velocity = {};
+}
+
+}  // namespace veloria

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/input/Pointer.h"
+#include "engine/ui/Event.h"
+#include "engine/ui/Language.h"
+
+namespace veloria {
+
+// A view on its object "content", which may be larger: dragged, thrown, turned by the wheel, or moved by code.
+class ScrollRect : public Component, public DragHandler, public WheelHandler, public LanguageListener {
+ public:
+  Ref<Object> content;
+  bool horizontal = false;
+  bool vertical = true;
+  bool hasInertia = true;
+  bool isElastic = true;  // goes a little beyond its ends and comes back
+  float wheelStep = 80;
+  Vec2 velocity;  // in units per second; writing it throws the content
+  // The normalized position, once in each frame in which the content has moved for whatever reason.
+  Event<Vec2> changed;
+
+  // 0 is left and bottom, 1 right and top. Beyond while the content is pulled over its end.
+  Vec2 NormalizedPosition() const;
+  void SetNormalizedPosition(Vec2 position);
+  void SetHorizontalNormalizedPosition(float x) { SetNormalizedPosition({x, NormalizedPosition().y}); }
+  void SetVerticalNormalizedPosition(float y) { SetNormalizedPosition({NormalizedPosition().x, y}); }
+  void StopMovement() { velocity = {}; }
+  bool IsDragged() const { return isDragged_; }
+  // How far the content can move.
+  Vec2 Range() const;
+
+  void OnPotentialDrag(const PointerEvent& event) override;
+  void OnBeginDrag(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event) override;
+  void OnEndDrag(const PointerEvent& event) override;
+  void OnWheel(const PointerEvent& event) override;
+  void LateUpdate() override;
+  void OnDisable() override;
+  // Fixes the content to the edge where reading begins.
+  void OnLanguage() override;
+  static void Describe(Type& type);
+
+ protected:
+  // Called when the content has moved, before `changed`.
+  virtual void OnMoved() {}
+
+ private:
+  // The content's lower left corner within the view.
+  Vec2 Corner() const;
+  void MoveBy(Vec2 step);
+  // How far the content would have to move to leave no gap.
+  Vec2 Gap() const;
+  void Glide(float seconds);
+
+  bool isDragged_ = false;
+  Vec2 dragged_;  // since the last frame
+  Vec2 lastCorner_{1e9f, 1e9f};
+};
+
+}  // namespace veloria

@@ -1,0 +1,31 @@
+#include "engine/ui/Toggle.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(Toggle)
+
+void Toggle::Describe(Type& type) {
+  type.Field("interactable", &Toggle::interactable);
+  type.Field("changed", &Toggle::changed);
+  type.Field("isOn", &Toggle::isOn_);
+  type.OptionalField("on", &Toggle::on_);
+  type.OptionalField("off", &Toggle::off_);
+}
+
+void Toggle::SetSilently(bool isOn) {
+  isOn_ = isOn;
+  if (on_) on_->SetActive(isOn);
+  if (off_) off_->SetActive(!isOn);
+}
+
+void Toggle::Set(bool isOn) {
+  if (isOn == isOn_) return;
+  SetSilently(isOn);
+  changed.Invoke(isOn);
+}
+
+void Toggle::OnTap(const PointerEvent&) {
+  if (interactable) Set(!isOn_);
+}
+
+}  // namespace veloria

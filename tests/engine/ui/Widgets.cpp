@@ -1,0 +1,245 @@
+#include "engine/input/Input.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/ListView.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/TouchArea.h"
+#include "tests/engine/Fixture.h"
+
+namespace veloria {
+namespace {
+
+using testing::ElementsAre;
+using Kind = RawInput::Kind;
+
+class WidgetTest : public WorldTest {
+ protected:
+  void TearDown() override {
+    SetLanguage(Language::Persian);
+    WorldTest::TearDown();
+  }
+  // A visible object around a point of the canvas.
+  template <typename T>
+  T& Make(Vec2 place, Vec2 size, Object* parent = nullptr) {
+    Object& object = Object::Create("widget", parent);
+    object.SetSize(size);
+    object.SetLocalPosition(place);
+    T& widget = object.Add<T>();
+    object.Add<TouchArea>();
+    return widget;
+  }
+  void Hear(Kind kind, Vec2 place, Vec2 delta = {}) { input.Hear({.kind = kind, .position = place, .delta = delta}); }
+  void Tap(Vec2 place) {
+    Hear(Kind::PointerDown, place);
+    Step();
+    Hear(Kind::PointerUp, place);
+    Step();
+  }
+  void Drag(Vec2 from, Vec2 to, int steps) {
+    Hear(Kind::PointerDown, from);
+    for (int i = 1; i <= steps; ++i) {
+      Hear(Kind::PointerMove, Lerp(from, to, static_cast<float>(i) / static_cast<float>(steps)));
+      Step();
+    }
+    Hear(Kind::PointerUp, to);
+    Step();
+  }
+  void Key(const std::string& name) {
+    input.Hear({.kind = Kind::KeyDown, .text = name});
+    input.Hear({.kind = Kind::KeyUp, .text = name});
+    Step();
+  }
+  void Type(const std::string& text) {
+    input.Hear({.kind = Kind::Text, .text = text});
+    Step();
+  }
+
+  Input input{world};
+};
+
+TEST_F(WidgetTest, TheTopmostButtonIsTapped) {
+  std::string taps;
+  const auto add = [&](const char* name, Vec2 place, Vec2 size, Object* parent = nullptr) -> Button& {
+    Button& button = Make<Button>(place, size, parent);
+    button.tap.Add([&taps, name] { taps += name; });
+    return button;
+  };
+  add("a", {0, 0}, {300, 300});
+  Button& b = add("b", {100, 0}, {100, 100});
+  add("c", {0, 0}, {20, 20}, &b.GetObject());
+  struct Case {
+    Vec2 place;
+    const char* taps;
+  };
+  for (const Case& one : {Case{{-100, 0}, "a"}, Case{{55, 0}, "b"}, Case{{100, 40}, "c"}, Case{{0, 200}, ""}}) {
+    taps.clear();
+    Tap(one.place);
+    EXPECT_EQ(taps, one.taps) << one.place.x;
+  }
+  // One that can't be used still covers what lies below it; a hidden one doesn't.
+  b.interactable = false;
+  taps.clear();
+  Tap({55, 0});
+  EXPECT_EQ(taps, "");
+  b.GetObject().SetActive(false);
+  Tap({55, 0});
+  EXPECT_EQ(taps, "a");
+  // Leaving takes the tap back.
+  Hear(Kind::PointerDown, {-100, 0});
+  Step();
+  Hear(Kind::PointerUp, {-300, 0});
+  Step();
+  EXPECT_EQ(taps, "a");
+}
+
+TEST_F(WidgetTest, KeysAndThePointerAreNewForOneFrame) {
+  input.Hear({.kind = Kind::KeyDown, .text = "Escape"});
+  Hear(Kind::PointerDown, {5, 6});
+  Step();
+  EXPECT_TRUE(input.WasBackPressed() && input.WasPointerPressed() && input.IsPointerHeld());
+  input.Hear({.kind = Kind::KeyDown, .text = "Escape"});  // held
+  Step();
+  EXPECT_FALSE(input.WasBackPressed() || input.WasPointerPressed());
+  EXPECT_TRUE(input.IsPointerHeld());
+}
+
+TEST_F(WidgetTest, SilentChangesTellNobody) {
+  std::vector<float> told;
+  Slider& slider = Make<Slider>({0, 0}, {200, 40});
+  slider.maximum = 10;
+  slider.isWhole = true;
+  slider.changed.Add([&](float value) { told.push_back(value); });
+  slider.SetSilently(7.4f);
+  EXPECT_EQ(slider.Value(), 7);
+  slider.Set(7);
+  slider.Set(30);
+  Toggle& toggle = Make<Toggle>({0, 300}, {100, 100});
+  toggle.changed.Add([&](bool isOn) { told.push_back(isOn ? 1 : 0); });
+  toggle.SetSilently(true);
+  Tap({0, 300});
+  EXPECT_THAT(told, ElementsAre(10, 0));
+}
+
+TEST_F(WidgetTest, AFieldKeepsWhatIsTypedWithinItsLimit) {
+  InputField& field = Make<InputField>({0, 0}, {300, 60});
+  Object& label = Object::Create("label", &field.GetObject());
+  label.SetSize({300, 60});
+  field.label = label.Add<RtlText>();
+  field.limit = 6;
+  std::vector<std::string> told;
+  field.changed.Add([&](const std::string& text) {
+    told.push_back(text);
+    if (text == "bad") field.SetText("ok");
+  });
+  field.Focus();
+  Type("سلام");
+  Key("Backspace");
+  Type("😀😀");  // two units each: only one fits
+  EXPECT_EQ(field.Text(), "سلا😀");
+  field.SetText("bad");
+  EXPECT_EQ(field.Text(), "ok");
+  EXPECT_THAT(told, ElementsAre("سلام", "سلا", "سلا😀", "bad"));
+  // A tap elsewhere ends the typing.
+  Tap({0, 500});
+  Type("x");
+  EXPECT_EQ(field.Text(), "ok");
+}
+
+class ScrollTest : public WidgetTest {
+ protected:
+  ScrollRect& MakeView(float length) {
+    ScrollRect& view = Make<ScrollRect>({0, 0}, {200, 400});
+    view.content = Object::Create("content", &view.GetObject());
+    view.content->SetSize({200, length});
+    view.OnLanguage();
+    return view;
+  }
+};
+
+TEST_F(ScrollTest, ContentFollowsTheFingerGlidesOnAndStops) {
+  ScrollRect& view = MakeView(2000);
+  int changes = 0;
+  view.changed.Add([&](Vec2) { ++changes; });
+  EXPECT_EQ(view.NormalizedPosition().y, 1);
+  Drag({0, -100}, {0, 100}, 4);
+  const float released = view.content->AnchoredPosition().y;
+  EXPECT_GT(released, 150);
+  EXPECT_GT(view.velocity.y, 100);
+  const int changesByHand = changes;
+  Step(60);
+  EXPECT_GT(view.content->AnchoredPosition().y, released + 50);
+  EXPECT_GT(changes, changesByHand + 3);
+  EXPECT_EQ(view.velocity.y, 0);
+  view.SetVerticalNormalizedPosition(0.25f);
+  EXPECT_FLOAT_EQ(view.content->AnchoredPosition().y, 1200);
+}
+
+TEST_F(ScrollTest, APullBeyondTheEndComesBack) {
+  ScrollRect& view = MakeView(800);
+  Hear(Kind::PointerDown, {0, 100});
+  Hear(Kind::PointerMove, {0, -100});
+  Step();
+  EXPECT_GT(view.NormalizedPosition().y, 1);
+  EXPECT_LT(view.NormalizedPosition().y, 1.5f);  // less than the finger went
+  Hear(Kind::PointerUp, {0, -100});
+  Step(40);
+  EXPECT_FLOAT_EQ(view.NormalizedPosition().y, 1);
+  Hear(Kind::Wheel, {0, 0}, {0, -100});
+  Step();
+  EXPECT_FLOAT_EQ(view.NormalizedPosition().y, 0);
+}
+
+class Numbers : public Component, public ListSource {
+ public:
+  int count = 0;
+  Ref<ListCell> pattern;
+  std::vector<int> bound;
+  int CellCount(const ListView&) override { return count; }
+  float CellSize(const ListView&, int) override { return 100; }
+  ListCell* CellView(ListView& list, int dataIndex, int) override {
+    bound.push_back(dataIndex);
+    return &list.TakeCell(*pattern);
+  }
+};
+
+TEST_F(ScrollTest, AListBindsOnlyWhatIsSeenAndUsesCellsAgain) {
+  ListView& list = Make<ListView>({0, 0}, {200, 400});
+  Object& owner = Object::Create("owner");
+  Numbers& numbers = owner.Add<Numbers>();
+  Object& pattern = Object::Create("pattern", &owner);
+  pattern.SetActive(false);
+  numbers.pattern = pattern.Add<ListCell>();
+  numbers.count = 1000;
+  const auto shown = [&] {
+    std::vector<int> indexes;
+    for (ListCell* cell : list.Cells()) indexes.push_back(cell->dataIndex);
+    return indexes;
+  };
+  list.SetSource(&numbers);
+  EXPECT_THAT(shown(), ElementsAre());
+  Step(2);
+  EXPECT_THAT(shown(), ElementsAre(0, 1, 2, 3));
+  EXPECT_THAT(numbers.bound, ElementsAre(0, 1, 2, 3));
+
+  bool isDone = false;
+  list.JumpTo(500, {.viewPart = 0.5f, .seconds = 0.3f, .onDone = [&] { isDone = true; }});
+  Step(5);
+  EXPECT_TRUE(isDone);
+  EXPECT_THAT(shown(), ElementsAre(498, 499, 500, 501));
+  EXPECT_LE(list.content->ChildCount(), 8u);
+
+  const float position = list.Position();
+  numbers.bound.clear();
+  list.ReloadInPlace();
+  EXPECT_FLOAT_EQ(list.Position(), position);
+  EXPECT_THAT(numbers.bound, ElementsAre(498, 499, 500, 501));
+  list.Reload(1);
+  EXPECT_THAT(shown(), ElementsAre(996, 997, 998, 999));
+  numbers.count = 0;
+  list.Reload();
+  EXPECT_THAT(shown(), ElementsAre());
+}
+
+}  // namespace
+}  // namespace veloria
