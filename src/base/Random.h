@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <span>
 #include <utility>
 
 namespace veloria {
@@ -33,8 +32,7 @@ class Random {
     return low + (high - low) * (static_cast<float>(Next() >> 40) / static_cast<float>(steps));
   }
 
-  template <typename T>
-  void Shuffle(std::span<T> items) {
+  void Shuffle(auto&& items) {
     for (std::size_t i = items.size(); i > 1; --i) std::swap(items[i - 1], items[Range(0, static_cast<int>(i))]);
   }
 

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <compare>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "base/Random.h"
+
+namespace veloria::rules {
+
+// Hearts, spades, clubs and diamonds, in the order of the deck.
+enum class Suit : std::uint8_t { Del, Pik, Gishniz, Khesht };
+
+inline constexpr int suitCount = 4;
+inline constexpr int deckSize = 52;
+inline constexpr std::uint8_t jack = 11, queen = 12, king = 13, ace = 14;
+
+// A card of the 52; its order is that of the unshuffled deck: suit by suit, each from 2 to Ace.
+struct Card {
+  Suit suit = Suit::Del;
+  std::uint8_t value = 2;
+
+  // The card's place in the unshuffled deck, 0 to 51; it names the card in saved games and messages.
+  constexpr int Index() const { return static_cast<int>(suit) * 13 + value - 2; }
+  static constexpr Card At(int index) {
+    return {static_cast<Suit>(index / 13), static_cast<std::uint8_t>(index % 13 + 2)};
+  }
+
+  auto operator<=>(const Card&) const = default;
+};
+
+using Cards = std::vector<Card>;
+
+Cards FullDeck();
+Cards ShuffledDeck(Random& random);
+
+// Short and unmistakable: "D10" is the ten of Del, "KK" the king of Khesht.
+std::string ToString(Card card);
+std::string ToString(const Cards& cards);
+
+}  // namespace veloria::rules

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include <sstream>
+
+#include "rules/TrickTable.h"
+
+namespace veloria::rules {
+
+inline void PrintTo(Card card, std::ostream* out) { *out << ToString(card); }
+
+// Reads cards as ToString writes them: "D10 PA KK".
+inline Cards ReadCards(const std::string& text) {
+  Cards cards;
+  std::istringstream words(text);
+  for (std::string word; words >> word;)
+    for (Card card : FullDeck())
+      if (ToString(card) == word) cards.push_back(card);
+  return cards;
+}
+
+inline Card ReadCard(const std::string& text) { return ReadCards(text).at(0); }
+
+// A trick led by `leader`, the others following in turn.
+inline Trick ReadTrick(const std::string& text, int leader) {
+  Trick trick;
+  for (Card card : ReadCards(text)) trick.push_back({(leader + static_cast<int>(trick.size())) % 4, card});
+  return trick;
+}
+
+}  // namespace veloria::rules

@@ -1,0 +1,39 @@
+#include "rules/Shuffle.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+namespace veloria::rules {
+namespace {
+
+TEST(Shuffle, DealsWithoutVeryLongSuits) {
+  Random random(3);
+  for (float maxCap : {0.0f, 3.0f}) {  // a cap too low to ever take a card still deals
+    int sum = 0;
+    for (int i = 0; i < 500; ++i) {
+      const DeckOrder order = FillShuffleDeck(0, maxCap, random);
+      ASSERT_EQ(std::set(order.begin(), order.end()).size(), 52u);
+      std::array<int, 4> suits{};
+      for (int at : {0, 1, 2, 3, 4, 20, 21, 22, 23, 36, 37, 38, 39}) ++suits[order[at] / 13];  // seat 0
+      sum += std::ranges::max(suits);
+    }
+    EXPECT_LT(sum / 500.0, 4.6);  // 4.9 by chance alone
+  }
+}
+
+TEST(Shuffle, PicksPreparedDealsByWeight) {
+  const std::vector<PreparedDeal> deals{{1, {1}}, {3, {3}}, {2, {2}}};
+  Random random;
+  std::map<int, int> picked;
+  for (int i = 0; i < 6000; ++i) ++picked[PickDeal(deals, {}, random).chance];
+  EXPECT_NEAR(picked[1], 1000, 150);
+  EXPECT_NEAR(picked[3], 3000, 200);
+
+  const std::vector<int> onlyTwos{2}, none{7};
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(PickDeal(deals, onlyTwos, random).chance, 2);
+  EXPECT_NO_THROW(PickDeal(deals, none, random));
+}
+
+}  // namespace
+}  // namespace veloria::rules
