@@ -1,0 +1,153 @@
+#include "net/Connection.h"
+
+namespace veloria::net {
+
+using std::chrono::milliseconds;
+using std::chrono::steady_clock;
+
+// How the transports differ in what they tell.
+struct Connection::Family {
+  const char* className;
+  const char* name;
+  bool isStream;  // TCP or WebSocket, with or without TLS
+  bool isWebSocket;
+};
+
+namespace {
+
+constexpr milliseconds longestConnect{5000};
+constexpr milliseconds reportPause{1000};
+
+std::string TimedOut(milliseconds time) { return "Connection TimedOut After " + std::to_string(time.count()) + " ms "; }
+
+}  // namespace
+
+Connection::Connection(Loop& loop, LinkTarget target, const LogUtil& logUtil, ConnectionOwner& owner)
+    : loop_(loop),
+      target_(std::move(target)),
+      family_([&]() -> const Family& {
+        static constexpr Family tcp{"TcpConnection", "TCP", true, false};
+        static constexpr Family webSocket{"WebsocketConnection", "Websocket", true, true};
+        static constexpr Family enet{"EnetConnection", "Enet", false, false};
+        static constexpr Family kcp{"KcpConnection", "KCP", false, false};
+        switch (target_.protocol) {
+          case ConnectionProtocol::Tcp:
+          case ConnectionProtocol::TcpSecure:
+            return tcp;
+          case ConnectionProtocol::WebSocket:
+          case ConnectionProtocol::WebSocketSecure:
+            return webSocket;
+          case ConnectionProtocol::Enet:
+            return enet;
+          case ConnectionProtocol::Kcp:
+            return kcp;
+        }
+        throw Error("connectionProtocol is out of range: " + std::to_string(static_cast<int>(target_.protocol)));
+      }()),
+      logUtil_(logUtil),
+      owner_(owner),
+      guard_(loop, [this] { ReportLater(steady_clock::now(), TimedOut(longestConnect)); }),
+      report_(loop, [this] {
+        Drop();
+        owner_.OnConnectionError(std::exchange(error_, {}));
+      }) {}
+
+void Connection::Init() {
+  Drop();
+  begun_ = steady_clock::now();
+  logUtil_.LogNormal(family_.className, "Init", std::string("Connecting to ") + family_.name + " Edge...");
+  try {
+    auto link = OpenLink(loop_, target_, *this);
+    std::scoped_lock lock(mutex_);
+    link_ = std::move(link);
+  } catch (const Error& error) {
+    logUtil_.LogError(family_.className, "Init", error.what());
+    return ReportLater(begun_ + reportPause, TimedOut(reportPause));
+  }
+  if (family_.isStream) guard_.Once(longestConnect);
+}
+
+void Connection::Stop() {
+  Drop();
+  logUtil_.LogNormal(family_.className, "Stop", std::string(family_.name) + " Connection Closed");
+}
+
+void Connection::Drop() {
+  guard_.Stop();
+  report_.Stop();
+  isOpen_ = false;
+  ++attempt_;
+  std::shared_ptr<Link> link;
+  {
+    std::scoped_lock lock(mutex_);
+    link = std::exchange(link_, nullptr);
+  }
+  if (link) link->Close();
+}
+
+bool Connection::Send(Envelope& envelope, SendType type) {
+  if (!IsConnected(envelope.action)) return false;
+  if (!family_.isStream) envelope.sendType = type;
+  const auto link = CurrentLink();
+  try {
+    return link && link->Send(Encode(envelope), type);
+  } catch (const Error& error) {
+    logUtil_.LogError(family_.className, "Send", error.what());
+    return false;
+  }
+}
+
+bool Connection::IsConnected(OutgoingPacketActions action) const {
+  if (action != OutgoingPacketActions::ConnectWithRemoteConfig && !IsReady(attempt_)) return false;
+  const auto link = CurrentLink();
+  return link && link->IsUp();
+}
+
+bool Connection::IsConnected() const { return IsConnected(OutgoingPacketActions::Mirror); }
+
+std::int64_t Connection::GetPacketLost() const {
+  const auto link = CurrentLink();
+  return link ? link->PacketsLost() : -1;
+}
+
+void Connection::ConfigPeer(const RemoteConfigPacket& config) {
+  if (const auto link = CurrentLink()) link->Configure(config);
+}
+
+void Connection::OnLinkOpened() {
+  guard_.Stop();
+  isOpen_ = true;
+  logUtil_.LogNormal(family_.className, "OnConnect", std::string(family_.name) + " Connection Opened");
+  owner_.OnConnectionOpened();
+}
+
+void Connection::OnLinkMessage(std::span<const std::uint8_t> message) {
+  auto envelope = Decode<Envelope>(message);
+  if (envelope) owner_.OnPacketReceived(std::move(*envelope));
+}
+
+void Connection::OnLinkClosed(const std::string& reason, bool isClean) {
+  guard_.Stop();
+  logUtil_.LogNormal(family_.className, "OnClose", reason);
+  if (!family_.isStream) return ReportLater(steady_clock::now(), "Client Disconnected");
+  if (!isOpen_) {
+    // A refused attempt ends within microseconds; the pause keeps the next one from following at once.
+    return ReportLater(std::max(begun_ + reportPause, steady_clock::now()),
+                       family_.isWebSocket ? TimedOut(reportPause) : "Closed Normally");
+  }
+  // The silence of the pings tells of a farewell.
+  if (family_.isWebSocket && isClean) return;
+  ReportLater(steady_clock::now() + reportPause, family_.isWebSocket ? reason : "Closed Normally");
+}
+
+void Connection::ReportLater(steady_clock::time_point due, std::string error) {
+  error_ = std::move(error);
+  report_.Once(std::chrono::ceil<milliseconds>(due - steady_clock::now()));
+}
+
+std::shared_ptr<Link> Connection::CurrentLink() const {
+  std::scoped_lock lock(mutex_);
+  return link_;
+}
+
+}  // namespace veloria::net

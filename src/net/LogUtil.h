@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+namespace veloria::net {
+
+// A connection passes the records whose type isn't above its own; None passes none at all.
+enum class LogType : std::int32_t { None = 1, Normal = 2, Error = 3, Exception = 4 };
+
+struct LogData {
+  LogType logType = LogType::Normal;
+  std::string data;
+  std::string callingClass;
+  std::string callingMethod;
+
+  // One line that begins with the time of this call.
+  std::string ToString() const;
+};
+
+// Turns what the library has to say into records. It writes to no log of its own.
+class LogUtil {
+ public:
+  explicit LogUtil(std::function<void(LogData)> onLogReceived) : onLogReceived_(std::move(onLogReceived)) {}
+
+  void LogNormal(std::string callingClass, std::string callingMethod, std::string data) const {
+    onLogReceived_({LogType::Normal, std::move(data), std::move(callingClass), std::move(callingMethod)});
+  }
+  void LogError(std::string callingClass, std::string callingMethod, std::string data) const {
+    onLogReceived_({LogType::Error, std::move(data), std::move(callingClass), std::move(callingMethod)});
+  }
+
+ private:
+  std::function<void(LogData)> onLogReceived_;
+};
+
+}  // namespace veloria::net

@@ -1,0 +1,89 @@
+#include "net/server/Server.h"
+
+#include "base/Log.h"
+
+namespace veloria::net {
+
+using std::chrono::milliseconds;
+
+namespace {
+
+constexpr milliseconds sweepInterval{1000};
+constexpr milliseconds longestWaitForGreeting{5000};
+
+}  // namespace
+
+Server::Server(Loop& loop, ServerOptions options, ServerHandler& handler)
+    : loop_(loop), options_(std::move(options)), handler_(handler) {
+  std::exception_ptr failure;
+  loop_.Run([&] {
+    try {
+      listener_ =
+          Listen(loop_, options_.listen, [this](std::shared_ptr<Link> link) { return Accepted(std::move(link)); });
+      port_ = listener_->Port();
+      sweep_ = std::make_unique<Timer>(loop_, [this] { Sweep(); });
+      sweep_->Every(sweepInterval);
+    } catch (...) {
+      failure = std::current_exception();
+    }
+  });
+  if (failure) std::rethrow_exception(failure);
+}
+
+Server::~Server() {
+  loop_.Run([this] {
+    sweep_.reset();
+    listener_.reset();
+    for (const auto& [session, owned] : sessions_) session->link_->Close();
+    players_.clear();
+    sessions_.clear();
+  });
+}
+
+Session* Server::Find(const std::string& playerId) const {
+  const auto found = players_.find(playerId);
+  return found == players_.end() ? nullptr : found->second;
+}
+
+LinkOwner* Server::Accepted(std::shared_ptr<Link> link) {
+  if (sessions_.size() >= options_.mostSessions) {
+    log::Warning("Turned a link away: there are too many");
+    return nullptr;
+  }
+  auto session = std::make_shared<Session>(*this, std::move(link));
+  sessions_.emplace(session.get(), session);
+  return session.get();
+}
+
+void Server::Seat(Session& session) {
+  Session*& seat = players_[session.playerId_];
+  Session* const former = std::exchange(seat, &session);
+  if (former) former->Close("the player came back on another link");
+}
+
+void Server::Forget(Session& session, bool wasGreeted) {
+  const auto seat = players_.find(session.playerId_);
+  // A newer link of the same player has taken the seat over.
+  const bool isSeated = seat != players_.end() && seat->second == &session;
+  if (isSeated) players_.erase(seat);
+  if (isSeated && wasGreeted) log::Guard("A player who left", [&] { handler_.OnDisconnect(session); });
+  sessions_.erase(&session);
+}
+
+void Server::Sweep() {
+  using Stage = Session::Stage;
+  const auto now = Session::Clock::now();
+  std::vector<std::pair<Session*, const char*>> over;
+  for (const auto& [session, owned] : sessions_) {
+    const auto silence = now - session->heardAt_;
+    if (session->stage_ == Stage::Waiting && silence > longestWaitForGreeting)
+      over.emplace_back(session, "no greeting");
+    if (session->stage_ == Stage::Refused && silence > sweepInterval) over.emplace_back(session, "refused");
+    if (session->stage_ == Stage::Greeted && silence > milliseconds(options_.config.peerDefaultTtl)) {
+      over.emplace_back(session, "silent");
+    }
+  }
+  for (const auto& [session, reason] : over) session->Close(reason);
+}
+
+}  // namespace veloria::net

@@ -1,0 +1,125 @@
+#include "net/server/Session.h"
+
+#include <random>
+
+#include "base/Log.h"
+#include "net/server/Server.h"
+
+namespace veloria::net {
+
+namespace {
+
+constexpr std::size_t longestId = 200;
+
+std::string RandomName() {
+  std::random_device chance;
+  std::string name;
+  for (int i = 0; i < 32; ++i) name += "0123456789abcdef"[chance() % 16];
+  return name;
+}
+
+std::string UnixMilliseconds() {
+  const auto now = std::chrono::system_clock::now().time_since_epoch();
+  return std::to_string(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+}
+
+}  // namespace
+
+Session::Session(Server& server, std::shared_ptr<Link> link)
+    : server_(server), link_(std::move(link)), allowance_(server.options_.burst) {}
+
+void Session::Send(OutgoingPacketActions action, Bytes payload, SendType sendType) {
+  Envelope envelope{.action = action, .sendType = sendType, .payload = std::move(payload)};
+  if (stage_ == Stage::Greeting) {
+    held_.push_back(std::move(envelope));
+  } else if (stage_ == Stage::Greeted) {
+    Transmit(std::move(envelope));
+  }
+}
+
+// Clients drop what has no time, and a changing token means something to them.
+void Session::Transmit(Envelope envelope) {
+  envelope.clientToken = clientToken_;
+  envelope.serverTime = UnixMilliseconds();
+  try {
+    link_->Send(Encode(envelope), envelope.sendType);
+  } catch (const Error& error) {
+    Close(error.what());
+  }
+}
+
+void Session::Close(const std::string& reason) { OnLinkClosed(reason, true); }
+
+void Session::OnLinkClosed(const std::string& reason, bool) {
+  if (stage_ == Stage::Ended) return;
+  log::Info("The link of " + Peer() + (playerId_.empty() ? "" : ", player " + playerId_) + " ended: " + reason);
+  const bool wasGreeted = stage_ == Stage::Greeted;
+  stage_ = Stage::Ended;
+  link_->Close();
+  server_.loop_.Post([self = weak_from_this(), wasGreeted] {
+    const auto session = self.lock();
+    if (session) session->server_.Forget(*session, wasGreeted);
+  });
+}
+
+bool Session::IsFlood(std::size_t size) {
+  const auto now = Clock::now();
+  const double earned = std::chrono::duration<double>(now - heardAt_).count() * server_.options_.messagesPerSecond;
+  heardAt_ = now;
+  allowance_ = std::min(allowance_ + earned, double(server_.options_.burst)) - 1 - static_cast<double>(size / 4096);
+  return allowance_ < 0;
+}
+
+void Session::OnLinkMessage(std::span<const std::uint8_t> message) {
+  if (stage_ == Stage::Refused) return;
+  if (IsFlood(message.size())) return Close("it floods");
+  std::string error;
+  const auto envelope = Decode<Envelope>(message, &error);
+  if (!envelope) return Close("garbage (" + error + ")");
+  try {
+    if (stage_ == Stage::Waiting) {
+      Greet(*envelope);
+    } else if (envelope->action == OutgoingPacketActions::Mirror) {
+      Send(OutgoingPacketActions::Mirror, envelope->payload.value_or(Bytes()), envelope->sendType);
+    } else if (envelope->action != OutgoingPacketActions::ConnectWithRemoteConfig) {
+      server_.handler_.OnPacket(*this, *envelope);
+    }
+  } catch (const std::exception& broken) {
+    Close(std::string("its message can't be handled: ") + broken.what());
+  }
+}
+
+void Session::Greet(const Envelope& envelope) {
+  const std::span<const std::uint8_t> payload = envelope.payload ? *envelope.payload : std::span<const std::uint8_t>();
+  const auto request = Decode<ConnectPacket>(payload);
+  if (envelope.action != OutgoingPacketActions::ConnectWithRemoteConfig || !request) return Close("no greeting");
+  if (request->clientId.value_or("").size() > longestId || envelope.clientToken.value_or("").size() > longestId) {
+    return Close("its id or token is too long");
+  }
+  // A client that comes back keeps its token: another one would look like another session to it.
+  clientToken_ = envelope.clientToken.value_or("").empty() ? RandomName() : *envelope.clientToken;
+  const std::string& expected = server_.options_.appToken;
+  if (!expected.empty() && request->appToken != expected) return Refuse({-102, "This application isn't known here"});
+
+  RemoteConfigPacket config = server_.options_.config;
+  playerId_ = request->clientId.value_or("").empty() ? RandomName() : *request->clientId;
+  config.playerId = playerId_;
+  stage_ = Stage::Greeting;
+  const auto error = server_.handler_.OnConnect(*this, *request, config);
+  if (stage_ == Stage::Ended) return;
+  if (error) return Refuse(*error);
+  server_.Seat(*this);
+  stage_ = Stage::Greeted;
+  Send(OutgoingPacketActions::ConnectWithRemoteConfig, config);
+  for (Envelope& waiting : std::exchange(held_, {})) Transmit(std::move(waiting));
+}
+
+// The refused client closes the link when it has read why; the next sweep does so if it doesn't.
+void Session::Refuse(const ErrorPacket& error) {
+  stage_ = Stage::Refused;
+  Transmit({.action = OutgoingPacketActions::ConnectWithRemoteConfigError,
+            .sendType = SendType::Reliable,
+            .payload = Encode(error)});
+}
+
+}  // namespace veloria::net

@@ -1,0 +1,180 @@
+#include "net/transport/TcpLink.h"
+
+#include <sys/socket.h>
+
+#include <array>
+#include <atomic>
+#include <boost/asio/dispatch.hpp>
+#include <boost/asio/write.hpp>
+#include <mutex>
+
+#include "net/transport/Stream.h"
+#include "net/transport/TcpFrames.h"
+
+namespace veloria::net {
+
+namespace {
+
+using boost::system::error_code;
+
+// What the servers of the game expect of their clients, frame header included.
+constexpr LinkLimits clientLimits{.longestMessage = 32 * 1024 * 1024, .mostWaiting = 65535};
+
+template <typename Stream>
+class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink<Stream>> {
+ public:
+  TcpLink(tcp::socket socket, std::shared_ptr<asio::ssl::context> context, const LinkLimits& limits)
+      : secured_(std::move(socket), std::move(context)), limits_(limits), frames_(limits.longestMessage) {}
+
+  void Connect(const tcp::endpoint& place, LinkOwner& owner) {
+    owner_ = &owner;
+    secured_.Socket().async_connect(place, [self = this->shared_from_this(), place](error_code error) {
+      if (!self->owner_) return;
+      if (error) return self->Fail(error);
+      self->secured_.Socket().set_option(tcp::no_delay(true), error);
+      self->secured_.ShakeHandsAsClient(place.address().to_string(), self->Opened());
+    });
+  }
+
+  void Start(LinkOwner* owner) {
+    owner_ = owner;
+    if (owner_) secured_.ShakeHandsAsServer(Opened());
+  }
+
+  bool Send(std::span<const std::uint8_t> message, SendType) override {
+    {
+      std::scoped_lock lock(mutex_);
+      if (!isUp_) return false;
+      const std::size_t size = message.size() + frameHeaderSize;
+      if (size > limits_.mostWaiting)
+        throw Error("a message of " + std::to_string(message.size()) + " bytes is too long");
+      if (waiting_.size() + writing_.size() + size > limits_.mostWaiting) throw Error("LimitSessionBuffer Reached!");
+      AppendFrame(waiting_, message);
+      if (isWriting_ || WriteAtOnce()) return true;
+      isWriting_ = true;
+    }
+    asio::dispatch(secured_.Socket().get_executor(), [self = this->shared_from_this()] { self->WriteOn(); });
+    return true;
+  }
+
+  void Close() override {
+    owner_ = nullptr;
+    std::scoped_lock lock(mutex_);
+    isUp_ = false;
+    error_code ignored;
+    secured_.Socket().shutdown(tcp::socket::shutdown_both, ignored);
+    secured_.Socket().close(ignored);
+  }
+
+  bool IsUp() const override { return isUp_; }
+  std::string Peer() const override { return peer_; }
+
+ private:
+  // The last step of both kinds of handshake.
+  auto Opened() {
+    peer_ = NameOf(secured_.Socket());
+    return [self = this->shared_from_this()](error_code error) {
+      if (!self->owner_) return;
+      if (error) return self->Fail(error);
+      self->isUp_ = true;
+      self->owner_->OnLinkOpened();
+      if (self->owner_) self->Read();
+    };
+  }
+
+  void Read() {
+    secured_.stream.async_read_some(
+        asio::buffer(chunk_), [self = this->shared_from_this()](error_code error, std::size_t count) {
+          if (!self->owner_) return;
+          if (error) return self->Fail(error);
+          try {
+            self->frames_.Feed({self->chunk_.data(), count}, [&](std::span<const std::uint8_t> message) {
+              self->owner_->OnLinkMessage(message);
+              return self->owner_ != nullptr;
+            });
+          } catch (const Error& broken) {
+            return self->Fail(broken.what());
+          }
+          if (self->owner_) self->Read();
+        });
+  }
+
+  // Spares the loop's thread a wake-up: most messages fit the socket's buffer. True when all is on its way.
+  bool WriteAtOnce() {
+    if constexpr (std::is_same_v<Stream, PlainStream>) {
+      const ssize_t count =
+          ::send(secured_.stream.native_handle(), waiting_.data(), waiting_.size(), MSG_DONTWAIT | MSG_NOSIGNAL);
+      if (count > 0) waiting_.erase(waiting_.begin(), waiting_.begin() + count);
+      return waiting_.empty();
+    }
+    return false;
+  }
+
+  void WriteOn() {
+    {
+      std::scoped_lock lock(mutex_);
+      writing_.clear();
+      if (!isUp_) return;
+      std::swap(writing_, waiting_);
+      isWriting_ = !writing_.empty();
+      if (!isWriting_) return;
+    }
+    asio::async_write(secured_.stream, asio::buffer(writing_),
+                      [self = this->shared_from_this()](error_code error, std::size_t) {
+                        // A lost link shows in the read that always waits.
+                        if (!error) self->WriteOn();
+                      });
+  }
+
+  void Fail(const error_code& error) { Fail(error == asio::error::eof ? "closed by the peer" : error.message()); }
+
+  void Fail(const std::string& reason) {
+    LinkOwner* owner = owner_;
+    Close();
+    if (owner) owner->OnLinkClosed(reason, false);
+  }
+
+  Secured<Stream> secured_;
+  const LinkLimits limits_;
+  LinkOwner* owner_ = nullptr;
+  std::string peer_ = "somebody";
+  FrameReader frames_;
+  std::array<std::uint8_t, 4096> chunk_;
+
+  std::atomic<bool> isUp_ = false;
+  std::mutex mutex_;  // guards what follows, and the socket against a close during a write from another thread
+  Bytes waiting_;
+  Bytes writing_;
+  bool isWriting_ = false;
+};
+
+}  // namespace
+
+std::shared_ptr<Link> OpenTcpLink(Loop& loop, const LinkTarget& target, LinkOwner& owner) {
+  error_code error;
+  const auto address = asio::ip::make_address(target.host, error);
+  if (error) throw Error("\"" + target.host + "\" is no literal address");
+  const auto open = [&]<typename Stream>(std::shared_ptr<asio::ssl::context> context) -> std::shared_ptr<Link> {
+    auto link = std::make_shared<TcpLink<Stream>>(tcp::socket(loop.Context()), std::move(context), clientLimits);
+    link->Connect({address, target.port}, owner);
+    return link;
+  };
+  if (target.protocol == ConnectionProtocol::Tcp) return open.operator()<PlainStream>(nullptr);
+  return open.operator()<TlsStream>(MakeTlsClient(target.authorityFile, true));
+}
+
+std::unique_ptr<Listener> ListenForTcpLinks(Loop& loop, const ListenOptions& options, Accept accept) {
+  const bool isSecure = options.protocol == ConnectionProtocol::TcpSecure;
+  return ListenForSockets(loop, options,
+                          [context = isSecure ? MakeTlsServer(options) : nullptr, limits = options.limits,
+                           accept = std::move(accept)](tcp::socket socket) {
+                            const auto start = [&](auto link) { link->Start(accept(link)); };
+                            if (context) {
+                              start(std::make_shared<TcpLink<TlsStream>>(std::move(socket), context, limits));
+                            } else {
+                              start(std::make_shared<TcpLink<PlainStream>>(std::move(socket), nullptr, limits));
+                            }
+                          });
+}
+
+}  // namespace veloria::net
