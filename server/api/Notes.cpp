@@ -1,0 +1,25 @@
+#include "base/Log.h"
+#include "server/api/Features.h"
+
+namespace veloria::server {
+
+namespace {
+
+// Coins, tickets and statistics are the device's own business, which arrives with the player's record. Here they only
+// leave a line in the log.
+Reply Note(const Call& call) {
+  log::Info(call.player + " " + call.http.path + " " + call.fields.Write());
+  return {"ok"};
+}
+
+}  // namespace
+
+void AddNotes(Api& api, Core&) {
+  api.Add({{"buy/", Method::Post, Access::Player, Note},
+           {"action_add_resource/", Method::Put, Access::Player, Note},
+           {"gameData_counter/", Method::Put, Access::Player, Note},
+           {"userGroupAudience/", Method::Put, Access::Player, Note},
+           {"userStatistics/", Method::Put, Access::Player, Note}});
+}
+
+}  // namespace veloria::server
