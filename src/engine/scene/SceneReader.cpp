@@ -31,9 +31,14 @@ const std::map<std::string, std::vector<const char*>> widgets{
     {"grid", {"Grid"}},
 };
 
-// Attributes that any element may have, and the component that each one adds.
-const std::map<std::string, const char*> companions{
-    {"fa", "Translation"}, {"en", "Translation"}, {"mirrors", "Mirror"}, {"tap", "Button"}, {"grow", "LayoutItem"},
+// Attributes that add a component of their own; some only beside a component that has a certain field.
+struct Companion {
+  const char* type;
+  const char* neededField;
+};
+const std::map<std::string, Companion> companions{
+    {"fa", {"Translation", "text"}}, {"en", {"Translation", "text"}},   {"mirrors", {"Mirror", nullptr}},
+    {"tap", {"Button", nullptr}},    {"grow", {"LayoutItem", nullptr}},
 };
 
 bool IsComponent(pugi::xml_node node) { return std::isupper(static_cast<unsigned char>(node.name()[0])); }
@@ -46,6 +51,12 @@ std::vector<std::string> Words(const std::string& text) {
     begin = end + 1;
   }
   return words;
+}
+
+// The names that an element would have used if it were there.
+void MarkNames(pugi::xml_node node, const Element& outer) {
+  for (const pugi::xml_attribute attribute : node.attributes()) outer.Fill(attribute.value());
+  for (const pugi::xml_node child : node.children()) MarkNames(child, outer);
 }
 
 bool HasField(const Type& type, const std::string& name) {
@@ -116,7 +127,7 @@ void SceneReader::Read(const XmlFile& file, pugi::xml_node node, const Element* 
     if (++around.depth > 100) throw Error(element.place + ": templates that contain themselves");
     // `if="$name"` leaves the element out when nobody gave the name.
     if (const pugi::xml_attribute condition = node.attribute("if"); condition && outer) {
-      if (!outer->Fill(condition.value())) return;
+      if (!outer->Fill(condition.value())) return MarkNames(node, *outer);
     }
     Gather(element, file, node, outer, 0);
 
@@ -179,11 +190,15 @@ void SceneReader::AddWidgets(Object& object, const Element& element) {
   for (const auto& [name, attribute] : element.attributes) {
     const auto companion = companions.find(name);
     if (companion == companions.end()) continue;
-    const bool isThere = std::any_of(types.begin(), types.end(), [&](const char* type) {
-      return type == std::string_view(companion->second) || HasField(Type::Named(type), name);
-    });
+    const auto& [added, neededField] = companion->second;
+    const auto anyHas = [&](const char* field) {
+      return std::any_of(types.begin(), types.end(),
+                         [&](const char* type) { return HasField(Type::Named(type), field); });
+    };
+    if (neededField && !anyHas(neededField)) continue;
+    const bool isThere = anyHas(name.c_str());
     // A button comes before what it moves when it is pressed.
-    if (!isThere) types.insert(types.begin(), companion->second);
+    if (!isThere) types.insert(types.begin(), added);
   }
   for (const char* type : types) AddComponent(object, type, element);
 }
@@ -210,7 +225,9 @@ std::vector<std::string> SceneReader::Finish() {
   for (const Unread& unread : unread_) ReadFields(unread);
   for (const Element& element : elements_) {
     for (const auto& [name, attribute] : element.attributes) {
-      if (!attribute.isUsed) errors_.push_back(attribute.place + ": <" + element.tag + "> has no attribute " + name);
+      if (attribute.isUsed) continue;
+      const std::string user = attribute.place == element.place ? "" : " (used at " + element.place + ")";
+      errors_.push_back(attribute.place + ": <" + element.tag + "> has no attribute " + name + user);
     }
   }
   return std::move(errors_);

@@ -13,7 +13,7 @@ namespace {
 constexpr float pressSeconds = 0.08f;
 constexpr float releaseSeconds = 0.14f;
 constexpr float pressDepth = 5;
-constexpr Color pressTint{0.88f, 0.88f, 0.88f};
+constexpr Color pressTint{0.93f, 0.91f, 0.9f};
 
 }  // namespace
 

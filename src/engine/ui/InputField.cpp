@@ -136,11 +136,18 @@ void InputField::Show() {
   shownAt_ = Time::SinceStart();
   if (label) label->text = text_.substr(0, caret_) + composition_ + text_.substr(caret_);
   if (placeholder) placeholder->SetActive(text_.empty() && composition_.empty());
-  if (Box* box = GetObject().Find<Box>()) {
-    if (!restingBorder_) restingBorder_ = box->border;
-    box->border = hasError_ ? errorBorder : hasFocus_ ? usedBorder : *restingBorder_;
-  }
+  ShowState();
   ShowCaret();
+}
+
+// The edge and glow of the field's box while it is used or wrong.
+void InputField::ShowState() {
+  Box* box = GetObject().Find<Box>();
+  if (!box || (!hasFocus_ && !hasError_ && !resting_)) return;
+  if (!resting_) resting_ = {box->border, box->glow};
+  box->border = hasError_ ? errorBorder : hasFocus_ ? usedBorder : resting_->first;
+  box->glow = hasFocus_ ? Shadow{usedBorder.WithAlpha(0.45f), {}, 6, 5} : resting_->second;
+  if (!hasFocus_ && !hasError_) resting_.reset();
 }
 
 void InputField::ShowCaret() {

@@ -24,7 +24,7 @@ class InputField : public Component, public TapHandler, public TypingHandler {
   void SetText(std::string text);
   // Tells nobody.
   void SetSilently(std::string text);
-  // Gives the field a red edge until the text changes.
+  // A red edge until the text changes.
   void ShowError();
   void Focus();
   bool HasFocus() const { return hasFocus_; }
@@ -46,6 +46,7 @@ class InputField : public Component, public TapHandler, public TypingHandler {
   std::size_t After(std::size_t index) const;
   void MoveCaret(bool isLeft);
   void Show();
+  void ShowState();
   void ShowCaret();
 
   std::string text_;
@@ -55,7 +56,7 @@ class InputField : public Component, public TapHandler, public TypingHandler {
   bool hasError_ = false;
   bool isTelling_ = false;
   double shownAt_ = 0;
-  std::optional<Gradient> restingBorder_;
+  std::optional<std::pair<Gradient, Shadow>> resting_;  // what the box looks like otherwise
   Ref<Object> caretMark_;
 };
 

@@ -168,6 +168,10 @@ std::vector<Layout::Line> LineLayout::Arrange(const std::vector<Item>& items, Ax
     shares += item.grow;
     left -= item.grow > 0 ? 0 : item.wish;
   }
+  // Too much for the room: what shows as much as it can has to give way.
+  float flexible = 0;
+  for (const Item& item : items) flexible += item.fits && item.grow == 0 ? item.wish : 0;
+  const float kept = left < 0 && flexible > 0 ? std::max(0.0f, 1 + left / flexible) : 1;
   left = std::max(0.0f, left);
   float between = gap;
   float at = Before(axis);
@@ -177,7 +181,7 @@ std::vector<Layout::Line> LineLayout::Arrange(const std::vector<Item>& items, Ax
     if (spread == LayoutAlign::Stretch && items.size() > 1) between += left / static_cast<float>(items.size() - 1);
   }
   for (const Item& item : items) {
-    const float own = item.grow > 0 ? left * item.grow / shares : item.wish;
+    const float own = item.grow > 0 ? left * item.grow / shares : item.fits ? item.wish * kept : item.wish;
     lines.push_back({at, own});
     at += own + between;
   }

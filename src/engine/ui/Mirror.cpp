@@ -1,5 +1,6 @@
 #include "engine/ui/Mirror.h"
 
+#include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 
@@ -27,6 +28,10 @@ void Mirror::OnLanguage() {
   if (turnsPlace) TurnPlace(object);
   if (turnsPicture) {
     if (Image* image = object.Find<Image>()) image->isMirrored = !image->isMirrored;
+    if (Box* box = object.Find<Box>()) {
+      std::swap(box->radius.topLeft, box->radius.topRight);
+      std::swap(box->radius.bottomLeft, box->radius.bottomRight);
+    }
   }
   if (Text* text = object.Find<Text>(); text && text->align != Align::Center) {
     text->align = text->align == Align::Left ? Align::Right : Align::Left;
