@@ -31,7 +31,7 @@ void AppendUtf8(std::string& text, unsigned code) {
 
 }  // namespace
 
-char Reader::Peek() {
+inline char Reader::Peek() {
   while (next_ != end_ && (*next_ == ' ' || *next_ == '\n' || *next_ == '\r' || *next_ == '\t')) ++next_;
   return next_ == end_ ? '\0' : *next_;
 }
@@ -42,10 +42,12 @@ bool Reader::Take(std::string_view word) {
   return true;
 }
 
-void Reader::Need(char expected) {
-  if (Peek() != expected || next_ == end_) Fail(std::string("expected ") + expected);
+inline void Reader::Need(char expected) {
+  if (Peek() != expected) FailOn(expected);
   ++next_;
 }
+
+void Reader::FailOn(char expected) const { Fail(std::string("expected ") + expected); }
 
 bool Reader::Open(char bracket) {
   Need(bracket);

@@ -33,8 +33,6 @@ class Reader {
   std::int64_t Enum(const EnumNames& names, std::int64_t lowest, std::int64_t highest);
   // Passes over a value of any kind.
   void Skip();
-  // The first character of what comes next; 0 at the end.
-  char Peek();
   // Fails unless nothing but white space is left.
   void End();
 
@@ -50,8 +48,11 @@ class Reader {
     std::size_t index = 0;
   };
 
+  // The first character of what comes next; 0 at the end.
+  char Peek();
   bool Take(std::string_view word);
   void Need(char expected);
+  [[noreturn]] void FailOn(char expected) const;
   std::string_view RawText();
   void Escape(std::string& value);
   unsigned Hex();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "models/json/Hash.h"
 #include "models/json/Model.h"
 #include "models/room/Types.h"
 
@@ -23,6 +24,7 @@ struct PlayCard {
   friend bool operator==(const PlayCard& left, const PlayCard& right) {
     return left.cardIndex == right.cardIndex && left.setIndex == right.setIndex && left.roundIndex == right.roundIndex;
   }
+  std::int32_t GetHashCode() const { return HashOf(cardIndex, setIndex, roundIndex); }
 };
 
 // The choice of a player after a pass-card effect; payload of "OnPassCard".
@@ -30,6 +32,8 @@ struct PassCard {
   Text fromPlayer;
   Text targetPlayer;
   std::uint8_t cardIndex = noIndex;
+
+  std::int32_t GetHashCode() const { return HashOf(cardIndex); }
 
   static const Members members;
 };

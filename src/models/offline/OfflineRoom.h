@@ -1,0 +1,73 @@
+#pragma once
+
+#include "models/offline/OfflineLudoData.h"
+#include "models/room/FourStones.h"
+#include "models/room/Shedding.h"
+#include "models/room/Shelem.h"
+
+// A game against computer players as the device saves it, so that it can go on later. Both records are stored packed.
+namespace veloria::models {
+
+// The set-up, written when the game starts.
+struct OfflineRoomMetaData {
+  Text roomName;
+  std::int32_t roomFee = -1;
+  std::int32_t roomCondition = 0;
+  List<std::int32_t> playerIndexes;  // The chosen computer players.
+  MapType roomType = MapType::None;
+  std::int32_t playersCount = 4;
+  List<std::int32_t> diceIndexes;  // Their dice; empty outside the Ludo games.
+  LudoGameType ludoGameType = LudoGameType::None;
+
+  static const Members members;
+};
+
+struct OfflinePlayCardData {
+  Text playedAs;
+  std::int32_t cardIndex = -1;
+  List<std::int32_t> cardsIndexes;
+  std::int32_t playerIndex = -1;
+
+  static const Members members;
+};
+
+// The deal to one seat, with the dealer's random draws for each card.
+struct OfflineShuffleCardData {
+  List<std::int32_t> cardsIndexes;
+  List<std::int32_t> rndDefs;
+  List<std::int32_t> rndAis;
+
+  static const Members members;
+};
+
+// The state of the current deal, written after each move.
+struct OfflineRoomRoundData {
+  std::int32_t round = 0;
+  KhalType khalType = KhalType::None;
+  std::int32_t teamARoundScore = 0;
+  std::int32_t teamBRoundScore = 0;
+  std::int32_t teamASetScore = 0;
+  std::int32_t teamBSetScore = 0;
+  std::int32_t hakemPlayerIndex = -1;
+  List<OfflinePlayCardData> playCards;
+  List<OfflineShuffleCardData> shuffledCards;
+  List<std::int32_t> hakemCardsChoices;
+  Text currentSymbol;  // A member name of the game's own symbols: see the getters.
+  std::optional<FourStoneData> fourStoneData;
+  std::int32_t currentSet = 0;
+  std::optional<SevenDevilsData> sevenDevilsData;
+  std::optional<UnoData> unoData;
+  std::optional<OfflineLudoData> ludoData;
+  std::int32_t nextPlayerIndex = -1;
+  List<List<OfflinePlayCardData>> playerCards;
+  std::optional<ShelemData> shelemData = ShelemData();
+
+  // The current symbol as the game at the table names it; each throws Error when that game has no such symbol.
+  KhalType GetKhalType() const { return FromName<KhalType>(currentSymbol); }
+  UnoColorType GetUnoColorType() const { return FromName<UnoColorType>(currentSymbol); }
+  StoneType GetStoneType() const { return FromName<StoneType>(currentSymbol); }
+
+  static const Members members;
+};
+
+}  // namespace veloria::models

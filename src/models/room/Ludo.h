@@ -1,0 +1,84 @@
+#pragma once
+
+#include "models/room/Cards.h"
+
+namespace veloria::models::ludo {
+
+using models::ToString;
+using models::operator==;
+
+VELORIA_ENUM(LudoSpecialCardType, std::uint8_t, None, OneElevenEnter, OneSeven, FourPlusMinus, ThirteenEnter, Swap,
+             Joker)
+
+struct Dice {
+  std::int32_t value = 0;
+  Text rolledBy = nullptr;
+  std::int32_t rollCounter = 0;  // Grows with every roll.
+  bool isWaitingForRoll = false;
+
+  static const Members members;
+};
+
+// A card of the variant that is played with cards; clients only carry it.
+struct LudoCard {
+  LudoSpecialCardType specialCardType = LudoSpecialCardType::None;
+  std::int32_t value = 0;
+  std::uint8_t index = 0;
+
+  bool IsSpecialCard() const { return specialCardType != LudoSpecialCardType::None; }
+
+  static const Members members;
+};
+
+// The wish to move a piece that is on the board; payload of "OnMoveNut".
+struct MoveNut {
+  Text movedAs;
+  Text movedBy;
+  Text nextPlayer;
+  std::int32_t nutId = -1;
+  std::int32_t targetPosition = -1;
+
+  static const Members members;
+
+  // The same move, whoever made it.
+  friend bool operator==(const MoveNut& left, const MoveNut& right) {
+    return left.targetPosition == right.targetPosition && left.nutId == right.nutId && left.movedAs == right.movedAs &&
+           left.nextPlayer == right.nextPlayer;
+  }
+  std::int32_t GetHashCode() const { return HashOf(targetPosition, nutId, movedAs, nextPlayer); }
+};
+
+// One piece of one player; also the payload of "OnEnterNut".
+struct PlayerNut {
+  std::int32_t id = 0;
+  Text ownerId = nullptr;
+  std::int32_t nutPlacePosition = 0;  // Negative in the owner's yard.
+  bool isKickOut = false;
+
+  static const Members members;
+
+  // The same piece at the same place, however it came there.
+  friend bool operator==(const PlayerNut& left, const PlayerNut& right) {
+    return left.id == right.id && left.ownerId == right.ownerId && left.nutPlacePosition == right.nutPlacePosition;
+  }
+  std::int32_t GetHashCode() const { return HashOf(id, ownerId, nutPlacePosition); }
+};
+
+// The room property "room_dynamic_data" of a Ludo room: the whole board, written by the server.
+struct RoomDynamicData {
+  std::uint8_t round = 0;
+  Text nextPlayerId;
+  std::int32_t visitorsUniqueCounter = 0;
+  List<LudoCard> shuffleStack;
+  List<PlayerNut> playersNuts;
+  List<PlayCard> playCards = nullptr;
+  std::optional<Dice> dice = Dice();
+  Text winnerPlayerId;
+  Dictionary<std::string, std::int32_t> notPlayCounterRemaining;  // Turns that each player may still let run out.
+  std::int32_t turnTimeCounter = 0;                               // Grows with every turn.
+  TeamType winnerTeamType = TeamType::None;
+
+  static const Members members;
+};
+
+}  // namespace veloria::models::ludo

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "models/room/RoomMetaData.h"
+#include "models/room/ZoruZada.h"
+
+// From the map that a player chose to the records of the room that is made for it.
+namespace veloria::models {
+
+// The recipe from which an online room is found, created or joined. It never leaves the device.
+struct OnlineGameModeData {
+  RoomType roomType = RoomType::None;
+  std::string password;
+  std::string roomName;  // When joining by identifier, the identifier.
+  std::string gameMode;
+  std::string publisher;
+  std::int32_t condition = 0;
+  std::int32_t fee = 0;
+  bool haveVisitor = false;
+  bool haveAi = false;
+  std::uint8_t visitorPlayers = 0;  // The room core sets its spectator count here just before it creates a room.
+  std::uint8_t playersCount = 0;
+  std::int32_t lastPredictRound = 0;
+  List<std::int32_t> includeChances = nullptr;
+  std::int32_t predictionFactor = 0;
+  std::int32_t predictionAmount = 0;
+  bool startRoomManually = false;
+  bool isGameHistoryShuffleEnabled = false;
+  std::int32_t sevenDevilsShuffleCount = 0;
+  bool haveVisitorVoice = false;
+  std::int32_t aiSystemId = 0;
+  MapType categoryType = MapType::None;
+  MapType categorySubType = MapType::None;
+  std::int32_t speakersCount = 0;
+  std::int32_t listenerCount = 0;
+  std::int32_t lifeTimeInMinutes = 0;
+  List<std::int32_t> donationSteps = nullptr;
+  List<std::int32_t> extraTimeSteps = nullptr;
+  Text roomBio = nullptr;
+  LudoGameType ludoGameType = LudoGameType::None;
+  float minCap = 0;
+  float maxCap = 0;
+  std::int32_t shuffleType = 0;
+  std::int32_t shuffleBestValue = 0;
+  float simulateShuffleRatio = 0;
+  std::int32_t abnormalDicePercent = 0;
+  std::int32_t notPlayCounter = 0;
+  bool isOpponentBot = false;
+  bool haveYasaInShelem = false;
+  bool haveScoreDifferenceInShelem = false;
+  bool haveSarasAndNaras = false;
+};
+
+// What the creator's game, its settings and preferences add to the recipe. The defaults are those of absent settings.
+struct RoomCreator {
+  bool teamUpCustome = false;       // "team_up_custome"
+  bool teamUp = false;              // "team_up"
+  std::int32_t moveNutDelay = 150;  // "nut_move_delay", in milliseconds
+  float ludoStartDelay = 4;         // Seconds to set up the board.
+  std::int32_t level = 1;
+  std::int32_t onlineMaxLevelAi = 10;  // "online_max_level_ai"
+  bool isOpponentBotMarket = false;    // Whether "opponent_bot_markets" lists the store of this build.
+  bool isDevelopment = false;
+  std::int32_t backCardSelected = 3;        // "backcardselected"
+  std::int32_t frontCardSelected = 0;       // "frontcardselected"
+  std::int32_t shelemCardSelected = 0;      // "shelemcardselected"
+  std::int32_t fourStonesCardSelected = 0;  // "fourstonescardselected"
+  std::int32_t unoCardSelected = 0;         // "unocardselected"
+  List<RoomOnlinePlayer> generatedBots;
+};
+
+RoomMetaData GenerateRoomMetaData(const OnlineGameModeData& recipe, const RoomCreator& creator);
+
+zoruzada::RoomStaticData GenerateRoomStaticData(const OnlineGameModeData& recipe);
+
+}  // namespace veloria::models

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "models/json/DateTime.h"
+#include "models/json/Model.h"
+#include "models/room/Types.h"
+
+namespace veloria::models {
+
+// A spectator's guess: a team, or a player where each plays for himself.
+struct RoomPlayerPrediction {
+  Text playerId = nullptr;
+  std::uint8_t round = 0;
+  TeamType prediction = TeamType::None;
+  std::int32_t cupValue = 0;
+  Text predictWinnerPlayerId = nullptr;
+
+  static const Members members;
+};
+
+// The room property "room_players_prediction_data".
+struct RoomPlayerPredictionData {
+  List<RoomPlayerPrediction> roomPlayerPredictions;
+
+  static const Members members;
+};
+
+// Tickets given to a table; player and time together tell one donation from another.
+struct RoomPlayerDonation {
+  Text playerId = nullptr;
+  Text playerName = nullptr;
+  std::uint8_t round = 0;
+  std::int32_t amount = 0;
+  DateTime donatedAt;
+
+  static const Members members;
+};
+
+// The room property "room_players_donation_data".
+struct RoomPlayerDonationData {
+  List<RoomPlayerDonation> roomPlayerDonations;
+
+  static const Members members;
+};
+
+}  // namespace veloria::models
