@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "base/Error.h"
-#include "models/room/RoomMetaData.h"
+#include "models/room/Ludo.h"
+#include "models/room/RoomCreation.h"
 #include "models/room/RoomRoundData.h"
+#include "models/room/Spectators.h"
 
 namespace veloria::models {
 namespace {
@@ -17,6 +19,15 @@ TEST(RoomModels, WriteDefaultsInTheirFixedOrder) {
   EXPECT_EQ(ToString(ShelemData()), R"({"0":"None","1":0,"2":0,"3":0,"4":[],"5":[],"6":null})");
   EXPECT_EQ(ToString(FourStonePlayCard()), R"({"0":"","1":"","2":"","3":255,"4":255})");
   EXPECT_EQ(ToString(SevenDevilsData()), R"({"0":"None","1":[],"2":null,"3":null,"4":[],"5":null})");
+  EXPECT_EQ(ToString(RoomPlayerPrediction()), R"({"0":null,"1":0,"2":"None","3":0,"4":null})");
+  EXPECT_EQ(ToString(ludo::MoveNut()), R"({"0":"","1":"","3":"","4":-1,"5":-1})");
+  EXPECT_EQ(ToString(ludo::RoomDynamicData()),
+            R"({"0":0,"1":"","2":0,"3":[],"4":[],"5":null,"6":{"0":0,"1":null,"2":0,"3":false},"7":"","8":{},)"
+            R"("9":0,"10":"None"})");
+  EXPECT_EQ(ToString(zoruzada::RoomStaticData()),
+            R"({"0":"None","1":"None","2":"","3":-1,"4":0,"5":0,"6":0,"7":0,"8":[],"9":"","10":"","11":[]})");
+  EXPECT_EQ(ToString(zoruzada::RoomDynamicData()),
+            R"({"0":null,"1":null,"2":null,"3":0,"4":0,"5":[],"6":false,"7":0,"8":false,"9":null,"10":[]})");
   EXPECT_EQ(ToString(RoomMetaData()),
             R"({"0":"None","1":"None","2":"","3":-1,"4":false,"5":false,"34":false,"20":false,"16":false,"6":0,)"
             R"("30":0,"7":0,"12":0,"23":1,"8":"None","9":[],"10":[],"11":[],"17":[],"13":"","14":[],"15":0,"18":-1,)"
@@ -53,9 +64,19 @@ TEST(RoomModels, SymbolsAreReadByTheGameAtTheTable) {
   EXPECT_THROW(RoomRoundData().GetKhalType(), Error);
 }
 
-TEST(RoomModels, PlayCardIsTheSameWhoeverPlayedIt) {
-  EXPECT_EQ((PlayCard{"p", nullptr, "", 3, 1, 2}), (PlayCard{"p", "room", "q", 3, 1, 2}));
-  EXPECT_FALSE((PlayCard{"p", nullptr, "", 3, 1, 2}) == (PlayCard{"p", nullptr, "", 3, 1, 3}));
+// Changes at a table are found by comparing records, whoever made the move.
+TEST(RoomModels, MovesAreComparedByWhatTheyDo) {
+  const PlayCard card{"p", nullptr, "", 3, 1, 2};
+  const PlayCard byServer{"p", "room", "q", 3, 1, 2};
+  EXPECT_EQ(card, byServer);
+  EXPECT_EQ(card.GetHashCode(), byServer.GetHashCode());
+  EXPECT_EQ(card.GetHashCode(), 506447 + 961 * 3 + 31 * 1 + 2);
+  EXPECT_FALSE(card == (PlayCard{"p", nullptr, "", 3, 1, 3}));
+
+  EXPECT_EQ((ludo::MoveNut{"p", "", "q", 1, 20}), (ludo::MoveNut{"p", "room", "q", 1, 20}));
+  EXPECT_FALSE((ludo::MoveNut{"p", "", "q", 1, 20}) == (ludo::MoveNut{"p", "", nullptr, 1, 20}));
+  EXPECT_EQ((ludo::PlayerNut{1, "p", 20, true}), (ludo::PlayerNut{1, "p", 20, false}));
+  EXPECT_EQ(ludo::PlayerNut().GetHashCode(), 506447);
 }
 
 TEST(RoomModels, AceOnTheTableCountsOne) {
@@ -65,6 +86,35 @@ TEST(RoomModels, AceOnTheTableCountsOne) {
   const FourStoneCard ace = FourStonePlayCard{.cardIndex = 1}.ToFourStoneCard(deck);
   EXPECT_EQ(ToString(ace), R"({"1":"Ruby","2":"A","3":1,"4":1})");
   EXPECT_THROW(FourStonePlayCard().ToFourStoneCard(deck), Error);
+}
+
+TEST(RoomCreation, AddsTheCreatorsSettingsToTheRecipe) {
+  OnlineGameModeData recipe{.roomType = RoomType::Custom, .roomName = "r", .visitorPlayers = 10, .playersCount = 3};
+  recipe.lastPredictRound = 258;
+  recipe.categorySubType = MapType::HokmThree;
+  recipe.isOpponentBot = true;
+  RoomCreator creator{.teamUpCustome = true, .ludoStartDelay = 2.6f, .level = 10, .frontCardSelected = 5};
+
+  RoomMetaData room = GenerateRoomMetaData(recipe, creator);
+  EXPECT_EQ(room.playerPositionType, PlayerPositionType::TypeOne);
+  EXPECT_EQ(room.lastPredictRound, 2);
+  EXPECT_EQ(room.visitorPlayersCount, 10);
+  EXPECT_EQ(room.sevenDevilsShuffleCount, 1);
+  EXPECT_EQ(room.shuffleType, 0);
+  EXPECT_EQ(room.cardIndex, 14);
+  EXPECT_EQ(room.ludoStartDelayInMilliseconds, 2600);
+  EXPECT_TRUE(room.haveFirstPlayAi);
+  EXPECT_FALSE(room.isOpponentBot);
+
+  recipe.password = "1234";
+  recipe.roomType = RoomType::King;
+  recipe.categorySubType = MapType::Duel;
+  creator.isOpponentBotMarket = true;
+  room = GenerateRoomMetaData(recipe, creator);
+  EXPECT_EQ(room.playerPositionType, PlayerPositionType::None);
+  EXPECT_EQ(room.cardIndex, 5);
+  EXPECT_FALSE(room.haveFirstPlayAi);
+  EXPECT_TRUE(room.isOpponentBot);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 
 namespace veloria::models {
 
@@ -53,6 +54,13 @@ struct Scanner {
 };
 
 }  // namespace
+
+DateTime DateTime::Now() {
+  const std::time_t seconds = std::time(nullptr);
+  std::tm local{};
+  localtime_r(&seconds, &local);
+  return {seconds * ticksPerSecond, static_cast<int>(local.tm_gmtoff / 60)};
+}
 
 std::string DateTime::ToString() const {
   const Ticks local(ticks + offsetMinutes * ticksPerMinute);

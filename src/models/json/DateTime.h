@@ -13,6 +13,8 @@ struct DateTime {
   std::int64_t ticks = -621355968000000000;
   int offsetMinutes = 0;
 
+  // The device's clock, in its own time zone.
+  static DateTime Now();
   static DateTime FromUnixMilliseconds(std::int64_t milliseconds) { return {milliseconds * 10000}; }
   std::int64_t UnixMilliseconds() const { return ticks / 10000; }
 

@@ -13,7 +13,8 @@ namespace veloria::models {
 class Members;
 
 // A record that travels or is stored as JSON: a plain struct with one list of its members, from which reader, writer
-// and equality follow. The list stands in the .cpp file (see Members.h).
+// and equality follow. The list stands in the .cpp file (see Members.h). Namespaces with models of their own say
+// `using models::operator==;` and `using models::ToString;`.
 template <typename T>
 concept Model = requires {
   { T::members } -> std::same_as<const Members&>;

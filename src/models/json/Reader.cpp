@@ -227,6 +227,26 @@ void Reader::Skip() {
   }
 }
 
+std::string_view Reader::NextKind() {
+  switch (Peek()) {
+    case '"':
+      return "String";
+    case '{':
+      return "StartObject";
+    case '[':
+      return "StartArray";
+    case 't':
+    case 'f':
+      return "Boolean";
+    case 'n':
+      return "Null";
+    default: {
+      const char* const rest = std::find_if_not(next_, end_, [](char c) { return IsDigit(c) || c == '-'; });
+      return rest != end_ && (*rest == '.' || *rest == 'e' || *rest == 'E') ? "Float" : "Integer";
+    }
+  }
+}
+
 void Reader::End() {
   if (Peek(); next_ != end_) Fail("more text than one value");
 }

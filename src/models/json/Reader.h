@@ -33,6 +33,8 @@ class Reader {
   std::int64_t Enum(const EnumNames& names, std::int64_t lowest, std::int64_t highest);
   // Passes over a value of any kind.
   void Skip();
+  // What kind of value comes next: "String", "Integer", "Float", "Boolean", "Null", "StartObject", "StartArray".
+  std::string_view NextKind();
   // Fails unless nothing but white space is left.
   void End();
 

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "models/room/Players.h"
+
+// What the action button of a chat message leads to. Others write these payloads; the game only reads them.
+namespace veloria::models {
+
+VELORIA_ENUM(DozuRizMessageType, std::int32_t, None, Message, Url, RoomId, Cinema, Shop, PrivateMessage, News)
+
+// An invitation to a room.
+struct DozuRizRoomPayload {
+  Text roomId = nullptr;
+  Text serverId = nullptr;
+  Text gameMode = nullptr;
+  std::optional<RoomOnlinePlayer> creatorPlayer;
+  std::int32_t roomFee = 0;
+  std::int32_t currentPlayers = 0;
+  std::int32_t maxPlayers = 0;
+  std::int32_t winCondition = 0;
+  Text password = nullptr;
+  std::int32_t playersCount = 0;
+  LudoGameType ludoGameType = LudoGameType::None;
+  bool yasa = false;
+  bool scoreDeference = false;
+
+  static const Members members;
+};
+
+struct DozuRizCinemaPayload {
+  Text contentId = nullptr;  // A number, but here it travels as a text.
+
+  static const Members members;
+};
+
+struct DozuRizNewsPayload {
+  std::int32_t contentId = 0;
+  Text titleEn = nullptr;
+  Text titleFa = nullptr;
+  Text imageURL = nullptr;
+
+  static const Members members;
+};
+
+// A tab of the shop and the place in it.
+struct DozuRizShopPayload {
+  std::int32_t tabIndex = 0;
+  std::int32_t position = 0;
+
+  static const Members members;
+};
+
+}  // namespace veloria::models

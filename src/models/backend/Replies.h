@@ -1,0 +1,120 @@
+#pragma once
+
+#include "models/json/DateTime.h"
+#include "models/json/Model.h"
+#include "models/room/Types.h"
+
+// The bodies of the backend's structured replies.
+namespace veloria::models {
+
+// Players and rooms of one category or map; `gameMode` names the map.
+struct CounterCacheItemData {
+  std::int32_t playersCount = 0;
+  std::int32_t roomCounter = 0;
+  Text gameMode = nullptr;
+
+  static const Members members;
+};
+
+struct CounterResponse {
+  Dictionary<MapType, CounterCacheItemData> categoriesCounter;
+  Dictionary<MapType, List<CounterCacheItemData>> gameModesCounter;
+  std::int32_t allPlayers = 0;
+  std::int32_t allRooms = 0;
+  std::int32_t chatSubscribers = 0;
+
+  static const Members members;
+};
+
+struct BlockedClientData {
+  Text blockedBy = nullptr;
+  Text blockedClientId = nullptr;
+  Text options = nullptr;
+  Text createdAtRaw = nullptr;  // "MM/dd/yyyy"
+
+  // The day of the block; the current time when the text names none.
+  DateTime CreatedAt() const;
+
+  static const Members members;
+};
+
+// The player's own block list.
+struct BlockedClients {
+  List<BlockedClientData> blockedClientData = nullptr;
+
+  static const Members members;
+};
+
+// Whether the asked player has blocked the local one.
+struct CheckBlockResponse {
+  bool isBlocked = false;
+
+  static const Members members;
+};
+
+struct ProfanityCheckResponse {
+  bool isProfanity = false;
+
+  static const Members members;
+};
+
+// The days left of the subscription that shows who visited the profile.
+struct ProfileVisitSubscribe {
+  std::int32_t duration = 0;
+
+  static const Members members;
+};
+
+// A player's public profile.
+struct ClientExposedData {
+  Text clientId = nullptr;
+  Text clientName = nullptr;
+  std::int32_t avatarIndex = 0;
+  std::int32_t borderLevelIndex = 0;
+  std::int32_t legendaryBoarderIndex = 0;  // From 0 on it replaces the normal border.
+  VerificationType verificationType = VerificationType::None;
+
+  static const Members members;
+};
+
+struct BirthdayResponse {
+  List<ClientExposedData> clientExposedData = nullptr;
+
+  static const Members members;
+};
+
+VELORIA_ENUM(ReferralItemStatus, std::int32_t, NotCreated, ReadyToClaim, AlreadyClaimed)
+
+struct ReferralDataItem {
+  ReferralItemStatus status = ReferralItemStatus::NotCreated;
+  Text descriptionEn = nullptr;
+  Text descriptionFa = nullptr;
+  Text itemID = nullptr;     // The kind of reward: "coin", "ticket", "double_avatar" ...
+  Text itemCount = nullptr;  // Its amount, or identifiers such as "12-15".
+  Text giftID = nullptr;
+
+  static const Members members;
+};
+
+struct ReferralData {
+  List<ReferralDataItem> referralDataItems = nullptr;
+
+  static const Members members;
+};
+
+struct TournamentBoosterResponse {
+  float remainingHours = 0;
+  float multiplier = 0;
+
+  static const Members members;
+};
+
+struct AddDiamondResponse {
+  Text resourceName = nullptr;
+  std::int32_t value = 0;
+  std::int32_t totalValue = 0;
+
+  static const Members members;
+};
+
+}  // namespace veloria::models
