@@ -1,5 +1,6 @@
 # The house's own words for CMake:
-#   veloria_library(NAME LINK ...)   the folder's sources as one static library, with the folder's tests and benchmarks
+#   veloria_library(NAME LINK ...)   the folder's sources as one static library, with the folder's tests and benchmarks;
+#                                    FUZZED names those that its fuzz tests compile anew, to see which code they reach
 #   veloria_program(NAME LINK ...)   the folder's sources as a program
 # Tests of src/models lie in tests/models, its benchmarks in bench/models; `ninja test-models` builds
 # and `build/test-models` runs the tests of this folder alone. Programs and tests of folders that hold scene
@@ -47,11 +48,13 @@ function(veloria_sources out folder)
 endfunction()
 
 function(veloria_library name)
-  cmake_parse_arguments(arg "COMPONENTS" "" "LINK;LINK_PRIVATE" ${ARGN})
+  cmake_parse_arguments(arg "COMPONENTS" "" "LINK;LINK_PRIVATE;FUZZED" ${ARGN})
   veloria_sources(sources ${CMAKE_CURRENT_SOURCE_DIR})
   add_library(${name} STATIC ${sources})
   target_link_libraries(${name} PUBLIC veloria-options ${arg_LINK} PRIVATE ${arg_LINK_PRIVATE})
   target_precompile_headers(${name} REUSE_FROM veloria-precompiled)
+  list(TRANSFORM arg_FUZZED PREPEND ${CMAKE_CURRENT_SOURCE_DIR}/)
+  set_property(TARGET ${name} PROPERTY VELORIA_FUZZED ${arg_FUZZED})
   if(arg_COMPONENTS)
     set_property(GLOBAL APPEND PROPERTY VELORIA_COMPONENTS ${name})
   endif()
@@ -134,12 +137,13 @@ function(veloria_fuzzers library place)
     return()
   endif()
   file(GLOB fuzzers CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${place}/*.fuzz.cpp)
+  get_target_property(fuzzed ${library} VELORIA_FUZZED)
   foreach(source IN LISTS fuzzers)
     cmake_path(GET source STEM name)
-    add_executable(fuzz-${name} ${source})
+    add_executable(fuzz-${name} ${source} ${fuzzed})
     target_link_libraries(fuzz-${name} PRIVATE ${library})
-    target_compile_options(fuzz-${name} PRIVATE -fsanitize=fuzzer)
-    target_link_options(fuzz-${name} PRIVATE -fsanitize=fuzzer)
+    target_compile_options(fuzz-${name} PRIVATE -fsanitize=fuzzer,address,undefined)
+    target_link_options(fuzz-${name} PRIVATE -fsanitize=fuzzer,address,undefined)
     add_test(NAME fuzz-${name} COMMAND fuzz-${name} -max_total_time=5 -verbosity=0 -print_final_stats=0
              -artifact_prefix=${CMAKE_BINARY_DIR}/)
   endforeach()

@@ -1,5 +1,5 @@
-// Arbitrary texts as records and as packed values: nothing but Error may come of them, and what was read must survive
-// being written and read again.
+// Damaged records and packed values: nothing but Error may come of them, and what can be read must survive being
+// written and read again.
 #include <cstdlib>
 
 #include "base/Error.h"
@@ -18,9 +18,17 @@ namespace {
 using namespace veloria;
 using namespace veloria::models;
 
+// Puts bytes into a sound text, since bytes alone would hardly ever reach the deeper parts of a record. The first three
+// tell where and how much they replace.
+std::string Damage(std::string text, std::string_view bytes) {
+  if (bytes.size() < 3) return text;
+  const auto byte = [&](int i) { return static_cast<unsigned char>(bytes[i]); };
+  return text.replace((byte(0) << 8 | byte(1)) % (text.size() + 1), byte(2), bytes.substr(3));
+}
+
 template <typename T>
-void Read(std::string_view text) {
-  const std::optional<T> model = FromJson<T>(text);
+void Read(std::string_view bytes) {
+  const std::optional<T> model = FromJson<T>(Damage(ToString(T()), bytes));
   if (!model) return;
   const std::string written = ToString(*model);
   if (ToString(*FromJson<T>(written)) != written) std::abort();
@@ -30,7 +38,7 @@ void Pack(std::string_view text) {
   if (Decompress(Compress(text)) != text) std::abort();
 }
 
-void Unpack(std::string_view text) { Decompress(text); }
+void Unpack(std::string_view bytes) { Decompress(Damage(Compress("{\"0\":1}"), bytes)); }
 
 constexpr void (*targets[])(std::string_view) = {Pack,
                                                  Unpack,

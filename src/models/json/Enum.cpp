@@ -1,5 +1,6 @@
 #include "models/json/Enum.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "base/Error.h"

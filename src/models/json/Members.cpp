@@ -1,5 +1,7 @@
 #include "models/json/Members.h"
 
+#include <algorithm>
+
 namespace veloria::models {
 
 namespace {

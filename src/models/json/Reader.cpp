@@ -1,5 +1,6 @@
 #include "models/json/Reader.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "base/Error.h"

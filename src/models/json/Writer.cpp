@@ -1,6 +1,8 @@
 #include "models/json/Writer.h"
 
+#include <algorithm>
 #include <charconv>
+#include <cmath>
 
 #include "base/Error.h"
 #include "models/json/Enum.h"
