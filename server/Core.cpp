@@ -24,13 +24,4 @@ Core::Core(const std::filesystem::path& dataFolder, const std::filesystem::path&
 
 std::int64_t Core::Now() const { return std::time(nullptr) + clockOffset.count(); }
 
-std::string Core::DateText(std::int64_t time) {
-  std::tm parts{};
-  const std::time_t seconds = time;
-  gmtime_r(&seconds, &parts);
-  char text[32];
-  std::strftime(text, sizeof text, "%m/%d/%Y %H:%M:%S", &parts);
-  return text;
-}
-
 }  // namespace veloria::server

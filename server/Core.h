@@ -17,8 +17,6 @@ struct Core {
 
   // Seconds since 1970, moved by the clock offset so that tests can let days pass.
   std::int64_t Now() const;
-  // The time as the game reads it: "MM/dd/yyyy HH:mm:ss" in UTC.
-  static std::string DateText(std::int64_t time);
 
   std::chrono::seconds clockOffset;
   std::filesystem::path folder;

@@ -1,5 +1,7 @@
 #include "server/api/Api.h"
 
+#include <charconv>
+
 #include "base/Log.h"
 #include "server/players/Players.h"
 
@@ -32,6 +34,14 @@ std::string CheckAccess(Core& core, Access access, const std::string& token) {
 
 }  // namespace
 
+std::int64_t Call::Number(std::string_view name) const {
+  const std::string text = Field(name);
+  std::int64_t number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size()) throw Refusal(400, "invalid_input");
+  return number;
+}
+
 Api::Api(Core& core) : core_(core) {
   core_.database.Query(
       "CREATE TABLE IF NOT EXISTS replies (request TEXT PRIMARY KEY, data TEXT NOT NULL, sent_at INTEGER NOT NULL)");
@@ -47,7 +57,7 @@ HttpResponse Api::Answer(const std::string& path, const HttpRequest& request) {
     Reply reply;
     const Route& route = Find(path, request.method);
     core_.database.Transaction([&] { reply = Run(route, request); });
-    return Wrap(200, reply);
+    return Wrap(reply.status, reply);
   } catch (const Refusal& refusal) {
     return Wrap(refusal.status, {refusal.what()});
   } catch (const Error& error) {
@@ -82,8 +92,8 @@ Reply Api::Run(const Route& route, const HttpRequest& request) {
   const Json earlier = core_.database.First("SELECT data FROM replies WHERE request = ?", {id});
   if (!earlier.IsNull()) return {earlier["data"].As<std::string>()};
   Reply reply = route.handler(call);
-  // A sign-in may simply happen twice; its token must not be kept in the clear.
-  if (!reply.jwt.empty()) return reply;
+  // A sign-in may simply happen twice; its token must not be kept in the clear. Failures are found anew.
+  if (!reply.jwt.empty() || reply.status != 200) return reply;
   const std::int64_t now = core_.Now();
   core_.database.Query("DELETE FROM replies WHERE sent_at < ?", {now - replayLife});
   core_.database.Query("INSERT INTO replies (request, data, sent_at) VALUES (?, ?, ?)", {id, reply.data, now});

@@ -17,6 +17,8 @@ struct Call {
   Json fields;         // the form fields, all texts
 
   std::string Field(std::string_view name) const { return fields.Get(name, ""); }
+  // A field that must hold a whole number.
+  std::int64_t Number(std::string_view name) const;
 };
 
 // What the game gets back: the payload, and tokens when it signs in.
@@ -24,6 +26,7 @@ struct Reply {
   std::string data;
   std::string token = {};
   std::string jwt = {};
+  int status = 200;  // for a failure that still changes something; others are refusals
 };
 
 // Thrown by handlers: the request changes nothing and fails with a status and a word that the game knows.

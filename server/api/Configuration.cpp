@@ -4,11 +4,9 @@ namespace veloria::server {
 
 namespace {
 
-Reply GetConfiguration(const Call& call) {
-  return {call.core.configuration.Application(Core::DateText(call.core.Now())).Write()};
-}
+Reply GetConfiguration(const Call& call) { return {call.core.configuration.Application(call.core.Now()).Write()}; }
 
-Reply ServerTime(const Call& call) { return {Core::DateText(call.core.Now())}; }
+Reply ServerTime(const Call& call) { return {configuration::DateText(call.core.Now())}; }
 
 }  // namespace
 

@@ -6,6 +6,9 @@ void AddFeatures(Api& api, Core& core) {
   AddSignIn(api, core);
   AddConfiguration(api, core);
   AddProfiles(api, core);
+  AddPhone(api, core);
+  AddModeration(api, core);
+  AddNotes(api, core);
 }
 
 }  // namespace veloria::server

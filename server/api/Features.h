@@ -8,6 +8,9 @@ namespace veloria::server {
 void AddSignIn(Api& api, Core& core);
 void AddConfiguration(Api& api, Core& core);
 void AddProfiles(Api& api, Core& core);
+void AddPhone(Api& api, Core& core);
+void AddModeration(Api& api, Core& core);
+void AddNotes(Api& api, Core& core);
 
 // All of them.
 void AddFeatures(Api& api, Core& core);

@@ -1,3 +1,5 @@
+#include "server/players/Profile.h"
+
 #include "server/api/Features.h"
 #include "server/players/Players.h"
 
@@ -5,31 +7,44 @@ namespace veloria::server {
 
 namespace {
 
-bool IsRecord(const std::string& text) {
+// A form field that holds a JSON record as text; a record without members when it is empty.
+Json ReadRecord(const Call& call, std::string_view name) {
+  const std::string text = call.Field(name);
+  if (text.empty()) return Json::Record();
   try {
-    return Json::Parse(text).IsRecord();
+    const Json record = Json::Parse(text);
+    record.Members();
+    return record;
   } catch (const Error&) {
-    return false;
+    throw Refusal(400, "invalid_input");
   }
 }
 
-// Keeps the player's whole record and the part of it that others may see.
+// Keeps the player's whole record and the part of it that others may see; answers with the profile as it is now.
 Reply SetProfile(const Call& call) {
-  const std::string record = call.Field("data");
-  const std::string profile = call.Field("exposed_data");
-  for (const std::string& text : {record, profile}) {
-    if (!text.empty() && !IsRecord(text)) throw Refusal(400, "invalid_input");
-  }
+  const Json record = ReadRecord(call, "data");
+  Json exposed = ReadRecord(call, "exposed_data");
+  // The push tokens are the player's own. The services know them without help.
+  exposed.Remove("vnn_token");
+  exposed.Remove("fcm_token_new");
   // A device that has nothing yet must not wipe what an earlier one saved.
+  const auto textOrNull = [](const Json& value, const std::string& text) { return value.Size() ? Json(text) : Json(); };
   call.core.database.Query(
-      "UPDATE players SET record = coalesce(nullif(?1, ''), record), profile = coalesce(nullif(?2, ''), profile)"
-      " WHERE id = ?3",
-      {record, profile, call.player});
-  return {"ok"};
+      "UPDATE players SET record = coalesce(?, record), exposed = coalesce(?, exposed) WHERE id = ?",
+      {textOrNull(record, call.Field("data")), textOrNull(exposed, exposed.Write()), call.player});
+  return {players::Profile(call.core, call.player, call.player).Write()};
+}
+
+Reply GetProfile(const Call& call) {
+  const std::string wanted = call.http.Query("client_id");
+  return {players::Profile(call.core, wanted.empty() ? call.player : wanted, call.player).Write()};
 }
 
 }  // namespace
 
-void AddProfiles(Api& api, Core& core) { api.Add({{"profile/", Method::Put, Access::Player, SetProfile}}); }
+void AddProfiles(Api& api, Core&) {
+  api.Add(
+      {{"profile/", Method::Put, Access::Player, SetProfile}, {"profile/", Method::Get, Access::Player, GetProfile}});
+}
 
 }  // namespace veloria::server

@@ -21,7 +21,7 @@ Reply Register(const Call& call) {
 bool CanSpin(const Core& core, const std::string& record) {
   if (record.empty()) return true;
   const std::string lastSpin = Json::Parse(record).Get("last_spin_time", "");
-  return lastSpin.substr(0, 10) != Core::DateText(core.Now()).substr(0, 10);
+  return lastSpin.substr(0, 10) != configuration::DateText(core.Now()).substr(0, 10);
 }
 
 Reply Login(const Call& call) {
@@ -32,7 +32,7 @@ Reply Login(const Call& call) {
                            {"client_id", call.player},
                            {"spin", CanSpin(call.core, row["record"].As<std::string>()) ? "1" : "0"},
                            {"vip", "0"},
-                           {"register_date", Core::DateText(row["registered_at"].As<std::int64_t>())}};
+                           {"register_date", configuration::DateText(row["registered_at"].As<std::int64_t>())}};
   if (!row["number"].IsNull()) data.Set("phone_number", row["number"]);
   // Only changes made here belong in this record: it overwrites what the device holds.
   data.Set("remote_data", Json::Record());

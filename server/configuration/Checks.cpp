@@ -138,7 +138,12 @@ void CheckStartup(const Json& table) {
   for (const char* key : texts) {
     if (!table.Has(key)) throw Error(std::string("\"") + key + "\" is missing");
   }
-  for (const char* key : numbers) table[key].As<int>();
+  for (const char* key : numbers) {
+    const std::string number = table[key].As<std::string>();
+    if (number.empty() || number.size() > 9 || number.find_first_not_of("0123456789") != number.npos) {
+      throw Error(std::string("\"") + key + "\" must be a whole number");
+    }
+  }
 }
 
 void CheckApplication(const Json& application) {

@@ -1,5 +1,7 @@
 #include "server/configuration/Configuration.h"
 
+#include <ctime>
+
 #include "base/Error.h"
 #include "server/configuration/Checks.h"
 #include "server/configuration/Records.h"
@@ -18,7 +20,33 @@ Json ReadChecked(const std::filesystem::path& file, void (*check)(const Json&)) 
   return value;
 }
 
+// A challenge that is marked as weekly begins anew every Monday, under a name of its own.
+Json Dated(Json challenges, std::int64_t now) {
+  constexpr std::int64_t day = 24 * 3600;
+  constexpr std::int64_t firstMonday = 4 * day;
+  const std::int64_t week = (now - firstMonday) / (7 * day);
+  Json dated = Json::List();
+  for (Json challenge : challenges.Entries()) {
+    if (challenge.Remove("weekly")) {
+      challenge.Set("uid", challenge["uid"].As<std::string>() + "_" + std::to_string(week));
+      challenge.Set("start_date", firstMonday + week * 7 * day);
+      challenge.Set("end_date", firstMonday + (week + 1) * 7 * day);
+    }
+    dated.Add(std::move(challenge));
+  }
+  return dated;
+}
+
 }  // namespace
+
+std::string DateText(std::int64_t time) {
+  std::tm parts{};
+  const std::time_t seconds = time;
+  gmtime_r(&seconds, &parts);
+  char text[32];
+  std::strftime(text, sizeof text, "%m/%d/%Y %H:%M:%S", &parts);
+  return text;
+}
 
 std::filesystem::path Folder() { return VELORIA_CONFIGURATION_FOLDER; }
 
@@ -30,14 +58,15 @@ Configuration::Configuration(const std::filesystem::path& folder)
   application_.Set("game_event_challenge_data", ReadRecords(folder / "challenges"));
 }
 
-Json Configuration::Application(const std::string& serverTime) const {
+Json Configuration::Application(std::int64_t now) const {
   Json sent;
   for (const char* key : {"product_id", "version", "active", "force"}) sent.Set(key, application_[key]);
   sent.Set("data", application_["data"].Write());
   sent.Set("changes", application_.Get("changes", ""));
-  sent.Set("server_time", serverTime);
+  sent.Set("server_time", DateText(now));
   sent.Set("midnight_diff", application_.Get("midnight_diff", 0.0));
-  for (const char* key : {"game_data", "game_event_challenge_data"}) sent.Set(key, application_[key].Write());
+  sent.Set("game_data", application_["game_data"].Write());
+  sent.Set("game_event_challenge_data", Dated(application_["game_event_challenge_data"], now).Write());
   return sent;
 }
 

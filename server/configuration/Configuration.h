@@ -10,6 +10,9 @@ namespace veloria::configuration {
 // The folder `server/data` of the source tree.
 std::filesystem::path Folder();
 
+// The time as the game reads it: "MM/dd/yyyy HH:mm:ss" in UTC.
+std::string DateText(std::int64_t time);
+
 // The settings, catalogues and start-up addresses of the game, read from that folder. The services send
 // them; the game keeps the same ones for a start without services. Reading checks every record and throws Error with
 // file and record of the first bad one.
@@ -20,8 +23,8 @@ class Configuration {
   // The start-up table: server addresses and retry settings, all texts.
   const Json& Startup() const { return startup_; }
 
-  // The app configuration in the form in which it is sent and stored; `serverTime` goes in as it is.
-  Json Application(const std::string& serverTime) const;
+  // The app configuration in the form in which it is sent and stored, for a time in seconds since 1970.
+  Json Application(std::int64_t now) const;
 
   // One setting of the app configuration's `data`, null when it is missing.
   Json Setting(std::string_view key) const;

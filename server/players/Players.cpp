@@ -27,7 +27,7 @@ void Prepare(Core& core) {
       "CREATE TABLE IF NOT EXISTS players ("
       " id TEXT PRIMARY KEY, device TEXT UNIQUE, invite_code TEXT NOT NULL UNIQUE, number TEXT UNIQUE,"
       " registered_at INTEGER NOT NULL, invited INTEGER NOT NULL DEFAULT 0,"
-      " record TEXT NOT NULL DEFAULT '', profile TEXT NOT NULL DEFAULT '',"
+      " record TEXT NOT NULL DEFAULT '', exposed TEXT NOT NULL DEFAULT '',"
       " ban_type TEXT, ban_reason TEXT, ban_reason_en TEXT, banned_until INTEGER NOT NULL DEFAULT 0)");
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS tokens (fingerprint TEXT PRIMARY KEY, expires_at INTEGER NOT NULL,"
@@ -65,6 +65,14 @@ Json Row(Core& core, const std::string& player) {
   return row;
 }
 
+void MoveDevice(Core& core, const std::string& from, const std::string& to) {
+  if (from == to) return;
+  const Json device = Row(core, from)["device"];
+  core.database.Query("UPDATE players SET device = NULL WHERE id = ?", {from});
+  core.database.Query("UPDATE players SET device = ? WHERE id = ?", {device, to});
+  core.database.Query("DELETE FROM tokens WHERE player = ?", {to});
+}
+
 void SetBan(Core& core, const std::string& player, const Ban& ban) {
   core.database.Query(
       "UPDATE players SET ban_type = ?, ban_reason = ?, ban_reason_en = ?, banned_until = ? WHERE id = ?",
@@ -80,6 +88,14 @@ void RefuseBanned(Core& core, const std::string& player) {
                                        {"reason", row["ban_reason"]},
                                        {"reason_en", row["ban_reason_en"]}})
                          .Write());
+}
+
+void RequireModerator(const Core& core, const std::string& player) {
+  const Json moderators = core.configuration.Setting("chat_admins");
+  for (std::size_t i = 0; i < moderators.Size(); ++i) {
+    if (moderators[i] == Json(player)) return;
+  }
+  throw Refusal(403, "no_permission");
 }
 
 void Delete(Core& core, const std::string& player) {

@@ -19,6 +19,9 @@ std::string NewToken(Core& core, const std::string& player);
 // A player's row, or a refusal when there is none.
 Json Row(Core& core, const std::string& player);
 
+// Gives the device of one player to another, who is signed out everywhere else.
+void MoveDevice(Core& core, const std::string& from, const std::string& to);
+
 struct Ban {
   std::string type;  // "ban", "online_ban" or "full_ban"
   std::string reason;
@@ -28,6 +31,9 @@ struct Ban {
 void SetBan(Core& core, const std::string& player, const Ban& ban);
 // Refuses with the ban's reasons while the player is banned.
 void RefuseBanned(Core& core, const std::string& player);
+
+// Refuses everyone whom the configuration does not name among its "chat_admins".
+void RequireModerator(const Core& core, const std::string& player);
 
 // Removes all that is kept of a player.
 void Delete(Core& core, const std::string& player);

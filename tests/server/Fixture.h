@@ -2,10 +2,18 @@
 
 #include <gtest/gtest.h>
 
+#include <fstream>
+#include <iterator>
+
 #include "server/Services.h"
 #include "tests/server/Client.h"
 
 namespace veloria::server {
+
+inline std::string ReadText(const std::filesystem::path& file) {
+  std::ifstream stream(file);
+  return {std::istreambuf_iterator<char>(stream), {}};
+}
 
 // Services on a free port over a folder of their own, which can be stopped and started again.
 class ServicesTest : public testing::Test {

@@ -1,0 +1,81 @@
+#include "server/configuration/Configuration.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "base/Error.h"
+
+namespace veloria::configuration {
+
+using testing::AllOf;
+using testing::HasSubstr;
+
+const Json* Named(const Json& list, const std::string& key, const std::string& name) {
+  for (const Json& entry : list.Entries()) {
+    if (entry[key] == Json(name)) return &entry;
+  }
+  return nullptr;
+}
+
+TEST(Configuration, RecordsArriveAsTheGameReadsThem) {
+  const Json sent = Configuration().Application(1797966336);
+  EXPECT_EQ(sent["server_time"], Json("12/22/2026 19:05:36"));
+  EXPECT_TRUE(Json::Parse(sent["data"].As<std::string>())["active_version"].IsList());
+
+  const Json records = Json::Parse(sent["game_data"].As<std::string>());
+  const Json* maps = Named(records, "name", "offline_maps_data");
+  ASSERT_TRUE(maps);
+  const Json* isfahan = Named((*maps)["steps"], "name", "esfahan");
+  ASSERT_TRUE(isfahan);
+  EXPECT_EQ((*isfahan)["price"], Json("50"));
+  EXPECT_EQ((*Named((*isfahan)["rewards"], "item", "coin"))["item_count"], Json("100"));
+  EXPECT_EQ((*Named((*isfahan)["win_conditions"], "item", "enable"))["item_count"], Json("1"));
+}
+
+// A copy of the shipped configuration in which one text of one file is replaced.
+class Spoiled {
+ public:
+  Spoiled(const std::string& file, const std::string& text, const std::string& replacement) {
+    char pattern[] = "/tmp/veloria-configuration-XXXXXX";
+    folder = mkdtemp(pattern);
+    std::filesystem::copy(Folder(), folder, std::filesystem::copy_options::recursive);
+    std::ifstream source(folder / file);
+    std::string content(std::istreambuf_iterator<char>(source), {});
+    content.replace(content.find(text), text.size(), replacement);
+    std::ofstream(folder / file) << content;
+  }
+  ~Spoiled() { std::filesystem::remove_all(folder); }
+
+  std::filesystem::path folder;
+};
+
+TEST(Configuration, ABadRecordIsNamedWithItsFile) {
+  const struct {
+    const char* file;
+    const char* text;
+    const char* replacement;
+    const char* complaint;
+  } cases[] = {
+      {"game_data/offline_maps_data.json", "\"price\": 50,", "\"price\": \"fifty\",",
+       "step 2 (\"esfahan\"): \"price\""},
+      {"game_data/offline_maps_data.json", "\"winCondition\": 2,", "",
+       "step 2 (\"esfahan\"): \"winCondition\" is missing"},
+      {"startup.json", "\"VN_PROTOCOL\": \"1\"", "\"VN_PROTOCOL\": \"1.5\"", "VN_PROTOCOL"},
+      {"startup.json", "\"VNFS_URL\"", "\"VNFS\"", "\"VNFS_URL\" is missing"},
+      {"application.json", "\"active_version\"", "\"versions\"", "active_version"},
+      {"application.json", "{", "", "line 2"},
+  };
+  for (const auto& [file, text, replacement, complaint] : cases) {
+    const Spoiled spoiled(file, text, replacement);
+    try {
+      Configuration{spoiled.folder};
+      ADD_FAILURE() << file << " without " << text << " was accepted";
+    } catch (const Error& error) {
+      EXPECT_THAT(error.what(), AllOf(HasSubstr(file), HasSubstr(complaint)));
+    }
+  }
+}
+
+}  // namespace veloria::configuration

@@ -1,0 +1,84 @@
+#include <gmock/gmock.h>
+
+#include "base/Log.h"
+#include "tests/server/Fixture.h"
+
+namespace veloria::server {
+
+// Reads the codes from the log, where they stand in place of a text message.
+class PhoneTest : public ServicesTest {
+ protected:
+  PhoneTest() {
+    log::SetListener([this](log::Level, std::string_view line) {
+      log += line;
+      if (const std::size_t at = line.find("is "); line.starts_with("The code")) code = line.substr(at + 3);
+    });
+  }
+  ~PhoneTest() override { log::SetListener({}); }
+
+  static std::string Fields(Json::Record fields) { return Json(std::move(fields)).Write(); }
+  static std::string StatusOf(const Client::Answer& answer) { return Json::Parse(answer.Data()).Get("status", ""); }
+
+  void RegisterNumber(Client& client, const std::string& number) {
+    EXPECT_EQ(StatusOf(client.Send("POST", "sendSms/", Fields({{"phone_number", number}}))), "code sent");
+    EXPECT_EQ(client.Send("PUT", "verifySmsCode/", Fields({{"code", code}})).Data(), "ok");
+  }
+
+  std::string code;
+  std::string log;
+};
+
+TEST_F(PhoneTest, ANumberIsRegisteredByItsCode) {
+  Client client = Api();
+  client.SignIn("device");
+  const std::string number = Fields({{"phone_number", "09121234567"}});
+  EXPECT_EQ(client.Send("POST", "sendSms/", Fields({{"phone_number", "12"}})).status, 400);
+  const Json sent = Json::Parse(client.Send("POST", "sendSms/", number).Data());
+  EXPECT_EQ(sent["status"], Json("code sent"));
+  EXPECT_GT(sent["expire_time"].As<std::int64_t>(), services->Shared().Now());
+  EXPECT_EQ(StatusOf(client.Send("POST", "sendSms/", number)), "code sent before");
+  EXPECT_NE(client.Send("PUT", "verifySmsCode/", Fields({{"code", "none"}})).Data(), "ok");
+  EXPECT_EQ(client.Send("PUT", "verifySmsCode/", Fields({{"code", code}})).Data(), "ok");
+  EXPECT_EQ(StatusOf(client.Send("POST", "sendSms/", number)), "registered before");
+  EXPECT_EQ(Json::Parse(client.Send("PUT", "login/").Data())["phone_number"], Json("09121234567"));
+  EXPECT_THAT(log, testing::Not(testing::HasSubstr("09121234567")));
+}
+
+TEST_F(PhoneTest, GuessingACodeEndsIt) {
+  Client client = Api();
+  client.SignIn("device");
+  client.Send("POST", "sendSms/", Fields({{"phone_number", "09121234567"}}));
+  for (int i = 0; i < 5; ++i) client.Send("PUT", "verifySmsCode/", Fields({{"code", "none"}}));
+  EXPECT_NE(client.Send("PUT", "verifySmsCode/", Fields({{"code", code}})).Data(), "ok");
+}
+
+TEST_F(PhoneTest, ARecoveryCodeMovesTheDeviceToTheOtherPlayer) {
+  Client old = Api();
+  const std::string player = old.SignIn("old device");
+  RegisterNumber(old, "09121234567");
+
+  Client client = Api();
+  client.SignIn("new device");
+  EXPECT_EQ(StatusOf(client.Send("POST", "sendSms/", Fields({{"phone_number", "09121234567"}}))), "Other Device");
+  const Json::Record number = {{"client_num", "09121234567"}};
+  EXPECT_EQ(StatusOf(client.Send("POST", "create_recovery_code/", Fields(number))), "code sent");
+  const auto check = [&](const std::string& typed) {
+    return client.Send("PUT", "check_recovery_code/", Fields({{"code", typed}, {"client_num", "09121234567"}})).Data();
+  };
+  EXPECT_NE(check("none"), "ok");
+  EXPECT_EQ(check(code), "ok");
+  EXPECT_EQ(client.SignIn("new device"), player);
+  EXPECT_EQ(old.Send("PUT", "login/").status, 401) << "the old device is signed out";
+}
+
+TEST_F(PhoneTest, ADeletedAccountIsGone) {
+  Client client = Api();
+  const std::string player = client.SignIn("device");
+  RegisterNumber(client, "09121234567");
+  EXPECT_EQ(client.Send("DELETE", "delete_account/").status, 200);
+  EXPECT_EQ(client.Send("PUT", "login/").status, 401);
+  EXPECT_NE(client.SignIn("device"), player);
+  RegisterNumber(client, "09121234567");
+}
+
+}  // namespace veloria::server
