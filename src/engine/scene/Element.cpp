@@ -12,8 +12,21 @@ const Element::Attribute* Element::Find(const std::string& name) const {
 void Element::Take(const XmlFile& file, pugi::xml_node node, const Element* outer) {
   // These say how the element comes about; nothing on its object is called so.
   static constexpr std::string_view own[] = {"style", "template", "if"};
+  // A place that is already given is not to be mixed with another way of saying it.
+  const auto isAnyGiven = [this](std::initializer_list<const char*> names) {
+    return std::any_of(names.begin(), names.end(), [this](const char* name) { return attributes.contains(name); });
+  };
+  const bool hasSize = attributes.contains("size");
+  const bool hasMargin = attributes.contains("margin");
+  const bool hasPlace = isAnyGiven({"at", "dock", "size", "width", "height"});
+  const auto isDecided = [&](std::string_view name) {
+    const bool isLength = name == "width" || name == "height";
+    if (name == "margin") return hasPlace;
+    return (isLength && (hasSize || hasMargin)) || (hasMargin && (name == "at" || name == "dock" || name == "size"));
+  };
   for (const pugi::xml_attribute attribute : node.attributes()) {
     if (std::find(std::begin(own), std::end(own), attribute.name()) != std::end(own)) continue;
+    if (isDecided(attribute.name())) continue;
     // The name of a style is its own.
     if (std::string_view(attribute.name()) == "name" && std::string_view(node.name()) == "style") continue;
     std::optional<std::string> value = outer ? outer->Fill(attribute.value()) : attribute.value();

@@ -93,6 +93,7 @@ TEST_F(SceneFilesTest, StylesAndTemplatesFillNamesAndGiveWay) {
   EXPECT_THAT(Build(R"(<scene>
     <group name="plain" style="tall" label="hello"/>
     <group name="more" style="tall" width="200" extra="yes"/>
+    <group name="square" style="tall" size="70"/>
     <use template="entry" owner="Sara"><group name="own"/></use>
   </scene>)"),
               ElementsAre());
@@ -101,6 +102,7 @@ TEST_F(SceneFilesTest, StylesAndTemplatesFillNamesAndGiveWay) {
   EXPECT_FALSE(root.Find("plain/extra"));
   EXPECT_EQ(PlaceOf("more").Size(), Vec2(200, 90));
   EXPECT_TRUE(root.Find("more/extra"));
+  EXPECT_EQ(PlaceOf("square").Size(), Vec2(70, 70));
   EXPECT_EQ(root.Get("entry").Get<Door>().sign, "Sara's");
   EXPECT_EQ(root.Get("entry").ChildCount(), 2u);
 }

@@ -1,0 +1,91 @@
+#include "engine/ui/Layout.h"
+
+#include "engine/draw/Text.h"
+#include "tests/engine/Fixture.h"
+
+namespace veloria {
+namespace {
+
+using testing::ElementsAre;
+
+class LayoutTest : public WorldTest {
+ protected:
+  void SetUp() override {
+    WorldTest::SetUp();
+    UseLayouts(world);
+    owner.SetSize({300, 200});
+  }
+  void TearDown() override {
+    SetLanguage(Language::Persian);
+    WorldTest::TearDown();
+  }
+  Object& AddChild(Vec2 size, float grow = 0) {
+    Object& child = Object::Create("child", &owner);
+    child.SetSize(size);
+    if (grow > 0) child.Add<LayoutItem>().grow = grow;
+    return child;
+  }
+  // Left edges and widths, or lower edges and heights.
+  std::vector<std::pair<float, float>> Lines(Layout::Axis axis) {
+    std::vector<std::pair<float, float>> lines;
+    for (const auto& child : owner.Children()) {
+      const Rect rect = child->WorldRect();
+      const Rect outer = owner.WorldRect();
+      lines.push_back(axis == Layout::X ? std::pair(rect.x - outer.x, rect.width)
+                                        : std::pair(rect.y - outer.y, rect.height));
+    }
+    return lines;
+  }
+
+  Object& owner = Object::Create("owner");
+};
+
+TEST_F(LayoutTest, ARowBeginsWhereReadingDoesAndSharesItsRoom) {
+  Row& row = owner.Add<Row>();
+  row.gap = 10;
+  row.padding = {20, 5};
+  AddChild({50, 40});
+  AddChild({1, 40}, 1);
+  AddChild({1, 40}, 4);
+  Step();
+  EXPECT_THAT(Lines(Layout::X), ElementsAre(std::pair(230, 50), std::pair(182, 38), std::pair(20, 152)));
+  EXPECT_THAT(Lines(Layout::Y), testing::Each(std::pair(80, 40)));
+  SetLanguage(Language::English);
+  Step();
+  EXPECT_EQ(Lines(Layout::X)[0], std::pair(20.0f, 50.0f));
+}
+
+TEST_F(LayoutTest, AColumnGrowsWithItsTextsAtOnceAlsoWhenHidden) {
+  owner.SetActive(false);
+  Column& column = owner.Add<Column>();
+  column.fits = true;
+  Object& line = AddChild({10, 10});
+  LayoutItem& item = line.Add<LayoutItem>();
+  item.fitsWidth = item.fitsHeight = true;
+  Text& text = line.Add<RtlText>();
+  text.wraps = true;
+  text.text = "short";
+  LayoutNow(owner);
+  const float height = owner.Size().y;
+  EXPECT_EQ(line.Size(), Vec2(300, height));
+  text.text = "a text that is much too long for one line of this column, and for two";
+  LayoutNow(owner);
+  EXPECT_GE(owner.Size().y, height * 2.9f);
+}
+
+TEST_F(LayoutTest, ChildrenMayMoveUntilSomethingChanges) {
+  owner.Add<Column>();
+  Object& first = AddChild({50, 50});
+  AddChild({50, 50});
+  Step();
+  const Vec3 place = first.LocalPosition();
+  first.SetLocalPosition({0, 0});
+  Step(2);
+  EXPECT_EQ(first.LocalPosition(), Vec3(0, 0));
+  owner.Child(1).SetActive(false);
+  Step();
+  EXPECT_EQ(first.LocalPosition(), place);
+}
+
+}  // namespace
+}  // namespace veloria
