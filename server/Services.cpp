@@ -1,6 +1,7 @@
 #include "server/Services.h"
 
 #include "server/api/Features.h"
+#include "server/push/Push.h"
 
 namespace veloria::server {
 
@@ -9,18 +10,32 @@ namespace {
 constexpr int standardPort = 8640;
 
 // The start-up table in the form of the remote configuration service.
-HttpResponse Startup(const Core& core, const HttpRequest& request) {
-  if (request.method != Method::Get) return {.status = 405};
+HttpResponse Startup(const Core& core, const std::string& path, const HttpRequest& request) {
+  if (path != "v1/client/get") return {.status = 404};
+  if (request.Header("x-access-token") != core.configuration.ProductToken()) return {.status = 401};
   const Json reply = Json::Record{
       {"status", true}, {"data", Json::Record{{"version", "1"}, {"properties", core.configuration.Startup()}}}};
   return {.body = reply.Write()};
 }
 
+// Content packs lie in the data folder, each a plain file.
+HttpResponse Pack(const Core& core, const std::string& path) {
+  const std::filesystem::path folder = core.folder / "packs";
+  const std::filesystem::path file = (folder / path).lexically_normal();
+  const bool inside = std::mismatch(folder.begin(), folder.end(), file.begin(), file.end()).first == folder.end();
+  if (!inside || !std::filesystem::is_regular_file(file)) return {.status = 404};
+  return {.type = "application/octet-stream", .file = file};
+}
+
 }  // namespace
 
 Services::Services(const Options& options)
-    : testable_(options.testable), core_(options.data, options.configuration, options.clockOffset), api_(core_) {
+    : core_(options.data, options.configuration, options.clockOffset), api_(core_), files_(core_) {
   AddFeatures(api_, core_);
+  AddFolders();
+  if (options.testable) {
+    folders_["test"] = [this](auto&, auto& request) { return tests_.Plan(request); };
+  }
   http_ =
       std::make_unique<HttpServer>(options.address, options.port, [this](auto& request) { return Answer(request); });
 
@@ -32,11 +47,20 @@ Services::Services(const Options& options)
   addresses_.AddName("api", base + "/api/");
   addresses_.AddName("files", base + "/files");
   addresses_.AddName("packs", base + "/packs/");
+  addresses_.AddName("push", base + "/push");
 }
 
 Services::~Services() {
   tests_.End();
   http_.reset();
+}
+
+void Services::AddFolders() {
+  folders_["config"] = [this](auto& path, auto& request) { return Startup(core_, path, request); };
+  folders_["api"] = [this](auto& path, auto& request) { return api_.Answer(path, request); };
+  folders_["files"] = [this](auto& path, auto& request) { return files_.Answer(path, request); };
+  folders_["packs"] = [this](auto& path, auto&) { return Pack(core_, path); };
+  folders_["push"] = [this](auto& path, auto& request) { return push::Answer(core_, path, request); };
 }
 
 HttpResponse Services::Answer(const HttpRequest& request) {
@@ -50,28 +74,14 @@ HttpResponse Services::Answer(const HttpRequest& request) {
 }
 
 HttpResponse Services::Serve(const HttpRequest& request) {
-  const std::string& path = request.path;
-  HttpResponse response{.status = 404};
-  if (path.starts_with("/api/")) {
-    response = api_.Answer(path.substr(5), request);
-  } else if (path == "/config/v1/client/get") {
-    response = Startup(core_, request);
-  } else if (path == "/test/answers" && testable_) {
-    return PlanTestAnswer(request);
+  const std::size_t end = std::min(request.path.find('/', 1), request.path.size());
+  const auto folder = folders_.find(request.path.substr(1, end - 1));
+  if (folder == folders_.end()) return {.status = 404};
+  HttpResponse response = folder->second(request.path.substr(std::min(end + 1, request.path.size())), request);
+  if (response.type == "application/json") {
+    response.body = addresses_.Localize(std::move(response.body), request.Header("host"));
   }
-  response.body = addresses_.Localize(std::move(response.body), request.Header("host"));
   return response;
-}
-
-HttpResponse Services::PlanTestAnswer(const HttpRequest& request) {
-  const Json plan = Json::Parse(request.body);
-  TestAnswer answer{.path = plan["path"].As<std::string>(),
-                    .body = plan.Get("body", ""),
-                    .delay = std::chrono::milliseconds(plan.Get("delay_ms", 0)),
-                    .times = plan.Get("times", 1)};
-  if (plan.Has("status")) answer.status = plan["status"].As<int>();
-  tests_.Add(std::move(answer));
-  return {};
 }
 
 }  // namespace veloria::server

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <map>
 #include <memory>
 #include <string>
 
@@ -8,6 +10,7 @@
 #include "server/TestAnswers.h"
 #include "server/api/Api.h"
 #include "server/api/RunningKeys.h"
+#include "server/files/FileStorage.h"
 #include "server/http/HttpServer.h"
 
 namespace veloria::server {
@@ -18,7 +21,7 @@ struct Options {
   std::string address = "127.0.0.1";
   std::chrono::seconds clockOffset{0};
   std::filesystem::path configuration = configuration::Folder();
-  bool testable = false;  // lets tests spoil answers over HTTP
+  bool testable = false;  // lets tests plan answers over HTTP
 };
 
 // All services of the game on one machine, from construction to destruction.
@@ -35,16 +38,20 @@ class Services {
   TestAnswers& Tests() { return tests_; }
 
  private:
+  // Answers what is asked below one folder of the address; `path` is the rest behind it.
+  using Folder = std::function<HttpResponse(const std::string& path, const HttpRequest& request)>;
+
+  void AddFolders();
   HttpResponse Answer(const HttpRequest& request);
   HttpResponse Serve(const HttpRequest& request);
-  HttpResponse PlanTestAnswer(const HttpRequest& request);
 
-  const bool testable_;
   Core core_;
   Api api_;
+  FileStorage files_;
   Addresses addresses_;
   RunningKeys running_;
   TestAnswers tests_;
+  std::map<std::string, Folder> folders_;
   std::unique_ptr<HttpServer> http_;  // last: its threads use all the others
 };
 

@@ -1,10 +1,23 @@
 #include "server/TestAnswers.h"
 
+#include "base/Json.h"
+
 namespace veloria::server {
 
 void TestAnswers::Add(TestAnswer answer) {
   const std::lock_guard lock(mutex_);
   answers_.push_back(std::move(answer));
+}
+
+HttpResponse TestAnswers::Plan(const HttpRequest& request) {
+  const Json plan = Json::Parse(request.body);
+  TestAnswer answer{.path = plan["path"].As<std::string>(),
+                    .body = plan.Get("body", ""),
+                    .delay = std::chrono::milliseconds(plan.Get("delay_ms", 0)),
+                    .times = plan.Get("times", 1)};
+  if (plan.Has("status")) answer.status = plan["status"].As<int>();
+  Add(std::move(answer));
+  return {};
 }
 
 std::optional<TestAnswer> TestAnswers::Take(const std::string& path) {

@@ -24,6 +24,8 @@ struct TestAnswer {
 class TestAnswers {
  public:
   void Add(TestAnswer answer);
+  // The same over HTTP: a record of "path" and any of "status", "body", "delay_ms" and "times".
+  HttpResponse Plan(const HttpRequest& request);
   // Takes the answer planned for a path, if there is one.
   std::optional<TestAnswer> Take(const std::string& path);
 

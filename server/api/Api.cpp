@@ -1,7 +1,5 @@
 #include "server/api/Api.h"
 
-#include <charconv>
-
 #include "base/Log.h"
 #include "server/players/Players.h"
 
@@ -14,15 +12,11 @@ constexpr std::int64_t replayLife = 3600;
 // The form fields: one flat record of texts. Requests without fields may come without a body.
 Json ReadFields(const HttpRequest& request) {
   if (request.body.empty() || request.method == Method::Get || request.method == Method::Delete) return Json::Record();
-  try {
-    Json fields = Json::Parse(request.body);
-    for (const auto& [name, value] : fields.Members()) {
-      if (!value.IsText() && !value.IsNull()) throw Error("not a text");
-    }
-    return fields;
-  } catch (const Error&) {
-    throw Refusal(400, "invalid_input");
+  Json fields = Json::Parse(request.body);
+  for (const auto& [name, value] : fields.Members()) {
+    if (!value.IsText() && !value.IsNull()) throw Error("A form field is no text");
   }
+  return fields;
 }
 
 std::string CheckAccess(Core& core, Access access, const std::string& token) {
@@ -33,14 +27,6 @@ std::string CheckAccess(Core& core, Access access, const std::string& token) {
 }
 
 }  // namespace
-
-std::int64_t Call::Number(std::string_view name) const {
-  const std::string text = Field(name);
-  std::int64_t number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size()) throw Refusal(400, "invalid_input");
-  return number;
-}
 
 Api::Api(Core& core) : core_(core) {
   core_.database.Query(
@@ -60,9 +46,12 @@ HttpResponse Api::Answer(const std::string& path, const HttpRequest& request) {
     return Wrap(reply.status, reply);
   } catch (const Refusal& refusal) {
     return Wrap(refusal.status, {refusal.what()});
-  } catch (const Error& error) {
+  } catch (const StoreError& error) {
     log::Error("Request " + path + " failed: " + error.what());
     return Wrap(500, {"server_error"});
+  } catch (const Error&) {
+    log::Warning("Request " + path + " was malformed");
+    return Wrap(400, {"invalid_input"});
   }
 }
 

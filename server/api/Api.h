@@ -3,8 +3,8 @@
 #include <string>
 #include <unordered_map>
 
-#include "base/Error.h"
 #include "server/Core.h"
+#include "server/Refusal.h"
 #include "server/http/Message.h"
 
 namespace veloria::server {
@@ -17,8 +17,7 @@ struct Call {
   Json fields;         // the form fields, all texts
 
   std::string Field(std::string_view name) const { return fields.Get(name, ""); }
-  // A field that must hold a whole number.
-  std::int64_t Number(std::string_view name) const;
+  std::int64_t Number(std::string_view name) const { return fields[name].As<std::int64_t>(); }
 };
 
 // What the game gets back: the payload, and tokens when it signs in.
@@ -27,13 +26,6 @@ struct Reply {
   std::string token = {};
   std::string jwt = {};
   int status = 200;  // for a failure that still changes something; others are refusals
-};
-
-// Thrown by handlers: the request changes nothing and fails with a status and a word that the game knows.
-class Refusal : public Error {
- public:
-  Refusal(int code, const std::string& word) : Error(word), status(code) {}
-  const int status;
 };
 
 enum class Access {
@@ -49,7 +41,8 @@ struct Route {
 };
 
 // The game's own interface: finds the handler of a request, checks who asks, runs the handler as one transaction and
-// wraps its reply. A request that is sent again with the same key has its effect once and gets the same reply.
+// wraps its reply. Handlers read what they were sent without further ado: what cannot be read becomes the status 400.
+// A request that is sent again with the same key has its effect once and gets the same reply.
 class Api {
  public:
   explicit Api(Core& core);

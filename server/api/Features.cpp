@@ -8,6 +8,7 @@ void AddFeatures(Api& api, Core& core) {
   AddProfiles(api, core);
   AddPhone(api, core);
   AddModeration(api, core);
+  AddNotifications(api, core);
   AddNotes(api, core);
 }
 

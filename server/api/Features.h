@@ -10,6 +10,7 @@ void AddConfiguration(Api& api, Core& core);
 void AddProfiles(Api& api, Core& core);
 void AddPhone(Api& api, Core& core);
 void AddModeration(Api& api, Core& core);
+void AddNotifications(Api& api, Core& core);
 void AddNotes(Api& api, Core& core);
 
 // All of them.

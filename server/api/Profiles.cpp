@@ -10,14 +10,9 @@ namespace {
 // A form field that holds a JSON record as text; a record without members when it is empty.
 Json ReadRecord(const Call& call, std::string_view name) {
   const std::string text = call.Field(name);
-  if (text.empty()) return Json::Record();
-  try {
-    const Json record = Json::Parse(text);
-    record.Members();
-    return record;
-  } catch (const Error&) {
-    throw Refusal(400, "invalid_input");
-  }
+  Json record = text.empty() ? Json(Json::Record()) : Json::Parse(text);
+  if (!record.IsRecord()) throw Refusal(400, "invalid_input");
+  return record;
 }
 
 // Keeps the player's whole record and the part of it that others may see; answers with the profile as it is now.

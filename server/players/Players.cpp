@@ -1,6 +1,6 @@
 #include "server/players/Players.h"
 
-#include "server/api/Api.h"
+#include "server/Refusal.h"
 
 namespace veloria::server::players {
 

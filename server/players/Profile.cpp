@@ -87,6 +87,8 @@ Json Profile(Core& core, const std::string& player, const std::string& viewer) {
       {"friend_visibility", Visibility(record, "profile_friend_visibility")},
       {"private_chat_permissibility", Number(exposed, "private_chat_permissibility", 0)},
       {"profile_souvenir_visibility", Visibility(record, "profile_souvenir_visibility")},
+      // Only an address for notifications: the token with which they are read stays with its owner.
+      {"vnn_token", player},
       {"can_show_visitors", false},
       {"visitors", Json::List()}};
   // These go on as the texts in which the game stores them.

@@ -2,8 +2,6 @@
 
 #include <sqlite3.h>
 
-#include "base/Error.h"
-
 namespace veloria::server {
 
 namespace {
@@ -42,7 +40,7 @@ Database::Database(const std::filesystem::path& file) {
   if (sqlite3_open(file.c_str(), &connection_) != SQLITE_OK) {
     const std::string reason = sqlite3_errmsg(connection_);
     sqlite3_close(connection_);
-    throw Error("Cannot open the store " + file.string() + ": " + reason);
+    throw StoreError("Cannot open the store " + file.string() + ": " + reason);
   }
   // What is answered is in the file when the process dies; only a power failure may cost the last moments.
   Query("PRAGMA journal_mode = WAL");
@@ -83,7 +81,7 @@ Json::List Database::Query(const char* statement, std::initializer_list<Json> va
   const std::string reason = state == SQLITE_DONE ? "" : sqlite3_errmsg(connection_);
   sqlite3_reset(prepared);
   sqlite3_clear_bindings(prepared);
-  if (state != SQLITE_DONE) throw Error("The store refused \"" + std::string(statement) + "\": " + reason);
+  if (state != SQLITE_DONE) throw StoreError("The store refused \"" + std::string(statement) + "\": " + reason);
   return rows;
 }
 
@@ -95,7 +93,7 @@ Json Database::First(const char* statement, std::initializer_list<Json> values) 
 sqlite3_stmt* Database::Prepare(const char* statement) {
   sqlite3_stmt*& prepared = statements_[statement];
   if (!prepared && sqlite3_prepare_v2(connection_, statement, -1, &prepared, nullptr) != SQLITE_OK) {
-    throw Error("The store cannot read \"" + std::string(statement) + "\": " + sqlite3_errmsg(connection_));
+    throw StoreError("The store cannot read \"" + std::string(statement) + "\": " + sqlite3_errmsg(connection_));
   }
   return prepared;
 }

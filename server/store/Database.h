@@ -7,12 +7,19 @@
 #include <string>
 #include <unordered_map>
 
+#include "base/Error.h"
 #include "base/Json.h"
 
 struct sqlite3;
 struct sqlite3_stmt;
 
 namespace veloria::server {
+
+// The store itself failed.
+class StoreError : public Error {
+ public:
+  using Error::Error;
+};
 
 // The services' lasting data in one SQLite file. Every access happens inside a transaction, one at a time, so a handler
 // never sees half of another's work and leaves nothing behind when it fails.

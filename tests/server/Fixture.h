@@ -4,6 +4,7 @@
 
 #include <fstream>
 #include <iterator>
+#include <thread>
 
 #include "server/Services.h"
 #include "tests/server/Client.h"

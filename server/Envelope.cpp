@@ -1,0 +1,32 @@
+#include "server/Envelope.h"
+
+#include "base/Log.h"
+#include "server/Refusal.h"
+
+namespace veloria::server {
+
+namespace {
+
+HttpResponse Failure(int status, const std::string& message) {
+  return {.status = status, .body = Json(Json::Record{{"status", false}, {"message", message}}).Write()};
+}
+
+}  // namespace
+
+HttpResponse AnswerEnveloped(Core& core, const std::function<Json()>& handler) {
+  try {
+    Json result;
+    core.database.Transaction([&] { result = handler(); });
+    const Json data = Json::Record{{"result", std::move(result)}, {"server_time", core.Now() * 1000}};
+    return {.body = Json(Json::Record{{"status", true}, {"data", data}}).Write()};
+  } catch (const Refusal& refusal) {
+    return Failure(refusal.status, refusal.what());
+  } catch (const StoreError& error) {
+    log::Error(error.what());
+    return Failure(500, "The service failed");
+  } catch (const Error&) {
+    return Failure(400, "The request cannot be read");
+  }
+}
+
+}  // namespace veloria::server

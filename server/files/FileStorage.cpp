@@ -1,0 +1,165 @@
+#include "server/files/FileStorage.h"
+
+#include <ctime>
+
+#include "server/Envelope.h"
+#include "server/Refusal.h"
+#include "server/http/Multipart.h"
+#include "server/players/DeviceTokens.h"
+
+namespace veloria::server {
+
+namespace {
+
+constexpr std::size_t sizeLimit = 2 * 1024 * 1024;
+constexpr std::int64_t longestLife = 365 * 24 * 3600;
+constexpr std::int64_t longestTicket = 7 * 24 * 3600;
+
+std::string Date(const Json& time) {
+  const std::time_t seconds = time.As<std::int64_t>();
+  std::tm parts{};
+  gmtime_r(&seconds, &parts);
+  char text[32];
+  std::strftime(text, sizeof text, "%Y-%m-%dT%H:%M:%SZ", &parts);
+  return text;
+}
+
+Json Describe(const Json& row) {
+  return Json::Record{{"_id", row["id"]},
+                      {"obj_id", row["id"]},
+                      {"obj_size", row["size"]},
+                      {"obj_bucket", row["bucket"]},
+                      {"uploader_client", row["player"]},
+                      {"product", "veloria"},
+                      {"ttl", row["expires_at"].As<std::int64_t>() - row["created_at"].As<std::int64_t>()},
+                      {"properties", Json::Parse(row["properties"].As<std::string>())},
+                      {"expired_at", Date(row["expires_at"])},
+                      {"created_at", Date(row["created_at"])}};
+}
+
+// The free texts that belong to a file.
+Json Properties(const Json& fields) {
+  const Json* properties = fields.Find("properties");
+  if (!properties || properties->IsNull()) return Json::Record();
+  if (!properties->IsRecord()) throw Refusal(400, "properties must be a record");
+  return *properties;
+}
+
+bool Matches(const Json& properties, const Json& wanted) {
+  return std::all_of(wanted.Members().begin(), wanted.Members().end(), [&](const auto& pair) {
+    const Json* value = properties.Find(pair.first);
+    return value && *value == pair.second;
+  });
+}
+
+}  // namespace
+
+FileStorage::FileStorage(Core& core) : core_(core) {
+  core_.database.Query(
+      "CREATE TABLE IF NOT EXISTS files (id TEXT PRIMARY KEY, bucket TEXT NOT NULL, size INTEGER NOT NULL,"
+      " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, properties TEXT NOT NULL,"
+      " created_at INTEGER NOT NULL, expires_at INTEGER NOT NULL, bytes BLOB NOT NULL)");
+  core_.database.Query("CREATE INDEX IF NOT EXISTS files_by_age ON files (expires_at)");
+  core_.database.Query("CREATE INDEX IF NOT EXISTS files_of_player ON files (player, bucket)");
+}
+
+HttpResponse FileStorage::Answer(const std::string& path, const HttpRequest& request) {
+  if (path.starts_with("object/")) return Download(path.substr(7), request);
+  return AnswerEnveloped(core_, [&]() -> Json {
+    const std::string token = request.Header("x-access-token");
+    const bool isPost = request.method == Method::Post;
+    if (path == "v1/client/register" && isPost) {
+      if (token != core_.configuration.ProductToken()) throw Refusal(401, "Unknown product");
+      return players::RegisterDevice(core_, "files", Json::Parse(request.body));
+    }
+    const std::string player = players::OfDeviceToken(core_, "files", token);
+    if (path == "v1/client/object/new" && isPost) return Create(player, request);
+    if (path == "v1/client/object/find" && isPost) return Find(player, Json::Parse(request.body));
+    if (path == "v1/client/object/info") return Information(request.Query("id"));
+    if (path == "v1/client/object/get") return Ticket(request);
+    throw Refusal(404, "Unknown request");
+  });
+}
+
+Json FileStorage::Create(const std::string& player, const HttpRequest& request) {
+  const std::map<std::string, std::string> parts = ReadMultipart(request);
+  if (!parts.contains("requestBody") || !parts.contains("filePayload")) throw Refusal(400, "A part is missing");
+  const Json fields = Json::Parse(parts.at("requestBody"));
+  const std::string& bytes = parts.at("filePayload");
+  const std::string bucket = fields.Get("bucket_name", "");
+  const std::int64_t life = fields.Get("ttl", std::int64_t(0));
+  if (bucket.empty() || life <= 0) throw Refusal(400, "bucket_name and ttl are needed");
+  if (bytes.size() >= sizeLimit) throw Refusal(413, "The file is too large");
+
+  const std::string id = Secrets::NewToken().substr(0, 32);
+  const std::int64_t now = core_.Now();
+  core_.database.Query("DELETE FROM files WHERE expires_at <= ?", {now});
+  core_.database.Query(
+      "INSERT INTO files (id, bucket, size, player, properties, created_at, expires_at, bytes)"
+      " VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
+      {id, bucket, bytes.size(), player, Properties(fields).Write(), now, now + std::min(life, longestLife), bytes});
+  return Information(id);
+}
+
+Json FileStorage::Information(const std::string& id) {
+  const Json row = core_.database.First(
+      "SELECT id, bucket, size, player, properties, created_at, expires_at FROM files WHERE id = ? AND expires_at > ?",
+      {id, core_.Now()});
+  if (row.IsNull()) throw Refusal(404, "There is no such file");
+  return Describe(row);
+}
+
+// An address from which anyone may fetch the file for a while.
+Json FileStorage::Ticket(const HttpRequest& request) {
+  const Json file = Information(request.Query("id"));
+  if (file["obj_bucket"] != Json(request.Query("bucketName"))) throw Refusal(404, "There is no such file");
+  const std::int64_t life = std::atoll(request.Query("ttl").c_str());
+  if (life < 1 || life > longestTicket) throw Refusal(400, "ttl must be 1 second to 7 days");
+  const std::string id = file["obj_id"].As<std::string>();
+  const std::string end = std::to_string(core_.Now() + life);
+  return Json::Record{{"id", id},
+                      {"size", file["obj_size"]},
+                      {"bucket_name", file["obj_bucket"]},
+                      {"uploader_client", file["uploader_client"]},
+                      {"url", core_.configuration.Startup()["VNFS_URL"].As<std::string>() + "/object/" + id +
+                                  "?end=" + end + "&signature=" + Signature(id, end)},
+                      {"ttl", life}};
+}
+
+// Players find their own files only; others are reached by an id that somebody gave away.
+Json FileStorage::Find(const std::string& player, const Json& wanted) {
+  Json found = Json::List();
+  const Json properties = Properties(wanted);
+  std::size_t skip = wanted.Get("skip", 0u);
+  const std::size_t limit = wanted.Get("limit", 0u);
+  for (const Json& row :
+       core_.database.Query("SELECT id, bucket, size, player, properties, created_at, expires_at FROM files"
+                            " WHERE player = ? AND bucket = ? AND expires_at > ? ORDER BY created_at",
+                            {player, wanted.Get("bucket_name", ""), core_.Now()})) {
+    const Json file = Describe(row);
+    if (!Matches(file["properties"], properties)) continue;
+    if (skip > 0) {
+      --skip;
+    } else if (found.Size() < limit) {
+      found.Add(file);
+    }
+  }
+  return found;
+}
+
+HttpResponse FileStorage::Download(const std::string& id, const HttpRequest& request) {
+  const std::string end = request.Query("end");
+  if (request.Query("signature") != Signature(id, end) || std::atoll(end.c_str()) <= core_.Now()) {
+    return {.status = 403};
+  }
+  Json row;
+  core_.database.Transaction([&] { row = core_.database.First("SELECT bytes FROM files WHERE id = ?", {id}); });
+  if (row.IsNull()) return {.status = 404};
+  return {.body = row["bytes"].As<std::string>(), .type = "application/octet-stream"};
+}
+
+std::string FileStorage::Signature(const std::string& id, const std::string& end) const {
+  return core_.secrets.Fingerprint("download " + id + " " + end);
+}
+
+}  // namespace veloria::server

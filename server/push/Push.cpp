@@ -1,0 +1,72 @@
+#include "server/push/Push.h"
+
+#include "server/Envelope.h"
+#include "server/Refusal.h"
+#include "server/players/DeviceTokens.h"
+
+namespace veloria::server::push {
+
+namespace {
+
+constexpr std::int64_t life = 24 * 3600;
+constexpr int waitingLimit = 50;
+
+Json Describe(const Json& row, const std::string& player) {
+  const auto date = [&](const char* column) { return configuration::DateText(row[column].As<std::int64_t>()); };
+  return Json::Record{
+      {"_id", row["id"].As<std::string>()},
+      {"client_id", player},
+      {"notification_obj", Json::Record{{"title", row["title"]}, {"body", row["body"]}, {"icon", ""}, {"sound", ""}}},
+      {"priority", "normal"},
+      {"ttl", life},
+      {"properties", Json::Parse(row["properties"].As<std::string>())},
+      {"expired_at", date("expires_at")},
+      {"created_at", date("created_at")}};
+}
+
+Json Fetch(Core& core, const std::string& player, const std::string& lastReceived) {
+  core.database.Query("DELETE FROM notifications WHERE player = ? AND (id <= ? OR expires_at <= ?)",
+                      {player, std::atoll(lastReceived.c_str()), core.Now()});
+  Json waiting = Json::List();
+  for (const Json& row : core.database.Query("SELECT * FROM notifications WHERE player = ? ORDER BY id", {player})) {
+    waiting.Add(Describe(row, player));
+  }
+  return waiting;
+}
+
+}  // namespace
+
+void Prepare(Core& core) {
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS notifications (id INTEGER PRIMARY KEY AUTOINCREMENT,"
+      " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, title TEXT NOT NULL, body TEXT NOT NULL,"
+      " properties TEXT NOT NULL, created_at INTEGER NOT NULL, expires_at INTEGER NOT NULL)");
+  core.database.Query("CREATE INDEX IF NOT EXISTS notifications_of_player ON notifications (player)");
+}
+
+void Send(Core& core, const std::string& player, const std::string& title, const std::string& text, Json properties) {
+  core.database.Query(
+      "INSERT INTO notifications (player, title, body, properties, created_at, expires_at) VALUES (?, ?, ?, ?, ?, ?)",
+      {player, title, text, properties.Write(), core.Now(), core.Now() + life});
+  // Nobody's device is flooded after a long absence: the newest ones stay.
+  core.database.Query(
+      "DELETE FROM notifications WHERE player = ?1 AND id NOT IN"
+      " (SELECT id FROM notifications WHERE player = ?1 ORDER BY id DESC LIMIT ?2)",
+      {player, waitingLimit});
+}
+
+HttpResponse Answer(Core& core, const std::string& path, const HttpRequest& request) {
+  return AnswerEnveloped(core, [&]() -> Json {
+    const std::string token = request.Header("x-access-token");
+    if (path == "v1/client/register" && request.method == Method::Post) {
+      if (token != core.configuration.ProductToken()) throw Refusal(401, "Unknown product");
+      return players::RegisterDevice(core, "push", Json::Parse(request.body));
+    }
+    if (path == "v1/client/notifications" && request.method == Method::Get) {
+      return Fetch(core, players::OfDeviceToken(core, "push", token), request.Query("after"));
+    }
+    throw Refusal(404, "Unknown request");
+  });
+}
+
+}  // namespace veloria::server::push

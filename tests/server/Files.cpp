@@ -1,0 +1,125 @@
+#include "tests/server/Fixture.h"
+
+namespace veloria::server {
+
+class FilesTest : public ServicesTest {
+ protected:
+  // Registers a device that has signed in before.
+  std::string Register(Client& client, const std::string& device) {
+    const std::string player = Api().SignIn(device);
+    client.token = services->Shared().configuration.ProductToken();
+    const Json request = Json::Record{{"client_id", player}, {"device_id", device}, {"expired_at", 365}};
+    client.token = Result(client.Send("POST", "/v1/client/register", request.Write())).As<std::string>();
+    return player;
+  }
+
+  static Json Result(const Client::Answer& answer) {
+    EXPECT_EQ(answer.status, 200) << answer.body;
+    return Json(Json::Parse(answer.body)["data"]["result"]);
+  }
+
+  static Client::Answer Upload(Client& client, const std::string& bytes) {
+    client.extraHeads = "Content-Type: multipart/form-data; boundary=\"edge\"\r\n";
+    return client.Send(
+        "POST", "/v1/client/object/new",
+        "--edge\r\nContent-Disposition: form-data; name=\"requestBody\"\r\n\r\n"
+        R"({"bucket_name":"voice-messages","properties":{"duration":"4"},"ttl":86400})"
+        "\r\n--edge\r\nContent-Disposition: form-data; name=\"filePayload\"; filename=\"filePayload.dat\""
+        "\r\nContent-Type: application/octet-stream\r\n\r\n" +
+            bytes + "\r\n--edge--\r\n");
+  }
+};
+
+TEST_F(FilesTest, AVoiceMessageIsFetchedBySomebodyElseUntilItExpires) {
+  Client speaker(services->Address("files"));
+  const std::string player = Register(speaker, "device");
+  const std::string bytes("\0\r\n--edg\xff\r\n", 12);
+  const Json stored = Result(Upload(speaker, bytes));
+  EXPECT_EQ(stored["properties"]["duration"], Json("4"));
+  EXPECT_EQ(stored["uploader_client"], Json(player));
+  const std::string id = stored["obj_id"].As<std::string>();
+
+  Client listener(services->Address("files"));
+  Register(listener, "other device");
+  const std::string get = "/v1/client/object/get?id=" + id + "&bucketName=voice-messages&ttl=60";
+  const std::string url = Result(listener.Send("GET", get))["url"].As<std::string>();
+  const std::string target = url.substr(url.find("/object/"));
+  listener.token = "";
+  EXPECT_EQ(listener.Send("GET", target).body, bytes);
+  EXPECT_EQ(listener.Send("GET", "/object/" + id + "?end=99999999999&signature=x").status, 403);
+
+  options.clockOffset = std::chrono::minutes(2);
+  Restart();
+  Client later(services->Address("files"));
+  EXPECT_EQ(later.Send("GET", target).status, 403) << "the ticket has ended";
+  Register(later, "device");
+  EXPECT_EQ(later.Send("GET", get).status, 200);
+  options.clockOffset = std::chrono::hours(25);
+  Restart();
+  Client muchLater(services->Address("files"));
+  Register(muchLater, "device");
+  EXPECT_EQ(muchLater.Send("GET", get).status, 404) << "the file has expired";
+}
+
+TEST_F(FilesTest, PlayersFindTheirOwnFilesOnly) {
+  Client client(services->Address("files"));
+  Register(client, "device");
+  Result(Upload(client, "one"));
+  Result(Upload(client, "two"));
+  const auto count = [](Client& asking, const char* duration, int skip) {
+    const Json wanted = Json::Record{{"bucket_name", "voice-messages"},
+                                     {"properties", Json::Record{{"duration", duration}}},
+                                     {"skip", skip},
+                                     {"limit", 10}};
+    return Result(asking.Send("POST", "/v1/client/object/find", wanted.Write())).Size();
+  };
+  EXPECT_EQ(count(client, "4", 0), 2u);
+  EXPECT_EQ(count(client, "4", 1), 1u);
+  EXPECT_EQ(count(client, "5", 0), 0u);
+  Client other(services->Address("files"));
+  Register(other, "other device");
+  EXPECT_EQ(count(other, "4", 0), 0u);
+}
+
+TEST_F(FilesTest, BadUploadsAndRegistrationsAreRefused) {
+  Client client(services->Address("files"));
+  const std::string player = Register(client, "device");
+  EXPECT_EQ(Upload(client, std::string(2 * 1024 * 1024, 'x')).status, 413);
+  EXPECT_EQ(Upload(client, std::string(2 * 1024 * 1024 - 1, 'x')).status, 200);
+  EXPECT_EQ(client.Send("POST", "/v1/client/object/new", "no parts").status, 400);
+
+  client.token = services->Shared().configuration.ProductToken();
+  const Json claim = Json::Record{{"client_id", player}, {"device_id", "a stranger's"}, {"expired_at", 365}};
+  EXPECT_EQ(client.Send("POST", "/v1/client/register", claim.Write()).status, 403);
+}
+
+TEST_F(FilesTest, ANotificationReachesItsReceiverOnce) {
+  Client device(services->Address("push"));
+  const std::string receiver = Register(device, "device");
+  Client friendly = Api();
+  const std::string sender = friendly.SignIn("other device");
+  const auto notify = [&](const char* title) {
+    const Json fields = Json::Record{{"friend_id", receiver},
+                                     {"title", title},
+                                     {"msg", "بیا بازی"},
+                                     {"type", "invite"},
+                                     {"notif_data", R"({"map":"Sahand","room_id":"7","msg_type":""})"}};
+    EXPECT_EQ(friendly.Send("POST", "notif/", fields.Write()).status, 200);
+  };
+  notify("one");
+  notify("two");
+
+  const Json waiting = Result(device.Send("GET", "/v1/client/notifications"));
+  ASSERT_EQ(waiting.Size(), 2u);
+  EXPECT_EQ(waiting[0]["notification_obj"]["title"], Json("one"));
+  EXPECT_EQ(waiting[0]["properties"]["map"], Json("Sahand"));
+  EXPECT_EQ(waiting[0]["properties"]["type"], Json("invite"));
+  EXPECT_EQ(waiting[0]["properties"]["sender_id"], Json(sender));
+  const std::string last = waiting[1]["_id"].As<std::string>();
+  notify("three");
+  const Json next = Result(device.Send("GET", "/v1/client/notifications?after=" + last));
+  ASSERT_EQ(next.Size(), 1u);
+  EXPECT_EQ(next[0]["notification_obj"]["title"], Json("three"));
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,102 @@
+#include "tests/server/Fixture.h"
+
+namespace veloria::server {
+
+TEST_F(ServicesTest, MalformedRequestsAreRefused) {
+  Client client = Api();
+  client.SignIn("device");
+  const struct {
+    const char* method;
+    const char* path;
+    const char* body;
+    int status;
+  } cases[] = {
+      {"PUT", "profile/", "no json", 400},
+      {"PUT", "profile/", "[1]", 400},
+      {"PUT", "profile/", R"({"data":5})", 400},
+      {"PUT", "profile/", R"({"data":"[1]"})", 400},
+      {"POST", "login/", "{}", 405},
+      {"GET", "nowhere/", "", 404},
+      {"GET", "profile/?client_id=%z1", "", 400},
+      {"GET", "../../packs//etc/passwd", "", 404},
+  };
+  for (const auto& [method, path, body, status] : cases) {
+    EXPECT_EQ(client.Send(method, path, body).status, status) << method << " " << path << " " << body;
+  }
+  EXPECT_EQ(Client(services->Address("packs")).Send("GET", "/etc/passwd").status, 404);
+  EXPECT_EQ(Client(services->Address("packs")).Send("GET", "..%2Fservices.db").status, 404);
+  EXPECT_EQ(Client(services->Address("api")).SendRaw("GARBAGE\r\n\r\n").status, 400);
+  EXPECT_EQ(Client(services->Address("api")).SendRaw("PUT / HTTP/1.1\r\nContent-Length: 99999999\r\n\r\n").status, 413);
+}
+
+TEST_F(ServicesTest, EveryRequestNeedsItsToken) {
+  Client client = Api();
+  EXPECT_EQ(client.Send("PUT", "login/").status, 401);
+  EXPECT_EQ(client.Send("GET", "sync/").status, 401);
+  client.token = services->Shared().configuration.ProductToken();
+  EXPECT_EQ(client.Send("GET", "sync/").status, 200);
+  EXPECT_EQ(client.Send("PUT", "login/").Data(), "token_expired");
+}
+
+TEST_F(ServicesTest, ARepeatedRequestHasItsEffectOnce) {
+  Client client = Api();
+  const std::string player = client.SignIn("device");
+  Client other = Api();
+  const std::string reported = other.SignIn("other device");
+  const std::string report = R"({"client_reported":")" + reported + R"(","msg":"rude"})";
+  client.repeatKey = "key";
+  const std::string first = client.Send("POST", "report/", report).Data();
+  Restart();
+  Client again = Api();
+  again.token = client.token;
+  again.repeatKey = "key";
+  EXPECT_EQ(again.Send("POST", "report/", report).Data(), first);
+  again.repeatKey = "";
+  EXPECT_EQ(Json::Parse(again.Send("GET", "profile/?client_id=" + reported).Data())["report"], Json(1));
+}
+
+TEST_F(ServicesTest, ARepeatedRequestWaitsForTheFirst) {
+  Client slow = Api();
+  slow.SignIn("device");
+  Client impatient = Api();
+  impatient.token = slow.token;
+  impatient.repeatKey = slow.repeatKey = "key";
+  services->Tests().Add({.path = "/api/userStatistics/", .delay = std::chrono::milliseconds(300)});
+
+  std::thread first([&] { EXPECT_EQ(slow.Send("PUT", "userStatistics/", "{}").status, 200); });
+  std::this_thread::sleep_for(std::chrono::milliseconds(100));
+  const Client::Answer early = impatient.Send("PUT", "userStatistics/", "{}");
+  EXPECT_EQ(early.status, 202);
+  EXPECT_EQ(early.Data(), "already_processing");
+  first.join();
+  EXPECT_EQ(impatient.Send("PUT", "userStatistics/", "{}").status, 200);
+}
+
+TEST_F(ServicesTest, TestsCanPlanAnswersOverHttp) {
+  options.testable = true;
+  Restart();
+  Client client = Api();
+  client.SignIn("device");
+  const std::string base = services->Address("config").substr(0, services->Address("config").rfind('/'));
+  EXPECT_EQ(Client(base).Send("POST", "/test/answers", R"({"path":"/api/login/","status":503,"times":2})").status, 200);
+  EXPECT_EQ(client.Send("PUT", "login/").status, 503);
+  EXPECT_EQ(client.Send("PUT", "login/").status, 503);
+  EXPECT_EQ(client.Send("PUT", "login/").status, 200);
+}
+
+TEST_F(ServicesTest, AddressesAreThoseByWhichTheClientCame) {
+  Client client(services->Address("config"));
+  client.token = services->Shared().configuration.ProductToken();
+  const std::string port = std::to_string(std::stoi(services->Address("api").substr(17)));
+  const auto base = [&](const std::string& host) {
+    const std::string text = client
+                                 .SendRaw("GET /config/v1/client/get HTTP/1.1\r\nHost: " + host +
+                                          "\r\nx-access-token: " + client.token + "\r\n\r\n")
+                                 .body;
+    return Json::Parse(text)["data"]["properties"]["BASE_URL_V2"].As<std::string>();
+  };
+  EXPECT_EQ(base("192.168.1.7:" + port), "http://192.168.1.7:" + port + "/api/");
+  EXPECT_EQ(base("a\"b"), "http://127.0.0.1:" + port + "/api/");
+}
+
+}  // namespace veloria::server
