@@ -1,12 +1,18 @@
 #include "engine/animation/Animation.h"
 
 #include "engine/World.h"
+#include "engine/draw/Group.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(Animation)
 
 namespace {
+
+Opacity& OpacityOf(Object& object) {
+  Opacity* opacity = object.Find<Opacity>();
+  return opacity ? *opacity : object.Add<Opacity>();
+}
 
 void Write(Object& object, Clip::Property property, float value) {
   using Property = Clip::Property;
@@ -32,7 +38,7 @@ void Write(Object& object, Clip::Property property, float value) {
     case Property::Height:
       return object.SetSize({object.Size().x, value});
     case Property::Opacity:
-      return;
+      return OpacityOf(object).value = value, void();
     case Property::Active:
       return object.SetActive(value > 0.5f);
   }
