@@ -1,0 +1,40 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "engine/World.h"
+#include "engine/draw/Window.h"
+#include "engine/input/Input.h"
+#include "engine/platform/Application.h"
+
+namespace veloria {
+
+// The whole running game: the world with its window, sound, input and scenes. Both the program that people play and the
+// driver that plays by script start it here.
+class Game {
+ public:
+  struct Options {
+    Application::Options application;
+    Window::Options window;
+    std::optional<std::uint64_t> seed;  // chance by the clock without one
+    std::string scene = "PreStart";
+  };
+
+  explicit Game(const Options& options);
+  ~Game();
+
+  World& GetWorld() { return world_; }
+  Window& GetWindow() { return window_; }
+
+  // Runs at the screen's pace until the player quits.
+  void Run() { window_.Run(); }
+
+ private:
+  World world_;
+  Window window_;
+  Input input_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,165 @@
+#include "Player.h"
+
+#include <chrono>
+#include <thread>
+
+#include "base/OutsideWork.h"
+#include "engine/draw/DrawOrder.h"
+#include "engine/draw/Text.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr double frame = 1.0 / 60;
+
+// Whether the names above and including the object end with these, each directly above the next or further up.
+bool EndsWith(const Object& object, std::string_view path) {
+  const std::size_t slash = path.rfind('/');
+  if (object.name != path.substr(slash + 1)) return false;
+  if (slash == std::string_view::npos) return true;
+  for (const Object* above = object.Parent(); above; above = above->Parent()) {
+    if (EndsWith(*above, path.substr(0, slash))) return true;
+  }
+  return false;
+}
+
+void ForEachShown(const Object& object, const std::function<void(Object&)>& tell) {
+  for (const auto& child : object.Children()) {
+    if (!child->IsShown() || child->IsDying()) continue;
+    tell(*child);
+    ForEachShown(*child, tell);
+  }
+}
+
+const Text* FirstText(const Object& object) {
+  if (!object.IsShown()) return nullptr;
+  if (const Text* text = object.Find<Text>()) return text;
+  for (const auto& child : object.Children()) {
+    if (const Text* text = FirstText(*child)) return text;
+  }
+  return nullptr;
+}
+
+bool IsWithin(const Object* object, const Object& outer) {
+  for (; object; object = object->Parent()) {
+    if (object == &outer) return true;
+  }
+  return false;
+}
+
+}  // namespace
+
+void Player::Run(double seconds) {
+  RunUntil(seconds, [] { return false; });
+}
+
+bool Player::RunUntil(double seconds, const std::function<bool()>& condition) {
+  World& world = game_.GetWorld();
+  for (double run = 0; !condition(); run += frame) {
+    if (run >= seconds || world.HasQuit()) return false;
+    if (OutsideWork::IsAwaited()) std::this_thread::sleep_for(std::chrono::duration<double>(frame));
+    world.Step(frame);
+  }
+  return true;
+}
+
+std::vector<Object*> Player::AllShown(const std::string& path) const {
+  std::vector<Object*> all;
+  for (const auto& scene : game_.GetWorld().Scenes()) {
+    ForEachShown(*scene, [&](Object& object) {
+      if (EndsWith(object, path)) all.push_back(&object);
+    });
+  }
+  return all;
+}
+
+Object& Player::Find(const std::string& path) const {
+  const std::vector<Object*> all = AllShown(path);
+  if (all.empty()) throw Error("nothing shown is called " + path);
+  if (all.size() == 1) return *all[0];
+  std::string names;
+  for (std::size_t i = 0; i < std::min<std::size_t>(all.size(), 8); ++i) names += "\n  " + all[i]->Path();
+  throw Error(std::to_string(all.size()) + " shown objects are called " + path + ":" + names);
+}
+
+std::string Player::TextOf(const std::string& path) const {
+  const Text* text = FirstText(Find(path));
+  if (!text) throw Error(path + " shows no text");
+  return text->text;
+}
+
+Vec2 Player::ReachablePoint(Object& object) const {
+  const Rect rect = object.WorldRect();
+  DrawOrder order;
+  order.Collect(game_.GetWorld());
+  Graphic* over = nullptr;
+  // The middle first, then around it: a card of a hand shows only its edge.
+  for (const Vec2 part : {Vec2(0.5f, 0.5f), Vec2(0.12f, 0.5f), Vec2(0.5f, 0.88f), Vec2(0.12f, 0.88f), Vec2(0.88f, 0.5f),
+                          Vec2(0.5f, 0.12f), Vec2(0.25f, 0.75f), Vec2(0.06f, 0.7f)}) {
+    const Vec2 point = rect.Corner() + rect.Size() * part;
+    Graphic* top = order.At(point);
+    if (top && IsWithin(&top->GetObject(), object)) return point;
+    if (!over) over = top;
+  }
+  throw Error(object.Path() + " can't be touched: " +
+              (over ? over->GetObject().Path() + " lies over it" : "nothing there takes touches"));
+}
+
+void Player::Tap(const std::string& path) {
+  const Vec2 point = ReachablePoint(Find(path));
+  game_.GetWindow().Tell({RawInput::Kind::PointerDown, point});
+  Run(0.05);
+  game_.GetWindow().Tell({RawInput::Kind::PointerUp, point});
+  Run(0.05);
+}
+
+void Player::Drag(const std::string& path, Vec2 way) {
+  const Vec2 start = ReachablePoint(Find(path));
+  game_.GetWindow().Tell({RawInput::Kind::PointerDown, start});
+  constexpr int steps = 12;
+  for (int i = 1; i <= steps; ++i) {
+    Run(frame);
+    game_.GetWindow().Tell({RawInput::Kind::PointerMove, start + way * (static_cast<float>(i) / steps)});
+  }
+  Run(frame);
+  game_.GetWindow().Tell({RawInput::Kind::PointerUp, start + way});
+  Run(frame);
+}
+
+void Player::Type(const std::string& path, const std::string& text) {
+  Tap(path);
+  RawInput typed{RawInput::Kind::Text};
+  typed.text = text;
+  game_.GetWindow().Tell(typed);
+  Run(0.05);
+}
+
+void Player::Press(const std::string& key) {
+  for (const auto kind : {RawInput::Kind::KeyDown, RawInput::Kind::KeyUp}) {
+    RawInput input{kind};
+    input.text = key;
+    game_.GetWindow().Tell(input);
+    Run(frame);
+  }
+}
+
+std::string Player::Tree(const Object* below) const {
+  std::string lines;
+  const auto write = [&](const Object& object) {
+    const Text* own = object.Find<Text>();
+    if (!own && !FirstText(object)) return;
+    int depth = 0;
+    for (const Object* above = object.Parent(); above && above != below; above = above->Parent()) ++depth;
+    lines += std::string(static_cast<std::size_t>(depth) * 2, ' ') + object.name + (own ? ": " + own->text : "") + "\n";
+  };
+  if (below) {
+    write(*below);
+    ForEachShown(*below, write);
+  } else {
+    for (const auto& scene : game_.GetWorld().Scenes()) ForEachShown(*scene, write);
+  }
+  return lines;
+}
+
+}  // namespace veloria

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "launch/Game.h"
+
+namespace veloria {
+
+// Plays the game with words in place of fingers: finds what is shown by the tail of its path and touches it as a person
+// would. What can't be done throws Error.
+class Player {
+ public:
+  explicit Player(Game& game) : game_(game) {}
+
+  // Lets the game run; while a server's answer is awaited, as slowly as the clock.
+  void Run(double seconds);
+  // Runs until the condition holds; false when it doesn't in time.
+  bool RunUntil(double seconds, const std::function<bool()>& condition);
+
+  // The one shown object whose path ends so; "settings/close" is a close below a settings.
+  Object& Find(const std::string& path) const;
+  bool IsShown(const std::string& path) const { return !AllShown(path).empty(); }
+  // The text on an object or, when it has none, the first one below.
+  std::string TextOf(const std::string& path) const;
+
+  void Tap(const std::string& path);
+  void Drag(const std::string& path, Vec2 way);
+  void Type(const std::string& path, const std::string& text);
+  void Press(const std::string& key);
+
+  // Shown objects with their texts, one a line; those without a text of their own only when they hold one.
+  std::string Tree(const Object* below = nullptr) const;
+
+ private:
+  std::vector<Object*> AllShown(const std::string& path) const;
+  // A point on the object that a touch reaches; throws when something lies over it.
+  Vec2 ReachablePoint(Object& object) const;
+
+  Game& game_;
+};
+
+}  // namespace veloria
