@@ -208,20 +208,22 @@ int Play(Settings& settings, Services& services) {
 
 int main(int count, char** words) {
   Services services;
+  std::string ownData;  // made for this run alone, kept when it fails
   int result = 1;
   try {
     Settings settings = ReadWords(count, words);
-    const bool hasOwnData = settings.data.empty();
-    if (hasOwnData) {
-      std::string folder = std::filesystem::temp_directory_path() / "veloria-drive-XXXXXX";
-      if (!mkdtemp(folder.data())) throw Error("no folder for the player's data");
-      settings.data = folder;
+    const std::string ownStart = std::filesystem::temp_directory_path() / "veloria-drive-";
+    if (settings.data.empty()) {
+      settings.data = ownStart + "XXXXXX";
+      if (!mkdtemp(settings.data.data())) throw Error("no folder for the player's data");
     }
+    if (settings.data.starts_with(ownStart)) ownData = settings.data;
     services.process = settings.servicesProcess;
     result = Play(settings, services);
   } catch (const std::exception& error) {
     std::cerr << error.what() << '\n';
   }
   services.Stop();
+  if (result == 0 && !ownData.empty()) std::filesystem::remove_all(ownData);
   return result;
 }
