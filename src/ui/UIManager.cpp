@@ -1,0 +1,9 @@
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(UIManager)
+
+void UIManager::Describe(Type&) {}
+
+}  // namespace veloria
