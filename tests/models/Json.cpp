@@ -15,7 +15,7 @@ using testing::ThrowsMessage;
 
 TEST(Models, ReadWhatIsKnownAndKeepDefaultsForTheRest) {
   const auto card = FromJson<PlayCard>(
-      R"( { "x" : {"0":[1,{"a":"}"}]}, "01":7, "6" : 2, "0" : "\u0633\ud83c\udca1\n\"", "1":null, "4":1, "4":9 } )");
+      R"( { "x" : {"0":[-1e999,{"a":"}"}]}, "01":7, "6" : 2, "0" : "\u0633\ud83c\udca1\n\"", "1":null, "4":1, "4":9 } )");
   EXPECT_EQ(ToString(*card), R"({"0":"س🂡\n\"","1":null,"3":"","4":9,"5":255,"6":2})");
   EXPECT_EQ(FromJson<PlayCard>("null"), std::nullopt);
 }

@@ -126,14 +126,18 @@ std::int64_t Reader::Integer(std::int64_t lowest, std::int64_t highest) {
 }
 
 float Reader::Float() {
-  // The library's own reader also takes "inf" and "nan", which are no JSON.
-  const char first = Peek();
-  if (!IsDigit(first) && !(first == '-' && end_ - next_ > 1 && IsDigit(next_[1]))) Fail("not a number");
+  NeedNumber();
   float value = 0;
   const auto [rest, error] = std::from_chars(next_, end_, value);
   if (error != std::errc()) Fail("number out of range");
   next_ = rest;
   return value;
+}
+
+// The standard library also takes "inf" and "nan", which are no JSON.
+void Reader::NeedNumber() {
+  const char first = Peek();
+  if (!IsDigit(first) && !(first == '-' && end_ - next_ > 1 && IsDigit(next_[1]))) Fail("not a number");
 }
 
 void Reader::Text(std::string& value) {
@@ -224,7 +228,10 @@ void Reader::Skip() {
       Bool();
       break;
     default:
-      Float();
+      NeedNumber();
+      next_ = std::find_if_not(next_, end_, [](char c) {
+        return IsDigit(c) || std::string_view("+-.eE").find(c) != std::string_view::npos;
+      });
   }
 }
 

@@ -54,6 +54,7 @@ class Reader {
   char Peek();
   bool Take(std::string_view word);
   void Need(char expected);
+  void NeedNumber();
   [[noreturn]] void FailOn(char expected) const;
   std::string_view RawText();
   void Escape(std::string& value);
