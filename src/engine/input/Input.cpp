@@ -42,7 +42,10 @@ Input::Input(World& world) {
   world.On(World::Phase::Input, [this] { Step(); });
 }
 
-Input::~Input() { current = nullptr; }
+Input::~Input() {
+  SetFocus(nullptr);
+  current = nullptr;
+}
 
 Input& Input::Get() {
   if (!current) throw Error("there is no input yet");

@@ -17,8 +17,10 @@ SceneFiles::SceneFiles(std::string folder) : folder_(std::move(folder)) {}
 SceneFiles::~SceneFiles() = default;
 
 SceneFiles& SceneFiles::Assets() {
-  static SceneFiles files(Application::AssetsFolder());
-  return files;
+  static std::unique_ptr<SceneFiles> files;
+  const std::string& folder = Application::AssetsFolder();
+  if (!files || files->folder_ != folder) files = std::make_unique<SceneFiles>(folder);
+  return *files;
 }
 
 const scene::XmlFile& SceneFiles::File(const std::string& kind, const std::string& name) {

@@ -64,8 +64,10 @@ void InputField::OnDisable() {
 
 void InputField::OnTap(const PointerEvent& event) {
   if (!interactable) return;
+  // Asked first: with the focus, a long line moves to its caret.
+  const std::size_t index = label->IndexAt(event.position);
   Focus();
-  caret_ = std::min(label->IndexAt(event.position), text_.size());
+  caret_ = std::min(index, text_.size());
   Show();
 }
 
@@ -146,7 +148,7 @@ void InputField::ShowState() {
   if (!box || (!hasFocus_ && !hasError_ && !resting_)) return;
   if (!resting_) resting_ = {box->border, box->glow};
   box->border = hasError_ ? errorBorder : hasFocus_ ? usedBorder : resting_->first;
-  box->glow = hasFocus_ ? Shadow{usedBorder.WithAlpha(0.45f), {}, 6, 5} : resting_->second;
+  box->glow = hasFocus_ ? Shadow{usedBorder.WithAlpha(0.45f), {}, 2, 5} : resting_->second;
   if (!hasFocus_ && !hasError_) resting_.reset();
 }
 

@@ -65,6 +65,7 @@ TEST_F(AnimationTest, StatesAreLeftAlsoWhenTheObjectIsHidden) {
   object.SetActive(false);
   object.SetActive(true);
   EXPECT_THAT(heard, ElementsAre("+closed", "-closed", "+open", "-open", "+closed"));
+  animator.exited.RemoveAll();  // the world ends after the list of what was heard
 }
 
 TEST_F(AnimationTest, TweensGoForwardAndBack) {

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
 #include "engine/ui/Event.h"
 #include "engine/ui/Language.h"
@@ -69,10 +70,9 @@ class SceneFilesTest : public WorldTest {
 
 TEST_F(SceneFilesTest, FieldsBindToObjectsByNameWhereverTheyStand) {
   EXPECT_THAT(Build(R"(<scene>
-    <group name="first" ><Door sign="one" next="/second" opened="/second:Door.Knock(2); Door.Knock"/>
-      <group name="handle"/></group>
-    <group name="second"><Door handle="knob"/><group><group name="knob" hidden="true"/></group></group>
-  </scene>)"),
+    <group name="first" ><Door sign="one" next="/second" opened="/second:Door.Knock(2); Door.Knock(5) " /
+                    > <group name = "handle" /></ group><group name = "second"><Door handle = "knob" /><group>
+                    <group name = "knob" hidden = "true" /></ group></ group></ scene>) "),
               ElementsAre());
   const Door& first = root.Get("first").Get<Door>();
   EXPECT_EQ(first.handle->Path(), "main/first/handle");
@@ -81,6 +81,7 @@ TEST_F(SceneFilesTest, FieldsBindToObjectsByNameWhereverTheyStand) {
   EXPECT_FALSE(first.next->handle->IsActive());
   first.opened.Invoke();
   EXPECT_EQ(first.next->knocks, 2);
+  EXPECT_EQ(first.knocks, 5);
 }
 
 TEST_F(SceneFilesTest, StylesAndTemplatesFillNamesAndGiveWay) {
@@ -153,6 +154,21 @@ TEST_F(SceneFilesTest, PlacesCountFromTheTopLeftAndMirrorInEnglish) {
   expect("stretched", {10, 40, 680, 1220}, {30, 40, 680, 1220});
   expect("all", {0, 0, 720, 1280}, {0, 0, 720, 1280});
   expect("all/seat", {0, 1180, 100, 100}, {0, 1180, 100, 100});
+}
+
+TEST_F(SceneFilesTest, CopiesOfATemplateFollowItsPresentStateAndLanguage) {
+  Application::Start({.dataFolder = folder, .assetsFolder = folder});
+  WriteFile(folder + "/templates/card.xml",
+            R"(<group name="card" size="100"><group name="mark" at="0 0" size="20"/><Door handle="mark"/></group>)");
+  EXPECT_EQ(Instantiate("card", &root).Get("mark").LocalPosition().x, -40);
+  Template("card").Get<Door>().sign = "new";
+  SetLanguage(Language::English);
+  const Object& copy = Instantiate("card", &root);
+  EXPECT_EQ(copy.Get<Door>().sign, "new");
+  EXPECT_EQ(copy.Get<Door>().handle->Parent(), &copy);
+  EXPECT_EQ(copy.Get("mark").LocalPosition().x, 40);
+  EXPECT_THROW(Instantiate("nothing", &root), Error);
+  EXPECT_THROW(Instantiate("nothing", &root), Error);
 }
 
 }  // namespace

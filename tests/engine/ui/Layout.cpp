@@ -73,6 +73,19 @@ TEST_F(LayoutTest, AColumnGrowsWithItsTextsAtOnceAlsoWhenHidden) {
   EXPECT_GE(owner.Size().y, height * 2.9f);
 }
 
+TEST_F(LayoutTest, AGridFillsRowAfterRow) {
+  Grid& grid = owner.Add<Grid>();
+  grid.columns = 3;
+  grid.gap = 15;
+  grid.cell = {0, 40};
+  for (int i = 0; i < 4; ++i) AddChild({5, 5});
+  Step();
+  EXPECT_THAT(Lines(Layout::X),
+              ElementsAre(std::pair(210, 90), std::pair(105, 90), std::pair(0, 90), std::pair(210, 90)));
+  EXPECT_THAT(Lines(Layout::Y),
+              ElementsAre(std::pair(160, 40), std::pair(160, 40), std::pair(160, 40), std::pair(105, 40)));
+}
+
 TEST_F(LayoutTest, ChildrenMayMoveUntilSomethingChanges) {
   owner.Add<Column>();
   Object& first = AddChild({50, 50});
