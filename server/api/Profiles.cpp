@@ -23,10 +23,10 @@ Reply SetProfile(const Call& call) {
   exposed.Remove("vnn_token");
   exposed.Remove("fcm_token_new");
   // A device that has nothing yet must not wipe what an earlier one saved.
-  const auto textOrNull = [](const Json& value, const std::string& text) { return value.Size() ? Json(text) : Json(); };
-  call.core.database.Query(
-      "UPDATE players SET record = coalesce(?, record), exposed = coalesce(?, exposed) WHERE id = ?",
-      {textOrNull(record, call.Field("data")), textOrNull(exposed, exposed.Write()), call.player});
+  if (record.Size() > 0) {
+    call.core.database.Query("UPDATE players SET record = ? WHERE id = ?", {call.Field("data"), call.player});
+    players::SaveProfile(call.core, call.player, record, exposed);
+  }
   return {players::Profile(call.core, call.player, call.player).Write()};
 }
 

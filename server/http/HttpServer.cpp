@@ -1,10 +1,11 @@
 #include "server/http/HttpServer.h"
 
+#include <atomic>
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
-#include <boost/asio/strand.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
+#include <list>
 #include <thread>
 
 #include "base/Error.h"
@@ -20,9 +21,8 @@ namespace beast = boost::beast;
 namespace http = beast::http;
 using tcp = asio::ip::tcp;
 
-constexpr std::uint64_t bodyLimit = 4 * 1024 * 1024;  // an uploaded object has at most 2 MiB
-constexpr int threadCount = 16;                       // more than cores, since a handler may have to wait
-constexpr auto idleLimit = std::chrono::seconds(60);
+constexpr std::uint64_t bodyLimit = 4 * 1024 * 1024;  // an uploaded file has at most 2 MiB
+constexpr std::size_t connectionLimit = 1000;
 
 std::string Text(beast::string_view view) { return {view.data(), view.size()}; }
 
@@ -54,72 +54,84 @@ HttpRequest Convert(http::request<http::string_body>&& message) {
   return request;
 }
 
-// One connection: reads a request, answers it, and goes on until the client leaves.
-class Session : public std::enable_shared_from_this<Session> {
- public:
-  Session(tcp::socket socket, const HttpServer::Handler& handler) : stream_(std::move(socket)), handler_(handler) {}
-
-  void Read() {
-    parser_.emplace();
-    parser_->body_limit(bodyLimit);
-    stream_.expires_after(idleLimit);
-    http::async_read(stream_, buffer_, *parser_, [self = shared_from_this()](beast::error_code error, std::size_t) {
-      if (!error) return self->Answer();
-      const bool malformed = error.category() == http::make_error_code(http::error::bad_method).category() &&
-                             error != http::error::end_of_stream && error != http::error::partial_message;
-      if (!malformed) return self->Close();
-      self->Send({.status = error == http::error::body_limit ? 413 : 400}, false);
-    });
+HttpResponse Run(const HttpServer::Handler& handler, http::request<http::string_body>&& message) {
+  try {
+    return handler(Convert(std::move(message)));
+  } catch (const BadTarget&) {
+    return {.status = 400};
+  } catch (const std::exception& failure) {
+    log::Error(std::string("A request failed: ") + failure.what());
+    return {.status = 500};
   }
+}
+
+// One client's connection, served by a thread of its own until the client leaves or the server ends.
+class Connection {
+ public:
+  Connection(tcp::socket socket, const HttpServer::Handler& handler)
+      : socket_(std::move(socket)), handler_(handler), thread_([this] { Serve(); }) {}
+
+  ~Connection() {
+    Shutdown();
+    thread_.join();
+  }
+
+  bool IsOver() const { return over_; }
 
  private:
-  void Answer() {
-    const bool keepAlive = parser_->get().keep_alive();
-    HttpResponse response{.status = 500};
-    try {
-      response = handler_(Convert(parser_->release()));
-    } catch (const BadTarget&) {
-      response = {.status = 400};
-    } catch (const std::exception& failure) {
-      log::Error(std::string("A request failed: ") + failure.what());
+  void Serve() {
+    while (AnswerNext()) {
     }
-    Send(std::move(response), keepAlive);
+    Shutdown();
+    over_ = true;
   }
 
-  void Send(HttpResponse response, bool keepAlive) {
+  // Answers one request; false when there will be no further one.
+  bool AnswerNext() {
+    http::request_parser<http::string_body> parser;
+    parser.body_limit(bodyLimit);
+    beast::error_code error;
+    http::read(socket_, buffer_, parser, error);
+    if (error == http::error::body_limit) return Send({.status = 413}, false);
+    const bool left = error == http::error::end_of_stream || error == http::error::partial_message;
+    if (error && !left && error.category() == make_error_code(http::error::body_limit).category()) {
+      return Send({.status = 400}, false);
+    }
+    if (error) return false;
+    const bool keepAlive = parser.get().keep_alive();
+    return Send(Run(handler_, parser.release()), keepAlive);
+  }
+
+  bool Send(HttpResponse response, bool keepAlive) {
     if (response.file.empty()) {
       http::response<http::string_body> message{http::status(response.status), 11};
       message.body() = std::move(response.body);
-      return Write(std::move(message), response.type, keepAlive);
+      return Write(message, response.type, keepAlive);
     }
     http::response<http::file_body> message{http::status(response.status), 11};
     beast::error_code error;
     message.body().open(response.file.c_str(), beast::file_mode::scan, error);
-    if (error) return Send({.status = 404}, keepAlive);
-    Write(std::move(message), response.type, keepAlive);
+    return error ? Send({.status = 404}, keepAlive) : Write(message, response.type, keepAlive);
   }
 
   template <typename Body>
-  void Write(http::response<Body> message, const std::string& type, bool keepAlive) {
+  bool Write(http::response<Body>& message, const std::string& type, bool keepAlive) {
     message.set(http::field::content_type, type);
     message.keep_alive(keepAlive);
     message.prepare_payload();
-    stream_.expires_after(idleLimit);
-    const auto kept = std::make_shared<http::response<Body>>(std::move(message));
-    http::async_write(stream_, *kept, [self = shared_from_this(), kept](beast::error_code error, std::size_t) {
-      error || !kept->keep_alive() ? self->Close() : self->Read();
-    });
+    beast::error_code error;
+    http::write(socket_, message, error);
+    return !error && keepAlive;
   }
 
-  void Close() {
-    beast::error_code ignored;
-    stream_.socket().shutdown(tcp::socket::shutdown_send, ignored);
-  }
+  // Ends reading and writing from any thread; the socket itself stays open until the thread has ended.
+  void Shutdown() { shutdown(socket_.native_handle(), SHUT_RDWR); }
 
-  beast::tcp_stream stream_;
-  beast::flat_buffer buffer_;
-  std::optional<http::request_parser<http::string_body>> parser_;
+  tcp::socket socket_;
   const HttpServer::Handler& handler_;
+  beast::flat_buffer buffer_;
+  std::atomic<bool> over_ = false;
+  std::thread thread_;  // last: it uses all the others
 };
 
 }  // namespace
@@ -136,32 +148,42 @@ class HttpServer::Listener {
     } catch (const boost::system::system_error& error) {
       throw Error("Cannot listen on " + address + " port " + std::to_string(port) + ": " + error.code().message());
     }
-    Accept();
-    for (int i = 0; i < threadCount; ++i) threads_.emplace_back([this] { context_.run(); });
+    port_ = acceptor_.local_endpoint().port();
+    thread_ = std::thread([this] { Accept(); });
   }
 
   ~Listener() {
-    context_.stop();
-    for (std::thread& thread : threads_) thread.join();
+    ending_ = true;
+    shutdown(acceptor_.native_handle(), SHUT_RDWR);
+    thread_.join();
   }
 
-  int Port() const { return acceptor_.local_endpoint().port(); }
+  int Port() const { return port_; }
 
  private:
   void Accept() {
-    acceptor_.async_accept(asio::make_strand(context_), [this](beast::error_code error, tcp::socket socket) {
-      if (!error) {
-        socket.set_option(tcp::no_delay(true), error);
-        std::make_shared<Session>(std::move(socket), handler_)->Read();
+    while (!ending_) {
+      beast::error_code error;
+      tcp::socket socket = acceptor_.accept(error);
+      connections_.remove_if([](const Connection& connection) { return connection.IsOver(); });
+      if (error || connections_.size() >= connectionLimit) {
+        // Out of sockets: some will be free again soon.
+        if (!ending_) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        continue;
       }
-      Accept();
-    });
+      socket.set_option(tcp::no_delay(true), error);
+      socket.set_option(asio::socket_base::keep_alive(true), error);
+      connections_.emplace_back(std::move(socket), handler_);
+    }
   }
 
   Handler handler_;
   asio::io_context context_;
   tcp::acceptor acceptor_;
-  std::vector<std::thread> threads_;
+  int port_ = 0;
+  std::atomic<bool> ending_ = false;
+  std::list<Connection> connections_;
+  std::thread thread_;
 };
 
 HttpServer::HttpServer(const std::string& address, int port, Handler handler)

@@ -8,8 +8,8 @@
 
 namespace veloria::server {
 
-// Answers HTTP requests on one port from a few threads until it is destroyed. The handler may be called by several
-// threads at once; what it throws becomes the answer 500.
+// Answers HTTP requests on one port until it is destroyed. Every connection has its own thread, so the handler is
+// called by several threads at once; what it throws becomes the answer 500.
 class HttpServer {
  public:
   using Handler = std::function<HttpResponse(const HttpRequest&)>;

@@ -27,7 +27,7 @@ void Prepare(Core& core) {
       "CREATE TABLE IF NOT EXISTS players ("
       " id TEXT PRIMARY KEY, device TEXT UNIQUE, invite_code TEXT NOT NULL UNIQUE, number TEXT UNIQUE,"
       " registered_at INTEGER NOT NULL, invited INTEGER NOT NULL DEFAULT 0,"
-      " record TEXT NOT NULL DEFAULT '', exposed TEXT NOT NULL DEFAULT '',"
+      " record TEXT NOT NULL DEFAULT '', exposed TEXT NOT NULL DEFAULT '', profile TEXT NOT NULL DEFAULT '',"
       " ban_type TEXT, ban_reason TEXT, ban_reason_en TEXT, banned_until INTEGER NOT NULL DEFAULT 0)");
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS tokens (fingerprint TEXT PRIMARY KEY, expires_at INTEGER NOT NULL,"

@@ -1,7 +1,7 @@
 #include "server/players/Profile.h"
 
 #include "base/Error.h"
-#include "server/players/Players.h"
+#include "server/Refusal.h"
 
 namespace veloria::server::players {
 
@@ -56,45 +56,55 @@ std::string Name(const Json& record, const Json& exposed, const std::string& pla
   return "Guest_" + player.substr(0, player.size() / 2);
 }
 
-}  // namespace
-
-Json Profile(Core& core, const std::string& player, const std::string& viewer) {
-  const Json row = Row(core, player);
-  const Json record = ParseOr(row["record"], Json::Record());
-  const Json exposed = ParseOr(row["exposed"], Json::Record());
-  const bool banned = row["banned_until"].As<std::int64_t>() > core.Now();
-
-  Json profile = Json::Record{
-      {"client_id", player},
-      {"client_name", Name(record, exposed, player)},
-      {"bio", Text(record, "bio")},
-      {"client_number", player == viewer && !row["number"].IsNull() ? row["number"] : Json("")},
-      {"avatar", Number(exposed, "avatar", 43)},
-      {"client_level", Number(exposed, "boarder", 1)},
-      {"status", ""},
-      {"border", Text(exposed, "legendary_boarder", "-1")},
-      {"banned", banned ? "true" : "false"},
-      {"report", core.database.First("SELECT count(*) AS count FROM reports WHERE reported = ?", {player})["count"]},
-      {"verification", Number(exposed, "VERIFICATION_TYPE", 0)},
-      {"vip", Number(exposed, "VIP", 0)},
-      {"vip_m", Number(exposed, "VIPm", 0)},
-      {"version", Text(record, "version")},
-      {"achievements", List(exposed.Find("achievements"), "Achievements")},
-      {"chamber_cup", List(exposed.Find("chamber_cups"))},
-      {"friends", Json::List()},
-      {"souvenirs", Json::List()},
-      {"total_wins", Text(record, "wincount", "0")},
-      {"friend_visibility", Visibility(record, "profile_friend_visibility")},
-      {"private_chat_permissibility", Number(exposed, "private_chat_permissibility", 0)},
-      {"profile_souvenir_visibility", Visibility(record, "profile_souvenir_visibility")},
-      // Only an address for notifications: the token with which they are read stays with its owner.
-      {"vnn_token", player},
-      {"can_show_visitors", false},
-      {"visitors", Json::List()}};
+// The part of a profile that changes only when its owner uploads it.
+Json Uploaded(const std::string& player, const Json& record, const Json& exposed) {
+  Json profile =
+      Json::Record{{"client_id", player},
+                   {"client_name", Name(record, exposed, player)},
+                   {"bio", Text(record, "bio")},
+                   {"avatar", Number(exposed, "avatar", 43)},
+                   {"client_level", Number(exposed, "boarder", 1)},
+                   {"status", ""},
+                   {"border", Text(exposed, "legendary_boarder", "-1")},
+                   {"verification", Number(exposed, "VERIFICATION_TYPE", 0)},
+                   {"vip", Number(exposed, "VIP", 0)},
+                   {"vip_m", Number(exposed, "VIPm", 0)},
+                   {"version", Text(record, "version")},
+                   {"achievements", List(exposed.Find("achievements"), "Achievements")},
+                   {"chamber_cup", List(exposed.Find("chamber_cups"))},
+                   {"total_wins", Text(record, "wincount", "0")},
+                   {"friend_visibility", Visibility(record, "profile_friend_visibility")},
+                   {"private_chat_permissibility", Number(exposed, "private_chat_permissibility", 0)},
+                   {"profile_souvenir_visibility", Visibility(record, "profile_souvenir_visibility")},
+                   // Only an address for notifications: the token with which they are read stays with its owner.
+                   {"vnn_token", player}};
   // These go on as the texts in which the game stores them.
   for (const char* key : {"win_online", "lose_online", "win_offline", "lose_offline", "shop_info", "game_history"}) {
     if (const Json* text = record.Find(key)) profile.Set(key, *text);
   }
+  return profile;
+}
+
+}  // namespace
+
+void SaveProfile(Core& core, const std::string& player, const Json& record, const Json& exposed) {
+  core.database.Query("UPDATE players SET exposed = ?, profile = ? WHERE id = ?",
+                      {exposed.Write(), Uploaded(player, record, exposed).Write(), player});
+}
+
+Json Profile(Core& core, const std::string& player, const std::string& viewer) {
+  const Json row = core.database.First(
+      "SELECT profile, number, banned_until, (SELECT count(*) FROM reports WHERE reported = id) AS reports"
+      " FROM players WHERE id = ?",
+      {player});
+  if (row.IsNull()) throw Refusal(404, "not_found");
+  const std::string uploaded = row["profile"].As<std::string>();
+  Json profile = uploaded.empty() ? Uploaded(player, {}, {}) : Json::Parse(uploaded);
+  profile.Set("client_number", player == viewer && !row["number"].IsNull() ? row["number"] : Json(""));
+  profile.Set("banned", row["banned_until"].As<std::int64_t>() > core.Now() ? "true" : "false");
+  profile.Set("report", row["reports"]);
+  for (const char* key : {"friends", "souvenirs", "visitors"}) profile.Set(key, Json::List());
+  profile.Set("can_show_visitors", false);
   return profile;
 }
 
