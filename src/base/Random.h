@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <utility>
 
 namespace veloria {
@@ -41,5 +42,8 @@ class Random {
  private:
   std::uint64_t state_;
 };
+
+// 128 bits that nobody can guess, in 32 hexadecimal digits.
+std::string NewRandomId();
 
 }  // namespace veloria

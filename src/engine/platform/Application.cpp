@@ -4,10 +4,10 @@
 #include <sys/utsname.h>
 
 #include <cstdlib>
-#include <random>
 
 #include "base/Error.h"
 #include "base/Log.h"
+#include "base/Random.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
 
@@ -33,14 +33,6 @@ std::string UsersDataFolder() {
   return std::string(home ? home : ".") + "/.local/share/veloria";
 }
 
-// Begins with a letter, so that no reader takes it for a number.
-std::string NewDeviceId() {
-  std::random_device chance;
-  std::string id = "d";
-  for (int i = 0; i < 32; ++i) id += "0123456789abcdef"[chance() & 15];
-  return id;
-}
-
 }  // namespace
 
 std::function<void(const std::string&)> Application::addressOpener;
@@ -57,7 +49,7 @@ void Application::Start(Options options) {
   const std::string path = state.options.dataFolder + "/device-id";
   state.deviceId = ReadFile(path).value_or("");
   if (state.deviceId.empty()) {
-    state.deviceId = NewDeviceId();
+    state.deviceId = "d" + NewRandomId();  // no reader may take it for a number
     WriteFile(path, state.deviceId, FileAccess::OwnerOnly);
   }
 }

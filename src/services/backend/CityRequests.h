@@ -1,0 +1,76 @@
+#pragma once
+
+#include "services/backend/Requests.h"
+#include "services/backend/SocialTypes.h"
+
+namespace veloria::requests {
+
+// Souvenirs, the player's city, cinema and music.
+struct CityRequests {
+  // --- Souvenirs ---
+  static void SendSouvenir(Text clientId, int itemId, int price, SouvenirPriceType priceType, bool isAnonymous,
+                           On onComplete, On onError = {}) {
+    Create("send_souvenir",
+           {{"client_id", clientId},
+            {"item_id", itemId},
+            {"price", price},
+            {"price_type", priceType},
+            {"anonymous", isAnonymous}},
+           onComplete, onError);
+  }
+  static void ApplySouvenir(Text clientId, int itemId, bool isAnonymous, On onComplete, On onError = {},
+                            Timeout timeout = {}) {
+    Create("apply_souvenor", {{"client_id", clientId}, {"item_id", itemId}, {"anonymous", isAnonymous}}, onComplete,
+           onError, timeout);
+  }
+  static void GetSouvenir(On onComplete, On onError = {}) { Get("get_souvenir", {}, onComplete, onError); }
+  static void GetClientSouvenirs(Text id, int page, On onComplete, On onError = {}) {
+    Get("get_client_souvenirs", {{"client_id", id}, {"page", page}}, onComplete, onError);
+  }
+
+  // --- The city ---
+  // Without a city's id, the player's first one.
+  static void GetSouvenirCity(Text clientId, int cityId = -1, On onComplete = {}, On onError = {});
+  static void CreateSouvenirCity(Text name, int backgroundId, On onComplete, On onError = {}) {
+    Create("create_souvenir_city", {{"name", name}, {"background_id", backgroundId}}, onComplete, onError);
+  }
+  // Changes what is given; empty texts leave the rest as it is.
+  static void UpdateSouvenirCity(int cityId, Text name = {}, Text metaData = {}, Text mapData = {}, On onComplete = {},
+                                 On onError = {});
+  static void ReactionSouvenirCity(int cityId, On onComplete, On onError = {}) {
+    Create("reaction_souvenir_city", {{"city_id", cityId}}, onComplete, onError);
+  }
+  static void CommentSouvenirCity(Text action, int mapId, int commentId = -1, Text commentText = {},
+                                  int commentPage = 0, On onComplete = {}, On onError = {}) {
+    Create("comment_souvenir_city",
+           {{"action", action},
+            {"map_id", mapId},
+            {"comment_id", commentId},
+            {"comment_text", commentText},
+            {"comment_page", commentPage}},
+           onComplete, onError);
+  }
+  static void GetRandomSouvenirCities(On onComplete, On onError = {}) {
+    Get("random_souvenir_city", {}, onComplete, onError);
+  }
+
+  // --- Cinema and music ---
+  static void DoVelorCinemaAction(Text action, int contentId, int commentId = -1, Text commentText = {},
+                                  int commentPage = 0, On onComplete = {}, On onError = {}) {
+    Put("velor_cinema_action",
+        {{"action", action},
+         {"content_id", contentId},
+         {"comment_id", commentId},
+         {"comment_text", commentText},
+         {"comment_page", commentPage}},
+        onComplete, onError);
+  }
+  static void SetMusicStatistics(Text action, int musicId, On onComplete = {}, On onError = {}) {
+    Create("set_music_statistics", {{"action", action}, {"music_id", musicId}}, onComplete, onError);
+  }
+  static void GetMusicStatistics(On onComplete = {}, On onError = {}) {
+    Get("get_music_statistics", {}, onComplete, onError);
+  }
+};
+
+}  // namespace veloria::requests

@@ -1,0 +1,170 @@
+#include "services/backend/Post.h"
+
+#include <charconv>
+
+#include "base/Error.h"
+#include "base/Log.h"
+#include "engine/World.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "services/backend/VelorServices.h"
+#include "services/http/StatusName.h"
+
+namespace veloria {
+
+namespace {
+
+using http::Method;
+using RetryMode = VelorHttpClient::RetryMode;
+
+constexpr const char* logPrefix = "VelorServices : Post = ";
+
+// What one request needs until its reply is there.
+struct Errand {
+  std::string requestType;
+  Post::Callback onComplete;
+  Post::Callback onError;
+  bool canLogError = false;
+  bool canLogResult = false;
+
+  void Fail(std::string data, std::string responseType) const {
+    if (onError) onError({.data = std::move(data), .response_type = std::move(responseType)});
+  }
+};
+
+std::string QueryText(const Post::Fields& fields) {
+  std::string query;
+  for (const auto& [name, value] : fields) {
+    query += (query.empty() ? "?" : "&") + http::Escape(name) + "=" + http::Escape(value);
+  }
+  return query;
+}
+
+std::string BodyText(const Post::Fields& fields) {
+  Json::Record body;
+  for (const auto& [name, value] : fields) body.emplace_back(name, value);
+  return Json(std::move(body)).Write();
+}
+
+// A reply's body; throws Error when it is no record of texts. `hasData` tells an empty `data` from a missing one.
+Post::Respond ReadRespond(const std::string& body, bool& hasData) {
+  Post::Respond respond;
+  hasData = false;
+  if (body.empty()) return respond;
+  const Json json = Json::Parse(body);
+  json.Members();
+  const auto read = [&](const char* name, std::string& text) {
+    const Json* member = json.Find(name);
+    if (!member || member->IsNull()) return false;
+    if (!member->IsText()) throw Error(std::string("\"") + name + "\" is no text");
+    text = member->As<std::string>();
+    return true;
+  };
+  hasData = read("data", respond.data);
+  read("redirect_uri", respond.redirect_uri);
+  read("response_type", respond.response_type);
+  read("scope", respond.scope);
+  read("token", respond.token);
+  read("jwt", respond.jwt);
+  return respond;
+}
+
+void HandleTextResponse(const Errand& errand, const VelorHttpClient::TextResponse& response) {
+  Post::Respond respond;
+  bool hasData = false;
+  try {
+    respond = ReadRespond(response.bodyText, hasData);
+  } catch (const Error& error) {
+    log::Warning(std::string(logPrefix) + "Deserialize Error: " + error.what());
+    errand.Fail("Deserialize Error", "500");
+    return;
+  }
+  const int status = response.statusCode;
+  const std::string line = logPrefix + errand.requestType + " => " + StatusName(status);
+  if (VelorHttpClient::IsAlreadyProcessing(response)) {
+    if (errand.canLogError) log::Warning(line);
+    errand.Fail(hasData ? respond.data : "already_processing", std::to_string(status));
+  } else if (status >= 200 && status <= 299) {
+    if (errand.canLogResult) log::Info(line);
+    if (errand.onComplete) errand.onComplete(respond);
+  } else {
+    // The player has to sign in again.
+    if (respond.data == "token_expired") Credentials::Set("jwt_token", "");
+    const bool isOrdinary = status == 400 || status == 404 || status == 409;
+    if (errand.canLogError) log::Write(isOrdinary ? log::Level::Warning : log::Level::Error, line);
+    errand.Fail(hasData ? respond.data : response.bodyText, std::to_string(status));
+  }
+}
+
+void HandleTextError(const Errand& errand, const VelorHttpClient::Error& error) {
+  const bool isTimeout = error.errorType == VelorHttpClient::ErrorType::Timeout;
+  if (errand.canLogError) {
+    log::Warning("RequestAsync " + error.backend + " Error: " + VelorHttpClient::NameOf(error.errorType) + " " +
+                 error.message);
+  }
+  const int status = error.statusCode > 0 ? error.statusCode : isTimeout ? 408 : 0;
+  errand.Fail(isTimeout ? "Time out" : error.message, std::to_string(status));
+}
+
+}  // namespace
+
+Post::Field::Field(const char* fieldName, float number) : name(fieldName) {
+  char buffer[64];
+  value.assign(buffer, std::to_chars(buffer, buffer + sizeof buffer, number, std::chars_format::fixed).ptr);
+}
+
+std::string Post::Respond::ToString() const {
+  return data + "," + redirect_uri + "," + response_type + "," + scope + "," + token +
+         ",JWT:" + (jwt.empty() ? "none" : "present");
+}
+
+void Post::Request(VelorServicesSetting::RequestType requestType, Method method, const Fields& fields,
+                   Callback onComplete, Callback onError, std::optional<http::Duration> timeoutOverride,
+                   RetryMode retryMode) {
+  auto errand = std::make_shared<Errand>(Errand{std::string(requestType), std::move(onComplete), std::move(onError)});
+  try {
+    const VelorServicesSetting& setting = VelorServices::Setting();
+    errand->canLogError = setting.IsLog(VelorServicesSetting::LogLevel::errors);
+    errand->canLogResult = setting.IsLog(VelorServicesSetting::LogLevel::results);
+
+    const bool hasBody = method == Method::Put || method == Method::Post;
+    VelorHttpClient::TextRequest request;
+    request.method = method;
+    request.url = setting.GetApiLinkThreadSafe(requestType) + (method == Method::Get ? QueryText(fields) : "");
+    request.headers = {{"x-access-token",
+                        setting.NeedProductToken(requestType) ? setting.productToken : Credentials::Get("jwt_token")},
+                       {"User-Agent", std::string("Version-") + Application::Version()}};
+    if (hasBody) request.bodyJson = BodyText(fields);
+
+    const http::Duration timeout =
+        timeoutOverride.value_or(http::Duration(static_cast<std::int64_t>(setting.timeout * 1000)));
+    const auto onDone = [errand](const auto& response) { HandleTextResponse(*errand, response); };
+    const auto onFailure = [errand](const auto& error) { HandleTextError(*errand, error); };
+    if (!setting.useHttpRetry) {
+      VelorHttpClient::RequestText(std::move(request), timeout, onDone, onFailure);
+      return;
+    }
+    // An upload of the profile is soon followed by a newer one, so it isn't repeated unless the caller wants it.
+    const bool isUpload = retryMode == RetryMode::UseApiSetting && requestType == "setUserProfile";
+    const bool isIdempotentWrite = hasBody && !fields.empty();
+    VelorHttpClient::Retries retries;
+    retries.mode = isUpload ? RetryMode::Disabled : retryMode;
+    retries.shouldRetryByApiSetting = method == Method::Get || isIdempotentWrite;
+    retries.enableIdempotency = isIdempotentWrite;
+    retries.maxAttempts = setting.httpRetryMaxAttempts;
+    retries.firstJitterMinMs = setting.httpRetryFirstJitterMinMs;
+    retries.firstJitterMaxMs = setting.httpRetryFirstJitterMaxMs;
+    retries.nextJitterMinMs = setting.httpRetryNextJitterMinMs;
+    retries.nextJitterMaxMs = setting.httpRetryNextJitterMaxMs;
+    const auto onRetry = [errand](int nextAttempt, const std::string& reason) {
+      if (!errand->canLogError) return;
+      log::Warning(logPrefix + errand->requestType + " retry attempt " + std::to_string(nextAttempt) + ": " + reason);
+    };
+    VelorHttpClient::RequestTextWithRetry(std::move(request), timeout, retries, onRetry, onDone, onFailure);
+  } catch (const Error& error) {
+    log::Error(logPrefix + errand->requestType + " can't be sent: " + error.what());
+    World::Get().queue.Post([errand, message = std::string(error.what())] { errand->Fail(message, "500"); });
+  }
+}
+
+}  // namespace veloria

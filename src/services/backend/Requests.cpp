@@ -1,0 +1,122 @@
+#include "services/backend/Requests.h"
+
+#include "base/Log.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "services/backend/Social.h"
+
+namespace veloria::requests {
+
+namespace {
+
+std::string PlayerName() {
+  const std::string name = Preferences::GetString("name");
+  return name.empty() ? Preferences::GetString("clinet_id", "Guest") : name;
+}
+
+}  // namespace
+
+void AccountRequests::Register(Text customDeviceId, On onComplete, On onError) {
+  const std::string deviceId = customDeviceId.empty() ? Social::UniqueIdentifier() : std::string(customDeviceId);
+  Create("register", {{"version", Application::Version()}, {"device_id", deviceId}}, onComplete, onError);
+}
+
+void AccountRequests::Login(On onComplete, On onError) {
+  if (!Credentials::Get("jwt_token").empty()) {
+    Put("login", {}, onComplete, onError);
+    return;
+  }
+  log::Warning("Login without a jwt token");
+  if (onError) onError({.data = "jwt token = Null", .response_type = "401"});
+}
+
+void PeopleRequests::SendFriendNotif(Text friendId, Text title, Text message, NotifType type, Text notifData,
+                                     Text vnnToken, Text fcmToken, On onComplete, On onError, Text giftId) {
+  Create("notif",
+         {{"client_name", PlayerName()},
+          {"friend_id", friendId},
+          {"msg", message},
+          {"title", title},
+          {"push_token", Preferences::GetString("push_token")},
+          {"app_icon_url", Preferences::GetString("app_icon_url")},
+          {"notif_data", notifData},
+          {"type", TextOf(type)},
+          {"vnn_token", vnnToken},
+          {"fcm_token", fcmToken},
+          {"gift", giftId}},
+         onComplete, onError);
+}
+
+void PeopleRequests::NotifyGame(Text roomId, const std::vector<std::string>& channels, Text password, On onComplete,
+                                On onError) {
+  const std::string list = Json(Json::List(channels.begin(), channels.end())).Write();
+  Create("notify_game", {{"room_id", roomId}, {"channels", list}, {"password", password}}, onComplete, onError);
+}
+
+void GameRequests::Auctions(Text action, Text auctionId, int price, int seconds, On onComplete, On onError) {
+  Put("auction",
+      {{"auction_id", auctionId},
+       {"action", action},
+       {"bid", price},
+       {"client_name", PlayerName()},
+       {"vnn_token", Preferences::GetString("vnn_token")},
+       {"seconds", seconds}},
+      onComplete, onError);
+}
+
+void GameRequests::Transaction(Text label, Text itemId, int amount, On onComplete, On onError) {
+  if (label.empty()) {
+    log::Error("Transaction has no token!");
+    return;
+  }
+  Create("buy", {{"item_id", itemId}, {"purchase_token", label}, {"amount", amount}}, onComplete, onError);
+}
+
+void GameRequests::DoDonateAction(int index, int piggyBankShare, Text clientName,
+                                  const std::vector<std::string>& players, On onComplete, On onError) {
+  Post::Fields fields = {{"backer", clientName}, {"index", index}, {"piggy_share", piggyBankShare}};
+  constexpr const char* names[] = {"p1", "p2", "p3", "p4", "p5", "p6"};
+  for (std::size_t i = 0; i < std::size(names); ++i)
+    fields.emplace_back(names[i], i < players.size() ? players[i] : "");
+  Create("donate", fields, onComplete, onError);
+}
+
+void GameRequests::ActionClans(Text action, const ClanFields& fields, On onComplete, On onError) {
+  Put("clans",
+      {{"action", action},
+       {"requested_client_id", fields.requestId},
+       {"clan_id", fields.clanId},
+       {"donate", fields.donate},
+       {"clan_name", fields.clanName},
+       {"donate_max", fields.donateMax},
+       {"border_index", fields.borderIndex},
+       {"flag_index", fields.flagIndex},
+       {"max_member", fields.maxMember},
+       {"score", fields.score},
+       {"loser_clan_id", fields.loserClanId},
+       {"loser_id", fields.loserId},
+       {"permission", fields.permission},
+       {"bio", fields.bio},
+       {"min_level", fields.minLevel},
+       {"send_admins", fields.sendAdmins},
+       {"rules", fields.rules},
+       {"stone_index", fields.stoneIndex},
+       {"stone_donate", fields.stoneDonate}},
+      onComplete, onError);
+}
+
+void CityRequests::GetSouvenirCity(Text clientId, int cityId, On onComplete, On onError) {
+  Post::Fields query = {{"client_id", clientId}};
+  if (cityId != -1) query.emplace_back("city_id", cityId);
+  Get("get_souvenir_city", query, onComplete, onError);
+}
+
+void CityRequests::UpdateSouvenirCity(int cityId, Text name, Text metaData, Text mapData, On onComplete, On onError) {
+  Post::Fields fields = {{"city_id", cityId}};
+  if (!name.empty()) fields.emplace_back("name", name);
+  if (!metaData.empty()) fields.emplace_back("meta_data", metaData);
+  if (!mapData.empty()) fields.emplace_back("map_data", mapData);
+  Put("update_souvenir_city", fields, onComplete, onError);
+}
+
+}  // namespace veloria::requests

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "services/backend/Post.h"
+
+namespace veloria::requests {
+
+// The words in which the rows of requests are written: a row names its arguments, its type, its fields in the order in
+// which they travel, and the method by the function it calls.
+using Text = std::string_view;
+using On = const Post::Callback&;
+using Timeout = std::optional<http::Duration>;
+using Type = VelorServicesSetting::RequestType;
+
+inline void Get(Type type, const Post::Fields& query, On onComplete, On onError, Timeout timeout = {}) {
+  Post::Request(type, http::Method::Get, query, onComplete, onError, timeout);
+}
+inline void Put(Type type, const Post::Fields& fields, On onComplete, On onError, Timeout timeout = {}) {
+  Post::Request(type, http::Method::Put, fields, onComplete, onError, timeout);
+}
+inline void Create(Type type, const Post::Fields& fields, On onComplete, On onError, Timeout timeout = {}) {
+  Post::Request(type, http::Method::Post, fields, onComplete, onError, timeout);
+}
+
+// Leaves a field out when its text is empty.
+inline Post::Fields Unless(bool isLeftOut, Post::Field field) {
+  return isLeftOut ? Post::Fields() : Post::Fields{std::move(field)};
+}
+
+}  // namespace veloria::requests

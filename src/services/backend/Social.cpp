@@ -1,0 +1,135 @@
+#include "services/backend/Social.h"
+
+#include "app/player/PlayerData.h"
+#include "base/Error.h"
+#include "base/Log.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr const char* tokenName = "jwt_token";
+
+// One way into the account, from the registration, where one is needed, to the login's reply.
+struct SignIn : std::enable_shared_from_this<SignIn> {
+  std::string customDeviceId;
+  std::function<void()> onComplete;
+  Post::Callback onError;
+
+  void Start() {
+    const bool isRegistered = !Preferences::GetString("client_id").empty() && !Credentials::Get(tokenName).empty();
+    const auto self = shared_from_this();
+    if (isRegistered) {
+      Social::Login([self](const auto& reply) { self->Finish(reply, false); },
+                    [self](const auto& error) { self->HandleLoginError(error); });
+    } else {
+      Social::Register(
+          customDeviceId, [self](const auto& reply) { self->LoginAfterRegistration(reply); },
+          [self](const auto& error) { self->Fail(error); });
+    }
+  }
+
+ private:
+  void LoginAfterRegistration(const Post::Respond& reply) {
+    if (Preferences::GetString("savedata").empty()) {
+      log::Guard("Restoring the registered player", [&] { PlayerData::InitialPrefsFromJson(reply.data); });
+    }
+    if (!reply.token.empty()) PlayerData::Save("token", reply.token);
+    if (!reply.jwt.empty()) Credentials::Set(tokenName, reply.jwt);
+    const auto self = shared_from_this();
+    Social::Login([self](const auto& login) { self->Finish(login, true); },
+                  [self](const auto& error) { self->Fail(error); });
+  }
+
+  // Stores what the login brings. A member that is missing ends the storing, not the start of the game.
+  void Finish(const Post::Respond& reply, bool isNew) {
+    log::Guard("Login reply", [&] { Store(reply, isNew); });
+    if (onComplete) onComplete();
+  }
+
+  static void Store(const Post::Respond& reply, bool isNew) {
+    if (!reply.jwt.empty()) Credentials::Set(tokenName, reply.jwt);
+    const Json data = Json::Parse(reply.data);
+    if (isNew) log::Info("Gem Init ========== >" + std::to_string(data["gem"].As<int>()));
+    PlayerData::Save("invited", data["invited"].As<int>());
+    PlayerData::Save("invitecode", data["invite_code"].As<std::string>());
+    if (isNew) {
+      PlayerData::Save("client_id", data["client_id"].As<std::string>());
+    } else {
+      Preferences::SetString("spin", data["spin"].As<std::string>());
+      Preferences::SetString("viP", data["vip"].As<std::string>());
+    }
+    if (!data.Get("phone_number", "").empty()) Preferences::SetInt("sms_verified", 1);
+    for (const char* key :
+         {"register_date", "piggy_bank_start_date", "piggy_bank_end_date", "piggy_bank_description"}) {
+      if (data.Has(key)) Preferences::SetString(key, data.Get(key, ""));
+    }
+    if (!isNew) log::Info("Logined");
+    if (const Json* remote = data.Find("remote_data"); remote && !remote->IsNull()) {
+      PlayerData::InitialPrefsFromJson(remote->As<std::string>());
+    }
+  }
+
+  void HandleLoginError(const Post::Respond& error) {
+    if (error.data != "token_expired") {
+      Fail(error);
+      return;
+    }
+    // The token is gone by now, so this registers anew; an expired token after that ends in the caller's `onError`.
+    log::Error("TokenExpired, So Try To Get New One...");
+    Start();
+  }
+
+  void Fail(const Post::Respond& error) {
+    Social::HandleError(error);
+    if (onError) onError(error);
+  }
+};
+
+}  // namespace
+
+void Social::RegisterAndLogin(std::string customDeviceId, std::function<void()> onComplete, Post::Callback onError) {
+  auto signIn = std::make_shared<SignIn>();
+  signIn->customDeviceId = std::move(customDeviceId);
+  signIn->onComplete = std::move(onComplete);
+  signIn->onError = std::move(onError);
+  signIn->Start();
+}
+
+void Social::HandleError(const Post::Respond& respond) {
+  log::Info("Back-end error: " + respond.data);
+  Json ban;
+  try {
+    ban = Json::Parse(respond.data);
+    if (!ban.Get("banned", false)) return;
+  } catch (const Error&) {
+    return;  // an ordinary error, in words
+  }
+  if (Preferences::GetString("client_id_tmp").empty()) {
+    Preferences::SetString("client_id_tmp", ban.Get("client_id", ""));
+  }
+  if (ban.Has("reason")) Preferences::SetString("bann_status", ban.Get("reason", ""));
+  if (ban.Has("reason_en")) Preferences::SetString("bann_status_en", ban.Get("reason_en", ""));
+  Preferences::SetString("ban_type", ban.Get("ban_type", "online_ban"));
+  PlayerData::Save("banned", "true");
+}
+
+bool Social::CheckNewDevice() {
+  const std::string saved = Preferences::GetString("google_save");
+  return !saved.empty() && Json::Parse(saved).Get("token", "") != Preferences::GetString("token");
+}
+
+std::string Social::UniqueIdentifier() {
+  const bool isMarked = std::string_view(Application::PackageId()) == "com.veloria.qvl";
+  return Application::DeviceId() + (isMarked ? "-VELORIA" : "");
+}
+
+ApiErrorResponse ApiErrorResponse::FromJson(std::string_view text) {
+  const Json json = Json::Parse(text);
+  json.Members();
+  return {json.Get("client_id", ""), json.Get("ban_type", ""), json.Get("reason", ""), json.Get("reason_en", "")};
+}
+
+}  // namespace veloria

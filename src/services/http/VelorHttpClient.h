@@ -1,0 +1,98 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "http/Client.h"
+
+namespace veloria {
+
+class NativeHttpPlugin;
+
+// Carries every HTTP request of the game, through the platform's own HTTP library when there is one and the settings
+// ask for it. Call it on the main thread. Each request that is started ends in exactly one call of `onDone` or
+// `onError`, in a later frame; after the application has quit nothing starts and nobody is called.
+class VelorHttpClient {
+ public:
+  using Duration = http::Duration;
+  using RequestClass = http::RequestClass;
+  using ErrorType = http::ErrorType;
+  using Progress = http::Progress;
+
+  // Any reply with an HTTP status, a 404 too.
+  struct TextResponse {
+    int statusCode = 0;
+    std::string bodyText;
+    std::int64_t elapsedMs = 0;
+    std::string backend;        // who carried the request; "Current" is the game's own client
+    bool usedFallback = false;  // the platform's library should have carried it, but couldn't
+  };
+  struct DownloadResponse {
+    std::string data;
+    std::int64_t elapsedMs = 0;
+    std::string backend;
+    bool usedFallback = false;
+  };
+  struct Error {
+    ErrorType errorType = ErrorType::Unknown;
+    std::string message;
+    int statusCode = 0;  // 0: no reply came
+    std::int64_t elapsedMs = 0;
+    std::string backend;
+    bool usedFallback = false;
+  };
+
+  struct TextRequest {
+    http::Method method = http::Method::Get;
+    std::string url;
+    http::Headers headers;
+    std::string bodyJson;
+  };
+  struct Download {
+    std::string url;
+    http::Headers headers;
+    Duration connectTimeout{};  // until the reply begins
+    Duration stallTimeout{};    // longest silence after that
+    RequestClass requestClass = RequestClass::FileDownload;
+  };
+
+  enum class RetryMode { UseApiSetting, Enabled, Disabled };
+  struct Retries {
+    RetryMode mode = RetryMode::UseApiSetting;
+    bool shouldRetryByApiSetting = false;  // holds unless the mode says otherwise
+    bool enableIdempotency = false;        // all attempts carry one key, so that the server acts once
+    int maxAttempts = 3;
+    int firstJitterMinMs = 300;
+    int firstJitterMaxMs = 800;
+    int nextJitterMinMs = 1000;
+    int nextJitterMaxMs = 2000;
+  };
+
+  using OnText = std::function<void(const TextResponse&)>;
+  using OnError = std::function<void(const Error&)>;
+  using OnRetry = std::function<void(int nextAttempt, const std::string& reason)>;
+
+  // How long the clients of our other services wait for a reply.
+  static constexpr Duration PluginTimeout{5000};
+
+  // One attempt.
+  static void RequestText(TextRequest request, Duration timeout, OnText onDone, OnError onError);
+  // Attempts until a reply is good or final. The first three have time-outs of their own; later ones get the given one.
+  static void RequestTextWithRetry(TextRequest request, Duration fallbackTimeout, const Retries& retries,
+                                   OnRetry onRetry, OnText onDone, OnError onError);
+  // One attempt; any status but success is an error. False when it can't start: then nobody will be called.
+  static bool DownloadBytes(Download download, std::function<void(const Progress&)> onProgress,
+                            std::function<void(DownloadResponse)> onDone, OnError onError);
+
+  // The server is still at work on an earlier attempt of the same request.
+  static bool IsAlreadyProcessing(const TextResponse& response);
+  static bool IsNativeBackendEnabled();
+  static int GetRandomJitter(int minMs, int maxMs);
+  static const char* NameOf(ErrorType type);
+
+  // The platform's own HTTP library; null where there is none.
+  static std::shared_ptr<NativeHttpPlugin> nativePlugin;
+};
+
+}  // namespace veloria

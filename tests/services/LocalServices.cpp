@@ -1,0 +1,102 @@
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include "Fixture.h"
+#include "app/player/PlayerData.h"
+#include "services/plugins/RemoteConfig.h"
+
+namespace veloria {
+namespace {
+
+// The game against the local services, as they are played with.
+class LocalServicesTest : public ServicesTest {
+ protected:
+  void SetUp() override {
+    ServicesTest::SetUp();
+    Run();
+  }
+  void TearDown() override {
+    kill(process_, SIGTERM);
+    waitpid(process_, nullptr, 0);
+    ServicesTest::TearDown();
+  }
+
+  void Run() {
+    const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "veloria-services";
+    const std::string data = folder + "/services";
+    const std::vector<std::string> words = {program, "--port", "0", "--data", data, "--testable"};
+    std::vector<char*> arguments;
+    for (const std::string& word : words) arguments.push_back(const_cast<char*>(word.c_str()));
+    arguments.push_back(nullptr);
+    int output[2];
+    ASSERT_EQ(pipe(output), 0);
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_adddup2(&actions, output[1], 1);
+    posix_spawn_file_actions_addclose(&actions, output[0]);
+    ASSERT_EQ(posix_spawn(&process_, program.c_str(), &actions, nullptr, arguments.data(), environ), 0);
+    posix_spawn_file_actions_destroy(&actions);
+    close(output[1]);
+    std::string line;
+    for (char c = 0; read(output[0], &c, 1) == 1 && c != '\n';) line += c;
+    close(output[0]);
+    addresses = Json::Parse(line);
+    Application::Start({.dataFolder = folder, .servicesAddress = addresses["config"].As<std::string>()});
+  }
+
+  // Runs a request to its end; gives the reply's data, or "error" with status and data.
+  std::string Ask(const std::function<void(Post::Callback, Post::Callback)>& send) {
+    std::optional<std::string> heard;
+    send([&](const auto& reply) { heard = reply.data; },
+         [&](const auto& error) { heard = "error " + error.response_type + " " + error.data; });
+    StepUntil([&] { return heard.has_value(); });
+    return *heard;
+  }
+  std::string SignIn() {
+    return Ask([](auto onDone, auto onError) {
+      Social::RegisterAndLogin(
+          "", [onDone] { onDone({.data = "in"}); }, onError);
+    });
+  }
+
+  Json addresses;
+
+ private:
+  pid_t process_ = 0;
+};
+
+TEST_F(LocalServicesTest, ANewDeviceFindsItsWayInAndBackIn) {
+  std::string baseUrl;
+  RevavIzodaroRemoteConfig::Get(
+      [&](const RemoteConfig& config) { baseUrl = config.Properties["BASE_URL_V2"].As<std::string>(); }, {});
+  StepUntil([&] { return !baseUrl.empty(); });
+  EXPECT_EQ(baseUrl, addresses["api"].As<std::string>());
+  VelorServices::Setting().onlineUrl = baseUrl;
+
+  const auto getConfig = [](auto onDone, auto onError) { Social::GetAppConfig(onDone, onError); };
+  EXPECT_TRUE(Json::Parse(Ask(getConfig))["active"].As<bool>());
+
+  ASSERT_EQ(SignIn(), "in");
+  const std::string player = Preferences::GetString("client_id");
+  EXPECT_NE(player, "");
+  PlayerData::Save("coin", 750);
+  const auto upload = [](auto onDone, auto onError) {
+    Social::UpdateProfile(onDone, onError, {{"data", Preferences::GetString("savedata")}, {"exposed_data", "{}"}});
+  };
+  EXPECT_THAT(Ask(upload), testing::Not(testing::StartsWith("error")));
+  ASSERT_EQ(SignIn(), "in");
+
+  // The token is no longer good, so the device registers anew and is the same player.
+  Credentials::Set("jwt_token", "unknown");
+  ASSERT_EQ(SignIn(), "in");
+  EXPECT_EQ(Preferences::GetString("client_id"), player);
+
+  // The game is installed anew on the same device.
+  Preferences::DeleteAll();
+  ASSERT_EQ(SignIn(), "in");
+  EXPECT_EQ(Preferences::GetString("client_id"), player);
+  EXPECT_EQ(Preferences::GetInt("coin"), 750);
+}
+
+}  // namespace
+}  // namespace veloria

@@ -1,0 +1,48 @@
+#include "services/plugins/RemoteConfig.h"
+
+#include "Fixture.h"
+
+namespace veloria {
+namespace {
+
+class RemoteConfigTest : public ServicesTest {
+ protected:
+  // The versions delivered for one call, and errors. `isPicky` throws over what the service sends.
+  std::string Get(const std::string& address, bool isPicky = false) {
+    Application::Start({.dataFolder = folder, .servicesAddress = address});
+    std::string heard;
+    RevavIzodaroRemoteConfig::Get(
+        [&](const RemoteConfig& config) {
+          heard += config.Version + " " + config.Properties["STATUS"].As<std::string>() + ";";
+          if (isPicky && config.Version != "Local") throw Error("not good enough");
+        },
+        [&](const std::string& error) { heard += error; });
+    StepUntil([&] { return !heard.empty(); });
+    Step(2);
+    return heard;
+  }
+};
+
+TEST_F(RemoteConfigTest, TheCallerAlwaysGetsATable) {
+  const std::string good = R"({"status":true,"data":{"version":"12","properties":{"STATUS":"OPEN now"}}})";
+  struct Case {
+    int status;
+    std::string body;
+    const char* expected;
+  };
+  const Case cases[] = {{200, good, "12 OPEN now;"},
+                        {503, good, "Local OPEN;"},
+                        {200, "<html>", "Local OPEN;"},
+                        {200, R"({"status":false,"data":{"version":"12","properties":{}}})", "Local OPEN;"}};
+  for (const Case& one : cases) {
+    Serve([&](const Received&, Line& line) { line.Answer(one.status, one.body); });
+    EXPECT_EQ(Get(server->Url("/config")), one.expected) << one.body;
+    EXPECT_EQ(server->Requests()[0].path, "/config/v1/client/get");
+  }
+  Serve([&](const Received&, Line& line) { line.Answer(200, good); });
+  EXPECT_EQ(Get(server->Url(), true), "12 OPEN now;Local OPEN;");
+  EXPECT_EQ(Get(""), "Local OPEN;");
+}
+
+}  // namespace
+}  // namespace veloria

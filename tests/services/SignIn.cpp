@@ -1,0 +1,98 @@
+#include "Fixture.h"
+
+namespace veloria {
+namespace {
+
+class SignInTest : public ServicesTest {
+ protected:
+  // Answers by path; a path may have several answers, one for each request.
+  void Answer(std::map<std::string, std::vector<std::pair<int, std::string>>> answers) {
+    Serve([answers = std::move(answers), counts = std::map<std::string, std::size_t>()](const Received& received,
+                                                                                        Line& line) mutable {
+      const auto& list = answers.at(received.path);
+      const auto& [status, body] = list[std::min(counts[received.path]++, list.size() - 1)];
+      line.Answer(status, body);
+    });
+  }
+  std::string Respond(const std::string& data, const std::string& jwt = "") {
+    return Json(Json::Record{{"data", data}, {"jwt", jwt}, {"token", "device"}}).Write();
+  }
+  std::string SignIn() {
+    std::string outcome;
+    Social::RegisterAndLogin(
+        "", [&] { outcome += "in"; }, [&](const auto& error) { outcome += "error " + error.data; });
+    StepUntil([&] { return !outcome.empty(); });
+    Step(3);
+    return outcome;
+  }
+  std::vector<std::string> Paths() {
+    std::vector<std::string> paths;
+    for (const Received& received : server->Requests()) paths.push_back(received.path);
+    return paths;
+  }
+
+  const std::string newLogin = R"({"gem":3,"invited":1,"invite_code":"i7","client_id":"c7","spin":"1","vip":"1",)"
+                               R"("phone_number":"0912","register_date":"today","remote_data":{"coin":"500"}})";
+};
+
+TEST_F(SignInTest, TheFirstStartRegistersAndTheSecondSignsIn) {
+  Answer({{"/register/", {{200, Respond(R"({"name":"007"})", "first")}}},
+          {"/login/", {{200, Respond(newLogin, "second")}}}});
+  EXPECT_EQ(SignIn(), "in");
+  EXPECT_EQ(server->Requests()[1].Header("x-access-token"), "first");
+  EXPECT_EQ(Credentials::Get("jwt_token"), "second");
+  EXPECT_EQ(Preferences::GetString("client_id"), "c7");
+  EXPECT_EQ(Preferences::GetString("name"), "007");
+  EXPECT_EQ(Preferences::GetInt("coin"), 500);
+  EXPECT_EQ(Preferences::GetInt("sms_verified"), 1);
+  EXPECT_FALSE(Preferences::Has("viP"));
+  EXPECT_THAT(Preferences::GetString("savedata"), testing::Not(testing::HasSubstr("second")));
+
+  EXPECT_EQ(SignIn(), "in");
+  EXPECT_EQ(Preferences::GetString("viP"), "1");
+  EXPECT_THAT(Paths(), testing::ElementsAre("/register/", "/login/", "/login/"));
+}
+
+TEST_F(SignInTest, AnExpiredTokenLeadsToOneNewRegistration) {
+  Preferences::SetString("client_id", "c7");
+  Credentials::Set("jwt_token", "old");
+  Answer({{"/register/", {{200, Respond("", "new")}}},
+          {"/login/", {{401, Respond("token_expired")}, {200, Respond(newLogin)}}}});
+  EXPECT_EQ(SignIn(), "in");
+  EXPECT_EQ(Credentials::Get("jwt_token"), "new");
+
+  Answer({{"/register/", {{200, Respond("", "new")}}}, {"/login/", {{401, Respond("token_expired")}}}});
+  EXPECT_EQ(SignIn(), "error token_expired");
+  EXPECT_THAT(Paths(), testing::ElementsAre("/login/", "/register/", "/login/"));
+}
+
+TEST_F(SignInTest, TheStartNeverWaitsForEver) {
+  Answer({{"/register/", {{200, Respond("")}}}});  // no jwt
+  EXPECT_EQ(SignIn(), "error jwt token = Null");
+  Answer({{"/register/", {{200, ""}}}});
+  EXPECT_EQ(SignIn(), "error jwt token = Null");
+  Answer({{"/register/", {{200, Respond("[broken", "j")}}}, {"/login/", {{200, Respond("no record")}}}});
+  EXPECT_EQ(SignIn(), "in");
+}
+
+TEST_F(SignInTest, ABanIsKeptForTheNextStart) {
+  Answer({{"/register/",
+           {{403, Respond(R"({"client_id":"c7","banned":true,"reason":"fa","reason_en":"en"})")},
+            {403, Respond(R"({"client_id":"c8","banned":true,"ban_type":"full_ban"})")}}}});
+  SignIn();
+  EXPECT_EQ(Preferences::GetString("ban_type"), "online_ban");
+  EXPECT_EQ(Preferences::GetString("bann_status") + Preferences::GetString("bann_status_en"), "faen");
+  EXPECT_EQ(Preferences::GetString("banned"), "true");
+  const std::string error = SignIn();
+  EXPECT_EQ(ApiErrorResponse::FromJson(error.substr(6)).BanType, "full_ban");
+  EXPECT_EQ(Preferences::GetString("ban_type"), "full_ban");
+  EXPECT_EQ(Preferences::GetString("client_id_tmp"), "c7");
+
+  Preferences::SetString("banned", "false");
+  Social::HandleError({.data = R"({"banned":false,"ban_type":"ban"})"});
+  Social::HandleError({.data = "Time out"});
+  EXPECT_EQ(Preferences::GetString("banned") + Preferences::GetString("ban_type"), "falsefull_ban");
+}
+
+}  // namespace
+}  // namespace veloria
