@@ -70,9 +70,10 @@ class SceneFilesTest : public WorldTest {
 
 TEST_F(SceneFilesTest, FieldsBindToObjectsByNameWhereverTheyStand) {
   EXPECT_THAT(Build(R"(<scene>
-    <group name="first" ><Door sign="one" next="/second" opened="/second:Door.Knock(2); Door.Knock(5) " /
-                    > <group name = "handle" /></ group><group name = "second"><Door handle = "knob" /><group>
-                    <group name = "knob" hidden = "true" /></ group></ group></ scene>) "),
+    <group name="first"><Door sign="one" next="/second" opened="/second:Door.Knock(2); Door.Knock(5) "/>
+      <group name="handle"/></group>
+    <group name="second"><Door handle="knob"/><group><group name="knob" hidden="true"/></group></group>
+  </scene>)"),
               ElementsAre());
   const Door& first = root.Get("first").Get<Door>();
   EXPECT_EQ(first.handle->Path(), "main/first/handle");
