@@ -22,6 +22,7 @@ const std::map<std::string, std::vector<const char*>> widgets{
     {"classic", {"Text"}},
     {"button", {"Button", "Box"}},
     {"toggle", {"Toggle"}},
+    {"bar", {"Bar"}},
     {"slider", {"Slider"}},
     {"input", {"InputField", "Box"}},
     {"scroll", {"Mask", "TouchArea", "ScrollRect"}},

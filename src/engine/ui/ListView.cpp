@@ -98,10 +98,13 @@ ListCell& ListView::TakeCell(ListCell& pattern) {
     if (!*spare || (*spare)->pattern_.Get() != &pattern) continue;
     ListCell& cell = **spare;
     spare_.erase(spare);
+    cell.GetObject().SetActive(true);
     return cell;
   }
   auto& cell = Object::Copy(pattern.GetObject(), content.Get()).Get<ListCell>();
   cell.pattern_ = &pattern;
+  // It wakes here, before it is bound, also when its pattern is hidden.
+  cell.GetObject().SetActive(true);
   return cell;
 }
 
@@ -159,7 +162,6 @@ void ListView::ShowCells() {
       visible_[i] = cell;
       if (!cell) return;
       cell->dataIndex = i;
-      cell->GetObject().SetActive(true);
       Place(cell->GetObject(), i);
     });
   }

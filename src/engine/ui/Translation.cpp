@@ -13,16 +13,11 @@ void Translation::Describe(Type& type) {
 }
 
 void Translation::OnLanguage() {
-  written_ = PresentLanguage();
-  isWritten_ = true;
-  const std::string& present = written_ == Language::Persian ? fa : en;
   Text& text = GetObject().Get<Text>();
-  text.text = dynamic_cast<RtlText*>(&text) ? present : ShapePersian(present);
-}
-
-// What code has written meanwhile stands, unless it is in the other language.
-void Translation::Awake() {
-  if (!isWritten_ || written_ != PresentLanguage()) OnLanguage();
+  if (text.text != written_) return;
+  written_ = IsRightToLeft() ? fa : en;
+  if (!dynamic_cast<RtlText*>(&text)) written_ = ShapePersian(written_);
+  text.text = written_;
 }
 
 }  // namespace veloria

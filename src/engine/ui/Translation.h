@@ -7,19 +7,19 @@
 
 namespace veloria {
 
-// A text in both languages; the present one is written into the text component beside it.
+// A text in both languages; the present one is written into the text component beside it, unless code has written
+// something else there.
 class Translation : public Component, public LanguageListener {
  public:
   std::string fa;
   std::string en;
 
   void OnLanguage() override;
-  void Awake() override;
+  void Awake() override { OnLanguage(); }
   static void Describe(Type& type);
 
  private:
-  Language written_ = Language::Persian;
-  bool isWritten_ = false;
+  std::string written_;
 };
 
 }  // namespace veloria

@@ -5,6 +5,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/TouchArea.h"
+#include "engine/ui/Translation.h"
 #include "tests/engine/Fixture.h"
 
 namespace veloria {
@@ -144,6 +145,21 @@ TEST_F(WidgetTest, AFieldKeepsWhatIsTypedWithinItsLimit) {
   Tap({0, 500});
   Type("x");
   EXPECT_EQ(field.Text(), "ok");
+}
+
+TEST_F(WidgetTest, TextsFollowTheLanguageUntilCodeWritesThem) {
+  Object& object = Object::Create("text");
+  RtlText& text = object.Add<RtlText>();
+  Translation& translation = object.Add<Translation>();
+  translation.fa = "سلام";
+  translation.en = "Hello";
+  ApplyLanguage(object);
+  EXPECT_EQ(text.text, "سلام");
+  SetLanguage(Language::English);
+  EXPECT_EQ(text.text, "Hello");
+  text.text = "3 players";
+  SetLanguage(Language::Persian);
+  EXPECT_EQ(text.text, "3 players");
 }
 
 class ScrollTest : public WidgetTest {

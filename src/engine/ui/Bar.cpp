@@ -1,0 +1,29 @@
+#include "engine/ui/Bar.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(Bar)
+
+void Bar::Describe(Type& type) {
+  type.Field("minimum", &Bar::minimum);
+  type.Field("maximum", &Bar::maximum);
+  type.Field("value", &Bar::value_);
+  type.OptionalField("fill", &Bar::fill_);
+}
+
+float Bar::Part() const { return maximum > minimum ? Clamp01((value_ - minimum) / (maximum - minimum)) : 0; }
+
+void Bar::Set(float value) {
+  value_ = std::clamp(value, minimum, std::max(minimum, maximum));
+  Show();
+}
+
+void Bar::Show() {
+  if (!fill_) return;
+  const float start = IsRightToLeft() ? 1.0f : 0.0f;
+  fill_->SetAnchors({std::min(start, End()), 0}, {std::max(start, End()), 1});
+  fill_->SetSizeDelta({});
+  fill_->SetAnchoredPosition({});
+}
+
+}  // namespace veloria

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/ui/Language.h"
+
+namespace veloria {
+
+// A part of a whole, shown by the length of the object "fill" below it. It begins where reading begins.
+class Bar : public Component, public LanguageListener {
+ public:
+  float minimum = 0;
+  float maximum = 1;
+
+  float Value() const { return value_; }
+  virtual void Set(float value);
+
+  void OnLanguage() override { Show(); }
+  void Awake() override { Show(); }
+  static void Describe(Type& type);
+
+ protected:
+  // The part from 0 to 1, and where it ends between the left and the right edge.
+  float Part() const;
+  float End() const { return IsRightToLeft() ? 1 - Part() : Part(); }
+  virtual void Show();
+
+  float value_ = 0;
+
+ private:
+  Ref<Object> fill_;
+};
+
+}  // namespace veloria
