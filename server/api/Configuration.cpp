@@ -1,3 +1,4 @@
+#include "models/backend/Replies.h"
 #include "server/api/Features.h"
 
 namespace veloria::server {
@@ -8,11 +9,23 @@ Reply GetConfiguration(const Call& call) { return {call.core.configuration.Appli
 
 Reply ServerTime(const Call& call) { return {configuration::DateText(call.core.Now())}; }
 
+Reply GameRules(const Call& call) { return {call.core.configuration.Rules("game_rules")}; }
+Reply ClanRules(const Call& call) { return {call.core.configuration.Rules("clan_rules")}; }
+Reply VoiceRoomRules(const Call& call) { return {call.core.configuration.Rules("daro_rize_rules")}; }
+
+Reply CheckProfanity(const Call& call) {
+  return {ToString(models::ProfanityCheckResponse{.isProfanity = call.core.configuration.IsRude(call.Field("text"))})};
+}
+
 }  // namespace
 
 void AddConfiguration(Api& api, Core&) {
   api.Add({{"sync/", Method::Get, Access::Product, GetConfiguration},
-           {"serverTime/", Method::Get, Access::Product, ServerTime}});
+           {"serverTime/", Method::Get, Access::Product, ServerTime},
+           {"game_rules/", Method::Get, Access::Product, GameRules},
+           {"clan_rules/", Method::Get, Access::Product, ClanRules},
+           {"daro_rize_rules/", Method::Get, Access::Product, VoiceRoomRules},
+           {"check_profanity/", Method::Post, Access::Player, CheckProfanity}});
 }
 
 }  // namespace veloria::server

@@ -9,6 +9,8 @@ void AddFeatures(Api& api, Core& core) {
   AddPhone(api, core);
   AddModeration(api, core);
   AddNotifications(api, core);
+  AddBlocks(api, core);
+  AddLeaderboards(api, core);
   AddNotes(api, core);
 }
 

@@ -9,7 +9,7 @@ namespace {
 // Keeps a report for the moderators; a profile shows how many it got.
 Reply Report(const Call& call) {
   const std::string reported = call.Field("client_reported");
-  if (reported.empty()) throw Refusal(400, "invalid_input");
+  players::RequirePlayer(call.core, reported);
   call.core.database.Query("INSERT INTO reports (reporter, reported, sent_at, fields) VALUES (?, ?, ?, ?)",
                            {call.player, reported, call.core.Now(), call.fields.Write()});
   return {"ok"};
@@ -19,7 +19,7 @@ Reply BanAccount(const Call& call) {
   players::RequireModerator(call.core, call.player);
   const std::string banned = call.Field("client_id");
   const std::string reason = call.Field("reason");
-  players::Row(call.core, banned);
+  players::RequirePlayer(call.core, banned);
   const std::int64_t days = call.Number("duration");
   players::SetBan(call.core, banned, {"ban", reason, reason, call.core.Now() + days * 24 * 3600});
   log::Info(call.player + " banned " + banned + " for " + std::to_string(days) + " days");

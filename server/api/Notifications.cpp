@@ -1,4 +1,5 @@
 #include "server/api/Features.h"
+#include "server/players/Players.h"
 #include "server/push/Push.h"
 
 namespace veloria::server {
@@ -10,9 +11,7 @@ namespace {
 Reply Notify(const Call& call) {
   const std::string id = call.Field("friend_id");
   const std::string receiver = id.empty() || id == "none" ? call.Field("vnn_token") : id;
-  if (call.core.database.First("SELECT 1 FROM players WHERE id = ?", {receiver}).IsNull()) {
-    throw Refusal(404, "not_found");
-  }
+  players::RequirePlayer(call.core, receiver);
   const std::string payload = call.Field("notif_data");
   Json properties = payload.empty() ? Json(Json::Record()) : Json::Parse(payload);
   properties.Remove("msg_type");

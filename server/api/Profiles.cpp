@@ -1,3 +1,4 @@
+#include "server/leaderboards/Scores.h"
 #include "server/players/Profile.h"
 
 #include "server/api/Features.h"
@@ -26,6 +27,7 @@ Reply SetProfile(const Call& call) {
   if (record.Size() > 0) {
     call.core.database.Query("UPDATE players SET record = ? WHERE id = ?", {call.Field("data"), call.player});
     players::SaveProfile(call.core, call.player, record, exposed);
+    leaderboards::Update(call.core, call.player, record, exposed);
   }
   return {players::Profile(call.core, call.player, call.player).Write()};
 }

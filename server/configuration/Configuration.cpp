@@ -53,9 +53,14 @@ std::filesystem::path Folder() { return VELORIA_CONFIGURATION_FOLDER; }
 Configuration::Configuration(const std::filesystem::path& folder)
     : startup_(ReadChecked(folder / "startup.json", CheckStartup)),
       application_(ReadChecked(folder / "application.json", CheckApplication)),
+      leaderboards_(ReadFile(folder / "leaderboards.json")),
+      refusedWords_(ReadFile(folder / "refused_words.json")["words"]),
       productToken_(ReadFile(folder / "product.json")["token"].As<std::string>()) {
   application_.Set("game_data", ReadRecords(folder / "game_data"));
   application_.Set("game_event_challenge_data", ReadRecords(folder / "challenges"));
+  for (const char* name : {"game_rules", "clan_rules", "daro_rize_rules"}) {
+    rules_[name] = ReadText(folder / "rules" / (std::string(name) + ".txt"));
+  }
 }
 
 Json Configuration::Application(std::int64_t now) const {
@@ -68,6 +73,13 @@ Json Configuration::Application(std::int64_t now) const {
   sent.Set("game_data", application_["game_data"].Write());
   sent.Set("game_event_challenge_data", Dated(application_["game_event_challenge_data"], now).Write());
   return sent;
+}
+
+bool Configuration::IsRude(const std::string& text) const {
+  std::string small = text;
+  std::transform(small.begin(), small.end(), small.begin(), [](unsigned char c) { return std::tolower(c); });
+  return std::any_of(refusedWords_.Entries().begin(), refusedWords_.Entries().end(),
+                     [&](const Json& word) { return small.find(word.As<std::string>()) != small.npos; });
 }
 
 Json Configuration::Setting(std::string_view key) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <map>
 #include <string>
 
 #include "base/Json.h"
@@ -29,12 +30,24 @@ class Configuration {
   // One setting of the app configuration's `data`, null when it is missing.
   Json Setting(std::string_view key) const;
 
+  // The rewards of the leaderboards by place.
+  const Json& Leaderboards() const { return leaderboards_; }
+
+  // One of the texts that players have to accept: "game_rules", "clan_rules" or "daro_rize_rules".
+  const std::string& Rules(const std::string& name) const { return rules_.at(name); }
+
+  // Whether a text holds one of the words that nobody may write.
+  bool IsRude(const std::string& text) const;
+
   // The token with which the game asks for what needs no player.
   const std::string& ProductToken() const { return productToken_; }
 
  private:
   Json startup_;
   Json application_;
+  Json leaderboards_;
+  Json refusedWords_;
+  std::map<std::string, std::string> rules_;
   std::string productToken_;
 };
 

@@ -1,8 +1,8 @@
 #include "server/configuration/Records.h"
 
 #include <fstream>
+#include <iterator>
 #include <set>
-#include <sstream>
 
 #include "base/Error.h"
 #include "server/configuration/Checks.h"
@@ -48,13 +48,16 @@ Json Record(const Json& source, const std::string& name) {
 
 }  // namespace
 
-Json ReadFile(const std::filesystem::path& file) {
+std::string ReadText(const std::filesystem::path& file) {
   std::ifstream stream(file);
   if (!stream) throw Error("Cannot read " + file.string());
-  std::stringstream text;
-  text << stream.rdbuf();
+  return {std::istreambuf_iterator<char>(stream), {}};
+}
+
+Json ReadFile(const std::filesystem::path& file) {
+  const std::string text = ReadText(file);
   try {
-    return Json::Parse(text.str());
+    return Json::Parse(text);
   } catch (const Error& error) {
     throw Error(file.string() + ": " + error.what());
   }

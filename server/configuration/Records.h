@@ -6,6 +6,9 @@
 
 namespace veloria::configuration {
 
+// The text of a file; errors name the file.
+std::string ReadText(const std::filesystem::path& file);
+
 // Reads a JSON file; errors name the file.
 Json ReadFile(const std::filesystem::path& file);
 

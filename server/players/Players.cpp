@@ -59,6 +59,10 @@ std::string NewToken(Core& core, const std::string& player) {
   return token;
 }
 
+void RequirePlayer(Core& core, const std::string& player) {
+  if (core.database.First("SELECT 1 FROM players WHERE id = ?", {player}).IsNull()) throw Refusal(404, "not_found");
+}
+
 Json Row(Core& core, const std::string& player) {
   Json row = core.database.First("SELECT * FROM players WHERE id = ?", {player});
   if (row.IsNull()) throw Refusal(404, "not_found");

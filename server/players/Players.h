@@ -16,6 +16,9 @@ std::string OfToken(Core& core, const std::string& token);
 // A new token for a player, who keeps those of earlier sign-ins until they expire.
 std::string NewToken(Core& core, const std::string& player);
 
+// Refuses an id that belongs to nobody.
+void RequirePlayer(Core& core, const std::string& player);
+
 // A player's row, or a refusal when there is none.
 Json Row(Core& core, const std::string& player);
 

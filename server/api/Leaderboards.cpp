@@ -1,0 +1,98 @@
+#include "server/api/Features.h"
+#include "server/leaderboards/Scores.h"
+
+namespace veloria::server {
+
+namespace {
+
+using leaderboards::Period;
+using leaderboards::PeriodOf;
+
+constexpr int shownRows = 50;
+constexpr const char* rewardedBoards[] = {"daily", "weekly", "monthly"};
+
+// The reward of each place, with zeros up to the last row: the game draws no more rows than there are rewards.
+Json Rewards(const Core& core, const std::string& board, const char* kind) {
+  Json rewards = Json::List();
+  const Json* configured = core.configuration.Leaderboards().Find(board);
+  if (configured) rewards = (*configured)[kind];
+  while (rewards.Size() < shownRows) rewards.Add(0);
+  return rewards;
+}
+
+// The player's uncollected reward of the period that ended last; null when there is none.
+Json PendingReward(const Call& call, const std::string& board) {
+  const std::int64_t last = PeriodOf(board, call.core.Now()).index - 1;
+  const Json open =
+      call.core.database.First("SELECT 1 FROM scores WHERE board = ? AND period = ? AND player = ? AND collected = 0",
+                               {board, last, call.player});
+  if (open.IsNull()) return {};
+  const int place = *leaderboards::Place(call.core, board, last, call.player);
+  const Json coins = Rewards(call.core, board, "coins");
+  if (place >= static_cast<int>(coins.Size()) || coins[place] == Json(0)) return {};
+  return Json::Record{{"reward", coins[place]}, {"place", place}, {"date", ""}, {"note", board}, {"data", ""}};
+}
+
+Json Rows(const Call& call, const std::string& board, std::int64_t period) {
+  Json rows = Json::List();
+  for (const Json& row : call.core.database.Query(
+           "SELECT score, exposed FROM scores JOIN players ON id = player WHERE board = ? AND period = ?"
+           " ORDER BY score DESC, player LIMIT ?",
+           {board, period, shownRows})) {
+    rows.Add(Json::Record{{"score", row["score"]}, {"data", Json::Parse(row["exposed"].As<std::string>())}});
+  }
+  return rows;
+}
+
+// The player's own entry below the board.
+Json OwnEntry(const Call& call, const std::string& board, std::int64_t period) {
+  const Json own = call.core.database.First(
+      "SELECT exposed, (SELECT score FROM scores WHERE board = ? AND period = ? AND player = id) AS score FROM players"
+      " WHERE id = ?",
+      {board, period, call.player});
+  const std::string exposed = own["exposed"].As<std::string>();
+  return Json::Record{{"scores", Json::List{Json::Record{{board, own["score"].IsNull() ? Json(0) : own["score"]}}}},
+                      {"data", exposed.empty() ? Json(Json::Record()) : Json::Parse(exposed)}};
+}
+
+Reply GetLeaderboard(const Call& call) {
+  const std::string type = call.http.Query("type");
+  const std::string board = type.empty() ? "daily" : type;
+  const Period period = PeriodOf(board, call.core.Now());
+  const Json rows = Rows(call, board, period.index);
+  Json pending = Json::List();
+  for (const char* rewarded : rewardedBoards) {
+    if (Json reward = PendingReward(call, rewarded); !reward.IsNull()) pending.Add(std::move(reward));
+  }
+  const int place =
+      leaderboards::Place(call.core, board, period.index, call.player).value_or(static_cast<int>(rows.Size()));
+  return {Json(Json::Record{{"board", rows},
+                            {"client_rewards", pending},
+                            {"reward_list", Rewards(call.core, board, "coins")},
+                            {"gem_reward_list", Rewards(call.core, board, "tickets")},
+                            {"reward_notes", Json::List()},
+                            {"diamond_reward_list", Json::List()},
+                            {"client", OwnEntry(call, board, period.index)},
+                            {"timeout", 10},
+                            {"pos", place},
+                            {"expire", period.end == 0 ? 0 : period.end - call.core.Now()}})
+              .Write()};
+}
+
+// The game pays the coins itself; here the reward is only marked, so that it is paid once.
+Reply CollectReward(const Call& call) {
+  const std::string board = call.Field("lb_name");
+  call.core.database.Query("UPDATE scores SET collected = 1 WHERE player = ? AND board = ? AND period < ?",
+                           {call.player, board, PeriodOf(board, call.core.Now()).index});
+  return {"ok"};
+}
+
+}  // namespace
+
+void AddLeaderboards(Api& api, Core& core) {
+  leaderboards::Prepare(core);
+  api.Add({{"leaderboard/", Method::Get, Access::Player, GetLeaderboard},
+           {"collectReward/", Method::Put, Access::Player, CollectReward}});
+}
+
+}  // namespace veloria::server

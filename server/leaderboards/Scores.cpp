@@ -1,0 +1,76 @@
+#include "server/leaderboards/Scores.h"
+
+#include <chrono>
+
+namespace veloria::server::leaderboards {
+
+namespace {
+
+// Uploaded numbers are texts that a device filled.
+std::int64_t Number(const Json& record, const char* key) { return std::atoll(record.Get(key, "0").c_str()); }
+
+void Set(Core& core, const std::string& board, const std::string& player, std::int64_t score) {
+  core.database.Query("REPLACE INTO scores (board, period, player, score) VALUES (?, 0, ?, ?)", {board, player, score});
+}
+
+void Add(Core& core, const std::string& board, const std::string& player, std::int64_t gained) {
+  core.database.Query(
+      "INSERT INTO scores (board, period, player, score) VALUES (?, ?, ?, ?)"
+      " ON CONFLICT DO UPDATE SET score = score + excluded.score",
+      {board, PeriodOf(board, core.Now()).index, player, gained});
+}
+
+}  // namespace
+
+Period PeriodOf(const std::string& board, std::int64_t time) {
+  using namespace std::chrono;
+  const sys_days day = floor<days>(sys_seconds(seconds(time)));
+  const auto secondsAt = [](sys_days end) { return sys_seconds(end).time_since_epoch().count(); };
+  if (board == "daily") return {day.time_since_epoch().count(), secondsAt(day + days(1))};
+  if (board == "weekly") {
+    const sys_days monday = day - (weekday(day) - Monday);
+    return {monday.time_since_epoch().count() / 7, secondsAt(monday + days(7))};
+  }
+  if (board == "monthly") {
+    const year_month_day date(day);
+    const year_month next = date.year() / date.month() + months(1);
+    return {int(date.year()) * 12 + static_cast<int>(unsigned(date.month())), secondsAt(next / 1)};
+  }
+  return {};
+}
+
+void Prepare(Core& core) {
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS scores (board TEXT NOT NULL, period INTEGER NOT NULL,"
+      " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, score INTEGER NOT NULL,"
+      " collected INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (player, board, period))");
+  core.database.Query("CREATE INDEX IF NOT EXISTS scores_by_rank ON scores (board, period, score DESC, player)");
+}
+
+void Update(Core& core, const std::string& player, const Json& record, const Json& exposed) {
+  const std::int64_t points = Number(record, "score_online");
+  const Json before = core.database.First("SELECT score FROM scores WHERE board = 'points' AND player = ?", {player});
+  const std::int64_t gained = before.IsNull() ? 0 : points - before["score"].As<std::int64_t>();
+  if (gained > 0) {
+    for (const char* board : {"daily", "weekly", "monthly"}) Add(core, board, player, gained);
+  }
+  Set(core, "points", player, points);
+  Set(core, "level", player, Number(exposed, "boarder"));
+  Set(core, "richest", player, Number(record, "gem"));
+  const Json* cups = exposed.Find("chamber_cups");
+  Set(core, "cups", player, cups ? static_cast<std::int64_t>(cups->Size()) : 0);
+}
+
+std::optional<int> Place(Core& core, const std::string& board, std::int64_t period, const std::string& player) {
+  const Json own = core.database.First("SELECT score FROM scores WHERE board = ? AND period = ? AND player = ?",
+                                       {board, period, player});
+  if (own.IsNull()) return {};
+  return core.database
+      .First(
+          "SELECT count(*) AS place FROM scores WHERE board = ?1 AND period = ?2 AND (score > ?3 OR"
+          " (score = ?3 AND player < ?4))",
+          {board, period, own["score"], player})["place"]
+      .As<int>();
+}
+
+}  // namespace veloria::server::leaderboards

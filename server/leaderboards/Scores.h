@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "server/Core.h"
+
+namespace veloria::server::leaderboards {
+
+// A stretch of time with a board of its own. Lasting boards have only one, which never ends.
+struct Period {
+  std::int64_t index = 0;
+  std::int64_t end = 0;
+};
+// The day, the week from Monday or the month of a time, for the boards "daily", "weekly" and "monthly".
+Period PeriodOf(const std::string& board, std::int64_t time);
+
+void Prepare(Core& core);
+
+// Brings a player's scores up to date with the record that was just uploaded.
+void Update(Core& core, const std::string& player, const Json& record, const Json& exposed);
+
+// How many players stand before this one; nobody when the player has no score.
+std::optional<int> Place(Core& core, const std::string& board, std::int64_t period, const std::string& player);
+
+}  // namespace veloria::server::leaderboards

@@ -1,0 +1,78 @@
+#include "tests/server/Fixture.h"
+
+namespace veloria::server {
+
+// Players who upload their scores and look at the boards.
+class LeaderboardTest : public ServicesTest {
+ protected:
+  static void Play(Client& client, const std::string& name, int points) {
+    const Json record = Json::Record{{"score_online", std::to_string(points)}, {"gem", "50"}};
+    const Json exposed = Json::Record{{"name", name}, {"boarder", "3"}};
+    client.Send("PUT", "profile/",
+                Json(Json::Record{{"data", record.Write()}, {"exposed_data", exposed.Write()}}).Write());
+  }
+  static Json Board(Client& client, const std::string& name) {
+    return Json::Parse(client.Send("GET", "leaderboard/?type=" + name).Data());
+  }
+};
+
+TEST_F(LeaderboardTest, ADayRanksWhatWasGainedInItAndRewardsItOnce) {
+  Client first = Api();
+  Client second = Api();
+  first.SignIn("device");
+  second.SignIn("other device");
+  Play(first, "veteran", 5000);
+  Play(second, "newcomer", 0);
+  EXPECT_EQ(Board(first, "daily")["board"].Size(), 0u) << "points of earlier days don't count";
+  Play(first, "veteran", 5010);
+  Play(second, "newcomer", 30);
+  Play(second, "newcomer", 40);
+
+  const Json today = Board(first, "daily");
+  ASSERT_EQ(today["board"].Size(), 2u);
+  EXPECT_EQ(today["board"][0]["score"], Json(40));
+  EXPECT_EQ(today["board"][0]["data"]["name"], Json("newcomer"));
+  EXPECT_EQ(today["pos"], Json(1));
+  EXPECT_EQ(today["client"]["scores"][0]["daily"], Json(10));
+  EXPECT_GE(today["reward_list"].Size(), today["board"].Size());
+  EXPECT_EQ(today["client_rewards"].Size(), 0u);
+
+  options.clockOffset = std::chrono::hours(24);
+  Restart();
+  Client winner = Api();
+  winner.SignIn("other device");
+  const Json tomorrow = Board(winner, "daily");
+  EXPECT_EQ(tomorrow["board"].Size(), 0u);
+  const auto daily = [](const Json& board) {
+    int coins = 0;
+    for (const Json& reward : board["client_rewards"].Entries()) {
+      if (reward["note"] == Json("daily")) coins += reward["reward"].As<int>();
+    }
+    return coins;
+  };
+  EXPECT_EQ(daily(tomorrow), today["reward_list"][0].As<int>());
+  winner.Send("PUT", "collectReward/", R"({"lb_name":"daily"})");
+  EXPECT_EQ(daily(Board(winner, "daily")), 0);
+}
+
+TEST_F(ServicesTest, ABlockShowsOnTheOtherSide) {
+  Client client = Api();
+  const std::string player = client.SignIn("device");
+  Client other = Api();
+  const std::string blocked = other.SignIn("other device");
+  const auto isBlocked = [&] { return Json::Parse(other.Send("GET", "check_block/?client_id=" + player).Data()); };
+  const auto act = [&](const std::string& action) {
+    return client.Send("PUT", "action_block/", R"({"action":")" + action + R"(","client_id":")" + blocked + "\"}")
+        .status;
+  };
+  EXPECT_EQ(act("block"), 200);
+  EXPECT_EQ(isBlocked()["is_blocked"], Json(true));
+  EXPECT_EQ(Json::Parse(client.Send("GET", "get_blocks/").Data())["blocked_clients"][0]["blocked_client_id"],
+            Json(blocked));
+  EXPECT_EQ(act("unblock"), 200);
+  EXPECT_EQ(isBlocked()["is_blocked"], Json(false));
+  EXPECT_EQ(act("shout"), 400);
+  EXPECT_EQ(client.Send("PUT", "action_block/", R"({"action":"block","client_id":"nobody"})").status, 404);
+}
+
+}  // namespace veloria::server
