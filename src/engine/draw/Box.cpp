@@ -24,25 +24,28 @@ Corners Grown(const Corners& radius, float by) {
 void Box::Draw(Painter& painter) {
   const Rect rect = Grown(GetObject().LocalRect(), -inset);
   const Rect withLip{rect.x, rect.y - lip, rect.width, rect.height + lip};
+  // Below a solid face nobody sees the shadow.
+  const bool isSolid = fill.top.a >= 1 && fill.middle.a >= 1 && fill.bottom.a >= 1 && color.a >= 1;
+  const Rect hidden = isSolid ? Painter::Inner(rect, radius) : Rect();
   for (const Shadow& soft : {shadow, glow}) {
     if (soft.color.a <= 0) continue;
     const Rect below = Grown(withLip, soft.spread);
     painter.DrawShape({.rect = {below.x + soft.offset.x, below.y + soft.offset.y, below.width, below.height},
                        .radius = Grown(radius, soft.spread),
                        .fill = soft.color,
-                       .softness = soft.blur});
+                       .softness = std::max(soft.blur, 0.5f),
+                       .hidden = hidden});
   }
   if (lip > 0) painter.DrawShape({.rect = withLip, .radius = radius, .fill = lipColor});
   painter.DrawShape(
       {.rect = rect, .radius = radius, .fill = fill, .borderWidth = borderWidth, .border = border, .dash = dash});
   if (gloss > 0) {
     // A shine on the upper part, a little inside the border.
-    const float gap = borderWidth + 3;
-    const Rect shine{rect.x + gap + 3, rect.y + rect.height * 0.56f, rect.width - gap * 2 - 6,
-                     rect.height * 0.44f - gap};
-    painter.DrawShape({.rect = shine,
+    const float gap = borderWidth + 4;
+    const float height = rect.height * 0.44f;
+    painter.DrawShape({.rect = {rect.x + gap, rect.y + rect.height - gap - height, rect.width - gap * 2, height},
                        .radius = Grown(radius, -gap),
-                       .fill = Gradient(Color{1, 1, 1, 0.5f * gloss}, Color{1, 1, 1, 0.06f * gloss})});
+                       .fill = Gradient(Color{1, 1, 1, 0.28f * gloss}, Color{1, 1, 1, 0.06f * gloss})});
   }
 }
 

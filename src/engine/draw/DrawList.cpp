@@ -7,32 +7,28 @@ namespace veloria {
 
 namespace {
 
-struct Cells {
-  int top;
-  int bottom;
-  std::uint64_t columns;
-};
-
-// The grid cells below a quad. What lies beyond the canvas counts to the outermost cells.
-Cells CellsBelow(const Quad& quad) {
-  const float growth = quad.softness + 1;
-  const float width = std::abs(quad.right.x) * (quad.half.x + growth) + std::abs(quad.up.x) * (quad.half.y + growth);
-  const float height = std::abs(quad.right.y) * (quad.half.x + growth) + std::abs(quad.up.y) * (quad.half.y + growth);
-  const auto cell = [](float place, float size) {
-    return static_cast<int>(std::clamp((place / size + 0.5f) * 64, 0.0f, 63.0f));
-  };
-  const int left = cell(quad.center.x - width, 720);
-  const int right = cell(quad.center.x + width, 720);
-  return {cell(quad.center.y - height, 1280), cell(quad.center.y + height, 1280),
-          (~std::uint64_t{0} >> (63 - right + left)) << left};
-}
-
 template <typename T>
 bool AreSameBytes(const std::vector<T>& a, const std::vector<T>& b) {
   return a.size() == b.size() && (a.empty() || std::memcmp(a.data(), b.data(), a.size() * sizeof(T)) == 0);
 }
 
 }  // namespace
+
+struct DrawList::Cells {
+  int bottom;
+  int top;
+  std::uint64_t columns;
+
+  // What lies beyond the canvas counts to the outermost cells.
+  static Cells Below(const Bounds& bounds) {
+    const auto cell = [](float place, float size) {
+      return static_cast<int>(std::clamp((place / size + 0.5f) * 64, 0.0f, 63.0f));
+    };
+    const int left = cell(bounds.left, 720);
+    const int right = cell(bounds.right, 720);
+    return {cell(bounds.bottom, 1280), cell(bounds.top, 1280), (~std::uint64_t{0} >> (63 - right + left)) << left};
+  }
+};
 
 void DrawList::Clear() {
   for (Batch& batch : batches_) {
@@ -44,34 +40,58 @@ void DrawList::Clear() {
   clips.clear();
 }
 
-void DrawList::Add(Batch::Kind kind, int texture, const Quad& quad) {
-  const Cells cells = CellsBelow(quad);
-  std::size_t place = batches_.size();
+Bounds BoundsOf(const Quad& quad) {
+  const Vec2 middle = (quad.from + quad.to) / 2;
+  const Vec2 half = (quad.to - quad.from) / 2;
+  const Vec2 center = quad.center + quad.right * middle.x + quad.up * middle.y;
+  const float width = std::abs(quad.right.x) * half.x + std::abs(quad.up.x) * half.y;
+  const float height = std::abs(quad.right.y) * half.x + std::abs(quad.up.y) * half.y;
+  return {center.x - width, center.y - height, center.x + width, center.y + height};
+}
+
+std::size_t DrawList::FindBatch(Batch::Kind kind, bool isClipped, int texture, const Cells& cells) {
   for (std::size_t i = batches_.size(); i-- > 0;) {
-    if (batches_[i].kind == kind && batches_[i].texture == texture) {
-      place = i;
-      break;
-    }
+    const Batch& batch = batches_[i];
+    const bool takesIt = batch.kind == Batch::Mixed
+                             ? texture < 0 || texture == batch.texture
+                             : batch.kind == kind && batch.texture == texture && batch.isClipped == isClipped;
+    if (takesIt) return i;
     std::uint64_t covered = 0;
-    for (int row = cells.top; row <= cells.bottom; ++row) covered |= covers_[i][row];
+    for (int row = cells.bottom; row <= cells.top; ++row) covered |= covers_[i][row];
     if (covered & cells.columns) break;
   }
-  if (place == batches_.size()) {
-    batches_.push_back({kind, texture, {}});
-    covers_.emplace_back().fill(0);
-    if (!spare_.empty()) {
-      batches_.back().quads = std::move(spare_.back());
-      spare_.pop_back();
+  // Many batches mean that things of different kinds lie over one another, as cards do.
+  constexpr std::size_t crowd = 32;
+  if (batches_.size() >= crowd) {
+    Batch& last = batches_.back();
+    if (last.texture < 0 || texture < 0 || last.texture == texture) {
+      last.kind = Batch::Mixed;
+      last.isClipped = true;
+      last.texture = std::max(last.texture, texture);
+      return batches_.size() - 1;
     }
   }
+  batches_.push_back({kind, isClipped, texture, {}});
+  covers_.emplace_back().fill(0);
+  if (!spare_.empty()) {
+    batches_.back().quads = std::move(spare_.back());
+    spare_.pop_back();
+  }
+  return batches_.size() - 1;
+}
+
+void DrawList::Add(Batch::Kind kind, int texture, const Quad& quad) {
+  const Cells cells = Cells::Below(BoundsOf(quad));
+  const std::size_t place = FindBatch(kind, quad.clip >= 0, texture, cells);
   batches_[place].quads.push_back(quad);
-  for (int row = cells.top; row <= cells.bottom; ++row) covers_[place][row] |= cells.columns;
+  for (int row = cells.bottom; row <= cells.top; ++row) covers_[place][row] |= cells.columns;
 }
 
 bool DrawList::operator==(const DrawList& other) const {
   return AreSameBytes(clips, other.clips) && std::equal(batches_.begin(), batches_.end(), other.batches_.begin(),
                                                         other.batches_.end(), [](const Batch& a, const Batch& b) {
-                                                          return a.kind == b.kind && a.texture == b.texture &&
+                                                          return a.kind == b.kind && a.isClipped == b.isClipped &&
+                                                                 a.texture == b.texture &&
                                                                  AreSameBytes(a.quads, b.quads);
                                                         });
 }

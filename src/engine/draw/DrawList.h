@@ -13,11 +13,13 @@ struct Quad {
   Vec2 right;  // where one local unit leads
   Vec2 up;
   Vec2 center;
-  Vec2 half;                     // half its size, in local units
+  Vec2 half;  // half its size, in local units
+  Vec2 from;  // the part of it that is drawn, as seen from its centre
+  Vec2 to;
   std::array<float, 4> corners;  // radii; of pictures: left, top, right and bottom in the texture
   float border = 0;              // of pictures: the part of a full turn that shows
   float softness = 0;
-  float dash = 0;
+  float dash = 0;  // of pictures: -1
   float clip = -1;
   std::array<std::uint32_t, 3> fill;  // top, middle, bottom; pictures are tinted by the first
   std::array<std::uint32_t, 3> edge;
@@ -25,9 +27,10 @@ struct Quad {
 
 // What one call draws: quads of the same kind that show the same texture.
 struct Batch {
-  enum Kind { Box, DashedBox, Picture, RadialPicture, KindCount };
+  enum Kind { Plain, Box, SoftBox, DashedBox, Picture, RadialPicture, Mixed, KindCount };
   Kind kind;
-  int texture;
+  bool isClipped;
+  int texture;  // -1: none
   std::vector<Quad> quads;
 };
 
@@ -42,13 +45,23 @@ struct ClipShape {
   float unused[3] = {};
 };
 
+// The upright box around what a quad covers.
+struct Bounds {
+  float left;
+  float bottom;
+  float right;
+  float top;
+};
+Bounds BoundsOf(const Quad& quad);
+
 // All that a frame draws, in as few batches as its order allows: a quad joins an earlier batch of its kind when nothing
-// that came between lies below it.
+// that came between lies below it. Crowded frames put different kinds into one batch, which costs more for each pixel.
 class DrawList {
  public:
   static constexpr int maxClips = 256;
 
   void Clear();
+  // The texture of everything but pictures is -1.
   void Add(Batch::Kind kind, int texture, const Quad& quad);
   const std::vector<Batch>& Batches() const { return batches_; }
   std::vector<ClipShape> clips;
@@ -58,6 +71,10 @@ class DrawList {
  private:
   // Which cells of a coarse grid over the canvas a batch covers.
   using Cover = std::array<std::uint64_t, 64>;
+
+  struct Cells;  // those that a quad covers
+  // The batch that a quad may join, or a new one.
+  std::size_t FindBatch(Batch::Kind kind, bool isClipped, int texture, const Cells& cells);
 
   std::vector<Batch> batches_;
   std::vector<Cover> covers_;

@@ -8,8 +8,6 @@ namespace veloria {
 
 namespace {
 
-constexpr Rect everything{-1e6f, -1e6f, 2e6f, 2e6f};
-
 // The upright box around a turned rectangle.
 Rect Around(const Matrix& place, const Rect& rect) {
   const Vec3 center = place * Vec3(rect.Center());
@@ -61,10 +59,14 @@ void DrawOrder::Walk(const Object& object) {
   if (!object.IsShown()) return;
   const State outer = state;
   state.place = outer.place * object.LocalMatrix();
+  visuals_.clear();
   for (const auto& component : object.Components()) {
     Visual* visual = AsVisual(*component);
-    if (visual && visual->IsEnabled()) visual->Join(*this);
+    if (visual && visual->IsEnabled()) visuals_.push_back(visual);
   }
+  for (Visual* visual : visuals_) visual->Enter(*this);
+  for (Visual* visual : visuals_) visual->Join(*this);
+  for (Visual* visual : visuals_) visual->Enclose(*this);
   for (const auto& child : object.Children()) Walk(*child);
   state = outer;
 }
@@ -83,8 +85,16 @@ void DrawOrder::Add(const Entry& entry) {
 }
 
 void DrawOrder::AddClip(const Rect& rect, const Corners& radius) {
-  const Rect outer = state.clip < 0 ? everything : clips[state.clip].bounds;
-  clips.push_back({state.place, rect, radius, state.clip, Common(outer, Around(state.place, rect))});
+  const Clip* outer = state.clip < 0 ? nullptr : &clips[state.clip];
+  const Rect own = Around(state.place, rect);
+  Rect safe;
+  if (state.place.right.y == 0 && state.place.up.x == 0) {
+    const float largest = std::max({radius.topLeft, radius.topRight, radius.bottomRight, radius.bottomLeft});
+    const float corner = std::min(largest, std::min(rect.width, rect.height) / 2) * 0.3f * state.place.up.Length() + 1;
+    safe = {own.x + corner, own.y + corner, own.width - corner * 2, own.height - corner * 2};
+  }
+  clips.push_back({state.place, rect, radius, state.clip, outer ? Common(outer->bounds, own) : own,
+                   outer ? Common(outer->safe, safe) : safe});
   state.clip = static_cast<int>(clips.size()) - 1;
 }
 

@@ -18,6 +18,7 @@ class DrawOrder {
     Corners radius;
     int outer = -1;  // the clip around this one
     Rect bounds;     // on the canvas, within all outer ones
+    Rect safe;       // what lies in here isn't cut at all
   };
   struct Entry {
     Graphic* graphic;
@@ -55,6 +56,7 @@ class DrawOrder {
  private:
   void Walk(const Object& object);
   bool isSorted_ = true;
+  std::vector<Visual*> visuals_;  // of the object that is being walked through
 };
 
 }  // namespace veloria

@@ -32,8 +32,7 @@ class Fonts {
     int height = 0;
     std::vector<std::uint8_t> coverage;
   };
-  static constexpr float ascent = 1.069f;
-  static constexpr float descent = 0.293f;
+  static constexpr float digitHeight = 0.714f;
 
   // Opened at the first use; throws Error when the fonts are missing.
   static Fonts& Get();

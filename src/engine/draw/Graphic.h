@@ -11,8 +11,10 @@ class DrawOrder;
 // What the drawing asks on its way through the tree, parents before children.
 class Visual : public Component {
  public:
-  // Adds itself to the drawing order, or changes how what follows on and below this object is drawn.
-  virtual void Join(DrawOrder& order) = 0;
+  // In this order, for all visuals of an object together:
+  virtual void Enter(DrawOrder&) {}    // changes how the object and its children are drawn
+  virtual void Join(DrawOrder&) {}     // adds something to be drawn
+  virtual void Enclose(DrawOrder&) {}  // changes how its children are drawn
 };
 
 // Something that can be seen. Its public fields may be written at any time; the next frame shows them. An object may

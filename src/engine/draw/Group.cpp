@@ -27,11 +27,11 @@ int LayerIndex(std::string_view name) {
 
 }  // namespace
 
-void Mask::Join(DrawOrder& order) { order.AddClip(GetObject().LocalRect(), radius); }
+void Mask::Enclose(DrawOrder& order) { order.AddClip(GetObject().LocalRect(), radius); }
 
 void Mask::Describe(Type& type) { type.Field("radius", &Mask::radius); }
 
-void Opacity::Join(DrawOrder& order) {
+void Opacity::Enter(DrawOrder& order) {
   order.state.opacity *= std::clamp(value, 0.0f, 1.0f);
   order.state.takesTouches &= takesTouches;
 }
@@ -41,7 +41,7 @@ void Opacity::Describe(Type& type) {
   type.Field("takesTouches", &Opacity::takesTouches);
 }
 
-void SortingLayer::Join(DrawOrder& drawOrder) {
+void SortingLayer::Enter(DrawOrder& drawOrder) {
   drawOrder.state.layer = LayerIndex(layer);
   drawOrder.state.order = order;
 }

@@ -6,12 +6,12 @@
 
 namespace veloria {
 
-// Hides all that lies outside this object's rectangle, of its children and of the components after it.
+// Hides all of its children that lies outside this object's rectangle.
 class Mask : public Visual {
  public:
   Corners radius;
 
-  void Join(DrawOrder& order) override;
+  void Enclose(DrawOrder& order) override;
   static void Describe(Type& type);
 };
 
@@ -21,7 +21,7 @@ class Opacity : public Visual {
   float value = 1;
   bool takesTouches = true;
 
-  void Join(DrawOrder& order) override;
+  void Enter(DrawOrder& order) override;
   static void Describe(Type& type);
 };
 
@@ -32,7 +32,7 @@ class SortingLayer : public Visual {
   std::string layer = "Default";
   int order = 0;
 
-  void Join(DrawOrder& order) override;
+  void Enter(DrawOrder& order) override;
   static void Describe(Type& type);
 };
 

@@ -18,17 +18,28 @@ float RoundSize(float scale) {
   return std::ceil(scale * 2 - 0.05f) / 2;
 }
 
+constexpr float large = 40'000;  // square units
+
 std::uint32_t ToBytes(Color color) {
   const auto byte = [](float part) { return static_cast<std::uint32_t>(Clamp01(part) * 255 + 0.5f); };
   return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
 }
 
-bool IsOutside(const Rect& bounds, const Quad& quad) {
-  const float growth = quad.softness;
-  const float width = std::abs(quad.right.x) * (quad.half.x + growth) + std::abs(quad.up.x) * (quad.half.y + growth);
-  const float height = std::abs(quad.right.y) * (quad.half.x + growth) + std::abs(quad.up.y) * (quad.half.y + growth);
-  return quad.center.x + width < bounds.x || quad.center.x - width > bounds.x + bounds.width ||
-         quad.center.y + height < bounds.y || quad.center.y - height > bounds.y + bounds.height;
+constexpr Bounds ToBounds(const Rect& rect) { return {rect.x, rect.y, rect.x + rect.width, rect.y + rect.height}; }
+
+bool IsWithin(const Bounds& inner, const Bounds& outer) {
+  return inner.left >= outer.left && inner.right <= outer.right && inner.bottom >= outer.bottom &&
+         inner.top <= outer.top;
+}
+
+bool IsApart(const Bounds& a, const Bounds& b) {
+  return a.right < b.left || a.left > b.right || a.top < b.bottom || a.bottom > b.top;
+}
+
+std::array<float, 4> ToRadii(const Corners& radius, Vec2 half) {
+  const float largest = std::min(half.x, half.y);
+  return {std::min(radius.topLeft, largest), std::min(radius.topRight, largest), std::min(radius.bottomRight, largest),
+          std::min(radius.bottomLeft, largest)};
 }
 
 ClipShape ToShape(const DrawOrder::Clip& clip) {
@@ -41,10 +52,7 @@ ClipShape ToShape(const DrawOrder::Clip& clip) {
   shape.up = {-up.x * inverse, right.x * inverse};
   shape.origin = (clip.place * Vec3(clip.rect.Center())).Xy();
   shape.half = clip.rect.Size() / 2;
-  const float largest = std::min(shape.half.x, shape.half.y);
-  const Corners& radius = clip.radius;
-  shape.corners = {std::min(radius.topLeft, largest), std::min(radius.topRight, largest),
-                   std::min(radius.bottomRight, largest), std::min(radius.bottomLeft, largest)};
+  shape.corners = ToRadii(clip.radius, shape.half);
   shape.outer = static_cast<float>(clip.outer);
   return shape;
 }
@@ -57,14 +65,16 @@ void Painter::Draw(const DrawOrder& order, float scale) {
   for (const DrawOrder::Clip& clip : order.clips) {
     if (list_.clips.size() < DrawList::maxClips) list_.clips.push_back(ToShape(clip));
   }
-  constexpr Rect canvas{-360, -640, 720, 1280};
+  constexpr Bounds canvas{-360, -640, 360, 640};
+  constexpr Bounds everything{-1e9f, -1e9f, 1e9f, 1e9f};
   for (const DrawOrder::Entry& entry : order.entries) {
     const Color& color = entry.graphic->color;
     tint_ = color.WithAlpha(color.a * entry.opacity);
     if (tint_.a <= 0 || entry.clip >= DrawList::maxClips) continue;
     place_ = entry.place;
     clip_ = static_cast<float>(entry.clip);
-    bounds_ = entry.clip < 0 ? canvas : order.clips[entry.clip].bounds;
+    bounds_ = entry.clip < 0 ? canvas : ToBounds(order.clips[entry.clip].bounds);
+    safe_ = entry.clip < 0 ? everything : ToBounds(order.clips[entry.clip].safe);
     pixels_ = {place_.right.Length(), place_.up.Length()};
     isUpright_ = place_.right.y == 0 && place_.up.x == 0 && place_.right.x > 0 && place_.up.y > 0;
     Contain(*entry.graphic, "Draw", [&] { entry.graphic->Draw(*this); });
@@ -78,33 +88,104 @@ std::array<std::uint32_t, 3> Painter::Pack(const Gradient& gradient) const {
   return {Pack(gradient.top), Pack(gradient.middle), Pack(gradient.bottom)};
 }
 
+Rect Painter::Inner(const Rect& rect, const Corners& radius, float border) {
+  const std::array<float, 4> radii = ToRadii(radius, rect.Size() / 2);
+  const float largest = *std::max_element(radii.begin(), radii.end());
+  const float away = border + 1;
+  const float inset = std::max(away, largest - (largest - away) * 0.7071f);
+  return {rect.x + inset, rect.y + inset, rect.width - inset * 2, rect.height - inset * 2};
+}
+
 Quad Painter::Place(const Rect& rect) const {
   Quad quad{};
   quad.right = place_.right.Xy();
   quad.up = place_.up.Xy();
   quad.center = (place_ * Vec3(rect.Center())).Xy();
   quad.half = rect.Size() / 2;
+  quad.from = quad.half * -1;
+  quad.to = quad.half;
   quad.clip = clip_;
   return quad;
 }
 
-void Painter::Add(Batch::Kind kind, int texture, const Quad& quad) {
-  if (!IsOutside(bounds_, quad)) list_.Add(kind, texture, quad);
+void Painter::Add(Batch::Kind kind, int texture, Quad quad) {
+  const Bounds covered = BoundsOf(quad);
+  if (IsApart(covered, bounds_)) return;
+  if (IsWithin(covered, safe_)) quad.clip = -1;
+  list_.Add(kind, texture, quad);
+}
+
+void Painter::AddAround(Batch::Kind kind, const Quad& quad, Vec2 from, Vec2 to) {
+  const auto add = [&](Vec2 partFrom, Vec2 partTo) {
+    Quad part = quad;
+    part.from = partFrom;
+    part.to = partTo;
+    if (partFrom.x < partTo.x && partFrom.y < partTo.y) Add(kind, -1, part);
+  };
+  from = {std::max(from.x, quad.from.x), std::max(from.y, quad.from.y)};
+  to = {std::min(to.x, quad.to.x), std::min(to.y, quad.to.y)};
+  add(quad.from, {quad.to.x, from.y});
+  add({quad.from.x, to.y}, quad.to);
+  add({quad.from.x, from.y}, {from.x, to.y});
+  add({to.x, from.y}, {quad.to.x, to.y});
 }
 
 void Painter::DrawShape(const Shape& shape) {
+  const auto isClear = [](const Gradient& colors) {
+    return colors.top.a <= 0 && colors.middle.a <= 0 && colors.bottom.a <= 0;
+  };
   if (shape.rect.width <= 0 || shape.rect.height <= 0) return;
+  if (isClear(shape.fill) && (shape.borderWidth <= 0 || isClear(shape.border))) return;
   Quad quad = Place(shape.rect);
-  const float largest = std::min(quad.half.x, quad.half.y);
-  const Corners& radius = shape.radius;
-  quad.corners = {std::min(radius.topLeft, largest), std::min(radius.topRight, largest),
-                  std::min(radius.bottomRight, largest), std::min(radius.bottomLeft, largest)};
+  quad.corners = ToRadii(shape.radius, quad.half);
   quad.border = shape.borderWidth;
   quad.softness = shape.softness;
   quad.dash = shape.dash;
   quad.fill = Pack(shape.fill);
   quad.edge = Pack(shape.border);
-  Add(shape.dash > 0 ? Batch::DashedBox : Batch::Box, 0, quad);
+  // Room for the soft edge, and one pixel for a smooth one.
+  const float pixel = 1 / scale_;
+  const Vec2 growth{shape.softness + pixel / std::max(pixels_.x, 0.05f),
+                    shape.softness + pixel / std::max(pixels_.y, 0.05f)};
+  quad.from = quad.from - growth;
+  quad.to = quad.to + growth;
+
+  if (shape.softness > 0) return DrawSoftShape(shape, quad);
+  const Batch::Kind kind = shape.dash > 0 ? Batch::DashedBox : Batch::Box;
+  // The inside of large boxes is most of their pixels, and needs no thought about edges.
+  const Rect inner = Inner(shape.rect, shape.radius, shape.borderWidth);
+  if (!isUpright_ || inner.width * inner.height < large) return Add(kind, -1, quad);
+  const Vec2 from = inner.Corner() - shape.rect.Center();
+  const Vec2 to = from + inner.Size();
+  AddAround(kind, quad, from, to);
+  if (isClear(shape.fill)) return;
+  quad.from = from;
+  quad.to = to;
+  Add(Batch::Plain, -1, quad);
+}
+
+// Small ones are kept as pictures: so the shadows of many cards are drawn together with the cards.
+void Painter::DrawSoftShape(const Shape& shape, Quad quad) {
+  const Vec2 size = shape.rect.Size();
+  if (size.x * size.y >= large * 2) {
+    const Vec2 from = shape.hidden.Corner() - shape.rect.Center();
+    if (!isUpright_ || shape.hidden.width <= 0 || shape.hidden.height <= 0) return Add(Batch::SoftBox, -1, quad);
+    return AddAround(Batch::SoftBox, quad, from, from + shape.hidden.Size());
+  }
+  const auto pixels = [this](float units) { return static_cast<int>(std::lround(units * scale_)); };
+  const Textures::Place place = textures_.Find(
+      {pixels(size.x),
+       pixels(size.y),
+       std::max(1, pixels(shape.softness)),
+       {pixels(quad.corners[0]), pixels(quad.corners[1]), pixels(quad.corners[2]), pixels(quad.corners[3])}});
+  quad.half = quad.half + Vec2{shape.softness, shape.softness};
+  quad.from = quad.half * -1;
+  quad.to = quad.half;
+  quad.corners = {place.left, place.top, place.right, place.bottom};
+  quad.border = 1;
+  quad.softness = 0;
+  quad.dash = -1;
+  Add(Batch::Picture, place.texture, quad);
 }
 
 void Painter::DrawPicture(const Picture& picture, const Rect& rect, Vec2 shownSize, const PicturePart& part,
@@ -121,12 +202,25 @@ void Painter::DrawPicture(const Picture& picture, const Rect& rect, Vec2 shownSi
                   place.top + height * part.bottom};
   quad.fill[0] = Pack(Color());
   quad.border = sweep;
-  if (part == PicturePart() && place.texture < Textures::firstOwn) {
-    // One more pixel on every side is empty: it smoothes the edge.
-    const Vec2 pixel{rect.width / (width * Textures::pageSize), rect.height / (height * Textures::pageSize)};
+  quad.dash = -1;
+  if (place.texture < Textures::firstOwn) {
     constexpr float texel = 1.0f / Textures::pageSize;
-    quad.half += pixel;
-    quad.corners = {quad.corners[0] - texel, quad.corners[1] - texel, quad.corners[2] + texel, quad.corners[3] + texel};
+    const Vec2 pixel{shownSize.x / (width * Textures::pageSize), shownSize.y / (height * Textures::pageSize)};
+    if (part == PicturePart() && std::max(pixel.x * pixels_.x, pixel.y * pixels_.y) * scale_ < 1.5f) {
+      // One more pixel on every side is empty: it smoothes the edge.
+      quad.half += pixel;
+      quad.from = quad.half * -1;
+      quad.to = quad.half;
+      quad.corners = {quad.corners[0] - texel, quad.corners[1] - texel, quad.corners[2] + texel,
+                      quad.corners[3] + texel};
+    } else {
+      // Keeps that empty pixel from showing on enlarged pictures and between the parts of one.
+      const float half = texel / 2;
+      quad.corners = {std::clamp(quad.corners[0], place.left + half, place.right - half),
+                      std::clamp(quad.corners[1], place.top + half, place.bottom - half),
+                      std::clamp(quad.corners[2], place.left + half, place.right - half),
+                      std::clamp(quad.corners[3], place.top + half, place.bottom - half)};
+    }
   }
   Add(sweep < 1 ? Batch::RadialPicture : Batch::Picture, place.texture, quad);
 }
@@ -157,6 +251,7 @@ void Painter::DrawLine(const TextLayout& layout, const TextLayout::Line& line, V
     Quad quad = Place(rect);
     quad.corners = {glyph.left - texel, glyph.top - texel, glyph.right + texel, glyph.bottom + texel};
     quad.border = 1;
+    quad.dash = -1;
     quad.fill[0] = color ? PackFaded(*color) : look.hasColor ? PackFaded(look.color) : Pack(Color());
     Add(Batch::Picture, glyph.texture, quad);
   }

@@ -26,6 +26,9 @@ class Painter {
   void Draw(const DrawOrder& order, float scale);
   const DrawList& List() const { return list_; }
 
+  // The part of a rounded box's rectangle that is as good as a plain rectangle: inside the border and clear of corners.
+  static Rect Inner(const Rect& rect, const Corners& radius, float border = 0);
+
   // --- For graphics, while they draw. All colours are tinted by the graphic's own. ---
   struct Shape {
     Rect rect;
@@ -35,6 +38,7 @@ class Painter {
     Gradient border;
     float dash = 0;
     float softness = 0;  // how far its edge fades, inwards and outwards
+    Rect hidden;         // covered by what is drawn next, so it needn't be drawn
   };
   void DrawShape(const Shape& shape);
 
@@ -48,7 +52,10 @@ class Painter {
 
  private:
   Quad Place(const Rect& rect) const;
-  void Add(Batch::Kind kind, int texture, const Quad& quad);
+  void Add(Batch::Kind kind, int texture, Quad quad);
+  void DrawSoftShape(const Shape& shape, Quad quad);
+  // Leaves out a part in the middle, given from the quad's centre.
+  void AddAround(Batch::Kind kind, const Quad& quad, Vec2 from, Vec2 to);
   std::uint32_t Pack(Color color) const;
   std::uint32_t PackFaded(Color color) const;  // without the tint's hue
   std::array<std::uint32_t, 3> Pack(const Gradient& gradient) const;
@@ -61,7 +68,8 @@ class Painter {
   Matrix place_;
   Color tint_;
   float clip_ = -1;
-  Rect bounds_;            // what lies outside isn't drawn
+  Bounds bounds_{};        // what lies outside isn't drawn
+  Bounds safe_{};          // what lies inside isn't cut
   Vec2 pixels_;            // how many a local unit has, along both axes
   bool isUpright_ = true;  // neither turned nor leaning
 };

@@ -32,14 +32,13 @@ GLuint Compile(GLenum kind, const std::string& text) {
 struct Program {
   GLuint name = 0;
   GLint view = -1;
-  GLint margin = -1;
 };
 
-Program Link(Batch::Kind kind) {
+Program Link(Batch::Kind kind, bool isClipped) {
   Program program;
   program.name = glCreateProgram();
   const GLuint shaders[] = {Compile(GL_VERTEX_SHADER, QuadVertexShader()),
-                            Compile(GL_FRAGMENT_SHADER, QuadFragmentShader(kind))};
+                            Compile(GL_FRAGMENT_SHADER, QuadFragmentShader(kind, isClipped))};
   for (const GLuint shader : shaders) glAttachShader(program.name, shader);
   glLinkProgram(program.name);
   for (const GLuint shader : shaders) glDeleteShader(shader);
@@ -47,15 +46,14 @@ Program Link(Batch::Kind kind) {
   glGetProgramiv(program.name, GL_LINK_STATUS, &isFine);
   if (!isFine) throw Error("a shader can't be linked");
   program.view = glGetUniformLocation(program.name, "view");
-  program.margin = glGetUniformLocation(program.name, "margin");
-  glUniformBlockBinding(program.name, glGetUniformBlockIndex(program.name, "Clips"), 0);
+  if (isClipped) glUniformBlockBinding(program.name, glGetUniformBlockIndex(program.name, "Clips"), 0);
   return program;
 }
 
 }  // namespace
 
 struct Renderer::Inside {
-  Program programs[Batch::KindCount];
+  Program programs[Batch::KindCount][2];  // unclipped and clipped, made when first used
   GLuint quads = 0;
   GLuint clips = 0;
   GLuint arrays = 0;
@@ -67,28 +65,30 @@ struct Renderer::Inside {
     constexpr GLsizei stride = sizeof(Quad);
     glVertexAttribPointer(0, 4, GL_FLOAT, GL_FALSE, stride, place(offsetof(Quad, right)));
     glVertexAttribPointer(1, 4, GL_FLOAT, GL_FALSE, stride, place(offsetof(Quad, center)));
-    glVertexAttribPointer(2, 4, GL_FLOAT, GL_FALSE, stride, place(offsetof(Quad, corners)));
-    glVertexAttribPointer(3, 4, GL_FLOAT, GL_FALSE, stride, place(offsetof(Quad, border)));
+    glVertexAttribPointer(2, 4, GL_FLOAT, GL_FALSE, stride, place(offsetof(Quad, from)));
+    glVertexAttribPointer(3, 4, GL_FLOAT, GL_FALSE, stride, place(offsetof(Quad, corners)));
+    glVertexAttribPointer(4, 4, GL_FLOAT, GL_FALSE, stride, place(offsetof(Quad, border)));
     for (GLuint i = 0; i < 6; ++i) {
-      glVertexAttribPointer(4 + i, 4, GL_UNSIGNED_BYTE, GL_TRUE, stride, place(offsetof(Quad, fill) + i * 4));
+      glVertexAttribPointer(5 + i, 4, GL_UNSIGNED_BYTE, GL_TRUE, stride, place(offsetof(Quad, fill) + i * 4));
     }
   }
 };
 
 Renderer::Renderer() : inside_(std::make_unique<Inside>()) {
-  for (int kind = 0; kind < Batch::KindCount; ++kind) inside_->programs[kind] = Link(static_cast<Batch::Kind>(kind));
   glGenBuffers(1, &inside_->quads);
   glGenBuffers(1, &inside_->clips);
   glGenVertexArrays(1, &inside_->arrays);
   glBindVertexArray(inside_->arrays);
-  for (GLuint i = 0; i < 10; ++i) {
+  for (GLuint i = 0; i < 11; ++i) {
     glEnableVertexAttribArray(i);
     glVertexAttribDivisor(i, 1);
   }
 }
 
 Renderer::~Renderer() {
-  for (const Program& program : inside_->programs) glDeleteProgram(program.name);
+  for (const auto& pair : inside_->programs) {
+    for (const Program& program : pair) glDeleteProgram(program.name);
+  }
   for (const auto& [number, texture] : inside_->textures) glDeleteTextures(1, &texture);
   glDeleteBuffers(1, &inside_->quads);
   glDeleteBuffers(1, &inside_->clips);
@@ -138,9 +138,9 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
 
   glEnable(GL_SCISSOR_TEST);
   // A few bands are enough for the narrow strips beside the canvas.
-  constexpr int bands = 64;
+  const int bands = left > 0 || bottom > 0 ? 64 : 1;
   for (int band = 0; band < bands; ++band) {
-    const float part = (static_cast<float>(band) + 0.5f) / bands;
+    const float part = (static_cast<float>(band) + 0.5f) / static_cast<float>(bands);
     const Color color =
         part < 0.5f ? Lerp(ground.bottom, ground.middle, part * 2) : Lerp(ground.middle, ground.top, part * 2 - 1);
     glScissor(0, height * band / bands, width, height * (band + 1) / bands - height * band / bands);
@@ -166,12 +166,11 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
   for (const Batch& batch : list.Batches()) {
     const std::size_t bytes = batch.quads.size() * sizeof(Quad);
     glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(start), static_cast<GLsizeiptr>(bytes), batch.quads.data());
-    const Program& program = inside_->programs[batch.kind];
+    Program& program = inside_->programs[batch.kind][batch.isClipped];
+    if (!program.name) program = Link(batch.kind, batch.isClipped);
     glUseProgram(program.name);
     glUniform4fv(program.view, 1, view);
-    const bool isPicture = batch.kind == Batch::Picture || batch.kind == Batch::RadialPicture;
-    glUniform1f(program.margin, isPicture ? 0 : 1 / scale);
-    if (isPicture) glBindTexture(GL_TEXTURE_2D, inside_->textures[batch.texture]);
+    if (batch.texture >= 0) glBindTexture(GL_TEXTURE_2D, inside_->textures[batch.texture]);
     inside_->PointAt(start);
     glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(batch.quads.size()));
     start += bytes;

@@ -12,18 +12,19 @@ precision highp int;
 constexpr const char* vertex = R"(
 layout(location = 0) in vec4 axes;
 layout(location = 1) in vec4 place;
-layout(location = 2) in vec4 cornersIn;
-layout(location = 3) in vec4 looksIn;  // border, softness, dash, clip
-layout(location = 4) in vec4 fillTopIn;
-layout(location = 5) in vec4 fillMiddleIn;
-layout(location = 6) in vec4 fillBottomIn;
-layout(location = 7) in vec4 edgeTopIn;
-layout(location = 8) in vec4 edgeMiddleIn;
-layout(location = 9) in vec4 edgeBottomIn;
+layout(location = 2) in vec4 part;
+layout(location = 3) in vec4 cornersIn;
+layout(location = 4) in vec4 looksIn;  // border, softness, dash, clip
+layout(location = 5) in vec4 fillTopIn;
+layout(location = 6) in vec4 fillMiddleIn;
+layout(location = 7) in vec4 fillBottomIn;
+layout(location = 8) in vec4 edgeTopIn;
+layout(location = 9) in vec4 edgeMiddleIn;
+layout(location = 10) in vec4 edgeBottomIn;
 uniform vec4 view;  // scale and offset from the canvas to the screen
-uniform float margin;
 
 out vec2 at;
+out vec2 texel;
 out vec2 onCanvas;
 flat out vec2 halfSize;
 flat out vec4 corners;
@@ -31,12 +32,10 @@ flat out vec4 looks;
 flat out vec4 fillTop, fillMiddle, fillBottom, edgeTop, edgeMiddle, edgeBottom;
 
 void main() {
-  vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
+  at = mix(part.xy, part.zw, vec2(gl_VertexID & 1, gl_VertexID >> 1));
   halfSize = place.zw;
-  // Room for the soft edge; the margin is one pixel.
-  vec2 unit = max(vec2(length(axes.xy), length(axes.zw)), vec2(0.05));
-  at = corner * (halfSize + (margin > 0.0 ? looksIn.y + margin / unit : vec2(0.0)));
   onCanvas = place.xy + at.x * axes.xy + at.y * axes.zw;
+  texel = mix(cornersIn.xy, cornersIn.zw, 0.5 + vec2(0.5, -0.5) * at / halfSize);
   corners = cornersIn;
   looks = looksIn;
   fillTop = fillTopIn;
@@ -51,20 +50,14 @@ void main() {
 
 constexpr const char* shared = R"(
 in vec2 at;
+in vec2 texel;
 in vec2 onCanvas;
 flat in vec2 halfSize;
 flat in vec4 corners;
 flat in vec4 looks;
 flat in vec4 fillTop, fillMiddle, fillBottom, edgeTop, edgeMiddle, edgeBottom;
+uniform sampler2D pixels;
 out vec4 color;
-
-struct Clip {
-  vec4 axes;
-  vec4 place;
-  vec4 corners;
-  vec4 outer;
-};
-layout(std140) uniform Clips { Clip clips[256]; };
 
 // How far a point lies outside a rounded box around (0, 0); below 0 inside.
 float Distance(vec2 point, vec2 size, vec4 radii) {
@@ -77,6 +70,15 @@ float Distance(vec2 point, vec2 size, vec4 radii) {
 // The part of a pixel that lies inside, by its distance from the edge.
 float Cover(float distance, float pixel) { return clamp(0.5 - distance / pixel, 0.0, 1.0); }
 
+#ifdef CLIPPED
+struct Clip {
+  vec4 axes;
+  vec4 place;
+  vec4 corners;
+  vec4 outer;
+};
+layout(std140) uniform Clips { Clip clips[256]; };
+
 float Unclipped() {
   float part = 1.0;
   float pixel = length(dFdx(onCanvas));
@@ -87,15 +89,19 @@ float Unclipped() {
   }
   return part;
 }
+#endif
 
 vec4 Mix3(vec4 top, vec4 middle, vec4 bottom) {
-  float down = clamp(0.5 - at.y / (2.0 * halfSize.y), 0.0, 1.0) * 2.0;
-  return down < 1.0 ? mix(top, middle, down) : mix(middle, bottom, down - 1.0);
+  float down = clamp(1.0 - at.y / halfSize.y, 0.0, 2.0);
+  return mix(mix(top, middle, min(down, 1.0)), bottom, max(down - 1.0, 0.0));
 }
-)";
 
-constexpr const char* box = R"(
-#ifdef DASHED
+// A gradient without any edge.
+vec4 Plain() {
+  vec4 fill = Mix3(fillTop, fillMiddle, fillBottom);
+  return vec4(fill.rgb * fill.a, fill.a);
+}
+
 // Dashes along the edge, the same on all four sides, with one in the middle of each.
 float Dash(float pixel) {
   float radius = max(max(corners.x, corners.y), max(corners.z, corners.w));
@@ -112,50 +118,55 @@ float Dash(float pixel) {
   float place = abs(fract(along / period + 0.5) - 0.5) * period;
   return Cover(place - looks.z * 0.5, pixel);
 }
-#endif
 
-void main() {
+vec4 Box() {
   float distance = Distance(at, halfSize, corners);
   float pixel = max(length(vec2(dFdx(distance), dFdy(distance))), 1e-5);
-  vec4 fill = Mix3(fillTop, fillMiddle, fillBottom);
-  fill.rgb *= fill.a;
-  if (looks.x > 0.0) {
-    vec4 edge = Mix3(edgeTop, edgeMiddle, edgeBottom);
-    edge.a *= 1.0 - Cover(distance + looks.x, pixel);
+  vec4 edge = Mix3(edgeTop, edgeMiddle, edgeBottom);
+  edge.a *= 1.0 - Cover(distance + looks.x, pixel);
 #ifdef DASHED
-    edge.a *= Dash(pixel);
+  edge.a *= looks.z > 0.0 ? Dash(pixel) : 1.0;
 #endif
-    edge.rgb *= edge.a;
-    fill = edge + fill * (1.0 - edge.a);
-  }
-  float cover = looks.y > 0.0 ? 1.0 - smoothstep(-looks.y, looks.y, distance) : Cover(distance, pixel);
-  color = fill * cover * Unclipped();
+  vec4 fill = vec4(edge.rgb * edge.a, edge.a) + Plain() * (1.0 - edge.a);
+  return fill * Cover(distance, pixel);
+}
+
+// The shape of a box whose edge fades inwards and outwards.
+vec4 Soft() { return Plain() * (1.0 - smoothstep(-looks.y, looks.y, Distance(at, halfSize, corners))); }
+
+vec4 Picture() { return texture(pixels, texel) * vec4(fillTop.rgb * fillTop.a, fillTop.a); }
+
+// A part of a full turn, clockwise from the top.
+vec4 Radial() {
+  float turned = fract(atan(at.x, at.y) / 6.2831853 + 1.0);
+  return turned > looks.x ? vec4(0.0) : Picture();
 }
 )";
 
-constexpr const char* picture = R"(
-uniform sampler2D pixels;
-
-void main() {
-  vec2 part = vec2(0.5 + at.x / (2.0 * halfSize.x), 0.5 - at.y / (2.0 * halfSize.y));
-  vec4 tint = vec4(fillTop.rgb * fillTop.a, fillTop.a);
-  color = texture(pixels, mix(corners.xy, corners.zw, part)) * tint * Unclipped();
-#ifdef RADIAL
-  float turned = atan(at.x, at.y) / 6.2831853;
-  if (fract(turned + 1.0) > looks.x) color = vec4(0.0);
-#endif
-}
-)";
+constexpr const char* kinds[Batch::KindCount] = {
+    "color = Plain();",
+    "color = Box();",
+    "color = Soft();",
+    "color = Box();",
+    "color = Picture();",
+    "color = Radial();",
+    // What a quad is can be seen from its looks.
+    "color = looks.z < 0.0 ? Radial() : looks.y > 0.0 ? Soft() : Box();",
+};
 
 }  // namespace
 
 std::string QuadVertexShader() { return std::string(header) + vertex; }
 
-std::string QuadFragmentShader(Batch::Kind kind) {
+std::string QuadFragmentShader(Batch::Kind kind, bool isClipped) {
   std::string text = header;
-  if (kind == Batch::DashedBox) text += "#define DASHED\n";
-  if (kind == Batch::RadialPicture) text += "#define RADIAL\n";
-  return text + shared + (kind == Batch::Box || kind == Batch::DashedBox ? box : picture);
+  if (isClipped) text += "#define CLIPPED\n";
+  if (kind == Batch::DashedBox || kind == Batch::Mixed) text += "#define DASHED\n";
+  text += shared;
+  text += "void main() {\n  ";
+  text += kinds[kind];
+  if (isClipped) text += "\n  color *= Unclipped();";
+  return text + "\n}\n";
 }
 
 }  // namespace veloria

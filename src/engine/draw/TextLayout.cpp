@@ -119,7 +119,7 @@ class Builder {
     line.width = x;
     line.top = layout_.size.y;
     line.height = largest * style_.lineHeight;
-    line.baseLine = line.top + (line.height + (Fonts::ascent - Fonts::descent) * largest) / 2;
+    line.baseLine = line.top + (line.height + Fonts::digitHeight * largest) / 2;  // digits stand in the middle
     layout_.size = {std::max(layout_.size.x, x), line.top + line.height};
     layout_.lines.push_back(line);
   }

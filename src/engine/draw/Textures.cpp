@@ -113,6 +113,34 @@ Textures::GlyphPlace Textures::Find(Glyph glyph, float size, int phase) {
   return place;
 }
 
+Textures::Place Textures::Find(const SoftBox& box) {
+  const auto [entry, isNew] = softBoxes_.try_emplace(box);
+  if (!isNew) return entry->second;
+  // So soft a shape needs no fine pixels.
+  const float step = std::max(1.0f, static_cast<float>(box.softness) / 4);
+  const auto soft = static_cast<float>(box.softness);
+  const Vec2 half = Vec2{static_cast<float>(box.width), static_cast<float>(box.height)} / 2;
+  Upload upload;
+  entry->second = Reserve(std::max(2, static_cast<int>((half.x + soft) * 2 / step)),
+                          std::max(2, static_cast<int>((half.y + soft) * 2 / step)), upload);
+  for (int row = 0; row < upload.height; ++row) {
+    for (int column = 0; column < upload.width; ++column) {
+      const Vec2 part{(static_cast<float>(column) + 0.5f) / static_cast<float>(upload.width),
+                      (static_cast<float>(row) + 0.5f) / static_cast<float>(upload.height)};
+      const Vec2 at = (part * 2 - Vec2{1, 1}) * (half + Vec2{soft, soft});
+      const auto radius = static_cast<float>(box.radii[(at.y > 0 ? 2 : 0) + ((at.x > 0) != (at.y > 0) ? 1 : 0)]);
+      const Vec2 beyond{std::abs(at.x) - half.x + radius, std::abs(at.y) - half.y + radius};
+      const float distance = std::min(std::max(beyond.x, beyond.y), 0.0f) +
+                             Vec2{std::max(beyond.x, 0.0f), std::max(beyond.y, 0.0f)}.Length() - radius;
+      const float inside = Clamp01(0.5f - distance / soft / 2);
+      upload.pixels.insert(upload.pixels.end(), 4,
+                           static_cast<std::uint8_t>(inside * inside * (3 - 2 * inside) * 255 + 0.5f));
+    }
+  }
+  uploads_.push_back(std::move(upload));
+  return entry->second;
+}
+
 std::vector<Textures::Upload> Textures::TakeUploads() {
   std::atomic<std::size_t> next = 0;
   const auto work = [&] {
@@ -146,6 +174,7 @@ void Textures::Tidy() {
 void Textures::Clear() {
   pictures_.clear();
   glyphs_.clear();
+  softBoxes_.clear();
   shelves_.clear();
   pages_.clear();
   jobs_.clear();

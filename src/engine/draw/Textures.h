@@ -1,6 +1,9 @@
 #pragma once
 
+#include <array>
+#include <compare>
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <unordered_map>
 #include <vector>
@@ -45,6 +48,15 @@ class Textures {
   Place Find(const Picture& picture, int width, int height);
   // A glyph at this size, moved right by `phase` quarters of a pixel.
   GlyphPlace Find(Glyph glyph, float size, int phase);
+  // A white box whose edge fades by `softness` inwards and outwards; all in pixels. The place holds the fading too.
+  struct SoftBox {
+    int width;
+    int height;
+    int softness;
+    std::array<int, 4> radii;
+    auto operator<=>(const SoftBox&) const = default;
+  };
+  Place Find(const SoftBox& box);
 
   // What has to be sent before the next drawing; drawings are rendered here, on all cores.
   std::vector<Upload> TakeUploads();
@@ -84,6 +96,7 @@ class Textures {
   };
   std::unordered_map<PictureKey, Place, PictureHash> pictures_;
   std::unordered_map<std::uint64_t, GlyphPlace> glyphs_;
+  std::map<SoftBox, Place> softBoxes_;
   std::vector<Own> own_;
   std::vector<Shelf> shelves_;
   std::vector<int> pages_;  // how far down each is used

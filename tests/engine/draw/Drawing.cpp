@@ -1,0 +1,153 @@
+#include "engine/draw/Box.h"
+#include "engine/draw/Group.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/PictureSource.h"
+#include "engine/draw/Window.h"
+#include "engine/platform/Files.h"
+#include "tests/engine/Fixture.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr Color red{1, 0, 0, 1};
+constexpr Color green{0, 1, 0, 1};
+constexpr Color blue{0, 0, 1, 1};
+
+class DrawingTest : public WorldTest {
+ protected:
+  Object& Put(Rect rect, Object* parent = nullptr) {
+    Object& object = Object::Create("thing", parent);
+    object.SetSize(rect.Size());
+    object.SetPosition(rect.Center());
+    return object;
+  }
+  Box& PutBox(Rect rect, Gradient fill, Object* parent = nullptr) {
+    Box& box = Put(rect, parent).Add<Box>();
+    box.fill = fill;
+    return box;
+  }
+};
+
+TEST_F(DrawingTest, TouchesMeetWhatIsSeenOnTop) {
+  Graphic& low = PutBox({-100, -100, 200, 200}, red);
+  Graphic& masked = PutBox({-50, -50, 400, 100}, green, &Put({-50, -50, 100, 100}));
+  masked.GetObject().Parent()->Add<Mask>();
+  DrawOrder order;
+  const auto topAt = [&](Vec2 point) {
+    order.Collect(world);
+    return order.At(point);
+  };
+  EXPECT_EQ(topAt({0, 0}), &masked);
+  EXPECT_EQ(topAt({70, 0}), &low) << "behind the mask's edge";
+  EXPECT_EQ(topAt({120, 0}), nullptr);
+
+  SortingLayer& layer = low.GetObject().Add<SortingLayer>();
+  layer.layer = "Video";
+  EXPECT_EQ(topAt({0, 0}), &low);
+  layer.GetObject().Add<Opacity>().takesTouches = false;
+  EXPECT_EQ(topAt({0, 0}), &masked);
+  masked.GetObject().SetLocalEuler({0, 90, 0});
+  EXPECT_EQ(topAt({0, 0}), nullptr) << "seen from the side";
+}
+
+TEST_F(DrawingTest, AStillSceneGivesTheSameListAndKindsAreDrawnTogether) {
+  const std::vector<std::uint8_t> pixels(4 * 4 * 4, 255);
+  const Picture picture = Picture::FromPixels(4, 4, pixels);
+  std::vector<Object*> cards;
+  for (int i = 0; i < 52; ++i) {
+    Box& card = PutBox({-300.0f + 10 * static_cast<float>(i), -100, 100, 150}, red);
+    card.radius = 10;
+    Put({-300.0f + 10 * static_cast<float>(i), -100, 50, 50}, &card.GetObject()).Add<Image>().picture = picture;
+    cards.push_back(&card.GetObject());
+  }
+  for (int i = 0; i < 40; ++i) {
+    Box& box = PutBox({-360.0f + 18 * static_cast<float>(i), 200, 12, 40}, red);
+    Put({-360.0f + 18 * static_cast<float>(i), 210, 10, 10}, &box.GetObject()).Add<Image>().picture = picture;
+  }
+  Textures textures;
+  Painter first(textures);
+  Painter second(textures);
+  DrawOrder order;
+  order.Collect(world);
+  first.Draw(order, 1);
+  second.Draw(order, 1);
+  EXPECT_TRUE(first.List() == second.List());
+  EXPECT_LE(first.List().Batches().size(), 40u);
+  cards[5]->SetLocalScale(1.1f);
+  order.Collect(world);
+  second.Draw(order, 1);
+  EXPECT_FALSE(first.List() == second.List());
+}
+
+// What reaches the screen, at half size.
+TEST_F(DrawingTest, PixelsAreWhereTheyBelong) {
+  Window window(world, {.width = 360, .height = 640, .isOffscreen = true});
+  PutBox({-360, -640, 720, 1280}, {red, green, blue});
+
+  Box& ring = PutBox({-300, 300, 200, 200}, Color{0, 0, 0, 0});
+  ring.radius = 999;
+  ring.borderWidth = 20;
+  ring.border = Color{1, 1, 1, 1};
+
+  Object& masked = Put({100, 300, 200, 200});
+  masked.Add<Mask>().radius = 100;
+  PutBox({0, 200, 400, 400}, Color{1, 1, 1, 1}, &masked);
+
+  const std::uint8_t corners[] = {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255};
+  Image& turning = Put({-300, -300, 200, 200}).Add<Image>();
+  turning.picture = Picture::FromPixels(2, 2, corners);
+  turning.fillMethod = FillMethod::Radial;
+  turning.fillAmount = 0.5f;
+
+  Object& faded = Put({100, -300, 200, 200});
+  faded.Add<Opacity>().value = 0.5f;
+  PutBox({100, -300, 200, 200}, Color{0, 0, 0, 1}, &faded);
+  world.Step(0.1);
+
+  const std::string path = testing::TempDir() + "pixels.png";
+  window.SaveScreenshot(path);
+  const Picture shot = Picture::Decode(ReadFile(path).value());
+  const auto at = [&](int x, int y) {
+    const PictureSource& source = *shot.GetSource();
+    const std::uint8_t* pixel = &source.pixels[((320 - y / 2) * source.width + 180 + x / 2) * 4];
+    return Color{static_cast<float>(pixel[0]) / 255, static_cast<float>(pixel[1]) / 255,
+                 static_cast<float>(pixel[2]) / 255, 1};
+  };
+  const auto isNear = [](Color a, Color b) {
+    return std::abs(a.r - b.r) < 0.03f && std::abs(a.g - b.g) < 0.03f && std::abs(a.b - b.b) < 0.03f;
+  };
+  const Color white;
+  const auto ground = [](int y) {
+    const float down = 1 - static_cast<float>(y) / 640;
+    return down < 1 ? Lerp(red, green, down) : Lerp(green, blue, down - 1);
+  };
+  const struct {
+    int x;
+    int y;
+    Color expected;
+    const char* what;
+  } cases[] = {
+      {0, 638, red, "the top of the gradient"},
+      {0, 0, green, "its middle"},
+      {0, -636, blue, "its bottom"},
+      {-200, 492, white, "the ring"},
+      {-200, 400, ground(400), "inside the ring"},
+      {-294, 494, ground(494), "beside the ring"},
+      {200, 400, white, "inside the mask"},
+      {108, 492, ground(492), "the mask's corner"},
+      {330, 400, ground(400), "outside the mask"},
+      {-102, -102, green, "the half that is filled"},
+      {-280, -120, ground(-120), "the half that isn't"},
+      {200, -200, ground(-200) * Color{0.5f, 0.5f, 0.5f, 1}, "half faded"},
+  };
+  for (const auto& [x, y, expected, what] : cases) {
+    const Color seen = at(x, y);
+    EXPECT_TRUE(isNear(seen, expected)) << what << ": " << seen.r << " " << seen.g << " " << seen.b;
+  }
+}
+
+}  // namespace
+
+}  // namespace veloria

@@ -1,0 +1,117 @@
+#include "base/Unicode.h"
+#include "engine/draw/Persian.h"
+#include "engine/draw/Text.h"
+#include "engine/draw/TextLayout.h"
+#include "tests/engine/Fixture.h"
+
+namespace veloria {
+
+namespace {
+
+TEST(ShapePersian, PutsTextInDisplayForm) {
+  const struct {
+    const char* logical;
+    const char* display;
+  } cases[] = {
+      {"خاموش", "ﺵﻮﻣﺎﺧ"},
+      {"سلام", "ﻡﻼﺳ"},
+      {"گچ پژ", "ﮋﭘ ﭻﮔ"},
+      {"رایانه\u200Cای", "ﯼﺍﻪﻧﺎﯾﺍﺭ"},  // the invisible joiner parts the letters and is gone
+      {"سطح 12", "12 ﺢﻄﺳ"},
+      {"850 / 1,200 سکه", "ﻪﮑﺳ 850 / 1,200"},
+      {"دریافت 12.4 / 30 MB", "12.4 / 30 MB ﺖﻓﺎﯾﺭﺩ"},
+      {"ساعت 12:30 (عصر)", "(ﺮﺼﻋ) 12:30 ﺖﻋﺎﺳ"},
+      {"امتیاز +85", "+85 ﺯﺎﯿﺘﻣﺍ"},
+      {"VIP شوید", "ﺪﯾﻮﺷ VIP"},
+      {"Hello, Ali!", "Hello, Ali!"},
+      {"یک\nدو", "ﮏﯾ\nﻭﺩ"},
+      {"", ""},
+  };
+  for (const auto& [logical, display] : cases) EXPECT_EQ(ShapePersian(logical), display) << logical;
+}
+
+TEST(Unicode, CutsByUtf16UnitsButNeverACharacter) {
+  const std::string text = "aش😀b";
+  EXPECT_EQ(Utf16Length(text), 5u);
+  EXPECT_EQ(Utf16Part(text, 0, 3), "aش");
+  EXPECT_EQ(Utf16Part(text, 2, 2), "😀");
+  EXPECT_EQ(Utf16Part(text, 4), "b");
+  EXPECT_EQ(ToUtf8(ToUtf32("é\xFF€\xE2\x82")), "é\uFFFD€\uFFFD\uFFFD");
+}
+
+class TextTest : public WorldTest {
+ protected:
+  template <typename T>
+  T& Make(std::string text, Vec2 size = {200, 100}) {
+    Object& object = Object::Create("text");
+    object.SetSize(size);
+    T& label = object.Add<T>();
+    label.text = std::move(text);
+    return label;
+  }
+  // The characters of each line by where the text has them, first line first.
+  static std::vector<std::string> Lines(const Text& label) {
+    TextStyle style{.fontSize = label.fontSize, .wrapWidth = label.GetObject().Size().x};
+    style.isLogical = dynamic_cast<const RtlText*>(&label) != nullptr;
+    std::vector<std::string> lines;
+    for (const TextLayout::Line& line : TextLayout::Of(label.text, style)->lines) {
+      lines.push_back(label.text.substr(line.firstPlace, line.lastPlace - line.firstPlace));
+    }
+    return lines;
+  }
+};
+
+TEST_F(TextTest, WrappedLinesAreInReadingOrder) {
+  const std::string logical = "یک دست دیگر بازی کنیم";
+  const RtlText& rtl = Make<RtlText>(logical, {110, 200});
+  EXPECT_THAT(Lines(rtl), testing::ElementsAre("یک دست", "دیگر بازی", "کنیم"));
+  const Text& classic = Make<Text>(ShapePersian(logical), {110, 200});
+  EXPECT_THAT(Lines(classic),
+              testing::ElementsAre(ShapePersian("یک دست"), ShapePersian("دیگر بازی"), ShapePersian("کنیم")));
+  EXPECT_THAT(Lines(Make<Text>("one more round", {130, 200})), testing::ElementsAre("one more", "round"));
+  EXPECT_THAT(Lines(Make<Text>("abcdefghijkl", {90, 200})), testing::ElementsAre("abcdef", "ghijkl"));
+}
+
+TEST_F(TextTest, MeasuresAnyTextAtOnceAlsoWhenHidden) {
+  Text& label = Make<Text>("", {100, 50});
+  label.GetObject().SetActive(false);
+  label.fontSize = 20;
+  EXPECT_GT(label.PreferredWidth("wide"), label.PreferredWidth("wi"));
+  EXPECT_FLOAT_EQ(label.PreferredHeight("one line that is long"), 28);
+  label.wraps = true;
+  EXPECT_FLOAT_EQ(label.PreferredHeight("one line that is long"), 84);
+  EXPECT_FLOAT_EQ(label.PreferredHeight("a\nb"), 56);
+}
+
+TEST_F(TextTest, TagsCountOnlyWhereTheyAreAllowed) {
+  Text& label = Make<Text>("<size=40>A</size><link=help><color=#FF0000>B</color></link> <b>");
+  EXPECT_GT(label.PreferredWidth(), label.PreferredWidth("AB <b>") * 2);
+  EXPECT_EQ(label.LinkAt({0, 0}), "");
+  label.hasTags = true;
+  label.align = Align::Left;
+  const float sizeOfA = label.PreferredWidth("<size=40>A</size>");
+  EXPECT_FLOAT_EQ(label.PreferredWidth(), sizeOfA + label.PreferredWidth("B <b>"));
+  EXPECT_EQ(label.LinkAt({-100 + sizeOfA + 2, 0}), "help");
+  EXPECT_EQ(label.LinkAt({-100 + sizeOfA - 2, 0}), "");
+}
+
+TEST_F(TextTest, TheCaretFollowsTheReadingDirection) {
+  for (const char* text : {"abc", "سلام", "سطح 12 VIP"}) {
+    RtlText& label = Make<RtlText>(text, {300, 50});
+    for (std::size_t i = 0; i <= label.text.size(); i = i == label.text.size() ? i + 1 : NextCharacter(label.text, i)) {
+      const Vec2 caret = label.CaretAt(i);
+      EXPECT_LE(std::abs(caret.x), label.PreferredWidth() / 2 + 0.01f);
+    }
+  }
+  RtlText& label = Make<RtlText>("سلام", {300, 50});
+  EXPECT_GT(label.CaretAt(0).x, label.CaretAt(label.text.size()).x);
+  EXPECT_EQ(label.IndexAt({140, 0}), 0u);
+  EXPECT_EQ(label.IndexAt({-140, 0}), label.text.size());
+  label.text = "abc";
+  EXPECT_EQ(label.IndexAt({140, 0}), 3u);
+  EXPECT_EQ(label.IndexAt(label.CaretAt(1)), 1u);
+}
+
+}  // namespace
+
+}  // namespace veloria
