@@ -20,9 +20,7 @@ Window::Options Prepare(const Game::Options& options) {
 
 Game::Game(const Options& options) : window_(world_, Prepare(options)), input_(world_) {
   world_.random = Random(options.seed ? *options.seed : std::random_device()());
-  window_.listener = [this](const RawInput& input) { input_.Hear(input); };
-  input_.startTyping = [this](const Rect& place) { window_.StartTyping(place); };
-  input_.stopTyping = [this] { window_.StopTyping(); };
+  input_.Connect(window_);
   if (!options.window.isOffscreen) Mixer::Get().Open();
   world_.On(World::Phase::Draw, [] {
     Mixer::Get().Advance(static_cast<double>(Time::UnscaledDeltaTime()));
