@@ -142,7 +142,7 @@ void Painter::DrawShape(const Shape& shape) {
   quad.softness = shape.softness;
   quad.dash = shape.dash;
   quad.fill = Pack(shape.fill);
-  quad.edge = Pack(shape.border);
+  if (shape.borderWidth > 0) quad.edge = Pack(shape.border);
   // Room for the soft edge, and one pixel for a smooth one.
   const float pixel = 1 / scale_;
   const Vec2 growth{shape.softness + pixel / std::max(pixels_.x, 0.05f),

@@ -72,9 +72,10 @@ void ReadField(const FieldContext& context, const std::string* text, Shadow& val
     } else if (numbers < 2) {
       *places[numbers++] = Read<float>(context, words[i]);
     } else {
-      context.Fail("a shadow reads like \"#00000080 0 -7 blur 12 spread 2\", not \"" + *text + "\"");
+      context.Fail("a shadow reads like \"#00000080 0 7 blur 12 spread 2\", not \"" + *text + "\"");
     }
   }
+  value.offset.y = -value.offset.y;  // files measure downward
 }
 
 void ReadField(const FieldContext& context, const std::string* text, Fraction& value) {

@@ -55,7 +55,7 @@ class Fraction {
 };
 
 // Scene files write one to three colours, "#FFF3BF > #F8CB52 > #D98A1F"; one or four radii, "26 26 8 26"; and a shadow
-// as "#00000080 0 -7 blur 12 spread 2", of which only the colour must be there.
+// as "#00000080 0 7 blur 12 spread 2" (right, down), of which only the colour must be there.
 void ReadField(const FieldContext& context, const std::string* text, Gradient& value);
 void ReadField(const FieldContext& context, const std::string* text, Corners& value);
 void ReadField(const FieldContext& context, const std::string* text, Shadow& value);
