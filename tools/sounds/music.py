@@ -1,0 +1,118 @@
+"""The two pieces of music. Both run in a ring: what still sounds at the end goes on at the beginning.
+
+A tune is written step by step of its mode, one mark for each eighth: a number strikes that step, "-" lets it ring on,
+"." is silence. Bars are for the eye only.
+"""
+
+import numpy as np
+from synth import HOMAYUN, RATE, SHUR, bak, band, fade, mix, ney, noise, pitch, rings, santur, setar, string, tom
+
+
+def notes(tune):
+    """(eighth, step, length in eighths) for every note."""
+    found = []
+    for place, mark in enumerate(tune.replace("|", " ").split()):
+        if mark == "-":
+            found[-1][2] += 1
+        elif mark != ".":
+            found.append([place, int(mark), 1])
+    return found
+
+
+class Ring:
+    """Two channels that bite their own tail."""
+
+    def __init__(self, eighths, pace):
+        self.pace = pace
+        self.channels = np.zeros((2, int(eighths * pace * RATE)))
+        self.chance = np.random.default_rng(8)
+
+    def add(self, eighth, sound, volume=1.0, side=0.0):
+        """`side` is -1 for left to 1 for right. No player is exact to the millisecond, nor in strength."""
+        start = int((eighth * self.pace + self.chance.normal(0, 0.004)) * RATE)
+        places = (start + np.arange(len(sound))) % self.channels.shape[1]
+        volume *= self.chance.uniform(0.88, 1.08)
+        for channel, share in zip(self.channels, (1 - side, 1 + side)):
+            np.add.at(channel, places, sound * volume * np.sqrt(share / 2))
+
+    def finished(self, wet=0.3):
+        length = self.channels.shape[1]
+        for seed, channel in enumerate(self.channels):
+            tail = band(noise(1.6, 30 + seed), 250, 4200) * fade(1.6, 0.17)
+            tail *= wet / np.sqrt(np.sum(tail**2))
+            channel += np.fft.irfft(np.fft.rfft(channel) * np.fft.rfft(tail, length), length)
+        self.channels -= self.channels.mean(axis=1, keepdims=True)
+        level = np.sqrt(np.mean(self.channels**2))
+        return np.tanh(self.channels * 0.11 / level)
+
+
+def low_string(frequency, volume=1.0):
+    return mix((0, string(frequency, 1.6, 1.8, int(frequency), 0.2, 0.2), volume))
+
+
+def menu_theme():
+    """A swinging six-eight: the santur leads, a setar answers, the drum keeps them together."""
+    opening = """4 - 4 5 4 3 | 2 - 3 4 - - | 4 5 6 5 - 4 | 3 - 2 3 - - | 3 - 3 4 3 2 | 1 - 2 3 - - | 2 3 2 1 - 0 | """
+    rise = """7 - 7 6 7 8 | 7 - - 6 - 5 | 6 - 6 5 6 7 | 6 - - 5 - 4 | 5 - 5 4 5 6 | 5 - - 4 - 3 | """
+    answer = """0 - 1 2 - - | 3 - 2 3 - - | 4 - 3 2 - 3 | 2 - - - - - | 2 - 3 4 - - | 5 - 4 3 - - | 2 3 2 1 - 1 | 0 - - - - - |"""
+    led = opening + "1 - - 4 - - |" + opening + "0 - - - - - |"
+    led += rise + "4 3 2 3 - 2 | 4 - - - - - |" + rise + "2 3 2 1 - 1 | 0 - - - - - |"
+    song = [("santur", led), ("setar", answer), ("santur", opening + "0 - - - - - |")]
+
+    ring = Ring(48 * 6, 0.205)
+    start = 0
+    for player, tune in song:
+        for place, step, length in notes(tune):
+            at, frequency, accent = start + place, pitch(HOMAYUN, step), 1.0 if place % 3 == 0 else 0.75
+            if player == "setar":
+                ring.add(at, mix((0, setar(frequency, 1.5, seed=step + 50))), 1.9 * accent, 0.2)
+                continue
+            ring.add(at, mix((0, santur(frequency, 1.7, seed=step + 50))), accent, -0.25)
+            for stroke in range(1, 2 * length if length > 2 else 0):  # long notes are kept alive by light strokes
+                ring.add(at + stroke / 2, mix((0, santur(frequency, 0.8, seed=stroke))), 0.26, -0.25)
+            if place % 6 == 0:  # the setar follows an octave below
+                ring.add(at, mix((0, setar(frequency / 2, 1.4, seed=step + 90))), 0.5, 0.35)
+        start += len(tune.replace("|", " ").split())
+
+    for bar in range(48):
+        first, is_quiet = bar * 6, 32 <= bar < 40
+        ring.add(first, low_string(pitch(HOMAYUN, -14)), 0.45)
+        ring.add(first + 3, low_string(pitch(HOMAYUN, -10 if bar % 2 else -7)), 0.28)
+        ring.add(first, tom(), 0.25 if is_quiet else 0.4, 0.1)
+        for eighth, strength in ((2, 0.5), (3, 0.3), (5, 0.6)) if not is_quiet else ((3, 0.25),):
+            ring.add(first + eighth, bak(seed=bar % 5), strength * 0.65, 0.15)
+        if not is_quiet:
+            ring.add(first + 3, tom(frequency=104), 0.2, 0.1)
+            ring.add(first, rings(seed=bar % 7), 0.1, -0.5)
+            ring.add(first + 3, rings(seed=bar % 7 + 9), 0.07, -0.5)
+    return ring.finished()
+
+
+def quiet_theme():
+    """For long games: slow broken chords of the setar, and now and then a ney from afar."""
+    roots = (0, 0, 3, 0, 2, 3, 0, 0, 0, 5, 3, 0, 2, 5, 3, 0, 0, 0, 2, 5, 2, 3, 0, 0)
+    near = """4 - - - 5 4 3 - | 4 - - - - - . . | 3 - 4 - 5 - 4 3 | 2 - - - - - . . |
+              2 - 3 - 4 - 3 2 | 3 - - - 2 1 - - | 0 - 1 - 2 - 1 - | 0 - - - - - . . |"""
+    alone = """7 - 6 5 4 - - - | 5 - 4 3 5 - - - | 3 - 4 5 3 - - - | 4 - - - . . . . |
+               4 - 3 2 4 - - - | 5 - 4 3 2 - - - | 3 - 2 1 0 - 1 - | 0 - - - . . . . |"""
+    far = """7 - - - 8 7 6 - | 7 - - - - - . . | 6 - 7 6 4 - - - | 5 - - - 4 - . . |
+             4 - 5 - 4 3 2 - | 3 - - - 2 1 - - | 0 - 1 - 2 1 - - | 0 - - - - - . . |"""
+
+    ring = Ring(24 * 8, 0.34)
+    for start, tune in ((0, near), (128, far)):
+        for place, step, length in notes(tune):
+            ring.add(start + place, ney(pitch(SHUR, step), length * ring.pace, seed=place), 0.16, -0.3)
+    for place, step, length in notes(alone):
+        ring.add(64 + place, mix((0, santur(pitch(SHUR, step), 1.8, seed=step + 50))), 0.5, -0.2)
+
+    for bar, root in enumerate(roots):
+        for eighth, above in enumerate((-7, 0, 2, 4, 7, 4, 2, 0)):
+            strength = 0.5 if eighth == 0 else 0.3
+            ring.add(bar * 8 + eighth, mix((0, setar(pitch(SHUR, root - 7 + above), 1.9, seed=eighth))), strength, 0.25)
+        ring.add(bar * 8, low_string(pitch(SHUR, root - 14)), 0.32)
+        ring.add(bar * 8, tom(), 0.16)
+        ring.add(bar * 8 + 5, bak(seed=bar % 5), 0.05, 0.2)
+    return ring.finished(0.45)
+
+
+MUSIC = {"defaultMainMusic": menu_theme, "cityMainMusic": quiet_theme}
