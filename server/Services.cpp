@@ -36,18 +36,9 @@ Services::Services(const Options& options)
   if (options.testable) {
     folders_["test"] = [this](auto&, auto& request) { return tests_.Plan(request); };
   }
-  http_ =
-      std::make_unique<HttpServer>(options.address, options.port, [this](auto& request) { return Answer(request); });
-
-  const bool everywhere = options.address == "0.0.0.0" || options.address == "::";
-  const std::string base =
-      "http://" + (everywhere ? "127.0.0.1" : options.address) + ":" + std::to_string(http_->Port());
-  addresses_.AddPort(standardPort, http_->Port());
-  addresses_.AddName("config", base + "/config");
-  addresses_.AddName("api", base + "/api/");
-  addresses_.AddName("files", base + "/files");
-  addresses_.AddName("packs", base + "/packs/");
-  addresses_.AddName("push", base + "/push");
+  http_ = std::make_unique<HttpServer>(options.address, options.port);
+  AddAddresses(options.address);
+  http_->Start([this](auto& request) { return Answer(request); });
 }
 
 Services::~Services() {
@@ -61,6 +52,18 @@ void Services::AddFolders() {
   folders_["files"] = [this](auto& path, auto& request) { return files_.Answer(path, request); };
   folders_["packs"] = [this](auto& path, auto&) { return Pack(core_, path); };
   folders_["push"] = [this](auto& path, auto& request) { return push::Answer(core_, path, request); };
+}
+
+// A further server, such as the one for rooms, starts in the constructor and says here where it is.
+void Services::AddAddresses(const std::string& bound) {
+  const bool everywhere = bound == "0.0.0.0" || bound == "::";
+  const std::string base = "http://" + (everywhere ? "127.0.0.1" : bound) + ":" + std::to_string(http_->Port());
+  addresses_.AddPort(standardPort, http_->Port());
+  addresses_.AddName("config", base + "/config");
+  addresses_.AddName("api", base + "/api/");
+  addresses_.AddName("files", base + "/files");
+  addresses_.AddName("packs", base + "/packs/");
+  addresses_.AddName("push", base + "/push");
 }
 
 HttpResponse Services::Answer(const HttpRequest& request) {

@@ -42,6 +42,7 @@ class Services {
   using Folder = std::function<HttpResponse(const std::string& path, const HttpRequest& request)>;
 
   void AddFolders();
+  void AddAddresses(const std::string& bound);
   HttpResponse Answer(const HttpRequest& request);
   HttpResponse Serve(const HttpRequest& request);
 

@@ -138,7 +138,7 @@ class Connection {
 
 class HttpServer::Listener {
  public:
-  Listener(const std::string& address, int port, Handler handler) : handler_(std::move(handler)), acceptor_(context_) {
+  Listener(const std::string& address, int port) : acceptor_(context_) {
     try {
       const tcp::endpoint endpoint(asio::ip::make_address(address), static_cast<unsigned short>(port));
       acceptor_.open(endpoint.protocol());
@@ -148,17 +148,20 @@ class HttpServer::Listener {
     } catch (const boost::system::system_error& error) {
       throw Error("Cannot listen on " + address + " port " + std::to_string(port) + ": " + error.code().message());
     }
-    port_ = acceptor_.local_endpoint().port();
-    thread_ = std::thread([this] { Accept(); });
   }
 
   ~Listener() {
     ending_ = true;
     shutdown(acceptor_.native_handle(), SHUT_RDWR);
-    thread_.join();
+    if (thread_.joinable()) thread_.join();
   }
 
-  int Port() const { return port_; }
+  int Port() const { return acceptor_.local_endpoint().port(); }
+
+  void Start(Handler handler) {
+    handler_ = std::move(handler);
+    thread_ = std::thread([this] { Accept(); });
+  }
 
  private:
   void Accept() {
@@ -180,15 +183,14 @@ class HttpServer::Listener {
   Handler handler_;
   asio::io_context context_;
   tcp::acceptor acceptor_;
-  int port_ = 0;
   std::atomic<bool> ending_ = false;
   std::list<Connection> connections_;
   std::thread thread_;
 };
 
-HttpServer::HttpServer(const std::string& address, int port, Handler handler)
-    : listener_(std::make_unique<Listener>(address, port, std::move(handler))) {}
+HttpServer::HttpServer(const std::string& address, int port) : listener_(std::make_unique<Listener>(address, port)) {}
 HttpServer::~HttpServer() = default;
 int HttpServer::Port() const { return listener_->Port(); }
+void HttpServer::Start(Handler handler) { listener_->Start(std::move(handler)); }
 
 }  // namespace veloria::server

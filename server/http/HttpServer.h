@@ -14,11 +14,13 @@ class HttpServer {
  public:
   using Handler = std::function<HttpResponse(const HttpRequest&)>;
 
-  // Port 0 takes a free one. Throws Error when the address is taken or unknown.
-  HttpServer(const std::string& address, int port, Handler handler);
+  // Takes the port; 0 takes a free one. Throws Error when the address is taken or unknown.
+  HttpServer(const std::string& address, int port);
   ~HttpServer();
 
   int Port() const;
+  // Begins to answer.
+  void Start(Handler handler);
 
  private:
   class Listener;
