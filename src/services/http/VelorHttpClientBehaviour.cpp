@@ -94,8 +94,4 @@ void VelorHttpClientBehaviour::SendCurrent(http::Request request, OnOutcome onOu
       std::move(onProgress));
 }
 
-void VelorHttpClientBehaviour::After(http::Duration pause, std::function<void()> work) {
-  current_->After(pause, std::move(work));
-}
-
 }  // namespace veloria

@@ -19,7 +19,8 @@ class VelorHttpClientBehaviour : public Component {
   void OnDestroy() override { Shutdown(); }
 
   void Send(http::Request request, OnOutcome onOutcome, std::function<void(const http::Progress&)> onProgress = {});
-  void After(http::Duration pause, std::function<void()> work);
+  // For exchanges that must not show in the log, such as signed addresses, and for pauses.
+  http::Client& Current() { return *current_; }
 
  private:
   void SendCurrent(http::Request request, OnOutcome onOutcome, std::function<void(const http::Progress&)> onProgress,

@@ -1,0 +1,35 @@
+#include "services/plugins/AndroidServices.h"
+
+#include "engine/platform/Application.h"
+#include "services/backend/VelorServices.h"
+
+namespace veloria {
+
+namespace {
+
+// `page` is "VotePage", "Product" or "Developrt", as the settings spell them.
+void Open(const std::string& page, bool needsPackage) {
+  using enum VelorServicesSetting::PurchaseType;
+  const VelorServicesSetting& setting = VelorServices::Setting();
+  const char* market = setting.purchaseType == myket        ? "myket"
+                       : setting.purchaseType == cafebazaar ? "bazaar"
+                       : setting.purchaseType == velorPay   ? "google"
+                                                            : nullptr;
+  if (!market) return;
+  const std::string address = setting.Get<std::string>(market + page + "Uri");
+  if (!address.empty()) Application::OpenAddress(address + (needsPackage ? Application::PackageId() : ""));
+}
+
+}  // namespace
+
+void AndroidServices::OpenVotePage() { Open("VotePage", true); }
+void AndroidServices::OpenProductPage() { Open("Product", true); }
+void AndroidServices::OpenDeveloperPage() {
+  Open("Developrt", VelorServices::Setting().purchaseType == VelorServicesSetting::PurchaseType::myket);
+}
+
+void AndroidServices::Share(const std::string& message) {
+  Application::Share(message.empty() ? VelorServices::Setting().Get<std::string>("shareMessage") : message);
+}
+
+}  // namespace veloria

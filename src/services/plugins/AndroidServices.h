@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+namespace veloria {
+
+// The game's pages in the store it came from, and sharing. Channels without pages open nothing.
+class AndroidServices {
+ public:
+  static void OpenVotePage();
+  static void OpenProductPage();
+  static void OpenDeveloperPage();
+  // An empty message stands for the one in the settings.
+  static void Share(const std::string& message);
+};
+
+}  // namespace veloria

@@ -1,0 +1,164 @@
+#include "services/plugins/Notification.h"
+
+#include "base/Log.h"
+#include "services/backend/Social.h"
+#include "services/http/VelorHttpClientBehaviour.h"
+#include "services/plugins/Envelope.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr http::Duration timeout{10'000};
+constexpr http::Duration registrationPause{30'000};
+
+void Check(bool isGood, const char* message) {
+  if (isGood) return;
+  log::Error(std::string("RevavIzodaroNotification: ") + message);
+  throw RevavIzodaroNotificationException(message);
+}
+
+Notification Read(const Json& json) {
+  Notification notification{.NotificationId = json.Get("_id", ""),
+                            .ClientId = json.Get("client_id", ""),
+                            .DeviceId = json.Get("device_id", ""),
+                            .Priority = json.Get("priority", ""),
+                            .TimeToLive = json.Get("ttl", 0),
+                            .Properties = Json::Record(),
+                            .ExpiredAt = json.Get("expired_at", ""),
+                            .CreatedAt = json.Get("created_at", ""),
+                            // There is no system list here in which a notification could wait to be opened.
+                            .InGame = json.Get("in_game", true),
+                            .NotificationOpened = json.Get("opened", false)};
+  if (const Json* properties = json.Find("properties"); properties && properties->IsRecord()) {
+    notification.Properties = *properties;
+  }
+  if (const Json* shown = json.Find("notification_obj"); shown && shown->IsRecord()) {
+    notification.NotificationObject = {shown->Get("title", ""), shown->Get("body", ""), shown->Get("icon", ""),
+                                       shown->Get("sound", "")};
+  }
+  return notification;
+}
+
+// The asking that belongs to one configuration. Replies and pauses that outlast it find it gone.
+class Session : public std::enable_shared_from_this<Session> {
+ public:
+  explicit Session(RevavIzodaroNotificationConfiguration configuration) : configuration_(std::move(configuration)) {}
+
+  void Register() {
+    const Json body = Json::Record{{"client_id", configuration_.ClientId},
+                                   {"device_id", Social::UniqueIdentifier()},
+                                   {"expired_at", configuration_.ExpiredAt}};
+    Send(
+        {.method = http::Method::Post, .url = configuration_.BaseAddress + "/v1/client/register", .body = body.Write()},
+        configuration_.ProductClientToken, &Session::OnRegistered, &Session::OnRegisterError);
+  }
+
+  bool isAvailable = false;
+  std::int64_t lastServerTime = -1;
+
+ private:
+  void Send(http::Request request, const std::string& token, void (Session::*onResult)(const Json&),
+            void (Session::*onError)(const EnvelopeError&)) {
+    request.headers = {{"x-access-token", token}};
+    request.timeout = timeout;
+    SendEnveloped(
+        "RevavIzodaroNotification", std::move(request), 0,
+        [weak = weak_from_this(), onResult](const EnvelopeResult& reply) {
+          const auto self = weak.lock();
+          if (!self) return;
+          self->lastServerTime = reply.serverTime;
+          (self.get()->*onResult)(reply.result);
+        },
+        [weak = weak_from_this(), onError](const EnvelopeError& error) {
+          if (const auto self = weak.lock()) (self.get()->*onError)(error);
+        });
+  }
+
+  void After(http::Duration pause, void (Session::*next)()) {
+    VelorHttpClientBehaviour* behaviour = VelorHttpClientBehaviour::Ensure();
+    if (!behaviour) return;
+    behaviour->Current().After(pause, [weak = weak_from_this(), next] {
+      if (const auto self = weak.lock()) (self.get()->*next)();
+    });
+  }
+
+  void OnRegistered(const Json& token) {
+    clientToken_ = token.As<std::string>();
+    isAvailable = true;
+    Ask();
+    Tell({.IsSuccess = true, .ClientToken = clientToken_});
+  }
+
+  void OnRegisterError(const EnvelopeError& error) {
+    After(registrationPause, &Session::Register);
+    Tell({.Error = error.Message});
+  }
+
+  void Tell(const RegisterResult& result) {
+    log::Guard("Push registration", [&] { configuration_.OnRegisterResultReceived(result); });
+  }
+
+  // Naming the last notification received tells the service that it has arrived.
+  void Ask() {
+    Send({.url = configuration_.BaseAddress + "/v1/client/notifications?after=" + http::Escape(lastReceived_)},
+         clientToken_, &Session::OnNotifications, &Session::OnAskError);
+  }
+
+  void OnNotifications(const Json& list) {
+    for (const Json& entry : list.Entries()) {
+      if (!IsCurrent()) return;
+      log::Guard("Notification", [&] {
+        const Notification notification = Read(entry);
+        lastReceived_ = notification.NotificationId;
+        configuration_.OnNotificationReceived(notification);
+      });
+    }
+    After(std::chrono::seconds(configuration_.CheckInterval), &Session::Ask);
+  }
+
+  void OnAskError(const EnvelopeError& error) {
+    if (error.statusCode == 401) {
+      Register();
+    } else {
+      After(std::chrono::seconds(configuration_.CheckInterval), &Session::Ask);
+    }
+  }
+
+  // False once a callback has ended the asking.
+  bool IsCurrent() const;
+
+  const RevavIzodaroNotificationConfiguration configuration_;
+  std::string clientToken_;
+  std::string lastReceived_;
+};
+
+std::shared_ptr<Session> session;
+
+bool Session::IsCurrent() const { return session.get() == this; }
+
+}  // namespace
+
+void RevavIzodaroNotification::ConfigurationInstance(RevavIzodaroNotificationConfiguration configuration) {
+  Check(!configuration.BaseAddress.empty(), "baseAddress Cant Be NullOrEmpty");
+  Check(!configuration.ProductClientToken.empty(), "productClientToken Cant Be NullOrEmpty");
+  Check(!configuration.ClientId.empty(), "clientId Cant Be NullOrEmpty");
+  Check(configuration.CheckInterval >= 1, "interval Must GreaterEqual 1 Second");
+  Check(configuration.ExpiredAt >= 1 && configuration.ExpiredAt <= 365, "days Must Between 1-365 days");
+  Check(configuration.OnRegisterResultReceived != nullptr, "registerResultCallback Cant Be Null");
+  Check(configuration.OnNotificationReceived != nullptr, "notificationCallback Cant Be Null");
+  session = std::make_shared<Session>(std::move(configuration));
+  session->Register();
+}
+
+void RevavIzodaroNotification::Dispose() { session.reset(); }
+
+bool RevavIzodaroNotification::IsReady() { return session && session->isAvailable; }
+
+DateTime RevavIzodaroNotification::GetLastServerTime() {
+  Check(session != nullptr, "You Must Configure First");
+  Check(session->lastServerTime >= 0, "You Must Register First And Received First Update");
+  return DateTime(session->lastServerTime);
+}
+
+}  // namespace veloria
