@@ -1,11 +1,13 @@
 #pragma once
 
+#include "models/room/Types.h"
+
 namespace veloria {
 
 // What the back end's requests can say. They travel by number, or by the name that `TextOf` gives.
 
 enum class VipType { None, Plus, Normal };
-enum class VerificationType { None, Blue, Gold, Green };
+using models::VerificationType;
 enum class BirthdayVisibilityType { None, Visible, Invisible };
 enum class DonationType { None, Ticket, Coin };
 enum class SouvenirPriceType { None, DonateTicket, DonateCoin, Ticket, Coin };
