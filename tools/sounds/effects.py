@@ -1,4 +1,4 @@
-"""The game's short sounds by name, as arrays. A list of sounds becomes numbered files: deal-1, deal-2 ..."""
+"""The game's short sounds by name, as arrays. A list of sounds becomes numbered files: notif-1, notif-2 ..."""
 
 import numpy as np
 from synth import (
