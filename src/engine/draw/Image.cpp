@@ -39,7 +39,7 @@ void Image::Draw(Painter& painter) {
           rect.height * (part.bottom - part.top)};
   if (isMirrored) std::swap(part.left, part.right);
   if (picture) {
-    painter.DrawPicture(picture, rect, shownSize, part, sweep);
+    painter.DrawPicture(picture, {.rect = rect, .shownSize = shownSize, .part = part, .sweep = sweep});
   } else {
     painter.DrawShape({.rect = rect});
   }
@@ -51,8 +51,9 @@ void Image::DrawTiles(Painter& painter, const Rect& rect) const {
   for (float y = 0; y < rect.height; y += tile.y) {
     for (float x = 0; x < rect.width; x += tileSize) {
       const Vec2 size{std::min(tile.x, rect.width - x), std::min(tile.y, rect.height - y)};
-      painter.DrawPicture(picture, {rect.x + x, rect.y + rect.height - y - size.y, size.x, size.y}, tile,
-                          {0, 0, size.x / tile.x, size.y / tile.y});
+      painter.DrawPicture(picture, {.rect = {rect.x + x, rect.y + rect.height - y - size.y, size.x, size.y},
+                                    .shownSize = tile,
+                                    .part = {0, 0, size.x / tile.x, size.y / tile.y}});
     }
   }
 }
@@ -67,10 +68,11 @@ void Image::DrawSlices(Painter& painter, const Rect& rect) const {
   const float ys[] = {0, top, rect.height - bottom, rect.height};
   for (int row = 0; row < 3; ++row) {
     for (int column = 0; column < 3; ++column) {
-      painter.DrawPicture(
-          picture,
-          {rect.x + xs[column], rect.y + rect.height - ys[row + 1], xs[column + 1] - xs[column], ys[row + 1] - ys[row]},
-          own, {columns[column] / own.x, rows[row] / own.y, columns[column + 1] / own.x, rows[row + 1] / own.y});
+      painter.DrawPicture(picture, {.rect = {rect.x + xs[column], rect.y + rect.height - ys[row + 1],
+                                             xs[column + 1] - xs[column], ys[row + 1] - ys[row]},
+                                    .shownSize = own,
+                                    .part = {columns[column] / own.x, rows[row] / own.y, columns[column + 1] / own.x,
+                                             rows[row + 1] / own.y}});
     }
   }
 }
@@ -97,7 +99,9 @@ void RawImage::Draw(Painter& painter) {
   if (!texture) return painter.DrawShape({.rect = rect});
   const Rect& shown = textureRect;
   const Vec2 whole{rect.width / shown.width, rect.height / shown.height};
-  painter.DrawPicture(texture, rect, whole, {shown.x, 1 - shown.y - shown.height, shown.x + shown.width, 1 - shown.y});
+  painter.DrawPicture(texture, {.rect = rect,
+                                .shownSize = whole,
+                                .part = {shown.x, 1 - shown.y - shown.height, shown.x + shown.width, 1 - shown.y}});
 }
 
 void RawImage::Describe(Type& type) {

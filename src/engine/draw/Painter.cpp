@@ -71,14 +71,19 @@ void Painter::Draw(const DrawOrder& order, float scale) {
     const Color& color = entry.graphic->color;
     tint_ = color.WithAlpha(color.a * entry.opacity);
     if (tint_.a <= 0 || entry.clip >= DrawList::maxClips) continue;
-    place_ = entry.place;
+    own_ = entry.place;
     clip_ = static_cast<float>(entry.clip);
     bounds_ = entry.clip < 0 ? canvas : ToBounds(order.clips[entry.clip].bounds);
     safe_ = entry.clip < 0 ? everything : ToBounds(order.clips[entry.clip].safe);
-    pixels_ = {place_.right.Length(), place_.up.Length()};
-    isUpright_ = place_.right.y == 0 && place_.up.x == 0 && place_.right.x > 0 && place_.up.y > 0;
+    Within({});
     Contain(*entry.graphic, "Draw", [&] { entry.graphic->Draw(*this); });
   }
+}
+
+void Painter::Within(const Matrix& inner) {
+  place_ = own_ * inner;
+  pixels_ = {place_.right.Length(), place_.up.Length()};
+  isUpright_ = place_.right.y == 0 && place_.up.x == 0 && place_.right.x > 0 && place_.up.y > 0;
 }
 
 std::uint32_t Painter::Pack(Color color) const { return ToBytes(color * tint_); }
@@ -188,9 +193,11 @@ void Painter::DrawSoftShape(const Shape& shape, Quad quad) {
   Add(Batch::Picture, place.texture, quad);
 }
 
-void Painter::DrawPicture(const Picture& picture, const Rect& rect, Vec2 shownSize, const PicturePart& part,
-                          float sweep) {
-  if (!picture || rect.width <= 0 || rect.height <= 0 || sweep <= 0) return;
+void Painter::DrawPicture(const Picture& picture, const PictureShape& shape) {
+  const Rect& rect = shape.rect;
+  const PicturePart& part = shape.part;
+  if (!picture || rect.width <= 0 || rect.height <= 0 || shape.sweep <= 0) return;
+  const Vec2 shownSize = shape.shownSize == Vec2() ? rect.Size() : shape.shownSize;
   const auto pixels = [&](float size, float unitPixels) {
     return static_cast<int>(std::lround(size * scale_ * RoundSize(unitPixels)));
   };
@@ -200,12 +207,13 @@ void Painter::DrawPicture(const Picture& picture, const Rect& rect, Vec2 shownSi
   const float height = place.bottom - place.top;
   quad.corners = {place.left + width * part.left, place.top + height * part.top, place.left + width * part.right,
                   place.top + height * part.bottom};
-  quad.fill[0] = Pack(Color());
-  quad.border = sweep;
+  quad.fill[0] = Pack(shape.tint);
+  quad.border = shape.sweep;
   quad.dash = -1;
   if (place.texture < Textures::firstOwn) {
     constexpr float texel = 1.0f / Textures::pageSize;
-    const Vec2 pixel{shownSize.x / (width * Textures::pageSize), shownSize.y / (height * Textures::pageSize)};
+    const Vec2 pixel{rect.width / ((part.right - part.left) * width * Textures::pageSize),
+                     rect.height / ((part.bottom - part.top) * height * Textures::pageSize)};
     if (part == PicturePart() && std::max(pixel.x * pixels_.x, pixel.y * pixels_.y) * scale_ < 1.5f) {
       // One more pixel on every side is empty: it smoothes the edge.
       quad.half += pixel;
@@ -222,7 +230,7 @@ void Painter::DrawPicture(const Picture& picture, const Rect& rect, Vec2 shownSi
                       std::clamp(quad.corners[3], place.top + half, place.bottom - half)};
     }
   }
-  Add(sweep < 1 ? Batch::RadialPicture : Batch::Picture, place.texture, quad);
+  Add(shape.sweep < 1 ? Batch::RadialPicture : Batch::Picture, place.texture, quad);
 }
 
 void Painter::DrawLine(const TextLayout& layout, const TextLayout::Line& line, Vec2 place, const Color* color) {

@@ -17,6 +17,15 @@ struct PicturePart {
   bool operator==(const PicturePart&) const = default;
 };
 
+// How a picture is drawn.
+struct PictureShape {
+  Rect rect;
+  Vec2 shownSize;  // how large the whole picture would be; 0: as the rectangle
+  PicturePart part;
+  float sweep = 1;  // below 1: only this part of a full turn, clockwise from the top
+  Color tint;
+};
+
 // Turns what graphics draw, in their own units, into quads on the canvas.
 class Painter {
  public:
@@ -25,6 +34,9 @@ class Painter {
   // Draws all entries of an order; `scale` is how many pixels a canvas unit has.
   void Draw(const DrawOrder& order, float scale);
   const DrawList& List() const { return list_; }
+
+  // What follows is drawn in a place within the graphic's own; an empty matrix leads back.
+  void Within(const Matrix& inner);
 
   // The part of a rounded box's rectangle that is as good as a plain rectangle: inside the border and clear of corners.
   static Rect Inner(const Rect& rect, const Corners& radius, float border = 0);
@@ -42,10 +54,7 @@ class Painter {
   };
   void DrawShape(const Shape& shape);
 
-  // `shownSize`: how large the whole picture would be. `sweep` below 1 shows a part of a full turn, clockwise from the
-  // top.
-  void DrawPicture(const Picture& picture, const Rect& rect, Vec2 shownSize, const PicturePart& part = {},
-                   float sweep = 1);
+  void DrawPicture(const Picture& picture, const PictureShape& shape);
 
   // One line of a text; `place` is the left end of its base line. A colour of its own goes before those of tags.
   void DrawLine(const TextLayout& layout, const TextLayout::Line& line, Vec2 place, const Color* color = nullptr);
@@ -65,7 +74,8 @@ class Painter {
   float scale_ = 1;
 
   // Of the graphic that draws now.
-  Matrix place_;
+  Matrix own_;    // its place
+  Matrix place_;  // with what Within adds
   Color tint_;
   float clip_ = -1;
   Bounds bounds_{};        // what lies outside isn't drawn

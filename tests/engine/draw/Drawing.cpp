@@ -2,6 +2,7 @@
 #include "engine/draw/Group.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/Particles.h"
 #include "engine/draw/PictureSource.h"
 #include "engine/draw/Window.h"
 #include "engine/platform/Files.h"
@@ -79,6 +80,25 @@ TEST_F(DrawingTest, AStillSceneGivesTheSameListAndKindsAreDrawnTogether) {
   order.Collect(world);
   second.Draw(order, 1);
   EXPECT_FALSE(first.List() == second.List());
+}
+
+TEST_F(DrawingTest, ParticlesLiveAsLongAsTheyShould) {
+  Particles& sparks = Put({0, 0, 10, 10}).Add<Particles>();
+  sparks.Clear();
+  sparks.rate = 0;
+  sparks.burst = 20;
+  sparks.duration = 0.25f;
+  sparks.speed = {100, 100};
+  sparks.direction = {90, 90};
+  sparks.Play();
+  EXPECT_EQ(sparks.particles.size(), 20u);
+  Step(3);
+  EXPECT_FALSE(sparks.IsPlaying());
+  EXPECT_NEAR(sparks.particles[0].position.y, 30, 0.1f);
+  Step(8);
+  EXPECT_TRUE(sparks.IsOver());
+  sparks.Emit(2000);
+  EXPECT_EQ(sparks.particles.size(), Particles::most);
 }
 
 // What reaches the screen, at half size.

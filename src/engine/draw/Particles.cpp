@@ -1,0 +1,120 @@
+#include "engine/draw/Particles.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "engine/World.h"
+#include "engine/draw/Painter.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(Particles)
+
+namespace {
+
+constexpr float radians = std::numbers::pi_v<float> / 180;
+
+}  // namespace
+
+void Particles::Play() {
+  isPlaying_ = true;
+  playedFor_ = 0;
+  Emit(burst);
+}
+
+void Particles::Emit(int count) {
+  const Rect area = GetObject().LocalRect();
+  for (int i = 0; i < count && particles.size() < most; ++i) {
+    Particle& particle = particles.emplace_back();
+    particle.position = area.Center();
+    if (fillsArea) {
+      particle.position = {Pick({area.x, area.x + area.width}), Pick({area.y, area.y + area.height})};
+    }
+    const float angle = Pick(direction) * radians;
+    particle.velocity = Vec3(std::cos(angle), std::sin(angle)) * Pick(speed);
+    particle.size = Pick(size);
+    particle.spin = Pick(spin);
+    particle.angle = spin == Vec2() ? 0 : Pick({0, 360});
+    particle.picture = random_.Range(0, static_cast<int>(pictures.size()));
+    if (mixesColors && colors.size() >= 2) {
+      particle.color = Lerp(colors[0], colors[1], Pick({0, 1}));
+    } else if (!colors.empty()) {
+      particle.color = colors[random_.Range(0, static_cast<int>(colors.size()))];
+    }
+    particle.lifetime = particle.remaining = Pick(lifetime);
+  }
+}
+
+void Particles::OnEnable() {
+  if (playsAtOnce) Play();
+}
+
+void Particles::OnDisable() {
+  Stop();
+  Clear();
+}
+
+void Particles::Animate() {
+  const float seconds = Time::DeltaTime();
+  for (Particle& particle : particles) {
+    particle.remaining -= seconds;
+    particle.velocity = particle.velocity + Vec3(acceleration) * seconds;
+    particle.position = particle.position + particle.velocity * seconds;
+    particle.angle += particle.spin * seconds;
+  }
+  std::erase_if(particles, [](const Particle& particle) { return particle.remaining <= 0; });
+  if (!isPlaying_) return;
+  due_ += rate * seconds;
+  const auto count = static_cast<int>(due_);
+  due_ -= static_cast<float>(count);
+  Emit(count);
+  playedFor_ += seconds;
+  if (duration > 0 && playedFor_ >= duration) Stop();
+}
+
+void Particles::Draw(Painter& painter) {
+  for (const Particle& particle : particles) DrawOne(painter, particle, particle.position.Xy(), 1);
+  painter.Within({});
+}
+
+void Particles::DrawOne(Painter& painter, const Particle& particle, Vec2 place, float scale) const {
+  const float age = 1 - particle.remaining / std::max(particle.lifetime, 1e-6f);
+  const float drawnSize = particle.size * Lerp(1, endSize, age) * scale;
+  const Color tint =
+      age < 0.5f ? Lerp(overLife.top, overLife.middle, age * 2) : Lerp(overLife.middle, overLife.bottom, age * 2 - 1);
+  painter.Within(Matrix::From(place, Quaternion::FromEuler({0, 0, particle.angle}), {1, 1, 1}));
+  const Rect rect{-drawnSize / 2, -drawnSize / 2, drawnSize, drawnSize};
+  if (pictures.empty()) {
+    painter.DrawShape({.rect = rect, .radius = drawnSize, .fill = particle.color * tint});
+  } else {
+    // Rendered once at the largest size, however small a particle becomes.
+    const float largest = std::max(size.x, size.y);
+    painter.DrawPicture(pictures[static_cast<std::size_t>(particle.picture) % pictures.size()],
+                        {.rect = rect, .shownSize = {largest, largest}, .tint = particle.color * tint});
+  }
+}
+
+void Particles::Describe(Type& type) {
+  Graphic::Describe(type);
+  type.Field("rate", &Particles::rate);
+  type.Field("burst", &Particles::burst);
+  type.Field("duration", &Particles::duration);
+  type.Field("playsAtOnce", &Particles::playsAtOnce);
+  type.Field("lifetime", &Particles::lifetime);
+  type.Field("speed", &Particles::speed);
+  type.Field("direction", &Particles::direction);
+  type.Field("acceleration", &Particles::acceleration);
+  type.Field("size", &Particles::size);
+  type.Field("endSize", &Particles::endSize);
+  type.Field("spin", &Particles::spin);
+  type.Field("fillsArea", &Particles::fillsArea);
+  type.Field("pictures", &Particles::pictures);
+  type.Field("colors", &Particles::colors);
+  type.Field("mixesColors", &Particles::mixesColors);
+  type.Field("overLife", &Particles::overLife);
+  type.Operation("Play", &Particles::Play);
+  type.Operation("Stop", &Particles::Stop);
+  type.Operation("Emit", &Particles::Emit);
+}
+
+}  // namespace veloria
