@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "Fixture.h"
+#include "services/http/HttpUtil.h"
 #include "services/http/NativeHttp.h"
 
 namespace veloria {
@@ -94,15 +95,31 @@ TEST_F(VelorHttpClientTest, QuittingDuringAPauseCallsNobody) {
   EXPECT_EQ(server->Requests().size(), 1u);
 }
 
-TEST_F(VelorHttpClientTest, AFailedDownloadIsToldOnce) {
-  Serve([](const Received&, Line& line) { line.Answer(404, ""); });
-  std::vector<std::string> heard;
-  const bool isStarted = VelorHttpClient::DownloadBytes(
-      {.url = server->Url(), .connectTimeout = 1s, .stallTimeout = 1s}, {}, [&](auto) { heard.push_back("done"); },
-      [&](const auto& error) { heard.push_back(std::to_string(error.statusCode) + error.message); });
-  EXPECT_TRUE(isStarted);
-  StepUntil([&] { return !heard.empty(); });
-  EXPECT_THAT(heard, testing::ElementsAre("404NotFound"));
+TEST_F(VelorHttpClientTest, ADownloadEndsInOneCallbackWhateverHappens) {
+  Serve([](const Received& received, Line& line) {
+    if (received.path == "/file") return line.Answer(200, "bytes");
+    if (received.path == "/missing") return line.Answer(404, "");
+    if (received.path == "/silent") line.Wait(3000);
+  });
+  const auto download = [&](const std::string& url, bool isPicky = false) {
+    std::string heard;
+    const auto task = HttpUtil::DownloadFile(
+        url, 100ms, 100ms, {},
+        [&](const std::string& bytes) {
+          heard += bytes + ";";
+          if (isPicky) throw Error("not these");
+        },
+        [&](const std::string& message) { heard += message + ";"; });
+    StepUntil([&] { return task->IsDone(); });
+    return heard;
+  };
+  EXPECT_EQ(download(server->Url("/file")), "bytes;");
+  EXPECT_EQ(download(server->Url("/file"), true), "bytes;Internal Error;");
+  EXPECT_EQ(download(server->Url("/missing")), "404;");
+  EXPECT_EQ(download(server->Url("/silent")), "Connection Timeout;");
+  EXPECT_EQ(download(server->Url("/hangs-up")), "Network Error;");
+  world.Quit();
+  EXPECT_EQ(download(server->Url("/file")), "Internal Error;");
 }
 
 // Answers as it is told to, from a thread of its own.
