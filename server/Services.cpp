@@ -18,9 +18,7 @@ HttpResponse Startup(const Core& core, const std::string& path, const HttpReques
   return {.body = reply.Write()};
 }
 
-// Content packs lie in the data folder, each a plain file.
-HttpResponse Pack(const Core& core, const std::string& path) {
-  const std::filesystem::path folder = core.folder / "packs";
+HttpResponse Pack(const std::filesystem::path& folder, const std::string& path) {
   const std::filesystem::path file = (folder / path).lexically_normal();
   const bool inside = std::mismatch(folder.begin(), folder.end(), file.begin(), file.end()).first == folder.end();
   if (!inside || !std::filesystem::is_regular_file(file)) return {.status = 404};
@@ -29,8 +27,13 @@ HttpResponse Pack(const Core& core, const std::string& path) {
 
 }  // namespace
 
+std::filesystem::path PacksFolder() { return VELORIA_PACKS_FOLDER; }
+
 Services::Services(const Options& options)
-    : core_(options.data, options.configuration, options.clockOffset), api_(core_), files_(core_) {
+    : packs_(options.packs),
+      core_(options.data, options.configuration, options.clockOffset),
+      api_(core_),
+      files_(core_) {
   AddFeatures(api_, core_);
   AddFolders();
   if (options.testable) {
@@ -50,7 +53,7 @@ void Services::AddFolders() {
   folders_["config"] = [this](auto& path, auto& request) { return Startup(core_, path, request); };
   folders_["api"] = [this](auto& path, auto& request) { return api_.Answer(path, request); };
   folders_["files"] = [this](auto& path, auto& request) { return files_.Answer(path, request); };
-  folders_["packs"] = [this](auto& path, auto&) { return Pack(core_, path); };
+  folders_["packs"] = [this](auto& path, auto&) { return Pack(packs_, path); };
   folders_["push"] = [this](auto& path, auto& request) { return push::Answer(core_, path, request); };
 }
 

@@ -15,12 +15,16 @@
 
 namespace veloria::server {
 
+// Where the build puts the content packs.
+std::filesystem::path PacksFolder();
+
 struct Options {
   int port = 8640;  // 0 takes a free one
   std::filesystem::path data = "data";
   std::string address = "127.0.0.1";
   std::chrono::seconds clockOffset{0};
   std::filesystem::path configuration = configuration::Folder();
+  std::filesystem::path packs = PacksFolder();
   bool testable = false;  // lets tests plan answers over HTTP
 };
 
@@ -46,6 +50,7 @@ class Services {
   HttpResponse Answer(const HttpRequest& request);
   HttpResponse Serve(const HttpRequest& request);
 
+  const std::filesystem::path packs_;
   Core core_;
   Api api_;
   FileStorage files_;

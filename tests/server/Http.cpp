@@ -18,15 +18,26 @@ TEST_F(ServicesTest, MalformedRequestsAreRefused) {
       {"POST", "login/", "{}", 405},
       {"GET", "nowhere/", "", 404},
       {"GET", "profile/?client_id=%z1", "", 400},
-      {"GET", "../../packs//etc/passwd", "", 404},
   };
   for (const auto& [method, path, body, status] : cases) {
     EXPECT_EQ(client.Send(method, path, body).status, status) << method << " " << path << " " << body;
   }
-  EXPECT_EQ(Client(services->Address("packs")).Send("GET", "/etc/passwd").status, 404);
-  EXPECT_EQ(Client(services->Address("packs")).Send("GET", "..%2Fservices.db").status, 404);
   EXPECT_EQ(Client(services->Address("api")).SendRaw("GARBAGE\r\n\r\n").status, 400);
   EXPECT_EQ(Client(services->Address("api")).SendRaw("PUT / HTTP/1.1\r\nContent-Length: 99999999\r\n\r\n").status, 413);
+}
+
+TEST_F(ServicesTest, PacksAreServedButNothingBesideThem) {
+  options.packs = options.data / "packs";
+  std::filesystem::create_directories(options.packs / "stickers");
+  std::ofstream(options.packs / "stickers/101") << "content";
+  Restart();
+  Client client(services->Address("packs"));
+  const Client::Answer pack = client.Send("GET", "stickers/101");
+  EXPECT_EQ(pack.status, 200);
+  EXPECT_EQ(pack.body, "content");
+  for (const char* path : {"stickers", "nothing", "/etc/passwd", "../services.db", "..%2Fservices.db"}) {
+    EXPECT_EQ(client.Send("GET", path).status, 404) << path;
+  }
 }
 
 TEST_F(ServicesTest, EveryRequestNeedsItsToken) {
