@@ -67,6 +67,7 @@ struct Matrix {
   static Matrix From(Vec3 position, const Quaternion& rotation, Vec3 scale);
   Matrix operator*(const Matrix& inner) const;
   Vec3 operator*(Vec3 point) const { return right * point.x + up * point.y + forward * point.z + origin; }
+  constexpr bool operator==(const Matrix&) const = default;
   // A matrix that is flattened to nothing inverts to zeros.
   Matrix Inverse() const;
 };

@@ -38,6 +38,7 @@ void DrawList::Clear() {
   batches_.clear();
   covers_.clear();
   clips.clear();
+  spaces.clear();
 }
 
 Bounds BoundsOf(const Quad& quad) {
@@ -88,12 +89,12 @@ void DrawList::Add(Batch::Kind kind, int texture, const Quad& quad) {
 }
 
 bool DrawList::operator==(const DrawList& other) const {
-  return AreSameBytes(clips, other.clips) && std::equal(batches_.begin(), batches_.end(), other.batches_.begin(),
-                                                        other.batches_.end(), [](const Batch& a, const Batch& b) {
-                                                          return a.kind == b.kind && a.isClipped == b.isClipped &&
-                                                                 a.texture == b.texture &&
-                                                                 AreSameBytes(a.quads, b.quads);
-                                                        });
+  return AreSameBytes(clips, other.clips) && spaces == other.spaces &&
+         std::equal(batches_.begin(), batches_.end(), other.batches_.begin(), other.batches_.end(),
+                    [](const Batch& a, const Batch& b) {
+                      return a.kind == b.kind && a.isClipped == b.isClipped && a.texture == b.texture &&
+                             AreSameBytes(a.quads, b.quads);
+                    });
 }
 
 }  // namespace veloria

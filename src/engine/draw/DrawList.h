@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/Math.h"
+#include "engine/space/SpacePicture.h"
 
 namespace veloria {
 
@@ -65,6 +66,7 @@ class DrawList {
   void Add(Batch::Kind kind, int texture, const Quad& quad);
   const std::vector<Batch>& Batches() const { return batches_; }
   std::vector<ClipShape> clips;
+  std::vector<SpacePicture> spaces;  // drawn first, into textures
 
   bool operator==(const DrawList& other) const;
 

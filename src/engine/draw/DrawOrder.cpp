@@ -67,7 +67,9 @@ void DrawOrder::Walk(const Object& object) {
   for (Visual* visual : visuals_) visual->Enter(*this);
   for (Visual* visual : visuals_) visual->Join(*this);
   for (Visual* visual : visuals_) visual->Enclose(*this);
-  for (const auto& child : object.Children()) Walk(*child);
+  if (!state.leavesOutChildren) {
+    for (const auto& child : object.Children()) Walk(*child);
+  }
   state = outer;
 }
 

@@ -48,6 +48,7 @@ class DrawOrder {
     bool takesTouches = true;
     int layer = 0;
     int order = 0;
+    bool leavesOutChildren = false;  // someone else draws them
   };
   State state;  // of the object that is being walked through
   void Add(const Entry& entry);

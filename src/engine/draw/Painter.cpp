@@ -233,6 +233,19 @@ void Painter::DrawPicture(const Picture& picture, const PictureShape& shape) {
   Add(shape.sweep < 1 ? Batch::RadialPicture : Batch::Picture, place.texture, quad);
 }
 
+void Painter::DrawSpace(SpacePicture picture, const Rect& rect) {
+  picture.target = Textures::firstSpace + static_cast<int>(list_.spaces.size());
+  picture.width = std::max(1, static_cast<int>(std::lround(rect.width * pixels_.x * scale_)));
+  picture.height = std::max(1, static_cast<int>(std::lround(rect.height * pixels_.y * scale_)));
+  Quad quad = Place(rect);
+  quad.corners = {0, 1, 1, 0};  // such textures begin at the bottom
+  quad.border = 1;
+  quad.dash = -1;
+  quad.fill[0] = Pack(Color());
+  Add(Batch::Picture, picture.target, quad);
+  list_.spaces.push_back(std::move(picture));
+}
+
 void Painter::DrawLine(const TextLayout& layout, const TextLayout::Line& line, Vec2 place, const Color* color) {
   const float rounded = RoundSize(pixels_.y);
   const float perUnit = scale_ * rounded;  // pixels of the rendered glyphs

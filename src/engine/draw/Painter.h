@@ -56,6 +56,10 @@ class Painter {
 
   void DrawPicture(const Picture& picture, const PictureShape& shape);
 
+  // What a camera sees, in this rectangle; the texture of the picture is chosen here.
+  void DrawSpace(SpacePicture picture, const Rect& rect);
+  int FindTexture(const Picture& surface) { return textures_.FindSurface(surface); }
+
   // One line of a text; `place` is the left end of its base line. A colour of its own goes before those of tags.
   void DrawLine(const TextLayout& layout, const TextLayout::Line& line, Vec2 place, const Color* color = nullptr);
 

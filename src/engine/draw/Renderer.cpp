@@ -4,30 +4,15 @@
 
 #include <cmath>
 #include <cstddef>
-#include <string>
 #include <unordered_map>
 
-#include "base/Error.h"
+#include "engine/draw/Program.h"
 #include "engine/draw/Shaders.h"
+#include "engine/space/SpaceRenderer.h"
 
 namespace veloria {
 
 namespace {
-
-GLuint Compile(GLenum kind, const std::string& text) {
-  const GLuint shader = glCreateShader(kind);
-  const char* start = text.c_str();
-  glShaderSource(shader, 1, &start, nullptr);
-  glCompileShader(shader);
-  GLint isFine = 0;
-  glGetShaderiv(shader, GL_COMPILE_STATUS, &isFine);
-  if (!isFine) {
-    char log[2000] = {};
-    glGetShaderInfoLog(shader, sizeof log, nullptr, log);
-    throw Error(std::string("a shader can't be compiled: ") + log);
-  }
-  return shader;
-}
 
 struct Program {
   GLuint name = 0;
@@ -36,15 +21,7 @@ struct Program {
 
 Program Link(Batch::Kind kind, bool isClipped) {
   Program program;
-  program.name = glCreateProgram();
-  const GLuint shaders[] = {Compile(GL_VERTEX_SHADER, QuadVertexShader()),
-                            Compile(GL_FRAGMENT_SHADER, QuadFragmentShader(kind, isClipped))};
-  for (const GLuint shader : shaders) glAttachShader(program.name, shader);
-  glLinkProgram(program.name);
-  for (const GLuint shader : shaders) glDeleteShader(shader);
-  GLint isFine = 0;
-  glGetProgramiv(program.name, GL_LINK_STATUS, &isFine);
-  if (!isFine) throw Error("a shader can't be linked");
+  program.name = LinkProgram(QuadVertexShader(), QuadFragmentShader(kind, isClipped));
   program.view = glGetUniformLocation(program.name, "view");
   if (isClipped) glUniformBlockBinding(program.name, glGetUniformBlockIndex(program.name, "Clips"), 0);
   return program;
@@ -58,6 +35,7 @@ struct Renderer::Inside {
   GLuint clips = 0;
   GLuint arrays = 0;
   std::unordered_map<int, GLuint> textures;
+  std::unique_ptr<SpaceRenderer> space;  // made when first used
 
   // Tells where the parts of a quad lie, from this byte of the buffer on.
   void PointAt(std::size_t start) const {
@@ -113,6 +91,10 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
     if (isOwn) {
       glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, upload.width, upload.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
                    upload.pixels.data());
+      if (upload.hasSmallerSizes) {
+        glGenerateMipmap(GL_TEXTURE_2D);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+      }
       continue;
     }
     if (isNew) glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, Textures::pageSize, Textures::pageSize);
@@ -122,6 +104,11 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
 }
 
 void Renderer::Draw(const DrawList& list, int width, int height, float scale, const Gradient& ground) {
+  for (const SpacePicture& picture : list.spaces) {
+    if (!inside_->space) inside_->space = std::make_unique<SpaceRenderer>();
+    inside_->space->Draw(picture, inside_->textures);
+  }
+
   // The canvas keeps to whole pixels, so that what is sharp on it stays sharp.
   const auto fit = [&](float size) { return static_cast<int>(std::lround(size * scale)); };
   const int left = (width - fit(720)) / 2;

@@ -27,7 +27,7 @@ void AddMargin(Textures::Upload& upload) {
   for (int y = 0; y < upload.height; ++y) {
     std::copy_n(upload.pixels.begin() + y * row, row, wide.begin() + (y + 1) * (row + 8) + 4);
   }
-  upload = {upload.texture, upload.x - 1, upload.y - 1, upload.width + 2, upload.height + 2, std::move(wide)};
+  upload = {upload.texture, upload.x - 1, upload.y - 1, upload.width + 2, upload.height + 2, false, std::move(wide)};
 }
 
 }  // namespace
@@ -60,7 +60,7 @@ Textures::Place Textures::Reserve(int width, int height, Upload& upload) {
 
 Textures::Place Textures::Find(const Picture& picture, int width, int height) {
   const auto& source = picture.GetSource();
-  if (source->version > 1) return FindOwn(source);
+  if (source->version > 1) return {FindOwn(source, false), 0, 0, 1, 1};
   width = std::clamp(width, 1, pageSize - 2);
   height = std::clamp(height, 1, pageSize - 2);
   if (source->svg.empty()) {
@@ -77,20 +77,29 @@ Textures::Place Textures::Find(const Picture& picture, int width, int height) {
   return entry->second;
 }
 
-Textures::Place Textures::FindOwn(const std::shared_ptr<PictureSource>& source) {
-  auto entry = std::find_if(own_.begin(), own_.end(), [&](const Own& own) { return own.source.lock() == source; });
+int Textures::FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurface) {
+  auto entry = std::find_if(own_.begin(), own_.end(),
+                            [&](const Own& own) { return own.isSurface == isSurface && own.source.lock() == source; });
   if (entry == own_.end()) {
     entry = std::find_if(own_.begin(), own_.end(), [](const Own& own) { return own.source.expired(); });
     if (entry == own_.end()) entry = own_.emplace(own_.end());
-    *entry = {source, -1};
+    *entry = {source, isSurface, -1};
   }
   const int texture = firstOwn + static_cast<int>(entry - own_.begin());
-  if (entry->version != source->version) {
-    entry->version = source->version;
-    jobs_.push_back({source, {texture, 0, 0, source->width, source->height, {}}});
+  if (entry->version == source->version) return texture;
+  entry->version = source->version;
+  Upload upload{.texture = texture, .width = source->width, .height = source->height, .hasSmallerSizes = isSurface};
+  if (!source->svg.empty()) {
+    constexpr float surfaceSize = 512;
+    const float scale = surfaceSize / std::max(source->size.x, source->size.y);
+    upload.width = static_cast<int>(source->size.x * scale);
+    upload.height = static_cast<int>(source->size.y * scale);
   }
-  return {texture, 0, 0, 1, 1};
+  jobs_.push_back({source, std::move(upload)});
+  return texture;
 }
+
+int Textures::FindSurface(const Picture& picture) { return picture ? FindOwn(picture.GetSource(), true) : -1; }
 
 Textures::GlyphPlace Textures::Find(Glyph glyph, float size, int phase) {
   const auto rounded = static_cast<std::uint64_t>(size * 8 + 0.5f);

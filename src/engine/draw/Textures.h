@@ -18,7 +18,8 @@ namespace veloria {
 class Textures {
  public:
   static constexpr int pageSize = 2048;
-  static constexpr int firstOwn = 1000;  // textures from this number on hold one picture that often changes
+  static constexpr int firstOwn = 1000;    // textures from this number on hold one picture each
+  static constexpr int firstSpace = 2000;  // and these what a camera sees
 
   struct Place {
     int texture = -1;
@@ -41,11 +42,14 @@ class Textures {
     int y = 0;
     int width = 0;
     int height = 0;
+    bool hasSmallerSizes = false;      // for things seen from afar
     std::vector<std::uint8_t> pixels;  // colours already multiplied by alpha
   };
 
   // A picture, drawn for this many pixels.
   Place Find(const Picture& picture, int width, int height);
+  // A whole picture as the surface of models.
+  int FindSurface(const Picture& picture);
   // A glyph at this size, moved right by `phase` quarters of a pixel.
   GlyphPlace Find(Glyph glyph, float size, int phase);
   // A white box whose edge fades by `softness` inwards and outwards; all in pixels. The place holds the fading too.
@@ -77,11 +81,12 @@ class Textures {
   };
   struct Own {
     std::weak_ptr<PictureSource> source;
+    bool isSurface = false;
     int version = -1;
   };
 
   Place Reserve(int width, int height, Upload& upload);
-  Place FindOwn(const std::shared_ptr<PictureSource>& source);
+  int FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurface);
 
   struct PictureKey {
     std::shared_ptr<PictureSource> source;

@@ -1,0 +1,32 @@
+#include "engine/space/Model.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(Model)
+VELORIA_COMPONENT(TouchBox)
+
+Material& Model::OwnMaterial() {
+  material = std::make_shared<Material>(*material);
+  return *material;
+}
+
+void Model::Describe(Type& type) {
+  type.Field("mesh", &Model::mesh);
+  const auto add = [&type](const char* name, auto Material::*member) {
+    type.Attribute<Model>(name, [member](Model& model, const FieldContext& context, const std::string& text) {
+      ReadField(context, &text, model.OwnMaterial().*member);
+    });
+  };
+  add("color", &Material::color);
+  add("texture", &Material::texture);
+  add("bumps", &Material::bumps);
+  add("glossiness", &Material::glossiness);
+  add("gloss", &Material::gloss);
+}
+
+void TouchBox::Describe(Type& type) {
+  type.Field("center", &TouchBox::center);
+  type.Field("size", &TouchBox::size);
+}
+
+}  // namespace veloria

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/Math.h"
+
+namespace veloria {
+
+struct Mesh;
+
+// What a camera sees, ready to be drawn into a texture.
+struct SpacePicture {
+  struct Part {
+    std::shared_ptr<const Mesh> mesh;
+    Matrix place;  // from the mesh to the camera, whose z is the distance
+    Color color;
+    float gloss = 0;
+    // Textures; -1: none.
+    int texture = -1;
+    int bumps = -1;
+    int glossiness = -1;
+    bool operator==(const Part&) const = default;
+  };
+  int target = 0;  // the texture
+  int width = 0;
+  int height = 0;
+  Vec2 unit;   // how much of half the picture one unit fills, seen from one unit away
+  Vec3 light;  // as the camera sees it
+  Vec3 up;
+  Color lightColor;
+  Color shade;
+  std::vector<Part> parts;
+  bool operator==(const SpacePicture&) const = default;
+};
+
+}  // namespace veloria

@@ -1,0 +1,236 @@
+#include "engine/space/SpaceRenderer.h"
+
+#include <GLES3/gl3.h>
+
+#include <cstddef>
+#include <string>
+
+#include "engine/draw/Program.h"
+#include "engine/space/Mesh.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr const char* vertexShader = R"(#version 300 es
+precision highp float;
+layout(location = 0) in vec3 positionIn;
+layout(location = 1) in vec3 normalIn;
+layout(location = 2) in vec2 texelIn;
+uniform mat4 place;
+uniform vec2 unit;
+out vec3 position;
+out vec3 normal;
+out vec2 texel;
+
+void main() {
+  position = (place * vec4(positionIn, 1.0)).xyz;
+  // Stretched things keep upright normals.
+  vec3 squares = vec3(dot(place[0], place[0]), dot(place[1], place[1]), dot(place[2], place[2]));
+  normal = mat3(place) * (normalIn / max(squares, vec3(1e-9)));
+  texel = texelIn;
+  const float near = 0.05;
+  const float far = 500.0;
+  gl_Position = vec4(position.xy * unit, (position.z * (far + near) - 2.0 * far * near) / (far - near), position.z);
+}
+)";
+
+constexpr const char* fragmentShader = R"(#version 300 es
+precision highp float;
+in vec3 position;
+in vec3 normal;
+in vec2 texel;
+uniform vec4 color;
+uniform float gloss;
+uniform vec3 light;
+uniform vec3 up;
+uniform vec3 lightColor;
+uniform vec3 shade;
+uniform sampler2D surface;
+uniform sampler2D bumps;
+uniform sampler2D glossiness;
+uniform bvec3 has;  // surface, bumps, glossiness
+out vec4 result;
+
+// Turns the normal as the texture tells, along the directions in which the texture runs.
+vec3 Bumped(vec3 straight) {
+  vec3 alongX = dFdx(position), alongY = dFdy(position);
+  vec2 texelX = dFdx(texel), texelY = dFdy(texel);
+  vec3 right = alongX * texelY.y - alongY * texelX.y;
+  vec3 down = alongY * texelX.x - alongX * texelY.x;
+  float size = inversesqrt(max(max(dot(right, right), dot(down, down)), 1e-12));
+  vec3 told = texture(bumps, texel).rgb * 2.0 - 1.0;
+  return normalize(right * size * told.x - down * size * told.y + straight * told.z);
+}
+
+void main() {
+  vec3 toEye = normalize(-position);
+  vec3 face = normalize(normal);
+  if (dot(face, toEye) < 0.0) face = -face;
+  if (has.y) face = Bumped(face);
+  vec4 base = color;
+  if (has.x) {
+    vec4 told = texture(surface, texel);
+    base *= vec4(told.a > 0.0 ? told.rgb / told.a : vec3(0.0), told.a);
+  }
+  float shine = gloss * (has.z ? texture(glossiness, texel).g : 1.0);
+  float lit = max(dot(face, light), 0.0);
+  vec3 around = shade * (0.75 + 0.25 * dot(face, up));
+  vec3 halfway = normalize(light + toEye);
+  float spark = pow(max(dot(face, halfway), 0.0), mix(8.0, 90.0, shine)) * shine * step(0.0, dot(face, light));
+  float rim = pow(1.0 - max(dot(face, toEye), 0.0), 4.0) * shine * 0.35;
+  vec3 seen = base.rgb * (around + lightColor * lit * 0.6) + lightColor * (spark * 0.8 + rim);
+  result = vec4(min(seen, vec3(1.0)) * base.a, base.a);
+}
+)";
+
+struct Shape {
+  std::shared_ptr<const Mesh> mesh;  // keeps its address from being used again
+  GLuint arrays = 0;
+  GLuint vertices = 0;
+  GLuint triangles = 0;
+};
+
+struct Target {
+  int width = 0;
+  int height = 0;
+  GLuint frame = 0;  // with several samples for each pixel
+  GLuint color = 0;
+  GLuint depth = 0;
+  GLuint result = 0;
+};
+
+}  // namespace
+
+struct SpaceRenderer::Inside {
+  GLuint program = LinkProgram(vertexShader, fragmentShader);
+  std::unordered_map<const Mesh*, Shape> shapes;
+  std::unordered_map<int, Target> targets;
+
+  GLint Find(const char* uniform) const { return glGetUniformLocation(program, uniform); }
+  void Set(const char* uniform, Vec3 value) const { glUniform3f(Find(uniform), value.x, value.y, value.z); }
+
+  const Shape& Get(const std::shared_ptr<const Mesh>& mesh) {
+    Shape& shape = shapes[mesh.get()];
+    if (shape.mesh) return shape;
+    shape.mesh = mesh;
+    glGenVertexArrays(1, &shape.arrays);
+    glGenBuffers(1, &shape.vertices);
+    glGenBuffers(1, &shape.triangles);
+    glBindVertexArray(shape.arrays);
+    glBindBuffer(GL_ARRAY_BUFFER, shape.vertices);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh->vertices.size() * sizeof(Mesh::Vertex)),
+                 mesh->vertices.data(), GL_STATIC_DRAW);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, shape.triangles);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh->triangles.size() * 4), mesh->triangles.data(),
+                 GL_STATIC_DRAW);
+    const auto point = [](GLuint index, GLint count, std::size_t offset) {
+      glEnableVertexAttribArray(index);
+      glVertexAttribPointer(index, count, GL_FLOAT, GL_FALSE, sizeof(Mesh::Vertex), reinterpret_cast<void*>(offset));
+    };
+    point(0, 3, offsetof(Mesh::Vertex, position));
+    point(1, 3, offsetof(Mesh::Vertex, normal));
+    point(2, 2, offsetof(Mesh::Vertex, texel));
+    return shape;
+  }
+
+  Target& Prepare(const SpacePicture& picture, GLuint& texture) {
+    Target& target = targets[picture.target];
+    if (!target.frame) {
+      glGenFramebuffers(1, &target.frame);
+      glGenFramebuffers(1, &target.result);
+      glGenRenderbuffers(1, &target.color);
+      glGenRenderbuffers(1, &target.depth);
+      glGenTextures(1, &texture);
+    }
+    if (target.width == picture.width && target.height == picture.height) return target;
+    target.width = picture.width;
+    target.height = picture.height;
+    constexpr GLsizei samples = 4;
+    glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
+    glBindRenderbuffer(GL_RENDERBUFFER, target.color);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, target.width, target.height);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, target.color);
+    glBindRenderbuffer(GL_RENDERBUFFER, target.depth);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH_COMPONENT24, target.width, target.height);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, target.depth);
+    glBindFramebuffer(GL_FRAMEBUFFER, target.result);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, target.width, target.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+    return target;
+  }
+};
+
+SpaceRenderer::SpaceRenderer() : inside_(std::make_unique<Inside>()) {}
+
+SpaceRenderer::~SpaceRenderer() {
+  glDeleteProgram(inside_->program);
+  for (const auto& [mesh, shape] : inside_->shapes) {
+    glDeleteVertexArrays(1, &shape.arrays);
+    glDeleteBuffers(1, &shape.vertices);
+    glDeleteBuffers(1, &shape.triangles);
+  }
+  for (const auto& [number, target] : inside_->targets) {
+    glDeleteFramebuffers(1, &target.frame);
+    glDeleteFramebuffers(1, &target.result);
+    glDeleteRenderbuffers(1, &target.color);
+    glDeleteRenderbuffers(1, &target.depth);
+  }
+}
+
+void SpaceRenderer::Draw(const SpacePicture& picture, std::unordered_map<int, unsigned>& textures) {
+  const Target& target = inside_->Prepare(picture, textures[picture.target]);
+  glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
+  glViewport(0, 0, target.width, target.height);
+  glDisable(GL_SCISSOR_TEST);
+  glEnable(GL_DEPTH_TEST);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+
+  glUseProgram(inside_->program);
+  glUniform2f(inside_->Find("unit"), picture.unit.x, picture.unit.y);
+  const auto direction = [](Vec3 v) { return v * (1 / std::max(v.Length(), 1e-6f)); };
+  inside_->Set("light", direction(picture.light));
+  inside_->Set("up", direction(picture.up));
+  inside_->Set("lightColor", {picture.lightColor.r, picture.lightColor.g, picture.lightColor.b});
+  inside_->Set("shade", {picture.shade.r, picture.shade.g, picture.shade.b});
+  const char* samplers[] = {"surface", "bumps", "glossiness"};
+  for (int i = 0; i < 3; ++i) glUniform1i(inside_->Find(samplers[i]), i);
+  const GLint place = inside_->Find("place");
+  const GLint color = inside_->Find("color");
+  const GLint gloss = inside_->Find("gloss");
+  const GLint has = inside_->Find("has");
+  for (const SpacePicture::Part& part : picture.parts) {
+    const Shape& shape = inside_->Get(part.mesh);
+    const Matrix& m = part.place;
+    const float columns[] = {m.right.x,   m.right.y,   m.right.z,   0, m.up.x,     m.up.y,     m.up.z,     0,
+                             m.forward.x, m.forward.y, m.forward.z, 0, m.origin.x, m.origin.y, m.origin.z, 1};
+    glUniformMatrix4fv(place, 1, GL_FALSE, columns);
+    glUniform4f(color, part.color.r, part.color.g, part.color.b, part.color.a);
+    glUniform1f(gloss, part.gloss);
+    glUniform3i(has, part.texture >= 0, part.bumps >= 0, part.glossiness >= 0);
+    const int used[] = {part.texture, part.bumps, part.glossiness};
+    for (int i = 0; i < 3; ++i) {
+      glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
+      glBindTexture(GL_TEXTURE_2D, used[i] >= 0 ? textures[used[i]] : 0);
+    }
+    // What can be seen through hides nothing behind it.
+    glDepthMask(part.color.a >= 1 ? GL_TRUE : GL_FALSE);
+    glBindVertexArray(shape.arrays);
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(part.mesh->triangles.size()), GL_UNSIGNED_INT, nullptr);
+  }
+  glActiveTexture(GL_TEXTURE0);
+  glDepthMask(GL_TRUE);
+  glDisable(GL_DEPTH_TEST);
+
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, target.frame);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target.result);
+  glBlitFramebuffer(0, 0, target.width, target.height, 0, 0, target.width, target.height, GL_COLOR_BUFFER_BIT,
+                    GL_NEAREST);
+}
+
+}  // namespace veloria

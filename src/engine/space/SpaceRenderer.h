@@ -1,0 +1,25 @@
+#pragma once
+
+#include <memory>
+#include <unordered_map>
+
+#include "engine/space/SpacePicture.h"
+
+namespace veloria {
+
+// Draws lit models into textures, with smooth edges.
+class SpaceRenderer {
+ public:
+  SpaceRenderer();
+  ~SpaceRenderer();
+  SpaceRenderer(const SpaceRenderer&) = delete;
+
+  // The textures are known by their numbers; the picture's own is made or enlarged here.
+  void Draw(const SpacePicture& picture, std::unordered_map<int, unsigned>& textures);
+
+ private:
+  struct Inside;
+  std::unique_ptr<Inside> inside_;
+};
+
+}  // namespace veloria

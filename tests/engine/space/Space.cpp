@@ -1,0 +1,75 @@
+#include "engine/draw/PictureSource.h"
+#include "engine/draw/Window.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
+#include "engine/space/Model.h"
+#include "engine/space/SpaceView.h"
+#include "tests/engine/Fixture.h"
+
+namespace veloria {
+
+namespace {
+
+class SpaceTest : public WorldTest {
+ protected:
+  void SetUp() override {
+    WorldTest::SetUp();
+    Application::Start({.dataFolder = testing::TempDir() + "space"});
+    Object& object = Object::Create("board");
+    object.SetSize({720, 1280});
+    view = &object.Add<SpaceView>();
+    Object& eye = Object::Create("camera", &object);
+    eye.SetLocalPosition({0, 7, -9});
+    eye.SetLocalEuler({38, 0, 0});
+    view->camera = eye;
+  }
+  Model& Put(const char* mesh, Vec3 place, Color color = {}) {
+    Object& object = Object::Create(mesh, &view->GetObject());
+    object.SetLocalPosition(place);
+    Model& model = object.Add<Model>();
+    model.mesh = Mesh::Named(mesh);
+    model.material->color = color;
+    return model;
+  }
+  SpaceView* view = nullptr;
+};
+
+TEST_F(SpaceTest, ModelsAreSeenWhereTheyCanBeTouched) {
+  Window window(world, {.width = 360, .height = 640, .isOffscreen = true});
+  Put("tile", {0, -0.6f, 0}, Color::Hex(0x17916F)).GetObject().SetLocalScale({6, 6, 6});
+  Model& die = Put("die", {0, 0.5f, -1});
+  die.material->texture = Picture::Named("models/die");
+  die.GetObject().SetLocalEuler({90, 20, 0});
+  Model& pawn = Put("pawn", {0, 0, 1}, Color{1, 0, 0, 1});
+  for (const Model* model : {&die, &pawn}) model->GetObject().Add<TouchBox>();
+  TouchBox& head = pawn.GetObject().Get<TouchBox>();
+  head.center = {0, 0.65f, 0};
+  head.size = {0.9f, 1.3f, 0.9f};
+
+  const Vec2 onHead = view->See({0, 1.05f, 1}).value().place;
+  const Vec2 onDie = view->See({0, 0.5f, -1}).value().place;
+  EXPECT_EQ(view->At(onHead), &pawn.GetObject());
+  EXPECT_EQ(view->At(onDie), &die.GetObject());
+  EXPECT_EQ(view->At({-300, 600}), nullptr);
+  pawn.GetObject().SetLocalPosition({0, 0.5f, -1.5f});
+  EXPECT_EQ(view->At(onDie), &pawn.GetObject()) << "it stands before the die now";
+  EXPECT_FALSE(view->See({0, 7, -12})) << "behind the camera";
+  pawn.GetObject().SetLocalPosition({0, 0, 1});
+
+  world.Step(0.1);
+  const std::string path = testing::TempDir() + "space.png";
+  window.SaveScreenshot(path);
+  const Picture shot = Picture::Decode(ReadFile(path).value());
+  const auto pixel = [&](Vec2 place) {
+    const int x = 180 + static_cast<int>(place.x / 2);
+    const int y = 320 - static_cast<int>(place.y / 2);
+    return &shot.GetSource()->pixels[static_cast<std::size_t>(y * 360 + x) * 4];
+  };
+  EXPECT_GT(pixel(onHead)[0], pixel(onHead)[1] + 60) << "the red pawn";
+  EXPECT_GT(pixel({300, 0})[1], pixel({300, 0})[0] + 60) << "the green board";
+  EXPECT_THAT(complaints, testing::IsEmpty());
+}
+
+}  // namespace
+
+}  // namespace veloria
