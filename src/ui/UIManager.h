@@ -1,16 +1,22 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "ui/PanelHub.h"
+#include "ui/menu/MenuCounters.h"
+#include "ui/popups/Toast.h"
 
 namespace veloria {
 
 // The hub of the main scene's interface: panels, counters, toasts and the table's widgets, joined from one base class
 // for each subject. Add yours here by name only; its members live in its own header.
-class UIManager final : public Component {
+class UIManager final : public Component, public PanelHub, public Toast, public MenuCounters {
  public:
   static inline Ref<UIManager> instance;
 
-  void Awake() override { instance = this; }
+  void Awake() override;
+  void Update() override;
+  // Fills the menu in before its first frame.
+  void Init();
   static void Describe(Type& type);
 };
 

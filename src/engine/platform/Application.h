@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace veloria {
@@ -22,6 +23,11 @@ class Application {
   static const char* Version() { return "3.5.0"; }
   static const char* PackageId() { return "com.veloria.qvl"; }
   static const char* StoreChannel() { return "velorPay"; }
+  // Made for a store outside Iran: begins in English and asks for no consent to the rules.
+  static bool IsForeignStore() {
+    const std::string_view channel = StoreChannel();
+    return channel == "googlePlay" || channel == "appStore";
+  }
   // The platform that the servers know; they have no name for this one.
   static const char* Platform() { return "Android"; }
   static bool IsDebug();

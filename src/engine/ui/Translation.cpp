@@ -12,6 +12,13 @@ void Translation::Describe(Type& type) {
   type.Field("en", &Translation::en);
 }
 
+void Translation::Set(std::string newFa, std::string newEn) {
+  fa = std::move(newFa);
+  en = std::move(newEn);
+  written_ = GetObject().Get<Text>().text;
+  OnLanguage();
+}
+
 void Translation::OnLanguage() {
   Text& text = GetObject().Get<Text>();
   if (text.text != written_) return;

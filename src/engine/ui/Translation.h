@@ -14,6 +14,8 @@ class Translation : public Component, public LanguageListener {
   std::string fa;
   std::string en;
 
+  // Shows another pair of texts, whatever stood there.
+  void Set(std::string newFa, std::string newEn);
   void OnLanguage() override;
   void Awake() override { OnLanguage(); }
   static void Describe(Type& type);

@@ -1,0 +1,72 @@
+#include "ui/language/LanguageManager.h"
+
+#include "app/player/PlayerData.h"
+#include "engine/draw/Persian.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Language.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(LanguageManager)
+
+void LanguageManager::Describe(Type& type) {
+  type.Field("enLan", &LanguageManager::enLan);
+  type.Field("faLan", &LanguageManager::faLan);
+  type.Operation("ChangeLanguage", &LanguageManager::ChangeLanguage);
+  type.Operation("Choose", &LanguageManager::Choose);
+}
+
+void LanguageManager::Awake() {
+  instance = this;
+  veloria::SetLanguage(IsFarsi() ? Language::Persian : Language::English);
+}
+
+bool LanguageManager::IsFarsi() {
+  return Preferences::GetString("lan", Application::IsForeignStore() ? "en" : "fa") == "fa";
+}
+
+void LanguageManager::SetLanguage() { Store(IsFarsi()); }
+
+void LanguageManager::Choose(bool isFarsi) {
+  if (isFarsi == IsFarsi()) return;
+  Store(isFarsi);
+  SetLan().Invoke();
+}
+
+void LanguageManager::Store(bool isFarsi) {
+  veloria::SetLanguage(isFarsi ? Language::Persian : Language::English);
+  PlayerData::Save("lan", isFarsi ? "fa" : "en");
+  for (const Ref<Object>& object : enLan) {
+    if (object) object->SetActive(!isFarsi);
+  }
+  for (const Ref<Object>& object : faLan) {
+    if (object) object->SetActive(isFarsi);
+  }
+  ChangeMapsFeeLanguage();
+}
+
+void LanguageManager::ChangeMapsFeeLanguage() {
+  for (const Ref<Text>& label : freeList) {
+    if (!label) continue;
+    const char* persian = "رایگان";
+    const bool shapesItself = dynamic_cast<RtlText*>(label.Get()) != nullptr;
+    label->text = !IsFarsi() ? "Free" : shapesItself ? persian : ShapePersian(persian);
+  }
+}
+
+void LanguageManager::AddEnText(const std::vector<Ref<Object>>& objects) {
+  enLan.insert(enLan.end(), objects.begin(), objects.end());
+}
+
+void LanguageManager::AddFaText(const std::vector<Ref<Object>>& objects) {
+  faLan.insert(faLan.end(), objects.begin(), objects.end());
+}
+
+Event<>& LanguageManager::SetLan() {
+  static Event<> told;
+  return told;
+}
+
+}  // namespace veloria

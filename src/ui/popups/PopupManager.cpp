@@ -1,0 +1,51 @@
+#include "ui/popups/PopupManager.h"
+
+#include "engine/ui/Translation.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(Popup)
+VELORIA_COMPONENT(PopupManager)
+
+void Popup::Describe(Type& type) { type.Field("description", &Popup::description); }
+
+void Popup::Init(const std::string& en, const std::string& fa) { description->Set(fa, en); }
+
+void PopupManager::Describe(Type& type) {
+  type.Field("popUp", &PopupManager::popUp);
+  type.Field("keys", &PopupManager::keys);
+  type.Field("msgButtonText", &PopupManager::msgButtonText);
+  type.OptionalField("mapRefundPopupObj", &PopupManager::mapRefundPopupObj);
+  type.Operation("OnSubmit", &PopupManager::OnSubmit);
+}
+
+void PopupManager::CreatePopup(const std::string& fa, const std::string& en, type form,
+                               std::function<void(bool)> onDone, const std::string& keyFa, const std::string& keyEn) {
+  popUp->GetObject().SetActive(true);
+  keys.at(0)->SetActive(form == type::Question);
+  keys.at(1)->SetActive(form != type::Question);
+  if (form != type::Question) {
+    msgButtonText->Set(keyFa.empty() ? msgButtonText->fa : keyFa, keyEn.empty() ? msgButtonText->en : keyEn);
+  }
+  popUp->Init(en, fa);
+  onSubmit_ = std::move(onDone);
+}
+
+void PopupManager::ClosePopup() {
+  if (popUp->GetObject().IsActive()) UIManager::instance->OpenPopup(popUp->GetObject());
+}
+
+void PopupManager::OnSubmit(bool answer) {
+  // A copy, since the answer may ask the next question.
+  if (const auto handler = onSubmit_) handler(answer);
+}
+
+void PopupManager::OpenMapRefundPopup(std::function<void(bool)> onDone) {
+  mapRefundPopupObj->SetActive(true);
+  onSubmit_ = std::move(onDone);
+}
+
+void PopupManager::CloseMapRefundPopup() { mapRefundPopupObj->SetActive(false); }
+
+}  // namespace veloria

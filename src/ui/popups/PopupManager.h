@@ -1,0 +1,50 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Translation;
+
+// The body of the question popup.
+class Popup : public Component {
+ public:
+  Ref<Translation> description;
+
+  void Init(const std::string& en, const std::string& fa);
+  static void Describe(Type& type);
+};
+
+// Asks the player one question at a time.
+class PopupManager : public Component {
+ public:
+  enum class type { Question, Msg };  // two keys, or one
+  static inline Ref<PopupManager> instance;
+
+  Ref<Popup> popUp;
+  std::vector<Ref<Object>> keys;  // those of a question, that of a message
+  Ref<Translation> msgButtonText;
+  Ref<Object> mapRefundPopupObj;
+
+  // Shows the popup, which stays open until its handler closes it with UIManager::OpenPopup(popUp's object) or asks the
+  // next question. Empty captions leave the present ones.
+  void CreatePopup(const std::string& fa, const std::string& en, type form, std::function<void(bool)> onDone,
+                   const std::string& keyFa = "", const std::string& keyEn = "");
+  // Closes the question popup when it is open.
+  void ClosePopup();
+  void OnSubmit(bool answer);
+  void OpenMapRefundPopup(std::function<void(bool)> onDone);
+  void CloseMapRefundPopup();
+
+  void Awake() override { instance = this; }
+  static void Describe(Type& type);
+
+ private:
+  std::function<void(bool)> onSubmit_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Animation;
+class Translation;
+
+// Short news at the top of the screen that leave by themselves.
+class Toast {
+ public:
+  Ref<Animation> errorPanel;
+  Ref<Translation> errorText;
+
+  // English first. A second call while one is shown replaces its text and lets it leave at its time.
+  void OpenErrorPanel(const std::string& en, const std::string& fa);
+
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria

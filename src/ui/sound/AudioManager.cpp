@@ -1,0 +1,207 @@
+#include "ui/sound/AudioManager.h"
+
+#include <filesystem>
+
+#include "engine/World.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(AudioManager)
+
+namespace {
+
+constexpr float silence = -80;  // decibels
+constexpr float hitDelay = 0.2f;
+constexpr float diceDelay = 0.1f;
+
+struct Switch {
+  const char* key;  // 1: muted
+  float level;      // otherwise
+};
+constexpr Switch switches[] = {{"music", -15}, {"effects", 0}};
+
+const Switch& SwitchOf(SoundGroup group) { return switches[static_cast<int>(group)]; }
+bool IsMuted(SoundGroup group) { return Preferences::GetInt(SwitchOf(group).key) == 1; }
+
+std::vector<Sound> AllNamed(const std::string& name) {
+  std::vector<Sound> sounds;
+  const auto next = [&] { return name + "-" + std::to_string(sounds.size() + 1); };
+  while (std::filesystem::exists(Application::AssetsFolder() + "/sounds/" + next() + ".wav")) {
+    sounds.push_back(Sound::Named(next()));
+  }
+  return sounds;
+}
+
+// One of several by chance; an empty sound when there are none.
+const Sound& AnyOf(const std::vector<Sound>& clips) {
+  static const Sound none;
+  if (clips.empty()) return none;
+  return clips[static_cast<std::size_t>(World::Get().random.Range(0, static_cast<int>(clips.size())))];
+}
+
+}  // namespace
+
+void AudioManager::Describe(Type& type) {
+  type.Field("mainMusicAudioSource", &AudioManager::mainMusicAudioSource_);
+  type.Field("cardAudioSource", &AudioManager::cardAudioSource_);
+  type.Field("fxAudioSource", &AudioManager::fxAudioSource_);
+  type.Field("fxPanelAudioSource", &AudioManager::fxPanelAudioSource_);
+  type.Field("fxBackAudioSource", &AudioManager::fxBackAudioSource_);
+  type.Field("ludoNutAudioSource", &AudioManager::ludoNutAudioSource_);
+  type.Field("timerAlarmAudioSource", &AudioManager::timerAlarmAudioSource_);
+  type.Operation("PlayButtonClick", &AudioManager::PlayButtonClick);
+  type.Operation("ScrollSnap", &AudioManager::ScrollSnap);
+  type.Operation("OffOnMusic", &AudioManager::OffOnMusic);
+  type.Operation("OffOnEffects", &AudioManager::OffOnEffects);
+}
+
+void AudioManager::LoadClips() {
+  const std::pair<const char*, Sound AudioManager::*> single[] = {
+#define CLIP(name) {#name, &AudioManager::name}
+      CLIP(defaultMainMusic),
+      CLIP(cityMainMusic),
+      CLIP(buttonClick),
+      CLIP(buttonClickUp),
+      CLIP(buttonClickDown),
+      CLIP(back),
+      CLIP(snap),
+      CLIP(mainMenu),
+      CLIP(startGame),
+      CLIP(dontPlay),
+      CLIP(buyItem),
+      CLIP(selectItem),
+      CLIP(lvlUp),
+      CLIP(changeBorder),
+      CLIP(scoreUp),
+      CLIP(exp),
+      CLIP(zing),
+      CLIP(breake),
+      CLIP(collect),
+      CLIP(collectCoin),
+      CLIP(collectCoins),
+      CLIP(vipEnter),
+      CLIP(vipError),
+      CLIP(spin),
+      CLIP(goldenSpin),
+      CLIP(spinWheelEnter),
+      CLIP(achivmentDone),
+      CLIP(emojiVisitors),
+      CLIP(bubble),
+      CLIP(match),
+      CLIP(friendPrivateChatReceived),
+      CLIP(booorAudioe),
+      CLIP(uTurn),
+      CLIP(uhakem),
+      CLIP(magic),
+      CLIP(hokmChoise),
+      CLIP(diceSixRollClip),
+      CLIP(endGameClip),
+      CLIP(autoDiceAudioClip),
+      CLIP(noMoveAudioClip),
+      CLIP(nutClickClip),
+      CLIP(nutHitAudioClip),
+      CLIP(happyNutClip),
+      CLIP(dicePress),
+      CLIP(losingLightClip),
+      CLIP(shelemObligateAudioClip)};
+  const std::pair<const char*, std::vector<Sound> AudioManager::*> lists[] = {CLIP(notif),
+                                                                              CLIP(cardPlayAudioes),
+                                                                              CLIP(cardStartAudioes),
+                                                                              CLIP(hokmAudioes),
+                                                                              CLIP(TakeCardsAudioes),
+                                                                              CLIP(ludoDiceRollClips),
+                                                                              CLIP(nutMoveAudioClips),
+                                                                              CLIP(nutMoveWinPlaceAudioClips),
+                                                                              CLIP(shelemPassAudioClips)};
+#undef CLIP
+  for (const auto& [name, clip] : single) this->*clip = Sound::Named(name);
+  for (const auto& [name, clips] : lists) this->*clips = AllNamed(name);
+}
+
+void AudioManager::Awake() {
+  instance = this;
+  LoadClips();
+  Mute(SoundGroup::Music, IsMusicMuted());
+  Mute(SoundGroup::Effects, AreEffectsMuted());
+}
+
+void AudioManager::PlayBackAudioEffect(const Sound& clip) {
+  if (!fxBackAudioSource_->IsPlaying()) fxBackAudioSource_->PlayOneShot(clip);
+}
+
+Routine AudioManager::PlayDelayedAudioEffect(DelayedAudioClip clip) {
+  co_await Seconds(clip.audioDelay);
+  PlayAudioEffect(clip.audioClip);
+}
+
+void AudioManager::PlayRandomTakeCards() { cardAudioSource_->PlayOneShot(AnyOf(TakeCardsAudioes)); }
+
+void AudioManager::PlayUnique(const std::vector<Sound>& clips) {
+  if (clips.empty()) return;
+  const int index = UniqueRandomInt(0, static_cast<int>(clips.size()));
+  cardAudioSource_->PlayOneShot(clips[static_cast<std::size_t>(index)]);
+}
+
+int AudioManager::UniqueRandomInt(int min, int max) {
+  Random& random = World::Get().random;
+  if (static_cast<int>(usedValues_.size()) >= max - min) usedValues_.clear();
+  int value = random.Range(min, max);
+  while (std::find(usedValues_.begin(), usedValues_.end(), value) != usedValues_.end()) value = random.Range(min, max);
+  usedValues_.push_back(value);
+  return value;
+}
+
+void AudioManager::PlayLudoAudio(std::string_view name, const std::vector<int>& indexes) {
+  const auto one = [&](const std::vector<Sound>& clips) -> const Sound& {
+    return indexes.empty() ? AnyOf(clips) : clips.at(static_cast<std::size_t>(indexes[0]));
+  };
+  if (name == "EndGame") PlayAudioEffect(endGameClip);
+  if (name == "AutoDice") PlayAudioEffect(autoDiceAudioClip);
+  if (name == "NutClick") PlayAudioEffect(nutClickClip);
+  if (name == "NutHit") PlayAudioEffect(nutHitAudioClip);
+  if (name == "RollSix") PlayAudioEffect(diceSixRollClip);
+  if (name == "NoMove") PlayAudioEffect(noMoveAudioClip);
+  if (name == "NutMove") PlayAudioEffect(one(nutMoveAudioClips));
+  if (name == "NutWin") PlayAudioEffect(one(nutMoveWinPlaceAudioClips));
+}
+
+void AudioManager::LudoRollDice() { StartRoutine(PlayDelayedAudioEffect({AnyOf(ludoDiceRollClips), diceDelay})); }
+
+void AudioManager::LudoHitNut() { StartRoutine(PlayDelayedAudioEffect({nutHitAudioClip, hitDelay})); }
+
+void AudioManager::PlayTimerAlarm() {
+  if (!timerAlarmAudioSource_->IsPlaying()) timerAlarmAudioSource_->Play();
+}
+
+const Sound& AudioManager::PickRandomShelemPassAudio() {
+  if (shelemPassAudioClips.size() < 2) return shelemObligateAudioClip;
+  const Sound* clip = lastPassClip_;
+  while (clip == lastPassClip_) clip = &AnyOf(shelemPassAudioClips);
+  return *(lastPassClip_ = clip);
+}
+
+void AudioManager::ChangeMainMusic(const Sound& clip, float volume) {
+  mainMusicAudioSource_->Stop();
+  mainMusicAudioSource_->volume = volume;
+  mainMusicAudioSource_->clip = clip;
+  mainMusicAudioSource_->Play();
+}
+
+bool AudioManager::IsMusicMuted() { return IsMuted(SoundGroup::Music); }
+bool AudioManager::AreEffectsMuted() { return IsMuted(SoundGroup::Effects); }
+
+void AudioManager::Mute(SoundGroup group, bool isMuted) {
+  Mixer::Get().SetGroupVolume(group, isMuted ? silence : SwitchOf(group).level);
+  Preferences::SetInt(SwitchOf(group).key, isMuted);
+  switched.Invoke();
+}
+
+void AudioManager::SetMixerForLocalVoice(bool isEnable) {
+  if (isEnable) return;
+  Mute(SoundGroup::Effects, true);
+  Mute(SoundGroup::Music, true);
+}
+
+}  // namespace veloria

@@ -1,0 +1,107 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/Component.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/ui/Event.h"
+
+namespace veloria {
+
+// A sound that comes a moment after what it belongs to.
+struct DelayedAudioClip {
+  Sound audioClip;
+  float audioDelay = 0;
+};
+
+// Every sound that the menus and tables share, and the switches for music and effects. A sound is the file of its
+// field's name; lists take all files NAME-1, NAME-2 and so on.
+class AudioManager : public Component {
+ public:
+  static constexpr int awakeOrder = -80;
+  static inline Ref<AudioManager> instance;
+
+  // --- Menus ---
+  Sound defaultMainMusic, cityMainMusic;
+  Sound buttonClick, buttonClickUp, buttonClickDown, back, snap, mainMenu, startGame;
+  Sound dontPlay, buyItem, selectItem, lvlUp, changeBorder, scoreUp, exp, zing, breake;
+  Sound collect, collectCoin, collectCoins, vipEnter, vipError, spin, goldenSpin, spinWheelEnter;
+  Sound achivmentDone, emojiVisitors, bubble, match, friendPrivateChatReceived;
+  std::vector<Sound> notif;
+  // --- Cards ---
+  std::vector<Sound> cardPlayAudioes, cardStartAudioes, hokmAudioes, TakeCardsAudioes;
+  Sound booorAudioe, uTurn, uhakem, magic, hokmChoise;
+  // --- Ludo and the city ---
+  std::vector<Sound> ludoDiceRollClips, nutMoveAudioClips, nutMoveWinPlaceAudioClips;
+  Sound diceSixRollClip, endGameClip, autoDiceAudioClip, noMoveAudioClip, nutClickClip, nutHitAudioClip, happyNutClip;
+  Sound dicePress, losingLightClip;
+  // --- Shelem ---
+  std::vector<Sound> shelemPassAudioClips;
+  Sound shelemObligateAudioClip;
+
+  // --- One sound, over whatever plays ---
+  void PlayAudioEffect(const Sound& clip) { fxAudioSource_->PlayOneShot(clip); }
+  void PlayAudioEffectPanel(const Sound& clip) { fxPanelAudioSource_->PlayOneShot(clip); }
+  // Dropped while another one of its kind plays.
+  void PlayBackAudioEffect(const Sound& clip);
+  // Start it as a routine.
+  Routine PlayDelayedAudioEffect(DelayedAudioClip clip);
+  void YourTrun() { PlayAudioEffect(uTurn); }
+  void ScrollSnap() { PlayAudioEffect(snap); }
+  void PlayButtonClick() { PlayAudioEffect(buttonClick); }
+
+  // --- Cards ---
+  void PlayCard() { PlayUnique(cardPlayAudioes); }
+  void PlayRandomDistAuio() { PlayUnique(cardStartAudioes); }
+  void PlayRandomHokmAuio() { PlayUnique(hokmAudioes); }
+  void PlayRandomTakeCards();
+  void PlayBoooor() { cardAudioSource_->PlayOneShot(booorAudioe); }
+  // From `min` up to, but not including, `max`. No number comes again before `max` of them were drawn.
+  int UniqueRandomInt(int min, int max);
+
+  // --- Ludo: "EndGame", "AutoDice", "NutClick", "NutHit", "RollSix", "NoMove", "NutMove", "NutWin". The first index
+  // says which one of several; without it chance does. ---
+  void PlayLudoAudio(std::string_view name, const std::vector<int>& indexes = {});
+  void PlayHappyLudoNutAudio() { ludoNutAudioSource_->PlayOneShot(happyNutClip); }
+  void LudoRollDice();
+  void LudoHitNut();
+  void PlayTimerAlarm();
+  void StopAlarm() { timerAlarmAudioSource_->Stop(); }
+
+  // A sound for a seat that passes, never the same twice in a row.
+  const Sound& PickRandomShelemPassAudio();
+
+  void ChangeMainMusic(const Sound& clip, float volume);
+
+  // --- Switches, kept in the preferences ---
+  static bool IsMusicMuted();
+  static bool AreEffectsMuted();
+  void OffOnMusic() { Mute(SoundGroup::Music, !IsMusicMuted()); }
+  void OffOnEffects() { Mute(SoundGroup::Effects, !AreEffectsMuted()); }
+  // While the microphone is open neither music nor effects may be heard; they stay off until the player wants them.
+  void SetMixerForLocalVoice(bool isEnable);
+  void SetMixerForLocalVoiceRecorder(bool isEnable) { SetMixerForLocalVoice(isEnable); }
+  // Tells after every change of a switch.
+  Event<> switched;
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  void LoadClips();
+  void Mute(SoundGroup group, bool isMuted);
+  void PlayUnique(const std::vector<Sound>& clips);
+
+  Ref<AudioSource> mainMusicAudioSource_;
+  Ref<AudioSource> cardAudioSource_;
+  Ref<AudioSource> fxAudioSource_;
+  Ref<AudioSource> fxPanelAudioSource_;
+  Ref<AudioSource> fxBackAudioSource_;
+  Ref<AudioSource> ludoNutAudioSource_;
+  Ref<AudioSource> timerAlarmAudioSource_;
+  std::vector<int> usedValues_;
+  const Sound* lastPassClip_ = nullptr;
+};
+
+}  // namespace veloria
