@@ -64,15 +64,32 @@ void Stretch(Object& object, const std::vector<float>& given) {
   object.SetAnchoredPosition({left * (1 - pivot.x) - right * pivot.x, bottom * (1 - pivot.y) - top * pivot.y});
 }
 
+// What a SpaceView shows has its place in three directions, and grows in all of them.
+void PlaceInSpace(Object& object, const Element& element, const std::vector<float>& place) {
+  object.SetSizeDelta({});
+  object.SetLocalPosition({place[0], place[1], place[2]});
+  const auto scale = Numbers(element, "scale", {1, 3});
+  if (scale.size() == 1) object.SetLocalScale(scale[0]);
+  if (scale.size() == 3) object.SetLocalScale({scale[0], scale[1], scale[2]});
+}
+
+void Turn(Object& object, const Element& element) {
+  const auto turn = Numbers(element, "turn", {1, 3});
+  if (turn.empty()) return;
+  object.SetLocalEuler(turn.size() == 1 ? Vec3(0, 0, turn[0]) : Vec3(turn[0], turn[1], turn[2]));
+}
+
 }  // namespace
 
 bool Place(Object& object, const Element& element, bool isLaidOut) {
+  Turn(object, element);
+  if (const auto place = Numbers(element, "space", {3}); !place.empty()) {
+    PlaceInSpace(object, element, place);
+    return false;
+  }
   if (const auto pivot = Numbers(element, "pivot", {2}); !pivot.empty()) object.SetPivot({pivot[0], pivot[1]});
   if (const auto scale = Numbers(element, "scale", {1, 2}); !scale.empty()) {
     object.SetLocalScale({scale[0], scale.back(), 1});
-  }
-  if (const auto turn = Numbers(element, "turn", {1, 3}); !turn.empty()) {
-    object.SetLocalEuler(turn.size() == 1 ? Vec3(0, 0, turn[0]) : Vec3(turn[0], turn[1], turn[2]));
   }
 
   const auto at = Numbers(element, "at", {2});

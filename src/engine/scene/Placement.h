@@ -5,8 +5,8 @@
 
 namespace veloria::scene {
 
-// Puts an object where its element says: `at`, `size`, `width`, `height`, `dock`, `margin`, `pivot`, `scale`, `turn`.
-// Tells whether the place would look different from the other side. Throws Error with the line.
+// Puts an object where its element says: `at`, `size`, `width`, `height`, `dock`, `margin`, `pivot`, `scale`, `turn`,
+// `space`. Tells whether the place would look different from the other side. Throws Error with the line.
 bool Place(Object& object, const Element& element, bool isLaidOut);
 
 }  // namespace veloria::scene

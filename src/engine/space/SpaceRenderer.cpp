@@ -79,7 +79,7 @@ void main() {
   vec3 halfway = normalize(light + toEye);
   float spark = pow(max(dot(face, halfway), 0.0), mix(8.0, 90.0, shine)) * shine * step(0.0, dot(face, light));
   float rim = pow(1.0 - max(dot(face, toEye), 0.0), 4.0) * shine * 0.35;
-  vec3 seen = base.rgb * (around + lightColor * lit * 0.6) + lightColor * (spark * 0.8 + rim);
+  vec3 seen = base.rgb * (around + lightColor * lit * 0.68) + lightColor * (spark * 0.8 + rim);
   result = vec4(min(seen, vec3(1.0)) * base.a, base.a);
 }
 )";

@@ -17,7 +17,7 @@ class SpaceView : public Graphic, public TapHandler {
   float fieldOfView = 40;       // degrees from the lower to the upper edge
   Vec3 light{-0.5f, 1, -0.6f};  // from where it comes
   Color lightColor{1, 0.96f, 0.88f, 1};
-  Color shade{0.42f, 0.44f, 0.58f, 1};  // the light that is everywhere
+  Color shade{0.46f, 0.46f, 0.53f, 1};  // the light that is everywhere
 
   // The object whose touch box lies nearest under a point of the canvas, or null.
   Object* At(Vec2 point) const;
