@@ -4,11 +4,8 @@ namespace veloria::server {
 
 namespace {
 
-// The store holds phone numbers, so a new folder is the owner's alone.
 const std::filesystem::path& Created(const std::filesystem::path& folder) {
-  if (std::filesystem::create_directories(folder)) {
-    std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
-  }
+  std::filesystem::create_directories(folder);
   return folder;
 }
 

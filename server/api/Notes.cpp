@@ -8,7 +8,9 @@ namespace {
 // Coins, tickets and statistics are the device's own business, which arrives with the player's record. Here they only
 // leave a line in the log.
 Reply Note(const Call& call) {
-  log::Info(call.player + " " + call.http.path + " " + call.fields.Write());
+  Json fields = call.fields;
+  fields.Remove("purchase_token");
+  log::Info(call.player + " " + call.http.path + " " + fields.Write());
   return {"ok"};
 }
 

@@ -18,10 +18,12 @@ Reply Register(const Call& call) {
 }
 
 // One spin of the wheel a day; the player's own record tells when the last one was.
-bool CanSpin(const Core& core, const std::string& record) {
-  if (record.empty()) return true;
-  const std::string lastSpin = Json::Parse(record).Get("last_spin_time", "");
-  return lastSpin.substr(0, 10) != configuration::DateText(core.Now()).substr(0, 10);
+std::string SpinsLeft(const Core& core, const Json& player) {
+  const std::string record = player["record"].As<std::string>();
+  const Json saved = record.empty() ? Json() : Json::Parse(record);
+  const Json* lastSpin = saved.Find("last_spin_time");
+  const std::string today = configuration::DateText(core.Now()).substr(0, 10);
+  return lastSpin && lastSpin->IsText() && lastSpin->As<std::string>().starts_with(today) ? "0" : "1";
 }
 
 Reply Login(const Call& call) {
@@ -30,7 +32,7 @@ Reply Login(const Call& call) {
                            {"invited", row["invited"]},
                            {"invite_code", row["invite_code"]},
                            {"client_id", call.player},
-                           {"spin", CanSpin(call.core, row["record"].As<std::string>()) ? "1" : "0"},
+                           {"spin", SpinsLeft(call.core, row)},
                            {"vip", "0"},
                            {"register_date", configuration::DateText(row["registered_at"].As<std::int64_t>())}};
   if (!row["number"].IsNull()) data.Set("phone_number", row["number"]);
@@ -39,11 +41,15 @@ Reply Login(const Call& call) {
   return {data.Write()};
 }
 
+Reply GetSpin(const Call& call) { return {SpinsLeft(call.core, players::Row(call.core, call.player))}; }
+
 }  // namespace
 
 void AddSignIn(Api& api, Core& core) {
   players::Prepare(core);
-  api.Add({{"register/", Method::Post, Access::Product, Register}, {"login/", Method::Put, Access::Player, Login}});
+  api.Add({{"register/", Method::Post, Access::Product, Register},
+           {"login/", Method::Put, Access::Player, Login},
+           {"spin/", Method::Get, Access::Player, GetSpin}});
 }
 
 }  // namespace veloria::server

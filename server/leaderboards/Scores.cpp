@@ -14,10 +14,13 @@ void Set(Core& core, const std::string& board, const std::string& player, std::i
 }
 
 void Add(Core& core, const std::string& board, const std::string& player, std::int64_t gained) {
+  const std::int64_t period = PeriodOf(board, core.Now()).index;
   core.database.Query(
       "INSERT INTO scores (board, period, player, score) VALUES (?, ?, ?, ?)"
       " ON CONFLICT DO UPDATE SET score = score + excluded.score",
-      {board, PeriodOf(board, core.Now()).index, player, gained});
+      {board, period, player, gained});
+  // Only the last period can still bring a reward.
+  core.database.Query("DELETE FROM scores WHERE player = ? AND board = ? AND period < ?", {player, board, period - 1});
 }
 
 }  // namespace

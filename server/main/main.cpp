@@ -1,3 +1,5 @@
+#include <sys/stat.h>
+
 #include <csignal>
 #include <iostream>
 
@@ -42,6 +44,9 @@ veloria::server::Options Read(int count, char** arguments) {
 }  // namespace
 
 int main(int count, char** arguments) {
+  // The store holds phone numbers and players' records, so its files are the owner's alone.
+  umask(077);
+
   // The services' threads inherit this mask, so that only the wait below hears the signals.
   sigset_t ending;
   sigemptyset(&ending);
