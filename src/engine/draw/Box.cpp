@@ -67,7 +67,9 @@ void Box::Describe(Type& type) {
 void BeadRing::Draw(Painter& painter) {
   const Rect rect = GetObject().LocalRect();
   const float distance = (std::min(rect.width, rect.height) - beadSize) / 2;
-  const auto lit = static_cast<int>(std::ceil(fillAmount * static_cast<float>(count)));
+  const auto litCount = static_cast<int>(std::ceil(fillAmount * static_cast<float>(count)));
+  constexpr float few = 0.35f;
+  const Color& litColor = fillAmount < few ? last : lit;
   for (int i = 0; i < count; ++i) {
     // They go out clockwise, beginning at the top.
     const float angle = 2 * std::numbers::pi_v<float> * (static_cast<float>(i) + 0.5f) / static_cast<float>(count);
@@ -75,7 +77,7 @@ void BeadRing::Draw(Painter& painter) {
         rect.Center() + Vec2{std::sin(angle), std::cos(angle)} * distance - Vec2{beadSize, beadSize} / 2;
     painter.DrawShape({.rect = {corner.x, corner.y, beadSize, beadSize},
                        .radius = beadSize,
-                       .fill = i < count - lit ? unlit : Color()});
+                       .fill = i < count - litCount ? unlit : litColor});
   }
 }
 
@@ -84,6 +86,8 @@ void BeadRing::Describe(Type& type) {
   type.Field("count", &BeadRing::count);
   type.Field("beadSize", &BeadRing::beadSize);
   type.Field("fillAmount", &BeadRing::fillAmount);
+  type.Field("lit", &BeadRing::lit);
+  type.Field("last", &BeadRing::last);
   type.Field("unlit", &BeadRing::unlit);
 }
 

@@ -32,7 +32,9 @@ class BeadRing : public Graphic {
   int count = 32;
   float beadSize = 9;
   Fraction fillAmount = 1;
-  Color unlit{1, 1, 1, 0.2f};
+  Color lit = Color::Hex(0xFFE08A);
+  Color last = Color::Hex(0xF0566C);  // when few are left
+  Color unlit = Color::Hex(0x2B4A66);
 
   void Draw(Painter& painter) override;
   static void Describe(Type& type);

@@ -148,14 +148,13 @@ void Window::Run() {
   constexpr std::chrono::microseconds frame{16'667};
   constexpr double longest = 0.25;  // after a standstill the game goes on, it doesn't leap
   auto last = Clock::now();
-  auto next = last;
   while (!inside_->world.HasQuit()) {
     const auto now = Clock::now();
     inside_->world.Step(std::min(longest, std::chrono::duration<double>(now - last).count()));
     last = now;
-    // A still screen isn't swapped and so doesn't wait for the display; this keeps the pace.
-    next = std::max(next + frame, now);
-    std::this_thread::sleep_until(next);
+    // The display keeps the pace, but for still screens, which don't wait for it, and for very quick displays.
+    const auto left = now + frame - Clock::now();
+    if (left > std::chrono::milliseconds(2)) std::this_thread::sleep_for(left);
   }
 }
 
