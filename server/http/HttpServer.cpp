@@ -91,7 +91,12 @@ class Connection {
     http::request_parser<http::string_body> parser;
     parser.body_limit(bodyLimit);
     beast::error_code error;
-    http::read(socket_, buffer_, parser, error);
+    http::read_header(socket_, buffer_, parser, error);
+    if (!error && beast::iequals(parser.get()[http::field::expect], "100-continue")) {
+      // Without this word a client waits a second before it sends a large body.
+      http::write(socket_, http::response<http::empty_body>{http::status::continue_, 11}, error);
+    }
+    if (!error) http::read(socket_, buffer_, parser, error);
     if (error == http::error::body_limit) return Send({.status = 413}, false);
     const bool left = error == http::error::end_of_stream || error == http::error::partial_message;
     if (error && !left && error.category() == make_error_code(http::error::body_limit).category()) {
