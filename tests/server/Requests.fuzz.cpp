@@ -1,0 +1,21 @@
+// Whatever a stranger sends as address and parts of a request: nothing but Error may come of it.
+#include "base/Error.h"
+#include "server/http/Multipart.h"
+#include "server/http/Target.h"
+
+extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
+  using namespace veloria;
+  const std::string_view bytes(reinterpret_cast<const char*>(data), size);
+  const std::size_t line = std::min(bytes.find('\n'), bytes.size());
+  server::HttpRequest request;
+  request.headers["content-type"] = bytes.substr(0, line);
+  request.body = bytes.substr(line);
+  server::ReadMultipart(request);
+  request.headers["content-type"] = "multipart/form-data; boundary=-";
+  server::ReadMultipart(request);
+  try {
+    server::ReadTarget(bytes, request);
+  } catch (const Error&) {
+  }
+  return 0;
+}
