@@ -7,12 +7,25 @@ namespace veloria {
 
 VELORIA_COMPONENT(UIManager)
 
-static const bool isPlugged = StartSteps::Plug("UIManager.Init", [] { UIManager::instance->Init(); });
+namespace {
+
+const bool isPlugged[] = {
+    StartSteps::Plug("UIManager.Init", [] { UIManager::instance->Init(); }),
+    StartSteps::Plug("UIManager.SetProfileData", [] { UIManager::instance->SetProfileData(true); }),
+    StartSteps::Plug("UIManager.SetOnlinePlayersObjectInOnlineMenu",
+                     [] { UIManager::instance->SetOnlinePlayersObjectInOnlineMenu(); }),
+    StartSteps::Plug("UIManager.CheckForCityShortcut", [] { UIManager::instance->CheckForCityShortcut(); }),
+};
+
+}  // namespace
 
 void UIManager::Describe(Type& type) {
   PanelHub::Describe(type);
   Toast::Describe(type);
   MenuCounters::Describe(type);
+  ProfilePanel::Describe(type);
+  MenuWidgets::Describe(type);
+  type.Operation("ExitApp", &UIManager::ExitApp);
 }
 
 void UIManager::Awake() {
@@ -21,7 +34,16 @@ void UIManager::Awake() {
 }
 
 void UIManager::Init() {
+  ShowCoin();
+  SetTicket();
+  SetLevel();
+  SetLucky();
+  ShowVersion();
+  SetPublisherOptions();
   UIInit();
+  ActiveLeaderboard();
+  CkeckMaxResources();
+  SetTicketDonate();
   activePanel = panels.at(Panel::Start);
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/World.h"
 #include "engine/draw/Window.h"
+#include "engine/input/Input.h"
 #include "engine/platform/Application.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Language.h"
@@ -21,6 +22,7 @@ int Check() {
 
 void Draw(World& world, const std::string& name, const std::string& path) {
   Window window(world, {.width = 720, .height = 1280, .isOffscreen = true});
+  Input input(world);
   world.LoadScene(name);
   for (int i = 0; i < 30; ++i) world.Step(1.0 / 60);
   window.SaveScreenshot(path);

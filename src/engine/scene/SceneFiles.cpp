@@ -25,7 +25,13 @@ SceneFiles& SceneFiles::Assets() {
 
 const scene::XmlFile& SceneFiles::File(const std::string& kind, const std::string& name) {
   // Names may come with a downloaded pack: none leads out of the folder.
-  if (!IsPlainFileName(name)) throw Error("\"" + name + "\" is no plain name");
+  for (std::size_t begin = 0; begin <= name.size();) {
+    const std::size_t end = std::min(name.find('/', begin), name.size());
+    if (!IsPlainFileName(std::string_view(name).substr(begin, end - begin))) {
+      throw Error("\"" + name + "\" is no plain name");
+    }
+    begin = end + 1;
+  }
   const std::string path = kind + "/" + name + ".xml";
   std::unique_ptr<scene::XmlFile>& file = files_[path];
   if (!file) file = std::make_unique<scene::XmlFile>(folder_ + "/" + path, path);
@@ -62,8 +68,11 @@ std::vector<std::string> SceneFiles::CheckAll() {
     const std::filesystem::path folder = folder_ + "/" + kind;
     if (!std::filesystem::exists(folder)) continue;
     std::vector<std::string> names;
-    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
-      if (entry.path().extension() == ".xml") names.push_back(entry.path().stem());
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+      const std::filesystem::path name = entry.path().lexically_relative(folder);
+      // Templates in folders are parts of one scene, and reach for its other parts: they are checked with it.
+      if (kind == "templates" && name.has_parent_path()) continue;
+      if (name.extension() == ".xml") names.push_back(name.parent_path() / name.stem());
     }
     std::sort(names.begin(), names.end());
     for (const std::string& name : names) {

@@ -4,6 +4,7 @@
 
 #include "base/Numbers.h"
 #include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
 
 namespace veloria {
 
@@ -53,11 +54,11 @@ void MenuCounters::Describe(Type& type) {
   type.OptionalField("maxCoin", &MenuCounters::maxCoin);
   type.OptionalField("maxTicket", &MenuCounters::maxTicket);
   type.OptionalField("maxDonateTicket", &MenuCounters::maxDonateTicket);
-  type.Field("coin3D", &MenuCounters::coin3D);
-  type.Field("ticket3D", &MenuCounters::ticket3D);
-  type.Field("coin3DParent", &MenuCounters::coin3DParent);
-  type.Field("targetCoin", &MenuCounters::targetCoin);
-  type.Field("targetTicket", &MenuCounters::targetTicket);
+  type.OptionalField("coin3D", &MenuCounters::coin3D);
+  type.OptionalField("ticket3D", &MenuCounters::ticket3D);
+  type.OptionalField("coin3DParent", &MenuCounters::coin3DParent);
+  type.OptionalField("targetCoin", &MenuCounters::targetCoin);
+  type.OptionalField("targetTicket", &MenuCounters::targetTicket);
 }
 
 std::string MenuCounters::SetNut(const std::string& number) {
@@ -67,5 +68,16 @@ std::string MenuCounters::SetNut(const std::string& number) {
 }
 
 std::string MenuCounters::SetNut(int number) { return FormatInteger(number); }
+
+void MenuCounters::ShowCoin() { coin->text = SetNut(Preferences::GetInt("coin", 500)); }
+void MenuCounters::SetTicket() { ticket->text = SetNut(Preferences::GetInt("gem", 50)); }
+void MenuCounters::SetLucky() { lucky->text = SetNut(Preferences::GetInt("lucky", 5)); }
+
+void MenuCounters::SetLevel() {
+  for (const Ref<Text>& label : level) label->text = std::to_string(Preferences::GetInt("level", 1));
+}
+
+void MenuCounters::SetTicketDonate() {}
+void MenuCounters::CkeckMaxResources() {}
 
 }  // namespace veloria

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "engine/Component.h"
 
@@ -15,7 +16,7 @@ class MenuCounters {
   Ref<Text> coin;
   Ref<Text> ticket;
   Ref<Text> lucky;
-  Ref<Text> level;
+  std::vector<Ref<Text>> level;
   Ref<Text> ticketDonate;
   Ref<Object> ticketDonateObj;
   Ref<Text> ticketBlocked;

@@ -17,6 +17,8 @@ class Toast {
 
   // English first. A second call while one is shown replaces its text and lets it leave at its time.
   void OpenErrorPanel(const std::string& en, const std::string& fa);
+  // For buttons of what is still to come.
+  void ComingSoon();
 
   static void Describe(Type& type);
 };

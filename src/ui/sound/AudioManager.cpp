@@ -12,7 +12,8 @@ VELORIA_COMPONENT(AudioManager)
 
 namespace {
 
-constexpr float silence = -80;  // decibels
+constexpr float silence = -80;   // decibels
+constexpr int usualVolume = 70;  // of the music, at which its group plays at the level below
 constexpr float hitDelay = 0.2f;
 constexpr float diceDelay = 0.1f;
 
@@ -193,9 +194,17 @@ bool AudioManager::IsMusicMuted() { return IsMuted(SoundGroup::Music); }
 bool AudioManager::AreEffectsMuted() { return IsMuted(SoundGroup::Effects); }
 
 void AudioManager::Mute(SoundGroup group, bool isMuted) {
-  Mixer::Get().SetGroupVolume(group, isMuted ? silence : SwitchOf(group).level);
+  float level = SwitchOf(group).level;
+  if (group == SoundGroup::Music) level += 20 * std::log10(static_cast<float>(MusicVolume()) / usualVolume);
+  Mixer::Get().SetGroupVolume(group, isMuted ? silence : std::max(level, silence));
   Preferences::SetInt(SwitchOf(group).key, isMuted);
-  switched.Invoke();
+}
+
+int AudioManager::MusicVolume() { return std::clamp(Preferences::GetInt("music_volume", usualVolume), 0, 100); }
+
+void AudioManager::SetMusicVolume(int volume) {
+  Preferences::SetInt("music_volume", volume);
+  Mute(SoundGroup::Music, IsMusicMuted());
 }
 
 void AudioManager::SetMixerForLocalVoice(bool isEnable) {

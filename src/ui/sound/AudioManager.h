@@ -5,7 +5,6 @@
 
 #include "engine/Component.h"
 #include "engine/sound/AudioSource.h"
-#include "engine/ui/Event.h"
 
 namespace veloria {
 
@@ -82,15 +81,16 @@ class AudioManager : public Component {
   // While the microphone is open neither music nor effects may be heard; they stay off until the player wants them.
   void SetMixerForLocalVoice(bool isEnable);
   void SetMixerForLocalVoiceRecorder(bool isEnable) { SetMixerForLocalVoice(isEnable); }
-  // Tells after every change of a switch.
-  Event<> switched;
+  // From 0 to 100.
+  static int MusicVolume();
+  void SetMusicVolume(int volume);
 
   void Awake() override;
   static void Describe(Type& type);
 
  private:
   void LoadClips();
-  void Mute(SoundGroup group, bool isMuted);
+  static void Mute(SoundGroup group, bool isMuted);
   void PlayUnique(const std::vector<Sound>& clips);
 
   Ref<AudioSource> mainMusicAudioSource_;

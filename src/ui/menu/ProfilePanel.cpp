@@ -1,0 +1,73 @@
+#include "ui/menu/ProfilePanel.h"
+
+#include "app/player/PlayerData.h"
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/Unicode.h"
+#include "engine/World.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/InputField.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+void ProfilePanel::Describe(Type& type) {
+  type.Field("myName", &ProfilePanel::myName);
+  type.OptionalField("mainPlayerName", &ProfilePanel::mainPlayerName);
+  type.Field("clientId", &ProfilePanel::clientId);
+  type.OptionalField("ticketForChangeName", &ProfilePanel::ticketForChangeName);
+  type.Field("hKot", &ProfilePanel::hKot);
+  type.Field("onlineWinCount", &ProfilePanel::onlineWinCount);
+  type.Field("offlineWinCount", &ProfilePanel::offlineWinCount);
+  type.Field("playCount", &ProfilePanel::playCount);
+  type.Field("challengeWin", &ProfilePanel::challengeWin);
+  type.Field("win", &ProfilePanel::win);
+  type.OptionalField("nameInputField", &ProfilePanel::nameInputField);
+  type.Operation("CheckNameValidation", &ProfilePanel::CheckNameValidation);
+}
+
+namespace {
+
+// Wins by game, kept as one record.
+int Sum(const char* key) {
+  int sum = 0;
+  for (const auto& [game, wins] : Json::Parse(Preferences::GetString(key, "{}")).Members()) sum += wins.As<int>();
+  return sum;
+}
+
+}  // namespace
+
+void ProfilePanel::SetProfileData(bool canSetName) {
+  log::Guard("SetProfileData", [&] {
+    std::string guest = std::to_string(World::Get().random.Range(0, 5000));
+    guest.insert(0, 4 - guest.size(), '0');
+    const std::string name = Preferences::GetString("name", "Guest" + guest);
+    PlayerData::Save("name", name);
+    for (const Ref<Text>& label : myName) label->text = name;
+    if (canSetName && mainPlayerName) mainPlayerName->text = name;
+    for (const Ref<Text>& label : clientId) label->text = Preferences::GetString("client_id");
+    if (ticketForChangeName) ticketForChangeName->SetActive(true);
+    hKot->text = std::to_string(Preferences::GetInt("hakem_kot"));
+    onlineWinCount->text = std::to_string(Sum("win_online"));
+    offlineWinCount->text = std::to_string(Sum("win_offline"));
+    playCount->text = std::to_string(Preferences::GetInt("wincount") + Preferences::GetInt("losecount"));
+  });
+}
+
+void ProfilePanel::SetWinGamePercentage() {
+  const int wins = Preferences::GetInt("wincount");
+  const int losses = Preferences::GetInt("losecount");
+  if (wins != 0 && losses != 0) win->text = std::to_string(wins * 100 / (wins + losses)) + " %";
+}
+
+void ProfilePanel::CheckNameValidation(const std::string& value) {
+  std::u32string letters = ToUtf32(value);
+  if (letters.empty() || (letters.back() >= 32 && letters.back() <= 255)) return;
+  letters.pop_back();
+  UIManager::instance->OpenErrorPanel("You Can Just Use English Characters",
+                                      "تنها از حروف انگلیسی میتوانید استفاده کنید");
+  nameInputField->SetText(ToUtf8(letters));
+}
+
+}  // namespace veloria

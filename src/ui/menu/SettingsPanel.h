@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Slider;
+class Text;
+class Toggle;
+
+// Shows the stored settings on whatever switches a screen has for them, in the menu as at the table. The switches
+// themselves call those who keep the settings, and then Show.
+class SettingsPanel : public Component {
+ public:
+  void Show();
+
+  void OnEnable() override { Show(); }
+  static void Describe(Type& type);
+
+ private:
+  void SetVolume(float volume);
+
+  Ref<Toggle> persian_;
+  Ref<Toggle> english_;
+  Ref<Toggle> music_;
+  Ref<Toggle> effects_;
+  Ref<Slider> volume_;
+  Ref<Text> volumeLabel_;
+  Ref<Toggle> vfxOff_;
+  Ref<Toggle> vfxLow_;
+  Ref<Toggle> vfxHigh_;
+};
+
+}  // namespace veloria
