@@ -13,7 +13,7 @@ find_package(benchmark REQUIRED)
 find_program(CCACHE ccache)
 if(CCACHE)
   # Paths relative to the tree let every checkout share one cache.
-  set(launcher ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+  set(launcher ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
       CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
   set(CMAKE_CXX_COMPILER_LAUNCHER ${launcher})
   set(CMAKE_C_COMPILER_LAUNCHER ${launcher})
@@ -35,6 +35,10 @@ add_library(veloria-precompiled STATIC ${CMAKE_BINARY_DIR}/precompiled/anchor.cp
 target_link_libraries(veloria-precompiled PUBLIC veloria-options)
 target_precompile_headers(veloria-precompiled PRIVATE <algorithm> <array> <cmath> <cstdint> <functional> <map> <memory>
                           <optional> <span> <string> <string_view> <unordered_map> <utility> <variant> <vector>)
+
+# The precompiled file differs from checkout to checkout by its paths alone; this names its content for the cache.
+file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/veloria-precompiled.dir/cmake_pch.hxx.pch.sum
+     "${CMAKE_CXX_COMPILER_ID} ${CMAKE_CXX_COMPILER_VERSION} standard headers 1")
 
 function(veloria_sources out folder)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
