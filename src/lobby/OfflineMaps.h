@@ -1,0 +1,33 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Component.h"
+#include "lobby/OfflineGameModeInfo.h"
+
+namespace veloria {
+
+class OfflineGameMode;
+class SnapScrollHelper;
+
+// The offline maps and their cards, as part of UIManager.
+class OfflineMaps {
+ public:
+  // Every map of the catalogue, by its index.
+  std::vector<OfflineMapRecord> offlineGameModeInfo;
+  // The maps that have a card, and these cards, in the order of the list.
+  std::vector<OfflineMapRecord> currentOfflineGameModeInfo;
+  std::vector<Ref<OfflineGameMode>> offlineGameMode;
+
+  Ref<Object> offlineMapParent;  // holds the cards
+  Ref<Object> enterMapPopUp;     // asks before a game that pays no coins
+  // The snapping lists of maps: offline, online.
+  std::vector<Ref<SnapScrollHelper>> snapScrollHelpers;
+
+  // Builds the cards anew.
+  void SetOfflineGameMode();
+
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria

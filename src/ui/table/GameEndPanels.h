@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+// How a game ended and what it brought, as part of UIManager. The player's answer sets GameManager::skipPanel.
+class GameEndPanels {
+ public:
+  void WinGame(int reward, int fee, int cupValue, int expValue, bool onlineMode, bool isDraw, bool isTicketFee,
+               int piggyTicketAmount);
+  void LoseGame(int cupValue, int expValue);
+
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria
