@@ -52,9 +52,9 @@ struct OfflineGameModeInfo {
   bool haveYasaInShelem = false;
   bool haveScoreDifferenceInShelem = false;
 
-  Picture image;        // on the card
-  Picture background;   // behind the table; may be empty
-  std::string particle; // a template; may be empty
+  Picture image;         // on the card
+  Picture background;    // behind the table; may be empty
+  std::string particle;  // a template; may be empty
   Color bgColor;
 };
 

@@ -25,6 +25,9 @@ void UIManager::Describe(Type& type) {
   MenuCounters::Describe(type);
   ProfilePanel::Describe(type);
   MenuWidgets::Describe(type);
+  OfflineMaps::Describe(type);
+  TableHud::Describe(type);
+  GameEndPanels::Describe(type);
   type.Operation("ExitApp", &UIManager::ExitApp);
 }
 

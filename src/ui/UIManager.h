@@ -1,11 +1,14 @@
 #pragma once
 
 #include "engine/World.h"
+#include "lobby/OfflineMaps.h"
 #include "ui/PanelHub.h"
 #include "ui/menu/MenuCounters.h"
 #include "ui/menu/MenuWidgets.h"
 #include "ui/menu/ProfilePanel.h"
 #include "ui/popups/Toast.h"
+#include "ui/table/GameEndPanels.h"
+#include "ui/table/TableHud.h"
 
 namespace veloria {
 
@@ -16,7 +19,10 @@ class UIManager final : public Component,
                         public Toast,
                         public MenuCounters,
                         public ProfilePanel,
-                        public MenuWidgets {
+                        public MenuWidgets,
+                        public OfflineMaps,
+                        public TableHud,
+                        public GameEndPanels {
  public:
   static inline Ref<UIManager> instance;
 

@@ -1,0 +1,7 @@
+#include "lobby/SnapScrollManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(SnapScrollManager)
+
+}  // namespace veloria

@@ -1,0 +1,2 @@
+#include "rooms/BasePlayer.h"
+namespace veloria {}
