@@ -3,6 +3,9 @@
 
 #include "Fixture.h"
 #include "app/player/PlayerData.h"
+#include "services/packs/AssetBundleStorageHelper.h"
+#include "services/plugins/FileStorage.h"
+#include "services/plugins/Notification.h"
 #include "services/plugins/RemoteConfig.h"
 
 namespace veloria {
@@ -96,6 +99,78 @@ TEST_F(LocalServicesTest, ANewDeviceFindsItsWayInAndBackIn) {
   ASSERT_EQ(SignIn(), "in");
   EXPECT_EQ(Preferences::GetString("client_id"), player);
   EXPECT_EQ(Preferences::GetInt("coin"), 750);
+}
+
+TEST_F(LocalServicesTest, FilesAndNotificationsReachThePlayer) {
+  VelorServices::Setting().onlineUrl = addresses["api"].As<std::string>();
+  ASSERT_EQ(SignIn(), "in");
+  const std::string player = Preferences::GetString("client_id");
+  const auto fail = [](const auto& error) { ADD_FAILURE() << Json(error).Write(); };
+  const auto failWithMessage = [&](const auto& error) { fail(error.Message); };
+
+  using Storage = RevavIzodaroFileStorage;
+  Storage::serverUrl = addresses["files"].As<std::string>();
+  std::string fetched;
+  Storage::Init(
+      player, 365,
+      [&](const std::string&) {
+        Storage::CreateObject(
+            "voice", "voice-messages", {{"duration", "3"}}, 30,
+            [&](const auto& info) {
+              Storage::GetObjectFile(
+                  info.ObjectId, info.ObjectBucket, 60,
+                  [&](const auto& file) {
+                    Storage::DownloadObjectFile(
+                        file, {}, [&](const std::string& bytes) { fetched = bytes; }, fail);
+                  },
+                  failWithMessage);
+            },
+            failWithMessage);
+      },
+      failWithMessage);
+  StepUntil([&] { return !fetched.empty(); });
+  EXPECT_EQ(fetched, "voice");
+
+  std::string title;
+  bool isRegistered = false;
+  RevavIzodaroNotification::ConfigurationInstance(
+      {.BaseAddress = addresses["push"].As<std::string>(),
+       .ProductClientToken = VelorServices::Setting().productToken,
+       .ClientId = player,
+       .CheckInterval = 1,
+       .ExpiredAt = 365,
+       .OnRegisterResultReceived = [&](const RegisterResult& result) { isRegistered = result.IsSuccess; },
+       .OnNotificationReceived = [&](const Notification& one) { title = one.NotificationObject.Title; }});
+  StepUntil([&] { return isRegistered; });
+  Ask([&](auto onDone, auto onError) {
+    Social::SendFriendNotif(player, "to myself", "hello", NotifType::normal, "{}", "", "", onDone, onError);
+  });
+  StepUntil([&] { return !title.empty(); });
+  EXPECT_EQ(title, "to myself");
+  RevavIzodaroNotification::Dispose();
+  Storage::Dispose();
+}
+
+TEST_F(LocalServicesTest, TheSeasonsPackComesWithItsCardsAndStickers) {
+  VelorServices::Setting().onlineUrl = addresses["api"].As<std::string>();
+  Preferences::SetString("appConfig", Ask([](auto onDone, auto onError) { Social::GetAppConfig(onDone, onError); }));
+  auto& helper = Object::Create("storage").Add<AssetBundleStorageHelper>();
+  bool isDone = false;
+  helper.AssetConfig([&] { isDone = true; });
+  StepUntil([&] { return isDone; });
+  const AssetBundlePack& pack = AssetBundlePack::Shared();
+  EXPECT_EQ(pack.avatars.size(), 2u);
+  ASSERT_EQ(pack.frontCards.size(), 1u);
+  EXPECT_EQ(pack.frontCards[0].frontCardSprites.size(), 52u);
+  EXPECT_EQ(Preferences::GetString("splash_dlc"), "yalda");
+
+  std::size_t stickers = 0;
+  helper.StartRoutine(AssetBundleStorageHelper::DownloadStickerBundle(
+      addresses["packs"].As<std::string>() + "stickers", 101, {},
+      [&](const auto& sticker) { stickers = sticker.stickerItems.size(); },
+      [](const std::string& error) { ADD_FAILURE() << error; }));
+  StepUntil([&] { return stickers > 0; });
+  EXPECT_EQ(stickers, 6u);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "models/room/Types.h"
 
 namespace veloria {
@@ -11,6 +13,9 @@ using models::VerificationType;
 enum class BirthdayVisibilityType { None, Visible, Invisible };
 enum class DonationType { None, Ticket, Coin };
 enum class SouvenirPriceType { None, DonateTicket, DonateCoin, Ticket, Coin };
+constexpr auto EnumNames(SouvenirPriceType) {
+  return std::array{"None", "DonateTicket", "DonateCoin", "Ticket", "Coin"};
+}
 
 enum class NotifType { game, invite, normal, online, gift, auction, alarm };
 enum class BlockClientAction { Block, Unblock };

@@ -1,0 +1,41 @@
+#include "services/packs/AssetBundleHUD.h"
+
+#include "base/Numbers.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(AssetBundleHUD)
+
+void AssetBundleHUD::Describe(Type& type) {
+  type.Field("slider", &AssetBundleHUD::slider);
+  type.Field("sliderLable", &AssetBundleHUD::sliderLable);
+  type.Field("sliderTitle", &AssetBundleHUD::sliderTitle);
+  type.Field("sliderProgress", &AssetBundleHUD::sliderProgress);
+}
+
+void AssetBundleHUD::Begin(const Words& title) {
+  if (!Instance) return;
+  Instance->slider->fillAmount = 0;
+  Instance->SetWords(title, {});
+}
+
+void AssetBundleHUD::DownloadProgress(float progress, std::size_t assetIndex, std::size_t allAssetCount,
+                                      const Words& title, const Words& sizes) {
+  if (!Instance) return;
+  const float overall = (static_cast<float>(assetIndex) + progress) / static_cast<float>(allAssetCount);
+  Instance->slider->fillAmount = overall;
+  Instance->sliderLable->text = FormatNumber(static_cast<double>(overall * 100), 0) + "%";
+  Instance->SetWords(title, sizes);
+}
+
+void AssetBundleHUD::SetWords(const Words& title, const Words& sizes) {
+  const auto set = [](Translation& text, const Words& words) {
+    text.en = words.en;
+    text.fa = words.fa;
+    text.OnLanguage();
+  };
+  if (!title.en.empty()) set(*sliderTitle, title);
+  set(*sliderProgress, sizes);
+}
+
+}  // namespace veloria

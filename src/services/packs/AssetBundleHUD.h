@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
+
+namespace veloria {
+
+// The start-up screen's progress bar while packs are fetched and opened.
+class AssetBundleHUD : public Component {
+ public:
+  static inline Ref<AssetBundleHUD> Instance;
+
+  Ref<Image> slider;  // fills from 0 to 1
+  Ref<Text> sliderLable;
+  Ref<Translation> sliderTitle;
+  Ref<Translation> sliderProgress;  // the sizes
+
+  void Awake() override { Instance = this; }
+  static void Describe(Type& type);
+
+  struct Words {
+    std::string en;
+    std::string fa;
+  };
+  // Begins a phase: an empty bar under this title.
+  static void Begin(const Words& title);
+  // `progress` of one pack of the phase. An empty title leaves the old one; empty sizes hide theirs.
+  static void DownloadProgress(float progress, std::size_t assetIndex, std::size_t allAssetCount, const Words& title,
+                               const Words& sizes);
+
+ private:
+  void SetWords(const Words& title, const Words& sizes);
+};
+
+}  // namespace veloria

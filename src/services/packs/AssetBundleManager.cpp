@@ -1,0 +1,152 @@
+#include "services/packs/AssetBundleManager.h"
+
+#include "app/StartSteps.h"
+#include "base/Json.h"
+#include "base/Log.h"
+
+namespace veloria {
+
+namespace {
+
+// Adds the packs' items to a catalogue; items with a known id take the place of the old ones.
+template <typename Entry, typename Item, typename Id, typename Convert>
+void Extend(std::vector<Entry>& catalogue, const std::vector<Item>& items, Id Entry::*id, const char* kind,
+            Convert convert) {
+  for (const Item& item : items) {
+    const Entry entry = convert(item);
+    if (!ReplaceOrAdd(catalogue, entry, id)) continue;
+    log::Info(std::string(kind) + " with id " + Json(entry.*id).Write() + " already exist, so replace it");
+  }
+}
+
+template <typename Item, typename Id>
+void Extend(std::vector<Item>& catalogue, const std::vector<Item>& items, Id Item::*id, const char* kind) {
+  Extend(catalogue, items, id, kind, [](const Item& item) { return item; });
+}
+
+template <typename Item>
+void Sort(std::vector<Item>& items, int Item::*id) {
+  std::stable_sort(items.begin(), items.end(), [id](const Item& a, const Item& b) { return a.*id < b.*id; });
+}
+
+// Sets of faces go to the shop and, whole, to the cards' own pictures.
+template <typename Item>
+void ExtendCards(std::vector<CardInfo>& shop, std::vector<CardDatalet::CardList>& faces, std::vector<Item>& items,
+                 int Item::*id, const char* kind) {
+  Sort(items, id);
+  Extend(shop, items, &CardInfo::id, kind, [](const Item& item) { return item.ToCardInfo(); });
+  for (const Item& item : items) ReplaceOrAdd(faces, item.ToCardList(), &CardDatalet::CardList::CardListId);
+}
+
+std::vector<AssetBundlePack::FrontCard> Placeholders(const AssetBundleManager::Bought& bought, const Picture& missing) {
+  std::vector<AssetBundlePack::FrontCard> cards;
+  for (const int id : bought.indexes) {
+    cards.push_back({.frontCardId = id,
+                     .frontCardType = ShopItemRarity::Legendary,
+                     .frontCardSprites = std::vector<Picture>(4, missing),
+                     .frontCardBought = true,
+                     .frontCardSelected = id == bought.selected});
+  }
+  return cards;
+}
+
+const bool isPlugged = StartSteps::Plug("AssetBundleManager.Init", [] {
+  if (AssetBundleManager::Instance) AssetBundleManager::Instance->Init();
+});
+
+}  // namespace
+
+VELORIA_COMPONENT(AssetBundleManager)
+
+Catalogues& Catalogues::Get() {
+  static Catalogues catalogues;
+  return catalogues;
+}
+
+void AssetBundleManager::Describe(Type& type) {
+  type.OptionalField("missingAvatar", &AssetBundleManager::missingAvatar);
+  type.OptionalField("missingCard", &AssetBundleManager::missingCard);
+  type.OptionalField("missingMapBackground", &AssetBundleManager::missingMapBackground);
+  type.OptionalField("missingMapIcon", &AssetBundleManager::missingMapIcon);
+  type.OptionalField("missingCategoryIcon", &AssetBundleManager::missingCategoryIcon);
+  type.OptionalField("missingHotCategoryIcon", &AssetBundleManager::missingHotCategoryIcon);
+  type.OptionalField("missingStickerIcon", &AssetBundleManager::missingStickerIcon);
+  type.OptionalField("missingCupIcon", &AssetBundleManager::missingCupIcon);
+  type.OptionalField("missingSouvenirIcon", &AssetBundleManager::missingSouvenirIcon);
+  type.OptionalField("missingDiceIcon", &AssetBundleManager::missingDiceIcon);
+  type.OptionalField("missingKhalSprites", &AssetBundleManager::missingKhalSprites);
+  type.OptionalField("missingFourStonesColorSprites", &AssetBundleManager::missingFourStonesColorSprites);
+  type.OptionalField("missingShelemColorSprites", &AssetBundleManager::missingShelemColorSprites);
+  type.OptionalField("missingUnoColorSprites", &AssetBundleManager::missingUnoColorSprites);
+  type.OptionalField("missingUnoChooseColorSprites", &AssetBundleManager::missingUnoChooseColorSprites);
+  type.OptionalField("mainMusicSource", &AssetBundleManager::mainMusicSource);
+}
+
+void AssetBundleManager::Init() {
+  log::Guard("AssetBundleManager Init Error", [this] { CopyPack(); });
+}
+
+void AssetBundleManager::CopyPack() {
+  using Pack = AssetBundlePack;
+  Pack& pack = Pack::Shared();
+  Catalogues& all = Catalogues::Get();
+  Sort(pack.avatars, &Pack::Avatar::avatarId);
+  Extend(all.avatarInfo, pack.avatars, &AvatarInfo::id, "avatar", [](const auto& item) { return item.ToAvatarInfo(); });
+  ExtendCards(all.frontCardInfo, all.cardDatalet.cards, pack.frontCards, &Pack::FrontCard::frontCardId, "frontCard");
+  ExtendCards(all.unoCardInfo, all.cardDatalet.unoCards, pack.unoCards, &Pack::UnoCard::unoCardId, "unoCard");
+  ExtendCards(all.fourStonesCardInfo, all.cardDatalet.fourStonesCards, pack.fourStonesCards,
+              &Pack::FrontCard::frontCardId, "fourStonesCard");
+  ExtendCards(all.shelemCardInfo, all.cardDatalet.shelemCards, pack.shelemCards, &Pack::FrontCard::frontCardId,
+              "shelemCard");
+  Sort(pack.backCards, &Pack::BackCard::backCardId);
+  Extend(all.cardInfo, pack.backCards, &CardInfo::id, "backCard", [](const auto& item) { return item.ToCardInfo(); });
+  Extend(mapBackgroundSpritesCache, pack.mapBackgroundSprites, &Pack::MapSprite::spriteId, "mapBackgroundSprites");
+  Extend(mapIconSpritesCache, pack.mapIconSprites, &Pack::MapSprite::spriteId, "mapIconSprites");
+  Extend(mapIconHotSpritesCache, pack.mapIconHotSprites, &Pack::MapSprite::spriteId, "mapIconHotSprites");
+  Extend(mapParticlesCache, pack.mapParticles, &Pack::MapParticle::particleId, "mapParticles");
+  Extend(all.stickerPacks, pack.stickerPacks, &Pack::StickerPack::id, "stickerPacks");
+  Extend(all.cupData, pack.cups, &Pack::Cup::id, "cup");
+  Extend(all.souvenirsData, pack.souvenirs, &Pack::Souvenir::id, "souvenir");
+  Extend(all.DicesData, pack.dices, &Object3dProductData::id, "dice");
+  if (!pack.mainGameMusic || !mainMusicSource) return;
+  mainMusicSource->Stop();
+  mainMusicSource->clip = pack.mainGameMusic;
+  mainMusicSource->Play();
+}
+
+void AssetBundleManager::AddBoughtItem(const Bought& avatars, const Bought& frontCards, const Bought& unoCards,
+                                       const Bought& fourStonesCards, const Bought& backCards,
+                                       const Bought& shelemCards) const {
+  constexpr auto legendary = ShopItemRarity::Legendary;
+  Catalogues& all = Catalogues::Get();
+  all.newAvatarList.clear();
+  for (const int id : avatars.indexes) {
+    all.newAvatarList.push_back({.avatarId = id,
+                                 .avatarType = legendary,
+                                 .avatarSprite = missingAvatar,
+                                 .avatarBought = true,
+                                 .avatarSelected = id == avatars.selected,
+                                 .avatarUnique = true});
+  }
+  all.newFrontCardList = Placeholders(frontCards, missingCard);
+  all.newFourStonesCardList = Placeholders(fourStonesCards, missingCard);
+  all.newShelemCardList = Placeholders(shelemCards, missingCard);
+  all.newUnoCardList.clear();
+  for (const int id : unoCards.indexes) {
+    all.newUnoCardList.push_back({.unoCardId = id,
+                                  .unoCardType = legendary,
+                                  .unoCardSprites = std::vector<Picture>(4, missingCard),
+                                  .unoCardBought = true,
+                                  .unoCardSelected = id == unoCards.selected});
+  }
+  all.newBackCardList.clear();
+  for (const int id : backCards.indexes) {
+    all.newBackCardList.push_back({.backCardId = id,
+                                   .backCardType = legendary,
+                                   .backCardSprite = missingCard,
+                                   .backCardBought = true,
+                                   .backCardSelected = id == backCards.selected});
+  }
+}
+
+}  // namespace veloria

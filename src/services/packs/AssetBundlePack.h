@@ -1,0 +1,211 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/scene/SceneFiles.h"
+#include "engine/sound/SoundClip.h"
+#include "services/backend/SocialTypes.h"
+#include "services/packs/ShopItems.h"
+
+namespace veloria {
+
+// The content of one downloadable pack; all loaded packs are merged into the shared one.
+struct AssetBundlePack {
+  struct Avatar {
+    int avatarId = 0;
+    ShopItemRarity avatarType = ShopItemRarity::Normal;
+    Picture avatarSprite;
+    int avatarPrice = 0;
+    bool avatarBought = false;
+    bool avatarSelected = false;
+    bool avatarVip = false;
+    bool avatarVideo = false;
+    bool avatarNewItem = false;
+    bool avatarTicketFee = false;
+    bool avatarUnique = false;
+
+    AvatarInfo ToAvatarInfo() const;
+  };
+
+  struct FrontCard {
+    int frontCardId = 0;
+    ShopItemRarity frontCardType = ShopItemRarity::Normal;
+    std::vector<Picture> frontCardSprites;
+    std::vector<KhalSprite> frontCardKhalSprites;
+    int frontCardPrice = 0;
+    bool frontCardBought = false;
+    bool frontCardSelected = false;
+    bool frontCardVip = false;
+    bool frontCardVideo = false;
+    bool frontCardNewItem = false;
+    bool frontCardTicketFee = false;
+    bool isAvailableForNewPackage = false;
+    bool isUnique = false;
+
+    CardInfo ToCardInfo() const;
+    CardDatalet::CardList ToCardList() const { return {frontCardId, frontCardSprites}; }
+  };
+
+  struct BackCard {
+    int backCardId = 0;
+    ShopItemRarity backCardType = ShopItemRarity::Normal;
+    Picture backCardSprite;
+    int backCardPrice = 0;
+    bool backCardBought = false;
+    bool backCardSelected = false;
+    bool backCardVip = false;
+    bool backCardVideo = false;
+    bool backCardNewItem = false;
+    bool backCardTicketFee = false;
+    bool isUnique = false;
+
+    CardInfo ToCardInfo() const;
+  };
+
+  struct UnoCard {
+    int unoCardId = 0;
+    ShopItemRarity unoCardType = ShopItemRarity::Normal;
+    std::vector<Picture> unoCardSprites;
+    std::vector<UnoColorSprite> unoCardColorSprites;
+    std::vector<UnoColorSprite> unoCardChooseColorSprites;
+    int unoCardPrice = 0;
+    bool unoCardBought = false;
+    bool unoCardSelected = false;
+    bool unoCardVip = false;
+    bool unoCardVideo = false;
+    bool unoCardNewItem = false;
+    bool unoCardTicketFee = false;
+    bool isUnique = false;
+
+    CardInfo ToCardInfo() const;
+    CardDatalet::CardList ToCardList() const { return {unoCardId, unoCardSprites}; }
+  };
+
+  // An object that the pack brings along, built from a template of its own.
+  struct ObjectTemplate {
+    std::string name;
+    std::shared_ptr<SceneFiles> files;
+
+    // Adds a new one below `parent`; false, with the reason in the log, when the template is faulty.
+    bool Instantiate(Object& parent) const;
+  };
+
+  struct MapSprite {
+    std::string spriteId;
+    Picture mapSprite;
+  };
+  struct MapParticle {
+    std::string particleId;
+    ObjectTemplate mapParticle;
+  };
+
+  enum class StickerType { normal, rare, epic, legendary, special };
+  enum class StickerContentType { None, Bundle, URL };
+  struct StickerItem {
+    int id = 0;
+    int packId = -1;
+    Picture sprite;
+    int stickerEnumType = 0;
+    int emoji = 0;
+    std::string payload;
+  };
+  struct StickerPack {
+    int id = 0;
+    std::string nameEn;
+    std::string nameFa;
+    int price = 0;
+    bool isFree = false;
+    bool bought = false;
+    bool ticketFee = false;
+    std::string baseUrl;  // where the stickers are fetched from
+    StickerType stickerType = StickerType::normal;
+    StickerContentType contentType = StickerContentType::None;
+    VerificationType verificationType = VerificationType::None;
+    std::vector<StickerItem> stickerItems;
+  };
+
+  enum class CupType { None, Client, Clan };
+  enum class CupLevelType { None, Bronze, Silver, Gold };
+  struct Cup {
+    int id = 0;
+    Picture sprite;
+    CupType cupType = CupType::None;
+    CupLevelType cupLevelType = CupLevelType::None;
+    std::string descriptionEn;
+    std::string descriptionFa;
+  };
+
+  struct Souvenir {
+    bool enable = false;
+    int id = 0;
+    int price = 0;
+    int maxCap = 0;
+    int remainingCap = 0;
+    std::string nameFa;
+    std::string nameEn;
+    std::string descriptionEn;
+    std::string descriptionFa;
+    Picture sprite;
+    SouvenirPriceType priceType = SouvenirPriceType::None;
+  };
+
+  template <typename T>
+  struct KeyValue {
+    std::string key;
+    T value;
+  };
+  struct ThemeModel {
+    bool canApplyTheme = false;
+    std::vector<KeyValue<Picture>> spritePool;
+    std::vector<KeyValue<ObjectTemplate>> instantiatableObjectPool;
+  };
+
+  std::string version;
+  std::vector<Avatar> avatars;
+  std::vector<FrontCard> frontCards;
+  std::vector<UnoCard> unoCards;
+  std::vector<FrontCard> fourStonesCards;
+  std::vector<FrontCard> shelemCards;
+  std::vector<BackCard> backCards;
+  std::vector<Object3dProductData> dices;
+  std::vector<MapSprite> mapBackgroundSprites;
+  std::vector<MapSprite> mapIconSprites;
+  std::vector<MapSprite> mapIconHotSprites;
+  std::vector<MapParticle> mapParticles;
+  std::vector<StickerPack> stickerPacks;
+  std::vector<Cup> cups;
+  std::vector<Souvenir> souvenirs;
+  Picture splashScreen;
+  Sound mainGameMusic;
+  std::shared_ptr<const ThemeModel> themeModel;  // null: the pack has none
+
+  // The one into which all packs are merged.
+  static AssetBundlePack& Shared();
+
+  // Empties everything but the theme.
+  void Reset();
+  // Takes over what the other pack holds: an item replaces one with the same id in its place, else it joins the end.
+  void Merge(const AssetBundlePack& other);
+};
+
+constexpr auto EnumNames(AssetBundlePack::StickerType) {
+  return std::array{"normal", "rare", "epic", "legendary", "special"};
+}
+constexpr auto EnumNames(AssetBundlePack::StickerContentType) { return std::array{"None", "Bundle", "URL"}; }
+constexpr auto EnumNames(AssetBundlePack::CupType) { return std::array{"None", "Client", "Clan"}; }
+constexpr auto EnumNames(AssetBundlePack::CupLevelType) { return std::array{"None", "Bronze", "Silver", "Gold"}; }
+
+// Puts an item in the place of the first one with the same id, or at the end; tells whether it took a place.
+template <typename T, typename Id>
+bool ReplaceOrAdd(std::vector<T>& list, const T& item, Id T::*id) {
+  const auto same = std::find_if(list.begin(), list.end(), [&](const T& one) { return one.*id == item.*id; });
+  if (same == list.end()) {
+    list.push_back(item);
+    return false;
+  }
+  *same = item;
+  return true;
+}
+
+}  // namespace veloria

@@ -1,0 +1,205 @@
+#include "services/packs/AssetBundleStorageHelper.h"
+
+#include <filesystem>
+
+#include "base/Error.h"
+#include "base/Json.h"
+#include "base/Log.h"
+#include "engine/World.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Preferences.h"
+#include "services/http/HttpUtil.h"
+#include "services/packs/AssetBundleHUD.h"
+#include "services/packs/AssetBundleManager.h"
+#include "services/packs/PackCache.h"
+#include "services/packs/PackLoad.h"
+#include "services/packs/SizeText.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr http::Duration connectTimeout{10'000};
+constexpr http::Duration stallTimeout{30'000};
+
+std::string Value(const Challenge::Step& step, const char* key) {
+  std::string value;
+  ChallengeStepUtil::TryGetWinConditionItemValue(&step, key, value);
+  return value;
+}
+
+// False, with the reason in the log, when the name is no good or the disk refuses.
+bool Save(const std::function<std::string()>& path, const std::string& bytes) {
+  return log::Guard("Saving a pack", [&] {
+    const std::filesystem::path file = path();
+    std::filesystem::create_directories(file.parent_path());
+    WriteFile(file, bytes);
+  });
+}
+
+void Delete(const std::string& path) {
+  std::error_code error;
+  std::filesystem::remove(path, error);
+  if (error) log::Error("Failed to delete AssetBundle, name: " + path + " - err: " + error.message());
+}
+
+}  // namespace
+
+VELORIA_COMPONENT(AssetBundleStorageHelper)
+
+void AssetBundleStorageHelper::Describe(Type& type) {
+  type.OptionalField("assetBundleVersions", &AssetBundleStorageHelper::assetBundleVersions);
+}
+
+void AssetBundleStorageHelper::Awake() {
+  Instance = this;
+  World::Get().Keep(GetObject());
+}
+
+void AssetBundleStorageHelper::AssetConfig(std::function<void()> onDone) {
+  if (!Application::IsReachable()) {
+    log::Warning("Not Connected, so ignore AssetConfig...");
+    onDone();
+    return;
+  }
+  StartRoutine([this, onDone = std::move(onDone)]() -> Routine {
+    co_await Configure();
+    onDone();
+  });
+}
+
+std::vector<Challenge::Step> AssetBundleStorageHelper::ReadSteps() const {
+  std::vector<Challenge> challenges;
+  try {
+    const Json configuration = Json::Parse(Preferences::GetString("appConfig", "{}"));
+    challenges = Challenge::ReadList(Json::Parse(configuration["game_data"].As<std::string>()));
+  } catch (const Error& error) {
+    log::Error(std::string("challenges is null: ") + error.what());
+    return {};
+  }
+  const Challenge* packs = Challenge::Find(challenges, "asset_bundles");
+  if (!packs) {
+    log::Error("asset_bundles Key Not Found In Events");
+    return {};
+  }
+  if (packs->steps.empty()) log::Warning("There are no asset-bundle data to load");
+  return packs->steps;
+}
+
+// First all downloads, one after another, then all packs are opened: those that were there before the new ones.
+Routine AssetBundleStorageHelper::Configure() {
+  AssetBundlePack::Shared().Reset();
+  std::vector<Step> missing;
+  std::vector<Step> present;
+  for (const Step& step : ReadSteps()) {
+    const bool isBuiltIn =
+        std::find(assetBundleVersions.begin(), assetBundleVersions.end(), step.name) != assetBundleVersions.end();
+    if (isBuiltIn) continue;
+    log::Guard("Content pack", [&] {
+      (std::filesystem::exists(AssetBundleConst::PackFile(step.name)) ? present : missing).push_back(step);
+    });
+  }
+  if (!missing.empty()) AssetBundleHUD::Begin({"Downloading", "در حال دانلود"});
+  for (std::size_t i = 0; i < missing.size(); ++i) {
+    co_await Download(missing[i], i, missing.size(), &present);
+  }
+  if (!present.empty()) AssetBundleHUD::Begin({"Loading", "در حال پردازش"});
+  for (std::size_t i = 0; i < present.size(); ++i) co_await Load(present[i], i, present.size());
+}
+
+Routine AssetBundleStorageHelper::Download(Step step, std::size_t index, std::size_t count,
+                                           std::vector<Step>* downloaded) {
+  const std::string url = Value(step, "android_url");
+  if (url.empty()) co_return;
+  const AssetBundleHUD::Words title = {"Downloading " + Value(step, "name_en"),
+                                       "در حال دانلود " + Value(step, "name_fa")};
+  const auto showProgress = [=](const HttpUtil::ProgressData& data) {
+    AssetBundleHUD::DownloadProgress(
+        data.Progress, index, count, title,
+        {SizeText(data.CurrentDownloadedSize, false) + " of " + SizeText(data.MaxSize, false),
+         SizeText(data.CurrentDownloadedSize, true) + " از " + SizeText(data.MaxSize, true)});
+  };
+  const auto bytes = std::make_shared<std::optional<std::string>>();
+  co_await HttpUtil::DownloadFile(
+      url, connectTimeout, stallTimeout, showProgress, [bytes](const std::string& data) { *bytes = data; },
+      [name = step.name](const std::string& message) {
+        log::Warning("Asset With ID [" + name + "] Download Err: " + message);
+      });
+  if (!*bytes) co_return;
+  log::Info("Asset With ID [" + step.name + "] Downloaded");
+  if (Save([&] { return AssetBundleConst::PackFile(step.name); }, **bytes)) downloaded->push_back(step);
+}
+
+Routine AssetBundleStorageHelper::Load(Step step, std::size_t index, std::size_t count) {
+  const std::string path = AssetBundleConst::PackFile(step.name);
+  const AssetBundleHUD::Words title = {"Loading " + Value(step, "name_en"), "در حال پردازش " + Value(step, "name_fa")};
+  const auto load = std::make_shared<PackLoad>(path);
+  AssetBundleHUD::DownloadProgress(0, index, count, title, {});
+  co_await load;
+  AssetBundleHUD::DownloadProgress(1, index, count, title, {});
+  try {
+    for (const AssetBundlePack& pack : load->Take()) {
+      AssetBundlePack::Shared().Merge(pack);
+      if (pack.splashScreen) Preferences::SetString("splash_dlc", step.name);
+    }
+  } catch (const std::exception& error) {
+    log::Error("Failed to load AssetBundle, name: " + step.name + ": " + error.what());
+    Delete(path);
+  }
+}
+
+Routine AssetBundleStorageHelper::DownloadStickerBundle(std::string baseUrl, int packId,
+                                                        std::function<void(float)> inProgress, OnSticker onDone,
+                                                        std::function<void(const std::string&)> onError) {
+  const std::string name = "Sticker With PID [" + std::to_string(packId) + "]";
+  const auto bytes = std::make_shared<std::string>();
+  const auto problem = std::make_shared<std::string>();
+  co_await HttpUtil::DownloadFile(
+      baseUrl + "/android/" + std::to_string(packId), connectTimeout, stallTimeout,
+      [inProgress](const HttpUtil::ProgressData& data) {
+        if (inProgress) inProgress(data.Progress);
+      },
+      [bytes](const std::string& data) { *bytes = data; }, [problem](const std::string& text) { *problem = text; });
+  if (problem->empty() && !Save([&] { return AssetBundleConst::StickerFile(packId); }, *bytes)) *problem = "Save Error";
+  if (!problem->empty()) {
+    log::Warning(name + " Download Err: " + *problem);
+    if (onError) onError(*problem);
+    co_return;
+  }
+  log::Info(name + " Downloaded");
+  co_await LoadStickerBundle(packId, std::move(onDone), [onError] {
+    if (onError) onError("Load Error");
+  });
+}
+
+Routine AssetBundleStorageHelper::LoadStickerBundle(int packId, OnSticker onDone, std::function<void()> onError) {
+  const std::string path = AssetBundleConst::StickerFile(packId);
+  const auto load = std::make_shared<PackLoad>(path);
+  co_await load;
+  std::vector<AssetBundlePack> packs;
+  try {
+    packs = load->Take();
+  } catch (const std::exception& error) {
+    log::Error(std::string("Failed to load AssetBundle! ") + error.what());
+    Delete(path);
+  }
+  bool hasSticker = false;
+  for (const AssetBundlePack& pack : packs) {
+    if (pack.stickerPacks.empty()) continue;
+    hasSticker = true;
+    // Whether it is bought, the game knows better than the file.
+    AssetBundlePack::StickerPack sticker = pack.stickerPacks.front();
+    for (const AssetBundlePack::StickerPack& known : Catalogues::Get().stickerPacks) {
+      if (known.id == sticker.id) sticker.bought = known.bought;
+    }
+    if (onDone) onDone(sticker);
+  }
+  if (!hasSticker && onError) onError();
+}
+
+bool AssetBundleStorageHelper::IsStickerPackDownloaded(int packId) {
+  return std::filesystem::exists(AssetBundleConst::StickerFile(packId));
+}
+
+}  // namespace veloria

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/Component.h"
+#include "progression/Challenge.h"
+#include "services/packs/AssetBundlePack.h"
+
+namespace veloria {
+
+// Fetches the content packs that the configuration lists, keeps them on the device, and merges them into the shared
+// pack. It lives in the start-up scene and stays, since the chat fetches its sticker packs here too.
+class AssetBundleStorageHelper : public Component {
+ public:
+  static inline Ref<AssetBundleStorageHelper> Instance;
+
+  std::vector<std::string> assetBundleVersions;  // packs whose content ships with the game
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+  // The start-up's pass over all packs. `onDone` is called once, however it ends.
+  void AssetConfig(std::function<void()> onDone);
+
+  using OnSticker = std::function<void(const AssetBundlePack::StickerPack&)>;
+  // Fetches one sticker pack, keeps and opens it. Run it on the component that needs it.
+  static Routine DownloadStickerBundle(std::string baseUrl, int packId, std::function<void(float)> inProgress,
+                                       OnSticker onDone, std::function<void(const std::string&)> onError);
+  // Opens a sticker pack from the device. One that doesn't open is deleted, so that it can be fetched anew.
+  static Routine LoadStickerBundle(int packId, OnSticker onDone, std::function<void()> onError);
+  static bool IsStickerPackDownloaded(int packId);
+
+ private:
+  using Step = Challenge::Step;
+  Routine Configure();
+  std::vector<Step> ReadSteps() const;
+  Routine Download(Step step, std::size_t index, std::size_t count, std::vector<Step>* downloaded);
+  Routine Load(Step step, std::size_t index, std::size_t count);
+};
+
+}  // namespace veloria

@@ -1,0 +1,201 @@
+#include "services/packs/PackRecord.h"
+
+// A member goes by its own name in the description.
+#define MEMBER(name) (*this)(#name, value.name)
+
+namespace veloria {
+
+void PackRecord::ReadAll(std::vector<AssetBundlePack>& packs) const {
+  if (json_.IsList()) {
+    Read(packs);
+  } else {
+    Read(packs.emplace_back());
+  }
+}
+
+const std::string& PackRecord::File() const {
+  const auto found = pack_.files.find(json_.As<std::string>());
+  if (found == pack_.files.end()) throw Error("the pack has no file " + json_.Write());
+  return found->second;
+}
+
+void PackRecord::Read(Picture& value) const { value = Picture::Decode(File(), json_.As<std::string>()); }
+
+void PackRecord::Read(Sound& value) const { value = Sound(SoundClip::Decode(File())); }
+
+void PackRecord::Read(AssetBundlePack::ObjectTemplate& value) const {
+  value = {json_.As<std::string>(), scenes_};
+  if (!pack_.files.contains("templates/" + value.name + ".xml")) {
+    throw Error("the pack has no template " + json_.Write());
+  }
+}
+
+void PackRecord::Read(KhalSprite& value) const {
+  MEMBER(khalType);
+  MEMBER(khalSprite);
+}
+
+void PackRecord::Read(UnoColorSprite& value) const {
+  MEMBER(unoColorType);
+  MEMBER(unoSprite);
+}
+
+void PackRecord::Read(AssetBundlePack::Avatar& value) const {
+  MEMBER(avatarId);
+  MEMBER(avatarType);
+  MEMBER(avatarSprite);
+  MEMBER(avatarPrice);
+  MEMBER(avatarBought);
+  MEMBER(avatarSelected);
+  MEMBER(avatarVip);
+  MEMBER(avatarVideo);
+  MEMBER(avatarNewItem);
+  MEMBER(avatarTicketFee);
+  MEMBER(avatarUnique);
+}
+
+void PackRecord::Read(AssetBundlePack::FrontCard& value) const {
+  MEMBER(frontCardId);
+  MEMBER(frontCardType);
+  MEMBER(frontCardSprites);
+  MEMBER(frontCardKhalSprites);
+  MEMBER(frontCardPrice);
+  MEMBER(frontCardBought);
+  MEMBER(frontCardSelected);
+  MEMBER(frontCardVip);
+  MEMBER(frontCardVideo);
+  MEMBER(frontCardNewItem);
+  MEMBER(frontCardTicketFee);
+  MEMBER(isAvailableForNewPackage);
+  MEMBER(isUnique);
+}
+
+void PackRecord::Read(AssetBundlePack::BackCard& value) const {
+  MEMBER(backCardId);
+  MEMBER(backCardType);
+  MEMBER(backCardSprite);
+  MEMBER(backCardPrice);
+  MEMBER(backCardBought);
+  MEMBER(backCardSelected);
+  MEMBER(backCardVip);
+  MEMBER(backCardVideo);
+  MEMBER(backCardNewItem);
+  MEMBER(backCardTicketFee);
+  MEMBER(isUnique);
+}
+
+void PackRecord::Read(AssetBundlePack::UnoCard& value) const {
+  MEMBER(unoCardId);
+  MEMBER(unoCardType);
+  MEMBER(unoCardSprites);
+  MEMBER(unoCardColorSprites);
+  MEMBER(unoCardChooseColorSprites);
+  MEMBER(unoCardPrice);
+  MEMBER(unoCardBought);
+  MEMBER(unoCardSelected);
+  MEMBER(unoCardVip);
+  MEMBER(unoCardVideo);
+  MEMBER(unoCardNewItem);
+  MEMBER(unoCardTicketFee);
+  MEMBER(isUnique);
+}
+
+void PackRecord::Read(Object3dProductData& value) const {
+  MEMBER(id);
+  MEMBER(rarity);
+  MEMBER(sprites);
+  MEMBER(textures);
+  MEMBER(paymentType);
+  MEMBER(price);
+  MEMBER(adCount);
+  MEMBER(adWatchCount);
+  MEMBER(vip);
+  MEMBER(newItem);
+  MEMBER(unique);
+}
+
+void PackRecord::Read(AssetBundlePack::MapSprite& value) const {
+  MEMBER(spriteId);
+  MEMBER(mapSprite);
+}
+
+void PackRecord::Read(AssetBundlePack::MapParticle& value) const {
+  MEMBER(particleId);
+  MEMBER(mapParticle);
+}
+
+void PackRecord::Read(AssetBundlePack::StickerItem& value) const {
+  MEMBER(id);
+  MEMBER(packId);
+  MEMBER(sprite);
+  MEMBER(stickerEnumType);
+  MEMBER(emoji);
+  MEMBER(payload);
+}
+
+void PackRecord::Read(AssetBundlePack::StickerPack& value) const {
+  MEMBER(id);
+  MEMBER(nameEn);
+  MEMBER(nameFa);
+  MEMBER(price);
+  MEMBER(isFree);
+  MEMBER(bought);
+  MEMBER(ticketFee);
+  MEMBER(baseUrl);
+  MEMBER(stickerType);
+  MEMBER(contentType);
+  MEMBER(verificationType);
+  MEMBER(stickerItems);
+}
+
+void PackRecord::Read(AssetBundlePack::Cup& value) const {
+  MEMBER(id);
+  MEMBER(sprite);
+  MEMBER(cupType);
+  MEMBER(cupLevelType);
+  MEMBER(descriptionEn);
+  MEMBER(descriptionFa);
+}
+
+void PackRecord::Read(AssetBundlePack::Souvenir& value) const {
+  MEMBER(enable);
+  MEMBER(id);
+  MEMBER(price);
+  MEMBER(maxCap);
+  MEMBER(remainingCap);
+  MEMBER(nameFa);
+  MEMBER(nameEn);
+  MEMBER(descriptionEn);
+  MEMBER(descriptionFa);
+  MEMBER(sprite);
+  MEMBER(priceType);
+}
+
+void PackRecord::Read(AssetBundlePack::ThemeModel& value) const {
+  MEMBER(canApplyTheme);
+  MEMBER(spritePool);
+  MEMBER(instantiatableObjectPool);
+}
+
+void PackRecord::Read(AssetBundlePack& value) const {
+  MEMBER(version);
+  MEMBER(avatars);
+  MEMBER(frontCards);
+  MEMBER(unoCards);
+  MEMBER(fourStonesCards);
+  MEMBER(shelemCards);
+  MEMBER(backCards);
+  MEMBER(dices);
+  MEMBER(mapBackgroundSprites);
+  MEMBER(mapIconSprites);
+  MEMBER(mapIconHotSprites);
+  MEMBER(mapParticles);
+  MEMBER(stickerPacks);
+  MEMBER(cups);
+  MEMBER(souvenirs);
+  MEMBER(splashScreen);
+  MEMBER(mainGameMusic);
+  MEMBER(themeModel);
+}
+
+}  // namespace veloria

@@ -1,0 +1,100 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/Error.h"
+#include "base/Json.h"
+#include "packs/PackFile.h"
+#include "services/packs/AssetBundlePack.h"
+
+namespace veloria {
+
+// One record of a pack's description. It fills the members that the record has and leaves the others alone; throws
+// Error with the member's name when a value doesn't fit.
+class PackRecord {
+ public:
+  PackRecord(const Json& json, const packs::PackFile& pack, const std::shared_ptr<SceneFiles>& scenes)
+      : json_(json), pack_(pack), scenes_(scenes) {}
+
+  template <typename T>
+  void operator()(const char* name, T& value) const {
+    const Json* member = json_.Find(name);
+    if (!member || member->IsNull()) return;
+    try {
+      PackRecord(*member, pack_, scenes_).Read(value);
+    } catch (const Error& error) {
+      throw Error(std::string(name) + ": " + error.what());
+    }
+  }
+
+  // The record itself, or all records when it is a list.
+  void ReadAll(std::vector<AssetBundlePack>& packs) const;
+
+ private:
+  template <typename T>
+    requires std::is_arithmetic_v<T>
+  void Read(T& value) const {
+    value = json_.As<T>();
+  }
+  void Read(std::string& value) const { value = json_.As<std::string>(); }
+  template <typename T>
+    requires std::is_enum_v<T>
+  void Read(T& value) const {
+    if constexpr (models::NamedEnum<T>) {
+      value = models::FromName<T>(json_.As<std::string>());
+    } else {
+      const std::string name = json_.As<std::string>();
+      int number = 0;
+      for (const char* known : EnumNames(value)) {
+        if (name == known) {
+          value = static_cast<T>(number);
+          return;
+        }
+        ++number;
+      }
+      throw Error("unknown name " + name);
+    }
+  }
+  template <typename T>
+  void Read(std::vector<T>& list) const {
+    for (const Json& entry : json_.Entries()) PackRecord(entry, pack_, scenes_).Read(list.emplace_back());
+  }
+  template <typename T>
+  void Read(std::shared_ptr<const T>& value) const {
+    T read;
+    Read(read);
+    value = std::make_shared<const T>(std::move(read));
+  }
+  template <typename T>
+  void Read(AssetBundlePack::KeyValue<T>& pair) const {
+    (*this)("key", pair.key);
+    (*this)("value", pair.value);
+  }
+  void Read(Picture& value) const;
+  void Read(Sound& value) const;
+  void Read(AssetBundlePack::ObjectTemplate& value) const;
+  void Read(KhalSprite& value) const;
+  void Read(UnoColorSprite& value) const;
+  void Read(AssetBundlePack::Avatar& value) const;
+  void Read(AssetBundlePack::FrontCard& value) const;
+  void Read(AssetBundlePack::BackCard& value) const;
+  void Read(AssetBundlePack::UnoCard& value) const;
+  void Read(Object3dProductData& value) const;
+  void Read(AssetBundlePack::MapSprite& value) const;
+  void Read(AssetBundlePack::MapParticle& value) const;
+  void Read(AssetBundlePack::StickerItem& value) const;
+  void Read(AssetBundlePack::StickerPack& value) const;
+  void Read(AssetBundlePack::Cup& value) const;
+  void Read(AssetBundlePack::Souvenir& value) const;
+  void Read(AssetBundlePack::ThemeModel& value) const;
+  void Read(AssetBundlePack& value) const;
+
+  const std::string& File() const;
+
+  const Json& json_;
+  const packs::PackFile& pack_;
+  const std::shared_ptr<SceneFiles>& scenes_;  // the pack's own templates; null when it has none
+};
+
+}  // namespace veloria

@@ -1,0 +1,167 @@
+#include "Fixture.h"
+#include "engine/platform/Files.h"
+#include "packs/PackFile.h"
+#include "services/packs/AssetBundleHUD.h"
+#include "services/packs/AssetBundleManager.h"
+#include "services/packs/AssetBundleStorageHelper.h"
+#include "services/packs/PackCache.h"
+
+namespace veloria {
+namespace {
+
+constexpr const char* dot = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><circle r="4"/></svg>)";
+
+class PacksTest : public ServicesTest {
+ protected:
+  void SetUp() override {
+    ServicesTest::SetUp();
+    Catalogues::Get() = {};
+    helper = &Object::Create("storage").Add<AssetBundleStorageHelper>();
+  }
+  // A pack whose only avatars have these ids and are called after it.
+  static std::string Pack(const std::string& name, const std::vector<int>& avatars) {
+    packs::PackFile pack{.record = Json::Record{{"version", name}}, .files = {{name, dot}}};
+    for (const int id : avatars) {
+      pack.record.At("avatars").Add(Json::Record{{"avatarId", id}, {"avatarType", "Rar"}, {"avatarSprite", name}});
+    }
+    return pack.Write();
+  }
+  // Lists these packs in the stored configuration, each with its address on the server.
+  void Configure(const std::vector<std::string>& names) {
+    Json steps = Json::List();
+    for (const std::string& name : names) {
+      const Json address = Json::Record{{"item", "android_url"}, {"item_count", server->Url("/" + name)}};
+      steps.Add(Json::Record{{"name", name}, {"win_conditions", Json::List{address}}});
+    }
+    const Json records = Json::List{Json::Record{{"name", "asset_bundles"}, {"steps", steps}}};
+    Preferences::SetString("appConfig", Json(Json::Record{{"game_data", records.Write()}}).Write());
+  }
+  // Runs the start-up's pass; gives the avatars of the shared pack as "id:pack".
+  std::string RunPass() {
+    int done = 0;
+    helper->AssetConfig([&] { ++done; });
+    StepUntil([&] { return done > 0; });
+    Step(3);
+    EXPECT_EQ(done, 1);
+    std::string avatars;
+    for (const auto& avatar : AssetBundlePack::Shared().avatars) {
+      avatars += std::to_string(avatar.avatarId) + ":" + avatar.avatarSprite.Name() + " ";
+    }
+    return avatars;
+  }
+  std::vector<std::string> TakePaths() {
+    std::vector<std::string> paths;
+    for (std::size_t i = seen; i < server->Requests().size(); ++i) paths.push_back(server->Requests()[i].path);
+    seen = server->Requests().size();
+    return paths;
+  }
+
+  Ref<AssetBundleStorageHelper> helper;
+  std::size_t seen = 0;
+};
+
+TEST_F(PacksTest, OnlyMissingPacksAreFetchedAndNewOnesAreOpenedLast) {
+  std::atomic<bool> isBroken = true;
+  Serve([&](const Received& received, Line& line) {
+    if (received.path == "/b" && isBroken) return line.Answer(404, "");
+    line.Answer(200, Pack(received.path.substr(1), {7, received.path[1]}));
+  });
+  Configure({"a", "b", "c", "builtin"});
+  helper->assetBundleVersions = {"builtin"};
+  EXPECT_EQ(RunPass(), "7:c 97:a 99:c ");
+  EXPECT_THAT(TakePaths(), testing::ElementsAre("/a", "/b", "/c"));
+
+  isBroken = false;
+  EXPECT_EQ(RunPass(), "7:b 97:a 99:c 98:b ");
+  EXPECT_THAT(TakePaths(), testing::ElementsAre("/b"));
+
+  // A damaged file is left out, deleted, and fetched anew by the next start.
+  WriteFile(AssetBundleConst::PackFile("a"), "damaged");
+  EXPECT_EQ(RunPass(), "7:c 98:b 99:c ");
+  EXPECT_EQ(RunPass(), "7:a 98:b 99:c 97:a ");
+  EXPECT_THAT(TakePaths(), testing::ElementsAre("/a"));
+}
+
+TEST_F(PacksTest, ThePassEndsWhateverTheConfigurationSays) {
+  Serve([](const Received&, Line& line) { line.Answer(200, Pack("x", {1})); });
+  EXPECT_EQ(RunPass(), "");  // there is none
+  Preferences::SetString("appConfig", R"({"game_data":"[broken"})");
+  EXPECT_EQ(RunPass(), "");
+  Configure({"../../outside", "good"});
+  EXPECT_EQ(RunPass(), "1:x ");
+  EXPECT_THAT(TakePaths(), testing::ElementsAre("/good"));
+  Application::SetReachable(false);
+  EXPECT_EQ(RunPass(), "1:x ");
+  Application::SetReachable(true);
+}
+
+TEST_F(PacksTest, TheProgressBarRisesOverAllPacksOfAPhase) {
+  Object& screen = Object::Create("screen");
+  AssetBundleHUD& hud = screen.Add<AssetBundleHUD>();
+  hud.slider = &screen.Add<Image>();
+  const auto addText = [&](const char* name) -> Object& {
+    Object& object = Object::Create(name, &screen);
+    object.Add<RtlText>();
+    return object;
+  };
+  hud.sliderLable = &addText("percent").Get<Text>();
+  hud.sliderTitle = &addText("title").Add<Translation>();
+  hud.sliderProgress = &addText("sizes").Add<Translation>();
+  AssetBundleHUD::DownloadProgress(0.5f, 1, 3, {"Downloading X", "در حال دانلود X"}, {"1.0 KB", "1.0 کیلوبایت"});
+  EXPECT_EQ(hud.sliderLable->text, "50%");
+  EXPECT_FLOAT_EQ(hud.slider->fillAmount, 0.5f);
+  EXPECT_EQ(hud.sliderTitle->GetObject().Get<Text>().text, "در حال دانلود X");
+  AssetBundleHUD::Begin({"Loading", "در حال پردازش"});
+  EXPECT_FLOAT_EQ(hud.slider->fillAmount, 0);
+  EXPECT_EQ(hud.sliderProgress->GetObject().Get<Text>().text, "");
+}
+
+TEST_F(PacksTest, StickersAreFetchedByNumberAndKept) {
+  packs::PackFile sticker{.record = Json::Record{{"stickerPacks", Json::List{Json::Record{{"id", 12}}}}}, .files = {}};
+  Serve([&](const Received& received, Line& line) {
+    line.Answer(200, received.path == "/stickers/android/12" ? sticker.Write() : "damaged");
+  });
+  Catalogues::Get().stickerPacks = {{.id = 12, .bought = true}};
+  std::string heard;
+  const auto fetch = [&](int id) {
+    heard.clear();
+    helper->StartRoutine(AssetBundleStorageHelper::DownloadStickerBundle(
+        server->Url("/stickers"), id, {},
+        [&](const auto& pack) { heard = std::to_string(pack.id) + (pack.bought ? " bought" : ""); },
+        [&](const std::string& error) { heard = error; }));
+    StepUntil([&] { return !heard.empty(); });
+    return heard;
+  };
+  EXPECT_EQ(fetch(12), "12 bought");
+  EXPECT_TRUE(AssetBundleStorageHelper::IsStickerPackDownloaded(12));
+  EXPECT_EQ(fetch(13), "Load Error");
+  EXPECT_FALSE(AssetBundleStorageHelper::IsStickerPackDownloaded(13));
+}
+
+TEST_F(PacksTest, PacksExtendTheCataloguesAndReplaceKnownItems) {
+  const auto picture = [](int number) { return Picture::Decode(dot, std::to_string(number)); };
+  AssetBundlePack& pack = AssetBundlePack::Shared();
+  pack.Reset();
+  for (const int id : {5, 2, 9}) pack.frontCards.push_back({.frontCardId = id});
+  for (int i = 0; i < 52; ++i) pack.frontCards[0].frontCardSprites.push_back(picture(i));
+  Catalogues& all = Catalogues::Get();
+  all.frontCardInfo = {{.id = 1}, {.id = 9, .price = 100}, {.id = 3}};
+  AssetBundleManager& manager = Object::Create("manager").Add<AssetBundleManager>();
+  manager.Init();
+
+  std::string ids;
+  for (const CardInfo& card : all.frontCardInfo) ids += std::to_string(card.id) + " ";
+  EXPECT_EQ(ids, "1 9 3 2 5 ");
+  EXPECT_EQ(all.frontCardInfo[1].price, 0);
+  std::string preview;
+  for (const Picture& face : all.frontCardInfo[4].frontSprites) preview += face.Name() + " ";
+  EXPECT_EQ(preview, "9 23 37 51 ");
+  EXPECT_EQ(all.cardDatalet.cards[1].CardIcons.size(), 52u);
+
+  manager.AddBoughtItem({{31, 40}, 40}, {}, {}, {}, {}, {});
+  ASSERT_EQ(all.newAvatarList.size(), 2u);
+  EXPECT_TRUE(all.newAvatarList[1].avatarSelected && !all.newAvatarList[0].avatarSelected);
+}
+
+}  // namespace
+}  // namespace veloria
