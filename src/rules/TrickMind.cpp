@@ -15,6 +15,7 @@ TrickMind::TrickMind(const TrickTable& table, int seat, const Cards& hand, Rando
     turnNum_ = static_cast<int>(table.trick.size()) + 4 - table.seats;
     ours_ = TeamOf(Winner(table.trick, *table.trump).seat) == TeamOf(seat);
   }
+  for (Cards* cards : {&led, &trumps, &others}) cards->reserve(hand.size());
   Cards sorted = hand;
   std::ranges::stable_sort(sorted, {}, [&](Card card) { return Value(card); });
   for (Card card : sorted) {

@@ -4,8 +4,8 @@
 
 namespace veloria::rules {
 
-// What a computer player of a trick game weighs before it plays: its hand sorted out, and what the table tells it.
-// Each game's player adds its own choice. All card lists run from the lowest card to the highest.
+// What a computer player of a trick game weighs before it plays: its hand sorted out, and what the table tells it. All
+// card lists run from the lowest card to the highest.
 class TrickMind {
  public:
   TrickMind(const TrickTable& table, int seat, const Cards& hand, Random& random);
@@ -38,7 +38,7 @@ class TrickMind {
   // The lowest card above a value.
   std::optional<Card> LowestAbove(const Cards& cards, int value) const;
   // True three times in ten.
-  bool Dares() { return random_.Range(0, 10) >= 7; }
+  bool Dares() const { return random_.Range(0, 10) >= 7; }
 
   const Cards& hand;
   Cards led;     // cards of the led suit

@@ -28,10 +28,32 @@ Cards LegalCards(const Cards& hand, const Trick& trick);
 // The play that takes the trick as it lies: the highest trump, else the highest card of the led suit.
 const Play& Winner(const Trick& trick, Trump trump);
 
+// Moves that the trick games have in common.
+struct PlayCard {
+  Card card;
+  bool operator==(const PlayCard&) const = default;
+};
+struct RemoveCard {  // puts a card away before the play
+  Card card;
+  bool operator==(const RemoveCard&) const = default;
+};
+
 // How a card came to the table: it led, followed suit, cut with a trump, or was thrown away.
 enum class PlayKind { Lead, Follow, Cut, Discard };
 
 // What happened, for a table to show.
+struct CardsDealt {
+  int seat;
+  Cards cards;
+};
+struct CardRemoved {
+  int seat;
+  Card card;
+};
+struct TrumpChosen {
+  int seat;
+  Trump trump;
+};
 struct CardPlayed {
   int seat;
   Card card;

@@ -52,6 +52,7 @@ void Game::DealRound(int count, Events& events) {
 
 std::vector<Move> Game::LegalMoves(int seat) const {
   std::vector<Move> moves;
+  moves.reserve(16);
   if (table.phase == Phase::Remove && MustRemove(seat))  // both do so at the same time
     for (Card card : hands[seat]) moves.push_back(RemoveCard{card});
   if (seat != table.turn) return moves;

@@ -22,18 +22,13 @@ struct Settings {
   bool operator==(const Settings&) const = default;
 };
 
-// Moves.
+using rules::CardPlayed, rules::CardRemoved, rules::CardsDealt, rules::TrickTaken, rules::TrumpChosen;
+using rules::PlayCard, rules::RemoveCard;
+
+// Moves, beside PlayCard and, in the duel, RemoveCard.
 struct ChooseTrump {
   Trump trump;
   bool operator==(const ChooseTrump&) const = default;
-};
-struct PlayCard {
-  Card card;
-  bool operator==(const PlayCard&) const = default;
-};
-struct RemoveCard {  // duel
-  Card card;
-  bool operator==(const RemoveCard&) const = default;
 };
 struct WantCard {  // duel: the first card of the pair, or the second
   bool first;
@@ -41,19 +36,7 @@ struct WantCard {  // duel: the first card of the pair, or the second
 };
 using Move = std::variant<ChooseTrump, PlayCard, RemoveCard, WantCard>;
 
-// What a deal or a move caused, in the order in which a table shows it. Beside these: CardPlayed, TrickTaken.
-struct CardsDealt {
-  int seat;
-  Cards cards;
-};
-struct TrumpChosen {
-  int seat;
-  Trump trump;
-};
-struct CardRemoved {
-  int seat;
-  Card card;
-};
+// What a deal or a move caused, in the order in which a table shows it.
 struct PairTaken {
   int seat;
   Card taken;

@@ -1,0 +1,61 @@
+#include "rules/TrickPlayer.h"
+
+namespace veloria::rules {
+
+Card TrickPlayer::Choose() const {
+  if (CardsCount() == 1) return hand.front();
+  if (TurnNum() == 0) return Lead();
+  return led.empty() ? PlayVoid() : FollowSuit();
+}
+
+Card TrickPlayer::Lead() const {
+  if (others.empty()) {
+    if (SumRound() > 5 || LastRound()) return trumps.back();
+    return Dares() ? Second(trumps) : trumps.front();
+  }
+  if (HokmCount() > 5 && CardsCount() > 4 && trumps.size() > 2) return Second(trumps);
+
+  const Card top = others.back();
+  if (Value(top) == king) {
+    if (AcePlayed(top.suit) && !OpponentBreakCard(top)) return top;
+    return BreakCard().value_or(Shed(others));
+  }
+  if (FriendNeedsHokm()) return trumps.empty() ? others.front() : trumps.front();
+  if (const auto card = BreakCard()) return *card;
+  if (CardsCount() < 6 && trumps.size() > 2 && Dares()) return Second(trumps);
+  if (CardsCount() < 6 || trumps.size() < 3 || SumRound() < 6) return SafeSkipCard().value_or(others.front());
+  return Dares() ? Second(trumps) : trumps.front();
+}
+
+Card TrickPlayer::FollowSuit() const {
+  const int top = TopValue(led);
+  if (bestTrump || (TurnNum() == 3 && Ours()) || top < bestLed) return Ours() ? Feed(led) : Shed(led);
+  if (TurnNum() == 3) return *LowestAbove(led, bestLed);
+  if (TurnNum() == 2 && !Ours()) return Strike(led);
+  // The partner's card is as good as the Ace.
+  if (Ours() && top == ace && (bestLed == king || (bestLed == queen && TurnNum() == 2))) return Feed(led);
+  if (top == king || (top == queen && !Ours())) return SpareHonour(led);
+  return TurnNum() == 2 && led == trumps ? led[led.size() / 2] : Strike(led);
+}
+
+Card TrickPlayer::PlayVoid() const {
+  if (TurnNum() == 3 && Ours()) return Feed(Skips());
+  if (trumps.empty()) return Shed(others);
+  if (bestTrump) return PlayOnCut();
+  // A low card of a suit that is still young: the partner may well take it.
+  if (TurnNum() == 1 && SumCardsPlayed(LedSuit()) <= 3 && bestLed <= 7)
+    return SumRound() > 5 || LastRound() ? trumps.back() : Shed(Skips());
+  if (Ours() && ((LastRound() && bestLed < jack) || (TurnNum() == 2 && SumRound() > 10))) return Second(trumps);
+  return Ours() && bestLed >= jack ? Feed(Skips()) : Feed(trumps);
+}
+
+// Another seat has cut the trick already.
+Card TrickPlayer::PlayOnCut() const {
+  if (TopValue(trumps) < bestTrump) return Shed(Skips());
+  if (Ours()) return Feed(Skips());
+  if (TopValue(trumps) == king && TurnNum() < 3 && SumRound() > 5)
+    return AcePlayed(LedSuit()) ? trumps.back() : Shed(Skips());
+  return *LowestAbove(trumps, bestTrump);
+}
+
+}  // namespace veloria::rules

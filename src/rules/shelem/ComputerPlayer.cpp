@@ -1,0 +1,90 @@
+#include "rules/shelem/ComputerPlayer.h"
+
+#include "base/Error.h"
+#include "rules/TrickPlayer.h"
+
+namespace veloria::rules::shelem {
+namespace {
+
+std::optional<Card> FindValue(const Cards& cards, int value) {
+  const auto found = std::ranges::find(cards, value, &Card::value);
+  return found == cards.end() ? std::nullopt : std::optional(*found);
+}
+
+// Plays as in Hokm, but keeps cards with points from the others and gives them to its own side.
+class PointPlayer : public TrickPlayer {
+ public:
+  using TrickPlayer::TrickPlayer;
+
+ protected:
+  Card Shed(const Cards& cards) const override {
+    for (Card card : cards)
+      if (CalculateCardScore(card) == 0) return card;
+    return cards.front();
+  }
+
+  Card Feed(const Cards& cards) const override {
+    if (const auto ten = FindValue(cards, 10)) return *ten;
+    return FindValue(cards, 5).value_or(cards.front());
+  }
+
+  // The highest, but not the ten.
+  Card Strike(const Cards& cards) const override {
+    for (auto card = cards.rbegin(); card != cards.rend(); ++card)
+      if (card->value != 10) return *card;
+    return cards.back();
+  }
+
+  Card SpareHonour(const Cards& cards) const override { return AcePlayed(LedSuit()) ? Second(cards) : Strike(cards); }
+};
+
+// The hakem's first card, which names the trump.
+Card FirstLead(const Cards& hand) {
+  const Suit suit = FindMaxValueKhal(hand);
+  std::optional<Card> lowest;
+  for (Card card : hand) {
+    if (card == Card{suit, ace}) return card;
+    if (card.suit == suit && CalculateCardScore(card) == 0 && (!lowest || card < *lowest)) lowest = card;
+  }
+  return lowest.value_or(hand.back());
+}
+
+}  // namespace
+
+Obligate ObligateByAi(const Table& table, int seat, Random& random) {
+  const bool onlyPartnersLeft = table.passed[(seat + 1) % 4] && table.passed[(seat + 3) % 4];
+  const int needed = std::max(100, table.bid + 5);
+  if (needed > 110 || (onlyPartnersLeft && !table.passed[table.FindFriend(seat)])) return {0};
+  return {100 + 5 * random.Range(0, 3) >= needed ? needed : 0};
+}
+
+Card GetBestRemoveCard(const Cards& hand) {
+  if (const auto ten = FindValue(hand, 10)) return *ten;
+  return FindValue(hand, 5).value_or(*std::ranges::min_element(hand, {}, &Card::value));
+}
+
+Suit FindMaxValueKhal(const Cards& hand) {
+  std::array<int, suitCount> sums{};
+  for (Card card : hand) sums[static_cast<int>(card.suit)] += card.value;
+  return static_cast<Suit>(std::ranges::max_element(sums) - sums.begin());
+}
+
+Card AiPlayCard(const TrickTable& table, int seat, const Cards& hand, Random& random) {
+  return table.trump ? PointPlayer(table, seat, hand, random).Choose() : FirstLead(hand);
+}
+
+Move AiMove(const Game& game, int seat, Random& random) {
+  const Cards& hand = game.hands[seat];
+  switch (game.table.phase) {
+    case Phase::Obligation:
+      return ObligateByAi(game.table, seat, random);
+    case Phase::SelectFourCard:
+      return RemoveCard{GetBestRemoveCard(hand)};
+    case Phase::PlayCard:
+      return PlayCard{AiPlayCard(game.table, seat, hand, random)};
+    default:
+      throw Error("Shelem: nobody has to move");
+  }
+}
+
+}  // namespace veloria::rules::shelem

@@ -1,0 +1,87 @@
+#include "rules/shelem/ComputerPlayer.h"
+
+#include "../Fixture.h"
+
+namespace veloria::rules::shelem {
+namespace {
+
+TEST(ShelemComputerPlayer, BidsUpTo110) {
+  const struct {
+    const char* why;
+    int bid;
+    std::array<bool, 4> passed;
+    double share;  // of raises
+  } cases[] = {
+      {"opens", 0, {}, 1},
+      {"raises to 105", 100, {}, 2 / 3.0},
+      {"raises to 110", 105, {}, 1 / 3.0},
+      {"never above 110", 110, {}, 0},
+      {"leaves it to the partner", 100, {false, true, false, true}, 0},
+      {"not to an opponent", 100, {false, false, true, true}, 2 / 3.0},
+  };
+  Random random;
+  for (const auto& c : cases) {
+    Table table;
+    table.bid = c.bid;
+    table.passed = c.passed;
+    int raises = 0;
+    for (int i = 0; i < 3000; ++i) raises += ObligateByAi(table, 0, random).value > c.bid;
+    EXPECT_NEAR(raises / 3000.0, c.share, 0.05) << c.why;
+  }
+}
+
+TEST(ShelemComputerPlayer, PutsTensAndFivesAway) {
+  EXPECT_EQ(ToString(GetBestRemoveCard(ReadCards("D3 P5 G10 K10"))), "G10");
+  EXPECT_EQ(ToString(GetBestRemoveCard(ReadCards("D3 P5 K2"))), "P5");
+  EXPECT_EQ(ToString(GetBestRemoveCard(ReadCards("D3 PK K2 G2"))), "K2");
+}
+
+struct Case {
+  const char* why;
+  const char* hand;
+  const char* trick;  // seat 0 plays next
+  const char* card;
+  const char* played = "";  // in earlier tricks
+};
+
+// Khesht is trump, but for a first lead.
+constexpr Case cases[] = {
+    {"last, ours: the ten for the partner", "D5 D10 DK", "D2 DJ D4", "D10"},
+    {"last, theirs, only points: the five", "D5 D10", "DJ D2 D3", "D5"},
+    {"last, theirs, no winner: a card without points", "D5 D6", "DJ D2 D3", "D6"},
+    {"third, theirs: the highest", "D10 DA", "D5 D9", "DA"},
+    {"third, theirs: but not the ten", "D4 D10", "D5 D9", "D4"},
+    {"third, the partner's King stands: the ten", "D3 D10 DA", "DK D9", "D10"},
+    {"a cut trick, theirs: no points", "D5 D6 D10", "D2 K3", "D6"},
+    {"second with a King, the Ace still out: try it", "D3 D10 DK", "D5", "DK"},
+    {"second with a King, the Ace gone: keep it back", "D3 D9 DK", "D5", "D9", "DA"},
+    {"void, only points: the five", "P5 P10 PA", "D2 D3", "P5"},
+    {"void, last, ours: the ten", "P3 P10 K2", "D2 DJ D4", "P10"},
+    {"void, their trump is too high: no points", "P5 P6 K4", "D2 K9", "P6"},
+};
+
+TEST(ShelemComputerPlayer, KeepsPointsFromTheOthers) {
+  for (const Case& c : cases) {
+    TrickTable table;
+    table.trump = Trump::Khesht;
+    table.played = ReadTrick(c.played, 1);
+    table.trick = ReadTrick(c.trick, 4 - static_cast<int>(ReadCards(c.trick).size()));
+    table.played.insert(table.played.end(), table.trick.begin(), table.trick.end());
+    Random random;
+    EXPECT_EQ(ToString(AiPlayCard(table, 0, ReadCards(c.hand), random)), c.card) << c.why;
+  }
+}
+
+TEST(ShelemComputerPlayer, NamesItsBestSuitByTheFirstLead) {
+  const auto lead = [](const char* hand) {
+    Random random;
+    return ToString(AiPlayCard(TrickTable{}, 0, ReadCards(hand), random));
+  };
+  EXPECT_EQ(lead("D2 PK PA P3"), "PA");
+  EXPECT_EQ(lead("D2 PK P5 P7"), "P7");
+  EXPECT_EQ(lead("P10 P5 D3 G2"), "G2");    // only points in the suit: the last card
+  EXPECT_EQ(lead("K9 K2 P9 P2 D3"), "P2");  // of equals the earlier suit
+}
+
+}  // namespace
+}  // namespace veloria::rules::shelem
