@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <iterator>
 #include <map>
 #include <memory>
 #include <sstream>
@@ -22,13 +23,15 @@ namespace {
 
 constexpr const char* help =
     "drive [--data DIR] [--seed N] [--size WxH] [--lang fa|en] [--scene NAME] [--services] SCRIPT\n"
-    "One command a line; # begins a remark. PATH is the end of an object's path that only one shown object has.\n"
+    "One command a line; # begins a remark. A first command \"options --services ...\" adds to the words above. PATH "
+    "is the end of an object's path that only one shown object has.\n"
     "  until PATH [SECONDS]      runs until it is shown, 10 seconds at most unless told otherwise\n"
     "  gone PATH [SECONDS]       runs until it is no longer shown\n"
     "  tap PATH                  drag PATH DX DY (canvas units, y upward)\n"
     "  type PATH TEXT            key NAME (Escape, Return ...)\n"
     "  run SECONDS               restart (kills the game and starts it anew on the same data)\n"
     "  text PATH                 pref KEY                    tree [PATH]\n"
+    "  set KEY VALUE             writes a preference; what is shown follows after a restart\n"
     "  expect-text PATH TEXT     expect-pref KEY VALUE       shot FILE.png\n";
 
 // What a started driver hands to the one that takes its place at a restart.
@@ -45,21 +48,20 @@ struct Settings {
   int line = 0;  // the first one to run
 };
 
-Settings ReadWords(int count, char** words) {
-  Settings settings;
+void ReadWords(Settings& settings, const std::vector<std::string>& words) {
   const std::map<std::string, std::string*> texts = {
       {"--data", &settings.data},   {"--size", &settings.size}, {"--lang", &settings.language},
       {"--scene", &settings.scene}, {"--seed", &settings.seed}, {"--services-address", &settings.servicesAddress}};
-  for (int i = 1; i < count; ++i) {
-    const std::string word = words[i];
+  for (std::size_t i = 0; i < words.size(); ++i) {
+    const std::string& word = words[i];
     const auto text = texts.find(word);
     if (word == "--services") {
       settings.wantsServices = true;
-    } else if (text != texts.end() && i + 1 < count) {
+    } else if (text != texts.end() && i + 1 < words.size()) {
       *text->second = words[++i];
-    } else if (word == "--services-process" && i + 1 < count) {
+    } else if (word == "--services-process" && i + 1 < words.size()) {
       settings.servicesProcess = std::stoi(words[++i]);
-    } else if (word == "--line" && i + 1 < count) {
+    } else if (word == "--line" && i + 1 < words.size()) {
       settings.line = std::stoi(words[++i]);
     } else if (settings.script.empty() && !word.starts_with("--")) {
       settings.script = word;
@@ -67,7 +69,22 @@ Settings ReadWords(int count, char** words) {
       throw Error("unknown word " + word + "\n" + help);
     }
   }
+}
+
+// The words of the command line, and those of the script's first line. At a restart all have been heard already.
+Settings ReadSettings(int count, char** words) {
+  Settings settings;
+  ReadWords(settings, {words + 1, words + count});
   if (settings.script.empty()) throw Error(help);
+  std::ifstream script(settings.script);
+  std::string line;
+  while (settings.line == 0 && std::getline(script, line) && line.starts_with('#')) {
+  }
+  std::istringstream options(line);
+  std::string command;
+  if (options >> command && command == "options") {
+    ReadWords(settings, {std::istream_iterator<std::string>(options), {}});
+  }
   return settings;
 }
 
@@ -131,6 +148,8 @@ class Script {
       std::cout << player_.TextOf(first) << std::endl;
     } else if (command == "pref") {
       std::cout << Preferences::GetString(first) << std::endl;
+    } else if (command == "set") {
+      Preferences::SetString(first, rest);
     } else if (command == "tree") {
       std::cout << player_.Tree(first.empty() ? nullptr : &player_.Find(first)) << std::flush;
     } else if (command == "expect-text") {
@@ -139,6 +158,8 @@ class Script {
       Expect(first, Preferences::GetString(first), rest);
     } else if (command == "shot") {
       game_.GetWindow().SaveScreenshot(first);
+    } else if (command == "options") {
+      // Read before the game began.
     } else if (command == "restart") {
       Restart(settings_, number + 1);
     } else {
@@ -211,7 +232,7 @@ int main(int count, char** words) {
   std::string ownData;  // made for this run alone, kept when it fails
   int result = 1;
   try {
-    Settings settings = ReadWords(count, words);
+    Settings settings = ReadSettings(count, words);
     const std::string ownStart = std::filesystem::temp_directory_path() / "veloria-drive-";
     if (settings.data.empty()) {
       settings.data = ownStart + "XXXXXX";

@@ -103,18 +103,19 @@ void Animation::Begin(std::shared_ptr<const Clip> clip) {
   }
   // At once, so that no frame shows the object as it was before.
   Apply();
-  RunEvents(-1, 0);
+  if (playing_) RunEvents(playing_, -1, 0);
 }
 
 void Animation::Apply() {
-  for (std::size_t i = 0; i < targets_.size(); ++i) {
-    const Clip::Track& track = playing_->tracks[i];
+  // Kept, since a track that hides this object stops it.
+  const auto clip = playing_;
+  for (std::size_t i = 0; i < targets_.size() && playing_ == clip; ++i) {
+    const Clip::Track& track = clip->tracks[i];
     if (targets_[i]) Write(*targets_[i], track.property, track.curve.Evaluate(time_));
   }
 }
 
-void Animation::RunEvents(float from, float to) {
-  const auto clip = playing_;
+void Animation::RunEvents(std::shared_ptr<const Clip> clip, float from, float to) {
   for (const Clip::CallAt& event : clip->events) {
     if (event.time <= from || event.time > to) continue;
     log::Guard("Animation", [&] {
@@ -130,8 +131,8 @@ void Animation::Animate() {
   const float before = time_;
   time_ = std::min(time_ + Time::DeltaTime(), clip->length);
   Apply();
-  RunEvents(before, time_);
-  // An event may have begun another clip.
+  RunEvents(clip, before, time_);
+  // The clip may have hidden the object, or an event begun another one.
   if (playing_ != clip || time_ < clip->length) return;
   playing_ = nullptr;
   if (queue_.empty()) return;

@@ -35,7 +35,7 @@ class Animation : public Component {
   void PlayUsual() { Play(); }
   void Begin(std::shared_ptr<const Clip> clip);
   void Apply();
-  void RunEvents(float from, float to);
+  void RunEvents(std::shared_ptr<const Clip> clip, float from, float to);
 
   std::shared_ptr<const Clip> playing_;
   std::vector<std::shared_ptr<const Clip>> queue_;

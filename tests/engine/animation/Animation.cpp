@@ -49,6 +49,20 @@ TEST_F(AnimationTest, ClipsMoveCallAndFollowEachOther) {
   EXPECT_THROW(animation.Play("third"), Error);
 }
 
+TEST_F(AnimationTest, AClipMayHideItsOwnObject) {
+  object.SetActive(false);
+  Animation& animation = object.Add<Animation>();
+  animation.clips = {Clip::Read(R"(<clip length="0.4"><track property="active" curve="0:1 0.3:1 0.31:0"/>
+      <track property="x" curve="0:0 0.4:100"/></clip>)",
+                                "news", "test")};
+  for (int time = 0; time < 2; ++time) {
+    animation.Play();
+    EXPECT_TRUE(object.IsShown());
+    Step(5);
+    EXPECT_FALSE(object.IsShown());
+  }
+}
+
 TEST_F(AnimationTest, StatesAreLeftAlsoWhenTheObjectIsHidden) {
   Animator& animator = object.Add<Animator>();
   animator.graph = StateGraph::Read(R"(<animator start="closed"><state name="closed"/><state name="open"/>
