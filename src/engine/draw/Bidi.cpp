@@ -21,6 +21,7 @@ void KeepNumbersTogether(const std::u32string& text, std::vector<FriBidiCharType
       types[i] = FRIBIDI_TYPE_EN;
     }
     if (types[i] != FRIBIDI_TYPE_EN) continue;
+    if (i + 1 < text.size() && text[i + 1] == U'%') types[i + 1] = FRIBIDI_TYPE_EN;
     std::size_t next = i + 1;
     bool hasSign = false;
     while (next < text.size() && joints.find(text[next]) != joints.npos) hasSign |= text[next++] != U' ';
@@ -45,7 +46,6 @@ ShapedParagraph ShapeParagraph(const std::u32string& paragraph) {
   std::vector<FriBidiCharType>& types = shaped.types;
   types.resize(paragraph.size());
   fribidi_get_bidi_types(characters.data(), length, types.data());
-  const std::vector<FriBidiCharType> ownTypes = types;
   shaped.isRightToLeft = std::any_of(
       types.begin(), types.end(), [](FriBidiCharType type) { return FRIBIDI_IS_RTL(type) && FRIBIDI_IS_LETTER(type); });
   if (shaped.isRightToLeft) {
@@ -64,10 +64,7 @@ ShapedParagraph ShapeParagraph(const std::u32string& paragraph) {
                   characters.data());
   }
   for (std::size_t i = 0; i < characters.size(); ++i) {
-    // Invisible joiners and direction marks have done their work.
-    shaped.characters[i] = FRIBIDI_IS_EXPLICIT_OR_BN(ownTypes[i]) || paragraph[i] == 0x200E || paragraph[i] == 0x200F
-                               ? ShapedParagraph::nothing
-                               : characters[i];
+    shaped.characters[i] = IsInvisible(paragraph[i]) ? ShapedParagraph::nothing : characters[i];
   }
   return shaped;
 }
@@ -82,6 +79,11 @@ std::vector<int> ShapedParagraph::VisualOrder(std::size_t begin, std::size_t end
         static_cast<FriBidiStrIndex>(begin), FRIBIDI_PAR_RTL, lineLevels.data(), nullptr, order.data());
   }
   return {order.begin() + begin, order.begin() + end};
+}
+
+bool IsInvisible(char32_t character) {
+  return FRIBIDI_IS_EXPLICIT_OR_BN(fribidi_get_bidi_type(character)) || character == 0x200E || character == 0x200F ||
+         (character >= 0xFE00 && character <= 0xFE0F) || (character >= 0x1F3FB && character <= 0x1F3FF);
 }
 
 bool IsMark(char32_t character) { return fribidi_get_bidi_type(character) == FRIBIDI_TYPE_NSM; }

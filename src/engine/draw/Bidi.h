@@ -26,6 +26,8 @@ struct ShapedParagraph {
 // run that reads from the left.
 ShapedParagraph ShapeParagraph(const std::u32string& paragraph);
 
+// Changes how others are drawn, or nothing at all: joiners, direction marks, variants and skin tones.
+bool IsInvisible(char32_t character);
 // A sign that stands on the letter before it.
 bool IsMark(char32_t character);
 // Letters that already have their joined shape, as texts in display form hold them.

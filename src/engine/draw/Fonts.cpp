@@ -4,6 +4,7 @@
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
 
+#include <cmath>
 #include <string>
 #include <unordered_map>
 
@@ -17,6 +18,8 @@ constexpr const char* folder = "/usr/share/fonts/truetype/noto/";
 // Noto Sans first, so that digits and signs look the same in both languages.
 constexpr const char* regular[] = {"NotoSans-Regular", "NotoSansArabic-Regular"};
 constexpr const char* bold[] = {"NotoSans-Bold", "NotoSansArabic-Bold"};
+constexpr const char* emoji = "NotoColorEmoji";
+constexpr char32_t firstEmoji = 0x1F300;  // older signs look better in the text's colour
 constexpr const char* others[] = {"NotoSansSymbols-Regular", "NotoSansSymbols2-Regular", "NotoSansMath-Regular"};
 
 }  // namespace
@@ -52,6 +55,9 @@ Fonts::Fonts() {
   for (const char* name : regular) open(name, true);
   for (const char* name : bold) open(name, true);
   for (const char* name : others) open(name, false);
+  const std::size_t count = faces_.size();
+  open(emoji, false);
+  if (faces_.size() > count) emojis_ = static_cast<std::uint16_t>(count);
 }
 
 Fonts::~Fonts() {
@@ -60,21 +66,33 @@ Fonts::~Fonts() {
 
 Glyph Fonts::Find(char32_t character, Font font) {
   const auto& chain = chains_[static_cast<int>(font)];
+  if (character >= firstEmoji && emojis_) {
+    if (const std::uint16_t index = FindIn(*emojis_, character)) return {*emojis_, index};
+  }
   for (const std::uint16_t number : chain) {
-    Face& face = faces_[number];
-    const auto [entry, isNew] = face.indices.try_emplace(character, std::uint16_t{0});
-    if (isNew) entry->second = static_cast<std::uint16_t>(FT_Get_Char_Index(face.face, character));
-    if (entry->second) return {number, entry->second};
+    if (const std::uint16_t index = FindIn(number, character)) return {number, index};
   }
   return {chain[0], 0};
+}
+
+std::uint16_t Fonts::FindIn(std::uint16_t number, char32_t character) {
+  Face& face = faces_[number];
+  const auto [entry, isNew] = face.indices.try_emplace(character, std::uint16_t{0});
+  if (isNew) entry->second = static_cast<std::uint16_t>(FT_Get_Char_Index(face.face, character));
+  return entry->second;
 }
 
 const Fonts::Measures& Fonts::Measure(Glyph glyph) {
   Face& face = faces_[glyph.face];
   const auto [entry, isNew] = face.measures.try_emplace(glyph.index);
   Measures& measures = entry->second;
-  if (isNew && !FT_Load_Glyph(face.face, glyph.index, FT_LOAD_NO_SCALE)) {
-    const float unit = 1.0f / face.face->units_per_EM;
+  if (!isNew) return measures;
+  // Emojis are pictures of one size.
+  const bool isDrawn = FT_IS_SCALABLE(face.face);
+  if (!isDrawn) FT_Select_Size(face.face, 0);
+  if (!FT_Load_Glyph(face.face, glyph.index, isDrawn ? FT_LOAD_NO_SCALE : FT_LOAD_COLOR)) {
+    const float unit =
+        1.0f / static_cast<float>(isDrawn ? face.face->units_per_EM : face.face->available_sizes[0].y_ppem);
     const FT_Glyph_Metrics& metrics = face.face->glyph->metrics;
     measures.advance = static_cast<float>(metrics.horiAdvance) * unit;
     measures.left = static_cast<float>(metrics.horiBearingX) * unit;
@@ -87,6 +105,7 @@ const Fonts::Measures& Fonts::Measure(Glyph glyph) {
 
 Fonts::Bitmap Fonts::Render(Glyph glyph, float size, int phase) {
   const FT_Face face = faces_[glyph.face].face;
+  if (!FT_IS_SCALABLE(face)) return RenderEmoji(glyph, size);
   FT_Set_Char_Size(face, 0, static_cast<FT_F26Dot6>(size * 64 + 0.5f), 72, 72);
   Bitmap bitmap;
   if (FT_Load_Glyph(face, glyph.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return bitmap;
@@ -99,7 +118,42 @@ Fonts::Bitmap Fonts::Render(Glyph glyph, float size, int phase) {
   bitmap.height = static_cast<int>(drawn.rows);
   for (int y = 0; y < bitmap.height; ++y) {
     const std::uint8_t* row = drawn.buffer + y * drawn.pitch;
-    bitmap.coverage.insert(bitmap.coverage.end(), row, row + bitmap.width);
+    for (int x = 0; x < bitmap.width; ++x) bitmap.pixels.insert(bitmap.pixels.end(), 4, row[x]);
+  }
+  return bitmap;
+}
+
+Fonts::Bitmap Fonts::RenderEmoji(Glyph glyph, float size) {
+  const FT_Face face = faces_[glyph.face].face;
+  Bitmap bitmap;
+  FT_Select_Size(face, 0);
+  if (FT_Load_Glyph(face, glyph.index, FT_LOAD_COLOR) || face->glyph->bitmap.pixel_mode != FT_PIXEL_MODE_BGRA) {
+    return bitmap;
+  }
+  const FT_Bitmap& drawn = face->glyph->bitmap;
+  const float scale = size * 64 / static_cast<float>(face->available_sizes[0].y_ppem);
+  const auto scaled = [scale](int length) { return static_cast<int>(std::lround(static_cast<float>(length) * scale)); };
+  bitmap.isColored = true;
+  bitmap.left = scaled(face->glyph->bitmap_left);
+  bitmap.top = scaled(face->glyph->bitmap_top);
+  bitmap.width = std::max(1, scaled(static_cast<int>(drawn.width)));
+  bitmap.height = std::max(1, scaled(static_cast<int>(drawn.rows)));
+  // Each pixel is the mean of those that fall on it.
+  const auto range = [](int i, int count, unsigned from) {
+    const int begin = i * static_cast<int>(from) / count;
+    return std::pair(begin, std::max(begin + 1, (i + 1) * static_cast<int>(from) / count));
+  };
+  for (int y = 0; y < bitmap.height; ++y) {
+    const auto [top, bottom] = range(y, bitmap.height, drawn.rows);
+    for (int x = 0; x < bitmap.width; ++x) {
+      const auto [left, right] = range(x, bitmap.width, drawn.width);
+      int sums[4] = {};
+      for (int row = top; row < bottom; ++row) {
+        for (int i = left * 4; i < right * 4; ++i) sums[i % 4] += drawn.buffer[row * drawn.pitch + i];
+      }
+      const int area = (bottom - top) * (right - left);
+      for (const int channel : {2, 1, 0, 3}) bitmap.pixels.push_back(static_cast<std::uint8_t>(sums[channel] / area));
+    }
   }
   return bitmap;
 }

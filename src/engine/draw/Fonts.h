@@ -1,7 +1,7 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/draw/Text.h"
@@ -30,7 +30,8 @@ class Fonts {
     int top = 0;   // from the base line up to the first row
     int width = 0;
     int height = 0;
-    std::vector<std::uint8_t> coverage;
+    bool isColored = false;            // has its own colours, as emojis do
+    std::vector<std::uint8_t> pixels;  // red, green, blue, alpha; colours already multiplied by alpha
   };
   static constexpr float digitHeight = 0.714f;
 
@@ -44,9 +45,14 @@ class Fonts {
 
  private:
   Fonts();
+  // 0 when the face doesn't have it.
+  std::uint16_t FindIn(std::uint16_t face, char32_t character);
+  Bitmap RenderEmoji(Glyph glyph, float size);
+
   struct Face;
   std::vector<Face> faces_;
   std::vector<std::uint16_t> chains_[2];
+  std::optional<std::uint16_t> emojis_;
 };
 
 }  // namespace veloria

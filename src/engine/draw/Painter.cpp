@@ -273,7 +273,8 @@ void Painter::DrawLine(const TextLayout& layout, const TextLayout::Line& line, V
     quad.corners = {glyph.left - texel, glyph.top - texel, glyph.right + texel, glyph.bottom + texel};
     quad.border = 1;
     quad.dash = -1;
-    quad.fill[0] = color ? PackFaded(*color) : look.hasColor ? PackFaded(look.color) : Pack(Color());
+    const Color own = look.hasColor ? look.color : tint_.WithAlpha(1);
+    quad.fill[0] = PackFaded(color ? *color : glyph.isColored ? Color() : own);
     Add(Batch::Picture, glyph.texture, quad);
   }
 }

@@ -41,10 +41,8 @@ class Builder {
       paragraph_ = ShapeParagraph(characters);
     } else {
       paragraph_ = {.characters = characters};
-      std::replace_if(
-          paragraph_.characters.begin(), paragraph_.characters.end(),
-          [](char32_t c) { return (c >= 0x200B && c <= 0x200F) || (c >= 0x202A && c <= 0x202E); },
-          ShapedParagraph::nothing);
+      std::replace_if(paragraph_.characters.begin(), paragraph_.characters.end(), IsInvisible,
+                      ShapedParagraph::nothing);
     }
     glyphs_.clear();
     widths_.clear();

@@ -108,16 +108,16 @@ Textures::GlyphPlace Textures::Find(Glyph glyph, float size, int phase) {
   const auto [entry, isNew] = glyphs_.try_emplace(key);
   GlyphPlace& place = entry->second;
   if (!isNew) return place;
-  const Fonts::Bitmap bitmap = Fonts::Get().Render(glyph, static_cast<float>(rounded) / 8, phase);
-  if (bitmap.coverage.empty() || bitmap.width > pageSize - 2 || bitmap.height > pageSize - 2) return place;
+  Fonts::Bitmap bitmap = Fonts::Get().Render(glyph, static_cast<float>(rounded) / 8, phase);
+  if (bitmap.pixels.empty() || bitmap.width > pageSize - 2 || bitmap.height > pageSize - 2) return place;
   Upload upload;
   static_cast<Place&>(place) = Reserve(bitmap.width, bitmap.height, upload);
   place.x = bitmap.left;
   place.y = bitmap.top;
   place.width = bitmap.width;
   place.height = bitmap.height;
-  upload.pixels.reserve(bitmap.coverage.size() * 4);
-  for (const std::uint8_t coverage : bitmap.coverage) upload.pixels.insert(upload.pixels.end(), 4, coverage);
+  place.isColored = bitmap.isColored;
+  upload.pixels = std::move(bitmap.pixels);
   uploads_.push_back(std::move(upload));
   return place;
 }

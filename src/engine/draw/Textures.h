@@ -35,6 +35,7 @@ class Textures {
     int y = 0;
     int width = 0;
     int height = 0;
+    bool isColored = false;
   };
   struct Upload {
     int texture = 0;
