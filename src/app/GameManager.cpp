@@ -6,7 +6,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(GameManager)
 
-void GameManager::Describe(Type&) {}
+void GameManager::Describe(Type& type) { MapCatalogue::Describe(type); }
 
 void GameManager::Awake() {
   instance = this;

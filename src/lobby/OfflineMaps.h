@@ -9,6 +9,7 @@ namespace veloria {
 
 class OfflineGameMode;
 class SnapScrollHelper;
+class Text;
 
 // The offline maps and their cards, as part of UIManager.
 class OfflineMaps {
@@ -19,13 +20,16 @@ class OfflineMaps {
   std::vector<OfflineMapRecord> currentOfflineGameModeInfo;
   std::vector<Ref<OfflineGameMode>> offlineGameMode;
 
-  Ref<Object> offlineMapParent;  // holds the cards
-  Ref<Object> enterMapPopUp;     // asks before a game that pays no coins
+  Ref<Object> offlineGameParent;  // holds the cards
+  Ref<Object> enterMapPopUp;      // asks before a game that pays no coins
   // The snapping lists of maps: offline, online.
   std::vector<Ref<SnapScrollHelper>> snapScrollHelpers;
 
-  // Builds the cards anew.
+  Ref<Text> mapsCoin;  // the player's coins above the list
+
   void SetOfflineGameMode();
+  // Enters the map whose card is in the middle.
+  void StartPresentMap();
 
   static void Describe(Type& type);
 };

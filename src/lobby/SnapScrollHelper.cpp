@@ -45,7 +45,7 @@ void SnapScrollHelper::Awake() {
   scrollRect->changed.Add([this](Vec2) { CheckIndex(); });
 }
 
-void SnapScrollHelper::OnEnable() {
+void SnapScrollHelper::Reopen() {
   if (SnapScrollManager::Instance) {
     lastActiveIndex_ = SnapScrollManager::Instance->lastActiveIndexes.at(static_cast<std::size_t>(index));
   }

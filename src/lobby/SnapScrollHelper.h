@@ -41,6 +41,8 @@ class SnapScrollHelper : public Component {
   Event<const std::vector<Ref<Object>>&> onChildrenInitialized;
   Event<Ref<Object>> onSnappedToTarget;  // chosen after a drag
 
+  // Shows the child that its slot remembers.
+  void Reopen();
   // Collects the children anew and puts the present one on the snap point.
   void UpdateChildren();
   // Glides a child to the snap point. A scroll that code asks for (`autoSnap` false) runs once, until GoToMap allows
@@ -54,7 +56,7 @@ class SnapScrollHelper : public Component {
   int ActiveIndex() const { return lastActiveIndex_; }
 
   void Awake() override;
-  void OnEnable() override;
+  void OnEnable() override { Reopen(); }
   void Start() override;
   static void Describe(Type& type);
 

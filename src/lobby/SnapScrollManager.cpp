@@ -1,7 +1,28 @@
 #include "lobby/SnapScrollManager.h"
 
+#include "engine/platform/Preferences.h"
+#include "lobby/OfflineGameModeInfo.h"
+#include "shop/VipManager.h"
+
 namespace veloria {
 
 VELORIA_COMPONENT(SnapScrollManager)
+
+namespace {
+
+bool CanEnter(const OfflineGameModeInfo& map) {
+  return Preferences::GetInt("level", 1) >= map.lvlNeed && map.active != 0 &&
+         (!map.vip || VipManager::VIP() || (map.vipm && VipManager::VIPm())) &&
+         Preferences::GetInt("coin", 500) >= map.pay;
+}
+
+}  // namespace
+
+void SnapScrollManager::OpenAtBestMap(int categoryIndex, const std::vector<const OfflineGameModeInfo*>& maps) {
+  const auto slot = static_cast<std::size_t>(categoryIndex);
+  if (slot >= wasVisited_.size() || std::exchange(wasVisited_[slot], true)) return;
+  const auto best = std::find_if(maps.rbegin(), maps.rend(), [](const auto* map) { return CanEnter(*map); });
+  if (best != maps.rend()) lastActiveIndexes[slot] = static_cast<int>(maps.rend() - best) - 1;
+}
 
 }  // namespace veloria

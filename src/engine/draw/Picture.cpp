@@ -127,6 +127,14 @@ Picture Picture::Named(std::string_view name) {
   throw Error("there is no picture \"" + key + "\"");
 }
 
+Picture Picture::NamedOr(std::string_view name, std::string_view missing) {
+  try {
+    return Named(name);
+  } catch (const Error&) {
+    return missing.empty() ? Picture() : Named(missing);
+  }
+}
+
 Picture Picture::FromPixels(int width, int height, std::span<const std::uint8_t> pixels, std::string name) {
   Picture picture;
   picture.source_ = std::make_shared<PictureSource>();

@@ -20,6 +20,8 @@ class Picture {
   // "icons/coin" is assets/pictures/icons/coin.svg, .png or .jpg. Throws Error with the name when it is missing. The
   // same name gives the same picture.
   static Picture Named(std::string_view name);
+  // The same, but another one stands in for a missing one; empty when that has no name.
+  static Picture NamedOr(std::string_view name, std::string_view missing);
   // From the bytes of an SVG, PNG or JPEG file; throws Error when they are none.
   static Picture Decode(std::string bytes, std::string name = {});
   // Rows from the top, four bytes a pixel: red, green, blue, alpha.

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "lobby/CategoryItem.h"
+
+namespace veloria {
+
+// The kinds of games in the offline lobby, and which of them has its maps listed.
+class CategoryManager : public Component {
+ public:
+  static inline Ref<CategoryManager> Instance;
+
+  Ref<Object> offlineCategoryContent;  // holds the tabs
+  std::vector<Ref<CategoryItem>> offlineCategoryItems;
+
+  void InitOfflineCategories(std::vector<CategoryModel> categories);
+  // Brings the tabs in line with the maps and the player's level, and opens the first one that can be played when none
+  // is open.
+  void CheckOfflineCategoryItems();
+  // Lists the maps of one kind of game, beginning where the player left them; at first with the dearest that the player
+  // may enter.
+  void OnClickOfflineCategory(int categoryIndex, MapType mapType);
+  // The same, at one map; `mapIndex` is its place in the whole catalogue.
+  void GotoOfflineMap(MapType mapType, int mapIndex);
+
+  void Awake() override { Instance = this; }
+  static void Describe(Type& type);
+
+ private:
+  int openIndex_ = 0;
+};
+
+}  // namespace veloria

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "engine/draw/Picture.h"
+#include "models/room/Types.h"
+
+namespace veloria {
+
+using models::MapType;
+
+// One kind of game in the lobby, as the configuration describes it.
+struct CategoryModel {
+  std::string id;
+  std::string nameEn;
+  std::string nameFa;
+  MapType categoryType = MapType::None;
+  bool isActive = false;      // can be played
+  bool isEnable = false;      // is listed
+  bool isComingSoon = false;  // is listed, but says that it is yet to come
+  bool underMaintained = false;
+  Picture iconEn;
+  Picture iconFa;
+  std::string particle;  // a template; may be empty
+  Color color;
+};
+
+}  // namespace veloria
