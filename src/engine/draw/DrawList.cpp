@@ -39,6 +39,7 @@ void DrawList::Clear() {
   covers_.clear();
   clips.clear();
   spaces.clear();
+  ground = Color{0, 0, 0, 1};
 }
 
 Bounds BoundsOf(const Quad& quad) {
@@ -89,7 +90,7 @@ void DrawList::Add(Batch::Kind kind, int texture, const Quad& quad) {
 }
 
 bool DrawList::operator==(const DrawList& other) const {
-  return AreSameBytes(clips, other.clips) && spaces == other.spaces &&
+  return AreSameBytes(clips, other.clips) && spaces == other.spaces && ground == other.ground &&
          std::equal(batches_.begin(), batches_.end(), other.batches_.begin(), other.batches_.end(),
                     [](const Batch& a, const Batch& b) {
                       return a.kind == b.kind && a.isClipped == b.isClipped && a.texture == b.texture &&

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/Math.h"
+#include "engine/draw/Style.h"
 #include "engine/space/SpacePicture.h"
 
 namespace veloria {
@@ -67,6 +68,7 @@ class DrawList {
   const std::vector<Batch>& Batches() const { return batches_; }
   std::vector<ClipShape> clips;
   std::vector<SpacePicture> spaces;  // drawn first, into textures
+  Gradient ground;                   // what fills the whole canvas; it goes on beside it
 
   bool operator==(const DrawList& other) const;
 

@@ -18,6 +18,7 @@ float RoundSize(float scale) {
   return std::ceil(scale * 2 - 0.05f) / 2;
 }
 
+constexpr Bounds canvas{-360, -640, 360, 640};
 constexpr float large = 40'000;  // square units
 
 std::uint32_t ToBytes(Color color) {
@@ -65,7 +66,6 @@ void Painter::Draw(const DrawOrder& order, float scale) {
   for (const DrawOrder::Clip& clip : order.clips) {
     if (list_.clips.size() < DrawList::maxClips) list_.clips.push_back(ToShape(clip));
   }
-  constexpr Bounds canvas{-360, -640, 360, 640};
   constexpr Bounds everything{-1e9f, -1e9f, 1e9f, 1e9f};
   for (const DrawOrder::Entry& entry : order.entries) {
     const Color& color = entry.graphic->color;
@@ -135,6 +135,17 @@ void Painter::AddAround(Batch::Kind kind, const Quad& quad, Vec2 from, Vec2 to) 
   add({to.x, from.y}, {quad.to.x, to.y});
 }
 
+// Grounds and veils go on beside the canvas.
+void Painter::CoverGround(const Gradient& fill) {
+  const auto cover = [this](Color& ground, Color color) {
+    color = color * tint_;
+    ground = Lerp(ground, color.WithAlpha(1), color.a);
+  };
+  cover(list_.ground.top, fill.top);
+  cover(list_.ground.middle, fill.middle);
+  cover(list_.ground.bottom, fill.bottom);
+}
+
 void Painter::DrawShape(const Shape& shape) {
   const auto isClear = [](const Gradient& colors) {
     return colors.top.a <= 0 && colors.middle.a <= 0 && colors.bottom.a <= 0;
@@ -156,6 +167,7 @@ void Painter::DrawShape(const Shape& shape) {
   quad.to = quad.to + growth;
 
   if (shape.softness > 0) return DrawSoftShape(shape, quad);
+  if (quad.clip < 0 && isUpright_ && IsWithin(canvas, BoundsOf(quad))) CoverGround(shape.fill);
   const Batch::Kind kind = shape.dash > 0 ? Batch::DashedBox : Batch::Box;
   // The inside of large boxes is most of their pixels, and needs no thought about edges.
   const Rect inner = Inner(shape.rect, shape.radius, shape.borderWidth);

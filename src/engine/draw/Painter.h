@@ -66,6 +66,7 @@ class Painter {
  private:
   Quad Place(const Rect& rect) const;
   void Add(Batch::Kind kind, int texture, Quad quad);
+  void CoverGround(const Gradient& fill);
   void DrawSoftShape(const Shape& shape, Quad quad);
   // Leaves out a part in the middle, given from the quad's centre.
   void AddAround(Batch::Kind kind, const Quad& quad, Vec2 from, Vec2 to);

@@ -103,7 +103,7 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
   }
 }
 
-void Renderer::Draw(const DrawList& list, int width, int height, float scale, const Gradient& ground) {
+void Renderer::Draw(const DrawList& list, int width, int height, float scale) {
   for (const SpacePicture& picture : list.spaces) {
     if (!inside_->space) inside_->space = std::make_unique<SpaceRenderer>();
     inside_->space->Draw(picture, inside_->textures);
@@ -125,6 +125,7 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
 
   glEnable(GL_SCISSOR_TEST);
   // A few bands are enough for the narrow strips beside the canvas.
+  const Gradient& ground = list.ground;
   const int bands = left > 0 || bottom > 0 ? 64 : 1;
   for (int band = 0; band < bands; ++band) {
     const float part = (static_cast<float>(band) + 0.5f) / static_cast<float>(bands);

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "engine/draw/DrawList.h"
-#include "engine/draw/Style.h"
 #include "engine/draw/Textures.h"
 
 namespace veloria {
@@ -18,8 +17,8 @@ class Renderer {
   Renderer(const Renderer&) = delete;
 
   void Upload(std::vector<Textures::Upload> uploads);
-  // Draws the canvas in the middle of a screen of this many pixels; the ground fills what is left beside it.
-  void Draw(const DrawList& list, int width, int height, float scale, const Gradient& ground);
+  // Draws the canvas in the middle of a screen of this many pixels; its ground goes on beside it.
+  void Draw(const DrawList& list, int width, int height, float scale);
   // The pixels that were drawn last, rows from the top, four bytes each.
   std::vector<std::uint8_t> ReadPixels(int width, int height) const;
 

@@ -83,7 +83,7 @@ struct Window::Inside {
     return hasChanged;
   }
 
-  void Draw(const Gradient& ground) { renderer->Draw(painters[present].List(), width, height, scale, ground); }
+  void Draw() { renderer->Draw(painters[present].List(), width, height, scale); }
 
   Vec2 ToCanvas(float x, float y) const {
     int windowWidth = 0;
@@ -123,14 +123,14 @@ Window::~Window() = default;
 
 void Window::Draw() {
   if (!inside_->Record()) return;
-  inside_->Draw(ground);
+  inside_->Draw();
   SDL_GL_SwapWindow(inside_->window);
   inside_->isDirty = false;
 }
 
 void Window::SaveScreenshot(const std::string& path) {
   inside_->Record();
-  inside_->Draw(ground);
+  inside_->Draw();
   inside_->isDirty = true;
   std::vector<std::uint8_t> pixels = inside_->renderer->ReadPixels(inside_->width, inside_->height);
   for (std::size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;

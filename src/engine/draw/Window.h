@@ -4,7 +4,6 @@
 #include <memory>
 #include <string>
 
-#include "engine/draw/Style.h"
 #include "engine/input/RawInput.h"
 
 union SDL_Event;
@@ -28,9 +27,6 @@ class Window {
   Window(World& world, Options options);
   ~Window();
   Window(const Window&) = delete;
-
-  // Fills what a window of another shape leaves beside the canvas.
-  Gradient ground{Color::Hex(0x22347F), Color::Hex(0x17225C), Color::Hex(0x0A1031)};
 
   // Hears all input, the window's and that of Tell.
   std::function<void(const RawInput&)> listener;
