@@ -57,7 +57,7 @@ void FrameWidgets(benchmark::State& state) {
     order.Collect(world);
     painters[frame % 2].Draw(order, 1);
     benchmark::DoNotOptimize(textures.TakeUploads());
-    benchmark::DoNotOptimize(painters[0].List() == painters[1].List());
+    benchmark::DoNotOptimize(painters[0].List().ChangesSince(painters[1].List()));
     ++frame;
   }
   state.counters["draw calls"] = static_cast<double>(painters[0].List().Batches().size());

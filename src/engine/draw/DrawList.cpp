@@ -89,13 +89,39 @@ void DrawList::Add(Batch::Kind kind, int texture, const Quad& quad) {
   for (int row = cells.bottom; row <= cells.top; ++row) covers_[place][row] |= cells.columns;
 }
 
-bool DrawList::operator==(const DrawList& other) const {
-  return AreSameBytes(clips, other.clips) && spaces == other.spaces && ground == other.ground &&
-         std::equal(batches_.begin(), batches_.end(), other.batches_.begin(), other.batches_.end(),
-                    [](const Batch& a, const Batch& b) {
-                      return a.kind == b.kind && a.isClipped == b.isClipped && a.texture == b.texture &&
-                             AreSameBytes(a.quads, b.quads);
-                    });
+void Bounds::Include(const Bounds& other) {
+  left = std::min(left, other.left);
+  bottom = std::min(bottom, other.bottom);
+  right = std::max(right, other.right);
+  top = std::max(top, other.top);
+}
+
+Bounds DrawList::ChangesSince(const DrawList& before, std::vector<int> refreshed) const {
+  const auto isSameKind = [](const Batch& a, const Batch& b) {
+    return a.kind == b.kind && a.isClipped == b.isClipped && a.texture == b.texture;
+  };
+  if (!AreSameBytes(clips, before.clips) || ground != before.ground || spaces.size() != before.spaces.size() ||
+      !std::equal(batches_.begin(), batches_.end(), before.batches_.begin(), before.batches_.end(), isSameKind)) {
+    return Bounds::Everywhere();
+  }
+  for (std::size_t i = 0; i < spaces.size(); ++i) {
+    if (spaces[i] != before.spaces[i]) refreshed.push_back(spaces[i].target);
+  }
+  // A pixel is as it was when the quads above it are the same ones in the same order.
+  Bounds changes;
+  for (std::size_t i = 0; i < batches_.size(); ++i) {
+    const std::vector<Quad>& now = batches_[i].quads;
+    const std::vector<Quad>& old = before.batches_[i].quads;
+    const bool isRefreshed = std::find(refreshed.begin(), refreshed.end(), batches_[i].texture) != refreshed.end();
+    if (!isRefreshed && AreSameBytes(now, old)) continue;
+    for (std::size_t q = 0; q < std::max(now.size(), old.size()); ++q) {
+      const bool isSame = q < now.size() && q < old.size() && std::memcmp(&now[q], &old[q], sizeof(Quad)) == 0;
+      if (isSame && !isRefreshed) continue;
+      if (q < now.size()) changes.Include(BoundsOf(now[q]));
+      if (q < old.size()) changes.Include(BoundsOf(old[q]));
+    }
+  }
+  return changes;
 }
 
 }  // namespace veloria

@@ -47,12 +47,16 @@ struct ClipShape {
   float unused[3] = {};
 };
 
-// The upright box around what a quad covers.
+// The upright box around what quads cover; empty at first.
 struct Bounds {
-  float left;
-  float bottom;
-  float right;
-  float top;
+  float left = 1e9f;
+  float bottom = 1e9f;
+  float right = -1e9f;
+  float top = -1e9f;
+
+  static constexpr Bounds Everywhere() { return {-1e9f, -1e9f, 1e9f, 1e9f}; }
+  bool IsEmpty() const { return left >= right || bottom >= top; }
+  void Include(const Bounds& other);
 };
 Bounds BoundsOf(const Quad& quad);
 
@@ -70,7 +74,9 @@ class DrawList {
   std::vector<SpacePicture> spaces;  // drawn first, into textures
   Gradient ground;                   // what fills the whole canvas; it goes on beside it
 
-  bool operator==(const DrawList& other) const;
+  // The area in which this frame looks different from the one before; empty when it looks the same. `refreshed` are the
+  // textures whose pixels are new.
+  Bounds ChangesSince(const DrawList& before, std::vector<int> refreshed = {}) const;
 
  private:
   // Which cells of a coarse grid over the canvas a batch covers.

@@ -66,7 +66,6 @@ void Painter::Draw(const DrawOrder& order, float scale) {
   for (const DrawOrder::Clip& clip : order.clips) {
     if (list_.clips.size() < DrawList::maxClips) list_.clips.push_back(ToShape(clip));
   }
-  constexpr Bounds everything{-1e9f, -1e9f, 1e9f, 1e9f};
   for (const DrawOrder::Entry& entry : order.entries) {
     const Color& color = entry.graphic->color;
     tint_ = color.WithAlpha(color.a * entry.opacity);
@@ -74,7 +73,7 @@ void Painter::Draw(const DrawOrder& order, float scale) {
     own_ = entry.place;
     clip_ = static_cast<float>(entry.clip);
     bounds_ = entry.clip < 0 ? canvas : ToBounds(order.clips[entry.clip].bounds);
-    safe_ = entry.clip < 0 ? everything : ToBounds(order.clips[entry.clip].safe);
+    safe_ = entry.clip < 0 ? Bounds::Everywhere() : ToBounds(order.clips[entry.clip].safe);
     Within({});
     Contain(*entry.graphic, "Draw", [&] { entry.graphic->Draw(*this); });
   }

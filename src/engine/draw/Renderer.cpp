@@ -36,6 +36,25 @@ struct Renderer::Inside {
   GLuint arrays = 0;
   std::unordered_map<int, GLuint> textures;
   std::unique_ptr<SpaceRenderer> space;  // made when first used
+  std::vector<SpacePicture> spaces;      // those that the textures show
+
+  // It outlives the moment, so that the next one need only change a part of it.
+  GLuint frame = 0;
+  GLuint framePixels = 0;
+  int width = 0;
+  int height = 0;
+
+  // True when it was made anew.
+  bool PrepareFrame(int newWidth, int newHeight) {
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    if (width == newWidth && height == newHeight) return false;
+    width = newWidth;
+    height = newHeight;
+    glBindRenderbuffer(GL_RENDERBUFFER, framePixels);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, width, height);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, framePixels);
+    return true;
+  }
 
   // Tells where the parts of a quad lie, from this byte of the buffer on.
   void PointAt(std::size_t start) const {
@@ -55,6 +74,8 @@ struct Renderer::Inside {
 Renderer::Renderer() : inside_(std::make_unique<Inside>()) {
   glGenBuffers(1, &inside_->quads);
   glGenBuffers(1, &inside_->clips);
+  glGenFramebuffers(1, &inside_->frame);
+  glGenRenderbuffers(1, &inside_->framePixels);
   glGenVertexArrays(1, &inside_->arrays);
   glBindVertexArray(inside_->arrays);
   for (GLuint i = 0; i < 11; ++i) {
@@ -71,7 +92,26 @@ Renderer::~Renderer() {
   glDeleteBuffers(1, &inside_->quads);
   glDeleteBuffers(1, &inside_->clips);
   glDeleteVertexArrays(1, &inside_->arrays);
+  glDeleteFramebuffers(1, &inside_->frame);
+  glDeleteRenderbuffers(1, &inside_->framePixels);
 }
+
+namespace {
+
+// A few bands of colour are enough for the narrow strips beside the canvas.
+void FillGround(const Gradient& ground, int width, int height) {
+  constexpr int bands = 64;
+  for (int band = 0; band < bands; ++band) {
+    const float part = (static_cast<float>(band) + 0.5f) / bands;
+    const Color color =
+        part < 0.5f ? Lerp(ground.bottom, ground.middle, part * 2) : Lerp(ground.middle, ground.top, part * 2 - 1);
+    glScissor(0, height * band / bands, width, height * (band + 1) / bands - height * band / bands);
+    glClearColor(color.r, color.g, color.b, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+  }
+}
+
+}  // namespace
 
 void Renderer::Upload(std::vector<Textures::Upload> uploads) {
   for (const Textures::Upload& upload : uploads) {
@@ -92,6 +132,7 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
       glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, upload.width, upload.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
                    upload.pixels.data());
       if (upload.hasSmallerSizes) {
+        inside_->spaces.clear();  // some model has a new surface
         glGenerateMipmap(GL_TEXTURE_2D);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
       }
@@ -103,11 +144,14 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
   }
 }
 
-void Renderer::Draw(const DrawList& list, int width, int height, float scale) {
+void Renderer::Draw(const DrawList& list, int width, int height, float scale, const Bounds& area) {
   for (const SpacePicture& picture : list.spaces) {
+    if (std::find(inside_->spaces.begin(), inside_->spaces.end(), picture) != inside_->spaces.end()) continue;
     if (!inside_->space) inside_->space = std::make_unique<SpaceRenderer>();
     inside_->space->Draw(picture, inside_->textures);
   }
+
+  inside_->spaces = list.spaces;
 
   // The canvas keeps to whole pixels, so that what is sharp on it stays sharp.
   const auto fit = [&](float size) { return static_cast<int>(std::lround(size * scale)); };
@@ -117,25 +161,24 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale) {
                         static_cast<float>(2 * left + fit(720)) / static_cast<float>(width) - 1,
                         static_cast<float>(2 * bottom + fit(1280)) / static_cast<float>(height) - 1};
 
-  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  const bool isWhole = inside_->PrepareFrame(width, height) || area.right - area.left > 720;
   glViewport(0, 0, width, height);
   glDisable(GL_DEPTH_TEST);
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-
   glEnable(GL_SCISSOR_TEST);
-  // A few bands are enough for the narrow strips beside the canvas.
-  const Gradient& ground = list.ground;
-  const int bands = left > 0 || bottom > 0 ? 64 : 1;
-  for (int band = 0; band < bands; ++band) {
-    const float part = (static_cast<float>(band) + 0.5f) / static_cast<float>(bands);
-    const Color color =
-        part < 0.5f ? Lerp(ground.bottom, ground.middle, part * 2) : Lerp(ground.middle, ground.top, part * 2 - 1);
-    glScissor(0, height * band / bands, width, height * (band + 1) / bands - height * band / bands);
-    glClearColor(color.r, color.g, color.b, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
-  }
-  glScissor(left, bottom, fit(720), fit(1280));
+  if (isWhole) FillGround(list.ground, width, height);
+  const auto pixel = [&](float place, int size, int start) {
+    const float from = std::floor(std::clamp(place, -1000.0f, 1000.0f) * scale + static_cast<float>(size) / 2);
+    return start + std::clamp(static_cast<int>(from), 0, size);
+  };
+  const Bounds& changed = isWhole ? Bounds::Everywhere() : area;
+  const int x = pixel(changed.left, fit(720), left);
+  const int y = pixel(changed.bottom, fit(1280), bottom);
+  glScissor(x, y, std::min(pixel(changed.right, fit(720), left) + 1, left + fit(720)) - x,
+            std::min(pixel(changed.top, fit(1280), bottom) + 1, bottom + fit(1280)) - y);
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
 
   glBindVertexArray(inside_->arrays);
   glBindBuffer(GL_UNIFORM_BUFFER, inside_->clips);
@@ -166,14 +209,23 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale) {
   glDisable(GL_SCISSOR_TEST);
 }
 
-std::vector<std::uint8_t> Renderer::ReadPixels(int width, int height) const {
-  const std::size_t row = static_cast<std::size_t>(width) * 4;
-  std::vector<std::uint8_t> upward(row * height);
-  glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, upward.data());
+void Renderer::Show() const {
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, inside_->frame);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glBlitFramebuffer(0, 0, inside_->width, inside_->height, 0, 0, inside_->width, inside_->height, GL_COLOR_BUFFER_BIT,
+                    GL_NEAREST);
+}
+
+std::vector<std::uint8_t> Renderer::ReadPixels() const {
+  const std::size_t row = static_cast<std::size_t>(inside_->width) * 4;
+  std::vector<std::uint8_t> upward(row * inside_->height);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, inside_->frame);
+  glReadPixels(0, 0, inside_->width, inside_->height, GL_RGBA, GL_UNSIGNED_BYTE, upward.data());
   std::vector<std::uint8_t> pixels;
   pixels.reserve(upward.size());
-  for (int y = height - 1; y >= 0; --y)
-    pixels.insert(pixels.end(), upward.begin() + y * row, upward.begin() + (y + 1) * row);
+  for (auto end = upward.end(); end != upward.begin(); end -= static_cast<std::ptrdiff_t>(row)) {
+    pixels.insert(pixels.end(), end - static_cast<std::ptrdiff_t>(row), end);
+  }
   return pixels;
 }
 

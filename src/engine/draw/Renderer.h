@@ -17,10 +17,13 @@ class Renderer {
   Renderer(const Renderer&) = delete;
 
   void Upload(std::vector<Textures::Upload> uploads);
-  // Draws the canvas in the middle of a screen of this many pixels; its ground goes on beside it.
-  void Draw(const DrawList& list, int width, int height, float scale);
-  // The pixels that were drawn last, rows from the top, four bytes each.
-  std::vector<std::uint8_t> ReadPixels(int width, int height) const;
+  // Draws the canvas in the middle of a frame of this many pixels; its ground goes on beside it. Only what lies in the
+  // area is drawn anew, unless the frame has another size than before.
+  void Draw(const DrawList& list, int width, int height, float scale, const Bounds& area);
+  // Puts the frame on the screen.
+  void Show() const;
+  // The frame, rows from the top, four bytes a pixel.
+  std::vector<std::uint8_t> ReadPixels() const;
 
  private:
   struct Inside;

@@ -176,8 +176,10 @@ std::vector<Textures::Upload> Textures::TakeUploads() {
   return std::exchange(uploads_, {});
 }
 
-void Textures::Tidy() {
-  if (pages_.size() > mostPages) Clear();
+bool Textures::Tidy() {
+  if (pages_.size() <= mostPages) return false;
+  Clear();
+  return true;
 }
 
 void Textures::Clear() {

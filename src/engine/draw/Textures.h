@@ -65,8 +65,8 @@ class Textures {
 
   // What has to be sent before the next drawing; drawings are rendered here, on all cores.
   std::vector<Upload> TakeUploads();
-  // Forgets everything once it has grown too large, or when sizes change; call between frames.
-  void Tidy();
+  // Forgets everything once it has grown too large, and tells so; call between frames.
+  bool Tidy();
   void Clear();
 
  private:

@@ -46,7 +46,8 @@ struct Window::Inside {
   Painter painters[2]{Painter(textures), Painter(textures)};  // the frame on screen and the one being drawn
   int present = 0;
   DrawOrder order;
-  bool isDirty = true;  // the screen doesn't show what was drawn last
+  bool isBehind = true;  // the screen doesn't show what was drawn last
+  bool isOffscreen = false;
   float scale = 0;
   int width = 0;
   int height = 0;
@@ -60,8 +61,8 @@ struct Window::Inside {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
   }
 
-  // Records the frame; true when it differs from the one on screen.
-  bool Record() {
+  // Draws what has changed since the last time.
+  void Draw() {
     int newWidth = 0;
     int newHeight = 0;
     SDL_GL_GetDrawableSize(window, &newWidth, &newHeight);
@@ -71,19 +72,25 @@ struct Window::Inside {
       scale =
           std::max(0.1f, std::min(static_cast<float>(width) / canvasWidth, static_cast<float>(height) / canvasHeight));
       textures.Clear();
-      isDirty = true;
     }
-    textures.Tidy();
+    const bool isTidied = textures.Tidy();
     order.Collect(world);
+    const DrawList& before = painters[present].List();
     present = 1 - present;
     painters[present].Draw(order, scale);
     std::vector<Textures::Upload> uploads = textures.TakeUploads();
-    const bool hasChanged = isDirty || !uploads.empty() || !(painters[0].List() == painters[1].List());
+    std::vector<int> refreshed;
+    for (const Textures::Upload& upload : uploads) {
+      if (upload.texture >= Textures::firstOwn) refreshed.push_back(upload.texture);
+    }
     renderer->Upload(std::move(uploads));
-    return hasChanged;
+    const DrawList& now = painters[present].List();
+    // After tidying, the same places on the textures may hold other pictures.
+    const Bounds changes = isTidied ? Bounds::Everywhere() : now.ChangesSince(before, std::move(refreshed));
+    if (changes.IsEmpty()) return;
+    renderer->Draw(now, width, height, scale, changes);
+    isBehind = true;
   }
-
-  void Draw() { renderer->Draw(painters[present].List(), width, height, scale); }
 
   Vec2 ToCanvas(float x, float y) const {
     int windowWidth = 0;
@@ -95,6 +102,7 @@ struct Window::Inside {
 };
 
 Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>(world)) {
+  inside_->isOffscreen = options.isOffscreen;
   if (options.isOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   // Neither imitates the other: whoever reads both would hear everything twice.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
@@ -122,18 +130,17 @@ Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>
 Window::~Window() = default;
 
 void Window::Draw() {
-  if (!inside_->Record()) return;
+  // Nobody looks at it until a screenshot is taken.
+  if (inside_->isOffscreen) return;
   inside_->Draw();
+  if (!std::exchange(inside_->isBehind, false)) return;
+  inside_->renderer->Show();
   SDL_GL_SwapWindow(inside_->window);
-  inside_->isDirty = false;
 }
 
 void Window::SaveScreenshot(const std::string& path) {
-  inside_->Record();
   inside_->Draw();
-  inside_->isDirty = true;
-  std::vector<std::uint8_t> pixels = inside_->renderer->ReadPixels(inside_->width, inside_->height);
-  for (std::size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
+  std::vector<std::uint8_t> pixels = inside_->renderer->ReadPixels();
   SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), inside_->width, inside_->height, 32,
                                                             inside_->width * 4, SDL_PIXELFORMAT_RGBA32);
   const bool isSaved = surface && IMG_SavePNG(surface, path.c_str()) == 0;
@@ -177,7 +184,7 @@ void Window::Hear(const SDL_Event& event) {
     case SDL_APP_LOWMEMORY:
       return inside_->world.TellLowMemory();
     case SDL_WINDOWEVENT:
-      if (event.window.event == SDL_WINDOWEVENT_EXPOSED) inside_->isDirty = true;
+      if (event.window.event == SDL_WINDOWEVENT_EXPOSED) inside_->isBehind = true;
       if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) inside_->world.Pause(true);
       if (event.window.event == SDL_WINDOWEVENT_RESTORED) inside_->world.Pause(false);
       return;

@@ -14,7 +14,7 @@ namespace veloria {
 class World;
 
 // The window, its keyboard and pointer, and the drawing into it. It joins the world's frame: input is heard in its
-// first step, and what has changed is drawn in its drawing step.
+// first step, and what has changed is drawn in its drawing step. It must live as long as that world has frames.
 class Window {
  public:
   struct Options {

@@ -74,12 +74,12 @@ TEST_F(DrawingTest, AStillSceneGivesTheSameListAndKindsAreDrawnTogether) {
   order.Collect(world);
   first.Draw(order, 1);
   second.Draw(order, 1);
-  EXPECT_TRUE(first.List() == second.List());
+  EXPECT_TRUE(second.List().ChangesSince(first.List()).IsEmpty());
   EXPECT_LE(first.List().Batches().size(), 40u);
   cards[5]->SetLocalScale(1.1f);
   order.Collect(world);
   second.Draw(order, 1);
-  EXPECT_FALSE(first.List() == second.List());
+  EXPECT_FALSE(second.List().ChangesSince(first.List()).IsEmpty());
 }
 
 TEST_F(DrawingTest, ParticlesLiveAsLongAsTheyShould) {
@@ -99,6 +99,36 @@ TEST_F(DrawingTest, ParticlesLiveAsLongAsTheyShould) {
   EXPECT_TRUE(sparks.IsOver());
   sparks.Emit(2000);
   EXPECT_EQ(sparks.particles.size(), Particles::most);
+}
+
+TEST_F(DrawingTest, DrawingOnlyWhatChangedGivesTheSamePicture) {
+  PutBox({-360, -640, 720, 1280}, {red, green, blue});
+  std::vector<Object*> cards;
+  for (int i = 0; i < 12; ++i) {
+    Box& card = PutBox({-300.0f + 40 * static_cast<float>(i), -100, 90, 130}, {Color{}, blue});
+    card.radius = 12;
+    card.borderWidth = 3;
+    card.border = green;
+    card.shadow = {{0, 0, 0, 0.5f}, {0, -6}, 12, 0};
+    card.GetObject().SetLocalEuler({0, 0, 4 * static_cast<float>(i)});
+    cards.push_back(&card.GetObject());
+  }
+  const auto shoot = [&](Window& window) {
+    const std::string path = testing::TempDir() + "changed.png";
+    window.SaveScreenshot(path);
+    return Picture::Decode(ReadFile(path).value()).GetSource()->pixels;
+  };
+  std::vector<std::uint8_t> changed;
+  {
+    Window window(world, {.width = 500, .height = 900, .isOffscreen = true});
+    const auto first = shoot(window);
+    cards[3]->SetLocalPosition(cards[3]->LocalPosition() + Vec3(10, 25));
+    cards[7]->SetLocalEuler({0, 40, 0});
+    changed = shoot(window);
+    EXPECT_NE(changed, first);
+  }
+  Window window(world, {.width = 500, .height = 900, .isOffscreen = true});
+  EXPECT_EQ(changed, shoot(window));
 }
 
 // What reaches the screen, at half size.
