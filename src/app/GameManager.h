@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Balances.h"
 #include "app/GameSettings.h"
 #include "app/MapCatalogue.h"
 #include "engine/Component.h"
@@ -8,7 +9,7 @@ namespace veloria {
 
 // The root of the main scene: what all of the game reaches for, joined from one base class for each subject. Add yours
 // here by name only; its members live in its own header.
-class GameManager final : public Component, public GameSettings, public MapCatalogue {
+class GameManager final : public Component, public GameSettings, public Balances, public MapCatalogue {
  public:
   static constexpr int awakeOrder = -100;  // its configuration is there before anyone else wakes
   static inline Ref<GameManager> instance;

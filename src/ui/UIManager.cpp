@@ -47,6 +47,7 @@ void UIManager::Init() {
   ActiveLeaderboard();
   CkeckMaxResources();
   SetTicketDonate();
+  SetTicketBlock();
   activePanel = panels.at(Panel::Start);
 }
 

@@ -29,7 +29,7 @@ class Text : public Graphic {
   Align align = Align::Center;
   VerticalAlign verticalAlign = VerticalAlign::Middle;
   bool wraps = false;       // breaks lines at the object's width
-  float smallestSize = 0;   // above 0: shrinks down to this size until the text fits
+  float smallestSize = 0;   // above 0: shrinks down to this size until the text fits; the rest becomes dots
   float lineHeight = 1.4f;  // times the size
   bool hasTags = false;     // <size=N>, <color=...>, <link=...>; only for the system's own texts, never for players'
   float raise = 0;          // above 0: a dark copy this much lower

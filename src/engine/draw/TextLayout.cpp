@@ -4,6 +4,7 @@
 #include <cmath>
 #include <unordered_map>
 
+#include "base/Unicode.h"
 #include "engine/draw/Bidi.h"
 #include "engine/draw/Tags.h"
 
@@ -145,16 +146,37 @@ class Builder {
   std::vector<float> widths_;
 };
 
+// The longest beginning of a text that passes, with dots for the rest.
+template <typename Passes>
+TextLayout CutToFit(std::string_view text, const TextStyle& style, float shrinking, Passes passes) {
+  const std::u32string characters = ToUtf32(text);
+  const auto build = [&](std::size_t length) {
+    const std::string part = ToUtf8(characters.substr(0, length)) + "…";
+    return Builder(ReadMarkedText(part, false), style, shrinking).Take();
+  };
+  std::size_t fitting = 0;
+  for (std::size_t tooLong = characters.size(); fitting + 1 < tooLong;) {
+    const std::size_t middle = (fitting + tooLong) / 2;
+    (passes(build(middle)) ? fitting : tooLong) = middle;
+  }
+  return build(fitting);
+}
+
 TextLayout Build(std::string_view text, const TextStyle& style) {
   const MarkedText marked = ReadMarkedText(text, style.hasTags);
   TextLayout layout = Builder(marked, style, 1).Take();
   if (style.smallestSize <= 0) return layout;
-  const auto fits = [&] { return layout.size.x <= style.fit.x + 0.01f && layout.size.y <= style.fit.y + 0.01f; };
-  for (float size = style.fontSize; !fits() && size > style.smallestSize;) {
+  const auto isNarrow = [&](const TextLayout& made) { return made.size.x <= style.fit.x + 0.01f; };
+  const auto isLow = [&](const TextLayout& made) { return made.size.y <= style.fit.y + 0.01f; };
+  float size = style.fontSize;
+  while (!(isNarrow(layout) && isLow(layout)) && size > style.smallestSize) {
     size = std::max(size - 1, style.smallestSize);
     layout = Builder(marked, style, size / style.fontSize).Take();
   }
-  return layout;
+  // One line may be higher than its place, which harms nothing.
+  const auto fits = [&](const TextLayout& made) { return isNarrow(made) && (made.lines.size() == 1 || isLow(made)); };
+  if (fits(layout) || style.hasTags || !style.isLogical) return layout;
+  return CutToFit(text, style, size / style.fontSize, fits);
 }
 
 struct Key {

@@ -2,9 +2,13 @@
 
 #include <charconv>
 
+#include "app/GameManager.h"
 #include "base/Numbers.h"
+#include "engine/World.h"
 #include "engine/draw/Text.h"
-#include "engine/platform/Preferences.h"
+#include "ui/UIManager.h"
+#include "ui/menu/CoinMove.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -47,18 +51,19 @@ void MenuCounters::Describe(Type& type) {
   type.Field("ticket", &MenuCounters::ticket);
   type.Field("lucky", &MenuCounters::lucky);
   type.Field("level", &MenuCounters::level);
-  type.OptionalField("ticketDonate", &MenuCounters::ticketDonate);
-  type.OptionalField("ticketDonateObj", &MenuCounters::ticketDonateObj);
-  type.OptionalField("ticketBlocked", &MenuCounters::ticketBlocked);
-  type.OptionalField("ticketBlockedObj", &MenuCounters::ticketBlockedObj);
-  type.OptionalField("maxCoin", &MenuCounters::maxCoin);
-  type.OptionalField("maxTicket", &MenuCounters::maxTicket);
-  type.OptionalField("maxDonateTicket", &MenuCounters::maxDonateTicket);
-  type.OptionalField("coin3D", &MenuCounters::coin3D);
-  type.OptionalField("ticket3D", &MenuCounters::ticket3D);
-  type.OptionalField("coin3DParent", &MenuCounters::coin3DParent);
-  type.OptionalField("targetCoin", &MenuCounters::targetCoin);
-  type.OptionalField("targetTicket", &MenuCounters::targetTicket);
+  type.Field("ticketDonate", &MenuCounters::ticketDonate);
+  type.Field("ticketDonateObj", &MenuCounters::ticketDonateObj);
+  type.Field("ticketBlocked", &MenuCounters::ticketBlocked);
+  type.Field("ticketBlockedObj", &MenuCounters::ticketBlockedObj);
+  type.Field("maxCoin", &MenuCounters::maxCoin);
+  type.Field("maxTicket", &MenuCounters::maxTicket);
+  type.Field("maxDonateTicket", &MenuCounters::maxDonateTicket);
+  type.Field("coin3D", &MenuCounters::coin3D);
+  type.Field("ticket3D", &MenuCounters::ticket3D);
+  type.Field("coin3DParent", &MenuCounters::coin3DParent);
+  type.Field("targetCoin", &MenuCounters::targetCoin);
+  type.Field("targetTicket", &MenuCounters::targetTicket);
+  type.Field("coinParticle", &MenuCounters::coinParticle);
 }
 
 std::string MenuCounters::SetNut(const std::string& number) {
@@ -69,15 +74,77 @@ std::string MenuCounters::SetNut(const std::string& number) {
 
 std::string MenuCounters::SetNut(int number) { return FormatInteger(number); }
 
-void MenuCounters::ShowCoin() { coin->text = SetNut(Preferences::GetInt("coin", 500)); }
-void MenuCounters::SetTicket() { ticket->text = SetNut(Preferences::GetInt("gem", 50)); }
-void MenuCounters::SetLucky() { lucky->text = SetNut(Preferences::GetInt("lucky", 5)); }
+void MenuCounters::ShowCoin() { coin->text = SetNut(GameManager::instance->Coin()); }
+void MenuCounters::SetTicket() { ticket->text = SetNut(GameManager::instance->Ticket()); }
+void MenuCounters::SetLucky() { lucky->text = SetNut(GameManager::instance->Lucky()); }
 
 void MenuCounters::SetLevel() {
-  for (const Ref<Text>& label : level) label->text = std::to_string(Preferences::GetInt("level", 1));
+  for (const Ref<Text>& label : level) label->text = std::to_string(GameManager::instance->Level());
 }
 
-void MenuCounters::SetTicketDonate() {}
-void MenuCounters::CkeckMaxResources() {}
+void MenuCounters::SetTicketDonate() {
+  const int count = GameManager::instance->TicketDonate();
+  ticketDonateObj->SetActive(count >= 1);
+  if (count >= 1) ticketDonate->text = SetNut(count);
+}
+
+void MenuCounters::SetTicketBlock() {
+  const int count = GameManager::instance->TicketBlock();
+  ticketBlockedObj->SetActive(count >= 1);
+  if (count >= 1) ticketBlocked->text = " - " + std::to_string(count);
+}
+
+void MenuCounters::CkeckMaxResources() {
+  const GameManager& game = *GameManager::instance;
+  maxCoin->SetActive(game.Coin() >= game.MaxTotalCoin());
+  maxTicket->SetActive(game.Ticket() >= game.MaxTotalTicket());
+  maxDonateTicket->SetActive(game.TicketDonate() >= game.MaxTotalDonateTicket());
+}
+
+Routine MenuCounters::CountUp(Ref<Text> label, int& temp, std::function<int()> balance, bool isLarge, int mostSteps,
+                              std::function<void()> onDone) {
+  for (int step = 0; isLarge ? step < mostSteps : temp < balance(); ++step) {
+    label->text = SetNut(temp += 10);
+    co_await Seconds(0.1f);
+  }
+  label->text = SetNut(balance());
+  if (onDone) onDone();
+}
+
+Routine MenuCounters::SetCoin(int gain, std::function<void()> onDone) {
+  GameManager& game = *GameManager::instance;
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->collectCoins);
+  if (gain > 0) UIManager::instance->StartRoutine(Obj3D(coin3D, targetCoin, 10, {}));
+  co_await Seconds(2);
+  co_await CountUp(
+      coin, game.coinTemp, [&game] { return game.Coin(); }, gain > 100, 9, std::move(onDone));
+}
+
+Routine MenuCounters::SetTicket(int gain, std::function<void()> onDone) {
+  GameManager& game = *GameManager::instance;
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->collectCoins);
+  if (gain > 0) UIManager::instance->StartRoutine(Obj3D(ticket3D, targetTicket, 5, {}));
+  co_await Seconds(1.5f);
+  co_await CountUp(
+      ticket, game.ticketTemp, [&game] { return game.Ticket(); }, gain > 50, 4, std::move(onDone));
+}
+
+Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone) {
+  Random& random = World::Get().random;
+  std::vector<Ref<CoinMove>> flying;
+  for (int i = 0; i < count; ++i) {
+    Object& copy = Object::Copy(*pattern, coin3DParent.Get());
+    copy.SetLocalPosition({static_cast<float>(random.Range(-200, 200)), static_cast<float>(random.Range(-200, 200))});
+    copy.SetActive(true);
+    flying.emplace_back(copy.Get<CoinMove>());
+    co_await Seconds(0.1f);
+  }
+  co_await Seconds(0.2f);
+  for (const Ref<CoinMove>& coinMove : flying) {
+    if (coinMove) coinMove->target = target;
+    co_await Seconds(0.08f);
+  }
+  if (onDone) onDone();
+}
 
 }  // namespace veloria

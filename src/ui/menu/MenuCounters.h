@@ -31,6 +31,7 @@ class MenuCounters {
   Ref<Object> coin3DParent;
   Ref<Object> targetCoin;
   Ref<Object> targetTicket;
+  Ref<Object> coinParticle;  // where they arrive
 
   // "1234567" becomes "1,234,567", "2.345" becomes "2.35"; what is no number stays.
   static std::string SetNut(const std::string& number);
@@ -49,6 +50,12 @@ class MenuCounters {
   Routine Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone);
 
   static void Describe(Type& type);
+
+ private:
+  // What the two counters that count up have in common: from `temp`, the balance before the gain, in steps of ten.
+  // Large gains end after `mostSteps`.
+  static Routine CountUp(Ref<Text> label, int& temp, std::function<int()> balance, bool isLarge, int mostSteps,
+                         std::function<void()> onDone);
 };
 
 }  // namespace veloria

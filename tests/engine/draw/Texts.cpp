@@ -84,6 +84,17 @@ TEST_F(TextTest, MeasuresAnyTextAtOnceAlsoWhenHidden) {
   EXPECT_FLOAT_EQ(label.PreferredHeight("a\nb"), 56);
 }
 
+TEST_F(TextTest, ShrinksAndThenEndsInDots) {
+  const auto width = [](std::string_view text) {
+    return TextLayout::Of(text, {.fit = {100, 40}, .smallestSize = 20, .isLogical = true})->size.x;
+  };
+  EXPECT_GT(width("Magnificent"), 80);
+  for (const char* name : {"Arman the Magnificent", "آرمان بزرگ از اصفهان"}) {
+    EXPECT_GT(width(name), 60) << name;
+    EXPECT_LE(width(name), 100.1f) << name;
+  }
+}
+
 TEST_F(TextTest, TagsCountOnlyWhereTheyAreAllowed) {
   Text& label = Make<Text>("<size=40>A</size><link=help><color=#FF0000>B</color></link> <b>");
   EXPECT_GT(label.PreferredWidth(), label.PreferredWidth("AB <b>") * 2);

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+// Ends its object after a while: for effects that play once.
+class DestroyMe : public Component {
+ public:
+  float timeForDead = 1;
+
+  void Start() override;
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria
