@@ -1,0 +1,59 @@
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+
+#include "base/Log.h"
+#include "engine/World.h"
+#include "engine/platform/Application.h"
+#include "services/backend/Social.h"
+#include "services/backend/VelorServices.h"
+#include "tests/http/ScriptedServer.h"
+
+namespace veloria {
+namespace {
+
+// Milliseconds that this thread itself has worked.
+double ThreadTime() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+// What eight requests to the back end at once cost the main thread, from the call to the reader of the reply, spread
+// over the frames in which they are sent and answered. "busiest_ms" is the most that one frame spent on them.
+void MainThread(benchmark::State& state) {
+  ScriptedServer server([](const auto&, auto& line) { line.Answer(200, R"({"data":"{\"small\":1}"})"); });
+  log::SetLevel(log::Level::Warning);
+  const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("veloria-bench-" + NewRandomId());
+  Application::Start({.dataFolder = folder});
+  World world;
+  VelorServices::Setting().onlineUrl = server.Url("/");
+  int open = 1;
+  Social::GetGameRules([&](const auto&) { --open; });  // reads the settings and starts the client
+  while (open > 0) world.queue.Drain();
+  double busiest = 0;
+  for (auto _ : state) {
+    const auto frame = [&](auto work) {
+      const double start = ThreadTime();
+      work();
+      world.queue.Drain();
+      const double spent = ThreadTime() - start;
+      busiest = std::max(busiest, spent);
+      return spent;
+    };
+    double total = frame([&] {
+      for (open = 0; open < 8; ++open) Social::GetGameRules([&](const auto&) { --open; });
+    });
+    while (open > 0) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      total += frame([] {});
+    }
+    state.SetIterationTime(total / 1000);
+  }
+  state.counters["busiest_ms"] = busiest;
+  std::filesystem::remove_all(folder);
+}
+BENCHMARK(MainThread)->Name("Http/main_thread")->UseManualTime()->Unit(benchmark::kMicrosecond)->Iterations(200);
+
+}  // namespace
+}  // namespace veloria
