@@ -14,9 +14,10 @@ class Animation;
 class Image;
 class Particles;
 class Text;
+class Translation;
 
 // One player as the game shows people everywhere: face, name, border, badges and marks. It owns no game state; tables
-// drive most marks by themselves. Templates hold what they need of these parts.
+// drive most marks by themselves. A template holds only those parts that its screens need; all may be missing.
 class BasePlayer : public Component {
  public:
   int playerIndex = -1;  // the seat
@@ -38,12 +39,10 @@ class BasePlayer : public Component {
   Ref<Text> nickName;
   Ref<Object> nickNameParent;
   Ref<Text> id;
-  Ref<Object> idParent;
   Ref<Image> border;  // that of the level
   Ref<Object> kingBorder;
   std::vector<Ref<Object>> legendaryBorders;
-  std::vector<Ref<Object>> legendaryBordersShines;
-  std::vector<Ref<Object>> particles;
+  std::vector<Ref<Object>> particles;  // around silver borders, around gold ones
 
   // --- The table's marks ---
   Ref<BeadRing> myTurnImage;  // its fill is the time that is left
@@ -55,25 +54,19 @@ class BasePlayer : public Component {
   Ref<Text> playerKickTimerText;
   Ref<Object> turnCounter;
   std::vector<Ref<Object>> lights;
-  Ref<Animation> obligateAnim;
-  Ref<Text> obligateText;
+  Ref<Animation> obligateAnim;  // with the clips "bid-open", "bid-again" and "bid-close"
+  Ref<Translation> obligateText;
 
   // --- Badges and buttons ---
   Ref<Image> verifyClient;
-  Ref<Image> verifyClientImage;
   Ref<Object> isBotObj;
   Ref<Object> removeBtn;
   Ref<Object> creatorIcon;
-  Ref<Object> tournamentBoosterObj;
-  Ref<Text> tournamentBoosterMultiplierText;
-  Ref<Object> vipObj;
   Ref<Image> vipImage;
   Ref<Object> currentLevelObj;
   Ref<Text> currentLevelText;
   Ref<Image> reactionImage;
-  Ref<Object> reactionObj;
   Ref<Animation> reactionAnimation;
-  std::vector<Picture> reactions;
   Ref<Object> voiceReporterBtn;
   Ref<Object> reportBtn;
 
@@ -83,42 +76,48 @@ class BasePlayer : public Component {
     bool remove = false;
     bool name = true;
     bool creator = false;
-    bool vip = false;
-    bool vipm = false;
-    float tournamentBoosterMultiplier = 0;
+    bool vip = false;   // VIP+
+    bool vipm = false;  // VIP
     bool level = false;
-    bool legendaryBorder = true;
     bool turnCounter = false;
   };
   void PlayerSetup(const models::RoomOnlinePlayer& player, const Shown& shown);
-  // Shows one legendary border; the level's border when there is none of this index.
+  // The level's border stands in when there is no legendary one of this index, or it isn't wanted.
   void SetLegendaryBorder(int borderIndex, bool canShow, bool canEnableParticle);
   void SetVerifyImage(models::VerificationType type);
-  void SetBorderColor(int type);
   void DisableParticles(bool canEnable);
+  // The finer the border, the finer its sparks: the player's level, or 0, 150 and 350 for plain, silver and gold.
+  void SetBorderColor(int type);
   void SetVip(bool vip, bool vipm);
-  void SetTournamentBooster(float multiplier);
   void SetLevel(bool canShowLevel);
   void ShowRemoveButton(bool canRemove);
   void ShowReaction(int reactionIndex);
   void ShowBot(bool state);
   void ShowOtherPlayerSyncingUI(bool state);
-  // The mark leaves after three seconds.
+  // The mark leaves by itself after three seconds.
   void ShowLowConnectionUI(bool state);
   void SetLights(int lightCount);
   void ResetPlayer();
 
-  // The bubble of a bid.
+  // The bubble with a bid.
   enum class ObligateType { None, Obligate, Pass, Shelem };
-  void ShowObligate(bool canShow, const Sound& audioClip);
-  void ChooseObligate(ObligateType type, int amount, Color color, bool playAudio);
+  void ChooseObligate(ObligateType type, int obligationAmount, Color color, bool playAudio);
+  void ShowObligate(bool canShow, const Sound& audioClip = {});
 
+  // Opens the player's profile.
   void OnClickAvatar(bool goToAvatarSection);
   void ShowProfile() { OnClickAvatar(false); }
   void CopyID();
 
+  void OnEnable() override { SetParticles(); }
   void OnDisable() override;
   static void Describe(Type& type);
+
+ private:
+  void SetParticles();
+
+  bool canEnableParticle_ = false;
+  int borderType_ = 0;
 };
 
 }  // namespace veloria
