@@ -3,13 +3,18 @@
 #include "app/Balances.h"
 #include "app/GameSettings.h"
 #include "app/MapCatalogue.h"
+#include "app/PresentGame.h"
 #include "engine/Component.h"
 
 namespace veloria {
 
 // The root of the main scene: what all of the game reaches for, joined from one base class for each subject. Add yours
 // here by name only; its members live in its own header.
-class GameManager final : public Component, public GameSettings, public Balances, public MapCatalogue {
+class GameManager final : public Component,
+                          public GameSettings,
+                          public Balances,
+                          public MapCatalogue,
+                          public PresentGame {
  public:
   static constexpr int awakeOrder = -100;  // its configuration is there before anyone else wakes
   static inline Ref<GameManager> instance;

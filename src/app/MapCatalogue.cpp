@@ -7,7 +7,6 @@
 #include "base/Version.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
-#include "engine/platform/Preferences.h"
 #include "lobby/CategoryManager.h"
 #include "lobby/OfflineGameMode.h"
 #include "server/configuration/Configuration.h"
@@ -225,7 +224,7 @@ void MapCatalogue::ReadMaps(const std::vector<Challenge>& records) {
 }
 
 void MapCatalogue::MapActivate() {
-  const int coins = Preferences::GetInt("coin", 500);
+  const int coins = GameManager::instance->Coin();
   UIManager& ui = *UIManager::instance;
   if (ui.mapsCoin) ui.mapsCoin->text = UIManager::SetNut(coins);
   for (const Ref<OfflineGameMode>& card : ui.offlineGameMode) card->ShowFee(coins);

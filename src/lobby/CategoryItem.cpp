@@ -1,8 +1,8 @@
 #include "lobby/CategoryItem.h"
 
+#include "app/GameManager.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
 #include "lobby/CategoryManager.h"
 #include "ui/UIManager.h"
@@ -49,7 +49,7 @@ void CategoryItem::ShowCurrent(bool isCurrent) {
 
 void CategoryItem::OnClickCategory() {
   UIManager& ui = *UIManager::instance;
-  const int level = Preferences::GetInt("level", 1);
+  const int level = GameManager::instance->Level();
   if (CanOpen(level)) {
     CategoryManager::Instance->OnClickOfflineCategory(categoryIndex, model.categoryType);
   } else if (model.isComingSoon || model.underMaintained) {

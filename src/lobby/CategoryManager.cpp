@@ -1,6 +1,6 @@
 #include "lobby/CategoryManager.h"
 
-#include "engine/platform/Preferences.h"
+#include "app/GameManager.h"
 #include "engine/scene/SceneFiles.h"
 #include "lobby/OfflineGameMode.h"
 #include "lobby/SnapScrollHelper.h"
@@ -25,7 +25,7 @@ void CategoryManager::InitOfflineCategories(std::vector<CategoryModel> categorie
 }
 
 void CategoryManager::CheckOfflineCategoryItems() {
-  const int level = Preferences::GetInt("level", 1);
+  const int level = GameManager::instance->Level();
   const CategoryItem* first = nullptr;
   for (const Ref<CategoryItem>& item : offlineCategoryItems) {
     item->hasMaps = false;

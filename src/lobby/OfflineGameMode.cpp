@@ -5,7 +5,6 @@
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
 #include "shop/VipManager.h"
 #include "ui/UIManager.h"
@@ -80,7 +79,7 @@ void OfflineGameMode::OfflineInit(OfflineMapRecord map) {
   noFlight->SetActive(info->active == 0);
   vip->SetActive(info->vip);
   vipImage->picture = Picture::Named(info->vipm ? "icons/vip" : "icons/vip-plus");
-  ShowLevel(Preferences::GetInt("level", 1));
+  ShowLevel(GameManager::instance->Level());
   switch (info->mapType) {
     case MapType::Shelem:
       winConditionTitle->Set("امتیاز برنده", "Points To Win");
@@ -118,7 +117,7 @@ void OfflineGameMode::ShowPlayers() {
 
 void OfflineGameMode::ShowFee(int coins) { fee->color = coins < info->pay ? tooDear : affordable; }
 
-bool OfflineGameMode::HasLevel() const { return Preferences::GetInt("level", 1) >= info->lvlNeed; }
+bool OfflineGameMode::HasLevel() const { return GameManager::instance->Level() >= info->lvlNeed; }
 
 void OfflineGameMode::ShowLevel(int level) {
   lvlConditionText->text = std::to_string(info->lvlNeed);

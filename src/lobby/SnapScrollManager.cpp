@@ -1,6 +1,6 @@
 #include "lobby/SnapScrollManager.h"
 
-#include "engine/platform/Preferences.h"
+#include "app/GameManager.h"
 #include "lobby/OfflineGameModeInfo.h"
 #include "shop/VipManager.h"
 
@@ -11,9 +11,9 @@ VELORIA_COMPONENT(SnapScrollManager)
 namespace {
 
 bool CanEnter(const OfflineGameModeInfo& map) {
-  return Preferences::GetInt("level", 1) >= map.lvlNeed && map.active != 0 &&
+  return GameManager::instance->Level() >= map.lvlNeed && map.active != 0 &&
          (!map.vip || VipManager::VIP() || (map.vipm && VipManager::VIPm())) &&
-         Preferences::GetInt("coin", 500) >= map.pay;
+         GameManager::instance->Coin() >= map.pay;
 }
 
 }  // namespace

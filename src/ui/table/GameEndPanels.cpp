@@ -1,5 +1,6 @@
 #include "ui/table/GameEndPanels.h"
 
+#include "app/GameManager.h"
 #include "shop/VipManager.h"
 #include "ui/UIManager.h"
 #include "ui/table/GameEndPanel.h"
@@ -40,8 +41,7 @@ void GameEndPanels::WinGame(int reward, int fee, int cupValue, int expValue, boo
 }
 
 void GameEndPanels::LoseGame(int, int expValue) {
-  const bool isOnline = false;
-  if (isOnline && expValue == 0) return;
+  if (GameManager::instance->IsOnline() && expValue == 0) return;
   Open(Panel::Lose).Show({.coins = {0, 0, false}, .exp = {expValue}, .cups = {0, 0, false}, .tickets = {0, 0, false}});
 }
 
