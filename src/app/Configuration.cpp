@@ -1,12 +1,24 @@
 #include "app/Configuration.h"
 
+#include "base/DateTime.h"
 #include "engine/platform/Preferences.h"
+#include "server/configuration/Configuration.h"
 
 namespace veloria {
 
+namespace {
+
+// What the start-up stored; a device that never reached a server plays with what ships with the game.
+Json StoredConfiguration() {
+  if (Preferences::Has("appConfig")) return Json::Parse(Preferences::GetString("appConfig"));
+  return configuration::Configuration().Application(static_cast<std::int64_t>(DateTime::Now().UnixSeconds()));
+}
+
+}  // namespace
+
 void Configuration::ReadConfiguration() {
   log::Guard("App configuration", [this] {
-    const Json record = Json::Parse(Preferences::GetString("appConfig", "{}"));
+    const Json record = StoredConfiguration();
     appData_ = Json::Parse(record["data"].As<std::string>());
     const std::string events = record.Get("game_event_challenge_data", "[]");
     gameData_ = Challenge::ReadList(Json::Parse(record.Get("game_data", "[]")));

@@ -9,8 +9,8 @@
 
 namespace veloria {
 
-// The app configuration that the start-up stored, as the whole game reads it. Without one everything is missing, and
-// every reader has its own fall-back.
+// The app configuration that the start-up stored, or the one that ships with the game, as the whole game reads it. Every
+// reader has its own fall-back for what is missing.
 class Configuration {
  public:
   // Server-tunable settings by key; a record without members when there are none.
@@ -32,7 +32,7 @@ class Configuration {
   }
 
  protected:
-  // Reads the preference "appConfig"; what is wrong is logged and left out.
+  // What is wrong is logged and left out.
   void ReadConfiguration();
 
  private:

@@ -11,6 +11,7 @@
 #include <thread>
 
 #include "base/Error.h"
+#include "base/OutsideWork.h"
 #include "http/Decoding.h"
 
 namespace veloria::http {
@@ -356,12 +357,16 @@ Client::~Client() = default;
 void Client::Send(Request request, std::function<void(Reply)> onDone, std::function<void(Progress)> onProgress) {
   auto transfer = std::make_unique<Transfer>();
   transfer->request = std::move(request);
-  transfer->onDone = std::move(onDone);
+  transfer->onDone = [onDone = std::move(onDone), awaited = std::make_shared<OutsideWork>()](Reply reply) {
+    if (onDone) onDone(std::move(reply));
+  };
   if (onProgress) transfer->onProgress = std::make_shared<std::function<void(Progress)>>(std::move(onProgress));
   worker_->Add(std::move(transfer));
 }
 
-void Client::After(Duration pause, std::function<void()> work) { worker_->Add(Clock::now() + pause, std::move(work)); }
+void Client::After(Duration pause, std::function<void()> work) {
+  worker_->Add(Clock::now() + pause, [work = std::move(work), awaited = std::make_shared<OutsideWork>()] { work(); });
+}
 
 void SetHeader(Headers& headers, std::string_view name, std::string value) {
   for (auto& [present, old] : headers) {

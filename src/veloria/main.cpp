@@ -8,9 +8,10 @@
 namespace {
 
 constexpr const char* help =
-    "veloria [--data DIR] [--services ADDRESS] [--scene NAME]\n"
+    "veloria [--data DIR] [--services ADDRESS] [--link LINK] [--scene NAME]\n"
     "  --data DIR          where this player's data lie; several players run side by side, each with its own\n"
     "  --services ADDRESS  the address of the remote configuration, as veloria-services prints it\n"
+    "  --link LINK         the link that opened the game: veloria:?referral_id=... or gift_code=...\n"
     "  --scene NAME        begins with another scene\n";
 
 }  // namespace
@@ -23,6 +24,8 @@ int main(int count, char** words) {
       options.application.dataFolder = words[++i];
     } else if (hasValue && std::strcmp(words[i], "--services") == 0) {
       options.application.servicesAddress = words[++i];
+    } else if (hasValue && std::strcmp(words[i], "--link") == 0) {
+      options.application.launchLink = words[++i];
     } else if (hasValue && std::strcmp(words[i], "--scene") == 0) {
       options.scene = words[++i];
     } else {

@@ -21,6 +21,7 @@ class ServicesTest : public WorldTest {
     WorldTest::SetUp();
     folder = testing::TempDir() + "services-" + NewRandomId();
     Application::Start({.dataFolder = folder});
+    Application::SetReachable(true);
     VelorServices::Setting() = VelorServicesSetting::Load();
   }
   void TearDown() override {

@@ -97,8 +97,9 @@ TEST_F(PacksTest, ThePassEndsWhateverTheConfigurationSays) {
 
 TEST_F(PacksTest, TheProgressBarRisesOverAllPacksOfAPhase) {
   Object& screen = Object::Create("screen");
+  Object::Create("fill", &screen);
   AssetBundleHUD& hud = screen.Add<AssetBundleHUD>();
-  hud.slider = &screen.Add<Image>();
+  hud.slider = &screen.Add<Bar>();
   const auto addText = [&](const char* name) -> Object& {
     Object& object = Object::Create(name, &screen);
     object.Add<RtlText>();
@@ -109,10 +110,10 @@ TEST_F(PacksTest, TheProgressBarRisesOverAllPacksOfAPhase) {
   hud.sliderProgress = &addText("sizes").Add<Translation>();
   AssetBundleHUD::DownloadProgress(0.5f, 1, 3, {"Downloading X", "در حال دانلود X"}, {"1.0 KB", "1.0 کیلوبایت"});
   EXPECT_EQ(hud.sliderLable->text, "50%");
-  EXPECT_FLOAT_EQ(hud.slider->fillAmount, 0.5f);
+  EXPECT_FLOAT_EQ(hud.slider->Value(), 0.5f);
   EXPECT_EQ(hud.sliderTitle->GetObject().Get<Text>().text, "در حال دانلود X");
   AssetBundleHUD::Begin({"Loading", "در حال پردازش"});
-  EXPECT_FLOAT_EQ(hud.slider->fillAmount, 0);
+  EXPECT_FLOAT_EQ(hud.slider->Value(), 0);
   EXPECT_EQ(hud.sliderProgress->GetObject().Get<Text>().text, "");
 }
 

@@ -40,6 +40,8 @@ std::function<void(const std::string&)> Application::addressOpener;
 void Application::Start(Options options) {
   State& state = Present();
   state.options = std::move(options);
+  // Without any server to ask, the game is as good as offline.
+  state.isReachable = !state.options.servicesAddress.empty();
   if (state.options.dataFolder.empty()) state.options.dataFolder = UsersDataFolder();
   if (state.options.assetsFolder.empty()) {
     const char* folder = std::getenv("VELORIA_ASSETS");
@@ -58,6 +60,7 @@ bool Application::IsDebug() { return Present().options.isDebug; }
 const std::string& Application::DataFolder() { return Present().options.dataFolder; }
 const std::string& Application::AssetsFolder() { return Present().options.assetsFolder; }
 const std::string& Application::ServicesAddress() { return Present().options.servicesAddress; }
+const std::string& Application::LaunchLink() { return Present().options.launchLink; }
 const std::string& Application::DeviceId() { return Present().deviceId; }
 
 std::string Application::DeviceDescription() {

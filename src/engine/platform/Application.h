@@ -15,6 +15,7 @@ class Application {
     std::string dataFolder;       // empty: the user's own
     std::string assetsFolder;     // empty: the one of the build
     std::string servicesAddress;  // the remote configuration's address; empty: no local services
+    std::string launchLink;       // the link with which the game was opened
     bool isDebug = false;
   };
   // Opens the data folder with its preferences.
@@ -34,6 +35,7 @@ class Application {
   static const std::string& DataFolder();
   static const std::string& AssetsFolder();
   static const std::string& ServicesAddress();
+  static const std::string& LaunchLink();
   // Made once and kept in the data folder.
   static const std::string& DeviceId();
   // The machine's name and system, in one line.

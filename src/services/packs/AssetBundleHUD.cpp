@@ -15,7 +15,7 @@ void AssetBundleHUD::Describe(Type& type) {
 
 void AssetBundleHUD::Begin(const Words& title) {
   if (!Instance) return;
-  Instance->slider->fillAmount = 0;
+  Instance->slider->Set(0);
   Instance->SetWords(title, {});
 }
 
@@ -23,7 +23,7 @@ void AssetBundleHUD::DownloadProgress(float progress, std::size_t assetIndex, st
                                       const Words& title, const Words& sizes) {
   if (!Instance) return;
   const float overall = (static_cast<float>(assetIndex) + progress) / static_cast<float>(allAssetCount);
-  Instance->slider->fillAmount = overall;
+  Instance->slider->Set(overall);
   Instance->sliderLable->text = FormatNumber(static_cast<double>(overall * 100), 0) + "%";
   Instance->SetWords(title, sizes);
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/Bar.h"
 #include "engine/ui/Translation.h"
 
 namespace veloria {
@@ -12,7 +12,7 @@ class AssetBundleHUD : public Component {
  public:
   static inline Ref<AssetBundleHUD> Instance;
 
-  Ref<Image> slider;  // fills from 0 to 1
+  Ref<Bar> slider;
   Ref<Text> sliderLable;
   Ref<Translation> sliderTitle;
   Ref<Translation> sliderProgress;  // the sizes

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "base/Error.h"
+#include "base/OutsideWork.h"
 #include "engine/platform/Files.h"
 #include "services/packs/PackRecord.h"
 
@@ -38,6 +39,7 @@ std::vector<AssetBundlePack> Open(const std::string& path) {
 }  // namespace
 
 PackLoad::PackLoad(std::string path)
-    : packs_(std::async(std::launch::async, [path = std::move(path)] { return Open(path); })) {}
+    : packs_(std::async(std::launch::async,
+                        [path = std::move(path), awaited = std::make_shared<OutsideWork>()] { return Open(path); })) {}
 
 }  // namespace veloria

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/Component.h"
+#include "engine/sound/SoundClip.h"
+
+namespace veloria {
+
+class AudioSource;
+class Button;
+class InputField;
+class Text;
+
+// The dialog of the start-up screen: notices of the server, updates and bans. Its texts are in the present language and
+// in reading order.
+class UIPopup : public Component {
+ public:
+  enum class type { Ballon, Question, Inputbox };  // one button; two; two under an input field
+
+  Ref<Text> titleLbl;
+  Ref<Text> msgLbl;
+  Ref<Button> acceptButton;
+  Ref<Button> cancelButton;
+  Ref<Button> okButton;
+  Ref<InputField> inputBox;
+  Ref<AudioSource> audioSource;  // without one it is silent
+  Sound showSound;
+  Sound closeSound;
+
+  void Show();
+  // `callBack` hears true from the accept and OK buttons, false from the cancel button. A closeable dialog is hidden
+  // before; the accept button of a question leaves it open. Empty captions and titles become the usual ones.
+  void Show(const std::string& msg, type form, std::function<void(bool)> callBack, bool closeable,
+            const std::string& okButtonTitle = "", const std::string& title = "");
+  void CloseWindows();
+
+  static void Describe(Type& type);
+
+ private:
+  void Bind(Button& button, bool closes, bool answer, const std::function<void(bool)>& callBack);
+};
+
+}  // namespace veloria
