@@ -1,0 +1,78 @@
+#include "lobby/OfflineMaps.h"
+
+#include "engine/draw/Text.h"
+#include "lobby/OfflineGameMode.h"
+#include "lobby/SnapScrollHelper.h"
+#include "tests/ui/MainScene.h"
+
+namespace veloria {
+namespace {
+
+class OfflineMapsTest : public MainScene {
+ protected:
+  // Starts the main scene anew with these maps in its configuration.
+  void Serve(const std::string& steps) {
+    const std::string records = R"([{"name":"offline_maps_data","steps":[)" + steps + "]}]";
+    Preferences::SetString("appConfig", Json(Json::Record{{"data", "{}"}, {"game_data", records}}).Write());
+    world.LoadScene("Scenes/MainGame");
+    Run(0.1);
+  }
+  static std::vector<std::string> Ids() {
+    std::vector<std::string> ids;
+    for (const OfflineMapRecord& map : Ui().offlineGameModeInfo) ids.push_back(map->id);
+    return ids;
+  }
+};
+
+TEST_F(OfflineMapsTest, AreThereWithoutAnyConfiguration) {
+  EXPECT_GT(Ui().offlineGameMode.size(), 10u);
+  EXPECT_EQ(Ui().offlineGameModeInfo.at(1)->nameEn, "Isfahan");
+}
+
+TEST_F(OfflineMapsTest, FollowTheOrderOfTheConfigurationAndKeepWhatItDoesNotName) {
+  Serve(R"({"name":"EGYPT_2","price":"7","win_conditions":[{"item":"vip_m","item_count":"1"}]},
+           {"name":"atlantis","price":"1"},
+           {"name":"dubai","price":"100","rewards":[{"item":"coin","item_count":"5"}]})");
+  EXPECT_THAT(Ids(), testing::ElementsAre("EGYPT", "dubai"));
+  const OfflineGameModeInfo& egypt = *Ui().offlineGameModeInfo[0];
+  EXPECT_TRUE(egypt.pay == 7 && egypt.vip && egypt.vipm && egypt.nameEn == "Cairo" && egypt.lvlNeed == 9);
+  EXPECT_EQ(Ui().offlineGameModeInfo[1]->reward, 5);
+  EXPECT_EQ(Ui().offlineGameModeInfo[1]->index, 1);
+}
+
+TEST_F(OfflineMapsTest, AnUnreadableStepLeavesTheShippedOrder) {
+  const std::vector<std::string> shipped = Ids();
+  Serve(R"({"name":"dubai","price":"1","win_conditions":[{"item":"include_chances","item_count":"1-2-x"}]})");
+  EXPECT_EQ(Ids(), shipped);
+  EXPECT_FALSE(Ui().offlineGameMode.empty());
+}
+
+TEST_F(OfflineMapsTest, AFeeThatIsTooHighIsRed) {
+  const OfflineGameMode& card = *Ui().offlineGameMode.at(1);
+  GameManager::instance->SetCoin(card.info->pay - 1);
+  GameManager::instance->MapActivate();
+  const Color red = card.fee->color;
+  GameManager::instance->SetCoin(card.info->pay);
+  GameManager::instance->MapActivate();
+  EXPECT_LT(red.g, 0.6f);
+  EXPECT_GT(card.fee->color.g, 0.9f);
+}
+
+TEST_F(OfflineMapsTest, ACodedScrollRunsOnceAndOnlyWhenItMay) {
+  Ui().OpenPanel(Ui().gameMode);
+  SnapScrollHelper& list = *Ui().snapScrollHelpers.at(0);
+  const auto goTo = [&](int index, bool canSnap) {
+    list.StartRoutine(list.GoToMap(index, canSnap));
+    Run(3);
+    return list.ActiveIndex();
+  };
+  const int first = list.ActiveIndex();
+  EXPECT_EQ(goTo(4, false), first);
+  EXPECT_EQ(goTo(4, true), 4);
+  EXPECT_NEAR(list.DistanceFromSnapTarget(*list.children[4]), 0, 0.1);
+  EXPECT_NEAR(list.children[5]->LocalScale().x, 0.84, 0.01);
+  EXPECT_EQ(goTo(static_cast<int>(list.children.size()), true), 0);
+}
+
+}  // namespace
+}  // namespace veloria
