@@ -162,7 +162,6 @@ void OfflineGameMode::StartMap() {
     ui.OpenErrorPanel("Weather is Bad We Can't Flight", "هوا خوب نیست ، نمی توانیم پرواز کنیم");
     return;
   }
-  AudioManager::instance->PlayButtonClick();
   OpenMap();
 }
 

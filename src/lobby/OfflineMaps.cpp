@@ -5,6 +5,7 @@
 #include "lobby/CategoryManager.h"
 #include "lobby/OfflineGameMode.h"
 #include "lobby/SnapScrollHelper.h"
+#include "progression/ExpManager.h"
 #include "ui/language/LanguageManager.h"
 
 namespace veloria {
@@ -29,6 +30,7 @@ void OfflineMaps::SetOfflineGameMode() {
   }
   LanguageManager::instance->ChangeMapsFeeLanguage();
   if (CategoryManager::Instance) CategoryManager::Instance->CheckOfflineCategoryItems();
+  ExpManager::instance->XpManagerInit();
 }
 
 void OfflineMaps::StartPresentMap() {

@@ -17,27 +17,20 @@ namespace veloria {
 // The main scene of a new player, without a window.
 class MainScene : public testing::Test {
  protected:
-  static std::string NewFolder() {
-    std::string folder = std::filesystem::temp_directory_path() / "veloria-test-XXXXXX";
-    return mkdtemp(folder.data());
-  }
   MainScene() {
-    Application::Start({.dataFolder = folder_});
+    static const std::string folder = std::filesystem::temp_directory_path() / "veloria-test-ui";
+    Application::Start({.dataFolder = folder});
+    Preferences::DeleteAll();
     UseSceneFiles(world);
     world.LoadScene("Scenes/MainGame");
     Run(0.1);
   }
-  ~MainScene() override { std::filesystem::remove_all(folder_); }
 
   void Run(double seconds) {
     for (double now = 0; now < seconds - 0.001; now += 0.05) world.Step(0.05);
   }
   static UIManager& Ui() { return *UIManager::instance; }
 
- private:
-  const std::string folder_ = NewFolder();
-
- protected:
   World world;
   Input input{world};
 };

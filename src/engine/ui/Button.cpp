@@ -34,7 +34,9 @@ void Button::OnRelease(const PointerEvent&) {
 }
 
 void Button::OnTap(const PointerEvent&) {
-  if (interactable) tap.Invoke();
+  if (!interactable) return;
+  tap.Invoke();
+  if (anyTap) anyTap();
 }
 
 void Button::OnDisable() {

@@ -14,6 +14,8 @@ class Button : public Visual, public PressHandler, public TapHandler {
  public:
   bool interactable = true;
   Event<> tap;
+  // Hears the taps of all buttons, after their own listeners: for the click.
+  static inline std::function<void()> anyTap;
 
   void OnPress(const PointerEvent& event) override;
   void OnRelease(const PointerEvent& event) override;

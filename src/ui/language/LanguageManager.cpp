@@ -1,5 +1,6 @@
 #include "ui/language/LanguageManager.h"
 
+#include "app/StartSteps.h"
 #include "app/player/PlayerData.h"
 #include "engine/draw/Persian.h"
 #include "engine/draw/Text.h"
@@ -10,6 +11,9 @@
 namespace veloria {
 
 VELORIA_COMPONENT(LanguageManager)
+
+static const bool isPlugged =
+    StartSteps::Plug("LanguageManager.SetLanguage", [] { LanguageManager::instance->SetLanguage(); });
 
 void LanguageManager::Describe(Type& type) {
   type.Field("enLan", &LanguageManager::enLan);

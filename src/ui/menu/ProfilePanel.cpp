@@ -5,6 +5,7 @@
 #include "base/Log.h"
 #include "base/Unicode.h"
 #include "engine/World.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/InputField.h"
@@ -24,6 +25,8 @@ void ProfilePanel::Describe(Type& type) {
   type.Field("challengeWin", &ProfilePanel::challengeWin);
   type.Field("win", &ProfilePanel::win);
   type.OptionalField("nameInputField", &ProfilePanel::nameInputField);
+  type.Field("avatarImages", &ProfilePanel::avatarImages);
+  type.Field("avatarBorders", &ProfilePanel::avatarBorders);
   type.Operation("CheckNameValidation", &ProfilePanel::CheckNameValidation);
 }
 
@@ -46,13 +49,32 @@ void ProfilePanel::SetProfileData(bool canSetName) {
     PlayerData::Save("name", name);
     for (const Ref<Text>& label : myName) label->text = name;
     if (canSetName && mainPlayerName) mainPlayerName->text = name;
-    for (const Ref<Text>& label : clientId) label->text = Preferences::GetString("client_id");
+    for (const Ref<Text>& label : clientId) {
+      label->text = Preferences::GetString("client_id");
+      // Without a number there is nothing to caption.
+      label->GetObject().Parent()->SetActive(!label->text.empty());
+    }
+    ShowAvatar();
     if (ticketForChangeName) ticketForChangeName->SetActive(true);
     hKot->text = std::to_string(Preferences::GetInt("hakem_kot"));
     onlineWinCount->text = std::to_string(Sum("win_online"));
     offlineWinCount->text = std::to_string(Sum("win_offline"));
     playCount->text = std::to_string(Preferences::GetInt("wincount") + Preferences::GetInt("losecount"));
   });
+}
+
+void ProfilePanel::ShowAvatar() {
+  const std::string number = std::to_string(Preferences::GetInt("avatarselected", 43));
+  Picture face;
+  if (!log::Guard("Avatar",
+                  [&] { face = Picture::Named("avatars/" + std::string(number.size() < 2, '0') + number); })) {
+    face = Picture::Named("missing/avatar");
+  }
+  for (const Ref<Image>& image : avatarImages) image->picture = face;
+}
+
+void ProfilePanel::SetAvatarBorder(const Picture& border) {
+  for (const Ref<Image>& image : avatarBorders) image->picture = border;
 }
 
 void ProfilePanel::SetWinGamePercentage() {

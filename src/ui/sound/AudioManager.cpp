@@ -2,15 +2,20 @@
 
 #include <filesystem>
 
+#include "app/StartSteps.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
+#include "engine/ui/Button.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(AudioManager)
 
 namespace {
+
+const bool isPlugged = StartSteps::Plug(
+    "AudioManager.PlayMainMenu", [] { AudioManager::instance->PlayAudioEffect(AudioManager::instance->mainMenu); });
 
 constexpr float silence = -80;   // decibels
 constexpr int usualVolume = 70;  // of the music, at which its group plays at the level below
@@ -52,7 +57,6 @@ void AudioManager::Describe(Type& type) {
   type.Field("fxBackAudioSource", &AudioManager::fxBackAudioSource_);
   type.Field("ludoNutAudioSource", &AudioManager::ludoNutAudioSource_);
   type.Field("timerAlarmAudioSource", &AudioManager::timerAlarmAudioSource_);
-  type.Operation("PlayButtonClick", &AudioManager::PlayButtonClick);
   type.Operation("ScrollSnap", &AudioManager::ScrollSnap);
   type.Operation("OffOnMusic", &AudioManager::OffOnMusic);
   type.Operation("OffOnEffects", &AudioManager::OffOnEffects);
@@ -126,6 +130,10 @@ void AudioManager::Awake() {
   LoadClips();
   Mute(SoundGroup::Music, IsMusicMuted());
   Mute(SoundGroup::Effects, AreEffectsMuted());
+  // What a button opens or closes has its own sound, which then comes first.
+  Button::anyTap = [self = Ref(this)] {
+    if (self) self->PlayBackAudioEffect(self->buttonClick);
+  };
 }
 
 void AudioManager::PlayBackAudioEffect(const Sound& clip) {

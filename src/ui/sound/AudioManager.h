@@ -48,7 +48,6 @@ class AudioManager : public Component {
   Routine PlayDelayedAudioEffect(DelayedAudioClip clip);
   void YourTrun() { PlayAudioEffect(uTurn); }
   void ScrollSnap() { PlayAudioEffect(snap); }
-  void PlayButtonClick() { PlayAudioEffect(buttonClick); }
 
   // --- Cards ---
   void PlayCard() { PlayUnique(cardPlayAudioes); }

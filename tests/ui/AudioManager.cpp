@@ -1,0 +1,57 @@
+#include "ui/sound/AudioManager.h"
+
+#include <set>
+
+#include "tests/ui/MainScene.h"
+
+namespace veloria {
+namespace {
+
+class AudioTest : public MainScene {
+ protected:
+  AudioManager& audio = *AudioManager::instance;
+};
+
+TEST_F(AudioTest, NoCardSoundComesAgainBeforeAllWerePlayed) {
+  for (int round = 0; round < 3; ++round) {
+    std::set<int> played;
+    for (int i = 0; i < 4; ++i) played.insert(audio.UniqueRandomInt(0, 4));
+    EXPECT_EQ(played, (std::set{0, 1, 2, 3}));
+  }
+  // The lists share the record, whatever their lengths.
+  for (const int count : {1, 3, 1, 4, 2, 4}) EXPECT_LT(audio.UniqueRandomInt(0, count), count);
+}
+
+TEST_F(AudioTest, SwitchesSilenceTheirGroupAndAreKept) {
+  const auto levels = [] {
+    return std::pair(Mixer::Get().GroupVolume(SoundGroup::Music), Mixer::Get().GroupVolume(SoundGroup::Effects));
+  };
+  EXPECT_EQ(levels(), std::pair(-15.0f, 0.0f));
+  audio.OffOnMusic();
+  EXPECT_EQ(levels(), std::pair(-80.0f, 0.0f));
+  EXPECT_EQ(Preferences::GetInt("music"), 1);
+  audio.OffOnMusic();
+  audio.SetMixerForLocalVoice(true);
+  EXPECT_EQ(levels(), std::pair(-15.0f, 0.0f));
+  audio.SetMixerForLocalVoice(false);
+  audio.SetMixerForLocalVoice(true);
+  EXPECT_EQ(levels(), std::pair(-80.0f, -80.0f));
+
+  // Anything but 1 counts as on.
+  Preferences::SetInt("music", 5);
+  audio.Awake();
+  EXPECT_EQ(levels(), std::pair(-15.0f, -80.0f));
+  EXPECT_EQ(Preferences::GetInt("music"), 0);
+}
+
+TEST_F(AudioTest, ASeatNeverPassesTwiceWithTheSameSound) {
+  const Sound* last = nullptr;
+  for (int i = 0; i < 20; ++i) {
+    const Sound* clip = &audio.PickRandomShelemPassAudio();
+    EXPECT_NE(clip, last);
+    last = clip;
+  }
+}
+
+}  // namespace
+}  // namespace veloria
