@@ -12,6 +12,7 @@ namespace veloria {
 
 void OfflineMaps::Describe(Type& type) {
   type.OptionalField("offlineGameParent", &OfflineMaps::offlineGameParent);
+  type.OptionalField("notEnoughMoney", &OfflineMaps::notEnoughMoney);
   type.OptionalField("enterMapPopUp", &OfflineMaps::enterMapPopUp);
   type.OptionalField("snapScrollHelpers", &OfflineMaps::snapScrollHelpers);
   type.OptionalField("mapsCoin", &OfflineMaps::mapsCoin);

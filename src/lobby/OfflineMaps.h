@@ -21,6 +21,7 @@ class OfflineMaps {
   std::vector<Ref<OfflineGameMode>> offlineGameMode;
 
   Ref<Object> offlineGameParent;  // holds the cards
+  Ref<Object> notEnoughMoney;     // says that the player can't pay
   Ref<Object> enterMapPopUp;      // asks before a game that pays no coins
   // The snapping lists of maps: offline, online.
   std::vector<Ref<SnapScrollHelper>> snapScrollHelpers;
