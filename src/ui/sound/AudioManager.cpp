@@ -132,7 +132,7 @@ void AudioManager::Awake() {
   Mute(SoundGroup::Effects, AreEffectsMuted());
   // What a button opens or closes has its own sound, which then comes first.
   Button::anyTap = [self = Ref(this)] {
-    if (self) self->PlayBackAudioEffect(self->buttonClick);
+    if (self) self->PlayButtonClick();
   };
 }
 

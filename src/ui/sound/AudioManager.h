@@ -48,6 +48,8 @@ class AudioManager : public Component {
   Routine PlayDelayedAudioEffect(DelayedAudioClip clip);
   void YourTrun() { PlayAudioEffect(uTurn); }
   void ScrollSnap() { PlayAudioEffect(snap); }
+  // Buttons click by themselves.
+  void PlayButtonClick() { PlayBackAudioEffect(buttonClick); }
 
   // --- Cards ---
   void PlayCard() { PlayUnique(cardPlayAudioes); }
