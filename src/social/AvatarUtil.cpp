@@ -1,14 +1,13 @@
 #include "social/AvatarUtil.h"
 
 #include "engine/platform/Preferences.h"
+#include "progression/ExpManager.h"
 
 namespace veloria {
 
 namespace {
 
 constexpr int firstAvatar = 43;  // everybody begins with it
-constexpr int borders = 8;
-constexpr int levelsOfOneBorder = 10;
 
 std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 
@@ -23,8 +22,9 @@ Picture AvatarUtil::GetSelectedAvatar() {
 }
 
 Picture BorderUtil::GetNormalBorderSpriteWithLevelIndex(int level) {
-  const int border = std::clamp(level / levelsOfOneBorder, 0, borders - 1);
-  return Picture::Named("borders/level-" + TwoDigits(border));
+  const auto& levels = ExpManager::instance->Levels();
+  const int last = static_cast<int>(levels.size()) - 1;
+  return levels.at(static_cast<std::size_t>(std::clamp(level, 1, last))).avatarBorder;
 }
 
 }  // namespace veloria

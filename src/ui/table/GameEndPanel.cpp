@@ -5,9 +5,10 @@
 #include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/Bar.h"
 #include "engine/ui/Translation.h"
+#include "progression/ExpManager.h"
 #include "ui/UIManager.h"
-#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -16,6 +17,7 @@ VELORIA_COMPONENT(GameEndPanel)
 namespace {
 
 constexpr float countSeconds = 0.9f;
+constexpr float barSeconds = 0.6f;
 
 }  // namespace
 
@@ -41,6 +43,7 @@ void GameEndPanel::Show(const Result& result) {
     box.Get("icon").Get<Image>().picture = Picture::Named("icons/ticket");
     box.Get("caption").Get<Translation>().Set("بلیت", "Tickets");
   }
+  ShowLevel(0);
   StartRoutine(CountUp(result));
 }
 
@@ -54,6 +57,34 @@ Routine GameEndPanel::CountUp(Result result) {
     co_await NextFrame();
   }
   Write(result, 1);
+  const int gained = result.exp.value + result.exp.vip;
+  for (float past = 0; past < barSeconds; past += Time::DeltaTime()) {
+    ShowLevel(static_cast<int>(static_cast<float>(gained) * past / barSeconds));
+    co_await NextFrame();
+  }
+  ShowLevel(gained);
+}
+
+void GameEndPanel::ShowLevel(int gained) {
+  const ExpManager& levels = *ExpManager::instance;
+  const int before = levels.CurrentExp();
+  const int full = levels.CurrentLvl().maxValue;
+  const int now = std::min(before + gained, full);
+  Object& row = GetObject().Get("level");
+  const auto show = [&](const char* name, int value) {
+    Bar& bar = row.Get(name).Get<Bar>();
+    bar.maximum = static_cast<float>(full);
+    bar.Set(static_cast<float>(value));
+  };
+  show("before", before);
+  show("gained", now);
+  row.Get("progress").Get<Text>().text = FormatInteger(now) + " / " + FormatInteger(full);
+  const int level = GameManager::instance->Level();
+  const std::string present = std::to_string(level);
+  const std::string next = std::to_string(level + 1);
+  const std::string missing = FormatInteger(full - now);
+  row.Get("levelText").Get<Translation>().Set("سطح " + present, "Level " + present);
+  row.Get("missing").Get<Translation>().Set(missing + " امتیاز تا سطح " + next, missing + " points to level " + next);
 }
 
 void GameEndPanel::Write(const Result& result, float part) {
@@ -63,7 +94,7 @@ void GameEndPanel::Write(const Result& result, float part) {
   }
 }
 
-void GameEndPanel::GoToMenu() { AudioManager::instance->PlayButtonClick(); }
-void GameEndPanel::PlayAgain() { AudioManager::instance->PlayButtonClick(); }
+void GameEndPanel::GoToMenu() { UIManager::instance->GoToMainMenu(); }
+void GameEndPanel::PlayAgain() { UIManager::instance->OpenPanel(UIManager::instance->gameMode); }
 
 }  // namespace veloria

@@ -35,6 +35,8 @@ class GameEndPanel : public Component {
   // With the names of their boxes.
   static std::array<std::pair<const char*, Prize>, 4> Prizes(const Result& result);
   Routine CountUp(Result result);
+  // The bar of the level, with the gained part behind what was there before.
+  void ShowLevel(int gained);
   void Write(const Result& result, float part);
 };
 
