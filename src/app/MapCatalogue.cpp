@@ -227,7 +227,11 @@ void MapCatalogue::MapActivate() {
   const int coins = GameManager::instance->Coin();
   UIManager& ui = *UIManager::instance;
   if (ui.mapsCoin) ui.mapsCoin->text = UIManager::SetNut(coins);
-  for (const Ref<OfflineGameMode>& card : ui.offlineGameMode) card->ShowFee(coins);
+  for (const Ref<OfflineGameMode>& card : ui.offlineGameMode) {
+    card->ShowFee(coins);
+    card->ShowLevel(GameManager::instance->Level());
+  }
+  if (CategoryManager::Instance) CategoryManager::Instance->CheckOfflineCategoryItems();
 }
 
 }  // namespace veloria

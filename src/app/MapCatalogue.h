@@ -13,7 +13,7 @@ class MapCatalogue {
  public:
   // Reads the catalogue and builds the offline lobby.
   void GameInit();
-  // Colours the fees that the player can't pay.
+  // Brings the maps in line with the player's coins and level: fees that are too high are red, locks open.
   void MapActivate();
 
   // The way from a map's card to its game waits here, for as long as the player is asked whether to enter.

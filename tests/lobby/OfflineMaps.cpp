@@ -1,5 +1,6 @@
 #include "lobby/OfflineMaps.h"
 
+#include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
 #include "lobby/OfflineGameMode.h"
 #include "lobby/SnapScrollHelper.h"
@@ -56,6 +57,19 @@ TEST_F(OfflineMapsTest, AFeeThatIsTooHighIsRed) {
   GameManager::instance->MapActivate();
   EXPECT_LT(red.g, 0.6f);
   EXPECT_GT(card.fee->color.g, 0.9f);
+}
+
+TEST_F(OfflineMapsTest, AGameWithoutPrizeAsksFirst) {
+  Serve(R"({"name":"dubai","price":"0","rewards":[{"item":"coin","item_count":"0"}],
+            "win_conditions":[{"item":"lvlUnlock","item_count":"1"},{"item":"active","item_count":"0"}]})");
+  Ui().OpenPanel(Ui().gameMode);
+  Ui().offlineGameMode.at(0)->CheckUserEnter();
+  EXPECT_TRUE(Ui().enterMapPopUp->IsShown());
+  EXPECT_FALSE(Ui().errorPanel->IsShown());
+  GameManager::instance->AcceptMapEnter();
+  Run(0.1);
+  EXPECT_TRUE(Ui().errorPanel->IsShown()) << "the closed map tells that it is closed";
+  EXPECT_TRUE(OfflineGameMode::CanOpenMap);
 }
 
 TEST_F(OfflineMapsTest, ACodedScrollRunsOnceAndOnlyWhenItMay) {
