@@ -39,7 +39,9 @@ Vec2 Text::LinePlace(const TextLayout& layout, std::size_t line) const {
   const Rect rect = GetObject().LocalRect();
   const float free = rect.width - layout.lines[line].width;
   const float above = (rect.height - layout.size.y) * static_cast<float>(verticalAlign) / 2;
-  return {rect.x + free * static_cast<float>(align) / 2, rect.y + rect.height - above - layout.lines[line].baseLine};
+  Align side = align;
+  if (side == Align::Reading) side = layout.lines[line].isRightToLeft ? Align::Right : Align::Left;
+  return {rect.x + free * static_cast<float>(side) / 2, rect.y + rect.height - above - layout.lines[line].baseLine};
 }
 
 void Text::Draw(Painter& painter) {

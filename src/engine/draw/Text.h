@@ -14,8 +14,9 @@ class TextLayout;
 
 enum class Font { Regular, Bold };
 constexpr auto EnumNames(Font) { return std::array{"Regular", "Bold"}; }
-enum class Align { Left, Center, Right };
-constexpr auto EnumNames(Align) { return std::array{"Left", "Center", "Right"}; }
+// Reading: each line begins where its own language does.
+enum class Align { Left, Center, Right, Reading };
+constexpr auto EnumNames(Align) { return std::array{"Left", "Center", "Right", "Reading"}; }
 enum class VerticalAlign { Top, Middle, Bottom };
 constexpr auto EnumNames(VerticalAlign) { return std::array{"Top", "Middle", "Bottom"}; }
 

@@ -33,7 +33,8 @@ void Mirror::OnLanguage() {
       std::swap(box->radius.bottomLeft, box->radius.bottomRight);
     }
   }
-  if (Text* text = object.Find<Text>(); text && text->align != Align::Center) {
+  Text* text = object.Find<Text>();
+  if (text && (text->align == Align::Left || text->align == Align::Right)) {
     text->align = text->align == Align::Left ? Align::Right : Align::Left;
   }
 }

@@ -7,7 +7,7 @@
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "ui/UIManager.h"
-#include "ui/menu/CoinMove.h"
+#include "ui/widgets/CoinMove.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {

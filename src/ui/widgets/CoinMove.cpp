@@ -1,4 +1,4 @@
-#include "ui/menu/CoinMove.h"
+#include "ui/widgets/CoinMove.h"
 
 #include "engine/World.h"
 #include "ui/UIManager.h"

@@ -1,4 +1,4 @@
-#include "ui/menu/DestroyMe.h"
+#include "ui/widgets/DestroyMe.h"
 
 namespace veloria {
 

@@ -1,0 +1,31 @@
+#include "ui/widgets/FixWidth.h"
+
+#include "lobby/SnapScrollHelper.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(FixWidth)
+
+void FixWidth::Describe(Type& type) {
+  type.Field("rectTransform", &FixWidth::rectTransform);
+  type.OptionalField("directionalScrollSnap", &FixWidth::directionalScrollSnap);
+  type.Field("contentWidth", &FixWidth::contentWidth);
+  type.Operation("FitContent", &FixWidth::FitContent);
+}
+
+void FixWidth::FitContent() {
+  constexpr float height = 300;
+  const auto& children = GetObject().Children();
+  const auto shown =
+      std::count_if(children.begin(), children.end(), [](const auto& child) { return child->IsShown(); });
+  rectTransform->SetSize({contentWidth * static_cast<float>(shown), height});
+}
+
+void FixWidth::OnEnable() {
+  StartRoutine([this]() -> Routine {
+    for (int frame = 0; frame < 3; ++frame) co_await EndOfFrame();
+    if (directionalScrollSnap) directionalScrollSnap->SetEnabled(true);
+  });
+}
+
+}  // namespace veloria

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Component.h"
+#include "engine/draw/Picture.h"
+
+namespace veloria {
+
+class Image;
+class Translation;
+
+// One thing that a new level has opened.
+class UnlockItem : public Component {
+ public:
+  Ref<Translation> title;
+  Ref<Image> iconImage;
+
+  void Init(const std::string& titleEn, const std::string& titleFa, const Picture& icon);
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria

@@ -1,0 +1,37 @@
+#include "engine/draw/Text.h"
+#include "lobby/SnapScrollHelper.h"
+#include "tests/engine/Fixture.h"
+#include "ui/widgets/FixWidth.h"
+#include "ui/widgets/FontReSize.h"
+
+namespace veloria {
+namespace {
+
+class WidgetsTest : public WorldTest {
+ protected:
+  Object& object = Object::Create("strip");
+};
+
+TEST_F(WidgetsTest, AStripIsAsWideAsItsShownChildren) {
+  for (int i = 0; i < 5; ++i) Object::Create("card", &object).SetActive(i % 2 == 0);
+  FixWidth& strip = object.Add<FixWidth>();
+  strip.rectTransform = object;
+  Step();
+  EXPECT_EQ(object.Size(), (Vec2{600, 300}));
+  object.DestroyChildren();
+  Step();
+  strip.FitContent();
+  EXPECT_EQ(object.Size().x, 0);
+}
+
+TEST_F(WidgetsTest, ATextBoxGrowsAtEachLook) {
+  object.SetSize({100, 40});
+  object.Add<Text>().text = "four";
+  FontReSize& sizer = object.Add<FontReSize>();
+  sizer.CheckFontLen();
+  sizer.CheckFontLen();
+  EXPECT_EQ(object.Size(), (Vec2{140, 40}));
+}
+
+}  // namespace
+}  // namespace veloria
