@@ -41,7 +41,7 @@ const ExpManager::Experince& ExpManager::CurrentLvl() const {
 void ExpManager::XpManagerInit() {
   currentExp_ = Preferences::GetInt("currentexp");
   const Experince& level = CurrentLvl();
-  UIManager::instance->SetAvatarBorder(level.avatarBorder);
+  UIManager::instance->SetAvatarBorder(level.avatarBorder, level.index - 1);
   progressBar->maximum = static_cast<float>(level.maxValue);
   progressBar->Set(static_cast<float>(currentExp_));
   progressText->text = FormatInteger(currentExp_) + " / " + FormatInteger(level.maxValue);

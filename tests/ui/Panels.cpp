@@ -1,4 +1,6 @@
 #include "engine/animation/Animation.h"
+#include "engine/draw/Box.h"
+#include "engine/draw/Text.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
 #include "tests/ui/MainScene.h"
@@ -91,6 +93,32 @@ TEST_F(PanelsTest, TheLanguageIsStoredAndObjectsThatAreGoneDisturbNobody) {
   Preferences::SetString("lan", "de");
   languages.SetLanguage();
   EXPECT_EQ(Preferences::GetString("lan"), "en");
+}
+
+TEST_F(PanelsTest, FourBandsOfLevelsShineInTheirOwnColour) {
+  UIManager& ui = Ui();
+  const std::pair<int, int> cases[] = {{0, 0}, {98, 0}, {99, 1}, {298, 1}, {299, 2}, {748, 2}, {749, 3}, {-1, 3}};
+  for (const auto& [level, band] : cases) {
+    ui.SetBorderColor(level);
+    EXPECT_EQ(ui.avatarShines[0]->glow.color, ui.shineColor[static_cast<std::size_t>(band)]) << level;
+  }
+}
+
+TEST_F(PanelsTest, GuestsKeepTheirNameAndNamesAreLatin) {
+  UIManager& ui = Ui();
+  const std::string guest = ui.myName[0]->text;
+  EXPECT_THAT(guest, testing::MatchesRegex("Guest[0-9][0-9][0-9][0-9]"));
+  ui.SetProfileData(true);
+  EXPECT_EQ(ui.myName[0]->text, guest);
+
+  ui.nameInputField = Object::Create("name").Add<InputField>();
+  for (const char* name : {"Sara", "Zoé", "سa", ""}) {
+    ui.nameInputField->SetText(name);
+    ui.CheckNameValidation(name);
+    EXPECT_EQ(ui.nameInputField->Text(), name);
+  }
+  ui.CheckNameValidation("Saraس");
+  EXPECT_EQ(ui.nameInputField->Text(), "Sara");
 }
 
 }  // namespace

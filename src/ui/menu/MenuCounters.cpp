@@ -7,8 +7,8 @@
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "ui/UIManager.h"
-#include "ui/widgets/CoinMove.h"
 #include "ui/sound/AudioManager.h"
+#include "ui/widgets/CoinMove.h"
 
 namespace veloria {
 

@@ -1,10 +1,12 @@
 #include "ui/menu/ProfilePanel.h"
 
+#include "app/GameManager.h"
 #include "app/player/PlayerData.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Unicode.h"
 #include "engine/World.h"
+#include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
@@ -27,6 +29,9 @@ void ProfilePanel::Describe(Type& type) {
   type.OptionalField("nameInputField", &ProfilePanel::nameInputField);
   type.Field("avatarImages", &ProfilePanel::avatarImages);
   type.Field("avatarBorders", &ProfilePanel::avatarBorders);
+  type.Field("kingBorders", &ProfilePanel::kingBorders);
+  type.Field("avatarShines", &ProfilePanel::avatarShines);
+  type.Field("shineColor", &ProfilePanel::shineColor);
   type.Operation("CheckNameValidation", &ProfilePanel::CheckNameValidation);
 }
 
@@ -73,8 +78,21 @@ void ProfilePanel::ShowAvatar() {
   for (const Ref<Image>& image : avatarImages) image->picture = face;
 }
 
-void ProfilePanel::SetAvatarBorder(const Picture& border) {
+void ProfilePanel::SetAvatarBorder(const Picture& border, int level) {
   for (const Ref<Image>& image : avatarBorders) image->picture = border;
+  SetBorderColor(level);
+  SetKingBoarder(false);
+}
+
+void ProfilePanel::SetKingBoarder(bool changeToKing) {
+  const bool isKing = changeToKing || GameManager::instance->Is_King();
+  for (const Ref<Image>& image : avatarBorders) image->GetObject().SetActive(!isKing);
+  for (const Ref<Object>& border : kingBorders) border->SetActive(isKing);
+}
+
+void ProfilePanel::SetBorderColor(int level) {
+  const std::size_t band = level < 0 || level >= 749 ? 3 : level >= 299 ? 2 : level >= 99 ? 1 : 0;
+  for (const Ref<Box>& shine : avatarShines) shine->glow.color = shineColor.at(band);
 }
 
 void ProfilePanel::SetWinGamePercentage() {

@@ -8,6 +8,7 @@
 
 namespace veloria {
 
+class Box;
 class Image;
 class InputField;
 class Text;
@@ -29,12 +30,18 @@ class ProfilePanel {
   // The player's picture and its border, wherever the menu shows them.
   std::vector<Ref<Image>> avatarImages;
   std::vector<Ref<Image>> avatarBorders;
+  std::vector<Ref<Object>> kingBorders;  // in place of those for the season's king
+  std::vector<Ref<Box>> avatarShines;
+  std::vector<Color> shineColor;  // of the four bands of levels
 
   // Fills everything in, on demand also the name at the table. A player without a name becomes a guest.
   void SetProfileData(bool canSetName);
   void SetWinGamePercentage();
   void ShowAvatar();
-  void SetAvatarBorder(const Picture& border);
+  // The border that comes with a level.
+  void SetAvatarBorder(const Picture& border, int level);
+  void SetKingBoarder(bool changeToKing);
+  void SetBorderColor(int level);
   // Takes the last letter back when it is not a Latin one.
   void CheckNameValidation(const std::string& value);
 
