@@ -38,6 +38,7 @@ void Draw(const Ref<Image>& image, const Picture& picture) {
 void BasePlayer::Describe(Type& type) {
   type.Field("playerIndex", &BasePlayer::playerIndex);
   type.Field("dontShowProfile", &BasePlayer::dontShowProfile);
+  type.Field("longestName", &BasePlayer::longestName);
   type.OptionalField("avatarImage", &BasePlayer::avatarImage);
   type.OptionalField("nickName", &BasePlayer::nickName);
   type.OptionalField("nickNameParent", &BasePlayer::nickNameParent);
@@ -72,11 +73,23 @@ void BasePlayer::Describe(Type& type) {
   type.Operation("CopyID", &BasePlayer::CopyID);
 }
 
+void BasePlayer::Awake() {
+  if (nickName) ShowName(nickName->text);
+}
+
+void BasePlayer::ShowName(const std::string& name) {
+  if (!nickName) return;
+  nickName->text = name;
+  if (longestName <= 0) return;
+  Object& label = nickName->GetObject();
+  label.SetSize({std::min(nickName->PreferredWidth(), longestName), label.Size().y});
+}
+
 void BasePlayer::PlayerSetup(const models::RoomOnlinePlayer& player, const Shown& shown) {
   canEnableParticle_ = shown.particles;
   playerId = player.playerId;
   Write(id, playerId);
-  Write(nickName, player.name);
+  ShowName(player.name);
   if (shown.name) Show(nickNameParent, true);
   isBot = player.playerType == models::OnlinePlayerType::Bot;
   Draw(avatarImage, AvatarUtil::GetAvatarSpriteById(player.avatar));

@@ -33,6 +33,7 @@ class BasePlayer : public Component {
   bool isLegendaryBorder = false;
   int legendaryBorderIndex = 1;
   bool dontShowProfile = false;
+  float longestName = 0;  // above 0: the name takes what it needs, up to this width
 
   // --- Who it is ---
   Ref<Image> avatarImage;
@@ -82,6 +83,7 @@ class BasePlayer : public Component {
     bool turnCounter = false;
   };
   void PlayerSetup(const models::RoomOnlinePlayer& player, const Shown& shown);
+  void ShowName(const std::string& name);
   // The level's border stands in when there is no legendary one of this index, or it isn't wanted.
   void SetLegendaryBorder(int borderIndex, bool canShow, bool canEnableParticle);
   void SetVerifyImage(models::VerificationType type);
@@ -109,6 +111,7 @@ class BasePlayer : public Component {
   void ShowProfile() { OnClickAvatar(false); }
   void CopyID();
 
+  void Awake() override;
   void OnEnable() override { SetParticles(); }
   void OnDisable() override;
   static void Describe(Type& type);
