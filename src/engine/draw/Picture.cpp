@@ -157,6 +157,28 @@ void Picture::SetPixels(int width, int height, std::span<const std::uint8_t> pix
   ++source_->version;
 }
 
+std::vector<std::uint8_t> Picture::Pixels() const {
+  if (!source_) return {};
+  return source_->Render(static_cast<int>(source_->size.x), static_cast<int>(source_->size.y));
+}
+
+std::string Picture::ToPng() const {
+  std::vector<std::uint8_t> pixels = Pixels();
+  if (pixels.empty()) throw Error("an empty picture can't be saved");
+  const int width = static_cast<int>(source_->size.x);
+  const int height = static_cast<int>(source_->size.y);
+  const Surface surface(
+      SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32));
+  // Pixels that can't be packed take a little more room than before.
+  std::string file(pixels.size() + pixels.size() / 8 + 4096, '\0');
+  SDL_RWops* memory = SDL_RWFromMem(file.data(), static_cast<int>(file.size()));
+  const bool isSaved = surface && IMG_SavePNG_RW(surface.get(), memory, 0) == 0;
+  file.resize(static_cast<std::size_t>(SDL_RWtell(memory)));
+  SDL_RWclose(memory);
+  if (!isSaved) throw Error(std::string("a picture can't be saved: ") + SDL_GetError());
+  return file;
+}
+
 const std::string& Picture::Name() const {
   static const std::string none;
   return source_ ? source_->name : none;

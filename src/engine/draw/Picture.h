@@ -5,6 +5,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/Fields.h"
 #include "engine/Math.h"
@@ -36,6 +37,9 @@ class Picture {
   Vec2 Size() const;
   // Puts other pixels in the place of the old ones, for all who show this picture (films, waves).
   void SetPixels(int width, int height, std::span<const std::uint8_t> pixels);
+  // Rows from the top, four bytes a pixel, as large as Size tells.
+  std::vector<std::uint8_t> Pixels() const;
+  std::string ToPng() const;
   const std::shared_ptr<PictureSource>& GetSource() const { return source_; }
 
  private:

@@ -1,7 +1,6 @@
 #include "engine/draw/Window.h"
 
 #include <SDL2/SDL.h>
-#include <SDL2/SDL_image.h>
 
 #include <algorithm>
 #include <chrono>
@@ -13,6 +12,7 @@
 #include "engine/World.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Renderer.h"
+#include "engine/platform/Files.h"
 
 namespace veloria {
 
@@ -140,15 +140,8 @@ void Window::Draw() {
 
 void Window::SaveScreenshot(const std::string& path) {
   inside_->Draw();
-  std::vector<std::uint8_t> pixels = inside_->renderer->ReadPixels();
-  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), inside_->width, inside_->height, 32,
-                                                            inside_->width * 4, SDL_PIXELFORMAT_RGBA32);
-  const bool isSaved = surface && IMG_SavePNG(surface, path.c_str()) == 0;
-  SDL_FreeSurface(surface);
-  Check(isSaved, "the screenshot can't be written");
+  WriteFile(path, Picture::FromPixels(inside_->width, inside_->height, inside_->renderer->ReadPixels()).ToPng());
 }
-
-int Window::DrawCalls() const { return static_cast<int>(inside_->painters[inside_->present].List().Batches().size()); }
 
 void Window::Run() {
   using Clock = std::chrono::steady_clock;

@@ -43,9 +43,6 @@ class Window {
   void StartTyping(const Rect& place);
   void StopTyping();
 
-  // Of the last drawn frame.
-  int DrawCalls() const;
-
  private:
   void Listen();
   void Hear(const SDL_Event& event);

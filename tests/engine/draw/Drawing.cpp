@@ -116,7 +116,7 @@ TEST_F(DrawingTest, DrawingOnlyWhatChangedGivesTheSamePicture) {
   const auto shoot = [&](Window& window) {
     const std::string path = testing::TempDir() + "changed.png";
     window.SaveScreenshot(path);
-    return Picture::Decode(ReadFile(path).value()).GetSource()->pixels;
+    return Picture::Decode(ReadFile(path).value()).Pixels();
   };
   std::vector<std::uint8_t> changed;
   {
