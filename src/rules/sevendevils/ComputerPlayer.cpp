@@ -1,0 +1,44 @@
+#include "rules/sevendevils/ComputerPlayer.h"
+
+namespace veloria::rules::sevendevils {
+
+Card AiPlayCard(const Table& table, int seat, const Cards& hand, const HandSizes& sizes) {
+  const bool anyIsClose = sizes[table.ShortestOther(seat, sizes)] < 4;
+  const bool nextIsClose = sizes[table.NextSeat(seat)] < 4;
+  const auto canFollow = [&](Card eight) {
+    return std::ranges::any_of(hand, [&](Card c) { return c.suit == eight.suit && c.value != eight.value; });
+  };
+  // The lowest rank is played. Special cards wait for their moment, behind the plain ones.
+  constexpr int plain = 5, special = 6;
+  const auto rank = [&](Card card) {
+    switch (card.value) {
+      case 2:
+        return anyIsClose ? 0 : special;
+      case 8:
+        return canFollow(card) ? 1 : special;
+      case 7:
+        return anyIsClose ? 2 : special;
+      case ace:
+        return nextIsClose ? 3 : special;
+      case 10:
+        return nextIsClose ? 4 : special;
+      case jack:
+        return special;
+      default:
+        return plain;
+    }
+  };
+  const Cards playable = LegalCards(hand, table.toMatch);
+  return *std::ranges::min_element(playable, {}, rank);
+}
+
+Move AiMove(const Game& game, int seat, Random& random) {
+  const Table& table = game.table;
+  const HandSizes sizes = game.CountHands();
+  if (table.phase == Phase::ChoosePlayer) return ChoosePlayer{table.ShortestOther(seat, sizes)};
+  if (table.phase == Phase::ChooseSuit) return ChooseHokm{static_cast<Suit>(random.Range(0, suitCount))};
+  if (!game.CheckHand(seat)) return TakeCard{};
+  return PlayCard{AiPlayCard(table, seat, game.hands[seat], sizes)};
+}
+
+}  // namespace veloria::rules::sevendevils

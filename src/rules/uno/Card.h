@@ -1,0 +1,36 @@
+#pragma once
+
+#include <compare>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace veloria::rules::uno {
+
+enum class Color : std::uint8_t { Yellow, Red, Green, Blue, Black };
+
+// Values above the numbers 1 to 9. The last two are Black.
+inline constexpr std::uint8_t switchTurn = 10, plusTwo = 11, ban = 12, changeColor = 13, plusFour = 14;
+
+// A card of the 52. The deck has a block of 13 for each color: 1 to 9, Switch, +2, Ban, and one Black card.
+struct Card {
+  Color color = Color::Yellow;
+  std::uint8_t value = 1;
+  std::uint8_t index = 0;  // place in the unshuffled deck; it tells equal Black cards apart
+
+  constexpr int Index() const { return index; }
+  static constexpr Card At(int index) {
+    const auto place = static_cast<std::uint8_t>(index);
+    if (index % 13 < 12) return {static_cast<Color>(index / 13), static_cast<std::uint8_t>(index % 13 + 1), place};
+    return {Color::Black, index < 26 ? changeColor : plusFour, place};
+  }
+
+  auto operator<=>(const Card&) const = default;
+};
+
+using Cards = std::vector<Card>;
+
+// "R7" is the red seven; Switch is "RS", Ban "RB", the others "R+2", "KC" (change color) and "K+4".
+std::string ToString(Card card);
+
+}  // namespace veloria::rules::uno

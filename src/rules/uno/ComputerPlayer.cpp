@@ -1,0 +1,36 @@
+#include "rules/uno/ComputerPlayer.h"
+
+namespace veloria::rules::uno {
+
+Card AiPlayCard(const Table& table, int seat, const Cards& hand, const HandSizes& sizes) {
+  const bool anyIsClose = sizes[table.ShortestOther(seat, sizes)] < 4;
+  const bool nextIsClose = sizes[table.NextSeat(seat)] < 4;
+  // The lowest rank is played. Special cards wait for their moment, behind the numbers.
+  constexpr int number = 4, special = 5;
+  const auto rank = [&](Card card) {
+    switch (card.value) {
+      case plusFour:
+        return nextIsClose ? 0 : special;
+      case plusTwo:
+        return anyIsClose ? 1 : special;
+      case ban:
+        return nextIsClose ? 2 : special;
+      case switchTurn:
+        return nextIsClose ? 3 : special;
+      case changeColor:
+        return special;
+      default:
+        return number;
+    }
+  };
+  const Cards playable = LegalCards(hand, table.toMatch);
+  return *std::ranges::min_element(playable, {}, rank);
+}
+
+Move AiMove(const Game& game, int seat, Random& random) {
+  if (game.table.phase == Phase::ChooseSuit) return ChooseColor{static_cast<Color>(random.Range(0, 4))};
+  if (!game.CheckHand(seat)) return TakeCard{};
+  return PlayCard{AiPlayCard(game.table, seat, game.hands[seat], game.CountHands())};
+}
+
+}  // namespace veloria::rules::uno

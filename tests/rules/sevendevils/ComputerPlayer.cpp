@@ -1,0 +1,44 @@
+#include "rules/sevendevils/ComputerPlayer.h"
+
+#include "../shedding/Fixture.h"
+
+namespace veloria::rules::sevendevils {
+namespace {
+
+struct Case {
+  const char* why;
+  const char* hand;  // on the nine of Pik
+  HandSizes sizes;   // seat 0 plays, seat 1 is next
+  const char* card;
+};
+
+constexpr Case cases[] = {
+    {"a 2 when somebody is close", "P5 PA P2", {3, 5, 3}, "P2"},
+    {"else a plain card", "P2 P7 P5", {3, 4, 4}, "P5"},
+    {"an 8 that can be followed", "P5 P8", {2, 5, 5}, "P8"},
+    {"an 8 that can't waits", "P8 D9", {2, 5, 5}, "D9"},
+    {"a 7 when somebody is close", "P5 PA P7", {3, 5, 3}, "P7"},
+    {"an Ace when the next is close", "P5 P10 PA", {3, 3, 5}, "PA"},
+    {"a 10 when the next is close", "P5 P10", {2, 3, 5}, "P10"},
+    {"no Ace when only another is close", "PA P10 P5", {3, 5, 3}, "P5"},
+    {"a Jack last", "DJ D9", {2, 3, 3}, "D9"},
+    {"a Jack alone", "D4 DJ", {2, 5, 5}, "DJ"},
+    {"only special cards: the first", "P10 PA", {2, 5, 5}, "P10"},
+};
+
+TEST(SevenDevilsComputerPlayer, KeepsSpecialCardsForTheirMoment) {
+  for (const Case& c : cases) {
+    const Game game = shedding::Start<Game>("P9", {"", "", ""});
+    EXPECT_EQ(ToString(AiPlayCard(game.table, 0, shedding::Read<Game>(c.hand), c.sizes)), c.card) << c.why;
+  }
+}
+
+TEST(SevenDevilsComputerPlayer, GivesTheCardOfATwoToTheShortestHand) {
+  Random random;
+  Game game = shedding::Start<Game>("P2", {"P3 P4 P5", "P6", "P7 P8", "D7 D8"});
+  game.table.phase = Phase::ChoosePlayer;
+  EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{2}});  // of equals the lower seat
+}
+
+}  // namespace
+}  // namespace veloria::rules::sevendevils

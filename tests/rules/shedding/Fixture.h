@@ -1,0 +1,116 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include <optional>
+#include <sstream>
+
+#include "base/Error.h"
+#include "rules/shedding/SheddingGame.h"
+
+namespace veloria::rules::shedding {
+
+// Reads cards as ToString writes them.
+template <typename Game>
+typename Game::Cards Read(const std::string& text) {
+  typename Game::Cards cards;
+  std::istringstream words(text);
+  for (std::string word; words >> word;)
+    for (int index = 0; index < deckSize; ++index)
+      if (const auto card = Game::Cards::value_type::At(index); ToString(card) == word) {
+        cards.push_back(card);
+        break;
+      }
+  return cards;
+}
+
+// A game in progress in which the next seat is the one after, and seat 0 is to play.
+template <typename Game>
+Game Start(const std::string& toMatch, const std::vector<const char*>& hands, const std::string& pile = "") {
+  Game game({.seats = static_cast<int>(hands.size())});
+  game.table.phase = Phase::Play;
+  game.table.direction = Direction::UnClockwise;
+  game.table.played = Read<Game>(toMatch);
+  game.table.toMatch = game.table.played.back();
+  std::ranges::transform(hands, game.hands.begin(), Read<Game>);
+  game.pile = Read<Game>(pile);
+  return game;
+}
+
+// One move, and how it leaves the table: "2: 1 4 5" if seat 2 has the turn, and the hands hold 1, 4 and 5 cards.
+template <typename Game, typename Move>
+struct Case {
+  const char* why;
+  const char* toMatch;
+  std::vector<const char*> hands;
+  const char* card;  // played by `seat`
+  const char* after;
+  const char* pile = "";
+  std::optional<Move> choice = {};
+  int seat = 0;
+
+  void Check() const {
+    Random random;
+    Game game = Start<Game>(toMatch, hands, pile);
+    game.table.turn = seat;
+    game.Apply(seat, PlayCard<typename Game::Cards::value_type>{Read<Game>(card).at(0)}, random);
+    if (choice) game.Apply(seat, *choice, random);
+    std::string result = std::to_string(game.table.turn) + ":";
+    for (int i = 0; i < game.table.seats; ++i) result += " " + std::to_string(game.hands[i].size());
+    if (game.table.phase == Phase::Over) result += " over";
+    EXPECT_EQ(result, after) << why << "\n" << ToString(game);
+  }
+};
+
+template <typename Game>
+std::size_t CountCards(const Game& game) {
+  std::size_t count = game.pile.size() + game.table.played.size();
+  for (const auto& hand : game.hands) count += hand.size();
+  return count;
+}
+
+// Plays on for some moves, or to the end: computers, or people who do anything that is allowed. No card may get lost.
+template <typename Game>
+void PlayOn(Game& game, Random& random, bool people, int moves = 20'000) {
+  std::size_t cards = CountCards(game);
+  for (; moves > 0 && game.table.phase != Phase::Over; --moves) {
+    const std::size_t pile = game.pile.size();
+    const int seat = game.table.turn;
+    const auto legal = game.LegalMoves(seat);
+    const auto move = people ? legal.at(random.Range(0, static_cast<int>(legal.size()))) : AiMove(game, seat, random);
+    const auto events = game.Apply(seat, move, random);  // throws when the move is illegal
+    // At home a new deck takes the place of a short pile.
+    for (const auto& event : events)
+      if (std::holds_alternative<PileRenewed>(event) && !game.settings.online) cards += deckSize - pile;
+    ASSERT_EQ(CountCards(game), cards);
+  }
+}
+
+template <typename Game>
+void PlayTenThousandGames() {
+  Random random(1);
+  for (int i = 0; i < 10'000 && !testing::Test::HasFatalFailure(); ++i) {
+    const bool online = i % 2, people = i % 20 < 2;
+    Game game({.seats = 2 + i % 5, .online = online});
+    game.Deal(game.NewDeck(random), i % game.table.seats, i % 3 ? Direction::Clockwise : Direction::UnClockwise);
+    PlayOn(game, random, people, random.Range(0, 60));
+
+    // From any moment a copy plays on as the game does.
+    Game copy = game;
+    Random copiedRandom = random;
+    PlayOn(game, random, people);
+    PlayOn(copy, copiedRandom, people);
+    ASSERT_TRUE(copy == game) << ToString(copy) << ToString(game);
+
+    ASSERT_EQ(game.table.phase, Phase::Over) << ToString(game);
+    ASSERT_EQ(std::ranges::count(game.CountHands(), 0), 1 + maxSeats - game.table.seats);
+    if (!online) continue;
+    typename Game::Cards all = game.pile;
+    all.insert(all.end(), game.table.played.begin(), game.table.played.end());
+    for (const auto& hand : game.hands) all.insert(all.end(), hand.begin(), hand.end());
+    std::ranges::sort(all, {}, [](auto card) { return card.Index(); });
+    for (int index = 0; index < deckSize; ++index) ASSERT_EQ(all[index].Index(), index);
+  }
+}
+
+}  // namespace veloria::rules::shedding

@@ -1,0 +1,34 @@
+#include "rules/uno/ComputerPlayer.h"
+
+#include "../shedding/Fixture.h"
+
+namespace veloria::rules::uno {
+namespace {
+
+struct Case {
+  const char* why;
+  const char* hand;  // on the red nine
+  HandSizes sizes;   // seat 0 plays, seat 1 is next
+  const char* card;
+};
+
+constexpr Case cases[] = {
+    {"+4 when the next is close", "R5 R+2 K+4", {3, 3, 5}, "K+4"},
+    {"else it waits", "K+4 R5", {2, 4, 3}, "R5"},
+    {"+2 when anybody is close", "R5 RB R+2", {3, 5, 3}, "R+2"},
+    {"Ban when the next is close", "R5 RS RB", {3, 3, 5}, "RB"},
+    {"Switch when the next is close", "R5 RS", {2, 3, 5}, "RS"},
+    {"numbers before colors", "KC G9", {2, 3, 3}, "G9"},
+    {"a color when nothing else fits", "G4 KC", {2, 5, 5}, "KC"},
+    {"only special cards: the first", "RS R+2 RB", {3, 5, 5}, "RS"},
+};
+
+TEST(UnoComputerPlayer, KeepsSpecialCardsForTheirMoment) {
+  for (const Case& c : cases) {
+    const Game game = shedding::Start<Game>("R9", {"", "", ""});
+    EXPECT_EQ(ToString(AiPlayCard(game.table, 0, shedding::Read<Game>(c.hand), c.sizes)), c.card) << c.why;
+  }
+}
+
+}  // namespace
+}  // namespace veloria::rules::uno
