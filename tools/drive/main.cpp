@@ -12,7 +12,7 @@
 #include <memory>
 #include <sstream>
 
-#include "Player.h"
+#include "ScriptedPlayer.h"
 #include "Services.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Language.h"
@@ -27,6 +27,7 @@ constexpr const char* help =
     "is the end of an object's path that only one shown object has.\n"
     "  until PATH [SECONDS]      runs until it is shown, 10 seconds at most unless told otherwise\n"
     "  gone PATH [SECONDS]       runs until it is no longer shown\n"
+    "  play PATHS GOAL [SECONDS] taps what is called one of the paths (a|b), again and again, until the goal is shown\n"
     "  tap PATH                  drag PATH DX DY (canvas units, y upward)\n"
     "  type PATH TEXT            key NAME (Escape, Return ...)\n"
     "  run SECONDS               restart (kills the game and starts it anew on the same data)\n"
@@ -131,6 +132,11 @@ class Script {
     } else if (command == "gone") {
       if (!player_.RunUntil(seconds(rest, 10), [&] { return !player_.IsShown(first); }))
         throw Error(first + " doesn't go");
+    } else if (command == "play") {
+      std::istringstream words(rest);
+      std::string goal, most;
+      words >> goal >> most;
+      if (!player_.Play(first, goal, seconds(most, 60))) throw Error(goal + " doesn't come");
     } else if (command == "tap") {
       player_.Tap(first);
     } else if (command == "drag") {
@@ -167,7 +173,7 @@ class Script {
     }
   }
 
-  const Player& GetPlayer() const { return player_; }
+  const ScriptedPlayer& GetPlayer() const { return player_; }
 
  private:
   static void Expect(const std::string& what, const std::string& is, const std::string& wanted) {
@@ -175,7 +181,7 @@ class Script {
   }
 
   Game& game_;
-  Player player_;
+  ScriptedPlayer player_;
   const Settings& settings_;
 };
 

@@ -10,9 +10,9 @@ namespace veloria {
 
 // Plays the game with words in place of fingers: finds what is shown by the tail of its path and touches it as a person
 // would. What can't be done throws Error.
-class Player {
+class ScriptedPlayer {
  public:
-  explicit Player(Game& game) : game_(game) {}
+  explicit ScriptedPlayer(Game& game) : game_(game) {}
 
   // Lets the game run; while a server's answer is awaited, as slowly as the clock.
   void Run(double seconds);
@@ -26,6 +26,9 @@ class Player {
   std::string TextOf(const std::string& path) const;
 
   void Tap(const std::string& path);
+  // Taps the first reachable object with one of these paths ("a|b"), over and over, until the goal is shown; false when
+  // that takes longer.
+  bool Play(const std::string& paths, const std::string& goal, double seconds);
   void Drag(const std::string& path, Vec2 way);
   void Type(const std::string& path, const std::string& text);
   void Press(const std::string& key);
@@ -35,6 +38,7 @@ class Player {
 
  private:
   std::vector<Object*> AllShown(const std::string& path) const;
+  void TapObject(Object& object);
   // A point on the object that a touch reaches; throws when something lies over it.
   Vec2 ReachablePoint(Object& object) const;
 

@@ -1,4 +1,4 @@
-#include "Player.h"
+#include "ScriptedPlayer.h"
 
 #include <chrono>
 #include <thread>
@@ -50,11 +50,11 @@ bool IsWithin(const Object* object, const Object& outer) {
 
 }  // namespace
 
-void Player::Run(double seconds) {
+void ScriptedPlayer::Run(double seconds) {
   RunUntil(seconds, [] { return false; });
 }
 
-bool Player::RunUntil(double seconds, const std::function<bool()>& condition) {
+bool ScriptedPlayer::RunUntil(double seconds, const std::function<bool()>& condition) {
   World& world = game_.GetWorld();
   for (double run = 0; !condition(); run += frame) {
     if (run >= seconds || world.HasQuit()) return false;
@@ -64,7 +64,7 @@ bool Player::RunUntil(double seconds, const std::function<bool()>& condition) {
   return true;
 }
 
-std::vector<Object*> Player::AllShown(const std::string& path) const {
+std::vector<Object*> ScriptedPlayer::AllShown(const std::string& path) const {
   std::vector<Object*> all;
   for (const auto& scene : game_.GetWorld().Scenes()) {
     ForEachShown(*scene, [&](Object& object) {
@@ -74,7 +74,7 @@ std::vector<Object*> Player::AllShown(const std::string& path) const {
   return all;
 }
 
-Object& Player::Find(const std::string& path) const {
+Object& ScriptedPlayer::Find(const std::string& path) const {
   const std::vector<Object*> all = AllShown(path);
   if (all.empty()) throw Error("nothing shown is called " + path);
   if (all.size() == 1) return *all[0];
@@ -83,13 +83,13 @@ Object& Player::Find(const std::string& path) const {
   throw Error(std::to_string(all.size()) + " shown objects are called " + path + ":" + names);
 }
 
-std::string Player::TextOf(const std::string& path) const {
+std::string ScriptedPlayer::TextOf(const std::string& path) const {
   const Text* text = FirstText(Find(path));
   if (!text) throw Error(path + " shows no text");
   return text->text;
 }
 
-Vec2 Player::ReachablePoint(Object& object) const {
+Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
   const Rect rect = object.WorldRect();
   DrawOrder order;
   order.Collect(game_.GetWorld());
@@ -106,15 +106,37 @@ Vec2 Player::ReachablePoint(Object& object) const {
               (over ? over->GetObject().Path() + " lies over it" : "nothing there takes touches"));
 }
 
-void Player::Tap(const std::string& path) {
-  const Vec2 point = ReachablePoint(Find(path));
+void ScriptedPlayer::Tap(const std::string& path) { TapObject(Find(path)); }
+
+bool ScriptedPlayer::Play(const std::string& paths, const std::string& goal, double seconds) {
+  constexpr double pause = 0.2;
+  for (double played = 0; played < seconds; played += pause) {
+    if (RunUntil(pause, [&] { return IsShown(goal); })) return true;
+    for (std::size_t begin = 0; begin < paths.size();) {
+      const std::size_t end = std::min(paths.find('|', begin), paths.size());
+      const std::vector<Object*> all = AllShown(paths.substr(begin, end - begin));
+      begin = end + 1;
+      if (all.empty()) continue;
+      try {
+        TapObject(*all.front());
+        break;
+      } catch (const Error&) {
+        // Something lies over it for now.
+      }
+    }
+  }
+  return false;
+}
+
+void ScriptedPlayer::TapObject(Object& object) {
+  const Vec2 point = ReachablePoint(object);
   game_.GetWindow().Tell({RawInput::Kind::PointerDown, point});
   Run(0.05);
   game_.GetWindow().Tell({RawInput::Kind::PointerUp, point});
   Run(0.05);
 }
 
-void Player::Drag(const std::string& path, Vec2 way) {
+void ScriptedPlayer::Drag(const std::string& path, Vec2 way) {
   const Vec2 start = ReachablePoint(Find(path));
   game_.GetWindow().Tell({RawInput::Kind::PointerDown, start});
   constexpr int steps = 12;
@@ -127,7 +149,7 @@ void Player::Drag(const std::string& path, Vec2 way) {
   Run(frame);
 }
 
-void Player::Type(const std::string& path, const std::string& text) {
+void ScriptedPlayer::Type(const std::string& path, const std::string& text) {
   Tap(path);
   RawInput typed{RawInput::Kind::Text};
   typed.text = text;
@@ -135,7 +157,7 @@ void Player::Type(const std::string& path, const std::string& text) {
   Run(0.05);
 }
 
-void Player::Press(const std::string& key) {
+void ScriptedPlayer::Press(const std::string& key) {
   for (const auto kind : {RawInput::Kind::KeyDown, RawInput::Kind::KeyUp}) {
     RawInput input{kind};
     input.text = key;
@@ -144,7 +166,7 @@ void Player::Press(const std::string& key) {
   }
 }
 
-std::string Player::Tree(const Object* below) const {
+std::string ScriptedPlayer::Tree(const Object* below) const {
   std::string lines;
   const auto write = [&](const Object& object) {
     const Text* own = object.Find<Text>();
