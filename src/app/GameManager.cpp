@@ -6,7 +6,11 @@ namespace veloria {
 
 VELORIA_COMPONENT(GameManager)
 
-void GameManager::Describe(Type& type) { MapCatalogue::Describe(type); }
+void GameManager::Describe(Type& type) {
+  MapCatalogue::Describe(type);
+  OfflineStart::Describe(type);
+  HokmTable::Describe(type);
+}
 
 void GameManager::Awake() {
   instance = this;

@@ -5,6 +5,8 @@
 #include "app/MapCatalogue.h"
 #include "app/PresentGame.h"
 #include "engine/Component.h"
+#include "games/cardtable/HokmTable.h"
+#include "games/cardtable/OfflineStart.h"
 
 namespace veloria {
 
@@ -14,7 +16,9 @@ class GameManager final : public Component,
                           public GameSettings,
                           public Balances,
                           public MapCatalogue,
-                          public PresentGame {
+                          public PresentGame,
+                          public OfflineStart,
+                          public HokmTable {
  public:
   static constexpr int awakeOrder = -100;  // its configuration is there before anyone else wakes
   static inline Ref<GameManager> instance;

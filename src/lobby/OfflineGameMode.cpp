@@ -167,7 +167,11 @@ void OfflineGameMode::StartMap() {
 
 void OfflineGameMode::OpenMap() {
   CanOpenMap = true;
-  UIManager::instance->ComingSoon();
+  if (vip->IsActive()) {
+    GameManager::instance->StartVipNewGame(info->index);
+  } else {
+    GameManager::instance->StartNewGAme(info->index);
+  }
 }
 
 }  // namespace veloria

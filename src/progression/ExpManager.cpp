@@ -1,6 +1,7 @@
 #include "progression/ExpManager.h"
 
 #include "app/GameManager.h"
+#include "app/player/PlayerData.h"
 #include "base/Json.h"
 #include "base/Numbers.h"
 #include "engine/draw/Text.h"
@@ -9,6 +10,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Bar.h"
 #include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -36,6 +38,18 @@ void ExpManager::Awake() {
 const ExpManager::Experince& ExpManager::CurrentLvl() const {
   const int level = std::clamp(GameManager::instance->Level(), 1, static_cast<int>(levels_.size()) - 1);
   return levels_[static_cast<std::size_t>(level)];
+}
+
+void ExpManager::IncreaseExp(int value) {
+  const Experince& level = CurrentLvl();
+  const bool isFull = currentExp_ + value >= level.maxValue;
+  if (isFull && !level.lastLvl) {
+    GameManager::instance->SetLevel(level.index);
+    UIManager::instance->SetLevel();
+    AudioManager::instance->PlayAudioEffectPanel(AudioManager::instance->lvlUp);
+  }
+  PlayerData::Save("currentexp", !isFull ? currentExp_ + value : level.lastLvl ? level.maxValue : 0);
+  XpManagerInit();
 }
 
 void ExpManager::XpManagerInit() {

@@ -29,6 +29,8 @@ class ExpManager : public Component {
   const std::vector<Experince>& Levels() const { return levels_; }
   const Experince& CurrentLvl() const;
   int CurrentExp() const { return currentExp_; }
+  // Adds experience. A full level leads to the next one, which begins at nothing.
+  void IncreaseExp(int value);
   // Reads what is stored and shows it.
   void XpManagerInit();
 

@@ -1,5 +1,6 @@
 #include "ui/PanelHub.h"
 
+#include "app/GameManager.h"
 #include "engine/ui/Translation.h"
 #include "ui/sound/AudioManager.h"
 
@@ -66,7 +67,12 @@ void PanelHub::OpenPopup(Ref<Object> popup) {
 }
 
 void PanelHub::GoBack() {
-  if (table && table->IsShown()) {
+  const bool showsResult =
+      activePanel && (activePanel == panels.at(Panel::Win) || activePanel == panels.at(Panel::Lose));
+  if (showsResult) {
+    OpenPanel(mainMenu);
+    GameManager::instance->SkipPanel();
+  } else if (table && table->IsShown()) {
     OpenPopup(inGameSetting);
   } else if (activePanel && activePanel != mainMenu) {
     OpenPanel(mainMenu);

@@ -28,6 +28,7 @@ void UIManager::Describe(Type& type) {
   OfflineMaps::Describe(type);
   TableHud::Describe(type);
   GameEndPanels::Describe(type);
+  HokmTableView::Describe(type);
   type.Operation("ExitApp", &UIManager::ExitApp);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/World.h"
+#include "games/cardtable/HokmTableView.h"
 #include "lobby/OfflineMaps.h"
 #include "ui/PanelHub.h"
 #include "ui/menu/MenuCounters.h"
@@ -22,7 +23,8 @@ class UIManager final : public Component,
                         public MenuWidgets,
                         public OfflineMaps,
                         public TableHud,
-                        public GameEndPanels {
+                        public GameEndPanels,
+                        public HokmTableView {
  public:
   static inline Ref<UIManager> instance;
 

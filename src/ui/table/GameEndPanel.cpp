@@ -94,7 +94,15 @@ void GameEndPanel::Write(const Result& result, float part) {
   }
 }
 
-void GameEndPanel::GoToMenu() { UIManager::instance->GoToMainMenu(); }
-void GameEndPanel::PlayAgain() { UIManager::instance->OpenPanel(UIManager::instance->gameMode); }
+void GameEndPanel::GoToMenu() {
+  UIManager::instance->GoToMainMenu();
+  GameManager::instance->SkipPanel();
+}
+
+void GameEndPanel::PlayAgain() {
+  UIManager::instance->OpenPanel(UIManager::instance->gameMode);
+  GameManager::instance->SkipPanel();
+  GameManager::instance->PlayAgain();
+}
 
 }  // namespace veloria

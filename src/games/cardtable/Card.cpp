@@ -1,0 +1,77 @@
+#include "games/cardtable/Card.h"
+
+#include "app/GameManager.h"
+#include "engine/World.h"
+#include "games/cardtable/OfflineGames.h"
+#include "games/cardtable/Player.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(Card)
+
+void Card::Describe(Type& type) {
+  type.Field("image", &Card::image);
+  type.Field("backSide", &Card::backSide);
+  type.OptionalField("edge", &Card::edge);
+  type.OptionalField("veil", &Card::veil);
+  type.Field("speed", &Card::speed);
+  type.Operation("ChoiseCard", &Card::ChoiseCard);
+}
+
+void Card::Init(int newIndex, const Picture& face) {
+  index = newIndex;
+  image->picture = face;
+  GetObject().name = face.Name().substr(face.Name().rfind('/') + 1);
+}
+
+void Card::ToggleBackCard(bool showsBack) {
+  backSide->GetObject().SetActive(showsBack);
+  image->GetObject().SetActive(!showsBack);
+}
+
+void Card::TurnOver(bool showsBack) {
+  if (ShowsBack() != showsBack) Tilt(90);
+  ToggleBackCard(showsBack);
+}
+
+void Card::SetMark(Mark mark) {
+  mark_ = mark;
+  if (edge) edge->SetActive(mark == Mark::Playable || mark == Mark::Best);
+  if (veil) veil->SetActive(mark == Mark::Veiled);
+}
+
+void Card::Arrive() {
+  velocity_ = {};
+  angle_ = rot;
+  flip_ = 0;
+  GetObject().SetLocalPosition(target);
+  GetObject().SetLocalScale(Vec3(scale, 1));
+  Place();
+}
+
+void Card::Place() { GetObject().SetLocalEuler({0, flip_, angle_}); }
+
+void Card::Update() {
+  if (!isMove) return;
+  Object& object = GetObject();
+  const float deltaTime = Time::DeltaTime();
+  // Counted in frames of the usual length, so that cards take the same time on slow machines.
+  object.SetLocalPosition(SmoothDamp(object.LocalPosition().Xy(), target, velocity_, speed / 60, deltaTime));
+  object.SetLocalScale(Lerp(object.LocalScale(), Vec3(scale, 1), Clamp01(deltaTime * speed * 2.5f)));
+  const float part = Clamp01(deltaTime * speed * 2);
+  angle_ = Lerp(angle_, rot, part);
+  flip_ = Lerp(flip_, 0, part);
+  Place();
+}
+
+void Card::ChoiseCard() {
+  if (isLocked || OfflineGames::TapCard(*this)) return;
+  const Player* owner = GetObject().FindAbove<Player>();
+  const bool isInHand = owner && owner->index == 0;  // others lie on the table
+  if (!isInHand || ShowsBack() || !GameManager::instance->gameOn) return;
+  const bool isPlayed = isSelect && OfflineGames::PlayCard(*this);
+  for (Card* card : owner->hand->Cards()) card->isSelect = card == this && !isPlayed;
+  owner->hand->Settle();
+}
+
+}  // namespace veloria

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/draw/Image.h"
+#include "engine/input/Pointer.h"
+
+namespace veloria {
+
+// A card on a table, of any card game: it glides to where it is sent, turns over, and is played by two taps. What it
+// means is told by its index; the rules know the rest.
+class Card : public Component, public TapHandler {
+ public:
+  int index = -1;        // its place in the game's deck; -1 while nobody here may know
+  int playerIndex = -1;  // the seat that played it
+
+  // Where it goes within its parent. A `speed` of 4 takes about a fifth of a second; more makes it heavier.
+  Vec2 target;
+  float rot = 0;  // degrees, leftward
+  Vec2 scale{1, 1};
+  float speed = 4;
+  bool isMove = true;
+  bool isSelect = false;  // raised by a first tap
+  bool isLocked = false;  // takes no taps
+
+  // How it stands out from others.
+  enum class Mark { None, Playable, Veiled, Best };
+
+  Ref<Image> image;  // the face
+  Ref<Image> backSide;
+  Ref<Object> edge;
+  Ref<Object> veil;
+
+  // Gives it a new identity and face; its object is then called after the face, "heart-05".
+  void Init(int newIndex, const Picture& face);
+  void ToggleBackCard(bool showsBack);
+  bool ShowsBack() const { return backSide->GetObject().IsActive(); }
+  // Shows the other side while it turns about its upright axis.
+  void TurnOver(bool showsBack);
+  // Stands turned by these degrees about that axis, and eases back.
+  void Tilt(float degrees) { flip_ = degrees; }
+  void SetMark(Mark mark);
+  Mark GetMark() const { return mark_; }
+  // Arrives at once.
+  void Arrive();
+
+  // A first tap raises it, a second one plays it, which the rules of the game at the table then judge.
+  void ChoiseCard();
+  void OnTap(const PointerEvent&) override { ChoiseCard(); }
+
+  void Update() override;
+  static void Describe(Type& type);
+
+ private:
+  void Place();
+
+  Mark mark_ = Mark::None;
+  Vec2 velocity_;
+  float angle_ = 0;
+  float flip_ = 0;  // degrees about the upright axis, easing back to 0
+};
+
+}  // namespace veloria

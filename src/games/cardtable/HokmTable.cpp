@@ -1,0 +1,264 @@
+#include "games/cardtable/HokmTable.h"
+
+#include "app/GameManager.h"
+#include "engine/World.h"
+#include "games/cardtable/Card.h"
+#include "games/cardtable/HokmRecord.h"
+#include "games/cardtable/OfflineGames.h"
+#include "games/cardtable/OfflineRoomManager.h"
+#include "games/cardtable/Player.h"
+#include "games/cardtable/PreparedDeals.h"
+#include "rules/hokm/ComputerPlayer.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+using namespace rules::hokm;
+
+namespace {
+
+// Three-seat Hokm is this same game with its own faces.
+const bool isRegistered = [] {
+  const OfflineGame hokm = {
+      .start = [] { GameManager::instance->StartGameRound(); },
+      .playCard = [](Card& card) { return GameManager::instance->PlayHokmCard(card); },
+      .resume = [](const auto& meta, const auto& round) { GameManager::instance->ResumeHokm(meta, round); },
+      .reset = [] { GameManager::instance->ResetHokm(); }};
+  return OfflineGames::Register(models::MapType::Hokm, hokm) &&
+         OfflineGames::Register(models::MapType::HokmThree, hokm);
+}();
+
+HokmTableView& View() { return *UIManager::instance; }
+Random& Chance() { return World::Get().random; }
+
+}  // namespace
+
+void HokmTable::Describe(Type& type) { type.Operation("ChoiceHokm", &HokmTable::ChoiceHokm); }
+
+// --- Beginning and end ---
+
+void HokmTable::StartGameRound() {
+  GameManager& manager = *GameManager::instance;
+  ResetHokm();
+  // Whoever is hakem is settled before the first card falls, so that a game killed meanwhile has the same one.
+  std::vector<rules::Play> draws = rules::hokm::DrawHakem(HakemDeck(manager.isLucky, Chance()));
+  game_ = Game({.winCondition = manager.winGameConditionNum}, draws.back().seat);
+  manager.gameStart = true;
+  SaveHokm();
+  playing_ = manager.StartRoutine(NewGame(std::move(draws)));
+}
+
+Routine HokmTable::NewGame(std::vector<rules::Play> draws) {
+  View().TableInit();
+  View().SetMainScore({});
+  const std::string points = std::to_string(game_.settings.winCondition);
+  View().ShowTableNews("First to " + points, "برنده: " + points + " دست");
+  co_await Seconds(4);
+  co_await View().ChoiceHakem(std::move(draws));
+  co_await PlayOn();
+}
+
+void HokmTable::ResumeHokm(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) {
+  ResetHokm();
+  GameManager::instance->gameStart = true;
+  playing_ = GameManager::instance->StartRoutine(CatchUp(FromRecord(round, meta.roomCondition)));
+}
+
+Routine HokmTable::CatchUp(SavedHokm saved) {
+  HokmTableView& view = View();
+  game_ = std::move(saved.game);
+  view.TableInit();
+  view.SetMainScore(game_.table.points);
+  view.isSyncing = true;
+  if (!saved.deck.empty()) {
+    deck_ = std::move(saved.deck);
+    view.ChangeKingImage(game_.table.hakem);
+    co_await Show(game_.Deal(deck_));
+    if (saved.trump) co_await Show(game_.Apply(game_.table.hakem, ChooseTrump{*saved.trump}));
+    for (const rules::Play& play : saved.plays) {
+      const Move move = PlayCard{play.card};
+      if (game_.IsLegal(play.seat, move)) co_await Show(game_.Apply(play.seat, move));
+    }
+  }
+  view.isSyncing = false;
+  co_await PlayOn();
+}
+
+void HokmTable::ResetHokm() {
+  playing_.Stop();
+  chosen_.reset();
+  GameManager::instance->gameOn = false;
+  HokmTableView& view = View();
+  view.isSyncing = false;
+  view.hokmChoice->SetActive(false);
+  view.ClearTable();
+  view.ClearHands();
+  view.ClearWinCardsPlace();
+  view.ClearKingLogo();
+  view.ShowDeck(0);
+}
+
+// --- The game's course ---
+
+Routine HokmTable::PlayOn() {
+  while (game_.table.phase != Phase::Over) {
+    const bool isWell = co_await (game_.table.phase == Phase::Deal ? DistributeCard() : MoveSeat(game_.table.turn));
+    if (!isWell) co_return;  // told in the log; going on would only fail again
+  }
+  GameManager& manager = *GameManager::instance;
+  manager.gameStart = false;
+  co_await manager.ShowResult(game_.table.points[0] >= game_.settings.winCondition, game_.table.points);
+}
+
+Routine HokmTable::DistributeCard() {
+  HokmTableView& view = View();
+  const int hakem = game_.table.hakem;
+  view.ShowTrump({});
+  view.ChangeKingImage(hakem);
+  co_await Seconds(2);
+  deck_ = HasPreparedDeal()
+              ? DeckOf(rules::PickDeal(PreparedDeals(), GameManager::instance->currentGameModeInfo->includeChances,
+                                       Chance())
+                           .cardsIndex,
+                       hakem)
+              : dealer_.FirstCards(hakem, GetFavour(), Chance());
+  co_await Happen(game_.Deal(deck_));
+}
+
+bool HokmTable::HasPreparedDeal() const {
+  const GameManager& manager = *GameManager::instance;
+  return manager.Level() <= manager.OfflineMaxLevelAi() || manager.isLuckyMan;
+}
+
+Favour HokmTable::GetFavour() const {
+  const GameManager& manager = *GameManager::instance;
+  const OfflineGameModeInfo& map = *manager.currentGameModeInfo;
+  return {map.randomDef, map.randomAi, map.chanceToDef, manager.isLucky};
+}
+
+Routine HokmTable::MoveSeat(int seat) {
+  HokmTableView& view = View();
+  const bool namesTrump = game_.table.phase == Phase::Trump;
+  view.ShowTurn(seat);
+  Move move;
+  if (view.Seat(seat).isBot) {
+    co_await Seconds(namesTrump ? static_cast<float>(Chance().Range(2, 5)) : Chance().Range(0.5f, 1.0f));
+    move = AiMove(game_, seat, Chance());
+  } else {
+    co_await LetPlayerChoose();
+    move = *std::exchange(chosen_, {});
+  }
+  if (namesTrump && !HasPreparedDeal()) {
+    dealer_.ArrangeStock(game_, std::get<ChooseTrump>(move).trump, GetFavour(), Chance());
+    std::ranges::copy(game_.stock, deck_.end() - static_cast<std::ptrdiff_t>(game_.stock.size()));
+  }
+  co_await Happen(game_.Apply(seat, move));
+}
+
+Routine HokmTable::LetPlayerChoose() {
+  HokmTableView& view = View();
+  chosen_.reset();
+  if (game_.table.phase == Phase::Trump) {
+    view.SetHokmChoice(game_.hands[0]);
+  } else {
+    AudioManager::instance->YourTrun();
+    view.CheckAvaiableCards(rules::LegalCards(game_.hands[0], game_.table.trick));
+  }
+  co_await Until([this] { return chosen_.has_value(); });
+  view.hokmChoice->SetActive(false);
+  view.SetCardsColor();
+}
+
+void HokmTable::ChoiceHokm(int suit) {
+  const Move move = ChooseTrump{static_cast<rules::Trump>(suit)};
+  if (!game_.IsLegal(0, move)) return;
+  chosen_ = move;
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->hokmChoise);
+}
+
+bool HokmTable::PlayHokmCard(Card& card) {
+  if (!GameManager::instance->gameOn || game_.table.turn != 0 || chosen_) return false;
+  const Move move = PlayCard{rules::Card::At(card.index)};
+  if (game_.IsLegal(0, move)) {
+    chosen_ = move;
+  } else {
+    UIManager::instance->OpenErrorPanel("You Dont Play This Card", "کارت اشتباهی را انتخاب کرده اید");
+    AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+  }
+  return true;
+}
+
+// --- What happened ---
+
+Routine HokmTable::Happen(Events events) {
+  Count(events);
+  SaveHokm();
+  co_await Show(std::move(events));
+}
+
+void HokmTable::Count(const Events& events) {
+  GameManager& manager = *GameManager::instance;
+  for (const Event& event : events) {
+    if (const auto* hand = std::get_if<HandEnded>(&event)) {
+      manager.CountHand(hand->team == 0);
+    } else if (const auto* over = std::get_if<GameOver>(&event)) {
+      manager.SettleGame(over->team == 0);
+    }
+  }
+}
+
+void HokmTable::SaveHokm() const {
+  if (!OfflineGameHelper::IsSyncingEnabled() || game_.table.phase == Phase::Over) return;
+  OfflineRoomManager::SetRoomRoundData(ToRecord(game_, deck_, dealer_.DrawsOfHand()));
+  OfflineGameHelper::SetOfflineLeaveWarningRejoin(true);
+}
+
+Routine HokmTable::Show(Events events) {
+  HokmTableView& view = View();
+  GameManager& manager = *GameManager::instance;
+  for (const Event& event : events) {
+    if (const auto* dealt = std::get_if<CardsDealt>(&event)) {
+      co_await view.SetupCards(dealt->seat, dealt->cards);
+    } else if (const auto* chosen = std::get_if<TrumpChosen>(&event)) {
+      view.ShowTrump(chosen->trump);
+    } else if (const auto* played = std::get_if<rules::CardPlayed>(&event)) {
+      view.PutOnTable(*played);
+    } else if (const auto* taken = std::get_if<rules::TrickTaken>(&event)) {
+      co_await view.MoveWinnerCards(taken->seat);
+      view.ShowTricks(taken->seat, ++seatTricks_[static_cast<std::size_t>(taken->seat)]);
+    } else if (const auto* ended = std::get_if<HandEnded>(&event)) {
+      manager.gameOn = false;
+      co_await EndHand(*ended);
+    }
+  }
+  if (std::holds_alternative<CardsDealt>(events.back())) co_await EndDeal();
+}
+
+Routine HokmTable::EndDeal() {
+  HokmTableView& view = View();
+  const bool isWhole = game_.table.phase == Phase::Play;
+  view.Sort(isWhole);
+  co_await view.Pause(isWhole ? 1 : 0.5f);
+  if (!isWhole) co_return;
+  view.ShowDeck(0);
+  view.TuckHands();
+  seatTricks_ = {};
+  GameManager::instance->gameOn = true;
+}
+
+Routine HokmTable::EndHand(HandEnded hand) {
+  HokmTableView& view = View();
+  const std::string points = std::to_string(hand.points);
+  const bool isOurs = hand.team == 0;
+  view.ShowTableNews(
+      (isOurs ? "We win the hand" : "They win the hand") + std::string(hand.kot ? ": kot! +" : "  +") + points,
+      (isOurs ? "دست را بردیم" : "دست را باختیم") + std::string(hand.kot ? "، کُت! +" : "  +") + points);
+  co_await view.MoveToScores(hand.team, game_.table.tricks[static_cast<std::size_t>(hand.team)], game_.table.points);
+  co_await view.Pause(1.5f);
+  view.ClearTable();
+  view.ClearHands();
+  view.ClearWinCardsPlace();
+}
+
+}  // namespace veloria
