@@ -168,6 +168,8 @@ void OfflineGameMode::StartMap() {
 void OfflineGameMode::OpenMap() {
   CanOpenMap = true;
   if (vip->IsActive()) {
+    const bool canEnter = (info->vip && VipManager::VIP()) || (info->vipm && VipManager::VIPm());
+    if (!canEnter) anim->Play();
     GameManager::instance->StartVipNewGame(info->index);
   } else {
     GameManager::instance->StartNewGAme(info->index);

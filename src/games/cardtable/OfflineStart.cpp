@@ -11,6 +11,7 @@
 #include "progression/ExpManager.h"
 #include "shop/VipManager.h"
 #include "ui/UIManager.h"
+#include "ui/language/LanguageManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -115,6 +116,10 @@ void OfflineStart::UseMap(OfflineMapRecord map) {
   tableCup = map->cupReward;
   tableExp = map->expReward;
   currentGameModeInfo = std::move(map);
+  UIManager& ui = *UIManager::instance;
+  ui.SetFeeUi(tableFee, true);
+  ui.SetIngameNameCity(LanguageManager::IsFarsi() ? currentGameModeInfo->nameFa : currentGameModeInfo->nameEn,
+                       winGameConditionNum);
 }
 
 void OfflineStart::ClearGame() {

@@ -1,43 +1,70 @@
 #include "ui/table/TableHud.h"
 
+#include "app/GameManager.h"
 #include "engine/animation/Animator.h"
-#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
 void TableHud::Describe(Type& type) {
-  type.OptionalField("bank", &TableHud::bank);
-  type.OptionalField("feeText", &TableHud::feeText);
-  type.OptionalField("currencyType", &TableHud::currencyType);
-  type.OptionalField("cityName", &TableHud::cityName);
-  type.OptionalField("condition", &TableHud::condition);
-  type.OptionalField("conditionTextParent", &TableHud::conditionTextParent);
-  type.OptionalField("winCondition", &TableHud::winCondition);
+  type.Field("bank", &TableHud::bank);
+  type.Field("feeText", &TableHud::feeText);
+  type.Field("currencyType", &TableHud::currencyType);
+  type.Field("cityName", &TableHud::cityName);
+  type.Field("conditionTextParent", &TableHud::conditionTextParent);
+  type.Field("condition", &TableHud::condition);
+  type.Field("winCondition", &TableHud::winCondition);
   type.OptionalField("fourStonesConditionTextParent", &TableHud::fourStonesConditionTextParent);
-  type.OptionalField("fourStonesRoundsParent", &TableHud::fourStonesRoundsParent);
-  type.OptionalField("playerTabels", &TableHud::playerTabels);
-  type.OptionalField("winnerCards", &TableHud::winnerCards);
   type.OptionalField("tabelAnim", &TableHud::tabelAnim);
-  type.OptionalField("luckyShine", &TableHud::luckyShine);
-  type.OptionalField("luckyHit", &TableHud::luckyHit);
-  type.OptionalField("player01Lucky", &TableHud::player01Lucky);
-  type.OptionalField("player01SevenDevilsLucky", &TableHud::player01SevenDevilsLucky);
-  type.OptionalField("player01LudoFourPlayersLucky", &TableHud::player01LudoFourPlayersLucky);
-  type.OptionalField("player01LudoSixPlayersLucky", &TableHud::player01LudoSixPlayersLucky);
+  type.Field("luckyMarks", &TableHud::luckyMarks);
 }
 
-void TableHud::ClearPlayerTables() {
-  for (const Ref<Object>& pile : playerTabels) pile->DestroyChildren();
+void TableHud::SetFeeUi(int feeAmount, bool isCoinFee) {
+  feeText->text = feeAmount < 1 ? "0" : "-" + std::to_string(feeAmount);
+  currencyType.at(0)->SetActive(isCoinFee);
+  currencyType.at(1)->SetActive(!isCoinFee);
+  bank->SetActive(true);
+}
+
+void TableHud::SetIngameNameCity(const std::string& name, int value) {
+  cityName->text = name;
+  condition->text = std::to_string(value);
+  const OfflineMapRecord& map = GameManager::instance->currentGameModeInfo;
+  const MapType game = map ? map->mapType : MapType::None;
+  const bool isFourStones = game == MapType::FourBarg;
+  conditionTextParent->SetActive(!isFourStones);
+  if (fourStonesConditionTextParent) fourStonesConditionTextParent->SetActive(isFourStones);
+  if (game == MapType::Mench) {
+    winCondition->Set("مهره برنده", "Pieces To Win");
+  } else if (game == MapType::Shelem) {
+    winCondition->Set("امتیاز برنده", "Points To Win");
+  } else {
+    winCondition->Set("دست برنده", "Win Condition");
+  }
 }
 
 void TableHud::TabelShake() { tabelAnim->SetTrigger("shake"); }
 
-void TableHud::DisableLucky() {
-  for (const Ref<Object>& mark : {luckyShine, luckyHit}) {
-    if (mark) mark->SetActive(false);
-  }
+void TableHud::ShowLucky(bool isShown) {
+  for (const Ref<Object>& mark : luckyMarks) mark->SetActive(isShown);
+}
+
+void TableHud::DisableLucky() { ShowLucky(false); }
+
+void TableHud::SelectLucky() {
+  const bool isLucky = GameManager::instance->isLucky;
+  ShowLucky(isLucky);
+  AudioManager& audio = *AudioManager::instance;
+  audio.PlayAudioEffect(isLucky ? audio.magic : audio.back);
+}
+
+void TableHud::ResetLucky(bool canEnable) {
+  GameManager& game = *GameManager::instance;
+  game.isLucky = game.luckyMan = game.isLuckyMan = canEnable;
+  if (!canEnable) SelectLucky();
+  ShowLucky(canEnable);
 }
 
 }  // namespace veloria

@@ -8,9 +8,6 @@
 namespace veloria {
 
 class Animator;
-class BasePlayer;
-class Image;
-class Player;
 class Text;
 class Translation;
 
@@ -19,41 +16,34 @@ class TableHud {
  public:
   Ref<Object> bank;  // the box of the entry fee
   Ref<Text> feeText;
-  std::vector<Ref<Object>> currencyType;  // two signs for coins, two for tickets
+  std::vector<Ref<Object>> currencyType;  // the sign for coins, that for tickets
 
   Ref<Text> cityName;
-  Ref<Text> condition;
   Ref<Object> conditionTextParent;
+  Ref<Text> condition;
   Ref<Translation> winCondition;
-  Ref<Object> fourStonesConditionTextParent;
-  Ref<Object> fourStonesRoundsParent;
+  Ref<Object> fourStonesConditionTextParent;  // takes its place at Four Stones
 
-  std::vector<Ref<Object>> playerTabels;  // the trick piles of the seats
-  std::vector<Ref<Image>> winnerCards;    // face down, with the table's card back
   Ref<Animator> tabelAnim;
+  // The marks of luck at the local seat.
+  std::vector<Ref<Object>> luckyMarks;
 
-  Ref<Object> luckyShine;
-  Ref<Object> luckyHit;
-  Ref<Object> player01Lucky;
-  Ref<Object> player01SevenDevilsLucky;
-  Ref<Object> player01LudoFourPlayersLucky;
-  Ref<Object> player01LudoSixPlayersLucky;
-
-  bool aHokmFlag = false;  // an ace of trump lies on the table
-
-  // The entry fee: "-250", or 0 when there is none.
+  // The entry fee: "-250", or 0 when there is none. Who only watches an online game sees none.
   void SetFeeUi(int feeAmount, bool isCoinFee);
   // The map's name and what wins there.
   void SetIngameNameCity(const std::string& name, int value);
-  void ClearPlayerTables();
   void TabelShake();
 
-  // Marks the local seat while GameManager::isLucky is set.
+  // Shows whether luck helps now.
   void SelectLucky();
   void DisableLucky();
+  // At the end of a game.
   void ResetLucky(bool canEnable);
 
   static void Describe(Type& type);
+
+ private:
+  void ShowLucky(bool isShown);
 };
 
 }  // namespace veloria
