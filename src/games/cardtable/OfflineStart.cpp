@@ -61,8 +61,6 @@ void OfflineStart::StartNewGAme(int value) {
   starting_ = GameManager::instance->StartRoutine(StartNewGAmeCroutine(map));
 }
 
-void OfflineStart::PlayAgain() { StartNewGAme(currentGameModeInfo->index); }
-
 Routine OfflineStart::StartNewGAmeCroutine(OfflineMapRecord map) {
   OfflineGameMode::CanOpenMap = false;
   UIManager::instance->ChangePage();
@@ -174,6 +172,7 @@ Routine OfflineStart::ShowResult(bool hasWon, std::array<int, 2> points) {
   ui.ShowCoin();
   GameManager::instance->MapActivate();
   ClearGame();
+  if (std::exchange(playsAgain_, false)) StartNewGAme(currentGameModeInfo->index);
 }
 
 std::vector<int> OfflineStart::SetPlayerIndexes(int aiPlayerCount) {

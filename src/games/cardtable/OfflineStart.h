@@ -38,7 +38,7 @@ class OfflineStart {
   // The same for a map that only VIP holders may enter.
   void StartVipNewGame(int value);
   // The map that was played last, once more.
-  void PlayAgain();
+  void PlayAgain() { playsAgain_ = true; }
   // Leaves the table for the menu. What was saved of a running game stays, so that it can go on later.
   void EndGame();
 
@@ -66,6 +66,7 @@ class OfflineStart {
   void ClearGame();
 
   RoutineHandle starting_;
+  bool playsAgain_ = false;
 };
 
 }  // namespace veloria

@@ -82,9 +82,14 @@ void GameEndPanel::ShowLevel(int gained) {
   const int level = GameManager::instance->Level();
   const std::string present = std::to_string(level);
   const std::string next = std::to_string(level + 1);
-  const std::string missing = FormatInteger(full - now);
   row.Get("levelText").Get<Translation>().Set("سطح " + present, "Level " + present);
-  row.Get("missing").Get<Translation>().Set(missing + " امتیاز تا سطح " + next, missing + " points to level " + next);
+  Translation& missing = row.Get("missing").Get<Translation>();
+  if (now < full) {
+    const std::string points = FormatInteger(full - now);
+    missing.Set(points + " امتیاز تا سطح " + next, points + " points to level " + next);
+  } else {
+    missing.Set("به سطح " + next + " رسیدید!", "You reach level " + next + "!");
+  }
 }
 
 void GameEndPanel::Write(const Result& result, float part) {
