@@ -8,6 +8,7 @@ VELORIA_COMPONENT(GameManager)
 
 void GameManager::Describe(Type& type) {
   MapCatalogue::Describe(type);
+  LuckyCards::Describe(type);
   OfflineStart::Describe(type);
   HokmTable::Describe(type);
 }

@@ -2,6 +2,7 @@
 
 #include "app/Balances.h"
 #include "app/GameSettings.h"
+#include "app/LuckyCards.h"
 #include "app/MapCatalogue.h"
 #include "app/PresentGame.h"
 #include "engine/Component.h"
@@ -16,6 +17,7 @@ class GameManager final : public Component,
                           public GameSettings,
                           public Balances,
                           public MapCatalogue,
+                          public LuckyCards,
                           public PresentGame,
                           public OfflineStart,
                           public HokmTable {

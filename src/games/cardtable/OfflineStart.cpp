@@ -67,6 +67,7 @@ Routine OfflineStart::StartNewGAmeCroutine(OfflineMapRecord map) {
   co_await Seconds(0.5f);
   OfflineGameMode::CanOpenMap = true;
   UseMap(map);
+  if (isLuckyMan) GameManager::instance->DecreaseLucky();
   NeedChance();
   ++playedNum;
 
@@ -125,6 +126,7 @@ void OfflineStart::ClearGame() {
   gameStart = false;
   if (currentGameModeInfo) OfflineGames::Find(currentGameModeInfo->mapType)->reset();
   UIManager::instance->table->SetActive(false);
+  UIManager::instance->ResetLucky(false);
 }
 
 void OfflineStart::EndGame() {

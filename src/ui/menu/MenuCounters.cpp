@@ -76,7 +76,9 @@ std::string MenuCounters::SetNut(int number) { return FormatInteger(number); }
 
 void MenuCounters::ShowCoin() { coin->text = SetNut(GameManager::instance->Coin()); }
 void MenuCounters::SetTicket() { ticket->text = SetNut(GameManager::instance->Ticket()); }
-void MenuCounters::SetLucky() { lucky->text = SetNut(GameManager::instance->Lucky()); }
+void MenuCounters::SetLucky() {
+  for (const Ref<Text>& label : lucky) label->text = SetNut(GameManager::instance->Lucky());
+}
 
 void MenuCounters::SetLevel() {
   for (const Ref<Text>& label : level) label->text = std::to_string(GameManager::instance->Level());

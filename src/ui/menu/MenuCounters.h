@@ -15,7 +15,7 @@ class MenuCounters {
  public:
   Ref<Text> coin;
   Ref<Text> ticket;
-  Ref<Text> lucky;
+  std::vector<Ref<Text>> lucky;
   std::vector<Ref<Text>> level;
   Ref<Text> ticketDonate;
   Ref<Object> ticketDonateObj;

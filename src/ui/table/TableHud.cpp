@@ -18,7 +18,8 @@ void TableHud::Describe(Type& type) {
   type.Field("winCondition", &TableHud::winCondition);
   type.OptionalField("fourStonesConditionTextParent", &TableHud::fourStonesConditionTextParent);
   type.OptionalField("tabelAnim", &TableHud::tabelAnim);
-  type.Field("luckyMarks", &TableHud::luckyMarks);
+  type.Field("luckyShine", &TableHud::luckyShine);
+  type.Field("player01Lucky", &TableHud::player01Lucky);
 }
 
 void TableHud::SetFeeUi(int feeAmount, bool isCoinFee) {
@@ -48,10 +49,9 @@ void TableHud::SetIngameNameCity(const std::string& name, int value) {
 void TableHud::TabelShake() { tabelAnim->SetTrigger("shake"); }
 
 void TableHud::ShowLucky(bool isShown) {
-  for (const Ref<Object>& mark : luckyMarks) mark->SetActive(isShown);
+  luckyShine->SetActive(isShown);
+  player01Lucky->SetActive(isShown);
 }
-
-void TableHud::DisableLucky() { ShowLucky(false); }
 
 void TableHud::SelectLucky() {
   const bool isLucky = GameManager::instance->isLucky;
@@ -62,9 +62,10 @@ void TableHud::SelectLucky() {
 
 void TableHud::ResetLucky(bool canEnable) {
   GameManager& game = *GameManager::instance;
+  const bool wasLucky = game.isLuckyMan || player01Lucky->IsActive();
   game.isLucky = game.luckyMan = game.isLuckyMan = canEnable;
-  if (!canEnable) SelectLucky();
   ShowLucky(canEnable);
+  if (wasLucky && !canEnable) AudioManager::instance->PlayAudioEffect(AudioManager::instance->back);
 }
 
 }  // namespace veloria

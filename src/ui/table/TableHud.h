@@ -25,8 +25,8 @@ class TableHud {
   Ref<Object> fourStonesConditionTextParent;  // takes its place at Four Stones
 
   Ref<Animator> tabelAnim;
-  // The marks of luck at the local seat.
-  std::vector<Ref<Object>> luckyMarks;
+  Ref<Object> luckyShine;     // on the button that takes a lucky card
+  Ref<Object> player01Lucky;  // at the local seat
 
   // The entry fee: "-250", or 0 when there is none. Who only watches an online game sees none.
   void SetFeeUi(int feeAmount, bool isCoinFee);
@@ -34,9 +34,8 @@ class TableHud {
   void SetIngameNameCity(const std::string& name, int value);
   void TabelShake();
 
-  // Shows whether luck helps now.
+  // Shows whether a lucky card was taken.
   void SelectLucky();
-  void DisableLucky();
   // At the end of a game.
   void ResetLucky(bool canEnable);
 
