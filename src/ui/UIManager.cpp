@@ -27,7 +27,6 @@ void UIManager::Describe(Type& type) {
   MenuWidgets::Describe(type);
   OfflineMaps::Describe(type);
   TableHud::Describe(type);
-  GameEndPanels::Describe(type);
   HokmTableView::Describe(type);
   type.Operation("ExitApp", &UIManager::ExitApp);
 }

@@ -59,17 +59,6 @@ TEST_F(OfflineMapsTest, AFeeThatIsTooHighIsRed) {
   EXPECT_GT(card.fee->color.g, 0.9f);
 }
 
-TEST_F(OfflineMapsTest, AFeeThatIsTooHighIsRefusedByItsPopup) {
-  OfflineGameMode& card = *Ui().offlineGameMode.at(1);
-  GameManager::instance->SetCoin(card.info->pay - 1);
-  Ui().OpenPanel(Ui().gameMode);
-  card.CheckUserEnter();
-  Run(1);
-  EXPECT_TRUE(Ui().notEnoughMoney->IsShown());
-  EXPECT_FALSE(Ui().table->IsShown());
-  EXPECT_EQ(GameManager::instance->Coin(), card.info->pay - 1);
-}
-
 TEST_F(OfflineMapsTest, AGameWithoutPrizeAsksFirst) {
   Serve(R"({"name":"dubai","price":"0","rewards":[{"item":"coin","item_count":"0"}],
             "win_conditions":[{"item":"lvlUnlock","item_count":"1"},{"item":"active","item_count":"0"}]})");

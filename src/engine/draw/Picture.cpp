@@ -90,7 +90,21 @@ std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeigh
   if (svg.empty()) {
     return renderWidth == width && renderHeight == height ? pixels : Shrink(*this, renderWidth, renderHeight);
   }
-  return ToPixels(Surface(IMG_LoadSizedSVG_RW(Open(svg).get(), renderWidth, renderHeight)));
+  Surface drawn(IMG_LoadSizedSVG_RW(Open(svg).get(), renderWidth, renderHeight));
+  if (drawn && (drawn->w != renderWidth || drawn->h != renderHeight)) {
+    // The reader keeps a drawing's proportions. For others it is drawn large enough, then squeezed.
+    const float scale = std::max(static_cast<float>(renderWidth) / size.x, static_cast<float>(renderHeight) / size.y);
+    const auto cover = [&](float length) { return static_cast<int>(std::ceil(length * scale)); };
+    drawn.reset(IMG_LoadSizedSVG_RW(Open(svg).get(), cover(size.x), cover(size.y)));
+    if (drawn) {
+      PictureSource whole;
+      whole.width = drawn->w;
+      whole.height = drawn->h;
+      whole.pixels = ToPixels(std::move(drawn));
+      return Shrink(whole, renderWidth, renderHeight);
+    }
+  }
+  return ToPixels(std::move(drawn));
 }
 
 Picture Picture::Decode(std::string bytes, std::string name) {

@@ -45,6 +45,4 @@ void GameEndPanels::LoseGame(int, int expValue) {
   Open(Panel::Lose).Show({.coins = {0, 0, false}, .exp = {expValue}, .cups = {0, 0, false}, .tickets = {0, 0, false}});
 }
 
-void GameEndPanels::Describe(Type&) {}
-
 }  // namespace veloria

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/Component.h"
-
 namespace veloria {
 
 // How a game ended and what it brought, as part of UIManager. The player's answer sets GameManager::skipPanel.
@@ -10,8 +8,6 @@ class GameEndPanels {
   void WinGame(int reward, int fee, int cupValue, int expValue, bool onlineMode, bool isDraw, bool isTicketFee,
                int piggyTicketAmount);
   void LoseGame(int cupValue, int expValue);
-
-  static void Describe(Type& type);
 };
 
 }  // namespace veloria

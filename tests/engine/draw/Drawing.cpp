@@ -132,6 +132,14 @@ TEST_F(DrawingTest, DrawingOnlyWhatChangedGivesTheSamePicture) {
 }
 
 // What reaches the screen, at half size.
+TEST_F(DrawingTest, AStretchedDrawingFillsItsSize) {
+  const Picture drawing = Picture::Decode(
+      R"(<svg xmlns="http://www.w3.org/2000/svg" width="10" height="10" viewBox="0 0 10 10"><rect width="10" height="10"/></svg>)");
+  const std::vector<std::uint8_t> pixels = drawing.GetSource()->Render(40, 13);
+  ASSERT_EQ(pixels.size(), 40u * 13 * 4);
+  for (std::size_t i = 3; i < pixels.size(); i += 4) ASSERT_EQ(pixels[i], 255) << i / 4;
+}
+
 TEST_F(DrawingTest, PixelsAreWhereTheyBelong) {
   Window window(world, {.width = 360, .height = 640, .isOffscreen = true});
   PutBox({-360, -640, 720, 1280}, {red, green, blue});
