@@ -5,6 +5,7 @@
 
 #include "base/OutsideWork.h"
 #include "engine/draw/DrawOrder.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 
 namespace veloria {
@@ -66,6 +67,10 @@ bool ScriptedPlayer::RunUntil(double seconds, const std::function<bool()>& condi
 
 std::vector<Object*> ScriptedPlayer::AllShown(const std::string& path) const {
   std::vector<Object*> all;
+  if (path.ends_with("/..")) {
+    for (Object* child : AllShown(path.substr(0, path.size() - 3))) all.push_back(child->Parent());
+    return all;
+  }
   for (const auto& scene : game_.GetWorld().Scenes()) {
     ForEachShown(*scene, [&](Object& object) {
       if (EndsWith(object, path)) all.push_back(&object);
@@ -181,6 +186,16 @@ std::string ScriptedPlayer::Tree(const Object* below) const {
   } else {
     for (const auto& scene : game_.GetWorld().Scenes()) ForEachShown(*scene, write);
   }
+  return lines;
+}
+
+std::string ScriptedPlayer::Contents(const std::string& path) const {
+  std::string lines;
+  ForEachShown(Find(path), [&](const Object& object) {
+    const Text* text = object.Find<Text>();
+    const Image* image = object.Find<Image>();
+    lines += object.name + " " + (text ? text->text : "") + (image ? image->picture.Name() : "") + "\n";
+  });
   return lines;
 }
 

@@ -35,6 +35,8 @@ class ScriptedPlayer {
 
   // Shown objects with their texts, one a line; those without a text of their own only when they hold one.
   std::string Tree(const Object* below = nullptr) const;
+  // All shown objects below, with their texts and pictures, but not where they are.
+  std::string Contents(const std::string& path) const;
 
  private:
   std::vector<Object*> AllShown(const std::string& path) const;

@@ -14,6 +14,7 @@
 
 #include "ScriptedPlayer.h"
 #include "Services.h"
+#include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Language.h"
 
@@ -24,7 +25,7 @@ namespace {
 constexpr const char* help =
     "drive [--data DIR] [--seed N] [--size WxH] [--lang fa|en] [--scene NAME] [--services] SCRIPT\n"
     "One command a line; # begins a remark. A first command \"options --services ...\" adds to the words above. PATH "
-    "is the end of an object's path that only one shown object has.\n"
+    "is the end of an object's path that only one shown object has; \"name/..\" is what holds it.\n"
     "  until PATH [SECONDS]      runs until it is shown, 10 seconds at most unless told otherwise\n"
     "  gone PATH [SECONDS]       runs until it is no longer shown\n"
     "  play PATHS GOAL [SECONDS] taps what is called one of the paths (a|b), again and again, until the goal is shown\n"
@@ -32,6 +33,7 @@ constexpr const char* help =
     "  type PATH TEXT            key NAME (Escape, Return ...)\n"
     "  run SECONDS               restart (kills the game and starts it anew on the same data)\n"
     "  text PATH                 pref KEY                    tree [PATH]\n"
+    "  keep PATH                 same PATH (shows what it did when it was kept, also after a restart)\n"
     "  set KEY VALUE             writes a preference; what is shown follows after a restart\n"
     "  expect-text PATH TEXT     expect-pref KEY VALUE       shot FILE.png\n";
 
@@ -162,6 +164,12 @@ class Script {
       Expect(first, player_.TextOf(first), rest);
     } else if (command == "expect-pref") {
       Expect(first, Preferences::GetString(first), rest);
+    } else if (command == "keep") {
+      WriteFile(settings_.data + "/kept.txt", player_.Contents(first));
+    } else if (command == "same") {
+      const std::string contents = player_.Contents(first);
+      const std::string kept = ReadFile(settings_.data + "/kept.txt").value_or("");
+      if (contents != kept) throw Error(first + " shows\n" + contents + "\nbut showed\n" + kept);
     } else if (command == "shot") {
       game_.GetWindow().SaveScreenshot(first);
     } else if (command == "options") {

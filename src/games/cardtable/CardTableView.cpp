@@ -3,6 +3,7 @@
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Particles.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
@@ -35,6 +36,7 @@ void CardTableView::Describe(Type& type) {
   type.OptionalField("mainDeckTable", &CardTableView::mainDeckTable);
   type.OptionalField("mainDeckCount", &CardTableView::mainDeckCount);
   type.OptionalField("trickCards", &CardTableView::trickCards);
+  type.OptionalField("cutSparks", &CardTableView::cutSparks);
   type.OptionalField("tmpPlaces", &CardTableView::tmpPlaces);
   type.OptionalField("yourTurn", &CardTableView::yourTurn);
   type.OptionalField("tableNews", &CardTableView::tableNews);
@@ -164,7 +166,7 @@ void CardTableView::PutOnTable(const rules::CardPlayed& play) {
   card.TurnOver(false);
   card.isSelect = false;
   card.GetObject().SetParent(trickCards.Get());
-  const Object& place = *player.table;
+  const Object& place = *player.cardPlace;
   card.target = place.LocalPosition().Xy();
   card.rot = place.LocalEuler().z + static_cast<float>(World::Get().random.Range(-3, 4));
   card.scale = place.LocalScale().Xy();
@@ -175,7 +177,21 @@ void CardTableView::PutOnTable(const rules::CardPlayed& play) {
   card.SetMark(play.holdsTrick ? Card::Mark::Best : Card::Mark::None);
   player.hand->Settle();
   if (play.seat != 0) TuckHands();
-  if (isSyncing) card.Arrive();
+  if (isSyncing) {
+    card.Arrive();
+  } else {
+    AudioManager::instance->PlayCard();
+  }
+}
+
+void CardTableView::ShakeTable() {
+  if (isSyncing) return;
+  Card& card = *TrickCards().back();
+  card.GetObject().SetLocalScale(1.3f);
+  cutSparks->GetObject().SetPosition(trickCards->Position() + Vec3(card.target));
+  cutSparks->Play();
+  UIManager::instance->TabelShake();
+  Play(AudioManager::instance->breake);
 }
 
 std::vector<Card*> CardTableView::TrickCards() const { return trickCards->AllBelow<Card>(); }

@@ -12,6 +12,7 @@ namespace veloria {
 
 class Animation;
 class Card;
+class Particles;
 class Player;
 class Text;
 class Translation;
@@ -24,7 +25,8 @@ class CardTableView {
   Ref<Object> mainDeckTable;  // cards come from here
   Ref<Text> mainDeckCount;
   Ref<Object> trickCards;  // the cards of the trick, in the order in which they were played
-  Ref<Object> tmpPlaces;   // cards that only pass
+  Ref<Particles> cutSparks;
+  Ref<Object> tmpPlaces;  // cards that only pass
   Ref<Object> yourTurn;    // the free place on the table
   Ref<Animation> tableNews;
   Ref<Translation> tableNewsText;
@@ -59,6 +61,8 @@ class CardTableView {
   void CheckAvaiableCards(const rules::Cards& playable);
   void SetCardsColor();
   void PutOnTable(const rules::CardPlayed& play);
+  // The last card was a mighty one.
+  void ShakeTable();
   // The trick goes to the seat that won it.
   Routine MoveWinnerCards(int seat);
   // How many tricks a seat has taken.

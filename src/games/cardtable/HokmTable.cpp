@@ -53,8 +53,9 @@ Routine HokmTable::NewGame(std::vector<rules::Play> draws) {
   View().TableInit();
   View().SetMainScore({});
   const std::string points = std::to_string(game_.settings.winCondition);
-  View().ShowTableNews("First to " + points, "برنده: " + points + " دست");
+  View().ShowTableNews("First to " + points, "بازی تا " + points + " دست");
   co_await Seconds(4);
+  View().ShowDeck(rules::deckSize);
   co_await View().ChoiceHakem(std::move(draws));
   co_await PlayOn();
 }
@@ -73,6 +74,7 @@ Routine HokmTable::CatchUp(SavedHokm saved) {
   view.isSyncing = true;
   if (!saved.deck.empty()) {
     deck_ = std::move(saved.deck);
+    view.ShowDeck(rules::deckSize);
     view.ChangeKingImage(game_.table.hakem);
     co_await Show(game_.Deal(deck_));
     if (saved.trump) co_await Show(game_.Apply(game_.table.hakem, ChooseTrump{*saved.trump}));
@@ -115,6 +117,7 @@ Routine HokmTable::DistributeCard() {
   HokmTableView& view = View();
   const int hakem = game_.table.hakem;
   view.ShowTrump({});
+  view.ShowDeck(rules::deckSize);
   view.ChangeKingImage(hakem);
   co_await Seconds(2);
   deck_ = HasPreparedDeal()
@@ -163,7 +166,9 @@ Routine HokmTable::LetPlayerChoose() {
     view.SetHokmChoice(game_.hands[0]);
   } else {
     AudioManager::instance->YourTrun();
-    view.CheckAvaiableCards(rules::LegalCards(game_.hands[0], game_.table.trick));
+    if (!rules::CanIPlay(game_.hands[0], game_.table.trick)) {
+      view.CheckAvaiableCards(rules::LegalCards(game_.hands[0], game_.table.trick));
+    }
   }
   co_await Until([this] { return chosen_.has_value(); });
   view.hokmChoice->SetActive(false);
@@ -224,7 +229,11 @@ Routine HokmTable::Show(Events events) {
       view.ShowTrump(chosen->trump);
     } else if (const auto* played = std::get_if<rules::CardPlayed>(&event)) {
       view.PutOnTable(*played);
+      const bool isTrumpAce = played->card.value == rules::ace && rules::IsTrump(played->card, *game_.table.trump);
+      if (isTrumpAce || (played->kind == rules::PlayKind::Cut && played->holdsTrick)) view.ShakeTable();
     } else if (const auto* taken = std::get_if<rules::TrickTaken>(&event)) {
+      view.ShowTurn({});
+      co_await view.Pause(1);
       co_await view.MoveWinnerCards(taken->seat);
       view.ShowTricks(taken->seat, ++seatTricks_[static_cast<std::size_t>(taken->seat)]);
     } else if (const auto* ended = std::get_if<HandEnded>(&event)) {
@@ -249,11 +258,11 @@ Routine HokmTable::EndDeal() {
 
 Routine HokmTable::EndHand(HandEnded hand) {
   HokmTableView& view = View();
-  const std::string points = std::to_string(hand.points);
   const bool isOurs = hand.team == 0;
-  view.ShowTableNews(
-      (isOurs ? "We win the hand" : "They win the hand") + std::string(hand.kot ? ": kot! +" : "  +") + points,
-      (isOurs ? "دست را بردیم" : "دست را باختیم") + std::string(hand.kot ? "، کُت! +" : "  +") + points);
+  const std::string gain = (hand.kot ? " kot! +" : " +") + std::to_string(hand.points);
+  const std::string gainFa = (hand.kot ? " کُت! +" : " +") + std::to_string(hand.points);
+  view.ShowTableNews((isOurs ? "Our hand:" : "Their hand:") + gain,
+                     (isOurs ? "دست برای ما:" : "دست برای حریف:") + gainFa);
   co_await view.MoveToScores(hand.team, game_.table.tricks[static_cast<std::size_t>(hand.team)], game_.table.points);
   co_await view.Pause(1.5f);
   view.ClearTable();

@@ -101,7 +101,7 @@ void HokmTableView::ClearKingLogo() {
 
 Routine HokmTableView::ChoiceHakem(std::vector<rules::Play> draws) {
   for (const rules::Play& draw : draws) {
-    const Object& place = *Seat(draw.seat).table;
+    const Object& place = *Seat(draw.seat).cardPlace;
     Card& card = NewCard(*mainDeckTable, draw.card.Index(), false);
     card.GetObject().SetParent(tmpPlaces.Get());
     card.GetObject().MoveLast();

@@ -17,6 +17,7 @@ class OfflineUIHelper : public Component {
   void RejoinToOldRoom(bool rejoin);
 
   void Awake() override { instance = this; }
+  void Start() override;
   static void Describe(Type& type);
 
  private:

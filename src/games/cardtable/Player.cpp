@@ -12,7 +12,7 @@ void Player::Describe(Type& type) {
   type.Field("basePlayer", &Player::basePlayer);
   type.Field("turn", &Player::turn);
   type.Field("hand", &Player::hand);
-  type.Field("table", &Player::table);
+  type.Field("cardPlace", &Player::cardPlace);
   type.Field("kingImage", &Player::kingImage);
   type.Field("tricks", &Player::tricks);
 }

@@ -22,7 +22,7 @@ class Player : public Component {
   Ref<BasePlayer> basePlayer;
   Ref<Object> turn;  // lit while it is to move
   Ref<SortCardRotation> hand;
-  Ref<Object> table;      // where its card of a trick lies
+  Ref<Object> cardPlace;  // where its card of a trick lies
   Ref<Object> kingImage;  // the crown of the hakem
   Ref<Text> tricks;       // how many it has taken
 

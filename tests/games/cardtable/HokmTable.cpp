@@ -1,0 +1,97 @@
+#include "games/cardtable/HokmTable.h"
+
+#include "engine/animation/Animation.h"
+#include "games/cardtable/Card.h"
+#include "games/cardtable/OfflineRoomManager.h"
+#include "games/cardtable/Player.h"
+#include "tests/ui/MainScene.h"
+
+namespace veloria {
+namespace {
+
+using rules::hokm::Phase;
+
+// A game at the table in which the player has just named the trump and all cards are dealt.
+class HokmTableTest : public MainScene {
+ protected:
+  HokmTableTest() {
+    Preferences::SetString("appConfig", R"({"data":"{\"offline_syncing\":1}"})");
+    world.LoadScene("Scenes/MainGame");
+    Run(0.1);
+    GameManager::instance->StartNewGAme(0);
+    // A new player is lucky: he is the hakem.
+    RunUntil([] { return Ui().hokmChoice->IsShown(); });
+    GameManager::instance->ChoiceHokm(0);
+    RunUntil([] { return GameManager::instance->gameOn; });
+  }
+
+  void RunUntil(const std::function<bool()>& condition) {
+    for (int i = 0; i < 4000 && !condition(); ++i) world.Step(0.05);
+    ASSERT_TRUE(condition());
+  }
+  static const rules::hokm::Game& Game() { return GameManager::instance->GetHokm(); }
+  // The card of the player's hand that shows this one, or any that is marked so.
+  static Card* Find(const std::function<bool(const Card&)>& condition) {
+    for (Card* card : Ui().player01->hand->Cards()) {
+      if (condition(*card)) return card;
+    }
+    return nullptr;
+  }
+  static bool IsMyTurn() { return Game().table.phase == Phase::Play && Game().table.turn == 0; }
+};
+
+TEST_F(HokmTableTest, ACardIsRaisedByTheFirstTapAndPlayedByTheSecond) {
+  RunUntil(IsMyTurn);
+  Run(0.2);
+  Card& card = *Find([](const Card&) { return true; });
+  card.ChoiseCard();
+  EXPECT_TRUE(card.isSelect);
+  EXPECT_TRUE(Game().table.trick.empty());
+  card.ChoiseCard();
+  Run(0.1);
+  ASSERT_EQ(Game().table.trick.size(), 1u);
+  EXPECT_EQ(Game().table.trick[0].card.Index(), card.index);
+  // It now lies on the table, and it is no longer his turn.
+  card.ChoiseCard();
+  Card& other = *Find([](const Card&) { return true; });
+  other.ChoiseCard();
+  other.ChoiseCard();
+  Run(0.1);
+  EXPECT_EQ(Game().table.trick.size(), 1u);
+  EXPECT_TRUE(other.isSelect);
+}
+
+TEST_F(HokmTableTest, AnIllegalCardIsRefusedAndStaysInTheHand) {
+  // Plays on until a suit is led that he holds beside others.
+  Card* veiled = nullptr;
+  RunUntil([&] {
+    if (!IsMyTurn()) return false;
+    veiled = Find([](const Card& card) { return card.GetMark() == Card::Mark::Veiled; });
+    if (!veiled) {
+      Card* card = Find([](const Card&) { return true; });
+      card->ChoiseCard();
+      if (card->isSelect) card->ChoiseCard();
+    }
+    return veiled != nullptr;
+  });
+  const rules::hokm::Game before = Game();
+  veiled->ChoiseCard();
+  veiled->ChoiseCard();
+  Run(0.2);
+  EXPECT_EQ(Game(), before);
+  EXPECT_TRUE(Ui().errorPanel->IsShown());
+  EXPECT_FALSE(veiled->isSelect);
+}
+
+TEST_F(HokmTableTest, LeavingInTheMiddleLeavesACleanTableAndAGameToGoOnWith) {
+  GameManager::instance->EndGame();
+  Run(0.2);
+  EXPECT_FALSE(Ui().table->IsShown());
+  EXPECT_TRUE(Ui().player01->hand->Cards().empty());
+  EXPECT_EQ(OfflineGameHelper::RejoinGameMode(), OfflineGameHelper::canRejoin);
+  Run(10);
+  EXPECT_TRUE(Ui().trickCards->IsFree());
+}
+
+}  // namespace
+}  // namespace veloria

@@ -1,0 +1,66 @@
+#include "games/cardtable/OfflineStart.h"
+
+#include "games/cardtable/Card.h"
+#include "games/cardtable/OfflineRoomManager.h"
+#include "games/cardtable/Player.h"
+#include "tests/ui/MainScene.h"
+
+namespace veloria {
+namespace {
+
+class OfflineStartTest : public MainScene {
+ protected:
+  static GameManager& Manager() { return *GameManager::instance; }
+  // A map that every player may enter, for these coins.
+  static int Map(int pay, MapType type = MapType::Hokm) {
+    OfflineGameModeInfo& map = *Ui().offlineGameModeInfo.at(0);
+    map.pay = pay;
+    map.reward = 30;
+    map.mapType = type;
+    return map.index;
+  }
+  bool Begins(int map) {
+    Manager().StartNewGAme(map);
+    Run(1);
+    return Manager().gameStart;
+  }
+};
+
+TEST_F(OfflineStartTest, TakesTheFeeOnlyForAGameThatBegins) {
+  Manager().SetCoin(100);
+  EXPECT_FALSE(Begins(Map(101)));
+  EXPECT_FALSE(Begins(Map(100, MapType::None)));
+  Ui().offlineGameModeInfo[0]->lvlNeed = 2;
+  EXPECT_FALSE(Begins(Map(100)));
+  EXPECT_EQ(Manager().Coin(), 100);
+  EXPECT_EQ(Preferences::GetInt("losecount"), 0);
+  Ui().offlineGameModeInfo[0]->lvlNeed = 1;
+  EXPECT_TRUE(Begins(Map(100)));
+  EXPECT_EQ(Manager().Coin(), 0);
+}
+
+TEST_F(OfflineStartTest, AWinTakesBackTheLossThatWasCountedAtTheStart) {
+  Manager().SetCoin(100);
+  for (const bool hasWon : {true, false}) {
+    ASSERT_TRUE(Begins(Map(10)));
+    EXPECT_EQ(Preferences::GetInt("losecount"), 1);
+    Manager().SettleGame(hasWon);
+    Manager().EndGame();
+    EXPECT_EQ(Manager().Coin(), hasWon ? 120 : 110);
+    EXPECT_EQ(Preferences::GetInt("losecount"), hasWon ? 0 : 1);
+    EXPECT_EQ(Preferences::GetInt("wincount"), 1);
+  }
+}
+
+// The first game of all leads to the second level, whoever wins it.
+TEST_F(OfflineStartTest, ExperienceIsGainedOnceAlsoAfterARestart) {
+  ASSERT_TRUE(Begins(Map(0)));
+  Manager().SettleGame(false);
+  Manager().GainExperience();
+  EXPECT_EQ(Manager().Level(), 2);
+  Manager().GainExperience();
+  EXPECT_EQ(Preferences::GetInt("currentexp"), 0);
+}
+
+}  // namespace
+}  // namespace veloria
