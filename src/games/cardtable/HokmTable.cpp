@@ -1,8 +1,11 @@
 #include "games/cardtable/HokmTable.h"
 
 #include "app/GameManager.h"
+#include "app/player/PlayerData.h"
 #include "engine/World.h"
+#include "engine/platform/Preferences.h"
 #include "games/cardtable/Card.h"
+#include "games/cardtable/CardFaces.h"
 #include "games/cardtable/HokmRecord.h"
 #include "games/cardtable/OfflineGames.h"
 #include "games/cardtable/OfflineRoomManager.h"
@@ -99,6 +102,8 @@ void HokmTable::ResetHokm() {
   view.ClearWinCardsPlace();
   view.ClearKingLogo();
   view.ShowDeck(0);
+  const OfflineMapRecord& map = GameManager::instance->currentGameModeInfo;
+  view.skin = map && map->mapType == MapType::HokmThree ? skinOfThree : Preferences::GetInt("CardIndex");
 }
 
 // --- The game's course ---
@@ -146,6 +151,8 @@ Routine HokmTable::MoveSeat(int seat) {
   view.ShowTurn(seat);
   Move move;
   if (view.Seat(seat).isBot) {
+    const std::string& name = view.Seat(seat).name;
+    if (namesTrump) view.ShowTableNews(name + " names the trump", name + " حکم را انتخاب می‌کند");
     co_await Seconds(namesTrump ? static_cast<float>(Chance().Range(2, 5)) : Chance().Range(0.5f, 1.0f));
     move = AiMove(game_, seat, Chance());
   } else {
@@ -207,6 +214,7 @@ void HokmTable::Count(const Events& events) {
   for (const Event& event : events) {
     if (const auto* hand = std::get_if<HandEnded>(&event)) {
       manager.CountHand(hand->team == 0);
+      if (hand->team == 0 && hand->points == 3) PlayerData::Save("hakem_kot", Preferences::GetInt("hakem_kot") + 1);
     } else if (const auto* over = std::get_if<GameOver>(&event)) {
       manager.SettleGame(over->team == 0);
     }

@@ -15,6 +15,8 @@ namespace veloria {
 namespace {
 
 constexpr std::array suitPictures = {"heart", "spade", "club", "diamond"};
+constexpr std::array suitNames = {std::pair{"Hearts", "دل"}, std::pair{"Spades", "پیک"}, std::pair{"Clubs", "گشنیز"},
+                                  std::pair{"Diamonds", "خشت"}};
 
 }  // namespace
 
@@ -73,7 +75,11 @@ void HokmTableView::ShowTrump(std::optional<rules::Trump> trump) {
   const bool hasSuit = suit < suitPictures.size();
   choicedCard->GetObject().SetActive(hasSuit);
   openTrump->SetActive(!hasSuit);
-  if (hasSuit) choicedCard->picture = Picture::Named(std::string("cards/suits/") + suitPictures[suit]);
+  if (!hasSuit) return;
+  choicedCard->picture = Picture::Named(std::string("cards/suits/") + suitPictures[suit]);
+  choicedCard->GetObject().Get<Animation>().Play();
+  const auto [en, fa] = suitNames[suit];
+  ShowTableNews(std::string("Trump: ") + en, std::string("حکم: ") + fa);
 }
 
 void HokmTableView::SetHokmChoice(const rules::Cards& hand) {
@@ -104,7 +110,7 @@ Routine HokmTableView::ChoiceHakem(std::vector<rules::Play> draws) {
     const Object& place = *Seat(draw.seat).cardPlace;
     Card& card = NewCard(*mainDeckTable, draw.card.Index(), false);
     card.GetObject().SetParent(tmpPlaces.Get());
-    card.GetObject().MoveLast();
+    card.GetObject().SetLocalScale(0.4f);
     card.target = place.LocalPosition().Xy();
     card.scale = place.LocalScale().Xy();
     card.rot = static_cast<float>(World::Get().random.Range(-20, 20));

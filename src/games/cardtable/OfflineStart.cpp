@@ -2,6 +2,7 @@
 
 #include "app/GameManager.h"
 #include "app/player/PlayerData.h"
+#include "base/Json.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "games/cardtable/AiPlayers.h"
@@ -24,6 +25,18 @@ constexpr const char* experienceKey = "offline_table_exp";
 constexpr const char* lostHandsKey = "losenum";
 
 void Count(const char* key, int change) { PlayerData::Save(key, std::max(Preferences::GetInt(key) + change, 0)); }
+
+// One map's number in a record of all maps.
+void CountMap(const char* key, const std::string& map, int change) {
+  Json record = Json::Parse(Preferences::GetString(key, "{}"));
+  record.Set(map, std::max(record.Get(map, 0) + change, 0));
+  PlayerData::Save(key, record.Write());
+}
+
+void CountLoss(const std::string& map, int change) {
+  CountMap("lose_offline", map, change);
+  Count("losecount", change);
+}
 
 }  // namespace
 
@@ -85,7 +98,7 @@ Routine OfflineStart::StartNewGAmeCroutine(OfflineMapRecord map) {
   // is won.
   GameManager& manager = *GameManager::instance;
   manager.SetCoin(manager.Coin() - map->pay);
-  Count("losecount", 1);
+  CountLoss(map->id, 1);
   if (OfflineGameHelper::IsSyncingEnabled()) {
     OfflineRoomManager::SetRoomMetaData(meta);
     OfflineGameHelper::SetRejoinGameMode(OfflineGameHelper::canRejoin);
@@ -122,14 +135,15 @@ void OfflineStart::UseMap(OfflineMapRecord map) {
 }
 
 void OfflineStart::ClearGame() {
-  starting_.Stop();
   gameStart = false;
+  isLucky = luckyMan = isLuckyMan = false;
   if (currentGameModeInfo) OfflineGames::Find(currentGameModeInfo->mapType)->reset();
   UIManager::instance->table->SetActive(false);
   UIManager::instance->ResetLucky(false);
 }
 
 void OfflineStart::EndGame() {
+  starting_.Stop();
   ClearGame();
   UIManager::instance->GoToMainMenu();
 }
@@ -137,18 +151,21 @@ void OfflineStart::EndGame() {
 void OfflineStart::SettleGame(bool hasWon) {
   GameManager& manager = *GameManager::instance;
   OfflineRoomManager::ResetRejoinProperties();
-  isLucky = luckyMan = isLuckyMan = false;
   if (manager.Level() == 1 && Preferences::GetInt("first_game") == 0) {
     // Whoever plays his first game reaches the next level, won or lost.
     tableExp = ExpManager::instance->CurrentLvl().maxValue * (hasWon ? 1 : 10) + (hasWon ? 1 : 10);
     PlayerData::Save("first_game", 1);
   }
+  // Cups count from the level on that opens the leaderboard.
+  if (manager.Level() < manager.Setting("lb_level", 5)) tableCup = 0;
   int experience = hasWon ? tableExp : tableExp / 10;
   if (hasWon) {
     manager.SetCoin(
         std::min(manager.Coin() + tableReward + VipManager::instance->GetVipCoin(tableReward), manager.MaxTotalCoin()));
+    Count("score_online", tableCup + VipManager::instance->GetVipCup(tableCup));
+    CountMap("win_offline", offlineName, 1);
     Count("wincount", 1);
-    Count("losecount", -1);
+    CountLoss(offlineName, -1);
     experience += VipManager::instance->GetVipXp(experience);
   }
   PlayerData::Save(experienceKey, experience);
@@ -172,6 +189,8 @@ Routine OfflineStart::ShowResult(bool hasWon, std::array<int, 2> points) {
   co_await Until([this] { return skipPanel; });
   GainExperience();
   ui.ShowCoin();
+  ui.SetProfileData(true);
+  ui.SetWinGamePercentage();
   GameManager::instance->MapActivate();
   ClearGame();
   if (std::exchange(playsAgain_, false)) StartNewGAme(currentGameModeInfo->index);

@@ -30,11 +30,13 @@ std::vector<Card*> SortCardRotation::Cards() const {
 
 void SortCardRotation::Lay(Card& card, int place, int count) const {
   const float apart = count > 1 ? std::min(step, spread / static_cast<float>(count - 1)) : step;
+  const float fullStep = spread / 12;
   const float angle = apart * (static_cast<float>(place) - static_cast<float>(count - 1) / 2);
   const float radians = angle * std::numbers::pi_v<float> / 180;
   const Vec2 outward{std::sin(radians), std::cos(radians)};
   const float out = card.GetMark() == Card::Mark::Playable || card.isSelect ? lift : 0;
-  const float cardSize = size * (1 + grow * apart / step);
+  const float room = Clamp01((apart - fullStep) / (step - fullStep));
+  const float cardSize = size * (1 + grow * room);
 
   card.isMove = true;
   card.speed = speed;
