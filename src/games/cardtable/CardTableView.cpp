@@ -76,9 +76,7 @@ void CardTableView::ShowTurn(std::optional<int> seat) {
 
 void CardTableView::ShowTableNews(const std::string& en, const std::string& fa) {
   if (isSyncing) return;
-  tableNewsText->en = en;
-  tableNewsText->fa = fa;
-  tableNewsText->OnLanguage();
+  tableNewsText->Set(fa, en);
   tableNews->GetObject().SetActive(true);
   tableNews->Stop();
   tableNews->Play();

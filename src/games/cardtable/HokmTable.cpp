@@ -79,11 +79,11 @@ Routine HokmTable::CatchUp(SavedHokm saved) {
     deck_ = std::move(saved.deck);
     view.ShowDeck(rules::deckSize);
     view.ChangeKingImage(game_.table.hakem);
-    co_await Show(game_.Deal(deck_));
-    if (saved.trump) co_await Show(game_.Apply(game_.table.hakem, ChooseTrump{*saved.trump}));
+    co_await Happen(game_.Deal(deck_));
+    if (saved.trump) co_await Happen(game_.Apply(game_.table.hakem, ChooseTrump{*saved.trump}));
     for (const rules::Play& play : saved.plays) {
       const Move move = PlayCard{play.card};
-      if (game_.IsLegal(play.seat, move)) co_await Show(game_.Apply(play.seat, move));
+      if (game_.IsLegal(play.seat, move)) co_await Happen(game_.Apply(play.seat, move));
     }
   }
   view.isSyncing = false;
@@ -120,18 +120,19 @@ Routine HokmTable::PlayOn() {
 
 Routine HokmTable::DistributeCard() {
   HokmTableView& view = View();
-  const int hakem = game_.table.hakem;
   view.ShowTrump({});
   view.ShowDeck(rules::deckSize);
-  view.ChangeKingImage(hakem);
+  view.ChangeKingImage(game_.table.hakem);
   co_await Seconds(2);
-  deck_ = HasPreparedDeal()
-              ? DeckOf(rules::PickDeal(PreparedDeals(), GameManager::instance->currentGameModeInfo->includeChances,
-                                       Chance())
-                           .cardsIndex,
-                       hakem)
-              : dealer_.FirstCards(hakem, GetFavour(), Chance());
+  deck_ = NewDeck();
   co_await Happen(game_.Deal(deck_));
+}
+
+rules::Cards HokmTable::NewDeck() {
+  const int hakem = game_.table.hakem;
+  if (!HasPreparedDeal()) return dealer_.FirstCards(hakem, GetFavour(), Chance());
+  const std::vector<int>& chances = GameManager::instance->currentGameModeInfo->includeChances;
+  return DeckOf(rules::PickDeal(PreparedDeals(), chances, Chance()).cardsIndex, hakem);
 }
 
 bool HokmTable::HasPreparedDeal() const {
@@ -168,7 +169,7 @@ Routine HokmTable::MoveSeat(int seat) {
 
 Routine HokmTable::LetPlayerChoose() {
   HokmTableView& view = View();
-  chosen_.reset();
+  if (chosen_) co_return;  // he was quicker than the cards on their way
   if (game_.table.phase == Phase::Trump) {
     view.SetHokmChoice(game_.hands[0]);
   } else {
@@ -190,7 +191,7 @@ void HokmTable::ChoiceHokm(int suit) {
 }
 
 bool HokmTable::PlayHokmCard(Card& card) {
-  if (!GameManager::instance->gameOn || game_.table.turn != 0 || chosen_) return false;
+  if (game_.table.phase != Phase::Play || game_.table.turn != 0 || chosen_) return false;
   const Move move = PlayCard{rules::Card::At(card.index)};
   if (game_.IsLegal(0, move)) {
     chosen_ = move;

@@ -51,6 +51,8 @@ class HokmTable {
   Routine EndDeal();
   Routine EndHand(rules::hokm::HandEnded hand);
 
+  rules::Cards NewDeck();
+  // New players have one, and those who brought their luck.
   bool HasPreparedDeal() const;
   rules::hokm::Favour GetFavour() const;
 

@@ -88,11 +88,11 @@ void HokmTableView::SetHokmChoice(const rules::Cards& hand) {
   const int most = *std::max_element(counts.begin(), counts.end());
   for (std::size_t suit = 0; suit < counts.size(); ++suit) {
     const Object& button = hokmChoice->Get(suitPictures[suit]);
-    Translation& count = button.Get("count").Get<Translation>();
     const std::string number = std::to_string(counts[suit]);
-    count.en = counts[suit] == 0 ? "none" : counts[suit] == 1 ? "1 card" : number + " cards";
-    count.fa = counts[suit] == 0 ? "ندارید" : number + " برگ";
-    count.OnLanguage();
+    button.Get("count").Get<Translation>().Set(counts[suit] == 0 ? "ندارید" : number + " برگ",
+                                               counts[suit] == 0   ? "none"
+                                               : counts[suit] == 1 ? "1 card"
+                                                                   : number + " cards");
     button.Get("most").SetActive(counts[suit] == most);
   }
   hokmChoice->SetActive(true);
