@@ -65,7 +65,7 @@ void Card::Update() {
 }
 
 void Card::ChoiseCard() {
-  if (isLocked || OfflineGames::TapCard(*this)) return;
+  if (OfflineGames::TapCard(*this)) return;
   const Player* owner = GetObject().FindAbove<Player>();
   const bool isInHand = owner && owner->index == 0;  // others lie on the table
   if (!isInHand || ShowsBack() || !GameManager::instance->gameOn) return;

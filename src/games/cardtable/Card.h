@@ -9,8 +9,7 @@ namespace veloria {
 // means is told by its index; the rules know the rest.
 class Card : public Component, public TapHandler {
  public:
-  int index = -1;        // its place in the game's deck; -1 while nobody here may know
-  int playerIndex = -1;  // the seat that played it
+  int index = -1;  // its place in the game's deck; -1 while nobody here may know
 
   // Where it goes within its parent. A `speed` of 4 takes about a fifth of a second; more makes it heavier.
   Vec2 target;
@@ -19,7 +18,6 @@ class Card : public Component, public TapHandler {
   float speed = 4;
   bool isMove = true;
   bool isSelect = false;  // raised by a first tap
-  bool isLocked = false;  // takes no taps
 
   // How it stands out from others.
   enum class Mark { None, Playable, Veiled, Best };

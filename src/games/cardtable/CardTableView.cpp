@@ -16,6 +16,7 @@
 #include "social/AvatarUtil.h"
 #include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
+#include "ui/menu/VFXManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -93,7 +94,6 @@ Routine CardTableView::SetupCards(int seat, rules::Cards cards) {
   SortCardRotation& hand = *Seat(seat).hand;
   for (const rules::Card rule : cards) {
     Card& card = NewCard(*mainDeckTable, seat == 0 ? rule.Index() : -1, seat == 0);
-    card.playerIndex = seat;
     card.GetObject().SetLocalScale(0.4f);
     card.GetObject().SetParent(&hand.GetObject());
     hand.Settle();
@@ -184,12 +184,13 @@ void CardTableView::PutOnTable(const rules::CardPlayed& play) {
 
 void CardTableView::ShakeTable() {
   if (isSyncing) return;
+  Play(AudioManager::instance->breake);
+  if (VFXManager::CurrentVFXMode() == VFXMode::None) return;
   Card& card = *TrickCards().back();
   card.GetObject().SetLocalScale(1.3f);
   cutSparks->GetObject().SetPosition(trickCards->Position() + Vec3(card.target));
   cutSparks->Play();
   UIManager::instance->TabelShake();
-  Play(AudioManager::instance->breake);
 }
 
 std::vector<Card*> CardTableView::TrickCards() const { return trickCards->AllBelow<Card>(); }

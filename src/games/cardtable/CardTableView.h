@@ -27,7 +27,7 @@ class CardTableView {
   Ref<Object> trickCards;  // the cards of the trick, in the order in which they were played
   Ref<Particles> cutSparks;
   Ref<Object> tmpPlaces;  // cards that only pass
-  Ref<Object> yourTurn;    // the free place on the table
+  Ref<Object> yourTurn;   // the free place on the table
   Ref<Animation> tableNews;
   Ref<Translation> tableNewsText;
   Ref<Animation> swapPanel;

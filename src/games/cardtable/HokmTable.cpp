@@ -47,7 +47,6 @@ void HokmTable::StartGameRound() {
   // Whoever is hakem is settled before the first card falls, so that a game killed meanwhile has the same one.
   std::vector<rules::Play> draws = rules::hokm::DrawHakem(HakemDeck(manager.isLucky, Chance()));
   game_ = Game({.winCondition = manager.winGameConditionNum}, draws.back().seat);
-  manager.gameStart = true;
   SaveHokm();
   playing_ = manager.StartRoutine(NewGame(std::move(draws)));
 }
@@ -65,7 +64,6 @@ Routine HokmTable::NewGame(std::vector<rules::Play> draws) {
 
 void HokmTable::ResumeHokm(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) {
   ResetHokm();
-  GameManager::instance->gameStart = true;
   playing_ = GameManager::instance->StartRoutine(CatchUp(FromRecord(round, meta.roomCondition)));
 }
 
@@ -113,9 +111,8 @@ Routine HokmTable::PlayOn() {
     const bool isWell = co_await (game_.table.phase == Phase::Deal ? DistributeCard() : MoveSeat(game_.table.turn));
     if (!isWell) co_return;  // told in the log; going on would only fail again
   }
-  GameManager& manager = *GameManager::instance;
-  manager.gameStart = false;
-  co_await manager.ShowResult(game_.table.points[0] >= game_.settings.winCondition, game_.table.points);
+  const std::array<int, 2> points = game_.table.points;
+  co_await GameManager::instance->ShowResult(points[0] >= game_.settings.winCondition, points);
 }
 
 Routine HokmTable::DistributeCard() {

@@ -82,7 +82,6 @@ Routine OfflineStart::StartNewGAmeCroutine(OfflineMapRecord map) {
   UseMap(map);
   if (isLuckyMan) GameManager::instance->DecreaseLucky();
   NeedChance();
-  ++playedNum;
 
   models::OfflineRoomMetaData meta;
   meta.roomName = map->id;
@@ -121,7 +120,6 @@ void OfflineStart::CountHand(bool hasWon) {
 }
 
 void OfflineStart::UseMap(OfflineMapRecord map) {
-  offlineName = map->id;
   winGameConditionNum = map->winCondition;
   tableFee = map->pay;
   tableReward = map->reward;
@@ -135,7 +133,6 @@ void OfflineStart::UseMap(OfflineMapRecord map) {
 }
 
 void OfflineStart::ClearGame() {
-  gameStart = false;
   isLucky = luckyMan = isLuckyMan = false;
   if (currentGameModeInfo) OfflineGames::Find(currentGameModeInfo->mapType)->reset();
   UIManager::instance->table->SetActive(false);
@@ -163,9 +160,9 @@ void OfflineStart::SettleGame(bool hasWon) {
     manager.SetCoin(
         std::min(manager.Coin() + tableReward + VipManager::instance->GetVipCoin(tableReward), manager.MaxTotalCoin()));
     Count("score_online", tableCup + VipManager::instance->GetVipCup(tableCup));
-    CountMap("win_offline", offlineName, 1);
+    CountMap("win_offline", currentGameModeInfo->id, 1);
     Count("wincount", 1);
-    CountLoss(offlineName, -1);
+    CountLoss(currentGameModeInfo->id, -1);
     experience += VipManager::instance->GetVipXp(experience);
   }
   PlayerData::Save(experienceKey, experience);

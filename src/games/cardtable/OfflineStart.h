@@ -14,7 +14,6 @@ namespace veloria {
 class OfflineStart {
  public:
   OfflineMapRecord currentGameModeInfo;  // the map being played, or played last
-  std::string offlineName;               // its id
 
   // What is played for.
   int winGameConditionNum = 7;
@@ -28,10 +27,8 @@ class OfflineStart {
   bool luckyMan = false;
   bool isLuckyMan = false;
 
-  bool gameStart = false;  // a game is at the table
   bool gameOn = false;     // cards may be played
   bool skipPanel = false;  // the result panel was dismissed
-  int playedNum = 0;       // games started since the last forced advertisement
 
   // Starts a map of UIManager::offlineGameModeInfo: level, entry fee, opponents, then the game itself.
   void StartNewGAme(int value);

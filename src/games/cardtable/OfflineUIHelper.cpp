@@ -57,7 +57,6 @@ void OfflineUIHelper::LongRejoin() {
   }
   manager.UseMap(*map);
   manager.isLucky = manager.luckyMan = manager.isLuckyMan = OfflineGameHelper::RejoinLucky();
-  ++manager.playedNum;
   ui.OfflinePlayersSetup(meta->playerIndexes);
   game->resume(*meta, *round);
 }

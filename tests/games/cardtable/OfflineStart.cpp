@@ -22,7 +22,7 @@ class OfflineStartTest : public MainScene {
   bool Begins(int map) {
     Manager().StartNewGAme(map);
     Run(1);
-    return Manager().gameStart;
+    return Ui().table->IsShown();
   }
 };
 
