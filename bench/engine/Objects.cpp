@@ -1,0 +1,58 @@
+#include <benchmark/benchmark.h>
+
+#include "engine/World.h"
+#include "engine/draw/Box.h"
+#include "engine/draw/Image.h"
+#include "engine/ui/Button.h"
+
+namespace veloria {
+
+namespace {
+
+class Face : public Component {
+ public:
+  Ref<Image> image;
+  Ref<Object> back;
+  Ref<Button> button;
+};
+
+// Copies a playing card: face, back and edge, tappable, with references into itself.
+void CopyCard(benchmark::State& state) {
+  World world;
+  Object& card = Object::Create("card");
+  Object& face = Object::Create("face", &card);
+  Object& back = Object::Create("back", &card);
+  Object::Create("edge", &card).Add<Box>();
+  Face& model = card.Add<Face>();
+  model.image = face.Add<Image>();
+  model.back = back;
+  model.button = card.Add<Button>();
+  back.Add<Image>();
+  Object& hand = Object::Create("hand");
+  int count = 0;
+  for (auto _ : state) {
+    benchmark::DoNotOptimize(&Object::Copy(card, &hand));
+    if (++count % 52 != 0) continue;
+    state.PauseTiming();
+    hand.DestroyChildren();
+    world.Step(0);
+    state.ResumeTiming();
+  }
+}
+
+// A frame in which 10,000 routines sleep.
+void RoutinesSleeping(benchmark::State& state) {
+  World world;
+  Face& host = Object::Create("host").Add<Face>();
+  for (int i = 0; i < 10000; ++i) {
+    host.StartRoutine([]() -> Routine { co_await Seconds(1e9f); });
+  }
+  for (auto _ : state) world.Step(1.0 / 60);
+}
+
+BENCHMARK(CopyCard)->Name("Copy/card");
+BENCHMARK(RoutinesSleeping)->Name("Routines/sleeping");
+
+}  // namespace
+
+}  // namespace veloria
