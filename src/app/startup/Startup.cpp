@@ -12,6 +12,7 @@
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "services/backend/Social.h"
 #include "services/backend/VelorServices.h"
@@ -42,6 +43,11 @@ void Startup::Describe(Type& type) {
   type.Field("tipsLbl", &Startup::tipsLbl);
   type.Field("tipsFa", &Startup::tipsFa);
   type.Field("tipsEn", &Startup::tipsEn);
+}
+
+void Startup::Awake() {
+  instance = this;
+  SetLanguage(LanguageManager::IsFarsi() ? Language::Persian : Language::English);
 }
 
 void Startup::Start() {

@@ -30,7 +30,7 @@ class Startup : public Component {
   std::vector<std::string> tipsFa;  // in pairs
   std::vector<std::string> tipsEn;
 
-  void Awake() override { instance = this; }
+  void Awake() override;
   void Start() override;
   static void Describe(Type& type);
 
