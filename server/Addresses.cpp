@@ -1,5 +1,7 @@
 #include "server/Addresses.h"
 
+#include "base/Replace.h"
+
 namespace veloria::server {
 
 namespace {
@@ -18,11 +20,7 @@ std::string HostName(const std::string& host) {
 std::string Addresses::Localize(std::string text, const std::string& host) const {
   const std::string name = HostName(host);
   for (const auto& [standardPort, port] : ports_) {
-    const std::string standard = "127.0.0.1:" + std::to_string(standardPort);
-    const std::string actual = name + ":" + std::to_string(port);
-    for (std::size_t at = text.find(standard); at != text.npos; at = text.find(standard, at + actual.size())) {
-      text.replace(at, standard.size(), actual);
-    }
+    text = ReplaceAll(std::move(text), "127.0.0.1:" + std::to_string(standardPort), name + ":" + std::to_string(port));
   }
   return text;
 }

@@ -1,5 +1,6 @@
 #include "server/Services.h"
 
+#include "base/Replace.h"
 #include "server/api/Features.h"
 #include "server/push/Push.h"
 
@@ -75,7 +76,9 @@ HttpResponse Services::Answer(const HttpRequest& request) {
   const std::optional<TestAnswer> planned = tests_.Take(request.path);
   HttpResponse response =
       planned && planned->status ? HttpResponse{.status = *planned->status, .body = planned->body} : Serve(request);
-  if (planned) tests_.Wait(planned->delay);
+  if (!planned) return response;
+  for (const auto& [part, other] : planned->changes) response.body = ReplaceAll(std::move(response.body), part, other);
+  tests_.Wait(planned->delay);
   return response;
 }
 

@@ -15,6 +15,9 @@ HttpResponse TestAnswers::Plan(const HttpRequest& request) {
                     .body = plan.Get("body", ""),
                     .delay = std::chrono::milliseconds(plan.Get("delay_ms", 0)),
                     .times = plan.Get("times", 1)};
+  if (plan.Has("changes")) {
+    for (const auto& [part, other] : plan["changes"].Members()) answer.changes[part] = other.As<std::string>();
+  }
   if (plan.Has("status")) answer.status = plan["status"].As<int>();
   Add(std::move(answer));
   return {};

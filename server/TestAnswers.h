@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <condition_variable>
+#include <map>
 #include <mutex>
 #include <optional>
 #include <string>
@@ -11,11 +12,13 @@
 
 namespace veloria::server {
 
-// What a test wants the next requests of one path to meet: a delay before the answer, or an answer of its own.
+// What a test wants the next requests of one path to meet: a delay before the answer, an answer of its own, or the
+// services' answer with other words in it.
 struct TestAnswer {
   std::string path;  // the whole path, "/api/profile/"
   std::optional<int> status;
   std::string body;
+  std::map<std::string, std::string> changes;  // by what stands there
   std::chrono::milliseconds delay{0};
   int times = 1;
 };
@@ -24,7 +27,7 @@ struct TestAnswer {
 class TestAnswers {
  public:
   void Add(TestAnswer answer);
-  // The same over HTTP: a record of "path" and any of "status", "body", "delay_ms" and "times".
+  // The same over HTTP: a record of "path" and any of "status", "body", "changes", "delay_ms" and "times".
   HttpResponse Plan(const HttpRequest& request);
   // Takes the answer planned for a path, if there is one.
   std::optional<TestAnswer> Take(const std::string& path);

@@ -8,11 +8,12 @@
 namespace {
 
 constexpr const char* help =
-    "veloria [--data DIR] [--services ADDRESS] [--link LINK] [--scene NAME]\n"
+    "veloria [--data DIR] [--services ADDRESS] [--link LINK] [--scene NAME] [--debug]\n"
     "  --data DIR          where this player's data lie; several players run side by side, each with its own\n"
     "  --services ADDRESS  the address of the remote configuration, as veloria-services prints it\n"
     "  --link LINK         the link that opened the game: veloria:?referral_id=... or gift_code=...\n"
-    "  --scene NAME        begins with another scene\n";
+    "  --scene NAME        begins with another scene\n"
+    "  --debug             shows what only developers need\n";
 
 }  // namespace
 
@@ -28,6 +29,8 @@ int main(int count, char** words) {
       options.application.launchLink = words[++i];
     } else if (hasValue && std::strcmp(words[i], "--scene") == 0) {
       options.scene = words[++i];
+    } else if (std::strcmp(words[i], "--debug") == 0) {
+      options.application.isDebug = true;
     } else {
       std::fputs(help, stderr);
       return 2;

@@ -166,8 +166,7 @@ TEST_F(LocalServicesTest, TheSeasonsPackComesWithItsCardsAndStickers) {
 
   std::size_t stickers = 0;
   helper.StartRoutine(AssetBundleStorageHelper::DownloadStickerBundle(
-      addresses["packs"].As<std::string>() + "stickers", 101, {},
-      [&](const auto& sticker) { stickers = sticker.stickerItems.size(); },
+      pack.stickerPacks.at(0).baseUrl, 101, {}, [&](const auto& sticker) { stickers = sticker.stickerItems.size(); },
       [](const std::string& error) { ADD_FAILURE() << error; }));
   StepUntil([&] { return stickers > 0; });
   EXPECT_EQ(stickers, 6u);

@@ -5,9 +5,11 @@
 #include <unistd.h>
 #include <csignal>
 #include <cstdio>
+#include <thread>
 
 #include "base/Error.h"
 #include "base/Json.h"
+#include "http/Client.h"
 
 namespace veloria {
 
@@ -23,7 +25,7 @@ Services Services::Start(const std::string& program, const std::string& dataFold
     dup2(ends[1], STDOUT_FILENO);
     close(ends[0]);
     close(ends[1]);
-    execl(program.c_str(), program.c_str(), "--port", "0", "--data", dataFolder.c_str(), nullptr);
+    execl(program.c_str(), program.c_str(), "--testable", "--port", "0", "--data", dataFolder.c_str(), nullptr);
     _exit(127);
   }
   close(ends[1]);
@@ -39,6 +41,20 @@ void Services::Stop() {
   kill(process, SIGTERM);
   waitpid(process, nullptr, 0);
   process = 0;
+}
+
+void Services::PlanAnswer(const std::string& address, const std::string& plan) {
+  MainThreadQueue queue;
+  http::Client client(queue);
+  std::optional<http::Reply> reply;
+  client.Send(
+      {.method = http::Method::Post, .url = address.substr(0, address.rfind('/')) + "/test/answers", .body = plan},
+      [&](http::Reply received) { reply = std::move(received); });
+  while (!reply) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    queue.Drain();
+  }
+  if (reply->status != 200) throw Error("the services don't take this plan: " + reply->message + reply->body);
 }
 
 }  // namespace veloria

@@ -35,6 +35,8 @@ constexpr const char* help =
     "  text PATH                 pref KEY                    tree [PATH]\n"
     "  keep PATH                 same PATH (shows what it did when it was kept, also after a restart)\n"
     "  set KEY VALUE             writes a preference; what is shown follows after a restart\n"
+    "  answer PLAN               what the services answer next, as for POST /test/answers (server/README.md)\n"
+    "  expect-quit               the game has ended\n"
     "  expect-text PATH TEXT     expect-pref KEY VALUE       shot FILE.png\n";
 
 // What a started driver hands to the one that takes its place at a restart.
@@ -170,6 +172,10 @@ class Script {
       const std::string contents = player_.Contents(first);
       const std::string kept = ReadFile(settings_.data + "/kept.txt").value_or("");
       if (contents != kept) throw Error(first + " shows\n" + contents + "\nbut showed\n" + kept);
+    } else if (command == "expect-quit") {
+      if (!game_.GetWorld().HasQuit()) throw Error("the game goes on");
+    } else if (command == "answer") {
+      Services::PlanAnswer(settings_.servicesAddress, first + " " + rest);
     } else if (command == "shot") {
       game_.GetWindow().SaveScreenshot(first);
     } else if (command == "options") {

@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "base/Error.h"
+#include "base/Replace.h"
 #include "packs/PackFile.h"
 
 namespace veloria {
@@ -16,12 +17,6 @@ std::string ReadFile(const files::path& file) {
   std::ifstream stream(file, std::ios::binary);
   if (!stream) throw Error("Cannot read " + file.string());
   return {std::istreambuf_iterator<char>(stream), {}};
-}
-
-void ReplaceAll(std::string& text, const std::string& part, const std::string& replacement) {
-  for (std::size_t at = text.find(part); at != text.npos; at = text.find(part, at + replacement.size())) {
-    text.replace(at, part.size(), replacement);
-  }
 }
 
 // Makes one pack from the folder that holds its pack.json.
@@ -54,8 +49,10 @@ class Packer {
       for (int value = 2; value <= 14; ++value) {
         const std::string name = std::string(suit) + (value < 10 ? "-0" : "-") + std::to_string(value) + ".svg";
         std::string face = ReadFile(assets_ / "pictures/cards/faces" / name);
-        ReplaceAll(face, "<!--ornament-->", skin["ornament"].As<std::string>());
-        for (const auto& [colour, other] : skin["colours"].Members()) ReplaceAll(face, colour, other.As<std::string>());
+        face = ReplaceAll(std::move(face), "<!--ornament-->", skin["ornament"].As<std::string>());
+        for (const auto& [colour, other] : skin["colours"].Members()) {
+          face = ReplaceAll(std::move(face), colour, other.As<std::string>());
+        }
         const std::string packed = "faces-" + card["frontCardId"].As<std::string>() + "/" + name;
         pack_.files[packed] = std::move(face);
         faces.Add(packed);

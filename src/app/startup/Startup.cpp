@@ -96,11 +96,6 @@ void Startup::FetchAppConfig() {
       rules_ = std::make_unique<ConfigRules>(std::move(config), Application::Version());
     });
   };
-  // A ban that is known stops the player also when nobody can be asked.
-  const auto goOnWithoutSignIn = [this] {
-    if (HasStoredBan()) return ShowBan("", "");
-    StartServices();
-  };
   if (Application::IsReachable()) {
     const Ref<Startup> self = this;
     Social::GetAppConfig(
@@ -111,14 +106,16 @@ void Startup::FetchAppConfig() {
             if (mayGoOn) self->SignIn();
           });
         },
-        [self, goOnWithoutSignIn](const Post::Respond&) {
-          if (self) goOnWithoutSignIn();
+        [self](const Post::Respond&) {
+          if (self) self->StartServices();
         });
     return;
   }
   if (Preferences::Has("appConfig")) use(Preferences::GetString("appConfig"));
-  ValidateConfig([goOnWithoutSignIn](bool mayGoOn) {
-    if (mayGoOn) goOnWithoutSignIn();
+  ValidateConfig([this](bool mayGoOn) {
+    if (!mayGoOn) return;
+    if (HasStoredBan()) return ShowBan("", "");
+    StartServices();
   });
 }
 
@@ -130,7 +127,7 @@ void Startup::ValidateConfig(Result result) {
         In("این نسخه در دسترس نیست!\nلطفا بروز رسانی کنید.", "This version is not available!\nPlease update the game."),
         Form::Ballon,
         [store](bool) {
-          if (store.empty()) World::Get().Quit();
+          if (store.empty()) return World::Get().Quit();
           Application::OpenAddress(store);
         },
         false, store.empty() ? In("خروج", "Quit") : In("دریافت", "Download"), In("بروزرسانی", "Update"));

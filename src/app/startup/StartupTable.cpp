@@ -1,56 +1,30 @@
 #include "app/startup/StartupTable.h"
 
-#include <array>
 #include <charconv>
 
 #include "base/Error.h"
 #include "engine/platform/Preferences.h"
 #include "services/backend/VelorServices.h"
+#include "services/plugins/RemoteConfig.h"
 
 namespace veloria::startup {
 
 namespace {
 
-struct Address {
-  const char* key;
-  const char* preference;
-  bool isForgotten;  // at every start
-};
+// Where an address is kept; empty for the rest of the table, which is used at once.
+std::string PreferenceOf(const std::string& key) {
+  if (key == "CHAT_SERVER_ADDRESS") return "CHAT_ADDRESS";
+  if (key == "VOICE_SERVER_ADDRESSES") return "VOICE_ADDRESSES";
+  const bool isAddress = key.ends_with("_SERVER_ADDRESS") || (key.starts_with("VN") && key.ends_with("_URL"));
+  return isAddress ? key : "";
+}
 
-constexpr std::array addresses = {
-    Address{"VNN_URL", "VNN_URL", false},
-    Address{"VNFS_URL", "VNFS_URL", false},
-    Address{"CHAT_SERVER_ADDRESS", "CHAT_ADDRESS", true},
-    Address{"VOICE_SERVER_ADDRESSES", "VOICE_ADDRESSES", true},
-    Address{"VN_URL", "VN_URL", false},
-    Address{"VN_HOKM_URL", "VN_HOKM_URL", false},
-    Address{"VN_FOURSTONES_URL", "VN_FOURSTONES_URL", false},
-    Address{"VN_SEVEN_UNO_URL", "VN_SEVEN_UNO_URL", false},
-    Address{"VN_DUEL_URL", "VN_DUEL_URL", false},
-    Address{"VN_EVENT_URL", "VN_EVENT_URL", false},
-    Address{"VN_DARO_URL", "VN_DARO_URL", false},
-    Address{"VN_MAFIA_URL", "VN_MAFIA_URL", false},
-    Address{"VN_BINGO_URL", "VN_BINGO_URL", false},
-    Address{"VN_LUDO_URL", "VN_LUDO_URL", false},
-    Address{"VN_DOMINO_URL", "VN_DOMINO_URL", false},
-    Address{"VN_SHELEM_URL", "VN_SHELEM_URL", false},
-    Address{"REALTIME_SERVER_ADDRESS", "REALTIME_SERVER_ADDRESS", true},
-    Address{"HOKM_SERVER_ADDRESS", "HOKM_SERVER_ADDRESS", true},
-    Address{"FOURSTONES_SERVER_ADDRESS", "FOURSTONES_SERVER_ADDRESS", true},
-    Address{"SEVEN_UNO_SERVER_ADDRESS", "SEVEN_UNO_SERVER_ADDRESS", true},
-    Address{"DUEL_SERVER_ADDRESS", "DUEL_SERVER_ADDRESS", true},
-    Address{"EVENT_SERVER_ADDRESS", "EVENT_SERVER_ADDRESS", true},
-    Address{"DARO_SERVER_ADDRESS", "DARO_SERVER_ADDRESS", true},
-    Address{"MAFIA_SERVER_ADDRESS", "MAFIA_SERVER_ADDRESS", true},
-    Address{"BINGO_SERVER_ADDRESS", "BINGO_SERVER_ADDRESS", true},
-    Address{"LUDO_SERVER_ADDRESS", "LUDO_SERVER_ADDRESS", true},
-    Address{"DOMINO_SERVER_ADDRESS", "DOMINO_SERVER_ADDRESS", true},
-    Address{"SHELEM_SERVER_ADDRESS", "SHELEM_SERVER_ADDRESS", true},
-};
+// The table that ships with the game has every key.
+const Json::Record& ExpectedKeys() { return RevavIzodaroRemoteConfig::DefaultConfig().Members(); }
 
 constexpr const char* protocolKey = "VN_PROTOCOL";
 
-std::string TextOf(const Json& properties, const char* key) { return properties[key].As<std::string>(); }
+std::string TextOf(const Json& properties, std::string_view key) { return properties[key].As<std::string>(); }
 
 int WholeNumber(const Json& properties, const char* key) {
   const std::string text = TextOf(properties, key);
@@ -64,8 +38,10 @@ int WholeNumber(const Json& properties, const char* key) {
 }  // namespace
 
 void RemoveStoredConfigs() {
-  for (const Address& address : addresses) {
-    if (address.isForgotten) Preferences::Delete(address.preference);
+  for (const auto& [key, value] : ExpectedKeys()) {
+    // The load balancers of the last start are better than none.
+    const bool isServer = key.find("_SERVER_ADDRESS") != key.npos;
+    if (isServer) Preferences::Delete(PreferenceOf(key));
   }
   for (const char* key : {protocolKey, "piggy_bank_start_date", "piggy_bank_end_date", "piggy_bank_description"}) {
     Preferences::Delete(key);
@@ -90,11 +66,14 @@ void ApplyHttpSettings(const Json& properties) {
 }
 
 void ApplyTable(const Json& properties) {
-  for (const Address& address : addresses) properties[address.key];
-  for (const char* key : {"FIRST_MSG", "FIRST_MSG_EN", "STATUS", "ANDROID_LINK_URL", "IOS_LINK_URL"}) properties[key];
+  for (const auto& [key, value] : ExpectedKeys()) TextOf(properties, key);
   const int protocol = WholeNumber(properties, protocolKey);
   ApplyHttpSettings(properties);
-  for (const Address& address : addresses) Preferences::SetString(address.preference, TextOf(properties, address.key));
+  for (const auto& [key, value] : ExpectedKeys()) {
+    if (const std::string preference = PreferenceOf(key); !preference.empty()) {
+      Preferences::SetString(preference, TextOf(properties, key));
+    }
+  }
   Preferences::SetInt(protocolKey, protocol);
 }
 

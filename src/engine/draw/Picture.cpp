@@ -84,6 +84,11 @@ std::vector<std::uint8_t> Shrink(const PictureSource& source, int width, int hei
   return small;
 }
 
+std::unordered_map<std::string, Picture>& KnownPictures() {
+  static std::unordered_map<std::string, Picture> known;
+  return known;
+}
+
 }  // namespace
 
 std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeight) const {
@@ -127,7 +132,7 @@ Picture Picture::Decode(std::string bytes, std::string name) {
 }
 
 Picture Picture::Named(std::string_view name) {
-  static std::unordered_map<std::string, Picture> known;
+  auto& known = KnownPictures();
   const std::string key(name);
   const auto found = known.find(key);
   if (found != known.end()) return found->second;
@@ -140,6 +145,8 @@ Picture Picture::Named(std::string_view name) {
   }
   throw Error("there is no picture \"" + key + "\"");
 }
+
+void Picture::Provide(const std::string& name, const Picture& picture) { KnownPictures()[name] = picture; }
 
 Picture Picture::NamedOr(std::string_view name, std::string_view missing) {
   try {

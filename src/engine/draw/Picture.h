@@ -23,6 +23,8 @@ class Picture {
   static Picture Named(std::string_view name);
   // The same, but another one stands in for a missing one; empty when that has no name.
   static Picture NamedOr(std::string_view name, std::string_view missing);
+  // From now on the name means this picture: downloaded ones take the place of those that came with the game.
+  static void Provide(const std::string& name, const Picture& picture);
   // From the bytes of an SVG, PNG or JPEG file; throws Error when they are none.
   static Picture Decode(std::string bytes, std::string name = {});
   // Rows from the top, four bytes a pixel: red, green, blue, alpha.

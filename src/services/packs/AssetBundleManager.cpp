@@ -104,6 +104,7 @@ void AssetBundleManager::CopyPack() {
   Extend(mapIconSpritesCache, pack.mapIconSprites, &Pack::MapSprite::spriteId, "mapIconSprites");
   Extend(mapIconHotSpritesCache, pack.mapIconHotSprites, &Pack::MapSprite::spriteId, "mapIconHotSprites");
   Extend(mapParticlesCache, pack.mapParticles, &Pack::MapParticle::particleId, "mapParticles");
+  ProvideMapPictures();
   Extend(all.stickerPacks, pack.stickerPacks, &Pack::StickerPack::id, "stickerPacks");
   Extend(all.cupData, pack.cups, &Pack::Cup::id, "cup");
   Extend(all.souvenirsData, pack.souvenirs, &Pack::Souvenir::id, "souvenir");
@@ -112,6 +113,15 @@ void AssetBundleManager::CopyPack() {
   mainMusicSource->Stop();
   mainMusicSource->clip = pack.mainGameMusic;
   mainMusicSource->Play();
+}
+
+// Categories and maps ask for their pictures by these names.
+void AssetBundleManager::ProvideMapPictures() const {
+  for (const auto& [id, picture] : mapBackgroundSpritesCache) Picture::Provide("scenes/ground-" + id, picture);
+  for (const auto& [id, picture] : mapIconSpritesCache) {
+    Picture::Provide("scenes/map-" + id, picture);
+    Picture::Provide("icons/game-" + id, picture);
+  }
 }
 
 void AssetBundleManager::AddBoughtItem(const Bought& avatars, const Bought& frontCards, const Bought& unoCards,

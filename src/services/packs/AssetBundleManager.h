@@ -77,6 +77,7 @@ class AssetBundleManager : public Component {
 
  private:
   void CopyPack();
+  void ProvideMapPictures() const;
 };
 
 }  // namespace veloria

@@ -118,7 +118,7 @@ struct AssetBundlePack {
     bool isFree = false;
     bool bought = false;
     bool ticketFee = false;
-    std::string baseUrl;  // where the stickers are fetched from
+    std::string baseUrl;  // where the stickers are fetched from; in a pack's file also relative to that file
     StickerType stickerType = StickerType::normal;
     StickerContentType contentType = StickerContentType::None;
     VerificationType verificationType = VerificationType::None;

@@ -29,6 +29,13 @@ std::string Value(const Challenge::Step& step, const char* key) {
   return value;
 }
 
+// An address that may be relative to the one of the pack in which it stands, as links of a page are: packs don't know
+// on which server they will lie.
+std::string Resolve(const std::string& address, const std::string& pack) {
+  const bool isWhole = address.empty() || address.find("://") != address.npos;
+  return isWhole ? address : pack.substr(0, pack.rfind('/') + 1) + address;
+}
+
 // False, with the reason in the log, when the name is no good or the disk refuses.
 bool Save(const std::function<std::string()>& path, const std::string& bytes) {
   return log::Guard("Saving a pack", [&] {
@@ -139,7 +146,8 @@ Routine AssetBundleStorageHelper::Load(Step step, std::size_t index, std::size_t
   co_await load;
   AssetBundleHUD::DownloadProgress(1, index, count, title, {});
   try {
-    for (const AssetBundlePack& pack : load->Take()) {
+    for (AssetBundlePack& pack : load->Take()) {
+      for (auto& sticker : pack.stickerPacks) sticker.baseUrl = Resolve(sticker.baseUrl, Value(step, "android_url"));
       AssetBundlePack::Shared().Merge(pack);
       if (pack.splashScreen) Preferences::SetString("splash_dlc", step.name);
     }
@@ -188,10 +196,12 @@ Routine AssetBundleStorageHelper::LoadStickerBundle(int packId, OnSticker onDone
   for (const AssetBundlePack& pack : packs) {
     if (pack.stickerPacks.empty()) continue;
     hasSticker = true;
-    // Whether it is bought, the game knows better than the file.
+    // Whether it is bought and where it comes from, the game knows better than the file.
     AssetBundlePack::StickerPack sticker = pack.stickerPacks.front();
     for (const AssetBundlePack::StickerPack& known : Catalogues::Get().stickerPacks) {
-      if (known.id == sticker.id) sticker.bought = known.bought;
+      if (known.id != sticker.id) continue;
+      sticker.bought = known.bought;
+      sticker.baseUrl = known.baseUrl;
     }
     if (onDone) onDone(sticker);
   }
