@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Fixture.h"
+#include "net/server/Certificates.h"
 
 using namespace veloria;
 using namespace veloria::net;
@@ -20,6 +21,8 @@ class ConnectionTest : public testing::TestWithParam<Way> {
     options.listen.protocol = GetParam().protocol;
     options.listen.isEncrypted = GetParam().isEncrypted;
     options.listen.port = port;
+    options.listen.certificateFile = certificates.certificate;
+    options.listen.keyFile = certificates.key;
     options.appToken = "token of the game";
     options.config.pingInterval = 100;
     options.config.peerDefaultTtl = 1500;
@@ -27,8 +30,9 @@ class ConnectionTest : public testing::TestWithParam<Way> {
   }
 
   std::unique_ptr<VNRConnection> Connect(std::uint16_t port, int version = 7) {
-    auto connection = std::make_unique<VNRConnection>(queue, "token of the game", version, "127.0.0.1", port,
-                                                      GetParam().isEncrypted, GetParam().protocol, LogType::Error);
+    auto connection =
+        std::make_unique<VNRConnection>(queue, "token of the game", version, "127.0.0.1", port, GetParam().isEncrypted,
+                                        GetParam().protocol, LogType::Error, certificates.authority);
     connection->onPlayerStateChanged = [&, made = connection.get()](PlayerState state, const auto& room, const auto&) {
       heard.push_back("state " + std::to_string(static_cast<int>(state)) + (room ? " " + *room->id : ""));
       if (state == PlayerState::Connected) made->SetIsReady(true);
@@ -52,6 +56,7 @@ class ConnectionTest : public testing::TestWithParam<Way> {
     return Decode<RoomSendDataRequestPacket>(*last.payload)->rawData == data;
   }
 
+  const Certificates certificates = LocalCertificates(testing::TempDir() + "veloria-net-certificates");
   MainThreadQueue queue;
   EchoHandler handler;
   Loop loop;
@@ -82,7 +87,11 @@ TEST_P(ConnectionTest, ComesBackByItselfWhenTheServerWasGone) {
   EXPECT_TRUE(Echoes(*connection, 10));
 }
 
-INSTANTIATE_TEST_SUITE_P(Transports, ConnectionTest, testing::Values(Way{"Tcp", ConnectionProtocol::Tcp}),
+INSTANTIATE_TEST_SUITE_P(Transports, ConnectionTest,
+                         testing::Values(Way{"Tcp", ConnectionProtocol::Tcp},
+                                         Way{"TcpSecure", ConnectionProtocol::TcpSecure},
+                                         Way{"WebSocket", ConnectionProtocol::WebSocket},
+                                         Way{"WebSocketSecure", ConnectionProtocol::WebSocketSecure}),
                          [](const auto& info) { return info.param.name; });
 
 }  // namespace

@@ -1,0 +1,215 @@
+#include "net/transport/WebSocketLink.h"
+
+#include <atomic>
+#include <boost/asio/dispatch.hpp>
+#include <boost/beast/core/flat_buffer.hpp>
+#include <boost/beast/http/read.hpp>
+#include <boost/beast/websocket.hpp>
+#include <boost/beast/websocket/ssl.hpp>
+#include <deque>
+#include <mutex>
+
+#include "net/transport/HostSearch.h"
+#include "net/transport/Stream.h"
+
+namespace veloria::net {
+
+namespace {
+
+namespace beast = boost::beast;
+namespace websocket = beast::websocket;
+using beast::error_code;
+
+constexpr const char* path = "/vnr";
+constexpr LinkLimits clientLimits{.longestMessage = 32 * 1024 * 1024, .mostWaiting = 32 * 1024 * 1024};
+constexpr std::chrono::milliseconds longestHandshake{1000};
+
+template <typename Stream>
+class WebSocketLink final : public Link, public std::enable_shared_from_this<WebSocketLink<Stream>> {
+ public:
+  WebSocketLink(tcp::socket socket, std::shared_ptr<asio::ssl::context> context, const LinkLimits& limits)
+      : secured_(std::move(socket), std::move(context)), stream_(secured_.stream), mostWaiting_(limits.mostWaiting) {
+    stream_.read_message_max(limits.longestMessage);
+    stream_.binary(true);
+    WaitFor(longestHandshake);
+  }
+
+  void Connect(Loop& loop, const LinkTarget& target, LinkOwner& owner) {
+    owner_ = &owner;
+    isClient_ = true;
+    search_ = std::make_unique<HostSearch>(loop, target.host, [this, target](const std::string& address) {
+      if (address.empty()) return Fail("unknown host " + target.host);
+      const tcp::endpoint place(asio::ip::make_address(address), target.port);
+      secured_.Socket().async_connect(place, Next([this, target] {
+                                        error_code ignored;
+                                        secured_.Socket().set_option(tcp::no_delay(true), ignored);
+                                        secured_.ShakeHandsAsClient(
+                                            target.host, Next([this, target] {
+                                              const std::string name = target.host + ":" + std::to_string(target.port);
+                                              stream_.async_handshake(name, path, Next([this] { Open(); }));
+                                            }));
+                                      }));
+    });
+  }
+
+  void Start(LinkOwner* owner) {
+    owner_ = owner;
+    if (!owner_) return;
+    peer_ = NameOf(secured_.Socket());
+    secured_.ShakeHandsAsServer(Next([this] {
+      beast::http::async_read(
+          secured_.stream, buffer_, request_, [self = this->shared_from_this()](error_code error, std::size_t) {
+            if (!self->owner_) return;
+            if (error) return self->Fail(error.message());
+            if (self->request_.target() != path) return self->Fail("it asked for another path");
+            self->stream_.async_accept(self->request_, self->Next([link = self.get()] { link->Open(); }));
+          });
+    }));
+  }
+
+  bool Send(std::span<const std::uint8_t> message, SendType) override {
+    {
+      std::scoped_lock lock(mutex_);
+      if (!isUp_) return false;
+      if (waitingBytes_ + message.size() > mostWaiting_) throw Error("Too many bytes wait to be sent");
+      waitingBytes_ += message.size();
+      waiting_.emplace_back(message.begin(), message.end());
+      if (std::exchange(isWriting_, true)) return true;
+    }
+    asio::dispatch(secured_.Socket().get_executor(), [self = this->shared_from_this()] { self->WriteOn(); });
+    return true;
+  }
+
+  // Servers drop the socket without a farewell, since clients don't come back after one before their pings fail.
+  void Close() override {
+    owner_ = nullptr;
+    search_.reset();
+    const bool isFarewell = isUp_.exchange(false) && isClient_;
+    if (isFarewell) {
+      stream_.async_close(websocket::close_code::normal,
+                          [self = this->shared_from_this()](error_code) { self->Drop(); });
+    } else if (!stream_.is_open() || !isClient_) {
+      Drop();
+    }
+  }
+
+  void Configure(const RemoteConfigPacket& config) override {
+    WaitFor(std::chrono::milliseconds(config.peerDefaultTtl));
+  }
+  bool IsUp() const override { return isUp_; }
+  std::string Peer() const override { return peer_; }
+
+ private:
+  // Goes on with the next step of the opening, unless the last one failed or nobody wants the link any more.
+  template <typename Step>
+  auto Next(Step step) {
+    return [self = this->shared_from_this(), step = std::move(step)](error_code error) {
+      if (!self->owner_) return;
+      error ? self->Fail(error.message()) : step();
+    };
+  }
+
+  void WaitFor(std::chrono::milliseconds time) {
+    stream_.set_option(websocket::stream_base::timeout{time, websocket::stream_base::none(), false});
+  }
+
+  void Drop() {
+    error_code ignored;
+    secured_.Socket().close(ignored);
+  }
+
+  void Open() {
+    buffer_.clear();
+    isUp_ = true;
+    owner_->OnLinkOpened();
+    if (owner_) Read();
+  }
+
+  void Read() {
+    stream_.async_read(buffer_, [self = this->shared_from_this()](error_code error, std::size_t) {
+      if (!self->owner_) return;
+      if (error == websocket::error::closed) return self->Fail("closed by the peer", true);
+      if (error) return self->Fail("R: " + error.message() + " - C: 1006");
+      if (self->stream_.got_binary()) {
+        const auto bytes = self->buffer_.data();
+        self->owner_->OnLinkMessage({static_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
+      }
+      self->buffer_.clear();
+      if (self->owner_) self->Read();
+    });
+  }
+
+  void WriteOn() {
+    {
+      std::scoped_lock lock(mutex_);
+      if (!isUp_) return;
+      isWriting_ = !waiting_.empty();
+      if (!isWriting_) return;
+      writing_ = std::move(waiting_.front());
+      waiting_.pop_front();
+    }
+    stream_.async_write(asio::buffer(writing_), [self = this->shared_from_this()](error_code error, std::size_t) {
+      if (error) return;  // the read that always waits tells of it
+      {
+        std::scoped_lock lock(self->mutex_);
+        self->waitingBytes_ -= self->writing_.size();
+      }
+      self->WriteOn();
+    });
+  }
+
+  void Fail(const std::string& reason, bool isClean = false) {
+    LinkOwner* const owner = std::exchange(owner_, nullptr);
+    isUp_ = false;
+    Drop();
+    if (owner) owner->OnLinkClosed(reason, isClean);
+  }
+
+  Secured<Stream> secured_;
+  websocket::stream<Stream&> stream_;
+  const std::size_t mostWaiting_;
+  LinkOwner* owner_ = nullptr;
+  bool isClient_ = false;
+  std::unique_ptr<HostSearch> search_;
+  std::string peer_ = "somebody";
+  beast::flat_buffer buffer_;
+  beast::http::request<beast::http::string_body> request_;
+
+  std::atomic<bool> isUp_ = false;
+  std::mutex mutex_;  // guards what follows
+  std::deque<Bytes> waiting_;
+  std::size_t waitingBytes_ = 0;
+  Bytes writing_;
+  bool isWriting_ = false;
+};
+
+}  // namespace
+
+std::shared_ptr<Link> OpenWebSocketLink(Loop& loop, const LinkTarget& target, LinkOwner& owner) {
+  const auto open = [&](auto link) -> std::shared_ptr<Link> {
+    link->Connect(loop, target, owner);
+    return link;
+  };
+  tcp::socket socket(loop.Context());
+  if (target.protocol == ConnectionProtocol::WebSocket) {
+    return open(std::make_shared<WebSocketLink<PlainStream>>(std::move(socket), nullptr, clientLimits));
+  }
+  return open(std::make_shared<WebSocketLink<TlsStream>>(std::move(socket), MakeTlsClient(target.authorityFile, false),
+                                                         clientLimits));
+}
+
+std::unique_ptr<Listener> ListenForWebSocketLinks(Loop& loop, const ListenOptions& options, Accept accept) {
+  const bool isSecure = options.protocol == ConnectionProtocol::WebSocketSecure;
+  return ListenForSockets(loop, options,
+                          [context = isSecure ? MakeTlsServer(options) : nullptr, limits = options.limits,
+                           accept = std::move(accept)](tcp::socket socket) {
+                            const auto start = [&](auto link) { link->Start(accept(link)); };
+                            if (context) {
+                              start(std::make_shared<WebSocketLink<TlsStream>>(std::move(socket), context, limits));
+                            } else {
+                              start(std::make_shared<WebSocketLink<PlainStream>>(std::move(socket), nullptr, limits));
+                            }
+                          });
+}
+
+}  // namespace veloria::net
