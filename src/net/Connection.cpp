@@ -129,12 +129,10 @@ void Connection::OnLinkMessage(std::span<const std::uint8_t> message) {
 void Connection::OnLinkClosed(const std::string& reason, bool isClean) {
   guard_.Stop();
   logUtil_.LogNormal(family_.className, "OnClose", reason);
-  if (!family_.isStream) return ReportLater(steady_clock::now(), "Client Disconnected");
-  if (!isOpen_) {
-    // A refused attempt ends within microseconds; the pause keeps the next one from following at once.
-    return ReportLater(std::max(begun_ + reportPause, steady_clock::now()),
-                       family_.isWebSocket ? TimedOut(reportPause) : "Closed Normally");
-  }
+  // A refused attempt may end within microseconds; the pause keeps the next one from following at once.
+  const auto soonest = std::max(isOpen_ ? steady_clock::now() : begun_ + reportPause, steady_clock::now());
+  if (!family_.isStream) return ReportLater(soonest, "Client Disconnected");
+  if (!isOpen_) return ReportLater(soonest, family_.isWebSocket ? TimedOut(reportPause) : "Closed Normally");
   // The silence of the pings tells of a farewell.
   if (family_.isWebSocket && isClean) return;
   ReportLater(steady_clock::now() + reportPause, family_.isWebSocket ? reason : "Closed Normally");

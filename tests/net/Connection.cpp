@@ -87,11 +87,13 @@ TEST_P(ConnectionTest, ComesBackByItselfWhenTheServerWasGone) {
   EXPECT_TRUE(Echoes(*connection, 10));
 }
 
-INSTANTIATE_TEST_SUITE_P(Transports, ConnectionTest,
-                         testing::Values(Way{"Tcp", ConnectionProtocol::Tcp},
-                                         Way{"TcpSecure", ConnectionProtocol::TcpSecure},
-                                         Way{"WebSocket", ConnectionProtocol::WebSocket},
-                                         Way{"WebSocketSecure", ConnectionProtocol::WebSocketSecure}),
-                         [](const auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(
+    Transports, ConnectionTest,
+    testing::Values(Way{"Tcp", ConnectionProtocol::Tcp}, Way{"TcpSecure", ConnectionProtocol::TcpSecure},
+                    Way{"WebSocket", ConnectionProtocol::WebSocket},
+                    Way{"WebSocketSecure", ConnectionProtocol::WebSocketSecure}, Way{"Enet", ConnectionProtocol::Enet},
+                    Way{"EnetEnciphered", ConnectionProtocol::Enet, true}, Way{"Kcp", ConnectionProtocol::Kcp},
+                    Way{"KcpEnciphered", ConnectionProtocol::Kcp, true}),
+    [](const auto& info) { return info.param.name; });
 
 }  // namespace

@@ -44,7 +44,8 @@ void Session::Transmit(Envelope envelope) {
   try {
     link_->Send(Encode(envelope), envelope.sendType);
   } catch (const Error& error) {
-    Close(error.what());
+    // What may be lost may also be too long for its way.
+    if (envelope.sendType == SendType::Reliable) Close(error.what());
   }
 }
 

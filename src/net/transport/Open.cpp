@@ -1,4 +1,5 @@
-#include "net/transport/Link.h"
+#include "net/transport/EnetLink.h"
+#include "net/transport/KcpLink.h"
 #include "net/transport/TcpLink.h"
 #include "net/transport/WebSocketLink.h"
 
@@ -12,9 +13,12 @@ std::shared_ptr<Link> OpenLink(Loop& loop, const LinkTarget& target, LinkOwner& 
     case ConnectionProtocol::WebSocket:
     case ConnectionProtocol::WebSocketSecure:
       return OpenWebSocketLink(loop, target, owner);
-    default:
-      throw Error("This transport isn't built yet");
+    case ConnectionProtocol::Enet:
+      return OpenEnetLink(loop, target, owner);
+    case ConnectionProtocol::Kcp:
+      return OpenKcpLink(loop, target, owner);
   }
+  throw Error("No such transport");
 }
 
 std::unique_ptr<Listener> Listen(Loop& loop, const ListenOptions& options, Accept accept) {
@@ -25,9 +29,12 @@ std::unique_ptr<Listener> Listen(Loop& loop, const ListenOptions& options, Accep
     case ConnectionProtocol::WebSocket:
     case ConnectionProtocol::WebSocketSecure:
       return ListenForWebSocketLinks(loop, options, std::move(accept));
-    default:
-      throw Error("This transport isn't built yet");
+    case ConnectionProtocol::Enet:
+      return ListenForEnetLinks(loop, options, std::move(accept));
+    case ConnectionProtocol::Kcp:
+      return ListenForKcpLinks(loop, options, std::move(accept));
   }
+  throw Error("No such transport");
 }
 
 }  // namespace veloria::net

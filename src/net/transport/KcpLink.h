@@ -1,0 +1,11 @@
+#pragma once
+
+#include "net/transport/Link.h"
+
+namespace veloria::net {
+
+// Links over KCP, with a second channel for messages that may be lost.
+std::shared_ptr<Link> OpenKcpLink(Loop& loop, const LinkTarget& target, LinkOwner& owner);
+std::unique_ptr<Listener> ListenForKcpLinks(Loop& loop, const ListenOptions& options, Accept accept);
+
+}  // namespace veloria::net
