@@ -160,6 +160,7 @@ class Script {
       std::cout << Preferences::GetString(first) << std::endl;
     } else if (command == "set") {
       Preferences::SetString(first, rest);
+      Preferences::Save();
     } else if (command == "tree") {
       std::cout << player_.Tree(first.empty() ? nullptr : &player_.Find(first)) << std::flush;
     } else if (command == "expect-text") {
