@@ -31,7 +31,9 @@ Reply BanAccount(const Call& call) {
 void AddModeration(Api& api, Core& core) {
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS reports ("
-      " reporter TEXT NOT NULL, reported TEXT NOT NULL, sent_at INTEGER NOT NULL, fields TEXT NOT NULL)");
+      " reporter TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
+      " reported TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
+      " sent_at INTEGER NOT NULL, fields TEXT NOT NULL)");
   core.database.Query("CREATE INDEX IF NOT EXISTS reports_of_player ON reports (reported)");
   api.Add({{"report/", Method::Post, Access::Player, Report},
            {"report_new/", Method::Post, Access::Player, Report},

@@ -99,6 +99,23 @@ TEST_F(PluginsTest, StorageRefusesBadArgumentsAndReportsFailuresOnce) {
   EXPECT_EQ(std::count_if(seen.begin(), seen.end(), [](const auto& one) { return one.path.ends_with("hangs-up"); }), 3);
 }
 
+TEST_F(PluginsTest, AFileOfTheWrongKindIsAnError) {
+  Serve([](const Received& received, Line& line) {
+    line.Answer(200,
+                received.path == "/picture" ? R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 4"/>)" : "x");
+  });
+  const auto download = [&](const char* path) {
+    std::string heard;
+    Storage::DownloadTextureObjectFile(
+        {.URL = server->Url(path)}, {}, [&](const Picture& picture) { heard += std::to_string(picture.Size().x); },
+        [&](const std::string&) { heard += "error"; });
+    StepUntil([&] { return !heard.empty(); });
+    return heard;
+  };
+  EXPECT_EQ(download("/picture").substr(0, 2), "8.");
+  EXPECT_EQ(download("/voice"), "error");
+}
+
 TEST_F(PluginsTest, NotificationsArriveInOrderUntilTheAskingEnds) {
   Serve([](const Received& received, Line& line) {
     if (received.path == "/v1/client/register") return line.Answer(200, Enveloped("\"push-token\""));

@@ -149,9 +149,8 @@ void Storage::FindObjects(const std::string& bucketName, const Properties& prope
        });
 }
 
-void Storage::DownloadObjectFile(const RevavIzodaroFileStorageObjectFile& file, std::function<void(int)> onProgress,
-                                 std::function<void(const std::string&)> onDone,
-                                 std::function<void(const std::string&)> onError) {
+void Storage::DownloadObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,
+                                 std::function<void(const std::string&)> onDone, OnProblem onError) {
   Check(!file.URL.empty(), "file url Cant Be NullOrEmpty");
   VelorHttpClientBehaviour* behaviour = VelorHttpClientBehaviour::Ensure();
   if (!behaviour) return;
@@ -159,20 +158,41 @@ void Storage::DownloadObjectFile(const RevavIzodaroFileStorageObjectFile& file, 
   behaviour->Current().Send(
       {.url = file.URL, .requestClass = http::RequestClass::FileDownload, .timeout = timeout, .stallTimeout = timeout},
       [=](const http::Reply& reply) {
-        if (reply.error == http::ErrorType::None && reply.status == 200) {
+        try {
+          if (reply.error != http::ErrorType::None) throw Error(reply.message);
+          if (reply.status != 200) throw Error(StatusName(reply.status));
           if (onProgress) onProgress(100);
           if (onDone) onDone(reply.body);
-          return;
+        } catch (const std::exception& error) {
+          log::Error(std::string("RevavIzodaroFileStorage.DownloadObjectFile: ") + error.what());
+          if (onError) onError(error.what());
         }
-        const std::string message = reply.error == http::ErrorType::None ? StatusName(reply.status) : reply.message;
-        log::Error("RevavIzodaroFileStorage.DownloadObjectFile: " + message);
-        if (onError) onError(message);
       },
       [onProgress](const http::Progress& progress) {
         if (onProgress && progress.totalBytes > 0) {
           onProgress(static_cast<int>(progress.currentBytes * 100 / progress.totalBytes));
         }
       });
+}
+
+void Storage::DownloadTextureObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,
+                                        std::function<void(const Picture&)> onDone, OnProblem onError) {
+  DownloadObjectFile(
+      file, std::move(onProgress), [onDone](const std::string& bytes) { onDone(Picture::Decode(bytes)); }, onError);
+}
+
+void Storage::DownloadAudioClipObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,
+                                          std::function<void(const Sound&)> onDone, OnProblem onError) {
+  DownloadObjectFile(
+      file, std::move(onProgress), [onDone](const std::string& bytes) { onDone(Sound(SoundClip::Decode(bytes))); },
+      onError);
+}
+
+void Storage::DownloadAssetBundleObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,
+                                            std::function<void(const packs::PackFile&)> onDone, OnProblem onError) {
+  DownloadObjectFile(
+      file, std::move(onProgress), [onDone](const std::string& bytes) { onDone(packs::PackFile::Read(bytes)); },
+      onError);
 }
 
 DateTime Storage::GetLastServerTime() { return lastServerTime == 0 ? DateTime::Now() : DateTime(lastServerTime); }

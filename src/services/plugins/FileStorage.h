@@ -6,6 +6,9 @@
 
 #include "base/DateTime.h"
 #include "base/Error.h"
+#include "engine/draw/Picture.h"
+#include "engine/sound/SoundClip.h"
+#include "packs/PackFile.h"
 #include "services/plugins/Envelope.h"
 
 namespace veloria {
@@ -47,6 +50,8 @@ class RevavIzodaroFileStorage {
  public:
   using Properties = std::map<std::string, std::string>;
   using OnError = std::function<void(const RevavIzodaroFileStorageError&)>;
+  using OnProgress = std::function<void(int percent)>;
+  using OnProblem = std::function<void(const std::string& message)>;
   using OnInfo = std::function<void(const RevavIzodaroFileStorageObjectInfo&)>;
   using OnFile = std::function<void(const RevavIzodaroFileStorageObjectFile&)>;
   using OnFound = std::function<void(const std::vector<RevavIzodaroFileStorageObjectInfo>&)>;
@@ -63,10 +68,16 @@ class RevavIzodaroFileStorage {
                             OnError onError);
   static void FindObjects(const std::string& bucketName, const Properties& properties, int skip, int limit,
                           OnFound onDone, OnError onError);
-  // Fetches the bytes; `onProgress` hears whole percents, 0 first and 100 last.
-  static void DownloadObjectFile(const RevavIzodaroFileStorageObjectFile& file, std::function<void(int)> onProgress,
-                                 std::function<void(const std::string&)> onDone,
-                                 std::function<void(const std::string&)> onError);
+  // Fetches the bytes; `onProgress` hears 0 first and 100 last, `onError` also what `onDone` throws over them.
+  static void DownloadObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,
+                                 std::function<void(const std::string&)> onDone, OnProblem onError);
+  // The same for files of a known kind.
+  static void DownloadTextureObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,
+                                        std::function<void(const Picture&)> onDone, OnProblem onError);
+  static void DownloadAudioClipObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,
+                                          std::function<void(const Sound&)> onDone, OnProblem onError);
+  static void DownloadAssetBundleObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,
+                                            std::function<void(const packs::PackFile&)> onDone, OnProblem onError);
 
   // The service's clock at its last reply; the device's before that.
   static DateTime GetLastServerTime();
