@@ -215,9 +215,12 @@ class Client::Worker {
 
   void Add(std::unique_ptr<Transfer> transfer) {
     transfer->post = [this](std::function<void()> work) { link_.Post(std::move(work)); };
-    std::scoped_lock lock(mutex_);
+    std::unique_lock lock(mutex_);
+    const bool isFirst = arrived_.empty();
     arrived_.push_back(std::move(transfer));
-    curl_multi_wakeup(multi_.get());
+    lock.unlock();
+    // One call is enough for all that arrive before the worker looks.
+    if (isFirst) curl_multi_wakeup(multi_.get());
   }
 
   void Add(Clock::time_point due, std::function<void()> work) {
