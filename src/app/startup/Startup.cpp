@@ -107,16 +107,19 @@ void Startup::FetchAppConfig() {
           });
         },
         [self](const Post::Respond&) {
-          if (self) self->StartServices();
+          if (self) self->GoOnUnasked();
         });
     return;
   }
   if (Preferences::Has("appConfig")) use(Preferences::GetString("appConfig"));
   ValidateConfig([this](bool mayGoOn) {
-    if (!mayGoOn) return;
-    if (HasStoredBan()) return ShowBan("", "");
-    StartServices();
+    if (mayGoOn) GoOnUnasked();
   });
+}
+
+void Startup::GoOnUnasked() {
+  if (HasStoredBan()) return ShowBan("", "");
+  StartServices();
 }
 
 void Startup::ValidateConfig(Result result) {

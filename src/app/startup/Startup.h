@@ -41,6 +41,8 @@ class Startup : public Component {
   // --- The stages, in their order ---
   void OnRemoteConfigsReceived(const RemoteConfig& config);
   void FetchAppConfig();
+  // Nobody can be asked for an account: a ban that is known still holds.
+  void GoOnUnasked();
   void ValidateConfig(Result result);
   void SignIn();
   void StartServices();
