@@ -1,10 +1,13 @@
 #pragma once
 
-#include "app/Balances.h"
 #include "app/GameSettings.h"
-#include "app/LuckyCards.h"
 #include "app/MapCatalogue.h"
 #include "app/PresentGame.h"
+#include "app/economy/Economy.h"
+#include "app/economy/GameRewards.h"
+#include "app/economy/LastGames.h"
+#include "app/economy/LuckyCards.h"
+#include "app/economy/ProfileUpload.h"
 #include "engine/Component.h"
 #include "games/cardtable/HokmTable.h"
 #include "games/cardtable/OfflineStart.h"
@@ -15,9 +18,12 @@ namespace veloria {
 // here by name only; its members live in its own header.
 class GameManager final : public Component,
                           public GameSettings,
-                          public Balances,
+                          public Economy,
                           public MapCatalogue,
                           public LuckyCards,
+                          public GameRewards,
+                          public ProfileUpload,
+                          public LastGames,
                           public PresentGame,
                           public OfflineStart,
                           public HokmTable {

@@ -13,6 +13,7 @@ namespace veloria {
 void OfflineMaps::Describe(Type& type) {
   type.OptionalField("offlineGameParent", &OfflineMaps::offlineGameParent);
   type.OptionalField("notEnoughMoney", &OfflineMaps::notEnoughMoney);
+  type.OptionalField("notEnoughTickets", &OfflineMaps::notEnoughTickets);
   type.OptionalField("enterMapPopUp", &OfflineMaps::enterMapPopUp);
   type.OptionalField("snapScrollHelpers", &OfflineMaps::snapScrollHelpers);
   type.OptionalField("mapsCoin", &OfflineMaps::mapsCoin);
@@ -21,6 +22,7 @@ void OfflineMaps::Describe(Type& type) {
 
 void OfflineMaps::SetOfflineGameMode() {
   currentOfflineGameModeInfo.clear();
+  ExpManager::BackendMapActive();
   for (const OfflineMapRecord& map : offlineGameModeInfo) {
     if (!map->isEnable) continue;
     OfflineGameMode& card = Instantiate("main/map-card", &*offlineGameParent).Get<OfflineGameMode>();

@@ -22,7 +22,8 @@ class OfflineMaps {
 
   Ref<Object> offlineGameParent;  // holds the cards
   Ref<Object> notEnoughMoney;     // says that the player can't pay
-  Ref<Object> enterMapPopUp;      // asks before a game that pays no coins
+  Ref<Object> notEnoughTickets;
+  Ref<Object> enterMapPopUp;  // asks before a game that pays no coins
   // The snapping lists of maps: offline, online.
   std::vector<Ref<SnapScrollHelper>> snapScrollHelpers;
 

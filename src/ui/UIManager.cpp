@@ -28,6 +28,7 @@ void UIManager::Describe(Type& type) {
   OfflineMaps::Describe(type);
   TableHud::Describe(type);
   HokmTableView::Describe(type);
+  RewardPanels::Describe(type);
   type.Operation("ExitApp", &UIManager::ExitApp);
 }
 

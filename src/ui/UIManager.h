@@ -9,6 +9,7 @@
 #include "ui/menu/ProfilePanel.h"
 #include "ui/popups/Toast.h"
 #include "ui/table/GameEndPanels.h"
+#include "ui/table/RewardPanels.h"
 #include "ui/table/TableHud.h"
 
 namespace veloria {
@@ -24,6 +25,7 @@ class UIManager final : public Component,
                         public OfflineMaps,
                         public TableHud,
                         public GameEndPanels,
+                        public RewardPanels,
                         public HokmTableView {
  public:
   static inline Ref<UIManager> instance;

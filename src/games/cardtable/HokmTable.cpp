@@ -212,7 +212,7 @@ void HokmTable::Count(const Events& events) {
   for (const Event& event : events) {
     if (const auto* hand = std::get_if<HandEnded>(&event)) {
       manager.CountHand(hand->team == 0);
-      if (hand->team == 0 && hand->points == 3) PlayerData::Save("hakem_kot", Preferences::GetInt("hakem_kot") + 1);
+      if (hand->team == 0 && hand->points == 3) manager.SetHkot(manager.Hkot() + 1);
     } else if (const auto* over = std::get_if<GameOver>(&event)) {
       manager.SettleGame(over->team == 0);
     }

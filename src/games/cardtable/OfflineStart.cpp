@@ -1,14 +1,15 @@
 #include "games/cardtable/OfflineStart.h"
 
 #include "app/GameManager.h"
+#include "app/analytics/GameAnalyticsUtil.h"
 #include "app/player/PlayerData.h"
-#include "base/Json.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "games/cardtable/AiPlayers.h"
 #include "games/cardtable/OfflineGames.h"
 #include "games/cardtable/OfflineRoomManager.h"
 #include "lobby/OfflineGameMode.h"
+#include "progression/AchievementManager.h"
 #include "progression/ExpManager.h"
 #include "shop/VipManager.h"
 #include "ui/UIManager.h"
@@ -19,23 +20,9 @@ namespace veloria {
 
 namespace {
 
-// Experience that is still to be gained.
-constexpr const char* experienceKey = "offline_table_exp";
-// Hands lost since luck helped last.
-constexpr const char* lostHandsKey = "losenum";
-
-void Count(const char* key, int change) { PlayerData::Save(key, std::max(Preferences::GetInt(key) + change, 0)); }
-
-// One map's number in a record of all maps.
-void CountMap(const char* key, const std::string& map, int change) {
-  Json record = Json::Parse(Preferences::GetString(key, "{}"));
-  record.Set(map, std::max(record.Get(map, 0) + change, 0));
-  PlayerData::Save(key, record.Write());
-}
-
-void CountLoss(const std::string& map, int change) {
-  CountMap("lose_offline", map, change);
-  Count("losecount", change);
+void ReportCoins(FlowType flow, int coins, const char* reason, const OfflineGameModeInfo& map) {
+  GameAnalyticsUtil::NewResourceEvent(flow, GameAnalyticsCurrencyType::Coin, static_cast<float>(coins), reason,
+                                      "Offline_" + map.id);
 }
 
 }  // namespace
@@ -80,7 +67,8 @@ Routine OfflineStart::StartNewGAmeCroutine(OfflineMapRecord map) {
   co_await Seconds(0.5f);
   OfflineGameMode::CanOpenMap = true;
   UseMap(map);
-  if (isLuckyMan) GameManager::instance->DecreaseLucky();
+  GameManager& manager = *GameManager::instance;
+  if (manager.isLuckyMan) manager.DecreaseLucky();
   NeedChance();
 
   models::OfflineRoomMetaData meta;
@@ -95,28 +83,30 @@ Routine OfflineStart::StartNewGAmeCroutine(OfflineMapRecord map) {
 
   // Paid, counted and kept in one go: a game killed now has either not begun, or goes on. It counts as lost until it
   // is won.
-  GameManager& manager = *GameManager::instance;
-  manager.SetCoin(manager.Coin() - map->pay);
-  CountLoss(map->id, 1);
+  manager.DecreaseCoin(map->pay, map->id);
+  manager.IncreaseGameModeOfflineLose(map->id);
+  ReportCoins(FlowType::Sink, map->pay, "StartGame", *map);
   if (OfflineGameHelper::IsSyncingEnabled()) {
     OfflineRoomManager::SetRoomMetaData(meta);
     OfflineGameHelper::SetRejoinGameMode(OfflineGameHelper::canRejoin);
-    OfflineGameHelper::SetRejoinLucky(isLucky);
+    OfflineGameHelper::SetRejoinLucky(manager.isLucky);
   }
+  manager.SaveOnline();
   OfflineGames::Find(map->mapType)->start();
 }
 
 void OfflineStart::NeedChance() {
   GameManager& manager = *GameManager::instance;
-  const bool hasBadRun = Preferences::GetInt(lostHandsKey) >= 3 && World::Get().random.Range(0, 2) == 1;
+  const bool hasBadRun = manager.LoseNum() >= 3 && World::Get().random.Range(0, 2) == 1;
   if (manager.Level() != 1 && !hasBadRun) return;
-  isLucky = luckyMan = true;
-  Preferences::SetInt(lostHandsKey, 0);
+  manager.isLucky = manager.luckyMan = true;
+  manager.SetLoseNum(0);
 }
 
 void OfflineStart::CountHand(bool hasWon) {
-  if (luckyMan) isLucky = World::Get().random.Range(0, winGameConditionNum) == 0;
-  if (!hasWon) Preferences::SetInt(lostHandsKey, Preferences::GetInt(lostHandsKey) + 1);
+  GameManager& manager = *GameManager::instance;
+  manager.CheckForLucky();
+  if (!hasWon) manager.SetLoseNum(manager.LoseNum() + 1);
 }
 
 void OfflineStart::UseMap(OfflineMapRecord map) {
@@ -133,7 +123,6 @@ void OfflineStart::UseMap(OfflineMapRecord map) {
 }
 
 void OfflineStart::ClearGame() {
-  isLucky = luckyMan = isLuckyMan = false;
   if (currentGameModeInfo) OfflineGames::Find(currentGameModeInfo->mapType)->reset();
   UIManager::instance->table->SetActive(false);
   UIManager::instance->ResetLucky(false);
@@ -147,36 +136,35 @@ void OfflineStart::EndGame() {
 
 void OfflineStart::SettleGame(bool hasWon) {
   GameManager& manager = *GameManager::instance;
+  const OfflineGameModeInfo& map = *currentGameModeInfo;
   OfflineRoomManager::ResetRejoinProperties();
   if (manager.Level() == 1 && Preferences::GetInt("first_game") == 0) {
     // Whoever plays his first game reaches the next level, won or lost.
     tableExp = ExpManager::instance->CurrentLvl().maxValue * (hasWon ? 1 : 10) + (hasWon ? 1 : 10);
     PlayerData::Save("first_game", 1);
+    EventUtil::SendEvent("First_Offline_Game_Ended");
   }
-  // Cups count from the level on that opens the leaderboard.
-  if (manager.Level() < manager.Setting("lb_level", 5)) tableCup = 0;
-  int experience = hasWon ? tableExp : tableExp / 10;
+  if (!manager.CountsCups()) tableCup = 0;
   if (hasWon) {
-    manager.SetCoin(
-        std::min(manager.Coin() + tableReward + VipManager::instance->GetVipCoin(tableReward), manager.MaxTotalCoin()));
-    Count("score_online", tableCup + VipManager::instance->GetVipCup(tableCup));
-    CountMap("win_offline", currentGameModeInfo->id, 1);
-    Count("wincount", 1);
-    CountLoss(currentGameModeInfo->id, -1);
-    experience += VipManager::instance->GetVipXp(experience);
+    // A map without a prize still pays VIP holders their share, counted on the fee.
+    const bool hasPrize = tableReward > 0;
+    manager.IncreaseCoin(hasPrize ? tableReward : tableFee, map.id,
+                         hasPrize ? Economy::Vip::WithBonus : Economy::Vip::BonusOnly, Economy::Grant::Silent);
+    manager.IncreaseCup(tableCup);
+    AchievementManager::CheckMapAchievement(map.id, true);
+    manager.SetWinCount(manager.WinCount() + 1);
+    manager.SetLoseCount(std::max(manager.LoseCount() - 1, 0));
+    ReportCoins(FlowType::Source, tableReward, "WinGame", map);
   }
-  PlayerData::Save(experienceKey, experience);
-}
-
-void OfflineStart::GainExperience() {
-  const int experience = Preferences::GetInt(experienceKey);
-  PlayerData::Remove(experienceKey);
-  if (experience > 0) ExpManager::instance->IncreaseExp(experience);
+  manager.EarnExp(hasWon ? tableExp : tableExp / 10);
+  GameAnalyticsUtil::NewProgressionEvent(hasWon ? ProgressionStatus::Complete : ProgressionStatus::Fail,
+                                         hasWon ? "WinGame" : "LoseGame", map.id);
+  manager.SaveOnline();
 }
 
 Routine OfflineStart::ShowResult(bool hasWon, std::array<int, 2> points) {
   UIManager& ui = *UIManager::instance;
-  skipPanel = false;
+  skipPanel = playsAgain_ = false;
   if (hasWon) {
     ui.WinGame(tableReward, tableFee, tableCup, tableExp, false, false, true, 0);
   } else {
@@ -184,13 +172,22 @@ Routine OfflineStart::ShowResult(bool hasWon, std::array<int, 2> points) {
   }
   ui.ShowPlayersOn(*ui.activePanel, points);
   co_await Until([this] { return skipPanel; });
-  GainExperience();
-  ui.ShowCoin();
-  ui.SetProfileData(true);
-  ui.SetWinGamePercentage();
-  GameManager::instance->MapActivate();
   ClearGame();
-  if (std::exchange(playsAgain_, false)) StartNewGAme(currentGameModeInfo->index);
+  GameManager& manager = *GameManager::instance;
+  if (playsAgain_) {
+    ui.ShowCoin();
+    manager.MapActivate();
+    manager.IncreaseExp(0, [this] { StartAgain(); });
+  } else if (hasWon) {
+    manager.GetUiCup();
+  } else {
+    manager.IncreaseExp(0);
+  }
+}
+
+void OfflineStart::StartAgain() {
+  const bool isWaiting = UIManager::instance->gameMode->IsShown();
+  if (std::exchange(playsAgain_, false) && isWaiting) StartNewGAme(currentGameModeInfo->index);
 }
 
 std::vector<int> OfflineStart::SetPlayerIndexes(int aiPlayerCount) {

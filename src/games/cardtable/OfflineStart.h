@@ -22,11 +22,6 @@ class OfflineStart {
   int tableCup = 0;
   int tableExp = 0;
 
-  // Luck helps with the cards: now, through the whole game, and because the player paid for it.
-  bool isLucky = false;
-  bool luckyMan = false;
-  bool isLuckyMan = false;
-
   bool gameOn = false;     // cards may be played
   bool skipPanel = false;  // the result panel was dismissed
 
@@ -34,8 +29,8 @@ class OfflineStart {
   void StartNewGAme(int value);
   // The same for a map that only VIP holders may enter.
   void StartVipNewGame(int value);
-  // The map that was played last, once more.
-  void PlayAgain() { playsAgain_ = true; }
+  // The map that was played last, once more, as soon as its experience was added. False takes the wish back.
+  void PlayAgain(bool wants = true) { playsAgain_ = wants; }
   // Leaves the table for the menu. What was saved of a running game stays, so that it can go on later.
   void EndGame();
 
@@ -45,11 +40,9 @@ class OfflineStart {
   void UseMap(OfflineMapRecord map);
   // Pays for a finished game and forgets what was saved of it, in one go: whatever happens next, it is settled.
   void SettleGame(bool hasWon);
-  // Shows the result until the player goes on.
+  // Shows the result until the player goes on, then what he has gained.
   Routine ShowResult(bool hasWon, std::array<int, 2> points);
   void SkipPanel() { skipPanel = true; }
-  // Adds the experience of the last game, which is gained when its result was seen.
-  void GainExperience();
 
   // Different places in a catalogue, drawn by chance.
   static std::vector<int> SetPlayerIndexes(int aiPlayerCount);
@@ -61,6 +54,7 @@ class OfflineStart {
   // New players are lucky, and sometimes those who have lost much.
   void NeedChance();
   void ClearGame();
+  void StartAgain();
 
   RoutineHandle starting_;
   bool playsAgain_ = false;

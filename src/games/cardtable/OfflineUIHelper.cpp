@@ -15,9 +15,6 @@ void OfflineUIHelper::Describe(Type& type) {
   type.Operation("RejoinToOldRoom", &OfflineUIHelper::RejoinToOldRoom);
 }
 
-// Whoever left before the result was seen gains its experience now.
-void OfflineUIHelper::Start() { GameManager::instance->GainExperience(); }
-
 void OfflineUIHelper::CheckRejoin() {
   UIManager& ui = *UIManager::instance;
   ui.OpenPanel(ui.gameMode);

@@ -17,7 +17,6 @@ class OfflineUIHelper : public Component {
   void RejoinToOldRoom(bool rejoin);
 
   void Awake() override { instance = this; }
-  void Start() override;
   static void Describe(Type& type);
 
  private:

@@ -7,6 +7,7 @@
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/ScrollRect.h"
+#include "server/configuration/Configuration.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
 
@@ -60,7 +61,10 @@ void GameRulesManager::ShowRules(std::function<void()> onDone) {
         Open();
       },
       [this, self = Ref(this)](const Post::Respond&) {
-        if (self) Open();
+        if (!self) return;
+        // Nobody can accept what he can't read: then those that came with the game hold.
+        ruleTxt_->text = configuration::Configuration().Rules("game_rules");
+        Open();
       });
 }
 

@@ -37,11 +37,10 @@ void ProfilePanel::Describe(Type& type) {
 
 namespace {
 
-// Wins by game, kept as one record.
-int Sum(const char* key) {
+std::string Sum(const Json& wins) {
   int sum = 0;
-  for (const auto& [game, wins] : Json::Parse(Preferences::GetString(key, "{}")).Members()) sum += wins.As<int>();
-  return sum;
+  for (const auto& [game, count] : wins.Members()) sum += count.As<int>();
+  return std::to_string(sum);
 }
 
 }  // namespace
@@ -61,10 +60,11 @@ void ProfilePanel::SetProfileData(bool canSetName) {
     }
     ShowAvatar();
     if (ticketForChangeName) ticketForChangeName->SetActive(true);
-    hKot->text = std::to_string(Preferences::GetInt("hakem_kot"));
-    onlineWinCount->text = std::to_string(Sum("win_online"));
-    offlineWinCount->text = std::to_string(Sum("win_offline"));
-    playCount->text = std::to_string(Preferences::GetInt("wincount") + Preferences::GetInt("losecount"));
+    const GameManager& game = *GameManager::instance;
+    hKot->text = std::to_string(game.Hkot());
+    onlineWinCount->text = Sum(game.WinOnline());
+    offlineWinCount->text = Sum(game.WinOffline());
+    playCount->text = std::to_string(game.WinCount() + game.LoseCount());
   });
 }
 
@@ -96,8 +96,8 @@ void ProfilePanel::SetBorderColor(int level) {
 }
 
 void ProfilePanel::SetWinGamePercentage() {
-  const int wins = Preferences::GetInt("wincount");
-  const int losses = Preferences::GetInt("losecount");
+  const int wins = GameManager::instance->WinCount();
+  const int losses = GameManager::instance->LoseCount();
   if (wins != 0 && losses != 0) win->text = std::to_string(wins * 100 / (wins + losses)) + " %";
 }
 

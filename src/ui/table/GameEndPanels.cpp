@@ -42,7 +42,11 @@ void GameEndPanels::WinGame(int reward, int fee, int cupValue, int expValue, boo
 
 void GameEndPanels::LoseGame(int, int expValue) {
   if (GameManager::instance->IsOnline() && expValue == 0) return;
-  Open(Panel::Lose).Show({.coins = {0, 0, false}, .exp = {expValue}, .cups = {0, 0, false}, .tickets = {0, 0, false}});
+  Open(Panel::Lose)
+      .Show({.coins = {0, 0, false},
+             .exp = {expValue, Bonus(&VipManager::GetVipXp, expValue)},
+             .cups = {0, 0, false},
+             .tickets = {0, 0, false}});
 }
 
 }  // namespace veloria

@@ -52,14 +52,17 @@ TEST_F(OfflineStartTest, AWinTakesBackTheLossThatWasCountedAtTheStart) {
   }
 }
 
-// The first game of all leads to the second level, whoever wins it.
+// The first game of all leads to the second level, whoever wins it. Killed before its result was seen, it does so at
+// the next start, and once.
 TEST_F(OfflineStartTest, ExperienceIsGainedOnceAlsoAfterARestart) {
   ASSERT_TRUE(Begins(Map(0)));
   Manager().SettleGame(false);
-  Manager().GainExperience();
-  EXPECT_EQ(Manager().Level(), 2);
-  Manager().GainExperience();
-  EXPECT_EQ(Preferences::GetInt("currentexp"), 0);
+  for (int starts = 0; starts < 2; ++starts) {
+    world.LoadScene("Scenes/MainGame");
+    Run(8);
+    EXPECT_EQ(Manager().Level(), 2);
+    EXPECT_EQ(Preferences::GetInt("currentexp"), 1);
+  }
 }
 
 }  // namespace

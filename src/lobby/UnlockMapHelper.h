@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Component.h"
+#include "lobby/OfflineGameModeInfo.h"
+
+namespace veloria {
+
+class Text;
+class UnlockItem;
+
+// Tells which maps a new level has opened, and leads there.
+class UnlockMapHelper : public Component {
+ public:
+  static inline Ref<UnlockMapHelper> Instance;
+
+  Ref<Object> unlockPanel;
+  Ref<Object> unlockContent;
+  Ref<UnlockItem> unlockItem;  // copied for each map
+  Ref<Text> unlockLevelText;
+
+  // To be told with the next level.
+  void Announce(OfflineMapRecord map) { unlocks_.push_back(std::move(map)); }
+  // Shows the panel for a while when there is something to tell.
+  Routine IECheckLevel();
+  // Reports the player's new level.
+  void CheckLevel();
+  // Opens the list at the last map that was announced.
+  void GoToUnlockMap();
+
+  void Awake() override { Instance = this; }
+  static void Describe(Type& type);
+
+ private:
+  std::vector<OfflineMapRecord> unlocks_;
+  OfflineMapRecord mapToGo_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,61 @@
+#include "progression/ExpManager.h"
+
+#include "lobby/UnlockMapHelper.h"
+#include "tests/ui/MainScene.h"
+
+namespace veloria {
+namespace {
+
+class ExperienceTest : public MainScene {
+ protected:
+  // Level, and experience within it.
+  static std::pair<int, int> Standing() { return {GameManager::instance->Level(), Preferences::GetInt("currentexp")}; }
+};
+
+TEST_F(ExperienceTest, FillsLevelsAndUnlocksTheirMaps) {
+  GameManager::instance->IncreaseExp(15);
+  Run(2);
+  EXPECT_EQ(Standing(), std::pair(1, 15));
+  // 5 at a time: the first level is full after 17 steps, and what was too much for it is lost.
+  bool isDone = false;
+  GameManager::instance->IncreaseExp(107, [&] { isDone = true; });
+  Run(3);
+  EXPECT_TRUE(UnlockMapHelper::Instance->unlockPanel->IsShown());
+  Run(5);
+  EXPECT_TRUE(isDone);
+  EXPECT_EQ(Standing(), std::pair(2, 22));
+}
+
+// Killed at any moment, an award goes on at the next start.
+TEST_F(ExperienceTest, NothingIsLostWhenTheGameIsKilled) {
+  GameManager::instance->IncreaseExp(90);
+  for (int starts = 0; starts < 5; ++starts) {
+    Run(0.2);
+    world.LoadScene("Scenes/MainGame");
+  }
+  Run(2);
+  EXPECT_EQ(Standing(), std::pair(1, 90));
+}
+
+TEST_F(ExperienceTest, AwardsWaitForEachOther) {
+  GameManager::instance->IncreaseExp(40);
+  GameManager::instance->IncreaseExp(50);
+  Run(4);
+  EXPECT_EQ(Standing(), std::pair(1, 90));
+}
+
+TEST_F(ExperienceTest, TheLastLevelOnlyFills) {
+  const auto& levels = ExpManager::instance->Levels();
+  const int last = static_cast<int>(levels.size()) - 1;
+  GameManager::instance->SetLevel(last);
+  Preferences::SetInt("currentexp", levels.back().maxValue - 10);
+  ExpManager::instance->XpManagerInit();
+  GameManager::instance->IncreaseExp(100);
+  Run(2);
+  EXPECT_EQ(GameManager::instance->Level(), last);
+  EXPECT_GE(Preferences::GetInt("currentexp"), levels.back().maxValue);
+  EXPECT_EQ(ExpManager::Earned(), 0);
+}
+
+}  // namespace
+}  // namespace veloria
