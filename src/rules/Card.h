@@ -32,6 +32,16 @@ struct Card {
 
 using Cards = std::vector<Card>;
 
+// The move that all card games know, and what a table shows when a hand is dealt.
+struct PlayCard {
+  Card card;
+  bool operator==(const PlayCard&) const = default;
+};
+struct CardsDealt {
+  int seat;
+  Cards cards;
+};
+
 Cards FullDeck();
 Cards ShuffledDeck(Random& random);
 

@@ -4,12 +4,10 @@
 #include <optional>
 #include <span>
 
+#include "rules/Seats.h"
 #include "rules/Trump.h"
 
 namespace veloria::rules {
-
-// Seats sit round the table 0, 1, 2, 3; those opposite each other are a team.
-constexpr int TeamOf(int seat) { return seat % 2; }
 
 struct Play {
   int seat = 0;
@@ -28,11 +26,7 @@ Cards LegalCards(const Cards& hand, const Trick& trick);
 // The play that takes the trick as it lies: the highest trump, else the highest card of the led suit.
 const Play& Winner(const Trick& trick, Trump trump);
 
-// Moves that the trick games have in common.
-struct PlayCard {
-  Card card;
-  bool operator==(const PlayCard&) const = default;
-};
+// A move that the trick games have in common, beside PlayCard.
 struct RemoveCard {  // puts a card away before the play
   Card card;
   bool operator==(const RemoveCard&) const = default;
@@ -42,10 +36,6 @@ struct RemoveCard {  // puts a card away before the play
 enum class PlayKind { Lead, Follow, Cut, Discard };
 
 // What happened, for a table to show.
-struct CardsDealt {
-  int seat;
-  Cards cards;
-};
 struct CardRemoved {
   int seat;
   Card card;

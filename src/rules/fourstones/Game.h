@@ -1,0 +1,130 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <variant>
+
+#include "rules/Seats.h"
+#include "rules/fourstones/Capture.h"
+
+namespace veloria::rules::fourstones {
+
+// Four Stones, for two players or two teams of two. Four cards lie open and each player holds four. In turn one plays a
+// card, which takes others from the table if it can:
+//   a numeral   one to four numerals that make 11 with it; an Ace counts 1
+//   a picture   a King takes a King, a Queen a Queen
+//   a Jack      everything but the pictures
+// Who can take in several ways chooses one. A card that takes nothing stays on the table. When all hands are empty a
+// new set of four cards each is dealt, and the hakem leads again. With the deck the round ends: what still lies on the
+// table goes to who took last, and each team scores what it has won:
+//   every Ace and every Jack 1, the 2 of Ruby 2, the 10 of Emerald 3, seven Rubies or more 7
+//   each Soor, a capture that clears the table, 5; but none is made by a Jack or in the last set
+// The next seat is then hakem. After the last round the higher total wins.
+
+struct Settings {
+  int seats = 4;                 // or 2
+  int rounds = 1;                // the map's win condition
+  float minCap = 0, maxCap = 3;  // how evenly a deck is shuffled, see FillShuffleDeck
+  bool operator==(const Settings&) const = default;
+};
+
+// Moves, beside PlayCard.
+struct TakeCards {  // chooses among several captures; the order of the cards is free
+  Cards cards;
+  bool operator==(const TakeCards&) const = default;
+};
+using Move = std::variant<PlayCard, TakeCards>;
+
+// What a deal or a move caused, in the order in which a table shows it.
+struct SetStarted {
+  int set;
+  bool isLast;
+};
+struct TableLaid {
+  Cards cards;
+};
+struct CardPlayed {
+  int seat;
+  Card card;
+};
+struct Soor {
+  int seat;
+};
+struct CardsTaken {  // the played card first; at the end of a round what was left
+  int seat;
+  Cards cards;
+};
+struct RoundEnded {
+  std::array<int, 2> scores;  // by team
+};
+struct GameOver {
+  std::optional<int> team;  // none after a draw
+};
+using Event = std::variant<SetStarted, CardsDealt, TableLaid, CardPlayed, Soor, CardsTaken, RoundEnded, GameOver>;
+using Events = std::vector<Event>;
+
+enum class Phase { Deal, Play, Choose, Over };
+
+// What a team has won in a round.
+struct Won {
+  Cards cards;
+  int soors = 0;
+  bool operator==(const Won&) const = default;
+};
+
+int CalculateScore(const Won& won);
+
+// What all can see.
+struct Table {
+  int seats = 4;
+  Phase phase = Phase::Deal;
+  int hakem = 0;
+  int turn = 0;
+  int round = 1;
+  int set = 1;
+  Cards cards;                  // in the order they came; while its player chooses, the last is the one just played
+  std::array<Won, 2> won;       // by team; stays until the next deal
+  std::array<int, 2> points{};  // of the rounds that are over, by team
+  int lastWinner = 0;           // the seat that took last, in the last set of a round
+
+  int NextSeat(int seat) const { return (seat + 1) % seats; }
+  bool IsLastSet() const { return set == 12 / seats; }
+
+  bool operator==(const Table&) const = default;
+};
+
+// A whole game as a value: copy it to keep a moment, compare it, play on from it. Read all of it; Deal and Apply alone
+// change it.
+struct Game {
+  Settings settings;
+  Table table;
+  std::array<Cards, 4> hands;
+  Cards stock;  // next card last
+
+  explicit Game(Settings settings = {}, int hakem = 0);
+
+  // A shuffled deck for Deal.
+  Cards NewDeck(Random& random) const;
+  // Begins a round: the first hands, then the table cards.
+  Events Deal(Cards deck);
+
+  // What a seat may do now; nothing when others are to move.
+  std::vector<Move> LegalMoves(int seat) const;
+  bool IsLegal(int seat, const Move& move) const;
+  // Makes a move. Throws an Error, and changes nothing, when it is not legal.
+  Events Apply(int seat, const Move& move);
+
+  bool operator==(const Game&) const = default;
+
+ private:
+  void DealHands(Events& events);
+  void LayTable(Events& events);
+  void Do(int seat, const PlayCard& move, Events& events);
+  void Do(int seat, const TakeCards& move, Events& events);
+  void EndTurn(Events& events);
+  void EndRound(Events& events);
+};
+
+std::string ToString(const Game& game);
+
+}  // namespace veloria::rules::fourstones

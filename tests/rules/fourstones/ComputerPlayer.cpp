@@ -1,0 +1,28 @@
+#include "rules/fourstones/ComputerPlayer.h"
+
+#include "../Fixture.h"
+
+namespace veloria::rules::fourstones {
+namespace {
+
+TEST(FourStonesComputerPlayer, ChoosesACard) {
+  const struct {
+    const char *why, *hand, *table, *card;
+  } cases[] = {
+      {"the most valuable capture", "DQ D5 DJ", "KQ D6", "DJ"},
+      {"the Ten of Emerald is worth most", "DJ G10", "DA K3", "G10"},
+      {"of equals the first", "D4 D5", "K7 K6", "D4"},
+      {"a worthless capture rather than none", "D8 K5", "D6 K7", "K5"},
+      {"no capture: a plain card", "DA D7", "K2", "D7"},
+      {"no capture of five cards", "DA DQ", "G3 G2 K2 D2 PA", "DQ"},
+      {"then a picture of Ruby", "P4 PQ", "K2", "PQ"},
+      {"then a Ruby", "DA P4", "K2", "P4"},
+      {"then an Ace or a Jack", "P2 DJ", "K3", "DJ"},
+  };
+  Random random;
+  for (const auto& c : cases)
+    EXPECT_EQ(ToString(AiPlayCard(ReadCards(c.table), ReadCards(c.hand), random)), c.card) << c.why;
+}
+
+}  // namespace
+}  // namespace veloria::rules::fourstones
