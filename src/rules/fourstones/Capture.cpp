@@ -1,6 +1,7 @@
 #include "rules/fourstones/Capture.h"
 
 #include <algorithm>
+#include <array>
 
 namespace veloria::rules::fourstones {
 namespace {

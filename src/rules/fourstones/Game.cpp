@@ -1,6 +1,7 @@
 #include "rules/fourstones/Game.h"
 
 #include <algorithm>
+#include <span>
 
 #include "base/Error.h"
 #include "rules/Shuffle.h"

@@ -1,5 +1,7 @@
 #include "rules/fourstones/Game.h"
 
+#include <bitset>
+
 #include "../Fixture.h"
 #include "base/Error.h"
 #include "rules/fourstones/ComputerPlayer.h"
@@ -25,13 +27,17 @@ Move AnyMove(const Game& game, int seat, Random& random) {
 
 // Every card of the deck is in one place.
 void ExpectWholeDeck(const Game& game) {
-  Cards all = game.stock;
-  const auto add = [&](const Cards& cards) { all.insert(all.end(), cards.begin(), cards.end()); };
+  std::bitset<deckSize> seen;
+  std::size_t count = 0;
+  const auto add = [&](const Cards& cards) {
+    for (Card card : cards) seen.set(card.Index());
+    count += cards.size();
+  };
+  add(game.stock);
   add(game.table.cards);
   for (const Cards& hand : game.hands) add(hand);
   for (const Won& won : game.table.won) add(won.cards);
-  std::ranges::sort(all);
-  ASSERT_EQ(all, FullDeck());
+  ASSERT_TRUE(seen.all() && count == deckSize) << ToString(game);
 }
 
 // Plays on to the end and checks what must hold all the way. Seat 0 plays anything that is legal.
