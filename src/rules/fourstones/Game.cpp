@@ -159,7 +159,7 @@ void Game::EndRound(Events& events) {
   for (int team : {0, 1}) table.points[team] += ended.scores[team];
   events.push_back(ended);
 
-  if (table.round == settings.rounds) {
+  if (table.round >= settings.rounds) {
     table.phase = Phase::Over;
     const auto [a, b] = table.points;
     events.push_back(GameOver{a == b ? std::nullopt : std::optional(a > b ? 0 : 1)});

@@ -133,6 +133,11 @@ TEST(FourStonesGame, APlayerWithSeveralCapturesChooses) {
   EXPECT_EQ(ToString(Of<CardsTaken>(events).at(0).cards), "DA P9 PA");
   EXPECT_EQ(ToString(game.table.cards), "P10 GK");
   EXPECT_EQ(game.table.turn, 1);
+
+  // No capture has five cards, but a free choice may bring them together.
+  game = Start("DA D2", "PA GA P2 G2 P4 P6 P8");
+  game.Apply(0, PlayCard{ReadCard("DA")});
+  EXPECT_TRUE(game.IsLegal(0, TakeCards{ReadCards("P4 PA GA P2 G2")}));
 }
 
 TEST(FourStonesGame, ASoorClearsTheTable) {
