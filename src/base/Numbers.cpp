@@ -4,6 +4,8 @@
 #include <cmath>
 #include <limits>
 
+#include "base/Error.h"
+
 namespace veloria {
 
 std::string FormatNumber(double value, int mostPlaces, int leastPlaces, bool hasCommas) {
@@ -40,6 +42,22 @@ std::string FormatNumber(double value, int mostPlaces, int leastPlaces, bool has
   }
   return (value < 0 && !isZero ? "-" : "") + whole + (places.empty() ? "" : "." + places);
 }
+
+template <typename Number>
+Number ParseNumber(std::string text) {
+  const auto isSpace = [](char c) { return c == ' ' || (c >= '\t' && c <= '\r'); };
+  while (!text.empty() && isSpace(text.back())) text.pop_back();
+  text.erase(text.begin(), std::find_if_not(text.begin(), text.end(), isSpace));
+  if (std::is_same_v<Number, double>) std::erase(text, ',');
+  if (text.starts_with('+')) text.erase(0, 1);
+  Number number = 0;
+  const char* end = text.data() + text.size();
+  const auto [rest, error] = std::from_chars(text.data(), end, number);
+  if (text.empty() || error != std::errc() || rest != end) throw Error("\"" + text + "\" is not such a number");
+  return number;
+}
+template int ParseNumber<int>(std::string text);
+template double ParseNumber<double>(std::string text);
 
 int RoundHalfToEven(double value) { return TruncateToInt(std::nearbyint(value)); }
 

@@ -11,6 +11,11 @@ std::string FormatNumber(double value, int mostPlaces, int leastPlaces = 0, bool
 
 inline std::string FormatInteger(std::int64_t value) { return FormatNumber(static_cast<double>(value), 0); }
 
+// The number, an int or a double, that is the whole text but for blanks around it. A double may have commas. Throws
+// Error when there is none.
+template <typename Number>
+Number ParseNumber(std::string text);
+
 // The nearest integer, halves to the even neighbour.
 int RoundHalfToEven(double value);
 

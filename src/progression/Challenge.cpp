@@ -1,10 +1,9 @@
 #include "progression/Challenge.h"
 
-#include <charconv>
-
 #include "base/Error.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "base/Numbers.h"
 
 namespace veloria {
 
@@ -56,21 +55,6 @@ const std::optional<std::string>* FindItem(const Challenge::Step* step, Items it
   return nullptr;
 }
 
-template <typename Number>
-Number ParseNumber(std::string text, bool hasCommas) {
-  const auto isSpace = [](char c) { return c == ' ' || (c >= '\t' && c <= '\r'); };
-  while (!text.empty() && isSpace(text.back())) text.pop_back();
-  const auto first = std::find_if_not(text.begin(), text.end(), isSpace);
-  text.erase(text.begin(), first);
-  if (hasCommas) std::erase(text, ',');
-  if (text.starts_with('+')) text.erase(0, 1);
-  Number number = 0;
-  const char* end = text.data() + text.size();
-  const auto [rest, error] = std::from_chars(text.data(), end, number);
-  if (text.empty() || error != std::errc() || rest != end) throw Error("\"" + text + "\" is not such a number");
-  return number;
-}
-
 // The common walk of all readers. `label` begins the log line of a failure.
 template <typename Value, typename Read>
 bool TryGet(const Challenge::Step* step, Items items, std::string_view key, const std::string& label, Value& value,
@@ -96,7 +80,7 @@ std::string ReadText(const std::optional<std::string>& text) { return text.value
 template <typename Number>
 Number ReadNumber(const std::optional<std::string>& text) {
   if (!text) throw Error("there is no value");
-  return ParseNumber<Number>(*text, std::is_same_v<Number, double>);
+  return ParseNumber<Number>(*text);
 }
 
 }  // namespace

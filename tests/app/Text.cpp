@@ -1,6 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "app/text/StringExtensionsUtil.h"
+#include "app/text/TimeUtil.h"
+#include "engine/World.h"
+#include "engine/platform/Preferences.h"
 
 namespace veloria {
 namespace {
@@ -35,6 +40,40 @@ TEST(TypedTexts, AreChecked) {
                         {Util::IsValidEmailAddress, "@b.com", false},
                         {Util::IsValidEmailAddress, "a b@c.com", false}};
   for (const Case& each : cases) EXPECT_EQ(each.check(each.text), each.isGood) << each.text;
+}
+
+TEST(TypedTexts, LoseTheirEmojiAndNothingElse) {
+  EXPECT_EQ(Util::RemoveEmoji("سلام 👨‍👩‍👧🏽 می‌خواهم ❤️!"),
+            "سلام  می‌خواهم !");
+}
+
+TEST(RandomAmounts, AreMultiplesWithinTheirLimits) {
+  World world;
+  std::set<int> drawn;
+  for (int i = 0; i < 500; ++i) drawn.insert(NumberExtensionsUtil::GetRandomRoundedByMultiplier(0, 100, 50));
+  EXPECT_EQ(drawn, (std::set{0, 50, 100}));
+  EXPECT_EQ(NumberExtensionsUtil::GetRandomRoundedByMultiplier(28, 29, 20), 20);
+  EXPECT_EQ(NumberExtensionsUtil::GetRandomRoundedByMultiplier(18, 19, 20), 19);
+}
+
+TEST(PastTimes, AreNamedByTheirDay) {
+  const DateTime real = DateTime::Now();
+  const DateTime midnight = DateTime::FromLocal(2026, 3, 22, 0, 10);
+  DateTime::SetOffset(midnight.SecondsSince(real));
+  const std::pair<double, std::pair<const char*, const char*>> cases[] = {
+      {-30, {"Just now", "همین حالا"}},
+      {-5 * 60, {"Today", "امروز"}},
+      {-20 * 60, {"Yesterday", "دیروز"}},
+      {-36 * 60 * 60, {"2026/03/20", "1404/12/29"}}};
+  for (const auto& [seconds, texts] : cases) {
+    Preferences::SetString("lan", "en");
+    EXPECT_EQ(TimeUtil::GetRelativeTimeText(midnight.Plus(seconds)), texts.first);
+    Preferences::SetString("lan", "fa");
+    EXPECT_EQ(TimeUtil::GetRelativeTimeText(midnight.Plus(seconds)), texts.second);
+  }
+  DateTime::SetOffset(0);
+  EXPECT_EQ(BirthDayUtil::GetBirthDayInPersianDate(5, 12), "5 اسفند");
+  EXPECT_EQ(BirthDayUtil::GetBirthDayInGlobal(5, 13), "");
 }
 
 }  // namespace

@@ -41,7 +41,7 @@ std::string PublicProfile() {
        {"back_card", number("backcardselected", 3)},
        {"front_card", number("frontcardselected")},
        {"achievements", Preferences::GetString("Achievements")},
-       {"chamber_cups", "[]"},
+       {"chamber_cups", Preferences::GetString("chamber_cups", "[]")},
        {"is_king", game.Is_King() ? "True" : "False"},
        {"legendary_boarder", number("bought_border", -1)},
        {"tournament_booster_multiplier", "0"},

@@ -1,6 +1,7 @@
 #include "app/text/StringExtensionsUtil.h"
 
 #include "base/Numbers.h"
+#include "base/Unicode.h"
 #include "engine/World.h"
 
 namespace veloria {
@@ -45,6 +46,17 @@ bool StringExtensionsUtil::IsValidEmailAddress(std::string_view text) {
   return true;
 }
 
+std::string StringExtensionsUtil::RemoveEmoji(std::string_view text) {
+  constexpr std::pair<char32_t, char32_t> emoji[] = {{0x1F000, 0x1FAFF}, {0x2600, 0x27BF},   {0x2B00, 0x2BFF},
+                                                     {0x23E9, 0x23FF},   {0x231A, 0x231B},   {0xFE0F, 0xFE0F},
+                                                     {0x20E3, 0x20E3},   {0xE0020, 0xE007F}, {0x200D, 0x200D}};
+  std::u32string letters = ToUtf32(text);
+  std::erase_if(letters, [&](char32_t letter) {
+    return std::ranges::any_of(emoji, [&](auto range) { return letter >= range.first && letter <= range.second; });
+  });
+  return ToUtf8(letters);
+}
+
 std::string StringExtensionsUtil::RandomString(int length) {
   constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
   std::string text;
@@ -52,6 +64,11 @@ std::string StringExtensionsUtil::RandomString(int length) {
     text += letters[static_cast<std::size_t>(World::Get().random.Range(0, static_cast<int>(letters.size())))];
   }
   return text;
+}
+
+int NumberExtensionsUtil::GetRandomRoundedByMultiplier(int minValue, int maxValue, int roundingMultiplier) {
+  const auto drawn = static_cast<double>(World::Get().random.Range(minValue, maxValue));
+  return std::min(RoundHalfToEven(drawn / roundingMultiplier) * roundingMultiplier, maxValue);
 }
 
 }  // namespace veloria

@@ -18,8 +18,17 @@ class StringExtensionsUtil {
   static bool IsValidPhoneNumber(std::string_view text);
   static bool IsValidEmailAddress(std::string_view text);
 
+  // The text without pictures that players type.
+  static std::string RemoveEmoji(std::string_view text);
+
   // Capitals and digits by chance, for names that nobody has to keep secret.
   static std::string RandomString(int length);
+};
+
+class NumberExtensionsUtil {
+ public:
+  // An amount by chance, from `minValue` to below `maxValue`, rounded to a multiple; never more than `maxValue`.
+  static int GetRandomRoundedByMultiplier(int minValue, int maxValue, int roundingMultiplier);
 };
 
 }  // namespace veloria

@@ -1,7 +1,7 @@
 #include "games/cardtable/HokmTable.h"
 
 #include "app/GameManager.h"
-#include "app/player/PlayerData.h"
+#include "app/analytics/GameAnalyticsUtil.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "games/cardtable/Card.h"
@@ -43,6 +43,10 @@ void HokmTable::Describe(Type& type) { type.Operation("ChoiceHokm", &HokmTable::
 
 void HokmTable::StartGameRound() {
   GameManager& manager = *GameManager::instance;
+  if (!manager.IsFirstOfflineHokmStartGASend()) {
+    EventUtil::SendEvent("First_Offline_Hokm_Game_Started");
+    manager.SetFirstOfflineHokmStartGASend();
+  }
   ResetHokm();
   // Whoever is hakem is settled before the first card falls, so that a game killed meanwhile has the same one.
   std::vector<rules::Play> draws = rules::hokm::DrawHakem(HakemDeck(manager.isLucky, Chance()));
@@ -212,6 +216,10 @@ void HokmTable::Count(const Events& events) {
   for (const Event& event : events) {
     if (const auto* hand = std::get_if<HandEnded>(&event)) {
       manager.CountHand(hand->team == 0);
+      if (!manager.IsFirstOfflineHokmEndGASend()) {
+        EventUtil::SendEvent("First_Offline_Hokm_Game_Ended");
+        manager.SetFirstOfflineHokmEndGASend();
+      }
       if (hand->team == 0 && hand->points == 3) manager.SetHkot(manager.Hkot() + 1);
     } else if (const auto* over = std::get_if<GameOver>(&event)) {
       manager.SettleGame(over->team == 0);

@@ -1,0 +1,45 @@
+#include "base/PersianDate.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+
+namespace veloria {
+
+namespace {
+
+// Eight of 33 years are leap years, as the sun has it from the 12th to the 17th century.
+int LengthOf(int year) {
+  constexpr int leapYears[] = {1, 5, 9, 13, 17, 22, 26, 30};
+  return std::ranges::find(leapYears, year % 33) != std::end(leapYears) ? 366 : 365;
+}
+
+}  // namespace
+
+PersianDate PersianDate::Of(DateTime time) {
+  using namespace std::chrono;
+  const DateTime::Fields local = time.Local();
+  const year_month_day date(std::chrono::year(local.year), std::chrono::month(static_cast<unsigned>(local.month)),
+                            std::chrono::day(static_cast<unsigned>(local.day)));
+  int persianYear = 1348;
+  int days = static_cast<int>((sys_days(date) - sys_days(1969y / March / 21)).count());  // since that year began
+  while (days < 0) days += LengthOf(--persianYear);
+  while (days >= LengthOf(persianYear)) days -= LengthOf(persianYear++);
+  // Six months of 31 days, then shorter ones.
+  if (days < 186) return {persianYear, days / 31 + 1, days % 31 + 1};
+  return {persianYear, (days - 186) / 30 + 7, (days - 186) % 30 + 1};
+}
+
+std::string PersianDate::Text() const {
+  char text[32];
+  std::snprintf(text, sizeof text, "%04d/%02d/%02d", year, month, day);
+  return text;
+}
+
+const char* PersianDate::MonthName(int month) {
+  constexpr const char* names[] = {"",    "فروردین", "اردیبهشت", "خرداد", "تیر",  "مرداد", "شهریور",
+                                   "مهر", "آبان",    "آذر",      "دی",    "بهمن", "اسفند"};
+  return month >= 1 && month <= 12 ? names[month] : "";
+}
+
+}  // namespace veloria

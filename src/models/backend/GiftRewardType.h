@@ -1,0 +1,11 @@
+#pragma once
+
+#include "models/json/Enum.h"
+
+namespace veloria::models {
+
+// What can be given to a player. Configurations and replies name it so.
+VELORIA_ENUM(GiftRewardType, std::int32_t, none, coin, ticket, ticket_donate, vip, vipm, lucky, xp, avatar, back_card,
+             front_card, uno_front_card, fourstones_front_card, sticker_pack)
+
+}  // namespace veloria::models

@@ -1,0 +1,50 @@
+#include "social/LeaderboardUtil.h"
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/Numbers.h"
+
+namespace veloria {
+
+namespace {
+
+template <typename Number>
+std::optional<Number> ReadNumber(const char* operation, const std::optional<std::string>& text, std::string_view key) {
+  std::optional<Number> number;
+  if (text)
+    log::Guard(std::string(operation) + " [" + std::string(key) + "], Err",
+               [&] { number = ParseNumber<Number>(*text); });
+  return number;
+}
+
+}  // namespace
+
+std::optional<std::string> LeaderboardUtil::TryGetMetaDataItemValue(const MetaData& metaData,
+                                                                    std::string_view itemKey) {
+  const auto found = std::ranges::find(metaData, itemKey, &LeaderBoardMetaData::key);
+  return found == metaData.end() ? std::nullopt : std::optional(found->value);
+}
+
+std::optional<int> LeaderboardUtil::TryGetMetaItemIntValue(const MetaData& metaData, std::string_view itemKey) {
+  return ReadNumber<int>("TryGetMetaItemIntValue", TryGetMetaDataItemValue(metaData, itemKey), itemKey);
+}
+
+std::optional<double> LeaderboardUtil::TryGetMetaItemDoubleValue(const MetaData& metaData, std::string_view itemKey) {
+  return ReadNumber<double>("TryGetMetaItemDoubleValue", TryGetMetaDataItemValue(metaData, itemKey), itemKey);
+}
+
+std::vector<std::optional<LeaderboardCustomReward>> LeaderboardUtil::GetLeaderBoardCustomRewards(const Json& data) {
+  const Json& values = data["custom_reward_values"];
+  std::vector<std::optional<LeaderboardCustomReward>> rewards;
+  for (const Json& kind : data["custom_reward_types"].Entries()) {
+    std::string name = kind.As<std::string>();
+    std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
+    const auto number = models::NamesOf(GiftRewardType()).NumberOf(name);
+    const std::string value = values[rewards.size()].As<std::string>();
+    rewards.emplace_back();
+    if (number) rewards.back() = LeaderboardCustomReward{static_cast<GiftRewardType>(*number), value};
+  }
+  return rewards;
+}
+
+}  // namespace veloria

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "models/backend/GiftRewardType.h"
+
+namespace veloria {
+
+class Json;
+using models::GiftRewardType;
+
+struct LeaderBoardMetaData {
+  std::string key;
+  std::string value;
+};
+
+struct LeaderboardCustomReward {
+  GiftRewardType rewardType = GiftRewardType::none;
+  std::string rewardValue;
+};
+
+// Reads what a leaderboard's reply says beside its places. Missing and unreadable items give nothing; the latter are
+// logged.
+class LeaderboardUtil {
+ public:
+  using MetaData = std::vector<LeaderBoardMetaData>;
+  static std::optional<std::string> TryGetMetaDataItemValue(const MetaData& metaData, std::string_view itemKey);
+  static std::optional<int> TryGetMetaItemIntValue(const MetaData& metaData, std::string_view itemKey);
+  static std::optional<double> TryGetMetaItemDoubleValue(const MetaData& metaData, std::string_view itemKey);
+
+  // Place by place; kinds that this game doesn't know stay empty. Throws Error when the reply has no such lists.
+  static std::vector<std::optional<LeaderboardCustomReward>> GetLeaderBoardCustomRewards(const Json& data);
+};
+
+}  // namespace veloria
