@@ -16,6 +16,7 @@ void UnlockMapHelper::Describe(Type& type) {
   type.Field("unlockContent", &UnlockMapHelper::unlockContent);
   type.Field("unlockItem", &UnlockMapHelper::unlockItem);
   type.Field("unlockLevelText", &UnlockMapHelper::unlockLevelText);
+  type.Operation("ClosePanel", &UnlockMapHelper::ClosePanel);
   type.Operation("GoToUnlockMap", &UnlockMapHelper::GoToUnlockMap);
 }
 
@@ -35,13 +36,17 @@ Routine UnlockMapHelper::IECheckLevel() {
   unlockLevelText->text = std::to_string(GameManager::instance->Level());
   mapToGo_ = unlocks_.back();
   unlocks_.clear();
-  unlockPanel->SetActive(true);
+  UIManager::instance->OpenPopup(unlockPanel);
   co_await SecondsOr(4, [this] { return !unlockPanel->IsActive(); });
-  unlockPanel->SetActive(false);
+  ClosePanel();
+}
+
+void UnlockMapHelper::ClosePanel() {
+  if (unlockPanel->IsActive()) UIManager::instance->OpenPopup(unlockPanel);
 }
 
 void UnlockMapHelper::GoToUnlockMap() {
-  unlockPanel->SetActive(false);
+  ClosePanel();
   if (!mapToGo_) return;
   GameManager::instance->PlayAgain(false);
   UIManager::instance->OpenPanel(UIManager::instance->gameMode);

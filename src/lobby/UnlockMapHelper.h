@@ -22,10 +22,11 @@ class UnlockMapHelper : public Component {
 
   // To be told with the next level.
   void Announce(OfflineMapRecord map) { unlocks_.push_back(std::move(map)); }
-  // Shows the panel for a while when there is something to tell.
+  // Shows the panel for a while, or until the player closes it, when there is something to tell.
   Routine IECheckLevel();
   // Reports the player's new level.
   void CheckLevel();
+  void ClosePanel();
   // Opens the list at the last map that was announced.
   void GoToUnlockMap();
 
