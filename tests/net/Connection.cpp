@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "Fixture.h"
+#include "base/Log.h"
+#include "base/Random.h"
 #include "net/server/Certificates.h"
 
 using namespace veloria;
@@ -87,6 +89,14 @@ TEST_P(ConnectionTest, ComesBackByItselfWhenTheServerWasGone) {
   EXPECT_TRUE(Echoes(*connection, 10));
 }
 
+TEST_P(ConnectionTest, HearsWhyItIsRefused) {
+  const auto server = Serve(0);
+  const auto connection = Connect(server->Port(), 0);
+  ASSERT_TRUE(PumpUntil(queue, [&] { return last.payload.has_value(); }));
+  EXPECT_THAT(heard, testing::ElementsAre("state 2", "token", "action -101"));
+  EXPECT_EQ(Decode<ErrorPacket>(*last.payload)->code, -101);
+}
+
 INSTANTIATE_TEST_SUITE_P(
     Transports, ConnectionTest,
     testing::Values(Way{"Tcp", ConnectionProtocol::Tcp}, Way{"TcpSecure", ConnectionProtocol::TcpSecure},
@@ -95,5 +105,90 @@ INSTANTIATE_TEST_SUITE_P(
                     Way{"EnetEnciphered", ConnectionProtocol::Enet, true}, Way{"Kcp", ConnectionProtocol::Kcp},
                     Way{"KcpEnciphered", ConnectionProtocol::Kcp, true}),
     [](const auto& info) { return info.param.name; });
+
+TEST(VNRConnection, RefusesWhatItCantUse) {
+  MainThreadQueue queue;
+  const auto make = [&](const char* token, const char* ip, int protocol) {
+    return std::make_unique<VNRConnection>(queue, token, 1, ip, 1, false, static_cast<ConnectionProtocol>(protocol),
+                                           LogType::Error);
+  };
+  EXPECT_THAT([&] { make("", "", 1); }, testing::ThrowsMessage<RevavIzodaroException>("appToken Cant Be NullOrEmpty"));
+  EXPECT_THAT([&] { make("a", "", 1); }, testing::ThrowsMessage<RevavIzodaroException>("ip Cant Be NullOrEmpty"));
+  EXPECT_THAT([&] { make("a", "b", 7); }, testing::ThrowsMessage<Error>(testing::HasSubstr("connectionProtocol")));
+
+  const auto connection = make("a", "127.0.0.1", 1);
+  std::vector<std::string> logged;
+  connection->onLogReceived = [&](const LogData& record) { logged.push_back(record.callingMethod + record.data); };
+  EXPECT_FALSE(connection->SendOp(OutgoingPacketActions::LeaveRoom, JoinRoomRequestPacket{}));
+  EXPECT_FALSE(connection->SendOp(OutgoingPacketActions::VoiceMasterClientSwitched, VoiceUnSubscribeRequest{}));
+  connection->Dispose();
+  EXPECT_FALSE(connection->SendOp(OutgoingPacketActions::LeaveRoom, LeaveRoomRequestPacket{}));
+  EXPECT_THAT(logged,
+              testing::ElementsAre("SendOpAction 306 takes another packet", "SendOpClients can't send action 503",
+                                   "SendOpThe connection is disposed of"));
+  EXPECT_EQ(connection->GetPing(), -1);
+}
+
+TEST(VNRConnection, FillsInTheRoomOptionsThatServersNeed) {
+  CreateRoomRequestPacket request{.type = "x",
+                                  .roomOption = RoomOption{.maxPlayer = 2, .playersTtl = 60, .password = ""}};
+  const auto sent = Decode<CreateRoomRequestPacket>(HandleAction(OutgoingPacketActions::CreateRoom, request));
+  EXPECT_EQ(Print(*sent), Print(request));
+  EXPECT_EQ(
+      Print(request),
+      "{type: \"x\", roomOption: {maxPlayer: 2, playersTtl: 60, emptyRoomTtl: -1, properties: {}, password: nil}}");
+}
+
+TEST(PingUtil, SmoothsTheRoundTrips) {
+  Loop loop;
+  std::vector<int> pings;
+  loop.Run([&] {
+    PingUtil ping(loop, [] {});
+    pings.push_back(ping.GetLastPing());
+    ping.Start(std::chrono::hours(1));
+    for (const auto& [received, sent] : {std::pair(1100, 1000), {1000, 1100}, {100, 0}, {INT32_MAX, 0}}) {
+      ping.SetLastPing(received, sent);
+      pings.push_back(ping.GetLastPing());
+    }
+  });
+  EXPECT_THAT(pings, testing::ElementsAre(-1, 60, 68, 74, INT16_MAX));
+}
+
+// The main thread never hangs, however many events are just on their way to it.
+TEST(VNRConnection, CanBeDisposedOfAtAnyMomentOfTheTraffic) {
+  EchoHandler handler;
+  Loop loop;
+  ServerOptions options;
+  options.config.pingInterval = 1;
+  Server server(loop, options, handler);
+  log::SetLevel(log::Level::Warning);
+  MainThreadQueue queue;
+  Random chance(1);
+  int echoes = 0;
+  for (int round = 0; round < 1000; ++round) {
+    auto connection = std::make_unique<VNRConnection>(queue, "any", 1, "127.0.0.1", server.Port(), false,
+                                                      ConnectionProtocol::Tcp, LogType::Exception);
+    const auto send = [&] {
+      RoomSendDataRequestPacket request{.rawData = Bytes(100)};
+      connection->SendOp(OutgoingPacketActions::RoomSendData, request);
+    };
+    int left = chance.Range(0, 40);
+    connection->onPlayerStateChanged = [&](PlayerState state, const auto&, const auto&) {
+      connection->SetIsReady(state == PlayerState::Connected);
+      for (int i = 0; i < 10 && state == PlayerState::Connected; ++i) send();
+    };
+    connection->onPacketReceived = [&](const Envelope&) {
+      ++echoes;
+      send();
+      // Often from inside an event, as owners do that are refused.
+      if (--left == 0) connection.reset();
+    };
+    connection->Init();
+    const auto end = std::chrono::steady_clock::now() + std::chrono::microseconds(chance.Range(0, 4000));
+    while (connection && std::chrono::steady_clock::now() < end) queue.Drain();
+  }
+  log::SetLevel(log::Level::Info);
+  EXPECT_GT(echoes, 1000);
+}
 
 }  // namespace

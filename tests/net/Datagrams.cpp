@@ -1,0 +1,98 @@
+#include <gtest/gtest.h>
+
+#include <deque>
+#include <sstream>
+
+#include "base/Error.h"
+#include "base/Random.h"
+#include "net/transport/DatagramFrame.h"
+#include "net/transport/Kcp.h"
+
+using namespace veloria;
+using namespace veloria::net;
+
+namespace {
+
+// The frames were made by a separate program from the published descriptions of the ciphers.
+TEST(DatagramFrame, ReadsWhatPeersEncipherAndNothingElse) {
+  const std::string text = "0123456789";
+  const Bytes payload(text.begin(), text.end());
+  const struct {
+    EncryptionType type;
+    std::size_t size;
+    const char* hex;
+  } cases[] = {
+      {EncryptionType::None, 18, "09 00 08 01 02 03 04 07 30 31 32 33 34 35 36 37 38 39"},
+      {EncryptionType::Xxtea, 24, "01 02 02 EB 32 A4 F8 03 9A A3 F0 BD 56 BD 86 C4 BE A3 09 F3 58 E1 07 BA"},
+      {EncryptionType::Aes256, 40,
+       "01 01 02 EB 32 A4 F8 03 00 01 02 03 04 05 06 07 08 09 0A 0B 0C 0D 0E 0F 0A 23 DD 04 1B 79 48 8C C7 E6 1C 86 D3 "
+       "F2 48 59"},
+  };
+  for (const auto& [type, size, hex] : cases) {
+    Bytes frame;
+    std::istringstream in(hex);
+    for (int byte; in >> std::hex >> byte;) frame.push_back(static_cast<std::uint8_t>(byte));
+    EncryptionType read;
+    EXPECT_EQ(ReadFrame(frame, read), payload);
+    EXPECT_EQ(read, type);
+
+    const Bytes own = WriteFrame(payload, type);
+    EXPECT_EQ(own.size(), size);
+    EXPECT_EQ(ReadFrame(own, read), payload);
+    EXPECT_EQ(ReadFrame(WriteFrame({}, type), read), Bytes());
+    EXPECT_THROW(ReadFrame(std::span(own).first(7), read), Error);
+    if (type != EncryptionType::None) EXPECT_THROW(ReadFrame(std::span(own).first(size - 3), read), Error);
+    frame[1] = 3;
+    EXPECT_THROW(ReadFrame(frame, read), Error);
+  }
+}
+
+TEST(Kcp, DeliversEverythingInOrderOverABadLine) {
+  struct Flight {
+    std::uint32_t due;
+    Bytes datagram;
+  };
+  Random chance(7);
+  std::uint32_t now = 0xFFFFFF00;  // the clock wraps around on the way
+  std::deque<Flight> toServer, toClient;
+  const auto line = [&](std::deque<Flight>& way) {
+    return [&](std::span<const std::uint8_t> bytes) {
+      EXPECT_LE(bytes.size(), Kcp::longestDatagram);
+      if (chance.Range(0, 5) == 0) return;  // lost
+      way.push_back({now + chance.Range(5, 60), Bytes(bytes.begin(), bytes.end())});
+      if (chance.Range(0, 10) == 0) way.push_back(way.back());  // doubled
+    };
+  };
+  Kcp client(line(toServer));
+  Kcp server(line(toClient));
+
+  constexpr int messages = 60;
+  const auto make = [](int i) {
+    return Bytes(i == 30 ? Kcp::longestMessage : 1 + i * 37, static_cast<std::uint8_t>(i));
+  };
+  for (int i = 0; i < messages; ++i) client.Send(make(i));
+  int received = 0;
+  for (int step = 0; step < 60'000 && received < messages; ++step, now += 10) {
+    for (auto [way, end] : {std::pair(&toServer, &server), std::pair(&toClient, &client)}) {
+      for (auto flight = way->begin(); flight != way->end();) {
+        if (static_cast<std::int32_t>(now - flight->due) < 0) {
+          ++flight;
+          continue;
+        }
+        EXPECT_TRUE(end->Input(flight->datagram, now));
+        flight = way->erase(flight);
+      }
+      end->Flush(now);
+    }
+    while (const auto message = server.Receive()) EXPECT_EQ(*message, make(received++));
+  }
+  EXPECT_EQ(received, messages);
+  EXPECT_FALSE(client.IsDead());
+
+  toServer.clear();
+  client.Send(Bytes(5));
+  for (int step = 0; step < 10'000 && !client.IsDead(); ++step, now += 1000) client.Flush(now);
+  EXPECT_TRUE(client.IsDead());
+}
+
+}  // namespace
