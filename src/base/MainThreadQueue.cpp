@@ -1,5 +1,6 @@
 #include "base/MainThreadQueue.h"
 
+#include <atomic>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -12,6 +13,7 @@ namespace veloria {
 struct MainThreadQueue::Inside {
   std::mutex mutex;
   std::deque<std::function<void()>> waiting;
+  std::atomic<bool> isEmpty = true;  // spares a frame without work the lock, and the senders a fight for it
   std::thread::id mainThread = std::this_thread::get_id();
 };
 
@@ -27,16 +29,18 @@ MainThreadQueue::~MainThreadQueue() = default;
 void MainThreadQueue::Post(std::function<void()> work) {
   std::scoped_lock lock(inside_->mutex);
   inside_->waiting.push_back(std::move(work));
+  inside_->isEmpty = false;
 }
 
 void MainThreadQueue::Drain() {
-  while (true) {
+  while (!inside_->isEmpty) {
     std::function<void()> work;
     {
       std::scoped_lock lock(inside_->mutex);
       if (inside_->waiting.empty()) return;
       work = std::move(inside_->waiting.front());
       inside_->waiting.pop_front();
+      inside_->isEmpty = inside_->waiting.empty();
     }
     log::Guard("Main-thread work", work);
   }
