@@ -1,5 +1,8 @@
 #include "net/transport/Stream.h"
 
+#include <boost/asio/ssl/host_name_verification.hpp>
+#include <boost/asio/ssl/stream.hpp>
+
 #include "base/Log.h"
 
 namespace veloria::net {
@@ -25,7 +28,7 @@ std::shared_ptr<asio::ssl::context> MakeTlsServer(const ListenOptions& options) 
   }
 }
 
-std::string NameOf(const tcp::socket& socket) {
+std::string NameOf(const Socket& socket) {
   boost::system::error_code error;
   const tcp::endpoint peer = socket.remote_endpoint(error);
   return error ? "somebody" : peer.address().to_string() + ":" + std::to_string(peer.port());
@@ -33,14 +36,60 @@ std::string NameOf(const tcp::socket& socket) {
 
 namespace {
 
+class PlainStream final : public Stream {
+ public:
+  explicit PlainStream(Socket socket) : socket_(std::move(socket)) {}
+  Socket& Raw() override { return socket_; }
+  bool IsPlain() const override { return true; }
+  void ShakeHandsAsClient(const std::string&, Shaken done) override { done({}); }
+  void ShakeHandsAsServer(Shaken done) override { done({}); }
+
+ private:
+  void ReadSome(asio::mutable_buffer buffer, Done done) override { socket_.async_read_some(buffer, std::move(done)); }
+  void WriteSome(std::vector<asio::const_buffer> buffers, Done done) override {
+    socket_.async_write_some(buffers, std::move(done));
+  }
+
+  Socket socket_;
+};
+
+class TlsStream final : public Stream {
+ public:
+  TlsStream(Socket socket, std::shared_ptr<asio::ssl::context> context)
+      : context_(std::move(context)), stream_(std::move(socket), *context_) {}
+  Socket& Raw() override { return stream_.next_layer(); }
+  bool IsPlain() const override { return false; }
+
+  void ShakeHandsAsClient(const std::string& host, Shaken done) override {
+    stream_.set_verify_mode(asio::ssl::verify_peer);
+    stream_.set_verify_callback(asio::ssl::host_name_verification(host));
+    error_code notAddress;
+    asio::ip::make_address(host, notAddress);
+    if (notAddress) SSL_set_tlsext_host_name(stream_.native_handle(), host.c_str());
+    stream_.async_handshake(asio::ssl::stream_base::client, std::move(done));
+  }
+  void ShakeHandsAsServer(Shaken done) override {
+    stream_.async_handshake(asio::ssl::stream_base::server, std::move(done));
+  }
+
+ private:
+  void ReadSome(asio::mutable_buffer buffer, Done done) override { stream_.async_read_some(buffer, std::move(done)); }
+  void WriteSome(std::vector<asio::const_buffer> buffers, Done done) override {
+    stream_.async_write_some(buffers, std::move(done));
+  }
+
+  std::shared_ptr<asio::ssl::context> context_;  // lives as long as the stream
+  asio::ssl::stream<Socket> stream_;
+};
+
 class SocketListener final : public Listener {
  public:
-  SocketListener(Loop& loop, const ListenOptions& options, std::function<void(tcp::socket)> accepted)
+  SocketListener(Loop& loop, const ListenOptions& options, std::function<void(Socket)> accepted)
       : state_(std::make_shared<State>(loop.Context(), std::move(accepted))) {
     try {
       const tcp::endpoint place(asio::ip::make_address(options.address), options.port);
       state_->acceptor.open(place.protocol());
-      state_->acceptor.set_option(tcp::acceptor::reuse_address(true));
+      state_->acceptor.set_option(Acceptor::reuse_address(true));
       state_->acceptor.bind(place);
       state_->acceptor.listen();
       port_ = state_->acceptor.local_endpoint().port();
@@ -61,11 +110,11 @@ class SocketListener final : public Listener {
 
  private:
   struct State : std::enable_shared_from_this<State> {
-    State(asio::io_context& context, std::function<void(tcp::socket)> accepted)
+    State(asio::io_context& context, std::function<void(Socket)> accepted)
         : acceptor(context), pause(context), accepted(std::move(accepted)) {}
 
     void Wait() {
-      acceptor.async_accept([self = shared_from_this()](boost::system::error_code error, tcp::socket socket) {
+      acceptor.async_accept([self = shared_from_this()](boost::system::error_code error, Socket socket) {
         if (!self->accepted) return;
         if (error) return self->Pause(error.message());
         boost::system::error_code ignored;
@@ -84,9 +133,9 @@ class SocketListener final : public Listener {
       });
     }
 
-    tcp::acceptor acceptor;
+    Acceptor acceptor;
     asio::steady_timer pause;
-    std::function<void(tcp::socket)> accepted;
+    std::function<void(Socket)> accepted;
   };
 
   std::shared_ptr<State> state_;
@@ -95,8 +144,13 @@ class SocketListener final : public Listener {
 
 }  // namespace
 
+std::unique_ptr<Stream> MakeStream(Socket socket, std::shared_ptr<asio::ssl::context> context) {
+  if (!context) return std::make_unique<PlainStream>(std::move(socket));
+  return std::make_unique<TlsStream>(std::move(socket), std::move(context));
+}
+
 std::unique_ptr<Listener> ListenForSockets(Loop& loop, const ListenOptions& options,
-                                           std::function<void(tcp::socket)> accepted) {
+                                           std::function<void(Socket)> accepted) {
   return std::make_unique<SocketListener>(loop, options, std::move(accepted));
 }
 

@@ -5,8 +5,6 @@
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/ssl/context.hpp>
-#include <boost/asio/ssl/host_name_verification.hpp>
-#include <boost/asio/ssl/stream.hpp>
 #include <boost/asio/steady_timer.hpp>
 
 #include "base/Error.h"
@@ -17,8 +15,54 @@ namespace veloria::net {
 namespace asio = boost::asio;
 using asio::ip::tcp;
 
-using PlainStream = tcp::socket;
-using TlsStream = asio::ssl::stream<tcp::socket>;
+using boost::system::error_code;
+using Socket = asio::basic_stream_socket<tcp, asio::io_context::executor_type>;
+using Acceptor = asio::basic_socket_acceptor<tcp, asio::io_context::executor_type>;
+
+// A plain or a TLS stream behind one type, so that the heavy templates of Beast are compiled once, not for both.
+class Stream {
+ public:
+  using executor_type = asio::io_context::executor_type;
+  using Done = std::function<void(error_code, std::size_t)>;
+  using Shaken = std::function<void(error_code)>;
+
+  virtual ~Stream() = default;
+  virtual Socket& Raw() = 0;
+  virtual bool IsPlain() const = 0;
+  virtual void ShakeHandsAsClient(const std::string& host, Shaken done) = 0;
+  virtual void ShakeHandsAsServer(Shaken done) = 0;
+
+  // What Asio and Beast ask of a stream.
+  executor_type get_executor() { return Raw().get_executor(); }
+  template <typename Buffers, typename Handler>
+  void async_read_some(const Buffers& buffers, Handler&& handler) {
+    asio::mutable_buffer first;
+    for (auto at = asio::buffer_sequence_begin(buffers); at != asio::buffer_sequence_end(buffers) && first.size() == 0;
+         ++at) {
+      first = *at;
+    }
+    ReadSome(first, Hold(std::forward<Handler>(handler)));
+  }
+  template <typename Buffers, typename Handler>
+  void async_write_some(const Buffers& buffers, Handler&& handler) {
+    WriteSome({asio::buffer_sequence_begin(buffers), asio::buffer_sequence_end(buffers)},
+              Hold(std::forward<Handler>(handler)));
+  }
+
+ private:
+  virtual void ReadSome(asio::mutable_buffer buffer, Done done) = 0;
+  virtual void WriteSome(std::vector<asio::const_buffer> buffers, Done done) = 0;
+
+  // Their handlers can only be moved, a function has to be copied.
+  template <typename Handler>
+  static Done Hold(Handler&& handler) {
+    auto held = std::make_shared<std::decay_t<Handler>>(std::forward<Handler>(handler));
+    return [held](error_code error, std::size_t count) { (*held)(error, count); };
+  }
+};
+
+// Plain without TLS settings.
+std::unique_ptr<Stream> MakeStream(Socket socket, std::shared_ptr<asio::ssl::context> context);
 
 // The settings of a client that checks the server's certificate.
 std::shared_ptr<asio::ssl::context> MakeTlsClient(const std::string& authorityFile, bool isOnlyTls12);
@@ -27,53 +71,8 @@ std::shared_ptr<asio::ssl::context> MakeTlsServer(const ListenOptions& options);
 
 // Hands every accepted socket on, until it is destroyed.
 std::unique_ptr<Listener> ListenForSockets(Loop& loop, const ListenOptions& options,
-                                           std::function<void(tcp::socket)> accepted);
+                                           std::function<void(Socket)> accepted);
 
-std::string NameOf(const tcp::socket& socket);
-
-// The stream with its TLS settings, which have to live as long.
-template <typename Stream>
-struct Secured;
-
-template <>
-struct Secured<PlainStream> {
-  Secured(tcp::socket socket, std::shared_ptr<asio::ssl::context>) : stream(std::move(socket)) {}
-  tcp::socket& Socket() { return stream; }
-
-  template <typename Done>
-  void ShakeHandsAsClient(const std::string&, Done done) {
-    done(boost::system::error_code());
-  }
-  template <typename Done>
-  void ShakeHandsAsServer(Done done) {
-    done(boost::system::error_code());
-  }
-
-  PlainStream stream;
-};
-
-template <>
-struct Secured<TlsStream> {
-  Secured(tcp::socket socket, std::shared_ptr<asio::ssl::context> context)
-      : context(std::move(context)), stream(std::move(socket), *this->context) {}
-  tcp::socket& Socket() { return stream.next_layer(); }
-
-  template <typename Done>
-  void ShakeHandsAsClient(const std::string& host, Done done) {
-    stream.set_verify_mode(asio::ssl::verify_peer);
-    stream.set_verify_callback(asio::ssl::host_name_verification(host));
-    if (boost::system::error_code notAddress; asio::ip::make_address(host, notAddress), notAddress) {
-      SSL_set_tlsext_host_name(stream.native_handle(), host.c_str());
-    }
-    stream.async_handshake(TlsStream::client, std::move(done));
-  }
-  template <typename Done>
-  void ShakeHandsAsServer(Done done) {
-    stream.async_handshake(TlsStream::server, std::move(done));
-  }
-
-  std::shared_ptr<asio::ssl::context> context;
-  TlsStream stream;
-};
+std::string NameOf(const Socket& socket);
 
 }  // namespace veloria::net

@@ -15,30 +15,27 @@ namespace veloria::net {
 
 namespace {
 
-using boost::system::error_code;
-
 // What the servers of the game expect of their clients, frame header included.
 constexpr LinkLimits clientLimits{.longestMessage = 32 * 1024 * 1024, .mostWaiting = 65535};
 
-template <typename Stream>
-class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink<Stream>> {
+class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> {
  public:
-  TcpLink(tcp::socket socket, std::shared_ptr<asio::ssl::context> context, const LinkLimits& limits)
-      : secured_(std::move(socket), std::move(context)), limits_(limits), frames_(limits.longestMessage) {}
+  TcpLink(Socket socket, std::shared_ptr<asio::ssl::context> context, const LinkLimits& limits)
+      : stream_(MakeStream(std::move(socket), std::move(context))), limits_(limits), frames_(limits.longestMessage) {}
 
   void Connect(const tcp::endpoint& place, LinkOwner& owner) {
     owner_ = &owner;
-    secured_.Socket().async_connect(place, [self = this->shared_from_this(), place](error_code error) {
+    stream_->Raw().async_connect(place, [self = shared_from_this(), place](error_code error) {
       if (!self->owner_) return;
       if (error) return self->Fail(error);
-      self->secured_.Socket().set_option(tcp::no_delay(true), error);
-      self->secured_.ShakeHandsAsClient(place.address().to_string(), self->Opened());
+      self->stream_->Raw().set_option(tcp::no_delay(true), error);
+      self->stream_->ShakeHandsAsClient(place.address().to_string(), self->Opened());
     });
   }
 
   void Start(LinkOwner* owner) {
     owner_ = owner;
-    if (owner_) secured_.ShakeHandsAsServer(Opened());
+    if (owner_) stream_->ShakeHandsAsServer(Opened());
   }
 
   bool Send(std::span<const std::uint8_t> message, SendType) override {
@@ -53,7 +50,7 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink<S
       if (isWriting_ || WriteAtOnce()) return true;
       isWriting_ = true;
     }
-    asio::dispatch(secured_.Socket().get_executor(), [self = this->shared_from_this()] { self->WriteOn(); });
+    asio::dispatch(stream_->Raw().get_executor(), [self = shared_from_this()] { self->WriteOn(); });
     return true;
   }
 
@@ -62,8 +59,8 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink<S
     std::scoped_lock lock(mutex_);
     isUp_ = false;
     error_code ignored;
-    secured_.Socket().shutdown(tcp::socket::shutdown_both, ignored);
-    secured_.Socket().close(ignored);
+    stream_->Raw().shutdown(Socket::shutdown_both, ignored);
+    stream_->Raw().close(ignored);
   }
 
   bool IsUp() const override { return isUp_; }
@@ -71,9 +68,9 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink<S
 
  private:
   // The last step of both kinds of handshake.
-  auto Opened() {
-    peer_ = NameOf(secured_.Socket());
-    return [self = this->shared_from_this()](error_code error) {
+  Stream::Shaken Opened() {
+    peer_ = NameOf(stream_->Raw());
+    return [self = shared_from_this()](error_code error) {
       if (!self->owner_) return;
       if (error) return self->Fail(error);
       self->isUp_ = true;
@@ -83,31 +80,28 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink<S
   }
 
   void Read() {
-    secured_.stream.async_read_some(
-        asio::buffer(chunk_), [self = this->shared_from_this()](error_code error, std::size_t count) {
-          if (!self->owner_) return;
-          if (error) return self->Fail(error);
-          try {
-            self->frames_.Feed({self->chunk_.data(), count}, [&](std::span<const std::uint8_t> message) {
-              self->owner_->OnLinkMessage(message);
-              return self->owner_ != nullptr;
-            });
-          } catch (const Error& broken) {
-            return self->Fail(broken.what());
-          }
-          if (self->owner_) self->Read();
+    stream_->async_read_some(asio::buffer(chunk_), [self = shared_from_this()](error_code error, std::size_t count) {
+      if (!self->owner_) return;
+      if (error) return self->Fail(error);
+      try {
+        self->frames_.Feed({self->chunk_.data(), count}, [&](std::span<const std::uint8_t> message) {
+          self->owner_->OnLinkMessage(message);
+          return self->owner_ != nullptr;
         });
+      } catch (const Error& broken) {
+        return self->Fail(broken.what());
+      }
+      if (self->owner_) self->Read();
+    });
   }
 
   // Spares the loop's thread a wake-up: most messages fit the socket's buffer. True when all is on its way.
   bool WriteAtOnce() {
-    if constexpr (std::is_same_v<Stream, PlainStream>) {
-      const ssize_t count =
-          ::send(secured_.stream.native_handle(), waiting_.data(), waiting_.size(), MSG_DONTWAIT | MSG_NOSIGNAL);
-      if (count > 0) waiting_.erase(waiting_.begin(), waiting_.begin() + count);
-      return waiting_.empty();
-    }
-    return false;
+    if (!stream_->IsPlain()) return false;
+    const ssize_t count =
+        ::send(stream_->Raw().native_handle(), waiting_.data(), waiting_.size(), MSG_DONTWAIT | MSG_NOSIGNAL);
+    if (count > 0) waiting_.erase(waiting_.begin(), waiting_.begin() + count);
+    return waiting_.empty();
   }
 
   void WriteOn() {
@@ -119,11 +113,10 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink<S
       isWriting_ = !writing_.empty();
       if (!isWriting_) return;
     }
-    asio::async_write(secured_.stream, asio::buffer(writing_),
-                      [self = this->shared_from_this()](error_code error, std::size_t) {
-                        // A lost link shows in the read that always waits.
-                        if (!error) self->WriteOn();
-                      });
+    asio::async_write(*stream_, asio::buffer(writing_), [self = shared_from_this()](error_code error, std::size_t) {
+      // A lost link shows in the read that always waits.
+      if (!error) self->WriteOn();
+    });
   }
 
   void Fail(const error_code& error) { Fail(error == asio::error::eof ? "closed by the peer" : error.message()); }
@@ -134,7 +127,7 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink<S
     if (owner) owner->OnLinkClosed(reason, false);
   }
 
-  Secured<Stream> secured_;
+  const std::unique_ptr<Stream> stream_;
   const LinkLimits limits_;
   LinkOwner* owner_ = nullptr;
   std::string peer_ = "somebody";
@@ -154,26 +147,20 @@ std::shared_ptr<Link> OpenTcpLink(Loop& loop, const LinkTarget& target, LinkOwne
   error_code error;
   const auto address = asio::ip::make_address(target.host, error);
   if (error) throw Error("\"" + target.host + "\" is no literal address");
-  const auto open = [&]<typename Stream>(std::shared_ptr<asio::ssl::context> context) -> std::shared_ptr<Link> {
-    auto link = std::make_shared<TcpLink<Stream>>(tcp::socket(loop.Context()), std::move(context), clientLimits);
-    link->Connect({address, target.port}, owner);
-    return link;
-  };
-  if (target.protocol == ConnectionProtocol::Tcp) return open.operator()<PlainStream>(nullptr);
-  return open.operator()<TlsStream>(MakeTlsClient(target.authorityFile, true));
+  const bool isSecure = target.protocol == ConnectionProtocol::TcpSecure;
+  auto link = std::make_shared<TcpLink>(Socket(loop.Context()),
+                                        isSecure ? MakeTlsClient(target.authorityFile, true) : nullptr, clientLimits);
+  link->Connect({address, target.port}, owner);
+  return link;
 }
 
 std::unique_ptr<Listener> ListenForTcpLinks(Loop& loop, const ListenOptions& options, Accept accept) {
   const bool isSecure = options.protocol == ConnectionProtocol::TcpSecure;
   return ListenForSockets(loop, options,
                           [context = isSecure ? MakeTlsServer(options) : nullptr, limits = options.limits,
-                           accept = std::move(accept)](tcp::socket socket) {
-                            const auto start = [&](auto link) { link->Start(accept(link)); };
-                            if (context) {
-                              start(std::make_shared<TcpLink<TlsStream>>(std::move(socket), context, limits));
-                            } else {
-                              start(std::make_shared<TcpLink<PlainStream>>(std::move(socket), nullptr, limits));
-                            }
+                           accept = std::move(accept)](Socket socket) {
+                            auto link = std::make_shared<TcpLink>(std::move(socket), context, limits);
+                            link->Start(accept(link));
                           });
 }
 

@@ -5,7 +5,6 @@
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/http/read.hpp>
 #include <boost/beast/websocket.hpp>
-#include <boost/beast/websocket/ssl.hpp>
 #include <deque>
 #include <mutex>
 
@@ -14,21 +13,31 @@
 
 namespace veloria::net {
 
+// Beast finds these by the type of the stream.
+void beast_close_socket(Stream& stream) {
+  error_code ignored;
+  stream.Raw().close(ignored);
+}
+
+template <typename Handler>
+void async_teardown(boost::beast::role_type, Stream& stream, Handler&& handler) {
+  beast_close_socket(stream);
+  asio::post(stream.get_executor(), [held = std::forward<Handler>(handler)]() mutable { held(error_code()); });
+}
+
 namespace {
 
 namespace beast = boost::beast;
 namespace websocket = beast::websocket;
-using beast::error_code;
 
 constexpr const char* path = "/vnr";
 constexpr LinkLimits clientLimits{.longestMessage = 32 * 1024 * 1024, .mostWaiting = 32 * 1024 * 1024};
 constexpr std::chrono::milliseconds longestHandshake{1000};
 
-template <typename Stream>
-class WebSocketLink final : public Link, public std::enable_shared_from_this<WebSocketLink<Stream>> {
+class WebSocketLink final : public Link, public std::enable_shared_from_this<WebSocketLink> {
  public:
-  WebSocketLink(tcp::socket socket, std::shared_ptr<asio::ssl::context> context, const LinkLimits& limits)
-      : secured_(std::move(socket), std::move(context)), stream_(secured_.stream), mostWaiting_(limits.mostWaiting) {
+  WebSocketLink(Socket socket, std::shared_ptr<asio::ssl::context> context, const LinkLimits& limits)
+      : below_(MakeStream(std::move(socket), std::move(context))), stream_(*below_), mostWaiting_(limits.mostWaiting) {
     stream_.read_message_max(limits.longestMessage);
     stream_.binary(true);
     WaitFor(longestHandshake);
@@ -40,30 +49,29 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
     search_ = std::make_unique<HostSearch>(loop, target.host, [this, target](const std::string& address) {
       if (address.empty()) return Fail("unknown host " + target.host);
       const tcp::endpoint place(asio::ip::make_address(address), target.port);
-      secured_.Socket().async_connect(place, Next([this, target] {
-                                        error_code ignored;
-                                        secured_.Socket().set_option(tcp::no_delay(true), ignored);
-                                        secured_.ShakeHandsAsClient(
-                                            target.host, Next([this, target] {
-                                              const std::string name = target.host + ":" + std::to_string(target.port);
-                                              stream_.async_handshake(name, path, Next([this] { Open(); }));
-                                            }));
-                                      }));
+      below_->Raw().async_connect(place, Next([this, target] {
+                                    error_code ignored;
+                                    below_->Raw().set_option(tcp::no_delay(true), ignored);
+                                    below_->ShakeHandsAsClient(
+                                        target.host, Next([this, target] {
+                                          const std::string name = target.host + ":" + std::to_string(target.port);
+                                          stream_.async_handshake(name, path, Next([this] { Open(); }));
+                                        }));
+                                  }));
     });
   }
 
   void Start(LinkOwner* owner) {
     owner_ = owner;
     if (!owner_) return;
-    peer_ = NameOf(secured_.Socket());
-    secured_.ShakeHandsAsServer(Next([this] {
-      beast::http::async_read(
-          secured_.stream, buffer_, request_, [self = this->shared_from_this()](error_code error, std::size_t) {
-            if (!self->owner_) return;
-            if (error) return self->Fail(error.message());
-            if (self->request_.target() != path) return self->Fail("it asked for another path");
-            self->stream_.async_accept(self->request_, self->Next([link = self.get()] { link->Open(); }));
-          });
+    peer_ = NameOf(below_->Raw());
+    below_->ShakeHandsAsServer(Next([this] {
+      beast::http::async_read(*below_, buffer_, request_, [self = shared_from_this()](error_code error, std::size_t) {
+        if (!self->owner_) return;
+        if (error) return self->Fail(error.message());
+        if (self->request_.target() != path) return self->Fail("it asked for another path");
+        self->stream_.async_accept(self->request_, self->Next([link = self.get()] { link->Open(); }));
+      });
     }));
   }
 
@@ -76,7 +84,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
       waiting_.emplace_back(message.begin(), message.end());
       if (std::exchange(isWriting_, true)) return true;
     }
-    asio::dispatch(secured_.Socket().get_executor(), [self = this->shared_from_this()] { self->WriteOn(); });
+    asio::dispatch(below_->Raw().get_executor(), [self = shared_from_this()] { self->WriteOn(); });
     return true;
   }
 
@@ -86,8 +94,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
     search_.reset();
     const bool isFarewell = isUp_.exchange(false) && isClient_;
     if (isFarewell) {
-      stream_.async_close(websocket::close_code::normal,
-                          [self = this->shared_from_this()](error_code) { self->Drop(); });
+      stream_.async_close(websocket::close_code::normal, [self = shared_from_this()](error_code) { self->Drop(); });
     } else if (!stream_.is_open() || !isClient_) {
       Drop();
     }
@@ -101,9 +108,8 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
 
  private:
   // Goes on with the next step of the opening, unless the last one failed or nobody wants the link any more.
-  template <typename Step>
-  auto Next(Step step) {
-    return [self = this->shared_from_this(), step = std::move(step)](error_code error) {
+  Stream::Shaken Next(std::function<void()> step) {
+    return [self = shared_from_this(), step = std::move(step)](error_code error) {
       if (!self->owner_) return;
       error ? self->Fail(error.message()) : step();
     };
@@ -115,7 +121,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
 
   void Drop() {
     error_code ignored;
-    secured_.Socket().close(ignored);
+    below_->Raw().close(ignored);
   }
 
   void Open() {
@@ -126,7 +132,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
   }
 
   void Read() {
-    stream_.async_read(buffer_, [self = this->shared_from_this()](error_code error, std::size_t) {
+    stream_.async_read(buffer_, [self = shared_from_this()](error_code error, std::size_t) {
       if (!self->owner_) return;
       if (error == websocket::error::closed) return self->Fail("closed by the peer", true);
       if (error) return self->Fail("R: " + error.message() + " - C: 1006");
@@ -148,7 +154,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
       writing_ = std::move(waiting_.front());
       waiting_.pop_front();
     }
-    stream_.async_write(asio::buffer(writing_), [self = this->shared_from_this()](error_code error, std::size_t) {
+    stream_.async_write(asio::buffer(writing_), [self = shared_from_this()](error_code error, std::size_t) {
       if (error) return;  // the read that always waits tells of it
       {
         std::scoped_lock lock(self->mutex_);
@@ -165,8 +171,8 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
     if (owner) owner->OnLinkClosed(reason, isClean);
   }
 
-  Secured<Stream> secured_;
-  websocket::stream<Stream&> stream_;
+  const std::unique_ptr<Stream> below_;
+  websocket::stream<Stream&, false> stream_;
   const std::size_t mostWaiting_;
   LinkOwner* owner_ = nullptr;
   bool isClient_ = false;
@@ -186,29 +192,20 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
 }  // namespace
 
 std::shared_ptr<Link> OpenWebSocketLink(Loop& loop, const LinkTarget& target, LinkOwner& owner) {
-  const auto open = [&](auto link) -> std::shared_ptr<Link> {
-    link->Connect(loop, target, owner);
-    return link;
-  };
-  tcp::socket socket(loop.Context());
-  if (target.protocol == ConnectionProtocol::WebSocket) {
-    return open(std::make_shared<WebSocketLink<PlainStream>>(std::move(socket), nullptr, clientLimits));
-  }
-  return open(std::make_shared<WebSocketLink<TlsStream>>(std::move(socket), MakeTlsClient(target.authorityFile, false),
-                                                         clientLimits));
+  const bool isSecure = target.protocol == ConnectionProtocol::WebSocketSecure;
+  auto link = std::make_shared<WebSocketLink>(
+      Socket(loop.Context()), isSecure ? MakeTlsClient(target.authorityFile, false) : nullptr, clientLimits);
+  link->Connect(loop, target, owner);
+  return link;
 }
 
 std::unique_ptr<Listener> ListenForWebSocketLinks(Loop& loop, const ListenOptions& options, Accept accept) {
   const bool isSecure = options.protocol == ConnectionProtocol::WebSocketSecure;
   return ListenForSockets(loop, options,
                           [context = isSecure ? MakeTlsServer(options) : nullptr, limits = options.limits,
-                           accept = std::move(accept)](tcp::socket socket) {
-                            const auto start = [&](auto link) { link->Start(accept(link)); };
-                            if (context) {
-                              start(std::make_shared<WebSocketLink<TlsStream>>(std::move(socket), context, limits));
-                            } else {
-                              start(std::make_shared<WebSocketLink<PlainStream>>(std::move(socket), nullptr, limits));
-                            }
+                           accept = std::move(accept)](Socket socket) {
+                            auto link = std::make_shared<WebSocketLink>(std::move(socket), context, limits);
+                            link->Start(accept(link));
                           });
 }
 
