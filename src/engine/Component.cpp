@@ -38,13 +38,13 @@ void Component::Destroy() {
   World::Get().dyingComponents_.push_back(this);
 }
 
-RoutineHandle Component::StartRoutine(Routine routine, std::function<void()> onDone) {
+RoutineHandle Component::StartRoutine(Routine routine, std::function<void()> onDone, std::shared_ptr<void> captures) {
   if (!IsShown()) {
     log::Error(object_->Path() + ": " + type_->name + " can't start a routine while it is hidden");
     return {};
   }
   std::erase_if(routines_, [](const RoutineHandle& handle) { return !handle.IsRunning(); });
-  RoutineHandle handle = World::Get().scheduler.Create(std::move(routine), std::move(onDone));
+  RoutineHandle handle = World::Get().scheduler.Create(std::move(routine), std::move(onDone), std::move(captures));
   // Noted before it runs, so that its first step can already stop it with all others.
   routines_.push_back(handle);
   World::Get().scheduler.Run(handle);

@@ -25,6 +25,7 @@ class Component : public Entity {
   virtual void Animate() {}
   virtual void LateUpdate() {}
   virtual void OnDisable() {}
+  // Once, when it has left its parents; only for those that woke.
   virtual void OnDestroy() {}
   virtual void OnPause(bool isPaused) {}
   virtual void OnQuit() {}
@@ -42,13 +43,16 @@ class Component : public Entity {
   bool IsDying() const override { return isDying_ || object_->IsDying(); }
 
   // Runs a routine at once up to its first wait. On a hidden object it logs an error and does nothing. `onDone` is
-  // called when it ends by itself.
-  RoutineHandle StartRoutine(Routine routine, std::function<void()> onDone = {});
+  // called when it ends well, not when it is stopped or throws.
+  RoutineHandle StartRoutine(Routine routine, std::function<void()> onDone = {}) {
+    return StartRoutine(std::move(routine), std::move(onDone), nullptr);
+  }
   // The same for a lambda, whose captures are kept as long as it runs.
   template <typename Function>
     requires std::is_invocable_r_v<Routine, Function>
   RoutineHandle StartRoutine(Function function, std::function<void()> onDone = {}) {
-    return StartRoutine(Keep(std::move(function)), std::move(onDone));
+    const auto kept = std::make_shared<Function>(std::move(function));
+    return StartRoutine((*kept)(), std::move(onDone), kept);
   }
   // Stops all routines of this component, also from within one of them.
   void StopAllRoutines();
@@ -57,10 +61,7 @@ class Component : public Entity {
   friend class Object;
   friend class World;
 
-  template <typename Function>
-  static Routine Keep(Function function) {
-    co_await function();
-  }
+  RoutineHandle StartRoutine(Routine routine, std::function<void()> onDone, std::shared_ptr<void> captures);
   // Brings wake, enable and disable in line with what is now shown and enabled.
   void Settle();
 

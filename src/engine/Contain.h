@@ -12,6 +12,8 @@ void Contain(const Component& component, const char* what, Function&& tell) {
     tell();
   } catch (const std::exception& error) {
     log::Error(component.GetObject().Path() + ": " + component.GetType().name + "." + what + ": " + error.what());
+  } catch (...) {
+    log::Error(component.GetObject().Path() + ": " + component.GetType().name + "." + what + ": unknown error");
   }
 }
 

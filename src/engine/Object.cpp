@@ -182,6 +182,13 @@ void Object::SetParent(Object* parent, bool keepsPlace) {
   scale_ = {part(inner.x, outer.x), part(inner.y, outer.y), part(inner.z, outer.z)};
 }
 
+std::vector<Object*> Object::Children() const {
+  std::vector<Object*> children;
+  children.reserve(children_.size());
+  for (const auto& child : children_) children.push_back(child.get());
+  return children;
+}
+
 Object& Object::Child(int index) const {
   if (index < 0 || static_cast<std::size_t>(index) >= children_.size()) {
     throw Error(Path() + " has " + std::to_string(children_.size()) + " children, none at " + std::to_string(index));

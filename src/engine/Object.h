@@ -50,7 +50,8 @@ class Object final : public Entity {
   std::string Path() const;
   // By default the object stays where it is on the screen.
   void SetParent(Object* parent, bool keepsPlace = true);
-  const std::vector<std::unique_ptr<Object>>& Children() const { return children_; }
+  // Those of this moment: a loop over them may move, add and destroy children.
+  std::vector<Object*> Children() const;
   std::size_t ChildCount() const { return children_.size(); }
   Object& Child(int index) const;
   // The first child that is not being destroyed, or null.

@@ -2,6 +2,7 @@
 
 #include <cxxabi.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <deque>
 
@@ -44,6 +45,12 @@ RefSlot& Entity::Slot() {
 
 RefBase::CopyScope::CopyScope() : outer_(copied_) { copied_ = &refs_; }
 RefBase::CopyScope::~CopyScope() { copied_ = outer_; }
+
+void RefBase::Forget() {
+  // Those that end at once are the newest ones.
+  const auto found = std::find(copied_->rbegin(), copied_->rend(), this);
+  if (found != copied_->rend()) copied_->erase(std::next(found).base());
+}
 
 void RefBase::CopyScope::Aim() {
   for (RefBase* ref : refs_) {

@@ -2,9 +2,11 @@
 
 #include <concepts>
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <type_traits>
 #include <typeinfo>
+#include <utility>
 #include <vector>
 
 #include "base/Error.h"
@@ -46,7 +48,10 @@ class RefBase {
   RefBase(const RefBase& other) : target_(other.target_), slot_(other.slot_), generation_(other.generation_) {
     if (copied_) copied_->push_back(this);
   }
-  RefBase(RefBase&& other) noexcept : target_(other.target_), slot_(other.slot_), generation_(other.generation_) {}
+  RefBase(RefBase&& other) noexcept : RefBase(std::as_const(other)) {}
+  ~RefBase() {
+    if (copied_) Forget();
+  }
   RefBase& operator=(const RefBase&) = default;
   RefBase& operator=(RefBase&&) = default;
 
@@ -74,6 +79,9 @@ class RefBase {
   std::uint32_t generation_ = 0;
 
  private:
+  // One that ends while a tree is being copied needs no aiming.
+  void Forget();
+
   inline static constinit thread_local std::vector<RefBase*>* copied_ = nullptr;
 };
 
@@ -91,11 +99,11 @@ class Ref : public RefBase {
   Ref(std::nullptr_t) {}
   Ref(T* target) {
     if (!target) return;
-    Entity* entity;
+    Entity* entity = nullptr;
     if constexpr (std::derived_from<T, Entity>) {
       entity = target;
     } else {
-      entity = dynamic_cast<Entity*>(target);
+      entity = &dynamic_cast<Entity&>(*target);
     }
     target_ = const_cast<std::remove_const_t<T>*>(target);
     slot_ = &entity->Slot();
@@ -116,6 +124,31 @@ class Ref : public RefBase {
 
   bool operator==(const Ref& other) const { return Get() == other.Get(); }
   bool operator==(const T* other) const { return Get() == other; }
+};
+
+// Whom a component has to call once something is done; nobody at first. A copied component begins without one, since
+// the callback belongs to whoever gave it to the original.
+template <typename... Args>
+class Callback {
+ public:
+  Callback() = default;
+  template <typename Function>
+    requires std::invocable<Function&, Args...>
+  Callback(Function function) : function_(std::move(function)) {}
+  Callback(const Callback& other) {
+    if (!RefBase::IsCopying()) function_ = other.function_;
+  }
+  Callback(Callback&&) noexcept = default;
+  Callback& operator=(const Callback&) = default;
+  Callback& operator=(Callback&&) noexcept = default;
+
+  explicit operator bool() const { return static_cast<bool>(function_); }
+  void Call(Args... args) const {
+    if (function_) function_(args...);
+  }
+
+ private:
+  std::function<void(Args...)> function_;
 };
 
 }  // namespace veloria

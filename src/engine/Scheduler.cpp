@@ -44,10 +44,11 @@ Scheduler::~Scheduler() {
   for (; !sleeping_.empty(); sleeping_.pop()) Free(*sleeping_.top().task);
 }
 
-RoutineHandle Scheduler::Create(Routine routine, std::function<void()> onDone) {
+RoutineHandle Scheduler::Create(Routine routine, std::function<void()> onDone, std::shared_ptr<void> captures) {
   auto task = std::make_shared<RoutineTask>();
   task->scheduler = this;
   task->onDone = std::move(onDone);
+  task->captures = std::move(captures);
   task->root = std::exchange(routine.handle_, nullptr);
   task->root.promise().task = task.get();
   task->waiting = task->root;
@@ -139,6 +140,7 @@ void Scheduler::Free(RoutineTask& task) {
   // Destroying the outermost frame destroys the awaited ones that it holds.
   if (auto root = std::exchange(task.root, nullptr)) root.destroy();
   task.onDone = nullptr;
+  task.captures = nullptr;
 }
 
 }  // namespace veloria

@@ -19,6 +19,7 @@ struct RoutineTask : std::enable_shared_from_this<RoutineTask> {
   bool isInside = false;         // its code is running now
   bool isStopped = false;
   std::function<void()> onDone;
+  std::shared_ptr<void> captures;  // of the lambda whose routine this is
 };
 
 // Runs the routines when their waits are over. Sleeping ones cost nothing.
@@ -29,7 +30,7 @@ class Scheduler {
   Scheduler(const Scheduler&) = delete;
 
   // Takes a routine over. `onDone` is called when it ends well, not when it is stopped or throws.
-  RoutineHandle Create(Routine routine, std::function<void()> onDone);
+  RoutineHandle Create(Routine routine, std::function<void()> onDone, std::shared_ptr<void> captures);
   // Runs it for the first time, up to its first wait.
   void Run(const RoutineHandle& handle) { Resume(handle.task_); }
 

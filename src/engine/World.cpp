@@ -33,7 +33,7 @@ World::World() : steps_(std::make_unique<Steps>()) {
 }
 
 World::~World() {
-  Free(std::exchange(scenes_, {}));
+  Close();
   current = nullptr;
 }
 
@@ -138,14 +138,30 @@ void World::Quit() {
 
 // --- Destruction ---
 
-void World::Free(std::vector<std::unique_ptr<Object>> objects) {
-  for (const auto& object : objects) {
-    object->isDying_ = true;
-    object->UpdateShown(false);
-    for (Component* component : object->AllBelow<Component>()) {
-      if (component->isAwake_) Contain(*component, "OnDestroy", [&] { component->OnDestroy(); });
-    }
+void World::Close() {
+  for (const auto& scene : scenes_) scene->UpdateShown(false);
+  for (const auto& scene : scenes_) End(*scene);
+  scenes_.clear();
+}
+
+void World::End(Object& object) {
+  object.isDying_ = true;
+  object.UpdateShown(false);
+  for (Component* component : object.AllBelow<Component>()) {
+    if (component->isAwake_) Contain(*component, "OnDestroy", [&] { component->OnDestroy(); });
   }
+}
+
+std::unique_ptr<Object> World::Take(Object& object) {
+  if (&object == kept_) return nullptr;
+  object.UpdateShown(false);
+  if (object.parent_) return object.Detach();
+  const auto scene =
+      std::find_if(scenes_.begin(), scenes_.end(), [&](const auto& own) { return own.get() == &object; });
+  if (scene == scenes_.end()) return nullptr;
+  std::unique_ptr<Object> taken = std::move(*scene);
+  scenes_.erase(scene);
+  return taken;
 }
 
 void World::DestroyDying() {
@@ -153,11 +169,11 @@ void World::DestroyDying() {
   while (!dyingObjects_.empty() || !dyingComponents_.empty()) {
     std::vector<std::unique_ptr<Object>> freed;
     for (const Ref<Object>& object : std::exchange(dyingObjects_, {})) {
-      if (!object || !object->parent_) continue;
-      object->UpdateShown(false);
-      freed.push_back(object->Detach());
+      if (!object) continue;
+      if (auto taken = Take(*object)) freed.push_back(std::move(taken));
     }
-    Free(std::move(freed));
+    for (const auto& object : freed) End(*object);
+    freed.clear();
     for (const Ref<Component>& component : std::exchange(dyingComponents_, {})) {
       if (!component) continue;
       component->SetEnabled(false);
@@ -212,7 +228,7 @@ void World::Activate(std::unique_ptr<Object> root, bool isAdditive) {
       return true;
     });
     // The old scene ends before the new one wakes, so that each manager's `instance` is its newest.
-    Free(std::move(old));
+    for (const auto& scene : old) End(*scene);
   }
   Object& scene = *root;
   scenes_.insert(scenes_.end() - 1, std::move(root));
@@ -222,15 +238,16 @@ void World::Activate(std::unique_ptr<Object> root, bool isAdditive) {
 
 void World::UnloadScene(const std::string& name) {
   for (const auto& scene : scenes_) {
-    if (scene->name == name && scene.get() != kept_) scene->DestroyChildren();
+    if (scene->name == name && scene.get() != kept_) scene->Destroy();
   }
 }
 
 bool World::IsSceneLoaded(const std::string& name) const {
-  return std::any_of(scenes_.begin(), scenes_.end(), [&](const auto& scene) { return scene->name == name; });
+  return std::any_of(scenes_.begin(), scenes_.end(),
+                     [&](const auto& scene) { return scene->name == name && !scene->IsDying(); });
 }
 
-Object& World::ActiveScene() { return activeScene_ ? *activeScene_ : *kept_; }
+Object& World::ActiveScene() { return activeScene_ ? *activeScene_ : *scenes_.front(); }
 
 void World::SetActiveScene(const std::string& name) {
   for (const auto& scene : scenes_) {

@@ -50,6 +50,7 @@ class World {
   // Replaces all scenes, or adds one, before the next frame goes on.
   void LoadScene(const std::string& name, bool isAdditive = false);
   std::shared_ptr<SceneLoad> LoadSceneAsync(const std::string& name, bool isAdditive = false);
+  // At the end of the frame, as all destruction.
   void UnloadScene(const std::string& name);
   bool IsSceneLoaded(const std::string& name) const;
   // Where new objects without a parent go.
@@ -77,6 +78,9 @@ class World {
   void TellLowMemory();
   // Tells every component once; the loop then ends.
   void Quit();
+  // Destroys everything, while the window, the input and whatever else components may still ask are there. No frame
+  // follows.
+  void Close();
   bool HasQuit() const { return hasQuit_; }
 
   MainThreadQueue queue;
@@ -96,8 +100,10 @@ class World {
   void Activate(std::unique_ptr<Object> root, bool isAdditive);
   void MoveLoads();
   void DestroyDying();
-  // Tells the components below, then frees them all.
-  void Free(std::vector<std::unique_ptr<Object>> objects);
+  // Tells the components of an object and of all below it that they are destroyed.
+  static void End(Object& object);
+  // The object, out of its parent or the list of scenes; null for what is no part of this world any more.
+  std::unique_ptr<Object> Take(Object& object);
   void ForEachAwake(const std::function<void(Component&)>& tell);
   std::unique_ptr<Object> BuildScene(const std::string& name);
 

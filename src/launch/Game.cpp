@@ -1,10 +1,14 @@
 #include "launch/Game.h"
 
+#include <ctime>
 #include <random>
 
+#include "base/Log.h"
 #include "engine/platform/Preferences.h"
+#include "engine/platform/Reminders.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/sound/Mixer.h"
+#include "engine/sound/SoundClip.h"
 
 namespace veloria {
 
@@ -26,12 +30,26 @@ Game::Game(const Options& options) : window_(world_, Prepare(options)), input_(w
     Mixer::Get().Advance(static_cast<double>(Time::UnscaledDeltaTime()));
     Preferences::SaveSoon(Time::SinceStart());
   });
+  world_.On(World::Phase::Input, [this] { AskTheMachine(); });
   UseSceneFiles(world_);
   world_.LoadScene(options.scene);
 }
 
+void Game::AskTheMachine() {
+  Reminders::ShowDue(std::time(nullptr));
+  constexpr double often = 5;
+  if (Time::SinceStart() < memoryAskedAt_ + often) return;
+  memoryAskedAt_ = Time::SinceStart();
+  const bool wasShort = std::exchange(isMemoryShort_, Application::IsMemoryShort());
+  if (wasShort || !isMemoryShort_) return;
+  log::Warning("Memory is running short");
+  world_.TellLowMemory();
+  Sound::ForgetUnused();
+}
+
 Game::~Game() {
   world_.Quit();
+  world_.Close();
   Preferences::Save();
   Mixer::Get().Close();
 }

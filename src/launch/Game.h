@@ -32,9 +32,14 @@ class Game {
   void Run() { window_.Run(); }
 
  private:
+  // What no event tells: reminders that fall due, and memory that runs short.
+  void AskTheMachine();
+
   World world_;
   Window window_;
   Input input_;
+  double memoryAskedAt_ = 0;
+  bool isMemoryShort_ = false;
 };
 
 }  // namespace veloria

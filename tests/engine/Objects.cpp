@@ -137,6 +137,73 @@ TEST_F(ObjectTest, CopiesPointIntoThemselves) {
   EXPECT_EQ(witness.friendly.Get(), &face);
 }
 
+// Can't be copied, and is met last.
+class Unique : public Component {
+ public:
+  Unique() = default;
+  Unique(const Unique&) = delete;
+};
+
+// Gathers references while it is copied, more than fit their first memory.
+class Gatherer : public Component {
+ public:
+  std::vector<Ref<Object>> found;
+  Gatherer() = default;
+  Gatherer(const Gatherer& other) : Component(other) {
+    for (const Ref<Object>& one : other.found) found.push_back(one);
+  }
+};
+
+TEST_F(ObjectTest, CopiesSurviveMovingReferencesAndFailures) {
+  Object& original = Object::Create("original");
+  Gatherer& gatherer = original.Add<Gatherer>();
+  for (int i = 0; i < 9; ++i) gatherer.found.emplace_back(Object::Create(std::to_string(i), &original));
+  Object& copy = Object::Copy(original, nullptr);
+  for (int i = 0; i < 9; ++i) EXPECT_EQ(copy.Get<Gatherer>().found[i].Get(), &copy.Child(i));
+  original.Child(8).Add<Unique>();
+  EXPECT_THROW(Object::Copy(original, nullptr), Error);
+  EXPECT_EQ(gatherer.found[0].Get(), &original.Child(0));
+}
+
+class Asker : public Component {
+ public:
+  Callback<> onAnswer;
+};
+
+TEST_F(ObjectTest, ACopyCallsNobodyBack) {
+  Asker& asker = Object::Create("asker").Add<Asker>();
+  asker.onAnswer = [] {};
+  EXPECT_FALSE(Object::Copy(asker.GetObject(), nullptr).Get<Asker>().onAnswer);
+  const Callback<> kept = asker.onAnswer;
+  EXPECT_TRUE(kept);
+}
+
+TEST_F(ObjectTest, ALoopMayMoveTheChildrenItIsOver) {
+  Object& hand = Object::Create("hand");
+  Object& table = Object::Create("table");
+  for (int i = 0; i < 5; ++i) Object::Create("card", &hand);
+  for (Object* card : hand.Children()) card->SetParent(&table);
+  EXPECT_EQ(hand.ChildCount(), 0u);
+  EXPECT_EQ(table.ChildCount(), 5u);
+}
+
+TEST_F(ObjectTest, AnUnloadedSceneIsGoneAndAnotherOneTakesNewObjects) {
+  world.sceneBuilder = [](const std::string& name, Object& root) {
+    Object::Create("in " + name, &root).Add<Witness>();
+  };
+  world.LoadScene("first");
+  world.LoadScene("second", true);
+  Step();
+  world.SetActiveScene("second");
+  heard.clear();
+  world.UnloadScene("second");
+  Step();
+  EXPECT_THAT(heard, ElementsAre("w start", "w start", "w update", "w update", "w disable", "w destroy"));
+  EXPECT_FALSE(world.IsSceneLoaded("second"));
+  EXPECT_EQ(world.Find("in second"), nullptr);
+  EXPECT_EQ(Object::Create("new").Root().name, "first");
+}
+
 TEST_F(ObjectTest, ErrorsStayWithTheirComponent) {
   Object& object = Object::Create("object");
   object.Add<Thrower>();

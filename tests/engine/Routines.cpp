@@ -117,6 +117,20 @@ TEST_F(RoutineTest, AnErrorEndsOneRoutineAndItsParentSeesIt) {
   EXPECT_EQ(complaints.size(), 1u);
 }
 
+TEST_F(RoutineTest, OnlyAGoodEndIsTold) {
+  int ends = 0;
+  for (const bool fails : {false, true}) {
+    host.StartRoutine(
+        [fails]() -> Routine {
+          co_await NextFrame();
+          if (fails) throw Error("expected");
+        },
+        [&] { ++ends; });
+  }
+  Step();
+  EXPECT_EQ(ends, 1);
+}
+
 TEST_F(RoutineTest, TheTimeScaleShortensWaits) {
   Time::SetScale(3);
   host.StartRoutine([this]() -> Routine {

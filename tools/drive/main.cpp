@@ -16,6 +16,7 @@
 #include "Services.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
+#include "engine/platform/Reminders.h"
 #include "engine/ui/Language.h"
 
 using namespace veloria;
@@ -229,6 +230,9 @@ int Play(Settings& settings, Services& services) {
     Preferences::Open(settings.data);
     Preferences::SetString("lan", settings.language);
   }
+  // Nothing of what the script does leaves the game.
+  Application::addressOpener = [](const std::string& address) { log::Info("Opens " + address); };
+  Reminders::shower = [](const Reminders::Reminder& reminder) { log::Info("Reminds: " + reminder.title); };
   Game game(MakeOptions(settings));
   Script script(game, settings);
   for (int i = settings.line; i < static_cast<int>(lines.size()); ++i) {

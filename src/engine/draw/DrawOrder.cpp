@@ -68,7 +68,7 @@ void DrawOrder::Walk(const Object& object) {
   for (Visual* visual : visuals_) visual->Join(*this);
   for (Visual* visual : visuals_) visual->Enclose(*this);
   if (!state.leavesOutChildren) {
-    for (const auto& child : object.Children()) Walk(*child);
+    for (std::size_t i = 0; i < object.ChildCount(); ++i) Walk(object.Child(static_cast<int>(i)));
   }
   state = outer;
 }

@@ -25,6 +25,28 @@ void Check(bool isFine, const char* what) {
   if (!isFine) throw Error(std::string(what) + ": " + SDL_GetError());
 }
 
+// A key's name; the usual shortcuts of text fields have names of their own, also while Persian letters are typed.
+std::string KeyName(const SDL_Keysym& key) {
+  if (key.sym == SDLK_AC_BACK) return "Escape";
+  const bool isShortcut = (key.mod & KMOD_CTRL) && !(key.mod & KMOD_ALT);
+  if (isShortcut) {
+    const bool isLatin = key.sym > 0 && key.sym < 128;
+    switch (isLatin ? key.sym : SDL_GetKeyFromName(SDL_GetScancodeName(key.scancode))) {
+      case SDLK_a:
+        return "SelectAll";
+      case SDLK_c:
+        return "Copy";
+      case SDLK_x:
+        return "Cut";
+      case SDLK_v:
+        return "Paste";
+      default:
+        break;
+    }
+  }
+  return SDL_GetKeyName(key.sym);
+}
+
 // The largest portrait window that leaves room for title bar and panels.
 void FitScreen(int& width, int& height) {
   SDL_Rect screen{0, 0, 720, 1280};
@@ -174,8 +196,6 @@ void Window::Hear(const SDL_Event& event) {
   switch (event.type) {
     case SDL_QUIT:
       return inside_->world.Quit();
-    case SDL_APP_LOWMEMORY:
-      return inside_->world.TellLowMemory();
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_EXPOSED) inside_->isBehind = true;
       if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) inside_->world.Pause(true);
@@ -202,8 +222,7 @@ void Window::Hear(const SDL_Event& event) {
       return HearFinger(event.tfinger);
     case SDL_KEYDOWN:
     case SDL_KEYUP:
-      return Tell({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
-                   .text = event.key.keysym.sym == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(event.key.keysym.sym)});
+      return Tell({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp, .text = KeyName(event.key.keysym)});
     case SDL_TEXTINPUT:
       return Tell({.kind = Kind::Text, .text = event.text.text});
     case SDL_TEXTEDITING:

@@ -26,7 +26,7 @@ struct RawInput {
   Vec2 position;
   Vec2 delta;
   std::int64_t id = 0;
-  std::string text;  // Text, Composition; for keys their name: "Escape", "Return", "Backspace", "Left" ...
+  std::string text;  // Text, Composition; for keys their name: "Escape", "Return", "Left", "Paste" ...
 };
 
 }  // namespace veloria

@@ -4,12 +4,15 @@
 #include <sys/utsname.h>
 
 #include <cstdlib>
+#include <ctime>
+#include <sstream>
 
 #include "base/Error.h"
 #include "base/Log.h"
 #include "base/Random.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
+#include "engine/platform/Reminders.h"
 
 namespace veloria {
 
@@ -48,6 +51,7 @@ void Application::Start(Options options) {
     state.options.assetsFolder = folder ? folder : VELORIA_ASSETS_FOLDER;
   }
   Preferences::Open(state.options.dataFolder);
+  Reminders::Open(state.options.dataFolder, std::time(nullptr));
   const std::string path = state.options.dataFolder + "/device-id";
   state.deviceId = ReadFile(path).value_or("");
   if (state.deviceId.empty()) {
@@ -97,5 +101,17 @@ std::string Application::Clipboard() {
 
 bool Application::IsReachable() { return Present().isReachable; }
 void Application::SetReachable(bool isReachable) { Present().isReachable = isReachable; }
+
+bool Application::IsMemoryShort(const std::string& factsFile) {
+  std::istringstream facts(ReadFile(factsFile).value_or(""));
+  std::map<std::string, double> sizes;
+  std::string name;
+  double size = 0;
+  while (facts >> name >> size) {
+    sizes[name] = size;
+    std::getline(facts, name);
+  }
+  return sizes.contains("MemAvailable:") && sizes["MemAvailable:"] < sizes["MemTotal:"] * 0.05;
+}
 
 }  // namespace veloria

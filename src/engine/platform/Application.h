@@ -50,6 +50,8 @@ class Application {
   // Whether a network is there, without asking anybody. Tests switch it.
   static bool IsReachable();
   static void SetReachable(bool isReachable);
+  // Whether the machine has hardly any memory left. No message tells it here, so it must be asked now and then.
+  static bool IsMemoryShort(const std::string& factsFile = "/proc/meminfo");
 
   // Tests and scripts take the place of the browser with this.
   static std::function<void(const std::string& address)> addressOpener;

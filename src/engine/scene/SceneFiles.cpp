@@ -105,7 +105,7 @@ Object& Template(const std::string& templateName) {
     shelf = &Object::Create(shelfName, &kept);
     shelf->SetActive(false);
   }
-  for (const auto& child : shelf->Children()) {
+  for (const Object* child : shelf->Children()) {
     if (child->name == templateName && child->FirstChild()) return *child->FirstChild();
   }
   Object& place = Object::Create(templateName, shelf);

@@ -65,6 +65,12 @@ std::vector<float> DecodeMp3(std::string_view bytes) {
   return Convert(samples.data(), samples.size() * sizeof(float), AUDIO_F32SYS, channels, static_cast<int>(rate));
 }
 
+// By path, so that all sounds of one name share the samples.
+std::unordered_map<std::string, std::shared_ptr<const SoundClip>>& Decoded() {
+  static std::unordered_map<std::string, std::shared_ptr<const SoundClip>> clips;
+  return clips;
+}
+
 }  // namespace
 
 std::shared_ptr<const SoundClip> SoundClip::Decode(std::string_view bytes) {
@@ -91,11 +97,13 @@ Sound Sound::Named(const std::string& name) {
   throw Error("there is no sound " + name);
 }
 
+void Sound::ForgetUnused() {
+  std::erase_if(Decoded(), [](const auto& entry) { return entry.second.use_count() <= 1; });
+}
+
 const std::shared_ptr<const SoundClip>& Sound::Clip() const {
-  // By path, so that all sounds of one name share the samples.
-  static std::unordered_map<std::string, std::shared_ptr<const SoundClip>> decoded;
   if (!clip_ && !path_.empty()) {
-    auto& clip = decoded[path_];
+    auto& clip = Decoded()[path_];
     if (!clip) clip = SoundClip::Decode(ReadFile(path_).value_or(""));
     clip_ = clip;
   }

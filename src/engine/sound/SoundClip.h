@@ -31,11 +31,14 @@ class Sound {
   Sound(std::shared_ptr<const SoundClip> clip) : clip_(std::move(clip)) {}
   // Throws Error when there is no such file.
   static Sound Named(const std::string& name);
+  // Frees the decoded samples that nobody holds now; they are decoded again when needed.
+  static void ForgetUnused();
 
   // Null for an empty sound.
   const std::shared_ptr<const SoundClip>& Clip() const;
   explicit operator bool() const { return clip_ || !path_.empty(); }
-  bool operator==(const Sound&) const = default;
+  // By name; whether one of them is decoded already makes no difference.
+  bool operator==(const Sound& other) const { return path_ == other.path_ && (!path_.empty() || clip_ == other.clip_); }
 
  private:
   std::string path_;

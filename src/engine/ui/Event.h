@@ -36,18 +36,15 @@ class Event {
   Event(const Event& other) : bound(other.bound) {}
   Event& operator=(const Event&) = delete;
 
-  // The number removes it again.
-  int Add(Listener listener) {
-    if (!listeners_) listeners_ = std::make_shared<Listeners>();
-    listeners_->push_back({++lastNumber_, std::move(listener)});
-    return lastNumber_;
+  // The number removes it again. A listener must not outlive what it captures: one that uses another object's component
+  // names it as its owner.
+  int Add(Listener listener) { return AddEntry({.call = std::move(listener)}); }
+  // Hears only as long as its owner lives.
+  int Add(Component& owner, Listener listener) {
+    return AddEntry({.call = std::move(listener), .owner = &owner, .isOwned = true});
   }
   void Remove(int number) {
-    if (!listeners_) return;
-    // A new list, so that a running Invoke goes on undisturbed with the old one.
-    auto left = std::make_shared<Listeners>(*listeners_);
-    std::erase_if(*left, [&](const auto& entry) { return entry.first == number; });
-    listeners_ = std::move(left);
+    Drop([&](const Entry& entry) { return entry.number == number; });
   }
   void RemoveAll() { listeners_ = nullptr; }
   // Puts one listener in the place of all, those of the scene file too.
@@ -68,15 +65,40 @@ class Event {
     if (!present) return;
     const std::size_t count = present->size();
     for (std::size_t i = 0; i < count; ++i) {
-      const Listener listener = (*present)[i].second;
-      log::Guard("Event", [&] { listener(args...); });
+      // A copy, since listeners may add others.
+      const Entry entry = (*present)[i];
+      if (entry.IsAlive()) log::Guard("Event", [&] { entry.call(args...); });
     }
   }
 
   std::vector<BoundCall> bound;
 
  private:
-  using Listeners = std::vector<std::pair<int, Listener>>;
+  struct Entry {
+    int number = 0;
+    Listener call;
+    Ref<Component> owner;
+    bool isOwned = false;
+    bool IsAlive() const { return !isOwned || owner; }
+  };
+  using Listeners = std::vector<Entry>;
+
+  int AddEntry(Entry entry) {
+    Drop([](const Entry& old) { return !old.IsAlive(); });
+    if (!listeners_) listeners_ = std::make_shared<Listeners>();
+    entry.number = ++lastNumber_;
+    listeners_->push_back(std::move(entry));
+    return lastNumber_;
+  }
+  // Leaves a new list, so that a running Invoke goes on undisturbed with the old one.
+  template <typename Predicate>
+  void Drop(Predicate isGone) {
+    if (!listeners_ || std::none_of(listeners_->begin(), listeners_->end(), isGone)) return;
+    auto left = std::make_shared<Listeners>(*listeners_);
+    std::erase_if(*left, isGone);
+    listeners_ = std::move(left);
+  }
+
   std::shared_ptr<Listeners> listeners_;
   int lastNumber_ = 0;
 };

@@ -2,6 +2,7 @@
 
 #include "base/Unicode.h"
 #include "engine/World.h"
+#include "engine/platform/Application.h"
 
 namespace veloria {
 
@@ -31,6 +32,7 @@ void InputField::Describe(Type& type) {
 void InputField::SetSilently(std::string text) {
   text_ = limit > 0 ? Utf16Part(text, 0, static_cast<std::size_t>(limit)) : std::move(text);
   caret_ = text_.size();
+  isAllSelected_ = false;
   Show();
 }
 
@@ -67,23 +69,35 @@ void InputField::OnTap(const PointerEvent& event) {
   // Asked first: with the focus, a long line moves to its caret.
   const std::size_t index = label->IndexAt(event.position);
   Focus();
+  isAllSelected_ = false;
   caret_ = std::min(index, text_.size());
   Show();
 }
 
 void InputField::OnFocus(bool hasFocus) {
   hasFocus_ = hasFocus;
+  isAllSelected_ = false;
   composition_.clear();
   Show();
 }
 
 void InputField::OnText(const std::string& text) {
   composition_.clear();
-  const std::size_t room = limit > 0
-                               ? static_cast<std::size_t>(limit) - std::min<std::size_t>(limit, Utf16Length(text_))
-                               : std::string::npos;
+  const std::string before = isAllSelected_ ? "" : text_.substr(0, caret_);
+  const std::string after = isAllSelected_ ? "" : text_.substr(caret_);
+  const std::size_t room =
+      limit > 0 ? static_cast<std::size_t>(limit) - std::min<std::size_t>(limit, Utf16Length(before + after))
+                : std::string::npos;
   const std::string typed = Utf16Part(text, 0, room);
-  Change(text_.substr(0, caret_) + typed + text_.substr(caret_), caret_ + typed.size());
+  Change(before + typed + after, before.size() + typed.size());
+}
+
+// The field has one line, whatever is pasted.
+void InputField::Paste() {
+  std::string text = Application::Clipboard();
+  std::replace_if(
+      text.begin(), text.end(), [](char c) { return static_cast<unsigned char>(c) < ' '; }, ' ');
+  if (!text.empty()) OnText(text);
 }
 
 void InputField::OnComposition(const std::string& text) {
@@ -94,14 +108,28 @@ void InputField::OnComposition(const std::string& text) {
 void InputField::OnKey(const std::string& name) {
   // While an input method is at work, the keys are its own.
   if (!composition_.empty()) return;
-  if (name == "Backspace" && caret_ > 0) {
+  const bool wasAllSelected = isAllSelected_;
+  if (name == "Paste") {
+    Paste();
+  } else if (name == "SelectAll") {
+    isAllSelected_ = !text_.empty();
+    Show();
+  } else if (name == "Copy" || name == "Cut") {
+    if (!wasAllSelected) return;
+    Application::SetClipboard(text_);
+    if (name == "Cut") Change("", 0);
+  } else if (wasAllSelected && (name == "Backspace" || name == "Delete")) {
+    Change("", 0);
+  } else if (name == "Backspace" && caret_ > 0) {
     const std::size_t from = Before(caret_);
     Change(text_.substr(0, from) + text_.substr(caret_), from);
   } else if (name == "Delete" && caret_ < text_.size()) {
     Change(text_.substr(0, caret_) + text_.substr(After(caret_)), caret_);
   } else if (name == "Left" || name == "Right") {
+    isAllSelected_ = false;
     MoveCaret(name == "Left");
   } else if (name == "Home" || name == "End") {
+    isAllSelected_ = false;
     caret_ = name == "Home" ? 0 : text_.size();
     Show();
   } else if (name == "Return") {
@@ -162,8 +190,27 @@ void InputField::ShowCaret() {
   line.SetAnchoredPosition({-beyond, line.AnchoredPosition().y});
   if (!caretMark_) return;
   const double blinks = (Time::SinceStart() - shownAt_) * 2;
-  caretMark_->SetActive(hasFocus_ && static_cast<int>(blinks) % 2 == 0);
+  caretMark_->SetActive(hasFocus_ && (isAllSelected_ || static_cast<int>(blinks) % 2 == 0));
+  if (caretWidth_ == 0) caretWidth_ = caretMark_->Size().x;
+  Graphic* look = caretMark_->Find<Graphic>();
+  if (look) look->color.a = isAllSelected_ ? 0.35f : 1;
+  if (isAllSelected_) return CoverAll();
+  caretMark_->SetSize({caretWidth_, caretMark_->Size().y});
   caretMark_->SetLocalPosition(place);
+}
+
+// The caret grows over the whole text, whichever way its parts read.
+void InputField::CoverAll() {
+  float left = 1e9f;
+  float right = -1e9f;
+  for (std::size_t index = 0;; index = After(index)) {
+    const float x = label->CaretAt(index).x;
+    left = std::min(left, x);
+    right = std::max(right, x);
+    if (index >= text_.size()) break;
+  }
+  caretMark_->SetSize({right - left, caretMark_->Size().y});
+  caretMark_->SetLocalPosition({(left + right) / 2, label->CaretAt(0).y});
 }
 
 void InputField::Animate() {

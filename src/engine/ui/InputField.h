@@ -45,9 +45,11 @@ class InputField : public Component, public TapHandler, public TypingHandler {
   std::size_t Before(std::size_t index) const;
   std::size_t After(std::size_t index) const;
   void MoveCaret(bool isLeft);
+  void Paste();
   void Show();
   void ShowState();
   void ShowCaret();
+  void CoverAll();
 
   std::string text_;
   std::string composition_;
@@ -55,6 +57,8 @@ class InputField : public Component, public TapHandler, public TypingHandler {
   bool hasFocus_ = false;
   bool hasError_ = false;
   bool isTelling_ = false;
+  bool isAllSelected_ = false;  // the next key or text takes the place of all
+  float caretWidth_ = 0;
   double shownAt_ = 0;
   std::optional<std::pair<Gradient, Shadow>> resting_;  // what the box looks like otherwise
   Ref<Object> caretMark_;

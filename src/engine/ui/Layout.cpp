@@ -80,13 +80,13 @@ float Layout::Padding(std::size_t side) const {
 
 std::vector<Layout::Item> Layout::Items(Axis axis) const {
   std::vector<Item> items;
-  for (const auto& child : GetObject().Children()) {
+  for (Object* child : GetObject().Children()) {
     if (!child->IsActive() || child->IsDying()) continue;
     const LayoutItem* wishes = child->Find<LayoutItem>();
     if (wishes && wishes->isFree) continue;
     const bool fits = wishes && (axis == X ? wishes->fitsWidth : wishes->fitsHeight);
-    items.push_back({child.get(), fits ? PreferredLength(*child, axis) : Length(child->Size(), axis),
-                     wishes ? wishes->grow : 0, fits});
+    items.push_back(
+        {child, fits ? PreferredLength(*child, axis) : Length(child->Size(), axis), wishes ? wishes->grow : 0, fits});
   }
   return items;
 }

@@ -236,10 +236,10 @@ void ListView::StepGlide() {
   glide_->past += Time::UnscaledDeltaTime();
   SetOffset(Lerp(glide_->from, glide_->to, EaseCircular(glide_->past / glide_->seconds)));
   if (glide_->past < glide_->seconds) return;
-  const std::function<void()> onDone = std::move(glide_->onDone);
+  const Callback<> onDone = std::move(glide_->onDone);
   glide_.reset();
   ShowCells();
-  if (onDone) onDone();
+  onDone.Call();
 }
 
 void ListView::LateUpdate() {

@@ -89,7 +89,7 @@ class ListView : public ScrollRect {
     float to;
     float seconds;
     float past;
-    std::function<void()> onDone;
+    Callback<> onDone;
   };
   float ViewLength() const;
   // How far the start of the content lies before the start of the view.

@@ -1,3 +1,5 @@
+#include <SDL2/SDL.h>
+
 #include "engine/draw/Box.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Image.h"
@@ -129,6 +131,25 @@ TEST_F(DrawingTest, DrawingOnlyWhatChangedGivesTheSamePicture) {
   }
   Window window(world, {.width = 500, .height = 900, .isOffscreen = true});
   EXPECT_EQ(changed, shoot(window));
+}
+
+class PauseWitness : public Component {
+ public:
+  std::vector<bool> told;
+  void OnPause(bool isPaused) override { told.push_back(isPaused); }
+};
+
+TEST_F(DrawingTest, AMinimisedWindowPausesTheGame) {
+  Window window(world, {.width = 100, .height = 100, .isOffscreen = true});
+  PauseWitness& witness = Object::Create("witness").Add<PauseWitness>();
+  for (const auto kind : {SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
+    SDL_Event event{};
+    event.type = SDL_WINDOWEVENT;
+    event.window.event = static_cast<Uint8>(kind);
+    SDL_PushEvent(&event);
+  }
+  Step();
+  EXPECT_THAT(witness.told, testing::ElementsAre(true, false));
 }
 
 // What reaches the screen, at half size.

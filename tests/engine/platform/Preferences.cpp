@@ -79,5 +79,14 @@ TEST(Application, OpensOnlyWebAddresses) {
   EXPECT_TRUE(IsPlainFileName("splash-01.asset"));
 }
 
+TEST(Application, SeesThatMemoryRunsShort) {
+  const std::string path = testing::TempDir() + "memory-facts";
+  for (const auto& [available, isShort] : {std::pair("900000", false), std::pair("300000", true)}) {
+    std::ofstream(path) << "MemTotal: 8000000 kB\nMemFree: 100000 kB\nMemAvailable: " << available << " kB\n";
+    EXPECT_EQ(Application::IsMemoryShort(path), isShort) << available;
+  }
+  EXPECT_FALSE(Application::IsMemoryShort("/missing"));
+}
+
 }  // namespace
 }  // namespace veloria

@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "engine/platform/Application.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ListView.h"
@@ -105,6 +106,18 @@ TEST_F(WidgetTest, KeysAndThePointerAreNewForOneFrame) {
   EXPECT_TRUE(input.IsPointerHeld());
 }
 
+TEST_F(WidgetTest, AListenerEndsWithItsOwner) {
+  Button& button = Make<Button>({0, 0}, {100, 100});
+  Button& other = Make<Button>({0, 300}, {100, 100});
+  int taps = 0;
+  button.tap.Add(other, [&] { ++taps; });
+  Tap({0, 0});
+  other.GetObject().Destroy();
+  Step();
+  Tap({0, 0});
+  EXPECT_EQ(taps, 1);
+}
+
 TEST_F(WidgetTest, SilentChangesTellNobody) {
   std::vector<float> told;
   Slider& slider = Make<Slider>({0, 0}, {200, 40});
@@ -145,6 +158,30 @@ TEST_F(WidgetTest, AFieldKeepsWhatIsTypedWithinItsLimit) {
   Tap({0, 500});
   Type("x");
   EXPECT_EQ(field.Text(), "ok");
+}
+
+TEST_F(WidgetTest, AFieldTakesAndGivesTheClipboard) {
+  InputField& field = Make<InputField>({0, 0}, {300, 60});
+  field.label = Object::Create("label", &field.GetObject()).Add<RtlText>();
+  field.limit = 10;
+  field.SetText("ab");
+  field.Focus();
+  Application::SetClipboard("1\n2");
+  Key("Left");
+  Key("Paste");
+  EXPECT_EQ(field.Text(), "a1 2b");
+  Key("SelectAll");
+  Key("Copy");
+  Key("Paste");
+  Key("Paste");
+  EXPECT_EQ(field.Text(), "a1 2ba1 2b");
+  Key("SelectAll");
+  Type("x");
+  EXPECT_EQ(field.Text(), "x");
+  Key("SelectAll");
+  Key("Cut");
+  EXPECT_EQ(field.Text(), "");
+  EXPECT_EQ(Application::Clipboard(), "x");
 }
 
 TEST_F(WidgetTest, TextsFollowTheLanguageUntilCodeWritesThem) {
@@ -255,6 +292,33 @@ TEST_F(ScrollTest, AListBindsOnlyWhatIsSeenAndUsesCellsAgain) {
   numbers.count = 0;
   list.Reload();
   EXPECT_THAT(shown(), ElementsAre());
+}
+
+TEST_F(ScrollTest, AListComesToRestOnACell) {
+  ListView& list = Make<ListView>({0, 0}, {200, 400});
+  Numbers& numbers = Object::Create("owner").Add<Numbers>();
+  Object& pattern = Object::Create("pattern", &numbers.GetObject());
+  pattern.SetActive(false);
+  numbers.pattern = pattern.Add<ListCell>();
+  numbers.count = 50;
+  list.snaps = true;
+  std::vector<int> snapped;
+  list.snapped.Add([&](ListView&, int, int index, ListCell* cell) {
+    snapped.push_back(index);
+    EXPECT_EQ(cell->dataIndex, index);
+  });
+  list.SetSource(&numbers);
+  Step(2);
+  Drag({0, -100}, {0, 130}, 4);
+  Step(100);
+  ASSERT_EQ(snapped.size(), 1u);
+  EXPECT_GT(snapped[0], 3);
+  // The middle of the cell lies in the middle of the view.
+  const auto cells = list.Cells();
+  const auto rests = [](ListCell* cell) { return std::abs(cell->GetObject().WorldRect().Center().y) < 0.1f; };
+  const auto resting = std::find_if(cells.begin(), cells.end(), rests);
+  ASSERT_NE(resting, cells.end());
+  EXPECT_EQ((*resting)->dataIndex, snapped[0]);
 }
 
 }  // namespace

@@ -1,0 +1,134 @@
+#include "engine/platform/Reminders.h"
+
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include <set>
+#include <thread>
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "engine/platform/Files.h"
+
+extern char** environ;
+
+namespace veloria {
+
+namespace {
+
+struct State {
+  std::string path;
+  std::vector<Reminders::Reminder> waiting;
+  std::set<int> shown;  // since the start of the program
+};
+
+State& Present() {
+  static State state;
+  return state;
+}
+
+void Save() {
+  const State& state = Present();
+  if (state.path.empty()) return;
+  Json::List list;
+  for (const Reminders::Reminder& reminder : state.waiting) {
+    list.push_back(Json::Record{{"id", reminder.id},
+                                {"title", reminder.title},
+                                {"text", reminder.text},
+                                {"time", reminder.time},
+                                {"repeat", reminder.repeatSeconds}});
+  }
+  log::Guard("Reminders", [&] { WriteFile(state.path, Json(std::move(list)).WriteIndented()); });
+}
+
+// Moves a repeated one to its next time after now; false for one that has no other time.
+bool MoveOn(Reminders::Reminder& reminder, std::int64_t now) {
+  if (reminder.repeatSeconds <= 0) return false;
+  reminder.time += ((now - reminder.time) / reminder.repeatSeconds + 1) * reminder.repeatSeconds;
+  return true;
+}
+
+// The desktop reads the text as markup, in which a player's name must not count.
+std::string WithoutMarkup(const std::string& text) {
+  std::string plain;
+  for (const char c : text) {
+    if (c == '&') {
+      plain += "&amp;";
+    } else if (c == '<') {
+      plain += "&lt;";
+    } else {
+      plain += c;
+    }
+  }
+  return plain;
+}
+
+void ShowOnDesktop(const Reminders::Reminder& reminder) {
+  std::string words[] = {"notify-send", "--app-name=Veloria", "--", reminder.title, WithoutMarkup(reminder.text)};
+  char* pointers[] = {words[0].data(), words[1].data(), words[2].data(), words[3].data(), words[4].data(), nullptr};
+  pid_t process = 0;
+  if (posix_spawnp(&process, pointers[0], nullptr, nullptr, pointers, environ) != 0) {
+    log::Info("This desktop shows no reminders: notify-send is missing");
+    return;
+  }
+  std::thread([process] { waitpid(process, nullptr, 0); }).detach();
+}
+
+}  // namespace
+
+std::function<void(const Reminders::Reminder&)> Reminders::shower = ShowOnDesktop;
+
+void Reminders::Open(const std::string& folder, std::int64_t now) {
+  State& state = Present();
+  state = State();
+  state.path = folder + "/reminders.json";
+  const auto text = ReadFile(state.path);
+  if (!text) return;
+  log::Guard("Reminders", [&] {
+    for (const Json& entry : Json::Parse(*text).Entries()) {
+      Reminder reminder{entry["id"].As<int>(), entry["title"].As<std::string>(), entry["text"].As<std::string>(),
+                        entry["time"].As<std::int64_t>(), entry["repeat"].As<std::int64_t>()};
+      if (reminder.time > now || MoveOn(reminder, now)) state.waiting.push_back(std::move(reminder));
+    }
+  });
+}
+
+void Reminders::Schedule(Reminder reminder) {
+  State& state = Present();
+  std::erase_if(state.waiting, [&](const Reminder& old) { return old.id == reminder.id; });
+  state.shown.erase(reminder.id);
+  state.waiting.push_back(std::move(reminder));
+  Save();
+}
+
+void Reminders::Cancel(int id) {
+  State& state = Present();
+  state.shown.erase(id);
+  if (std::erase_if(state.waiting, [&](const Reminder& old) { return old.id == id; }) > 0) Save();
+}
+
+Reminders::Status Reminders::StatusOf(int id) {
+  const State& state = Present();
+  if (std::any_of(state.waiting.begin(), state.waiting.end(), [&](const Reminder& old) { return old.id == id; })) {
+    return Status::Scheduled;
+  }
+  return state.shown.contains(id) ? Status::Delivered : Status::Undetermined;
+}
+
+void Reminders::ShowDue(std::int64_t now) {
+  State& state = Present();
+  std::vector<Reminder> due;
+  std::erase_if(state.waiting, [&](Reminder& reminder) {
+    if (reminder.time > now) return false;
+    due.push_back(reminder);
+    return !MoveOn(reminder, now);
+  });
+  if (due.empty()) return;
+  Save();
+  for (const Reminder& reminder : due) {
+    state.shown.insert(reminder.id);
+    log::Guard("Reminders", [&] { shower(reminder); });
+  }
+}
+
+}  // namespace veloria

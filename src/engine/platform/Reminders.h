@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+namespace veloria {
+
+// Notifications that this device shows at a set time. Those that wait are kept in the data folder, but shown only while
+// the program runs: what falls due in between is left out.
+class Reminders {
+ public:
+  struct Reminder {
+    int id = 0;
+    std::string title;
+    std::string text;
+    std::int64_t time = 0;           // in seconds since 1970
+    std::int64_t repeatSeconds = 0;  // 0: once
+  };
+  enum class Status { Undetermined, Scheduled, Delivered };
+
+  // Reads what this folder keeps.
+  static void Open(const std::string& folder, std::int64_t now);
+  // Takes the place of one with the same id.
+  static void Schedule(Reminder reminder);
+  // Forgets it, whether it waits or was shown.
+  static void Cancel(int id);
+  static Status StatusOf(int id);
+  // Called once a frame with the wall clock's time.
+  static void ShowDue(std::int64_t now);
+
+  // Shows one; by default the desktop does. Tests and scripts take its place.
+  static std::function<void(const Reminder&)> shower;
+};
+
+}  // namespace veloria
