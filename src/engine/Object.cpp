@@ -260,6 +260,8 @@ Component& Object::AddComponent(const Type& type) {
   return component;
 }
 
+bool Object::IsLeaving(const Component& component) { return component.isDying_; }
+
 void Object::ThrowMissing(const char* type) const { throw Error(Path() + " has no " + ReadableTypeName(type)); }
 
 }  // namespace veloria

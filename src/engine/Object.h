@@ -74,11 +74,12 @@ class Object final : public Entity {
   }
   Component& AddComponent(const Type& type);
   const std::vector<std::unique_ptr<Component>>& Components() const { return components_; }
-  // On this object; null when it has none.
+  // On this object; null when it has none. One that is being destroyed doesn't count.
   template <typename T>
   T* Find() const {
     for (const auto& component : components_) {
-      if (T* found = dynamic_cast<T*>(component.get())) return found;
+      T* found = dynamic_cast<T*>(component.get());
+      if (found && !IsLeaving(*component)) return found;
     }
     return nullptr;
   }
@@ -157,6 +158,7 @@ class Object final : public Entity {
   void Attach(std::unique_ptr<Object> child);
   void UpdateShown(bool isParentShown);
   Vec2 AnchorPoint() const;
+  static bool IsLeaving(const Component& component);
   [[noreturn]] void ThrowMissing(const char* type) const;
   template <typename T>
   void CollectBelow(std::vector<T*>& all) const {

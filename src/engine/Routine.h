@@ -4,6 +4,7 @@
 #include <coroutine>
 #include <functional>
 #include <memory>
+#include <string_view>
 #include <type_traits>
 #include <utility>
 
@@ -30,6 +31,10 @@ class [[nodiscard]] Routine {
  public:
   struct promise_type;
   using Handle = std::coroutine_handle<promise_type>;
+
+  // Whether an argument of this type is still there after the first wait.
+  template <typename T>
+  static constexpr bool Lasts = !std::is_reference_v<T> && !std::is_same_v<std::remove_cv_t<T>, std::string_view>;
 
   Routine(Routine&& other) noexcept : handle_(std::exchange(other.handle_, nullptr)) {}
   Routine& operator=(Routine&&) = delete;
@@ -160,3 +165,10 @@ inline auto Routine::operator co_await() && {
 }
 
 }  // namespace veloria
+
+// The first argument may be the object whose method the routine is.
+template <typename First, typename... Rest>
+struct std::coroutine_traits<veloria::Routine, First, Rest...> {
+  static_assert((veloria::Routine::Lasts<Rest> && ...), "a routine outlives its caller: take its arguments by value");
+  using promise_type = veloria::Routine::promise_type;
+};

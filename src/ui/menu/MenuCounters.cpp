@@ -103,10 +103,11 @@ void MenuCounters::CkeckMaxResources() {
   maxDonateTicket->SetActive(game.TicketDonate() >= game.MaxTotalDonateTicket());
 }
 
-Routine MenuCounters::CountUp(Ref<Text> label, int& temp, std::function<int()> balance, bool isLarge, int mostSteps,
-                              std::function<void()> onDone) {
-  for (int step = 0; isLarge ? step < mostSteps : temp < balance(); ++step) {
-    label->text = SetNut(temp += 10);
+Routine MenuCounters::CountUp(Ref<Text> label, int GameManager::*temp, std::function<int()> balance, bool isLarge,
+                              int mostSteps, std::function<void()> onDone) {
+  GameManager& game = *GameManager::instance;
+  for (int step = 0; isLarge ? step < mostSteps : game.*temp < balance(); ++step) {
+    label->text = SetNut(game.*temp += 10);
     co_await Seconds(0.1f);
   }
   label->text = SetNut(balance());
@@ -119,7 +120,7 @@ Routine MenuCounters::SetCoin(int gain, std::function<void()> onDone) {
   if (gain > 0) UIManager::instance->StartRoutine(Obj3D(coin3D, targetCoin, 10, {}));
   co_await Seconds(2);
   co_await CountUp(
-      coin, game.coinTemp, [&game] { return game.Coin(); }, gain > 100, 9, std::move(onDone));
+      coin, &GameManager::coinTemp, [&game] { return game.Coin(); }, gain > 100, 9, std::move(onDone));
 }
 
 Routine MenuCounters::SetTicket(int gain, std::function<void()> onDone) {
@@ -128,7 +129,7 @@ Routine MenuCounters::SetTicket(int gain, std::function<void()> onDone) {
   if (gain > 0) UIManager::instance->StartRoutine(Obj3D(ticket3D, targetTicket, 5, {}));
   co_await Seconds(1.5f);
   co_await CountUp(
-      ticket, game.ticketTemp, [&game] { return game.Ticket(); }, gain > 50, 4, std::move(onDone));
+      ticket, &GameManager::ticketTemp, [&game] { return game.Ticket(); }, gain > 50, 4, std::move(onDone));
 }
 
 Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone) {

@@ -8,6 +8,7 @@
 
 namespace veloria {
 
+class GameManager;
 class Text;
 
 // What the player owns, as the main menu shows it.
@@ -54,8 +55,8 @@ class MenuCounters {
  private:
   // What the two counters that count up have in common: from `temp`, the balance before the gain, in steps of ten.
   // Large gains end after `mostSteps`.
-  static Routine CountUp(Ref<Text> label, int& temp, std::function<int()> balance, bool isLarge, int mostSteps,
-                         std::function<void()> onDone);
+  static Routine CountUp(Ref<Text> label, int GameManager::*temp, std::function<int()> balance, bool isLarge,
+                         int mostSteps, std::function<void()> onDone);
 };
 
 }  // namespace veloria
