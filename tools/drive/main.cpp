@@ -14,6 +14,7 @@
 
 #include "ScriptedPlayer.h"
 #include "Services.h"
+#include "base/Log.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Reminders.h"
@@ -231,8 +232,8 @@ int Play(Settings& settings, Services& services) {
     Preferences::SetString("lan", settings.language);
   }
   // Nothing of what the script does leaves the game.
-  Application::addressOpener = [](const std::string& address) { log::Info("Opens " + address); };
-  Reminders::shower = [](const Reminders::Reminder& reminder) { log::Info("Reminds: " + reminder.title); };
+  Application::addressOpener = [](const std::string& address) { veloria::log::Info("Opens " + address); };
+  Reminders::shower = [](const Reminders::Reminder& reminder) { veloria::log::Info("Reminds: " + reminder.title); };
   Game game(MakeOptions(settings));
   Script script(game, settings);
   for (int i = settings.line; i < static_cast<int>(lines.size()); ++i) {

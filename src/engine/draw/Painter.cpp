@@ -116,6 +116,10 @@ void Painter::Add(Batch::Kind kind, int texture, Quad quad) {
   const Bounds covered = BoundsOf(quad);
   if (IsApart(covered, bounds_)) return;
   if (IsWithin(covered, safe_)) quad.clip = -1;
+  if (texture >= 0 && texture < Textures::firstOwn) {
+    quad.softness = static_cast<float>(texture);
+    texture = Textures::pages;
+  }
   list_.Add(kind, texture, quad);
 }
 

@@ -19,22 +19,33 @@ struct Program {
   GLint view = -1;
 };
 
-Program Link(Batch::Kind kind, bool isClipped) {
+Program Link(Batch::Kind kind, bool isClipped, bool hasPages) {
   Program program;
-  program.name = LinkProgram(QuadVertexShader(), QuadFragmentShader(kind, isClipped));
+  program.name = LinkProgram(QuadVertexShader(), QuadFragmentShader(kind, isClipped, hasPages));
   program.view = glGetUniformLocation(program.name, "view");
   if (isClipped) glUniformBlockBinding(program.name, glGetUniformBlockIndex(program.name, "Clips"), 0);
   return program;
 }
 
+GLuint MakeTexture(GLenum kind) {
+  GLuint texture = 0;
+  glGenTextures(1, &texture);
+  glBindTexture(kind, texture);
+  for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(kind, filter, GL_LINEAR);
+  for (const GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(kind, edge, GL_CLAMP_TO_EDGE);
+  return texture;
+}
+
 }  // namespace
 
 struct Renderer::Inside {
-  Program programs[Batch::KindCount][2];  // unclipped and clipped, made when first used
+  Program programs[Batch::KindCount][2][2];  // clipped or not, with pages or not; made when first used
   GLuint quads = 0;
   GLuint clips = 0;
   GLuint arrays = 0;
-  std::unordered_map<int, GLuint> textures;
+  std::unordered_map<int, GLuint> textures;  // those with one picture each
+  GLuint pages = 0;                          // one layer for each page
+  int pageCount = 0;
   std::unique_ptr<SpaceRenderer> space;  // made when first used
   std::vector<SpacePicture> spaces;      // those that the textures show
 
@@ -54,6 +65,22 @@ struct Renderer::Inside {
     glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, width, height);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, framePixels);
     return true;
+  }
+
+  // Makes room for more pages; those that are there stay.
+  void GrowPages(int count) {
+    const GLuint old = std::exchange(pages, MakeTexture(GL_TEXTURE_2D_ARRAY));
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, Textures::pageSize, Textures::pageSize, count);
+    GLuint reader = 0;
+    glGenFramebuffers(1, &reader);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, reader);
+    for (int page = 0; page < pageCount; ++page) {
+      glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, old, 0, page);
+      glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, page, 0, 0, Textures::pageSize, Textures::pageSize);
+    }
+    glDeleteFramebuffers(1, &reader);
+    glDeleteTextures(1, &old);
+    pageCount = count;
   }
 
   // Tells where the parts of a quad lie, from this byte of the buffer on.
@@ -85,9 +112,12 @@ Renderer::Renderer() : inside_(std::make_unique<Inside>()) {
 }
 
 Renderer::~Renderer() {
-  for (const auto& pair : inside_->programs) {
-    for (const Program& program : pair) glDeleteProgram(program.name);
+  for (const auto& programs : inside_->programs) {
+    for (const auto& pair : programs) {
+      for (const Program& program : pair) glDeleteProgram(program.name);
+    }
   }
+  glDeleteTextures(1, &inside_->pages);
   for (const auto& [number, texture] : inside_->textures) glDeleteTextures(1, &texture);
   glDeleteBuffers(1, &inside_->quads);
   glDeleteBuffers(1, &inside_->clips);
@@ -115,32 +145,22 @@ void FillGround(const Gradient& ground, int width, int height) {
 
 void Renderer::Upload(std::vector<Textures::Upload> uploads) {
   for (const Textures::Upload& upload : uploads) {
-    const bool isOwn = upload.texture >= Textures::firstOwn;
-    GLuint& texture = inside_->textures[upload.texture];
-    const bool isNew = texture == 0;
-    if (isNew) glGenTextures(1, &texture);
-    glBindTexture(GL_TEXTURE_2D, texture);
-    if (isNew) {
-      for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) {
-        glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
-      }
-      for (const GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) {
-        glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
-      }
-    }
-    if (isOwn) {
-      glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, upload.width, upload.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                   upload.pixels.data());
-      if (upload.hasSmallerSizes) {
-        inside_->spaces.clear();  // some model has a new surface
-        glGenerateMipmap(GL_TEXTURE_2D);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
-      }
+    if (upload.texture < Textures::firstOwn) {
+      if (upload.texture >= inside_->pageCount) inside_->GrowPages(upload.texture + 1);
+      glBindTexture(GL_TEXTURE_2D_ARRAY, inside_->pages);
+      glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, upload.x, upload.y, upload.texture, upload.width, upload.height, 1,
+                      GL_RGBA, GL_UNSIGNED_BYTE, upload.pixels.data());
       continue;
     }
-    if (isNew) glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, Textures::pageSize, Textures::pageSize);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, upload.x, upload.y, upload.width, upload.height, GL_RGBA, GL_UNSIGNED_BYTE,
-                    upload.pixels.data());
+    GLuint& texture = inside_->textures[upload.texture];
+    if (texture == 0) texture = MakeTexture(GL_TEXTURE_2D);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, upload.width, upload.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 upload.pixels.data());
+    if (!upload.hasSmallerSizes) continue;
+    inside_->spaces.clear();  // some model has a new surface
+    glGenerateMipmap(GL_TEXTURE_2D);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
   }
 }
 
@@ -197,11 +217,16 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
   for (const Batch& batch : list.Batches()) {
     const std::size_t bytes = batch.quads.size() * sizeof(Quad);
     glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(start), static_cast<GLsizeiptr>(bytes), batch.quads.data());
-    Program& program = inside_->programs[batch.kind][batch.isClipped];
-    if (!program.name) program = Link(batch.kind, batch.isClipped);
+    const bool hasPages = batch.texture == Textures::pages;
+    Program& program = inside_->programs[batch.kind][batch.isClipped][hasPages];
+    if (!program.name) program = Link(batch.kind, batch.isClipped, hasPages);
     glUseProgram(program.name);
     glUniform4fv(program.view, 1, view);
-    if (batch.texture >= 0) glBindTexture(GL_TEXTURE_2D, inside_->textures[batch.texture]);
+    if (hasPages) {
+      glBindTexture(GL_TEXTURE_2D_ARRAY, inside_->pages);
+    } else if (batch.texture >= 0) {
+      glBindTexture(GL_TEXTURE_2D, inside_->textures[batch.texture]);
+    }
     inside_->PointAt(start);
     glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(batch.quads.size()));
     start += bytes;

@@ -56,8 +56,15 @@ flat in vec2 halfSize;
 flat in vec4 corners;
 flat in vec4 looks;
 flat in vec4 fillTop, fillMiddle, fillBottom, edgeTop, edgeMiddle, edgeBottom;
-uniform sampler2D pixels;
 out vec4 color;
+
+#ifdef PAGES
+uniform mediump sampler2DArray pixels;
+vec4 Texel() { return texture(pixels, vec3(texel, looks.y)); }
+#else
+uniform sampler2D pixels;
+vec4 Texel() { return texture(pixels, texel); }
+#endif
 
 // How far a point lies outside a rounded box around (0, 0); below 0 inside.
 float Distance(vec2 point, vec2 size, vec4 radii) {
@@ -134,7 +141,7 @@ vec4 Box() {
 // The shape of a box whose edge fades inwards and outwards.
 vec4 Soft() { return Plain() * (1.0 - smoothstep(-looks.y, looks.y, Distance(at, halfSize, corners))); }
 
-vec4 Picture() { return texture(pixels, texel) * vec4(fillTop.rgb * fillTop.a, fillTop.a); }
+vec4 Picture() { return Texel() * vec4(fillTop.rgb * fillTop.a, fillTop.a); }
 
 // A part of a full turn, clockwise from the top.
 vec4 Radial() {
@@ -158,9 +165,10 @@ constexpr const char* kinds[Batch::KindCount] = {
 
 std::string QuadVertexShader() { return std::string(header) + vertex; }
 
-std::string QuadFragmentShader(Batch::Kind kind, bool isClipped) {
+std::string QuadFragmentShader(Batch::Kind kind, bool isClipped, bool hasPages) {
   std::string text = header;
   if (isClipped) text += "#define CLIPPED\n";
+  if (hasPages) text += "#define PAGES\n";
   if (kind == Batch::DashedBox || kind == Batch::Mixed) text += "#define DASHED\n";
   text += shared;
   text += "void main() {\n  ";

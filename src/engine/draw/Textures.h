@@ -18,11 +18,12 @@ namespace veloria {
 class Textures {
  public:
   static constexpr int pageSize = 2048;
+  static constexpr int pages = 0;          // all pages together, which the graphics card keeps as one texture
   static constexpr int firstOwn = 1000;    // textures from this number on hold one picture each
   static constexpr int firstSpace = 2000;  // and these what a camera sees
 
   struct Place {
-    int texture = -1;
+    int texture = -1;  // a page, or one of its own
     // In parts of the texture, from its upper left.
     float left = 0;
     float top = 0;

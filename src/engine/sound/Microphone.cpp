@@ -25,12 +25,19 @@ bool Microphone::Start(float seconds) {
                                heard + std::min(room, static_cast<std::size_t>(length) / sizeof(float)));
   };
   device_ = SDL_OpenAudioDevice(nullptr, 1, &wanted, nullptr, 0);
-  if (device_) SDL_PauseAudioDevice(device_, 0);
-  return device_ != 0;
+  if (device_ == 0) {
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    return false;
+  }
+  SDL_PauseAudioDevice(device_, 0);
+  return true;
 }
 
 void Microphone::Stop() {
-  if (const unsigned device = std::exchange(device_, 0)) SDL_CloseAudioDevice(device);
+  const unsigned device = std::exchange(device_, 0);
+  if (device == 0) return;
+  SDL_CloseAudioDevice(device);
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 std::size_t Microphone::Position() const {

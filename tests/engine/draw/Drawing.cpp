@@ -152,6 +152,24 @@ TEST_F(DrawingTest, AMinimisedWindowPausesTheGame) {
   EXPECT_THAT(witness.told, testing::ElementsAre(true, false));
 }
 
+TEST_F(DrawingTest, LargePicturesKeepTheirPixelsWhenOthersCome) {
+  Window window(world, {.width = 900, .height = 1600, .isOffscreen = true});
+  // Each fills more than half of a page in both directions.
+  const auto put = [&](float left, std::uint8_t shade) {
+    const std::vector<std::uint8_t> pixels(1024 * 1280 * 4, shade);
+    Put({left, -640, 840, 1280}).Add<Image>().picture = Picture::FromPixels(1024, 1280, pixels);
+  };
+  const std::string path = testing::TempDir() + "pages.png";
+  put(-360, 255);
+  window.SaveScreenshot(path);
+  put(-120, 254);
+  put(120, 253);
+  window.SaveScreenshot(path);
+  const std::vector<std::uint8_t> seen = Picture::Decode(ReadFile(path).value()).Pixels();
+  const auto at = [&](int x) { return seen[(800 * 900 + x) * 4]; };
+  EXPECT_THAT((std::vector<int>{at(100), at(450), at(800)}), testing::ElementsAre(255, 254, 253));
+}
+
 // What reaches the screen, at half size.
 TEST_F(DrawingTest, AStretchedDrawingFillsItsSize) {
   const Picture drawing = Picture::Decode(
