@@ -126,6 +126,11 @@ void Connection::OnLinkMessage(std::span<const std::uint8_t> message) {
   if (envelope) owner_.OnPacketReceived(std::move(*envelope));
 }
 
+// The server may go on sending what can be read, so the link stays.
+void Connection::OnLinkGarbage(const std::string& error) {
+  logUtil_.LogError(family_.className, "OnPacketReceived", "READ_PACKET ERR : " + error);
+}
+
 void Connection::OnLinkClosed(const std::string& reason, bool isClean) {
   guard_.Stop();
   logUtil_.LogNormal(family_.className, "OnClose", reason);

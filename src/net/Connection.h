@@ -51,6 +51,7 @@ class Connection final : LinkOwner {
 
   void OnLinkOpened() override;
   void OnLinkMessage(std::span<const std::uint8_t> message) override;
+  void OnLinkGarbage(const std::string& error) override;
   void OnLinkClosed(const std::string& reason, bool isClean) override;
 
   void Drop();

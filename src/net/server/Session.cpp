@@ -76,7 +76,7 @@ void Session::OnLinkMessage(std::span<const std::uint8_t> message) {
   if (IsFlood(message.size())) return Close("it floods");
   std::string error;
   const auto envelope = Decode<Envelope>(message, &error);
-  if (!envelope) return Close("garbage (" + error + ")");
+  if (!envelope) return OnLinkGarbage(error);
   try {
     if (stage_ == Stage::Waiting) {
       Greet(*envelope);
@@ -89,6 +89,8 @@ void Session::OnLinkMessage(std::span<const std::uint8_t> message) {
     Close(std::string("its message can't be handled: ") + broken.what());
   }
 }
+
+void Session::OnLinkGarbage(const std::string& error) { Close("garbage (" + error + ")"); }
 
 void Session::Greet(const Envelope& envelope) {
   const std::span<const std::uint8_t> payload = envelope.payload ? *envelope.payload : std::span<const std::uint8_t>();

@@ -17,6 +17,7 @@ namespace {
 
 constexpr std::size_t channels = 2;
 constexpr std::size_t mostPeers = 4000;
+constexpr std::size_t longestMessage = 32 * 1024 * 1024;  // from a server
 constexpr std::chrono::milliseconds lossWindow{1000};
 
 class EnetLink;
@@ -82,7 +83,8 @@ class EnetSocket : public std::enable_shared_from_this<EnetSocket> {
 
 class EnetLink final : public Link, public std::enable_shared_from_this<EnetLink> {
  public:
-  EnetLink(Loop& loop, Framing framing) : loop_(loop), framing_(framing) {}
+  EnetLink(Loop& loop, Framing framing, std::size_t mostWaiting)
+      : loop_(loop), framing_(framing), mostWaiting_(mostWaiting) {}
 
   void Connect(const LinkTarget& target, LinkOwner& owner) {
     owner_ = &owner;
@@ -90,10 +92,9 @@ class EnetLink final : public Link, public std::enable_shared_from_this<EnetLink
       ENetAddress address{.port = port};
       if (host.empty() || enet_address_set_host_ip(&address, host.c_str()) != 0) return OnDisconnected();
       try {
-        const auto socket = std::make_shared<EnetSocket>(loop_, nullptr, 1, std::size_t{32} * 1024 * 1024);
+        const auto socket = std::make_shared<EnetSocket>(loop_, nullptr, 1, longestMessage);
         ENetPeer* const peer = enet_host_connect(socket->Host(), &address, channels, 0);
         if (!peer) return OnDisconnected();
-        enet_peer_timeout(peer, 32, 3000, 5000);
         Take(socket, peer);
         socket->Wait();
       } catch (const Error&) {
@@ -105,6 +106,7 @@ class EnetLink final : public Link, public std::enable_shared_from_this<EnetLink
   void Take(std::shared_ptr<EnetSocket> socket, ENetPeer* peer) {
     socket_ = std::move(socket);
     peer_ = peer;
+    enet_peer_timeout(peer, 32, 3000, 5000);
     char text[64] = "somebody";
     enet_address_get_host_ip(&peer->address, text, sizeof text);
     name_ = std::string(text) + ":" + std::to_string(peer->address.port);
@@ -116,11 +118,11 @@ class EnetLink final : public Link, public std::enable_shared_from_this<EnetLink
   bool Send(std::span<const std::uint8_t> message, SendType type) override {
     if (!isUp_) return false;
     if (type != SendType::Reliable && type != SendType::UnReliable) throw Error("type is out of range");
-    loop_.Post([self = shared_from_this(), frame = framing_.Wrap(message), type] {
-      if (!self->peer_) return;
-      ENetPacket* const packet = enet_packet_create(frame.data(), frame.size(), ENET_PACKET_FLAG_RELIABLE);
-      if (enet_peer_send(self->peer_, type == SendType::Reliable ? 1 : 0, packet) != 0) enet_packet_destroy(packet);
-      enet_host_flush(self->socket_->Host());
+    Bytes frame = framing_.Wrap(message);
+    if (waitingBytes_ + frame.size() > mostWaiting_) throw Error("Too many bytes wait to be sent");
+    waitingBytes_ += frame.size();
+    loop_.Post([self = shared_from_this(), frame = std::move(frame), type] {
+      if (self->peer_) self->Transmit(frame, type);
     });
     return true;
   }
@@ -160,7 +162,7 @@ class EnetLink final : public Link, public std::enable_shared_from_this<EnetLink
     try {
       payload = framing_.Unwrap(message);
     } catch (const Error& error) {
-      return;  // as if it had been lost on the way
+      return owner_->OnLinkGarbage(error.what());
     }
     owner_->OnLinkMessage(payload);
   }
@@ -180,6 +182,21 @@ class EnetLink final : public Link, public std::enable_shared_from_this<EnetLink
     if (ENetPeer* const peer = std::exchange(peer_, nullptr)) socket->Remove(peer);
   }
 
+  void Transmit(const Bytes& frame, SendType type) {
+    ENetPacket* const packet = enet_packet_create(frame.data(), frame.size(), ENET_PACKET_FLAG_RELIABLE);
+    // ENet frees a packet when the peer has it, or with the peer, which never outlives this link.
+    packet->userData = this;
+    packet->freeCallback = [](ENetPacket* packet) {
+      static_cast<EnetLink*>(packet->userData)->waitingBytes_ -= packet->dataLength;
+    };
+    // The host's limit is meant for what comes in, yet ENet holds it against both ways.
+    ENetHost* const host = socket_->Host();
+    const std::size_t longest = std::exchange(host->maximumPacketSize, mostWaiting_);
+    if (enet_peer_send(peer_, type == SendType::Reliable ? 1 : 0, packet) != 0) enet_packet_destroy(packet);
+    host->maximumPacketSize = longest;
+    enet_host_flush(host);
+  }
+
   void CountLost() {
     const std::uint32_t count = peer_->packetsLost;
     if (count < lostBefore_) return;
@@ -189,6 +206,8 @@ class EnetLink final : public Link, public std::enable_shared_from_this<EnetLink
 
   Loop& loop_;
   const Framing framing_;
+  const std::size_t mostWaiting_;
+  std::atomic<std::size_t> waitingBytes_ = 0;
   LinkOwner* owner_ = nullptr;
   std::unique_ptr<HostSearch> search_;
   std::shared_ptr<EnetSocket> socket_;
@@ -236,9 +255,9 @@ class EnetListener final : public Listener {
     if (enet_address_set_host_ip(&address, options.address.c_str()) != 0) throw Error("No address: " + options.address);
     socket_ = std::make_shared<EnetSocket>(loop, &address, mostPeers, options.limits.longestMessage);
     port_ = socket_->Host()->address.port;
-    socket_->accept = [&loop, socket = socket_.get(), accept = std::move(accept),
+    socket_->accept = [&loop, socket = socket_.get(), accept = std::move(accept), waiting = options.limits.mostWaiting,
                        framing = Framing(options.isEncrypted, Framing::Server)](ENetPeer* peer) {
-      auto link = std::make_shared<EnetLink>(loop, framing);
+      auto link = std::make_shared<EnetLink>(loop, framing, waiting);
       link->Take(socket->shared_from_this(), peer);
       LinkOwner* const owner = accept(link);
       if (!owner) link->Close();
@@ -259,7 +278,7 @@ class EnetListener final : public Listener {
 }  // namespace
 
 std::shared_ptr<Link> OpenEnetLink(Loop& loop, const LinkTarget& target, LinkOwner& owner) {
-  auto link = std::make_shared<EnetLink>(loop, Framing(target.isEncrypted, Framing::Client));
+  auto link = std::make_shared<EnetLink>(loop, Framing(target.isEncrypted, Framing::Client), longestMessage);
   link->Connect(target, owner);
   return link;
 }

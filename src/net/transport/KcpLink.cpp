@@ -170,6 +170,7 @@ class KcpLink final : public Link, public std::enable_shared_from_this<KcpLink> 
   }
 
   void Pass() {
+    if (!socket_) return;
     const std::uint32_t now = Now();
     if (now - heardAt_ > longestSilence || kcp_.IsDead()) return End("silent");
     if (isUp_ && now - pingedAt_ >= pingInterval) {
@@ -203,8 +204,9 @@ class KcpLink final : public Link, public std::enable_shared_from_this<KcpLink> 
     Bytes payload;
     try {
       payload = framing_.Unwrap(message);
-    } catch (const Error&) {
-      return;  // as if it had been lost on the way
+    } catch (const Error& error) {
+      if (owner_) owner_->OnLinkGarbage(error.what());
+      return;
     }
     if (owner_) owner_->OnLinkMessage(payload);
   }

@@ -17,6 +17,8 @@ class LinkOwner {
   virtual void OnLinkOpened() {}
   // The bytes are gone after the call.
   virtual void OnLinkMessage(std::span<const std::uint8_t> message) = 0;
+  // Something arrived whole, yet it can't be deciphered. The link itself is still up.
+  virtual void OnLinkGarbage(const std::string& error) = 0;
   // The link could not be made or is lost. Nothing follows. A clean end is one that the peer announced.
   virtual void OnLinkClosed(const std::string& reason, bool isClean) = 0;
 

@@ -1,0 +1,134 @@
+#include <gmock/gmock.h>
+
+#include "Fixture.h"
+#include "base/Log.h"
+
+using namespace veloria;
+using namespace veloria::net;
+
+namespace {
+
+// Knows the transport, and says over it what it likes.
+class Stranger final : public LinkOwner {
+ public:
+  Stranger(const LinkTarget& target, std::vector<Bytes> messages) : messages_(std::move(messages)) {
+    loop_.Run([&] { link_ = OpenLink(loop_, target, *this); });
+  }
+  ~Stranger() {
+    loop_.Run([this] { link_->Close(); });
+  }
+
+  std::atomic<bool> isClosed = false;
+
+ private:
+  void OnLinkOpened() override {
+    for (const Bytes& message : messages_) link_->Send(message, SendType::Reliable);
+  }
+  void OnLinkMessage(std::span<const std::uint8_t>) override {}
+  void OnLinkGarbage(const std::string&) override {}
+  void OnLinkClosed(const std::string&, bool) override { isClosed = true; }
+
+  const std::vector<Bytes> messages_;
+  Loop loop_;
+  std::shared_ptr<Link> link_;
+};
+
+Bytes Greeting(const char* id) {
+  return Encode(Envelope{.action = OutgoingPacketActions::ConnectWithRemoteConfig,
+                         .payload = Encode(ConnectPacket{.appVersion = 1, .clientId = id})});
+}
+
+class StrangersTest : public testing::TestWithParam<ConnectionProtocol> {
+ protected:
+  StrangersTest() {
+    log::SetListener([this](log::Level, std::string_view line) {
+      std::scoped_lock lock(mutex_);
+      (log_ += line) += '\n';
+    });
+  }
+  ~StrangersTest() override { log::SetListener({}); }
+
+  bool IsLogged(const char* text) {
+    return PumpUntil(queue, [&] {
+      std::scoped_lock lock(mutex_);
+      return log_.find(text) != std::string::npos;
+    });
+  }
+
+  MainThreadQueue queue;
+
+ private:
+  std::mutex mutex_;
+  std::string log_;
+};
+
+TEST_P(StrangersTest, LoseOnlyTheirOwnLinks) {
+  const bool isDatagram = GetParam() == ConnectionProtocol::Enet || GetParam() == ConnectionProtocol::Kcp;
+  EchoHandler handler;
+  Loop loop;
+  ServerOptions options;
+  options.listen.protocol = GetParam();
+  options.listen.isEncrypted = true;
+  Server server(loop, options, handler);
+
+  VNRConnection friendly(queue, "any", 1, "127.0.0.1", server.Port(), true, GetParam(), LogType::None);
+  std::vector<PlayerState> states;
+  friendly.onPlayerStateChanged = [&](PlayerState state, const auto&, const auto&) { states.push_back(state); };
+  friendly.Init();
+  ASSERT_TRUE(PumpUntil(queue, [&] { return friendly.State() == PlayerState::Connected; }));
+
+  struct {
+    const char* reason;
+    bool isEncrypted;
+    std::vector<Bytes> messages;
+  } cases[] = {
+      {"garbage (MessagePack: cut off)", true, {{0x85, 0xA1}}},
+      {"it floods", true, {Greeting("flood")}},
+      {"garbage (a frame of another type than the server's)", false, {Greeting("plain")}},
+  };
+  cases[1].messages.insert(cases[1].messages.end(), 6000, Encode(Envelope{}));
+  for (const auto& [reason, isEncrypted, messages] : cases) {
+    if (!isEncrypted && !isDatagram) continue;
+    const Stranger stranger({GetParam(), "127.0.0.1", server.Port(), isEncrypted}, messages);
+    EXPECT_TRUE(IsLogged(reason)) << reason;
+    EXPECT_TRUE(PumpUntil(queue, [&] { return stranger.isClosed.load(); })) << reason;
+  }
+  EXPECT_THAT(states, testing::ElementsAre(PlayerState::Connecting, PlayerState::Connected));
+}
+
+// A room with its properties is longer than anything that players say.
+TEST_P(StrangersTest, HearLongerMessagesThanTheyMaySend) {
+  struct Talkative final : EchoHandler {
+    std::optional<ErrorPacket> OnConnect(Session& session, const ConnectPacket&, RemoteConfigPacket&) override {
+      session.Send(OutgoingPacketActions::RoomData, Bytes(100'000));
+      return std::nullopt;
+    }
+  } handler;
+  Loop loop;
+  ServerOptions options;
+  options.listen.protocol = GetParam();
+  options.listen.limits.longestMessage = 1000;
+  Server server(loop, options, handler);
+  VNRConnection connection(queue, "any", 1, "127.0.0.1", server.Port(), false, GetParam(), LogType::None);
+  connection.onPlayerStateChanged = [&](PlayerState state, const auto&, const auto&) {
+    connection.SetIsReady(state == PlayerState::Connected);
+  };
+  std::size_t longest = 0;
+  connection.onPacketReceived = [&](const Envelope& envelope) {
+    longest = std::max(longest, envelope.payload->size());
+  };
+  connection.Init();
+  EXPECT_TRUE(PumpUntil(queue, [&] { return longest == 100'000; }));
+}
+
+std::string NameOf(const testing::TestParamInfo<ConnectionProtocol>& info) {
+  constexpr const char* names[] = {"", "Tcp", "", "WebSocket", "", "Enet", "Kcp"};
+  return names[static_cast<int>(info.param)];
+}
+
+INSTANTIATE_TEST_SUITE_P(Transports, StrangersTest,
+                         testing::Values(ConnectionProtocol::Tcp, ConnectionProtocol::WebSocket,
+                                         ConnectionProtocol::Enet, ConnectionProtocol::Kcp),
+                         NameOf);
+
+}  // namespace
