@@ -1,26 +1,32 @@
 #include "server/Addresses.h"
 
-#include "base/Replace.h"
-
 namespace veloria::server {
 
 namespace {
 
 // The host without its port. Anything that is no plain host name would end up in the configuration, so it is dropped.
+// The rooms' server can be reached by number only, which this machine's own name would hide.
 std::string HostName(const std::string& host) {
   const std::string name = host.substr(0, host.starts_with('[') ? host.find(']') + 1 : host.find(':'));
   const bool plain = std::all_of(name.begin(), name.end(), [](unsigned char c) {
     return std::isalnum(c) || c == '.' || c == '-' || c == ':' || c == '[' || c == ']';
   });
-  return name.empty() || !plain ? "127.0.0.1" : name;
+  return name.empty() || !plain || name == "localhost" ? "127.0.0.1" : name;
 }
 
 }  // namespace
 
 std::string Addresses::Localize(std::string text, const std::string& host) const {
-  const std::string name = HostName(host);
-  for (const auto& [standardPort, port] : ports_) {
-    text = ReplaceAll(std::move(text), "127.0.0.1:" + std::to_string(standardPort), name + ":" + std::to_string(port));
+  static constexpr std::string_view machine = "127.0.0.1:";
+  const std::string name = HostName(host) + ":";
+  // In one pass: the real port of one server may be the standard port of another.
+  for (std::size_t at = text.find(machine); at != std::string::npos; at = text.find(machine, at + 1)) {
+    const std::size_t digits = at + machine.size();
+    const std::size_t end = std::min(text.find_first_not_of("0123456789", digits), text.size());
+    const auto port = ports_.find(text.substr(digits, end - digits));
+    if (port == ports_.end()) continue;
+    text.replace(at, end - at, name + port->second);
+    at += name.size();
   }
   return text;
 }

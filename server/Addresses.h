@@ -12,7 +12,7 @@ namespace veloria::server {
 class Addresses {
  public:
   // Adds a server that stands in the configuration under a standard port.
-  void AddPort(int standardPort, int port) { ports_[standardPort] = port; }
+  void AddPort(int standardPort, int port) { ports_[std::to_string(standardPort)] = std::to_string(port); }
   // Adds an address to the line that the program prints when it is ready.
   void AddName(const std::string& name, const std::string& address) { names_.Set(name, address); }
 
@@ -22,7 +22,7 @@ class Addresses {
   std::string Localize(std::string text, const std::string& host) const;
 
  private:
-  std::map<int, int> ports_;
+  std::map<std::string, std::string> ports_;
   Json names_;
 };
 

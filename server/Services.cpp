@@ -40,6 +40,7 @@ Services::Services(const Options& options)
   if (options.testable) {
     folders_["test"] = [this](auto&, auto& request) { return tests_.Plan(request); };
   }
+  realTime_ = std::make_unique<RealTime>(core_, options.address, options.port ? options.port + 1 : 0);
   http_ = std::make_unique<HttpServer>(options.address, options.port);
   AddAddresses(options.address);
   http_->Start([this](auto& request) { return Answer(request); });
@@ -55,19 +56,21 @@ void Services::AddFolders() {
   folders_["api"] = [this](auto& path, auto& request) { return api_.Answer(path, request); };
   folders_["files"] = [this](auto& path, auto& request) { return files_.Answer(path, request); };
   folders_["packs"] = [this](auto& path, auto&) { return Pack(packs_, path); };
+  folders_["balancer"] = [this](auto& path, auto&) { return realTime_->Balance(path); };
   folders_["push"] = [this](auto& path, auto& request) { return push::Answer(core_, path, request); };
 }
 
-// A further server, such as the one for rooms, starts in the constructor and says here where it is.
 void Services::AddAddresses(const std::string& bound) {
   const bool everywhere = bound == "0.0.0.0" || bound == "::";
-  const std::string base = "http://" + (everywhere ? "127.0.0.1" : bound) + ":" + std::to_string(http_->Port());
+  const std::string host = everywhere ? "127.0.0.1" : bound;
+  const std::string base = "http://" + host + ":" + std::to_string(http_->Port());
   addresses_.AddPort(standardPort, http_->Port());
   addresses_.AddName("config", base + "/config");
   addresses_.AddName("api", base + "/api/");
   addresses_.AddName("files", base + "/files");
   addresses_.AddName("packs", base + "/packs/");
   addresses_.AddName("push", base + "/push");
+  realTime_->AddTo(addresses_, host);
 }
 
 HttpResponse Services::Answer(const HttpRequest& request) {

@@ -12,6 +12,7 @@
 #include "server/api/RunningKeys.h"
 #include "server/files/FileStorage.h"
 #include "server/http/HttpServer.h"
+#include "server/realtime/RealTime.h"
 
 namespace veloria::server {
 
@@ -19,7 +20,7 @@ namespace veloria::server {
 std::filesystem::path PacksFolder();
 
 struct Options {
-  int port = 8640;  // 0 takes a free one
+  int port = 8640;  // the rooms' and the chat's are the next ones; 0 takes free ones
   std::filesystem::path data = "data";
   std::string address = "127.0.0.1";
   std::chrono::seconds clockOffset{0};
@@ -58,6 +59,7 @@ class Services {
   RunningKeys running_;
   TestAnswers tests_;
   std::map<std::string, Folder> folders_;
+  std::unique_ptr<RealTime> realTime_;
   std::unique_ptr<HttpServer> http_;  // last: its threads use all the others
 };
 

@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* usage =
     "veloria-services [--port N] [--data DIR] [--bind ADDRESS] [--clock-offset SECONDS] [--testable]\n"
-    "  --port          the port to answer on; 0 takes a free one (8640)\n"
+    "  --port          the port to answer on, followed by those of rooms and chat; 0 takes free ones (8640)\n"
     "  --data          the folder for everything that must last (data)\n"
     "  --bind          the address to listen on; 0.0.0.0 lets the whole house play (127.0.0.1)\n"
     "  --clock-offset  seconds by which the services' clock is ahead (0)\n"

@@ -108,6 +108,13 @@ TEST_F(ServicesTest, AddressesAreThoseByWhichTheClientCame) {
   };
   EXPECT_EQ(base("192.168.1.7:" + port), "http://192.168.1.7:" + port + "/api/");
   EXPECT_EQ(base("a\"b"), "http://127.0.0.1:" + port + "/api/");
+
+  const Json rooms =
+      Json::Parse(Client(services->Address("api"))
+                      .SendRaw("GET /balancer/v1/realtime/get?protocol=4 HTTP/1.1\r\nHost: localhost\r\n\r\n")
+                      .body);
+  EXPECT_EQ(rooms["Data"]["Address"].As<std::string>(), services->Address("realtime"));
+  EXPECT_EQ(rooms["Data"]["Protocol"], Json(1));
 }
 
 }  // namespace veloria::server

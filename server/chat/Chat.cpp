@@ -1,0 +1,117 @@
+#include "server/chat/Chat.h"
+
+#include "base/Log.h"
+#include "server/Refusal.h"
+
+namespace veloria::server {
+
+void Chat::OnRequest(const std::string& player, const net::Envelope& request) {
+  try {
+    Handle(player, request);
+  } catch (const Refusal& refusal) {
+    log::Info("Chat: " + player + " was refused: " + refusal.what());
+  }
+}
+
+void Chat::Handle(const std::string& player, const net::Envelope& request) {
+  const Action action = request.action;
+  switch (action) {
+    case Action::SubscribeTextChannel:
+      return Subscribe(player, Read<net::ChatSubscribeRequest>(request));
+    case Action::UnSubscribeTextChannel:
+      return Unsubscribe(player, Read<net::ChatUnSubscribeRequest>(request));
+    case Action::PublishMessage:
+      return Tell(player, action, messages_.Add(player, Read<net::ChannelMessage>(request)));
+    case Action::UpdateChannelMessage:
+      return Tell(player, action, messages_.Edit(player, Read<net::UpdateChannelMessageRequest>(request)));
+    case Action::RemoveChannelMessage: {
+      const auto packet = Read<net::RemoveChannelMessageRequest>(request);
+      messages_.Remove(player, packet);
+      return Tell(player, action, net::RemoveChannelMessageResponse{packet});
+    }
+    case Action::SendPrivateMessage:
+      return TellBoth(action, messages_.Add(player, Read<net::PrivateMessage>(request)));
+    case Action::UpdatePrivateMessage:
+      return TellBoth(action, messages_.Edit(player, Read<net::UpdatePrivateMessageRequest>(request)));
+    case Action::RemovePrivateMessage:
+      return RemovePrivate(player, Read<net::RemovePrivateMessageRequest>(request));
+    case Action::PrivateMessageReceivers:
+      return Send(player, action, net::PrivateMessageReceiverResponse{messages_.Partners(player)});
+    case Action::PrivateMessageHistory: {
+      const auto packet = Read<net::PrivateMessageHistoryRequest>(request);
+      return Send(player, action,
+                  net::PrivateMessageHistoryResponse{
+                      packet.receiverId, messages_.History(player, packet.receiverId.value_or(""), packet.count)});
+    }
+    case Action::CountChannelSubscribers:
+      return Count(player, Read<net::CountSubscribersRequest>(request));
+    default:
+      throw Error("The chat doesn't know action " + std::to_string(static_cast<int>(action)));
+  }
+}
+
+void Chat::Subscribe(const std::string& player, const net::ChatSubscribeRequest& request) {
+  net::SubscribeResponse reply;
+  reply.channelNamesSubscribed.emplace();
+  reply.messagesFromHistory.emplace();
+  for (const std::string& channel : request.channelNames.value_or(std::vector<std::string>())) {
+    channels_[channel].insert(player);
+    reply.channelNamesSubscribed->push_back(channel);
+    for (auto& message : messages_.History(channel, request.messagesFromHistory)) {
+      reply.messagesFromHistory->push_back(std::move(message));
+    }
+  }
+  Send(player, Action::SubscribeTextChannel, reply);
+}
+
+void Chat::Unsubscribe(const std::string& player, const net::ChatUnSubscribeRequest& request) {
+  const net::UnsubscribeResponse reply{request.channelNames.value_or(std::vector<std::string>())};
+  for (const std::string& channel : *reply.channelNames) {
+    const auto found = channels_.find(channel);
+    if (found == channels_.end()) continue;
+    found->second.erase(player);
+    if (found->second.empty()) channels_.erase(found);
+  }
+  Send(player, Action::UnSubscribeTextChannel, reply);
+}
+
+// Without a name all channels are counted.
+void Chat::Count(const std::string& player, const net::CountSubscribersRequest& request) {
+  net::CountSubscribersResponse reply{.channelName = request.channelName};
+  for (const auto& [channel, listeners] : channels_) {
+    if (!request.channelName.value_or("").empty() && channel != request.channelName) continue;
+    ++reply.channelsCount;
+    reply.subscribersCount += static_cast<std::int32_t>(listeners.size());
+  }
+  Send(player, Action::CountChannelSubscribers, reply);
+}
+
+void Chat::RemovePrivate(const std::string& player, const net::RemovePrivateMessageRequest& request) {
+  messages_.Remove(player, request);
+  // Each side knows the conversation by the other one's name.
+  const std::string other = *request.receiverId;
+  Send(player, Action::RemovePrivateMessage, net::RemovePrivateMessageResponse{{other, request.messageId}});
+  if (other == player) return;
+  Send(other, Action::RemovePrivateMessage, net::RemovePrivateMessageResponse{{player, request.messageId}});
+}
+
+template <net::PacketType Packet>
+void Chat::Tell(const std::string& sender, Action action, const Packet& packet) {
+  const net::Bytes payload = net::Encode(packet);
+  const auto channel = channels_.find(*packet.channelName);
+  std::set<std::string> listeners = channel == channels_.end() ? std::set<std::string>() : channel->second;
+  listeners.insert(sender);
+  for (const std::string& listener : listeners) Send(listener, action, payload);
+}
+
+void Chat::TellBoth(Action action, const net::PrivateMessage& message) {
+  Send(*message.senderId, action, message);
+  if (message.receiverId != message.senderId) Send(*message.receiverId, action, message);
+}
+
+void Chat::Forget(const std::string& player) {
+  for (auto& [channel, listeners] : channels_) listeners.erase(player);
+  std::erase_if(channels_, [](const auto& channel) { return channel.second.empty(); });
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <map>
+#include <set>
+
+#include "server/chat/Messages.h"
+#include "server/realtime/Audience.h"
+
+namespace veloria::server {
+
+// The text chat: who listens to which channel, and who hears of which message. A request that isn't allowed changes
+// nothing and gets no answer, since clients know no chat errors; it leaves a line in the log.
+class Chat : public Audience {
+ public:
+  Chat(net::Loop& loop, Core& core) : messages_(core) {}
+
+ private:
+  void OnArrived(const std::string& player, net::RemoteConfigPacket& config) override { Forget(player); }
+  void OnRequest(const std::string& player, const net::Envelope& request) override;
+  void OnGone(const std::string& player) override { Forget(player); }
+
+  void Handle(const std::string& player, const net::Envelope& request);
+  void Subscribe(const std::string& player, const net::ChatSubscribeRequest& request);
+  void Unsubscribe(const std::string& player, const net::ChatUnSubscribeRequest& request);
+  void Count(const std::string& player, const net::CountSubscribersRequest& request);
+  void RemovePrivate(const std::string& player, const net::RemovePrivateMessageRequest& request);
+
+  // To all who listen to the channel, and to the sender even if he doesn't.
+  template <net::PacketType Packet>
+  void Tell(const std::string& sender, Action action, const Packet& packet);
+  void TellBoth(Action action, const net::PrivateMessage& message);
+  void Forget(const std::string& player);
+
+  Messages messages_;
+  std::map<std::string, std::set<std::string>> channels_;  // who listens, by channel
+};
+
+}  // namespace veloria::server

@@ -1,0 +1,213 @@
+#include "server/chat/Messages.h"
+
+#include <chrono>
+
+#include "server/Refusal.h"
+#include "server/players/Players.h"
+
+namespace veloria::server {
+
+namespace {
+
+constexpr std::int32_t longestHistory = 500;
+
+Json ToJson(const net::Text& text) { return text ? Json(*text) : Json(); }
+
+net::Text ToText(const Json& value) { return value.IsNull() ? net::Text() : value.As<std::string>(); }
+
+Json ToJson(const net::TextMap& properties) {
+  if (!properties) return {};
+  Json record = Json::Record();
+  for (const auto& [key, value] : *properties) record.Set(key, value);
+  return record.Write();
+}
+
+net::TextMap ToMap(const Json& value) {
+  if (value.IsNull()) return std::nullopt;
+  net::TextMap properties(std::in_place);
+  for (const auto& [key, text] : Json::Parse(value.As<std::string>()).Members()) {
+    properties->emplace(key, text.As<std::string>());
+  }
+  return properties;
+}
+
+// What both kinds of messages have in common.
+template <typename Message>
+Message Common(const Json& row) {
+  Message message;
+  message.messageId = ToText(row["id"]);
+  message.senderId = ToText(row["sender"]);
+  message.message = ToText(row["message"]);
+  message.properties = ToMap(row["properties"]);
+  message.ttl = row["ttl"].As<std::int32_t>();
+  message.createAt = ToText(row["created_at"]);
+  message.editedAt = ToText(row["edited_at"]);
+  return message;
+}
+
+net::ChannelMessage ToChannelMessage(const Json& row) {
+  auto message = Common<net::ChannelMessage>(row);
+  message.channelName = ToText(row["channel"]);
+  return message;
+}
+
+net::PrivateMessage ToPrivateMessage(const Json& row) {
+  auto message = Common<net::PrivateMessage>(row);
+  message.receiverId = ToText(row["receiver"]);
+  return message;
+}
+
+template <typename Convert>
+auto OldestFirst(const Json::List& rows, const Convert& convert) {
+  std::vector<decltype(convert(Json()))> messages;
+  for (auto row = rows.rbegin(); row != rows.rend(); ++row) messages.push_back(convert(*row));
+  return messages;
+}
+
+}  // namespace
+
+Messages::Messages(Core& core) : core_(core) {
+  core_.database.Transaction([this] {
+    core_.database.Query(
+        "CREATE TABLE IF NOT EXISTS chat_messages ("
+        " id INTEGER PRIMARY KEY AUTOINCREMENT, channel TEXT, sender TEXT NOT NULL, receiver TEXT,"
+        " message TEXT, properties TEXT, ttl INTEGER NOT NULL,"
+        " created_at INTEGER NOT NULL, edited_at INTEGER, ends_at INTEGER NOT NULL)");
+    core_.database.Query("CREATE INDEX IF NOT EXISTS chat_of_channel ON chat_messages (channel, id)");
+    core_.database.Query("CREATE INDEX IF NOT EXISTS chat_of_sender ON chat_messages (sender, receiver)");
+    core_.database.Query("CREATE INDEX IF NOT EXISTS chat_of_receiver ON chat_messages (receiver, sender)");
+    core_.database.Query("CREATE INDEX IF NOT EXISTS chat_by_end ON chat_messages (ends_at)");
+    core_.database.Query(
+        "CREATE TRIGGER IF NOT EXISTS chat_of_deleted AFTER DELETE ON players BEGIN"
+        " DELETE FROM chat_messages WHERE sender = OLD.id; DELETE FROM chat_messages WHERE receiver = OLD.id; END");
+  });
+}
+
+std::int64_t Messages::Now() const {
+  const auto now = std::chrono::system_clock::now().time_since_epoch() + core_.clockOffset;
+  return std::chrono::duration_cast<std::chrono::milliseconds>(now).count();
+}
+
+template <typename Message>
+Message Messages::Store(const std::string& author, Message message, const net::Text& channel,
+                        const net::Text& receiver) {
+  if (message.message.value_or("").empty() || (channel ? *channel : receiver.value_or("")).empty()) {
+    throw Refusal(400, "A message without text or addressee");
+  }
+  const std::int64_t now = Now();
+  const std::int64_t end = now + message.ttl * std::int64_t{60'000};
+  core_.database.Transaction([&] {
+    core_.database.Query("DELETE FROM chat_messages WHERE ends_at <= ?", {now});
+    const Json row = core_.database.First(
+        "INSERT INTO chat_messages (channel, sender, receiver, message, properties, ttl, created_at, ends_at)"
+        " VALUES (?, ?, ?, ?, ?, ?, ?, ?) RETURNING id",
+        {ToJson(channel), author, ToJson(receiver), *message.message, ToJson(message.properties), message.ttl, now,
+         end});
+    message.messageId = ToText(row["id"]);
+  });
+  message.senderId = author;
+  message.createAt = std::to_string(now);
+  message.editedAt.reset();
+  return message;
+}
+
+net::ChannelMessage Messages::Add(const std::string& author, net::ChannelMessage message) {
+  const net::Text channel = message.channelName.value_or("");
+  return Store(author, std::move(message), channel, std::nullopt);
+}
+
+net::PrivateMessage Messages::Add(const std::string& author, net::PrivateMessage message) {
+  const net::Text receiver = message.receiverId;
+  return Store(author, std::move(message), std::nullopt, receiver);
+}
+
+Json Messages::Row(const net::Text& id, const net::Text& channel) {
+  Json row = core_.database.First("SELECT * FROM chat_messages WHERE id = ? AND channel = ? AND ends_at > ?",
+                                  {ToJson(id), ToJson(channel), Now()});
+  if (row.IsNull()) throw Refusal(404, "There is no such message in this channel");
+  return row;
+}
+
+Json Messages::Row(const net::Text& id, const std::string& player, const net::Text& other) {
+  Json row =
+      core_.database.First("SELECT * FROM chat_messages WHERE id = ? AND sender = ? AND receiver = ? AND ends_at > ?",
+                           {ToJson(id), player, ToJson(other), Now()});
+  if (row.IsNull()) throw Refusal(404, "There is no such message of this player to that one");
+  return row;
+}
+
+Json Messages::Change(const Json& row, const std::string& author, const net::Text& text,
+                      const net::TextMap& properties) {
+  if (row["sender"] != Json(author)) throw Refusal(403, "Only authors edit their messages");
+  return core_.database.First(
+      "UPDATE chat_messages SET message = ?, properties = coalesce(?, properties), edited_at = ? WHERE id = ?"
+      " RETURNING *",
+      {text.value_or(""), ToJson(properties), Now(), row["id"]});
+}
+
+net::ChannelMessage Messages::Edit(const std::string& author, const net::UpdateChannelMessageRequest& change) {
+  Json row;
+  core_.database.Transaction(
+      [&] { row = Change(Row(change.messageId, change.channelName), author, change.message, change.properties); });
+  return ToChannelMessage(row);
+}
+
+net::PrivateMessage Messages::Edit(const std::string& author, const net::UpdatePrivateMessageRequest& change) {
+  Json row;
+  core_.database.Transaction([&] {
+    row = Change(Row(change.messageId, author, change.receiverId), author, change.message, change.properties);
+  });
+  return ToPrivateMessage(row);
+}
+
+void Messages::Remove(const std::string& player, const net::RemoveChannelMessageRequest& request) {
+  core_.database.Transaction([&] {
+    const Json row = Row(request.messageId, request.channelName);
+    if (row["sender"] != Json(player)) players::RequireModerator(core_, player);
+    core_.database.Query("DELETE FROM chat_messages WHERE id = ?", {row["id"]});
+  });
+}
+
+void Messages::Remove(const std::string& player, const net::RemovePrivateMessageRequest& request) {
+  core_.database.Transaction([&] {
+    const Json row = Row(request.messageId, player, request.receiverId);
+    core_.database.Query("DELETE FROM chat_messages WHERE id = ?", {row["id"]});
+  });
+}
+
+std::vector<net::ChannelMessage> Messages::History(const std::string& channel, std::int32_t count) {
+  Json::List rows;
+  core_.database.Transaction([&] {
+    rows =
+        core_.database.Query("SELECT * FROM chat_messages WHERE channel = ? AND ends_at > ? ORDER BY id DESC LIMIT ?",
+                             {channel, Now(), std::clamp(count, 0, longestHistory)});
+  });
+  return OldestFirst(rows, ToChannelMessage);
+}
+
+std::vector<net::PrivateMessage> Messages::History(const std::string& player, const std::string& other,
+                                                   std::int32_t count) {
+  Json::List rows;
+  core_.database.Transaction([&] {
+    rows = core_.database.Query(
+        "SELECT * FROM chat_messages WHERE ((sender = ?1 AND receiver = ?2) OR (sender = ?2 AND receiver = ?1))"
+        " AND ends_at > ?3 ORDER BY id DESC LIMIT ?4",
+        {player, other, Now(), std::clamp(count, 0, longestHistory)});
+  });
+  return OldestFirst(rows, ToPrivateMessage);
+}
+
+std::vector<std::string> Messages::Partners(const std::string& player) {
+  std::vector<std::string> partners;
+  core_.database.Transaction([&] {
+    const Json::List rows = core_.database.Query(
+        "SELECT CASE sender WHEN ?1 THEN receiver ELSE sender END AS other FROM chat_messages"
+        " WHERE receiver IS NOT NULL AND (sender = ?1 OR receiver = ?1) AND ends_at > ?2"
+        " GROUP BY other ORDER BY max(id) DESC",
+        {player, Now()});
+    for (const Json& row : rows) partners.push_back(row["other"].As<std::string>());
+  });
+  return partners;
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "net/packets/Chat.h"
+#include "server/Core.h"
+
+namespace veloria::server {
+
+// The lasting messages of channels and private conversations. A message is gone when its time to live is over, or with
+// its author. Whoever may not do something, or names a message that isn't there, gets a Refusal.
+class Messages {
+ public:
+  explicit Messages(Core& core);
+
+  // Keeps a message and fills in what is the server's to say: id, author and time.
+  net::ChannelMessage Add(const std::string& author, net::ChannelMessage message);
+  net::PrivateMessage Add(const std::string& author, net::PrivateMessage message);
+
+  // Authors edit and remove their own messages, moderators also remove those of others in channels.
+  net::ChannelMessage Edit(const std::string& author, const net::UpdateChannelMessageRequest& change);
+  net::PrivateMessage Edit(const std::string& author, const net::UpdatePrivateMessageRequest& change);
+  void Remove(const std::string& player, const net::RemoveChannelMessageRequest& request);
+  void Remove(const std::string& player, const net::RemovePrivateMessageRequest& request);
+
+  // The latest messages, oldest first.
+  std::vector<net::ChannelMessage> History(const std::string& channel, std::int32_t count);
+  std::vector<net::PrivateMessage> History(const std::string& player, const std::string& other, std::int32_t count);
+  // With whom a player has conversations, the latest first.
+  std::vector<std::string> Partners(const std::string& player);
+
+ private:
+  std::int64_t Now() const;  // Unix milliseconds
+  template <typename Message>
+  Message Store(const std::string& author, Message message, const net::Text& channel, const net::Text& receiver);
+  // The row of a living message in a channel, or between a player and another one.
+  Json Row(const net::Text& id, const net::Text& channel);
+  Json Row(const net::Text& id, const std::string& player, const net::Text& other);
+  Json Change(const Json& row, const std::string& author, const net::Text& text, const net::TextMap& properties);
+
+  Core& core_;
+};
+
+}  // namespace veloria::server

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+#include <unordered_map>
+
+#include "net/server/Server.h"
+
+namespace veloria::server {
+
+// The players who are connected to one of the real-time servers. What they send is told with the player's name, which
+// is always that of the link: whoever a packet claims to come from doesn't count. Everything runs on the server's
+// thread.
+class Audience : public net::ServerHandler {
+ public:
+  using Action = net::OutgoingPacketActions;
+
+  bool IsHere(const std::string& player) const { return sessions_.contains(player); }
+
+  // A player who isn't here misses it.
+  void Send(const std::string& player, Action action, const net::Bytes& payload,
+            net::SendType sendType = net::SendType::Reliable);
+  template <net::PacketType Packet>
+  void Send(const std::string& player, Action action, const Packet& packet) {
+    Send(player, action, net::Encode(packet));
+  }
+
+ protected:
+  // A player comes in, perhaps on a new link in place of an old one. What is held for him goes into `config`.
+  virtual void OnArrived(const std::string& player, net::RemoteConfigPacket& config) {}
+  virtual void OnRequest(const std::string& player, const net::Envelope& request) = 0;
+  virtual void OnGone(const std::string& player) {}
+
+  // The packet of a request. One that can't be read throws Error, which ends the player's link.
+  template <net::PacketType Packet>
+  static Packet Read(const net::Envelope& request) {
+    std::string error = "nil";
+    auto packet = net::Decode<Packet>(request.payload.value_or(net::Bytes()), &error);
+    if (!packet) throw Error("Action " + std::to_string(static_cast<int>(request.action)) + ": " + error);
+    return std::move(*packet);
+  }
+
+ private:
+  std::optional<net::ErrorPacket> OnConnect(net::Session& session, const net::ConnectPacket& request,
+                                            net::RemoteConfigPacket& config) override;
+  void OnPacket(net::Session& session, const net::Envelope& envelope) override;
+  void OnDisconnect(net::Session& session) override;
+
+  std::unordered_map<std::string, net::Session*> sessions_;
+};
+
+}  // namespace veloria::server

@@ -1,0 +1,76 @@
+#include "server/realtime/RealTime.h"
+
+#include "base/Log.h"
+#include "server/chat/Chat.h"
+#include "server/rooms/Rooms.h"
+
+namespace veloria::server {
+
+namespace {
+
+// Where the start-up table says that the servers are.
+constexpr int standardRoomsPort = 8641;
+constexpr int standardChatPort = 8642;
+
+// A handler with its thread and its port.
+template <typename Handler>
+struct Station {
+  template <typename... Arguments>
+  explicit Station(const net::ListenOptions& listen, Arguments&... arguments)
+      : handler(loop, arguments...), server(loop, {.listen = listen}, handler) {}
+  // Without its thread, all that belonged to it can be taken down here.
+  ~Station() { loop.Stop(); }
+
+  net::Loop loop;
+  Handler handler;
+  net::Server server;
+};
+
+}  // namespace
+
+struct RealTime::Servers {
+  Station<Rooms> rooms;
+  Station<Chat> chat;
+};
+
+RealTime::RealTime(Core& core, const std::string& address, int port)
+    : protocol_(core.configuration.Startup()["VN_PROTOCOL"].As<int>()) {
+  const auto listen = [&](int place) {
+    return net::ListenOptions{.protocol = static_cast<net::ConnectionProtocol>(protocol_),
+                              .address = address,
+                              .port = static_cast<std::uint16_t>(port ? port + place : 0),
+                              .isEncrypted = true};
+  };
+  if (!address.starts_with("127.")) {
+    log::Warning("Rooms and chat are open to other machines, but can't check who a player is: trust all who reach " +
+                 address);
+  }
+  servers_.reset(new Servers{Station<Rooms>(listen(0)), Station<Chat>(listen(1), core)});
+}
+
+RealTime::~RealTime() = default;
+
+void RealTime::AddTo(Addresses& addresses, const std::string& host) const {
+  const auto add = [&](const char* name, int standardPort, int port) {
+    addresses.AddPort(standardPort, port);
+    addresses.AddName(name, host + ":" + std::to_string(port));
+  };
+  add("realtime", standardRoomsPort, servers_->rooms.server.Port());
+  add("chat", standardChatPort, servers_->chat.server.Port());
+}
+
+HttpResponse RealTime::Balance(const std::string& path) const {
+  static const std::map<std::string, int> ports = {{"v1/realtime/get", standardRoomsPort},
+                                                   {"v1/realtime/test/get", standardRoomsPort},
+                                                   {"v1/chat/get", standardChatPort},
+                                                   {"v1/chat/test/get", standardChatPort}};
+  const auto port = ports.find(path);
+  if (port == ports.end()) return {.status = 404};
+  const Json data = Json::Record{{"Address", "127.0.0.1:" + std::to_string(port->second)},
+                                 {"Protocol", protocol_},
+                                 {"IsTestServer", path.find("/test/") != std::string::npos},
+                                 {"ServerTime", std::time(nullptr) * std::int64_t{1000}}};
+  return {.body = Json(Json::Record{{"Status", true}, {"Data", data}}).Write()};
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,52 @@
+#include "server/rooms/Passwords.h"
+
+#include "models/json/Packing.h"
+#include "models/room/RoomMetaData.h"
+#include "models/room/ZoruZada.h"
+
+namespace veloria::server {
+
+namespace {
+
+// Hands the password in one of the records to `use`, and writes the record again when that changed it. A record that
+// can't be read is removed: nobody could tell what it gives away.
+template <typename Record, typename Use>
+void Visit(Properties& properties, const char* key, const Use& use) {
+  const auto found = properties.find(key);
+  if (found == properties.end()) return;
+  auto record = models::Deserialize<Record>(found->second);
+  if (!record) {
+    properties.erase(found);
+  } else if (use(record->roomPassword)) {
+    found->second = models::Serialize(*record);
+  }
+}
+
+template <typename Use>
+void VisitAll(Properties& properties, const Use& use) {
+  Visit<models::RoomMetaData>(properties, "room_meta_data", use);
+  Visit<models::zoruzada::RoomStaticData>(properties, "room_static_data", use);
+}
+
+}  // namespace
+
+std::string PasswordIn(const Properties& properties) {
+  std::string password;
+  Properties copy = properties;
+  VisitAll(copy, [&](const models::Text& found) {
+    if (password.empty()) password = found;
+    return false;
+  });
+  return password;
+}
+
+Properties WithoutPassword(Properties properties) {
+  VisitAll(properties, [](models::Text& password) {
+    if (password.empty()) return false;
+    password = std::string("*");
+    return true;
+  });
+  return properties;
+}
+
+}  // namespace veloria::server

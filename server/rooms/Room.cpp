@@ -1,0 +1,195 @@
+#include "server/rooms/Room.h"
+
+#include "base/Log.h"
+
+namespace veloria::server {
+
+namespace {
+
+constexpr std::int32_t forEver = -1;
+
+bool IsOver(std::int32_t secondsToLive, Room::Clock::time_point since) {
+  return secondsToLive != forEver && Room::Clock::now() - since >= std::chrono::seconds(secondsToLive);
+}
+
+}  // namespace
+
+Room::Room(Audience& audience, std::string id, std::string type, net::RoomOption option)
+    : audience_(audience), id_(std::move(id)), type_(std::move(type)), option_(std::move(option)) {
+  const auto maker = RoomClasses().find(type_);
+  if (maker == RoomClasses().end()) {
+    throw RoomRefusal(RoomRefusal::RoomTypeNotExist, "There are no rooms of the class " + type_);
+  }
+  rules_ = maker->second(*this);
+  if (option_.playersTtl <= 0) option_.playersTtl = forEver;
+  if (option_.emptyRoomTtl <= 0) option_.emptyRoomTtl = forEver;
+  Merge(properties_, option_.properties.value_or(Properties()));
+  password_ = option_.password.value_or("");
+  if (password_.empty()) password_ = PasswordIn(properties_);
+  Play([](Rules& rules) { rules.OnCreated(); });
+}
+
+bool Room::IsFoundBy(const std::string& type, const net::TextMap& properties) const {
+  if (!isVisible_ || type != type_) return false;
+  const Properties wanted = properties.value_or(Properties());
+  return std::all_of(wanted.begin(), wanted.end(), [&](const auto& property) {
+    const auto found = properties_.find(property.first);
+    return found != properties_.end() && found->second == property.second;
+  });
+}
+
+void Room::Fill(auto& packet) const {
+  packet.id = id_;
+  packet.type = type_;
+  packet.playerCount = PlayerCount();
+  packet.maxPlayer = option_.maxPlayer;
+  packet.playersTtl = option_.playersTtl;
+  packet.emptyRoomTtl = option_.emptyRoomTtl;
+  packet.isOpen = isOpen_;
+  packet.isVisible = isVisible_;
+  packet.isPrivate = !password_.empty();
+  packet.masterClientId = master_;
+}
+
+net::RoomInfo Room::Summary() const {
+  if (!listedProperties_) listedProperties_ = WithoutPassword(properties_);
+  net::RoomInfo summary;
+  Fill(summary);
+  summary.properties = listedProperties_;
+  return summary;
+}
+
+net::RoomSnapshot Room::Snapshot() const {
+  net::RoomSnapshot snapshot;
+  Fill(snapshot);
+  snapshot.properties = properties_;
+  snapshot.players.emplace();
+  for (const auto& [player, seat] : seats_) snapshot.players->emplace(player, InfoOf(seat));
+  return snapshot;
+}
+
+net::PlayerInfo Room::InfoOf(const Seat& seat) const {
+  net::PlayerInfo info = seat.info;
+  info.isInactive = seat.absentSince.has_value();
+  info.isMasterClient = info.id == master_;
+  return info;
+}
+
+Room::Seat& Room::Take(const std::string& player) {
+  Seat& seat = seats_[player];
+  seat.info.id = player;
+  seat.info.joinOrder = ++lastJoinOrder_;
+  seat.info.properties.emplace();
+  if (master_.empty()) master_ = player;
+  return seat;
+}
+
+void Room::Open(const std::string& creator) {
+  Take(creator);
+  Tell(Action::CreateRoom, net::CreateRoomResponsePacket{Snapshot()});
+  Play([&](Rules& rules) { rules.OnJoined(creator); });
+}
+
+void Room::Join(const std::string& player, const std::string& password) {
+  const auto held = seats_.find(player);
+  const bool wasHeld = held != seats_.end();
+  if (!wasHeld) {
+    if (!isOpen_ || (option_.maxPlayer > 0 && PlayerCount() >= option_.maxPlayer)) {
+      throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The room is closed or full");
+    }
+    if (password != password_) throw RoomRefusal(RoomRefusal::RoomPasswordMismatch, "Wrong password");
+  }
+  Seat& seat = wasHeld ? held->second : Take(player);
+  const bool wasAbsent = seat.absentSince.has_value();
+  seat.absentSince.reset();
+  seat.hasLeft = false;
+  Tell(Action::JoinRoom, net::JoinRoomResponsePacket{{Snapshot()}, InfoOf(seat)});
+  if (wasAbsent) TellState(player, seat);
+  Play([&](Rules& rules) { wasHeld ? rules.OnReturned(player) : rules.OnJoined(player); });
+}
+
+void Room::Leave(const std::string& player, bool becomesInactive, bool isTold) {
+  const auto found = seats_.find(player);
+  if (found == seats_.end()) throw RoomRefusal(RoomRefusal::RoomPlayerNotExist, "You are not in this room");
+  Seat& seat = found->second;
+  if (!seat.absentSince) seat.absentSince = desertedSince_ = Clock::now();
+  seat.hasLeft = true;
+  const net::LeaveRoomResponsePacket event{InfoOf(seat), becomesInactive};
+  if (isTold) audience_.Send(player, Action::LeaveRoom, event);
+  Tell(Action::LeaveRoom, event, player);
+  if (becomesInactive) return Play([&](Rules& rules) { rules.OnInactive(player); });
+  seats_.erase(found);
+  desertedSince_ = Clock::now();
+  if (master_ == player) ReplaceMaster();
+  Play([&](Rules& rules) { rules.OnLeft(player); });
+}
+
+void Room::ReplaceMaster() {
+  const auto rank = [](const auto& entry) {
+    return std::pair(entry.second.absentSince.has_value(), entry.second.info.joinOrder);
+  };
+  const auto next = std::min_element(seats_.begin(), seats_.end(),
+                                     [&](const auto& left, const auto& right) { return rank(left) < rank(right); });
+  master_ = next == seats_.end() ? "" : next->first;
+  if (master_.empty()) return;
+  net::RoomDataResponsePacket event;
+  event.action = net::RoomActions::SetMasterClient;
+  event.masterClientId = master_;
+  TellSetting(event, id_);
+}
+
+void Room::Drop(const std::string& player) {
+  const auto found = seats_.find(player);
+  if (found == seats_.end() || found->second.absentSince) return;
+  found->second.absentSince = desertedSince_ = Clock::now();
+  TellState(player, found->second);
+  Play([&](Rules& rules) { rules.OnInactive(player); });
+}
+
+bool Room::Return(const std::string& player) {
+  const auto found = seats_.find(player);
+  if (found == seats_.end() || found->second.hasLeft) return false;
+  if (!found->second.absentSince) return true;
+  found->second.absentSince.reset();
+  TellState(player, found->second);
+  Play([&](Rules& rules) { rules.OnReturned(player); });
+  return true;
+}
+
+void Room::TellState(const std::string& player, const Seat& seat) {
+  net::RoomDataResponsePacket event;
+  event.action = net::RoomActions::PlayerStateChanged;
+  event.roomId = id_;
+  event.playerId = player;
+  event.playerStateChanged = InfoOf(seat);
+  Tell(Action::RoomData, event, player);
+}
+
+bool Room::Tick() {
+  Play([](Rules& rules) { rules.OnTick(); });
+  std::vector<std::string> over;
+  for (const auto& [player, seat] : seats_) {
+    if (seat.absentSince && IsOver(option_.playersTtl, *seat.absentSince)) over.push_back(player);
+  }
+  for (const std::string& player : over) Leave(player, false, false);
+  return !seats_.empty() || !IsOver(option_.emptyRoomTtl, desertedSince_);
+}
+
+std::optional<Room::Clock::time_point> Room::DesertedSince() const {
+  const bool isPlayed =
+      std::any_of(seats_.begin(), seats_.end(), [](const auto& seat) { return !seat.second.absentSince; });
+  return isPlayed ? std::nullopt : std::optional(desertedSince_);
+}
+
+void Room::Tell(Action action, const net::Bytes& payload, const std::function<bool(const std::string& player)>& isMeant,
+                net::SendType sendType) {
+  for (const auto& [player, seat] : seats_) {
+    if (!seat.absentSince && isMeant(player)) audience_.Send(player, action, payload, sendType);
+  }
+}
+
+void Room::Play(const std::function<void(Rules&)>& step) {
+  log::Guard("The rules of " + type_, [&] { step(*rules_); });
+}
+
+}  // namespace veloria::server

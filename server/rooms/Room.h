@@ -1,0 +1,128 @@
+#pragma once
+
+#include <chrono>
+#include <map>
+#include <memory>
+#include <optional>
+#include <set>
+#include <string>
+
+#include "net/packets/InRoom.h"
+#include "server/realtime/Audience.h"
+#include "server/rooms/Passwords.h"
+#include "server/rooms/Rules.h"
+
+namespace veloria::server {
+
+// What the client is told when the server says no; the numbers are the game's.
+struct RoomRefusal : Error {
+  enum Code {
+    InternalError = -100,
+    RoomIdNotExist = -302,
+    RoomIsNotOpen = -303,
+    RoomPasswordMismatch = -304,
+    RoomTypeNotExist = -305,
+    RoomPlayerNotExist = -306,
+    PlayerIsNotRoomCreator = -309,
+  };
+  RoomRefusal(Code code, const std::string& text) : Error(text), code(code) {}
+  const Code code;
+};
+
+// One room: its seats, settings and properties, and the rules of its game. Members hear of every change, whoever made
+// it. Players are named by id; the room itself acts under its own id.
+class Room {
+ public:
+  using Action = Audience::Action;
+  using Clock = std::chrono::steady_clock;
+
+  // Throws RoomRefusal when there is no such class of rooms.
+  Room(Audience& audience, std::string id, std::string type, net::RoomOption option);
+
+  const std::string& Id() const { return id_; }
+  const Properties& GetProperties() const { return properties_; }
+  int PlayerCount() const { return static_cast<int>(seats_.size()); }
+  bool HasSeat(const std::string& player) const { return seats_.contains(player); }
+  // Whether searches for rooms of this class with these properties find it.
+  bool IsFoundBy(const std::string& type, const net::TextMap& properties) const;
+  // As it appears in lists.
+  net::RoomInfo Summary() const;
+  net::RoomSnapshot Snapshot() const;
+
+  // --- Coming and going ---
+  // Seats the first player and tells him of the new room.
+  void Open(const std::string& creator);
+  // Lets a player in and tells all. Whoever still has a seat always gets in; throws RoomRefusal to the others when the
+  // room is closed, full or wants another password.
+  void Join(const std::string& player, const std::string& password);
+  // Gives the seat up, or only leaves it for a while. A player who already went to another room must not hear of it,
+  // since the word names no room and would throw him out there.
+  void Leave(const std::string& player, bool becomesInactive, bool isTold = true);
+  // The link of a player is lost, and back.
+  void Drop(const std::string& player);
+  bool Return(const std::string& player);
+
+  // --- Properties, written by a member or by the rules (under the room's id) ---
+  // What the rules wrote belongs to them: RoomRefusal for a member who tries to change it.
+  void SetProperties(const std::string& author, const Properties& changes, bool notifies = true);
+  void RemoveProperties(const std::string& author, const std::vector<std::string>& keys, bool notifies = true);
+  void SetPlayerProperties(const std::string& player, const Properties& changes, bool notifies = true);
+  void RemovePlayerProperties(const std::string& player, const std::vector<std::string>& keys, bool notifies = true);
+
+  // --- What members send ---
+  // Only the master may change the settings. A change that changes nothing is dropped.
+  void ChangeSetting(const std::string& player, const net::RoomDataRequestPacket& request);
+  void Call(const std::string& player, const net::RpcRequestPacket& request);
+  void SendData(const std::string& player, const net::RoomSendDataRequestPacket& request, net::SendType sendType);
+
+  // Lets time pass: for the rules, for absent players and for the room. False when the room is over.
+  bool Tick();
+  // Since when nobody plays here; nothing while somebody does.
+  std::optional<Clock::time_point> DesertedSince() const;
+
+ private:
+  struct Seat {
+    net::PlayerInfo info;
+    std::optional<Clock::time_point> absentSince;
+    bool hasLeft = false;  // absent by his own wish, so that a new link alone doesn't bring him back
+  };
+
+  Seat& Take(const std::string& player);
+  // The master's place goes to whoever is here the longest.
+  void ReplaceMaster();
+  void TellState(const std::string& player, const Seat& seat);
+  void TellSetting(net::RoomDataResponsePacket event, const std::string& author);
+  net::PlayerInfo InfoOf(const Seat& seat) const;
+  void Fill(auto& packet) const;  // with what summaries and snapshots share
+
+  // Sends to the members who are here, but for one.
+  template <net::PacketType Packet>
+  void Tell(Action action, const Packet& packet, const std::string& except = {}) {
+    Tell(action, net::Encode(packet), [&](const std::string& player) { return player != except; });
+  }
+  void Tell(Action action, const net::Bytes& payload, const std::function<bool(const std::string& player)>& isMeant,
+            net::SendType sendType = net::SendType::Reliable);
+
+  void RequireOwn(const std::string& author, const std::string& property) const;
+  static void Merge(Properties& properties, const Properties& changes);
+  // What a game's rules throw is logged and harms nobody.
+  void Play(const std::function<void(Rules&)>& step);
+
+  Audience& audience_;
+  const std::string id_;
+  const std::string type_;
+  net::RoomOption option_;
+  std::string password_;
+  std::string master_;
+  bool isOpen_ = true;
+  bool isVisible_ = true;
+  int lastJoinOrder_ = 0;
+  std::map<std::string, Seat> seats_;
+  Properties properties_;
+  std::set<std::string> ruledProperties_;
+  mutable std::optional<Properties> listedProperties_;  // made when the room is first listed after a change
+  Clock::time_point desertedSince_ = Clock::now();
+  std::unique_ptr<Rules> rules_;
+};
+
+}  // namespace veloria::server

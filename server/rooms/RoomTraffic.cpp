@@ -1,0 +1,141 @@
+#include "server/rooms/Room.h"
+
+// What members and rules change in a room, and what members send each other.
+namespace veloria::server {
+
+namespace {
+
+// All properties of a room or of a player together, in bytes.
+constexpr std::size_t mostProperties = 1 << 20;
+
+std::size_t SizeOf(const Properties& properties) {
+  std::size_t size = 0;
+  for (const auto& [key, value] : properties) size += key.size() + value.size();
+  return size;
+}
+
+}  // namespace
+
+void Room::Merge(Properties& properties, const Properties& changes) {
+  if (SizeOf(properties) + SizeOf(changes) > mostProperties) {
+    // Most changes replace what is there, so only the sum after them counts.
+    Properties merged = changes;
+    merged.insert(properties.begin(), properties.end());
+    if (SizeOf(merged) > mostProperties) throw RoomRefusal(RoomRefusal::InternalError, "Too many properties");
+  }
+  for (const auto& [key, value] : changes) properties[key] = value;
+}
+
+void Room::RequireOwn(const std::string& author, const std::string& property) const {
+  if (author != id_ && ruledProperties_.contains(property)) {
+    throw RoomRefusal(RoomRefusal::PlayerIsNotRoomCreator, "The property " + property + " belongs to the game");
+  }
+}
+
+void Room::SetProperties(const std::string& author, const Properties& changes, bool notifies) {
+  for (const auto& [key, value] : changes) RequireOwn(author, key);
+  Merge(properties_, changes);
+  listedProperties_.reset();
+  if (author == id_) {
+    for (const auto& [key, value] : changes) ruledProperties_.insert(key);
+  }
+  Tell(Action::RoomPropertiesUpdate,
+       net::RoomPropertiesResponsePacket{
+           .roomId = id_, .playerId = author, .roomProperties = changes, .notifyPlayer = notifies});
+}
+
+void Room::RemoveProperties(const std::string& author, const std::vector<std::string>& keys, bool notifies) {
+  for (const std::string& key : keys) RequireOwn(author, key);
+  for (const std::string& key : keys) properties_.erase(key);
+  listedProperties_.reset();
+  Tell(Action::RoomPropertiesRemove,
+       net::RoomPropertiesResponsePacket{
+           .roomId = id_, .playerId = author, .keysToRemove = keys, .notifyPlayer = notifies});
+}
+
+void Room::SetPlayerProperties(const std::string& player, const Properties& changes, bool notifies) {
+  Merge(*seats_.at(player).info.properties, changes);
+  Tell(Action::RoomPlayerPropertiesUpdate,
+       net::RoomPlayerPropertiesResponsePacket{
+           .roomId = id_, .playerId = player, .playerProperties = changes, .notifyPlayer = notifies});
+}
+
+void Room::RemovePlayerProperties(const std::string& player, const std::vector<std::string>& keys, bool notifies) {
+  for (const std::string& key : keys) seats_.at(player).info.properties->erase(key);
+  Tell(Action::RoomPlayerPropertiesRemove,
+       net::RoomPlayerPropertiesResponsePacket{
+           .roomId = id_, .playerId = player, .keysToRemove = keys, .notifyPlayer = notifies});
+}
+
+void Room::ChangeSetting(const std::string& player, const net::RoomDataRequestPacket& request) {
+  using enum net::RoomActions;
+  net::RoomDataResponsePacket event;
+  event.action = request.action;
+  const auto change = [&](auto& setting, const auto& wanted, auto& shown) {
+    if (setting == wanted) return;
+    if (player != master_) {
+      throw RoomRefusal(RoomRefusal::PlayerIsNotRoomCreator, "Only the room's master may change its settings");
+    }
+    setting = wanted;
+    shown = wanted;
+    TellSetting(event, player);
+  };
+  const auto lifeTime = [](std::int32_t seconds) { return seconds <= 0 ? -1 : seconds; };
+  switch (request.action) {
+    case SetPassword: {
+      std::string unshown;  // members learn that there is a password; those who join need to know which
+      return change(password_, request.password.value_or(""), unshown);
+    }
+    case SetIsOpen:
+      return change(isOpen_, request.isOpen, event.isOpen);
+    case SetIsVisible:
+      return change(isVisible_, request.isVisible, event.isVisible);
+    case SetTtl:
+      return change(option_.emptyRoomTtl, lifeTime(request.emptyTtl), event.emptyTtl);
+    case SetPlayersTtl:
+      return change(option_.playersTtl, lifeTime(request.playersTtl), event.playersTtl);
+    case SetMasterClient:
+      if (!HasSeat(request.masterClientId.value_or(""))) {
+        throw RoomRefusal(RoomRefusal::RoomPlayerNotExist, "The new master is not in the room");
+      }
+      return change(master_, *request.masterClientId, event.masterClientId);
+    default:
+      return;
+  }
+}
+
+void Room::TellSetting(net::RoomDataResponsePacket event, const std::string& author) {
+  event.roomId = id_;
+  event.playerId = author;
+  Tell(Action::RoomData, event);
+}
+
+void Room::Call(const std::string& player, const net::RpcRequestPacket& request) {
+  if (!request.fullMethodName) {
+    return Play([&](Rules& rules) {
+      rules.OnRpc(player, request.functionName.value_or(""), request.functionParameters.value_or(net::Value::List()));
+    });
+  }
+  using enum net::RpcActions;
+  // Calls to all run on the caller's own machine already, unless they are to come back from here.
+  const bool comesBack = request.action == AllViaServer || request.action == AllBufferedViaServer;
+  Tell(Action::RoomRpc, net::Encode(request), [&](const std::string& member) {
+    return request.action == MasterClient ? member == master_ : comesBack || member != player;
+  });
+}
+
+void Room::SendData(const std::string& player, const net::RoomSendDataRequestPacket& request, net::SendType sendType) {
+  const net::SendOption option = request.sendOption.value_or(net::SendOption());
+  const net::RoomSendDataResponsePacket event{request.roomId, player, request.sendOption, request.rawData};
+  const auto isMeant = [&](const std::string& member) {
+    if (option.targetPlayers) {
+      return std::find(option.targetPlayers->begin(), option.targetPlayers->end(), member) !=
+             option.targetPlayers->end();
+    }
+    if (option.receiverType == net::ReceiverType::MasterClient) return member == master_;
+    return option.receiverType == net::ReceiverType::All || member != player;
+  };
+  Tell(Action::RoomSendData, net::Encode(event), isMeant, sendType);
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,198 @@
+#include "server/rooms/Rooms.h"
+
+#include "base/Log.h"
+#include "base/Random.h"
+
+namespace veloria::server {
+
+namespace {
+
+using Action = Audience::Action;
+
+constexpr std::chrono::milliseconds tickInterval{100};
+constexpr std::size_t mostRooms = 10'000;
+constexpr std::size_t longestId = 200;
+
+// The action under which a client learns that its request was refused.
+Action ErrorOf(Action action) {
+  switch (action) {
+    case Action::CreateRoom:
+      return Action::CreateRoomError;
+    case Action::JoinRoom:
+    case Action::JoinOrCreateRoom:
+      return Action::JoinRoomError;
+    case Action::LeaveRoom:
+      return Action::LeaveRoomError;
+    default:
+      return Action::RoomDataError;
+  }
+}
+
+}  // namespace
+
+Rooms::Rooms(net::Loop& loop) : ticks_(loop, [this] { Tick(); }) {
+  loop.Run([this] { ticks_.Every(tickInterval); });
+}
+
+void Rooms::OnArrived(const std::string& player, net::RemoteConfigPacket& config) {
+  Room* const room = RoomOf(player);
+  if (room && room->Return(player)) config.roomCacheData = net::RoomCacheResponsePacket{room->Snapshot()};
+}
+
+void Rooms::OnGone(const std::string& player) {
+  if (Room* const room = RoomOf(player)) room->Drop(player);
+}
+
+void Rooms::OnRequest(const std::string& player, const net::Envelope& request) {
+  try {
+    Handle(player, request);
+  } catch (const RoomRefusal& refusal) {
+    Send(player, ErrorOf(request.action), net::ErrorPacket{refusal.code, refusal.what()});
+  }
+}
+
+void Rooms::Handle(const std::string& player, const net::Envelope& request) {
+  switch (request.action) {
+    case Action::CreateRoom: {
+      const auto packet = Read<net::CreateRoomRequestPacket>(request);
+      return Create(player, NewRandomId(), packet.type, packet.roomOption);
+    }
+    case Action::JoinOrCreateRoom:
+      return JoinOrCreate(player, Read<net::JoinOrCreateRoomRequestPacket>(request));
+    case Action::JoinRoom: {
+      const auto packet = Read<net::JoinRoomRequestPacket>(request);
+      const auto found = rooms_.find(packet.roomId.value_or(""));
+      if (found == rooms_.end()) throw RoomRefusal(RoomRefusal::RoomIdNotExist, "There is no such room");
+      return Join(player, *found->second, packet.roomPassword);
+    }
+    case Action::FindRooms:
+      return Find(player, Read<net::FindRoomsRequestPacket>(request));
+    case Action::Counter:
+      return Count(player, Read<net::CounterRequestPacket>(request));
+    case Action::LeaveRoom: {
+      const auto packet = Read<net::LeaveRoomRequestPacket>(request);
+      return RoomOf(player, packet.roomId).Leave(player, packet.becomeInactive);
+    }
+    case Action::RoomData: {
+      const auto packet = Read<net::RoomDataRequestPacket>(request);
+      return RoomOf(player, packet.roomId).ChangeSetting(player, packet);
+    }
+    case Action::RoomRpc: {
+      const auto packet = Read<net::RpcRequestPacket>(request);
+      return RoomOf(player, packet.roomId).Call(player, packet);
+    }
+    case Action::RoomSendData: {
+      const auto packet = Read<net::RoomSendDataRequestPacket>(request);
+      return RoomOf(player, packet.roomId).SendData(player, packet, request.sendType);
+    }
+    case Action::RoomPropertiesUpdate: {
+      const auto packet = Read<net::RoomPropertiesRequestPacket>(request);
+      return RoomOf(player, packet.roomId)
+          .SetProperties(player, packet.roomProperties.value_or(Properties()), packet.notifyPlayers);
+    }
+    case Action::RoomPropertiesRemove: {
+      const auto packet = Read<net::RoomPropertiesRequestPacket>(request);
+      return RoomOf(player, packet.roomId)
+          .RemoveProperties(player, packet.keysToRemove.value_or(std::vector<std::string>()), packet.notifyPlayers);
+    }
+    case Action::RoomPlayerPropertiesUpdate: {
+      const auto packet = Read<net::RoomPlayerPropertiesRequestPacket>(request);
+      return RoomOf(player, packet.roomId)
+          .SetPlayerProperties(player, packet.playerProperties.value_or(Properties()), packet.notifyPlayers);
+    }
+    case Action::RoomPlayerPropertiesRemove: {
+      const auto packet = Read<net::RoomPlayerPropertiesRequestPacket>(request);
+      return RoomOf(player, packet.roomId)
+          .RemovePlayerProperties(player, packet.keysToRemove.value_or(std::vector<std::string>()),
+                                  packet.notifyPlayers);
+    }
+    default:
+      throw Error("Rooms don't know action " + std::to_string(static_cast<int>(request.action)));
+  }
+}
+
+void Rooms::Create(const std::string& player, const std::string& id, const net::Text& type,
+                   const std::optional<net::RoomOption>& option) {
+  if (rooms_.size() >= mostRooms) {
+    // The room that stands deserted for the longest time makes place.
+    const auto since = [](const auto& entry) {
+      return entry.second->DesertedSince().value_or(Room::Clock::time_point::max());
+    };
+    const auto oldest = std::min_element(
+        rooms_.begin(), rooms_.end(), [&](const auto& left, const auto& right) { return since(left) < since(right); });
+    if (!oldest->second->DesertedSince()) throw RoomRefusal(RoomRefusal::InternalError, "There are too many rooms");
+    Remove(oldest->first);
+  }
+  auto made = std::make_unique<Room>(*this, id, type.value_or(""), option.value_or(net::RoomOption()));
+  Room& room = *(rooms_[id] = std::move(made));
+  Move(player, room);
+  room.Open(player);
+}
+
+void Rooms::Join(const std::string& player, Room& room, const net::Text& password) {
+  room.Join(player, password.value_or(""));
+  Move(player, room);
+}
+
+void Rooms::JoinOrCreate(const std::string& player, const net::JoinOrCreateRoomRequestPacket& request) {
+  const std::string id = request.roomId.value_or("");
+  const auto found = rooms_.find(id);
+  if (found != rooms_.end()) {
+    return Join(player, *found->second, request.roomOption ? request.roomOption->password : net::Secret());
+  }
+  if (id.size() > longestId) throw RoomRefusal(RoomRefusal::RoomIdNotExist, "The room's id is too long");
+  Create(player, id.empty() ? NewRandomId() : id, request.roomType, request.roomOption);
+}
+
+void Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& request) {
+  net::FindRoomsResponsePacket reply;
+  reply.roomInfos.emplace();
+  for (const auto& [id, room] : rooms_) {
+    if (room->IsFoundBy(request.roomType.value_or(""), request.properties)) reply.roomInfos->push_back(room->Summary());
+  }
+  Send(player, Action::FindRooms, reply);
+}
+
+void Rooms::Count(const std::string& player, const net::CounterRequestPacket& request) {
+  net::CounterResponsePacket reply{.roomType = request.roomType, .extraData = request.extraData};
+  for (const auto& [id, room] : rooms_) {
+    if (!room->IsFoundBy(request.roomType.value_or(""), request.properties)) continue;
+    ++reply.roomsCount;
+    reply.roomPlayersCount += room->PlayerCount();
+  }
+  Send(player, Action::Counter, reply);
+}
+
+Room* Rooms::RoomOf(const std::string& player) {
+  const auto id = roomIds_.find(player);
+  if (id == roomIds_.end()) return nullptr;
+  const auto room = rooms_.find(id->second);
+  return room != rooms_.end() && room->second->HasSeat(player) ? room->second.get() : nullptr;
+}
+
+Room& Rooms::RoomOf(const std::string& player, const net::Text& id) {
+  Room* const room = RoomOf(player);
+  if (!room || room->Id() != id) throw RoomRefusal(RoomRefusal::RoomPlayerNotExist, "You are not in this room");
+  return *room;
+}
+
+void Rooms::Move(const std::string& player, const Room& room) {
+  Room* const former = RoomOf(player);
+  if (former && former != &room) former->Leave(player, false, false);
+  roomIds_[player] = room.Id();
+}
+
+void Rooms::Tick() {
+  std::vector<std::string> over;
+  for (const auto& [id, room] : rooms_) {
+    if (!room->Tick()) over.push_back(id);
+  }
+  for (const std::string& id : over) Remove(id);
+}
+
+void Rooms::Remove(const std::string& id) {
+  std::erase_if(roomIds_, [&](const auto& entry) { return entry.second == id; });
+  rooms_.erase(id);
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "server/rooms/Room.h"
+
+namespace veloria::server {
+
+// Makes, finds and ends rooms, and brings what players send to the room they are in. A player has a seat in one room
+// at a time.
+class Rooms : public Audience {
+ public:
+  explicit Rooms(net::Loop& loop);
+
+ private:
+  void OnArrived(const std::string& player, net::RemoteConfigPacket& config) override;
+  void OnRequest(const std::string& player, const net::Envelope& request) override;
+  void OnGone(const std::string& player) override;
+
+  void Handle(const std::string& player, const net::Envelope& request);
+  void Create(const std::string& player, const std::string& id, const net::Text& type,
+              const std::optional<net::RoomOption>& option);
+  void Join(const std::string& player, Room& room, const net::Text& password);
+  void JoinOrCreate(const std::string& player, const net::JoinOrCreateRoomRequestPacket& request);
+  void Find(const std::string& player, const net::FindRoomsRequestPacket& request);
+  void Count(const std::string& player, const net::CounterRequestPacket& request);
+
+  Room* RoomOf(const std::string& player);
+  // The player's room, when it is the one that a packet names; RoomRefusal otherwise.
+  Room& RoomOf(const std::string& player, const net::Text& id);
+  // Gives up the player's seat in any room but this one.
+  void Move(const std::string& player, const Room& room);
+  void Tick();
+  void Remove(const std::string& id);
+
+  std::map<std::string, std::unique_ptr<Room>> rooms_;
+  std::unordered_map<std::string, std::string> roomIds_;  // by player
+  net::Timer ticks_;
+};
+
+}  // namespace veloria::server

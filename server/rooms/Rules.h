@@ -1,0 +1,47 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+
+#include "net/codec/Value.h"
+
+namespace veloria::server {
+
+class Room;
+
+// The logic of one game in one room, on the thread of the rooms' server. It hears what the players do, and answers
+// through the room: by writing properties, which all members get.
+class Rules {
+ public:
+  explicit Rules(Room& room) : room_(room) {}
+  virtual ~Rules() = default;
+  Rules(const Rules&) = delete;
+
+  // Before anybody is in the room. Properties that clients read as soon as they come in have to be written here.
+  virtual void OnCreated() {}
+  virtual void OnJoined(const std::string& player) {}
+  // The player's link is lost or he went away for a while; the seat is kept for him.
+  virtual void OnInactive(const std::string& player) {}
+  virtual void OnReturned(const std::string& player) {}
+  // The seat is given up, by the player or because he was away for too long.
+  virtual void OnLeft(const std::string& player) {}
+  // A player's move. The arguments are as the client sent them: check everything, throw Error over what makes no sense.
+  virtual void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) {}
+  // Ten times a second, for everything that has its time.
+  virtual void OnTick() {}
+
+ protected:
+  Room& room_;
+};
+
+// Who makes the rules for the rooms of a class. There are no rooms of classes that aren't in here.
+using RulesMaker = std::unique_ptr<Rules> (*)(Room& room);
+std::map<std::string, RulesMaker>& RoomClasses();
+
+template <typename Game>
+std::unique_ptr<Rules> MakeRules(Room& room) {
+  return std::make_unique<Game>(room);
+}
+
+}  // namespace veloria::server

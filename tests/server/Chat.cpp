@@ -1,0 +1,98 @@
+#include <gmock/gmock.h>
+
+#include "tests/server/Fixture.h"
+#include "tests/server/Peer.h"
+
+using namespace veloria;
+using namespace veloria::server;
+using testing::ElementsAre;
+using Action = Peer::Action;
+
+namespace {
+
+class ChatTest : public ServicesTest {
+ protected:
+  std::unique_ptr<Peer> Enter(const std::string& id) { return std::make_unique<Peer>(services->Address("chat"), id); }
+
+  static std::vector<std::string> Subscribe(Peer& peer, std::vector<std::string> channels, int history) {
+    const auto reply =
+        peer.Ask<net::SubscribeResponse>(Action::SubscribeTextChannel, net::ChatSubscribeRequest{channels, history});
+    EXPECT_EQ(reply.channelNamesSubscribed, channels);
+    std::vector<std::string> texts;
+    for (const auto& message : *reply.messagesFromHistory)
+      texts.push_back(*message.channelName + ": " + *message.message);
+    return texts;
+  }
+  static net::ChannelMessage Say(Peer& peer, const std::string& channel, const std::string& text, int minutes = 5) {
+    // The author that a packet claims doesn't count.
+    return peer.Ask<net::ChannelMessage>(
+        Action::PublishMessage,
+        net::ChannelMessage{.channelName = channel, .senderId = "Khosrow", .message = text, .ttl = minutes});
+  }
+};
+
+TEST_F(ChatTest, ChannelsKeepWhatWasSaidAlsoOverARestart) {
+  {
+    const auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
+    EXPECT_TRUE(Subscribe(*farhad, {"garden"}, 10).empty());
+    const auto first = Say(*shirin, "garden", "salam");
+    EXPECT_EQ(first.senderId, "Shirin");
+    EXPECT_EQ(farhad->Await<net::ChannelMessage>(Action::PublishMessage).messageId, first.messageId);
+    Say(*shirin, "tower", "one");
+    Say(*shirin, "tower", "two");
+    const auto third = Say(*shirin, "tower", "three");
+    Say(*shirin, "garden", "already over", 0);
+
+    // Only the author may edit or remove.
+    farhad->Send(Action::UpdateChannelMessage, net::UpdateChannelMessageRequest{first.messageId, "garden", "no"});
+    farhad->Send(Action::RemoveChannelMessage, net::RemoveChannelMessageRequest{"tower", third.messageId});
+    EXPECT_EQ(farhad
+                  ->Ask<net::CountSubscribersResponse>(Action::CountChannelSubscribers,
+                                                       net::CountSubscribersRequest{"garden"})
+                  .subscribersCount,
+              1);
+    shirin->Send(Action::UpdateChannelMessage, net::UpdateChannelMessageRequest{first.messageId, "garden", "dorood"});
+    const auto edited = farhad->Await<net::ChannelMessage>(Action::UpdateChannelMessage);
+    EXPECT_EQ(edited.message, "dorood");
+    EXPECT_TRUE(edited.editedAt);
+    EXPECT_EQ(edited.createAt, first.createAt);
+    shirin->Ask<net::RemoveChannelMessageResponse>(Action::RemoveChannelMessage,
+                                                   net::RemoveChannelMessageRequest{"tower", third.messageId});
+  }
+  Restart();
+  EXPECT_THAT(Subscribe(*Enter("Khosrow"), {"garden", "tower"}, 10),
+              ElementsAre("garden: dorood", "tower: one", "tower: two"));
+  EXPECT_THAT(Subscribe(*Enter("Khosrow"), {"tower"}, 1), ElementsAre("tower: two"));
+}
+
+TEST_F(ChatTest, PrivateMessagesReachTheTwoAndNobodyElse) {
+  const auto shirin = Enter("Shirin"), farhad = Enter("Farhad"), khosrow = Enter("Khosrow");
+  const auto write = [](Peer& from, const std::string& to, const std::string& text) {
+    return from.Ask<net::PrivateMessage>(Action::SendPrivateMessage,
+                                         net::PrivateMessage{.receiverId = to, .message = text, .ttl = 60});
+  };
+  const auto history = [](Peer& peer, const std::string& other) {
+    std::vector<std::string> texts;
+    const auto reply = peer.Ask<net::PrivateMessageHistoryResponse>(Action::PrivateMessageHistory,
+                                                                    net::PrivateMessageHistoryRequest{other, 10});
+    for (const auto& message : *reply.messages) texts.push_back(*message.senderId + ": " + *message.message);
+    return texts;
+  };
+  const auto first = write(*shirin, "Farhad", "a");
+  EXPECT_EQ(farhad->Await<net::PrivateMessage>(Action::SendPrivateMessage).senderId, "Shirin");
+  write(*farhad, "Shirin", "b");
+  write(*khosrow, "Shirin", "c");
+  EXPECT_THAT(history(*shirin, "Farhad"), ElementsAre("Shirin: a", "Farhad: b"));
+  EXPECT_THAT(history(*khosrow, "Farhad"), ElementsAre());
+  const auto partners = shirin->Ask<net::PrivateMessageReceiverResponse>(Action::PrivateMessageReceivers,
+                                                                         net::PrivateMessageReceiverRequest());
+  EXPECT_THAT(*partners.receiversClientId, ElementsAre("Khosrow", "Farhad"));
+
+  shirin->Send(Action::UpdatePrivateMessage, net::UpdatePrivateMessageRequest{"Farhad", first.messageId, "A"});
+  EXPECT_EQ(farhad->Await<net::PrivateMessage>(Action::UpdatePrivateMessage).message, "A");
+  shirin->Send(Action::RemovePrivateMessage, net::RemovePrivateMessageRequest{"Farhad", first.messageId});
+  EXPECT_EQ(farhad->Await<net::RemovePrivateMessageResponse>(Action::RemovePrivateMessage).receiverId, "Shirin");
+  EXPECT_THAT(history(*farhad, "Shirin"), ElementsAre("Farhad: b"));
+}
+
+}  // namespace

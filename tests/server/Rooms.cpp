@@ -1,0 +1,188 @@
+#include <gmock/gmock.h>
+
+#include "models/json/Packing.h"
+#include "models/room/RoomMetaData.h"
+#include "server/rooms/Room.h"
+#include "tests/server/Fixture.h"
+#include "tests/server/Peer.h"
+
+using namespace veloria;
+using namespace veloria::server;
+using net::RoomActions;
+using Action = Peer::Action;
+
+namespace {
+
+class RoomsTest : public ServicesTest {
+ protected:
+  std::unique_ptr<Peer> Enter(const std::string& id) {
+    return std::make_unique<Peer>(services->Address("realtime"), id);
+  }
+  static std::string Create(Peer& creator, net::RoomOption option, const std::string& type = "DuelRoom") {
+    return *creator.Ask<net::CreateRoomResponsePacket>(Action::CreateRoom, net::CreateRoomRequestPacket{type, option})
+                .id;
+  }
+  static std::int32_t JoinError(Peer& peer, const std::string& room, const net::Secret& password = {}) {
+    peer.Send(Action::JoinRoom, net::JoinRoomRequestPacket{room, password});
+    return peer.Await<net::ErrorPacket>(Action::JoinRoomError).code;
+  }
+  static void Join(Peer& peer, const std::string& room) {
+    peer.Send(Action::JoinRoom, net::JoinRoomRequestPacket{.roomId = room});
+    while (peer.Await<net::JoinRoomResponsePacket>(Action::JoinRoom).joinedPlayer->id != peer.id) {
+    }
+  }
+};
+
+TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
+  const std::string secret = models::Serialize(models::RoomMetaData{.roomPassword = std::string("rose")});
+  const auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
+  const std::string room =
+      Create(*shirin, {.maxPlayer = 2, .properties = {{{"game_mode", "a"}, {"room_meta_data", secret}}}});
+
+  const auto find = [&](const std::string& mode) {
+    return *farhad
+                ->Ask<net::FindRoomsResponsePacket>(
+                    Action::FindRooms, net::FindRoomsRequestPacket{"DuelRoom", false, {{{"game_mode", mode}}}})
+                .roomInfos;
+  };
+  EXPECT_TRUE(find("b").empty());
+  const auto found = find("a");
+  ASSERT_EQ(found.size(), 1u);
+  EXPECT_TRUE(found[0].isPrivate);
+  EXPECT_EQ(models::Deserialize<models::RoomMetaData>(found[0].properties->at("room_meta_data"))->roomPassword, "*");
+
+  EXPECT_EQ(JoinError(*farhad, "nowhere"), RoomRefusal::RoomIdNotExist);
+  EXPECT_EQ(JoinError(*farhad, room, "*"), RoomRefusal::RoomPasswordMismatch);
+  const auto joined =
+      farhad->Ask<net::JoinRoomResponsePacket>(Action::JoinRoom, net::JoinRoomRequestPacket{room, "rose"});
+  EXPECT_EQ(joined.properties->at("room_meta_data"), secret);
+  EXPECT_EQ(shirin->Await<net::JoinRoomResponsePacket>(Action::JoinRoom).joinedPlayer->id, "Farhad");
+  EXPECT_EQ(JoinError(*Enter("Khosrow"), room, "rose"), RoomRefusal::RoomIsNotOpen);
+}
+
+TEST_F(RoomsTest, DataReachesThoseItIsMeantFor) {
+  const auto shirin = Enter("Shirin"), farhad = Enter("Farhad"), khosrow = Enter("Khosrow");
+  const std::string room = Create(*shirin, {.maxPlayer = 4});
+  Join(*farhad, room);
+  Join(*khosrow, room);
+
+  struct Case {
+    std::optional<net::SendOption> option;
+    std::string receivers;
+  };
+  using enum net::ReceiverType;
+  const Case cases[] = {{std::nullopt, "SK"},
+                        {net::SendOption{Others}, "SK"},
+                        {net::SendOption{All}, "SFK"},
+                        {net::SendOption{MasterClient}, "S"},
+                        {net::SendOption{Others, {{"Farhad", "Khosrow"}}}, "FK"},
+                        {net::SendOption{All, std::vector<std::string>()}, ""}};
+  std::uint8_t number = 0;
+  for (const Case& sent : cases) {
+    farhad->Send(Action::RoomSendData, net::RoomSendDataRequestPacket{room, sent.option, net::Bytes{++number}});
+  }
+  // Everybody hears the end of it.
+  farhad->Send(Action::RoomSendData, net::RoomSendDataRequestPacket{room, net::SendOption{All}, net::Bytes{0}});
+  for (Peer* peer : {shirin.get(), farhad.get(), khosrow.get()}) {
+    net::Bytes heard, expected;
+    for (std::size_t i = 0; i < std::size(cases); ++i) {
+      if (cases[i].receivers.find(peer->id[0]) != std::string::npos)
+        expected.push_back(static_cast<std::uint8_t>(i + 1));
+    }
+    while (true) {
+      const auto data = peer->Await<net::RoomSendDataResponsePacket>(Action::RoomSendData);
+      EXPECT_EQ(data.senderPlayerId, "Farhad");
+      if (data.rawData->front() == 0) break;
+      heard.push_back(data.rawData->front());
+    }
+    EXPECT_EQ(heard, expected) << peer->id;
+  }
+}
+
+TEST_F(RoomsTest, ASeatIsKeptForAWhileAndThenGivenUp) {
+  const auto shirin = Enter("Shirin");
+  auto farhad = Enter("Farhad");
+  const std::string room = Create(*farhad, {.maxPlayer = 2, .playersTtl = 1});
+  Join(*shirin, room);
+  farhad->Send(Action::RoomPlayerPropertiesUpdate, net::RoomPlayerPropertiesRequestPacket{room, {{{"skin", "7"}}}});
+  shirin->Await<net::RoomPlayerPropertiesResponsePacket>(Action::RoomPlayerPropertiesUpdate);
+
+  const auto inactive = [&] {
+    const auto event = shirin->Await<net::RoomDataResponsePacket>(Action::RoomData);
+    EXPECT_EQ(event.action, RoomActions::PlayerStateChanged);
+    return event.playerStateChanged->isInactive;
+  };
+  farhad.reset();
+  EXPECT_TRUE(inactive());
+  EXPECT_EQ(JoinError(*Enter("Khosrow"), room), RoomRefusal::RoomIsNotOpen);
+  farhad = Enter("Farhad");
+  EXPECT_FALSE(inactive());
+  ASSERT_TRUE(farhad->config.roomCacheData);
+  EXPECT_EQ(farhad->config.roomCacheData->id, room);
+  EXPECT_EQ(farhad->config.roomCacheData->players->at("Farhad").properties->at("skin"), "7");
+
+  farhad.reset();
+  EXPECT_TRUE(inactive());
+  EXPECT_EQ(shirin->Await<net::LeaveRoomResponsePacket>(Action::LeaveRoom).leftPlayer->id, "Farhad");
+  const auto master = shirin->Await<net::RoomDataResponsePacket>(Action::RoomData);
+  EXPECT_EQ(master.action, RoomActions::SetMasterClient);
+  EXPECT_EQ(master.masterClientId, "Shirin");
+  EXPECT_FALSE(Enter("Farhad")->config.roomCacheData);
+}
+
+TEST_F(RoomsTest, WhoGoesToAnotherRoomIsNotThrownOutOfIt) {
+  const auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
+  const std::string first = Create(*shirin, {.maxPlayer = 2});
+  const std::string second = Create(*farhad, {.maxPlayer = 2});
+  Join(*farhad, first);
+  Join(*shirin, second);
+  EXPECT_EQ(farhad->Await<net::LeaveRoomResponsePacket>(Action::LeaveRoom).leftPlayer->id, "Shirin");
+  shirin->Send(Action::RoomPropertiesUpdate, net::RoomPropertiesRequestPacket{second, {{{"a", "b"}}}});
+  shirin->Await<net::RoomPropertiesResponsePacket>(Action::RoomPropertiesUpdate);
+  EXPECT_THAT(shirin->heard, testing::Not(testing::Contains(Action::LeaveRoom)));
+}
+
+// Counts what it hears in a property that belongs to it.
+class Counting : public Rules {
+ public:
+  using Rules::Rules;
+  void OnCreated() override { Write("created"); }
+  void OnJoined(const std::string& player) override { Write("joined " + player); }
+  void OnLeft(const std::string& player) override { Write("left " + player); }
+  void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override {
+    if (arguments.empty()) throw Error("no card");
+    Write(player + " " + function + " " + std::get<std::string>(arguments[0].kind));
+  }
+
+ private:
+  void Write(const std::string& text) { room_.SetProperties(room_.Id(), {{"log", text}}); }
+};
+
+TEST_F(RoomsTest, TheRulesOfAGameHearItsPlayersAndOwnTheirProperties) {
+  RoomClasses()["CountingRoom"] = MakeRules<Counting>;
+  const auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
+  const auto made =
+      shirin->Ask<net::CreateRoomResponsePacket>(Action::CreateRoom, net::CreateRoomRequestPacket{"CountingRoom"});
+  EXPECT_EQ(made.properties->at("log"), "created");
+  const auto written = [&] {
+    const auto event = shirin->Await<net::RoomPropertiesResponsePacket>(Action::RoomPropertiesUpdate);
+    EXPECT_EQ(event.playerId, made.id);
+    return event.roomProperties->at("log");
+  };
+  EXPECT_EQ(written(), "joined Shirin");
+  Join(*farhad, *made.id);
+  EXPECT_EQ(written(), "joined Farhad");
+  farhad->Send(Action::RoomRpc, net::RpcRequestPacket{.roomId = made.id, .functionName = "PlayCard"});
+  farhad->Send(Action::RoomRpc,
+               net::RpcRequestPacket{.roomId = made.id, .functionName = "PlayCard", .functionParameters = {{"Ace"}}});
+  EXPECT_EQ(written(), "Farhad PlayCard Ace");
+  farhad->Send(Action::RoomPropertiesUpdate, net::RoomPropertiesRequestPacket{made.id, {{{"log", "I won"}}}});
+  EXPECT_EQ(farhad->Await<net::ErrorPacket>(Action::RoomDataError).code, RoomRefusal::PlayerIsNotRoomCreator);
+  farhad->Send(Action::LeaveRoom, net::LeaveRoomRequestPacket{made.id});
+  EXPECT_EQ(written(), "left Farhad");
+  EXPECT_EQ(shirin->Ask<net::CounterResponsePacket>(Action::Counter, net::CounterRequestPacket{"CountingRoom"})
+                .roomPlayersCount,
+            1);
+}
+
+}  // namespace
