@@ -29,16 +29,20 @@ if(SANITIZE)
   add_link_options(-fsanitize=${SANITIZE})
 endif()
 
-# The standard headers that nearly every file reads, compiled once.
+# The headers that nearly every file reads, compiled once: the standard ones, and for tests the test library's too.
 file(WRITE ${CMAKE_BINARY_DIR}/precompiled/anchor.cpp "")
-add_library(veloria-precompiled STATIC ${CMAKE_BINARY_DIR}/precompiled/anchor.cpp)
+function(veloria_precompile name)
+  add_library(${name} STATIC ${CMAKE_BINARY_DIR}/precompiled/anchor.cpp)
+  target_precompile_headers(${name} PRIVATE <algorithm> <array> <cmath> <cstdint> <functional> <map> <memory>
+                            <optional> <span> <string> <string_view> <unordered_map> <utility> <variant> <vector> ${ARGN})
+  # The precompiled file differs from checkout to checkout by its paths alone; this names its content for the cache.
+  file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.pch.sum
+       "${CMAKE_CXX_COMPILER_ID} ${CMAKE_CXX_COMPILER_VERSION} standard headers 1 ${ARGN}")
+endfunction()
+veloria_precompile(veloria-precompiled)
 target_link_libraries(veloria-precompiled PUBLIC veloria-options)
-target_precompile_headers(veloria-precompiled PRIVATE <algorithm> <array> <cmath> <cstdint> <functional> <map> <memory>
-                          <optional> <span> <string> <string_view> <unordered_map> <utility> <variant> <vector>)
-
-# The precompiled file differs from checkout to checkout by its paths alone; this names its content for the cache.
-file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/veloria-precompiled.dir/cmake_pch.hxx.pch.sum
-     "${CMAKE_CXX_COMPILER_ID} ${CMAKE_CXX_COMPILER_VERSION} standard headers 1")
+veloria_precompile(veloria-precompiled-tests <gmock/gmock.h>)
+target_link_libraries(veloria-precompiled-tests PUBLIC veloria-options GTest::gmock)
 
 function(veloria_sources out folder)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
@@ -96,7 +100,7 @@ function(veloria_finish)
       string(REPLACE "/" "-" test test-${place})
       add_executable(${test} ${sources})
       target_link_libraries(${test} PRIVATE ${library} GTest::gmock GTest::gtest_main)
-      target_precompile_headers(${test} REUSE_FROM veloria-precompiled)
+      target_precompile_headers(${test} REUSE_FROM veloria-precompiled-tests)
       add_test(NAME ${place} COMMAND ${test} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
       if(library STREQUAL "veloria-engine")
         veloria_link_whole(${test} ${library})
