@@ -120,17 +120,19 @@ void IdleConnections(benchmark::State& state) {
   sockaddr_in place{.sin_family = AF_INET, .sin_port = htons(server.Port()), .sin_addr = {htonl(INADDR_LOOPBACK)}};
   std::vector<int> sockets;
   const auto say = [](int socket, const Envelope& envelope) {
+    char former[4096];
+    while (recv(socket, former, sizeof former, MSG_DONTWAIT) > 0) {
+    }
     Bytes bytes;
     AppendFrame(bytes, Encode(envelope));
     if (send(socket, bytes.data(), bytes.size(), MSG_NOSIGNAL) < 0) std::abort();
-    char ignored[4096];
-    while (recv(socket, ignored, sizeof ignored, MSG_DONTWAIT) > 0) {
-    }
   };
   for (int i = 0; i < players; ++i) {
     sockets.push_back(socket(AF_INET, SOCK_STREAM, 0));
     if (connect(sockets.back(), reinterpret_cast<sockaddr*>(&place), sizeof place) != 0) std::abort();
     say(sockets.back(), {.action = OutgoingPacketActions::ConnectWithRemoteConfig, .payload = Encode(ConnectPacket{})});
+    char answer[4096];
+    if (recv(sockets.back(), answer, sizeof answer, 0) <= 0) std::abort();
   }
   for (auto _ : state) {
     const double begun = processorTime();

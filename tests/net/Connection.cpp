@@ -158,16 +158,22 @@ TEST(PingUtil, SmoothsTheRoundTrips) {
 TEST(VNRConnection, CanBeDisposedOfAtAnyMomentOfTheTraffic) {
   EchoHandler handler;
   Loop loop;
-  ServerOptions options;
-  options.config.pingInterval = 1;
-  Server server(loop, options, handler);
+  const std::vector<ConnectionProtocol> protocols = {ConnectionProtocol::Tcp, ConnectionProtocol::WebSocket,
+                                                     ConnectionProtocol::Enet, ConnectionProtocol::Kcp};
+  std::vector<std::unique_ptr<Server>> servers;
+  for (const ConnectionProtocol protocol : protocols) {
+    ServerOptions options;
+    options.config.pingInterval = 1;
+    options.listen.protocol = protocol;
+    servers.push_back(std::make_unique<Server>(loop, options, handler));
+  }
   log::SetLevel(log::Level::Warning);
   MainThreadQueue queue;
   Random chance(1);
   int echoes = 0;
   for (int round = 0; round < 1000; ++round) {
-    auto connection = std::make_unique<VNRConnection>(queue, "any", 1, "127.0.0.1", server.Port(), false,
-                                                      ConnectionProtocol::Tcp, LogType::Exception);
+    auto connection = std::make_unique<VNRConnection>(queue, "any", 1, "127.0.0.1", servers[round % 4]->Port(), false,
+                                                      protocols[round % 4], LogType::Exception);
     const auto send = [&] {
       RoomSendDataRequestPacket request{.rawData = Bytes(100)};
       connection->SendOp(OutgoingPacketActions::RoomSendData, request);

@@ -1,5 +1,6 @@
 #include "net/server/Session.h"
 
+#include <cstdio>
 #include <random>
 
 #include "base/Log.h"
@@ -13,8 +14,8 @@ constexpr std::size_t longestId = 200;
 
 std::string RandomName() {
   std::random_device chance;
-  std::string name;
-  for (int i = 0; i < 32; ++i) name += "0123456789abcdef"[chance() % 16];
+  char name[33];
+  std::snprintf(name, sizeof name, "%08x%08x%08x%08x", chance(), chance(), chance(), chance());
   return name;
 }
 

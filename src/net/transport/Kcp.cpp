@@ -168,7 +168,6 @@ void Kcp::Flush(std::uint32_t now) {
       part.patience += part.patience / 2;
       isLost = true;
     }
-    part.sentAt = now;
     part.resendAt = now + part.patience;
     if (++part.sends >= mostSends) isDead_ = true;
     Put(Push, part, now);

@@ -41,7 +41,6 @@ class Kcp {
   struct Part {
     std::uint8_t partsAfter = 0;
     std::uint32_t number = 0;
-    std::uint32_t sentAt = 0;
     std::uint32_t resendAt = 0;
     std::uint32_t patience = 0;
     int sends = 0;
