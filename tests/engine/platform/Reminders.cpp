@@ -1,8 +1,12 @@
 #include "engine/platform/Reminders.h"
 
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include <filesystem>
+#include <fstream>
+
+#include "engine/platform/Files.h"
 
 namespace veloria {
 namespace {
@@ -53,6 +57,20 @@ TEST_F(RemindersTest, WaitOverARestartButNeverComeLate) {
   EXPECT_THAT(shown, ElementsAre());
   Reminders::ShowDue(500);
   EXPECT_THAT(shown, ElementsAre("later", "daily"));
+}
+
+TEST_F(RemindersTest, TheDesktopGetsPlainText) {
+  const std::string program = folder + "/notify-send";
+  const std::string told = folder + "/told";
+  std::ofstream(program) << "#!/bin/sh\nprintf '%s|' \"$@\" > " << told << ".new\nmv " << told << ".new " << told
+                         << "\n";
+  std::filesystem::permissions(program, std::filesystem::perms::owner_all);
+  const std::string path = std::getenv("PATH");
+  setenv("PATH", (folder + ":" + path).c_str(), 1);
+  usual({.title = "--a; b", .text = "<b>Sara</b> & $(c)"});
+  setenv("PATH", path.c_str(), 1);
+  for (int i = 0; i < 500 && !std::filesystem::exists(told); ++i) usleep(10'000);
+  EXPECT_EQ(ReadFile(told).value_or(""), "--app-name=Veloria|--|--a; b|&lt;b>Sara&lt;/b> &amp; $(c)|");
 }
 
 }  // namespace
