@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/GameFlow.h"
 #include "app/GameSettings.h"
 #include "app/MapCatalogue.h"
 #include "app/PresentGame.h"
@@ -20,6 +21,7 @@ class GameManager final : public Component,
                           public GameSettings,
                           public Economy,
                           public MapCatalogue,
+                          public GameFlow,
                           public LuckyCards,
                           public GameRewards,
                           public ProfileUpload,

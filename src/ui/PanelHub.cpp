@@ -1,6 +1,8 @@
 #include "ui/PanelHub.h"
 
 #include "app/GameManager.h"
+#include "engine/draw/Box.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
 #include "ui/sound/AudioManager.h"
 
@@ -20,6 +22,9 @@ void PanelHub::Describe(Type& type) {
   type.OptionalField("exitPanel", &PanelHub::exitPanel);
   type.OptionalField("clanPanel", &PanelHub::clanPanel);
   type.OptionalField("mainMenuParticle", &PanelHub::mainMenuParticle);
+  type.Field("bg", &PanelHub::bg);
+  type.Field("bgLight", &PanelHub::bgLight);
+  type.Field("bgPattern", &PanelHub::bgPattern);
   type.OptionalField("loadingPanel", &PanelHub::loadingPanel);
   type.OptionalField("loadingPanelText", &PanelHub::loadingPanelText);
   type.Operation("OpenPanel", &PanelHub::OpenPanel);
@@ -47,6 +52,7 @@ void PanelHub::UIInit() {
 }
 
 void PanelHub::OpenPanel(Ref<Object> panel) {
+  if (panel == mainMenu) GameManager::instance->SetMapBackground();
   for (std::size_t i = 0; i < panels.size(); ++i) {
     if (i != Panel::Persistent && panels[i] && panels[i] != panel) panels[i]->SetActive(false);
   }

@@ -6,6 +6,8 @@
 
 namespace veloria {
 
+class Box;
+class Image;
 class Translation;
 
 // Marks a full-screen panel or a popup that closes when another panel opens. Some have a place of their own, by which
@@ -36,6 +38,11 @@ class PanelHub {
   Ref<Object> exitPanel;
   Ref<Object> clanPanel;
   Ref<Object> mainMenuParticle;  // hidden while a popup is open
+
+  // The ground of a map, over that of the menus. GameManager::SetMapBackground changes it.
+  Ref<Object> bg;
+  Ref<Box> bgLight;
+  Ref<Image> bgPattern;
 
   // Covers everything while a server is asked. Its texts may be written by whoever shows it.
   Ref<Object> loadingPanel;

@@ -120,6 +120,9 @@ void OfflineStart::UseMap(OfflineMapRecord map) {
   ui.SetFeeUi(tableFee, true);
   ui.SetIngameNameCity(LanguageManager::IsFarsi() ? currentGameModeInfo->nameFa : currentGameModeInfo->nameEn,
                        winGameConditionNum);
+  if (currentGameModeInfo->background) {
+    GameManager::instance->SetMapBackground(currentGameModeInfo->background, currentGameModeInfo->bgColor);
+  }
 }
 
 void OfflineStart::ClearGame() {

@@ -1,5 +1,7 @@
 #include "games/cardtable/OfflineStart.h"
 
+#include "engine/draw/Box.h"
+#include "engine/draw/Image.h"
 #include "games/cardtable/Card.h"
 #include "games/cardtable/OfflineRoomManager.h"
 #include "games/cardtable/Player.h"
@@ -37,6 +39,16 @@ TEST_F(OfflineStartTest, TakesTheFeeOnlyForAGameThatBegins) {
   Ui().offlineGameModeInfo[0]->lvlNeed = 1;
   EXPECT_TRUE(Begins(Map(100)));
   EXPECT_EQ(Manager().Coin(), 0);
+}
+
+TEST_F(OfflineStartTest, TheTableLiesOnTheGroundOfItsMap) {
+  ASSERT_TRUE(Begins(Map(10)));
+  const OfflineGameModeInfo& map = *Manager().currentGameModeInfo;
+  EXPECT_TRUE(Ui().bg->IsShown());
+  EXPECT_TRUE(Ui().bgPattern->picture == map.background);
+  EXPECT_TRUE(Ui().bgLight->color == map.bgColor);
+  Manager().EndGame();
+  EXPECT_FALSE(Ui().bg->IsShown());
 }
 
 TEST_F(OfflineStartTest, AWinTakesBackTheLossThatWasCountedAtTheStart) {
