@@ -1,0 +1,57 @@
+#include "realtime/LoadBalancer.h"
+
+#include <strings.h>
+
+#include "base/Error.h"
+#include "base/Json.h"
+#include "services/http/VelorHttpClient.h"
+
+namespace veloria {
+
+namespace {
+
+// Balancers differ in the letter case of their keys.
+Json Member(const Json& record, const char* name) {
+  if (!record.IsRecord()) return {};
+  for (const auto& [key, value] : record.Members()) {
+    if (strcasecmp(key.c_str(), name) == 0) return value;
+  }
+  return {};
+}
+
+ServerEndpoint ReadEndpoint(const std::string& body) {
+  const Json data = Member(Json::Parse(body), "Data");
+  if (!data.IsRecord()) throw Error("The load balancer knows no server");
+  return {Member(data, "Address").As<std::string>(),
+          static_cast<net::ConnectionProtocol>(Member(data, "Protocol").As<std::uint8_t>())};
+}
+
+std::string FormatTransportError(const VelorHttpClient::Error& error) {
+  const std::string kind = VelorHttpClient::NameOf(error.errorType);
+  const bool isPlain = error.errorType == VelorHttpClient::ErrorType::Timeout || error.message.empty();
+  return isPlain ? kind : kind + ": " + error.message;
+}
+
+}  // namespace
+
+void LoadBalancerUtil::GetAddress(const RealTimeSettings& settings, const std::string& service, bool isTest,
+                                  std::function<void(const ServerEndpoint&)> onResponse,
+                                  std::function<void(const std::string&)> onError) {
+  const std::string url = settings.loadBalancerAddress + "/v1/" + service + (isTest ? "/test" : "") +
+                          "/get?protocol=" + std::to_string(static_cast<int>(settings.protocol));
+  VelorHttpClient::RequestText(
+      {.url = url}, VelorHttpClient::PluginTimeout,
+      [=](const VelorHttpClient::TextResponse& response) {
+        try {
+          if (response.statusCode == 200) return onResponse(ReadEndpoint(response.bodyText));
+          if (response.statusCode != 500) throw Error(std::to_string(response.statusCode));
+          const Json message = Member(Json::Parse(response.bodyText), "Message");
+          throw Error(message.IsText() ? message.As<std::string>() : "");
+        } catch (const std::exception& error) {
+          onError(error.what());
+        }
+      },
+      [=](const VelorHttpClient::Error& error) { onError(FormatTransportError(error)); });
+}
+
+}  // namespace veloria

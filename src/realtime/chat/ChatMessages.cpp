@@ -1,0 +1,41 @@
+#include "realtime/chat/ChatMessages.h"
+
+#include <charconv>
+
+namespace veloria::chat {
+
+namespace {
+
+Time ReadTime(const std::string& text) {
+  std::int64_t milliseconds = 0;
+  const char* const end = text.data() + text.size();
+  const auto [stopped, error] = std::from_chars(text.data(), end, milliseconds);
+  if (text.empty() || stopped != end || error != std::errc()) throw Error("No time in a chat message: " + text);
+  return Time(std::chrono::milliseconds(milliseconds));
+}
+
+std::optional<Time> ReadEdit(const net::Text& text) {
+  return text.value_or("").empty() ? std::nullopt : std::optional(ReadTime(*text));
+}
+
+}  // namespace
+
+ChannelMessage::ChannelMessage(const net::ChannelMessage& packet)
+    : messageId(packet.messageId.value_or("")),
+      channelName(packet.channelName.value_or("")),
+      senderId(packet.senderId.value_or("")),
+      message(packet.message.value_or("")),
+      properties(packet.properties.value_or(Properties())),
+      createAt(ReadTime(packet.createAt.value_or(""))),
+      editedAt(ReadEdit(packet.editedAt)) {}
+
+PrivateMessage::PrivateMessage(const net::PrivateMessage& packet)
+    : messageId(packet.messageId.value_or("")),
+      senderId(packet.senderId.value_or("")),
+      receiverId(packet.receiverId.value_or("")),
+      message(packet.message.value_or("")),
+      properties(packet.properties.value_or(Properties())),
+      createAt(ReadTime(packet.createAt.value_or(""))),
+      editedAt(ReadEdit(packet.editedAt)) {}
+
+}  // namespace veloria::chat

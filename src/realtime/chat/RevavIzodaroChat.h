@@ -1,0 +1,72 @@
+#pragma once
+
+#include "realtime/Callbacks.h"
+#include "realtime/Service.h"
+#include "realtime/chat/ChatCallbacks.h"
+
+namespace veloria {
+
+// The text chat: channels and private messages. Requests return whether they were sent and throw RevavIzodaroException
+// when they make no sense; what comes of them is told to the callback targets.
+class RevavIzodaroChat : public RealTimeService {
+ public:
+  using Names = std::vector<std::string>;
+  using Properties = std::optional<chat::Properties>;
+
+  // The one that the game uses. Tests make more, to be several players.
+  static RevavIzodaroChat& Get();
+  RevavIzodaroChat() : RealTimeService("RevavIzodaroChat", "chat") {}
+
+  CallbackTargets<chat::IConnectionCallbacks, chat::IChatCallbacks> callbacks;
+
+  std::string ChatPlayerId() const { return Connection() ? Connection()->PlayerId() : ""; }
+  bool CanChat() const { return IsConnected(); }
+  bool IsInitialized() const { return Connection() != nullptr; }
+  // Those that the server confirmed. They stay listed while the connection is lost.
+  const Names& SubscribedChannels() const { return subscribedChannels_; }
+
+  bool Subscribe(const Names& channelNames, int messageFromHistory);
+  bool Unsubscribe(const Names& channelNames);
+  bool PublishMessage(const std::string& channelName, const std::string& message, int ttlInMinutes,
+                      const Properties& properties = {});
+  bool SendPrivateMessage(const std::string& targetId, const std::string& message, int ttlInMinutes,
+                          const Properties& properties = {});
+  bool UpdateChannelMessage(const std::string& channelName, const std::string& messageId, const std::string& message,
+                            const Properties& properties = {});
+  bool UpdatePrivateMessage(const std::string& receiverId, const std::string& messageId, const std::string& message,
+                            const Properties& properties = {});
+  bool RemoveChannelMessage(const std::string& channelName, const std::string& messageId);
+  bool RemovePrivateMessage(const std::string& receiverId, const std::string& messageId);
+  bool GetPrivateMessageReceivers();
+  bool GetClientPrivateMessageHistory(const std::string& clientId, int messageFromHistory);
+  bool CountSubscribers(const std::string& channelName);
+
+ private:
+  void OnPacketReceived(const net::Envelope& envelope) override;
+  void OnPlayerStateChanged(PlayerState state, const std::optional<net::RoomCacheResponsePacket>&) override;
+  void OnConnectFail(std::int32_t errorCode, const std::string& message) override {
+    callbacks.Raise(&chat::IConnectionCallbacks::OnConnectFail, errorCode, message);
+  }
+  void OnDisconnected() override { callbacks.Raise(&chat::IConnectionCallbacks::OnDisconnected); }
+  void Forget() override { subscribedChannels_.clear(); }
+
+  void OnSubscribed(const net::SubscribeResponse& packet);
+  void OnUnsubscribed(const net::UnsubscribeResponse& packet);
+  void OnHistory(const net::PrivateMessageHistoryResponse& packet);
+
+  // Reasons to refuse a request, each with its text; the first that holds counts.
+  struct Objection {
+    bool holds;
+    const char* text;
+  };
+  template <typename Packet>
+  bool Request(const char* operation, std::initializer_list<Objection> objections, Action action, Packet packet);
+
+  Names subscribedChannels_;
+};
+
+// The base of the components that hear of the chat.
+using RevavIzodaroChatSceneletCallbacks =
+    SceneletCallbacks<RevavIzodaroChat, chat::IConnectionCallbacks, chat::IChatCallbacks>;
+
+}  // namespace veloria

@@ -1,0 +1,81 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "net/packets/Rooms.h"
+
+// What the room service tells. Every operation does nothing unless it is overridden.
+namespace veloria {
+
+class RealTimePlayer;
+struct RealTimeRoomInfo;
+
+using RoomProperties = std::map<std::string, std::string>;
+
+// What the server means by the codes of its errors.
+enum class RevavIzodaroErrorCodes : std::int32_t {
+  InternalError = -100,
+  InvalidAppVersion = -101,
+  InvalidAppToken = -102,
+  RoomIdNotExist = -302,
+  RoomIsNotOpen = -303,
+  RoomPasswordMismatch = -304,
+  RoomTypeNotExist = -305,
+  RoomPlayerNotExist = -306,
+  PlayerAlreadyExistInRoom = -307,
+  AnotherProcessRunning = -308,
+  PlayerIsNotRoomCreator = -309,
+};
+
+class IConnectionCallbacks {
+ public:
+  // The server let the player in, also when the connection came back.
+  virtual void OnConnected() {}
+  virtual void OnConnectFail(std::int32_t errorCode, const std::string& message) {}
+  virtual void OnDisconnected() {}
+  virtual void OnLocalClientStateChanged(net::PlayerState playerState) {}
+
+ protected:
+  ~IConnectionCallbacks() = default;
+};
+
+class IMatchmakingCallbacks {
+ public:
+  virtual void OnCreatedRoom() {}
+  virtual void OnCreateRoomFailed(std::int32_t returnCode, const std::string& message) {}
+  virtual void OnJoinedRoom() {}
+  virtual void OnJoinRoomFailed(std::int32_t returnCode, const std::string& message) {}
+  // The local player; the seat is kept when he only became inactive.
+  virtual void OnLeftRoom(bool becomeInactive) {}
+
+ protected:
+  ~IMatchmakingCallbacks() = default;
+};
+
+class IRoomCallbacks {
+ public:
+  virtual void OnPlayerEnteredRoom(RealTimePlayer& newPlayer) {}
+  virtual void OnPlayerLeftRoom(RealTimePlayer& otherPlayer, bool becomeInactive) {}
+  virtual void OnRoomPropertiesUpdate(const RoomProperties& propertiesThatChanged) {}
+  virtual void OnPlayerPropertiesUpdate(RealTimePlayer& targetPlayer, const RoomProperties& propertiesThatChanged) {}
+  virtual void OnMasterClientSwitched(RealTimePlayer& newMasterClient) {}
+  virtual void OnPlayerStateChanged(RealTimePlayer& targetPlayer, net::PlayerState playerState) {}
+  virtual void OnRoomSendDataReceived(RealTimePlayer& senderPlayer, const net::Bytes& rawData,
+                                      const net::SendOption& sendOption, net::SendType sendType) {}
+
+ protected:
+  ~IRoomCallbacks() = default;
+};
+
+class IDataCallbacks {
+ public:
+  virtual void OnRoomListReceived(const std::vector<RealTimeRoomInfo>& roomList) {}
+  virtual void OnCounterDataReceived(int rooms, int players, const std::string& extraData) {}
+
+ protected:
+  ~IDataCallbacks() = default;
+};
+
+}  // namespace veloria

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <memory>
+
+#include "net/packets/InRoom.h"
+#include "realtime/rooms/RealTimePlayer.h"
+
+namespace veloria {
+
+// A room as lists show it. Times to live are in seconds, -1 is for ever.
+struct RealTimeRoomInfo {
+  std::string id;
+  std::string type;
+  int playersTtl = -1;
+  int emptyRoomTtl = -1;
+  bool isOpen = true;
+  bool isVisible = true;
+  RoomProperties properties;
+  int playerCount = 0;
+  std::uint8_t maxPlayer = 0;
+  bool isPrivate = false;
+  std::string masterClientId;
+
+  RealTimeRoomInfo() = default;
+  explicit RealTimeRoomInfo(const net::RoomInfo& packet) { Take(packet); }
+  explicit RealTimeRoomInfo(const net::RoomSnapshot& packet) { Take(packet); }
+
+  bool operator==(const RealTimeRoomInfo& other) const { return id == other.id; }
+
+ private:
+  void Take(const auto& packet);
+};
+
+// The room that the player is in: a copy of what the server holds, which changes when the server says so. Requests
+// return whether they were sent, and throw RevavIzodaroException when they make no sense.
+class RealTimeRoom : public RealTimeRoomInfo {
+ public:
+  RealTimeRoom(RevavIzodaroRealTime& service, const net::RoomSnapshot& packet);
+
+  std::map<std::string, std::shared_ptr<RealTimePlayer>> players;  // by id
+  RealTimePlayer* FindPlayer(const std::string& playerId) const;
+
+  // These hold at once, and are sent when they change something.
+  void SetIsOpen(bool isOpen);
+  void SetIsVisible(bool isVisible);
+  void SetPlayersTtl(int seconds);
+  void SetEmptyRoomTtl(int seconds);
+
+  bool SetMasterClient(const std::string& masterClientPlayerId);
+  bool SetPassword(const std::string& password);
+  bool SetOrUpdateProperties(const RoomProperties& setOrUpdateProperties, bool notifyPlayers = true);
+  bool RemoveProperties(const std::vector<std::string>& keysToRemove, bool notifyPlayers = true);
+  bool SendData(const net::Bytes& rawData, const net::SendOption& sendOption,
+                net::SendType sendType = net::SendType::Reliable);
+  // The room is no longer the current one when this returns.
+  bool LeaveRoom(bool becomeInactive);
+
+  // A move for the game's logic on the server.
+  bool Rpc(const std::string& functionName, const net::Value::List& parameters);
+  // Runs a method of the component T at other players. With `All` it runs here too, before it is sent.
+  template <typename T>
+  bool Rpc(const std::string& functionName, net::RpcActions rpcActions, const net::Value::List& parameters) {
+    return Rpc(T::rpcs.ClassName(), functionName, rpcActions, parameters);
+  }
+
+  // --- What the server tells, handed on by the service. Words about other rooms are ignored. ---
+  void UpdateRoomData(const net::RoomSnapshot& packet);
+  void ApplyRoomUpdate(const net::RoomDataResponsePacket& packet);
+  void ApplyRpc(const net::RpcResponsePacket& packet);
+  void UpdateRoomProperties(const net::RoomPropertiesResponsePacket& packet);
+  void RemoveRoomProperties(const net::RoomPropertiesResponsePacket& packet);
+  void UpdateRoomPlayerProperties(const net::RoomPlayerPropertiesResponsePacket& packet);
+  void RemoveRoomPlayerProperties(const net::RoomPlayerPropertiesResponsePacket& packet);
+  void DataReceived(const net::RoomSendDataResponsePacket& packet, net::SendType sendType);
+  void JoinPlayer(const net::PlayerInfo& playerInfo, bool isOpen);
+  void LeavePlayer(const net::PlayerInfo& playerInfo, bool becomeInactive);
+
+ private:
+  using Action = net::OutgoingPacketActions;
+
+  bool Rpc(const std::string& className, const std::string& functionName, net::RpcActions rpcActions,
+           const net::Value::List& parameters);
+  void UpdatePlayers(const net::RoomSnapshot& packet);
+  void Require(bool condition, const char* operation, const std::string& text) const;
+  void RequireConnection(const char* operation, const char* name) const;
+  void RequireRoom(const char* operation, const char* name) const;
+  bool SendSetting(net::RoomDataRequestPacket request);
+
+  RevavIzodaroRealTime& service_;
+};
+
+}  // namespace veloria

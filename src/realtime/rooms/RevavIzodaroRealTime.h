@@ -1,0 +1,73 @@
+#pragma once
+
+#include "realtime/Callbacks.h"
+#include "realtime/Service.h"
+#include "realtime/rooms/RealTimeRoom.h"
+#include "realtime/rooms/RpcUtil.h"
+
+namespace veloria {
+
+// The room service: finds, makes and joins the rooms in which online games are played, and keeps the one that the
+// player is in. Requests return whether they were sent and throw RevavIzodaroException when they make no sense now;
+// what comes of them is told to the callback targets.
+class RevavIzodaroRealTime : public RealTimeService {
+ public:
+  // The one that the game uses. Tests make more, to be several players.
+  static RevavIzodaroRealTime& Get();
+  RevavIzodaroRealTime() : RealTimeService("RevavIzodaroRealTime", "realtime") {}
+
+  CallbackTargets<IConnectionCallbacks, IMatchmakingCallbacks, IRoomCallbacks, IDataCallbacks> callbacks;
+
+  const std::shared_ptr<RealTimeRoom>& CurrentRoom() const { return room_; }
+  bool InRoom() const { return room_ != nullptr; }
+  bool IsDefaultRoom() const { return room_ && room_->type == "DefaultRoom"; }
+  const std::shared_ptr<RealTimePlayer>& LocalPlayer() const { return player_; }
+
+  bool CreateRoom(const std::string& roomType, const std::optional<net::RoomOption>& roomOption);
+  bool JoinOrCreateRoom(const std::string& roomType, const std::string& roomId,
+                        const std::optional<net::RoomOption>& roomOption);
+  bool JoinRoom(const std::string& roomId, const std::string& roomPassword = {});
+  bool FindRooms(const std::string& roomType, const RoomProperties& propertiesToFind,
+                 bool isRequiredProperties = false);
+  bool Count(const std::string& roomType, const RoomProperties& propertiesToCount, bool isRequiredProperties = false,
+             const std::string& extraData = {});
+
+ private:
+  friend class RealTimeRoom;
+
+  void OnPacketReceived(const net::Envelope& envelope) override;
+  void OnPlayerStateChanged(PlayerState state, const std::optional<net::RoomCacheResponsePacket>& cache) override;
+  void OnConnectFail(std::int32_t errorCode, const std::string& message) override {
+    callbacks.Raise(&IConnectionCallbacks::OnConnectFail, errorCode, message);
+  }
+  void OnDisconnected() override { callbacks.Raise(&IConnectionCallbacks::OnDisconnected); }
+  void SayFarewell() override;
+  void Forget() override;
+
+  void OnConfig(const net::RemoteConfigPacket& packet);
+  void OnJoined(const net::JoinRoomResponsePacket& packet);
+  void OnLeft(const net::LeaveRoomResponsePacket& packet);
+  void OnRoomList(const net::FindRoomsResponsePacket& packet);
+  void OnThrownOut(const net::ErrorPacket& error);
+  // Hands the packet to the current room; without one it is dropped.
+  template <typename Packet>
+  void ToRoom(const net::Envelope& envelope, void (RealTimeRoom::*apply)(const Packet&));
+
+  void RequireNew(const char* operation, const std::optional<net::RoomOption>& roomOption) const;
+  void ForgetRoom() { room_.reset(); }
+  void SetLocalPlayer(std::shared_ptr<RealTimePlayer> player) { player_ = std::move(player); }
+
+  std::shared_ptr<RealTimeRoom> room_;
+  std::shared_ptr<RealTimePlayer> player_;
+};
+
+// The base of the components that hear of rooms.
+class RevavIzodaroRealTimeSceneletCallbacks
+    : public SceneletCallbacks<RevavIzodaroRealTime, IConnectionCallbacks, IMatchmakingCallbacks, IRoomCallbacks,
+                               IDataCallbacks> {
+ public:
+  // What other players may call here. A class that has some keeps them in a static member `rpcs`.
+  virtual const RpcMethods* Rpcs() const { return nullptr; }
+};
+
+}  // namespace veloria

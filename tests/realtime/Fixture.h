@@ -1,0 +1,75 @@
+#pragma once
+
+#include <filesystem>
+#include <thread>
+
+#include "base/Random.h"
+#include "engine/platform/Application.h"
+#include "realtime/chat/RevavIzodaroChat.h"
+#include "realtime/rooms/RevavIzodaroRealTime.h"
+#include "server/Services.h"
+#include "tests/engine/Fixture.h"
+
+namespace veloria {
+
+// The game's world beside the local services, which can be killed and started again on the same ports.
+class RealTimeTest : public WorldTest {
+ protected:
+  void SetUp() override {
+    WorldTest::SetUp();
+    folder = testing::TempDir() + "realtime-" + NewRandomId();
+    Application::Start({.dataFolder = folder});
+    options.data = folder + "/services";
+    Random random(static_cast<std::uint64_t>(getpid()));
+    for (int tries = 0; !services && tries < 50; ++tries) {
+      options.port = random.Range(20'000, 30'000);
+      log::Guard("Ports", [&] { services = std::make_unique<server::Services>(options); });
+    }
+    ASSERT_TRUE(services);
+  }
+  void TearDown() override {
+    services.reset();
+    WorldTest::TearDown();
+    std::filesystem::remove_all(folder);
+  }
+
+  void Connect(RealTimeService& service, const std::string& player) {
+    service.settings = {.appToken = "token",
+                        .appVersion = 1,
+                        .useLoadBalancer = true,
+                        .loadBalancerAddress = "http://127.0.0.1:" + std::to_string(options.port) + "/balancer",
+                        .logType = net::LogType::None};
+    service.Connect(player);
+    StepUntil([&] { return service.IsConnected(); });
+  }
+
+  template <typename Condition>
+  void StepUntil(Condition isDone) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (!isDone()) {
+      ASSERT_LT(std::chrono::steady_clock::now(), end) << "nothing happened for 20 s";
+      world.Step(0.001);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+  }
+
+  server::Options options;
+  std::string folder;
+  std::unique_ptr<server::Services> services;
+};
+
+// What a target heard, in short lines.
+struct Heard {
+  std::vector<std::string> lines;
+
+  void Add(std::string line) { lines.push_back(std::move(line)); }
+  // Takes the line out, with all before it, once it is there.
+  bool Take(const std::string& line) {
+    const auto found = std::find(lines.begin(), lines.end(), line);
+    if (found == lines.end()) return false;
+    lines.erase(lines.begin(), found + 1);
+    return true;
+  }
+};
+
+}  // namespace veloria
