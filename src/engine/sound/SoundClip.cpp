@@ -27,14 +27,14 @@ std::vector<float> Convert(const void* data, std::size_t bytes, SDL_AudioFormat 
 }
 
 std::vector<float> DecodeWav(std::string_view bytes) {
-  SDL_AudioSpec spec{};
+  SDL_AudioSpec found{};
   Uint8* data = nullptr;
   Uint32 length = 0;
-  if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, &spec, &data, &length)) {
+  if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, &found, &data, &length)) {
     throw Error(std::string("WAV sound is damaged: ") + SDL_GetError());
   }
   const std::unique_ptr<Uint8, void (*)(Uint8*)> owned(data, SDL_FreeWAV);
-  return Convert(data, length, spec.format, spec.channels, spec.freq);
+  return Convert(data, length, found.format, found.channels, found.freq);
 }
 
 std::vector<float> DecodeMp3(std::string_view bytes) {
