@@ -51,6 +51,8 @@ RoutineHandle Component::StartRoutine(Routine routine, std::function<void()> onD
   return handle;
 }
 
+void Component::ThrowUnplaced() { throw Error("a component has no object yet while it is being constructed"); }
+
 void Component::StopAllRoutines() {
   for (RoutineHandle& handle : std::exchange(routines_, {})) handle.Stop();
 }

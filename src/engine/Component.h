@@ -31,7 +31,11 @@ class Component : public Entity {
   virtual void OnQuit() {}
   virtual void OnLowMemory() {}
 
-  Object& GetObject() const { return *object_; }
+  // Not there yet while the component is being constructed: what needs it belongs into Awake.
+  Object& GetObject() const {
+    if (!object_) ThrowUnplaced();
+    return *object_;
+  }
   bool IsShown() const { return object_->IsShown(); }
   bool IsEnabled() const { return isEnabled_; }
   void SetEnabled(bool isEnabled);
@@ -62,6 +66,7 @@ class Component : public Entity {
   friend class World;
 
   RoutineHandle StartRoutine(Routine routine, std::function<void()> onDone, std::shared_ptr<void> captures);
+  [[noreturn]] static void ThrowUnplaced();
   // Brings wake, enable and disable in line with what is now shown and enabled.
   void Settle();
 

@@ -106,6 +106,24 @@ TEST_F(WidgetTest, KeysAndThePointerAreNewForOneFrame) {
   EXPECT_TRUE(input.IsPointerHeld());
 }
 
+TEST_F(WidgetTest, EveryFingerIsFollowedAlone) {
+  const auto touch = [&](Kind kind, std::int64_t id, Vec2 place) {
+    input.Hear({.kind = kind, .position = place, .id = id});
+  };
+  touch(Kind::TouchDown, 1, {0, 0});
+  touch(Kind::TouchDown, 2, {50, 0});
+  touch(Kind::TouchMove, 2, {60, 5});
+  touch(Kind::TouchMove, 2, {70, 5});
+  Step();
+  ASSERT_EQ(input.Touches().size(), 2u);
+  EXPECT_EQ(input.Touches()[1].delta, Vec2(20, 5));
+  touch(Kind::TouchUp, 1, {0, 0});
+  Step();
+  ASSERT_EQ(input.Touches().size(), 1u);
+  EXPECT_EQ(input.Touches()[0].id, 2);
+  EXPECT_EQ(input.Touches()[0].delta, Vec2());
+}
+
 TEST_F(WidgetTest, AListenerEndsWithItsOwner) {
   Button& button = Make<Button>({0, 0}, {100, 100});
   Button& other = Make<Button>({0, 300}, {100, 100});
