@@ -2,6 +2,7 @@
 
 #include "base/Error.h"
 #include "engine/Contain.h"
+#include "engine/platform/Preferences.h"
 
 namespace veloria {
 
@@ -125,6 +126,8 @@ void World::ForEachAwake(const std::function<void(Component&)>& tell) {
 
 void World::Pause(bool isPaused) {
   ForEachAwake([&](Component& component) { Contain(component, "OnPause", [&] { component.OnPause(isPaused); }); });
+  // A paused game may be killed without another word.
+  if (isPaused) Preferences::Save();
 }
 
 void World::TellLowMemory() {
