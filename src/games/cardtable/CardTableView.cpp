@@ -70,6 +70,8 @@ void CardTableView::ChangePage() {
   Play(AudioManager::instance->startGame);
 }
 
+bool CardTableView::IsChangingPage() const { return swapPanel->GetObject().IsShown(); }
+
 void CardTableView::ShowTurn(std::optional<int> seat) {
   for (int i = 0; i < 4; ++i) Seat(i).turn->SetActive(i == seat);
   yourTurn->SetActive(seat == 0);
@@ -143,6 +145,7 @@ void CardTableView::CheckAvaiableCards(const rules::Cards& playable) {
   for (Card* card : hand.Cards()) {
     const bool isPlayable = std::ranges::find(playable, rules::Card::At(card->index)) != playable.end();
     card->SetMark(isPlayable ? Card::Mark::Playable : Card::Mark::Veiled);
+    if (!isPlayable) card->isSelect = false;  // raised before it was known what would be led
   }
   hand.Settle();
 }
@@ -180,6 +183,10 @@ void CardTableView::PutOnTable(const rules::CardPlayed& play) {
   } else {
     AudioManager::instance->PlayCard();
   }
+}
+
+void CardTableView::PointOutLed() {
+  if (const std::vector<Card*> cards = TrickCards(); !cards.empty()) cards.front()->GetObject().SetLocalScale(1.2f);
 }
 
 void CardTableView::ShakeTable() {

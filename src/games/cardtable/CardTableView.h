@@ -41,6 +41,8 @@ class CardTableView {
   // Shows the table in the place of the menus.
   void TableInit();
   void ChangePage();
+  // Whether the screen is covered meanwhile.
+  bool IsChangingPage() const;
   // Seats the player and these of the computer players.
   void OfflinePlayersSetup(const std::vector<int>& playerIndexes);
   // Writes them, and the score of both teams, on a panel with the result.
@@ -61,6 +63,8 @@ class CardTableView {
   void CheckAvaiableCards(const rules::Cards& playable);
   void SetCardsColor();
   void PutOnTable(const rules::CardPlayed& play);
+  // Points out the card that led the trick, for whoever doesn't follow it.
+  void PointOutLed();
   // The last card was a mighty one.
   void ShakeTable();
   // The trick goes to the seat that won it.

@@ -199,6 +199,7 @@ bool HokmTable::PlayHokmCard(Card& card) {
   } else {
     UIManager::instance->OpenErrorPanel("You Dont Play This Card", "کارت اشتباهی را انتخاب کرده اید");
     AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+    View().PointOutLed();
   }
   return true;
 }

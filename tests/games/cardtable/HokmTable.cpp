@@ -47,6 +47,9 @@ TEST_F(HokmTableTest, ACardIsRaisedByTheFirstTapAndPlayedByTheSecond) {
   card.ChoiseCard();
   EXPECT_TRUE(card.isSelect);
   EXPECT_TRUE(Game().table.trick.empty());
+  // The outermost, larger now, is still whole on the screen.
+  Run(1);
+  EXPECT_GE(card.GetObject().WorldRect().x, -360);
   card.ChoiseCard();
   Run(0.1);
   ASSERT_EQ(Game().table.trick.size(), 1u);
