@@ -53,7 +53,7 @@ void UIManager::Init() {
 }
 
 void UIManager::Update() {
-  if (Input::Get().WasBackPressed()) GoBack();
+  if (Input::Get().WasBackPressed() && !IsChangingPage()) GoBack();
 }
 
 }  // namespace veloria

@@ -133,6 +133,7 @@ void OfflineStart::ClearGame() {
 
 void OfflineStart::EndGame() {
   starting_.Stop();
+  OfflineGameMode::CanOpenMap = true;
   ClearGame();
   UIManager::instance->GoToMainMenu();
 }
