@@ -16,8 +16,8 @@ constexpr int standardChatPort = 8642;
 template <typename Handler>
 struct Station {
   template <typename... Arguments>
-  explicit Station(const net::ListenOptions& listen, Arguments&... arguments)
-      : handler(loop, arguments...), server(loop, {.listen = listen}, handler) {}
+  explicit Station(const net::ServerOptions& options, Arguments&... arguments)
+      : handler(loop, arguments...), server(loop, options, handler) {}
   // Without its thread, all that belonged to it can be taken down here.
   ~Station() { loop.Stop(); }
 
@@ -35,17 +35,18 @@ struct RealTime::Servers {
 
 RealTime::RealTime(Core& core, const std::string& address, int port)
     : protocol_(core.configuration.Startup()["VN_PROTOCOL"].As<int>()) {
-  const auto listen = [&](int place) {
-    return net::ListenOptions{.protocol = static_cast<net::ConnectionProtocol>(protocol_),
-                              .address = address,
-                              .port = static_cast<std::uint16_t>(port ? port + place : 0),
-                              .isEncrypted = true};
+  const auto serve = [&](int place) {
+    return net::ServerOptions{.listen = {.protocol = static_cast<net::ConnectionProtocol>(protocol_),
+                                         .address = address,
+                                         .port = static_cast<std::uint16_t>(port ? port + place : 0),
+                                         .isEncrypted = true},
+                              .appToken = core.configuration.ProductToken()};
   };
   if (!address.starts_with("127.")) {
     log::Warning("Rooms and chat are open to other machines, but can't check who a player is: trust all who reach " +
                  address);
   }
-  servers_.reset(new Servers{Station<Rooms>(listen(0)), Station<Chat>(listen(1), core)});
+  servers_.reset(new Servers{Station<Rooms>(serve(0)), Station<Chat>(serve(1), core)});
 }
 
 RealTime::~RealTime() = default;

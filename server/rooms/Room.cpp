@@ -171,7 +171,9 @@ bool Room::Tick() {
   for (const auto& [player, seat] : seats_) {
     if (seat.absentSince && IsOver(option_.playersTtl, *seat.absentSince)) over.push_back(player);
   }
-  for (const std::string& player : over) Leave(player, false, false);
+  for (const std::string& player : over) {
+    if (HasSeat(player)) Leave(player, false, false);  // the rules may have sent him away with another one
+  }
   return !seats_.empty() || !IsOver(option_.emptyRoomTtl, desertedSince_);
 }
 

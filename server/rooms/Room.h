@@ -70,7 +70,7 @@ class Room {
   void RemovePlayerProperties(const std::string& player, const std::vector<std::string>& keys, bool notifies = true);
 
   // --- What members send ---
-  // Only the master may change the settings. A change that changes nothing is dropped.
+  // Only the master and the rules may change the settings. A change that changes nothing is dropped.
   void ChangeSetting(const std::string& player, const net::RoomDataRequestPacket& request);
   void Call(const std::string& player, const net::RpcRequestPacket& request);
   void SendData(const std::string& player, const net::RoomSendDataRequestPacket& request, net::SendType sendType);

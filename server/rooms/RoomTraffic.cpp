@@ -73,7 +73,7 @@ void Room::ChangeSetting(const std::string& player, const net::RoomDataRequestPa
   event.action = request.action;
   const auto change = [&](auto& setting, const auto& wanted, auto& shown) {
     if (setting == wanted) return;
-    if (player != master_) {
+    if (player != master_ && player != id_) {
       throw RoomRefusal(RoomRefusal::PlayerIsNotRoomCreator, "Only the room's master may change its settings");
     }
     setting = wanted;

@@ -33,12 +33,15 @@ class RealTimeTest : public WorldTest {
     std::filesystem::remove_all(folder);
   }
 
+  RealTimeSettings Settings() {
+    return {.appToken = services->Shared().configuration.ProductToken(),
+            .appVersion = 1,
+            .useLoadBalancer = true,
+            .loadBalancerAddress = "http://127.0.0.1:" + std::to_string(options.port) + "/balancer",
+            .logType = net::LogType::None};
+  }
   void Connect(RealTimeService& service, const std::string& player) {
-    service.settings = {.appToken = "token",
-                        .appVersion = 1,
-                        .useLoadBalancer = true,
-                        .loadBalancerAddress = "http://127.0.0.1:" + std::to_string(options.port) + "/balancer",
-                        .logType = net::LogType::None};
+    service.settings = Settings();
     service.Connect(player);
     StepUntil([&] { return service.IsConnected(); });
   }

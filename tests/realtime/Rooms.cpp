@@ -16,6 +16,7 @@ class Player : public IConnectionCallbacks, public IMatchmakingCallbacks, public
   virtual ~Player() = default;
 
   void OnConnected() override { heard.Add("connected"); }
+  void OnConnectFail(std::int32_t code, const std::string&) override { heard.Add("refused " + std::to_string(code)); }
   void OnDisconnected() override { heard.Add("disconnected"); }
   void OnCreatedRoom() override { heard.Add("created"); }
   void OnCreateRoomFailed(std::int32_t code, const std::string&) override {
@@ -227,6 +228,16 @@ TEST_F(RoomsTest, RequestsThatMakeNoSenseAreRefused) {
   EXPECT_EQ(refusal([&] { rooms.CurrentRoom()->Rpc("", {}); }), "functionName cant be NullOrEmpty");
 }
 
+TEST_F(RoomsTest, ARefusedConnectionEnds) {
+  shirin.service.settings = Settings();
+  shirin.service.settings.appToken = "of another game";
+  shirin.service.Connect("Shirin");
+  Await(shirin, "refused -102");
+  EXPECT_EQ(shirin.heard.lines, std::vector<std::string>{"disconnected"});
+  EXPECT_EQ(shirin.service.Connection(), nullptr);
+  Enter(shirin, "Shirin");
+}
+
 TEST_F(RoomsTest, FailuresOfTheLoadBalancerAreToldOnce) {
   const auto connect = [&] {
     std::vector<std::string> errors;
@@ -234,11 +245,7 @@ TEST_F(RoomsTest, FailuresOfTheLoadBalancerAreToldOnce) {
     StepUntil([&] { return !errors.empty() || shirin.service.IsConnected(); });
     return errors;
   };
-  shirin.service.settings = {.appToken = "token",
-                             .useLoadBalancer = true,
-                             .loadBalancerAddress = "http://127.0.0.1:" + std::to_string(options.port) + "/balancer",
-                             .protocol = net::ConnectionProtocol::Tcp,
-                             .logType = net::LogType::None};
+  shirin.service.settings = Settings();
   const std::string path = "/balancer/v1/realtime/get";
   const std::pair<int, std::string> answers[] = {
       {404, ""}, {500, R"({"message":"all full"})"}, {200, R"({"Status":false,"Data":null})"}};

@@ -6,6 +6,7 @@
 #include "net/VNRConnection.h"
 #include "net/packets/Chat.h"
 #include "net/packets/InRoom.h"
+#include "server/configuration/Configuration.h"
 
 namespace veloria::server {
 
@@ -16,8 +17,9 @@ class Peer {
 
   // `address` is one from the services' ready line.
   Peer(const std::string& address, const std::string& id) : id(id) {
+    static const std::string token = configuration::Configuration().ProductToken();
     const std::size_t colon = address.rfind(':');
-    connection = std::make_unique<net::VNRConnection>(queue, "token", 1, address.substr(0, colon),
+    connection = std::make_unique<net::VNRConnection>(queue, token, 1, address.substr(0, colon),
                                                       static_cast<std::uint16_t>(std::stoi(address.substr(colon + 1))),
                                                       true, net::ConnectionProtocol::Tcp, net::LogType::None);
     connection->onPlayerStateChanged = [this](net::PlayerState state, const auto&, const auto&) {

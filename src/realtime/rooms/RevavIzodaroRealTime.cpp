@@ -176,10 +176,8 @@ void RevavIzodaroRealTime::OnPlayerStateChanged(PlayerState state,
 }
 
 void RevavIzodaroRealTime::SayFarewell() {
-  if (!room_) return;
-  room_->LeaveRoom(true);
   // Only what has left the machine is heard after the connection has ended.
-  std::this_thread::sleep_for(farewellTime);
+  if (room_ && room_->LeaveRoom(true)) std::this_thread::sleep_for(farewellTime);
 }
 
 void RevavIzodaroRealTime::Forget() {
