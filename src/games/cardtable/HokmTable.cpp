@@ -88,6 +88,9 @@ Routine HokmTable::CatchUp(SavedHokm saved) {
       if (game_.IsLegal(play.seat, move)) co_await Happen(game_.Apply(play.seat, move));
     }
   }
+  for (int seat = 0; seat < 4; ++seat) {
+    for (Card* card : view.Seat(seat).hand->Cards()) card->Arrive();
+  }
   view.isSyncing = false;
   co_await PlayOn();
 }

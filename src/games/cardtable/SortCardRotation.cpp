@@ -41,27 +41,27 @@ std::vector<Card*> SortCardRotation::Cards() const {
 }
 
 void SortCardRotation::Lay(Card& card, int place, int count) const {
-  const float apart = count > 1 ? std::min(step, spread / static_cast<float>(count - 1)) : step;
-  const float fullStep = spread / 12;
-  const float halfFan = apart * static_cast<float>(count - 1) / 2;
-  const float angle = apart * static_cast<float>(place) - halfFan;
-  const float radians = ToRadians(angle);
-  const Vec2 outward{std::sin(radians), std::cos(radians)};
-  const float room = Clamp01((apart - fullStep) / (step - fullStep));
-  const float cardSize = size * (1 + grow * room);
   const Vec2 whole = card.GetObject().Size();
-  // Larger cards stand on the same line as others.
+  const float gaps = static_cast<float>(std::max(count - 1, 1));
+  float apart = std::min(step, spread / gaps);
+  const float fullStep = spread / 12;
+  const float cardSize = size * (1 + grow * Clamp01((apart - fullStep) / (step - fullStep)));
+  // Larger cards stand on the same line as others, and no card comes further to the side than those of a full hand: the
+  // screen may end there.
   const float middle = radius + (cardSize - size) * whole.y / 2;
-  const float out = middle + (card.GetMark() == Card::Mark::Playable || card.isSelect ? lift : 0);
+  const float widest = Reach(whole * size, ToRadians(spread / 2), radius);
+  const float wide = Reach(whole * cardSize, ToRadians(apart * gaps / 2), middle);
+  if (wide > widest) apart -= 2 * (wide - widest) / ToRadians(radius) / gaps;
 
+  const float angle = apart * (static_cast<float>(place) - static_cast<float>(count - 1) / 2);
+  const float radians = ToRadians(angle);
+  const float out = middle + (card.GetMark() == Card::Mark::Playable || card.isSelect ? lift : 0);
   card.isMove = true;
   card.speed = speed;
   card.rot = -angle;
-  card.target = outward * out - Vec2(0, radius);
+  card.target = Vec2(std::sin(radians), std::cos(radians)) * out - Vec2(0, radius);
   card.scale = card.isSelect ? Vec2(1.1f, 1.2f) * cardSize : Vec2(cardSize, cardSize);
-
-  // One that stands out comes no further to the side than the fan: the screen may end there.
-  const float over = Reach(whole * card.scale, radians, out) - Reach(whole * cardSize, ToRadians(halfFan), middle);
+  const float over = Reach(whole * card.scale, radians, out) - widest;
   if (over > 0) card.target.x -= std::copysign(std::min(over, std::abs(card.target.x)), card.target.x);
 }
 

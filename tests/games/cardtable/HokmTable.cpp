@@ -47,9 +47,6 @@ TEST_F(HokmTableTest, ACardIsRaisedByTheFirstTapAndPlayedByTheSecond) {
   card.ChoiseCard();
   EXPECT_TRUE(card.isSelect);
   EXPECT_TRUE(Game().table.trick.empty());
-  // The outermost, larger now, is still whole on the screen.
-  Run(1);
-  EXPECT_GE(card.GetObject().WorldRect().x, -360);
   card.ChoiseCard();
   Run(0.1);
   ASSERT_EQ(Game().table.trick.size(), 1u);
@@ -62,6 +59,21 @@ TEST_F(HokmTableTest, ACardIsRaisedByTheFirstTapAndPlayedByTheSecond) {
   Run(0.1);
   EXPECT_EQ(Game().table.trick.size(), 1u);
   EXPECT_TRUE(other.isSelect);
+}
+
+TEST_F(HokmTableTest, AHandOfAnySizeIsOnTheScreenWithItsOutermostCardsRaised) {
+  const SortCardRotation& hand = *Ui().player01->hand;
+  for (std::vector<Card*> cards = hand.Cards(); !cards.empty(); cards = hand.Cards()) {
+    cards.front()->isSelect = cards.back()->isSelect = true;
+    Ui().player01->hand->Settle();
+    for (Card* card : {cards.front(), cards.back()}) {
+      card->Arrive();
+      const Rect rect = card->GetObject().WorldRect();
+      EXPECT_GE(rect.x, -360) << cards.size();
+      EXPECT_LE(rect.x + rect.width, 360) << cards.size();
+    }
+    cards.back()->GetObject().Destroy();
+  }
 }
 
 TEST_F(HokmTableTest, AnIllegalCardIsRefusedAndStaysInTheHand) {
