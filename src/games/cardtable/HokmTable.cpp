@@ -92,6 +92,7 @@ Routine HokmTable::CatchUp(SavedHokm saved) {
     for (Card* card : view.Seat(seat).hand->Cards()) card->Arrive();
   }
   view.isSyncing = false;
+  SaveHokm();
   co_await PlayOn();
 }
 
@@ -211,7 +212,7 @@ bool HokmTable::PlayHokmCard(Card& card) {
 
 Routine HokmTable::Happen(Events events) {
   Count(events);
-  SaveHokm();
+  if (!View().isSyncing) SaveHokm();
   co_await Show(std::move(events));
 }
 
@@ -232,9 +233,11 @@ void HokmTable::Count(const Events& events) {
 }
 
 void HokmTable::SaveHokm() const {
-  if (!OfflineGameHelper::IsSyncingEnabled() || game_.table.phase == Phase::Over) return;
-  OfflineRoomManager::SetRoomRoundData(ToRecord(game_, deck_, dealer_.DrawsOfHand()));
-  OfflineGameHelper::SetOfflineLeaveWarningRejoin(true);
+  if (OfflineGameHelper::IsSyncingEnabled() && game_.table.phase != Phase::Over) {
+    OfflineRoomManager::SetRoomRoundData(ToRecord(game_, deck_, dealer_.DrawsOfHand()));
+    OfflineGameHelper::SetOfflineLeaveWarningRejoin(true);
+  }
+  Preferences::Save();  // at once: what was seen on the table is not taken back
 }
 
 Routine HokmTable::Show(Events events) {
