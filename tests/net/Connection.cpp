@@ -129,6 +129,31 @@ TEST(VNRConnection, RefusesWhatItCantUse) {
   EXPECT_EQ(connection->GetPing(), -1);
 }
 
+TEST(VNRConnection, TalksToNoServerWhoseCertificateItCantCheck) {
+  const Certificates certificates = LocalCertificates(testing::TempDir() + "veloria-net-certificates");
+  EchoHandler handler;
+  Loop loop;
+  for (const auto protocol : {ConnectionProtocol::TcpSecure, ConnectionProtocol::WebSocketSecure}) {
+    ServerOptions options;
+    options.listen.protocol = protocol;
+    options.listen.certificateFile = certificates.certificate;
+    options.listen.keyFile = certificates.key;
+    Server server(loop, options, handler);
+    for (const auto& [authority, reason] :
+         {std::pair("", "certificate verify failed"), {"/missing", "\"/missing\" can't be used"}}) {
+      MainThreadQueue queue;
+      std::string logged;
+      VNRConnection connection(queue, "any", 1, "127.0.0.1", server.Port(), false, protocol, LogType::Error, authority);
+      connection.onLogReceived = [&](const LogData& record) { logged += record.data + '\n'; };
+      connection.Init();
+      // It says why, and doesn't give up.
+      EXPECT_TRUE(PumpUntil(queue, [&] { return logged.find("Retry 1") != std::string::npos; })) << logged;
+      EXPECT_THAT(logged, testing::HasSubstr(reason));
+    }
+  }
+  EXPECT_EQ(handler.connects, 0);
+}
+
 TEST(VNRConnection, FillsInTheRoomOptionsThatServersNeed) {
   CreateRoomRequestPacket request{.type = "x",
                                   .roomOption = RoomOption{.maxPlayer = 2, .playersTtl = 60, .password = ""}};

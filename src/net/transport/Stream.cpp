@@ -8,12 +8,16 @@
 namespace veloria::net {
 
 std::shared_ptr<asio::ssl::context> MakeTlsClient(const std::string& authorityFile, bool isOnlyTls12) {
-  auto context = std::make_shared<asio::ssl::context>(asio::ssl::context::tls_client);
-  SSL_CTX_set_min_proto_version(context->native_handle(), TLS1_2_VERSION);
-  if (isOnlyTls12) SSL_CTX_set_max_proto_version(context->native_handle(), TLS1_2_VERSION);
-  context->set_default_verify_paths();
-  if (!authorityFile.empty()) context->load_verify_file(authorityFile);
-  return context;
+  try {
+    auto context = std::make_shared<asio::ssl::context>(asio::ssl::context::tls_client);
+    SSL_CTX_set_min_proto_version(context->native_handle(), TLS1_2_VERSION);
+    if (isOnlyTls12) SSL_CTX_set_max_proto_version(context->native_handle(), TLS1_2_VERSION);
+    context->set_default_verify_paths();
+    if (!authorityFile.empty()) context->load_verify_file(authorityFile);
+    return context;
+  } catch (const boost::system::system_error& error) {
+    throw Error("The authority \"" + authorityFile + "\" can't be used: " + error.what());
+  }
 }
 
 std::shared_ptr<asio::ssl::context> MakeTlsServer(const ListenOptions& options) {

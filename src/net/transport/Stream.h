@@ -64,7 +64,7 @@ class Stream {
 // Plain without TLS settings.
 std::unique_ptr<Stream> MakeStream(Socket socket, std::shared_ptr<asio::ssl::context> context);
 
-// The settings of a client that checks the server's certificate.
+// The settings of a client that checks the server's certificate. Throws Error when the file can't be used.
 std::shared_ptr<asio::ssl::context> MakeTlsClient(const std::string& authorityFile, bool isOnlyTls12);
 // Throws Error when the files can't be used.
 std::shared_ptr<asio::ssl::context> MakeTlsServer(const ListenOptions& options);
