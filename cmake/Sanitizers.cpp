@@ -1,4 +1,5 @@
-// Part of every test in sanitizer builds: what the graphics driver does wrong in its own threads and memory is not told.
+// Part of every test in sanitizer builds: what the graphics driver does wrong in its own threads and memory is not
+// told.
 
 extern "C" {
 

@@ -9,8 +9,8 @@
 
 namespace veloria {
 
-// The app configuration that the start-up stored, or the one that ships with the game, as the whole game reads it. Every
-// reader has its own fall-back for what is missing.
+// The app configuration that the start-up stored, or the one that ships with the game, as the whole game reads it.
+// Every reader has its own fall-back for what is missing.
 class Configuration {
  public:
   // Server-tunable settings by key; a record without members when there are none.

@@ -29,4 +29,13 @@ inline Trick ReadTrick(const std::string& text, int leader) {
   return trick;
 }
 
+// The events of one kind, of any game.
+template <typename E, typename Event>
+std::vector<E> Of(const std::vector<Event>& events) {
+  std::vector<E> found;
+  for (const Event& event : events)
+    if (const E* wanted = std::get_if<E>(&event)) found.push_back(*wanted);
+  return found;
+}
+
 }  // namespace veloria::rules

@@ -12,14 +12,6 @@ namespace {
 using testing::ElementsAre;
 using testing::SizeIs;
 
-template <typename E>
-std::vector<E> Of(const Events& events) {
-  std::vector<E> found;
-  for (const Event& event : events)
-    if (const E* wanted = std::get_if<E>(&event)) found.push_back(*wanted);
-  return found;
-}
-
 Move AnyMove(const Game& game, int seat, Random& random) {
   const std::vector<Move> moves = game.LegalMoves(seat);
   return moves[random.Range(0, static_cast<int>(moves.size()))];

@@ -1,9 +1,8 @@
 #include "rules/ludo/Game.h"
 
-#include <gmock/gmock.h>
-
 #include <bitset>
 
+#include "../Fixture.h"
 #include "base/Error.h"
 #include "rules/ludo/ComputerPlayer.h"
 
@@ -12,14 +11,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-template <typename E>
-std::vector<E> Of(const Events& events) {
-  std::vector<E> found;
-  for (const Event& event : events)
-    if (const E* wanted = std::get_if<E>(&event)) found.push_back(*wanted);
-  return found;
-}
 
 // Plays on to the end, computer against computer, and checks that the pieces are where the moves put them.
 void PlayOut(Game& game, Random& random) {

@@ -10,14 +10,6 @@ namespace {
 using testing::ElementsAre;
 using testing::SizeIs;
 
-template <typename E>
-std::vector<E> Of(const Events& events) {
-  std::vector<E> found;
-  for (const Event& event : events)
-    if (const E* wanted = std::get_if<E>(&event)) found.push_back(*wanted);
-  return found;
-}
-
 // Plays on to the end, computer against computer, and checks what must hold all the way.
 void PlayOut(Game& game, Random& random) {
   std::array<int, 2> totals = game.table.totalScores;
