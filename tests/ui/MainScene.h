@@ -1,6 +1,7 @@
 #pragma once
 
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -18,12 +19,16 @@ namespace veloria {
 class MainScene : public testing::Test {
  protected:
   MainScene() {
-    static const std::string folder = std::filesystem::temp_directory_path() / "veloria-test-ui";
     Application::Start({.dataFolder = folder});
-    Preferences::DeleteAll();
     UseSceneFiles(world);
     world.LoadScene("Scenes/MainGame");
     Run(0.1);
+  }
+
+  ~MainScene() override {
+    world.Close();
+    Preferences::Save();  // nothing is left to be written into the removed folder
+    std::filesystem::remove_all(folder);
   }
 
   void Run(double seconds) {
@@ -31,6 +36,8 @@ class MainScene : public testing::Test {
   }
   static UIManager& Ui() { return *UIManager::instance; }
 
+  // Several test programs run at once.
+  const std::string folder = std::filesystem::temp_directory_path() / ("veloria-test-" + std::to_string(getpid()));
   World world;
   Input input{world};
 };

@@ -1,6 +1,11 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
 
 #include "app/links/ReferralUtil.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
 
 namespace veloria {
 namespace {
@@ -18,6 +23,22 @@ TEST(IntentUtil, ReadsLinks) {
                         {"veloria:?%zz=%4", "%zz", "%4"}}) {
     EXPECT_EQ(IntentUtil::ValueOf(c.link, c.name), c.value) << c.link;
   }
+}
+
+TEST(ReferralUtil, TheFirstInvitationWinsWhileThePlayerIsNew) {
+  const std::string folder = testing::TempDir() + "veloria-links-" + std::to_string(getpid());
+  const auto open = [&](const char* link) {
+    Application::Start({.dataFolder = folder, .launchLink = link});
+    ReferralUtil::CheckReferral(2);
+    return ReferralUtil::GetReferralId();
+  };
+  Application::Start({.dataFolder = folder});
+  Preferences::SetInt("level", 2);
+  EXPECT_EQ(open("veloria:?referral_id=late"), "");
+  Preferences::SetInt("level", 1);
+  EXPECT_EQ(open("veloria:?referral_id=first"), "first");
+  EXPECT_EQ(open("veloria:?referral_id=second"), "first");
+  std::filesystem::remove_all(folder);
 }
 
 }  // namespace
