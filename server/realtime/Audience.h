@@ -17,8 +17,8 @@ class Audience : public net::ServerHandler {
   bool IsHere(const std::string& player) const { return sessions_.contains(player); }
 
   // A player who isn't here misses it.
-  void Send(const std::string& player, Action action, const net::Bytes& payload,
-            net::SendType sendType = net::SendType::Reliable);
+  virtual void Send(const std::string& player, Action action, const net::Bytes& payload,
+                    net::SendType sendType = net::SendType::Reliable);
   template <net::PacketType Packet>
   void Send(const std::string& player, Action action, const Packet& packet) {
     Send(player, action, net::Encode(packet));

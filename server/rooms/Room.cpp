@@ -8,8 +8,8 @@ namespace {
 
 constexpr std::int32_t forEver = -1;
 
-bool IsOver(std::int32_t secondsToLive, Room::Clock::time_point since) {
-  return secondsToLive != forEver && Room::Clock::now() - since >= std::chrono::seconds(secondsToLive);
+bool IsOver(std::int32_t secondsToLive, Clock::time_point since) {
+  return secondsToLive != forEver && Clock::now() - since >= std::chrono::seconds(secondsToLive);
 }
 
 }  // namespace
@@ -93,7 +93,7 @@ void Room::Open(const std::string& creator) {
 void Room::Join(const std::string& player, const std::string& password) {
   const auto held = seats_.find(player);
   const bool wasHeld = held != seats_.end();
-  if (!wasHeld) {
+  if (!wasHeld && !rules_->Invites(player)) {
     if (!isOpen_ || (option_.maxPlayer > 0 && PlayerCount() >= option_.maxPlayer)) {
       throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The room is closed or full");
     }
@@ -177,7 +177,7 @@ bool Room::Tick() {
   return !seats_.empty() || !IsOver(option_.emptyRoomTtl, desertedSince_);
 }
 
-std::optional<Room::Clock::time_point> Room::DesertedSince() const {
+std::optional<Clock::time_point> Room::DesertedSince() const {
   const bool isPlayed =
       std::any_of(seats_.begin(), seats_.end(), [](const auto& seat) { return !seat.second.absentSince; });
   return isPlayed ? std::nullopt : std::optional(desertedSince_);

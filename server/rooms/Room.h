@@ -1,12 +1,12 @@
 #pragma once
 
-#include <chrono>
 #include <map>
 #include <memory>
 #include <optional>
 #include <set>
 #include <string>
 
+#include "base/Clock.h"
 #include "net/packets/InRoom.h"
 #include "server/realtime/Audience.h"
 #include "server/rooms/Passwords.h"
@@ -34,7 +34,6 @@ struct RoomRefusal : Error {
 class Room {
  public:
   using Action = Audience::Action;
-  using Clock = std::chrono::steady_clock;
 
   // Throws RoomRefusal when there is no such class of rooms.
   Room(Audience& audience, std::string id, std::string type, net::RoomOption option);
@@ -53,7 +52,7 @@ class Room {
   // Seats the first player and tells him of the new room.
   void Open(const std::string& creator);
   // Lets a player in and tells all. Whoever still has a seat always gets in; throws RoomRefusal to the others when the
-  // room is closed, full or wants another password.
+  // rules say no, or else when the room is closed, full or wants another password.
   void Join(const std::string& player, const std::string& password);
   // Gives the seat up, or only leaves it for a while. A player who already went to another room must not hear of it,
   // since the word names no room and would throw him out there.

@@ -116,7 +116,7 @@ void Rooms::Create(const std::string& player, const std::string& id, const net::
   if (rooms_.size() >= mostRooms) {
     // The room that stands deserted for the longest time makes place.
     const auto since = [](const auto& entry) {
-      return entry.second->DesertedSince().value_or(Room::Clock::time_point::max());
+      return entry.second->DesertedSince().value_or(Clock::time_point::max());
     };
     const auto oldest = std::min_element(
         rooms_.begin(), rooms_.end(), [&](const auto& left, const auto& right) { return since(left) < since(right); });

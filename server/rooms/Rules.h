@@ -20,6 +20,9 @@ class Rules {
 
   // Before anybody is in the room. Properties that clients read as soon as they come in have to be written here.
   virtual void OnCreated() {}
+  // Somebody without a seat wants to come in. Throws RoomRefusal when the game has no place for him; true lets him in
+  // at once, false asks for a free seat and the password.
+  virtual bool Invites(const std::string& player) { return false; }
   virtual void OnJoined(const std::string& player) {}
   // The player's link is lost or he went away for a while; the seat is kept for him.
   virtual void OnInactive(const std::string& player) {}

@@ -1,5 +1,7 @@
 #include "games/cardtable/HokmRecord.h"
 
+#include "records/Symbols.h"
+
 namespace veloria {
 
 using models::KhalType;
@@ -8,9 +10,6 @@ using rules::Trump;
 using rules::hokm::Phase;
 
 namespace {
-
-// The saved suits, in the order of the rules' own.
-constexpr std::array suits = {KhalType::Del, KhalType::Pik, KhalType::Gishniz, KhalType::Khesht};
 
 // To which seat, counted from the hakem, the card at each place of the deck goes: five to each, then twice four.
 constexpr int TurnOf(int place) { return place < 20 ? place / 5 : (place - 20) / 4 % 4; }
@@ -34,7 +33,7 @@ OfflineRoomRoundData ToRecord(const rules::hokm::Game& game, const rules::Cards&
   round.khalType = KhalType::WaitingForHokm;
   if (table.phase != Phase::Trump && table.phase != Phase::Play) return round;  // the next hand is yet to be dealt
 
-  if (table.trump) round.khalType = suits.at(static_cast<std::size_t>(*table.trump));
+  if (table.trump) round.khalType = records::KhalOf(*table.trump);
   round.shuffledCards.resize(4);
   for (std::size_t seat = 0; seat < 4; ++seat) {
     round.shuffledCards[seat].rndDefs = draws[seat].rndDefs;
@@ -68,9 +67,9 @@ SavedHokm FromRecord(const OfflineRoomRoundData& round, int winCondition) {
     saved.deck.clear();
     return saved;
   }
-  const auto suit = std::ranges::find(suits, round.khalType);
-  if (suit == suits.end()) return saved;
-  saved.trump = static_cast<Trump>(suit - suits.begin());
+  const std::optional<rules::Suit> suit = records::SuitOf(round.khalType);
+  if (!suit) return saved;
+  saved.trump = static_cast<Trump>(*suit);
   for (const models::OfflinePlayCardData& play : round.playCards) {
     saved.plays.push_back({play.playerIndex, rules::Card::At(play.cardIndex)});
   }

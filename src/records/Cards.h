@@ -1,0 +1,29 @@
+#pragma once
+
+#include "models/room/FourStones.h"
+#include "models/room/Shedding.h"
+#include "rules/Card.h"
+#include "rules/uno/Card.h"
+
+// Cards with their own description, as records hold them.
+namespace veloria::records {
+
+models::HokmCardData ToRecord(rules::Card card);
+models::UnoCardData ToRecord(rules::uno::Card card);
+models::FourStoneCard ToStoneRecord(rules::Card card);
+
+// The card at a place of the unshuffled deck, as a peer named it; nothing when there is no such place.
+template <typename Card = rules::Card>
+std::optional<Card> CardAt(int index) {
+  if (index < 0 || index >= rules::deckSize) return std::nullopt;
+  return Card::At(index);
+}
+
+template <typename Cards>
+models::List<std::uint8_t> IndexesOf(const Cards& cards) {
+  models::List<std::uint8_t> indexes;
+  for (const auto& card : cards) indexes.push_back(static_cast<std::uint8_t>(card.Index()));
+  return indexes;
+}
+
+}  // namespace veloria::records
