@@ -10,6 +10,8 @@
 
 namespace veloria::server {
 
+class RealTime;
+
 // What all request handlers share: the store, the configuration, the secrets and the time.
 struct Core {
   Core(const std::filesystem::path& dataFolder, const std::filesystem::path& configurationFolder,
@@ -23,6 +25,7 @@ struct Core {
   configuration::Configuration configuration;
   Secrets secrets;
   Database database;
+  RealTime* realTime = nullptr;  // rooms and chat, while requests are answered
 };
 
 }  // namespace veloria::server

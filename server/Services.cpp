@@ -41,6 +41,7 @@ Services::Services(const Options& options)
     folders_["test"] = [this](auto&, auto& request) { return tests_.Plan(request); };
   }
   realTime_ = std::make_unique<RealTime>(core_, options.address, options.port ? options.port + 1 : 0);
+  core_.realTime = realTime_.get();
   http_ = std::make_unique<HttpServer>(options.address, options.port);
   AddAddresses(options.address);
   http_->Start([this](auto& request) { return Answer(request); });

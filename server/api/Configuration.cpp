@@ -1,11 +1,16 @@
 #include "models/backend/Replies.h"
 #include "server/api/Features.h"
+#include "server/chat/Closing.h"
 
 namespace veloria::server {
 
 namespace {
 
-Reply GetConfiguration(const Call& call) { return {call.core.configuration.Application(call.core.Now()).Write()}; }
+Reply GetConfiguration(const Call& call) {
+  Json application = call.core.configuration.Application(call.core.Now());
+  chat::MarkClosed(call.core, application);
+  return {application.Write()};
+}
 
 Reply ServerTime(const Call& call) { return {configuration::DateText(call.core.Now())}; }
 

@@ -6,6 +6,10 @@ void AddFeatures(Api& api, Core& core) {
   AddSignIn(api, core);
   AddConfiguration(api, core);
   AddProfiles(api, core);
+  AddFriends(api, core);
+  AddInbox(api, core);
+  AddGifts(api, core);
+  AddPins(api, core);
   AddPhone(api, core);
   AddModeration(api, core);
   AddNotifications(api, core);

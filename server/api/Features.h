@@ -8,6 +8,10 @@ namespace veloria::server {
 void AddSignIn(Api& api, Core& core);
 void AddConfiguration(Api& api, Core& core);
 void AddProfiles(Api& api, Core& core);
+void AddFriends(Api& api, Core& core);
+void AddInbox(Api& api, Core& core);
+void AddGifts(Api& api, Core& core);
+void AddPins(Api& api, Core& core);
 void AddPhone(Api& api, Core& core);
 void AddModeration(Api& api, Core& core);
 void AddNotifications(Api& api, Core& core);

@@ -1,5 +1,6 @@
 #include "server/api/Features.h"
 #include "server/leaderboards/Scores.h"
+#include "server/players/Exposed.h"
 
 namespace veloria::server {
 
@@ -20,26 +21,33 @@ Json Rewards(const Core& core, const std::string& board, const char* kind) {
   return rewards;
 }
 
+// How far the reward of an ended period has come. Only what the player was shown can be collected, so that a period
+// which ends in between takes nothing away.
+constexpr int collected = 1;
+constexpr int shown = 2;
+
 // The player's uncollected reward of the period that ended last; null when there is none.
 Json PendingReward(const Call& call, const std::string& board) {
   const std::int64_t last = PeriodOf(board, call.core.Now()).index - 1;
   const Json open =
-      call.core.database.First("SELECT 1 FROM scores WHERE board = ? AND period = ? AND player = ? AND collected = 0",
-                               {board, last, call.player});
+      call.core.database.First("SELECT 1 FROM scores WHERE board = ? AND period = ? AND player = ? AND collected != ?",
+                               {board, last, call.player, collected});
   if (open.IsNull()) return {};
   const int place = *leaderboards::Place(call.core, board, last, call.player);
   const Json coins = Rewards(call.core, board, "coins");
   if (place >= static_cast<int>(coins.Size()) || coins[place] == Json(0)) return {};
+  call.core.database.Query("UPDATE scores SET collected = ? WHERE board = ? AND period = ? AND player = ?",
+                           {shown, board, last, call.player});
   return Json::Record{{"reward", coins[place]}, {"place", place}, {"date", ""}, {"note", board}, {"data", ""}};
 }
 
 Json Rows(const Call& call, const std::string& board, std::int64_t period) {
   Json rows = Json::List();
   for (const Json& row : call.core.database.Query(
-           "SELECT score, exposed FROM scores JOIN players ON id = player WHERE board = ? AND period = ?"
+           "SELECT score, id, exposed FROM scores JOIN players ON id = player WHERE board = ? AND period = ?"
            " ORDER BY score DESC, player LIMIT ?",
            {board, period, shownRows})) {
-    rows.Add(Json::Record{{"score", row["score"]}, {"data", Json::Parse(row["exposed"].As<std::string>())}});
+    rows.Add(Json::Record{{"score", row["score"]}, {"data", players::Exposure(call.core, row)}});
   }
   return rows;
 }
@@ -47,12 +55,12 @@ Json Rows(const Call& call, const std::string& board, std::int64_t period) {
 // The player's own entry below the board.
 Json OwnEntry(const Call& call, const std::string& board, std::int64_t period) {
   const Json own = call.core.database.First(
-      "SELECT exposed, (SELECT score FROM scores WHERE board = ? AND period = ? AND player = id) AS score FROM players"
+      "SELECT id, exposed, (SELECT score FROM scores WHERE board = ? AND period = ? AND player = id) AS score FROM "
+      "players"
       " WHERE id = ?",
       {board, period, call.player});
-  const std::string exposed = own["exposed"].As<std::string>();
   return Json::Record{{"scores", Json::List{Json::Record{{board, own["score"].IsNull() ? Json(0) : own["score"]}}}},
-                      {"data", exposed.empty() ? Json(Json::Record()) : Json::Parse(exposed)}};
+                      {"data", players::Exposure(call.core, own)}};
 }
 
 Reply GetLeaderboard(const Call& call) {
@@ -73,17 +81,22 @@ Reply GetLeaderboard(const Call& call) {
                             {"reward_notes", Json::List()},
                             {"diamond_reward_list", Json::List()},
                             {"client", OwnEntry(call, board, period.index)},
+                            {"deposit_data", ""},
+                            {"custom_reward_types", Json::List()},
+                            {"custom_reward_values", Json::List()},
                             {"timeout", 10},
                             {"pos", place},
                             {"expire", period.end == 0 ? 0 : period.end - call.core.Now()}})
               .Write()};
 }
 
-// The game pays the coins itself; here the reward is only marked, so that it is paid once.
+// The game asks for the days, the weeks and the months, one after the other, and pays all rewards itself when the last
+// answer is there. Until then nothing is marked: a game that ends in between gets them again.
 Reply CollectReward(const Call& call) {
-  const std::string board = call.Field("lb_name");
-  call.core.database.Query("UPDATE scores SET collected = 1 WHERE player = ? AND board = ? AND period < ?",
-                           {call.player, board, PeriodOf(board, call.core.Now()).index});
+  if (call.Field("lb_name") == "monthly") {
+    call.core.database.Query("UPDATE scores SET collected = ? WHERE player = ? AND collected = ?",
+                             {collected, call.player, shown});
+  }
   return {"ok"};
 }
 

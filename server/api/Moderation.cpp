@@ -1,6 +1,10 @@
 #include "base/Log.h"
 #include "server/api/Features.h"
+#include "server/chat/Closing.h"
+#include "server/chat/Invitation.h"
+#include "server/players/Exposed.h"
 #include "server/players/Players.h"
+#include "server/realtime/RealTime.h"
 
 namespace veloria::server {
 
@@ -15,20 +19,60 @@ Reply Report(const Call& call) {
   return {"ok"};
 }
 
+// The moderators' commands name what is forbidden; the banned player reads why. Any other word closes the account, and
+// is the reason itself.
+players::Ban Sentence(const std::string& word) {
+  const players::Ban account{word, "اکانت شما به دلیل تخلف مسدود شد", "Your Account Banned"};
+  const players::Ban chat{word, "به علت تخلف در چت، چت شما بسته می شود",
+                          "Due to violation in chat, your account chat will be disabled"};
+  if (word == "ban" || word == "online_ban") return account;
+  if (word == "mute_chat" || word == "disable_chat" || word == "mute_full") return chat;
+  return {"ban", word, word};
+}
+
 Reply BanAccount(const Call& call) {
+  constexpr std::int64_t longest = 36500;
   players::RequireModerator(call.core, call.player);
   const std::string banned = call.Field("client_id");
-  const std::string reason = call.Field("reason");
   players::RequirePlayer(call.core, banned);
   const std::int64_t days = call.Number("duration");
-  players::SetBan(call.core, banned, {"ban", reason, reason, call.core.Now() + days * 24 * 3600});
-  log::Info(call.player + " banned " + banned + " for " + std::to_string(days) + " days");
+  if (days < 0 || days > longest) throw Refusal(400, "invalid_input");
+  players::Ban ban = Sentence(call.Field("reason"));
+  ban.until = call.core.Now() + days * 24 * 3600;
+  players::SetBan(call.core, banned, ban);
+  log::Info(call.player + " banned " + banned + " (" + ban.type + ") for " + std::to_string(days) + " days");
+  return {"ok"};
+}
+
+Reply CloseChat(const Call& call) {
+  players::RequireModerator(call.core, call.player);
+  const std::string chat = call.Field("chat_type");
+  if (chat != "public" && chat != "tiers") throw Refusal(400, "invalid_input");
+  chat::SetClosed(call.core, chat, call.Number("is_closed") == 1);
+  return {"ok"};
+}
+
+// Calls the readers of some chat channels to the table at which the player sits.
+Reply AnnounceRoom(const Call& call) {
+  constexpr std::size_t mostChannels = 3;
+  const Json::List channels = Json::Parse(call.Field("channels")).Entries();
+  if (channels.empty() || channels.size() > mostChannels) throw Refusal(400, "invalid_input");
+  const std::optional<net::RoomInfo> room = call.core.realTime->FindRoom(call.Field("room_id"), call.player);
+  if (!room) throw Refusal(404, "not_found");
+  const Json exposed = players::Exposure(call.core, players::Row(call.core, call.player));
+  net::ChannelMessage message = Invitation(*room, exposed, call.Field("password"));
+  for (const Json& channel : channels) {
+    message.channelName = channel.As<std::string>();
+    (*message.properties)["channelName"] = *message.channelName;
+    call.core.realTime->Publish(call.player, message);
+  }
   return {"ok"};
 }
 
 }  // namespace
 
 void AddModeration(Api& api, Core& core) {
+  chat::PrepareClosing(core);
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS reports ("
       " reporter TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
@@ -37,7 +81,9 @@ void AddModeration(Api& api, Core& core) {
   core.database.Query("CREATE INDEX IF NOT EXISTS reports_of_player ON reports (reported)");
   api.Add({{"report/", Method::Post, Access::Player, Report},
            {"report_new/", Method::Post, Access::Player, Report},
-           {"ban_account/", Method::Put, Access::Player, BanAccount}});
+           {"ban_account/", Method::Put, Access::Player, BanAccount},
+           {"action_change_close_chat/", Method::Put, Access::Player, CloseChat},
+           {"notify_game/", Method::Post, Access::Player, AnnounceRoom}});
 }
 
 }  // namespace veloria::server

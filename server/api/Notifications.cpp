@@ -1,4 +1,5 @@
 #include "server/api/Features.h"
+#include "server/players/Friends.h"
 #include "server/players/Players.h"
 #include "server/push/Push.h"
 
@@ -6,19 +7,31 @@ namespace veloria::server {
 
 namespace {
 
-// Relays a notification to another player's device. The game names the receiver by id, or by the address that stands
-// in a profile as "vnn_token".
-Reply Notify(const Call& call) {
-  const std::string id = call.Field("friend_id");
-  const std::string receiver = id.empty() || id == "none" ? call.Field("vnn_token") : id;
-  players::RequirePlayer(call.core, receiver);
+// What a notification tells the game to do. The game reads texts only; one other value would cost it the whole notice.
+Json Properties(const Call& call) {
   const std::string payload = call.Field("notif_data");
-  Json properties = payload.empty() ? Json(Json::Record()) : Json::Parse(payload);
+  const Json sent = payload.empty() ? Json(Json::Record()) : Json::Parse(payload);
+  Json properties = Json::Record();
+  for (const auto& [key, value] : sent.Members()) {
+    if (!value.IsNull() && !value.IsList() && !value.IsRecord()) properties.Set(key, value.As<std::string>());
+  }
   properties.Remove("msg_type");
   if (const std::string gift = call.Field("gift"); !gift.empty()) properties.Set("gift", gift);
   properties.Set("type", call.Field("type"));
   properties.Set("sender_id", call.player);
-  push::Send(call.core, receiver, call.Field("title"), call.Field("msg"), std::move(properties));
+  return properties;
+}
+
+// Relays a notification to another player's device. The game names the receiver by id, or by the address that stands
+// in a profile as "vnn_token". Who has blocked the sender isn't disturbed.
+Reply Notify(const Call& call) {
+  const std::string id = call.Field("friend_id");
+  const std::string receiver = id.empty() || id == "none" ? call.Field("vnn_token") : id;
+  players::RequirePlayer(call.core, receiver);
+  Json properties = Properties(call);
+  if (!players::HasBlocked(call.core, receiver, call.player)) {
+    push::Send(call.core, receiver, call.Field("title"), call.Field("msg"), std::move(properties));
+  }
   return {"ok"};
 }
 

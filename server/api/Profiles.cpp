@@ -1,8 +1,9 @@
-#include "server/leaderboards/Scores.h"
 #include "server/players/Profile.h"
 
 #include "server/api/Features.h"
+#include "server/players/Birthdays.h"
 #include "server/players/Players.h"
+#include "server/players/Visits.h"
 
 namespace veloria::server {
 
@@ -19,29 +20,38 @@ Json ReadRecord(const Call& call, std::string_view name) {
 // Keeps the player's whole record and the part of it that others may see; answers with the profile as it is now.
 Reply SetProfile(const Call& call) {
   const Json record = ReadRecord(call, "data");
-  Json exposed = ReadRecord(call, "exposed_data");
-  // The push tokens are the player's own. The services know them without help.
-  exposed.Remove("vnn_token");
-  exposed.Remove("fcm_token_new");
+  const Json exposed = ReadRecord(call, "exposed_data");
   // A device that has nothing yet must not wipe what an earlier one saved.
-  if (record.Size() > 0) {
-    call.core.database.Query("UPDATE players SET record = ? WHERE id = ?", {call.Field("data"), call.player});
-    players::SaveProfile(call.core, call.player, record, exposed);
-    leaderboards::Update(call.core, call.player, record, exposed);
-  }
+  if (record.Size() > 0) players::SaveProfile(call.core, call.player, call.Field("data"), exposed);
   return {players::Profile(call.core, call.player, call.player).Write()};
 }
 
 Reply GetProfile(const Call& call) {
   const std::string wanted = call.http.Query("client_id");
-  return {players::Profile(call.core, wanted.empty() ? call.player : wanted, call.player).Write()};
+  const std::string player = wanted.empty() ? call.player : wanted;
+  players::RequirePlayer(call.core, player);
+  if (player != call.player) players::NoteVisit(call.core, player, call.player);
+  return {players::Profile(call.core, player, call.player).Write()};
+}
+
+Reply SetBirthday(const Call& call) {
+  const auto visibility = static_cast<players::BirthdayVisibility>(call.Number("visibility_type"));
+  if (visibility != players::BirthdayVisibility::Visible && visibility != players::BirthdayVisibility::Invisible) {
+    throw Refusal(400, "invalid_input");
+  }
+  players::SetBirthday(call.core, call.player, call.fields["day"].As<int>(), call.fields["month"].As<int>(),
+                       visibility);
+  return {"ok"};
 }
 
 }  // namespace
 
-void AddProfiles(Api& api, Core&) {
-  api.Add(
-      {{"profile/", Method::Put, Access::Player, SetProfile}, {"profile/", Method::Get, Access::Player, GetProfile}});
+void AddProfiles(Api& api, Core& core) {
+  players::PrepareVisits(core);
+  players::PrepareBirthdays(core);
+  api.Add({{"profile/", Method::Put, Access::Player, SetProfile},
+           {"profile/", Method::Get, Access::Player, GetProfile},
+           {"set_birthday/", Method::Put, Access::Player, SetBirthday}});
 }
 
 }  // namespace veloria::server

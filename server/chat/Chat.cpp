@@ -6,8 +6,16 @@
 namespace veloria::server {
 
 void Chat::OnRequest(const std::string& player, const net::Envelope& request) {
+  Guard(player, [&] { Handle(player, request); });
+}
+
+void Chat::Publish(const std::string& player, const net::ChannelMessage& message) {
+  Guard(player, [&] { Tell(player, Action::PublishMessage, messages_.Add(player, message)); });
+}
+
+void Chat::Guard(const std::string& player, const std::function<void()>& work) {
   try {
-    Handle(player, request);
+    work();
   } catch (const Refusal& refusal) {
     log::Info("Chat: " + player + " was refused: " + refusal.what());
   }
@@ -21,7 +29,7 @@ void Chat::Handle(const std::string& player, const net::Envelope& request) {
     case Action::UnSubscribeTextChannel:
       return Unsubscribe(player, Read<net::ChatUnSubscribeRequest>(request));
     case Action::PublishMessage:
-      return Tell(player, action, messages_.Add(player, Read<net::ChannelMessage>(request)));
+      return Publish(player, Read<net::ChannelMessage>(request));
     case Action::UpdateChannelMessage:
       return Tell(player, action, messages_.Edit(player, Read<net::UpdateChannelMessageRequest>(request)));
     case Action::RemoveChannelMessage: {

@@ -14,11 +14,15 @@ class Chat : public Audience {
  public:
   Chat(net::Loop& loop, Core& core) : messages_(core) {}
 
+  // Writes into a channel in a player's name.
+  void Publish(const std::string& player, const net::ChannelMessage& message);
+
  private:
   void OnArrived(const std::string& player, net::RemoteConfigPacket& config) override { Forget(player); }
   void OnRequest(const std::string& player, const net::Envelope& request) override;
   void OnGone(const std::string& player) override { Forget(player); }
 
+  void Guard(const std::string& player, const std::function<void()>& work);
   void Handle(const std::string& player, const net::Envelope& request);
   void Subscribe(const std::string& player, const net::ChatSubscribeRequest& request);
   void Unsubscribe(const std::string& player, const net::ChatUnSubscribeRequest& request);

@@ -3,6 +3,9 @@
 #include <chrono>
 
 #include "server/Refusal.h"
+#include "server/chat/Closing.h"
+#include "server/players/Exposed.h"
+#include "server/players/Friends.h"
 #include "server/players/Players.h"
 
 namespace veloria::server {
@@ -113,11 +116,25 @@ Message Messages::Store(const std::string& author, Message message, const net::T
 
 net::ChannelMessage Messages::Add(const std::string& author, net::ChannelMessage message) {
   const net::Text channel = message.channelName.value_or("");
+  core_.database.Transaction([&] {
+    if (chat::IsClosed(core_, *channel)) players::RequireModerator(core_, author);
+  });
   return Store(author, std::move(message), channel, std::nullopt);
+}
+
+void Messages::RequirePermission(const std::string& author, const std::string& receiver) {
+  constexpr int friendsOnly = 2;
+  if (players::HasBlocked(core_, receiver, author)) throw Refusal(403, "The receiver has blocked the author");
+  const Json row = core_.database.First("SELECT id, exposed FROM players WHERE id = ?", {receiver});
+  if (row.IsNull() || players::AreFriends(core_, receiver, author)) return;
+  if (players::Number(players::Exposure(core_, row), "private_chat_permissibility", 0) == friendsOnly) {
+    throw Refusal(403, "The receiver talks only with friends");
+  }
 }
 
 net::PrivateMessage Messages::Add(const std::string& author, net::PrivateMessage message) {
   const net::Text receiver = message.receiverId;
+  core_.database.Transaction([&] { RequirePermission(author, receiver.value_or("")); });
   return Store(author, std::move(message), std::nullopt, receiver);
 }
 

@@ -29,6 +29,8 @@ class Messages {
 
  private:
   std::int64_t Now() const;  // Unix milliseconds
+  // Refuses an author from whom the receiver wants no private messages.
+  void RequirePermission(const std::string& author, const std::string& receiver);
   template <typename Message>
   Message Store(const std::string& author, Message message, const net::Text& channel, const net::Text& receiver);
   // The row of a living message in a channel, or between a player and another one.

@@ -75,11 +75,23 @@ Json Configuration::Application(std::int64_t now) const {
   return sent;
 }
 
-bool Configuration::IsRude(const std::string& text) const {
+std::string Configuration::Polite(std::string text) const {
   std::string small = text;
   std::transform(small.begin(), small.end(), small.begin(), [](unsigned char c) { return std::tolower(c); });
-  return std::any_of(refusedWords_.Entries().begin(), refusedWords_.Entries().end(),
-                     [&](const Json& word) { return small.find(word.As<std::string>()) != small.npos; });
+  for (const Json& word : refusedWords_.Entries()) {
+    const std::string rude = word.As<std::string>();
+    for (std::size_t at = small.find(rude); at != small.npos; at = small.find(rude, at + rude.size())) {
+      text.replace(at, rude.size(), rude.size(), '_');
+    }
+  }
+  return text;
+}
+
+const Json& Configuration::GameData(std::string_view name) const {
+  for (const Json& record : application_["game_data"].Entries()) {
+    if (record["name"] == Json(name)) return record;
+  }
+  throw Error("There is no game data " + std::string(name));
 }
 
 Json Configuration::Setting(std::string_view key) const {

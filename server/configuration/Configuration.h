@@ -30,14 +30,18 @@ class Configuration {
   // One setting of the app configuration's `data`, null when it is missing.
   Json Setting(std::string_view key) const;
 
+  // One record of the game data, in the form in which it is sent; throws Error when there is none.
+  const Json& GameData(std::string_view name) const;
+
   // The rewards of the leaderboards by place.
   const Json& Leaderboards() const { return leaderboards_; }
 
   // One of the texts that players have to accept: "game_rules", "clan_rules" or "daro_rize_rules".
   const std::string& Rules(const std::string& name) const { return rules_.at(name); }
 
-  // Whether a text holds one of the words that nobody may write.
-  bool IsRude(const std::string& text) const;
+  // A text without the words that nobody may write: lines stand in their place.
+  std::string Polite(std::string text) const;
+  bool IsRude(const std::string& text) const { return Polite(text) != text; }
 
   // The token with which the game asks for what needs no player.
   const std::string& ProductToken() const { return productToken_; }

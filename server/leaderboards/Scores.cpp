@@ -13,16 +13,6 @@ void Set(Core& core, const std::string& board, const std::string& player, std::i
   core.database.Query("REPLACE INTO scores (board, period, player, score) VALUES (?, 0, ?, ?)", {board, player, score});
 }
 
-void Add(Core& core, const std::string& board, const std::string& player, std::int64_t gained) {
-  const std::int64_t period = PeriodOf(board, core.Now()).index;
-  core.database.Query(
-      "INSERT INTO scores (board, period, player, score) VALUES (?, ?, ?, ?)"
-      " ON CONFLICT DO UPDATE SET score = score + excluded.score",
-      {board, period, player, gained});
-  // Only the last period can still bring a reward.
-  core.database.Query("DELETE FROM scores WHERE player = ? AND board = ? AND period < ?", {player, board, period - 1});
-}
-
 }  // namespace
 
 Period PeriodOf(const std::string& board, std::int64_t time) {
@@ -50,6 +40,16 @@ void Prepare(Core& core) {
   core.database.Query("CREATE INDEX IF NOT EXISTS scores_by_rank ON scores (board, period, score DESC, player)");
 }
 
+void Add(Core& core, const std::string& board, const std::string& player, std::int64_t gained) {
+  const std::int64_t period = PeriodOf(board, core.Now()).index;
+  core.database.Query(
+      "INSERT INTO scores (board, period, player, score) VALUES (?, ?, ?, ?)"
+      " ON CONFLICT DO UPDATE SET score = score + excluded.score",
+      {board, period, player, gained});
+  // Only the last period can still bring a reward.
+  core.database.Query("DELETE FROM scores WHERE player = ? AND board = ? AND period < ?", {player, board, period - 1});
+}
+
 void Update(Core& core, const std::string& player, const Json& record, const Json& exposed) {
   const std::int64_t points = Number(record, "score_online");
   const Json before = core.database.First("SELECT score FROM scores WHERE board = 'points' AND player = ?", {player});
@@ -60,8 +60,7 @@ void Update(Core& core, const std::string& player, const Json& record, const Jso
   Set(core, "points", player, points);
   Set(core, "level", player, Number(exposed, "boarder"));
   Set(core, "richest", player, Number(record, "gem"));
-  const Json* cups = exposed.Find("chamber_cups");
-  Set(core, "cups", player, cups ? static_cast<std::int64_t>(cups->Size()) : 0);
+  Set(core, "cups", player, static_cast<std::int64_t>(exposed["chamber_cups"].Size()));
 }
 
 std::optional<int> Place(Core& core, const std::string& board, std::int64_t period, const std::string& player) {

@@ -16,6 +16,9 @@ Period PeriodOf(const std::string& board, std::int64_t time);
 
 void Prepare(Core& core);
 
+// Adds to a player's score of a board that counts events.
+void Add(Core& core, const std::string& board, const std::string& player, std::int64_t gained);
+
 // Brings a player's scores up to date with the record that was just uploaded.
 void Update(Core& core, const std::string& player, const Json& record, const Json& exposed);
 

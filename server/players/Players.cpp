@@ -59,8 +59,12 @@ std::string NewToken(Core& core, const std::string& player) {
   return token;
 }
 
+bool Exists(Core& core, const std::string& player) {
+  return !core.database.First("SELECT 1 FROM players WHERE id = ?", {player}).IsNull();
+}
+
 void RequirePlayer(Core& core, const std::string& player) {
-  if (core.database.First("SELECT 1 FROM players WHERE id = ?", {player}).IsNull()) throw Refusal(404, "not_found");
+  if (!Exists(core, player)) throw Refusal(404, "not_found");
 }
 
 Json Row(Core& core, const std::string& player) {
@@ -83,23 +87,39 @@ void SetBan(Core& core, const std::string& player, const Ban& ban) {
       {ban.type, ban.reason, ban.reasonEn, ban.until, player});
 }
 
-void RefuseBanned(Core& core, const std::string& player) {
+std::optional<Ban> BanOf(Core& core, const std::string& player) {
   const Json row = Row(core, player);
-  if (row["banned_until"].As<std::int64_t>() <= core.Now()) return;
+  const std::int64_t until = row["banned_until"].As<std::int64_t>();
+  if (until <= core.Now()) return {};
+  return Ban{row["ban_type"].As<std::string>(), row["ban_reason"].As<std::string>(),
+             row["ban_reason_en"].As<std::string>(), until};
+}
+
+bool IsBanned(Core& core, const std::string& player) {
+  const std::optional<Ban> ban = BanOf(core, player);
+  return ban && (ban->type == "ban" || ban->type == "full_ban");
+}
+
+void RefuseBanned(Core& core, const std::string& player) {
+  if (!IsBanned(core, player)) return;
+  const Ban ban = *BanOf(core, player);
   throw Refusal(403, Json(Json::Record{{"client_id", player},
                                        {"banned", true},
-                                       {"ban_type", row["ban_type"]},
-                                       {"reason", row["ban_reason"]},
-                                       {"reason_en", row["ban_reason_en"]}})
+                                       {"ban_type", ban.type},
+                                       {"reason", ban.reason},
+                                       {"reason_en", ban.reasonEn}})
                          .Write());
 }
 
-void RequireModerator(const Core& core, const std::string& player) {
+bool IsModerator(const Core& core, const std::string& player) {
   const Json moderators = core.configuration.Setting("chat_admins");
-  for (std::size_t i = 0; i < moderators.Size(); ++i) {
-    if (moderators[i] == Json(player)) return;
-  }
-  throw Refusal(403, "no_permission");
+  if (!moderators.IsList()) return false;
+  const Json::List& ids = moderators.Entries();
+  return std::find(ids.begin(), ids.end(), Json(player)) != ids.end();
+}
+
+void RequireModerator(const Core& core, const std::string& player) {
+  if (!IsModerator(core, player)) throw Refusal(403, "no_permission");
 }
 
 void Delete(Core& core, const std::string& player) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "server/Core.h"
@@ -16,6 +17,7 @@ std::string OfToken(Core& core, const std::string& token);
 // A new token for a player, who keeps those of earlier sign-ins until they expire.
 std::string NewToken(Core& core, const std::string& player);
 
+bool Exists(Core& core, const std::string& player);
 // Refuses an id that belongs to nobody.
 void RequirePlayer(Core& core, const std::string& player);
 
@@ -25,17 +27,24 @@ Json Row(Core& core, const std::string& player);
 // Gives the device of one player to another, who is signed out everywhere else.
 void MoveDevice(Core& core, const std::string& from, const std::string& to);
 
+// What a moderator may forbid: everything ("ban", "full_ban"), playing online ("online_ban"), or parts of the chat
+// ("mute_chat", "disable_chat", "mute_full"), which the game is told of when it goes online.
 struct Ban {
-  std::string type;  // "ban", "online_ban" or "full_ban"
+  std::string type;
   std::string reason;
   std::string reasonEn;
   std::int64_t until = 0;  // seconds since 1970
 };
 void SetBan(Core& core, const std::string& player, const Ban& ban);
-// Refuses with the ban's reasons while the player is banned.
+// What is forbidden to the player now; nothing when all is well.
+std::optional<Ban> BanOf(Core& core, const std::string& player);
+// Whether the account is closed.
+bool IsBanned(Core& core, const std::string& player);
+// Refuses with the ban's reasons while the account is closed.
 void RefuseBanned(Core& core, const std::string& player);
 
-// Refuses everyone whom the configuration does not name among its "chat_admins".
+// Whether the configuration names the player among its "chat_admins".
+bool IsModerator(const Core& core, const std::string& player);
 void RequireModerator(const Core& core, const std::string& player);
 
 // Removes all that is kept of a player.

@@ -2,109 +2,93 @@
 
 #include "base/Error.h"
 #include "server/Refusal.h"
+#include "server/leaderboards/Scores.h"
+#include "server/players/Birthdays.h"
+#include "server/players/Exposed.h"
+#include "server/players/Friends.h"
+#include "server/players/Players.h"
+#include "server/players/Visits.h"
 
 namespace veloria::server::players {
 
 namespace {
 
-Json ParseOr(const Json& text, Json fallback) {
+// A text of the record that holds a JSON record of its own; null when it doesn't.
+Json Packed(const Json& record, std::string_view key) {
+  const std::string text = Text(record, key);
   try {
-    return Json::Parse(text.As<std::string>());
+    return Json::Parse(text).IsRecord() ? Json(text) : Json();
   } catch (const Error&) {
-    return fallback;
+    return {};
   }
 }
 
-// What players upload is theirs to fill: a member that holds no number counts as missing.
-int Number(const Json& record, std::string_view key, int fallback) {
-  try {
-    return record.Get(key, fallback);
-  } catch (const Error&) {
-    return fallback;
-  }
-}
-
-std::string Text(const Json& record, std::string_view key, const char* fallback = "") {
-  const Json* value = record.Find(key);
-  return value && value->IsText() ? value->As<std::string>() : fallback;
-}
-
-// A list that may also come as its text, or within a record under a name of its own.
-Json List(const Json* value, std::string_view inner = "") {
-  Json list = value ? *value : Json();
-  for (int i = 0; i < 3 && !list.IsList(); ++i) {
-    if (list.IsText()) {
-      list = ParseOr(list, {});
-    } else if (const Json* found = list.Find(inner)) {
-      list = Json(*found);
-    }
-  }
-  return list.IsList() ? list : Json(Json::List());
-}
+constexpr int publicly = 1;
+constexpr int privately = 2;
 
 // Who may see something of a profile, by the names in which the game stores it.
 int Visibility(const Json& record, std::string_view key) {
   const std::string name = Text(record, key);
-  return name == "Public" ? 1 : name == "Private" ? 2 : 0;
-}
-
-// The uploaded name when it may be shown; otherwise the one of the player's record, or a guest's.
-std::string Name(const Json& record, const Json& exposed, const std::string& player) {
-  for (const Json* source : {&exposed, &record}) {
-    if (const std::string name = Text(*source, "name"); !name.empty()) return name;
-  }
-  return "Guest_" + player.substr(0, player.size() / 2);
+  return name == "Public" ? publicly : name == "Private" ? privately : 0;
 }
 
 // The part of a profile that changes only when its owner uploads it.
-Json Uploaded(const std::string& player, const Json& record, const Json& exposed) {
-  Json profile =
-      Json::Record{{"client_id", player},
-                   {"client_name", Name(record, exposed, player)},
-                   {"bio", Text(record, "bio")},
-                   {"avatar", Number(exposed, "avatar", 43)},
-                   {"client_level", Number(exposed, "boarder", 1)},
-                   {"status", ""},
-                   {"border", Text(exposed, "legendary_boarder", "-1")},
-                   {"verification", Number(exposed, "VERIFICATION_TYPE", 0)},
-                   {"vip", Number(exposed, "VIP", 0)},
-                   {"vip_m", Number(exposed, "VIPm", 0)},
-                   {"version", Text(record, "version")},
-                   {"achievements", List(exposed.Find("achievements"), "Achievements")},
-                   {"chamber_cup", List(exposed.Find("chamber_cups"))},
-                   {"total_wins", Text(record, "wincount", "0")},
-                   {"friend_visibility", Visibility(record, "profile_friend_visibility")},
-                   {"private_chat_permissibility", Number(exposed, "private_chat_permissibility", 0)},
-                   {"profile_souvenir_visibility", Visibility(record, "profile_souvenir_visibility")},
-                   // Only an address for notifications: the token with which they are read stays with its owner.
-                   {"vnn_token", player}};
+Json Uploaded(const Core& core, const std::string& player, const Json& record, const Json& exposed) {
+  Json profile = Json::Record{{"client_id", player},
+                              {"client_name", Text(exposed, "name")},
+                              {"bio", core.configuration.Polite(Text(record, "bio"))},
+                              {"avatar", Number(exposed, "avatar", 43)},
+                              {"client_level", Number(exposed, "boarder", 1)},
+                              {"status", ""},
+                              {"border", Text(exposed, "legendary_boarder", "-1")},
+                              {"verification", Number(exposed, "VERIFICATION_TYPE", 0)},
+                              {"vip", Number(exposed, "VIP", 0)},
+                              {"vip_m", Number(exposed, "VIPm", 0)},
+                              {"version", Text(record, "version")},
+                              {"achievements", Numbers(exposed.Find("achievements"), "Achievements")},
+                              {"chamber_cup", Numbers(exposed.Find("chamber_cups"))},
+                              {"total_wins", Text(record, "wincount", "0")},
+                              {"friend_visibility", Visibility(record, "profile_friend_visibility")},
+                              {"private_chat_permissibility", Number(exposed, "private_chat_permissibility", 0)},
+                              {"profile_souvenir_visibility", Visibility(record, "profile_souvenir_visibility")},
+                              {"vnn_token", player}};
   // These go on as the texts in which the game stores them.
   for (const char* key : {"win_online", "lose_online", "win_offline", "lose_offline", "shop_info", "game_history"}) {
-    if (const Json* text = record.Find(key)) profile.Set(key, *text);
+    if (Json text = Packed(record, key); !text.IsNull()) profile.Set(key, std::move(text));
   }
   return profile;
 }
 
 }  // namespace
 
-void SaveProfile(Core& core, const std::string& player, const Json& record, const Json& exposed) {
-  core.database.Query("UPDATE players SET exposed = ?, profile = ? WHERE id = ?",
-                      {exposed.Write(), Uploaded(player, record, exposed).Write(), player});
+void SaveProfile(Core& core, const std::string& player, const std::string& saved, const Json& sent) {
+  const Json record = Json::Parse(saved);
+  const Json before = Exposure(core, Row(core, player));
+  const Json exposed = Expose(core, player, sent, before);
+  core.database.Query("UPDATE players SET record = ?, exposed = ?, profile = ? WHERE id = ?",
+                      {saved, exposed.Write(), Uploaded(core, player, record, exposed).Write(), player});
+  leaderboards::Update(core, player, record, exposed);
 }
 
 Json Profile(Core& core, const std::string& player, const std::string& viewer) {
   const Json row = core.database.First(
-      "SELECT profile, number, banned_until, (SELECT count(*) FROM reports WHERE reported = id) AS reports"
-      " FROM players WHERE id = ?",
+      "SELECT id, exposed, profile, number, (SELECT count(*) FROM reports WHERE reported = id) AS reports FROM players "
+      "WHERE id = ?",
       {player});
   if (row.IsNull()) throw Refusal(404, "not_found");
   const std::string uploaded = row["profile"].As<std::string>();
-  Json profile = uploaded.empty() ? Uploaded(player, {}, {}) : Json::Parse(uploaded);
-  profile.Set("client_number", player == viewer && !row["number"].IsNull() ? row["number"] : Json(""));
-  profile.Set("banned", row["banned_until"].As<std::int64_t>() > core.Now() ? "true" : "false");
+  Json profile = uploaded.empty() ? Uploaded(core, player, {}, Exposure(core, row)) : Json::Parse(uploaded);
+  const bool isOwn = player == viewer;
+  profile.Set("client_number", isOwn && !row["number"].IsNull() ? row["number"] : Json(""));
+  profile.Set("banned", IsBanned(core, player) ? "true" : "false");
   profile.Set("report", row["reports"]);
-  for (const char* key : {"friends", "souvenirs", "visitors"}) profile.Set(key, Json::List());
+  const bool hidesFriends = !isOwn && profile["friend_visibility"] == Json(privately);
+  profile.Set("friends", hidesFriends ? Json(Json::List()) : Friends(core, player, false));
+  profile.Set("souvenirs", Json::List());
+  const bool seesVisitors = isOwn || IsModerator(core, viewer);
+  profile.Set("visitors", seesVisitors ? Visitors(core, player) : Json(Json::List()));
   profile.Set("can_show_visitors", false);
+  profile.Set("birthday", Birthday(core, player, viewer));
   return profile;
 }
 

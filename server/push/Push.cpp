@@ -20,6 +20,9 @@ Json Describe(const Json& row, const std::string& player) {
       {"priority", "normal"},
       {"ttl", life},
       {"properties", Json::Parse(row["properties"].As<std::string>())},
+      // Devices ask only while the game runs, and keep no list in which a notification could be opened.
+      {"in_game", true},
+      {"opened", false},
       {"expired_at", date("expires_at")},
       {"created_at", date("created_at")}};
 }

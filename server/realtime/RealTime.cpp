@@ -1,5 +1,7 @@
 #include "server/realtime/RealTime.h"
 
+#include <future>
+
 #include "base/Log.h"
 #include "server/chat/Chat.h"
 #include "server/rooms/Rooms.h"
@@ -58,6 +60,19 @@ void RealTime::AddTo(Addresses& addresses, const std::string& host) const {
   };
   add("realtime", standardRoomsPort, servers_->rooms.server.Port());
   add("chat", standardChatPort, servers_->chat.server.Port());
+}
+
+std::optional<net::RoomInfo> RealTime::FindRoom(const std::string& id, const std::string& player) {
+  const auto found = std::make_shared<std::promise<std::optional<net::RoomInfo>>>();
+  servers_->rooms.loop.Post(
+      [found, id, player, &rooms = servers_->rooms.handler] { found->set_value(rooms.Summary(id, player)); });
+  // Whoever asks may hold the store, for which the rooms might be waiting.
+  std::future<std::optional<net::RoomInfo>> answer = found->get_future();
+  return answer.wait_for(std::chrono::seconds(2)) == std::future_status::ready ? answer.get() : std::nullopt;
+}
+
+void RealTime::Publish(const std::string& player, const net::ChannelMessage& message) {
+  servers_->chat.loop.Post([player, message, &chat = servers_->chat.handler] { chat.Publish(player, message); });
 }
 
 HttpResponse RealTime::Balance(const std::string& path) const {

@@ -1,11 +1,17 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "server/Addresses.h"
 #include "server/Core.h"
 #include "server/http/Message.h"
+
+namespace veloria::net {
+struct ChannelMessage;
+struct RoomInfo;
+}  // namespace veloria::net
 
 namespace veloria::server {
 
@@ -20,6 +26,11 @@ class RealTime {
 
   // Answers the game's question where a service is: "v1/chat/get?protocol=1".
   HttpResponse Balance(const std::string& path) const;
+
+  // The room in which a player has a seat, when it has this id.
+  std::optional<net::RoomInfo> FindRoom(const std::string& id, const std::string& player);
+  // Writes into a chat channel in a player's name, soon.
+  void Publish(const std::string& player, const net::ChannelMessage& message);
 
  private:
   struct Servers;

@@ -34,6 +34,12 @@ Rooms::Rooms(net::Loop& loop) : ticks_(loop, [this] { Tick(); }) {
   loop.Run([this] { ticks_.Every(tickInterval); });
 }
 
+std::optional<net::RoomInfo> Rooms::Summary(const std::string& id, const std::string& player) const {
+  const auto room = rooms_.find(id);
+  if (room == rooms_.end() || !room->second->HasSeat(player)) return std::nullopt;
+  return room->second->Summary();
+}
+
 void Rooms::OnArrived(const std::string& player, net::RemoteConfigPacket& config) {
   Room* const room = RoomOf(player);
   if (room && room->Return(player)) config.roomCacheData = net::RoomCacheResponsePacket{room->Snapshot()};

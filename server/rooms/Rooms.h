@@ -10,6 +10,9 @@ class Rooms : public Audience {
  public:
   explicit Rooms(net::Loop& loop);
 
+  // A room as it appears in lists, for a player who has a seat in it.
+  std::optional<net::RoomInfo> Summary(const std::string& id, const std::string& player) const;
+
  private:
   void OnArrived(const std::string& player, net::RemoteConfigPacket& config) override;
   void OnRequest(const std::string& player, const net::Envelope& request) override;

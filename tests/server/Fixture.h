@@ -37,6 +37,17 @@ class ServicesTest : public testing::Test {
 
   Client Api() { return Client(services->Address("api")); }
 
+  // Starts again with this player among the moderators.
+  void Appoint(const std::string& player) {
+    const std::filesystem::path configuration = options.data / "configuration";
+    std::filesystem::copy(options.configuration, configuration, std::filesystem::copy_options::recursive);
+    Json application = Json::Parse(ReadText(configuration / "application.json"));
+    application.At("data").Set("chat_admins", Json::List{player});
+    std::ofstream(configuration / "application.json") << application.Write();
+    options.configuration = configuration;
+    Restart();
+  }
+
   Options options;
   std::unique_ptr<Services> services;
 };

@@ -1,48 +1,11 @@
-#include <sys/wait.h>
-
 #include <array>
 #include <atomic>
-#include <csignal>
 #include <numeric>
-#include <thread>
 
-#include "tests/server/Fixture.h"
+#include "server/players/Gifts.h"
+#include "tests/server/Program.h"
 
 namespace veloria::server {
-
-// Services in a process of their own, which can be killed without warning.
-class Program {
- public:
-  explicit Program(const Options& options) {
-    int ready[2];
-    if (pipe(ready) != 0) throw Error("No pipe");
-    process_ = fork();
-    if (process_ == 0) {
-      const Services services(options);
-      const std::string line = services.ReadyLine();
-      if (write(ready[1], line.data(), line.size()) < 0) _exit(1);
-      while (true) pause();
-    }
-    char line[1024];
-    const ssize_t size = read(ready[0], line, sizeof line);
-    close(ready[0]);
-    close(ready[1]);
-    addresses = Json::Parse({line, static_cast<std::size_t>(std::max<ssize_t>(size, 0))});
-  }
-  ~Program() { Kill(); }
-
-  void Kill() {
-    if (process_ <= 0) return;
-    kill(process_, SIGKILL);
-    waitpid(process_, nullptr, 0);
-    process_ = 0;
-  }
-
-  Json addresses;
-
- private:
-  pid_t process_ = 0;
-};
 
 TEST_F(ServicesTest, AKilledProgramKeepsEveryUploadItAnswered) {
   services.reset();
@@ -81,6 +44,55 @@ TEST_F(ServicesTest, AKilledProgramKeepsEveryUploadItAnswered) {
     const std::string record = client.Send("POST", "register/", request.Write()).Data();
     EXPECT_GE(Json::Parse(record)["round"].As<int>(), answered[i]);
   }
+}
+
+TEST_F(ServicesTest, EveryGiftCodePaysOnceHoweverOftenTheProgramIsKilled) {
+  constexpr int codes = 60;
+  const auto useGift = [](Client& client, int code) {
+    return client.Send("PUT", "gift/", Json(Json::Record{{"gift_id", "code" + std::to_string(code)}}).Write());
+  };
+  std::string token;
+  {
+    Client client = Api();
+    client.SignIn("device");
+    token = client.token;
+    Core& core = services->Shared();
+    core.database.Transaction([&] {
+      for (int i = 0; i < codes; ++i) {
+        players::CreateGift(core, {.version = "v", .reward = Json::Record{{"coin", 1}}}, "code" + std::to_string(i));
+      }
+    });
+  }
+  services.reset();
+
+  int coins = 0;
+  int kills = 0;
+  for (int code = 0; code < codes;) {
+    Program program(options);
+    std::thread killer([&] {
+      std::this_thread::sleep_for(std::chrono::milliseconds(3 + kills * 5));
+      program.Kill();
+    });
+    try {
+      Client client(program.addresses["api"].As<std::string>());
+      client.token = token;
+      for (; code < codes; ++code) {
+        client.repeatKey = "use " + std::to_string(code);  // the same when the answer got lost
+        const Json gift = Json::Parse(useGift(client, code).Data());
+        coins += gift["data"]["coin"].As<int>();
+      }
+    } catch (const Error&) {
+      ++kills;
+    }
+    killer.join();
+  }
+  EXPECT_EQ(coins, codes);
+  EXPECT_GT(kills, 0);
+
+  Restart();
+  Client client = Api();
+  client.token = token;
+  for (int i = 0; i < codes; ++i) EXPECT_EQ(useGift(client, i).Data(), "already owned");
 }
 
 }  // namespace veloria::server

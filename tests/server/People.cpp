@@ -51,7 +51,11 @@ TEST_F(LeaderboardTest, ADayRanksWhatWasGainedInItAndRewardsItOnce) {
     return coins;
   };
   EXPECT_EQ(daily(tomorrow), today["reward_list"][0].As<int>());
-  winner.Send("PUT", "collectReward/", R"({"lb_name":"daily"})");
+  for (const char* board : {"daily", "weekly"}) {
+    winner.Send("PUT", "collectReward/", Json(Json::Record{{"lb_name", board}}).Write());
+    EXPECT_EQ(daily(Board(winner, "daily")), today["reward_list"][0].As<int>()) << "paid only after the last one";
+  }
+  winner.Send("PUT", "collectReward/", R"({"lb_name":"monthly"})");
   EXPECT_EQ(daily(Board(winner, "daily")), 0);
 }
 

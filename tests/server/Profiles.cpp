@@ -53,13 +53,7 @@ TEST_F(ServicesTest, OnlyModeratorsBan) {
   const std::string ban = Json(Json::Record{{"client_id", banned}, {"duration", "2"}, {"reason", "rude"}}).Write();
   EXPECT_EQ(client.Send("PUT", "ban_account/", ban).status, 403);
 
-  const std::filesystem::path configuration = options.data / "configuration";
-  std::filesystem::copy(options.configuration, configuration, std::filesystem::copy_options::recursive);
-  Json application = Json::Parse(ReadText(configuration / "application.json"));
-  application.At("data").Set("chat_admins", Json::List{moderator});
-  std::ofstream(configuration / "application.json") << application.Write();
-  options.configuration = configuration;
-  Restart();
+  Appoint(moderator);
   Client again = Api();
   again.token = client.token;
   EXPECT_EQ(again.Send("PUT", "ban_account/", ban).status, 200);

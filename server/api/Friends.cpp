@@ -1,0 +1,64 @@
+#include "server/players/Friends.h"
+
+#include "server/api/Features.h"
+#include "server/players/Players.h"
+
+namespace veloria::server {
+
+namespace {
+
+// The game tells these texts from others, and shows what stands in a refused request to the player.
+constexpr const char* noFriends = "you haven't any Friends";
+constexpr const char* noRequests = "you haven't any Request";
+
+Reply GetFriends(const Call& call) {
+  const Json friends = players::Friends(call.core, call.player, true);
+  if (friends.Size() == 0) throw Refusal(404, noFriends);
+  return {friends.Write()};
+}
+
+Reply GetRequests(const Call& call) {
+  const Json requests = players::FriendRequests(call.core, call.player);
+  if (requests.Size() == 0) throw Refusal(404, noRequests);
+  return {requests.Write()};
+}
+
+Reply SendRequest(const Call& call) {
+  const std::string other = call.Field("friend_id");
+  if (other == call.player) throw Refusal(400, "This is your own ID");
+  if (!players::Exists(call.core, other)) throw Refusal(404, "There is no player with this ID");
+  return {players::AskFriend(call.core, call.player, other) ? other : "asked before"};
+}
+
+Reply ChangeFriend(const Call& call) {
+  using players::FriendSwitch;
+  const std::string action = call.Field("action");
+  const std::string other = call.Field("friend_id");
+  if (action == "delete") {
+    players::DropFriend(call.core, call.player, other);
+    return {"Your Friend is Deleted"};
+  }
+  bool isDone = false;
+  if (action == "accept" || action == "reject") {
+    isDone = players::AnswerFriend(call.core, call.player, other, action == "accept");
+  } else if (action == "favorite" || action == "notif") {
+    isDone = players::Toggle(call.core, call.player, other,
+                             action == "notif" ? FriendSwitch::Notify : FriendSwitch::Favorite);
+  } else {
+    throw Refusal(400, "invalid_input");
+  }
+  if (!isDone) throw Refusal(404, "not_found");
+  return {"ok"};
+}
+
+}  // namespace
+
+void AddFriends(Api& api, Core& core) {
+  players::PrepareFriends(core);
+  api.Add({{"friendsProfile/", Method::Get, Access::Player, GetFriends},
+           {"getFirendRequest/", Method::Get, Access::Player, GetRequests},
+           {"sendFirendRequest/", Method::Post, Access::Player, SendRequest},
+           {"actionFirendRequest/", Method::Put, Access::Player, ChangeFriend}});
+}
+
+}  // namespace veloria::server

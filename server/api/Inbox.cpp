@@ -1,0 +1,43 @@
+#include "server/push/Inbox.h"
+
+#include "server/api/Features.h"
+#include "server/players/Friends.h"
+#include "server/players/Gifts.h"
+
+namespace veloria::server {
+
+namespace {
+
+Reply GetMessages(const Call& call) { return {push::Inbox(call.core, call.player).Write()}; }
+
+// Gives the avatar that a message offers to a friend. Its code can't be used before by the one who gives it.
+void GiveAway(const Call& call) {
+  const std::string receiver = call.Field("friend_id");
+  if (!players::AreFriends(call.core, call.player, receiver)) throw Refusal(403, "no_friend");
+  const std::string gift = push::SpendOffer(call.core, call.player, call.Number("msg_id"));
+  players::HandOver(call.core, gift, receiver);
+  push::Deliver(call.core, receiver,
+                {.type = "gift", .title = call.Field("title"), .text = call.Field("msg"), .gift = gift});
+}
+
+Reply ActOnMessage(const Call& call) {
+  const std::string action = call.Field("action");
+  if (action == "seen") {
+    push::MarkSeen(call.core, call.player, call.Number("msg_id"));
+  } else if (action == "add") {
+    GiveAway(call);
+  } else {
+    throw Refusal(400, "invalid_input");
+  }
+  return {"ok"};
+}
+
+}  // namespace
+
+void AddInbox(Api& api, Core& core) {
+  push::PrepareInbox(core);
+  api.Add({{"getMessages/", Method::Get, Access::Player, GetMessages},
+           {"msg_action/", Method::Post, Access::Player, ActOnMessage}});
+}
+
+}  // namespace veloria::server

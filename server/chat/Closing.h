@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+#include "server/Core.h"
+
+namespace veloria::server::chat {
+
+void PrepareClosing(Core& core);
+
+// Moderators close and open the public chat ("public") and those of the levels ("tiers").
+void SetClosed(Core& core, const std::string& chat, bool isClosed);
+
+// Whether a channel belongs to a closed chat.
+bool IsClosed(Core& core, const std::string& channel);
+
+// Puts into the app configuration which chats are closed, for games that start now.
+void MarkClosed(Core& core, Json& application);
+
+}  // namespace veloria::server::chat

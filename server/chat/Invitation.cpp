@@ -1,0 +1,79 @@
+#include "server/chat/Invitation.h"
+
+#include "models/backend/ChatPayloads.h"
+#include "models/json/Packing.h"
+#include "models/room/RoomMetaData.h"
+#include "server/players/Exposed.h"
+
+namespace veloria::server {
+
+namespace {
+
+constexpr std::int32_t lifetime = 30;  // minutes
+
+std::string Property(const net::RoomInfo& room, const char* key) {
+  if (!room.properties) return "";
+  const auto property = room.properties->find(key);
+  return property == room.properties->end() ? "" : property->second;
+}
+
+// What the table's own client wrote about it; the defaults when that can't be read.
+models::RoomMetaData MetaData(const net::RoomInfo& room) {
+  return models::Deserialize<models::RoomMetaData>(Property(room, "room_meta_data")).value_or(models::RoomMetaData());
+}
+
+models::RoomOnlinePlayer Host(const Json& exposed) {
+  const int level = players::Number(exposed, "boarder", 1);
+  const int legendary = players::Number(exposed, "legendary_boarder", -1);
+  return {.playerId = players::Text(exposed, "client_id"),
+          .name = players::Text(exposed, "name"),
+          .border = legendary >= 0 ? -legendary - 2 : level,
+          .avatar = players::Number(exposed, "avatar", 43),
+          .level = level,
+          .playerType = models::OnlinePlayerType::Player,
+          .verificationType = static_cast<models::VerificationType>(players::Number(exposed, "VERIFICATION_TYPE", 0))};
+}
+
+}  // namespace
+
+net::ChannelMessage Invitation(const net::RoomInfo& room, const Json& exposed, const std::string& password) {
+  const models::RoomMetaData meta = MetaData(room);
+  const models::DozuRizRoomPayload payload{.roomId = room.id.value_or(""),
+                                           .serverId = "",
+                                           .gameMode = Property(room, "game_mode"),
+                                           .creatorPlayer = Host(exposed),
+                                           .roomFee = std::max(meta.roomFee, 0),
+                                           .currentPlayers = room.playerCount,
+                                           .maxPlayers = room.maxPlayer,
+                                           .winCondition = meta.roomCondition,
+                                           .password = password,
+                                           .playersCount = meta.playersCount,
+                                           .ludoGameType = meta.ludoGameType,
+                                           .yasa = meta.haveYasaInShelem,
+                                           .scoreDeference = meta.haveScoreDifferenceInShelem};
+  const auto number = [&](const char* key, int fallback) {
+    return std::to_string(players::Number(exposed, key, fallback));
+  };
+  net::ChannelMessage message{.message = "دعوت به میز", .ttl = lifetime};
+  // Readers drop a message that lacks one of these, also when it is no reply.
+  message.properties = {{"NickName", players::Text(exposed, "name")},
+                        {"avatar", number("avatar", 43)},
+                        {"xp_level", number("boarder", 1)},
+                        {"legendary_boarder", number("legendary_boarder", -1)},
+                        {"verification_type", number("VERIFICATION_TYPE", 0)},
+                        {"king", players::Text(exposed, "is_king", "False")},
+                        {"private", "False"},
+                        {"reaction", "0"},
+                        {"reply", "False"},
+                        {"r_name", ""},
+                        {"r_msg", ""},
+                        {"r_messageId", ""},
+                        {"r_clientId", ""},
+                        {"dozuriz_message_type", "RoomId"},
+                        {"dozuriz_message_button", "ورود به میز"},
+                        {"dozuriz_message_text", ""},
+                        {"dozuriz_message_payload", models::ToString(payload)}};
+  return message;
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,103 @@
+#include "server/players/Exposed.h"
+
+#include "base/Error.h"
+
+namespace veloria::server::players {
+
+namespace {
+
+constexpr std::size_t longestName = 30;
+
+template <typename T>
+T ReadOr(const Json& record, std::string_view key, T fallback) {
+  try {
+    return record.Get(key, fallback);
+  } catch (const Error&) {
+    return fallback;
+  }
+}
+
+bool IsShownName(const std::string& name) {
+  constexpr const char* letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-";
+  return !name.empty() && name.size() <= longestName && name.find_first_not_of(letters) == name.npos;
+}
+
+}  // namespace
+
+int Number(const Json& record, std::string_view key, int fallback) { return ReadOr(record, key, fallback); }
+
+std::string Text(const Json& record, std::string_view key, const char* fallback) {
+  const Json* value = record.Find(key);
+  return value && value->IsText() ? value->As<std::string>() : fallback;
+}
+
+Json Numbers(const Json* value, std::string_view inner) {
+  Json list = value ? *value : Json();
+  try {
+    for (int i = 0; i < 3 && !list.IsList(); ++i) {
+      if (list.IsText()) {
+        list = Json::Parse(list.As<std::string>());
+      } else if (const Json* found = list.Find(inner)) {
+        list = Json(*found);
+      }
+    }
+  } catch (const Error&) {
+    return Json::List();
+  }
+  Json numbers = Json::List();
+  if (!list.IsList()) return numbers;
+  for (const Json& entry : list.Entries()) {
+    if (entry.IsInteger()) numbers.Add(entry);
+  }
+  return numbers;
+}
+
+Json Expose(const Core& core, const std::string& player, const Json& sent, const Json& before) {
+  constexpr const char* numbers[] = {"boarder",
+                                     "avatar",
+                                     "VIP",
+                                     "VIPm",
+                                     "AB_TEST_TYPE",
+                                     "VERIFICATION_TYPE",
+                                     "back_card",
+                                     "front_card",
+                                     "legendary_boarder",
+                                     "tournament_booster_multiplier",
+                                     "private_chat_permissibility"};
+  std::string name = core.configuration.Polite(Text(sent, "name"));
+  if (!IsShownName(name)) name = Text(before, "name");
+  if (name.empty()) name = "Guest_" + player.substr(0, player.size() / 2);
+  const bool isKing = core.configuration.Setting("king_id") == Json(player);
+
+  Json exposed = Json::Record{{"client_id", player}, {"name", name}, {"is_king", isKing ? "True" : "False"}};
+  for (const char* key : numbers) {
+    constexpr double unreadable = -1e9;
+    if (sent.Has(key) && ReadOr(sent, key, unreadable) > unreadable) exposed.Set(key, sent[key]);
+  }
+  exposed.Set("achievements", Json::Record{{"Achievements", Numbers(sent.Find("achievements"), "Achievements")}});
+  exposed.Set("chamber_cups", Numbers(sent.Find("chamber_cups")));
+  // Only an address for notifications: the token with which they are read stays with its owner.
+  exposed.Set("vnn_token", player);
+  return exposed;
+}
+
+Json Exposure(const Core& core, const Json& row) {
+  const std::string stored = row["exposed"].As<std::string>();
+  return stored.empty() ? Expose(core, row["id"].As<std::string>(), {}, {}) : Json::Parse(stored);
+}
+
+Json FriendCard(const std::string& player, const Json& exposed) {
+  return Json::Record{{"client_id", player},
+                      {"client_name", Text(exposed, "name")},
+                      {"avatar", Number(exposed, "avatar", 43)},
+                      {"client_level", Number(exposed, "boarder", 1)},
+                      {"VIP", Number(exposed, "VIP", 0)},
+                      {"VIPm", Number(exposed, "VIPm", 0)},
+                      {"legendary", Number(exposed, "legendary_boarder", -1)},
+                      {"VERIFICATION_TYPE", Number(exposed, "VERIFICATION_TYPE", 0)},
+                      {"chat_token", ""},
+                      {"fcm_token_new", ""},
+                      {"vnn_token", player}};
+}
+
+}  // namespace veloria::server::players

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "server/Core.h"
+
+namespace veloria::server::players {
+
+// Reads of what devices uploaded. It is theirs to fill: a member that can't be read counts as missing.
+int Number(const Json& record, std::string_view key, int fallback);
+std::string Text(const Json& record, std::string_view key, const char* fallback = "");
+// The whole numbers of a list, which may come as its text or within a record under a name of its own.
+Json Numbers(const Json* value, std::string_view inner = "");
+
+// The part of a player that everybody's game reads, made of what his device sent. Who he is and whether he is the king
+// is not for the device to say. A name that may not be shown leaves the last one, `before`, in its place.
+Json Expose(const Core& core, const std::string& player, const Json& sent, const Json& before);
+
+// The exposed part from a row with a player's `id` and `exposed`; a newcomer's holds only a guest's name.
+Json Exposure(const Core& core, const Json& row);
+
+// A player as he stands in lists of friends, without the switches that belong to a pair of players.
+Json FriendCard(const std::string& player, const Json& exposed);
+
+}  // namespace veloria::server::players

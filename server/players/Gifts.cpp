@@ -1,0 +1,47 @@
+#include "server/players/Gifts.h"
+
+#include "server/Refusal.h"
+
+namespace veloria::server::players {
+
+void PrepareGifts(Core& core) {
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS gifts (code TEXT PRIMARY KEY COLLATE NOCASE, version TEXT NOT NULL,"
+      " reward TEXT NOT NULL, receiver TEXT REFERENCES players (id) ON DELETE CASCADE, uses INTEGER NOT NULL,"
+      " expires_at INTEGER NOT NULL)");
+  core.database.Query("CREATE INDEX IF NOT EXISTS gifts_of_player ON gifts (receiver)");
+  // A player who leaves frees no use: the gift went out.
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS gift_uses (code TEXT NOT NULL COLLATE NOCASE REFERENCES gifts (code) ON DELETE"
+      " CASCADE, player TEXT NOT NULL, used_at INTEGER NOT NULL, PRIMARY KEY (code, player))");
+}
+
+std::string CreateGift(Core& core, const Gift& gift, const std::string& code) {
+  const std::string key = code.empty() ? Secrets::NewText(12, "BCDFGHJKLMNPQRSTVWXZ23456789") : code;
+  core.database.Query(
+      "INSERT OR IGNORE INTO gifts (code, version, reward, receiver, uses, expires_at) VALUES (?, ?, ?, ?, ?, ?)",
+      {key, gift.version, gift.reward.Write(), gift.receiver.empty() ? Json() : Json(gift.receiver), gift.uses,
+       gift.expiresAt});
+  return key;
+}
+
+void HandOver(Core& core, const std::string& code, const std::string& receiver) {
+  core.database.Query("UPDATE gifts SET receiver = ? WHERE code = ?", {receiver, code});
+}
+
+Json UseGift(Core& core, const std::string& player, const std::string& code) {
+  if (!core.database.First("SELECT 1 FROM gift_uses WHERE code = ? AND player = ?", {code, player}).IsNull()) return {};
+  const Json gift = core.database.First(
+      "SELECT *, (SELECT count(*) FROM gift_uses WHERE code = gifts.code) AS used FROM gifts"
+      " WHERE code = ? AND coalesce(receiver, ?2) = ?2",
+      {code, player});
+  if (gift.IsNull()) throw Refusal(404, "wrong code");
+  const std::int64_t end = gift["expires_at"].As<std::int64_t>();
+  if (end != 0 && end <= core.Now()) throw Refusal(410, "expired");
+  const int uses = gift["uses"].As<int>();
+  if (uses != 0 && gift["used"].As<int>() >= uses) throw Refusal(409, "limit reached");
+  core.database.Query("INSERT INTO gift_uses (code, player, used_at) VALUES (?, ?, ?)", {code, player, core.Now()});
+  return Json::Record{{"version", gift["version"]}, {"data", Json::Parse(gift["reward"].As<std::string>())}};
+}
+
+}  // namespace veloria::server::players

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "server/Core.h"
+
+namespace veloria::server::players {
+
+void PrepareGifts(Core& core);
+
+// What a gift code brings. The game credits the reward itself; its members are those of the game's gift record.
+struct Gift {
+  std::string version;  // names the source in statistics
+  Json reward;
+  std::string receiver = {};  // empty: whoever has the code
+  int uses = 1;               // how many players may use it; 0 for any number
+  std::int64_t expiresAt = 0;
+};
+
+// Makes a code for a gift, or keeps it under the code given.
+std::string CreateGift(Core& core, const Gift& gift, const std::string& code = {});
+
+// Passes a gift on to another player.
+void HandOver(Core& core, const std::string& code, const std::string& receiver);
+
+// Uses a code up for a player and returns the gift; null when he has used it before. Refuses codes that are wrong, over
+// or meant for somebody else.
+Json UseGift(Core& core, const std::string& player, const std::string& code);
+
+}  // namespace veloria::server::players

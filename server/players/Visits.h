@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+#include "server/Core.h"
+
+namespace veloria::server::players {
+
+void PrepareVisits(Core& core);
+
+// Notes that somebody looked at a player's profile. The board of visitors counts every visitor once.
+void NoteVisit(Core& core, const std::string& player, const std::string& visitor);
+
+// The exposed parts of the latest visitors, the last one first.
+Json Visitors(Core& core, const std::string& player);
+
+}  // namespace veloria::server::players

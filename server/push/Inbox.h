@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+
+#include "server/Core.h"
+
+namespace veloria::server::push {
+
+// A message that stays in a player's inbox. What `link`, `gift` and `icon` mean depends on the type.
+struct Letter {
+  std::string type;  // "gift", "link", "auction_gift", "member_accept", "birthday_gift" ...; others are plain messages
+  std::string title;
+  std::string text;
+  std::string link = {};
+  std::string gift = {};
+  std::string icon = {};
+};
+
+void PrepareInbox(Core& core);
+
+// Puts a message into a player's inbox and notifies him. Without a player it is there for all, whom nobody disturbs.
+void Deliver(Core& core, const std::string& player, const Letter& letter);
+
+// All messages for a player as the game reads them, the newest first.
+Json Inbox(Core& core, const std::string& player);
+
+void MarkSeen(Core& core, const std::string& player, std::int64_t letter);
+
+// Takes the avatar that a message offers out of the player's inbox, to be given away; the code of its gift. Refuses
+// when there is no such offer.
+std::string SpendOffer(Core& core, const std::string& player, std::int64_t letter);
+
+}  // namespace veloria::server::push

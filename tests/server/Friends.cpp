@@ -1,0 +1,131 @@
+#include "tests/server/Player.h"
+
+namespace veloria::server {
+
+TEST_F(ServicesTest, TwoPlayersBecomeFriendsAndPartAgain) {
+  Player shirin(*services, "one");
+  Player farhad(*services, "two");
+  farhad.Upload({{"coin", "1"}}, {{"name", "Farhad"}, {"boarder", "12"}});
+  const auto act = [](Player& player, const std::string& action, const std::string& other) {
+    return player.Put("actionFirendRequest/", {{"friend_id", other}, {"action", action}});
+  };
+  const auto ask = [](Player& player, const std::string& other) {
+    return player.Post("sendFirendRequest/", {{"friend_id", other}});
+  };
+  EXPECT_EQ(shirin.Get("friendsProfile/").Data(), "you haven't any Friends");
+  EXPECT_EQ(farhad.Get("getFirendRequest/").Data(), "you haven't any Request");
+  EXPECT_EQ(ask(shirin, "nobody").status, 404);
+  EXPECT_EQ(ask(shirin, farhad.id).Data(), farhad.id);
+  EXPECT_NE(ask(shirin, farhad.id).Data(), farhad.id) << "asked before";
+  const Json asked = shirin.Read("friendsProfile/")[0];
+  EXPECT_EQ(asked["accept"], Json("false"));
+  EXPECT_EQ(asked["client_name"], Json("Farhad"));
+  EXPECT_EQ(asked["client_level"], Json(12));
+  const Json request = farhad.Read("getFirendRequest/")[0];
+  EXPECT_EQ(request["client_id"], Json(shirin.id));
+  EXPECT_EQ(request["seen"], Json("false"));
+
+  EXPECT_EQ(act(shirin, "accept", farhad.id).status, 404) << "nobody answers his own request";
+  EXPECT_EQ(act(farhad, "accept", shirin.id).status, 200);
+  EXPECT_EQ(farhad.Get("getFirendRequest/").Data(), "you haven't any Request");
+  EXPECT_NE(ask(farhad, shirin.id).Data(), shirin.id) << "friends already";
+
+  // The switches of a pair belong to one side each.
+  act(farhad, "notif", shirin.id);
+  act(farhad, "favorite", shirin.id);
+  const Json mine = farhad.Read("friendsProfile/")[0], theirs = shirin.Read("friendsProfile/")[0];
+  EXPECT_EQ(mine["notif_friend"], Json("false"));
+  EXPECT_EQ(mine["notif"], Json("true"));
+  EXPECT_EQ(mine["favorite"], Json("true"));
+  EXPECT_EQ(theirs["notif_friend"], Json("true"));
+  EXPECT_EQ(theirs["notif"], Json("false"));
+  EXPECT_EQ(theirs["favorite"], Json("false"));
+
+  EXPECT_EQ(act(shirin, "delete", farhad.id).Data(), "Your Friend is Deleted");
+  EXPECT_EQ(farhad.Get("friendsProfile/").Data(), "you haven't any Friends");
+  farhad.Put("action_block/", {{"action", "block"}, {"client_id", shirin.id}});
+  EXPECT_NE(ask(shirin, farhad.id).Data(), farhad.id);
+  EXPECT_EQ(farhad.Get("getFirendRequest/").Data(), "you haven't any Request") << "a blocked player can't ask";
+}
+
+TEST_F(ServicesTest, AStrangerSeesOnlyWhatAProfileShows) {
+  Player shirin(*services, "one");
+  Player farhad(*services, "two");
+  shirin.Post("sendFirendRequest/", {{"friend_id", farhad.id}});
+  farhad.Put("actionFirendRequest/", {{"friend_id", shirin.id}, {"action", "accept"}});
+  const auto setBirthday = [&](int day, int month, int visibility) {
+    return shirin
+        .Put("set_birthday/", {{"day", std::to_string(day)},
+                               {"month", std::to_string(month)},
+                               {"visibility_type", std::to_string(visibility)}})
+        .status;
+  };
+  EXPECT_EQ(setBirthday(0, 0, 1), 400);
+  EXPECT_EQ(setBirthday(31, 4, 1), 400);
+  EXPECT_EQ(setBirthday(29, 2, 1), 200);
+  EXPECT_EQ(setBirthday(1, 3, 1), 400) << "a birthday is set once";
+  const std::string page = "profile/?client_id=" + shirin.id;
+  EXPECT_EQ(farhad.Read(page)["birthday"]["day"], Json(29));
+  EXPECT_EQ(farhad.Read(page)["friends"][0]["client_id"], Json(farhad.id));
+
+  EXPECT_EQ(setBirthday(0, 0, 2), 200);
+  const Json own = shirin.Upload({{"profile_friend_visibility", "Private"}}, {});
+  EXPECT_EQ(own["birthday"]["day"], Json(29));
+  EXPECT_EQ(own["friends"].Size(), 1u);
+  EXPECT_EQ(own["visitors"][0]["client_id"], Json(farhad.id));
+  const Json seen = farhad.Read(page);
+  EXPECT_EQ(seen["birthday"]["visibility_type"], Json(2));
+  EXPECT_NE(seen["birthday"]["day"], Json(29));
+  EXPECT_EQ(seen["friends"].Size(), 0u);
+  EXPECT_EQ(seen["visitors"].Size(), 0u);
+  const Json board = farhad.Read("leaderboard/?type=visitor");
+  EXPECT_EQ(board["board"][0]["data"]["client_id"], Json(shirin.id));
+  EXPECT_EQ(board["board"][0]["score"], Json(1)) << "one visitor counts once";
+}
+
+TEST_F(ServicesTest, WhatAPlayerSaysOfHimselfIsChecked) {
+  Player shirin(*services, "one");
+  const auto nameAfter = [&](const std::string& name) {
+    return shirin
+        .Upload({{"coin", "1"}}, {{"name", name}, {"client_id", "somebody"}, {"is_king", "True"}})["client_name"]
+        .As<std::string>();
+  };
+  EXPECT_TRUE(nameAfter("").starts_with("Guest_"));
+  EXPECT_EQ(nameAfter("Shirin_7"), "Shirin_7");
+  EXPECT_EQ(nameAfter(""), "Shirin_7") << "the last good name stays";
+  EXPECT_EQ(nameAfter("<b>Shirin"), "Shirin_7");
+  EXPECT_EQ(nameAfter("Idiot-9"), "_____-9");
+  const Json data = shirin.Read("leaderboard/?type=level")["client"]["data"];
+  EXPECT_EQ(data["client_id"], Json(shirin.id));
+  EXPECT_EQ(data["is_king"], Json("False"));
+}
+
+TEST_F(ServicesTest, ANotificationHoldsOnlyTextsAndTheRealSender) {
+  Player shirin(*services, "one");
+  Player farhad(*services, "two");
+  const std::string data = R"({"map":"Paris","room_fee":50,"sender_id":"somebody","msg_type":"gift","link":null})";
+  const auto notify = [&] {
+    return shirin.Post("notif/", {{"friend_id", "none"},
+                                  {"vnn_token", farhad.id},
+                                  {"type", "game"},
+                                  {"title", "t"},
+                                  {"msg", "m"},
+                                  {"notif_data", data}});
+  };
+  EXPECT_EQ(notify().status, 200);
+  Client push(services->Address("push"));
+  push.token = services->Shared().configuration.ProductToken();
+  const Json registration = Json::Record{{"client_id", farhad.id}, {"device_id", "two"}, {"expired_at", 1}};
+  const auto result = [](const Client::Answer& answer) { return Json::Parse(answer.body)["data"]["result"]; };
+  push.token = result(push.Send("POST", "/v1/client/register", registration.Write())).As<std::string>();
+  const auto waiting = [&] { return result(push.Send("GET", "/v1/client/notifications")); };
+  ASSERT_EQ(waiting().Size(), 1u);
+  EXPECT_EQ(waiting()[0]["in_game"], Json(true));
+  EXPECT_EQ(waiting()[0]["properties"],
+            Json(Json::Record{{"map", "Paris"}, {"room_fee", "50"}, {"sender_id", shirin.id}, {"type", "game"}}));
+  farhad.Put("action_block/", {{"action", "block"}, {"client_id", shirin.id}});
+  EXPECT_EQ(notify().status, 200);
+  EXPECT_EQ(waiting().Size(), 1u) << "a blocked player disturbs nobody";
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,123 @@
+#include "server/players/Gifts.h"
+
+#include "server/push/Inbox.h"
+#include "tests/server/Player.h"
+
+namespace veloria::server {
+
+class GiftTest : public ServicesTest {
+ protected:
+  std::string Create(const players::Gift& gift) {
+    std::string code;
+    Core& core = services->Shared();
+    core.database.Transaction([&] { code = players::CreateGift(core, gift); });
+    return code;
+  }
+  static Client::Answer Use(Player& player, const std::string& code) {
+    return player.Put("gift/", {{"gift_id", code}});
+  }
+  static void Befriend(Player& one, Player& other) {
+    one.Post("sendFirendRequest/", {{"friend_id", other.id}});
+    other.Put("actionFirendRequest/", {{"friend_id", one.id}, {"action", "accept"}});
+  }
+
+  const Json coins = Json::Record{{"coin", 70}};
+};
+
+TEST_F(GiftTest, ACodeGivesOnlyWhatIsLeftAndOnlyToWhomItIsFor) {
+  Player shirin(*services, "one");
+  Player farhad(*services, "two");
+  const std::string code = Create({.version = "spring", .reward = coins});
+  const Json gift = Json::Parse(Use(shirin, code).Data());
+  EXPECT_EQ(gift["version"], Json("spring"));
+  EXPECT_EQ(gift["data"], coins);
+  EXPECT_EQ(Use(shirin, code).Data(), "already owned");
+  EXPECT_EQ(Use(farhad, code).Data(), "limit reached");
+  EXPECT_EQ(Use(farhad, "nothing").status, 404);
+  EXPECT_EQ(Use(farhad, Create({.version = "v", .reward = coins, .expiresAt = 1})).Data(), "expired");
+  const std::string personal = Create({.version = "v", .reward = coins, .receiver = shirin.id});
+  EXPECT_EQ(Use(farhad, personal).status, 404);
+  EXPECT_EQ(Use(shirin, personal).status, 200);
+}
+
+TEST_F(GiftTest, AnOfferedAvatarGoesToOneFriendWhoTakesItOnce) {
+  Player shirin(*services, "one");
+  Player farhad(*services, "two");
+  const std::string code = Create({.version = "avatar", .reward = Json::Record{{"avatar", 7}}, .receiver = shirin.id});
+  Core& core = services->Shared();
+  core.database.Transaction([&] {
+    push::Deliver(core, shirin.id, {.type = "auction_gift", .title = "a", .text = "b", .link = "30", .gift = code});
+    push::Deliver(core, "", {.type = "normal", .title = "news", .text = "b"});
+  });
+  const Json inbox = shirin.Read("getMessages/");
+  ASSERT_EQ(inbox.Size(), 2u);
+  EXPECT_EQ(inbox[0]["clients"], Json("All")) << "the newest first";
+  const std::string offer = inbox[1]["id"].As<std::string>();
+  const auto give = [&](Player& player, const std::string& receiver) {
+    return player
+        .Post("msg_action/",
+              {{"msg_id", offer}, {"action", "add"}, {"title", "t"}, {"msg", "m"}, {"friend_id", receiver}})
+        .status;
+  };
+  EXPECT_EQ(give(shirin, farhad.id), 403) << "no friend yet";
+  Befriend(shirin, farhad);
+  EXPECT_EQ(give(farhad, shirin.id), 404) << "somebody else's offer";
+  shirin.repeatKey = "give";
+  EXPECT_EQ(give(shirin, farhad.id), 200);
+  EXPECT_EQ(give(shirin, farhad.id), 200) << "the same answer again";
+  shirin.repeatKey.clear();
+  EXPECT_EQ(give(shirin, farhad.id), 404) << "spent";
+  const Json received = farhad.Read("getMessages/");
+  ASSERT_EQ(received.Size(), 2u);
+  EXPECT_EQ(received[0]["type"], Json("gift"));
+  EXPECT_EQ(received[0]["gift"], Json(code));
+  EXPECT_EQ(received[0]["seen"], Json(false));
+  farhad.Post("msg_action/", {{"msg_id", received[0]["id"].As<std::string>()}, {"action", "seen"}});
+  EXPECT_EQ(farhad.Read("getMessages/")[0]["seen"], Json(true));
+  EXPECT_EQ(Use(shirin, code).status, 404) << "given away";
+  EXPECT_EQ(Json::Parse(Use(farhad, code).Data())["data"]["avatar"], Json(7));
+  EXPECT_EQ(Use(farhad, code).Data(), "already owned");
+}
+
+TEST_F(GiftTest, ADonationArrivesInTheInbox) {
+  Player shirin(*services, "one");
+  Player farhad(*services, "two");
+  const auto donate = [&](const std::string& note, const std::string& amount) {
+    return shirin.Post(
+        "send_donate_gift/",
+        {{"client_id", farhad.id}, {"message", note}, {"amount", amount}, {"donation_type", "1"}, {"type", "profile"}});
+  };
+  EXPECT_EQ(donate("you idiot", "1000").Data(), "is_profanity");
+  EXPECT_EQ(donate("salam", "-1000").status, 400);
+  EXPECT_EQ(donate("salam", "1000").status, 200);
+  const Json inbox = farhad.Read("getMessages/");
+  ASSERT_EQ(inbox.Size(), 1u);
+  EXPECT_EQ(inbox[0]["type"], Json("profile_gift"));
+  EXPECT_EQ(inbox[0]["msg"], Json("salam"));
+  EXPECT_EQ(inbox[0]["link"], Json(shirin.id));
+  EXPECT_EQ(Json::Parse(Use(farhad, inbox[0]["gift"].As<std::string>()).Data())["data"]["ticket"], Json(1000));
+  EXPECT_EQ(shirin.Read("leaderboard/?type=donate")["client"]["scores"][0]["donate"], Json(1000));
+}
+
+TEST_F(GiftTest, ABoughtCardHoldsWhatWasPaidFor) {
+  Player shirin(*services, "one");
+  Player farhad(*services, "two");
+  const auto buy = [&](const std::string& wanted) {
+    return shirin.Post("giftCard/", {{"custom_gifts", wanted}, {"clan_id", ""}, {"is_clan_gift", "False"}});
+  };
+  EXPECT_EQ(buy(R"({"coin":-5,"ticket":1,"vip":0})").status, 400);
+  const std::string code = buy(R"({"coin":100,"ticket":2,"vip":3})").Data();
+  EXPECT_EQ(Json::Parse(Use(farhad, code).Data())["data"],
+            Json(Json::Record{{"coin", 100}, {"ticket", 2}, {"vip", 3}}));
+
+  const std::string invitation = shirin.Send("PUT", "login/", "{}").Data();
+  const std::string inviteCode = Json::Parse(invitation)["invite_code"].As<std::string>();
+  const auto accept = [&](Player& player) {
+    return player.Put("gift/", {{"gift_id", inviteCode}, {"invited", "true"}}).Data();
+  };
+  EXPECT_EQ(accept(shirin), "wrong code") << "nobody invites himself";
+  EXPECT_GT(Json::Parse(accept(farhad))["data"]["coin"].As<int>(), 0);
+  EXPECT_EQ(accept(farhad), "already owned");
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,122 @@
+#include "models/backend/ChatPayloads.h"
+#include "models/json/Packing.h"
+#include "models/room/RoomMetaData.h"
+#include "tests/server/Peer.h"
+#include "tests/server/Player.h"
+
+namespace veloria::server {
+
+using Action = Peer::Action;
+
+TEST_F(ServicesTest, ModeratorsPinAndEverybodyVotesOnce) {
+  Appoint(Player(*services, "one").id);
+  Player moderator(*services, "one");
+  Player farhad(*services, "two");
+  const auto pin = [](Player& player, const std::string& action, const std::string& type, const std::string& payload) {
+    return player.Put("pin/", {{"action", action}, {"type", type}, {"payload", payload}, {"message", "m"}});
+  };
+  const auto vote = [](Player& player, const std::string& action, const std::string& choice) {
+    return player.Put("pin_sub_action/", {{"action", action}, {"type", "4"}, {"vote", choice}});
+  };
+  EXPECT_EQ(pin(farhad, "get", "0", "").Data(), "Not Found");
+  EXPECT_EQ(pin(farhad, "pin", "1", "text").status, 403);
+  EXPECT_EQ(vote(farhad, "vote", "yes").status, 404) << "no poll";
+  pin(moderator, "pin", "1", "first");
+  pin(moderator, "pin", "1", "second");
+  pin(moderator, "vote", "4", "question");
+  const Json pins = Json::Parse(pin(farhad, "get", "0", "").Data());
+  ASSERT_EQ(pins.Size(), 2u) << "one of each type";
+  EXPECT_EQ(pins[0], Json(Json::Record{{"type", 1}, {"payload", "second"}, {"message", "m"}, {"state", 1}}));
+
+  EXPECT_EQ(vote(farhad, "vote", "yes").Data(), "vote_ok");
+  EXPECT_EQ(vote(farhad, "vote", "no").Data(), "voted_before");
+  EXPECT_EQ(vote(farhad, "vote_result", "").Data(), R"({"client_vote":"yes","yes":1,"no":0})");
+  EXPECT_EQ(vote(moderator, "vote_result", "").Data(), R"({"client_vote":"None","yes":1,"no":0})");
+  pin(moderator, "vote", "4", "next question");
+  EXPECT_EQ(vote(farhad, "vote_result", "").Data(), R"({"client_vote":"None","yes":0,"no":0})");
+  EXPECT_EQ(pin(moderator, "unpin", "0", "").status, 200);
+  EXPECT_EQ(pin(farhad, "get", "0", "").status, 404);
+}
+
+TEST_F(ServicesTest, AMutedPlayerKeepsHisAccount) {
+  Appoint(Player(*services, "one").id);
+  Player moderator(*services, "one");
+  Player farhad(*services, "two");
+  const auto sentence = [&](const std::string& reason) {
+    return moderator.Put("ban_account/", {{"reason", reason}, {"duration", "3"}, {"client_id", farhad.id}}).status;
+  };
+  EXPECT_EQ(sentence("mute_chat"), 200);
+  EXPECT_EQ(farhad.Put("login/", {}).status, 200);
+  EXPECT_EQ(sentence("ban"), 200);
+  EXPECT_EQ(farhad.Put("login/", {}).status, 403);
+}
+
+TEST_F(ServicesTest, AClosedChatTakesOnlyModeratorsMessages) {
+  Appoint(Player(*services, "one").id);
+  Player moderator(*services, "one");
+  Player farhad(*services, "two");
+  const auto close = [](Player& player, const std::string& isClosed) {
+    return player.Put("action_change_close_chat/", {{"chat_type", "public"}, {"is_closed", isClosed}}).status;
+  };
+  const auto isMarked = [&] {
+    Client client = Api();
+    client.token = services->Shared().configuration.ProductToken();
+    const Json data = Json::Parse(Json::Parse(client.Send("GET", "sync/").Data())["game_data"].As<std::string>());
+    for (const Json& record : data.Entries()) {
+      if (record["name"] != Json("chat_configs")) continue;
+      for (const Json& item : record["steps"][0]["win_conditions"].Entries()) {
+        if (item["item"] == Json("is_closed")) return item["item_count"] == Json("1");
+      }
+    }
+    throw Error("no mark");
+  };
+  EXPECT_EQ(close(farhad, "1"), 403);
+  EXPECT_FALSE(isMarked());
+  EXPECT_EQ(close(moderator, "1"), 200);
+  EXPECT_TRUE(isMarked());
+
+  Peer listener(services->Address("chat"), moderator.id), writer(services->Address("chat"), farhad.id);
+  const auto write = [](Peer& peer, const std::string& channel, const std::string& text) {
+    peer.Send(Action::PublishMessage, net::ChannelMessage{.channelName = channel, .message = text, .ttl = 5});
+  };
+  listener.Ask<net::SubscribeResponse>(Action::SubscribeTextChannel, net::ChatSubscribeRequest{{{"Global"}}, 0});
+  write(writer, "Global", "hidden");
+  write(writer, "level_tier1", "another chat");
+  EXPECT_EQ(writer.Await<net::ChannelMessage>(Action::PublishMessage).message, "another chat");
+  write(listener, "Global", "open chat");
+  EXPECT_EQ(listener.Await<net::ChannelMessage>(Action::PublishMessage).message, "open chat");
+  EXPECT_EQ(close(moderator, "0"), 200);
+  write(writer, "Global", "again");
+  EXPECT_EQ(listener.Await<net::ChannelMessage>(Action::PublishMessage).message, "again");
+}
+
+TEST_F(ServicesTest, AnAnnouncedTableCanBeJoinedFromTheChat) {
+  Player shirin(*services, "one");
+  shirin.Upload({{"coin", "1"}}, {{"name", "Shirin"}, {"boarder", "30"}});
+  Player farhad(*services, "two");
+  Peer host(services->Address("realtime"), shirin.id), reader(services->Address("chat"), farhad.id);
+  reader.Ask<net::SubscribeResponse>(Action::SubscribeTextChannel, net::ChatSubscribeRequest{{{"Global"}}, 0});
+  const std::string meta = models::Serialize(models::RoomMetaData{.roomFee = 5});
+  const net::RoomOption option{.maxPlayer = 4, .properties = {{{"game_mode", "Paris"}, {"room_meta_data", meta}}}};
+  const std::string id =
+      *host.Ask<net::CreateRoomResponsePacket>(Action::CreateRoom, net::CreateRoomRequestPacket{"DefaultRoom", option})
+           .id;
+  const auto announce = [&](Player& player) {
+    return player.Post("notify_game/", {{"room_id", id}, {"channels", R"(["Global"])"}, {"password", "1234"}}).status;
+  };
+  EXPECT_EQ(announce(farhad), 404) << "he doesn't sit there";
+  EXPECT_EQ(announce(shirin), 200);
+  const auto message = reader.Await<net::ChannelMessage>(Action::PublishMessage);
+  EXPECT_EQ(message.senderId, shirin.id);
+  EXPECT_EQ(message.properties->at("NickName"), "Shirin");
+  EXPECT_EQ(message.properties->at("dozuriz_message_type"), "RoomId");
+  const auto payload =
+      models::FromJson<models::DozuRizRoomPayload>(message.properties->at("dozuriz_message_payload")).value();
+  EXPECT_EQ(payload.roomId, id);
+  EXPECT_EQ(payload.gameMode, "Paris");
+  EXPECT_EQ(payload.roomFee, 5);
+  EXPECT_EQ(payload.password, "1234");
+  EXPECT_EQ(payload.creatorPlayer->level, 30);
+}
+
+}  // namespace veloria::server
