@@ -23,6 +23,8 @@ void Write(Object& object, Clip::Property property, float value) {
       return object.SetAnchoredPosition({value, place.y});
     case Property::Y:
       return object.SetAnchoredPosition({place.x, value});
+    case Property::Z:
+      return object.SetLocalPosition({object.LocalPosition().Xy(), value});
     case Property::Scale:
       return object.SetLocalScale(value);
     case Property::ScaleX:
@@ -33,6 +35,8 @@ void Write(Object& object, Clip::Property property, float value) {
       return object.SetLocalEuler({0, 0, value});
     case Property::Flip:
       return object.SetLocalEuler({0, value, 0});
+    case Property::Tilt:
+      return object.SetLocalEuler({value, 0, 0});
     case Property::Width:
       return object.SetSize({value, object.Size().y});
     case Property::Height:

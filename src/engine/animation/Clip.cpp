@@ -9,8 +9,8 @@ namespace veloria {
 
 namespace {
 
-constexpr const char* properties[] = {"x",    "y",     "scale",  "scaleX",  "scaleY", "turn",
-                                      "flip", "width", "height", "opacity", "active"};
+constexpr const char* properties[] = {"x",    "y",    "z",     "scale",  "scaleX",  "scaleY", "turn",
+                                      "flip", "tilt", "width", "height", "opacity", "active"};
 
 Clip::Property ReadProperty(const FieldContext& context, const std::string& name) {
   const auto found = std::find(std::begin(properties), std::end(properties), name);

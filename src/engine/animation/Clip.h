@@ -16,10 +16,11 @@ namespace veloria {
 //     <event at="0.26" call="UIManager.OnOpened"/>
 //   </clip>
 //
-// Properties: x, y (anchored position), scale, scaleX, scaleY, turn (degrees in the plane), flip (about the vertical
-// axis), width, height, opacity, active. Without `object` a track moves the animated object itself.
+// Properties: x, y (anchored position), z, scale, scaleX, scaleY, turn (degrees in the plane), flip (about the vertical
+// axis), tilt (about the level one), width, height, opacity, active. Without `object` a track moves the animated object
+// itself.
 struct Clip {
-  enum class Property { X, Y, Scale, ScaleX, ScaleY, Turn, Flip, Width, Height, Opacity, Active };
+  enum class Property { X, Y, Z, Scale, ScaleX, ScaleY, Turn, Flip, Tilt, Width, Height, Opacity, Active };
   struct Track {
     std::string object;
     Property property;

@@ -90,8 +90,9 @@ int Textures::FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurfa
   entry->version = source->version;
   Upload upload{.texture = texture, .width = source->width, .height = source->height, .hasSmallerSizes = isSurface};
   if (!source->svg.empty()) {
-    constexpr float surfaceSize = 512;
-    const float scale = surfaceSize / std::max(source->size.x, source->size.y);
+    // Twice as fine as the drawing's own box, which tells how large the thing is.
+    const float length = std::max(source->size.x, source->size.y);
+    const float scale = std::clamp(length * 2, 512.0f, 2048.0f) / length;
     upload.width = static_cast<int>(source->size.x * scale);
     upload.height = static_cast<int>(source->size.y * scale);
   }

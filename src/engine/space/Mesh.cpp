@@ -41,8 +41,9 @@ Mesh Read(const Json& description) {
   std::vector<Vec2> points;
   if (const Json* profile = description.Find("turned")) {
     for (const Json& point : profile->Entries()) points.push_back({point[0].As<float>(), point[1].As<float>()});
-    return Mesh::Turned(points);
+    return Mesh::Turned(points, description.Get("around", 40));
   }
+  if (const Json* size = description.Find("flat")) return Mesh::Flat({(*size)[0].As<float>(), (*size)[1].As<float>()});
   const Json& size = description["box"];
   return Mesh::RoundedBox({size[0].As<float>(), size[1].As<float>(), size[2].As<float>()},
                           description.Get("radius", 0.0f));
@@ -98,9 +99,18 @@ Mesh Mesh::RoundedBox(Vec3 size, float radius) {
   return mesh;
 }
 
-Mesh Mesh::Turned(const std::vector<Vec2>& profile) {
+Mesh Mesh::Flat(Vec2 size) {
+  const Vec2 half = size / 2;
   Mesh mesh;
-  constexpr int around = 40;
+  for (const Vec2 part : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}}) {
+    mesh.vertices.push_back({{half.x * (part.x * 2 - 1), 0, half.y * (1 - part.y * 2)}, {0, 1, 0}, part});
+  }
+  AddGrid(mesh, 0, 2, 2);
+  return mesh;
+}
+
+Mesh Mesh::Turned(const std::vector<Vec2>& profile, int around) {
+  Mesh mesh;
   constexpr int between = 5;
   float lowest = 1e9f;
   float highest = -1e9f;
@@ -123,7 +133,7 @@ Mesh Mesh::Turned(const std::vector<Vec2>& profile) {
       const Vec2 way = line[std::min(i + 1, line.size() - 1)] - line[i > 0 ? i - 1 : 0];
       const Vec3 outward = Normalized({way.y, -way.x});
       for (int turn = 0; turn <= around; ++turn) {
-        const float part = static_cast<float>(turn) / around;
+        const float part = static_cast<float>(turn) / static_cast<float>(around);
         const float angle = part * 2 * std::numbers::pi_v<float>;
         const float x = std::sin(angle);
         const float z = -std::cos(angle);
@@ -133,7 +143,7 @@ Mesh Mesh::Turned(const std::vector<Vec2>& profile) {
                                  {part, (highest - line[i].y) / std::max(highest - lowest, 1e-6f)}});
       }
     }
-    AddGrid(mesh, first, around + 1, static_cast<std::uint32_t>(line.size()));
+    AddGrid(mesh, first, static_cast<std::uint32_t>(around) + 1, static_cast<std::uint32_t>(line.size()));
   };
   std::size_t begin = 0;
   for (std::size_t i = 1; i <= profile.size(); ++i) {

@@ -27,9 +27,11 @@ struct Mesh {
   // A box around (0, 0, 0). Each side shows one of six parts of the texture, three in a row: front (toward -z), top,
   // right; left, bottom, back.
   static Mesh RoundedBox(Vec3 size, float radius);
+  // Lies on the ground and shows its whole texture, whose upper edge is the far one.
+  static Mesh Flat(Vec2 size);
   // What a lathe makes of a profile of (distance from the axis, height) points, the lowest first. Points are joined by
-  // curves; one that is given twice makes an edge.
-  static Mesh Turned(const std::vector<Vec2>& profile);
+  // curves; one that is given twice makes an edge. Large things need more steps around to look round.
+  static Mesh Turned(const std::vector<Vec2>& profile, int around = 40);
 };
 
 void ReadField(const FieldContext& context, const std::string* text, std::shared_ptr<const Mesh>& value);

@@ -11,15 +11,26 @@ struct Mesh;
 
 // What a camera sees, ready to be drawn into a texture.
 struct SpacePicture {
-  struct Part {
-    std::shared_ptr<const Mesh> mesh;
+  struct Copy {
     Matrix place;  // from the mesh to the camera, whose z is the distance
     Color color;
     float gloss = 0;
+    bool operator==(const Copy&) const = default;
+  };
+  // Things of the same make, which are drawn in one call.
+  struct Part {
+    std::shared_ptr<const Mesh> mesh;
     // Textures; -1: none.
     int texture = -1;
     int bumps = -1;
     int glossiness = -1;
+    bool isClear = false;  // can be seen through, and hides nothing behind it
+    std::vector<Copy> copies;
+
+    bool IsLike(const Part& other) const {
+      return mesh == other.mesh && texture == other.texture && bumps == other.bumps && glossiness == other.glossiness &&
+             isClear == other.isClear;
+    }
     bool operator==(const Part&) const = default;
   };
   int target = 0;  // the texture
@@ -31,6 +42,9 @@ struct SpacePicture {
   Color lightColor;
   Color shade;
   std::vector<Part> parts;
+
+  // Adds one thing. What can be seen through comes over the rest, in the order in which it was added.
+  void Add(Part part, const Copy& copy);
   bool operator==(const SpacePicture&) const = default;
 };
 

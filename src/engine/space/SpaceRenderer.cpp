@@ -17,17 +17,28 @@ precision highp float;
 layout(location = 0) in vec3 positionIn;
 layout(location = 1) in vec3 normalIn;
 layout(location = 2) in vec2 texelIn;
-uniform mat4 place;
+// Of each copy: the rows that place it, its colour and gloss.
+layout(location = 3) in vec4 toX;
+layout(location = 4) in vec4 toY;
+layout(location = 5) in vec4 toZ;
+layout(location = 6) in vec4 colorIn;
+layout(location = 7) in float glossIn;
 uniform vec2 unit;
 out vec3 position;
 out vec3 normal;
 out vec2 texel;
+flat out vec4 color;
+flat out float gloss;
 
 void main() {
-  position = (place * vec4(positionIn, 1.0)).xyz;
+  vec4 start = vec4(positionIn, 1.0);
+  position = vec3(dot(toX, start), dot(toY, start), dot(toZ, start));
+  mat3 place = transpose(mat3(toX.xyz, toY.xyz, toZ.xyz));
+  color = colorIn;
+  gloss = glossIn;
   // Stretched things keep upright normals.
   vec3 squares = vec3(dot(place[0], place[0]), dot(place[1], place[1]), dot(place[2], place[2]));
-  normal = mat3(place) * (normalIn / max(squares, vec3(1e-9)));
+  normal = place * (normalIn / max(squares, vec3(1e-9)));
   texel = texelIn;
   const float near = 0.05;
   const float far = 500.0;
@@ -40,8 +51,8 @@ precision highp float;
 in vec3 position;
 in vec3 normal;
 in vec2 texel;
-uniform vec4 color;
-uniform float gloss;
+flat in vec4 color;
+flat in float gloss;
 uniform vec3 light;
 uniform vec3 up;
 uniform vec3 lightColor;
@@ -84,6 +95,26 @@ void main() {
 }
 )";
 
+// One copy as the graphics card reads it.
+struct Instance {
+  float rows[12];
+  Color color;
+  float gloss;
+};
+
+Instance ToInstance(const SpacePicture::Copy& copy) {
+  const Matrix& m = copy.place;
+  return {{m.right.x, m.up.x, m.forward.x, m.origin.x, m.right.y, m.up.y, m.forward.y, m.origin.y, m.right.z, m.up.z,
+           m.forward.z, m.origin.z},
+          copy.color,
+          copy.gloss};
+}
+
+void TellPoint(GLuint index, GLint count, GLsizei stride, std::size_t offset) {
+  glEnableVertexAttribArray(index);
+  glVertexAttribPointer(index, count, GL_FLOAT, GL_FALSE, stride, reinterpret_cast<void*>(offset));
+}
+
 struct Shape {
   std::shared_ptr<const Mesh> mesh;  // keeps its address from being used again
   GLuint arrays = 0;
@@ -106,6 +137,7 @@ struct SpaceRenderer::Inside {
   GLuint program = LinkProgram(vertexShader, fragmentShader);
   std::unordered_map<const Mesh*, Shape> shapes;
   std::unordered_map<int, Target> targets;
+  GLuint instances = 0;
 
   GLint Find(const char* uniform) const { return glGetUniformLocation(program, uniform); }
   void Set(const char* uniform, Vec3 value) const { glUniform3f(Find(uniform), value.x, value.y, value.z); }
@@ -124,14 +156,22 @@ struct SpaceRenderer::Inside {
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, shape.triangles);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh->triangles.size() * 4), mesh->triangles.data(),
                  GL_STATIC_DRAW);
-    const auto point = [](GLuint index, GLint count, std::size_t offset) {
-      glEnableVertexAttribArray(index);
-      glVertexAttribPointer(index, count, GL_FLOAT, GL_FALSE, sizeof(Mesh::Vertex), reinterpret_cast<void*>(offset));
-    };
-    point(0, 3, offsetof(Mesh::Vertex, position));
-    point(1, 3, offsetof(Mesh::Vertex, normal));
-    point(2, 2, offsetof(Mesh::Vertex, texel));
+    TellPoint(0, 3, sizeof(Mesh::Vertex), offsetof(Mesh::Vertex, position));
+    TellPoint(1, 3, sizeof(Mesh::Vertex), offsetof(Mesh::Vertex, normal));
+    TellPoint(2, 2, sizeof(Mesh::Vertex), offsetof(Mesh::Vertex, texel));
+    for (GLuint index = 3; index <= 7; ++index) glVertexAttribDivisor(index, 1);
     return shape;
+  }
+
+  // Sends all copies of a picture, part by part.
+  void SendInstances(const SpacePicture& picture) {
+    std::vector<Instance> all;
+    for (const SpacePicture::Part& part : picture.parts) {
+      for (const SpacePicture::Copy& copy : part.copies) all.push_back(ToInstance(copy));
+    }
+    if (!instances) glGenBuffers(1, &instances);
+    glBindBuffer(GL_ARRAY_BUFFER, instances);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(all.size() * sizeof(Instance)), all.data(), GL_STREAM_DRAW);
   }
 
   Target& Prepare(const SpacePicture& picture, GLuint& texture) {
@@ -167,6 +207,7 @@ SpaceRenderer::SpaceRenderer() : inside_(std::make_unique<Inside>()) {}
 
 SpaceRenderer::~SpaceRenderer() {
   glDeleteProgram(inside_->program);
+  glDeleteBuffers(1, &inside_->instances);
   for (const auto& [mesh, shape] : inside_->shapes) {
     glDeleteVertexArrays(1, &shape.arrays);
     glDeleteBuffers(1, &shape.vertices);
@@ -200,28 +241,26 @@ void SpaceRenderer::Draw(const SpacePicture& picture, std::unordered_map<int, un
   inside_->Set("shade", {picture.shade.r, picture.shade.g, picture.shade.b});
   const char* samplers[] = {"surface", "bumps", "glossiness"};
   for (int i = 0; i < 3; ++i) glUniform1i(inside_->Find(samplers[i]), i);
-  const GLint place = inside_->Find("place");
-  const GLint color = inside_->Find("color");
-  const GLint gloss = inside_->Find("gloss");
   const GLint has = inside_->Find("has");
+  std::size_t sent = 0;  // bytes of the copies that are drawn already
+  inside_->SendInstances(picture);
   for (const SpacePicture::Part& part : picture.parts) {
     const Shape& shape = inside_->Get(part.mesh);
-    const Matrix& m = part.place;
-    const float columns[] = {m.right.x,   m.right.y,   m.right.z,   0, m.up.x,     m.up.y,     m.up.z,     0,
-                             m.forward.x, m.forward.y, m.forward.z, 0, m.origin.x, m.origin.y, m.origin.z, 1};
-    glUniformMatrix4fv(place, 1, GL_FALSE, columns);
-    glUniform4f(color, part.color.r, part.color.g, part.color.b, part.color.a);
-    glUniform1f(gloss, part.gloss);
     glUniform3i(has, part.texture >= 0, part.bumps >= 0, part.glossiness >= 0);
     const int used[] = {part.texture, part.bumps, part.glossiness};
     for (int i = 0; i < 3; ++i) {
       glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
       glBindTexture(GL_TEXTURE_2D, used[i] >= 0 ? textures[used[i]] : 0);
     }
-    // What can be seen through hides nothing behind it.
-    glDepthMask(part.color.a >= 1 ? GL_TRUE : GL_FALSE);
+    glDepthMask(part.isClear ? GL_FALSE : GL_TRUE);
     glBindVertexArray(shape.arrays);
-    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(part.mesh->triangles.size()), GL_UNSIGNED_INT, nullptr);
+    glBindBuffer(GL_ARRAY_BUFFER, inside_->instances);
+    for (GLuint row = 0; row < 3; ++row) TellPoint(3 + row, 4, sizeof(Instance), sent + row * 16);
+    TellPoint(6, 4, sizeof(Instance), sent + offsetof(Instance, color));
+    TellPoint(7, 1, sizeof(Instance), sent + offsetof(Instance, gloss));
+    glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(part.mesh->triangles.size()), GL_UNSIGNED_INT, nullptr,
+                            static_cast<GLsizei>(part.copies.size()));
+    sent += part.copies.size() * sizeof(Instance);
   }
   glActiveTexture(GL_TEXTURE0);
   glDepthMask(GL_TRUE);

@@ -101,17 +101,15 @@ void SpaceView::Draw(Painter& painter) {
   ForEachShown<Model>(GetObject(), [&](const Model& model) {
     if (!model.mesh || !model.material) return;
     const Material& material = *model.material;
-    picture.parts.push_back({.mesh = model.mesh,
-                             .place = toCamera * PlaceWithin(model.GetObject(), GetObject()),
-                             .color = material.color,
-                             .gloss = material.gloss,
-                             .texture = painter.FindTexture(material.texture),
-                             .bumps = painter.FindTexture(material.bumps),
-                             .glossiness = painter.FindTexture(material.glossiness)});
+    picture.Add({.mesh = model.mesh,
+                 .texture = painter.FindTexture(material.texture),
+                 .bumps = painter.FindTexture(material.bumps),
+                 .glossiness = painter.FindTexture(material.glossiness),
+                 .isClear = material.color.a < 1},
+                {.place = toCamera * PlaceWithin(model.GetObject(), GetObject()),
+                 .color = material.color,
+                 .gloss = material.gloss});
   });
-  // What can be seen through comes over the rest.
-  std::stable_partition(picture.parts.begin(), picture.parts.end(),
-                        [](const SpacePicture::Part& part) { return part.color.a >= 1; });
   painter.DrawSpace(std::move(picture), rect);
 
   // Particles always face the viewer.

@@ -1,0 +1,303 @@
+#include "games/ludo/ClassicLudoUIHelper.h"
+
+#include "engine/World.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/space/Model.h"
+#include "engine/space/SpaceView.h"
+#include "games/ludo/BoardPlan.h"
+#include "games/ludo/DiceBoardHelper.h"
+#include "games/ludo/GameMapsVisualData.h"
+#include "games/ludo/LudoCameraManager.h"
+#include "games/ludo/LudoNut.h"
+#include "games/ludo/PlatformsColorHelper.h"
+#include "games/ludo/PooledParticleManager.h"
+
+namespace veloria {
+
+using namespace rules::ludo;
+
+VELORIA_COMPONENT(ClassicLudoUIHelper)
+
+void ClassicLudoUIHelper::Describe(Type& type) {
+  type.Field("corners", &ClassicLudoUIHelper::corners);
+  type.Field("playNutCreateSequence", &ClassicLudoUIHelper::playNutCreateSequence);
+  type.Field("dice", &ClassicLudoUIHelper::dice);
+  type.Field("cameraManager", &ClassicLudoUIHelper::cameraManager);
+  type.Field("view", &ClassicLudoUIHelper::view_);
+  type.Field("face", &ClassicLudoUIHelper::face_);
+  type.Field("plinth", &ClassicLudoUIHelper::plinth_);
+  type.Field("pieces", &ClassicLudoUIHelper::pieces_);
+  type.Field("lamps", &ClassicLudoUIHelper::lamps_);
+  type.Field("effects", &ClassicLudoUIHelper::effects_);
+}
+
+// --- Setting up ---
+
+void ClassicLudoUIHelper::Awake() {
+  PutLamps();
+  dice->OnInteract.Add(*this, [this] { OnRoll.Invoke(); });
+  dice->rolling.Add(*this, [this] { Sound(LudoSound::Roll); });
+}
+
+void ClassicLudoUIHelper::PutLamps() {
+  const BoardPlan& plan = BoardPlan::For(corners);
+  const std::vector<PlatformsColorHelper*> platforms = GetObject().AllBelow<PlatformsColorHelper>();
+  const std::size_t each = plan.lamps.size() / static_cast<std::size_t>(corners);
+  platforms_.assign(platforms.begin(), platforms.begin() + corners);
+  for (std::size_t i = 0; i < plan.lamps.size(); ++i) {
+    PlatformsColorHelper& platform = *platforms_[i / each];
+    Object& lamp = Instantiate("ludo/lamp", &*lamps_);
+    lamp.SetLocalPosition(plan.lamps[i]);
+    Model& model = lamp.Get<Model>();
+    model.OwnMaterial().color = platform.idleColor;
+    platform.platforms.push_back(model);
+  }
+}
+
+void ClassicLudoUIHelper::InitializeLudoBoard(const VisualData& look) {
+  Material& face = face_->OwnMaterial();
+  const auto texture = [&](std::size_t index) {
+    return index < look.textures.size() ? look.textures[index] : Picture();
+  };
+  face.texture = texture(0);
+  face.bumps = texture(1);
+  face.glossiness = texture(2);
+  if (!look.colors.empty()) plinth_->OwnMaterial().color = look.colors[0];
+}
+
+void ClassicLudoUIHelper::FillNuts(const Game& game, int viewer) {
+  Reset();
+  shown_ = game;
+  viewer_ = viewer;
+  const std::vector<int> seen = game.GetBoard().GenerateAllPositions(game.BoardSeat(viewer));
+  anchors_.resize(seen.size());
+  for (std::size_t i = 0; i < seen.size(); ++i) anchors_[static_cast<std::size_t>(seen[i])] = static_cast<int>(i);
+  for (int seat = 0; seat < game.settings.seats; ++seat) {
+    PlatformsColorHelper& platform = Platform(seat);
+    platform.nutMaterial = std::make_shared<Material>(Material{.color = platform.idleColor, .gloss = 0.9f});
+    std::vector<Ref<LudoNut>>& nuts = nuts_.emplace_back();
+    for (int i = 0; i < game.NutCount(); ++i) {
+      LudoNut& nut = Instantiate("ludo/nut", &*pieces_).Get<LudoNut>();
+      nut.Init(seat, i, CornerOf(seat), platform);
+      nut.StandAt(PlaceOf(seat, i, game.table.places[seat][i]));
+      nut.OnInteract = [this](const PointerEvent& event) { Choose(event); };
+      nuts.push_back(nut);
+    }
+  }
+}
+
+Routine ClassicLudoUIHelper::CreateNuts(Game game, int viewer) {
+  FillNuts(game, viewer);
+  if (playNutCreateSequence) {
+    for (const auto& nuts : nuts_) {
+      for (const Ref<LudoNut>& nut : nuts) nut->GetObject().SetActive(false);
+    }
+    for (const auto& nuts : nuts_) {
+      for (const Ref<LudoNut>& nut : nuts) {
+        const Vec3 yard = nut->GetObject().LocalPosition();
+        nut->StandAt(yard * 3);  // from beyond the board's edge
+        nut->GetObject().SetActive(true);
+        co_await nut->IEMove(yard, nutInstantiateMoveDuration, false, true);
+        co_await Seconds(extraDelayBetweenNuts);
+      }
+    }
+  }
+  co_await Seconds(5);
+}
+
+void ClassicLudoUIHelper::Reset() {
+  StopAllRoutines();
+  dice->StopAllRoutines();
+  dice->ToggleDiceTouch(false);
+  effects_->DisableAllTargetablePlacesParticles();
+  for (const auto& platform : platforms_) platform->StopDance(true);
+  pieces_->DestroyChildren();
+  nuts_.clear();
+}
+
+// --- Places ---
+
+LudoNut& ClassicLudoUIHelper::Nut(int seat, int nut) const {
+  return *nuts_.at(static_cast<std::size_t>(seat)).at(static_cast<std::size_t>(nut));
+}
+
+PlatformsColorHelper& ClassicLudoUIHelper::Platform(int seat) const {
+  return *platforms_.at(static_cast<std::size_t>(CornerOf(seat)));
+}
+
+int ClassicLudoUIHelper::CornerOf(int seat) const {
+  return (shown_.BoardSeat(seat) - shown_.BoardSeat(viewer_) + corners) % corners;
+}
+
+Vec3 ClassicLudoUIHelper::PlaceOf(int seat, int nut, int place) const {
+  const BoardPlan& plan = BoardPlan::For(corners);
+  if (place < 0) return plan.yards.at(static_cast<std::size_t>(CornerOf(seat) * maxNuts + nut));
+  return plan.places.at(static_cast<std::size_t>(anchors_.at(static_cast<std::size_t>(place))));
+}
+
+LudoNut* ClassicLudoUIHelper::FindNut(int place, const LudoNut* except) const {
+  for (const auto& nuts : nuts_) {
+    for (const Ref<LudoNut>& nut : nuts) {
+      if (nut != except && shown_.table.places[nut->seat][nut->index] == place) return nut.Get();
+    }
+  }
+  return nullptr;
+}
+
+// --- Turns ---
+
+void ClassicLudoUIHelper::ActivatePlayer(int seat) {
+  DisableLocalPlayerNutInteract();
+  for (int other = 0; other < static_cast<int>(nuts_.size()); ++other) {
+    PlatformsColorHelper& platform = Platform(other);
+    platform.LightNuts(other == seat);
+    if (other == seat) {
+      platform.StartDance();
+    } else if (platform.IsDancing()) {
+      platform.StopDance(true);
+    }
+  }
+}
+
+void ClassicLudoUIHelper::ReadyNutsToPlay(int seat, const std::vector<int>& nuts, int moveAmount) {
+  for (const int index : nuts) {
+    LudoNut& nut = Nut(seat, index);
+    const std::vector<int> walk = shown_.GetCurrentNutPossibility(seat, index, moveAmount);
+    nut.ToggleInteractable(true);
+    if (walk.empty()) continue;
+    const Vec3 target = PlaceOf(seat, index, walk.back());
+    effects_->ActivateTargetablePlaceParticle(target, FindNut(walk.back(), &nut) != nullptr);
+    nut.SetTargetColliderPlace(target);
+  }
+}
+
+void ClassicLudoUIHelper::DisableLocalPlayerNutInteract() {
+  effects_->DisableAllTargetablePlacesParticles();
+  for (const auto& nuts : nuts_) {
+    for (const Ref<LudoNut>& nut : nuts) {
+      if (nut->CanMove()) nut->ToggleInteractable(false);
+    }
+  }
+}
+
+// Pieces stand close together and their touch areas overlap: the one is meant that the finger is nearest to, or whose
+// destination is.
+void ClassicLudoUIHelper::Choose(const PointerEvent& event) {
+  const LudoNut* meant = nullptr;
+  float nearest = 1e9f;
+  const auto compare = [&](const LudoNut& nut, Vec3 place) {
+    const auto seen = view_->See(place);
+    if (!seen) return;
+    const Vec3 onCanvas = view_->GetObject().WorldMatrix() * Vec3(seen->place);
+    const float distance = (onCanvas.Xy() - event.position).Length();
+    if (distance >= nearest) return;
+    nearest = distance;
+    meant = &nut;
+  };
+  for (const auto& nuts : nuts_) {
+    for (const Ref<LudoNut>& nut : nuts) {
+      if (!nut->CanMove()) continue;
+      const Vec3 place = nut->GetObject().LocalPosition();
+      for (const float height : {0.2f, 0.9f}) compare(*nut, place + Vec3(0, height, 0));
+      if (nut->target->IsActive()) compare(*nut, place + nut->target->LocalPosition());
+    }
+  }
+  if (meant) OnNut.Invoke(meant->index);
+}
+
+void ClassicLudoUIHelper::SetWinnerCam(int seat) {
+  Sound(LudoSound::End);
+  Sound(LudoSound::Happy);
+  cameraManager->SetCamState(LudoCamState::Win, CornerOf(seat), true, false);
+}
+
+// --- What happened ---
+
+Routine ClassicLudoUIHelper::Show(Events events) {
+  for (std::size_t i = 0; i < events.size(); ++i) {
+    if (const auto* rolled = std::get_if<Rolled>(&events[i])) {
+      const bool isStuck = i + 1 < events.size() && std::holds_alternative<NoMoves>(events[i + 1]);
+      co_await Roll(rolled->value, !isStuck);
+    } else if (std::holds_alternative<NoMoves>(events[i])) {
+      cameraManager->shakeBoardHelper->StartShake();
+      Sound(LudoSound::NoMove);
+    } else if (const auto* moved = std::get_if<NutMoved>(&events[i])) {
+      co_await Walk(*moved);
+    } else if (const auto* kicked = std::get_if<NutKicked>(&events[i])) {
+      co_await SendHome(*kicked);
+    }
+  }
+}
+
+Routine ClassicLudoUIHelper::Roll(int value, bool canMove) {
+  dice->ToggleDiceTouch(false);
+  co_await dice->RollDice(value);
+  if (value != 6 || !canMove) co_return;
+  dice->DoubleDice();
+  Sound(LudoSound::Six);
+}
+
+bool ClassicLudoUIHelper::IsWinning(const NutMoved& move) const {
+  const Board board = shown_.GetBoard();
+  const int seat = shown_.BoardSeat(move.seat);
+  if (board.IsPlayerInSafeHouse(move.from, seat) || !board.IsPlayerInSafeHouse(move.walk.back(), seat)) return false;
+  const Settings& settings = shown_.settings;
+  const int needed = settings.isFriendly ? settings.winCondition : shown_.NutCount();
+  return shown_.WinNutCount(move.seat, settings.isFriendly) >= needed - 1;
+}
+
+Routine ClassicLudoUIHelper::Walk(NutMoved move) {
+  LudoNut& nut = Nut(move.seat, move.nut);
+  const bool isWinning = IsWinning(move);
+  const int home = shown_.GetBoard().GetPlayerSafeHouseStartPosition(shown_.BoardSeat(move.seat));
+  co_await Seconds(0.1f);
+  for (std::size_t i = 0; i < move.walk.size(); ++i) {
+    const int place = move.walk[i];
+    const bool isLast = i + 1 == move.walk.size();
+    if (isWinning && place == home) {
+      SetWinnerCam(move.seat);
+      nut.SetAnimTrigger("Happy");
+      co_await Seconds(endPanelDelay);
+    }
+    if (LudoNut* victim = isLast ? FindNut(place, &nut) : nullptr) {
+      nut.OnHit = [this, at = victim->GetObject().LocalPosition()] {
+        cameraManager->shakeBoardHelper->StartShake();
+        Sound(LudoSound::Hit);
+        effects_->ShowHitParticles(at);
+      };
+      nut.PrepareHitNut(*victim);
+      co_await Seconds(hitNutMoveDelay);
+    }
+    co_await Hop(Ref(nut), place, isLast);
+    co_await Seconds(0.1f);
+  }
+  shown_.table.places[move.seat][move.nut] = move.walk.back();
+}
+
+Routine ClassicLudoUIHelper::Hop(Ref<LudoNut> hopping, int place, bool isLast) {
+  LudoNut& nut = *hopping;
+  const bool isOccupied = FindNut(place, &nut) != nullptr;
+  const Vec3 target = PlaceOf(nut.seat, nut.index, place);
+  co_await nut.IEMove(target, hopDuration, isOccupied && !isLast);
+  const Board board = shown_.GetBoard();
+  const int seat = shown_.BoardSeat(nut.seat);
+  if (board.IsPlayerInSafeHouse(place, seat)) {
+    Sound(LudoSound::Home, place - board.GetPlayerSafeHouseStartPosition(seat));
+  } else {
+    Sound(LudoSound::Step);
+  }
+  if (!isOccupied) effects_->ShowStep(target, Platform(nut.seat).activeColor);
+  if (!isOccupied || !isLast) nut.SetAnimTrigger("Jump");
+}
+
+Routine ClassicLudoUIHelper::SendHome(NutKicked kick) {
+  LudoNut& nut = Nut(kick.seat, kick.nut);
+  // Its clip tells when it has got over the blow; should that fail, it goes all the same.
+  co_await SecondsOr(3, [&nut] { return !nut.isFrozen; });
+  const int yard = YardPlace(kick.nut);
+  co_await nut.IEMove(PlaceOf(kick.seat, kick.nut, yard), hopDuration * 3, false, true);
+  Sound(LudoSound::Step);
+  shown_.table.places[kick.seat][kick.nut] = yard;
+}
+
+}  // namespace veloria

@@ -1,0 +1,104 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Component.h"
+#include "engine/input/Pointer.h"
+#include "engine/ui/Event.h"
+#include "rules/ludo/Game.h"
+
+namespace veloria {
+
+class DiceBoardHelper;
+class LudoCameraManager;
+class LudoNut;
+class Model;
+class PlatformsColorHelper;
+class PooledParticleManager;
+class SpaceView;
+struct BoardPlan;
+struct VisualData;
+
+// What can be heard of a board.
+enum class LudoSound { Roll, Six, NoMove, Step, Home, Hit, End, Happy };
+
+// A Ludo board as it is seen: the wooden thing itself, the pieces, the die, lights and camera. It shows what the rules
+// tell of a game, wherever that is played, and tells what the player touches. Corners of the board are counted from the
+// player's own, the near left one, round the board; seats and places are those of the game.
+class ClassicLudoUIHelper : public Component {
+ public:
+  int corners = 4;  // or 6
+  float hopDuration = 0.15f;
+  float hitNutMoveDelay = 0.25f;       // an attack's run-up
+  float endPanelDelay = 2;             // how long the winner is admired before his last piece comes home
+  bool playNutCreateSequence = false;  // new pieces fly to their yards one by one
+  float nutInstantiateMoveDuration = 0.5f;
+  float extraDelayBetweenNuts = 1;
+
+  // --- What happens on it ---
+  Event<> OnRoll;                    // the die was tapped
+  Event<int> OnNut;                  // a piece that may move was chosen
+  Callback<LudoSound, int> OnSound;  // the number says which one of several; -1: any
+  Ref<DiceBoardHelper> dice;
+  Ref<LudoCameraManager> cameraManager;
+
+  void InitializeLudoBoard(const VisualData& look);
+
+  // Sets a game up as it stands, seen from one of its seats.
+  void FillNuts(const rules::ludo::Game& game, int viewer = 0);
+  // The same for a new game, whose pieces may have to fly in first.
+  Routine CreateNuts(rules::ludo::Game game, int viewer = 0);
+  // Takes everything off the board.
+  void Reset();
+
+  // Shows what happened, in its order, each thing with its time.
+  Routine Show(rules::ludo::Events events);
+
+  // --- Turns ---
+  // Lights a seat's corner and its pieces; nobody's below 0.
+  void ActivatePlayer(int seat);
+  // Lets the player choose among pieces that may move so far; their destinations shine too.
+  void ReadyNutsToPlay(int seat, const std::vector<int>& nuts, int moveAmount);
+  void DisableLocalPlayerNutInteract();
+  void SetWinnerCam(int seat);
+
+  // The game as the board shows it; it stays a little behind the real one.
+  const rules::ludo::Game& Shown() const { return shown_; }
+  LudoNut& Nut(int seat, int nut) const;
+  // Which corner is a seat's.
+  int CornerOf(int seat) const;
+  Vec3 PlaceOf(int seat, int nut, int place) const;
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  PlatformsColorHelper& Platform(int seat) const;
+  void PutLamps();
+  // Who stands there, but for this one.
+  LudoNut* FindNut(int place, const LudoNut* except) const;
+  void Choose(const PointerEvent& event);
+
+  Routine Roll(int value, bool canMove);
+  Routine Walk(rules::ludo::NutMoved move);
+  Routine Hop(Ref<LudoNut> hopping, int place, bool isLast);
+  Routine SendHome(rules::ludo::NutKicked kick);
+  // The last piece that a seat or its team needs is on its way into the safe house.
+  bool IsWinning(const rules::ludo::NutMoved& move) const;
+  void Sound(LudoSound sound, int index = -1) const { OnSound.Call(sound, index); }
+
+  Ref<SpaceView> view_;
+  Ref<Model> face_;
+  Ref<Model> plinth_;
+  Ref<Object> pieces_;
+  Ref<Object> lamps_;
+  Ref<PooledParticleManager> effects_;
+  std::vector<Ref<PlatformsColorHelper>> platforms_;  // by corner
+
+  rules::ludo::Game shown_;
+  int viewer_ = 0;
+  std::vector<int> anchors_;  // which point of the plan shows a place
+  std::vector<std::vector<Ref<LudoNut>>> nuts_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,85 @@
+#include "games/ludo/LudoNut.h"
+
+#include "engine/World.h"
+#include "engine/animation/Animator.h"
+#include "engine/space/Model.h"
+#include "games/ludo/PlatformsColorHelper.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(LudoNut)
+
+void LudoNut::Describe(Type& type) {
+  type.Field("curve", &LudoNut::curve);
+  type.Field("flight", &LudoNut::flight);
+  type.Field("jumpOnNutHeightOffset", &LudoNut::jumpOnNutHeightOffset);
+  type.Field("anim", &LudoNut::anim);
+  type.Field("lifted", &LudoNut::lifted);
+  type.Field("ready", &LudoNut::ready);
+  type.Field("touch", &LudoNut::touch);
+  type.Field("target", &LudoNut::target);
+  type.Field("shell", &LudoNut::shell);
+  type.Field("sign", &LudoNut::sign);
+  type.Operation("HitNut", &LudoNut::HitNut);
+  type.Operation("GetKickedOut", &LudoNut::GetKickedOut);
+}
+
+void LudoNut::Init(int seatIndex, int nutIndex, int corner, const PlatformsColorHelper& platform) {
+  seat = seatIndex;
+  index = nutIndex;
+  shell->material = platform.nutMaterial;
+  sign->OwnMaterial().texture = Picture::Named("ludo/sign-" + std::to_string(corner));
+  ToggleInteractable(false);
+  isFrozen = false;
+}
+
+void LudoNut::ToggleInteractable(bool state) {
+  canMove_ = state;
+  ready->SetActive(state);
+  touch->SetActive(state);
+  if (!state) target->SetActive(false);
+  anim->SetBool("Ready", state);
+}
+
+void LudoNut::SetTargetColliderPlace(Vec3 place) {
+  target->SetLocalPosition(place - GetObject().LocalPosition());
+  target->SetActive(true);
+}
+
+void LudoNut::StandAt(Vec3 place) {
+  GetObject().SetLocalPosition(place);
+  lifted->SetLocalPosition({});
+}
+
+Routine LudoNut::IEMove(Vec3 place, float seconds, bool isOnNut, bool isFlight) {
+  isFrozen = false;
+  const Vec3 from = GetObject().LocalPosition();
+  const float low = lifted->LocalPosition().y;
+  const float high = isOnNut ? jumpOnNutHeightOffset : 0;
+  for (float part = 0; part < 1;) {
+    part = std::min(part + Time::DeltaTime() / seconds, 1.0f);
+    GetObject().SetLocalPosition(Lerp(from, place, part));
+    lifted->SetLocalPosition({0, Lerp(low, high, part) + (isFlight ? flight : curve).Evaluate(part)});
+    co_await NextFrame();
+  }
+}
+
+void LudoNut::PrepareHitNut(LudoNut& victim) {
+  targetedNut_ = victim;
+  victim.isFrozen = true;
+  SetAnimTrigger("Hit");
+}
+
+void LudoNut::HitNut() {
+  OnHit.Call();
+  if (targetedNut_) targetedNut_->SetAnimTrigger("GetHit");
+  targetedNut_ = nullptr;
+}
+
+void LudoNut::SetAnimTrigger(const std::string& name) { anim->SetTrigger(name); }
+
+void LudoNut::OnTap(const PointerEvent& event) {
+  if (canMove_) OnInteract.Call(event);
+}
+
+}  // namespace veloria

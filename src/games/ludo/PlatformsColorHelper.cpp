@@ -1,0 +1,66 @@
+#include "games/ludo/PlatformsColorHelper.h"
+
+#include "engine/World.h"
+#include "engine/space/Model.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(PlatformsColorHelper)
+
+void PlatformsColorHelper::Describe(Type& type) {
+  type.Field("idleColor", &PlatformsColorHelper::idleColor);
+  type.Field("activeColor", &PlatformsColorHelper::activeColor);
+  type.Field("idleToActiveDuration", &PlatformsColorHelper::idleToActiveDuration);
+  type.Field("delayBetweenPlatforms", &PlatformsColorHelper::delayBetweenPlatforms);
+  type.Field("reverseSpeedMultiplier", &PlatformsColorHelper::reverseSpeedMultiplier);
+  type.Field("colorChangeDuration", &PlatformsColorHelper::colorChangeDuration);
+  type.Field("colorLerpCurve", &PlatformsColorHelper::colorLerpCurve);
+}
+
+Routine PlatformsColorHelper::Fade(std::shared_ptr<Material> material, Color from, Color to, float duration) {
+  for (float part = 0; part < 1;) {
+    part += Time::DeltaTime() / duration;
+    material->color = part < 1 ? Lerp(from, to, colorLerpCurve.Evaluate(part)) : to;
+    co_await NextFrame();
+  }
+}
+
+Routine PlatformsColorHelper::Dance() {
+  while (canDance_) {
+    for (const Ref<Model>& lamp : platforms) lamp->material->color = idleColor;
+    for (const Ref<Model>& lamp : platforms) {
+      co_await Fade(lamp->material, idleColor, activeColor, idleToActiveDuration);
+      co_await Seconds(delayBetweenPlatforms);
+    }
+    for (const Ref<Model>& lamp : platforms) {
+      co_await Fade(lamp->material, activeColor, idleColor, idleToActiveDuration / reverseSpeedMultiplier);
+      co_await Seconds(delayBetweenPlatforms);
+    }
+  }
+}
+
+void PlatformsColorHelper::StartDance() {
+  if (std::exchange(canDance_, true)) return;
+  changeColor_.Stop();
+  changeColor_ = StartRoutine(Dance());
+}
+
+void PlatformsColorHelper::StopDance(bool interruptIfDancing) {
+  if (!canDance_ || interruptIfDancing) ToggleAllPlatforms(false);
+  canDance_ = false;
+}
+
+void PlatformsColorHelper::ToggleAllPlatforms(bool active) {
+  changeColor_.Stop();
+  canDance_ = active;
+  for (const Ref<Model>& lamp : platforms) lamp->material->color = active ? activeColor : idleColor;
+}
+
+void PlatformsColorHelper::LightNuts(bool active) {
+  const Color target = active ? activeColor : idleColor;
+  lightNuts_.Stop();
+  if (!nutMaterial || nutMaterial->color == target) return;
+  lightNuts_ = StartRoutine(Fade(nutMaterial, nutMaterial->color, target, colorChangeDuration));
+}
+
+}  // namespace veloria

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Particles;
+
+enum class LudoParticleType { NormalTargetPlace, HitTargetPlace, HitNut, NutStep };
+inline std::vector<const char*> EnumNames(LudoParticleType) {
+  return {"NormalTargetPlace", "HitTargetPlace", "HitNut", "NutStep"};
+}
+
+// One effect that is used again and again: a ring round a place, a burst. It is free while its object is hidden.
+class PooledParticleHelper : public Component {
+ public:
+  LudoParticleType particleType = LudoParticleType::NormalTargetPlace;
+
+  bool IsBeingUsed() const { return GetObject().IsActive(); }
+  void Show(Vec3 place);
+  void Hide() { GetObject().SetActive(false); }
+  // A burst frees itself.
+  void Update() override;
+  static void Describe(Type& type);
+};
+
+// The effects of a Ludo board, all children of its object.
+class PooledParticleManager : public Component {
+ public:
+  // Marks where a piece may go; a place that is marked already keeps its mark.
+  void ActivateTargetablePlaceParticle(Vec3 place, bool targetIsHit);
+  void DisableAllTargetablePlacesParticles();
+  void ShowHitParticles(Vec3 place) { AvailablePooledParticle(LudoParticleType::HitNut).Show(place); }
+  // Dust in the colour of the piece that stepped there.
+  void ShowStep(Vec3 place, Color color);
+
+  // A free effect of this kind. Without one it logs an error and gives the first of all.
+  PooledParticleHelper& AvailablePooledParticle(LudoParticleType type);
+
+  static void Describe(Type&) {}
+};
+
+}  // namespace veloria

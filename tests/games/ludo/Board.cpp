@@ -1,0 +1,195 @@
+#include "engine/animation/Animation.h"
+#include "engine/input/Input.h"
+#include "engine/platform/Application.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/space/Model.h"
+#include "engine/space/SpaceView.h"
+#include "games/ludo/ClassicLudoUIHelper.h"
+#include "games/ludo/DiceBoardHelper.h"
+#include "games/ludo/GameMapsVisualData.h"
+#include "games/ludo/LudoCameraManager.h"
+#include "games/ludo/LudoNut.h"
+#include "tests/engine/Fixture.h"
+
+namespace veloria {
+
+using namespace rules::ludo;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class LudoBoardTest : public WorldTest {
+ protected:
+  void SetUp() override {
+    WorldTest::SetUp();
+    Application::Start({.dataFolder = testing::TempDir() + "ludo-board"});
+    UseSceneFiles(world);
+  }
+  void TearDown() override {
+    EXPECT_THAT(complaints, IsEmpty());
+    WorldTest::TearDown();
+  }
+  ClassicLudoUIHelper& Open(const Game& game, int viewer = 0) {
+    Object& object = Instantiate(game.settings.seats > 4 ? "ludo-six" : "ludo-four", nullptr);
+    object.SetSize({720, 1280});
+    board = object.Get<ClassicLudoUIHelper>();
+    board->OnSound = [this](LudoSound sound, int) { sounds.push_back(sound); };
+    board->FillNuts(game, viewer);
+    return *board;
+  }
+  // Runs until something is over, and tells how long that took.
+  float TimeOf(Routine routine) {
+    bool isDone = false;
+    board->StartRoutine(std::move(routine), [&] { isDone = true; });
+    float time = 0;
+    for (; !isDone && time < 20; time += 0.01f) world.Step(0.01);
+    return time;
+  }
+  Vec3 StandOf(int seat, int nut) const { return board->Nut(seat, nut).GetObject().LocalPosition(); }
+  Vec2 OnScreen(Vec3 place) const { return board->GetObject().Get<SpaceView>().See(place).value().place; }
+
+  Ref<ClassicLudoUIHelper> board;
+  std::vector<LudoSound> sounds;
+};
+
+TEST_F(LudoBoardTest, TheDieShowsItsNumberAfterASecond) {
+  Open(Game());
+  for (int value = 1; value <= 6; ++value) {
+    EXPECT_NEAR(TimeOf(board->dice->RollDice(value)), 1, 0.03f);
+    const Object& model = board->dice->model->GetObject();
+    // The number that lies on top, as the six sides of the die's drawing show it.
+    constexpr Vec3 sides[] = {{0, 0, -1}, {0, 1, 0}, {1, 0, 0}, {-1, 0, 0}, {0, -1, 0}, {0, 0, 1}};
+    constexpr int numbers[] = {1, 2, 3, 4, 5, 6};
+    float highest = -2;
+    int top = 0;
+    for (int side = 0; side < 6; ++side) {
+      const float height = (model.Parent()->LocalRotation() * (model.LocalRotation() * sides[side])).y;
+      if (height > highest) top = numbers[side];
+      highest = std::max(highest, height);
+    }
+    EXPECT_EQ(top, value);
+    EXPECT_GT(highest, 0.99f);
+  }
+  EXPECT_EQ(DiceBoardHelper::FaceAngles(6), Vec3(0, 180, 270));
+}
+
+TEST_F(LudoBoardTest, PiecesHopFromPlaceToPlaceAndOverOthers) {
+  Game game;
+  game.table.places[0] = {0, 2, -3, -4};
+  Open(game);
+  LudoNut& nut = board->Nut(0, 0);
+  float highest = 0;
+  nut.StartRoutine([&]() -> Routine {
+    while (true) {
+      highest = std::max(highest, nut.lifted->LocalPosition().y);
+      co_await NextFrame();
+    }
+  });
+  // A tenth of a second before the first hop and after each.
+  EXPECT_NEAR(TimeOf(board->Show({NutMoved{0, 0, 0, {1}}})), 0.1f + 0.25f, 0.06f);
+  EXPECT_LT(highest, 1);
+  TimeOf(board->Show({NutMoved{0, 0, 1, {2, 3}}}));
+  EXPECT_GT(highest, 1.27f) << "over its fellow";
+  EXPECT_EQ(nut.lifted->LocalPosition().y, 0);
+  EXPECT_EQ(StandOf(0, 0), board->PlaceOf(0, 0, 3));
+  EXPECT_THAT(sounds, ElementsAre(LudoSound::Step, LudoSound::Step, LudoSound::Step));
+}
+
+TEST_F(LudoBoardTest, AHitPieceFliesHome) {
+  Game game;
+  game.table.places[0] = {4, -2, -3, -4};
+  game.table.places[2] = {-1, 6, -3, -4};
+  Open(game);
+  const Vec3 yard = board->PlaceOf(2, 1, YardPlace(1));
+  EXPECT_LT(TimeOf(board->Show({NutMoved{0, 0, 4, {5, 6}}, NutKicked{2, 1, 6}})), 2) << "its clip frees it";
+  EXPECT_EQ(StandOf(2, 1), yard);
+  EXPECT_EQ(StandOf(0, 0), board->PlaceOf(0, 0, 6));
+  EXPECT_THAT(sounds, testing::Contains(LudoSound::Hit));
+  EXPECT_EQ(board->Shown().table.places[2][1], YardPlace(1));
+}
+
+TEST_F(LudoBoardTest, TheCameraTurnsToTheWinnerWhenHisLastPieceComesHome) {
+  Game game;
+  game.table.places[1] = {8, 44, 45, 46};
+  Open(game);
+  board->Shown();
+  TimeOf(board->Show({NutMoved{1, 0, 8, {9, 44}}}));
+  EXPECT_EQ(board->cameraManager->CamState(), LudoCamState::Win);
+  game.table.places[1] = {8, 44, 45, -4};
+  board->cameraManager->SetCamState(LudoCamState::Game, -1, true, false);
+  board->FillNuts(game);
+  TimeOf(board->Show({NutMoved{1, 0, 8, {9, 44}}}));
+  EXPECT_EQ(board->cameraManager->CamState(), LudoCamState::Game) << "one is missing";
+}
+
+TEST_F(LudoBoardTest, EverybodySitsAtHisOwnCorner) {
+  Game two({.seats = 2, .online = true});
+  two.table.places[1] = {20, -2, -3, -4};
+  Open(two, 1);
+  EXPECT_EQ(board->CornerOf(1), 0);
+  EXPECT_EQ(board->CornerOf(0), 2);
+  const Vec3 entry = StandOf(1, 0);
+  Open(Game({.seats = 6}), 4);
+  EXPECT_EQ(board->CornerOf(4), 0);
+  EXPECT_EQ(board->CornerOf(1), 3);
+  Open(Game());
+  EXPECT_EQ(entry, board->PlaceOf(0, 0, 0)) << "where the player at home enters too";
+}
+
+TEST_F(LudoBoardTest, ATapReachesThePieceThatWasMeant) {
+  Input input(world);
+  Game game;
+  game.table.places[0] = {-1, -2, 3, 4};
+  Open(game);
+  int chosen = -1;
+  board->OnNut.Add([&](int nut) { chosen = nut; });
+  board->ReadyNutsToPlay(0, {0, 1, 2, 3}, 6);
+  Step(5);
+  const auto tap = [&](Vec3 place) {
+    chosen = -1;
+    input.Hear({.kind = RawInput::Kind::PointerDown, .position = OnScreen(place)});
+    input.Hear({.kind = RawInput::Kind::PointerUp, .position = OnScreen(place)});
+    Step();
+    return chosen;
+  };
+  for (int nut = 0; nut < 4; ++nut) {
+    EXPECT_EQ(tap(StandOf(0, nut) + Vec3(0, 0.1f, 0)), nut) << "its foot";
+    EXPECT_EQ(tap(StandOf(0, nut) + Vec3(0, 1.1f, 0)), nut) << "its head";
+  }
+  EXPECT_EQ(tap(board->PlaceOf(0, 3, 10)), 3) << "where it would go";
+  board->DisableLocalPlayerNutInteract();
+  EXPECT_EQ(tap(StandOf(0, 2)), -1);
+}
+
+TEST_F(LudoBoardTest, ADragTurnsTheBoardAndLetsItSwingBack) {
+  Input input(world);
+  Open(Game());
+  LudoCameraManager& camera = *board->cameraManager;
+  camera.SetRotateValue({0, 1, -1});
+  EXPECT_EQ(camera.PivotAngles(), Vec3(330, 450, 0));
+  camera.SetRotateValue({-1, -1, -1});
+  EXPECT_EQ(camera.PivotAngles(), Vec3(330, 450, 0));
+  Step();
+  input.Hear({.kind = RawInput::Kind::PointerDown, .position = {0, 0}});
+  input.Hear({.kind = RawInput::Kind::PointerMove, .position = {-200, 100}});
+  Step();
+  EXPECT_LT(camera.PivotAngles().y, 320);
+  input.Hear({.kind = RawInput::Kind::PointerUp, .position = {-200, 100}});
+  Step(30);
+  EXPECT_NEAR(camera.PivotAngles().x, 360, 0.1f);
+  EXPECT_NEAR(camera.PivotAngles().y, 360, 0.1f);
+}
+
+TEST_F(LudoBoardTest, MapsLookAsTheirNameOrTheirSizeTells) {
+  GameMapsVisualData maps{{{"Mench4"}, {"Mench6"}, {"Garden"}, {"FreeClassicLudo"}, {"FreeClassicLudo6"}}};
+  const auto find = [&](const char* map, int size) { return maps.GetMapData(map, size, models::MapType::Mench).mapId; };
+  EXPECT_EQ(find("Garden", 4), "Garden");
+  EXPECT_EQ(find("Desert", 6), "Mench6");
+  EXPECT_EQ(find("FreeClassicLudo", 6), "FreeClassicLudo6");
+  EXPECT_EQ(find("FreeClassicLudo", 4), "Mench4");
+}
+
+}  // namespace
+
+}  // namespace veloria
