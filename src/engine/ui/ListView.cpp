@@ -8,6 +8,8 @@ VELORIA_COMPONENT(ListView)
 
 namespace {
 
+constexpr int theEnd = 1 << 30;  // as the target of a jump, whatever cells there will be
+
 float EaseCircular(float t) {
   t = Clamp01(t) * 2;
   return t < 1 ? (1 - std::sqrt(1 - t * t)) / 2 : (std::sqrt(1 - (t - 2) * (t - 2)) + 1) / 2;
@@ -22,6 +24,8 @@ void ListView::Describe(Type& type) {
   type.Field("gap", &ListView::gap);
   type.Field("startMargin", &ListView::startMargin);
   type.Field("endMargin", &ListView::endMargin);
+  type.OptionalField("rowBefore", &ListView::rowBefore);
+  type.OptionalField("rowAfter", &ListView::rowAfter);
   type.Field("snaps", &ListView::snaps);
   type.Field("snapPlace", &ListView::snapPlace);
   type.Field("snapVelocity", &ListView::snapVelocity);
@@ -34,9 +38,11 @@ void ListView::OnLanguage() {
     content->SetAnchors({0, 0}, {1, 1});
     content->SetSizeDelta({});
   }
-  const float offset = Offset();
+  // A list that runs sideways has turned round.
+  const float offset = horizontal ? std::abs(content->AnchoredPosition().x) : Offset();
   ScrollRect::OnLanguage();
   SetOffset(offset);
+  postponed_.reloadInPlace = postponed_.reloadInPlace.value_or(0);
 }
 
 void ListView::Awake() {
@@ -45,10 +51,8 @@ void ListView::Awake() {
 
 void ListView::SetSource(ListSource* source) {
   source_ = source;
-  reloadAt_ = 0;
+  postponed_ = {.reload = 0.0f};
 }
-
-float ListView::ViewLength() const { return horizontal ? GetObject().Size().x : GetObject().Size().y; }
 
 float ListView::Offset() const {
   const Vec2 position = content->AnchoredPosition();
@@ -61,57 +65,111 @@ void ListView::SetOffset(float offset) {
 }
 
 float ListView::Position() const {
-  if (!content) return 0;
-  const Vec2 range = Range();
-  const float length = horizontal ? range.x : range.y;
+  const float length = content ? Along(Range()) : 0;
   return length > 0 ? Offset() / length : 0;
 }
 
+bool ListView::IsAtEnd() const { return !content || Offset() >= Along(Range()) - 1; }
+
+void ListView::DoPostponed() {
+  const Postponed asked = std::exchange(postponed_, {});
+  if (asked.reload) Reload(*asked.reload);
+  if (asked.reloadInPlace) ReloadInPlace(*asked.reloadInPlace);
+  if (asked.jump) JumpTo(asked.jump->first, asked.jump->second);
+}
+
 void ListView::Reload(float position) {
-  // A cell that is being bound may bring more data; the list is then built anew when it is done.
-  if (isBinding_) {
-    reloadAt_ = position;
+  postponed_ = {};
+  if (!CanChange()) {
+    postponed_.reload = position;
     return;
   }
-  if (!content) OnLanguage();
-  reloadAt_.reset();
   glide_.reset();
   StopMovement();
-  for (const auto& [index, cell] : visible_) {
-    if (!cell) continue;
-    cell->GetObject().SetActive(false);
-    spare_.push_back(cell);
-  }
+  for (const auto& [index, shown] : visible_) PutAway(shown.cell);
   visible_.clear();
-
-  const int count = source_ ? source_->CellCount(*this) : 0;
-  starts_.assign(1, startMargin);
-  for (int i = 0; i < count; ++i) starts_.push_back(starts_.back() + source_->CellSize(*this, i) + gap);
-  const float length = starts_.back() - (count > 0 ? gap : 0) + endMargin;
-  content->SetSize(horizontal ? Vec2{length, content->Size().y} : Vec2{content->Size().x, length});
-  SetOffset(std::max(0.0f, length - ViewLength()) * position);
+  Measure();
+  SetOffset(Along(Range()) * position);
   ShowCells();
 }
 
-ListCell& ListView::TakeCell(ListCell& pattern) {
-  for (auto spare = spare_.begin(); spare != spare_.end(); ++spare) {
-    if (!*spare || (*spare)->pattern_.Get() != &pattern) continue;
-    ListCell& cell = **spare;
-    spare_.erase(spare);
-    cell.GetObject().SetActive(true);
-    return cell;
+void ListView::ReloadInPlace(int added) {
+  if (!CanChange()) {
+    postponed_.reloadInPlace = postponed_.reloadInPlace.value_or(0) + added;
+    if (postponed_.jump) postponed_.jump->first += added;
+    return;
   }
-  auto& cell = Object::Copy(pattern.GetObject(), content.Get()).Get<ListCell>();
-  cell.pattern_ = &pattern;
+  DoPostponed();
+  const int first = visible_.empty() ? -1 : visible_.begin()->first;
+  const float was = first < 0 ? 0 : starts_[static_cast<std::size_t>(first)];
+  for (auto& [index, shown] : std::exchange(visible_, {})) {
+    if (index + added < 0) {
+      PutAway(shown.cell);
+    } else {
+      visible_[index + added] = {shown.cell, true};
+    }
+  }
+  Measure();
+  const int now = first + added;
+  const bool isThere = first >= 0 && now >= 0 && now < static_cast<int>(starts_.size());
+  const float shift = isThere ? starts_[static_cast<std::size_t>(now)] - was : 0;
+  const float range = Along(Range());
+  if (glide_) {
+    glide_->from += shift;
+    glide_->to = std::clamp(glide_->to + shift, 0.0f, range);
+  }
+  const float offset = Offset() + shift;
+  SetOffset(IsDragged() ? offset : std::clamp(offset, 0.0f, range));
+  ShowCells();
+}
+
+float ListView::PlaceEndRow(const Ref<Object>& row, float from) {
+  if (!row || !row->IsActive()) return 0;
+  if (row->Parent() != content.Get()) row->SetParent(content.Get(), false);
+  const float length = Along(row->Size());
+  Place(*row, from, length);
+  return length + gap;
+}
+
+void ListView::Measure() {
+  if (!content) OnLanguage();
+  const int count = source_ ? source_->CellCount(*this) : 0;
+  starts_.assign(1, startMargin + PlaceEndRow(rowBefore, startMargin));
+  for (int i = 0; i < count; ++i) starts_.push_back(starts_.back() + source_->CellSize(*this, i) + gap);
+  const float end = starts_.back() + PlaceEndRow(rowAfter, starts_.back());
+  const float length = end - (end > startMargin ? gap : 0) + endMargin;
+  content->SetSize(horizontal ? Vec2{length, content->Size().y} : Vec2{content->Size().x, length});
+}
+
+ListCell& ListView::TakeCell(ListCell& pattern) {
+  const auto isCopy = [&](const Ref<ListCell>& cell) { return cell && cell->pattern_.Get() == &pattern; };
+  if (isCopy(offered_)) {
+    taken_ = std::exchange(offered_, {});
+    return *taken_;
+  }
+  const auto spare = std::find_if(spare_.begin(), spare_.end(), isCopy);
+  if (spare != spare_.end()) {
+    taken_ = *spare;
+    spare_.erase(spare);
+  } else {
+    taken_ = Object::Copy(pattern.GetObject(), content.Get()).Get<ListCell>();
+    taken_->pattern_ = &pattern;
+  }
   // It wakes here, before it is bound, also when its pattern is hidden.
-  cell.GetObject().SetActive(true);
-  return cell;
+  taken_->GetObject().SetActive(true);
+  return *taken_;
+}
+
+void ListView::PutAway(const Ref<ListCell>& cell) {
+  if (!cell) return;
+  cell->GetObject().SetActive(false);
+  spare_.push_back(cell);
 }
 
 std::vector<ListCell*> ListView::Cells() const {
   std::vector<ListCell*> cells;
-  for (const auto& [index, cell] : visible_) {
-    if (cell) cells.push_back(cell.Get());
+  for (const auto& [index, shown] : visible_) {
+    if (shown.cell) cells.push_back(shown.cell.Get());
   }
   return cells;
 }
@@ -120,16 +178,31 @@ void ListView::RefreshCells() {
   for (ListCell* cell : Cells()) cell->Refresh();
 }
 
-void ListView::Place(Object& cell, int index) const {
-  const auto i = static_cast<std::size_t>(index);
-  const float length = starts_[i + 1] - starts_[i] - gap;
+void ListView::Place(Object& object, float from, float length) const {
   const float edge = horizontal && !IsRightToLeft() ? 0.0f : 1.0f;
   // Held at the start along the list, and over its whole breadth.
-  cell.SetPivot(horizontal ? Vec2{edge, 0.5f} : Vec2{0.5f, edge});
-  cell.SetAnchors(horizontal ? Vec2{edge, 0} : Vec2{0, edge}, horizontal ? Vec2{edge, 1} : Vec2{1, edge});
-  cell.SetSizeDelta(horizontal ? Vec2{length, 0} : Vec2{0, length});
-  const float away = edge > 0 ? -starts_[i] : starts_[i];
-  cell.SetAnchoredPosition(horizontal ? Vec2{away, 0} : Vec2{0, away});
+  object.SetPivot(horizontal ? Vec2{edge, 0.5f} : Vec2{0.5f, edge});
+  object.SetAnchors(horizontal ? Vec2{edge, 0} : Vec2{0, edge}, horizontal ? Vec2{edge, 1} : Vec2{1, edge});
+  object.SetSizeDelta(horizontal ? Vec2{length, 0} : Vec2{0, length});
+  const float away = edge > 0 ? -from : from;
+  object.SetAnchoredPosition(horizontal ? Vec2{away, 0} : Vec2{0, away});
+}
+
+void ListView::Bind(int index) {
+  // Stays empty, and isn't asked for again, when its source fails.
+  Shown& shown = visible_[index];
+  offered_ = std::exchange(shown, {}).cell;
+  taken_ = {};
+  log::Guard("List", [&] {
+    if (ListCell* cell = source_->CellView(*this, index, index)) {
+      const auto at = static_cast<std::size_t>(index);
+      cell->dataIndex = index;
+      Place(cell->GetObject(), starts_[at], starts_[at + 1] - starts_[at] - gap);
+      shown.cell = cell;
+    }
+  });
+  if (taken_.Get() != shown.cell.Get()) PutAway(taken_);
+  PutAway(std::exchange(offered_, {}));
 }
 
 // Binds the cells that have come into view, and keeps those that have left it for later.
@@ -147,23 +220,14 @@ void ListView::ShowCells() {
       ++entry;
       continue;
     }
-    if (entry->second) {
-      entry->second->GetObject().SetActive(false);
-      spare_.push_back(entry->second);
-    }
+    PutAway(entry->second.cell);
     entry = visible_.erase(entry);
   }
   isBinding_ = true;
   const auto first = std::upper_bound(starts_.begin(), starts_.end(), from) - starts_.begin() - 1;
   for (int i = std::max(0, static_cast<int>(first)); i < count && starts_[static_cast<std::size_t>(i)] < to; ++i) {
-    if (!isIn(i) || visible_.contains(i)) continue;
-    log::Guard("List", [&] {
-      ListCell* cell = source_->CellView(*this, i, i);
-      visible_[i] = cell;
-      if (!cell) return;
-      cell->dataIndex = i;
-      Place(cell->GetObject(), i);
-    });
+    const auto known = visible_.find(i);
+    if (isIn(i) && (known == visible_.end() || known->second.isStale)) Bind(i);
   }
   isBinding_ = false;
 }
@@ -177,17 +241,28 @@ float ListView::PlaceOf(int cell, const Jump& jump) const {
   const auto i = static_cast<std::size_t>(cell);
   const float length = starts_[i + 1] - starts_[i] - (jump.countsGap ? 0 : gap);
   const float place = starts_[i] + length * jump.cellPart - ViewLength() * jump.viewPart;
-  const Vec2 range = Range();
-  return std::clamp(place, 0.0f, horizontal ? range.x : range.y);
+  return std::clamp(place, 0.0f, Along(Range()));
 }
 
 void ListView::JumpTo(int dataIndex, Jump jump) {
-  if (reloadAt_ && !isBinding_) Reload(*reloadAt_);
-  if (dataIndex < 0 || dataIndex >= static_cast<int>(starts_.size()) - 1) return;
+  if (!CanChange()) {
+    postponed_.jump = {dataIndex, std::move(jump)};
+    return;
+  }
+  DoPostponed();
+  if (dataIndex >= theEnd / 2) {
+    MoveTo(Along(Range()), jump);
+  } else if (dataIndex >= 0 && dataIndex < static_cast<int>(starts_.size()) - 1) {
+    MoveTo(PlaceOf(dataIndex, jump), jump);
+  }
+}
+
+void ListView::JumpToEnd(float seconds) { JumpTo(theEnd, {.seconds = seconds}); }
+
+void ListView::MoveTo(float place, const Jump& jump) {
   StopMovement();
-  const float place = PlaceOf(dataIndex, jump);
   if (jump.seconds > 0) {
-    glide_ = Glide{Offset(), place, jump.seconds, 0, std::move(jump.onDone)};
+    glide_ = Glide{Offset(), place, jump.seconds, 0, jump.onDone};
     return;
   }
   glide_.reset();
@@ -228,7 +303,7 @@ void ListView::Snap() {
   }
   JumpTo(best, {snapPlace, snapPlace, false, 0.3f, [this, best] {
                   const auto cell = visible_.find(best);
-                  snapped.Invoke(*this, best, best, cell == visible_.end() ? nullptr : cell->second.Get());
+                  snapped.Invoke(*this, best, best, cell == visible_.end() ? nullptr : cell->second.cell.Get());
                 }});
 }
 
@@ -243,7 +318,7 @@ void ListView::StepGlide() {
 }
 
 void ListView::LateUpdate() {
-  if (reloadAt_) Reload(*reloadAt_);
+  DoPostponed();
   if (glide_) StepGlide();
   const float speed = std::abs(horizontal ? velocity.x : velocity.y);
   if (waitsToSnap_ && speed < snapVelocity) Snap();

@@ -39,6 +39,9 @@ class ListView : public ScrollRect {
   bool snaps = false;        // comes to rest with a cell at the place below
   float snapPlace = 0.5f;    // in the view; the same part of the cell comes to lie there
   float snapVelocity = 400;  // below this speed
+  // Rows that scroll along before the first and after the last cell, as long as they are active ("loading ...").
+  Ref<Object> rowBefore;
+  Ref<Object> rowAfter;
   // While the list moves.
   Event<> scrolled;
   // (list, cell index, data index, view), when the list has come to rest on a cell.
@@ -47,11 +50,15 @@ class ListView : public ScrollRect {
   ListSource* Source() const { return source_.Get(); }
   // Reloads once at the next frame, from the start.
   void SetSource(ListSource* source);
-  // Asks everything again; the list then stands at a part of its range: 0 is the start, 1 the end.
+  // Asks everything again; the list then stands at a part of its range: 0 is the start, 1 the end. A list that is
+  // hidden, or that is just binding a cell, does this and all below a little later.
   void Reload(float position = 0);
-  void ReloadInPlace() { Reload(Position()); }
+  // Asks everything again, while what is in view stays where it is, also under a finger. `added` cells have come before
+  // those in view; below 0, as many have gone.
+  void ReloadInPlace(int added = 0);
   float Position() const;
-  // Another copy of a template, or one that has left the view.
+  bool IsAtEnd() const;
+  // Another copy of a template, or one that has left the view; for data that was in view, the same one again.
   ListCell& TakeCell(ListCell& pattern);
   template <typename T>
   T& TakeCell(const Ref<T>& pattern) {
@@ -71,6 +78,7 @@ class ListView : public ScrollRect {
   };
   void JumpTo(int dataIndex, Jump jump);
   void JumpTo(int dataIndex) { JumpTo(dataIndex, Jump()); }
+  void JumpToEnd(float seconds = 0);
 
   void OnBeginDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
@@ -91,22 +99,44 @@ class ListView : public ScrollRect {
     float past;
     Callback<> onDone;
   };
-  float ViewLength() const;
+  struct Shown {
+    Ref<ListCell> cell;
+    bool isStale = false;  // is to be bound again
+  };
+  // What was asked while it couldn't be done.
+  struct Postponed {
+    std::optional<float> reload;
+    std::optional<int> reloadInPlace;
+    std::optional<std::pair<int, Jump>> jump;
+  };
+  bool CanChange() const { return !isBinding_ && IsShown(); }
+  void DoPostponed();
+  float ViewLength() const { return Along(GetObject().Size()); }
+  float Along(Vec2 size) const { return horizontal ? size.x : size.y; }
   // How far the start of the content lies before the start of the view.
   float Offset() const;
   void SetOffset(float offset);
   float PlaceOf(int cell, const Jump& jump) const;
+  void MoveTo(float place, const Jump& jump);
+  // Asks for the number of cells and their sizes.
+  void Measure();
+  // Places a row that scrolls along with the cells, and gives the length that it takes.
+  float PlaceEndRow(const Ref<Object>& row, float from);
   void ShowCells();
-  void Place(Object& cell, int index) const;
+  void Bind(int index);
+  void PutAway(const Ref<ListCell>& cell);
+  void Place(Object& object, float from, float length) const;
   void Snap();
   void StepGlide();
 
   Ref<ListSource> source_;
   std::vector<float> starts_;  // of each cell, and the end of the last one
-  std::map<int, Ref<ListCell>> visible_;
+  std::map<int, Shown> visible_;
   std::vector<Ref<ListCell>> spare_;
+  Ref<ListCell> offered_;  // showed the data that is being bound
+  Ref<ListCell> taken_;    // for it
   std::optional<Glide> glide_;
-  std::optional<float> reloadAt_;
+  Postponed postponed_;
   bool isBinding_ = false;
   bool waitsToSnap_ = false;
 };
