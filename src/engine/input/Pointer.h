@@ -9,6 +9,7 @@ struct PointerEvent {
   Vec2 position;
   Vec2 delta;  // since the last event; for the wheel its notches, y upward
   Vec2 pressPosition;
+  bool isHandedOn = false;  // by something below that has no use for it
 };
 
 // Components take part by deriving from these beside Component. An event goes to the topmost graphic under the pointer

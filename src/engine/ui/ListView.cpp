@@ -301,6 +301,8 @@ void ListView::Snap() {
       best = static_cast<int>(i);
     }
   }
+  // A tap, or a drag that moved something else, has left it where it was.
+  if (std::abs(PlaceOf(best, {snapPlace, snapPlace, false}) - Offset()) < 0.5f) return;
   JumpTo(best, {snapPlace, snapPlace, false, 0.3f, [this, best] {
                   const auto cell = visible_.find(best);
                   snapped.Invoke(*this, best, best, cell == visible_.end() ? nullptr : cell->second.cell.Get());

@@ -30,6 +30,9 @@ void ScrollRect::Describe(Type& type) {
   type.Field("isElastic", &ScrollRect::isElastic);
   type.Field("wheelStep", &ScrollRect::wheelStep);
   type.Field("changed", &ScrollRect::changed);
+  type.Field("onBeginDrag", &ScrollRect::onBeginDrag);
+  type.Field("onScroll", &ScrollRect::onScroll);
+  type.Field("onEndDrag", &ScrollRect::onEndDrag);
 }
 
 void ScrollRect::OnLanguage() {
@@ -86,14 +89,31 @@ Vec2 ScrollRect::Gap() const {
           vertical ? gap(corner.y, size.y, view.y, true) : 0};
 }
 
-void ScrollRect::OnPotentialDrag(const PointerEvent&) { velocity = {}; }
+void ScrollRect::HandOn(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const {
+  if (std::exchange(event.isHandedOn, true)) return;
+  ForEachAbove<DragHandler>(GetObject(), [&](DragHandler& handler) { (handler.*tell)(event); });
+}
 
-void ScrollRect::OnBeginDrag(const PointerEvent&) {
-  isDragged_ = true;
+void ScrollRect::OnPotentialDrag(const PointerEvent& event) {
+  HandOn(&DragHandler::OnPotentialDrag, event);
+  velocity = {};
+}
+
+void ScrollRect::OnBeginDrag(const PointerEvent& event) {
+  const float x = std::abs(event.delta.x);
+  const float y = std::abs(event.delta.y);
+  handsOn_ = (!horizontal && x > y) || (!vertical && x < y);
+  isDragged_ = !handsOn_;
   dragged_ = {};
+  if (handsOn_) {
+    HandOn(&DragHandler::OnBeginDrag, event);
+  } else {
+    onBeginDrag.Invoke();
+  }
 }
 
 void ScrollRect::OnDrag(const PointerEvent& event) {
+  if (handsOn_) HandOn(&DragHandler::OnDrag, event);
   if (!isDragged_ || !content) return;
   Vec2 step{horizontal ? event.delta.x : 0, vertical ? event.delta.y : 0};
   const Vec2 view = GetObject().Size();
@@ -109,9 +129,13 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
   const Vec2 correction{back(before.x, gap.x, view.x), back(before.y, gap.y, view.y)};
   MoveBy(correction);
   dragged_ += step + correction;
+  onScroll.Invoke();
 }
 
-void ScrollRect::OnEndDrag(const PointerEvent&) { isDragged_ = false; }
+void ScrollRect::OnEndDrag(const PointerEvent& event) {
+  if (std::exchange(handsOn_, false)) HandOn(&DragHandler::OnEndDrag, event);
+  if (std::exchange(isDragged_, false)) onEndDrag.Invoke();
+}
 
 void ScrollRect::OnWheel(const PointerEvent& event) {
   if (!content) return;

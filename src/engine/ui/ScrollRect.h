@@ -7,7 +7,8 @@
 
 namespace veloria {
 
-// A view on its object "content", which may be larger: dragged, thrown, turned by the wheel, or moved by code.
+// A view on its object "content", which may be larger: dragged, thrown, turned by the wheel, or moved by code. A drag
+// that it can't follow moves the views around it instead, so lists can lie in pages and pages in lists.
 class ScrollRect : public Component, public DragHandler, public WheelHandler, public LanguageListener {
  public:
   Ref<Object> content;
@@ -19,6 +20,10 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler, pu
   Vec2 velocity;  // in units per second; writing it throws the content
   // The normalized position, once in each frame in which the content has moved for whatever reason.
   Event<Vec2> changed;
+  // A drag of this view: its beginning, each step and its end.
+  Event<> onBeginDrag;
+  Event<> onScroll;
+  Event<> onEndDrag;
 
   // 0 is left and bottom, 1 right and top. Beyond while the content is pulled over its end.
   Vec2 NormalizedPosition() const;
@@ -53,8 +58,11 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler, pu
   Vec2 Gap() const;
   void Glide(float seconds);
 
+  void HandOn(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const;
+
   bool isDragged_ = false;
-  Vec2 dragged_;  // since the last frame
+  bool handsOn_ = false;  // the present drag belongs to the views around
+  Vec2 dragged_;          // since the last frame
   Vec2 lastCorner_{1e9f, 1e9f};
 };
 

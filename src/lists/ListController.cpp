@@ -1,0 +1,201 @@
+#include "lists/ListController.h"
+
+#include "engine/ui/Layout.h"
+
+namespace veloria {
+
+void ListController::Describe(Type& type) {
+  type.Field("numberOfCellsPerRow", &ListController::numberOfCellsPerRow);
+  type.Field("fits", &ListController::fits);
+  type.Field("followsEnd", &ListController::followsEnd);
+  type.OptionalField("noContentObj", &ListController::noContentObj);
+  type.Field("OnListEnded", &ListController::OnListEnded);
+}
+
+ListView& ListController::List() const { return GetObject().Get<ListView>(); }
+
+void ListController::ReloadList(Reload how) {
+  switch (how) {
+    case Reload::FromStart:
+      return List().Reload();
+    case Reload::InPlace:
+      return List().ReloadInPlace();
+    case Reload::AtEnd:
+      return List().Reload(1);
+    case Reload::None:
+      return;
+  }
+}
+
+void ListController::ShowLoading(bool isLoading, bool isBefore) {
+  const Ref<Object>& row = isBefore ? List().rowBefore : List().rowAfter;
+  if (!row || row->IsActive() == isLoading) return;
+  row->SetActive(isLoading);
+  List().ReloadInPlace();
+}
+
+// --- The list's three questions ---
+
+int ListController::CellCount(const ListView&) {
+  numberOfCellsPerRow = std::max(1, numberOfCellsPerRow);
+  // In the other language everything has another length.
+  if (std::exchange(measuredIn_, PresentLanguage()) != PresentLanguage()) lengths_.clear();
+  return (ItemCount() + numberOfCellsPerRow - 1) / numberOfCellsPerRow;
+}
+
+float ListController::CellSize(const ListView& list, int dataIndex) {
+  const int first = dataIndex * numberOfCellsPerRow;
+  const int end = std::min(first + numberOfCellsPerRow, ItemCount());
+  float longest = 0;
+  for (int item = first; item < end; ++item) {
+    float length = fits ? MeasuredLength(item) : LengthOf(item);
+    if (length <= 0) {
+      const Vec2 size = TemplateOf(item).Size();
+      length = list.horizontal ? size.x : size.y;
+    }
+    longest = std::max(longest, length);
+  }
+  return longest;
+}
+
+ListCell* ListController::CellView(ListView& list, int dataIndex, int) {
+  const int first = dataIndex * numberOfCellsPerRow;
+  // The data may have become shorter since the list last asked.
+  if (first >= ItemCount()) return nullptr;
+  ListCell& cell = list.TakeCell(CellOf(TemplateOf(first)));
+  Object& row = cell.GetObject();
+  row.name = "Cell " + std::to_string(first);
+  if (numberOfCellsPerRow == 1) {
+    Fill(row, first);
+  } else {
+    row.name += " to " + std::to_string(first + numberOfCellsPerRow - 1);
+    for (int column = 0; column < numberOfCellsPerRow; ++column) {
+      Object& copy = row.Child(column);
+      const bool isFilled = first + column < ItemCount();
+      copy.SetActive(isFilled);
+      PlaceInRow(copy, column);
+      if (isFilled) Fill(copy, first + column);
+    }
+  }
+  if (first + numberOfCellsPerRow >= ItemCount()) OnListEnded.Invoke();
+  return &cell;
+}
+
+// --- Templates ---
+
+ListController::Pattern& ListController::PatternOf(Object& shown) {
+  const auto known = std::find_if(patterns_.begin(), patterns_.end(), [&](const Pattern& pattern) {
+    return pattern.shown == &shown && pattern.columns == numberOfCellsPerRow;
+  });
+  return known != patterns_.end() ? *known : patterns_.emplace_back(Pattern{shown, numberOfCellsPerRow, {}, {}});
+}
+
+// What the list copies: the template itself, or a row of copies of it.
+ListCell& ListController::CellOf(Object& shown) {
+  Ref<ListCell>& cell = PatternOf(shown).cell;
+  if (!cell && numberOfCellsPerRow == 1) {
+    ListCell* own = shown.Find<ListCell>();
+    cell = own ? own : &shown.Add<ListCell>();
+  } else if (!cell) {
+    Object& row = Object::Create("row", &GetObject());
+    row.SetActive(false);
+    for (int column = 0; column < numberOfCellsPerRow; ++column) Object::Copy(shown, &row);
+    cell = row.Add<ListCell>();
+  }
+  return *cell;
+}
+
+// Gives each column its share of the row's breadth, less the gaps.
+void ListController::PlaceInRow(Object& copy, int column) const {
+  const ListView& list = List();
+  const bool isReversed = list.horizontal || IsRightToLeft();  // counted from the lower left
+  const auto place = static_cast<float>(isReversed ? numberOfCellsPerRow - 1 - column : column);
+  const float share = 1 / static_cast<float>(numberOfCellsPerRow);
+  const float shorter = list.gap * (share - 1);
+  const float shift = place * list.gap * share + shorter / 2;
+  copy.SetPivot({0.5f, 0.5f});
+  if (list.horizontal) {
+    copy.SetAnchors({0, place * share}, {1, (place + 1) * share});
+    copy.SetSizeDelta({0, shorter});
+    copy.SetAnchoredPosition({0, shift});
+  } else {
+    copy.SetAnchors({place * share, 0}, {(place + 1) * share, 1});
+    copy.SetSizeDelta({shorter, 0});
+    copy.SetAnchoredPosition({shift, 0});
+  }
+}
+
+float ListController::MeasuredLength(int item) {
+  lengths_.resize(static_cast<std::size_t>(ItemCount()), -1.0f);
+  float& length = lengths_[static_cast<std::size_t>(item)];
+  if (length >= 0) return length;
+  const ListView& list = List();
+  Object& shown = TemplateOf(item);
+  Ref<Object>& ruler = PatternOf(shown).ruler;
+  if (!ruler) {
+    ruler = Object::Copy(shown, &GetObject());
+    ruler->name = "ruler";
+    ruler->SetActive(true);  // wakes
+    ruler->SetActive(false);
+  }
+  const auto columns = static_cast<float>(numberOfCellsPerRow);
+  const Vec2 breadth = (list.GetObject().Size() - Vec2{list.gap, list.gap} * (columns - 1)) / columns;
+  ruler->SetSize(list.horizontal ? Vec2{shown.Size().x, breadth.y} : Vec2{breadth.x, shown.Size().y});
+  Fill(*ruler, item);
+  LayoutNow(*ruler);
+  length = PreferredLength(*ruler, list.horizontal ? Layout::X : Layout::Y);
+  return length;
+}
+
+// --- Changes of the data ---
+
+void ListController::ShowEmptiness() {
+  if (List().Source() != this) List().SetSource(this);
+  if (noContentObj) noContentObj->SetActive(ItemCount() == 0);
+}
+
+void ListController::OnFilled(Reload how) {
+  lengths_.clear();
+  ShowEmptiness();
+  ReloadList(how);
+}
+
+int ListController::RowsBefore(int at, int count) const {
+  const std::vector<ListCell*> cells = List().Cells();
+  const bool isBefore = !cells.empty() && at <= cells.front()->dataIndex * numberOfCellsPerRow;
+  return isBefore ? count / numberOfCellsPerRow : 0;
+}
+
+void ListController::OnAdded(int at, int count) {
+  ListView& list = List();
+  if (!lengths_.empty()) lengths_.insert(lengths_.begin() + at, static_cast<std::size_t>(count), -1.0f);
+  const bool follows = followsEnd && at + count == ItemCount() && list.IsAtEnd() && !list.IsDragged();
+  const int rows = RowsBefore(at, count);
+  ShowEmptiness();
+  list.ReloadInPlace(rows);
+  if (follows) list.JumpToEnd(0.25f);
+}
+
+void ListController::OnRemoved(int at, int count) {
+  if (!lengths_.empty()) lengths_.erase(lengths_.begin() + at, lengths_.begin() + at + count);
+  const int rows = RowsBefore(at + 1, count);
+  ShowEmptiness();
+  List().ReloadInPlace(-rows);
+}
+
+void ListController::OnChanged(int item) {
+  if (!lengths_.empty()) lengths_[static_cast<std::size_t>(item)] = -1;
+  List().ReloadInPlace();
+}
+
+void ListController::OnPage(int countBefore) {
+  ShowEmptiness();
+  List().Reload();
+  if (countBefore > 0) List().JumpTo((countBefore - 1) / numberOfCellsPerRow);
+}
+
+void ListController::JumpToItem(int item, float seconds) {
+  if (item >= 0) List().JumpTo(item / numberOfCellsPerRow, {.viewPart = 0.3f, .seconds = seconds});
+}
+
+}  // namespace veloria

@@ -1,0 +1,112 @@
+#pragma once
+
+#include <set>
+
+#include "lists/ListController.h"
+
+namespace veloria {
+
+// A list of `Item`s, each shown by a `Cell`: a component of the template that has `void SetData(const Item&)`.
+// `Key` tells items apart: a member, or anything that can be called with an item. README.md shows one in use.
+template <typename Item, typename Cell, auto Key = nullptr>
+class PooledList : public ListController {
+ public:
+  Ref<Cell> cell;  // the template
+
+  const std::vector<Item>& GetData() const { return data_; }
+
+  // Puts other data in the place of the old.
+  void LoadData(std::vector<Item> items, Reload how = Reload::FromStart) {
+    data_ = std::move(items);
+    OnFilled(how);
+  }
+  void SetEmpty() { LoadData({}); }
+
+  // The next page of a list that is read page by page: leaves out what is listed already, and goes to the item that was
+  // the last one before.
+  void AddData(std::vector<Item> page) {
+    std::set<KeyType> known;
+    for (const Item& item : data_) known.insert(KeyOf(item));
+    std::erase_if(page, [&](const Item& item) { return !known.insert(KeyOf(item)).second; });
+    AddPage(std::move(page));
+  }
+
+  // These leave alone what is in view, also while it is dragged.
+  void Append(std::vector<Item> items) { Insert(static_cast<int>(data_.size()), std::move(items)); }
+  void Prepend(std::vector<Item> items) { Insert(0, std::move(items)); }
+  void Change(int index, Item item) {
+    data_.at(static_cast<std::size_t>(index)) = std::move(item);
+    OnChanged(index);
+  }
+  void Remove(int index) {
+    data_.at(static_cast<std::size_t>(index));
+    data_.erase(data_.begin() + index);
+    OnRemoved(index, 1);
+  }
+
+  // The first item with this key; -1 when there is none.
+  template <typename Wanted>
+  int IndexOf(const Wanted& key) const {
+    const auto found = std::find_if(data_.begin(), data_.end(), [&](const Item& item) { return KeyOf(item) == key; });
+    return found == data_.end() ? -1 : static_cast<int>(found - data_.begin());
+  }
+  // Brings the item into view; does nothing when there is none.
+  template <typename Wanted>
+  void JumpTo(const Wanted& key, float seconds = 0.005f) {
+    JumpToItem(IndexOf(key), seconds);
+  }
+
+  static void Describe(Type& type) {
+    ListController::Describe(type);
+    type.Field("cell", &PooledList::cell);
+  }
+
+ protected:
+  // Override it to give a cell more than its item, such as what a tap does.
+  virtual void Show(Cell& view, const Item& item) {
+    if constexpr (requires { view.SetData(item); }) {
+      view.SetData(item);
+    } else {
+      throw Error(GetType().name + " must override Show");
+    }
+  }
+  // Override it when items look different: another template, whose component is a `Cell` too.
+  virtual const Ref<Cell>& TemplateFor(const Item&) const { return cell; }
+  // Override it for a length that only the item knows; 0 is that of the template.
+  virtual float SizeOf(const Item&) const { return 0; }
+
+  void AddPage(std::vector<Item> page) {
+    const int before = ItemCount();
+    data_.insert(data_.end(), std::make_move_iterator(page.begin()), std::make_move_iterator(page.end()));
+    OnPage(before);
+  }
+
+ private:
+  static decltype(auto) KeyOf(const Item& item) {
+    static_assert(!std::is_null_pointer_v<decltype(Key)>, "name the member that tells the items apart");
+    return std::invoke(Key, item);
+  }
+  using KeyType = typename decltype([] {
+    if constexpr (std::is_null_pointer_v<decltype(Key)>) {
+      return std::type_identity<int>();
+    } else {
+      return std::type_identity<std::remove_cvref_t<std::invoke_result_t<decltype(Key), const Item&>>>();
+    }
+  }())::type;
+
+  void Insert(int at, std::vector<Item> items) {
+    const int count = static_cast<int>(items.size());
+    data_.insert(data_.begin() + at, std::make_move_iterator(items.begin()), std::make_move_iterator(items.end()));
+    OnAdded(at, count);
+  }
+  const Item& At(int item) const { return data_[static_cast<std::size_t>(item)]; }
+
+  int ItemCount() const final { return static_cast<int>(data_.size()); }
+  Object& TemplateOf(int item) const final { return TemplateFor(At(item))->GetObject(); }
+  void Fill(Object& copy, int item) final { Show(copy.Get<Cell>(), At(item)); }
+  float LengthOf(int item) const final { return SizeOf(At(item)); }
+
+  std::vector<Item> data_;
+};
+
+}  // namespace veloria

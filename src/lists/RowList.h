@@ -1,0 +1,50 @@
+#pragma once
+
+#include "lists/PooledList.h"
+
+namespace veloria {
+
+// Full rows of `count` items, and a last one with what is left.
+template <typename Item>
+std::vector<std::vector<Item>> GroupIntoRows(std::vector<Item> items, int count) {
+  std::vector<std::vector<Item>> rows;
+  for (Item& item : items) {
+    if (rows.empty() || static_cast<int>(rows.back().size()) == count) rows.emplace_back();
+    rows.back().push_back(std::move(item));
+  }
+  return rows;
+}
+
+// A list whose cell shows a whole row of items, with `void SetData(const std::vector<Item>&)`: a page of a book, a
+// shelf. Without items it shows one empty row. For plain grids a PooledList is enough.
+template <typename Item, typename Cell, auto Key>
+class RowList : public PooledList<std::vector<Item>, Cell> {
+ public:
+  int itemsPerRow = 4;
+
+  void LoadData(const std::vector<Item>& items, Reload how = Reload::FromStart) {
+    auto rows = GroupIntoRows(items, itemsPerRow);
+    if (rows.empty()) rows.emplace_back();
+    Base::LoadData(std::move(rows), how);
+  }
+  // The next page begins a row of its own, without what is listed already.
+  void AddData(std::vector<Item> page) {
+    const auto isListed = [&](const Item& item) {
+      return std::any_of(this->GetData().begin(), this->GetData().end(), [&](const std::vector<Item>& row) {
+        return std::any_of(row.begin(), row.end(),
+                           [&](const Item& other) { return std::invoke(Key, other) == std::invoke(Key, item); });
+      });
+    };
+    std::erase_if(page, isListed);
+    Base::AddPage(GroupIntoRows(std::move(page), itemsPerRow));
+  }
+  static void Describe(Type& type) {
+    Base::Describe(type);
+    type.Field("itemsPerRow", &RowList::itemsPerRow);
+  }
+
+ private:
+  using Base = PooledList<std::vector<Item>, Cell>;
+};
+
+}  // namespace veloria

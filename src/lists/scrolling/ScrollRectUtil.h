@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/animation/Curve.h"
+#include "engine/ui/ScrollRect.h"
+
+namespace veloria {
+
+// Brings a point or an object of a scroll view into view: at once, or as a routine that the caller starts on a
+// component of its own. One at a time for each view; they can't be stopped from here.
+class ScrollRectUtil {
+ public:
+  using OnDone = std::function<void()>;
+
+  // The normalized position that puts a point of the content, counted from its lower left corner, into the middle of
+  // the view; an axis that can't scroll keeps its own.
+  static Vec2 CalculateFocusedScrollPosition(const ScrollRect& view, Vec2 focusPoint);
+  static Vec2 CalculateFocusedScrollPosition(const ScrollRect& view, const Object& item);
+  static void FocusAtPoint(ScrollRect& view, Vec2 focusPoint);
+  static void FocusOnItem(ScrollRect& view, const Object& item);
+
+  // The same, eased, in the inverse of `speed` seconds; goes on while the game is paused.
+  static Routine FocusAtPointCoroutine(Ref<ScrollRect> view, Vec2 focusPoint, float speed);
+  static Routine FocusOnItemCoroutine(Ref<ScrollRect> view, Ref<Object> item, float speed);
+
+  // Moves the content until `target` is level with `scrollerCenter`, or the view has reached one of its ends. The
+  // content must rest at its anchor. Without a curve it moves evenly.
+  static Routine IEVerticalScrollToTransformTarget(Ref<ScrollRect> view, Ref<Object> target, Ref<Object> scrollerCenter,
+                                                   float scrollDuration, std::optional<Curve> curve = {},
+                                                   OnDone onDone = {});
+  static Routine IEHorizontalScrollToTransformTarget(Ref<ScrollRect> view, Ref<Object> target,
+                                                     Ref<Object> scrollerCenter, float scrollDuration,
+                                                     std::optional<Curve> curve = {}, OnDone onDone = {});
+  // Jumps to the same place.
+  static Routine IEVerticalFocusAtTransformTargetWithCenter(Ref<ScrollRect> view, Ref<Object> target,
+                                                            Ref<Object> scrollerCenter, OnDone onDone = {});
+  static Routine IEHorizontalFocusAtTransformTargetWithCenter(Ref<ScrollRect> view, Ref<Object> target,
+                                                              Ref<Object> scrollerCenter, OnDone onDone = {});
+
+  // Moves `target` into the middle of the view after a pause; does nothing when everything is in view.
+  static Routine IEVerticalScrollToTransformTarget(Ref<ScrollRect> view, Ref<Object> target, float scrollDuration,
+                                                   std::optional<Curve> curve = {}, float firstWaitValue = 0,
+                                                   OnDone onDone = {});
+};
+
+}  // namespace veloria

@@ -1,0 +1,188 @@
+#include "lists/PooledList.h"
+
+#include "engine/ui/Layout.h"
+#include "lists/RowList.h"
+#include "tests/lists/Fixture.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(PersonCell)
+VELORIA_COMPONENT(People)
+
+namespace {
+
+using testing::ElementsAre;
+using Kind = RawInput::Kind;
+
+std::vector<Person> Named(int from, int to) {
+  std::vector<Person> people;
+  for (int i = from; i < to; ++i) people.push_back({std::to_string(i), "about " + std::to_string(i)});
+  return people;
+}
+
+class PooledListTest : public ListTest {
+ protected:
+  // A list of 400 units with cells of 100, in the middle of the canvas.
+  People& Make(const std::string& attributes = "", const std::string& listAttributes = "") {
+    Object& root = Build(R"(<list name="people" size="300 400" )" + listAttributes + R"(>
+        <People )" + attributes +
+                         R"(/>
+        <group name="cell" size="300 100" hidden="true"><PersonCell/><text name="about" text=""/></group>
+        <text name="noContentObj" text="nobody" hidden="true"/>
+        <group name="rowAfter" size="300 60" hidden="true"/>
+      </list>)");
+    return root.Get("people").Get<People>();
+  }
+  // What is seen, from the start: the items, and where the first of them begins.
+  static std::vector<std::string> Seen(const People& people) {
+    std::vector<std::string> ids;
+    for (ListCell* row : people.List().Cells()) {
+      for (PersonCell* cell : row->GetObject().AllBelow<PersonCell>()) {
+        if (cell->IsShown()) ids.push_back(cell->id);
+      }
+    }
+    return ids;
+  }
+  static float Top(const Object& object) {
+    const Rect place = object.WorldRect();
+    return place.y + place.height;
+  }
+  static PersonCell* CellOf(const People& people, const std::string& id) {
+    for (ListCell* row : people.List().Cells()) {
+      if (auto* cell = row->GetObject().Find<PersonCell>(); cell && cell->id == id) return cell;
+    }
+    return nullptr;
+  }
+};
+
+TEST_F(PooledListTest, AGridShowsRowsAndJumpsToAnItem) {
+  People& people = Make(R"(numberOfCellsPerRow="2")", R"(gap="20")");
+  int ends = 0;
+  people.OnListEnded.Add([&] { ++ends; });
+  people.LoadData(Named(0, 9));
+  EXPECT_THAT(Seen(people), ElementsAre("0", "1", "2", "3", "4", "5", "6", "7"));
+  EXPECT_EQ(ends, 0);
+  const Object& row = people.List().Cells()[1]->GetObject();
+  EXPECT_EQ(row.name, "Cell 2 to 3");
+  EXPECT_EQ(row.Child(0).WorldRect(), Rect(10, -20, 140, 100));  // reading begins at the right
+  EXPECT_EQ(row.Child(1).WorldRect(), Rect(-150, -20, 140, 100));
+
+  people.JumpTo("nobody");
+  people.JumpTo("8");
+  Step(2);
+  EXPECT_THAT(Seen(people), ElementsAre("2", "3", "4", "5", "6", "7", "8"));
+  EXPECT_EQ(ends, 1);
+  SetLanguage(Language::English);
+  Step();
+  EXPECT_EQ(people.List().Cells()[0]->GetObject().Child(0).WorldRect().x, -150);
+  SetLanguage(Language::Persian);
+}
+
+TEST_F(PooledListTest, APageWithoutDoublesFollowsTheLastItem) {
+  People& people = Make();
+  // The owner may answer the end at once, while the last cell is being bound.
+  bool hasMore = true;
+  people.OnListEnded.Add([&] {
+    if (std::exchange(hasMore, false)) people.AddData(Named(3, 9));
+  });
+  people.LoadData(Named(0, 5));
+  people.List().Reload(1);
+  Step(2);
+  EXPECT_EQ(people.GetData(), Named(0, 9));
+  EXPECT_THAT(Seen(people), ElementsAre("4", "5", "6", "7"));
+  people.AddData(Named(0, 2));
+  EXPECT_EQ(people.GetData().size(), 9u);
+  EXPECT_THAT(Seen(people), ElementsAre("5", "6", "7", "8"));
+}
+
+TEST_F(PooledListTest, WhatIsReadStaysWhileTheListGrows) {
+  People& people = Make();
+  people.LoadData(Named(100, 150));
+  people.JumpTo("120");
+  Step(2);
+  Drag({0, 0}, {0, 30});
+  PersonCell* cell = CellOf(people, "120");
+  ASSERT_TRUE(cell);
+  const float top = Top(cell->GetObject());
+  const auto isUnmoved = [&] {
+    return CellOf(people, "120") == cell && std::abs(Top(cell->GetObject()) - top) < 0.01f;
+  };
+  people.Prepend(Named(0, 100));
+  EXPECT_TRUE(isUnmoved());
+  people.Append(Named(150, 200));
+  EXPECT_TRUE(isUnmoved());
+  people.Remove(0);
+  EXPECT_TRUE(isUnmoved());
+  people.Change(people.IndexOf("120"), {"120", "changed"});
+  EXPECT_TRUE(isUnmoved());
+  EXPECT_EQ(cell->about->text, "changed");
+  // The finger still holds the list.
+  Hear(Kind::PointerMove, {0, 50});
+  Step();
+  EXPECT_NEAR(Top(cell->GetObject()), top + 20, 0.01f);
+}
+
+TEST_F(PooledListTest, WhoReadsTheEndFollowsIt) {
+  People& people = Make(R"(followsEnd="true")");
+  people.LoadData(Named(0, 10), Reload::AtEnd);
+  people.Append(Named(10, 11));
+  Step(5);
+  EXPECT_EQ(Seen(people).back(), "10");
+  people.List().Reload(0);
+  people.Append(Named(11, 12));
+  Step(5);
+  EXPECT_EQ(Seen(people).front(), "0");
+}
+
+TEST_F(PooledListTest, CellsAreAsLongAsWhatTheyShow) {
+  Object& root = Build(R"(<list name="people" size="300 400" gap="10"><People fits="true"/>
+      <column name="cell" size="300 10" padding="5" hidden="true"><PersonCell/>
+        <text name="about" text="" width="290" wraps="true" fontSize="20"/>
+      </column></list>)");
+  People& people = root.Get("people").Get<People>();
+  people.LoadData({{"a", "short"}, {"b", "a\nmuch\nlonger\ntext"}, {"c", "short"}});
+  const auto cells = people.List().Cells();
+  ASSERT_EQ(cells.size(), 3u);
+  const float line = cells[0]->GetObject().Size().y - 10;
+  EXPECT_GT(line, 15);
+  EXPECT_NEAR(cells[1]->GetObject().Size().y, line * 4 + 10, 1);
+  EXPECT_NEAR(Top(cells[2]->GetObject()), 200 - line * 5 - 40, 1);
+}
+
+TEST_F(PooledListTest, AnEmptyOrLoadingListSaysSo) {
+  People& people = Make();
+  people.SetEmpty();
+  EXPECT_TRUE(people.noContentObj->IsShown());
+  people.LoadData(Named(0, 4));
+  EXPECT_FALSE(people.noContentObj->IsShown());
+  people.ShowLoading(true);
+  people.List().Reload(1);
+  EXPECT_EQ(Top(*people.List().rowAfter), -140);
+  people.ShowLoading(false);
+  EXPECT_EQ(people.List().Range().y, 0);
+}
+
+TEST_F(PooledListTest, AHiddenListIsFilledWhenItOpens) {
+  People& people = Make();
+  people.GetObject().SetActive(false);
+  people.LoadData(Named(0, 50));
+  people.JumpTo("30");
+  people.Prepend(Named(90, 92));
+  people.GetObject().SetActive(true);
+  Step(2);
+  EXPECT_TRUE(CellOf(people, "30"));
+  // Data that was replaced without a reload leaves no cell to a missing item.
+  people.LoadData(Named(0, 2), Reload::None);
+  people.List().JumpTo(40);
+  EXPECT_THAT(Seen(people), ElementsAre());
+  EXPECT_THAT(complaints, ElementsAre());
+}
+
+TEST_F(PooledListTest, ItemsAreGroupedIntoRows) {
+  EXPECT_THAT(GroupIntoRows(std::vector{1, 2, 3, 4, 5}, 2),
+              ElementsAre(ElementsAre(1, 2), ElementsAre(3, 4), ElementsAre(5)));
+  EXPECT_TRUE(GroupIntoRows(std::vector<int>(), 4).empty());
+}
+
+}  // namespace
+}  // namespace veloria
