@@ -1,4 +1,6 @@
-#include "server/rooms/Rules.h"
+#include "server/games/HokmTable.h"
+#include "server/games/SheddingTable.h"
+#include "server/games/ShelemTable.h"
 
 namespace veloria::server {
 
@@ -6,12 +8,12 @@ namespace veloria::server {
 std::map<std::string, RulesMaker>& RoomClasses() {
   static std::map<std::string, RulesMaker> classes = {
       {"DefaultRoom", MakeRules<Rules>},
-      {"FourPlayerStandardRoom", MakeRules<Rules>},
-      {"DuelRoom", MakeRules<Rules>},
-      {"SevenDevilsRoom", MakeRules<Rules>},
-      {"UNORoom", MakeRules<Rules>},
+      {"FourPlayerStandardRoom", MakeRules<HokmTable>},
+      {"DuelRoom", MakeRules<DuelTable>},
+      {"SevenDevilsRoom", MakeRules<SevenDevilsTable>},
+      {"UNORoom", MakeRules<UnoTable>},
       {"FourStoneRoom", MakeRules<Rules>},
-      {"ShelemStandardRoom", MakeRules<Rules>},
+      {"ShelemStandardRoom", MakeRules<ShelemTable>},
       {"ClassicLudoRoom", MakeRules<Rules>},
       {"ZoruZadaRoom", MakeRules<Rules>},
   };

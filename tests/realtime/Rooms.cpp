@@ -62,7 +62,7 @@ class RoomsTest : public RealTimeTest {
   void Meet(const net::RoomOption& option) {
     Enter(shirin, "Shirin");
     Enter(farhad, "Farhad");
-    shirin.service.CreateRoom("DuelRoom", option);
+    shirin.service.CreateRoom("DefaultRoom", option);
     Await(shirin, "created");
     farhad.service.JoinRoom(shirin.service.CurrentRoom()->id, option.password.value_or(""));
     Await(farhad, "joined");
@@ -77,10 +77,10 @@ TEST_F(RoomsTest, TwoPlayersFindEachOtherAndShareARoom) {
   Enter(farhad, "Farhad");
   shirin.service.CreateRoom("NoSuchRoom", std::nullopt);
   Await(shirin, "create failed -305");
-  shirin.service.CreateRoom("DuelRoom",
+  shirin.service.CreateRoom("DefaultRoom",
                             net::RoomOption{.maxPlayer = 2, .properties = {{{"mode", "a"}}}, .password = "rose"});
   Await(shirin, "created");
-  farhad.service.FindRooms("DuelRoom", {{"mode", "a"}});
+  farhad.service.FindRooms("DefaultRoom", {{"mode", "a"}});
   Await(farhad, "list");
   ASSERT_EQ(farhad.rooms.size(), 1u);
   EXPECT_TRUE(farhad.rooms[0].isPrivate);
@@ -142,7 +142,7 @@ TEST_F(RoomsTest, PlayersComeBackByThemselvesToARestartedServer) {
   Await(shirin, "left");
   Await(shirin, "connected");
   Await(farhad, "connected");
-  shirin.service.CreateRoom("DuelRoom", std::nullopt);
+  shirin.service.CreateRoom("DefaultRoom", std::nullopt);
   Await(shirin, "created");
 }
 
@@ -218,11 +218,11 @@ TEST_F(RoomsTest, RequestsThatMakeNoSenseAreRefused) {
     }
   };
   RevavIzodaroRealTime& rooms = shirin.service;
-  EXPECT_EQ(refusal([&] { rooms.FindRooms("DuelRoom", {}); }), "You Must Connect Before FindRooms");
+  EXPECT_EQ(refusal([&] { rooms.FindRooms("DefaultRoom", {}); }), "You Must Connect Before FindRooms");
   Meet({.maxPlayer = 2});
   const std::string id = rooms.CurrentRoom()->id;
   EXPECT_EQ(refusal([&] { rooms.CreateRoom("", std::nullopt); }), "roomType cant be NullOrEmpty");
-  EXPECT_EQ(refusal([&] { rooms.CreateRoom("DuelRoom", net::RoomOption()); }), "MaxPlayer cant be zero");
+  EXPECT_EQ(refusal([&] { rooms.CreateRoom("DefaultRoom", net::RoomOption()); }), "MaxPlayer cant be zero");
   EXPECT_EQ(refusal([&] { rooms.JoinRoom(""); }), "You Must Leave Current Room Before Join Another");
   EXPECT_EQ(refusal([&] { rooms.CurrentRoom()->SetPassword(""); }), "password cant be NullOrEmpty");
   EXPECT_EQ(refusal([&] { rooms.CurrentRoom()->Rpc("", {}); }), "functionName cant be NullOrEmpty");

@@ -18,7 +18,7 @@ class RoomsTest : public ServicesTest {
   std::unique_ptr<Peer> Enter(const std::string& id) {
     return std::make_unique<Peer>(services->Address("realtime"), id);
   }
-  static std::string Create(Peer& creator, net::RoomOption option, const std::string& type = "DuelRoom") {
+  static std::string Create(Peer& creator, net::RoomOption option, const std::string& type = "DefaultRoom") {
     return *creator.Ask<net::CreateRoomResponsePacket>(Action::CreateRoom, net::CreateRoomRequestPacket{type, option})
                 .id;
   }
@@ -42,7 +42,7 @@ TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
   const auto find = [&](const std::string& mode) {
     return *farhad
                 ->Ask<net::FindRoomsResponsePacket>(
-                    Action::FindRooms, net::FindRoomsRequestPacket{"DuelRoom", false, {{{"game_mode", mode}}}})
+                    Action::FindRooms, net::FindRoomsRequestPacket{"DefaultRoom", false, {{{"game_mode", mode}}}})
                 .roomInfos;
   };
   EXPECT_TRUE(find("b").empty());

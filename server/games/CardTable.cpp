@@ -1,0 +1,49 @@
+#include "server/games/CardTable.h"
+
+#include "models/room/Notices.h"
+
+namespace veloria::server {
+
+Properties CardTable::Create() {
+  round.currentSymbol = std::string("None");
+  return {{"room_round_data", models::Serialize(round)},
+          {"room_lock_hand_data", models::Serialize(models::RoomLockHand())}};
+}
+
+models::PlayCard CardTable::CardBy(int seat, int cardIndex, int set, const models::Text& author) const {
+  return {.playedAs = PlayerAt(seat),
+          .playedBy = author,
+          .nextPlayer = round.nextPlayerId,
+          .cardIndex = static_cast<std::uint8_t>(cardIndex),
+          .setIndex = static_cast<std::uint8_t>(set),
+          .roundIndex = round.round};
+}
+
+int CardTable::PrizeByScore(const models::RoomPlayerPrediction& guess) const {
+  if (meta.roomFee <= 0) return 0;
+  const int lead = round.teamARoundScore - round.teamBRoundScore;
+  const bool isForA = guess.prediction == models::TeamType::TeamA;
+  return meta.predictionFactor * (meta.roomCondition + (isForA ? -lead : lead));
+}
+
+void CardTable::EndWith(Pace pace, std::optional<int> team) {
+  End(pace, round,
+      [&](const models::RoomPlayerPrediction& guess) { return team && guess.prediction == TeamTypeOf(*team); });
+}
+
+models::ShuffledCard NewDeck(const models::RoomMetaData& meta) {
+  // What was never set is below 0.
+  const float maxCap = meta.shuffleMaxCap < 0 ? 3 : std::clamp(meta.shuffleMaxCap, 2.0f, 13.0f);
+  const float minCap = std::clamp(meta.shuffleMinCap, 0.0f, maxCap);
+  models::ShuffledCard deck{.cardsIndex = models::List<std::uint8_t>()};
+  for (const int index : TheChance().deck(minCap, maxCap)) deck.cardsIndex.push_back(static_cast<std::uint8_t>(index));
+  return deck;
+}
+
+rules::Cards CardsOf(const models::ShuffledCard& deck) {
+  rules::Cards cards;
+  for (const std::uint8_t index : deck.cardsIndex) cards.push_back(rules::Card::At(index));
+  return cards;
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "rules/Card.h"
+#include "server/games/Table.h"
+
+namespace veloria::server {
+
+// A table of cards, whose state is the room's round data.
+class CardTable : public Table {
+ public:
+  using Table::Table;
+
+ protected:
+  Properties Create() override;
+  std::uint8_t RoundNumber() const override { return round.round; }
+
+  // A card that a seat has put down.
+  models::PlayCard CardBy(int seat, int cardIndex, int set, const models::Text& author) const;
+  // The prize for a guess where it grows with the lead of the others.
+  int PrizeByScore(const models::RoomPlayerPrediction& guess) const;
+  // Ends a game that one of two teams has won, or neither.
+  void EndWith(Pace pace, std::optional<int> team);
+
+  models::RoomRoundData round;
+};
+
+// The deck for a table, in the order in which it is dealt.
+models::ShuffledCard NewDeck(const models::RoomMetaData& meta);
+rules::Cards CardsOf(const models::ShuffledCard& deck);
+
+// Seats 0 and 2 are team A.
+constexpr models::TeamType TeamTypeOf(int team) {
+  return team == 0 ? models::TeamType::TeamA : models::TeamType::TeamB;
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "base/Clock.h"
+#include "models/room/Notices.h"
+#include "server/rooms/Room.h"
+
+namespace veloria::server {
+
+// A text for one player, in both languages.
+struct Words {
+  const char* english;
+  const char* persian;
+};
+
+// Shows a member of a room a notice, which may carry more for his game. Who has no seat there misses it.
+void Notify(Room& room, const std::string& player, const Words& words,
+            models::Dictionary<std::string, models::Text> extra = nullptr);
+
+// Players who are sent out: each is told why, and is gone a second later.
+class Exits {
+ public:
+  explicit Exits(Room& room) : room_(room) {}
+
+  void SendOut(const std::string& player, const Words& why);
+  void Tick();
+
+ private:
+  Room& room_;
+  std::map<std::string, Clock::time_point> leaving_;
+};
+
+}  // namespace veloria::server

@@ -1,0 +1,142 @@
+#include "server/games/HokmTable.h"
+
+#include "base/Overloaded.h"
+#include "records/Cards.h"
+#include "records/Symbols.h"
+#include "rules/hokm/ComputerPlayer.h"
+
+namespace veloria::server {
+
+using namespace rules::hokm;
+
+Properties HokmTable::Create() {
+  meta.playersCount = std::clamp(meta.playersCount, IsDuel() ? 2 : 3, MostSeats());
+  meta.roomCondition = std::clamp(meta.roomCondition, 1, 20);
+  return CardTable::Create();
+}
+
+void HokmTable::OnPreparing() {
+  // The first one finds the hakem. The others are for the hands by the points that both have by then.
+  for (int i = 0; i < 2 * meta.roomCondition; ++i) meta.shuffledCards.push_back(NewDeck(meta));
+}
+
+void HokmTable::OnStarted() {
+  // Clients turn these cards up in the order of the seats, but take them from the deck in the order in which all came.
+  const int seats = SeatCount();
+  const rules::Cards deck = CardsOf(meta.shuffledCards[0]);
+  rules::Cards open;
+  for (int first = 0; first + seats <= rules::deckSize; first += seats) {
+    for (int seat = 0; seat < seats; ++seat) open.push_back(deck[first + JoinPlaceOf(seat)]);
+  }
+  const std::vector<rules::Play> draws = DrawHakem(open, seats);
+  game_ = Game({.seats = seats, .winCondition = meta.roomCondition, .haveModes = meta.haveSarasAndNaras},
+               draws.back().seat);
+  DealHand();
+  const Pace pace{.shows = Seconds(8.5 + 0.25 * static_cast<double>(draws.size()))};
+  if (Find(players.onlinePlayers, PlayerAt(seats - 1))) return Push(pace, meta, round);
+  // The fourth of three.
+  players.onlinePlayers.push_back(meta.orderedRoomOnlinePlayers.back());
+  Push(pace, meta, round, players);
+}
+
+void HokmTable::DealHand() {
+  const auto& table = game_.table;
+  game_.Deal(CardsOf(meta.shuffledCards.at(table.points[0] + table.points[1] + 1)));
+  ++round.round;
+  round.currentSymbol = models::NameOf(models::KhalType::WaitingForHokm);
+  round.hakemPlayerId = round.nextPlayerId = PlayerAt(table.hakem);
+  round.playCards = round.removedCards = round.chosenCards = {};
+  round.teamASetScore = round.teamBSetScore = 0;
+  round.isChoosingCardStarted = round.isDuelStarted = false;
+  WriteScore();
+}
+
+void HokmTable::WriteScore() {
+  round.teamARoundScore = game_.table.points[0];
+  round.teamBRoundScore = game_.table.points[1];
+}
+
+void HokmTable::OnMove(int seat, const Call& call) {
+  std::optional<rules::hokm::Move> move;
+  if (call.name == "OnChooseHokm") {
+    if (const auto trump = records::TrumpOf(static_cast<models::KhalType>(call.Number(1)))) move = ChooseTrump{*trump};
+  } else if (const auto card = records::CardAt(call.Read<models::PlayCard>(0).cardIndex)) {
+    const auto offered = std::ranges::find(game_.stock, *card) - game_.stock.begin();
+    if (call.name == "OnPlayCard") move = PlayCard{*card};
+    if (call.name == "OnChooseRemoveCard") move = RemoveCard{*card};
+    if (call.name == "OnChooseCard" && offered < 2) move = WantCard{offered == 0};
+  }
+  if (!move || !game_.IsLegal(seat, *move)) return;
+  Pace pace;
+  Make(seat, *move, nullptr, pace);
+  Tell(pace);
+}
+
+void HokmTable::MoveFor(int seat, const models::Text& author) {
+  Pace pace;
+  do Make(seat, AiMove(game_, seat, random), author, pace);
+  while (game_.table.phase == Phase::Remove && IsOnTurn(seat));
+  Tell(pace);
+}
+
+void HokmTable::Make(int seat, const rules::hokm::Move& move, const models::Text& author, Pace& pace) {
+  const auto& table = game_.table;
+  for (const Event& event : game_.Apply(seat, move)) {
+    std::visit(Overloaded{
+                   [&](const TrumpChosen& chosen) {
+                     round.currentSymbol = models::NameOf(records::KhalOf(chosen.trump));
+                     pace.shows += Seconds(IsDuel() ? 1 : 4);
+                     pace.after = apart;
+                   },
+                   [&](const CardRemoved& removed) {
+                     round.removedCards.push_back(CardBy(seat, removed.card.Index(), 0, author));
+                     pace.shows += Seconds(0.5);
+                   },
+                   [&](const PairTaken& pair) {
+                     round.nextPlayerId = PlayerAt(table.turn);
+                     round.chosenCards.push_back(CardBy(seat, pair.taken.Index(), 0, author));
+                     pace.shows += Seconds(1);
+                   },
+                   [&](const CardPlayed& played) {
+                     round.nextPlayerId = PlayerAt(table.turn);
+                     const int trick = table.SumRound() + (table.trick.empty() ? 0 : 1);
+                     round.playCards.push_back(CardBy(seat, played.card.Index(), trick, author));
+                     pace.shows += Seconds(0.2);
+                   },
+                   [&](const TrickTaken&) {
+                     round.teamASetScore = table.tricks[0];
+                     round.teamBSetScore = table.tricks[1];
+                     pace.shows += Seconds(3);
+                   },
+                   [&](const HandEnded&) { pace.shows += Seconds(8); },
+                   [](const auto&) {},
+               },
+               event);
+  }
+  if (IsDuel()) {
+    round.isChoosingCardStarted = table.phase != Phase::Trump && table.phase != Phase::Remove;
+    round.isDuelStarted = round.isChoosingCardStarted && table.phase != Phase::Choose;
+  }
+}
+
+void HokmTable::Tell(const Pace& pace) {
+  const auto& table = game_.table;
+  Push(pace, round);
+  if (table.phase == Phase::Over) {
+    WriteScore();
+    EndWith({.after = Seconds(3)}, table.points[0] > table.points[1] ? 0 : 1);
+  } else if (table.phase == Phase::Deal) {
+    DealHand();
+    Push({.shows = Seconds(3), .after = Seconds(3)}, round);
+  }
+}
+
+std::optional<int> HokmTable::PrizeFor(const models::RoomPlayerPrediction& guess) const {
+  const auto& table = game_.table;
+  const int mostPoints = std::max(table.points[0], table.points[1]);
+  const bool isOpen = !IsDuel() && table.phase == Phase::Play && round.round <= meta.lastPredictRound &&
+                      mostPoints + 1 < meta.roomCondition;
+  return isOpen ? std::optional(PrizeByScore(guess)) : std::nullopt;
+}
+
+}  // namespace veloria::server

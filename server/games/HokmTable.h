@@ -1,0 +1,44 @@
+#pragma once
+
+#include "rules/hokm/Game.h"
+#include "server/games/CardTable.h"
+
+namespace veloria::server {
+
+// Hokm for four and for three, and the duel.
+class HokmTable : public CardTable {
+ public:
+  using CardTable::CardTable;
+
+ protected:
+  Properties Create() override;
+  void OnPreparing() override;
+  void OnStarted() override;
+  bool IsOnTurn(int seat) const override { return !game_.LegalMoves(seat).empty(); }
+  void MoveFor(int seat, const models::Text& author) override;
+  void OnMove(int seat, const Call& call) override;
+  std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const override;
+
+  virtual int MostSeats() const { return 4; }
+
+ private:
+  // Makes a move and writes it down; `pace` grows by what it takes to show it.
+  void Make(int seat, const rules::hokm::Move& move, const models::Text& author, Pace& pace);
+  // Tells of what was written down, and of what follows from it.
+  void Tell(const Pace& pace);
+  void DealHand();
+  void WriteScore();
+  bool IsDuel() const { return MostSeats() == 2; }
+
+  rules::hokm::Game game_;
+};
+
+class DuelTable : public HokmTable {
+ public:
+  using HokmTable::HokmTable;
+
+ private:
+  int MostSeats() const override { return 2; }
+};
+
+}  // namespace veloria::server

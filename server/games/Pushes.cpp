@@ -1,0 +1,21 @@
+#include "server/games/Pushes.h"
+
+namespace veloria::server {
+
+void Pushes::Tick() {
+  while (!waiting_.empty()) {
+    const Clock::time_point now = Clock::now();
+    const Pace pace = waiting_.front().pace;
+    if (now < sentAt_ + std::chrono::duration_cast<Clock::duration>(pace.after) || (pace.waits && now < shown_)) return;
+    const Push push = std::move(waiting_.front());
+    waiting_.pop_front();
+    sentAt_ = now;
+    // What takes no time to show must not give a player on turn more time.
+    if (pace.shows > Seconds(0)) {
+      shown_ = std::max(now, shown_) + std::chrono::duration_cast<Clock::duration>(pace.shows);
+    }
+    room_.SetProperties(room_.Id(), push.records, pace.isAnnounced);
+  }
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,206 @@
+#include "server/games/SheddingTable.h"
+
+#include "base/Overloaded.h"
+#include "records/Cards.h"
+#include "records/Symbols.h"
+#include "rules/sevendevils/ComputerPlayer.h"
+#include "rules/uno/ComputerPlayer.h"
+
+namespace veloria::server {
+
+namespace devils = rules::sevendevils;
+namespace uno = rules::uno;
+using models::CustomBehaviourType;
+using rules::shedding::Phase;
+
+namespace {
+
+constexpr Seconds drawsAlone{1};
+
+// --- What is each game's own ---
+
+auto& DataOf(const devils::Game&, models::RoomRoundData& round) { return round.sevenDevilsData; }
+auto& DataOf(const uno::Game&, models::RoomRoundData& round) { return round.unoData; }
+
+models::Text SymbolOf(const devils::Game& game) {
+  const bool isOpen = game.table.phase == Phase::ChooseSuit;
+  return models::NameOf(isOpen ? models::KhalType::WaitingForHokm : records::KhalOf(game.table.toMatch.suit));
+}
+models::Text SymbolOf(const uno::Game& game) {
+  const bool isOpen = game.table.phase == Phase::ChooseSuit;
+  return models::NameOf(isOpen ? models::UnoColorType::WaitingForChangeColor
+                               : records::ColorTypeOf(game.table.toMatch.color));
+}
+
+CustomBehaviourType EffectOf(rules::Card card) {
+  switch (card.value) {
+    case 2:
+      return CustomBehaviourType::PassCard;
+    case 7:
+      return CustomBehaviourType::PenaltyCards;
+    case 8:
+      return CustomBehaviourType::BonusCard;
+    case 10:
+      return CustomBehaviourType::ChangeTurnType;
+    case rules::jack:
+      return CustomBehaviourType::ChangeHokm;
+    case rules::ace:
+      return CustomBehaviourType::IgnoreNextPlayer;
+    default:
+      return CustomBehaviourType::None;
+  }
+}
+CustomBehaviourType EffectOf(uno::Card card) {
+  switch (card.value) {
+    case uno::switchTurn:
+      return CustomBehaviourType::ChangeTurnType;
+    case uno::plusTwo:
+    case uno::plusFour:
+      return CustomBehaviourType::PenaltyCards;
+    case uno::ban:
+      return CustomBehaviourType::IgnoreNextPlayer;
+    case uno::changeColor:
+      return CustomBehaviourType::ChangeHokm;
+    default:
+      return CustomBehaviourType::None;
+  }
+}
+
+std::optional<devils::Move> ReadChoice(const devils::Game&, const Call& call, const auto& seatOf) {
+  if (call.name == "OnTakeCard") return devils::TakeCard{};
+  if (call.name == "OnPassCard") return devils::ChoosePlayer{seatOf(call.Read<models::PassCard>(1).targetPlayer)};
+  if (call.name != "OnChooseHokm") return std::nullopt;
+  const auto suit = records::SuitOf(static_cast<models::KhalType>(call.Number(1)));
+  return suit ? std::optional(devils::ChooseHokm{*suit}) : std::nullopt;
+}
+std::optional<uno::Move> ReadChoice(const uno::Game&, const Call& call, const auto&) {
+  if (call.name != "OnChooseColor") return std::nullopt;
+  const auto color = records::ColorOf(static_cast<models::UnoColorType>(call.Number(1)));
+  return color ? std::optional(uno::ChooseColor{*color}) : std::nullopt;
+}
+
+}  // namespace
+
+template <typename Game>
+Properties SheddingTable<Game>::Create() {
+  meta.playersCount = rules::shedding::maxSeats;
+  return CardTable::Create();
+}
+
+template <typename Game>
+void SheddingTable<Game>::OnStarted() {
+  using Card = typename Game::Cards::value_type;
+  game_ = Game({.online = true});
+  typename Game::Cards deck;
+  for (const std::uint8_t index : NewDeck(meta).cardsIndex) deck.push_back(Card::At(index));
+  const int first = TheChance().lot(SeatCount());
+  game_.Deal(std::move(deck), first, static_cast<rules::shedding::Direction>(1 + TheChance().lot(2)));
+
+  auto& data = DataOf(game_, round).emplace();
+  WriteTable();
+  round.currentSymbol = std::string("None");
+  // Clients look for the first card in here; in which order the rest lies is nobody's business.
+  data.shuffleStack.push_back(records::ToRecord(game_.table.toMatch));
+  auto pile = game_.pile;
+  random.Shuffle(pile);
+  for (const Card& card : pile) data.shuffleStack.push_back(records::ToRecord(card));
+  Push({.shows = Seconds(11)}, meta, round);
+
+  data.firstCard = records::ToRecord(game_.table.toMatch);
+  round.currentSymbol = SymbolOf(game_);
+  Push({.after = Seconds(2)}, round);
+}
+
+template <typename Game>
+void SheddingTable<Game>::WriteTable() {
+  auto& data = *DataOf(game_, round);
+  data.turnDirectionType = static_cast<models::TurnDirectionType>(game_.table.direction);
+  data.playersData.clear();
+  for (int seat = 0; seat < SeatCount(); ++seat) {
+    data.playersData.push_back({.playerId = PlayerAt(seat), .hand = records::IndexesOf(game_.hands[seat])});
+  }
+  round.nextPlayerId = PlayerAt(game_.table.turn);
+  round.currentSymbol = SymbolOf(game_);
+}
+
+template <typename Game>
+bool SheddingTable<Game>::IsChoosing() const {
+  return game_.table.phase == Phase::ChoosePlayer || game_.table.phase == Phase::ChooseSuit;
+}
+
+template <typename Game>
+Seconds SheddingTable<Game>::TimeToThink(int seat) const {
+  const bool isStuck = game_.table.phase == Phase::Play && !game_.CheckHand(seat);
+  return isStuck ? drawsAlone : CardTable::TimeToThink(seat);
+}
+
+template <typename Game>
+void SheddingTable<Game>::OnMove(int seat, const Call& call) {
+  auto move = ReadChoice(game_, call, [&](const std::string& player) { return SeatOf(player); });
+  if (call.name == "OnPlayCard" || call.name == "OnBonusCard") {
+    const auto wish = call.Read<models::PlayCard>(call.name == "OnPlayCard" ? 0 : 1);
+    const auto card = records::CardAt<typename Game::Cards::value_type>(wish.cardIndex);
+    if (card) move = rules::shedding::PlayCard<typename Game::Cards::value_type>{*card};
+  }
+  if (move && game_.IsLegal(seat, *move)) Make(seat, *move, nullptr);
+}
+
+template <typename Game>
+void SheddingTable<Game>::MoveFor(int seat, const models::Text& author) {
+  // What has to be chosen after a card follows at once: a late choice counts against the player.
+  do Make(seat, AiMove(game_, seat, random), author);
+  while (IsChoosing());
+}
+
+template <typename Game>
+void SheddingTable<Game>::Make(int seat, const auto& move, const models::Text& author) {
+  using Card = typename Game::Cards::value_type;
+  auto& data = *DataOf(game_, round);
+  data.shuffleStack = {};
+  data.behaviourData.reset();
+  Pace pace{.waits = true};
+  bool isAnswer = false;  // the cards after the first are played by the rules
+  const auto events = game_.Apply(seat, move, random);
+  WriteTable();
+  for (const auto& event : events) {
+    std::visit(Overloaded{
+                   [&](const rules::shedding::CardPlayed<Card>& played) {
+                     const int index = played.card.Index();
+                     round.playCards.push_back(
+                         CardBy(played.seat, index, timesPlayed_[index]++, isAnswer ? models::Text(nullptr) : author));
+                     pace.shows += Seconds(0.5);
+                     if (isAnswer) return;
+                     isAnswer = true;
+                     const CustomBehaviourType effect = EffectOf(played.card);
+                     if (effect == CustomBehaviourType::None) return;
+                     data.behaviourData = {.customBehaviourType = effect, .targetPlayerId = PlayerAt(seat)};
+                     data.behaviourData->waitingToChangeColor =
+                         effect == CustomBehaviourType::PenaltyCards && game_.table.phase == Phase::ChooseSuit;
+                   },
+                   [&](const rules::shedding::CardsTaken<Card>& taken) {
+                     pace.shows += Seconds(0.4 * static_cast<double>(taken.cards.size()));
+                   },
+                   [](const auto&) {},
+               },
+               event);
+  }
+  if (game_.table.phase == Phase::Over) {
+    data.behaviourData.reset();
+    data.winnerPlayerId = PlayerAt(std::get<rules::shedding::GameOver>(events.back()).seat);
+    return EndWith(pace, std::nullopt);
+  }
+  Push(pace, round);
+  const bool isBonus = data.behaviourData &&
+                       data.behaviourData->customBehaviourType == CustomBehaviourType::BonusCard &&
+                       game_.table.turn == seat;
+  if (data.behaviourData && !IsChoosing() && !isBonus) {
+    // Clients would replay it at every event.
+    data.behaviourData.reset();
+    Push({.after = Seconds(1), .isAnnounced = false}, round);
+  }
+}
+
+template class SheddingTable<rules::sevendevils::Game>;
+template class SheddingTable<rules::uno::Game>;
+
+}  // namespace veloria::server

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "rules/sevendevils/Game.h"
+#include "rules/uno/Game.h"
+#include "server/games/CardTable.h"
+
+namespace veloria::server {
+
+// Zeviz Izevad and Uno, round one table with six seats.
+template <typename Game>
+class SheddingTable : public CardTable {
+ public:
+  using CardTable::CardTable;
+
+ private:
+  Properties Create() override;
+  void OnStarted() override;
+  bool IsOnTurn(int seat) const override { return !game_.LegalMoves(seat).empty(); }
+  Seconds TimeToThink(int seat) const override;
+  void MoveFor(int seat, const models::Text& author) override;
+  void OnMove(int seat, const Call& call) override;
+
+  void Make(int seat, const auto& move, const models::Text& author);
+  void WriteTable();
+  bool IsChoosing() const;
+
+  Game game_;
+  std::map<int, int> timesPlayed_;  // by card; cards come back with a renewed pile
+};
+
+using SevenDevilsTable = SheddingTable<rules::sevendevils::Game>;
+using UnoTable = SheddingTable<rules::uno::Game>;
+
+}  // namespace veloria::server

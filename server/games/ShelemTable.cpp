@@ -1,0 +1,172 @@
+#include "server/games/ShelemTable.h"
+
+#include "base/Overloaded.h"
+#include "records/Cards.h"
+#include "records/Symbols.h"
+#include "rules/shelem/ComputerPlayer.h"
+
+namespace veloria::server {
+
+using namespace rules::shelem;
+using models::ObligateType;
+using models::ShelemGameState;
+using models::ShelemScoreType;
+
+namespace {
+
+models::ShelemObligation BidOf(const models::Text& owner, int value) {
+  const ObligateType type = value == 0           ? ObligateType::Pass
+                            : value == shelemBid ? ObligateType::Shelem
+                                                 : ObligateType::Obligate;
+  return {.type = type, .owner = owner, .value = value};
+}
+
+int ValueOf(const models::ShelemObligation& bid) {
+  return bid.type == ObligateType::Pass ? 0 : bid.type == ObligateType::Shelem ? shelemBid : bid.value;
+}
+
+ShelemScoreType ScoreTypeOf(ScoreType type) {
+  return type == ScoreType::Positive   ? ShelemScoreType::Positive
+         : type == ScoreType::Negative ? ShelemScoreType::Negative
+                                       : ShelemScoreType::Yasa;
+}
+
+}  // namespace
+
+Properties ShelemTable::Create() {
+  meta.playersCount = 4;
+  meta.roomCondition = std::max(meta.roomCondition, 1);
+  return CardTable::Create();
+}
+
+void ShelemTable::OnStarted() {
+  game_ = Game({.winCondition = meta.roomCondition,
+                .haveYasa = meta.haveYasaInShelem,
+                .haveScoreDifference = meta.haveScoreDifferenceInShelem});
+  DealHand({.shows = Seconds(15)});
+}
+
+void ShelemTable::DealHand(Pace pace) {
+  const int first = TheChance().lot(4);
+  meta.shuffledCards = {NewDeck(meta)};
+  game_.Deal(CardsOf(meta.shuffledCards[0]), first);
+  round.currentSymbol = models::NameOf(models::KhalType::WaitingForHokm);
+  round.hakemPlayerId = std::string();
+  round.nextPlayerId = round.shelemData->firstShufflePlayer = PlayerAt(first);
+  round.playCards = round.removedCards = {};
+  round.teamARoundScore = round.teamBRoundScore = 0;
+  round.shelemData->gameState = ShelemGameState::PreObligation;
+  round.shelemData->currentRoundObligations = {};
+  round.shelemData->roundObligateValue = 0;
+  Push(pace, meta, round);
+  PushStage(ShelemGameState::Obligation, {.after = apart});
+}
+
+void ShelemTable::PushStage(ShelemGameState stage, Pace pace) {
+  round.shelemData->gameState = stage;
+  Push(pace, round);
+}
+
+void ShelemTable::OnMove(int seat, const Call& call) {
+  std::optional<Move> move;
+  if (call.name == "OnPlayerObligate") {
+    move = Obligate{ValueOf(call.Read<models::ShelemObligation>(0))};
+  } else if (const auto card = records::CardAt(call.Read<models::PlayCard>(0).cardIndex)) {
+    if (call.name == "OnPlayerRemoveCard") move = RemoveCard{*card};
+    if (call.name == "OnPlayCard") move = PlayCard{*card};
+  }
+  if (!move || !game_.IsLegal(seat, *move)) return;
+  Pace pace;
+  Make(seat, *move, nullptr, pace);
+  Tell(pace);
+}
+
+void ShelemTable::MoveFor(int seat, const models::Text& author) {
+  const bool isAsked = game_.table.phase == Phase::Obligation;
+  const bool isPerson = !author.IsNull();
+  Pace pace;
+  do Make(seat, isAsked && isPerson ? Obligate{0} : AiMove(game_, seat, random), author, pace);
+  while (game_.table.phase == Phase::SelectFourCard && !isAsked);
+  Tell(pace);
+}
+
+void ShelemTable::Make(int seat, const Move& move, const models::Text& author, Pace& pace) {
+  const auto& table = game_.table;
+  const Events events = game_.Apply(seat, move);
+  round.nextPlayerId = PlayerAt(table.turn);
+  for (const Event& event : events) {
+    std::visit(
+        Overloaded{
+            [&](const Obligated& bid) {
+              round.shelemData->currentRoundObligations.push_back(BidOf(PlayerAt(seat), bid.value));
+              // Else somebody would be asked once more.
+              if (table.phase != Phase::Obligation) round.nextPlayerId = PlayerAt(seat);
+              pace = {.shows = Seconds(0.3), .after = apart};
+            },
+            [&](const CardRemoved& removed) {
+              round.removedCards.push_back(CardBy(seat, removed.card.Index(), 1, author));
+              pace.shows += Seconds(0.3);
+            },
+            [&](const TrumpChosen& chosen) { round.currentSymbol = models::NameOf(records::KhalOf(chosen.trump)); },
+            [&](const CardPlayed& played) {
+              // The cards put away were the first trick.
+              const int trick = table.SumRound() + (table.trick.empty() ? 1 : 2);
+              round.playCards.push_back(CardBy(seat, played.card.Index(), trick, author));
+              pace.shows += Seconds(0.3);
+            },
+            [&](const TrickTaken&) { pace.shows += Seconds(2.9); },
+            [&](const PointsTaken&) {
+              round.teamARoundScore = table.roundScores[0];
+              round.teamBRoundScore = table.roundScores[1];
+            },
+            [&](const GameOver& over) { winner_ = over.team; },
+            [](const auto&) {},
+        },
+        event);
+  }
+}
+
+void ShelemTable::Tell(const Pace& pace) {
+  const auto& table = game_.table;
+  const ShelemGameState stage = round.shelemData->gameState;
+  Push(pace, round);
+  if (table.phase == Phase::SelectFourCard && stage == ShelemGameState::Obligation) {
+    round.hakemPlayerId = round.nextPlayerId = PlayerAt(*table.hakem);
+    round.shelemData->roundObligateValue = table.bid;
+    PushStage(ShelemGameState::AppendTableCards, {.shows = Seconds(2), .after = apart});
+    PushStage(ShelemGameState::RemoveHandCards, {.after = apart});
+  } else if (table.phase == Phase::PlayCard && stage == ShelemGameState::RemoveHandCards) {
+    PushStage(ShelemGameState::PlayCards, {.after = apart});
+  } else if (table.phase == Phase::Deal && stage == ShelemGameState::Obligation) {
+    DealHand({.shows = Seconds(9), .after = apart});
+  } else if (table.phase == Phase::Deal || table.phase == Phase::Over) {
+    WriteResult();
+    PushStage(ShelemGameState::ShowRoundResult, {.shows = Seconds(4), .waits = true});
+    if (table.phase == Phase::Over) {
+      PushStage(ShelemGameState::ShowGameResult, {.shows = Seconds(4), .waits = true});
+      return EndWith({.waits = true}, winner_);
+    }
+    ++round.round;
+    DealHand({.shows = Seconds(9), .waits = true});
+  }
+}
+
+void ShelemTable::WriteResult() {
+  const auto& table = game_.table;
+  const HandEnded hand = CalculateHandScore(table.roundScores, *table.hakem, table.bid, game_.settings.haveYasa);
+  round.shelemData->allRoundsScore.push_back({.round = round.round,
+                                              .roundObligateValue = hand.bid,
+                                              .scoreType = ScoreTypeOf(hand.type),
+                                              .roundHakemTeam = TeamTypeOf(hand.team),
+                                              .teamARoundScore = hand.taken[0],
+                                              .teamBRoundScore = hand.taken[1],
+                                              .roundHakemScore = hand.results[hand.team]});
+  round.shelemData->teamATotalScore = table.totalScores[0];
+  round.shelemData->teamBTotalScore = table.totalScores[1];
+}
+
+std::optional<int> ShelemTable::PrizeFor(const models::RoomPlayerPrediction&) const {
+  return meta.predictAmount > 0 ? std::optional(meta.predictAmount) : std::nullopt;
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "rules/shelem/Game.h"
+#include "server/games/CardTable.h"
+
+namespace veloria::server {
+
+class ShelemTable : public CardTable {
+ public:
+  using CardTable::CardTable;
+
+ private:
+  Properties Create() override;
+  void OnStarted() override;
+  bool IsOnTurn(int seat) const override { return !game_.LegalMoves(seat).empty(); }
+  void MoveFor(int seat, const models::Text& author) override;
+  void OnMove(int seat, const Call& call) override;
+  std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const override;
+
+  // Makes a move and writes it down; `pace` grows by what it takes to show it.
+  void Make(int seat, const rules::shelem::Move& move, const models::Text& author, Pace& pace);
+  void WriteResult();
+  // Tells of what was written down, and of the stages that follow from it.
+  void Tell(const Pace& pace);
+  void PushStage(models::ShelemGameState stage, Pace pace);
+  void DealHand(Pace pace);
+
+  rules::shelem::Game game_;
+  std::optional<int> winner_;
+};
+
+}  // namespace veloria::server

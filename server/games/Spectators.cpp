@@ -1,0 +1,76 @@
+#include "server/games/Spectators.h"
+
+namespace veloria::server {
+
+using models::RoomOnlinePlayer;
+using models::RoomPlayerPrediction;
+
+namespace {
+
+constexpr int mostTickets = 1'000'000;
+constexpr std::size_t mostDonations = 500;
+
+}  // namespace
+
+PrizeGiver& ThePrizeGiver() {
+  static PrizeGiver giver = [](const std::string&, int) {};
+  return giver;
+}
+
+bool Spectators::HasPlace() const { return static_cast<int>(present_.size()) < meta_.visitorPlayersCount; }
+
+const RoomOnlinePlayer* Spectators::FindVisitor(const std::string& player) const {
+  const auto found = std::ranges::find(players_.onlinePlayers, player, &RoomOnlinePlayer::playerId);
+  const bool isVisitor =
+      found != players_.onlinePlayers.end() && found->playerType == models::OnlinePlayerType::Visitor;
+  return isVisitor ? &*found : nullptr;
+}
+
+void Spectators::Add(const std::string& player, RoomOnlinePlayer profile) {
+  profile.playerId = player;
+  profile.playerType = models::OnlinePlayerType::Visitor;
+  profile.playerState = models::OnlinePlayerState::Synced;
+  profile.firstJoinOrder = 99;
+  profile.canClaimDuelCups = true;
+  profile.gameHistory.reset();
+  players_.onlinePlayers.push_back(std::move(profile));
+  present_.insert(player);
+  known_.insert(player);
+  pushes_.Add({}, players_);
+}
+
+void Spectators::Remove(const std::string& player) {
+  present_.erase(player);
+  if (!FindVisitor(player)) return;
+  std::erase_if(players_.onlinePlayers, [&](const RoomOnlinePlayer& entry) { return entry.playerId == player; });
+  pushes_.Add({}, players_);
+}
+
+void Spectators::Donate(const std::string& player, std::uint8_t round, int amount) {
+  const RoomOnlinePlayer* const giver = FindVisitor(player);
+  if (!giver || amount < 1 || amount > mostTickets) return;
+  auto& all = donations.roomPlayerDonations;
+  if (all.size() >= mostDonations) all.erase(all.begin());
+  all.push_back({.playerId = player,
+                 .playerName = giver->name,
+                 .round = round,
+                 .amount = amount,
+                 .donatedAt = models::DateTime::Now()});
+  pushes_.Add({}, donations);
+}
+
+void Spectators::Predict(RoomPlayerPrediction guess, int prize) {
+  if (!FindVisitor(guess.playerId) || prizes_.contains(guess.playerId)) return;
+  prizes_[guess.playerId] = prize;
+  predictions.roomPlayerPredictions.push_back(std::move(guess));
+  pushes_.Add({}, predictions);
+}
+
+void Spectators::Reward(const std::function<bool(const RoomPlayerPrediction& guess)>& isRight) const {
+  for (const RoomPlayerPrediction& guess : predictions.roomPlayerPredictions) {
+    const int prize = prizes_.at(guess.playerId);
+    if (prize > 0 && isRight(guess)) ThePrizeGiver()(guess.playerId, prize);
+  }
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <set>
+
+#include "server/games/Pushes.h"
+
+namespace veloria::server {
+
+// Brings a spectator the tickets that he has won by a right guess. Called on the rooms' thread.
+using PrizeGiver = std::function<void(const std::string& player, int tickets)>;
+PrizeGiver& ThePrizeGiver();
+
+// Those who watch a game. They may give tickets to the table, and guess once who will win.
+class Spectators {
+ public:
+  Spectators(Pushes& pushes, const models::RoomMetaData& meta, models::RoomPlayersData& players)
+      : pushes_(pushes), meta_(meta), players_(players) {}
+
+  bool HasPlace() const;
+  void Expect(const std::string& player) { present_.insert(player); }
+  // Lists him among the table's people.
+  void Add(const std::string& player, models::RoomOnlinePlayer profile);
+  void Remove(const std::string& player);
+  // How many different ones there have been.
+  int CountAll() const { return static_cast<int>(known_.size()); }
+
+  void Donate(const std::string& player, std::uint8_t round, int amount);
+  // `prize` is what he was promised.
+  void Predict(models::RoomPlayerPrediction guess, int prize);
+  // Gives the prizes to those whose guess is `right`.
+  void Reward(const std::function<bool(const models::RoomPlayerPrediction& guess)>& isRight) const;
+
+  models::RoomPlayerPredictionData predictions;
+  models::RoomPlayerDonationData donations;
+
+ private:
+  const models::RoomOnlinePlayer* FindVisitor(const std::string& player) const;
+
+  Pushes& pushes_;
+  const models::RoomMetaData& meta_;
+  models::RoomPlayersData& players_;
+  std::set<std::string> present_;
+  std::set<std::string> known_;
+  std::map<std::string, int> prizes_;
+};
+
+}  // namespace veloria::server

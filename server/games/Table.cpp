@@ -1,0 +1,263 @@
+#include "server/games/Table.h"
+
+#include <charconv>
+
+namespace veloria::server {
+
+using models::OnlinePlayerState;
+using models::OnlinePlayerType;
+using models::PlayerPositionType;
+using models::RoomOnlinePlayer;
+using models::RoomState;
+
+namespace {
+
+constexpr std::chrono::milliseconds startFollows{1500};
+constexpr std::chrono::seconds syncingTakes{15};
+constexpr std::chrono::minutes resultStays{10};
+constexpr std::uint8_t lastJoinOrder = 199;
+
+net::RoomDataRequestPacket Visibility(bool isVisible) {
+  net::RoomDataRequestPacket request;
+  request.action = net::RoomActions::SetIsVisible;
+  request.isVisible = isVisible;
+  return request;
+}
+
+Seconds TurnTimeOf(const Properties& properties) {
+  int milliseconds = 0;
+  const auto found = properties.find("max_play_time");
+  if (found != properties.end()) {
+    std::from_chars(found->second.data(), found->second.data() + found->second.size(), milliseconds);
+  }
+  return Seconds(std::clamp(milliseconds, 3000, 60'000) / 1000.0 + 2);
+}
+
+}  // namespace
+
+void Table::OnCreated() {
+  const Properties& brought = room_.GetProperties();
+  const auto record = brought.find("room_meta_data");
+  if (record != brought.end()) {
+    meta = models::Deserialize<models::RoomMetaData>(record->second).value_or(models::RoomMetaData());
+  }
+  turnTime_ = TurnTimeOf(brought);
+  meta.roomState = RoomState::Waiting;
+  meta.visitorPlayersCount = std::clamp(meta.visitorPlayersCount, 0, 1000);
+  meta.orderedRoomOnlinePlayers = {};
+  meta.shuffledCards = {};
+  meta.kickedPlayerInWaiting = {};
+  waitingRoom_.TakeComputerPlayers();
+  if (meta.isOpponentBot) room_.ChangeSetting(room_.Id(), Visibility(false));
+
+  Properties records = Create();
+  records["room_meta_data"] = models::Serialize(meta);
+  records["room_players_data"] = models::Serialize(players);
+  records["room_players_prediction_data"] = models::Serialize(spectators_.predictions);
+  records["room_players_donation_data"] = models::Serialize(spectators_.donations);
+  room_.SetProperties(room_.Id(), records);
+}
+
+bool Table::Invites(const std::string& player) {
+  const auto& removed = meta.kickedPlayerInWaiting;
+  const bool isRemoved = std::ranges::find(removed, player) != removed.end();
+  if (isRemoved || meta.roomState == RoomState::Preparing ||
+      (meta.roomState == RoomState::Waiting && !waitingRoom_.HasPlace())) {
+    throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The room is closed or full");
+  }
+  if (meta.roomState == RoomState::Waiting) return false;
+  if (meta.roomState == RoomState::Started && meta.haveVisitor && SeatOf(player) < 0 && spectators_.HasPlace()) {
+    return true;
+  }
+  throw RoomRefusal(RoomRefusal::RoomIdNotExist, "The game is over, or takes no spectators");
+}
+
+void Table::OnJoined(const std::string& player) {
+  meta.roomState == RoomState::Waiting ? waitingRoom_.Expect(player) : spectators_.Expect(player);
+}
+
+void Table::OnInactive(const std::string& player) {
+  if (meta.roomState == RoomState::Waiting) return waitingRoom_.Miss(player);
+  syncing_.erase(player);
+  if (RoomOnlinePlayer* const seated = FindSeated(player)) {
+    SetState(*seated, OnlinePlayerType::Bot, OnlinePlayerState::Left);
+  } else {
+    spectators_.Remove(player);
+  }
+}
+
+void Table::OnLeft(const std::string& player) {
+  meta.roomState == RoomState::Waiting ? waitingRoom_.Remove(player) : OnInactive(player);
+}
+
+void Table::OnReturned(const std::string& player) {
+  if (meta.roomState == RoomState::Waiting) return waitingRoom_.Return(player);
+  if (RoomOnlinePlayer* const seated = FindSeated(player)) {
+    syncing_[player] = Clock::now();
+    SetState(*seated, OnlinePlayerType::Player, OnlinePlayerState::Syncing);
+  } else {
+    spectators_.Expect(player);
+  }
+}
+
+void Table::OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) {
+  const Call call{function, arguments};
+  const bool isStarted = meta.roomState == RoomState::Started;
+  if (function == "OnPlayerJoinData") return Introduce(player, call.Read<RoomOnlinePlayer>(0));
+  if (function == "OnPlayerStartRoom") {
+    const RoomOnlinePlayer* const first = Find(players.onlinePlayers, player);
+    if (meta.roomState == RoomState::Waiting && meta.startRoomManually && first && first->firstJoinOrder == 1 &&
+        waitingRoom_.IsComplete()) {
+      Prepare();
+    }
+  } else if (function == "OnPlayerSynced") {
+    if (syncing_.erase(player)) SetState(*FindSeated(player), OnlinePlayerType::Player, OnlinePlayerState::Synced);
+  } else if (function == "OnPlayerRemoveFromWaitPanel") {
+    RemoveWaiting(player, call.Text(1));
+  } else if (function == "OnDonate") {
+    if (isStarted) spectators_.Donate(player, RoundNumber(), call.Number(1));
+  } else if (function.starts_with("OnPredict")) {
+    if (isStarted) Predict(player, call);
+  } else if (const int seat = SeatOf(player); isStarted && seat >= 0) {
+    // Who is away can't play, even if his link is up.
+    if (FindSeated(player)->playerType == OnlinePlayerType::Player) OnMove(seat, call);
+  }
+}
+
+void Table::Introduce(const std::string& player, RoomOnlinePlayer profile) {
+  if (Find(players.onlinePlayers, player)) return;
+  if (meta.roomState == RoomState::Waiting) {
+    if (!waitingRoom_.Seat(player, std::move(profile))) room_.Leave(player, false);
+  } else if (meta.haveVisitor) {
+    spectators_.Add(player, std::move(profile));
+  } else {
+    room_.Leave(player, false);
+  }
+}
+
+void Table::RemoveWaiting(const std::string& creator, const std::string& player) {
+  const RoomOnlinePlayer* const first = Find(players.onlinePlayers, creator);
+  const RoomOnlinePlayer* const removed = Find(players.onlinePlayers, player);
+  if (meta.roomState != RoomState::Waiting || !meta.startRoomManually || !first || first->firstJoinOrder != 1 ||
+      !removed || removed == first) {
+    return;
+  }
+  const bool isPerson = removed->playerType == OnlinePlayerType::Player;
+  meta.kickedPlayerInWaiting.push_back(player);
+  Push({.after = apart}, meta);
+  if (isPerson) {
+    exits_.SendOut(player, {"The creator of the table has removed you",
+                            "سازنده‌ی میز شما را از آن بیرون کرد"});
+  } else {
+    waitingRoom_.Remove(player);
+  }
+}
+
+void Table::Predict(const std::string& player, const Call& call) {
+  models::RoomPlayerPrediction guess{.playerId = player, .round = RoundNumber()};
+  if (call.name == "OnPredictByWinnerId") {
+    guess.predictWinnerPlayerId = call.Text(1);
+    if (SeatOf(guess.predictWinnerPlayerId) < 0) return;
+  } else {
+    guess.prediction = static_cast<models::TeamType>(call.Number(1));
+    if (guess.prediction != models::TeamType::TeamA && guess.prediction != models::TeamType::TeamB) return;
+  }
+  if (const std::optional<int> prize = PrizeFor(guess); prize && meta.haveVisitor) {
+    spectators_.Predict(std::move(guess), *prize);
+  }
+}
+
+void Table::OnTick() {
+  const Clock::time_point now = Clock::now();
+  exits_.Tick();
+  pushes_.Tick();
+  if (meta.roomState == RoomState::Waiting) {
+    waitingRoom_.Tick();
+    if (!pushes_.IsWaiting() && !meta.startRoomManually && waitingRoom_.IsComplete()) Prepare();
+  } else if (meta.roomState == RoomState::Preparing) {
+    if (pushes_.IsWaiting() || now < pushes_.SentAt() + startFollows) return;
+    meta.roomState = RoomState::Started;
+    if (meta.isOpponentBot) room_.ChangeSetting(room_.Id(), Visibility(true));
+    OnStarted();
+  } else if (meta.roomState == RoomState::Started) {
+    for (const auto& [player, since] : std::exchange(syncing_, {})) {
+      if (now < since + syncingTakes) {
+        syncing_[player] = since;
+      } else {
+        SetState(*FindSeated(player), OnlinePlayerType::Player, OnlinePlayerState::Synced);
+      }
+    }
+    OnPlaying();
+    if (!pushes_.IsWaiting()) Play();
+  } else if (now >= endedAt_ + resultStays) {
+    for (const auto& [player, info] : room_.Snapshot().players.value()) room_.Leave(player, false);
+  }
+}
+
+void Table::Prepare() {
+  meta.roomState = RoomState::Preparing;
+  TakeSeats();
+  OnPreparing();
+  Push({.after = apart}, meta);
+}
+
+void Table::TakeSeats() {
+  auto& seats = meta.orderedRoomOnlinePlayers;
+  seats = players.onlinePlayers;
+  std::ranges::stable_sort(seats, {}, &RoomOnlinePlayer::firstJoinOrder);
+  if (seats.size() == 3) {
+    seats.push_back(waitingRoom_.NextComputerPlayer().value());
+    seats.back().firstJoinOrder = lastJoinOrder;
+  }
+  const bool haveTeams = seats.size() == 4 && meta.ludoGameType != models::LudoGameType::AllPlayerOpponents;
+  if (haveTeams && meta.playerPositionType == PlayerPositionType::TypeOne) {
+    std::swap(seats[1], seats[2]);
+  } else if (haveTeams && meta.playerPositionType == PlayerPositionType::TypeThree) {
+    std::swap(seats[2], seats[3]);
+  } else {
+    meta.playerPositionType = PlayerPositionType::TypeTwo;
+  }
+}
+
+void Table::Play() {
+  const Clock::time_point now = Clock::now();
+  const Clock::time_point shown = pushes_.Shown();
+  if (now < shown + std::chrono::seconds(1)) return;
+  std::vector<std::pair<int, models::Text>> due;  // in a duel two can be on turn
+  for (int seat = 0; seat < SeatCount(); ++seat) {
+    const RoomOnlinePlayer& player = *FindSeated(PlayerAt(seat));
+    const bool isComputer = player.playerType == OnlinePlayerType::Bot;
+    if (now - shown < (isComputer ? computerThinks_ : TimeToThink(seat)) || !IsOnTurn(seat)) continue;
+    const bool isAlwaysComputer = isComputer && player.playerState != OnlinePlayerState::Left;
+    due.emplace_back(seat, isAlwaysComputer ? models::Text(nullptr) : models::Text(room_.Id()));
+  }
+  for (const auto& [seat, author] : due) {
+    if (IsOnTurn(seat)) MoveFor(seat, author);
+    computerThinks_ = Seconds(random.Range(1.0f, 3.0f));
+  }
+}
+
+int Table::SeatOf(const std::string& player) const {
+  const auto& seats = meta.orderedRoomOnlinePlayers;
+  const auto found = std::ranges::find(seats, player, &RoomOnlinePlayer::playerId);
+  return found == seats.end() ? -1 : static_cast<int>(found - seats.begin());
+}
+
+int Table::JoinPlaceOf(int seat) const {
+  const auto& seats = meta.orderedRoomOnlinePlayers;
+  return static_cast<int>(std::ranges::count_if(
+      seats, [&](const RoomOnlinePlayer& other) { return other.firstJoinOrder < seats[seat].firstJoinOrder; }));
+}
+
+RoomOnlinePlayer* Table::FindSeated(const std::string& player) {
+  return SeatOf(player) < 0 ? nullptr : Find(players.onlinePlayers, player);
+}
+
+void Table::SetState(RoomOnlinePlayer& player, OnlinePlayerType type, OnlinePlayerState state) {
+  if (player.playerType == type && player.playerState == state) return;
+  player.playerType = type;
+  player.playerState = state;
+  Push({}, players);
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "server/games/Call.h"
+#include "server/games/Chance.h"
+#include "server/games/Exits.h"
+#include "server/games/Spectators.h"
+#include "server/games/WaitingRoom.h"
+
+namespace veloria::server {
+
+// The life of a room in which a game is played. People wait for each other; the game begins; they drop out and come
+// back, while the computer plays for them; others watch. What is played is told by the classes below this one: they
+// keep the game, take the players' moves, and write down what came of them.
+class Table : public Rules {
+ public:
+  explicit Table(Room& room) : Rules(room) {}
+
+  void OnCreated() override;
+  bool Invites(const std::string& player) override;
+  void OnJoined(const std::string& player) override;
+  void OnInactive(const std::string& player) override;
+  void OnReturned(const std::string& player) override;
+  void OnLeft(const std::string& player) override;
+  void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
+  void OnTick() override;
+
+ protected:
+  // --- The game ---
+  // Brings what the creator wished into the range that the game can take, and returns the records of its own that every
+  // room has from the beginning.
+  virtual Properties Create() = 0;
+  // The seats are taken: adds to `meta` what clients need before the game starts.
+  virtual void OnPreparing() {}
+  // Begins the game, and pushes `meta` with its first state.
+  virtual void OnStarted() = 0;
+  virtual bool IsOnTurn(int seat) const = 0;
+  // How long a person may think after all is shown.
+  virtual Seconds TimeToThink(int seat) const { return turnTime_; }
+  // Makes the move of a player who is none or is too late, all of it in one push. `author` is what its cards have to
+  // name as the one who played them.
+  virtual void MoveFor(int seat, const models::Text& author) = 0;
+  // A player's own move. One that isn't allowed changes nothing.
+  virtual void OnMove(int seat, const Call& call) = 0;
+  virtual void OnPlaying() {}  // ten times a second
+
+  // What a spectator who guesses now is promised; nothing while the game takes no guesses.
+  virtual std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const { return std::nullopt; }
+  virtual std::uint8_t RoundNumber() const = 0;
+
+  // --- For the games ---
+  template <models::Model... Records>
+  void Push(Pace pace, const Records&... records) {
+    pushes_.Add(pace, records...);
+  }
+  // The last push of a game, with its final state. Spectators whose guess `isRight` get their prizes.
+  template <models::Model Round>
+  void End(Pace pace, Round& round, const std::function<bool(const models::RoomPlayerPrediction& guess)>& isRight) {
+    meta.roomState = models::RoomState::Ended;
+    endedAt_ = Clock::now();
+    round.visitorsUniqueCounter = spectators_.CountAll();
+    Push(pace, meta, round);
+    spectators_.Reward(isRight);
+  }
+  int SeatCount() const { return static_cast<int>(meta.orderedRoomOnlinePlayers.size()); }
+  const models::Text& PlayerAt(int seat) const { return meta.orderedRoomOnlinePlayers.at(seat).playerId; }
+  // -1 for who doesn't play.
+  int SeatOf(const std::string& player) const;
+  // The place of a seat's player in the order in which all came.
+  int JoinPlaceOf(int seat) const;
+
+  models::RoomMetaData meta;
+  models::RoomPlayersData players;
+  Random random = NewRandom();
+
+ private:
+  void Introduce(const std::string& player, models::RoomOnlinePlayer profile);
+  void RemoveWaiting(const std::string& creator, const std::string& player);
+  void Predict(const std::string& player, const Call& call);
+  void Prepare();
+  void TakeSeats();
+  void Play();
+  // The entry of a player who has a seat, once the seats are taken.
+  models::RoomOnlinePlayer* FindSeated(const std::string& player);
+  void SetState(models::RoomOnlinePlayer& player, models::OnlinePlayerType type, models::OnlinePlayerState state);
+
+  Pushes pushes_{room_};
+  WaitingRoom waitingRoom_{pushes_, meta, players, random};
+  Spectators spectators_{pushes_, meta, players};
+  Exits exits_{room_};
+  Seconds turnTime_{0};
+  Seconds computerThinks_{2};
+  Clock::time_point endedAt_;
+  std::map<std::string, Clock::time_point> syncing_;
+};
+
+}  // namespace veloria::server

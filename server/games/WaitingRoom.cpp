@@ -1,0 +1,137 @@
+#include "server/games/WaitingRoom.h"
+
+#include <set>
+
+namespace veloria::server {
+
+using models::OnlinePlayerType;
+using models::RoomOnlinePlayer;
+
+namespace {
+
+constexpr std::size_t mostSeats = 6;
+constexpr std::uint8_t firstComputerOrder = 100;
+constexpr std::chrono::seconds placeIsKept{20};
+constexpr std::chrono::seconds introductionTakes{10};
+
+bool IsPerson(const RoomOnlinePlayer& player) { return player.playerType == OnlinePlayerType::Player; }
+
+}  // namespace
+
+RoomOnlinePlayer* Find(models::List<RoomOnlinePlayer>& players, const std::string& id) {
+  const auto found = std::ranges::find(players, id, &RoomOnlinePlayer::playerId);
+  return found == players.end() ? nullptr : &*found;
+}
+
+void WaitingRoom::TakeComputerPlayers() {
+  computerPlayers_ = std::exchange(meta_.generatedBots, {});
+  computerPlayers_.resize(std::clamp<std::size_t>(computerPlayers_.size(), mostSeats, 20));
+  std::set<std::string> ids;
+  for (RoomOnlinePlayer& player : computerPlayers_) {
+    const auto order = static_cast<std::uint8_t>(firstComputerOrder + ids.size());
+    // Nobody may pass a person off as a computer player.
+    if (!player.playerId.starts_with("bot_") || ids.contains(player.playerId)) {
+      player.playerId = "bot_" + std::to_string(order);
+    }
+    if (player.name.empty()) player.name = "Guest" + std::to_string(random_.Range(1000, 9999));
+    player.firstJoinOrder = order;
+    player.playerType = OnlinePlayerType::Bot;
+    player.playerState = models::OnlinePlayerState::Synced;
+    player.gameHistory.reset();
+    ids.insert(player.playerId);
+  }
+}
+
+std::optional<RoomOnlinePlayer> WaitingRoom::NextComputerPlayer() const {
+  const auto isFree = [&](const RoomOnlinePlayer& player) {
+    return std::ranges::find(players_, player.playerId, &RoomOnlinePlayer::playerId) == players_.end() &&
+           std::ranges::find(meta_.kickedPlayerInWaiting, player.playerId) == meta_.kickedPlayerInWaiting.end();
+  };
+  const auto next = std::ranges::find_if(computerPlayers_, isFree);
+  return next == computerPlayers_.end() ? std::nullopt : std::optional(*next);
+}
+
+std::size_t WaitingRoom::Persons() const { return static_cast<std::size_t>(std::ranges::count_if(players_, IsPerson)); }
+
+std::size_t WaitingRoom::Expected() const {
+  return static_cast<std::size_t>(std::ranges::count_if(
+      expected_, [](const auto& entry) { return Clock::now() < entry.second + introductionTakes; }));
+}
+
+bool WaitingRoom::HasPlace() const { return Persons() + Expected() < static_cast<std::size_t>(meta_.playersCount); }
+
+void WaitingRoom::Expect(const std::string& player) { expected_[player] = Clock::now(); }
+
+bool WaitingRoom::Seat(const std::string& player, RoomOnlinePlayer profile) {
+  expected_.erase(player);
+  const auto seats = static_cast<std::size_t>(meta_.playersCount);
+  if (Persons() >= seats) return false;
+  if (players_.size() >= seats) {
+    // Clients look for who left or for who came, not for both.
+    const auto last = std::find_if_not(players_.rbegin(), players_.rend(), IsPerson);
+    players_.erase(std::next(last).base());
+    pushes_.Add({.after = apart}, data_);
+  }
+  int order = 1;
+  for (const RoomOnlinePlayer& other : players_) {
+    if (IsPerson(other)) order = std::max(order, other.firstJoinOrder + 1);
+  }
+  profile.playerId = player;
+  profile.playerType = OnlinePlayerType::Player;
+  profile.playerState = models::OnlinePlayerState::Synced;
+  profile.firstJoinOrder = static_cast<std::uint8_t>(std::min<int>(order, firstComputerOrder - 1));
+  profile.canClaimDuelCups = true;
+  profile.gameHistory.reset();
+  players_.push_back(std::move(profile));
+  pushes_.Add({.after = apart}, data_);
+  PostponeComputerPlayers();
+  return true;
+}
+
+void WaitingRoom::Miss(const std::string& player) {
+  expected_.erase(player);
+  if (Find(players_, player)) missing_[player] = Clock::now();
+}
+
+void WaitingRoom::Remove(const std::string& player) {
+  expected_.erase(player);
+  missing_.erase(player);
+  if (!Find(players_, player)) return;
+  const bool wasFirst = Find(players_, player)->firstJoinOrder == 1;
+  std::erase_if(players_, [&](const RoomOnlinePlayer& entry) { return entry.playerId == player; });
+  const auto next = std::ranges::min_element(players_, {}, &RoomOnlinePlayer::firstJoinOrder);
+  if (wasFirst && next != players_.end() && IsPerson(*next)) next->firstJoinOrder = 1;
+  pushes_.Add({.after = apart}, data_);
+  PostponeComputerPlayers();
+}
+
+void WaitingRoom::PostponeComputerPlayers() {
+  Seconds pause(random_.Range(1.0f, 2.0f));
+  if (!meta_.haveFirstPlayAi && !meta_.isOpponentBot) {
+    pause = std::chrono::seconds(meta_.roomPassword.empty() && !meta_.startRoomManually ? 5 : 30);
+  }
+  nextComputerPlayer_ = Clock::now() + std::chrono::duration_cast<Clock::duration>(pause);
+}
+
+void WaitingRoom::Tick() {
+  const Clock::time_point now = Clock::now();
+  const auto late =
+      std::ranges::find_if(missing_, [&](const auto& entry) { return now >= entry.second + placeIsKept; });
+  if (late != missing_.end()) Remove(std::string(late->first));
+
+  const bool mayCome = meta_.haveFirstPlayAi || meta_.isOpponentBot || meta_.haveAi;
+  const bool hasPlace = players_.size() + Expected() < static_cast<std::size_t>(meta_.playersCount);
+  if (!mayCome || !hasPlace || Persons() == 0 || now < nextComputerPlayer_) return;
+  if (auto player = NextComputerPlayer()) {
+    players_.push_back(std::move(*player));
+    pushes_.Add({.after = apart}, data_);
+    nextComputerPlayer_ = now + std::chrono::duration_cast<Clock::duration>(Seconds(random_.Range(1.0f, 2.0f)));
+  }
+}
+
+bool WaitingRoom::IsComplete() const {
+  return players_.size() == static_cast<std::size_t>(meta_.playersCount) && Persons() > 0 && Expected() == 0 &&
+         missing_.empty();
+}
+
+}  // namespace veloria::server

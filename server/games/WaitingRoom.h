@@ -1,0 +1,55 @@
+#pragma once
+
+#include "base/Random.h"
+#include "server/games/Pushes.h"
+
+namespace veloria::server {
+
+// The player with this id in a list of them; none when it has no such player.
+models::RoomOnlinePlayer* Find(models::List<models::RoomOnlinePlayer>& players, const std::string& id);
+
+// Fills the seats of a table: with the persons who come, and where none come with computer players, who give way again
+// when somebody does.
+class WaitingRoom {
+ public:
+  WaitingRoom(Pushes& pushes, models::RoomMetaData& meta, models::RoomPlayersData& players, Random& random)
+      : pushes_(pushes), meta_(meta), players_(players.onlinePlayers), data_(players), random_(random) {}
+
+  // Takes the computer players that the creator brought out of the room's records, where they would be betrayed.
+  void TakeComputerPlayers();
+  // One who isn't at the table yet, or none.
+  std::optional<models::RoomOnlinePlayer> NextComputerPlayer() const;
+
+  bool HasPlace() const;
+  // Somebody came in, who will say next who he is.
+  void Expect(const std::string& player);
+  // Gives him a seat. False when there is none.
+  bool Seat(const std::string& player, models::RoomOnlinePlayer profile);
+  // His link is lost: his place is kept for a while, and the others wait.
+  void Miss(const std::string& player);
+  void Return(const std::string& player) { missing_.erase(player); }
+  void Remove(const std::string& player);
+
+  // Lets computer players come and the missing go.
+  void Tick();
+  // Whether all are here who shall play.
+  bool IsComplete() const;
+
+ private:
+  std::size_t Persons() const;
+  std::size_t Expected() const;
+  void PostponeComputerPlayers();
+  void Erase(const std::string& player);
+
+  Pushes& pushes_;
+  models::RoomMetaData& meta_;
+  models::List<models::RoomOnlinePlayer>& players_;
+  models::RoomPlayersData& data_;
+  Random& random_;
+  models::List<models::RoomOnlinePlayer> computerPlayers_;
+  std::map<std::string, Clock::time_point> expected_;
+  std::map<std::string, Clock::time_point> missing_;
+  Clock::time_point nextComputerPlayer_;
+};
+
+}  // namespace veloria::server
