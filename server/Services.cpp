@@ -2,6 +2,7 @@
 
 #include "base/Replace.h"
 #include "server/api/Features.h"
+#include "server/api/Residents.h"
 #include "server/push/Push.h"
 
 namespace veloria::server {
@@ -42,6 +43,7 @@ Services::Services(const Options& options)
   }
   realTime_ = std::make_unique<RealTime>(core_, options.address, options.port ? options.port + 1 : 0);
   core_.realTime = realTime_.get();
+  if (options.isLivedIn) core_.database.Transaction([this] { residents::Settle(core_); });
   http_ = std::make_unique<HttpServer>(options.address, options.port);
   AddAddresses(options.address);
   http_->Start([this](auto& request) { return Answer(request); });

@@ -26,7 +26,8 @@ struct Options {
   std::chrono::seconds clockOffset{0};
   std::filesystem::path configuration = configuration::Folder();
   std::filesystem::path packs = PacksFolder();
-  bool testable = false;  // lets tests plan answers over HTTP
+  bool isLivedIn = false;  // others live here already
+  bool testable = false;   // lets tests plan answers over HTTP
 };
 
 // All services of the game on one machine, from construction to destruction.

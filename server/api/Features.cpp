@@ -1,5 +1,7 @@
 #include "server/api/Features.h"
 
+#include "server/api/Residents.h"
+
 namespace veloria::server {
 
 void AddFeatures(Api& api, Core& core) {
@@ -16,6 +18,7 @@ void AddFeatures(Api& api, Core& core) {
   AddBlocks(api, core);
   AddLeaderboards(api, core);
   AddNotes(api, core);
+  residents::Prepare(core);
 }
 
 }  // namespace veloria::server

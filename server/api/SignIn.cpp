@@ -1,4 +1,5 @@
 #include "server/api/Features.h"
+#include "server/api/Residents.h"
 #include "server/players/Players.h"
 
 namespace veloria::server {
@@ -27,6 +28,7 @@ std::string SpinsLeft(const Core& core, const Json& player) {
 }
 
 Reply Login(const Call& call) {
+  residents::Greet(call.core, call.player);
   const Json row = players::Row(call.core, call.player);
   Json data = Json::Record{{"gem", 0},
                            {"invited", row["invited"]},

@@ -13,6 +13,10 @@ void Chat::Publish(const std::string& player, const net::ChannelMessage& message
   Guard(player, [&] { Tell(player, Action::PublishMessage, messages_.Add(player, message)); });
 }
 
+void Chat::Publish(const std::string& player, const net::PrivateMessage& message) {
+  Guard(player, [&] { TellBoth(Action::SendPrivateMessage, messages_.Add(player, message)); });
+}
+
 void Chat::Guard(const std::string& player, const std::function<void()>& work) {
   try {
     work();
@@ -38,7 +42,7 @@ void Chat::Handle(const std::string& player, const net::Envelope& request) {
       return Tell(player, action, net::RemoveChannelMessageResponse{packet});
     }
     case Action::SendPrivateMessage:
-      return TellBoth(action, messages_.Add(player, Read<net::PrivateMessage>(request)));
+      return Publish(player, Read<net::PrivateMessage>(request));
     case Action::UpdatePrivateMessage:
       return TellBoth(action, messages_.Edit(player, Read<net::UpdatePrivateMessageRequest>(request)));
     case Action::RemovePrivateMessage:

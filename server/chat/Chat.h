@@ -14,8 +14,9 @@ class Chat : public Audience {
  public:
   Chat(net::Loop& loop, Core& core) : messages_(core) {}
 
-  // Writes into a channel in a player's name.
+  // Writes into a channel or to another player in a player's name.
   void Publish(const std::string& player, const net::ChannelMessage& message);
+  void Publish(const std::string& player, const net::PrivateMessage& message);
 
  private:
   void OnArrived(const std::string& player, net::RemoteConfigPacket& config) override { Forget(player); }

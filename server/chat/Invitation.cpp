@@ -36,6 +36,26 @@ models::RoomOnlinePlayer Host(const Json& exposed) {
 
 }  // namespace
 
+net::TextMap Signature(const Json& exposed) {
+  const auto number = [&](const char* key, int fallback) {
+    return std::to_string(players::Number(exposed, key, fallback));
+  };
+  return {{{"NickName", players::Text(exposed, "name")},
+           {"avatar", number("avatar", 43)},
+           {"xp_level", number("boarder", 1)},
+           {"legendary_boarder", number("legendary_boarder", -1)},
+           {"verification_type", number("VERIFICATION_TYPE", 0)},
+           {"king", players::Text(exposed, "is_king", "False")},
+           {"private", "False"},
+           {"reaction", "0"},
+           {"reply", "False"},
+           {"r_name", ""},
+           {"r_msg", ""},
+           {"r_messageId", ""},
+           {"r_clientId", ""},
+           {"channelName", ""}}};
+}
+
 net::ChannelMessage Invitation(const net::RoomInfo& room, const Json& exposed, const std::string& password) {
   const models::RoomMetaData meta = MetaData(room);
   const models::DozuRizRoomPayload payload{.roomId = room.id.value_or(""),
@@ -51,28 +71,11 @@ net::ChannelMessage Invitation(const net::RoomInfo& room, const Json& exposed, c
                                            .ludoGameType = meta.ludoGameType,
                                            .yasa = meta.haveYasaInShelem,
                                            .scoreDeference = meta.haveScoreDifferenceInShelem};
-  const auto number = [&](const char* key, int fallback) {
-    return std::to_string(players::Number(exposed, key, fallback));
-  };
-  net::ChannelMessage message{.message = "دعوت به میز", .ttl = lifetime};
-  // Readers drop a message that lacks one of these, also when it is no reply.
-  message.properties = {{"NickName", players::Text(exposed, "name")},
-                        {"avatar", number("avatar", 43)},
-                        {"xp_level", number("boarder", 1)},
-                        {"legendary_boarder", number("legendary_boarder", -1)},
-                        {"verification_type", number("VERIFICATION_TYPE", 0)},
-                        {"king", players::Text(exposed, "is_king", "False")},
-                        {"private", "False"},
-                        {"reaction", "0"},
-                        {"reply", "False"},
-                        {"r_name", ""},
-                        {"r_msg", ""},
-                        {"r_messageId", ""},
-                        {"r_clientId", ""},
-                        {"dozuriz_message_type", "RoomId"},
-                        {"dozuriz_message_button", "ورود به میز"},
-                        {"dozuriz_message_text", ""},
-                        {"dozuriz_message_payload", models::ToString(payload)}};
+  net::ChannelMessage message{.message = "دعوت به میز", .properties = Signature(exposed), .ttl = lifetime};
+  message.properties->insert({{"dozuriz_message_type", "RoomId"},
+                              {"dozuriz_message_button", "ورود به میز"},
+                              {"dozuriz_message_text", ""},
+                              {"dozuriz_message_payload", models::ToString(payload)}});
   return message;
 }
 

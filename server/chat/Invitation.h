@@ -6,8 +6,12 @@
 
 namespace veloria::server {
 
-// The chat message, still without a channel, with which a player calls others to his table. `exposed` is what he shows
-// of himself; whoever reads the message can join by it, also with the password in it.
+// What readers must know of a message's author; they drop a message that lacks any of it. `exposed` is what the author
+// shows of himself.
+net::TextMap Signature(const Json& exposed);
+
+// The chat message, still without a channel, with which a player calls others to his table. Whoever
+// reads it can join, since the password is in it.
 net::ChannelMessage Invitation(const net::RoomInfo& room, const Json& exposed, const std::string& password);
 
 }  // namespace veloria::server

@@ -75,6 +75,10 @@ void RealTime::Publish(const std::string& player, const net::ChannelMessage& mes
   servers_->chat.loop.Post([player, message, &chat = servers_->chat.handler] { chat.Publish(player, message); });
 }
 
+void RealTime::Publish(const std::string& player, const net::PrivateMessage& message) {
+  servers_->chat.loop.Post([player, message, &chat = servers_->chat.handler] { chat.Publish(player, message); });
+}
+
 HttpResponse RealTime::Balance(const std::string& path) const {
   static const std::map<std::string, int> ports = {{"v1/realtime/get", standardRoomsPort},
                                                    {"v1/realtime/test/get", standardRoomsPort},

@@ -10,6 +10,7 @@
 
 namespace veloria::net {
 struct ChannelMessage;
+struct PrivateMessage;
 struct RoomInfo;
 }  // namespace veloria::net
 
@@ -29,8 +30,9 @@ class RealTime {
 
   // The room in which a player has a seat, when it has this id.
   std::optional<net::RoomInfo> FindRoom(const std::string& id, const std::string& player);
-  // Writes into a chat channel in a player's name, soon.
+  // Writes into a chat channel or to another player in a player's name, soon.
   void Publish(const std::string& player, const net::ChannelMessage& message);
+  void Publish(const std::string& player, const net::PrivateMessage& message);
 
  private:
   struct Servers;

@@ -128,4 +128,21 @@ TEST_F(ServicesTest, ANotificationHoldsOnlyTextsAndTheRealSender) {
   EXPECT_EQ(waiting().Size(), 1u) << "a blocked player disturbs nobody";
 }
 
+TEST_F(ServicesTest, ANewcomerIsGreetedOnceByThoseWhoLiveHere) {
+  options.isLivedIn = true;
+  Restart();
+  for (int start = 0; start < 2; ++start) {
+    Player newcomer(*services, "one");
+    EXPECT_GT(newcomer.Read("friendsProfile/").Size(), 3u);
+    EXPECT_GT(newcomer.Read("getFirendRequest/").Size(), 1u);
+    std::set<std::string> kinds;
+    const Json inbox = newcomer.Read("getMessages/");
+    for (const Json& letter : inbox.Entries()) kinds.insert(letter["type"].As<std::string>());
+    EXPECT_EQ(kinds.size(), inbox.Size()) << "one of each kind";
+    EXPECT_EQ(kinds.size(), 8u);
+    EXPECT_EQ(newcomer.Read("leaderboard/?type=daily")["board"].Size(), 30u);
+    Restart();
+  }
+}
+
 }  // namespace veloria::server

@@ -1,0 +1,151 @@
+#include "server/api/Residents.h"
+
+#include "server/chat/Invitation.h"
+#include "server/configuration/Records.h"
+#include "server/leaderboards/Scores.h"
+#include "server/players/Exposed.h"
+#include "server/players/Friends.h"
+#include "server/players/Gifts.h"
+#include "server/players/Players.h"
+#include "server/players/Profile.h"
+#include "server/players/Visits.h"
+#include "server/push/Inbox.h"
+#include "server/realtime/RealTime.h"
+
+namespace veloria::server::residents {
+
+namespace {
+
+constexpr std::int32_t day = 24 * 60;  // minutes
+
+const Json& Town() {
+  static const Json town = configuration::ReadFile(configuration::Folder() / "residents.json");
+  return town;
+}
+
+std::vector<std::string> Ids(Core& core) {
+  std::vector<std::string> ids;
+  for (const Json& row : core.database.Query("SELECT player FROM residents ORDER BY place")) {
+    ids.push_back(row["player"].As<std::string>());
+  }
+  return ids;
+}
+
+// Uploads what a device of this person would have saved.
+void Save(Core& core, const std::string& id, const Json& person) {
+  int wins = 0;
+  for (const auto& [mode, count] : person["wins"].Members()) wins += count.As<int>();
+  const std::string counts = person["wins"].Write();
+  const Json record = Json::Record{{"name", person["name"]},
+                                   {"bio", person["bio"]},
+                                   {"gem", person["tickets"].As<std::string>()},
+                                   {"wincount", std::to_string(wins)},
+                                   {"win_online", counts},
+                                   {"lose_online", counts},
+                                   {"score_online", std::to_string(wins * 10)}};
+  const Json exposed = Json::Record{{"name", person["name"]},
+                                    {"boarder", person["level"]},
+                                    {"avatar", person["avatar"]},
+                                    {"legendary_boarder", person["border"]},
+                                    {"VERIFICATION_TYPE", person["verification"]},
+                                    {"VIP", person["vip"]},
+                                    {"chamber_cups", person["cups"]}};
+  players::SaveProfile(core, id, record.Write(), exposed);
+}
+
+void MoveIn(Core& core) {
+  const Json::List& people = Town()["people"].Entries();
+  for (std::size_t place = 0; place < people.size(); ++place) {
+    const std::string id = players::OfDevice(core, Secrets::NewToken());
+    core.database.Query("INSERT INTO residents (player, place) VALUES (?, ?)", {id, place});
+    Save(core, id, people[place]);
+  }
+  for (const Json& gift : Town()["codes"].Entries()) {
+    players::CreateGift(core,
+                        {.version = "residents",
+                         .reward = gift["reward"],
+                         .uses = 0,
+                         .expiresAt = gift.Get("expires", std::int64_t{0})},
+                        gift["code"].As<std::string>());
+  }
+}
+
+Json ExposureOf(Core& core, const std::string& player) { return players::Exposure(core, players::Row(core, player)); }
+
+void Talk(Core& core, const std::vector<std::string>& ids) {
+  std::size_t speaker = 0;
+  for (const Json& line : Town()["chat"].Entries()) {
+    const std::string& id = ids[speaker++ * 7 % ids.size()];
+    net::ChannelMessage message{.channelName = "Global",
+                                .message = line.As<std::string>(),
+                                .properties = Signature(ExposureOf(core, id)),
+                                .ttl = day};
+    (*message.properties)["channelName"] = "Global";
+    core.realTime->Publish(id, message);
+  }
+}
+
+// A letter of a kind, with a code of its own when it brings something.
+void Write(Core& core, const std::string& from, const std::string& to, const Json& letter) {
+  const Json* reward = letter.Find("reward");
+  const std::string type = letter["type"].As<std::string>();
+  push::Deliver(core, to,
+                {.type = type,
+                 .title = letter["title"].As<std::string>(),
+                 .text = letter["text"].As<std::string>(),
+                 .link = letter.Get("link", from),
+                 .gift = reward ? players::CreateGift(core, {.version = type, .reward = *reward, .receiver = to}) : "",
+                 .icon = letter.Get("icon", "")});
+}
+
+}  // namespace
+
+void Prepare(Core& core) {
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS residents (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE,"
+      " place INTEGER NOT NULL)");
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS greeted (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE)");
+}
+
+void Settle(Core& core) {
+  if (Ids(core).empty()) MoveIn(core);
+  const std::vector<std::string> ids = Ids(core);
+  const std::int64_t today = leaderboards::PeriodOf("daily", core.Now()).index;
+  if (leaderboards::Place(core, "daily", today, ids.front())) return;
+  for (std::size_t i = 0; i < ids.size(); ++i) {
+    const std::int64_t gained = 5 + (today * 31 + static_cast<std::int64_t>(i * i) * 53) % 237;
+    for (const char* board : {"daily", "weekly", "monthly"}) leaderboards::Add(core, board, ids[i], gained);
+  }
+  Talk(core, ids);
+}
+
+void Greet(Core& core, const std::string& player) {
+  const std::vector<std::string> ids = Ids(core);
+  if (ids.empty()) return;
+  if (core.database.Query("INSERT OR IGNORE INTO greeted (player) VALUES (?) RETURNING player", {player}).empty())
+    return;
+  const std::size_t friends = Town()["friends"].As<std::size_t>();
+  const std::size_t asking = friends + Town()["requests"].As<std::size_t>();
+  for (std::size_t i = 0; i < asking; ++i) {
+    players::NoteVisit(core, player, ids[i]);
+    players::AskFriend(core, ids[i], player);
+    if (i < friends) players::AnswerFriend(core, player, ids[i], true);
+  }
+  players::AskFriend(core, player, ids[asking]);
+
+  std::size_t sender = 0;
+  for (const Json& letter : Town()["letters"].Entries()) Write(core, ids[sender++], player, letter);
+  // The letters wait in the inbox; a notice for each would bury the first minute of the game.
+  core.database.Query("DELETE FROM notifications WHERE player = ?", {player});
+  sender = 0;
+  for (const Json& greeting : Town()["greetings"].Entries()) {
+    const std::string& id = ids[sender++];
+    core.realTime->Publish(id, net::PrivateMessage{.receiverId = player,
+                                                   .message = greeting.As<std::string>(),
+                                                   .properties = Signature(ExposureOf(core, id)),
+                                                   .ttl = 3 * day});
+  }
+}
+
+}  // namespace veloria::server::residents

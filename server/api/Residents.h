@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "server/Core.h"
+
+// Some thirty players from `server/data/residents.json`, so that a new place isn't empty.
+namespace veloria::server::residents {
+
+void Prepare(Core& core);
+
+// Lets them move in, when they haven't yet, and live through the day: they score and talk.
+void Settle(Core& core);
+
+// Where residents live, a newcomer finds friends, requests and one message of each kind. Once for every player.
+void Greet(Core& core, const std::string& player);
+
+}  // namespace veloria::server::residents
