@@ -1,0 +1,28 @@
+#include "online/core/LocalPlayer.h"
+
+#include "engine/platform/Preferences.h"
+
+namespace veloria {
+
+models::RoomOnlinePlayer GetCurrentOnlinePlayer(const PlayerTraits& traits, int joinOrder) {
+  constexpr int firstAvatar = 43;
+  models::RoomOnlinePlayer player;
+  player.playerId = Preferences::GetString("client_id");
+  player.name = Preferences::GetString("name");
+  player.clanId = traits.clanId;
+  player.border = traits.isKing ? -1 : traits.borderPack == -1 ? traits.level : -traits.borderPack - 2;
+  player.avatar = Preferences::GetInt("avatarselected", firstAvatar);
+  player.level = traits.level;
+  player.pitchLevel = traits.pitchLevel;
+  player.diceId = Preferences::GetInt("selecteddiceid");
+  player.firstJoinOrder = static_cast<std::uint8_t>(joinOrder);
+  player.playerType = models::OnlinePlayerType::Player;
+  player.playerState = models::OnlinePlayerState::Synced;
+  player.verificationType = traits.verificationType;
+  player.gameHistory = traits.gameHistory;
+  player.isSaveGameEnabled = traits.isSaveGameEnabled;
+  player.tournamentBoosterMultiplier = traits.tournamentBoosterMultiplier;
+  return player;
+}
+
+}  // namespace veloria

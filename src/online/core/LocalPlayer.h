@@ -1,0 +1,23 @@
+#pragma once
+
+#include "models/room/Players.h"
+
+namespace veloria {
+
+// What other parts of the game know of the player at this device, for rooms.
+struct PlayerTraits {
+  int level = 1;
+  bool isKing = false;
+  int borderPack = -1;  // the chosen one of the shop, -1 for the border of the level
+  models::Text clanId = nullptr;
+  models::VerificationType verificationType = models::VerificationType::None;
+  std::optional<models::GameHistory> gameHistory;
+  int pitchLevel = 0;
+  bool isSaveGameEnabled = false;
+  float tournamentBoosterMultiplier = 0;
+};
+
+// The player as a room shows him to the others; the rest comes from the preferences.
+models::RoomOnlinePlayer GetCurrentOnlinePlayer(const PlayerTraits& traits, int joinOrder);
+
+}  // namespace veloria

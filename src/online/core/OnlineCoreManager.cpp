@@ -1,0 +1,75 @@
+#include "online/core/OnlineCoreManager.h"
+
+#include "base/Log.h"
+#include "engine/platform/Preferences.h"
+#include "online/core/ConfigDataUtil.h"
+#include "online/core/DebugUtil.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr auto connectWaitTime = std::chrono::seconds(30);
+constexpr auto retryPause = std::chrono::milliseconds(500);
+constexpr const char* name = "OnlineCoreManager";
+
+}  // namespace
+
+bool OnlineCoreManager::ConnectToServer(const std::string& serverId) {
+  if (serverId == serverId_ && service.IsConnected()) return false;
+  if (serverId != serverId_ && service.Connection()) {
+    screens.ShowWaitPage({"در حال ارتباط با سرور", "Connecting To Server"});
+  }
+  Disconnect();
+  serverId_ = serverId;
+  DebugUtil::LogNormal(name, "ConnectToServer", "Connecting ...");
+  ConfigDataUtil::UseLoadBalancer(service.settings, serverId);
+  Connect();
+  return true;
+}
+
+void OnlineCoreManager::Connect() {
+  if (!timeOut_) timeOut_ = Clock::now() + connectWaitTime;
+  service.Connect(Preferences::GetString("client_id"), {}, [this](const std::string& text) { OnConnectError(text); });
+}
+
+void OnlineCoreManager::OnConnectError(const std::string& text) {
+  log::Warning("RealTime Connect Error: " + text);
+  const bool hasAddress = DebugUtil::Guard(name, "ConnectToServer",
+                                           [this] { ConfigDataUtil::UseFixedAddress(service.settings, serverId_); });
+  if (hasAddress) {
+    nextTry_ = Clock::now() + retryPause;
+  } else {
+    timeOut_ = Clock::now();
+  }
+}
+
+void OnlineCoreManager::Step() {
+  const Clock::time_point now = Clock::now();
+  if (nextTry_ && now >= *nextTry_) {
+    nextTry_.reset();
+    DebugUtil::LogNormal(name, "ConnectToServer", "Reconnecting...");
+    EndLink();
+    Connect();
+  }
+  if (timeOut_ && now >= *timeOut_) {
+    timeOut_.reset();
+    if (!service.IsConnected()) {
+      nextTry_.reset();
+      screens.ShowTimeOut();
+    }
+  }
+}
+
+void OnlineCoreManager::Disconnect() {
+  timeOut_.reset();
+  nextTry_.reset();
+  EndLink();
+}
+
+void OnlineCoreManager::EndLink() {
+  if (service.Connection()) hasEndedLink_ = true;
+  service.Disconnect();
+}
+
+}  // namespace veloria

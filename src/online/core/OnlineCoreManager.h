@@ -1,0 +1,57 @@
+#pragma once
+
+#include <optional>
+
+#include "base/Clock.h"
+#include "models/room/RoomCreation.h"
+#include "online/core/LocalPlayer.h"
+#include "online/core/OnlineScreens.h"
+#include "online/core/OnlineSettings.h"
+#include "realtime/rooms/RevavIzodaroRealTime.h"
+
+namespace veloria {
+
+// The player's way to the server of the lobby's present category, and what all of online play has to know.
+class OnlineCoreManager {
+ public:
+  OnlineCoreManager(RevavIzodaroRealTime& service, OnlineScreens& screens) : service(service), screens(screens) {}
+  OnlineCoreManager(const OnlineCoreManager&) = delete;
+
+  RevavIzodaroRealTime& service;
+  OnlineScreens& screens;
+  OnlineSettings settings;
+  std::function<PlayerTraits()> describePlayer = [] { return PlayerTraits(); };
+  // The room that is being searched, made or joined, or in which the player is.
+  std::optional<models::OnlineGameModeData> currentGameModeData;
+
+  // This client's rooms protocol, to compare with the servers'.
+  static constexpr int realTimeVersion = 1;
+
+  // Connects to a server by its id: where its load balancer says, and when that fails at one of its fixed addresses,
+  // again and again. False when that server is connected already.
+  bool ConnectToServer(const std::string& serverId);
+  const std::string& CurrentServerId() const { return serverId_; }
+  // Whether the connection that has just ended was ended here; asking forgets it.
+  bool TakeOwnEnd() { return std::exchange(hasEndedLink_, false); }
+  // The server let the player in.
+  void OnLinkReady() { timeOut_.reset(); }
+  void Disconnect();
+
+  // Whether cards may be played at the present ping.
+  bool canPlayGame = true;
+
+  // Once a frame.
+  void Step();
+
+ private:
+  void Connect();
+  void EndLink();
+  void OnConnectError(const std::string& text);
+
+  std::string serverId_;
+  bool hasEndedLink_ = false;
+  std::optional<Clock::time_point> timeOut_;  // until then the server has to let the player in
+  std::optional<Clock::time_point> nextTry_;
+};
+
+}  // namespace veloria

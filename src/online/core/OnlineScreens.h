@@ -1,0 +1,89 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "models/backend/Replies.h"
+#include "models/room/Notices.h"
+#include "realtime/rooms/RealTimeRoom.h"
+
+namespace veloria {
+
+struct RoomView;
+
+// A message in both languages.
+struct Words {
+  const char* fa;
+  const char* en;
+  bool operator==(const Words& other) const { return std::string_view(en) == other.en; }
+};
+
+inline constexpr Words somethingWentWrong{"مشکلی در ارتباط پیش آمده :(", "Something went Wrong"};
+
+// How the player goes from a table.
+struct Leaving {
+  bool becomesInactive = false;  // not by his own wish: the seat is kept and he may come back
+  bool needsCoolDown = false;    // the map's card has to wait
+  bool goesToMainMenu = false;   // else to the online lobby
+  bool wasPlaying = false;       // he gave up a game that had begun
+  bool operator==(const Leaving&) const = default;
+};
+
+// What online play has to show, but for the table itself. It knows no screen: whoever has one overrides what belongs to
+// it. Everything is told on the main thread.
+class OnlineScreens {
+ public:
+  virtual ~OnlineScreens() = default;
+
+  // --- Messages ---
+  // A banner that leaves by itself; a new one replaces it.
+  virtual void ShowPopup(const Words& words) {}
+  // The page that covers everything while something is awaited, until other words come or the time is over.
+  virtual void ShowWaitPage(const Words& words) {}
+  virtual void CloseWaitPage(const Words& words, float seconds) {}
+  // The server's word to this player; that he has to leave follows by itself.
+  virtual void ShowPlayerMessage(const models::PlayerMessageData& message) {}
+
+  // --- The connection ---
+  // The link is lost and tried again, or there again.
+  virtual void ShowConnecting(bool isGameStarted) {}
+  virtual void ShowConnected(bool isGameStarted) {}
+  // There is no way to the server: words, then the main menu.
+  virtual void ShowTimeOut() {}
+  // The server let nobody in: the maps are covered.
+  virtual void ShowInternalError() {}
+  // In milliseconds, -1 without a connection.
+  virtual void ShowPing(int milliseconds) {}
+
+  // --- The lobby ---
+  virtual void OpenOnlinePanel(float seconds) {}
+  virtual void OpenVipPanel() {}
+  // VIP and custom rooms to choose from.
+  virtual void ShowRooms(const std::vector<RealTimeRoomInfo>& rooms) {}
+  virtual void ShowCounters(const models::CounterResponse& counters) {}
+
+  // --- The room ---
+  // Everything about the room that stands around the table has changed: seats, marks, spectators, waiting room.
+  virtual void ShowRoom(const RoomView& room) {}
+  // The seats are taken, the game begins in a moment.
+  virtual void ShowReadyGame() {}
+  // The table catches up with a game that has been going on.
+  virtual void ShowSyncing(bool isSyncing) {}
+  // Cards can't be played while the link is slow.
+  virtual void LockHand(bool isLocked) {}
+  virtual void ShowLowConnection(const std::string& playerId, bool isLow) {}
+  // The hakem's picker takes no tap any more.
+  virtual void DisableHokmChoice() {}
+  // Out of the room, for whatever reason: the table is taken down.
+  virtual void OnLeft(const Leaving& leaving) {}
+
+  // --- What others say at the table ---
+  virtual void ShowEmojiReaction(int emoji, const std::string& playerId) {}
+  virtual void ShowTextReaction(int text, const std::string& playerId) {}
+  virtual void ShowVisitorReaction(int reaction, const std::string& playerId) {}
+  virtual void ShowVisitorComment(int comment, const std::string& playerId) {}
+  virtual void ShowZoruZadaReaction(int reaction, const std::string& playerId) {}
+  virtual void ShowZoruZadaComment(int comment, const std::string& playerId) {}
+};
+
+}  // namespace veloria

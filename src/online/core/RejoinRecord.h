@@ -1,0 +1,69 @@
+#pragma once
+
+#include <string>
+
+#include "engine/platform/Preferences.h"
+#include "models/room/RoomCreation.h"
+
+namespace veloria {
+
+// The kind of game to which an interrupted player comes back.
+enum class RejoinGameModeEnum { None, Duel, SevenDevil, Normal, Uno, FourStones, ZoruZadaRoom, Mench, Shelem };
+
+// One value that the device remembers of the present online room, by which the player finds it again after a lost link
+// or a restart.
+template <typename T>
+class RejoinValue {
+ public:
+  explicit constexpr RejoinValue(const char* key) : key_(key) {}
+
+  T Get() const {
+    if constexpr (std::is_same_v<T, std::string>) {
+      return Preferences::GetString(key_);
+    } else if constexpr (std::is_same_v<T, bool>) {
+      return Preferences::GetInt(key_) == 1;
+    } else {
+      return static_cast<T>(Preferences::GetInt(key_));
+    }
+  }
+  void Set(const T& value) const {
+    if constexpr (std::is_same_v<T, std::string>) {
+      Preferences::SetString(key_, value);
+    } else {
+      Preferences::SetInt(key_, static_cast<int>(value));
+    }
+  }
+
+ private:
+  const char* const key_;
+};
+
+// The record as a whole. An empty room id offers no way back.
+struct RejoinRecord {
+  static constexpr RejoinValue<std::string> roomId{"rejoin_room_id"};
+  static constexpr RejoinValue<std::string> serverId{"rejoin_server_id"};
+  static constexpr RejoinValue<std::string> roomName{"rejoin_room_name"};  // the map's id, as the room knows it
+  static constexpr RejoinValue<std::string> roomPass{"rejoin_room_pass"};
+  static constexpr RejoinValue<models::RoomType> roomType{"rejoin_room_type"};
+  static constexpr RejoinValue<RejoinGameModeEnum> gameMode{"rejoin_game_mode"};
+  static constexpr RejoinValue<std::string> mapName{"rejoin_map_name"};
+  static constexpr RejoinValue<int> winCondition{"rejoin_win_condition"};
+  static constexpr RejoinValue<int> playerCount{"rejoin_player_count"};
+  static constexpr RejoinValue<models::LudoGameType> ludoGameType{"rejoin_ludo_game_type"};
+  static constexpr RejoinValue<bool> shelemYasa{"rejoin_shelem_yasa"};
+  static constexpr RejoinValue<bool> shelemScoreDeference{"rejoin_shelem_score_deference"};
+  static constexpr RejoinValue<int> fee{"rejoin_fee"};
+  static constexpr RejoinValue<bool> isChatAdmin{"rejoin_is_chat_admin"};
+  static constexpr RejoinValue<std::string> playerProperties{"rejoin_player_properties"};
+  static constexpr RejoinValue<bool> roomFeePayed{"room_fee_payed"};
+  static constexpr RejoinValue<std::string> paidRoomId{"paid_room_id"};
+  static constexpr RejoinValue<bool> isRealTimeRoom{"velor_network_room"};
+
+  // Notes the room of a game that begins.
+  static void SetOrUpdateRoomName(const std::string& roomId, const std::string& serverId,
+                                  const models::OnlineGameModeData& recipe);
+  // There is nothing to come back to.
+  static void ResetRejoinProperties();
+};
+
+}  // namespace veloria

@@ -1,0 +1,92 @@
+#include "online/room/AIPlayerUtil.h"
+
+#include "base/Error.h"
+#include "base/Json.h"
+#include "engine/World.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
+
+namespace veloria {
+
+using models::RoomOnlinePlayer;
+
+namespace {
+
+constexpr int minAIStartJoinOrder = 50;
+constexpr int resultsPerMode = 20;
+
+Random& Chance() { return World::Get().random; }
+
+std::vector<Json> ReadSettings(const char* file) {
+  const std::optional<std::string> text = ReadFile(Application::AssetsFolder() + "/settings/" + file);
+  if (!text) throw Error(std::string("the asset ") + file + " is missing");
+  return Json::Parse(*text).Entries();
+}
+
+std::string Pick(const std::vector<Json>& texts) {
+  return texts[static_cast<std::size_t>(Chance().Range(0, static_cast<int>(texts.size())))].As<std::string>();
+}
+
+// People write their names in many ways: some take another one, some add a year, most don't care.
+std::string MakeName(const std::string& own) {
+  static const std::vector<Json> names = ReadSettings("BotNames.json");
+  static const std::vector<Json> years = {"98",   "1370", "1365", "1361", "1998", "2003", "1970", "1985", "1385",
+                                          "1390", "1995", "1991", "1990", "1989", "1400", "1377", "1379"};
+  if (Chance().Range(1, 500) > 350) {
+    const std::string name = Pick(names);
+    return Chance().Range(1, 100) > 70 ? name + Pick(years) : name;
+  }
+  return Chance().Range(1, 500) > 100 ? "Guest" + std::to_string(Chance().Range(1000, 9999)) : own;
+}
+
+std::string MakeId() {
+  constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
+  std::string id = "bot_";
+  for (int i = 0; i < 4; ++i) {
+    id += letters[static_cast<std::size_t>(Chance().Range(0, static_cast<int>(letters.size())))];
+  }
+  return id;
+}
+
+}  // namespace
+
+models::List<RoomOnlinePlayer> GenerateBots(int count) {
+  std::vector<Json> people = ReadSettings("AiPlayers.json");
+  if (people.empty()) throw Error("there are no computer players");
+  Chance().Shuffle(people);
+  models::List<RoomOnlinePlayer> bots;
+  for (std::size_t i = 0; bots.size() < static_cast<std::size_t>(count); ++i) {
+    const Json& person = people[i % people.size()];  // faces repeat only when there are no others left
+    RoomOnlinePlayer& bot = bots.emplace_back();
+    bot.name = MakeName(person["en"].As<std::string>());
+    bot.avatar = person["avatar"].As<int>();
+    bot.firstJoinOrder = static_cast<std::uint8_t>(Chance().Range(minAIStartJoinOrder, 2 * minAIStartJoinOrder));
+    do {
+      bot.playerId = MakeId();
+    } while (std::ranges::count(bots, bot.playerId, &RoomOnlinePlayer::playerId) > 1);
+    bot.border = Chance().Range(0, 100);
+    bot.playerType = models::OnlinePlayerType::Bot;
+    bot.playerState = models::OnlinePlayerState::Synced;
+    bot.level = 100;
+  }
+  return bots;
+}
+
+models::GameHistory GenerateGameHistory(GameHistoryAiLevel level, const std::vector<std::string>& gameModes) {
+  constexpr int winsInHundred[] = {31, 51, 71};
+  models::GameHistory history;
+  history.modes = models::List<models::GameHistoryMode>();
+  for (const std::string& gameMode : gameModes) {
+    models::GameHistoryMode& mode = history.modes.emplace_back();
+    mode.gameMode = gameMode;
+    mode.history = models::List<models::GameHistoryType>();
+    for (int i = 0; i < resultsPerMode; ++i) {
+      const bool isWin = Chance().Range(0, 100) < winsInHundred[static_cast<int>(level)];
+      mode.history.push_back(isWin ? models::GameHistoryType::Win : models::GameHistoryType::Lose);
+      ++(isWin ? history.wins : history.lose);
+    }
+  }
+  return history;
+}
+
+}  // namespace veloria

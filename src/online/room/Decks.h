@@ -1,0 +1,11 @@
+#pragma once
+
+#include "models/room/Cards.h"
+#include "rules/Card.h"
+
+namespace veloria {
+
+// One of a room's prepared decks. Throws Error unless the server sent a whole one, each card once.
+rules::Cards ToDeck(const models::List<models::ShuffledCard>& decks, int place);
+
+}  // namespace veloria

@@ -1,0 +1,242 @@
+#include "online/room/OnlineActionsManager.h"
+
+#include "engine/World.h"
+#include "engine/platform/Application.h"
+#include "online/core/DebugUtil.h"
+#include "online/core/RejoinRecord.h"
+#include "online/room/RoomOptionUtil.h"
+#include "services/backend/Social.h"
+
+namespace veloria {
+
+using models::MapType;
+using models::RoomType;
+using net::PlayerState;
+
+namespace {
+
+constexpr const char* name = "OnlineActionsManager";
+constexpr auto tableCountUpdateInterval = std::chrono::seconds(30);
+
+// How the opponents of a duel are found. Other duels don't exist.
+enum class Opponents { Anybody, OtherClans, OwnClan };
+constexpr std::pair<std::string_view, Opponents> duels[] = {{"GlobalDuel", Opponents::Anybody},
+                                                            {"GlobalDuelV2", Opponents::Anybody},
+                                                            {"HokmDuel", Opponents::OtherClans},
+                                                            {"FourStonesDuel", Opponents::OtherClans},
+                                                            {"ClassicLudoDuel", Opponents::OtherClans},
+                                                            {"PrivateDuel", Opponents::OwnClan},
+                                                            {"PrivateHokmDuel", Opponents::OwnClan},
+                                                            {"PrivateFourStonesDuel", Opponents::OwnClan},
+                                                            {"PrivateClassicLudoDuel", Opponents::OwnClan}};
+
+bool IsDuel(const models::OnlineGameModeData& recipe) {
+  const bool isHokm = recipe.categoryType == MapType::Hokm || recipe.categoryType == MapType::HokmThree;
+  return (isHokm && recipe.categorySubType == MapType::Duel) || recipe.categoryType == MapType::ClanWars;
+}
+
+bool IsChosen(RoomType type) { return type == RoomType::Vip || type == RoomType::Custom; }
+
+}  // namespace
+
+// --- Rooms ---
+
+bool OnlineActionsManager::Ask(const char* operation, const std::function<bool()>& request) {
+  bool isSent = false;
+  const bool isWell = DebugUtil::Guard(name, operation, [&] { isSent = request(); });
+  DebugUtil::LogNormal(name, operation, isSent ? "Done!" : "Fail!");
+  if (isSent) return true;
+  core_.screens.ShowPopup(somethingWentWrong);
+  room_.KickPlayerOut(false, false, !isWell);
+  return false;
+}
+
+bool OnlineActionsManager::FindRooms(const std::string& roomClass, const RoomProperties& properties, OnRooms onRooms) {
+  if (!core_.service.FindRooms(roomClass, properties)) return false;
+  questions_.push_back(std::move(onRooms));
+  return true;
+}
+
+void OnlineActionsManager::FindRandomRoom(models::OnlineGameModeData recipe) {
+  core_.currentGameModeData = std::move(recipe);
+  const models::OnlineGameModeData& wanted = *core_.currentGameModeData;
+  Ask("FindRandomRoom", [&] {
+    return FindRooms(GetRoomClass(wanted.roomType), {{"game_mode", wanted.gameMode}, {"publisher", wanted.publisher}},
+                     [this](const auto& rooms) { ChooseRoom(rooms); });
+  });
+}
+
+void OnlineActionsManager::ChooseRoom(const std::vector<RealTimeRoomInfo>& rooms) {
+  if (!core_.currentGameModeData) return;  // he doesn't want to play any more
+  std::vector<const RealTimeRoomInfo*> fitting;
+  if (core_.describePlayer().level > core_.settings.onlineMaxLevelAi) {
+    const bool isWell = DebugUtil::Guard(name, "OnRoomListReceived", [&] {
+      for (const RealTimeRoomInfo& room : rooms) {
+        if (CanMeet(room)) fitting.push_back(&room);
+      }
+    });
+    if (!isWell) {
+      core_.screens.ShowPopup(somethingWentWrong);
+      return room_.KickPlayerOut(false, false, true);
+    }
+  }
+  if (fitting.empty()) return Create("OnJoinRandomFailed");
+  const int drawn = World::Get().random.Range(0, static_cast<int>(fitting.size()));
+  const std::string id = fitting[static_cast<std::size_t>(drawn)]->id;
+  Ask("JoinNormalRandomRoom", [&] { return core_.service.JoinRoom(id); });
+}
+
+bool OnlineActionsManager::CanMeet(const RealTimeRoomInfo& room) const {
+  const RoomRecords records(room.properties);
+  const auto* const meta = records.Find<models::RoomMetaData>();
+  if (!meta || meta->roomState != models::RoomState::Waiting) return false;
+  const models::OnlineGameModeData& wanted = *core_.currentGameModeData;
+  if (!IsDuel(wanted)) return !room.isPrivate && meta->roomPassword.empty();
+
+  const auto duel = std::ranges::find(duels, wanted.gameMode, [](const auto& entry) { return entry.first; });
+  if (duel == std::end(duels)) throw Error("There is no duel \"" + wanted.gameMode + "\"");
+  if (duel->second == Opponents::Anybody) {
+    const std::string* const mode = records.TextOf("game_mode");
+    return mode && *mode == wanted.gameMode;
+  }
+  const models::Text ownClan = core_.describePlayer().clanId;
+  if (ownClan.empty()) throw Error("Who has no clan can't fight for it");
+  const std::string* const clan = records.TextOf("clan_id");
+  return clan && (*clan == ownClan) == (duel->second == Opponents::OwnClan);
+}
+
+void OnlineActionsManager::CreateRoom(models::OnlineGameModeData recipe) {
+  core_.currentGameModeData = std::move(recipe);
+  Create("CreateRoom");
+}
+
+void OnlineActionsManager::Create(const char* operation) {
+  models::OnlineGameModeData& recipe = *core_.currentGameModeData;
+  if (IsChosen(recipe.roomType)) core_.screens.ShowWaitPage({"ایجاد بازی", "Creating game"});
+  Ask(operation,
+      [&] { return core_.service.CreateRoom(GetRoomClass(recipe.roomType), GenerateRoomOption(recipe, core_)); });
+}
+
+void OnlineActionsManager::JoinRoom(models::OnlineGameModeData recipe) {
+  core_.currentGameModeData = std::move(recipe);
+  const models::OnlineGameModeData& wanted = *core_.currentGameModeData;
+  core_.screens.ShowWaitPage({"در حال پیوستن به بازی", "Joining game"});
+  Ask("JoinRoom", [&] { return core_.service.JoinRoom(wanted.roomName, wanted.password); });
+}
+
+void OnlineActionsManager::CancelWaitForPlay(bool needCoolDown) {
+  room_.KickPlayerOut(false, needCoolDown, false);
+  core_.screens.CloseWaitPage({"در حال لغو ...", "Canceling progress ..."}, 1);
+}
+
+void OnlineActionsManager::OnRoomListReceived(const std::vector<RealTimeRoomInfo>& rooms) {
+  if (questions_.empty()) return;
+  const OnRooms onRooms = std::move(questions_.front());
+  questions_.pop_front();
+  onRooms(rooms);
+}
+
+// --- What the server refuses ---
+
+void OnlineActionsManager::OnConnectFail(int errorCode, const std::string& message) {
+  DebugUtil::LogError(
+      name, "OnConnectFail",
+      "Cant Connect To Server, ErrorCode: " + std::to_string(errorCode) + " - ErrorMessage: " + message);
+  if (errorCode == static_cast<int>(RevavIzodaroErrorCodes::InvalidAppVersion)) {
+    core_.screens.CloseWaitPage({"لطفاً بازی را به روزرسانی کنید!", "Please update game!"}, 2);
+  } else if (errorCode == static_cast<int>(RevavIzodaroErrorCodes::InternalError)) {
+    core_.screens.ShowInternalError();
+    if (!RejoinRecord::isRealTimeRoom.Get()) return;
+    room_.KickPlayerOut(false, false, false);
+    core_.screens.ShowPopup({"ارتباط شما با سرور قطع شد.", "Your connection to the server has been disconnected."});
+  }
+}
+
+void OnlineActionsManager::OnCreateRoomFailed(int errorCode, const std::string& message) {
+  DebugUtil::LogError(name, "OnCreateRoomFailed",
+                      "Cant CreateRoom, ErrorCode: " + std::to_string(errorCode) + " - ErrorMessage: " + message);
+  core_.screens.ShowPopup(somethingWentWrong);
+  const bool isHeld = errorCode == static_cast<int>(RevavIzodaroErrorCodes::PlayerAlreadyExistInRoom);
+  room_.KickPlayerOut(isHeld, false, isHeld);
+}
+
+void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& message) {
+  DebugUtil::LogError(name, "OnJoinRoomFailed",
+                      "Cant JoinRoom, ErrorCode: " + std::to_string(errorCode) + " - ErrorMessage: " + message);
+  const std::optional<models::OnlineGameModeData> recipe = core_.currentGameModeData;
+  const auto leave = [&](const Words& words) {
+    room_.KickPlayerOut(false, false, false);
+    core_.screens.CloseWaitPage(words, 2);
+  };
+  switch (static_cast<RevavIzodaroErrorCodes>(errorCode)) {
+    case RevavIzodaroErrorCodes::RoomIsNotOpen:
+      // Somebody was quicker. The same search again finds another room, or makes one.
+      if (recipe && !IsChosen(recipe->roomType) && recipe->roomName.empty()) return FindRandomRoom(*recipe);
+      return leave({"اتاق پر شده است!", "Room is full!"});
+    case RevavIzodaroErrorCodes::RoomPasswordMismatch:
+      return leave({"رمز عبور اشتباه است!", "Wrong password!"});
+    case RevavIzodaroErrorCodes::RoomIdNotExist:
+      return leave({"بازی تمام شده است!", "Game was over!"});
+    case RevavIzodaroErrorCodes::PlayerAlreadyExistInRoom:
+      core_.screens.ShowPopup(somethingWentWrong);
+      return room_.KickPlayerOut(true, false, true);
+    default:
+      return leave(somethingWentWrong);
+  }
+}
+
+// --- The connection ---
+
+void OnlineActionsManager::OnConnected() {
+  core_.OnLinkReady();
+  if (core_.service.InRoom() || !canOpenOnlineMode) return;
+  ShowAfterLoginUI();
+}
+
+void OnlineActionsManager::OnDisconnected() {
+  DebugUtil::LogNormal(name, "OnDisconnected", "Current Player Disconnected From RevavIzodaro");
+  questions_.clear();
+  if (core_.TakeOwnEnd()) return;
+  room_.KickPlayerOut(true, false, true);
+  core_.screens.ShowTimeOut();
+}
+
+void OnlineActionsManager::OnLocalPlayerStateChanged(PlayerState state) {
+  if (state == PlayerState::Connected) {
+    core_.OnLinkReady();
+    core_.screens.ShowConnected(room_.IsGameStarted());
+  } else if (state == PlayerState::Connecting) {
+    core_.screens.ShowConnecting(room_.IsGameStarted());
+  } else if (state == PlayerState::TimeOutOrDisconnected) {
+    questions_.clear();
+    room_.KickPlayerOut(true, false, true);
+  }
+}
+
+// --- The lobby ---
+
+void OnlineActionsManager::ShowAfterLoginUI() {
+  canOpenOnlineMode = false;
+  core_.screens.OpenOnlinePanel(0.1f);
+  if (!nextCounters_) nextCounters_ = Clock::now();
+}
+
+void OnlineActionsManager::Step() {
+  const int ping = core_.service.Ping();
+  core_.screens.ShowPing(ping);
+  if (!nextCounters_ || Clock::now() < *nextCounters_) return;
+  nextCounters_ = Clock::now() + tableCountUpdateInterval;
+  GetRoomsPlayers();
+}
+
+void OnlineActionsManager::GetRoomsPlayers() {
+  if (!Application::IsReachable() || core_.service.InRoom() || !canShowCounters()) return;
+  Social::GetCountersAction([screens = &core_.screens, life = std::weak_ptr(life_)](const Post::Respond& reply) {
+    if (life.expired()) return;
+    DebugUtil::Guard(name, "GetRoomsPlayers", [&] {
+      if (const auto counters = models::FromJson<models::CounterResponse>(reply.data)) screens->ShowCounters(*counters);
+    });
+  });
+}
+
+}  // namespace veloria

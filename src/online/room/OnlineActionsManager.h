@@ -1,0 +1,61 @@
+#pragma once
+
+#include <deque>
+
+#include "online/room/OnlineRoomManager.h"
+
+namespace veloria {
+
+// Brings the player into a room: asks the server for rooms, picks one or makes one, and answers what goes wrong on the
+// way. It also hears of the connection itself.
+class OnlineActionsManager {
+ public:
+  OnlineActionsManager(OnlineCoreManager& core, OnlineRoomManager& room) : core_(core), room_(room) {}
+
+  // A waiting room of this map, or a new one when none fits. Duels have rules of their own for who meets whom.
+  void FindRandomRoom(models::OnlineGameModeData recipe);
+  // A room of the player's own making: VIP, custom or a voice room, by the recipe's type.
+  void CreateRoom(models::OnlineGameModeData recipe);
+  // The room whose id is the recipe's `roomName`.
+  void JoinRoom(models::OnlineGameModeData recipe);
+  // Asks for a list of rooms; answers come in the order of the questions.
+  using OnRooms = std::function<void(const std::vector<RealTimeRoomInfo>& rooms)>;
+  bool FindRooms(const std::string& roomClass, const RoomProperties& properties, OnRooms onRooms);
+  // The player waits no longer.
+  void CancelWaitForPlay(bool needCoolDown);
+
+  // Opens the lobby, and keeps its counters fresh from now on.
+  void ShowAfterLoginUI();
+  // Whether the lobby opens as soon as there is a connection.
+  bool canOpenOnlineMode = false;
+  // Whether the lobby wants fresh counters now.
+  std::function<bool()> canShowCounters = [] { return true; };
+
+  // --- What the connection tells ---
+  void OnConnected();
+  void OnConnectFail(int errorCode, const std::string& message);
+  void OnDisconnected();
+  void OnLocalPlayerStateChanged(net::PlayerState state);
+  void OnCreateRoomFailed(int errorCode, const std::string& message);
+  void OnJoinRoomFailed(int errorCode, const std::string& message);
+  void OnRoomListReceived(const std::vector<RealTimeRoomInfo>& rooms);
+
+  // Once a frame.
+  void Step();
+
+ private:
+  // Sends a request about a room. What it throws, or that it isn't sent, is told to the player.
+  bool Ask(const char* operation, const std::function<bool()>& request);
+  void ChooseRoom(const std::vector<RealTimeRoomInfo>& rooms);
+  bool CanMeet(const RealTimeRoomInfo& room) const;
+  void Create(const char* operation);
+  void GetRoomsPlayers();
+
+  OnlineCoreManager& core_;
+  OnlineRoomManager& room_;
+  std::deque<OnRooms> questions_;
+  std::optional<Clock::time_point> nextCounters_;
+  std::shared_ptr<char> life_ = std::make_shared<char>();  // answers of the back end may come after it
+};
+
+}  // namespace veloria

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "online/room/OnlineActionsManager.h"
+
+namespace veloria {
+
+// Hears everything that the room service tells, and hands it on one at a time, at most one a frame, each with the room
+// as it was when the word came. What other players say at the table is shown at once.
+//
+//   auto& events = Object::Create("online").Add<OnlineEventManager>();
+//   events.Begin(core, room, actions);
+class OnlineEventManager : public RevavIzodaroRealTimeSceneletCallbacks {
+ public:
+  // From now on it listens. All of them have to outlive this component.
+  void Begin(OnlineCoreManager& core, OnlineRoomManager& room, OnlineActionsManager& actions);
+  // Another kind of rooms. Those that nobody else handles belong to OnlineRoomManager.
+  void AddEngine(RoomEngine& engine) { engines_.push_back(&engine); }
+  // Forgets what has not been handled yet.
+  void ClearPipeline() { pipe_.Clear(); }
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnPause(bool isPaused) override;
+  void Update() override;
+
+  // --- From the service ---
+  void OnConnected() override;
+  void OnConnectFail(std::int32_t errorCode, const std::string& message) override;
+  void OnDisconnected() override;
+  void OnLocalClientStateChanged(net::PlayerState playerState) override;
+  void OnCreatedRoom() override;
+  void OnCreateRoomFailed(std::int32_t returnCode, const std::string& message) override;
+  void OnJoinedRoom() override;
+  void OnJoinRoomFailed(std::int32_t returnCode, const std::string& message) override;
+  void OnLeftRoom(bool becomeInactive) override;
+  void OnPlayerLeftRoom(RealTimePlayer& otherPlayer, bool becomeInactive) override;
+  void OnRoomPropertiesUpdate(const RoomProperties& propertiesThatChanged) override;
+  void OnPlayerPropertiesUpdate(RealTimePlayer& targetPlayer, const RoomProperties& propertiesThatChanged) override;
+  void OnPlayerStateChanged(RealTimePlayer& targetPlayer, net::PlayerState playerState) override;
+  void OnRoomSendDataReceived(RealTimePlayer& senderPlayer, const net::Bytes& rawData,
+                              const net::SendOption& sendOption, net::SendType sendType) override;
+  void OnRoomListReceived(const std::vector<RealTimeRoomInfo>& roomList) override;
+
+  // --- From other players ---
+  void OnEmojiReaction(int emojiIndex, const std::string& senderId);
+  void OnTextReaction(int textIndex, const std::string& senderId);
+  void OnPlayerReactionReceived(ReactionType reaction, const std::string& senderId);
+  void OnPlayerCommentReceived(int commentIndex, const std::string& senderId);
+  void OnZoruZadaPlayerReactionReceived(ReactionType reaction, const std::string& senderId);
+  void OnZoruZadaPlayerCommentReceived(int commentIndex, const std::string& senderId);
+  static const RpcMethods rpcs;
+  const RpcMethods* Rpcs() const override { return &rpcs; }
+
+ private:
+  void Add(const char* kind, std::function<void()> handle);
+  // For whoever leads the player through the room that he is in now.
+  void AddForRoom(const char* kind, std::function<void(RoomEngine& engine, const RoomMoment& now)> handle);
+
+  OnlineCoreManager* core_ = nullptr;
+  OnlineRoomManager* room_ = nullptr;
+  OnlineActionsManager* actions_ = nullptr;
+  std::vector<RoomEngine*> engines_;
+  RoomEngine* lastEngine_ = nullptr;
+  ActionPipe pipe_{"OnlineCoreManager"};
+};
+
+}  // namespace veloria

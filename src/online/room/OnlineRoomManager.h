@@ -1,0 +1,71 @@
+#pragma once
+
+#include <set>
+
+#include "online/core/OnlineCoreManager.h"
+#include "online/room/OnlineTable.h"
+#include "online/room/RoomCalls.h"
+#include "online/room/RoomEngine.h"
+#include "online/room/RoomView.h"
+
+namespace veloria {
+
+// The rooms in which games are played, from coming in to leaving. What a game does with the room's records is the
+// matter of its OnlineTable; all else is the same for every game.
+class OnlineRoomManager : public RoomEngine {
+ public:
+  OnlineRoomManager(OnlineCoreManager& core, RoomCalls& calls) : calls(calls), core_(core) {}
+
+  // The games by the class of their rooms, such as "DuelRoom". A room of another class can be waited in, no more.
+  using TableMaker = std::function<std::unique_ptr<OnlineTable>(OnlineRoomManager& room)>;
+  std::map<std::string, TableMaker> tables;
+
+  RoomCalls& calls;
+  TableQueue queue;
+
+  // The game has begun and the player has a seat: the entry fee is due. Called again for the same room after a rejoin.
+  std::function<void(const RoomView& room)> onGameStarted;
+
+  bool IsGameStarted() const { return isGameStarted_; }
+
+  // Out of the room, whatever the reason. With `inactive` he may come back.
+  void KickPlayerOut(bool inactive, bool needCoolDown, bool goToMainMenu);
+  // Once a frame.
+  void Step() { queue.Step(); }
+
+  // --- What happens in the room ---
+  bool Handles(const std::string& roomType) const override { return roomType != "ZoruZadaRoom"; }
+  void OnCreatedRoom(const RoomMoment& now) override;
+  void OnJoinedRoom(const RoomMoment& now) override;
+  void OnRoomPropertiesUpdate(const RoomMoment& now) override;
+  void OnLocalPlayerStateChanged(const RoomMoment& now, net::PlayerState state) override;
+  void OnLocalPlayerPropertiesUpdate(const RoomMoment& now) override;
+  void OnLocalPlayerLeftRoom(bool becomeInactive) override;
+  void OnRemotePlayerLeftRoom(const RoomMoment& now, const std::string& playerId) override;
+  void OnRemotePlayerStateChanged(const RoomMoment& now, const std::string& playerId, net::PlayerState state) override;
+  void OnRoomSendDataReceived(const RoomMoment& now, const std::string& senderId, const net::Bytes& data) override;
+  void Dispose(bool becomeInactive) override;
+
+ private:
+  // The records of the moment, with what was read of them before.
+  RoomMoment Take(const RoomMoment& now);
+  // Tells the room who has come. Without that he can't stay.
+  void SetCurrentPlayerProperties(const RoomMoment& now);
+  // Brings screens and table to where the room is.
+  void Follow(const RoomView& room, bool isRejoin);
+  void Begin(const RoomView& room, bool isRejoin);
+  void Sync();
+  void OnReported(const RoomMoment& now, const std::string& reporterId);
+
+  OnlineCoreManager& core_;
+  std::unique_ptr<OnlineTable> table_;
+  RoomRecords last_;
+  std::string roomId_;  // empty outside of a room
+  std::set<std::string> reporters_;
+  bool isGamePreparing_ = false;
+  bool isGameStarted_ = false;
+  bool hasEnded_ = false;
+  bool isVisitor_ = false;
+};
+
+}  // namespace veloria

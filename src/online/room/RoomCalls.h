@@ -1,0 +1,93 @@
+#pragma once
+
+#include "models/room/FourStones.h"
+#include "models/room/Notices.h"
+#include "models/room/Players.h"
+#include "models/room/Shelem.h"
+#include "realtime/rooms/RevavIzodaroRealTime.h"
+
+namespace veloria {
+
+enum class ReactionType : std::uint8_t { None, Heart };
+
+// What the player tells the room that he is in: the game's logic on the server, or the other members. Nothing changes
+// here by it; what comes of it is told by the room's next records. Each returns whether it was sent, and nothing is
+// sent without a connection and a room.
+class RoomCalls {
+ public:
+  explicit RoomCalls(RevavIzodaroRealTime& service) : service_(service) {}
+  virtual ~RoomCalls() = default;
+
+  // --- Coming and going ---
+  bool SendData(const models::RoomOnlinePlayer& player) { return Call("OnPlayerJoinData", {ToString(player)}); }
+  bool SendPlayerSynced() { return Call("OnPlayerSynced", {Me()}); }
+  bool SendStartRoom() { return Call("OnPlayerStartRoom", {Me()}); }
+  bool SendRemovePlayerFromWaitPanel(const std::string& playerId) {
+    return Call("OnPlayerRemoveFromWaitPanel", {Me(), playerId});
+  }
+
+  // --- Moves. Who played a card is filled in here. ---
+  bool PlayCard(int cardIndex, int setIndex, int roundIndex) {
+    return Call("OnPlayCard", {ToString(Card(cardIndex, setIndex, roundIndex))});
+  }
+  bool FourStonesPlayCard(int cardIndex, int setIndex);
+  bool ShelemRemoveCard(int cardIndex, int setIndex, int roundIndex) {
+    return Call("OnPlayerRemoveCard", {ToString(Card(cardIndex, setIndex, roundIndex))});
+  }
+  // In the duel of Hokm.
+  bool RemoveCard(int cardIndex, int roundIndex) {
+    return Call("OnChooseRemoveCard", {ToString(Card(cardIndex, models::noIndex, roundIndex))});
+  }
+  bool ChooseCard(int cardIndex, int roundIndex) {
+    return Call("OnChooseCard", {ToString(Card(cardIndex, models::noIndex, roundIndex))});
+  }
+  bool PlayBonusCard(int cardIndex) { return Call("OnBonusCard", {Me(), ToString(Card(cardIndex, 0, 0))}); }
+  bool TakeCard() { return Call("OnTakeCard", {Me()}); }
+  bool FourStoneCheckCard(const models::FourStoneCheckCardsData& cards) {
+    return Call("OnCheckCards", {ToString(cards)});
+  }
+  bool SetOrUpdateKhalType(models::KhalType symbol) { return Call("OnChooseHokm", {Me(), Number(symbol)}); }
+  bool SetOrUpdateUnoKhalType(models::UnoColorType color) { return Call("OnChooseColor", {Me(), Number(color)}); }
+  bool SetOrUpdatePassCard(const std::string& targetPlayer);
+  bool ShelemObligation(const models::ShelemObligation& bid) { return Call("OnPlayerObligate", {ToString(bid)}); }
+
+  // --- Spectators ---
+  bool PredictWinner(models::TeamType team) { return Call("OnPredict", {Me(), Number(team)}); }
+  bool DoDonation(int amount) { return Call("OnDonate", {Me(), amount}); }
+
+  // --- To the other members, who see it at once ---
+  bool SendEmojiReaction(int emoji) { return Tell("OnEmojiReaction", emoji); }
+  bool SendTextReaction(int text) { return Tell("OnTextReaction", text); }
+  bool SendVisitorReaction(ReactionType reaction) { return Tell("OnPlayerReactionReceived", Number(reaction)); }
+  bool SendVisitorComment(int comment) { return Tell("OnPlayerCommentReceived", comment); }
+  // These two show here too.
+  bool SendZoruZadaReaction(ReactionType reaction) {
+    return Tell("OnZoruZadaPlayerReactionReceived", Number(reaction), net::RpcActions::All);
+  }
+  bool SendZoruZadaComment(int comment) {
+    return Tell("OnZoruZadaPlayerCommentReceived", comment, net::RpcActions::All);
+  }
+
+  // Tells a player, and nobody else, that he keeps the table waiting.
+  bool NotifyLowConnectionReport(const std::string& playerId);
+
+  // A move for the logic of any other game.
+  virtual bool Call(const std::string& function, const net::Value::List& arguments);
+
+ private:
+  std::string Me() const;
+  models::PlayCard Card(int cardIndex, int setIndex, int roundIndex) const;
+  template <typename Enum>
+  static int Number(Enum value) {
+    return static_cast<int>(value);
+  }
+  bool Tell(const std::string& function, int what, net::RpcActions to = net::RpcActions::Other);
+  bool Send(const std::string& what, const std::function<bool(RealTimeRoom& room)>& send);
+
+  RevavIzodaroRealTime& service_;
+};
+
+// The notice that raw room data carry; none, and logged, when they are none.
+std::optional<models::RoomNotifyData> ReadNotice(const net::Bytes& data);
+
+}  // namespace veloria

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "online/core/OnlineCoreManager.h"
+
+namespace veloria {
+
+// The server's class for rooms of a type; the same is used to make rooms and to look for them. Rooms of the player's
+// own making belong to the game that he chose last.
+std::string GetRoomClass(models::RoomType type);
+
+// How a room is to be made, with everything that its game has to know. The recipe gets its number of spectators. Throws
+// Error when no voice server is known.
+net::RoomOption GenerateRoomOption(models::OnlineGameModeData& recipe, const OnlineCoreManager& core);
+
+// Between these times a move is awaited, in milliseconds as text.
+std::string GetMinPlayTime(const models::OnlineGameModeData& recipe, const OnlineSettings& settings);
+std::string GetMaxPlayTime(const models::OnlineGameModeData& recipe, const OnlineSettings& settings);
+
+}  // namespace veloria

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <filesystem>
+
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "models/json/Packing.h"
+#include "online/room/OnlineRoomManager.h"
+#include "tests/engine/Fixture.h"
+
+namespace veloria {
+
+// Writes down what is shown, in short lines.
+struct ScreenNotes : OnlineScreens {
+  std::vector<std::string> lines;
+
+  void ShowPopup(const Words& words) override { lines.push_back(words.en); }
+  void ShowWaitPage(const Words& words) override { lines.push_back(words.en); }
+  void CloseWaitPage(const Words& words, float) override { lines.push_back(words.en); }
+  void ShowTimeOut() override { lines.push_back("time-out"); }
+  void ShowReadyGame() override { lines.push_back("ready"); }
+  void ShowSyncing(bool isSyncing) override { lines.push_back(isSyncing ? "syncing" : "synced"); }
+  void OpenOnlinePanel(float) override { lines.push_back("lobby"); }
+  void OnLeft(const Leaving& leaving) override {
+    lines.push_back(std::string("left") + (leaving.becomesInactive ? " inactive" : "") +
+                    (leaving.goesToMainMenu ? " to menu" : ""));
+  }
+  // Hands out the lines so far.
+  std::vector<std::string> Take() { return std::exchange(lines, {}); }
+};
+
+// Notes the calls instead of sending them.
+struct CallNotes : RoomCalls {
+  using RoomCalls::RoomCalls;
+  std::vector<std::pair<std::string, net::Value::List>> calls;
+
+  bool Call(const std::string& function, const net::Value::List& arguments) override {
+    calls.emplace_back(function, arguments);
+    return true;
+  }
+  bool Has(const std::string& function) const {
+    return std::ranges::any_of(calls, [&](const auto& call) { return call.first == function; });
+  }
+};
+
+// One player's online side without a server: tests hand it the moments of a room.
+struct OnlinePlayer {
+  explicit OnlinePlayer(std::string id) : id(std::move(id)) { core.currentGameModeData.emplace(); }
+
+  const std::string id;
+  RevavIzodaroRealTime service;
+  ScreenNotes screens;
+  OnlineCoreManager core{service, screens};
+  CallNotes calls{service};
+  OnlineRoomManager room{core, calls};
+};
+
+class OnlineTest : public WorldTest {
+ protected:
+  void SetUp() override {
+    WorldTest::SetUp();
+    folder = testing::TempDir() + "online-" + NewRandomId();
+    std::filesystem::create_directories(folder);
+    Application::Start({.dataFolder = folder});
+  }
+  void TearDown() override {
+    Preferences::Save();
+    WorldTest::TearDown();
+    std::filesystem::remove_all(folder);
+  }
+
+  std::string folder;
+};
+
+}  // namespace veloria

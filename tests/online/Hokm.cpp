@@ -1,0 +1,204 @@
+#include "online/hokm/OnlineHokm.h"
+
+#include "tests/online/Fixture.h"
+#include "tests/online/HokmServer.h"
+
+namespace veloria {
+namespace {
+
+using testing::ElementsAre;
+
+// Shows everything at once, and keeps what a table would show in the end.
+struct TableNotes : HokmScreen {
+  Start start;
+  rules::hokm::Game game;
+  std::optional<TableResult> result;
+  int played = 0;
+
+  void Begin(const Start& begun, Turn) override { start = begun; }
+  void Show(const rules::hokm::Game& now, const rules::hokm::Events& events, Turn) override {
+    game = now;
+    for (const auto& event : events) played += std::holds_alternative<rules::CardPlayed>(event);
+  }
+  void End(const TableResult& ended, Turn) override { result = ended; }
+  void Clear() override {}
+};
+
+// A player at a table of Hokm.
+struct Guest : OnlinePlayer {
+  explicit Guest(std::string name) : OnlinePlayer(std::move(name)) {
+    const auto maker = [this](OnlineRoomManager& manager) {
+      auto made = std::make_unique<OnlineHokm>(manager, table);
+      hokm = made.get();
+      return made;
+    };
+    room.tables = {{"FourPlayerStandardRoom", maker}, {"DuelRoom", maker}};
+  }
+  void Catch() {
+    while (!room.queue.IsEmpty()) room.Step();
+    room.Step();
+  }
+
+  TableNotes table;
+  OnlineHokm* hokm = nullptr;
+};
+
+class OnlineHokmTest : public OnlineTest {
+ protected:
+  void Seat(HokmServer& server, std::vector<Guest*> guests) {
+    for (Guest* guest : guests) {
+      guest->room.OnCreatedRoom(server.For(guest->id));
+      server.Prepare();
+      guest->room.OnRoomPropertiesUpdate(server.For(guest->id));
+    }
+  }
+};
+
+// The table as this seat has it, turned back to the server's seats.
+void ExpectSame(const Guest& guest, const HokmServer& server) {
+  const auto& seen = guest.hokm->GetGame();
+  const auto mine = std::ranges::find(server.ids, guest.id) - server.ids.begin();
+  const int seats = server.game.settings.seats;
+  for (int seat = 0; seat < seats; ++seat) {
+    const std::size_t there = static_cast<std::size_t>((seat + mine) % seats);
+    EXPECT_EQ(seen.hands[static_cast<std::size_t>(seat)], server.game.hands[there]);
+  }
+  EXPECT_EQ((seen.table.turn + mine) % seats, server.game.table.turn);
+  EXPECT_EQ((seen.table.hakem + mine) % seats, server.game.table.hakem);
+  for (std::size_t team = 0; team < 2; ++team) {
+    const std::size_t there = (team + static_cast<std::size_t>(mine)) % 2;
+    EXPECT_EQ(seen.table.points[team], server.game.table.points[there]);
+    EXPECT_EQ(seen.table.tricks[team], server.game.table.tricks[there]);
+  }
+}
+
+TEST_F(OnlineHokmTest, WholeGamesAgreeWithTheServerOnEverySeat) {
+  for (const std::vector<std::string>& ids : {std::vector<std::string>{"a", "b", "c", "d"}, {"a", "b"}}) {
+    HokmServer server(ids, 3, ids.size());
+    std::vector<std::unique_ptr<Guest>> guests;
+    for (const std::string& id : ids) guests.push_back(std::make_unique<Guest>(id));
+    const auto push = [&] {
+      for (auto& guest : guests) guest->room.OnRoomPropertiesUpdate(server.For(guest->id));
+    };
+    for (auto& guest : guests) guest->room.OnCreatedRoom(server.For(guest->id));
+    server.Prepare();
+    push();
+    server.Start();
+    push();
+    while (server.meta.roomState != models::RoomState::Ended) {
+      if (server.game.table.phase == rules::hokm::Phase::Deal || server.game.table.phase == rules::hokm::Phase::Over) {
+        for (auto& guest : guests) ExpectSame(*guest, server);
+        server.Deal();
+      } else {
+        server.Move();
+      }
+      push();
+      // Some tables show it late.
+      guests[0]->Catch();
+    }
+    for (auto& guest : guests) {
+      guest->Catch();
+      EXPECT_EQ(guest->table.start.players.front().playerId, guest->id);
+      const int team = static_cast<int>(std::ranges::find(ids, guest->id) - ids.begin()) % 2;
+      ASSERT_TRUE(guest->table.result);
+      EXPECT_EQ(guest->table.result->hasWon, server.game.table.points[static_cast<std::size_t>(team)] >= 3);
+      EXPECT_EQ(guest->table.played, guests[0]->table.played);
+      EXPECT_THAT(guest->screens.Take(), ElementsAre("ready"));
+    }
+  }
+}
+
+TEST_F(OnlineHokmTest, WhoComesBackFindsTheSameTable) {
+  HokmServer server({"a", "b", "c", "d"}, 7, 5);
+  Guest stayed("c");
+  stayed.room.OnCreatedRoom(server.For("c"));
+  server.Prepare();
+  server.Start();
+  for (int moves = 0; moves < 90; ++moves) {
+    if (server.game.table.phase == rules::hokm::Phase::Deal) server.Deal();
+    server.Move();
+    stayed.room.OnRoomPropertiesUpdate(server.For("c"));
+    if (moves % 13 != 0) continue;
+    Guest back("c");
+    back.room.OnJoinedRoom(server.For("c"));
+    EXPECT_FALSE(back.calls.Has("OnPlayerSynced"));
+    back.Catch();
+    EXPECT_TRUE(back.calls.Has("OnPlayerSynced"));
+    EXPECT_THAT(back.screens.Take(), ElementsAre("syncing", "synced"));
+    EXPECT_TRUE(back.table.start.draws.empty());
+    ExpectSame(back, server);
+    EXPECT_EQ(back.hokm->GetGame(), stayed.hokm->GetGame());
+    // What he does arrives.
+    if (server.game.table.turn != 2 || back.hokm->LegalMoves().empty()) continue;
+    EXPECT_TRUE(back.hokm->Play(back.hokm->LegalMoves().front()));
+    EXPECT_FALSE(back.calls.calls.empty());
+    EXPECT_THAT(back.hokm->LegalMoves(), testing::IsEmpty()) << "one move at a time";
+  }
+}
+
+TEST_F(OnlineHokmTest, SeatsAndTeamsFollowTheRoomsOrder) {
+  HokmServer server({"j0", "j1", "j3", "j2"}, 7, 1);  // the first sits opposite the fourth to come
+  server.people.onlinePlayers[2].firstJoinOrder = 4;
+  server.people.onlinePlayers[3].firstJoinOrder = 3;
+  Guest guest("j2");
+  guest.room.OnCreatedRoom(server.For("j2"));
+  server.Prepare();
+  server.Start();
+  server.round.teamARoundScore = 0;
+  guest.room.OnRoomPropertiesUpdate(server.For("j2"));
+  guest.Catch();
+  std::vector<std::string> seats;
+  for (const auto& player : guest.table.start.players) seats.push_back(player.playerId);
+  EXPECT_THAT(seats, ElementsAre("j2", "j0", "j1", "j3"));
+  EXPECT_EQ(guest.table.start.draws.front().seat, 1) << "who came first gets the first card";
+}
+
+TEST_F(OnlineHokmTest, WhoLetsTheServerPlayThreeTimesHasToGo) {
+  HokmServer server({"a", "b", "c", "d"}, 7, 2);
+  Guest guest("a");
+  guest.room.OnCreatedRoom(server.For("a"));
+  server.Prepare();
+  server.Start();
+  int idle = 0;
+  while (idle < 3) {
+    EXPECT_THAT(guest.screens.Take(), testing::Not(testing::Contains("left inactive to menu")));
+    const bool isCard = server.game.table.phase == rules::hokm::Phase::Play;
+    idle += isCard && server.Turn() == 0;
+    server.Move(server.Turn() == 0 ? "room" : nullptr);
+    guest.room.OnRoomPropertiesUpdate(server.For("a"));
+    guest.Catch();
+  }
+  EXPECT_THAT(guest.screens.Take(), ElementsAre("You Kicked From The Game Due to InActivity", "left inactive to menu"));
+}
+
+TEST_F(OnlineHokmTest, ImpossibleRecordsHarmNothing) {
+  HokmServer server({"a", "b", "c", "d"}, 7, 3);
+  Guest guest("a");
+  guest.room.OnCreatedRoom(server.For("a"));
+  server.Prepare();
+  server.Start();
+  server.Move();
+  server.Move();
+  guest.room.OnRoomPropertiesUpdate(server.For("a"));
+  const auto before = guest.hokm->GetGame();
+  const models::RoomRoundData right = server.round;
+  const std::function<void()> damages[] = {
+      [&] { server.round.playCards[0].cardIndex = 255; },
+      [&] { server.round.playCards.push_back(server.round.playCards[0]); },
+      [&] { server.round.playCards[0].playedAs = "nobody"; },
+      [&] { server.round.currentSymbol = "Tomato"; },
+      [&] { server.round.hakemPlayerId = ""; },
+      [&] { server.round.teamARoundScore = 1'000'000; },
+      [&] { server.round.round = 7; },
+  };
+  for (const auto& damage : damages) {
+    damage();
+    guest.room.OnRoomPropertiesUpdate(server.For("a"));
+    server.round = right;
+    guest.room.OnRoomPropertiesUpdate(server.For("a"));
+    EXPECT_EQ(guest.hokm->GetGame(), before);
+  }
+}
+
+}  // namespace
+}  // namespace veloria

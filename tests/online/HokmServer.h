@@ -1,0 +1,112 @@
+#pragma once
+
+#include "models/json/Packing.h"
+#include "online/room/Decks.h"
+#include "online/room/RoomMoment.h"
+#include "records/Cards.h"
+#include "rules/hokm/ComputerPlayer.h"
+
+namespace veloria {
+
+// A room of Hokm as its server writes it, one push after the other.
+struct HokmServer {
+  HokmServer(std::vector<std::string> players, int condition, std::uint64_t seed)
+      : ids(std::move(players)),
+        chance(seed),
+        game({.seats = static_cast<int>(ids.size()), .winCondition = condition}) {
+    meta.roomState = models::RoomState::Waiting;
+    meta.roomCondition = condition;
+    meta.playersCount = static_cast<int>(ids.size());
+    for (const std::string& id : ids) {
+      models::RoomOnlinePlayer& player = people.onlinePlayers.emplace_back();
+      player.playerId = player.name = id;
+      player.playerType = models::OnlinePlayerType::Player;
+      player.playerState = models::OnlinePlayerState::Synced;
+      player.firstJoinOrder = static_cast<std::uint8_t>(people.onlinePlayers.size());
+    }
+  }
+
+  // The room as a player's client reads it.
+  RoomMoment For(const std::string& player) const {
+    RoomMoment now;
+    now.roomId = "room";
+    now.roomType = ids.size() == 2 ? "DuelRoom" : "FourPlayerStandardRoom";
+    now.localPlayerId = player;
+    now.records = RoomRecords({{"room_meta_data", models::Serialize(meta)},
+                               {"room_round_data", models::Serialize(round)},
+                               {"room_players_data", models::Serialize(people)},
+                               {"room_players_prediction_data", models::Serialize(models::RoomPlayerPredictionData())},
+                               {"room_players_donation_data", models::Serialize(models::RoomPlayerDonationData())}});
+    return now;
+  }
+
+  void Prepare() {
+    meta.roomState = models::RoomState::Preparing;
+    meta.orderedRoomOnlinePlayers = people.onlinePlayers;
+    for (int i = 0; i < 2 * meta.roomCondition; ++i) {
+      meta.shuffledCards.emplace_back().cardsIndex = records::IndexesOf(rules::ShuffledDeck(chance));
+    }
+  }
+  void Start() {
+    meta.roomState = models::RoomState::Started;
+    const auto draws = rules::hokm::DrawHakem(ToDeck(meta.shuffledCards, 0), static_cast<int>(ids.size()));
+    game = rules::hokm::Game(game.settings, draws.back().seat);
+    Deal();
+  }
+  // A new hand, or the end of the game.
+  void Deal() {
+    round.teamARoundScore = game.table.points[0];
+    round.teamBRoundScore = game.table.points[1];
+    if (game.table.phase == rules::hokm::Phase::Over) {
+      meta.roomState = models::RoomState::Ended;
+      return;
+    }
+    game.Deal(ToDeck(meta.shuffledCards, game.table.points[0] + game.table.points[1] + 1));
+    ++round.round;
+    round.currentSymbol = "WaitingForHokm";
+    round.hakemPlayerId = round.nextPlayerId = ids[static_cast<std::size_t>(game.table.hakem)];
+    round.playCards = round.removedCards = round.chosenCards = {};
+    round.isChoosingCardStarted = round.isDuelStarted = false;
+  }
+
+  // Whose move is awaited.
+  int Turn() const {
+    for (int seat = 0; seat < game.settings.seats; ++seat) {
+      if (!game.LegalMoves(seat).empty()) return seat;
+    }
+    return game.table.turn;
+  }
+  // Lets the computer move; `playedBy` is the room's id when that is for somebody who is idle.
+  void Move(const char* playedBy = nullptr) {
+    const int seat = Turn();
+    Apply(seat, rules::hokm::AiMove(game, seat, chance), playedBy);
+  }
+  void Apply(int seat, const rules::hokm::Move& move, const char* playedBy = nullptr) {
+    using namespace rules::hokm;
+    const int trick = game.table.SumRound() + 1;
+    const rules::Cards stock = game.stock;
+    game.Apply(seat, move);
+    const auto note = [&](models::List<models::PlayCard>& list, rules::Card card) {
+      models::PlayCard& played = list.emplace_back();
+      played.playedAs = ids[static_cast<std::size_t>(seat)];
+      played.playedBy = playedBy ? models::Text(playedBy) : models::Text(nullptr);
+      played.nextPlayer = round.nextPlayerId = ids[static_cast<std::size_t>(game.table.turn)];
+      played.cardIndex = static_cast<std::uint8_t>(card.Index());
+      played.setIndex = static_cast<std::uint8_t>(trick);
+      played.roundIndex = round.round;
+    };
+    if (const auto* choice = std::get_if<ChooseTrump>(&move)) round.currentSymbol = rules::ToString(choice->trump);
+    if (const auto* put = std::get_if<RemoveCard>(&move)) note(round.removedCards, put->card);
+    if (const auto* wish = std::get_if<WantCard>(&move)) note(round.chosenCards, stock[wish->first ? 0 : 1]);
+    if (const auto* play = std::get_if<PlayCard>(&move)) note(round.playCards, play->card);
+  }
+
+  std::vector<std::string> ids;
+  Random chance;
+  rules::hokm::Game game;
+  models::RoomMetaData meta;
+  models::RoomRoundData round;
+  models::RoomPlayersData people;
+};
+
+}  // namespace veloria

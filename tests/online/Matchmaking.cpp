@@ -1,0 +1,138 @@
+#include "base/Clock.h"
+#include "models/json/Packing.h"
+#include "online/room/OnlineEventManager.h"
+#include "server/rooms/Room.h"
+#include "tests/online/Fixture.h"
+#include "tests/realtime/Fixture.h"
+
+namespace veloria {
+namespace {
+
+using models::RoomState;
+using testing::Contains;
+using testing::Not;
+
+// A room that never begins: it only keeps the list of who has come.
+class WaitingRules : public server::Rules {
+ public:
+  using Rules::Rules;
+
+  void OnCreated() override {
+    meta_ = *models::Deserialize<models::RoomMetaData>(room_.GetProperties().at("room_meta_data"));
+    meta_.roomState = RoomState::Waiting;
+    room_.SetProperties(room_.Id(),
+                        {{"room_meta_data", models::Serialize(meta_)},
+                         {"room_round_data", models::Serialize(models::RoomRoundData())},
+                         {"room_players_prediction_data", models::Serialize(models::RoomPlayerPredictionData())},
+                         {"room_players_donation_data", models::Serialize(models::RoomPlayerDonationData())}});
+    Write();
+  }
+  void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override {
+    if (function != "OnPlayerJoinData") return;
+    players_.onlinePlayers.push_back(
+        *models::FromJson<models::RoomOnlinePlayer>(std::get<std::string>(arguments.at(0).kind)));
+    players_.onlinePlayers.back().playerId = player;
+    Write();
+  }
+
+ private:
+  void Write() { room_.SetProperties(room_.Id(), {{"room_players_data", models::Serialize(players_)}}); }
+
+  models::RoomMetaData meta_;
+  models::RoomPlayersData players_;
+};
+
+// A player's whole online side, connected to the local services.
+struct Client {
+  explicit Client(int level) {
+    core.describePlayer = [level] { return PlayerTraits{.level = level}; };
+    events.Begin(core, room, actions);
+  }
+  ~Client() { events.GetObject().SetActive(false); }
+
+  int PlayersSeen() const {
+    const auto& current = service.CurrentRoom();
+    if (!current) return 0;
+    const RoomRecords records(current->properties);
+    const auto* const players = records.Find<models::RoomPlayersData>();
+    return players ? static_cast<int>(players->onlinePlayers.size()) : 0;
+  }
+
+  RevavIzodaroRealTime service;
+  ScreenNotes screens;
+  OnlineCoreManager core{service, screens};
+  RoomCalls calls{service};
+  OnlineRoomManager room{core, calls};
+  OnlineActionsManager actions{core, room};
+  OnlineEventManager& events = Object::Create("online").Add<OnlineEventManager>();
+};
+
+class MatchmakingTest : public RealTimeTest {
+ protected:
+  void SetUp() override {
+    server::RoomClasses()["FourPlayerStandardRoom"] = server::MakeRules<WaitingRules>;
+    RealTimeTest::SetUp();
+    Preferences::SetInt("VN_PROTOCOL", 1);
+    Preferences::SetString("VN_HOKM_URL", "http://127.0.0.1:" + std::to_string(options.port) + "/balancer");
+    Preferences::SetString("VOICE_ADDRESSES", "127.0.0.1:1");
+  }
+  void Connect(Client& client, const std::string& id) {
+    Preferences::SetString("client_id", id);
+    EXPECT_TRUE(client.core.ConnectToServer("REALTIME_SERVER_ADDRESS"));
+    StepUntil([&] { return client.service.IsConnected(); });
+  }
+  static models::OnlineGameModeData Hokm() {
+    models::OnlineGameModeData recipe;
+    recipe.roomType = models::RoomType::Normal;
+    recipe.gameMode = "Hokm7";
+    recipe.publisher = "googlePlay";
+    recipe.categoryType = recipe.categorySubType = models::MapType::Hokm;
+    recipe.playersCount = 4;
+    recipe.condition = 7;
+    return recipe;
+  }
+};
+
+TEST_F(MatchmakingTest, PlayersOfALevelMeetAndBeginnersGetARoomOfTheirOwn) {
+  Client first(30), second(30), beginner(10);
+  Connect(first, "a");
+  Connect(second, "b");
+  Connect(beginner, "c");
+  first.actions.FindRandomRoom(Hokm());
+  StepUntil([&] { return first.PlayersSeen() == 1; });
+  beginner.actions.FindRandomRoom(Hokm());
+  StepUntil([&] { return beginner.PlayersSeen() == 1; });
+  EXPECT_NE(beginner.service.CurrentRoom()->id, first.service.CurrentRoom()->id);
+  server::RoomClasses()["FourPlayerStandardRoom"] = server::MakeRules<server::Rules>;  // no third room of this kind
+  second.actions.FindRandomRoom(Hokm());
+  StepUntil([&] { return second.PlayersSeen() > 0; });
+  EXPECT_FALSE(first.room.IsGameStarted());
+
+  // Who cancels while his room is being made isn't put into it.
+  beginner.actions.CancelWaitForPlay(false);
+  beginner.actions.CreateRoom(Hokm());
+  beginner.actions.CancelWaitForPlay(false);
+  StepUntil([&] { return beginner.service.InRoom(); });
+  StepUntil([&] { return !beginner.service.InRoom(); });
+}
+
+TEST_F(MatchmakingTest, ADeadLoadBalancerLeadsToAFixedAddress) {
+  Preferences::SetString("VN_HOKM_URL", "http://127.0.0.1:1/balancer");
+  Preferences::SetString("REALTIME_SERVER_ADDRESS", "127.0.0.1:" + std::to_string(options.port + 1) + ",127.0.0.1:1");
+  Client client(1);
+  const auto begin = Clock::now();
+  Connect(client, "a");
+  EXPECT_GE(Clock::now() - begin, std::chrono::milliseconds(500));
+  EXPECT_FALSE(client.core.ConnectToServer("REALTIME_SERVER_ADDRESS")) << "it is connected";
+  EXPECT_THAT(client.screens.lines, Not(Contains("time-out")));
+
+  // Another server: a new link, and no word of a lost one.
+  Preferences::SetString("VN_LUDO_URL", "http://127.0.0.1:" + std::to_string(options.port) + "/balancer");
+  EXPECT_TRUE(client.core.ConnectToServer("LUDO_SERVER_ADDRESS"));
+  StepUntil([&] { return client.service.IsConnected(); });
+  for (int i = 0; i < 5; ++i) world.Step(0.001);
+  EXPECT_THAT(client.screens.lines, Not(Contains("time-out")));
+}
+
+}  // namespace
+}  // namespace veloria
