@@ -31,17 +31,35 @@ std::vector<std::string> Ids(Core& core) {
   return ids;
 }
 
+// The cosmetics that a person owns and wears, in the short keys of the game's own record.
+Json Wardrobe(const Json& person) {
+  constexpr int backs = 15;
+  const int avatar = person["avatar"].As<int>();
+  const int border = person["border"].As<int>();
+  const int back = avatar % backs;
+  return Json::Record{{"AS", avatar},
+                      {"LBS", border},
+                      {"BS", back},
+                      {"AB", Json::List{avatar, avatar / 2, avatar / 3 + 1}},
+                      {"BB", Json::List{back, (back + 4) % backs}},
+                      {"LBB", border < 0 ? Json::List{} : Json::List{border}}};
+}
+
 // Uploads what a device of this person would have saved.
 void Save(Core& core, const std::string& id, const Json& person) {
   int wins = 0;
-  for (const auto& [mode, count] : person["wins"].Members()) wins += count.As<int>();
-  const std::string counts = person["wins"].Write();
+  Json lost = Json::Record();
+  for (const auto& [mode, count] : person["wins"].Members()) {
+    wins += count.As<int>();
+    lost.Set(mode, count.As<int>() * 2 / 3);
+  }
   const Json record = Json::Record{{"name", person["name"]},
                                    {"bio", person["bio"]},
                                    {"gem", person["tickets"].As<std::string>()},
                                    {"wincount", std::to_string(wins)},
-                                   {"win_online", counts},
-                                   {"lose_online", counts},
+                                   {"win_online", person["wins"].Write()},
+                                   {"lose_online", lost.Write()},
+                                   {"shop_info", Wardrobe(person).Write()},
                                    {"score_online", std::to_string(wins * 10)}};
   const Json exposed = Json::Record{{"name", person["name"]},
                                     {"boarder", person["level"]},
