@@ -20,7 +20,6 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
-constexpr std::size_t largestReply = 256u << 20;
 constexpr Duration progressPause{100};
 constexpr std::size_t placesAtGate[] = {8, 3, 2};  // by RequestClass
 constexpr const char* methodNames[] = {"GET", "PUT", "POST", "DELETE"};
@@ -151,7 +150,7 @@ std::size_t Transfer::OnHeader(char* bytes, std::size_t, std::size_t size, void*
 
 std::size_t Transfer::OnBody(char* bytes, std::size_t, std::size_t size, void* transfer) {
   auto& self = *static_cast<Transfer*>(transfer);
-  if (self.body.size() + size > largestReply) return 0;
+  if (self.body.size() + size > self.request.largestBody) return 0;
   self.body.append(bytes, size);
   if (!self.request.IsDownload()) return size;
   const auto now = Clock::now();
@@ -190,7 +189,7 @@ Reply Transfer::Finish(CURLcode code) {
   reply.contentType = Header("Content-Type");
   reply.receivedBytes = static_cast<std::int64_t>(body.size());
   try {
-    reply.body = Unpack(std::move(body), Header("Content-Encoding"), largestReply);
+    reply.body = Unpack(std::move(body), Header("Content-Encoding"), request.largestBody);
   } catch (const Error& error) {
     reply.error = ErrorType::Unknown;
     reply.message = error.what();

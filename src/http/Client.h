@@ -51,6 +51,8 @@ struct Request {
   // with the reply's headers. It follows redirects, and its body is dropped when the status is no success.
   Duration stallTimeout{0};
   bool IsDownload() const { return stallTimeout.count() > 0; }
+
+  std::size_t largestBody = 256u << 20;  // a larger reply is an error, packed or not
 };
 
 struct Reply {

@@ -90,15 +90,19 @@ class Textures {
   Place Reserve(int width, int height, Upload& upload);
   int FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurface);
 
+  // Doesn't keep the picture's pixels, only its place in memory from being given to another one.
   struct PictureKey {
-    std::shared_ptr<PictureSource> source;
+    std::weak_ptr<PictureSource> source;
+    const PictureSource* address;
     int width;
     int height;
-    bool operator==(const PictureKey&) const = default;
+    bool operator==(const PictureKey& other) const {
+      return address == other.address && width == other.width && height == other.height;
+    }
   };
   struct PictureHash {
     std::size_t operator()(const PictureKey& key) const {
-      return std::hash<void*>()(key.source.get()) * 31 + static_cast<std::size_t>(key.width) * 4096 + key.height;
+      return std::hash<const void*>()(key.address) * 31 + static_cast<std::size_t>(key.width) * 4096 + key.height;
     }
   };
   std::unordered_map<PictureKey, Place, PictureHash> pictures_;

@@ -157,7 +157,8 @@ bool VelorHttpClient::DownloadBytes(Download download, std::function<void(const 
        .headers = std::move(download.headers),
        .requestClass = download.requestClass,
        .timeout = download.connectTimeout,
-       .stallTimeout = std::max(download.stallTimeout, Duration(1))},
+       .stallTimeout = std::max(download.stallTimeout, Duration(1)),
+       .largestBody = download.largestBody},
       [onDone = std::move(onDone), onError = std::move(onError)](Outcome outcome) {
         if (outcome.error != ErrorType::None) {
           if (onError) onError(ErrorOf(outcome));

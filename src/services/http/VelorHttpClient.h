@@ -55,6 +55,7 @@ class VelorHttpClient {
     Duration connectTimeout{};  // until the reply begins
     Duration stallTimeout{};    // longest silence after that
     RequestClass requestClass = RequestClass::FileDownload;
+    std::size_t largestBody = 256u << 20;
   };
 
   enum class RetryMode { UseApiSetting, Enabled, Disabled };

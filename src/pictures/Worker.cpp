@@ -1,0 +1,46 @@
+#include "pictures/Worker.h"
+
+#include <signal.h>
+
+#include "base/Log.h"
+
+namespace veloria {
+
+Worker::Worker(MainThreadQueue& queue) : link_(queue), thread_([this] { Run(); }) {}
+
+Worker::~Worker() {
+  link_.Close();
+  {
+    std::scoped_lock lock(mutex_);
+    isEnding_ = true;
+  }
+  arrival_.notify_one();
+  thread_.join();
+}
+
+void Worker::Do(std::function<void()> work) {
+  {
+    std::scoped_lock lock(mutex_);
+    waiting_.push_back(std::move(work));
+  }
+  arrival_.notify_one();
+}
+
+void Worker::Run() {
+  // Signals are for the main thread.
+  sigset_t all;
+  sigfillset(&all);
+  pthread_sigmask(SIG_BLOCK, &all, nullptr);
+  std::unique_lock lock(mutex_);
+  while (true) {
+    arrival_.wait(lock, [this] { return isEnding_ || !waiting_.empty(); });
+    if (isEnding_) return;
+    const std::function<void()> work = std::move(waiting_.front());
+    waiting_.pop_front();
+    lock.unlock();
+    log::Guard("Worker", work);
+    lock.lock();
+  }
+}
+
+}  // namespace veloria

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "pictures/RemoteImage.h"
+#include "pictures/TextureUtil.h"
+#include "tests/services/Fixture.h"
+
+namespace veloria {
+
+// A device and a server of pictures: "/20" is one of 20 x 10 pixels.
+class PicturesTest : public ServicesTest {
+ protected:
+  static std::string PngOf(int width) {
+    return Picture::FromPixels(width, 10, std::vector<std::uint8_t>(static_cast<std::size_t>(width) * 40, 200)).ToPng();
+  }
+  void SetUp() override {
+    ServicesTest::SetUp();
+    Serve([](const Received& request, Line& line) {
+      const int width = std::atoi(request.path.c_str() + 1);
+      if (width > 0) {
+        line.Answer(200, PngOf(width));
+      } else {
+        line.Answer(request.path == "/none" ? 404 : 200, "no picture");
+      }
+    });
+  }
+  template <typename T>
+  T& MakeImage() {
+    Object& object = Object::Create("image");
+    T& image = object.Add<T>();
+    image.img = object.Add<Image>();
+    return image;
+  }
+};
+
+}  // namespace veloria

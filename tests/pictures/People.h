@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/draw/Text.h"
+#include "engine/platform/Files.h"
+#include "engine/scene/SceneFiles.h"
+#include "lists/PooledList.h"
+#include "pictures/RemoteImage.h"
+
+namespace veloria {
+
+// A list like those of the game: rows with a picture from an address, a name and a line of text.
+struct Visitor {
+  int id = 0;
+  std::string name;
+  std::string message;
+  std::string picture;
+};
+
+class VisitorCell : public Component {
+ public:
+  Ref<RemoteImage> avatar;
+  Ref<RtlText> name;
+  Ref<RtlText> message;
+  void SetData(const Visitor& visitor) {
+    avatar->Show(visitor.picture);
+    name->text = visitor.name;
+    message->text = visitor.message;
+  }
+  static void Describe(Type& type) {
+    type.Field("avatar", &VisitorCell::avatar);
+    type.Field("name", &VisitorCell::name);
+    type.Field("message", &VisitorCell::message);
+  }
+};
+
+class Visitors : public PooledList<Visitor, VisitorCell, &Visitor::id> {};
+
+inline constexpr const char* visitorsScene = R"(<scene>
+  <box style="ground"/>
+  <list name="visitors" at="24 24" size="672 1232" gap="8">
+    <Visitors/>
+    <box style="group-box" name="cell" size="672 112" hidden="true">
+      <VisitorCell/>
+      <group name="avatar" dock="right" at="20 0" size="80">
+        <RemoteImage placeholder="avatars/00"/>
+        <group name="mask"><Mask radius="40"/><picture name="img" keepsRatio="false"/></group>
+      </group>
+      <text name="name" style="name" at="120 16" size="440 44" text=""/>
+      <text name="message" style="quiet" at="120 60" size="440 36" text=""/>
+    </box>
+  </list>
+</scene>)";
+
+}  // namespace veloria

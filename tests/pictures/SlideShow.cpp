@@ -1,0 +1,51 @@
+#include "pictures/SlideShow.h"
+
+#include "engine/ui/Layout.h"
+#include "tests/engine/Fixture.h"
+
+namespace veloria {
+namespace {
+
+using SlideShowTest = WorldTest;
+
+TEST_F(SlideShowTest, BannersFollowEachOtherForEver) {
+  Object& window = Object::Create("window");
+  window.SetSize({300, 100});
+  Object& row = Object::Create("row", &window);
+  auto& show = window.Add<SlideShow>();
+  show.rectTransform = window;
+  show.grid = row;
+  show.progressBar = window.Add<Image>();
+  for (int i = 0; i < 3; ++i) {
+    Object& banner = Object::Create(std::string(1, static_cast<char>('A' + i)), &row);
+    show.images.emplace_back(banner.Add<LoadBanner>());
+  }
+  show.waitTime = 1;
+  std::string order;
+  const auto watch = [&](int frames) {
+    for (int i = 0; i < frames; ++i) {
+      Step();
+      const std::string& first = row.FirstChild()->name;
+      if (order.empty() || order.back() != first[0]) order += first;
+    }
+  };
+  show.StartRoutine(show.BannerShowMove());
+  Step(6);
+  EXPECT_NEAR(show.progressBar->fillAmount, 0.5f, 0.2f);
+  watch(120);
+  EXPECT_EQ(order.substr(0, 5), "ABCAB");
+  // A frame so long that the whole move fits into it must not end the show.
+  order.clear();
+  show.speed = 50;
+  watch(60);
+  EXPECT_GE(order.size(), 4u);
+  // It rests while its row is hidden.
+  row.SetActive(false);
+  watch(20);
+  order.clear();
+  watch(40);
+  EXPECT_EQ(order.size(), 1u);
+}
+
+}  // namespace
+}  // namespace veloria
