@@ -4,16 +4,19 @@
 #include <iostream>
 
 #include "base/Error.h"
+#include "base/SharedTime.h"
 #include "server/Services.h"
 
 namespace {
 
 constexpr const char* usage =
-    "veloria-services [--port N] [--data DIR] [--bind ADDRESS] [--clock-offset SECONDS] [--people] [--testable]\n"
+    "veloria-services [--port N] [--data DIR] [--bind ADDRESS] [--clock-offset SECONDS] [--shared-time FILE]\n"
+    "    [--people] [--testable]\n"
     "  --port          the port to answer on, followed by those of rooms and chat; 0 takes free ones (8640)\n"
     "  --data          the folder for everything that must last (data)\n"
     "  --bind          the address to listen on; 0.0.0.0 lets the whole house play (127.0.0.1)\n"
     "  --clock-offset  seconds by which the services' clock is ahead (0)\n"
+    "  --shared-time   a driver's file, by whose time connections and rooms live\n"
     "  --people        lets some thirty players live here, who greet newcomers\n"
     "  --testable      lets tests plan answers by POST /test/answers\n";
 
@@ -33,6 +36,8 @@ veloria::server::Options Read(int count, char** arguments) {
       options.data = value;
     } else if (name == "--bind") {
       options.address = value;
+    } else if (name == "--shared-time") {
+      veloria::SharedTime::Join(value);
     } else if (name == "--clock-offset") {
       options.clockOffset = std::chrono::seconds(veloria::Json(value).As<std::int64_t>());
     } else {

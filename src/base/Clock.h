@@ -1,19 +1,30 @@
 #pragma once
 
+#include <atomic>
 #include <chrono>
 
 namespace veloria {
 
 // The time by which everything that several people share lives: connections, rooms, the turns at their tables. It
 // never goes back, and says nothing of the date.
-struct Clock {
+class Clock {
+ public:
   using duration = std::chrono::steady_clock::duration;
   using rep = duration::rep;
   using period = duration::period;
   using time_point = std::chrono::time_point<Clock>;
   static constexpr bool is_steady = true;
 
-  static time_point now() noexcept { return time_point(std::chrono::steady_clock::now().time_since_epoch()); }
+  static time_point now() noexcept {
+    return time_point(shared_ ? duration(shared_->load()) : std::chrono::steady_clock::now().time_since_epoch());
+  }
+
+  // Whether a driver moves this time on (SharedTime), so that nobody can tell how long a wait will really take.
+  static bool IsShared() { return shared_ != nullptr; }
+
+ private:
+  friend class SharedTime;
+  static inline const std::atomic<rep>* shared_ = nullptr;
 };
 
 }  // namespace veloria

@@ -3,7 +3,6 @@
 namespace veloria::net {
 
 using std::chrono::milliseconds;
-using std::chrono::steady_clock;
 
 // How the transports differ in what they tell.
 struct Connection::Family {
@@ -46,7 +45,7 @@ Connection::Connection(Loop& loop, LinkTarget target, const LogUtil& logUtil, Co
       }()),
       logUtil_(logUtil),
       owner_(owner),
-      guard_(loop, [this] { ReportLater(steady_clock::now(), TimedOut(longestConnect)); }),
+      guard_(loop, [this] { ReportLater(Clock::now(), TimedOut(longestConnect)); }),
       report_(loop, [this] {
         Drop();
         owner_.OnConnectionError(std::exchange(error_, {}));
@@ -54,7 +53,7 @@ Connection::Connection(Loop& loop, LinkTarget target, const LogUtil& logUtil, Co
 
 void Connection::Init() {
   Drop();
-  begun_ = steady_clock::now();
+  begun_ = Clock::now();
   logUtil_.LogNormal(family_.className, "Init", std::string("Connecting to ") + family_.name + " Edge...");
   try {
     auto link = OpenLink(loop_, target_, *this);
@@ -135,17 +134,17 @@ void Connection::OnLinkClosed(const std::string& reason, bool isClean) {
   guard_.Stop();
   logUtil_.LogNormal(family_.className, "OnClose", reason);
   // A refused attempt may end within microseconds; the pause keeps the next one from following at once.
-  const auto soonest = std::max(isOpen_ ? steady_clock::now() : begun_ + reportPause, steady_clock::now());
+  const auto soonest = std::max(isOpen_ ? Clock::now() : begun_ + reportPause, Clock::now());
   if (!family_.isStream) return ReportLater(soonest, "Client Disconnected");
   if (!isOpen_) return ReportLater(soonest, family_.isWebSocket ? TimedOut(reportPause) : "Closed Normally");
   // The silence of the pings tells of a farewell.
   if (family_.isWebSocket && isClean) return;
-  ReportLater(steady_clock::now() + reportPause, family_.isWebSocket ? reason : "Closed Normally");
+  ReportLater(Clock::now() + reportPause, family_.isWebSocket ? reason : "Closed Normally");
 }
 
-void Connection::ReportLater(steady_clock::time_point due, std::string error) {
+void Connection::ReportLater(Clock::time_point due, std::string error) {
   error_ = std::move(error);
-  report_.Once(std::chrono::ceil<milliseconds>(due - steady_clock::now()));
+  report_.Once(std::chrono::ceil<milliseconds>(due - Clock::now()));
 }
 
 std::shared_ptr<Link> Connection::CurrentLink() const {

@@ -55,7 +55,7 @@ class Connection final : LinkOwner {
   void OnLinkClosed(const std::string& reason, bool isClean) override;
 
   void Drop();
-  void ReportLater(std::chrono::steady_clock::time_point due, std::string error);
+  void ReportLater(Clock::time_point due, std::string error);
   std::shared_ptr<Link> CurrentLink() const;
 
   Loop& loop_;
@@ -63,7 +63,7 @@ class Connection final : LinkOwner {
   const Family& family_;
   const LogUtil& logUtil_;
   ConnectionOwner& owner_;
-  std::chrono::steady_clock::time_point begun_;
+  Clock::time_point begun_;
   bool isOpen_ = false;
   Timer guard_;
   Timer report_;

@@ -1,17 +1,38 @@
 #include "net/Loop.h"
 
+#include <boost/asio/basic_waitable_timer.hpp>
 #include <boost/asio/executor_work_guard.hpp>
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/post.hpp>
-#include <boost/asio/steady_timer.hpp>
 #include <future>
 #include <thread>
 
 #include "base/Log.h"
+#include "base/SharedTime.h"
 
 namespace asio = boost::asio;
 
 namespace veloria::net {
+
+namespace {
+
+using ClockTimer = asio::basic_waitable_timer<Clock>;
+
+// The life of a loop whose time is moved by a driver: at each moment it does all that is due or has arrived.
+void RunBySharedTime(asio::io_context& context) {
+  SharedTime::Witness witness;
+  ClockTimer look(context);
+  while (!context.stopped()) {
+    const Clock::time_point now = Clock::now();
+    // The timers don't notice by themselves that the time has leapt.
+    look.expires_at(now);
+    look.async_wait([](boost::system::error_code) {});
+    context.poll();
+    witness.Await(now);
+  }
+}
+
+}  // namespace
 
 struct Loop::Inside {
   asio::io_context context{1};
@@ -22,7 +43,7 @@ struct Loop::Inside {
 Loop::Loop() : inside_(std::make_unique<Inside>()) {
   inside_->thread = std::thread([&context = inside_->context] {
     // One broken step must not take the others' links down.
-    while (!log::Guard("Network loop", [&] { context.run(); })) {
+    while (!log::Guard("Network loop", [&] { Clock::IsShared() ? RunBySharedTime(context) : void(context.run()); })) {
     }
   });
 }
@@ -50,12 +71,12 @@ asio::io_context& Loop::Context() { return inside_->context; }
 struct Timer::State : std::enable_shared_from_this<State> {
   State(Loop& loop, std::function<void()> work) : timer(loop.Context()), work(std::move(work)) {}
 
-  void Wait(std::chrono::steady_clock::time_point due, std::chrono::milliseconds interval) {
+  void Wait(Clock::time_point due, std::chrono::milliseconds interval) {
     timer.expires_at(due);
     // A wait that was called off may already be on its way, so each one checks that it is still the latest.
     timer.async_wait([self = shared_from_this(), turn = ++turn_, due, interval](boost::system::error_code) {
       if (turn != self->turn_) return;
-      if (interval.count() > 0) self->Wait(std::max(due + interval, std::chrono::steady_clock::now()), interval);
+      if (interval.count() > 0) self->Wait(std::max(due + interval, Clock::now()), interval);
       self->work();
     });
   }
@@ -65,7 +86,7 @@ struct Timer::State : std::enable_shared_from_this<State> {
     timer.cancel();
   }
 
-  asio::steady_timer timer;
+  ClockTimer timer;
   std::function<void()> work;
   unsigned turn_ = 0;
 };
@@ -75,7 +96,7 @@ Timer::~Timer() { Stop(); }
 
 void Timer::Start(std::chrono::milliseconds delay, bool again) {
   Stop();
-  state_->Wait(std::chrono::steady_clock::now() + delay, again ? delay : std::chrono::milliseconds(0));
+  state_->Wait(Clock::now() + delay, again ? delay : std::chrono::milliseconds(0));
 }
 
 void Timer::Stop() { state_->Stop(); }

@@ -1,8 +1,9 @@
 #pragma once
 
-#include <chrono>
 #include <functional>
 #include <memory>
+
+#include "base/Clock.h"
 
 namespace boost::asio {
 class io_context;

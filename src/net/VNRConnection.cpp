@@ -8,7 +8,6 @@
 namespace veloria::net {
 
 using std::chrono::milliseconds;
-using std::chrono::steady_clock;
 using std::chrono::system_clock;
 
 namespace {
@@ -192,7 +191,7 @@ bool VNRConnection::ApplyConfig(const std::optional<RemoteConfigPacket>& config)
   peerDefaultTtl_ = milliseconds(config->peerDefaultTtl);
   connection_.ConfigPeer(*config);
   waitForConfig_.Stop();
-  lastPingTime_ = steady_clock::now();
+  lastPingTime_ = Clock::now();
   pingUtil_.Start(milliseconds(config->pingInterval));
   RaiseState(PlayerState::Connected, config->roomCacheData, config->voiceChannelCache);
   logUtil_.LogNormal(className, "ConfigAndStart", "Remote Config Received");
@@ -200,14 +199,14 @@ bool VNRConnection::ApplyConfig(const std::optional<RemoteConfigPacket>& config)
 }
 
 void VNRConnection::OnPing(const std::optional<MirrorPacket>& echo) {
-  lastPingTime_ = steady_clock::now();
+  lastPingTime_ = Clock::now();
   if (state_ == PlayerState::Connected)
     pingUtil_.SetLastPing(UnixMilliseconds(), ParseTime(echo ? echo->customData : Text()));
 }
 
 void VNRConnection::OnRequestPing() {
   if (isAppPaused_) return;
-  if (steady_clock::now() - lastPingTime_ > peerDefaultTtl_) return Reconnect();
+  if (Clock::now() - lastPingTime_ > peerDefaultTtl_) return Reconnect();
   SendOp(OutgoingPacketActions::Mirror, MirrorPacket{std::to_string(UnixMilliseconds())}, SendType::Reliable, true);
 }
 

@@ -109,7 +109,7 @@ class VNRConnection final : ConnectionOwner {
   bool isConnecting_ = false;
   int retries_ = 0;
   std::chrono::milliseconds peerDefaultTtl_{0};
-  std::chrono::steady_clock::time_point lastPingTime_;
+  Clock::time_point lastPingTime_;
 };
 
 }  // namespace veloria::net

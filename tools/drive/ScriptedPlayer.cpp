@@ -1,9 +1,5 @@
 #include "ScriptedPlayer.h"
 
-#include <chrono>
-#include <thread>
-
-#include "base/OutsideWork.h"
 #include "engine/draw/DrawOrder.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -11,8 +7,6 @@
 namespace veloria {
 
 namespace {
-
-constexpr double frame = 1.0 / 60;
 
 // Whether the names above and including the object end with these, each directly above the next or further up.
 bool EndsWith(const Object& object, std::string_view path) {
@@ -56,11 +50,9 @@ void ScriptedPlayer::Run(double seconds) {
 }
 
 bool ScriptedPlayer::RunUntil(double seconds, const std::function<bool()>& condition) {
-  World& world = game_.GetWorld();
   for (double run = 0; !condition(); run += frame) {
-    if (run >= seconds || world.HasQuit()) return false;
-    if (OutsideWork::IsAwaited()) std::this_thread::sleep_for(std::chrono::duration<double>(frame));
-    world.Step(frame);
+    if (run >= seconds || game_.GetWorld().HasQuit()) return false;
+    runFrame_();
   }
   return true;
 }
@@ -111,7 +103,7 @@ Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
               (over ? over->GetObject().Path() + " lies over it" : "nothing there takes touches"));
 }
 
-void ScriptedPlayer::Tap(const std::string& path) { TapObject(Find(path)); }
+void ScriptedPlayer::Tap(const std::string& path) { Touch(ReachablePoint(Find(path))); }
 
 bool ScriptedPlayer::Play(const std::string& paths, const std::string& goal, double seconds) {
   constexpr double pause = 0.2;
@@ -123,7 +115,7 @@ bool ScriptedPlayer::Play(const std::string& paths, const std::string& goal, dou
       begin = end + 1;
       if (all.empty()) continue;
       try {
-        TapObject(*all.front());
+        Touch(ReachablePoint(*all.front()));
         break;
       } catch (const Error&) {
         // Something lies over it for now.
@@ -133,8 +125,7 @@ bool ScriptedPlayer::Play(const std::string& paths, const std::string& goal, dou
   return false;
 }
 
-void ScriptedPlayer::TapObject(Object& object) {
-  const Vec2 point = ReachablePoint(object);
+void ScriptedPlayer::Touch(Vec2 point) {
   game_.GetWindow().Tell({RawInput::Kind::PointerDown, point});
   Run(0.05);
   game_.GetWindow().Tell({RawInput::Kind::PointerUp, point});
@@ -197,6 +188,26 @@ std::string ScriptedPlayer::Contents(const std::string& path) const {
     lines += object.name + " " + (text ? text->text : "") + (image ? image->picture.Name() : "") + "\n";
   });
   return lines;
+}
+
+Picture ScriptedPlayer::Film(int count, double step) {
+  std::vector<std::uint8_t> strip;
+  std::size_t width = 0;
+  std::size_t height = 0;
+  for (int i = 0; i < count; ++i) {
+    if (i > 0) Run(step);
+    const Picture moment = game_.GetWindow().Screenshot();
+    width = static_cast<std::size_t>(moment.Size().x) * 4;
+    height = static_cast<std::size_t>(moment.Size().y);
+    strip.resize(width * height * static_cast<std::size_t>(count));
+    const std::vector<std::uint8_t> pixels = moment.Pixels();
+    for (std::size_t row = 0; row < height; ++row) {
+      const auto place = (row * static_cast<std::size_t>(count) + static_cast<std::size_t>(i)) * width;
+      std::copy_n(pixels.begin() + static_cast<std::ptrdiff_t>(row * width), width,
+                  strip.begin() + static_cast<std::ptrdiff_t>(place));
+    }
+  }
+  return Picture::FromPixels(static_cast<int>(width / 4) * count, static_cast<int>(height), strip);
 }
 
 }  // namespace veloria

@@ -12,9 +12,11 @@ namespace veloria {
 // would. What can't be done throws Error.
 class ScriptedPlayer {
  public:
-  explicit ScriptedPlayer(Game& game) : game_(game) {}
+  static constexpr double frame = 1.0 / 60;
 
-  // Lets the game run; while a server's answer is awaited, as slowly as the clock.
+  // `runFrame` runs one frame of the game, and whatever has to happen at the same time.
+  ScriptedPlayer(Game& game, std::function<void()> runFrame) : game_(game), runFrame_(std::move(runFrame)) {}
+
   void Run(double seconds);
   // Runs until the condition holds; false when it doesn't in time.
   bool RunUntil(double seconds, const std::function<bool()>& condition);
@@ -26,6 +28,7 @@ class ScriptedPlayer {
   std::string TextOf(const std::string& path) const;
 
   void Tap(const std::string& path);
+  void Touch(Vec2 point);
   // Taps the first reachable object with one of these paths ("a|b"), over and over, until the goal is shown; false when
   // that takes longer.
   bool Play(const std::string& paths, const std::string& goal, double seconds);
@@ -37,14 +40,16 @@ class ScriptedPlayer {
   std::string Tree(const Object* below = nullptr) const;
   // All shown objects below, with their texts and pictures, but not where they are.
   std::string Contents(const std::string& path) const;
+  // What was seen at so many moments, side by side.
+  Picture Film(int count, double step);
 
  private:
   std::vector<Object*> AllShown(const std::string& path) const;
-  void TapObject(Object& object);
   // A point on the object that a touch reaches; throws when something lies over it.
   Vec2 ReachablePoint(Object& object) const;
 
   Game& game_;
+  const std::function<void()> runFrame_;
 };
 
 }  // namespace veloria

@@ -3,8 +3,8 @@
 #include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
+
 #include <csignal>
-#include <cstdio>
 #include <thread>
 
 #include "base/Error.h"
@@ -13,19 +13,20 @@
 
 namespace veloria {
 
-Services Services::Start(const std::string& program, const std::string& dataFolder) {
+Services::Services(const std::string& program, const std::string& dataFolder, const std::string& timeFile) {
   int ends[2];
   if (pipe(ends) != 0) throw Error("no pipe for the services");
   const pid_t driver = getpid();
-  const pid_t process = fork();
-  if (process == 0) {
+  process_ = fork();
+  if (process_ == 0) {
     // They must not outlive a driver that is killed.
     prctl(PR_SET_PDEATHSIG, SIGTERM);
     if (getppid() != driver) _exit(1);
     dup2(ends[1], STDOUT_FILENO);
     close(ends[0]);
     close(ends[1]);
-    execl(program.c_str(), program.c_str(), "--testable", "--port", "0", "--data", dataFolder.c_str(), nullptr);
+    execl(program.c_str(), program.c_str(), "--testable", "--port", "0", "--data", dataFolder.c_str(), "--shared-time",
+          timeFile.c_str(), nullptr);
     _exit(127);
   }
   close(ends[1]);
@@ -33,23 +34,30 @@ Services Services::Start(const std::string& program, const std::string& dataFold
   for (char c; read(ends[0], &c, 1) == 1 && c != '\n';) line += c;
   // The other end stays open, so that the services may go on writing.
   if (line.empty()) throw Error("the services don't start: " + program);
-  return {Json::Parse(line)["config"].As<std::string>(), process};
+  const Json addresses = Json::Parse(line);
+  for (const char* name : {"api", "realtime", "chat"}) {
+    const std::string address = addresses[name].As<std::string>();
+    ports_.push_back(static_cast<std::uint16_t>(std::stoi(address.substr(address.rfind(':') + 1))));
+  }
 }
 
-void Services::Stop() {
-  if (process == 0) return;
-  kill(process, SIGTERM);
-  waitpid(process, nullptr, 0);
-  process = 0;
+Services::~Services() {
+  kill(process_, SIGTERM);
+  waitpid(process_, nullptr, 0);
 }
 
-void Services::PlanAnswer(const std::string& address, const std::string& plan) {
+std::string Services::Address(const std::string& host) const {
+  return "http://" + host + ":" + std::to_string(ports_[0]) + "/config";
+}
+
+void Services::PlanAnswer(const std::string& plan) const {
   MainThreadQueue queue;
   http::Client client(queue);
   std::optional<http::Reply> reply;
-  client.Send(
-      {.method = http::Method::Post, .url = address.substr(0, address.rfind('/')) + "/test/answers", .body = plan},
-      [&](http::Reply received) { reply = std::move(received); });
+  client.Send({.method = http::Method::Post,
+               .url = "http://127.0.0.1:" + std::to_string(ports_[0]) + "/test/answers",
+               .body = plan},
+              [&](http::Reply received) { reply = std::move(received); });
   while (!reply) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
     queue.Drain();

@@ -1,20 +1,29 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
+#include <vector>
 
 namespace veloria {
 
-// The local services as a process of their own, on free ports, with their data beside the player's.
-struct Services {
-  std::string address;  // of the remote configuration
-  int process = 0;
+// The local services as a process of their own, on free ports. It ends with this object, and with the driver.
+class Services {
+ public:
+  // Waits until they are ready; throws Error when they don't start. They live by the time in the given file.
+  Services(const std::string& program, const std::string& dataFolder, const std::string& timeFile);
+  ~Services();
+  Services(const Services&) = delete;
 
-  // Waits until they are ready; throws Error when they don't start.
-  static Services Start(const std::string& program, const std::string& dataFolder);
-  void Stop();
+  // Where the remote configuration is for whoever reaches this machine by that host.
+  std::string Address(const std::string& host) const;
+  const std::vector<std::uint16_t>& Ports() const { return ports_; }
 
-  // Plans what they answer next, in the form of POST /test/answers; `address` is the one above.
-  static void PlanAnswer(const std::string& address, const std::string& plan);
+  // Plans what they answer next, in the form of POST /test/answers.
+  void PlanAnswer(const std::string& plan) const;
+
+ private:
+  int process_ = 0;
+  std::vector<std::uint16_t> ports_;  // HTTP's first
 };
 
 }  // namespace veloria

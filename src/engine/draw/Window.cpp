@@ -83,8 +83,8 @@ struct Window::Inside {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
   }
 
-  // Draws what has changed since the last time.
-  void Draw() {
+  // Follows the window's size.
+  void Measure() {
     int newWidth = 0;
     int newHeight = 0;
     SDL_GL_GetDrawableSize(window, &newWidth, &newHeight);
@@ -95,6 +95,11 @@ struct Window::Inside {
           std::max(0.1f, std::min(static_cast<float>(width) / canvasWidth, static_cast<float>(height) / canvasHeight));
       textures.Clear();
     }
+  }
+
+  // Draws what has changed since the last time.
+  void Draw() {
+    Measure();
     const bool isTidied = textures.Tidy();
     order.Collect(world);
     const DrawList& before = painters[present].List();
@@ -160,9 +165,16 @@ void Window::Draw() {
   SDL_GL_SwapWindow(inside_->window);
 }
 
-void Window::SaveScreenshot(const std::string& path) {
+Picture Window::Screenshot() {
   inside_->Draw();
-  WriteFile(path, Picture::FromPixels(inside_->width, inside_->height, inside_->renderer->ReadPixels()).ToPng());
+  return Picture::FromPixels(inside_->width, inside_->height, inside_->renderer->ReadPixels());
+}
+
+void Window::SaveScreenshot(const std::string& path) { WriteFile(path, Screenshot().ToPng()); }
+
+Vec2 Window::ToCanvas(Vec2 pixel) {
+  inside_->Measure();
+  return inside_->ToCanvas(pixel.x, pixel.y);
 }
 
 void Window::Run() {
@@ -198,9 +210,12 @@ void Window::Hear(const SDL_Event& event) {
       return inside_->world.Quit();
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_EXPOSED) inside_->isBehind = true;
-      if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) inside_->world.Pause(true);
-      if (event.window.event == SDL_WINDOWEVENT_RESTORED) inside_->world.Pause(false);
       return;
+    // Only of a system that then lets the game stand still. A minimised one runs on: its table may wait for it.
+    case SDL_APP_WILLENTERBACKGROUND:
+      return inside_->world.Pause(true);
+    case SDL_APP_DIDENTERFOREGROUND:
+      return inside_->world.Pause(false);
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
       if (event.button.button != SDL_BUTTON_LEFT) return;

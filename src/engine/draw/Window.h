@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/draw/Picture.h"
 #include "engine/input/RawInput.h"
 
 union SDL_Event;
@@ -36,8 +37,13 @@ class Window {
   // Runs frames at the screen's pace, at most 60 a second, until the world has quit.
   void Run();
 
-  // Draws the present state and writes it as PNG; throws Error when it can't.
+  // Draws the present state.
+  Picture Screenshot();
+  // Writes it as PNG; throws Error when it can't.
   void SaveScreenshot(const std::string& path);
+
+  // A pixel of the window, counted from its upper left corner, on the canvas.
+  Vec2 ToCanvas(Vec2 pixel);
 
   // An input field opens the keyboard and its input method beside its place on the canvas.
   void StartTyping(const Rect& place);

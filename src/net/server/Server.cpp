@@ -72,7 +72,7 @@ void Server::Forget(Session& session, bool wasGreeted) {
 
 void Server::Sweep() {
   using Stage = Session::Stage;
-  const auto now = Session::Clock::now();
+  const auto now = Clock::now();
   std::vector<std::pair<Session*, const char*>> over;
   for (const auto& [session, owned] : sessions_) {
     const auto silence = now - session->heardAt_;

@@ -30,7 +30,6 @@ class Session final : public std::enable_shared_from_this<Session>, LinkOwner {
 
  private:
   friend class Server;
-  using Clock = std::chrono::steady_clock;
   enum class Stage { Waiting, Greeting, Greeted, Refused, Ended };
 
   void OnLinkMessage(std::span<const std::uint8_t> message) override;

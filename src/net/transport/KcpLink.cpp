@@ -28,7 +28,7 @@ constexpr std::size_t longestUnreliable = Kcp::longestDatagram;
 constexpr std::size_t mostPeers = 4000;
 
 std::uint32_t Now() {
-  const auto now = std::chrono::steady_clock::now().time_since_epoch();
+  const auto now = Clock::now().time_since_epoch();
   return static_cast<std::uint32_t>(std::chrono::duration_cast<milliseconds>(now).count());
 }
 

@@ -139,13 +139,18 @@ class PauseWitness : public Component {
   void OnPause(bool isPaused) override { told.push_back(isPaused); }
 };
 
-TEST_F(DrawingTest, AMinimisedWindowPausesTheGame) {
+TEST_F(DrawingTest, TheGameIsPausedOnlyWhenItStops) {
   Window window(world, {.width = 100, .height = 100, .isOffscreen = true});
   PauseWitness& witness = Object::Create("witness").Add<PauseWitness>();
-  for (const auto kind : {SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
-    SDL_Event event{};
-    event.type = SDL_WINDOWEVENT;
-    event.window.event = static_cast<Uint8>(kind);
+  SDL_Event event{};
+  event.type = SDL_WINDOWEVENT;
+  event.window.event = SDL_WINDOWEVENT_MINIMIZED;
+  SDL_PushEvent(&event);
+  Step();
+  EXPECT_TRUE(witness.told.empty());
+  for (const auto kind : {SDL_APP_WILLENTERBACKGROUND, SDL_APP_DIDENTERFOREGROUND}) {
+    event = {};
+    event.type = kind;
     SDL_PushEvent(&event);
   }
   Step();

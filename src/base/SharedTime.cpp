@@ -1,0 +1,106 @@
+#include "base/SharedTime.h"
+
+#include <fcntl.h>
+#include <linux/futex.h>
+#include <sys/mman.h>
+#include <sys/syscall.h>
+#include <unistd.h>
+
+#include <climits>
+
+#include "base/Error.h"
+
+namespace veloria {
+
+namespace {
+
+// Changes to a number that other processes sleep on, which atomics offer within one process only.
+using Signal = std::atomic<std::uint32_t>;
+
+void Give(Signal& signal) {
+  ++signal;
+  syscall(SYS_futex, &signal, FUTEX_WAKE, INT_MAX, nullptr, nullptr, 0);
+}
+
+// Sleeps while the signal is as it was, for a millisecond at most.
+void Await(Signal& signal, std::uint32_t before) {
+  const timespec longest{0, 1'000'000};
+  syscall(SYS_futex, &signal, FUTEX_WAIT, before, &longest, nullptr, 0);
+}
+
+}  // namespace
+
+// What lies in the file. A new file holds zeros only, which stand for free seats.
+struct SharedTime::Page {
+  struct Seat {
+    std::atomic<int> process;
+    std::atomic<Clock::rep> seen;
+  };
+  std::atomic<Clock::rep> now;
+  Signal moved;
+  Signal seen;
+  Seat seats[500];
+
+  bool IsSeenByAll() const {
+    return std::all_of(std::begin(seats), std::end(seats),
+                       [&](const Seat& seat) { return seat.process == 0 || seat.seen >= now; });
+  }
+};
+
+void SharedTime::Join(const std::string& file) {
+  const int opened = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  const bool isReady = opened >= 0 && ftruncate(opened, sizeof(Page)) == 0;
+  void* const memory =
+      isReady ? mmap(nullptr, sizeof(Page), PROT_READ | PROT_WRITE, MAP_SHARED, opened, 0) : MAP_FAILED;
+  if (opened >= 0) close(opened);
+  if (memory == MAP_FAILED) throw Error("the time can't be shared by " + file);
+  page_ = static_cast<Page*>(memory);
+  Clock::rep unset = 0;
+  page_->now.compare_exchange_strong(unset, Clock::now().time_since_epoch().count());
+  Clock::shared_ = &page_->now;
+}
+
+void SharedTime::MoveOn(Clock::duration step) {
+  using Real = std::chrono::steady_clock;
+  const Real::time_point latest = Real::now() + std::chrono::seconds(1);
+  for (std::uint32_t seen = page_->seen; !page_->IsSeenByAll(); seen = page_->seen) {
+    if (Real::now() > latest) {
+      for (Page::Seat& seat : page_->seats) {
+        if (seat.seen < page_->now) seat.seen = Clock::duration::max().count();
+      }
+      break;
+    }
+    veloria::Await(page_->seen, seen);
+  }
+  page_->now += step.count();
+  Give(page_->moved);
+}
+
+void SharedTime::Forget(int process) {
+  for (Page::Seat& seat : page_->seats) {
+    int his = process;
+    seat.process.compare_exchange_strong(his, 0);
+  }
+}
+
+SharedTime::Witness::Witness() {
+  for (Page::Seat& seat : page_->seats) {
+    int nobody = 0;
+    if (!seat.process.compare_exchange_strong(nobody, getpid())) continue;
+    seat.seen = page_->now.load();
+    seat_ = static_cast<int>(&seat - page_->seats);
+    return;
+  }
+  throw Error("too many threads share the time");
+}
+
+SharedTime::Witness::~Witness() { page_->seats[seat_].process = 0; }
+
+void SharedTime::Witness::Await(Clock::time_point seen) {
+  const std::uint32_t moved = page_->moved;
+  page_->seats[seat_].seen = seen.time_since_epoch().count();
+  Give(page_->seen);
+  if (Clock::now() == seen) veloria::Await(page_->moved, moved);
+}
+
+}  // namespace veloria

@@ -1,0 +1,82 @@
+#include "base/Random.h"
+#include "base/SharedTime.h"
+#include "realtime/rooms/RevavIzodaroRealTime.h"
+#include "server/Services.h"
+#include "tests/engine/Fixture.h"
+#include "tools/drive/Network.h"
+
+namespace veloria {
+namespace {
+
+// One player of the rooms, over a link of his own.
+struct Player {
+  Player(const std::string& id, const std::string& address, const server::Services& services)
+      : port(static_cast<std::uint16_t>(std::stoi(services.Address("realtime").substr(10)))), network(address, {port}) {
+    service.settings = {.appToken = configuration::Configuration().ProductToken(),
+                        .appVersion = 1,
+                        .serverAddress = address,
+                        .serverPort = port,
+                        .protocol = net::ConnectionProtocol::Tcp,
+                        .logType = net::LogType::None};
+    service.Connect(id);
+  }
+
+  const std::uint16_t port;
+  Network network;
+  RevavIzodaroRealTime service;
+};
+
+class TwoPeopleTest : public WorldTest {
+ protected:
+  // The seconds of shared time until the condition holds.
+  template <typename Condition>
+  double Wait(Condition isDone) {
+    constexpr double frame = 1.0 / 60;
+    double seconds = 0;
+    for (; !isDone() && seconds < 300; seconds += frame) {
+      SharedTime::MoveOn(std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(frame)));
+      world.Step(frame);
+    }
+    return seconds;
+  }
+  void TearDown() override {
+    std::filesystem::remove_all(folder);
+    WorldTest::TearDown();
+  }
+
+  const std::string folder = testing::TempDir() + "two-people-" + NewRandomId();
+};
+
+TEST_F(TwoPeopleTest, LiveByOneTimeAndOnLinksOfTheirOwn) {
+  std::filesystem::create_directories(folder);
+  SharedTime::Join(folder + "/time");
+  const auto begun = std::chrono::steady_clock::now();
+  server::Services services({.port = 0, .data = folder + "/services"});
+  Player shirin("Shirin", "127.0.0.2", services);
+  Player farhad("Farhad", "127.0.0.3", services);
+  EXPECT_LT(Wait([&] { return shirin.service.IsConnected() && farhad.service.IsConnected(); }), 1);
+  shirin.service.CreateRoom("DuelRoom", net::RoomOption{.maxPlayer = 2, .playersTtl = 20});
+  EXPECT_LT(Wait([&] { return shirin.service.InRoom(); }), 1);
+  const auto room = shirin.service.CurrentRoom();
+  farhad.service.JoinRoom(room->id);
+  EXPECT_LT(Wait([&] { return room->playerCount == 2; }), 1);
+
+  // His place is kept for as long as was agreed, however fast the time goes.
+  farhad.network.Cut();
+  EXPECT_LT(Wait([&] { return room->FindPlayer("Farhad")->isInactive; }), 2);
+  EXPECT_NEAR(Wait([&] { return room->playerCount == 1; }), 20, 1.5);
+  EXPECT_TRUE(shirin.service.IsConnected());
+  EXPECT_FALSE(farhad.service.IsConnected());
+
+  farhad.network.Restore();
+  EXPECT_LT(Wait([&] { return farhad.service.IsConnected(); }), 6);
+  EXPECT_FALSE(farhad.service.InRoom());
+  // Minutes of play are a matter of seconds, and nobody loses his link by them.
+  Wait([end = Clock::now() + std::chrono::minutes(2)] { return Clock::now() > end; });
+  EXPECT_TRUE(shirin.service.IsConnected() && farhad.service.IsConnected());
+  EXPECT_EQ(shirin.service.CurrentRoom(), room);
+  EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(20));
+}
+
+}  // namespace
+}  // namespace veloria

@@ -1,0 +1,42 @@
+#include "Channel.h"
+
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "base/Error.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr std::size_t longest = 100'000;
+
+}  // namespace
+
+Channel::~Channel() {
+  if (socket_ >= 0) close(socket_);
+}
+
+std::pair<Channel, Channel> Channel::MakePair() {
+  int ends[2];
+  if (socketpair(AF_UNIX, SOCK_SEQPACKET | SOCK_CLOEXEC, 0, ends) != 0) throw Error("no line to a game");
+  std::pair<Channel, Channel> pair;
+  pair.first.socket_ = ends[0];
+  pair.second.socket_ = ends[1];
+  return pair;
+}
+
+void Channel::Send(Kind kind, const std::string& text) {
+  const std::string message = static_cast<char>(kind) + text.substr(0, longest);
+  // Who is gone shows in the next Receive.
+  send(socket_, message.data(), message.size(), MSG_NOSIGNAL);
+}
+
+std::optional<Channel::Message> Channel::Receive() {
+  static std::string buffer(longest + 1, '\0');
+  const ssize_t size = recv(socket_, buffer.data(), buffer.size(), 0);
+  if (size <= 0) return std::nullopt;
+  return Message{static_cast<Kind>(buffer[0]), buffer.substr(1, static_cast<std::size_t>(size) - 1)};
+}
+
+}  // namespace veloria

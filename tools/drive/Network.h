@@ -1,0 +1,30 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "net/Loop.h"
+
+namespace veloria {
+
+// One person's way to the services: an address of his own on this machine, from which everything is handed on. Cut, it
+// ends all connections and takes no new ones, as a network that is lost. Only for what runs over TCP.
+class Network {
+ public:
+  // `address` is one of 127.*; the ports are those of the services. Throws Error when it is taken.
+  Network(std::string address, std::vector<std::uint16_t> ports);
+  ~Network();
+
+  void Cut();
+  void Restore();
+
+ private:
+  struct Inside;
+  const std::string address_;
+  const std::vector<std::uint16_t> ports_;
+  net::Loop loop_;
+  std::unique_ptr<Inside> inside_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,61 @@
+#include "Person.h"
+
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <cstdio>
+
+#include "Playing.h"
+#include "base/Error.h"
+#include "base/SharedTime.h"
+
+namespace veloria {
+
+Person::Person(const PersonSettings& settings) {
+  auto [own, his] = Channel::MakePair();
+  const pid_t driver = getpid();
+  std::fflush(nullptr);
+  process_ = fork();
+  if (process_ < 0) throw Error("no process for another game");
+  if (process_ == 0) {
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
+    if (getppid() != driver) _exit(1);
+    own = {};
+    std::exit(PlayAs(settings, his));
+  }
+  channel_ = std::move(own);
+}
+
+void Person::Do(const std::string& line, const std::vector<Person*>& others) {
+  channel_.Send(others.empty() ? Channel::Kind::OrderAlone : Channel::Kind::Order, line);
+  while (Answer().kind == Channel::Kind::Frame) {
+    for (Person* other : others) other->channel_.Send(Channel::Kind::Frame);
+    for (Person* other : others) other->Answer();
+    channel_.Send(Channel::Kind::Done);
+  }
+}
+
+Channel::Message Person::Answer() {
+  const auto message = channel_.Receive();
+  if (!message) throw Error("the game has ended by itself");
+  if (message->kind == Channel::Kind::Failed) throw Error(message->text);
+  return *message;
+}
+
+void Person::Leave() {
+  channel_.Send(Channel::Kind::Leave);
+  int status = 0;
+  waitpid(std::exchange(process_, 0), &status, 0);
+  if (status != 0) throw Error("a game ended badly");
+}
+
+void Person::Kill() {
+  if (process_ == 0) return;
+  kill(process_, SIGKILL);
+  waitpid(process_, nullptr, 0);
+  SharedTime::Forget(process_);
+}
+
+}  // namespace veloria

@@ -1,0 +1,187 @@
+#include "Playing.h"
+
+#include <charconv>
+#include <iostream>
+#include <sstream>
+#include <thread>
+
+#include "Network.h"
+#include "ScriptedPlayer.h"
+#include "base/Log.h"
+#include "base/OutsideWork.h"
+#include "base/SharedTime.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Preferences.h"
+#include "engine/platform/Reminders.h"
+
+namespace veloria {
+
+namespace {
+
+Game::Options MakeOptions(const PersonSettings& settings) {
+  Game::Options options;
+  options.application.dataFolder = settings.data;
+  options.application.servicesAddress = settings.servicesAddress;
+  options.window.isOffscreen = true;
+  if (std::sscanf(settings.size.c_str(), "%dx%d", &options.window.width, &options.window.height) != 2) {
+    throw Error("--size wants WxH");
+  }
+  options.seed = settings.seed;
+  options.scene = settings.scene;
+  return options;
+}
+
+double Number(const std::string& text, double fallback) { return text.empty() ? fallback : std::stod(text); }
+
+void Expect(const std::string& what, const std::string& is, const std::string& wanted) {
+  if (is != wanted) throw Error(what + " is \"" + is + "\", not \"" + wanted + "\"");
+}
+
+class Playing {
+ public:
+  Playing(const PersonSettings& settings, Channel& driver)
+      : settings_(settings), driver_(driver), game_(MakeOptions(settings)), player_(game_, [this] { Frame(); }) {
+    if (!settings.servicesPorts.empty()) {
+      network_ = std::make_unique<Network>(settings.networkAddress, settings.servicesPorts);
+      if (settings.isCut) SetLink(false);
+    }
+  }
+
+  void Hear(const Channel::Message& message) {
+    if (message.kind == Channel::Kind::Frame) return OwnFrame();
+    isAlone_ = message.kind == Channel::Kind::OrderAlone;
+    try {
+      Do(message.text);
+    } catch (const std::exception& error) {
+      throw Error(std::string(error.what()) + "\nOn the screen:\n" + player_.Tree());
+    }
+  }
+
+ private:
+  // A frame of everybody who plays; the others run theirs at the same time.
+  void Frame() {
+    SharedTime::MoveOn(std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(frame)));
+    if (!isAlone_) driver_.Send(Channel::Kind::Frame);
+    OwnFrame();
+    if (!isAlone_ && !driver_.Receive()) throw Error("the driver is gone");
+  }
+
+  // While a server's answer is awaited, as slowly as the clock.
+  void OwnFrame() {
+    if (OutsideWork::IsAwaited()) std::this_thread::sleep_for(std::chrono::duration<double>(frame));
+    if (!game_.GetWorld().HasQuit()) game_.GetWorld().Step(frame);
+  }
+
+  void SetLink(bool isThere) {
+    isThere ? network_->Restore() : network_->Cut();
+    Application::SetReachable(isThere);
+  }
+
+  void Do(const std::string& line);
+
+  static constexpr double frame = ScriptedPlayer::frame;
+  const PersonSettings& settings_;
+  Channel& driver_;
+  std::unique_ptr<Network> network_;
+  Game game_;
+  ScriptedPlayer player_;
+  bool isAlone_ = true;
+};
+
+void Playing::Do(const std::string& line) {
+  std::istringstream words(line);
+  std::string command, first, rest;
+  words >> command >> first;
+  std::getline(words >> std::ws, rest);
+
+  if (command == "until") {
+    if (!player_.RunUntil(Number(rest, 10), [&] { return player_.IsShown(first); }))
+      throw Error(first + " doesn't come");
+  } else if (command == "gone") {
+    if (!player_.RunUntil(Number(rest, 10), [&] { return !player_.IsShown(first); }))
+      throw Error(first + " doesn't go");
+  } else if (command == "play") {
+    std::istringstream words(rest);
+    std::string goal, most;
+    words >> goal >> most;
+    if (!player_.Play(first, goal, Number(most, 60))) throw Error(goal + " doesn't come");
+  } else if (command == "tap") {
+    player_.Tap(first);
+  } else if (command == "touch") {
+    player_.Touch(game_.GetWindow().ToCanvas({std::stof(first), std::stof(rest)}));
+  } else if (command == "drag") {
+    std::istringstream numbers(rest);
+    Vec2 way;
+    numbers >> way.x >> way.y;
+    player_.Drag(first, way);
+  } else if (command == "type") {
+    player_.Type(first, rest);
+  } else if (command == "key") {
+    player_.Press(first);
+  } else if (command == "run") {
+    player_.Run(Number(first, 0));
+  } else if (command == "text") {
+    std::cout << player_.TextOf(first) << std::endl;
+  } else if (command == "pref") {
+    std::cout << Preferences::GetString(first) << std::endl;
+  } else if (command == "set") {
+    Preferences::SetString(first, rest);
+    Preferences::Save();
+  } else if (command == "tree") {
+    std::cout << player_.Tree(first.empty() ? nullptr : &player_.Find(first)) << std::flush;
+  } else if (command == "expect-text") {
+    Expect(first, player_.TextOf(first), rest);
+  } else if (command == "expect-pref") {
+    Expect(first, Preferences::GetString(first), rest);
+  } else if (command == "keep") {
+    WriteFile(settings_.data + "/kept.txt", player_.Contents(first));
+  } else if (command == "same") {
+    const std::string contents = player_.Contents(first);
+    const std::string kept = ReadFile(settings_.data + "/kept.txt").value_or("");
+    if (contents != kept) throw Error(first + " shows\n" + contents + "\nbut showed\n" + kept);
+  } else if (command == "expect-quit") {
+    if (!game_.GetWorld().HasQuit()) throw Error("the game goes on");
+  } else if (command == "cut" || command == "restore") {
+    if (!network_) throw Error("there is no link without --services");
+    SetLink(command == "restore");
+  } else if (command == "shot") {
+    game_.GetWindow().SaveScreenshot(first);
+  } else if (command == "film") {
+    std::istringstream numbers(rest);
+    int count = 0;
+    double step = 0;
+    numbers >> count >> step;
+    WriteFile(first, player_.Film(count, step).ToPng());
+  } else {
+    throw Error("unknown command " + command);
+  }
+}
+
+}  // namespace
+
+int PlayAs(const PersonSettings& settings, Channel& driver) {
+  try {
+    if (!settings.language.empty()) {
+      Preferences::Open(settings.data);
+      Preferences::SetString("lan", settings.language);
+    }
+    // Nothing of what the script does leaves the game.
+    Application::addressOpener = [](const std::string& address) { log::Info("Opens " + address); };
+    Reminders::shower = [](const Reminders::Reminder& reminder) { log::Info("Reminds: " + reminder.title); };
+    Playing playing(settings, driver);
+    while (const auto message = driver.Receive()) {
+      if (message->kind == Channel::Kind::Leave) return 0;
+      try {
+        playing.Hear(*message);
+        driver.Send(Channel::Kind::Done);
+      } catch (const std::exception& error) {
+        driver.Send(Channel::Kind::Failed, error.what());
+      }
+    }
+  } catch (const std::exception& error) {
+    driver.Send(Channel::Kind::Failed, error.what());
+  }
+  return 1;
+}
+
+}  // namespace veloria

@@ -1,0 +1,221 @@
+// Plays the real game by script, without a display and faster than the clock.
+
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <iterator>
+#include <sstream>
+
+#include "base/Error.h"
+#include "base/Log.h"
+#include "base/SharedTime.h"
+#include "tools/drive/Person.h"
+#include "tools/drive/Services.h"
+
+using namespace veloria;
+
+namespace {
+
+constexpr const char* help =
+    "drive [--data DIR] [--seed N] [--size WxH] [--lang fa|en] [--scene NAME] [--services] SCRIPT\n"
+    "One command a line; # begins a remark. A first command \"options --services ...\" adds to the words above. PATH "
+    "is the end of an object's path that only one shown object has; \"name/..\" is what holds it.\n"
+    "  until PATH [SECONDS]      runs until it is shown, 10 seconds at most unless told otherwise\n"
+    "  gone PATH [SECONDS]       runs until it is no longer shown\n"
+    "  play PATHS GOAL [SECONDS] taps what is called one of the paths (a|b), again and again, until the goal is shown\n"
+    "  tap PATH                  touch X Y (a pixel of a shot)\n"
+    "  type PATH TEXT            drag PATH DX DY (canvas units, y upward)\n"
+    "  key NAME                  Escape, Return ...\n"
+    "  run SECONDS               restart (kills the game and starts it anew on the same data)\n"
+    "  text PATH                 pref KEY                    tree [PATH]\n"
+    "  keep PATH                 same PATH (shows what it did when it was kept, also after a restart)\n"
+    "  set KEY VALUE             writes a preference; what is shown follows after a restart\n"
+    "  answer PLAN               what the services answer next, as for POST /test/answers (server/README.md)\n"
+    "  expect-quit               the game has ended\n"
+    "  expect-text PATH TEXT     expect-pref KEY VALUE\n"
+    "  shot FILE.png             film FILE.png COUNT STEP (so many moments side by side, STEP seconds apart)\n"
+    "Several people play on the same services, each with a game and data of his own, and time passes for all alike:\n"
+    "  as NAME                   what follows is done by this person; who begins the script is called \"me\"\n"
+    "  cut                       restore (his link to the services is lost, and is there again)\n";
+
+struct Settings {
+  std::string script;
+  PersonSettings person;  // of everybody, but for what each has of his own
+  bool wantsServices = false;
+};
+
+void ReadWords(Settings& settings, const std::vector<std::string>& words) {
+  PersonSettings& person = settings.person;
+  const std::map<std::string, std::string*> texts = {
+      {"--data", &person.data}, {"--size", &person.size}, {"--lang", &person.language}, {"--scene", &person.scene}};
+  for (std::size_t i = 0; i < words.size(); ++i) {
+    const std::string& word = words[i];
+    const auto text = texts.find(word);
+    if (word == "--services") {
+      settings.wantsServices = true;
+    } else if (text != texts.end() && i + 1 < words.size()) {
+      *text->second = words[++i];
+    } else if (word == "--seed" && i + 1 < words.size()) {
+      person.seed = std::stoull(words[++i]);
+    } else if (settings.script.empty() && !word.starts_with("--")) {
+      settings.script = word;
+    } else {
+      throw Error("unknown word " + word + "\n" + help);
+    }
+  }
+}
+
+std::vector<std::string> ReadLines(const std::string& path) {
+  std::ifstream file(path);
+  if (!file) throw Error("there is no script " + path);
+  std::vector<std::string> lines;
+  for (std::string line; std::getline(file, line);) lines.push_back(line);
+  return lines;
+}
+
+// Leads the games of all who play.
+class Driver {
+ public:
+  explicit Driver(const Settings& settings) : settings_(settings) {
+    const std::string& data = settings_.person.data;
+    const std::string time = data + "/time";
+    std::filesystem::remove(time);
+    SharedTime::Join(time);
+    if (!settings.wantsServices) return;
+    const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "veloria-services";
+    services_ = std::make_unique<Services>(program, data + "/services", time);
+  }
+
+  // Runs one line; throws Error when it fails.
+  void Run(const std::string& line) {
+    std::istringstream words(line);
+    std::string command, rest;
+    words >> command;
+    std::getline(words >> std::ws, rest);
+    if (command.empty() || command[0] == '#' || command == "options") return;
+    if (command == "answer") {
+      if (!services_) throw Error("there are no services");
+      return services_->PlanAnswer(rest);
+    }
+    if (command == "as") present_ = rest;
+    One& present = Present();
+    if (command == "cut" || command == "restore") present.settings.isCut = command == "cut";
+    if (command == "restart") {
+      present.game.reset();
+      Start(present);
+    } else if (command != "as") {
+      present.game->Do(line, Others());
+    }
+  }
+
+  // Everybody closes the game.
+  void End() {
+    for (auto& [name, one] : people_) one.game->Leave();
+  }
+
+  // Keeps what everybody sees; tells where.
+  void SavePictures() {
+    for (auto& [name, one] : people_) {
+      log::Guard("Picture of " + name, [&] {
+        const std::string file = one.settings.data + "/failed.png";
+        one.game->Do("shot " + file, {});
+        std::cerr << "Picture of " << name << ": " << file << "\n";
+      });
+    }
+  }
+
+ private:
+  struct One {
+    PersonSettings settings;
+    std::unique_ptr<Person> game;
+  };
+
+  // The one who is on, with his game.
+  One& Present() {
+    const auto [found, isNew] = people_.try_emplace(present_);
+    if (isNew) {
+      found->second.settings = SettingsOf(static_cast<int>(people_.size()));
+      Start(found->second);
+    }
+    return found->second;
+  }
+
+  static void Start(One& one) {
+    one.game = std::make_unique<Person>(one.settings);
+    one.settings.language.clear();  // from now on it is his to choose
+  }
+
+  PersonSettings SettingsOf(int place) const {
+    PersonSettings own = settings_.person;
+    own.seed += static_cast<std::uint64_t>(place) - 1;
+    if (present_ != firstName) own.data += "/people/" + present_;
+    std::filesystem::create_directories(own.data);
+    if (services_) {
+      own.networkAddress = "127.0.0." + std::to_string(place + 1);
+      own.servicesAddress = services_->Address(own.networkAddress);
+      own.servicesPorts = services_->Ports();
+    }
+    return own;
+  }
+
+  std::vector<Person*> Others() const {
+    std::vector<Person*> others;
+    for (const auto& [name, one] : people_) {
+      if (name != present_) others.push_back(one.game.get());
+    }
+    return others;
+  }
+
+  static constexpr const char* firstName = "me";
+  const Settings& settings_;
+  std::unique_ptr<Services> services_;
+  std::map<std::string, One> people_;
+  std::string present_ = firstName;
+};
+
+int Lead(const Settings& settings, const std::vector<std::string>& lines) {
+  Driver driver(settings);
+  for (std::size_t i = 0; i < lines.size(); ++i) {
+    try {
+      driver.Run(lines[i]);
+    } catch (const std::exception& error) {
+      std::cerr << settings.script << ":" << i + 1 << ": " << lines[i] << "\n  " << error.what() << "\n";
+      driver.SavePictures();
+      return 1;
+    }
+  }
+  driver.End();
+  return 0;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  try {
+    Settings settings;
+    ReadWords(settings, {words + 1, words + count});
+    if (settings.script.empty()) throw Error(help);
+    const std::vector<std::string> lines = ReadLines(settings.script);
+    const auto first =
+        std::find_if(lines.begin(), lines.end(), [](const auto& line) { return !line.starts_with('#'); });
+    std::istringstream options(first == lines.end() ? "" : *first);
+    std::string command;
+    if (options >> command && command == "options") {
+      ReadWords(settings, {std::istream_iterator<std::string>(options), {}});
+    }
+    std::string ownData;  // made for this run alone, kept when it fails
+    if (settings.person.data.empty()) {
+      ownData = std::filesystem::temp_directory_path() / "veloria-drive-XXXXXX";
+      if (!mkdtemp(ownData.data())) throw Error("no folder for the player's data");
+      settings.person.data = ownData;
+    }
+    const int result = Lead(settings, lines);
+    if (result == 0 && !ownData.empty()) std::filesystem::remove_all(ownData);
+    return result;
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << '\n';
+    return 1;
+  }
+}
