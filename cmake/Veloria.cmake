@@ -3,8 +3,11 @@
 #                                    FUZZED names those that its fuzz tests compile anew, to see which code they reach
 #   veloria_program(NAME LINK ...)   the folder's sources as a program
 # Tests of src/models lie in tests/models, its benchmarks in bench/models; `ninja test-models` builds
-# and `build/test-models` runs the tests of this folder alone. Programs and tests of folders that hold scene
-# components link all of them (COMPONENTS), since scene files name components that no code mentions.
+# and `build/test-models` runs the tests of this folder alone. A folder that holds scene components (COMPONENTS) is
+# linked whole, since scene files name components that no code mentions: into the programs, and into the tests of the
+# folders that stand on it. Tests that open the main scene (tests/MainScene.h) link the whole game.
+#
+# Libraries may only link what lies below them: a circle is refused.
 
 find_package(Threads REQUIRED)
 find_package(GTest REQUIRED)
@@ -68,7 +71,7 @@ function(veloria_library name)
   endif()
   cmake_path(RELATIVE_PATH CMAKE_CURRENT_SOURCE_DIR BASE_DIRECTORY ${CMAKE_SOURCE_DIR} OUTPUT_VARIABLE place)
   string(REGEX REPLACE "^src/" "" place ${place})
-  set_property(GLOBAL APPEND PROPERTY VELORIA_TESTED "${name}|${place}|${arg_COMPONENTS}")
+  set_property(GLOBAL APPEND PROPERTY VELORIA_TESTED "${name}|${place}")
 endfunction()
 
 function(veloria_program name)
@@ -82,18 +85,40 @@ function(veloria_program name)
   endif()
 endfunction()
 
+# Everything of this project that a library stands on.
+function(veloria_below out library)
+  set(below "")
+  set(todo ${library})
+  while(todo)
+    list(POP_FRONT todo next)
+    get_target_property(links ${next} INTERFACE_LINK_LIBRARIES)
+    foreach(link IN LISTS links)
+      string(REGEX REPLACE "^\\$<LINK_ONLY:(.*)>$" "\\1" link "${link}")
+      if(link MATCHES "^veloria-" AND NOT link STREQUAL "veloria-options" AND NOT link IN_LIST below)
+        list(APPEND below ${link})
+        list(APPEND todo ${link})
+      endif()
+    endforeach()
+  endwhile()
+  set(${out} ${below} PARENT_SCOPE)
+endfunction()
+
 # Called once, when all folders are known: tests, benchmarks, and programs that need every component.
 function(veloria_finish)
   get_property(tested GLOBAL PROPERTY VELORIA_TESTED)
   get_property(components GLOBAL PROPERTY VELORIA_COMPONENTS)
   get_property(whole GLOBAL PROPERTY VELORIA_WHOLE)
+  list(JOIN components "|" component_names)
   set(benchmarks "")
   set(benchmarked "")
   foreach(entry IN LISTS tested)
     string(REPLACE "|" ";" entry "${entry}")
     list(GET entry 0 library)
     list(GET entry 1 place)
-    list(GET entry 2 has_components)
+    veloria_below(below ${library})
+    if(library IN_LIST below)
+      message(FATAL_ERROR "${library} links itself in a circle, by way of some of these: ${below}")
+    endif()
     veloria_sources(sources ${CMAKE_SOURCE_DIR}/tests/${place})
     list(FILTER sources EXCLUDE REGEX "\\.fuzz\\.cpp$")
     if(sources)
@@ -105,10 +130,17 @@ function(veloria_finish)
       target_link_libraries(${test} PRIVATE ${library} GTest::gmock GTest::gtest_main)
       target_precompile_headers(${test} REUSE_FROM veloria-precompiled-tests)
       add_test(NAME ${place} COMMAND ${test} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-      if(library STREQUAL "veloria-engine")
-        veloria_link_whole(${test} ${library})
-      elseif(has_components)
-        list(APPEND whole ${test})
+      set(needed ${library} ${below})
+      foreach(source IN LISTS sources)
+        file(STRINGS ${source} opens_game REGEX "tests/MainScene.h")
+        if(opens_game)
+          set(needed ${components})
+          break()
+        endif()
+      endforeach()
+      list(FILTER needed INCLUDE REGEX "^(${component_names})$")
+      if(needed)
+        veloria_link_whole(${test} ${needed})
       endif()
     endif()
     veloria_fuzzers(${library} ${place})

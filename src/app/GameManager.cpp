@@ -1,9 +1,10 @@
 #include "app/GameManager.h"
 
-#include "app/StartSteps.h"
-#include "app/player/PlayerData.h"
 #include "base/DateTime.h"
 #include "engine/platform/Application.h"
+#include "launch/StartSteps.h"
+#include "player/PlayerData.h"
+#include "settings/Configuration.h"
 
 namespace veloria {
 
@@ -17,17 +18,7 @@ const bool arePlugged =
 
 }  // namespace
 
-void GameManager::Describe(Type& type) {
-  MapCatalogue::Describe(type);
-  LuckyCards::Describe(type);
-  OfflineStart::Describe(type);
-  HokmTable::Describe(type);
-}
-
-void GameManager::Awake() {
-  instance = this;
-  ReadConfiguration();
-}
+void GameManager::Awake() { Configuration::Read(); }
 
 void GameManager::Start() { StartSteps::Run(); }
 

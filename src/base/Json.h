@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <exception>
 #include <limits>
 #include <string>
 #include <string_view>
@@ -29,8 +30,7 @@ class Json {
   Json(List value) : value_(std::move(value)) {}
   Json(Record value) : value_(std::move(value)) {}
   template <typename Number>
-    requires std::is_arithmetic_v<Number>
-  Json(Number value) {
+  requires std::is_arithmetic_v<Number> Json(Number value) {
     if constexpr (std::is_integral_v<Number>) {
       value_ = static_cast<std::int64_t>(value);
     } else {
@@ -101,6 +101,15 @@ class Json {
     return member && !member->IsNull() ? member->As<T>() : fallback;
   }
   std::string Get(std::string_view key, const char* fallback) const { return Get(key, std::string(fallback)); }
+  // The same for what comes from outside: `fallback` stands in for what can't be read, too.
+  template <typename T>
+  T GetOr(std::string_view key, T fallback) const {
+    try {
+      return Get(key, fallback);
+    } catch (const std::exception&) {
+      return fallback;
+    }
+  }
 
   bool operator==(const Json&) const = default;
 

@@ -1,6 +1,6 @@
 #include "lobby/CategoryItem.h"
 
-#include "app/GameManager.h"
+#include "economy/Economy.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
@@ -49,7 +49,7 @@ void CategoryItem::ShowCurrent(bool isCurrent) {
 
 void CategoryItem::OnClickCategory() {
   UIManager& ui = *UIManager::instance;
-  const int level = GameManager::instance->Level();
+  const int level = Economy::Level();
   if (CanOpen(level)) {
     CategoryManager::Instance->OnClickOfflineCategory(categoryIndex, model.categoryType);
   } else if (model.isComingSoon || model.underMaintained) {

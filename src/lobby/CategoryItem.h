@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "lobby/CategoryModel.h"
+#include "maps/CategoryModel.h"
 
 namespace veloria {
 

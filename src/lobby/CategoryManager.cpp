@@ -1,15 +1,25 @@
 #include "lobby/CategoryManager.h"
 
-#include "app/GameManager.h"
+#include "economy/Economy.h"
+#include "economy/VipManager.h"
 #include "engine/scene/SceneFiles.h"
 #include "lobby/OfflineGameMode.h"
-#include "lobby/SnapScrollHelper.h"
-#include "lobby/SnapScrollManager.h"
-#include "ui/UIManager.h"
+#include "lobby/OfflineMaps.h"
+#include "ui/scroll/SnapScrollHelper.h"
+#include "ui/scroll/SnapScrollManager.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(CategoryManager)
+
+namespace {
+
+bool CanEnter(const OfflineGameModeInfo& map) {
+  return Economy::Level() >= map.lvlNeed && map.active != 0 &&
+         (!map.vip || VipManager::VIP() || (map.vipm && VipManager::VIPm())) && Economy::Coin() >= map.pay;
+}
+
+}  // namespace
 
 void CategoryManager::Describe(Type& type) {
   type.Field("offlineCategoryContent", &CategoryManager::offlineCategoryContent);
@@ -25,11 +35,11 @@ void CategoryManager::InitOfflineCategories(std::vector<CategoryModel> categorie
 }
 
 void CategoryManager::CheckOfflineCategoryItems() {
-  const int level = GameManager::instance->Level();
+  const int level = Economy::Level();
   const CategoryItem* first = nullptr;
   for (const Ref<CategoryItem>& item : offlineCategoryItems) {
     item->hasMaps = false;
-    for (const OfflineMapRecord& map : UIManager::instance->currentOfflineGameModeInfo) {
+    for (const OfflineMapRecord& map : OfflineMaps::instance->currentOfflineGameModeInfo) {
       if (map->mapType != item->model.categoryType) continue;
       item->levelNeed = item->hasMaps ? std::min(item->levelNeed, map->lvlNeed) : map->lvlNeed;
       item->hasMaps = true;
@@ -44,16 +54,23 @@ void CategoryManager::CheckOfflineCategoryItems() {
 void CategoryManager::OnClickOfflineCategory(int categoryIndex, MapType mapType) {
   openIndex_ = categoryIndex;
   std::vector<const OfflineGameModeInfo*> listed;
-  for (const Ref<OfflineGameMode>& card : UIManager::instance->offlineGameMode) {
+  for (const Ref<OfflineGameMode>& card : OfflineMaps::instance->offlineGameMode) {
     const bool isListed = card->info->mapType == mapType;
     card->GetObject().SetActive(isListed);
     if (isListed) listed.push_back(card->info.get());
   }
   for (const Ref<CategoryItem>& item : offlineCategoryItems) item->ShowCurrent(item->categoryIndex == openIndex_);
-  SnapScrollManager::Instance->OpenAtBestMap(categoryIndex, listed);
-  SnapScrollHelper& list = *UIManager::instance->snapScrollHelpers.at(0);
+  OpenAtBestMap(categoryIndex, listed);
+  SnapScrollHelper& list = *OfflineMaps::instance->snapScrollHelper;
   list.index = categoryIndex;
   if (list.IsShown()) list.Reopen();
+}
+
+void CategoryManager::OpenAtBestMap(int categoryIndex, const std::vector<const OfflineGameModeInfo*>& maps) {
+  if (!visited_.insert(categoryIndex).second) return;
+  const auto best = std::find_if(maps.rbegin(), maps.rend(), [](const auto* map) { return CanEnter(*map); });
+  if (best == maps.rend()) return;
+  SnapScrollManager::Instance->lastActiveIndexes[categoryIndex] = static_cast<int>(maps.rend() - best) - 1;
 }
 
 void CategoryManager::GotoOfflineMap(MapType mapType, int mapIndex) {
@@ -61,13 +78,13 @@ void CategoryManager::GotoOfflineMap(MapType mapType, int mapIndex) {
     if (item->model.categoryType != mapType) continue;
     OnClickOfflineCategory(item->categoryIndex, mapType);
     int position = 0;
-    for (const Ref<OfflineGameMode>& card : UIManager::instance->offlineGameMode) {
+    for (const Ref<OfflineGameMode>& card : OfflineMaps::instance->offlineGameMode) {
       if (card->info->index == mapIndex) {
-        SnapScrollManager::Instance->lastActiveIndexes.at(static_cast<std::size_t>(item->categoryIndex)) = position;
+        SnapScrollManager::Instance->lastActiveIndexes[item->categoryIndex] = position;
       }
       if (card->GetObject().IsActive()) ++position;
     }
-    SnapScrollHelper& list = *UIManager::instance->snapScrollHelpers.at(0);
+    SnapScrollHelper& list = *OfflineMaps::instance->snapScrollHelper;
     if (list.IsShown()) list.Reopen();
     return;
   }

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <set>
 #include <vector>
 
 #include "lobby/CategoryItem.h"
+#include "maps/OfflineGameModeInfo.h"
 
 namespace veloria {
 
@@ -28,7 +30,11 @@ class CategoryManager : public Component {
   static void Describe(Type& type);
 
  private:
+  // The first time that a category is opened, it begins at the last map that the player may enter and can pay for.
+  void OpenAtBestMap(int categoryIndex, const std::vector<const OfflineGameModeInfo*>& maps);
+
   int openIndex_ = 0;
+  std::set<int> visited_;
 };
 
 }  // namespace veloria

@@ -1,12 +1,14 @@
 #include "lobby/OfflineGameMode.h"
 
-#include "app/GameManager.h"
 #include "base/Numbers.h"
+#include "economy/Economy.h"
+#include "economy/VipManager.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
-#include "shop/VipManager.h"
+#include "games/table/OfflineStart.h"
+#include "lobby/OfflineMaps.h"
 #include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
 #include "ui/sound/AudioManager.h"
@@ -79,7 +81,7 @@ void OfflineGameMode::OfflineInit(OfflineMapRecord map) {
   noFlight->SetActive(info->active == 0);
   vip->SetActive(info->vip);
   vipImage->picture = Picture::Named(info->vipm ? "icons/vip" : "icons/vip-plus");
-  ShowLevel(GameManager::instance->Level());
+  ShowLevel(Economy::Level());
   switch (info->mapType) {
     case MapType::Shelem:
       winConditionTitle->Set("امتیاز برنده", "Points To Win");
@@ -117,7 +119,7 @@ void OfflineGameMode::ShowPlayers() {
 
 void OfflineGameMode::ShowFee(int coins) { fee->color = coins < info->pay ? tooDear : affordable; }
 
-bool OfflineGameMode::HasLevel() const { return GameManager::instance->Level() >= info->lvlNeed; }
+bool OfflineGameMode::HasLevel() const { return Economy::Level() >= info->lvlNeed; }
 
 void OfflineGameMode::ShowLevel(int level) {
   lvlConditionText->text = std::to_string(info->lvlNeed);
@@ -134,20 +136,20 @@ void OfflineGameMode::LateUpdate() {
 }
 
 void OfflineGameMode::CheckUserEnter() {
-  if (!CanOpenMap) return;
+  if (!CanOpenMap || OfflineStart::instance->IsStarting()) return;
   if (!HasLevel()) return RefuseForLevel();
-  RoutineHandle& waiting = GameManager::instance->waitPopup;
+  RoutineHandle& waiting = OfflineMaps::instance->waitPopup;
   waiting.Stop();
   waiting = StartRoutine(CheckForReward());
 }
 
 Routine OfflineGameMode::CheckForReward() {
-  GameManager& game = *GameManager::instance;
-  game.mapAccept = false;
+  OfflineMaps& maps = *OfflineMaps::instance;
+  maps.mapAccept = false;
   CanOpenMap = true;
   if (info->reward == 0) {
-    UIManager::instance->OpenPopup(UIManager::instance->enterMapPopUp);
-    co_await Until([&game] { return game.mapAccept; });
+    UIManager::instance->OpenPopup(maps.enterMapPopUp);
+    co_await Until([&maps] { return maps.mapAccept; });
   }
   StartMap();
 }
@@ -170,9 +172,9 @@ void OfflineGameMode::OpenMap() {
   if (vip->IsActive()) {
     const bool canEnter = (info->vip && VipManager::VIP()) || (info->vipm && VipManager::VIPm());
     if (!canEnter) anim->Play();
-    GameManager::instance->StartVipNewGame(info->index);
+    OfflineStart::instance->StartVipNewGame(info->index);
   } else {
-    GameManager::instance->StartNewGAme(info->index);
+    OfflineStart::instance->StartNewGAme(info->index);
   }
 }
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/Component.h"
-#include "lobby/OfflineGameModeInfo.h"
+#include "maps/OfflineGameModeInfo.h"
 
 namespace veloria {
 

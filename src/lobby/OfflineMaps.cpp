@@ -1,29 +1,52 @@
 #include "lobby/OfflineMaps.h"
 
+#include "economy/Economy.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
+#include "launch/StartSteps.h"
 #include "lobby/CategoryManager.h"
 #include "lobby/OfflineGameMode.h"
-#include "lobby/SnapScrollHelper.h"
-#include "progression/ExpManager.h"
+#include "maps/MapCatalogue.h"
+#include "settings/GameSettings.h"
+#include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
+#include "ui/scroll/SnapScrollHelper.h"
 
 namespace veloria {
 
+VELORIA_COMPONENT(OfflineMaps)
+
+namespace {
+
+const bool isPlugged = StartSteps::Plug("GameManager.GameInit", [] {
+  MapCatalogue::Read();
+  if (GameSettings::AppData().Has("force_video")) {
+    GameSettings::SetForceVideo(GameSettings::Setting("force_video", GameSettings::ForceVideo()));
+  }
+  CategoryManager::Instance->InitOfflineCategories(MapCatalogue::offlineCategories);
+  OfflineMaps::instance->SetOfflineGameMode();
+});
+
+}  // namespace
+
 void OfflineMaps::Describe(Type& type) {
-  type.OptionalField("offlineGameParent", &OfflineMaps::offlineGameParent);
-  type.OptionalField("notEnoughMoney", &OfflineMaps::notEnoughMoney);
-  type.OptionalField("notEnoughTickets", &OfflineMaps::notEnoughTickets);
-  type.OptionalField("enterMapPopUp", &OfflineMaps::enterMapPopUp);
-  type.OptionalField("snapScrollHelpers", &OfflineMaps::snapScrollHelpers);
-  type.OptionalField("mapsCoin", &OfflineMaps::mapsCoin);
+  type.Field("offlineGameParent", &OfflineMaps::offlineGameParent);
+  type.Field("enterMapPopUp", &OfflineMaps::enterMapPopUp);
+  type.Field("snapScrollHelper", &OfflineMaps::snapScrollHelper);
+  type.Field("mapsCoin", &OfflineMaps::mapsCoin);
   type.Operation("StartPresentMap", &OfflineMaps::StartPresentMap);
+  type.Operation("AcceptMapEnter", &OfflineMaps::AcceptMapEnter);
+}
+
+void OfflineMaps::Awake() {
+  instance = this;
+  Economy::changed.Add(*this, [this](Economy::Currency) { MapActivate(); });
+  Economy::gained.Add(*this, [this](const Economy::Gain&) { MapActivate(); });
 }
 
 void OfflineMaps::SetOfflineGameMode() {
   currentOfflineGameModeInfo.clear();
-  ExpManager::BackendMapActive();
-  for (const OfflineMapRecord& map : offlineGameModeInfo) {
+  for (const OfflineMapRecord& map : MapCatalogue::offlineGameModeInfo) {
     if (!map->isEnable) continue;
     OfflineGameMode& card = Instantiate("main/map-card", &*offlineGameParent).Get<OfflineGameMode>();
     card.OfflineInit(map);
@@ -32,12 +55,21 @@ void OfflineMaps::SetOfflineGameMode() {
     if (map->firstInList) card.GetObject().MoveFirst();
   }
   LanguageManager::instance->ChangeMapsFeeLanguage();
-  if (CategoryManager::Instance) CategoryManager::Instance->CheckOfflineCategoryItems();
-  ExpManager::instance->XpManagerInit();
+  MapActivate();
+}
+
+void OfflineMaps::MapActivate() {
+  const int coins = Economy::Coin();
+  mapsCoin->text = UIManager::SetNut(coins);
+  for (const Ref<OfflineGameMode>& card : offlineGameMode) {
+    card->ShowFee(coins);
+    card->ShowLevel(Economy::Level());
+  }
+  CategoryManager::Instance->CheckOfflineCategoryItems();
 }
 
 void OfflineMaps::StartPresentMap() {
-  const SnapScrollHelper& list = *snapScrollHelpers.at(0);
+  const SnapScrollHelper& list = *snapScrollHelper;
   if (!list.children.empty())
     list.children.at(static_cast<std::size_t>(list.ActiveIndex()))->Get<OfflineGameMode>().CheckUserEnter();
 }

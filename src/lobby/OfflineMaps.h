@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/Component.h"
-#include "lobby/OfflineGameModeInfo.h"
+#include "maps/OfflineGameModeInfo.h"
 
 namespace veloria {
 
@@ -11,28 +11,33 @@ class OfflineGameMode;
 class SnapScrollHelper;
 class Text;
 
-// The offline maps and their cards, as part of UIManager.
-class OfflineMaps {
+// The list of the offline maps' cards.
+class OfflineMaps : public Component {
  public:
-  // Every map of the catalogue, by its index.
-  std::vector<OfflineMapRecord> offlineGameModeInfo;
+  static inline Ref<OfflineMaps> instance;
+
   // The maps that have a card, and these cards, in the order of the list.
   std::vector<OfflineMapRecord> currentOfflineGameModeInfo;
   std::vector<Ref<OfflineGameMode>> offlineGameMode;
 
   Ref<Object> offlineGameParent;  // holds the cards
-  Ref<Object> notEnoughMoney;     // says that the player can't pay
-  Ref<Object> notEnoughTickets;
-  Ref<Object> enterMapPopUp;  // asks before a game that pays no coins
-  // The snapping lists of maps: offline, online.
-  std::vector<Ref<SnapScrollHelper>> snapScrollHelpers;
-
+  Ref<Object> enterMapPopUp;      // asks before a game that pays no coins
+  Ref<SnapScrollHelper> snapScrollHelper;
   Ref<Text> mapsCoin;  // the player's coins above the list
 
+  // Makes a card for every map of the catalogue that has one.
   void SetOfflineGameMode();
+  // Brings the cards in line with the player's coins and level: fees that are too high are red, locks open.
+  void MapActivate();
   // Enters the map whose card is in the middle.
   void StartPresentMap();
 
+  // The way from a map's card to its game waits here, for as long as the player is asked whether to enter.
+  RoutineHandle waitPopup;
+  bool mapAccept = false;
+  void AcceptMapEnter() { mapAccept = true; }
+
+  void Awake() override;
   static void Describe(Type& type);
 };
 

@@ -1,15 +1,29 @@
 #include "lobby/UnlockMapHelper.h"
 
-#include "app/GameManager.h"
-#include "app/analytics/GameAnalyticsUtil.h"
+#include "analytics/GameAnalyticsUtil.h"
+#include "economy/Economy.h"
 #include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
+#include "games/table/OfflineStart.h"
 #include "lobby/CategoryManager.h"
+#include "lobby/OfflineMaps.h"
+#include "lobby/UnlockItem.h"
+#include "progression/ExpManager.h"
 #include "ui/UIManager.h"
-#include "ui/widgets/UnlockItem.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(UnlockMapHelper)
+
+namespace {
+
+const bool isFollowing = [] {
+  ExpManager::Follow({.reached = [](int) { UnlockMapHelper::Instance->CheckLevel(); },
+                      .show = [] { return UnlockMapHelper::Instance->IECheckLevel(); }});
+  return true;
+}();
+
+}  // namespace
 
 void UnlockMapHelper::Describe(Type& type) {
   type.Field("unlockPanel", &UnlockMapHelper::unlockPanel);
@@ -21,11 +35,18 @@ void UnlockMapHelper::Describe(Type& type) {
 }
 
 void UnlockMapHelper::CheckLevel() {
-  const int level = GameManager::instance->Level();
+  const int level = Economy::Level();
   if (level >= 2 && level <= 20) EventUtil::SendEvent("Unlock_Panel_Level_" + std::to_string(level));
+  for (const OfflineMapRecord& map : OfflineMaps::instance->currentOfflineGameModeInfo) {
+    const std::string key = "Unlock_" + map->id;
+    if (map->lvlNeed != level || Preferences::GetInt(key) == 1) continue;
+    Preferences::SetInt(key, 1);
+    unlocks_.push_back(map);
+  }
 }
 
 Routine UnlockMapHelper::IECheckLevel() {
+  OfflineMaps::instance->MapActivate();
   if (unlocks_.empty()) co_return;
   unlockContent->DestroyChildren();
   for (const OfflineMapRecord& map : unlocks_) {
@@ -33,7 +54,7 @@ Routine UnlockMapHelper::IECheckLevel() {
     item.Get<UnlockItem>().Init(map->nameEn, map->nameFa, map->image);
     item.SetActive(true);
   }
-  unlockLevelText->text = std::to_string(GameManager::instance->Level());
+  unlockLevelText->text = std::to_string(Economy::Level());
   mapToGo_ = unlocks_.back();
   unlocks_.clear();
   UIManager::instance->OpenPopup(unlockPanel);
@@ -48,7 +69,7 @@ void UnlockMapHelper::ClosePanel() {
 void UnlockMapHelper::GoToUnlockMap() {
   ClosePanel();
   if (!mapToGo_) return;
-  GameManager::instance->PlayAgain(false);
+  OfflineStart::instance->PlayAgain(false);
   UIManager::instance->OpenPanel(UIManager::instance->gameMode);
   CategoryManager::Instance->GotoOfflineMap(mapToGo_->mapType, mapToGo_->index);
 }

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/Component.h"
-#include "lobby/OfflineGameModeInfo.h"
+#include "maps/OfflineGameModeInfo.h"
 
 namespace veloria {
 
@@ -20,11 +20,9 @@ class UnlockMapHelper : public Component {
   Ref<UnlockItem> unlockItem;  // copied for each map
   Ref<Text> unlockLevelText;
 
-  // To be told with the next level.
-  void Announce(OfflineMapRecord map) { unlocks_.push_back(std::move(map)); }
   // Shows the panel for a while, or until the player closes it, when there is something to tell.
   Routine IECheckLevel();
-  // Reports the player's new level.
+  // Reports the player's new level, and notes the maps that it opens, to announce them once.
   void CheckLevel();
   void ClosePanel();
   // Opens the list at the last map that was announced.

@@ -1,22 +1,21 @@
 #include "progression/AchievementManager.h"
 
-#include "app/GameManager.h"
-#include "ui/UIManager.h"
+#include "economy/Economy.h"
+#include "player/PresentGame.h"
 
 namespace veloria {
 
 void AchievementManager::CheckMapAchievement(const std::string& map, bool decreaseFromLoses) {
-  GameManager& game = *GameManager::instance;
-  const bool isOnline = game.IsOnline();
-  Json losses = isOnline ? game.LoseOnline() : game.LoseOffline();
-  if (decreaseFromLoses && losses.Get(map, 0) > 0) {
-    losses.Set(map, losses.Get(map, 0) - 1);
-    isOnline ? game.SetLoseOnline(losses) : game.SetLoseOffline(losses);
+  const bool isOnline = PresentGame::IsOnline();
+  Json losses = isOnline ? Economy::LoseOnline() : Economy::LoseOffline();
+  if (decreaseFromLoses && losses.GetOr(map, 0) > 0) {
+    losses.Set(map, losses.GetOr(map, 0) - 1);
+    isOnline ? Economy::SetLoseOnline(losses) : Economy::SetLoseOffline(losses);
   }
-  Json wins = isOnline ? game.WinOnline() : game.WinOffline();
-  wins.Set(map, wins.Get(map, 0) + 1);
-  isOnline ? game.SetWinOnline(wins) : game.SetWinOffline(wins);
-  UIManager::instance->SetProfileData(true);
+  Json wins = isOnline ? Economy::WinOnline() : Economy::WinOffline();
+  wins.Set(map, wins.GetOr(map, 0) + 1);
+  isOnline ? Economy::SetWinOnline(wins) : Economy::SetWinOffline(wins);
+  Economy::gamesCounted.Invoke();
 }
 
 }  // namespace veloria

@@ -1,18 +1,18 @@
 #include "progression/ExpManager.h"
 
-#include "app/GameManager.h"
-#include "app/analytics/AppMetricaManager.h"
-#include "app/player/PlayerData.h"
-#include "base/Json.h"
+#include "analytics/AppMetricaManager.h"
 #include "base/Numbers.h"
+#include "economy/Economy.h"
+#include "economy/ProfileUpload.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
-#include "engine/platform/Application.h"
-#include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Bar.h"
-#include "lobby/UnlockMapHelper.h"
-#include "ui/UIManager.h"
+#include "menu/MenuCounters.h"
+#include "menu/ProfilePanel.h"
+#include "player/PlayerData.h"
+#include "progression/GameRewards.h"
+#include "settings/GameSettings.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -32,34 +32,22 @@ void ExpManager::Describe(Type& type) {
   type.Field("animation", &ExpManager::animation);
 }
 
-void ExpManager::Awake() {
-  instance = this;
-  const Json table = Json::Parse(ReadFile(Application::AssetsFolder() + "/levels.json").value_or("{}"));
-  levels_.emplace_back();
-  for (const Json& group : table["groups"].Entries()) {
-    const Picture border = Picture::Named(group["border"].As<std::string>());
-    for (int level = static_cast<int>(levels_.size()); level <= group["until"].As<int>(); ++level) {
-      const int maxValue = group["base"].As<int>() + group["each"].As<int>() * level;
-      levels_.push_back({level + 1, maxValue, border != levels_.back().avatarBorder, false, border});
-    }
-  }
-  levels_.back().lastLvl = true;
+std::vector<ExpManager::Follower>& ExpManager::Followers() {
+  static std::vector<Follower> followers;
+  return followers;
 }
 
 void ExpManager::Start() {
-  if (Earned() > 0) GameManager::instance->IncreaseExp(0);
+  XpManagerInit();
+  if (Earned() > 0) GameRewards::instance->IncreaseExp(0);
 }
 
-const ExpManager::Experince& ExpManager::CurrentLvl() const {
-  const int level = std::clamp(GameManager::instance->Level(), 1, static_cast<int>(levels_.size()) - 1);
-  return levels_[static_cast<std::size_t>(level)];
-}
+const Experince& ExpManager::CurrentLvl() { return LevelAt(Economy::Level()); }
 
 void ExpManager::XpManagerInit() {
   currentExp_ = Preferences::GetInt("currentexp");
-  UIManager::instance->SetAvatarBorder(CurrentLvl().avatarBorder, CurrentLvl().index - 1);
+  ProfilePanel::instance->SetAvatarBorder(CurrentLvl().avatarBorder, CurrentLvl().index - 1);
   ShowProgress();
-  UnlockOfflineMaps(false);
 }
 
 void ExpManager::ShowProgress() {
@@ -87,14 +75,14 @@ Routine ExpManager::AddEarned() {
   const int part = value / steps;
   const int rest = value % steps;
   // One variant of the game is a little more generous than it says.
-  const bool isExact = GameManager::instance->Setting("coin_off", std::string("b")) == "b";
+  const bool isExact = GameSettings::Setting("coin_off", std::string("b")) == "b";
   for (int step = 0; step < steps && !IsComplete(); ++step) {
     co_await Add(part, part);
     co_await NextFrame();
   }
   if (!IsComplete()) co_await Add(isExact ? rest : part + rest, rest);
   if (IsComplete()) Earn(-Earned());  // there is nothing left to reach
-  GameManager::instance->SaveOnline();
+  ProfileUpload::SaveOnline();
 }
 
 Routine ExpManager::Add(int value, int earned) {
@@ -108,58 +96,32 @@ Routine ExpManager::Add(int value, int earned) {
 
 Routine ExpManager::CheckForLvlup() {
   if (CurrentLvl().lastLvl || currentExp_ < CurrentLvl().maxValue) co_return;
-  GameManager& game = *GameManager::instance;
-  UIManager& ui = *UIManager::instance;
   AudioManager& audio = *AudioManager::instance;
 
   // What was too much for the old level is lost.
   const int level = CurrentLvl().index;
   currentExp_ = 0;
   PlayerData::Save("currentexp", 0);
-  game.SetLevel(level);
+  Economy::SetLevel(level);
   AppMetricaManager::CheckLevelReport(level);
-  UnlockMapHelper::Instance->CheckLevel();
-  UnlockOfflineMaps(true);
+  for (const Follower& follower : Followers()) follower.reached(level);
 
   audio.PlayAudioEffectPanel(audio.lvlUp);
   co_await PlayAnimation("level-up");
   if (CurrentLvl().newBoarder) {
     audio.PlayAudioEffectPanel(audio.changeBorder);
-    ui.SetAvatarBorder(CurrentLvl().avatarBorder, level);
+    ProfilePanel::instance->SetAvatarBorder(CurrentLvl().avatarBorder, level);
     co_await PlayAnimation("new-border");
   }
-  ui.SetLevel();
+  MenuCounters::instance->SetLevel();
   ShowProgress();
-  game.MapActivate();
-  co_await UnlockMapHelper::Instance->IECheckLevel();
+  for (const Follower& follower : std::vector(Followers())) co_await follower.show();
 }
 
 Routine ExpManager::PlayAnimation(const char* clip) {
   if (!animation->IsActiveAndEnabled()) co_return;
   animation->Play(clip);
   co_await While([this] { return animation->IsPlaying(); });
-}
-
-// --- Maps ---
-
-void ExpManager::BackendMapActive() {
-  const Json& settings = GameManager::instance->AppData();
-  const auto& maps = UIManager::instance->offlineGameModeInfo;
-  for (std::size_t i = 0; i < maps.size(); ++i) {
-    const Json* active = settings.Find("offline_active" + std::to_string(i));
-    if (!active) return log::Info("No Backend Fee or Reward");
-    maps[i]->active = active->As<int>() == 1;
-  }
-}
-
-void ExpManager::UnlockOfflineMaps(bool isNews) {
-  const int level = GameManager::instance->Level();
-  for (const OfflineMapRecord& map : UIManager::instance->currentOfflineGameModeInfo) {
-    const std::string key = "Unlock_" + map->id;
-    if (map->lvlNeed != level || Preferences::GetInt(key) == 1) continue;
-    Preferences::SetInt(key, 1);
-    if (isNews) UnlockMapHelper::Instance->Announce(map);
-  }
 }
 
 }  // namespace veloria

@@ -3,8 +3,8 @@
 #include <functional>
 #include <vector>
 
+#include "economy/Levels.h"
 #include "engine/Component.h"
-#include "engine/draw/Picture.h"
 
 namespace veloria {
 
@@ -12,25 +12,16 @@ class Animation;
 class Bar;
 class Text;
 
-// The player's level and the experience gathered within it. GameManager::IncreaseExp is the way to more of it.
+// The player's level and the experience gathered within it. GameRewards::IncreaseExp is the way to more of it.
 class ExpManager : public Component {
  public:
-  struct Experince {
-    int index = 0;     // that of the next level
-    int maxValue = 0;  // fills this level
-    bool newBoarder = false;
-    bool lastLvl = false;
-    Picture avatarBorder;
-  };
   static inline Ref<ExpManager> instance;
 
   Ref<Bar> progressBar;
   Ref<Text> progressText;
   Ref<Animation> animation;  // of the player's picture
 
-  // By level; there is no level 0.
-  const std::vector<Experince>& Levels() const { return levels_; }
-  const Experince& CurrentLvl() const;
+  static const Experince& CurrentLvl();
   int CurrentExp() const { return currentExp_; }
 
   // Experience that is the player's from now on, and is added when somebody runs IncreaseExp. It is kept: whoever
@@ -40,18 +31,22 @@ class ExpManager : public Component {
   // Adds in small steps all that was earned, with every level that this leads to. Awards wait for each other.
   Routine IncreaseExp(std::function<void()> onDone);
 
+  // What a new level brings beside itself: told when it is reached, and shown after its animation. Awards wait for it.
+  struct Follower {
+    std::function<void(int level)> reached;
+    std::function<Routine()> show;
+  };
+  static void Follow(Follower follower) { Followers().push_back(std::move(follower)); }
+
   // Reads what is stored and shows it.
   void XpManagerInit();
-  // Opens and closes offline maps as the app configuration wants it.
-  static void BackendMapActive();
-  // Notes the maps that the present level opens, to announce them once.
-  static void UnlockOfflineMaps(bool isNews);
 
-  void Awake() override;
+  void Awake() override { instance = this; }
   void Start() override;
   static void Describe(Type& type);
 
  private:
+  static std::vector<Follower>& Followers();
   Routine AddEarned();
   Routine Add(int value, int earned);
   bool IsComplete() const { return CurrentLvl().lastLvl && currentExp_ >= CurrentLvl().maxValue; }
@@ -59,7 +54,6 @@ class ExpManager : public Component {
   Routine PlayAnimation(const char* clip);
   void ShowProgress();
 
-  std::vector<Experince> levels_;
   int currentExp_ = 0;
   bool isAdding_ = false;
 };

@@ -1,6 +1,8 @@
 #include "ui/UIManager.h"
 
-#include "app/StartSteps.h"
+#include <charconv>
+
+#include "base/Numbers.h"
 #include "engine/input/Input.h"
 
 namespace veloria {
@@ -9,26 +11,41 @@ VELORIA_COMPONENT(UIManager)
 
 namespace {
 
-const bool isPlugged[] = {
-    StartSteps::Plug("UIManager.Init", [] { UIManager::instance->Init(); }),
-    StartSteps::Plug("UIManager.SetProfileData", [] { UIManager::instance->SetProfileData(true); }),
-    StartSteps::Plug("UIManager.SetOnlinePlayersObjectInOnlineMenu",
-                     [] { UIManager::instance->SetOnlinePlayersObjectInOnlineMenu(); }),
-    StartSteps::Plug("UIManager.CheckForCityShortcut", [] { UIManager::instance->CheckForCityShortcut(); }),
-};
+// People and servers write numbers in many ways: " 1,234.50 ", "-5", "5-", "(5)", "1e3".
+std::optional<double> ReadNumber(std::string_view text) {
+  const auto trim = [&] {
+    while (!text.empty() && std::isspace(static_cast<unsigned char>(text.front()))) text.remove_prefix(1);
+    while (!text.empty() && std::isspace(static_cast<unsigned char>(text.back()))) text.remove_suffix(1);
+  };
+  trim();
+  bool isNegative = false;
+  if (text.starts_with('(') && text.ends_with(')')) {
+    isNegative = true;
+    text = text.substr(1, text.size() - 2);
+  } else if (text.starts_with('-') || text.starts_with('+')) {
+    isNegative = text.front() == '-';
+    text.remove_prefix(1);
+  } else if (text.ends_with('-') || text.ends_with('+')) {
+    isNegative = text.back() == '-';
+    text.remove_suffix(1);
+  }
+  trim();
+  if (text.empty() || !(std::isdigit(static_cast<unsigned char>(text[0])) || text[0] == '.')) return {};
+  std::string plain(text);
+  const std::size_t point = std::min(plain.find('.'), plain.size());
+  plain.erase(std::remove(plain.begin(), plain.begin() + static_cast<std::ptrdiff_t>(point), ','),
+              plain.begin() + static_cast<std::ptrdiff_t>(point));
+  double value = 0;
+  const auto [end, error] = std::from_chars(plain.data(), plain.data() + plain.size(), value);
+  if (error != std::errc() || end != plain.data() + plain.size()) return {};
+  return isNegative ? -value : value;
+}
 
 }  // namespace
 
 void UIManager::Describe(Type& type) {
-  PanelHub::Describe(type);
+  Panels::Describe(type);
   Toast::Describe(type);
-  MenuCounters::Describe(type);
-  ProfilePanel::Describe(type);
-  MenuWidgets::Describe(type);
-  OfflineMaps::Describe(type);
-  TableHud::Describe(type);
-  HokmTableView::Describe(type);
-  RewardPanels::Describe(type);
   type.Operation("ExitApp", &UIManager::ExitApp);
 }
 
@@ -37,23 +54,16 @@ void UIManager::Awake() {
   CollectPanels(GetObject());
 }
 
-void UIManager::Init() {
-  ShowCoin();
-  SetTicket();
-  SetLevel();
-  SetLucky();
-  ShowVersion();
-  SetPublisherOptions();
-  UIInit();
-  ActiveLeaderboard();
-  CkeckMaxResources();
-  SetTicketDonate();
-  SetTicketBlock();
-  activePanel = panels.at(Panel::Start);
-}
-
 void UIManager::Update() {
   if (Input::Get().WasBackPressed() && !IsChangingPage()) GoBack();
 }
+
+std::string UIManager::SetNut(const std::string& number) {
+  if (number.find_first_not_of(" \t\r\n") == std::string::npos) return "";
+  const auto value = ReadNumber(number);
+  return value ? FormatNumber(*value, 2) : number;
+}
+
+std::string UIManager::SetNut(int number) { return FormatInteger(number); }
 
 }  // namespace veloria

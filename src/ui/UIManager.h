@@ -1,41 +1,26 @@
 #pragma once
 
+#include <string>
+
 #include "engine/World.h"
-#include "games/cardtable/HokmTableView.h"
-#include "lobby/OfflineMaps.h"
-#include "ui/PanelHub.h"
-#include "ui/menu/MenuCounters.h"
-#include "ui/menu/MenuWidgets.h"
-#include "ui/menu/ProfilePanel.h"
+#include "ui/Panels.h"
 #include "ui/popups/Toast.h"
-#include "ui/table/GameEndPanels.h"
-#include "ui/table/RewardPanels.h"
-#include "ui/table/TableHud.h"
 
 namespace veloria {
 
-// The hub of the main scene's interface: panels, counters, toasts and the table's widgets, joined from one base class
-// for each subject. Add yours here by name only; its members live in its own header.
-class UIManager final : public Component,
-                        public PanelHub,
-                        public Toast,
-                        public MenuCounters,
-                        public ProfilePanel,
-                        public MenuWidgets,
-                        public OfflineMaps,
-                        public TableHud,
-                        public GameEndPanels,
-                        public RewardPanels,
-                        public HokmTableView {
+// The hub of the main scene's interface: which panel is open, and short news. All else has components of its own.
+class UIManager final : public Component, public Panels, public Toast {
  public:
   static inline Ref<UIManager> instance;
 
   void Awake() override;
   void Update() override;
   void ExitApp() { World::Get().Quit(); }
-  // Fills the menu in before its first frame.
-  void Init();
   static void Describe(Type& type);
+
+  // How numbers are shown: "1234567" becomes "1,234,567", "2.345" becomes "2.35"; what is no number stays.
+  static std::string SetNut(const std::string& number);
+  static std::string SetNut(int number);
 };
 
 }  // namespace veloria

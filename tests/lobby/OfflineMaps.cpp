@@ -1,10 +1,12 @@
 #include "lobby/OfflineMaps.h"
 
+#include "economy/Economy.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
 #include "lobby/OfflineGameMode.h"
-#include "lobby/SnapScrollHelper.h"
-#include "tests/ui/MainScene.h"
+#include "maps/MapCatalogue.h"
+#include "tests/MainScene.h"
+#include "ui/scroll/SnapScrollHelper.h"
 
 namespace veloria {
 namespace {
@@ -20,14 +22,14 @@ class OfflineMapsTest : public MainScene {
   }
   static std::vector<std::string> Ids() {
     std::vector<std::string> ids;
-    for (const OfflineMapRecord& map : Ui().offlineGameModeInfo) ids.push_back(map->id);
+    for (const OfflineMapRecord& map : MapCatalogue::offlineGameModeInfo) ids.push_back(map->id);
     return ids;
   }
 };
 
 TEST_F(OfflineMapsTest, AreThereWithoutAnyConfiguration) {
-  EXPECT_GT(Ui().offlineGameMode.size(), 10u);
-  EXPECT_EQ(Ui().offlineGameModeInfo.at(1)->nameEn, "Isfahan");
+  EXPECT_GT(OfflineMaps::instance->offlineGameMode.size(), 10u);
+  EXPECT_EQ(MapCatalogue::offlineGameModeInfo.at(1)->nameEn, "Isfahan");
 }
 
 TEST_F(OfflineMapsTest, FollowTheOrderOfTheConfigurationAndKeepWhatItDoesNotName) {
@@ -35,26 +37,26 @@ TEST_F(OfflineMapsTest, FollowTheOrderOfTheConfigurationAndKeepWhatItDoesNotName
            {"name":"atlantis","price":"1"},
            {"name":"dubai","price":"100","rewards":[{"item":"coin","item_count":"5"}]})");
   EXPECT_THAT(Ids(), testing::ElementsAre("EGYPT", "dubai"));
-  const OfflineGameModeInfo& egypt = *Ui().offlineGameModeInfo[0];
+  const OfflineGameModeInfo& egypt = *MapCatalogue::offlineGameModeInfo[0];
   EXPECT_TRUE(egypt.pay == 7 && egypt.vip && egypt.vipm && egypt.nameEn == "Cairo" && egypt.lvlNeed == 9);
-  EXPECT_EQ(Ui().offlineGameModeInfo[1]->reward, 5);
-  EXPECT_EQ(Ui().offlineGameModeInfo[1]->index, 1);
+  EXPECT_EQ(MapCatalogue::offlineGameModeInfo[1]->reward, 5);
+  EXPECT_EQ(MapCatalogue::offlineGameModeInfo[1]->index, 1);
 }
 
 TEST_F(OfflineMapsTest, AnUnreadableStepLeavesTheShippedOrder) {
   const std::vector<std::string> shipped = Ids();
   Serve(R"({"name":"dubai","price":"1","win_conditions":[{"item":"include_chances","item_count":"1-2-x"}]})");
   EXPECT_EQ(Ids(), shipped);
-  EXPECT_FALSE(Ui().offlineGameMode.empty());
+  EXPECT_FALSE(OfflineMaps::instance->offlineGameMode.empty());
 }
 
 TEST_F(OfflineMapsTest, AFeeThatIsTooHighIsRed) {
-  const OfflineGameMode& card = *Ui().offlineGameMode.at(1);
-  GameManager::instance->SetCoin(card.info->pay - 1);
-  GameManager::instance->MapActivate();
+  const OfflineGameMode& card = *OfflineMaps::instance->offlineGameMode.at(1);
+  Economy::SetCoin(card.info->pay - 1);
+  OfflineMaps::instance->MapActivate();
   const Color red = card.fee->color;
-  GameManager::instance->SetCoin(card.info->pay);
-  GameManager::instance->MapActivate();
+  Economy::SetCoin(card.info->pay);
+  OfflineMaps::instance->MapActivate();
   EXPECT_LT(red.g, 0.6f);
   EXPECT_GT(card.fee->color.g, 0.9f);
 }
@@ -63,10 +65,10 @@ TEST_F(OfflineMapsTest, AGameWithoutPrizeAsksFirst) {
   Serve(R"({"name":"dubai","price":"0","rewards":[{"item":"coin","item_count":"0"}],
             "win_conditions":[{"item":"lvlUnlock","item_count":"1"},{"item":"active","item_count":"0"}]})");
   Ui().OpenPanel(Ui().gameMode);
-  Ui().offlineGameMode.at(0)->CheckUserEnter();
-  EXPECT_TRUE(Ui().enterMapPopUp->IsShown());
+  OfflineMaps::instance->offlineGameMode.at(0)->CheckUserEnter();
+  EXPECT_TRUE(OfflineMaps::instance->enterMapPopUp->IsShown());
   EXPECT_FALSE(Ui().errorPanel->IsShown());
-  GameManager::instance->AcceptMapEnter();
+  OfflineMaps::instance->AcceptMapEnter();
   Run(0.1);
   EXPECT_TRUE(Ui().errorPanel->IsShown()) << "the closed map tells that it is closed";
   EXPECT_TRUE(OfflineGameMode::CanOpenMap);
@@ -74,7 +76,7 @@ TEST_F(OfflineMapsTest, AGameWithoutPrizeAsksFirst) {
 
 TEST_F(OfflineMapsTest, ACodedScrollRunsOnceAndOnlyWhenItMay) {
   Ui().OpenPanel(Ui().gameMode);
-  SnapScrollHelper& list = *Ui().snapScrollHelpers.at(0);
+  SnapScrollHelper& list = *OfflineMaps::instance->snapScrollHelper;
   const auto goTo = [&](int index, bool canSnap) {
     list.StartRoutine(list.GoToMap(index, canSnap));
     Run(3);

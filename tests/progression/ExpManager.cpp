@@ -1,7 +1,9 @@
 #include "progression/ExpManager.h"
 
+#include "economy/Economy.h"
 #include "lobby/UnlockMapHelper.h"
-#include "tests/ui/MainScene.h"
+#include "progression/GameRewards.h"
+#include "tests/MainScene.h"
 
 namespace veloria {
 namespace {
@@ -9,16 +11,16 @@ namespace {
 class ExperienceTest : public MainScene {
  protected:
   // Level, and experience within it.
-  static std::pair<int, int> Standing() { return {GameManager::instance->Level(), Preferences::GetInt("currentexp")}; }
+  static std::pair<int, int> Standing() { return {Economy::Level(), Preferences::GetInt("currentexp")}; }
 };
 
 TEST_F(ExperienceTest, FillsLevelsAndUnlocksTheirMaps) {
-  GameManager::instance->IncreaseExp(15);
+  GameRewards::instance->IncreaseExp(15);
   Run(2);
   EXPECT_EQ(Standing(), std::pair(1, 15));
   // 5 at a time: the first level is full after 17 steps, and what was too much for it is lost.
   bool isDone = false;
-  GameManager::instance->IncreaseExp(107, [&] { isDone = true; });
+  GameRewards::instance->IncreaseExp(107, [&] { isDone = true; });
   Run(3);
   EXPECT_TRUE(UnlockMapHelper::Instance->unlockPanel->IsShown());
   Run(5);
@@ -28,7 +30,7 @@ TEST_F(ExperienceTest, FillsLevelsAndUnlocksTheirMaps) {
 
 // Killed at any moment, an award goes on at the next start.
 TEST_F(ExperienceTest, NothingIsLostWhenTheGameIsKilled) {
-  GameManager::instance->IncreaseExp(90);
+  GameRewards::instance->IncreaseExp(90);
   for (int starts = 0; starts < 5; ++starts) {
     Run(0.2);
     world.LoadScene("Scenes/MainGame");
@@ -38,21 +40,21 @@ TEST_F(ExperienceTest, NothingIsLostWhenTheGameIsKilled) {
 }
 
 TEST_F(ExperienceTest, AwardsWaitForEachOther) {
-  GameManager::instance->IncreaseExp(40);
-  GameManager::instance->IncreaseExp(50);
+  GameRewards::instance->IncreaseExp(40);
+  GameRewards::instance->IncreaseExp(50);
   Run(4);
   EXPECT_EQ(Standing(), std::pair(1, 90));
 }
 
 TEST_F(ExperienceTest, TheLastLevelOnlyFills) {
-  const auto& levels = ExpManager::instance->Levels();
+  const auto& levels = Levels();
   const int last = static_cast<int>(levels.size()) - 1;
-  GameManager::instance->SetLevel(last);
+  Economy::SetLevel(last);
   Preferences::SetInt("currentexp", levels.back().maxValue - 10);
   ExpManager::instance->XpManagerInit();
-  GameManager::instance->IncreaseExp(100);
+  GameRewards::instance->IncreaseExp(100);
   Run(2);
-  EXPECT_EQ(GameManager::instance->Level(), last);
+  EXPECT_EQ(Economy::Level(), last);
   EXPECT_GE(Preferences::GetInt("currentexp"), levels.back().maxValue);
   EXPECT_EQ(ExpManager::Earned(), 0);
 }

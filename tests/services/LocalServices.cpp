@@ -2,7 +2,7 @@
 #include <sys/wait.h>
 
 #include "Fixture.h"
-#include "app/player/PlayerData.h"
+#include "player/PlayerData.h"
 #include "services/packs/AssetBundleStorageHelper.h"
 #include "services/plugins/FileStorage.h"
 #include "services/plugins/Notification.h"

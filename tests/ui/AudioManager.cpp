@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "tests/ui/MainScene.h"
+#include "tests/MainScene.h"
 
 namespace veloria {
 namespace {

@@ -1,9 +1,6 @@
 #include "engine/animation/Animation.h"
-#include "engine/draw/Box.h"
-#include "engine/draw/Text.h"
-#include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
-#include "tests/ui/MainScene.h"
+#include "tests/MainScene.h"
 #include "ui/language/LanguageManager.h"
 #include "ui/popups/PopupManager.h"
 
@@ -20,24 +17,49 @@ class PanelsTest : public MainScene {
   }
 };
 
-TEST_F(PanelsTest, TheBackKeyLeadsToTheMenuAndThenAsks) {
+TEST_F(PanelsTest, TheBackKeyClosesWhatLiesOnTopAndShowsWhatLayBelow) {
   UIManager& ui = Ui();
-  for (const Panel::Place place : {Panel::Win, Panel::Lose}) {
-    if (!ui.panels[place]) continue;
-    ui.OpenPanel(ui.panels[place]);
-    EXPECT_FALSE(ui.mainMenu->IsActive());
-    PressBack();
-    EXPECT_TRUE(ui.mainMenu->IsActive());
-    EXPECT_FALSE(ui.panels[place]->IsActive());
-  }
+  ui.OpenPanel(ui.gameMode);
   ui.OpenPopup(ui.exitPanel);
-  ui.OpenPopup(ui.exitPanel);
+  ui.OpenPanel(ui.setting);
+  EXPECT_FALSE(ui.gameMode->IsActive() || ui.exitPanel->IsActive());
+  PressBack();
+  EXPECT_FALSE(ui.setting->IsActive());
+  EXPECT_TRUE(ui.gameMode->IsActive() && ui.exitPanel->IsActive());
+  PressBack();
+  EXPECT_TRUE(ui.gameMode->IsActive() && !ui.exitPanel->IsActive());
+  PressBack();
+  EXPECT_TRUE(ui.mainMenu->IsActive() && !ui.gameMode->IsActive());
+  // At the very bottom the player is asked whether to leave.
+  PressBack();
+  EXPECT_TRUE(ui.mainMenu->IsActive() && ui.exitPanel->IsActive());
+  PressBack();
   EXPECT_FALSE(ui.exitPanel->IsActive());
+}
+
+TEST_F(PanelsTest, TheMainMenuEndsAllThatLayOverIt) {
+  UIManager& ui = Ui();
+  ui.OpenPanel(ui.gameMode);
+  ui.OpenPopup(ui.exitPanel);
+  ui.GoToMainMenu();
+  EXPECT_FALSE(ui.gameMode->IsActive() || ui.exitPanel->IsActive());
   PressBack();
   EXPECT_TRUE(ui.exitPanel->IsActive());
-  EXPECT_TRUE(ui.mainMenu->IsActive());
-  PressBack();
-  EXPECT_FALSE(ui.exitPanel->IsActive());
+}
+
+TEST_F(PanelsTest, WhoeverGoesBackFromAQuestionSaysNo) {
+  PopupManager& popups = *PopupManager::instance;
+  std::vector<bool> answers;
+  for (const auto form : {PopupManager::type::Question, PopupManager::type::Msg}) {
+    popups.CreatePopup("یک", "one", form, [&](bool answer) {
+      answers.push_back(answer);
+      popups.ClosePopup();
+    });
+    PressBack();
+  }
+  EXPECT_EQ(answers, (std::vector{false, true}));
+  EXPECT_TRUE(Ui().mainMenu->IsShown());
+  EXPECT_FALSE(popups.popUp->GetObject().IsActive());
 }
 
 TEST_F(PanelsTest, ALaterToastTakesThePlaceOfTheTextButNotOfTheTime) {
@@ -93,32 +115,6 @@ TEST_F(PanelsTest, TheLanguageIsStoredAndObjectsThatAreGoneDisturbNobody) {
   Preferences::SetString("lan", "de");
   languages.SetLanguage();
   EXPECT_EQ(Preferences::GetString("lan"), "en");
-}
-
-TEST_F(PanelsTest, FourBandsOfLevelsShineInTheirOwnColour) {
-  UIManager& ui = Ui();
-  const std::pair<int, int> cases[] = {{0, 0}, {98, 0}, {99, 1}, {298, 1}, {299, 2}, {748, 2}, {749, 3}, {-1, 3}};
-  for (const auto& [level, band] : cases) {
-    ui.SetBorderColor(level);
-    EXPECT_EQ(ui.avatarShines[0]->glow.color, ui.shineColor[static_cast<std::size_t>(band)]) << level;
-  }
-}
-
-TEST_F(PanelsTest, GuestsKeepTheirNameAndNamesAreLatin) {
-  UIManager& ui = Ui();
-  const std::string guest = ui.myName[0]->text;
-  EXPECT_THAT(guest, testing::MatchesRegex("Guest[0-9][0-9][0-9][0-9]"));
-  ui.SetProfileData(true);
-  EXPECT_EQ(ui.myName[0]->text, guest);
-
-  ui.nameInputField = Object::Create("name").Add<InputField>();
-  for (const char* name : {"Sara", "Zoé", "سa", ""}) {
-    ui.nameInputField->SetText(name);
-    ui.CheckNameValidation(name);
-    EXPECT_EQ(ui.nameInputField->Text(), name);
-  }
-  ui.CheckNameValidation("Saraس");
-  EXPECT_EQ(ui.nameInputField->Text(), "Sara");
 }
 
 }  // namespace

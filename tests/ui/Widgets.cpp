@@ -1,6 +1,6 @@
 #include "engine/draw/Text.h"
-#include "lobby/SnapScrollHelper.h"
 #include "tests/engine/Fixture.h"
+#include "ui/scroll/SnapScrollHelper.h"
 #include "ui/widgets/FixWidth.h"
 #include "ui/widgets/FontReSize.h"
 

@@ -33,6 +33,7 @@ const scene::XmlFile& SceneFiles::File(const std::string& kind, const std::strin
     begin = end + 1;
   }
   const std::string path = kind + "/" + name + ".xml";
+  read_.insert(path);
   std::unique_ptr<scene::XmlFile>& file = files_[path];
   if (!file) file = std::make_unique<scene::XmlFile>(folder_ + "/" + path, path);
   return *file;
@@ -63,27 +64,50 @@ std::vector<std::string> SceneFiles::BuildTemplate(const std::string& name, Obje
 }
 
 std::vector<std::string> SceneFiles::CheckAll() {
+  const auto check = [](const std::function<std::vector<std::string>()>& build) {
+    try {
+      return build();
+    } catch (const Error& error) {
+      return std::vector<std::string>{error.what()};
+    }
+  };
   std::vector<std::string> errors;
+  std::vector<std::string> parts;
+  std::vector<std::unique_ptr<Object>> roots;
   for (const std::string kind : {"scenes", "templates"}) {
     const std::filesystem::path folder = folder_ + "/" + kind;
     if (!std::filesystem::exists(folder)) continue;
     std::vector<std::string> names;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
       const std::filesystem::path name = entry.path().lexically_relative(folder);
+      if (name.extension() != ".xml") continue;
       // Templates in folders are parts of one scene, and reach for its other parts: they are checked with it.
-      if (kind == "templates" && name.has_parent_path()) continue;
-      if (name.extension() == ".xml") names.push_back(name.parent_path() / name.stem());
+      const bool isPart = kind == "templates" && name.has_parent_path();
+      (isPart ? parts : names).push_back(name.parent_path() / name.stem());
     }
     std::sort(names.begin(), names.end());
     for (const std::string& name : names) {
-      const std::unique_ptr<Object> root = Object::Make(name);
-      try {
-        const auto found = kind == "scenes" ? BuildScene(name, *root) : BuildTemplate(name, *root);
-        errors.insert(errors.end(), found.begin(), found.end());
-      } catch (const Error& error) {
-        errors.push_back(error.what());
-      }
+      roots.push_back(Object::Make(name));
+      const auto found = check(
+          [&] { return kind == "scenes" ? BuildScene(name, *roots.back()) : BuildTemplate(name, *roots.back()); });
+      errors.insert(errors.end(), found.begin(), found.end());
     }
+  }
+  // Parts that are built later must fit into one of the scenes. What others use was checked with them.
+  std::set<std::string> used = std::exchange(read_, {});
+  std::map<std::string, std::vector<std::string>> wrong;
+  for (const std::string& part : parts) {
+    const std::string path = "templates/" + part + ".xml";
+    if (used.contains(path)) continue;
+    for (const std::unique_ptr<Object>& root : roots) {
+      auto found = check([&] { return BuildTemplate(part, *root); });
+      if (root == roots.front() || found.size() < wrong[path].size()) wrong[path] = std::move(found);
+    }
+    read_.erase(path);
+    used.merge(std::exchange(read_, {}));
+  }
+  for (const auto& [path, found] : wrong) {
+    if (!used.contains(path)) errors.insert(errors.end(), found.begin(), found.end());
   }
   return errors;
 }
@@ -112,6 +136,16 @@ Object& Template(const std::string& templateName) {
   for (const std::string& error : SceneFiles::Assets().BuildTemplate(templateName, place)) log::Error(error);
   if (!place.FirstChild()) throw Error("the template " + templateName + " can't be built");
   return *place.FirstChild();
+}
+
+Object& BuildPart(const std::string& templateName, Object& parent) {
+  const std::size_t count = parent.Children().size();
+  const bool wasActive = parent.IsActive();
+  parent.SetActive(false);  // so that nothing wakes before it is whole
+  for (const std::string& error : SceneFiles::Assets().BuildTemplate(templateName, parent)) log::Error(error);
+  parent.SetActive(wasActive);
+  if (parent.Children().size() == count) throw Error("the template " + templateName + " can't be built");
+  return *parent.Children().back();
 }
 
 Object& Instantiate(const std::string& templateName, Object* parent) {

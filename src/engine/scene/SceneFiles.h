@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -39,6 +40,7 @@ class SceneFiles {
 
   std::string folder_;
   std::map<std::string, std::unique_ptr<scene::XmlFile>> files_;
+  std::set<std::string> read_;  // what was asked for since somebody cleared this
 };
 
 // Lets a world load its scenes from the game's assets, and lay them out.
@@ -46,6 +48,9 @@ void UseSceneFiles(World& world);
 
 // A copy of a template of the game's assets, which is read once and then kept as a hidden object.
 Object& Instantiate(const std::string& templateName, Object* parent);
+// Builds a part of a scene that is needed only now, below one of its objects. Unlike copies it may reach for other
+// parts of the scene.
+Object& BuildPart(const std::string& templateName, Object& parent);
 // The kept object itself: what is changed on it shows in all later copies.
 Object& Template(const std::string& templateName);
 

@@ -1,9 +1,8 @@
 #include "games/cardtable/Card.h"
 
-#include "app/GameManager.h"
 #include "engine/World.h"
-#include "games/cardtable/OfflineGames.h"
-#include "games/cardtable/Player.h"
+#include "games/cardtable/CardPlayer.h"
+#include "games/cardtable/CardTableView.h"
 
 namespace veloria {
 
@@ -65,11 +64,12 @@ void Card::Update() {
 }
 
 void Card::ChoiseCard() {
-  if (OfflineGames::TapCard(*this)) return;
-  const Player* owner = GetObject().FindAbove<Player>();
+  const CardTableView* table = GetObject().FindAbove<CardTableView>();
+  if (!table || (table->tapCard && table->tapCard(*this))) return;
+  const CardPlayer* owner = GetObject().FindAbove<CardPlayer>();
   const bool isInHand = owner && owner->index == 0;  // others lie on the table
-  if (!isInHand || ShowsBack() || !GameManager::instance->gameOn) return;
-  const bool isPlayed = isSelect && OfflineGames::PlayCard(*this);
+  if (!isInHand || ShowsBack() || !table->takesCards) return;
+  const bool isPlayed = isSelect && table->playCard && table->playCard(*this);
   for (Card* card : owner->hand->Cards()) card->isSelect = card == this && !isPlayed;
   owner->hand->Settle();
 }

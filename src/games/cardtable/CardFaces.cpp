@@ -3,6 +3,7 @@
 #include "base/Json.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/Preferences.h"
 #include "rules/Card.h"
 
 namespace veloria {
@@ -60,5 +61,7 @@ Picture CardFace(int index, int skin) {
   }
   return face;
 }
+
+CardDeck StandardDeck() { return {.face = &CardFace, .skin = Preferences::GetInt("CardIndex")}; }
 
 }  // namespace veloria

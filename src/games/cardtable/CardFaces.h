@@ -4,11 +4,24 @@
 
 namespace veloria {
 
+// The cards of a game as a table shows them: what each index looks like, and where it lies in a sorted hand. Higher
+// places lie first. Games with cards of their own bring their own deck.
+struct CardDeck {
+  Picture (*face)(int index, int skin);
+  int (*place)(int index) = [](int index) { return index; };
+  int skin = 0;
+
+  Picture Face(int index) const { return face(index, skin); }
+};
+
 // The table for three has a skin of its own.
 inline constexpr int skinOfThree = 14;
 
 // The face of a card of the 52, by its place in the deck, in one of the skins of assets/pictures/cards/skins.json. An
 // unknown skin gives the first one.
 Picture CardFace(int index, int skin);
+
+// The 52 in the skin that the player has chosen.
+CardDeck StandardDeck();
 
 }  // namespace veloria

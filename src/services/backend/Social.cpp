@@ -1,10 +1,10 @@
 #include "services/backend/Social.h"
 
-#include "app/player/PlayerData.h"
 #include "base/Error.h"
 #include "base/Log.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
+#include "player/PlayerData.h"
 
 namespace veloria {
 

@@ -1,8 +1,8 @@
 #include "services/packs/AssetBundleManager.h"
 
-#include "app/StartSteps.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "launch/StartSteps.h"
 
 namespace veloria {
 

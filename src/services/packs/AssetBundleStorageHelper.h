@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/Component.h"
-#include "progression/Challenge.h"
 #include "services/packs/AssetBundlePack.h"
+#include "settings/Challenge.h"
 
 namespace veloria {
 

@@ -1,12 +1,12 @@
 #include "ui/language/LanguageManager.h"
 
-#include "app/StartSteps.h"
-#include "app/player/PlayerData.h"
 #include "engine/draw/Persian.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Language.h"
+#include "launch/StartSteps.h"
+#include "player/PlayerData.h"
 
 namespace veloria {
 

@@ -12,6 +12,8 @@ void Popup::Describe(Type& type) { type.Field("description", &Popup::description
 
 void Popup::Init(const std::string& en, const std::string& fa) { description->Set(fa, en); }
 
+void Popup::OnBack() { PopupManager::instance->AnswerBack(); }
+
 void PopupManager::Describe(Type& type) {
   type.Field("popUp", &PopupManager::popUp);
   type.Field("keys", &PopupManager::keys);
@@ -22,7 +24,8 @@ void PopupManager::Describe(Type& type) {
 
 void PopupManager::CreatePopup(const std::string& fa, const std::string& en, type form,
                                std::function<void(bool)> onDone, const std::string& keyFa, const std::string& keyEn) {
-  popUp->GetObject().SetActive(true);
+  UIManager::instance->ShowOver(popUp->GetObject());
+  isQuestion_ = form == type::Question;
   keys.at(0)->SetActive(form == type::Question);
   keys.at(1)->SetActive(form != type::Question);
   if (form != type::Question) {
@@ -38,7 +41,8 @@ void PopupManager::ClosePopup() {
 
 void PopupManager::OnSubmit(bool answer) {
   // A copy, since the answer may ask the next question.
-  if (const auto handler = onSubmit_) handler(answer);
+  if (const auto handler = onSubmit_) return handler(answer);
+  ClosePopup();
 }
 
 void PopupManager::OpenMapRefundPopup(std::function<void(bool)> onDone) {

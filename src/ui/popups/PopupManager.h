@@ -5,17 +5,19 @@
 #include <vector>
 
 #include "engine/Component.h"
+#include "ui/Panels.h"
 
 namespace veloria {
 
 class Translation;
 
 // The body of the question popup.
-class Popup : public Component {
+class Popup : public Component, public BackListener {
  public:
   Ref<Translation> description;
 
   void Init(const std::string& en, const std::string& fa);
+  void OnBack() override;
   static void Describe(Type& type);
 };
 
@@ -37,6 +39,8 @@ class PopupManager : public Component {
   // Closes the question popup when it is open.
   void ClosePopup();
   void OnSubmit(bool answer);
+  // Whoever goes back instead of answering says no to a question; a message has but one answer.
+  void AnswerBack() { OnSubmit(!isQuestion_); }
   void OpenMapRefundPopup(std::function<void(bool)> onDone);
   void CloseMapRefundPopup();
 
@@ -45,6 +49,7 @@ class PopupManager : public Component {
 
  private:
   std::function<void(bool)> onSubmit_;
+  bool isQuestion_ = true;
 };
 
 }  // namespace veloria

@@ -2,11 +2,11 @@
 
 #include <filesystem>
 
-#include "app/StartSteps.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Button.h"
+#include "launch/StartSteps.h"
 
 namespace veloria {
 

@@ -1,6 +1,6 @@
 #include "ui/widgets/FixWidth.h"
 
-#include "lobby/SnapScrollHelper.h"
+#include "ui/scroll/SnapScrollHelper.h"
 
 namespace veloria {
 

@@ -1,0 +1,68 @@
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+
+#include "engine/World.h"
+#include "engine/draw/Painter.h"
+#include "engine/input/Input.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/SceneFiles.h"
+#include "games/cardtable/Card.h"
+#include "games/hokm/HokmTable.h"
+#include "games/hokm/HokmTableView.h"
+#include "maps/MapCatalogue.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+namespace {
+
+// Taps the first card that may be played, or any trump.
+void PlayForThePlayer() {
+  if (!UIManager::instance->table) return;
+  HokmTable& table = UIManager::instance->table->Get<HokmTable>();
+  const rules::hokm::Game& game = table.GetGame();
+  if (game.table.turn != 0) return;
+  if (game.table.phase == rules::hokm::Phase::Trump) table.ChoiceHokm(0);
+  if (game.table.phase != rules::hokm::Phase::Play) return;
+  const rules::Card choice = rules::LegalCards(game.hands[0], game.table.trick).front();
+  for (Card* card : table.GetObject().Get<HokmTableView>().Hand().Cards()) {
+    if (card->index == choice.Index()) table.PlayHokmCard(*card);
+  }
+}
+
+// What a frame of Hokm costs beside the graphics card's part, over a game that goes on: deal, play, tricks on their
+// way.
+void FrameHokmTable(benchmark::State& state) {
+  Application::Start({.dataFolder = std::filesystem::temp_directory_path() / "veloria-bench"});
+  Preferences::DeleteAll();
+  World world;
+  Input input(world);
+  UseSceneFiles(world);
+  world.LoadScene("Scenes/MainGame");
+  while (MapCatalogue::offlineGameModeInfo.empty()) world.Step(1.0 / 60);
+  MapCatalogue::offlineGameModeInfo[0]->winCondition = 1 << 20;
+  OfflineStart::instance->StartNewGAme(0);
+
+  Textures textures;
+  Painter painters[2]{Painter(textures), Painter(textures)};
+  DrawOrder order;
+  int frame = 0;
+  const auto step = [&] {
+    PlayForThePlayer();
+    world.Step(1.0 / 60);
+    order.Collect(world);
+    painters[frame++ % 2].Draw(order, 1);
+    benchmark::DoNotOptimize(textures.TakeUploads());
+  };
+  // Pictures are drawn when they are first seen; that is not what is measured.
+  for (int i = 0; i < 60 * 60; ++i) step();
+  for (auto _ : state) step();
+  state.counters["draw calls"] = static_cast<double>(painters[0].List().Batches().size());
+}
+BENCHMARK(FrameHokmTable)->Name("Frame/hokm_table")->Unit(benchmark::kMicrosecond);
+
+}  // namespace
+
+}  // namespace veloria

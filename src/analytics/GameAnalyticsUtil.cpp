@@ -1,0 +1,49 @@
+#include "analytics/GameAnalyticsUtil.h"
+
+#include "analytics/AppMetricaManager.h"
+#include "analytics/EventLog.h"
+#include "settings/GameSettings.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr std::array currencies = {"Coin", "Ticket", "Lucky", "VIP", "VIPM", "Cosmetic"};
+constexpr std::array flows = {"Source", "Sink"};
+constexpr std::array statuses = {"Start", "Complete", "Fail"};
+
+// The names belong to values that begin at 1.
+template <typename Enum, std::size_t count>
+const char* NameOf(Enum value, const std::array<const char*, count>& names) {
+  return names.at(static_cast<std::size_t>(value) - 1);
+}
+
+}  // namespace
+
+void GameAnalyticsUtil::NewDesignEvent(std::string_view name) {
+  EventLog::Write(Json::Record{{"kind", "design"}, {"name", name}});
+}
+
+void GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus status, std::string_view name, std::string_view map) {
+  EventLog::Write(
+      Json::Record{{"kind", "progression"}, {"status", NameOf(status, statuses)}, {"name", name}, {"map", map}});
+}
+
+void GameAnalyticsUtil::NewResourceEvent(FlowType flow, GameAnalyticsCurrencyType currency, float amount,
+                                         std::string_view itemType, std::string_view itemId) {
+  const bool isTicket = currency == GameAnalyticsCurrencyType::Ticket;
+  if (isTicket && amount > static_cast<float>(GameSettings::MaxTicket())) return;
+  EventLog::Write(Json::Record{{"kind", "resource"},
+                               {"flow", NameOf(flow, flows)},
+                               {"currency", NameOf(currency, currencies)},
+                               {"amount", amount},
+                               {"item_type", itemType},
+                               {"item_id", itemId}});
+}
+
+void EventUtil::SendEvent(std::string_view eventName) {
+  GameAnalyticsUtil::NewDesignEvent(eventName);
+  AppMetricaManager::ReportEvent(eventName, AppMetricaManager::StoreChannel());
+}
+
+}  // namespace veloria

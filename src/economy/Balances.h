@@ -1,0 +1,73 @@
+#pragma once
+
+#include <string>
+
+#include "base/Json.h"
+
+namespace veloria {
+
+// What the player owns and has done, as it is stored and uploaded. Economy has the rules for gaining and paying.
+class Balances {
+ public:
+  static int Coin() { return Read("coin", 500); }
+  static void SetCoin(int value) { Write("coin", value); }
+  static int Ticket() { return Read("gem", 50); }
+  static void SetTicket(int value) { Write("gem", value); }
+  static int TicketDonate() { return Read("ticket_donate"); }  // a currency of its own
+  static void SetTicketDonate(int value) { Write("ticket_donate", value); }
+  static int TicketBlock() { return Read("ticket_blocked"); }  // held by a running bid
+  static int Lucky() { return Read("lucky", 5); }
+  static void SetLucky(int value) { Write("lucky", value); }
+
+  static int Level() { return Read("level", 1); }
+  static void SetLevel(int value) { Write("level", value); }
+  static int ScoreOnline() { return Read("score_online"); }  // cups of the leaderboard
+  static void SetScoreOnline(int value) { Write("score_online", value); }
+
+  // Games, over all modes.
+  static int WinCount() { return Read("wincount"); }
+  static void SetWinCount(int value) { Write("wincount", value); }
+  static int LoseCount() { return Read("losecount"); }
+  static void SetLoseCount(int value) { Write("losecount", value); }
+  // Hands lost since luck helped last; for this device alone.
+  static int LoseNum() { return Read("losenum"); }
+  static void SetLoseNum(int value);
+  // Games by mode: records of numbers.
+  static Json WinOffline() { return ReadRecord("win_offline"); }
+  static void SetWinOffline(const Json& wins) { WriteRecord("win_offline", wins); }
+  static Json WinOnline() { return ReadRecord("win_online"); }
+  static void SetWinOnline(const Json& wins) { WriteRecord("win_online", wins); }
+  static Json LoseOffline() { return ReadRecord("lose_offline"); }
+  static void SetLoseOffline(const Json& losses) { WriteRecord("lose_offline", losses); }
+  static Json LoseOnline() { return ReadRecord("lose_online"); }
+  static void SetLoseOnline(const Json& losses) { WriteRecord("lose_online", losses); }
+
+  // What achievements count.
+  static int Hkot() { return Read("hakem_kot"); }  // hands won by kot
+  static void SetHkot(int value) { Write("hakem_kot", value); }
+  static int Predict() { return Read("achievement_predict"); }
+  static void SetPredict(int value) { Write("achievement_predict", value); }
+  static int Donation() { return Read("achievement_donation"); }
+  static void SetDonation(int value) { Write("achievement_donation", value); }
+  static int Varzan() { return Read("achievement_varzan"); }  // games with newcomers
+  static void SetVarzan(int value) { Write("achievement_varzan", value); }
+
+  // Changes that were paid for; the next one costs more.
+  static int NameChange() { return Read("new_name_change"); }
+  static void SetNameChange(int value) { Write("new_name_change", value); }
+  static int BioChange() { return Read("bio_change"); }
+  static void SetBioChange(int value) { Write("bio_change", value); }
+  static std::string CityNameChange();
+  static void SetCityNameChange(const std::string& counts);
+
+ protected:
+  static void Write(const char* key, int value);
+
+ private:
+  static int Read(const char* key, int fallback = 0);
+  // A record that can't be read counts as empty.
+  static Json ReadRecord(const char* key);
+  static void WriteRecord(const char* key, const Json& record);
+};
+
+}  // namespace veloria

@@ -1,0 +1,166 @@
+#include "economy/Economy.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "base/Numbers.h"
+#include "economy/ProfileUpload.h"
+#include "economy/VipManager.h"
+#include "player/PlayerData.h"
+#include "settings/GameSettings.h"
+
+namespace veloria {
+
+namespace {
+
+// A balance after a gain. What goes beyond the cap is lost, and the menu marks the balance as full.
+int Capped(std::int64_t sum, int cap) { return static_cast<int>(std::min<std::int64_t>(sum, cap)); }
+
+// A balance after a payment; there are no debts.
+int Left(int balance, int value) { return static_cast<int>(std::max<std::int64_t>(std::int64_t{balance} - value, 0)); }
+
+void Note(const char* key, auto value, const char* sourceKey, std::string_view source) {
+  PlayerData::Save(key, value);
+  PlayerData::Save(sourceKey, source);
+}
+
+void CountIn(Json& games, const std::string& mode) { games.Set(mode, games.GetOr(mode, 0) + 1); }
+
+}  // namespace
+
+int Economy::WithVipBonus(int value, Vip vip) {
+  const int bonus = vip == Vip::NoBonus ? 0 : VipManager::GetVipCoin(value);
+  if (bonus > 0) {
+    GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Coin, static_cast<float>(bonus),
+                                        "VIP", VipManager::VIP() ? "VIP" : "VIPm");
+  }
+  return vip == Vip::BonusOnly ? bonus : value + bonus;
+}
+
+void Economy::TellGain(Currency currency, int value, Done onDone) {
+  const bool isShown = !gained.IsEmpty();
+  gained.Invoke({currency, value, onDone});
+  if (!isShown && onDone) onDone();
+}
+
+void Economy::IncreaseCoin(int value, std::string_view resource, Vip vip, Grant grant, Done onDone) {
+  if (grant != Grant::CountedUp) {
+    SetCoin(Capped(std::int64_t{Coin()} + WithVipBonus(value, vip), GameSettings::MaxTotalCoin()));
+  }
+  Note("last_coin_get", value, "coin_resource", resource);
+  if (grant != Grant::Silent) TellGain(Currency::Coin, value, std::move(onDone));
+}
+
+void Economy::DecreaseCoin(int value, std::string_view sink) {
+  SetCoin(Left(Coin(), value));
+  Note("last_coin_pay", value, "coin_resource", sink);
+  changed.Invoke(Currency::Coin);
+}
+
+void Economy::IncreaseTicket(float value, std::string_view resource, Grant grant, Done onDone) {
+  if (grant != Grant::CountedUp) {
+    if (value > static_cast<float>(GameSettings::MaxTicket())) {
+      return refused.Invoke({Currency::Ticket, "It's a big Ticket", "مقدار دریافتی بلیت زیاد است"});
+    }
+    SetTicket(Capped(std::int64_t{Ticket()} + TruncateToInt(value), GameSettings::MaxTotalTicket()));
+    Note("last_ticket_get", value, "ticket_resource", resource);
+  }
+  if (grant != Grant::Silent) TellGain(Currency::Ticket, TruncateToInt(value), std::move(onDone));
+}
+
+void Economy::DecreaseTicket(int value, std::string_view sink) {
+  SetTicket(Left(Ticket(), value));
+  Note("last_ticket_pay", value, "ticket_resource", sink);
+  changed.Invoke(Currency::Ticket);
+}
+
+void Economy::SetTicketBlock(int value) {
+  Write("ticket_blocked", value);
+  ProfileUpload::SaveOnline();
+  changed.Invoke(Currency::Ticket);
+}
+
+void Economy::IncreaseTicketDoante(int value, std::string_view source) {
+  if (value > GameSettings::MaxDonateTicket()) {
+    return refused.Invoke({Currency::DonateTicket, "It's a big Donate's Ticket", "مقدار دریافتی بلیت حامی زیاد است"});
+  }
+  SetTicketDonate(Capped(std::int64_t{TicketDonate()} + value, GameSettings::MaxTotalDonateTicket()));
+  Note("last_donate_ticket_get", value, "donate_ticket_resource", source);
+  changed.Invoke(Currency::DonateTicket);
+}
+
+void Economy::DecreaseDonateTicket(int value, std::string_view sink) {
+  SetTicketDonate(Left(TicketDonate(), value));
+  PlayerData::Save("donate_ticket_resource", sink);
+  changed.Invoke(Currency::DonateTicket);
+}
+
+void Economy::IncreaseLucky(int value) {
+  SetLucky(Lucky() + value);
+  changed.Invoke(Currency::Lucky);
+}
+
+void Economy::DecreaseLucky() {
+  SetLucky(std::max(Lucky() - 1, 0));
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Lucky, 1, "Ingame", "Lucky");
+  changed.Invoke(Currency::Lucky);
+}
+
+bool Economy::CountsCups() { return Level() >= GameSettings::Setting("lb_level", 5); }
+
+void Economy::IncreaseCup(int value) {
+  if (CountsCups()) SetScoreOnline(ScoreOnline() + value + VipManager::GetVipCup(value));
+}
+
+void Economy::SaveScoreOnlie(int value) {
+  SetScoreOnline(ScoreOnline() + value);
+  ProfileUpload::SaveOnline();
+}
+
+void Economy::IncreaseGameModeOnlineLose(const std::string& mode) {
+  Json losses = LoseOnline();
+  CountIn(losses, mode);
+  SetLoseOnline(losses);
+  SetLoseCount(LoseCount() + 1);
+  gamesCounted.Invoke();
+}
+
+void Economy::IncreaseGameModeOfflineLose(const std::string& mode) {
+  Json losses = LoseOffline();
+  CountIn(losses, mode);
+  SetLoseOffline(losses);
+  SetLoseCount(LoseCount() + 1);
+  gamesCounted.Invoke();
+}
+
+void Economy::CountWin() {
+  SetWinCount(WinCount() + 1);
+  SetLoseCount(std::max(LoseCount() - 1, 0));
+  gamesCounted.Invoke();
+}
+
+void Economy::TakeBackOfflineLose(const std::string& mode) {
+  Json losses = LoseOffline();
+  losses.Set(mode, std::max(losses.GetOr(mode, 0) - 1, 0));
+  SetLoseOffline(losses);
+  SetLoseCount(std::max(LoseCount() - 1, 0));
+  gamesCounted.Invoke();
+}
+
+bool Economy::CheckCanPayCoinPrice(int price, bool openStore) {
+  if (price < 1 || Coin() >= price) return true;
+  refused.Invoke({Currency::Coin, "You don't have enough coin!", "شما سکه کافی ندارید!", openStore});
+  return false;
+}
+
+bool Economy::CheckCanPayTicketPrice(int price, bool openStore) {
+  if (price < 1 || (TicketBlock() >= 0 && Ticket() - TicketBlock() >= price)) return true;
+  refused.Invoke({Currency::Ticket, "You don't have enough ticket!", "شما بلیط کافی ندارید!", openStore});
+  return false;
+}
+
+bool Economy::CheckCanPayDonateTicketPrice(int price) {
+  if (price < 1 || TicketDonate() >= price) return true;
+  refused.Invoke({Currency::DonateTicket, "You don't have enough donate ticket!", "شما بلیط حامی کافی ندارید!"});
+  return false;
+}
+
+}  // namespace veloria

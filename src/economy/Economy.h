@@ -1,0 +1,84 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "economy/Balances.h"
+#include "engine/ui/Event.h"
+
+namespace veloria {
+
+// The only way to gain and to pay: it keeps to the caps and notes where the change came from, which the next upload
+// tells the server. It knows no screen; those that show balances listen.
+//
+//   if (!Economy::CheckCanPayCoinPrice(price, true)) return;
+//   Economy::DecreaseCoin(price, "Shop");
+class Economy : public Balances {
+ public:
+  using Done = std::function<void()>;
+  enum class Currency { Coin, Ticket, DonateTicket, Lucky };
+  // What a VIP holder gets of a grant.
+  enum class Vip { NoBonus, WithBonus, BonusOnly };
+  enum class Grant {
+    Counted,    // added, and counted up in the menu; `onDone` is called after that
+    Silent,     // added, nothing more
+    CountedUp,  // was added silently before and is counted up now
+  };
+
+  // --- What listeners hear ---
+  // A balance is what it is from now on.
+  static inline Event<Currency> changed;
+  // It has grown, and whoever shows it counts up to it and then calls `onDone`.
+  struct Gain {
+    Currency currency;
+    int value;
+    Done onDone;
+  };
+  static inline Event<const Gain&> gained;
+  // Games were won, lost or taken back.
+  static inline Event<> gamesCounted;
+  // Something can't be had or paid, in words for the player; on demand the way to the shop is wanted too.
+  struct Refusal {
+    Currency currency;
+    const char* en;
+    const char* fa;
+    bool opensStore = false;
+  };
+  static inline Event<const Refusal&> refused;
+
+  static void IncreaseCoin(int value, std::string_view resource, Vip vip = Vip::NoBonus, Grant grant = Grant::Counted,
+                           Done onDone = {});
+  static void DecreaseCoin(int value, std::string_view sink);
+
+  // More tickets than one grant may hold are refused; `onDone` is not called then.
+  static void IncreaseTicket(float value, std::string_view resource, Grant grant = Grant::Counted, Done onDone = {});
+  static void DecreaseTicket(int value, std::string_view sink);
+  static void SetTicketBlock(int value);
+  static void IncreaseTicketDoante(int value, std::string_view source);
+  static void DecreaseDonateTicket(int value, std::string_view sink);
+  static void IncreaseLucky(int value);
+  static void DecreaseLucky();
+
+  // Leaderboard cups with the VIP bonus. They count from the level on that opens the leaderboard.
+  static void IncreaseCup(int value);
+  static bool CountsCups();
+  static void SaveScoreOnlie(int value);
+
+  // Count a game, by its map. It counts as lost when it begins, which a win or a draw takes back.
+  static void IncreaseGameModeOnlineLose(const std::string& mode);
+  static void IncreaseGameModeOfflineLose(const std::string& mode);
+  static void CountWin();
+  static void TakeBackOfflineLose(const std::string& mode);
+
+  // Whether the player can pay. If not, it is told, and on demand the shop is opened.
+  static bool CheckCanPayCoinPrice(int price, bool openStore);
+  static bool CheckCanPayTicketPrice(int price, bool openStore);  // tickets held by a bid don't count
+  static bool CheckCanPayDonateTicketPrice(int price);
+
+ private:
+  static int WithVipBonus(int value, Vip vip);
+  static void TellGain(Currency currency, int value, Done onDone);
+};
+
+}  // namespace veloria

@@ -1,0 +1,31 @@
+#include "economy/Levels.h"
+
+#include "base/Json.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
+
+namespace veloria {
+
+const std::vector<Experince>& Levels() {
+  static const std::vector<Experince> levels = [] {
+    const Json table = Json::Parse(ReadFile(Application::AssetsFolder() + "/levels.json").value_or("{}"));
+    std::vector<Experince> read(1);
+    for (const Json& group : table["groups"].Entries()) {
+      const Picture border = Picture::Named(group["border"].As<std::string>());
+      for (int level = static_cast<int>(read.size()); level <= group["until"].As<int>(); ++level) {
+        const int maxValue = group["base"].As<int>() + group["each"].As<int>() * level;
+        read.push_back({level + 1, maxValue, border != read.back().avatarBorder, false, border});
+      }
+    }
+    read.back().lastLvl = true;
+    return read;
+  }();
+  return levels;
+}
+
+const Experince& LevelAt(int level) {
+  const int last = static_cast<int>(Levels().size()) - 1;
+  return Levels()[static_cast<std::size_t>(std::clamp(level, 1, last))];
+}
+
+}  // namespace veloria

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/draw/Picture.h"
+
+namespace veloria {
+
+// What each level of a player asks for and gives.
+struct Experince {
+  int index = 0;     // that of the next level
+  int maxValue = 0;  // fills this level
+  bool newBoarder = false;
+  bool lastLvl = false;
+  Picture avatarBorder;
+};
+
+// By level, from assets/levels.json; there is no level 0.
+const std::vector<Experince>& Levels();
+// The nearest one there is.
+const Experince& LevelAt(int level);
+
+}  // namespace veloria

@@ -1,0 +1,74 @@
+#include "economy/ProfileUpload.h"
+
+#include "base/Log.h"
+#include "economy/Balances.h"
+#include "economy/VipManager.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "player/PlayerData.h"
+#include "services/backend/Social.h"
+#include "settings/GameSettings.h"
+#include "text/JsonUtills.h"
+#include "text/StringExtensionsUtil.h"
+
+namespace veloria {
+
+namespace {
+
+// Others see Latin names only.
+std::string PublicName(const std::string& clientId) {
+  const std::string name = Preferences::GetString("name", "Guest_" + clientId.substr(0, clientId.size() / 2));
+  return StringExtensionsUtil::IsEnglishName(name) ? name : "";
+}
+
+int Verification() {
+  return Preferences::GetInt("VERIFICATION_DURATION") < 1 ? 0 : Preferences::GetInt("VERIFICATION_TYPE");
+}
+
+std::string PublicProfile() {
+  const std::string clientId = Preferences::GetString("client_id");
+  const auto number = [](const char* key, int fallback = 0) {
+    return std::to_string(Preferences::GetInt(key, fallback));
+  };
+  return JsonUtills::ToJson(
+      {{"client_id", clientId},
+       {"name", PublicName(clientId)},
+       {"boarder", std::to_string(Balances::Level())},
+       {"avatar", number("avatarselected", 43)},
+       {"VIP", VipManager::VIP() ? "1" : "0"},
+       {"VIPm", VipManager::VIPm() ? "1" : "0"},
+       {"AB_TEST_TYPE", number("AB_TEST_TYPE")},
+       {"VERIFICATION_TYPE", std::to_string(Verification())},
+       {"back_card", number("backcardselected", 3)},
+       {"front_card", number("frontcardselected")},
+       {"achievements", Preferences::GetString("Achievements")},
+       {"chamber_cups", Preferences::GetString("chamber_cups", "[]")},
+       {"is_king", GameSettings::Is_King() ? "True" : "False"},
+       {"legendary_boarder", number("bought_border", -1)},
+       {"tournament_booster_multiplier", "0"},
+       {"fcm_token_new", Preferences::GetString("fcm_token_new")},
+       {"vnn_token", Preferences::GetString("vnn_token")},
+       {"private_chat_permissibility", std::to_string(static_cast<int>(GameSettings::PrivateChatPermissibility()))}});
+}
+
+}  // namespace
+
+void ProfileUpload::SaveOnline(Post::Callback onDone, Post::Callback onError) {
+  log::Guard("SaveOnline Error", [&] {
+    PlayerData::Save("version", Application::Version());
+    const Post::Fields fields = {{"data", Preferences::GetString("savedata")}, {"exposed_data", PublicProfile()}};
+    const auto finish = [onDone](const Post::Respond& reply) {
+      // The server knows now where the money came from.
+      PlayerData::Save("ticket_resource", "Invalid");
+      PlayerData::Save("coin_resource", "Invalid");
+      if (onDone) onDone(reply);
+    };
+    const auto fail = [onError](const Post::Respond& error) {
+      Social::HandleError(error);
+      if (onError) onError(error);
+    };
+    Social::UpdateProfile(finish, fail, fields, VelorHttpClient::RetryMode::Disabled);
+  });
+}
+
+}  // namespace veloria

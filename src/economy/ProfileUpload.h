@@ -1,0 +1,14 @@
+#pragma once
+
+#include "services/backend/Post.h"
+
+namespace veloria {
+
+// Sends the back end what this device has saved, and the part of it that other players see. Call it after every change
+// that the back end must learn of; nobody needs to wait for it.
+class ProfileUpload {
+ public:
+  static void SaveOnline(Post::Callback onDone = {}, Post::Callback onError = {});
+};
+
+}  // namespace veloria

@@ -1,0 +1,132 @@
+#include "games/cardtable/TrickTableView.h"
+
+#include "engine/World.h"
+#include "engine/animation/Animation.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Particles.h"
+#include "engine/draw/Text.h"
+#include "games/cardtable/Card.h"
+#include "seats/BasePlayer.h"
+#include "ui/VFXManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr std::array suitPictures = {"heart", "spade", "club", "diamond"};
+constexpr std::array suitNames = {std::pair{"Hearts", "دل"}, std::pair{"Spades", "پیک"}, std::pair{"Clubs", "گشنیز"},
+                                  std::pair{"Diamonds", "خشت"}};
+
+}  // namespace
+
+void TrickTableView::Describe(Type& type) {
+  CardTableView::Describe(type);
+  type.Field("trickCards", &TrickTableView::trickCards);
+  type.Field("cutSparks", &TrickTableView::cutSparks);
+  type.Field("mainScoreALb", &TrickTableView::mainScoreALb);
+  type.Field("mainScoreBLb", &TrickTableView::mainScoreBLb);
+  type.Field("choicedCard", &TrickTableView::choicedCard);
+  type.Field("openTrump", &TrickTableView::openTrump);
+}
+
+// --- The trick ---
+
+std::vector<Card*> TrickTableView::TrickCards() const { return trickCards->AllBelow<Card>(); }
+
+void TrickTableView::PutOnTable(const rules::CardPlayed& play) {
+  const CardPlayer& player = Seat(play.seat);
+  if (play.holdsTrick) {
+    for (Card* other : TrickCards()) other->SetMark(Card::Mark::None);
+  }
+  Card& card = TakeFromHand(play.seat, play.card.Index(), *trickCards);
+  const Object& place = *player.cardPlace;
+  card.target = place.LocalPosition().Xy();
+  card.rot = place.LocalEuler().z + static_cast<float>(World::Get().random.Range(-3, 4));
+  card.scale = place.LocalScale().Xy();
+  card.speed = 4;
+  card.SetMark(play.holdsTrick ? Card::Mark::Best : Card::Mark::None);
+  if (player.index != 0) TuckHands();
+  if (isSyncing) {
+    card.Arrive();
+  } else {
+    AudioManager::instance->PlayCard();
+  }
+}
+
+void TrickTableView::PointOutLed() {
+  if (const std::vector<Card*> cards = TrickCards(); !cards.empty()) cards.front()->GetObject().SetLocalScale(1.2f);
+}
+
+void TrickTableView::ShakeTable() {
+  if (isSyncing) return;
+  Play(AudioManager::instance->breake);
+  if (VFXManager::CurrentVFXMode() == VFXMode::None) return;
+  Card& card = *TrickCards().back();
+  card.GetObject().SetLocalScale(1.3f);
+  cutSparks->GetObject().SetPosition(trickCards->Position() + Vec3(card.target));
+  cutSparks->Play();
+  TabelShake();
+}
+
+Routine TrickTableView::MoveWinnerCards(int seat) {
+  const CardPlayer& winner = Seat(seat);
+  if (!isSyncing) {
+    for (Card* card : TrickCards()) {
+      card->target = {};
+      card->rot = 0;
+    }
+    co_await Seconds(0.35f);
+    AudioManager::instance->PlayRandomTakeCards();
+    for (Card* card : TrickCards()) {
+      card->TurnOver(true);
+      card->SetMark(Card::Mark::None);
+      card->target = winner.basePlayer->GetObject().Position().Xy();
+      card->scale = {0.15f, 0.15f};
+    }
+    co_await Seconds(0.32f);
+  }
+  trickCards->DestroyChildren();
+}
+
+// --- The bar ---
+
+void TrickTableView::SetMainScore(std::array<int, 2> points) {
+  const std::size_t own = static_cast<std::size_t>(OwnTeam());
+  mainScoreALb->text = std::to_string(points[own]);
+  mainScoreBLb->text = std::to_string(points[1 - own]);
+}
+
+void TrickTableView::ScoreUp(int team) {
+  (team == OwnTeam() ? mainScoreALb : mainScoreBLb)->GetObject().Get<Animation>().Play();
+  Play(AudioManager::instance->scoreUp);
+}
+
+void TrickTableView::ShowTrump(std::optional<rules::Trump> trump) {
+  const std::size_t suit = trump ? static_cast<std::size_t>(*trump) : suitPictures.size();
+  const bool hasSuit = suit < suitPictures.size();
+  choicedCard->GetObject().SetActive(hasSuit);
+  openTrump->SetActive(!hasSuit);
+  if (!hasSuit) return;
+  choicedCard->picture = Picture::Named(std::string("cards/suits/") + suitPictures[suit]);
+  choicedCard->GetObject().Get<Animation>().Play();
+  const auto [en, fa] = suitNames[suit];
+  ShowTableNews(std::string("Trump: ") + en, std::string("حکم: ") + fa);
+}
+
+void TrickTableView::ChangeKingImage(int seat) {
+  for (const int other : Seats()) Seat(other).kingImage->SetActive(other == seat);
+  Play(Seat(seat).index == 0 ? AudioManager::instance->uhakem : AudioManager::instance->magic);
+}
+
+void TrickTableView::Clear() {
+  CardTableView::Clear();
+  trickCards->DestroyChildren();
+  ShowTrump({});
+  for (const int seat : Seats()) {
+    ShowTricks(seat, 0);
+    Seat(seat).kingImage->SetActive(false);
+  }
+}
+
+}  // namespace veloria

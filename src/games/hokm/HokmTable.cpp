@@ -1,0 +1,203 @@
+#include "games/hokm/HokmTable.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "economy/Economy.h"
+#include "games/cardtable/Card.h"
+#include "games/hokm/HokmRecord.h"
+#include "games/hokm/HokmTableView.h"
+#include "games/hokm/PreparedDeals.h"
+#include "games/table/LuckyCards.h"
+#include "games/table/OfflineGames.h"
+#include "games/table/OfflineRoomManager.h"
+#include "settings/GameSettings.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+using namespace rules::hokm;
+
+VELORIA_COMPONENT(HokmTable)
+
+namespace {
+
+// Three-seat Hokm is this same game with its own faces.
+const bool areRegistered = OfflineGames::Register(models::MapType::Hokm, "tables/hokm") &&
+                           OfflineGames::Register(models::MapType::HokmThree, "tables/hokm");
+
+}  // namespace
+
+void HokmTable::Describe(Type& type) { type.Operation("ChoiceHokm", &HokmTable::ChoiceHokm); }
+
+void HokmTable::Awake() {
+  Table().playCard = [this](Card& card) { return PlayHokmCard(card); };
+}
+
+HokmTableView& HokmTable::Table() const { return GetObject().Get<HokmTableView>(); }
+
+// --- Beginning and end ---
+
+void HokmTable::StartGame() {
+  if (!GameSettings::IsFirstOfflineHokmStartGASend()) {
+    EventUtil::SendEvent("First_Offline_Hokm_Game_Started");
+    GameSettings::SetFirstOfflineHokmStartGASend();
+  }
+  ResetGame();
+  // Whoever is hakem is settled before the first card falls, so that a game killed meanwhile has the same one.
+  std::vector<rules::Play> draws = DrawHakem(HakemDeck(LuckyCards::instance->isLucky, Chance()));
+  game_ = Game({.winCondition = OfflineStart::instance->winGameConditionNum}, draws.back().seat);
+  Save();
+  Play(NewGame(std::move(draws)));
+}
+
+Routine HokmTable::NewGame(std::vector<rules::Play> draws) {
+  HokmTableView& view = Table();
+  view.SetMainScore({});
+  const std::string points = std::to_string(game_.settings.winCondition);
+  view.ShowTableNews("First to " + points, "بازی تا " + points + " دست");
+  co_await Seconds(4);
+  view.ShowDeck(rules::deckSize);
+  co_await view.ChoiceHakem(std::move(draws));
+  co_await PlayOn();
+}
+
+void HokmTable::ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) {
+  ResetGame();
+  Play(CatchUp(FromRecord(round, meta.roomCondition)));
+}
+
+Routine HokmTable::CatchUp(SavedHokm saved) {
+  HokmTableView& view = Table();
+  game_ = std::move(saved.game);
+  view.SetMainScore(game_.table.points);
+  view.isSyncing = true;
+  if (!saved.deck.empty()) {
+    deck_ = std::move(saved.deck);
+    view.ShowDeck(rules::deckSize);
+    view.ChangeKingImage(game_.table.hakem);
+    co_await Happen(game_.Deal(deck_));
+    if (saved.trump) co_await Repeat(game_.table.hakem, ChooseTrump{*saved.trump});
+    for (const rules::Play& play : saved.plays) co_await Repeat(play.seat, PlayCard{play.card});
+  }
+  view.EndSyncing();
+  Save();
+  co_await PlayOn();
+}
+
+void HokmTable::ResetGame() {
+  Stop();
+  HokmTableView& view = Table();
+  view.Clear();
+  view.deck = StandardDeck();
+  if (OfflineStart::instance->currentGameModeInfo->mapType == MapType::HokmThree) view.deck.skin = skinOfThree;
+}
+
+Routine HokmTable::End() {
+  const std::array<int, 2> points = game_.table.points;
+  const bool hasWon = points[0] >= game_.settings.winCondition;
+  co_await OfflineStart::instance->ShowResult(hasWon ? OfflineStart::Outcome::Won : OfflineStart::Outcome::Lost,
+                                              points);
+}
+
+// --- The deal ---
+
+Routine HokmTable::Deal() {
+  HokmTableView& view = Table();
+  view.ShowTrump({});
+  view.ShowDeck(rules::deckSize);
+  view.ChangeKingImage(game_.table.hakem);
+  co_await Seconds(2);
+  deck_ = NewDeck();
+  co_await Happen(game_.Deal(deck_));
+}
+
+rules::Cards HokmTable::NewDeck() {
+  const int hakem = game_.table.hakem;
+  if (!HasPreparedDeal()) return dealer_.FirstCards(hakem, GetFavour(), Chance());
+  const std::vector<int>& chances = OfflineStart::instance->currentGameModeInfo->includeChances;
+  return DeckOf(rules::PickDeal(PreparedDeals(), chances, Chance()).cardsIndex, hakem);
+}
+
+bool HokmTable::HasPreparedDeal() const {
+  return Economy::Level() <= GameSettings::OfflineMaxLevelAi() || LuckyCards::instance->isLuckyMan;
+}
+
+Favour HokmTable::GetFavour() const {
+  const OfflineGameModeInfo& map = *OfflineStart::instance->currentGameModeInfo;
+  return {map.randomDef, map.randomAi, map.chanceToDef, LuckyCards::instance->isLucky};
+}
+
+void HokmTable::Prepare(int seat, const Move& move) {
+  const auto* choice = std::get_if<ChooseTrump>(&move);
+  if (!choice || HasPreparedDeal()) return;
+  dealer_.ArrangeStock(game_, choice->trump, GetFavour(), Chance());
+  std::ranges::copy(game_.stock, deck_.end() - static_cast<std::ptrdiff_t>(game_.stock.size()));
+}
+
+// --- Moves ---
+
+Routine HokmTable::Think(int seat) {
+  if (game_.table.phase == Phase::Trump) {
+    const std::string& name = Table().Seat(seat).name;
+    Table().ShowTableNews(name + " names the trump", name + " حکم را انتخاب می‌کند");
+    co_await Seconds(static_cast<float>(Chance().Range(2, 5)));
+  } else {
+    co_await Seconds(Chance().Range(0.5f, 1.0f));
+  }
+}
+
+Routine HokmTable::LetPlayerChoose() {
+  HokmTableView& view = Table();
+  if (game_.table.phase == Phase::Trump) {
+    view.SetHokmChoice(game_.hands[0]);
+  } else {
+    AudioManager::instance->YourTrun();
+    if (!rules::CanIPlay(game_.hands[0], game_.table.trick)) {
+      view.CheckAvaiableCards(IndexesOf(rules::LegalCards(game_.hands[0], game_.table.trick)));
+    }
+  }
+  co_await UntilChosen();
+  view.hokmChoice->SetActive(false);
+  view.SetCardsColor();
+}
+
+void HokmTable::ChoiceHokm(int suit) {
+  if (!Choose(ChooseTrump{static_cast<rules::Trump>(suit)})) return;
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->hokmChoise);
+}
+
+bool HokmTable::PlayHokmCard(Card& card) {
+  if (!IsMyTurn() || game_.table.phase != Phase::Play) return false;
+  if (!Choose(PlayCard{rules::Card::At(card.index)})) {
+    UIManager::instance->OpenErrorPanel("You Dont Play This Card", "کارت اشتباهی را انتخاب کرده اید");
+    AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+    Table().PointOutLed();
+  }
+  return true;
+}
+
+// --- What happened ---
+
+void HokmTable::Count(const Events& events) {
+  for (const Event& event : events) {
+    if (const auto* hand = std::get_if<HandEnded>(&event)) {
+      LuckyCards::instance->CountHand(hand->team == 0, game_.settings.winCondition);
+      if (!GameSettings::IsFirstOfflineHokmEndGASend()) {
+        EventUtil::SendEvent("First_Offline_Hokm_Game_Ended");
+        GameSettings::SetFirstOfflineHokmEndGASend();
+      }
+      if (hand->team == 0 && hand->points == 3) Economy::SetHkot(Economy::Hkot() + 1);
+    } else if (const auto* over = std::get_if<GameOver>(&event)) {
+      OfflineStart::instance->SettleGame(over->team == 0 ? OfflineStart::Outcome::Won : OfflineStart::Outcome::Lost);
+    }
+  }
+}
+
+void HokmTable::Save() const {
+  OfflineRoomManager::Keep(
+      game_.table.phase == Phase::Over ? std::nullopt : std::optional(ToRecord(game_, deck_, dealer_.DrawsOfHand())));
+}
+
+Routine HokmTable::Show(Events events) { co_await Table().Show(std::move(events), game_.table); }
+
+}  // namespace veloria

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "games/table/GameTable.h"
+#include "games/table/OfflineStart.h"
+#include "rules/hokm/ComputerPlayer.h"
+#include "rules/hokm/OfflineDeal.h"
+
+namespace veloria {
+
+class Card;
+class HokmTableView;
+struct SavedHokm;
+
+// Hokm against computer players.
+class HokmTable : public GameTable<rules::hokm::Game, rules::hokm::Move> {
+ public:
+  int SeatCount(const OfflineGameModeInfo&) const override { return 4; }
+  void StartGame() override;
+  void ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) override;
+  void ResetGame() override;
+
+  // The player's own moves.
+  bool PlayHokmCard(Card& card);
+  void ChoiceHokm(int suit);
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  HokmTableView& Table() const;
+  Routine NewGame(std::vector<rules::Play> draws);
+  Routine CatchUp(SavedHokm saved);
+
+  Routine Deal() override;
+  Routine Think(int seat) override;
+  Routine LetPlayerChoose() override;
+  void Prepare(int seat, const rules::hokm::Move& move) override;
+  void Count(const Events& events) override;
+  void Save() const override;
+  Routine Show(Events events) override;
+  Routine End() override;
+
+  rules::Cards NewDeck();
+  // New players have one, and those who brought their luck.
+  bool HasPreparedDeal() const;
+  rules::hokm::Favour GetFavour() const;
+
+  rules::Cards deck_;  // the order in which this hand is dealt
+  rules::hokm::OfflineDealer dealer_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,142 @@
+#include "games/hokm/HokmTableView.h"
+
+#include "engine/World.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
+#include "games/cardtable/Card.h"
+#include "seats/BasePlayer.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+using namespace rules::hokm;
+
+VELORIA_COMPONENT(HokmTableView)
+
+namespace {
+
+constexpr std::array suitPictures = {"heart", "spade", "club", "diamond"};
+
+}  // namespace
+
+void HokmTableView::Describe(Type& type) {
+  TrickTableView::Describe(type);
+  type.Field("hokmChoice", &HokmTableView::hokmChoice);
+}
+
+void HokmTableView::Clear() {
+  TrickTableView::Clear();
+  hokmChoice->SetActive(false);
+}
+
+// --- Events ---
+
+Routine HokmTableView::Show(Events events, Table table) {
+  for (const Event& event : events) {
+    if (const auto* dealt = std::get_if<CardsDealt>(&event)) {
+      co_await SetupCards(dealt->seat, IndexesOf(dealt->cards));
+    } else if (const auto* chosen = std::get_if<TrumpChosen>(&event)) {
+      ShowTrump(chosen->trump);
+    } else if (const auto* played = std::get_if<CardPlayed>(&event)) {
+      PutOnTable(*played);
+      const bool isTrumpAce = played->card.value == rules::ace && rules::IsTrump(played->card, *table.trump);
+      if (isTrumpAce || (played->kind == rules::PlayKind::Cut && played->holdsTrick)) ShakeTable();
+    } else if (const auto* taken = std::get_if<TrickTaken>(&event)) {
+      ShowTurn({});
+      co_await Pause(1);
+      co_await MoveWinnerCards(taken->seat);
+      ShowTricks(taken->seat, ++seatTricks_[static_cast<std::size_t>(taken->seat)]);
+    } else if (const auto* ended = std::get_if<HandEnded>(&event)) {
+      takesCards = false;
+      co_await EndHand(*ended, table);
+    }
+  }
+  if (std::holds_alternative<CardsDealt>(events.back())) co_await EndDeal(table.phase == Phase::Play);
+}
+
+Routine HokmTableView::EndDeal(bool isWhole) {
+  Sort(isWhole);
+  co_await Pause(isWhole ? 1 : 0.5f);
+  if (!isWhole) co_return;
+  ShowDeck(0);
+  TuckHands();
+  seatTricks_ = {};
+  takesCards = true;
+}
+
+Routine HokmTableView::EndHand(HandEnded hand, Table table) {
+  const bool isOurs = hand.team == OwnTeam();
+  const std::string gain = (hand.kot ? " kot! +" : " +") + std::to_string(hand.points);
+  const std::string gainFa = (hand.kot ? " کُت! +" : " +") + std::to_string(hand.points);
+  ShowTableNews((isOurs ? "Our hand:" : "Their hand:") + gain, (isOurs ? "دست برای ما:" : "دست برای حریف:") + gainFa);
+  co_await MoveToScores(hand.team, table.tricks[static_cast<std::size_t>(hand.team)], table.points);
+  co_await Pause(1.5f);
+  trickCards->DestroyChildren();
+  ClearHands();
+  for (const int seat : Seats()) ShowTricks(seat, 0);
+}
+
+Routine HokmTableView::MoveToScores(int team, int tricks, std::array<int, 2> points) {
+  if (!isSyncing) {
+    const Text& score = team == OwnTeam() ? *mainScoreALb : *mainScoreBLb;
+    for (int i = 0; i < tricks; ++i) {
+      Card& card = NewCard(*tmpPlaces, -1, false);
+      const CardPlayer& seat = Seat(team + 2 * (i % 2));
+      card.GetObject().SetPosition(seat.basePlayer->GetObject().Position());
+      card.GetObject().SetLocalScale(0.1f);
+      card.scale = {0.4f, 0.4f};
+      card.target = {static_cast<float>(i * 40 - tricks * 20 + 20), 0};
+      Play(AudioManager::instance->zing);
+      co_await Seconds(0.05f);
+    }
+    co_await Seconds(0.5f);
+    for (Card* card : tmpPlaces->AllBelow<Card>()) {
+      card->target = (score.GetObject().Position() - tmpPlaces->Position()).Xy();
+      card->scale = {0, 0};
+      co_await Seconds(0.05f);
+    }
+    co_await Seconds(0.3f);
+    ScoreUp(team);
+  }
+  tmpPlaces->DestroyChildren();
+  SetMainScore(points);
+}
+
+// --- The hakem and the trump ---
+
+Routine HokmTableView::ChoiceHakem(std::vector<rules::Play> draws) {
+  for (const rules::Play& draw : draws) {
+    const Object& place = *Seat(draw.seat).cardPlace;
+    Card& card = NewCard(*mainDeckTable, draw.card.Index(), false);
+    card.GetObject().SetParent(tmpPlaces.Get());
+    card.GetObject().SetLocalScale(0.4f);
+    card.target = place.LocalPosition().Xy();
+    card.scale = place.LocalScale().Xy();
+    card.rot = static_cast<float>(World::Get().random.Range(-20, 20));
+    AudioManager::instance->PlayRandomHokmAuio();
+    co_await Seconds(0.1f);
+    card.TurnOver(false);
+    co_await Seconds(0.2f);
+  }
+  co_await Seconds(1);
+  tmpPlaces->DestroyChildren();
+}
+
+void HokmTableView::SetHokmChoice(const rules::Cards& hand) {
+  std::array<int, rules::suitCount> counts{};
+  for (const rules::Card card : hand) ++counts[static_cast<std::size_t>(card.suit)];
+  const int most = *std::max_element(counts.begin(), counts.end());
+  for (std::size_t suit = 0; suit < counts.size(); ++suit) {
+    const Object& button = hokmChoice->Get(suitPictures[suit]);
+    const std::string number = std::to_string(counts[suit]);
+    button.Get("count").Get<Translation>().Set(counts[suit] == 0 ? "ندارید" : number + " برگ",
+                                               counts[suit] == 0   ? "none"
+                                               : counts[suit] == 1 ? "1 card"
+                                                                   : number + " cards");
+    button.Get("most").SetActive(counts[suit] == most);
+  }
+  hokmChoice->SetActive(true);
+  yourTurn->SetActive(false);
+}
+
+}  // namespace veloria

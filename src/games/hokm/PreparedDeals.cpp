@@ -1,0 +1,26 @@
+#include "games/hokm/PreparedDeals.h"
+
+#include "base/Error.h"
+#include "base/Json.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
+
+namespace veloria {
+
+const std::vector<rules::PreparedDeal>& PreparedDeals() {
+  static const std::vector<rules::PreparedDeal> deals = [] {
+    std::vector<rules::PreparedDeal> read;
+    const std::optional<std::string> text =
+        ReadFile(Application::AssetsFolder() + "/settings/OfflineShuffleCards.json");
+    if (!text) throw Error("the prepared deals are missing");
+    for (const Json& entry : Json::Parse(*text).Entries()) {
+      rules::PreparedDeal& deal = read.emplace_back();
+      deal.chance = entry["chance"].As<int>();
+      for (const Json& card : entry["cardsIndex"].Entries()) deal.cardsIndex.push_back(card.As<int>());
+    }
+    return read;
+  }();
+  return deals;
+}
+
+}  // namespace veloria

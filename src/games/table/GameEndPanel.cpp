@@ -1,0 +1,156 @@
+#include "games/table/GameEndPanel.h"
+
+#include "base/Numbers.h"
+#include "economy/Economy.h"
+#include "economy/VipManager.h"
+#include "engine/World.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Bar.h"
+#include "engine/ui/Translation.h"
+#include "games/table/Player.h"
+#include "games/table/TableView.h"
+#include "progression/ExpManager.h"
+#include "seats/BasePlayer.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(GameEndPanel)
+
+namespace {
+
+constexpr float countSeconds = 0.9f;
+constexpr float barSeconds = 0.6f;
+
+}  // namespace
+
+void GameEndPanel::Describe(Type& type) {
+  type.Operation("PlayAgain", &GameEndPanel::PlayAgain);
+  type.Operation("GoToMenu", &GameEndPanel::GoToMenu);
+}
+
+GameEndPanel& GameEndPanel::Open(Panel::Place place) {
+  UIManager& ui = *UIManager::instance;
+  const Ref<Object>& panel = ui.panels.at(place);
+  ui.ShowOver(panel);
+  GameEndPanel& opened = panel->Get<GameEndPanel>();
+  opened.answer.reset();
+  return opened;
+}
+
+GameEndPanel& GameEndPanel::WinGame(int reward, int fee, int cupValue, int expValue, bool onlineMode, bool isDraw,
+                                    bool isTicketFee, int piggyTicketAmount) {
+  GameEndPanel& panel = Open(Panel::Win);
+  if (isDraw) {
+    panel.SetTitle("مساوی شد", "It's a draw");
+  } else {
+    panel.SetTitle("پیروز شدید!", "You won!");
+  }
+  const int vipCoins = onlineMode || isDraw ? 0 : VipManager::GetVipCoin(reward == 0 ? fee : reward);
+  panel.Show({.coins = {reward, vipCoins},
+              .exp = {expValue, VipManager::GetVipXp(expValue)},
+              .cups = {cupValue, VipManager::GetVipCup(cupValue), cupValue > 0},
+              .tickets = {piggyTicketAmount, 0, piggyTicketAmount > 0},
+              .paysTickets = onlineMode && isTicketFee});
+  return panel;
+}
+
+GameEndPanel& GameEndPanel::LoseGame(int expValue) {
+  GameEndPanel& panel = Open(Panel::Lose);
+  panel.Show({.coins = {0, 0, false},
+              .exp = {expValue, VipManager::GetVipXp(expValue)},
+              .cups = {0, 0, false},
+              .tickets = {0, 0, false}});
+  return panel;
+}
+
+// The panel has two places a side: those of a table of four, or the player and who sat opposite.
+void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points) {
+  for (int seat = 0; seat < 4; ++seat) {
+    Object& place = GetObject().Get("player0" + std::to_string(seat + 1));
+    place.SetActive(seat < table.SeatCount());
+    if (seat >= table.SeatCount()) continue;
+    const Player& player = table.Seat(seat);
+    place.Get("face").Get<Image>().picture = player.basePlayer->avatarImage->picture;
+    place.Get("player").Get<Text>().text = player.name;
+  }
+  GetObject().Get("score").SetActive(points.has_value());
+  if (!points) return;
+  GetObject().Get("ours").Get<Text>().text = std::to_string((*points)[0]);
+  GetObject().Get("theirs").Get<Text>().text = std::to_string((*points)[1]);
+}
+
+void GameEndPanel::SetTitle(const std::string& fa, const std::string& en) {
+  GetObject().Get("title").Get<Translation>().Set(fa, en);
+}
+
+void GameEndPanel::Show(const Result& result) {
+  for (const auto& [name, prize] : Prizes(result)) {
+    Object& box = GetObject().Get(name);
+    box.SetActive(prize.isShown);
+    Object& vip = box.Get("vip");
+    vip.SetActive(prize.vip > 0);
+    vip.Get("label").Get<Text>().text = "VIP +" + FormatInteger(prize.vip);
+  }
+  if (result.paysTickets) {
+    Object& box = GetObject().Get("coins");
+    box.Get("icon").Get<Image>().picture = Picture::Named("icons/ticket");
+    box.Get("caption").Get<Translation>().Set("بلیت", "Tickets");
+  }
+  ShowLevel(0);
+  StartRoutine(CountUp(result));
+}
+
+std::array<std::pair<const char*, GameEndPanel::Prize>, 4> GameEndPanel::Prizes(const Result& result) {
+  return {{{"coins", result.coins}, {"exp", result.exp}, {"cups", result.cups}, {"tickets", result.tickets}}};
+}
+
+Routine GameEndPanel::CountUp(Result result) {
+  for (float past = 0; past < countSeconds; past += Time::DeltaTime()) {
+    Write(result, past / countSeconds);
+    co_await NextFrame();
+  }
+  Write(result, 1);
+  const int gained = result.exp.value + result.exp.vip;
+  for (float past = 0; past < barSeconds; past += Time::DeltaTime()) {
+    ShowLevel(static_cast<int>(static_cast<float>(gained) * past / barSeconds));
+    co_await NextFrame();
+  }
+  ShowLevel(gained);
+}
+
+void GameEndPanel::ShowLevel(int gained) {
+  const int before = ExpManager::instance->CurrentExp();
+  const int full = ExpManager::CurrentLvl().maxValue;
+  const int now = std::min(before + gained, full);
+  Object& row = GetObject().Get("level");
+  const auto show = [&](const char* name, int value) {
+    Bar& bar = row.Get(name).Get<Bar>();
+    bar.maximum = static_cast<float>(full);
+    bar.Set(static_cast<float>(value));
+  };
+  show("before", before);
+  show("gained", now);
+  row.Get("progress").Get<Text>().text = FormatInteger(now) + " / " + FormatInteger(full);
+  const int level = Economy::Level();
+  const std::string present = std::to_string(level);
+  const std::string next = std::to_string(level + 1);
+  row.Get("levelText").Get<Translation>().Set("سطح " + present, "Level " + present);
+  Translation& missing = row.Get("missing").Get<Translation>();
+  if (now < full) {
+    const std::string points = FormatInteger(full - now);
+    missing.Set(points + " امتیاز تا سطح " + next, points + " points to level " + next);
+  } else {
+    missing.Set("به سطح " + next + " رسیدید!", "You reach level " + next + "!");
+  }
+}
+
+void GameEndPanel::Write(const Result& result, float part) {
+  for (const auto& [name, prize] : Prizes(result)) {
+    const double value = part < 1 ? std::floor(static_cast<double>(prize.value) * part) : prize.value;
+    GetObject().Get(name).Get("number").Get<Text>().text = "+" + FormatNumber(value, 0);
+  }
+}
+
+}  // namespace veloria

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <string>
+#include <utility>
+
+#include "engine/Component.h"
+#include "ui/Panels.h"
+
+namespace veloria {
+
+class TableView;
+
+// The result of a game: who played, the score, and what it has brought. Numbers count up when it opens.
+class GameEndPanel : public Component, public BackListener {
+ public:
+  struct Prize {
+    int value = 0;
+    int vip = 0;  // what VIP adds to it
+    bool isShown = true;
+  };
+  struct Result {
+    Prize coins;
+    Prize exp;
+    Prize cups;
+    Prize tickets;             // for the piggy bank
+    bool paysTickets = false;  // instead of coins
+  };
+
+  // Open the panel of a game that was won (or drawn), or lost.
+  static GameEndPanel& WinGame(int reward, int fee, int cupValue, int expValue, bool onlineMode, bool isDraw,
+                               bool isTicketFee, int piggyTicketAmount);
+  static GameEndPanel& LoseGame(int expValue);
+
+  // Writes who sat at the table, with the score of both teams if there is one.
+  void ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points);
+  void SetTitle(const std::string& fa, const std::string& en);
+  void Show(const Result& result);
+
+  // What the player wants next; nothing until he says so.
+  enum class Answer { Menu, Again };
+  std::optional<Answer> answer;
+
+  void PlayAgain() { answer = Answer::Again; }
+  void GoToMenu() { answer = Answer::Menu; }
+  void OnBack() override { GoToMenu(); }
+  static void Describe(Type& type);
+
+ private:
+  static GameEndPanel& Open(Panel::Place place);
+  // With the names of their boxes.
+  static std::array<std::pair<const char*, Prize>, 4> Prizes(const Result& result);
+  Routine CountUp(Result result);
+  // The bar of the level, with the gained part behind what was there before.
+  void ShowLevel(int gained);
+  void Write(const Result& result, float part);
+};
+
+}  // namespace veloria

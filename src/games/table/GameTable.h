@@ -1,0 +1,114 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/World.h"
+#include "games/table/OfflineTable.h"
+
+namespace veloria {
+
+// One game against computer players, whatever its rules: lets its moves happen one after the other, each with its time,
+// keeps every new state and shows how it came about. All of it is one routine, so that stopping that one stops
+// everything.
+//
+// `Game` is a game of src/rules: a value with `table.phase`, `table.turn`, IsLegal and Apply, and a computer player's
+// AiMove beside it. A table adds how a hand begins, what is counted, how it is saved, and its view.
+template <typename Game, typename Move>
+class GameTable : public OfflineTable {
+ public:
+  const Game& GetGame() const { return game_; }
+
+  // The player's own move for his turn. False when it isn't his turn, or he has chosen already.
+  bool IsMyTurn() const { return playing_.IsRunning() && !chosen_ && WantsMove() && game_.table.turn == 0; }
+  bool Choose(const Move& move) {
+    if (!IsMyTurn() || !game_.IsLegal(0, move)) return false;
+    chosen_ = move;
+    return true;
+  }
+
+ protected:
+  using Events = decltype(std::declval<Game&>().Apply(0, std::declval<const Move&>()));
+  using Event = typename Events::value_type;
+  using Phase = decltype(std::declval<Game>().table.phase);
+
+  // --- What a game adds ---
+  // Begins a hand or round whenever the game asks for it; games that never do leave it.
+  virtual Routine Deal() { co_return; }
+  // How long a computer player thinks, and what is said meanwhile.
+  virtual Routine Think(int seat) { co_await Seconds(Chance().Range(0.5f, 1.0f)); }
+  // Shows the player what he may do, until he has chosen.
+  virtual Routine LetPlayerChoose() { co_await UntilChosen(); }
+  // Just before a move is made.
+  virtual void Prepare(int seat, const Move& move) {}
+  // Counts and pays, before anything is seen: a game killed meanwhile has neither lost nor gained by it.
+  virtual void Count(const Events& events) = 0;
+  virtual void Save() const = 0;
+  virtual Routine Show(Events events) = 0;
+  // After the last move.
+  virtual Routine End() = 0;
+
+  // --- The game's course ---
+  static Random& Chance() { return World::Get().random; }
+  bool WantsMove() const { return game_.table.phase != Phase::Over && !WantsDeal(); }
+  bool WantsDeal() const {
+    if constexpr (requires { Phase::Deal; }) return game_.table.phase == Phase::Deal;
+    return false;
+  }
+
+  // Runs the game, from whatever it asks for now to its end.
+  Routine PlayOn() {
+    while (game_.table.phase != Phase::Over) {
+      const bool isWell = co_await (WantsDeal() ? Deal() : MoveSeat(game_.table.turn));
+      if (!isWell) co_return;  // told in the log; going on would only fail again
+    }
+    co_await End();
+  }
+
+  // Shows moves that were made before, without taking time for them. Ones that don't fit any more are left out.
+  Routine Repeat(int seat, Move move) {
+    if (game_.IsLegal(seat, move)) co_await Happen(game_.Apply(seat, move));
+  }
+
+  // Keeps the new state, then shows how it came about.
+  Routine Happen(Events events) {
+    Count(events);
+    if (!View().isSyncing) Save();
+    co_await Show(std::move(events));
+  }
+
+  auto UntilChosen() {
+    return Until([this] { return chosen_.has_value(); });
+  }
+
+  // Stops what runs, and runs this in its place.
+  void Play(Routine course) {
+    Stop();
+    playing_ = StartRoutine(std::move(course));
+  }
+  void Stop() {
+    playing_.Stop();
+    chosen_.reset();
+  }
+
+  Game game_;
+
+ private:
+  Routine MoveSeat(int seat) {
+    View().ShowTurn(seat);
+    Move move;
+    if (seat != 0) {
+      co_await Think(seat);
+      move = AiMove(game_, seat, Chance());
+    } else {
+      if (!chosen_) co_await LetPlayerChoose();  // else he was quicker than the cards on their way
+      move = *std::exchange(chosen_, {});
+    }
+    Prepare(seat, move);
+    co_await Happen(game_.Apply(seat, move));
+  }
+
+  std::optional<Move> chosen_;  // by the player, for his turn
+  RoutineHandle playing_;
+};
+
+}  // namespace veloria

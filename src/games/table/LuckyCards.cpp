@@ -1,0 +1,41 @@
+#include "games/table/LuckyCards.h"
+
+#include "economy/Economy.h"
+#include "engine/World.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(LuckyCards)
+
+void LuckyCards::Describe(Type& type) {
+  type.Field("luckyShine", &LuckyCards::luckyShine);
+  type.Operation("SelectLucky", &LuckyCards::SelectLucky);
+}
+
+void LuckyCards::Set(bool hasLuck) {
+  isLucky = luckyMan = isLuckyMan = hasLuck;
+  luckyShine->SetActive(hasLuck);
+}
+
+void LuckyCards::SelectLucky() {
+  if (Economy::Lucky() <= 0) return UIManager::instance->OpenErrorPanel("You have no lucky cards", "کارت شانس ندارید");
+  Set(!isLucky);
+  AudioManager& audio = *AudioManager::instance;
+  audio.PlayAudioEffect(isLucky ? audio.magic : audio.back);
+}
+
+void LuckyCards::NeedChance() {
+  const bool hasBadRun = Economy::LoseNum() >= 3 && World::Get().random.Range(0, 2) == 1;
+  if (Economy::Level() != 1 && !hasBadRun) return;
+  isLucky = luckyMan = true;
+  Economy::SetLoseNum(0);
+}
+
+void LuckyCards::CountHand(bool hasWon, int hands) {
+  if (luckyMan) isLucky = World::Get().random.Range(0, hands) == 0;
+  if (!hasWon) Economy::SetLoseNum(Economy::LoseNum() + 1);
+}
+
+}  // namespace veloria

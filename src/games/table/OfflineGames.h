@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "models/room/Types.h"
+
+namespace veloria {
+
+class Object;
+class OfflineTable;
+
+// The games that can be played against computer players. A game joins by naming the template of its table, whose
+// topmost element holds its TableView and its OfflineTable:
+//
+//   const bool isRegistered = OfflineGames::Register(models::MapType::Shelem, "tables/shelem");
+class OfflineGames {
+ public:
+  static bool Register(models::MapType type, std::string tableTemplate);
+  static bool Has(models::MapType type);
+  // The game's table below this object, built when it is first wanted.
+  static OfflineTable& TableOf(models::MapType type, Object& parent);
+};
+
+}  // namespace veloria

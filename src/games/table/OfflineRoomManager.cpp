@@ -1,0 +1,71 @@
+#include "games/table/OfflineRoomManager.h"
+
+#include "base/Log.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Preferences.h"
+#include "models/json/Packing.h"
+#include "settings/GameSettings.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr const char* metaKey = "cached_room_meta_data";
+constexpr const char* numberKey = "offline_game_number";
+constexpr const char* modeKey = "offline_rejoin_game_mode";
+constexpr const char* luckyKey = "offline_rejoin_lucky";
+constexpr const char* warningKey = "offline_leave_warning_rejoin";
+
+// Every card changes it, so it has a file of its own, which begins with the number of its game: one that was left over
+// by another game is none.
+std::string RoundPath() { return Application::DataFolder() + "/offline-game"; }
+std::string NumberLine() { return std::to_string(Preferences::GetInt(numberKey)) + "\n"; }
+
+}  // namespace
+
+void OfflineRoomManager::SetRoomMetaData(const models::OfflineRoomMetaData& meta) {
+  Preferences::SetString(metaKey, models::Serialize(meta));
+  Preferences::SetInt(numberKey, Preferences::GetInt(numberKey) + 1);
+}
+
+void OfflineRoomManager::SetRoomRoundData(const models::OfflineRoomRoundData& round) {
+  log::Guard("Running game", [&] { WriteFile(RoundPath(), NumberLine() + models::Serialize(round)); });
+}
+
+std::optional<models::OfflineRoomMetaData> OfflineRoomManager::GetRoomMetaData() {
+  const std::string text = Preferences::GetString(metaKey);
+  return text.empty() ? std::nullopt : models::Deserialize<models::OfflineRoomMetaData>(text);
+}
+
+std::optional<models::OfflineRoomRoundData> OfflineRoomManager::GetRoomRoundData() {
+  const std::string number = NumberLine();
+  const std::string text = ReadFile(RoundPath()).value_or("");
+  if (!text.starts_with(number)) return {};
+  return models::Deserialize<models::OfflineRoomRoundData>(text.substr(number.size()));
+}
+
+void OfflineRoomManager::Keep(const std::optional<models::OfflineRoomRoundData>& round) {
+  if (round && OfflineGameHelper::IsSyncingEnabled()) {
+    SetRoomRoundData(*round);
+    OfflineGameHelper::SetOfflineLeaveWarningRejoin(true);
+  }
+  Preferences::Save();
+}
+
+void OfflineRoomManager::ResetRejoinProperties() {
+  Preferences::Delete(metaKey);
+  OfflineGameHelper::SetRejoinGameMode(0);
+  OfflineGameHelper::SetRejoinLucky(false);
+  OfflineGameHelper::SetOfflineLeaveWarningRejoin(false);
+}
+
+int OfflineGameHelper::RejoinGameMode() { return Preferences::GetInt(modeKey); }
+void OfflineGameHelper::SetRejoinGameMode(int mode) { Preferences::SetInt(modeKey, mode); }
+bool OfflineGameHelper::RejoinLucky() { return Preferences::GetInt(luckyKey) == 1; }
+void OfflineGameHelper::SetRejoinLucky(bool isLucky) { Preferences::SetInt(luckyKey, isLucky); }
+bool OfflineGameHelper::OfflineLeaveWarningRejoin() { return Preferences::GetInt(warningKey) == 1; }
+void OfflineGameHelper::SetOfflineLeaveWarningRejoin(bool canRejoin) { Preferences::SetInt(warningKey, canRejoin); }
+bool OfflineGameHelper::IsSyncingEnabled() { return GameSettings::Setting("offline_syncing", 0) == 1; }
+
+}  // namespace veloria

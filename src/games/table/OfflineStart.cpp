@@ -1,0 +1,231 @@
+#include "games/table/OfflineStart.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "economy/Economy.h"
+#include "economy/ProfileUpload.h"
+#include "economy/VipManager.h"
+#include "engine/World.h"
+#include "engine/platform/Preferences.h"
+#include "games/table/AiPlayers.h"
+#include "games/table/GameEndPanel.h"
+#include "games/table/LuckyCards.h"
+#include "games/table/OfflineGames.h"
+#include "games/table/OfflineRoomManager.h"
+#include "games/table/OfflineTable.h"
+#include "games/table/OfflineUIHelper.h"
+#include "maps/MapCatalogue.h"
+#include "player/PlayerData.h"
+#include "player/PresentGame.h"
+#include "progression/AchievementManager.h"
+#include "progression/ExpManager.h"
+#include "progression/GameRewards.h"
+#include "ui/UIManager.h"
+#include "ui/language/LanguageManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(OfflineStart)
+
+namespace {
+
+void ReportCoins(FlowType flow, int coins, const char* reason, const OfflineGameModeInfo& map) {
+  GameAnalyticsUtil::NewResourceEvent(flow, GameAnalyticsCurrencyType::Coin, static_cast<float>(coins), reason,
+                                      "Offline_" + map.id);
+}
+
+}  // namespace
+
+void OfflineStart::Describe(Type& type) {
+  type.Field("tables", &OfflineStart::tables);
+  type.Operation("EndGame", &OfflineStart::EndGame);
+}
+
+// --- Into a game ---
+
+void OfflineStart::StartVipNewGame(int value) {
+  const OfflineGameModeInfo& map = *MapCatalogue::offlineGameModeInfo.at(static_cast<std::size_t>(value));
+  if ((map.vip && VipManager::VIP()) || (map.vipm && VipManager::VIPm())) {
+    AudioManager::instance->PlayAudioEffect(AudioManager::instance->vipEnter);
+    StartNewGAme(value);
+    return;
+  }
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->vipError);
+  if (map.vipm) {
+    UIManager::instance->OpenErrorPanel("You Don't Have VIP Account", "برای ورود به این میز نیاز به اشتراک VIP دارید");
+  } else {
+    UIManager::instance->OpenErrorPanel("You Don't Have VIP+ Account",
+                                        "برای ورود به این میز نیاز به اشتراک VIP+ دارید");
+  }
+}
+
+void OfflineStart::StartNewGAme(int value) {
+  UIManager& ui = *UIManager::instance;
+  const OfflineMapRecord map = MapCatalogue::offlineGameModeInfo.at(static_cast<std::size_t>(value));
+  // Nothing is paid before it is sure that there is something to play.
+  if (!OfflineGames::Has(map->mapType)) return ui.ComingSoon();
+  if (OfflineUIHelper::instance->AsksToRejoin()) return;
+  if (Economy::Level() < map->lvlNeed) {
+    return ui.OpenErrorPanel("Not Enough LVL", "سطح شما برای ورود به این نقشه کافی نیست");
+  }
+  if (Economy::Coin() < map->pay) {
+    AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+    Economy::CheckCanPayCoinPrice(map->pay, true);
+    return;
+  }
+  starting_.Stop();
+  starting_ = StartRoutine(StartNewGAmeCroutine(map));
+}
+
+Routine OfflineStart::StartNewGAmeCroutine(OfflineMapRecord map) {
+  UIManager::instance->ChangePage();
+  co_await Seconds(0.5f);
+  LuckyCards& luck = *LuckyCards::instance;
+  if (luck.isLuckyMan) Economy::DecreaseLucky();
+  luck.NeedChance();
+
+  models::OfflineRoomMetaData meta;
+  meta.roomName = map->id;
+  meta.roomFee = map->pay;
+  meta.roomCondition = map->winCondition;
+  meta.roomType = map->mapType;
+  meta.playersCount = map->playersCount;
+  meta.ludoGameType = map->ludoGameType;
+  meta.playerIndexes = SetPlayerIndexes(OfflineGames::TableOf(map->mapType, *tables).SeatCount(*map) - 1);
+  OfflineTable& table = SetTable(map, meta.playerIndexes);
+
+  // Paid, counted and kept in one go: a game killed now has either not begun, or goes on. It counts as lost until it
+  // is won.
+  Economy::DecreaseCoin(map->pay, map->id);
+  Economy::IncreaseGameModeOfflineLose(map->id);
+  ReportCoins(FlowType::Sink, map->pay, "StartGame", *map);
+  OfflineRoomManager::SetRoomMetaData(meta);
+  if (OfflineGameHelper::IsSyncingEnabled()) {
+    OfflineGameHelper::SetRejoinGameMode(OfflineGameHelper::canRejoin);
+    OfflineGameHelper::SetRejoinLucky(luck.isLucky);
+  }
+  ProfileUpload::SaveOnline();
+  table.StartGame();
+}
+
+bool OfflineStart::Resume(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) {
+  const auto& maps = MapCatalogue::offlineGameModeInfo;
+  const auto map =
+      std::ranges::find_if(maps, [&](const OfflineMapRecord& entry) { return entry->id == meta.roomName; });
+  if (map == maps.end() || !OfflineGames::Has(meta.roomType)) return false;
+  LuckyCards::instance->Set(OfflineGameHelper::RejoinLucky());
+  OfflineTable& table = SetTable(*map, meta.playerIndexes);
+  table.View().SetFeeUi(0, true);  // it was paid when the game began
+  table.ResumeGame(meta, round);
+  return true;
+}
+
+OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, const std::vector<int>& playerIndexes) {
+  PresentGame::gameMode = PresentGame::GameMode::Offline;
+  winGameConditionNum = map->winCondition;
+  tableFee = map->pay;
+  tableReward = map->reward;
+  tableCup = map->cupReward;
+  tableExp = map->expReward;
+  currentGameModeInfo = std::move(map);
+  const OfflineGameModeInfo& info = *currentGameModeInfo;
+
+  OfflineTable& table = OfflineGames::TableOf(info.mapType, *tables);
+  table_ = table;
+  TableView& view = table.View();
+  view.TableInit();
+  view.OfflinePlayersSetup(playerIndexes);
+  view.SetFeeUi(tableFee, true);
+  view.SetIngameNameCity(LanguageManager::IsFarsi() ? info.nameFa : info.nameEn, winGameConditionNum, info.mapType);
+  view.ShowLucky(LuckyCards::instance->isLucky);
+  if (info.background) UIManager::instance->SetMapBackground(info.background, info.bgColor);
+  return table;
+}
+
+std::vector<int> OfflineStart::SetPlayerIndexes(int aiPlayerCount) {
+  std::vector<int> all(AiPlayers().size());
+  for (std::size_t i = 0; i < all.size(); ++i) all[i] = static_cast<int>(i);
+  World::Get().random.Shuffle(all);
+  all.resize(std::min(all.size(), static_cast<std::size_t>(std::max(aiPlayerCount, 0))));
+  return all;
+}
+
+// --- Out of a game ---
+
+void OfflineStart::ClearGame() {
+  if (table_) {
+    table_->ResetGame();
+    table_->GetObject().SetActive(false);
+  }
+  LuckyCards::instance->Set(false);
+}
+
+void OfflineStart::EndGame() {
+  starting_.Stop();
+  ClearGame();
+  UIManager::instance->GoToMainMenu();
+}
+
+void OfflineStart::SettleGame(Outcome outcome) {
+  const OfflineGameModeInfo& map = *currentGameModeInfo;
+  const bool isLost = outcome == Outcome::Lost;
+  OfflineRoomManager::ResetRejoinProperties();
+  if (Economy::Level() == 1 && Preferences::GetInt("first_game") == 0) {
+    // Whoever plays his first game reaches the next level, won or lost.
+    tableExp = (ExpManager::CurrentLvl().maxValue + 1) * (isLost ? 10 : 1);
+    PlayerData::Save("first_game", 1);
+    EventUtil::SendEvent("First_Offline_Game_Ended");
+  }
+  if (!Economy::CountsCups()) tableCup = 0;
+  if (!isLost) Economy::IncreaseCup(tableCup);
+  if (outcome == Outcome::Won) {
+    // A map without a prize still pays VIP holders their share, counted on the fee.
+    const bool hasPrize = tableReward > 0;
+    Economy::IncreaseCoin(hasPrize ? tableReward : tableFee, map.id,
+                          hasPrize ? Economy::Vip::WithBonus : Economy::Vip::BonusOnly, Economy::Grant::Silent);
+    AchievementManager::CheckMapAchievement(map.id, true);
+    Economy::CountWin();
+    ReportCoins(FlowType::Source, tableReward, "WinGame", map);
+  } else if (outcome == Outcome::Draw) {
+    Economy::IncreaseCoin(tableFee, map.id, Economy::Vip::NoBonus, Economy::Grant::Silent);
+    Economy::TakeBackOfflineLose(map.id);
+  }
+  GameRewards::EarnExp(isLost ? tableExp / 10 : tableExp);
+  GameAnalyticsUtil::NewProgressionEvent(isLost ? ProgressionStatus::Fail : ProgressionStatus::Complete,
+                                         isLost                     ? "LoseGame"
+                                         : outcome == Outcome::Draw ? "DrawGame"
+                                                                    : "WinGame",
+                                         map.id);
+  ProfileUpload::SaveOnline();
+}
+
+Routine OfflineStart::ShowResult(Outcome outcome, std::optional<std::array<int, 2>> points) {
+  const bool isDraw = outcome == Outcome::Draw;
+  const int coins = isDraw ? tableFee : tableReward;
+  GameEndPanel& panel = outcome == Outcome::Lost
+                            ? GameEndPanel::LoseGame(tableExp / 10)
+                            : GameEndPanel::WinGame(coins, tableFee, tableCup, tableExp, false, isDraw, false, 0);
+  panel.ShowPlayers(table_->View(), points);
+  co_await Until([&panel] { return panel.answer.has_value(); });
+  playsAgain_ = panel.answer == GameEndPanel::Answer::Again;
+  UIManager& ui = *UIManager::instance;
+  ui.GoToMainMenu();
+  GameRewards& rewards = *GameRewards::instance;
+  if (playsAgain_) {
+    ui.OpenPanel(ui.gameMode);
+    Economy::changed.Invoke(Economy::Currency::Coin);
+    rewards.IncreaseExp(0, [this] { StartAgain(); });
+  } else if (outcome == Outcome::Lost) {
+    rewards.IncreaseExp(0);
+  } else {
+    rewards.GetUiCup(GameRewards::OfflineReward{currentGameModeInfo->id, coins, tableCup});
+  }
+  ClearGame();  // ends this routine too
+}
+
+void OfflineStart::StartAgain() {
+  const bool isWaiting = UIManager::instance->gameMode->IsShown();
+  if (std::exchange(playsAgain_, false) && isWaiting) StartNewGAme(currentGameModeInfo->index);
+}
+
+}  // namespace veloria

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <vector>
+
+#include "engine/Component.h"
+#include "maps/OfflineGameModeInfo.h"
+#include "models/offline/OfflineRoom.h"
+
+namespace veloria {
+
+class OfflineTable;
+
+// The way into and out of every game against computer players.
+class OfflineStart : public Component {
+ public:
+  static inline Ref<OfflineStart> instance;
+
+  Ref<Object> tables;  // holds the tables that were played at
+
+  OfflineMapRecord currentGameModeInfo;  // the map being played, or played last
+  // What is played for.
+  int winGameConditionNum = 7;
+  int tableFee = 0;
+  int tableReward = 0;
+  int tableCup = 0;
+  int tableExp = 0;
+
+  // Starts a map of the catalogue: level, entry fee, opponents, then the game itself. Whoever has an unfinished game is
+  // asked about that one first.
+  void StartNewGAme(int value);
+  // Whether a game is on its way to the table.
+  bool IsStarting() const { return starting_.IsRunning(); }
+  // The same for a map that only VIP holders may enter.
+  void StartVipNewGame(int value);
+  // Goes on with a saved game. False when its map is no longer there.
+  bool Resume(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round);
+  // The map that was played last, once more, as soon as its experience was added. False takes the wish back.
+  void PlayAgain(bool wants = true) { playsAgain_ = wants; }
+  // Leaves the table for the menu. What was saved of a running game stays, so that it can go on later.
+  void EndGame();
+
+  enum class Outcome { Lost, Won, Draw };
+  // Pays for a finished game and forgets what was saved of it, in one go: whatever happens next, it is settled.
+  void SettleGame(Outcome outcome);
+  // Shows the result until the player goes on, then what he has gained.
+  Routine ShowResult(Outcome outcome, std::optional<std::array<int, 2>> points);
+
+  // Different places in a catalogue, drawn by chance.
+  static std::vector<int> SetPlayerIndexes(int aiPlayerCount);
+
+  void Awake() override { instance = this; }
+  static void Describe(Type& type);
+
+ private:
+  Routine StartNewGAmeCroutine(OfflineMapRecord map);
+  // Brings the table of this map, with its players, what it costs and what it pays.
+  OfflineTable& SetTable(OfflineMapRecord map, const std::vector<int>& playerIndexes);
+  void ClearGame();
+  void StartAgain();
+
+  Ref<OfflineTable> table_;  // the one that is played at
+  RoutineHandle starting_;
+  bool playsAgain_ = false;
+};
+
+}  // namespace veloria

@@ -1,0 +1,164 @@
+#include "games/table/TableView.h"
+
+#include "cosmetics/AvatarUtil.h"
+#include "engine/animation/Animation.h"
+#include "engine/animation/Animator.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Translation.h"
+#include "games/table/AiPlayers.h"
+#include "games/table/Player.h"
+#include "seats/BasePlayer.h"
+#include "ui/UIManager.h"
+#include "ui/language/LanguageManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+void TableView::Describe(Type& type) {
+  type.Field("players", &TableView::players);
+  type.Field("bank", &TableView::bank);
+  type.Field("feeText", &TableView::feeText);
+  type.Field("currencyType", &TableView::currencyType);
+  type.Field("cityName", &TableView::cityName);
+  type.OptionalField("conditionTextParent", &TableView::conditionTextParent);
+  type.OptionalField("condition", &TableView::condition);
+  type.OptionalField("winCondition", &TableView::winCondition);
+  type.OptionalField("tabelAnim", &TableView::tabelAnim);
+  type.OptionalField("player01Lucky", &TableView::player01Lucky);
+  type.Field("tableNews", &TableView::tableNews);
+  type.Field("tableNewsText", &TableView::tableNewsText);
+}
+
+// --- Seats ---
+
+std::vector<int> TableView::PlacesFor(int count) const {
+  switch (count) {
+    case 2:
+      return players.size() > 4 ? std::vector{0, 3} : std::vector{0, 2};
+    case 3:
+      return players.size() > 4 ? std::vector{0, 2, 4} : std::vector{0, 1, 3};
+    case 4:
+      return players.size() > 4 ? std::vector{0, 1, 3, 5} : std::vector{0, 1, 2, 3};
+    default:
+      std::vector<int> all(players.size());
+      for (std::size_t i = 0; i < all.size(); ++i) all[i] = static_cast<int>(i);
+      return all;
+  }
+}
+
+void TableView::SetSeats(int count, int ownSeat) {
+  const std::vector<int> places = PlacesFor(count);
+  placeOfSeat_.assign(places.size(), 0);
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    placeOfSeat_[(i + static_cast<std::size_t>(ownSeat)) % places.size()] = places[i];
+  }
+  for (const Ref<Player>& player : players) {
+    const bool isTaken = std::ranges::find(places, player->index) != places.end();
+    player->GetObject().SetActive(isTaken);
+  }
+}
+
+Player& TableView::Seat(int seat) const {
+  return *players.at(static_cast<std::size_t>(placeOfSeat_.at(static_cast<std::size_t>(seat))));
+}
+
+std::vector<int> TableView::Seats() const {
+  std::vector<int> seats(placeOfSeat_.size());
+  for (std::size_t i = 0; i < seats.size(); ++i) seats[i] = static_cast<int>(i);
+  const auto own = std::ranges::find(placeOfSeat_, 0);
+  std::rotate(seats.begin(), seats.begin() + (own - placeOfSeat_.begin()), seats.end());
+  return seats;
+}
+
+void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {
+  SetSeats(static_cast<int>(playerIndexes.size()) + 1);
+  const bool isFarsi = LanguageManager::IsFarsi();
+  for (const int seat : Seats()) {
+    Player& player = Seat(seat);
+    BasePlayer& widget = *player.basePlayer;
+    player.isBot = seat != 0;
+    if (seat == 0) {
+      player.id = Preferences::GetString("client_id");
+      player.name = Preferences::GetString("name", isFarsi ? "مهمان" : "Guest");
+      widget.avatarImage->picture = AvatarUtil::GetSelectedAvatar();
+    } else {
+      // A saved game may come from an edition with more people.
+      const std::size_t place = static_cast<std::size_t>(playerIndexes.at(static_cast<std::size_t>(seat) - 1));
+      const AiPlayer& person = AiPlayers()[place % AiPlayers().size()];
+      player.id = "bot_" + person.en + "_" + std::to_string(seat);
+      player.name = isFarsi ? person.fa : person.en;
+      widget.avatarImage->picture = person.avatar;
+    }
+    widget.isBot = player.isBot;
+    widget.playerIndex = seat;
+    widget.playerId = player.id;
+    widget.ShowName(player.name);
+  }
+}
+
+void TableView::ShowTurn(std::optional<int> seat) {
+  for (const int other : Seats()) Seat(other).turn->SetActive(other == seat);
+}
+
+// --- The table ---
+
+void TableView::TableInit() {
+  UIManager::instance->table = GetObject();
+  UIManager::instance->OpenPanel(GetObject());
+}
+
+void TableView::OnBack() { UIManager::instance->OpenPopup(UIManager::instance->inGameSetting); }
+
+void TableView::SetFeeUi(int feeAmount, bool isCoinFee) {
+  feeText->text = feeAmount < 1 ? "0" : "-" + std::to_string(feeAmount);
+  currencyType.at(0)->SetActive(isCoinFee);
+  currencyType.at(1)->SetActive(!isCoinFee);
+  bank->SetActive(true);
+}
+
+void TableView::SetIngameNameCity(const std::string& name, int value, MapType game) {
+  cityName->text = name;
+  if (!condition) return;
+  condition->text = std::to_string(value);
+  if (game == MapType::Mench) {
+    winCondition->Set("مهره برنده", "Pieces To Win");
+  } else if (game == MapType::Shelem) {
+    winCondition->Set("امتیاز برنده", "Points To Win");
+  } else {
+    winCondition->Set("دست برنده", "Win Condition");
+  }
+}
+
+void TableView::ShowLucky(bool isLucky) {
+  if (player01Lucky) player01Lucky->SetActive(isLucky);
+}
+
+void TableView::TabelShake() {
+  if (tabelAnim) tabelAnim->SetTrigger("shake");
+}
+
+void TableView::ShowTableNews(const std::string& en, const std::string& fa) {
+  if (isSyncing) return;
+  tableNewsText->Set(fa, en);
+  tableNews->GetObject().SetActive(true);
+  tableNews->Stop();
+  tableNews->Play();
+}
+
+void TableView::Clear() {
+  isSyncing = false;
+  tableNews->GetObject().SetActive(false);
+  if (SeatCount() > 0) ShowTurn({});
+}
+
+Routine TableView::Pause(float seconds) {
+  if (!isSyncing) co_await Seconds(seconds);
+}
+
+void TableView::Play(const Sound& sound) const {
+  if (!isSyncing) AudioManager::instance->PlayAudioEffect(sound);
+}
+
+}  // namespace veloria

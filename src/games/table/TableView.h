@@ -1,0 +1,89 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/Component.h"
+#include "engine/sound/SoundClip.h"
+#include "maps/OfflineGameModeInfo.h"
+#include "ui/Panels.h"
+
+namespace veloria {
+
+class Animation;
+class Animator;
+class BasePlayer;
+class Player;
+class Text;
+class Translation;
+
+// What every table shows beside its game: who sits where, whose turn it is, the fee, the map and short news. It knows
+// no rules, nor whether the game is played at home or online; each game derives its own view, which lies on the topmost
+// element of its table.
+//
+// Rules number the seats 0, 1, 2 ...; at the table each has a place. `SetSeats` says which seat is the player's own:
+// that one sits at place 0. All else here takes seats.
+class TableView : public Component, public BackListener {
+ public:
+  // The places, by number.
+  std::vector<Ref<Player>> players;
+
+  Ref<Object> bank;  // the box of the entry fee
+  Ref<Text> feeText;
+  std::vector<Ref<Object>> currencyType;  // the sign for coins, that for tickets
+  Ref<Text> cityName;
+  Ref<Object> conditionTextParent;
+  Ref<Text> condition;
+  Ref<Translation> winCondition;
+  Ref<Animator> tabelAnim;
+  Ref<Object> player01Lucky;  // at the player's own seat
+  Ref<Animation> tableNews;
+  Ref<Translation> tableNewsText;
+
+  // While a saved game is played up to where it stood, nothing takes time or makes a sound.
+  bool isSyncing = false;
+
+  // --- Seats ---
+  void SetSeats(int count, int ownSeat = 0);
+  int SeatCount() const { return static_cast<int>(placeOfSeat_.size()); }
+  Player& Seat(int seat) const;
+  // The seats that are taken, the player's own first.
+  std::vector<int> Seats() const;
+  // Seats the player and these of the computer players.
+  void OfflinePlayersSetup(const std::vector<int>& playerIndexes);
+  // Gives the turn to a seat, or to nobody.
+  virtual void ShowTurn(std::optional<int> seat);
+
+  // --- The table ---
+  // Shows it in the place of the menus.
+  void TableInit();
+  // The entry fee: "-250", or 0 when there is none. Who only watches an online game sees none.
+  void SetFeeUi(int feeAmount, bool isCoinFee);
+  // The map's name and what wins there.
+  void SetIngameNameCity(const std::string& name, int value, MapType game);
+  void ShowLucky(bool isLucky);
+  void TabelShake();
+  // A few words in the middle of the table that leave by themselves.
+  void ShowTableNews(const std::string& en, const std::string& fa);
+  // Takes away what belongs to a game.
+  virtual void Clear();
+
+  // Waits, and sounds, but not while a saved game catches up.
+  Routine Pause(float seconds);
+  void Play(const Sound& sound) const;
+
+  // Asks whether to leave.
+  void OnBack() override;
+  static void Describe(Type& type);
+
+ protected:
+  // On which places so many players sit.
+  virtual std::vector<int> PlacesFor(int count) const;
+
+ private:
+  std::vector<int> placeOfSeat_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,90 @@
+#include "launch/StartSteps.h"
+
+#include <array>
+
+#include "base/Error.h"
+#include "base/Log.h"
+
+namespace veloria {
+
+namespace {
+
+// The order is part of the game: later calls rely on what earlier ones have set up.
+constexpr std::array slots = {
+    "SetCustomDimension",
+    "AssetBundleManager.Init",
+    "IOSFeatureManager.Init",
+    "ThemeManager.Init",
+    "ClansManager.ClearClanWar",
+    "UIManager.Init",
+    "Vibration.Init",
+    "LastLogin",
+    "AudioManager.PlayMainMenu",
+    "NotificationsManager.Init",
+    "ScheduledNotificationManager.Init",
+    "RevavIzodaroNotificationManager.Init",
+    "AbTesting.SetRemoveCoinValue",
+    "AbTestManager.Init",
+    "ChatManager.Init",
+    "GameManager.GameInit",
+    "PreDefineChatManager.Init",
+    "ShopManager.Init",
+    "UIManager.SetProfileData",
+    "SetNotifications",
+    "LanguageManager.SetLanguage",
+    "SpinManager.CheckSpin",
+    "MessageManager.GetMessages",
+    "StickerHelper.Init",
+    "HonorChamberManager.Init",
+    "SouvenirManager.Init",
+    "ChallengeManager.Init",
+    "PiggyBankManager.Init",
+    "DailyRewardManager.Init",
+    "CinemaManager.Init",
+    "ClansManager.Init",
+    "RateUsHelper.Init",
+    "PrivateDuelHelper.Init",
+    "VipManager.CheckVip",
+    "VerificationManager.CheckVerification",
+    "NewbieOfferManager.Init",
+    "CoinToTicketConvertManager.Init",
+    "ReferralManager.Init",
+    "ProfileHelper.GetChangeNameAndBioCostData",
+    "BirthDayManager.Init",
+    "WhoSawMeManager.Init",
+    "TournamentManager.Init",
+    "TournamentBoosterManager.Init",
+    "TutorialHelper.CheckTutorialsStepIsPass",
+    "UIManager.SetOnlinePlayersObjectInOnlineMenu",
+    "UIManager.CheckForCityShortcut",
+    "CityManager.Init",
+    "MusicManager.Init",
+    "RulesGate",
+    "CheckGiftCodeIntent",
+    "AdsManager.Init",
+    "PauseInBackground",
+    "LowMemory",
+    "CheckPhoneNumberRegistration",
+};
+
+std::array<std::function<void()>, slots.size()>& Calls() {
+  static std::array<std::function<void()>, slots.size()> calls;
+  return calls;
+}
+
+}  // namespace
+
+bool StartSteps::Plug(std::string_view slot, std::function<void()> call) {
+  const auto found = std::find(slots.begin(), slots.end(), slot);
+  if (found == slots.end()) throw Error("there is no start step " + std::string(slot));
+  Calls()[static_cast<std::size_t>(found - slots.begin())] = std::move(call);
+  return true;
+}
+
+void StartSteps::Run() {
+  for (std::size_t i = 0; i < slots.size(); ++i) {
+    if (Calls()[i]) log::Guard(slots[i], Calls()[i]);
+  }
+}
+
+}  // namespace veloria

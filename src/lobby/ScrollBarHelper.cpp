@@ -1,7 +1,0 @@
-#include "lobby/ScrollBarHelper.h"
-
-namespace veloria {
-
-VELORIA_COMPONENT(ScrollBarHelper)
-
-}  // namespace veloria

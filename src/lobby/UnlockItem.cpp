@@ -1,0 +1,20 @@
+#include "lobby/UnlockItem.h"
+
+#include "engine/draw/Image.h"
+#include "engine/ui/Translation.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(UnlockItem)
+
+void UnlockItem::Describe(Type& type) {
+  type.Field("title", &UnlockItem::title);
+  type.Field("iconImage", &UnlockItem::iconImage);
+}
+
+void UnlockItem::Init(const std::string& titleEn, const std::string& titleFa, const Picture& icon) {
+  title->Set(titleFa, titleEn);
+  iconImage->picture = icon;
+}
+
+}  // namespace veloria

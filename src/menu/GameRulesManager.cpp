@@ -1,0 +1,109 @@
+#include "menu/GameRulesManager.h"
+
+#include "engine/World.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/ScrollRect.h"
+#include "launch/StartSteps.h"
+#include "server/configuration/Configuration.h"
+#include "services/backend/Social.h"
+#include "settings/GameSettings.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(GameRulesManager)
+
+namespace {
+
+const bool isPlugged = StartSteps::Plug("RulesGate", [] { GameRulesManager::instance->CheckRules(); });
+
+bool AreAccepted() { return Preferences::GetString("rules") == "accept"; }
+
+}  // namespace
+
+void GameRulesManager::Describe(Type& type) {
+  type.Field("rulesPanel", &GameRulesManager::panel_);
+  type.Field("check", &GameRulesManager::check_);
+  type.Field("checkPanel", &GameRulesManager::checkPanel_);
+  type.Field("ruleTxt", &GameRulesManager::ruleTxt_);
+  type.Field("scroller", &GameRulesManager::scroller_);
+  type.Field("bottomScrollerBtn", &GameRulesManager::bottomScrollerBtn_);
+  type.Field("speed", &GameRulesManager::speed_);
+  type.Operation("MoveToBottom", &GameRulesManager::MoveToBottom);
+  type.Operation("Check", &GameRulesManager::Check);
+  type.Operation("AcceptRules", &GameRulesManager::AcceptRules);
+}
+
+void GameRulesManager::CheckRules() {
+  if (Preferences::GetInt("level", 1) < 2) return;
+  if (Preferences::GetInt("rule_ver", -1) == GameSettings::RulesVersion()) return;
+  Preferences::SetString("rules", "notAccepted");
+  ShowRules();
+}
+
+void GameRulesManager::ShowRules(std::function<void()> onDone) {
+  if (Application::IsForeignStore()) {
+    Accept();
+    if (onDone) onDone();
+    return;
+  }
+  isOnTop_ = false;
+  checkPanel_->SetActive(!AreAccepted());
+  UIManager::instance->ShowLoading(true);
+  if (hasGameRule_) return Open();
+  Social::GetGameRules(
+      [this, self = Ref(this)](const Post::Respond& reply) {
+        if (!self) return;
+        hasGameRule_ = true;
+        ruleTxt_->text = reply.data;
+        Open();
+      },
+      [this, self = Ref(this)](const Post::Respond&) {
+        if (!self) return;
+        // Nobody can accept what he can't read: then those that came with the game hold.
+        ruleTxt_->text = configuration::Configuration().Rules("game_rules");
+        Open();
+      });
+}
+
+void GameRulesManager::Open() {
+  panel_->SetActive(true);
+  MoveToTop();
+}
+
+void GameRulesManager::MoveToTop() { scroller_->SetVerticalNormalizedPosition(1); }
+
+void GameRulesManager::Update() {
+  if (!panel_->IsActive()) return;
+  const float position = scroller_->NormalizedPosition().y;
+  bottomScrollerBtn_->SetActive(position > 0.1f && scroller_->Range().y > 0);
+  if (!isOnTop_) {
+    MoveToTop();
+    if (scroller_->NormalizedPosition().y > 0.98f || scroller_->Range().y <= 0) {
+      UIManager::instance->ShowLoading(false);
+      isOnTop_ = true;
+    }
+  }
+  if (goesToBottom_) {
+    scroller_->SetVerticalNormalizedPosition(Lerp(position, 0.0f, Clamp01(Time::DeltaTime() * speed_)));
+    if (position < 0.001f) goesToBottom_ = false;
+  }
+}
+
+void GameRulesManager::Check() { check_->SetActive(!check_->IsActive()); }
+
+void GameRulesManager::AcceptRules() {
+  if (AreAccepted() || check_->IsActive()) return Accept();
+  UIManager::instance->OpenErrorPanel("You must to accept rules", "شما باید تیک تایید قوانین را بزنید");
+}
+
+void GameRulesManager::Accept() {
+  Preferences::SetString("rules", "accept");
+  Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
+  panel_->SetActive(false);
+  isOnTop_ = goesToBottom_ = false;
+}
+
+}  // namespace veloria

@@ -1,0 +1,153 @@
+#include "menu/MenuCounters.h"
+
+#include "engine/World.h"
+#include "engine/draw/Text.h"
+#include "launch/StartSteps.h"
+#include "menu/CoinMove.h"
+#include "settings/GameSettings.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(MenuCounters)
+
+using Currency = Economy::Currency;
+
+void MenuCounters::Describe(Type& type) {
+  type.Field("coin", &MenuCounters::coin);
+  type.Field("ticket", &MenuCounters::ticket);
+  type.Field("lucky", &MenuCounters::lucky);
+  type.Field("level", &MenuCounters::level);
+  type.Field("ticketDonate", &MenuCounters::ticketDonate);
+  type.Field("ticketDonateObj", &MenuCounters::ticketDonateObj);
+  type.Field("ticketBlocked", &MenuCounters::ticketBlocked);
+  type.Field("ticketBlockedObj", &MenuCounters::ticketBlockedObj);
+  type.Field("maxCoin", &MenuCounters::maxCoin);
+  type.Field("maxTicket", &MenuCounters::maxTicket);
+  type.Field("maxDonateTicket", &MenuCounters::maxDonateTicket);
+  type.Field("coin3D", &MenuCounters::coin3D);
+  type.Field("ticket3D", &MenuCounters::ticket3D);
+  type.Field("coin3DParent", &MenuCounters::coin3DParent);
+  type.Field("targetCoin", &MenuCounters::targetCoin);
+  type.Field("targetTicket", &MenuCounters::targetTicket);
+  type.Field("notEnoughMoney", &MenuCounters::notEnoughMoney);
+  type.Field("notEnoughTickets", &MenuCounters::notEnoughTickets);
+}
+
+void MenuCounters::Awake() {
+  instance = this;
+  Economy::changed.Add(*this, [this](Currency currency) { ShowChange(currency); });
+  Economy::gained.Add(*this, [this](const Economy::Gain& gain) { ShowGain(gain); });
+  Economy::refused.Add(*this, [this](const Economy::Refusal& refusal) { ShowRefusal(refusal); });
+  ShowAll();
+}
+
+void MenuCounters::ShowAll() {
+  ShowCoin();
+  SetTicket();
+  SetLevel();
+  SetLucky();
+  SetTicketDonate();
+  SetTicketBlock();
+  CkeckMaxResources();
+}
+
+void MenuCounters::ShowCoin() { coin->text = UIManager::SetNut(shownCoin_ = Economy::Coin()); }
+void MenuCounters::SetTicket() { ticket->text = UIManager::SetNut(shownTicket_ = Economy::Ticket()); }
+void MenuCounters::SetLucky() {
+  for (const Ref<Text>& label : lucky) label->text = UIManager::SetNut(Economy::Lucky());
+}
+
+void MenuCounters::SetLevel() {
+  for (const Ref<Text>& label : level) label->text = std::to_string(Economy::Level());
+}
+
+void MenuCounters::SetTicketDonate() {
+  const int count = Economy::TicketDonate();
+  ticketDonateObj->SetActive(count >= 1);
+  if (count >= 1) ticketDonate->text = UIManager::SetNut(count);
+}
+
+void MenuCounters::SetTicketBlock() {
+  const int count = Economy::TicketBlock();
+  ticketBlockedObj->SetActive(count >= 1);
+  if (count >= 1) ticketBlocked->text = " - " + std::to_string(count);
+}
+
+void MenuCounters::CkeckMaxResources() {
+  maxCoin->SetActive(Economy::Coin() >= GameSettings::MaxTotalCoin());
+  maxTicket->SetActive(Economy::Ticket() >= GameSettings::MaxTotalTicket());
+  maxDonateTicket->SetActive(Economy::TicketDonate() >= GameSettings::MaxTotalDonateTicket());
+}
+
+void MenuCounters::ShowChange(Currency currency) {
+  CkeckMaxResources();
+  switch (currency) {
+    case Currency::Coin:
+      return ShowCoin();
+    case Currency::Ticket:
+      SetTicketBlock();
+      return SetTicket();
+    case Currency::DonateTicket:
+      return SetTicketDonate();
+    case Currency::Lucky:
+      return SetLucky();
+  }
+}
+
+void MenuCounters::ShowGain(const Economy::Gain& gain) {
+  CkeckMaxResources();
+  const bool isCoin = gain.currency == Currency::Coin;
+  if (isCoin && shownCoin_ == Economy::Coin()) {
+    if (gain.onDone) gain.onDone();
+    return;
+  }
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->collectCoins);
+  if (isCoin) {
+    if (gain.value > 0) StartRoutine(Obj3D(coin3D, targetCoin, 10, {}));
+    StartRoutine(CountUp(coin, &shownCoin_, &Economy::Coin, gain.value > 100, 9, 2, gain.onDone));
+  } else {
+    if (gain.value > 0) StartRoutine(Obj3D(ticket3D, targetTicket, 5, {}));
+    StartRoutine(CountUp(ticket, &shownTicket_, &Economy::Ticket, gain.value > 50, 4, 1.5f, gain.onDone));
+  }
+}
+
+Routine MenuCounters::CountUp(Ref<Text> label, int* shown, int (*balance)(), bool isLarge, int mostSteps, float delay,
+                              std::function<void()> onDone) {
+  co_await Seconds(delay);
+  for (int step = 0; *shown < balance() && (!isLarge || step < mostSteps); ++step) {
+    *shown = std::min(*shown + 10, balance());
+    label->text = UIManager::SetNut(*shown);
+    co_await Seconds(0.1f);
+  }
+  *shown = balance();
+  label->text = UIManager::SetNut(*shown);
+  if (onDone) onDone();
+}
+
+void MenuCounters::ShowRefusal(const Economy::Refusal& refusal) {
+  UIManager& ui = *UIManager::instance;
+  ui.OpenErrorPanel(refusal.en, refusal.fa);
+  if (refusal.opensStore) ui.OpenPopup(refusal.currency == Currency::Coin ? notEnoughMoney : notEnoughTickets);
+}
+
+Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone) {
+  Random& random = World::Get().random;
+  std::vector<Ref<CoinMove>> flying;
+  for (int i = 0; i < count; ++i) {
+    Object& copy = Object::Copy(*pattern, coin3DParent.Get());
+    copy.SetLocalPosition({static_cast<float>(random.Range(-200, 200)), static_cast<float>(random.Range(-200, 200))});
+    copy.SetActive(true);
+    flying.emplace_back(copy.Get<CoinMove>());
+    co_await Seconds(0.1f);
+  }
+  co_await Seconds(0.2f);
+  for (const Ref<CoinMove>& coinMove : flying) {
+    if (coinMove) coinMove->target = target;
+    co_await Seconds(0.08f);
+  }
+  if (onDone) onDone();
+}
+
+}  // namespace veloria

@@ -1,0 +1,69 @@
+#include "menu/MenuWidgets.h"
+
+#include "engine/draw/Text.h"
+#include "engine/platform/Application.h"
+#include "engine/ui/Button.h"
+#include "launch/StartSteps.h"
+#include "settings/GameSettings.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(MenuWidgets)
+
+namespace {
+
+const bool arePlugged =
+    StartSteps::Plug("UIManager.SetOnlinePlayersObjectInOnlineMenu",
+                     [] { MenuWidgets::instance->SetOnlinePlayersObjectInOnlineMenu(); }) &&
+    StartSteps::Plug("UIManager.CheckForCityShortcut", [] { MenuWidgets::instance->CheckForCityShortcut(); });
+
+}  // namespace
+
+void MenuWidgets::Awake() {
+  instance = this;
+  ShowVersion();
+  SetPublisherOptions();
+  ActiveLeaderboard();
+}
+
+void MenuWidgets::Describe(Type& type) {
+  type.Field("version", &MenuWidgets::version);
+  type.Field("onlineButton", &MenuWidgets::onlineButton);
+  type.Field("underMaintain", &MenuWidgets::underMaintain);
+  type.Field("lbBtn", &MenuWidgets::lbBtn);
+  type.Field("lbLb", &MenuWidgets::lbLb);
+  type.OptionalField("citySectionShortcut", &MenuWidgets::citySectionShortcut);
+  type.OptionalField("onlinePlayersObject", &MenuWidgets::onlinePlayersObject);
+  type.OptionalField("onlinePlayersIngame", &MenuWidgets::onlinePlayersIngame);
+  type.Operation("SayUnderMaintenance", &MenuWidgets::SayUnderMaintenance);
+}
+
+void MenuWidgets::ShowVersion() { version->text = std::string(Application::Version()) + " v"; }
+
+void MenuWidgets::SetPublisherOptions() {
+  const bool isOpen = GameSettings::OnlineActive() != 0 || GameSettings::IsChatAdmin();
+  onlineButton->interactable = isOpen;
+  underMaintain->SetActive(!isOpen);
+}
+
+void MenuWidgets::SayUnderMaintenance() {
+  UIManager::instance->OpenErrorPanel("Online games can't be reached now. Offline games are always open.",
+                                      "بازی آنلاین اکنون در دسترس نیست. بازی آفلاین همیشه باز است.");
+}
+
+void MenuWidgets::ActiveLeaderboard() {
+  const bool isActive = GameSettings::Setting("lb_active", 0) == 1;
+  for (const Ref<Button>& button : lbBtn) button->interactable = isActive;
+  for (const Ref<Object>& lock : lbLb) lock->SetActive(!isActive);
+}
+
+void MenuWidgets::CheckForCityShortcut() {
+  if (citySectionShortcut) citySectionShortcut->SetActive(GameSettings::IsCityShortcutEnabled());
+}
+
+void MenuWidgets::SetOnlinePlayersObjectInOnlineMenu() {
+  if (onlinePlayersObject) onlinePlayersObject->SetActive(GameSettings::CanShowOnlineCounter());
+}
+
+}  // namespace veloria

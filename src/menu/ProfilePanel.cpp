@@ -1,0 +1,129 @@
+#include "menu/ProfilePanel.h"
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/Unicode.h"
+#include "economy/Economy.h"
+#include "engine/World.h"
+#include "engine/draw/Box.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/InputField.h"
+#include "launch/StartSteps.h"
+#include "player/PlayerData.h"
+#include "settings/GameSettings.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ProfilePanel)
+
+namespace {
+
+const bool isPlugged =
+    StartSteps::Plug("UIManager.SetProfileData", [] { ProfilePanel::instance->SetProfileData(true); });
+
+}  // namespace
+
+void ProfilePanel::Awake() {
+  instance = this;
+  Economy::gamesCounted.Add(*this, [this] { SetProfileData(true); });
+}
+
+void ProfilePanel::Describe(Type& type) {
+  type.Field("myName", &ProfilePanel::myName);
+  type.OptionalField("mainPlayerName", &ProfilePanel::mainPlayerName);
+  type.Field("clientId", &ProfilePanel::clientId);
+  type.OptionalField("ticketForChangeName", &ProfilePanel::ticketForChangeName);
+  type.Field("hKot", &ProfilePanel::hKot);
+  type.Field("onlineWinCount", &ProfilePanel::onlineWinCount);
+  type.Field("offlineWinCount", &ProfilePanel::offlineWinCount);
+  type.Field("playCount", &ProfilePanel::playCount);
+  type.Field("challengeWin", &ProfilePanel::challengeWin);
+  type.Field("win", &ProfilePanel::win);
+  type.OptionalField("nameInputField", &ProfilePanel::nameInputField);
+  type.Field("avatarImages", &ProfilePanel::avatarImages);
+  type.Field("avatarBorders", &ProfilePanel::avatarBorders);
+  type.Field("kingBorders", &ProfilePanel::kingBorders);
+  type.Field("avatarShines", &ProfilePanel::avatarShines);
+  type.Field("shineColor", &ProfilePanel::shineColor);
+  type.Operation("CheckNameValidation", &ProfilePanel::CheckNameValidation);
+}
+
+namespace {
+
+std::string Sum(const Json& wins) {
+  int sum = 0;
+  for (const auto& [game, count] : wins.Members()) sum += count.As<int>();
+  return std::to_string(sum);
+}
+
+}  // namespace
+
+void ProfilePanel::SetProfileData(bool canSetName) {
+  log::Guard("SetProfileData", [&] {
+    std::string guest = std::to_string(World::Get().random.Range(0, 5000));
+    guest.insert(0, 4 - guest.size(), '0');
+    const std::string name = Preferences::GetString("name", "Guest" + guest);
+    PlayerData::Save("name", name);
+    for (const Ref<Text>& label : myName) label->text = name;
+    if (canSetName && mainPlayerName) mainPlayerName->text = name;
+    for (const Ref<Text>& label : clientId) {
+      label->text = Preferences::GetString("client_id");
+      // Without a number there is nothing to caption.
+      label->GetObject().Parent()->SetActive(!label->text.empty());
+    }
+    ShowAvatar();
+    if (ticketForChangeName) ticketForChangeName->SetActive(true);
+    hKot->text = std::to_string(Economy::Hkot());
+    onlineWinCount->text = Sum(Economy::WinOnline());
+    offlineWinCount->text = Sum(Economy::WinOffline());
+    playCount->text = std::to_string(Economy::WinCount() + Economy::LoseCount());
+    SetWinGamePercentage();
+  });
+}
+
+void ProfilePanel::ShowAvatar() {
+  const std::string number = std::to_string(Preferences::GetInt("avatarselected", 43));
+  Picture face;
+  if (!log::Guard("Avatar",
+                  [&] { face = Picture::Named("avatars/" + std::string(number.size() < 2, '0') + number); })) {
+    face = Picture::Named("missing/avatar");
+  }
+  for (const Ref<Image>& image : avatarImages) image->picture = face;
+}
+
+void ProfilePanel::SetAvatarBorder(const Picture& border, int level) {
+  for (const Ref<Image>& image : avatarBorders) image->picture = border;
+  SetBorderColor(level);
+  SetKingBoarder(false);
+}
+
+void ProfilePanel::SetKingBoarder(bool changeToKing) {
+  const bool isKing = changeToKing || GameSettings::Is_King();
+  for (const Ref<Image>& image : avatarBorders) image->GetObject().SetActive(!isKing);
+  for (const Ref<Object>& border : kingBorders) border->SetActive(isKing);
+}
+
+void ProfilePanel::SetBorderColor(int level) {
+  const std::size_t band = level < 0 || level >= 749 ? 3 : level >= 299 ? 2 : level >= 99 ? 1 : 0;
+  for (const Ref<Box>& shine : avatarShines) shine->glow.color = shineColor.at(band);
+}
+
+void ProfilePanel::SetWinGamePercentage() {
+  const int wins = Economy::WinCount();
+  const int games = wins + Economy::LoseCount();
+  win->text = std::to_string(games == 0 ? 0 : wins * 100 / games) + " %";
+}
+
+void ProfilePanel::CheckNameValidation(const std::string& value) {
+  std::u32string letters = ToUtf32(value);
+  if (letters.empty() || (letters.back() >= 32 && letters.back() <= 255)) return;
+  letters.pop_back();
+  UIManager::instance->OpenErrorPanel("You Can Just Use English Characters",
+                                      "تنها از حروف انگلیسی میتوانید استفاده کنید");
+  nameInputField->SetText(ToUtf8(letters));
+}
+
+}  // namespace veloria

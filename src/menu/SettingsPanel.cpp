@@ -1,0 +1,48 @@
+#include "menu/SettingsPanel.h"
+
+#include "engine/draw/Text.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
+#include "ui/VFXManager.h"
+#include "ui/language/LanguageManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(SettingsPanel)
+
+void SettingsPanel::Describe(Type& type) {
+  type.OptionalField("persian", &SettingsPanel::persian_);
+  type.OptionalField("english", &SettingsPanel::english_);
+  type.OptionalField("music", &SettingsPanel::music_);
+  type.OptionalField("effects", &SettingsPanel::effects_);
+  type.OptionalField("volume", &SettingsPanel::volume_);
+  type.OptionalField("volumeLabel", &SettingsPanel::volumeLabel_);
+  type.OptionalField("vfxOff", &SettingsPanel::vfxOff_);
+  type.OptionalField("vfxLow", &SettingsPanel::vfxLow_);
+  type.OptionalField("vfxHigh", &SettingsPanel::vfxHigh_);
+  type.Operation("Show", &SettingsPanel::Show);
+  type.Operation("SetVolume", &SettingsPanel::SetVolume);
+}
+
+void SettingsPanel::Show() {
+  const auto show = [](const Ref<Toggle>& toggle, bool isOn) {
+    if (toggle) toggle->SetSilently(isOn);
+  };
+  show(persian_, LanguageManager::IsFarsi());
+  show(english_, !LanguageManager::IsFarsi());
+  show(music_, !AudioManager::IsMusicMuted());
+  show(effects_, !AudioManager::AreEffectsMuted());
+  show(vfxOff_, VFXManager::CurrentVFXMode() == VFXMode::None);
+  show(vfxLow_, VFXManager::CurrentVFXMode() == VFXMode::Low);
+  show(vfxHigh_, VFXManager::CurrentVFXMode() == VFXMode::High);
+  if (volume_) volume_->SetSilently(static_cast<float>(AudioManager::MusicVolume()));
+  if (volumeLabel_) volumeLabel_->text = std::to_string(AudioManager::MusicVolume());
+}
+
+void SettingsPanel::SetVolume(float volume) {
+  AudioManager::instance->SetMusicVolume(static_cast<int>(volume));
+  Show();
+}
+
+}  // namespace veloria

@@ -1,0 +1,71 @@
+#include "progression/GameRewards.h"
+
+#include "economy/Economy.h"
+#include "economy/VipManager.h"
+#include "engine/animation/Animation.h"
+#include "engine/draw/Text.h"
+#include "progression/ExpManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(GameRewards)
+
+using Vip = Economy::Vip;
+using Grant = Economy::Grant;
+
+void GameRewards::Describe(Type& type) {
+  type.Field("cupRewardPanel", &GameRewards::cupRewardPanel);
+  type.Field("cupRewardTextPanel", &GameRewards::cupRewardTextPanel);
+  type.Field("clanCupRewardPanel", &GameRewards::clanCupRewardPanel);
+  type.Field("clanCupRewardTextPanel", &GameRewards::clanCupRewardTextPanel);
+}
+
+void GameRewards::EarnExp(int value) { ExpManager::Earn(value + VipManager::GetVipXp(value)); }
+
+void GameRewards::IncreaseExp(int value, Done onDone) {
+  EarnExp(value);
+  StartRoutine(ExpManager::instance->IncreaseExp(std::move(onDone)));
+}
+
+Routine GameRewards::Show(Ref<Animation> panel, Ref<Text> label, std::string cups) {
+  label->text = std::move(cups);
+  panel->GetObject().SetActive(true);
+  co_await While([panel] { return panel->IsPlaying(); });
+  panel->GetObject().SetActive(false);
+}
+
+Routine GameRewards::ShowCups(int cups) {
+  if (cups <= 0) co_return;
+  co_await Show(cupRewardPanel, cupRewardTextPanel, "+" + std::to_string(cups + VipManager::GetVipCup(cups)));
+}
+
+void GameRewards::GetUiCup(OfflineReward reward, Done onDone) {
+  StartRoutine([this, reward, onDone]() -> Routine {
+    co_await ShowCups(reward.cups);
+    Economy::IncreaseCoin(reward.coins, reward.tableName, Vip::NoBonus, Grant::CountedUp,
+                          [this, onDone] { IncreaseExp(0, onDone); });
+  });
+}
+
+void GameRewards::GetUiCup(OnlineReward reward, Done onDone) {
+  StartRoutine([this, reward, onDone]() -> Routine {
+    co_await ShowCups(reward.cups);
+    const auto gainExperience = [this, reward, onDone] { IncreaseExp(reward.onlineXp, onDone); };
+    if (!reward.isDraw || reward.isTicketFee) {
+      Economy::IncreaseTicket(static_cast<float>(reward.ticketReward), reward.tableName, Grant::CountedUp,
+                              gainExperience);
+    } else {
+      Economy::IncreaseCoin(reward.ticketReward, reward.tableName, Vip::WithBonus,
+                            reward.wasPaid ? Grant::CountedUp : Grant::Counted, gainExperience);
+    }
+  });
+}
+
+void GameRewards::GetClanExp(bool win, int cups, int onlineXp) {
+  StartRoutine([this, win, cups, onlineXp]() -> Routine {
+    co_await Show(clanCupRewardPanel, clanCupRewardTextPanel, (win ? "+" : "-") + std::to_string(cups));
+    IncreaseExp(onlineXp);
+  });
+}
+
+}  // namespace veloria

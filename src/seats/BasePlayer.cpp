@@ -1,0 +1,252 @@
+#include "seats/BasePlayer.h"
+
+#include "cosmetics/AvatarUtil.h"
+#include "engine/animation/Animation.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Particles.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Application.h"
+#include "engine/ui/Translation.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(BasePlayer)
+
+namespace {
+
+// Shows or hides a part that this template may not have.
+void Show(const Ref<Object>& part, bool isShown) {
+  if (part) part->SetActive(isShown);
+}
+template <typename T>
+void Show(const Ref<T>& part, bool isShown) {
+  if (part) part->GetObject().SetActive(isShown);
+}
+
+void Write(const Ref<Text>& label, const std::string& text) {
+  if (label) label->text = text;
+}
+
+void Draw(const Ref<Image>& image, const Picture& picture) {
+  if (image) image->picture = picture;
+}
+
+}  // namespace
+
+void BasePlayer::Describe(Type& type) {
+  type.Field("playerIndex", &BasePlayer::playerIndex);
+  type.Field("dontShowProfile", &BasePlayer::dontShowProfile);
+  type.Field("longestName", &BasePlayer::longestName);
+  type.OptionalField("avatarImage", &BasePlayer::avatarImage);
+  type.OptionalField("nickName", &BasePlayer::nickName);
+  type.OptionalField("nickNameParent", &BasePlayer::nickNameParent);
+  type.OptionalField("id", &BasePlayer::id);
+  type.OptionalField("border", &BasePlayer::border);
+  type.OptionalField("kingBorder", &BasePlayer::kingBorder);
+  type.OptionalField("legendaryBorders", &BasePlayer::legendaryBorders);
+  type.OptionalField("particles", &BasePlayer::particles);
+  type.OptionalField("myTurnImage", &BasePlayer::myTurnImage);
+  type.OptionalField("myTurnParticle", &BasePlayer::myTurnParticle);
+  type.OptionalField("syncingBanner", &BasePlayer::syncingBanner);
+  type.OptionalField("playerDC", &BasePlayer::playerDC);
+  type.OptionalField("playerKick", &BasePlayer::playerKick);
+  type.OptionalField("playerKickTimer", &BasePlayer::playerKickTimer);
+  type.OptionalField("playerKickTimerText", &BasePlayer::playerKickTimerText);
+  type.OptionalField("turnCounter", &BasePlayer::turnCounter);
+  type.OptionalField("lights", &BasePlayer::lights);
+  type.OptionalField("obligateAnim", &BasePlayer::obligateAnim);
+  type.OptionalField("obligateText", &BasePlayer::obligateText);
+  type.OptionalField("verifyClient", &BasePlayer::verifyClient);
+  type.OptionalField("isBotObj", &BasePlayer::isBotObj);
+  type.OptionalField("removeBtn", &BasePlayer::removeBtn);
+  type.OptionalField("creatorIcon", &BasePlayer::creatorIcon);
+  type.OptionalField("vipImage", &BasePlayer::vipImage);
+  type.OptionalField("currentLevelObj", &BasePlayer::currentLevelObj);
+  type.OptionalField("currentLevelText", &BasePlayer::currentLevelText);
+  type.OptionalField("reactionImage", &BasePlayer::reactionImage);
+  type.OptionalField("reactionAnimation", &BasePlayer::reactionAnimation);
+  type.OptionalField("voiceReporterBtn", &BasePlayer::voiceReporterBtn);
+  type.OptionalField("reportBtn", &BasePlayer::reportBtn);
+  type.Operation("ShowProfile", &BasePlayer::ShowProfile);
+  type.Operation("CopyID", &BasePlayer::CopyID);
+}
+
+void BasePlayer::Awake() {
+  if (nickName) ShowName(nickName->text);
+}
+
+void BasePlayer::ShowName(const std::string& name) {
+  if (!nickName) return;
+  nickName->text = name;
+  if (longestName <= 0) return;
+  Object& label = nickName->GetObject();
+  label.SetSize({std::min(nickName->PreferredWidth(), longestName), label.Size().y});
+}
+
+void BasePlayer::PlayerSetup(const models::RoomOnlinePlayer& player, const Shown& shown) {
+  canEnableParticle_ = shown.particles;
+  playerId = player.playerId;
+  Write(id, playerId);
+  ShowName(player.name);
+  if (shown.name) Show(nickNameParent, true);
+  isBot = player.playerType == models::OnlinePlayerType::Bot;
+  Draw(avatarImage, AvatarUtil::GetAvatarSpriteById(player.avatar));
+
+  const int value = player.border;
+  isKing = value == -1;
+  isLegendaryBorder = value <= -2;
+  legendaryBorderIndex = isLegendaryBorder ? -value - 2 : 1;
+  isGold = player.verificationType == models::VerificationType::Gold;
+  isBlue = player.verificationType == models::VerificationType::Blue;
+  level = player.level;
+  borderType_ = std::max(value, 0);
+  if (value >= 0) Draw(border, BorderUtil::GetNormalBorderSpriteWithLevelIndex(value));
+  const bool isKnown = legendaryBorderIndex < static_cast<int>(legendaryBorders.size());
+  SetLegendaryBorder(isKnown ? legendaryBorderIndex : 0, isLegendaryBorder, shown.particles);
+  // A king wears the crown's border alone.
+  Show(kingBorder, isKing);
+  if (isKing && kingBorder) Show(border, false);
+
+  SetVerifyImage(player.verificationType);
+  DisableParticles(shown.particles);
+  ShowRemoveButton(shown.remove);
+  Show(creatorIcon, shown.creator);
+  SetVip(shown.vip, shown.vipm);
+  SetLevel(shown.level);
+  Show(turnCounter, shown.turnCounter);
+}
+
+void BasePlayer::SetLegendaryBorder(int borderIndex, bool canShow, bool canEnableParticle) {
+  const bool isShown = canShow && borderIndex >= 0 && borderIndex < static_cast<int>(legendaryBorders.size());
+  for (std::size_t i = 0; i < legendaryBorders.size(); ++i) {
+    Show(legendaryBorders[i], isShown && static_cast<int>(i) == borderIndex);
+  }
+  Show(border, !isShown);
+  canEnableParticle_ = canEnableParticle;
+  SetParticles();
+}
+
+void BasePlayer::SetVerifyImage(models::VerificationType type) {
+  using models::VerificationType;
+  const char* const names[] = {"", "icons/badge-blue", "icons/badge-gold", "icons/badge-green"};
+  const bool isVerified =
+      type == VerificationType::Blue || type == VerificationType::Gold || type == VerificationType::Green;
+  if (isVerified) Draw(verifyClient, Picture::Named(names[static_cast<int>(type)]));
+  Show(verifyClient, isVerified);
+}
+
+void BasePlayer::DisableParticles(bool canEnable) {
+  canEnableParticle_ = canEnable;
+  SetParticles();
+}
+
+void BasePlayer::SetBorderColor(int type) {
+  borderType_ = type;
+  SetParticles();
+}
+
+void BasePlayer::SetParticles() {
+  constexpr int silver = 99;
+  constexpr int gold = 299;
+  const int kind = borderType_ >= gold ? 1 : borderType_ >= silver ? 0 : -1;
+  const bool canShow = canEnableParticle_ && border && border->IsShown();
+  for (std::size_t i = 0; i < particles.size(); ++i) Show(particles[i], canShow && static_cast<int>(i) == kind);
+}
+
+void BasePlayer::SetVip(bool vip, bool vipm) {
+  if (vip || vipm) Draw(vipImage, Picture::Named(vip ? "icons/vip-plus" : "icons/vip"));
+  Show(vipImage, vip || vipm);
+}
+
+void BasePlayer::SetLevel(bool canShowLevel) {
+  Write(currentLevelText, std::to_string(level));
+  Show(currentLevelObj, canShowLevel);
+}
+
+void BasePlayer::ShowRemoveButton(bool canRemove) { Show(removeBtn, canRemove); }
+
+void BasePlayer::ShowReaction(int reactionIndex) {
+  const std::string number = (reactionIndex < 10 ? "0" : "") + std::to_string(reactionIndex);
+  Draw(reactionImage, Picture::Named("emojis/" + number));
+  Show(reactionImage, true);
+  if (reactionAnimation && !reactionAnimation->IsPlaying()) reactionAnimation->Play();
+}
+
+void BasePlayer::ShowBot(bool state) {
+  isBot = state;
+  Show(isBotObj, state);
+}
+
+void BasePlayer::ShowOtherPlayerSyncingUI(bool state) { Show(syncingBanner, state); }
+
+void BasePlayer::ShowLowConnectionUI(bool state) {
+  Show(playerDC, state);
+  if (!state) return;
+  StartRoutine([this]() -> Routine {
+    co_await Seconds(3);
+    Show(playerDC, false);
+  });
+}
+
+void BasePlayer::SetLights(int lightCount) {
+  for (std::size_t i = 0; i < lights.size(); ++i) Show(lights[i], static_cast<int>(i) < lightCount);
+}
+
+void BasePlayer::ResetPlayer() {
+  playerIndex = -1;
+  playerId.clear();
+  for (const Ref<Object>& mark : {playerDC, isBotObj, playerKick, playerKickTimer}) Show(mark, false);
+  Show(verifyClient, false);
+  Show(myTurnImage, false);
+  if (myTurnParticle) myTurnParticle->Stop();
+}
+
+void BasePlayer::ChooseObligate(ObligateType type, int obligationAmount, Color color, bool playAudio) {
+  AudioManager& audio = *AudioManager::instance;
+  Sound sound;
+  switch (type) {
+    case ObligateType::None:
+      return;
+    case ObligateType::Obligate:
+      obligateText->Set(std::to_string(obligationAmount), std::to_string(obligationAmount));
+      sound = audio.shelemObligateAudioClip;
+      break;
+    case ObligateType::Pass:
+      obligateText->Set("پاس", "Pass");
+      if (playAudio) sound = audio.PickRandomShelemPassAudio();
+      break;
+    case ObligateType::Shelem:
+      obligateText->Set("شلم", "Shelem");
+      sound = audio.hokmChoise;
+      break;
+  }
+  obligateText->GetObject().Get<Text>().color = color;
+  ShowObligate(true, playAudio ? sound : Sound());
+}
+
+void BasePlayer::ShowObligate(bool canShow, const Sound& audioClip) {
+  const bool isOpening = obligateAnim->IsPlaying("bid-open");
+  const bool isOpenedAgain = obligateAnim->IsPlaying("bid-again");
+  if (canShow) {
+    obligateAnim->Play(isOpening || isOpenedAgain ? "bid-again" : "bid-open");
+  } else if (isOpening || isOpenedAgain) {
+    obligateAnim->Play("bid-close");
+  }
+  if (audioClip) AudioManager::instance->PlayAudioEffect(audioClip);
+}
+
+void BasePlayer::OnClickAvatar(bool) {
+  if (!isBot) UIManager::instance->ComingSoon();
+}
+
+void BasePlayer::CopyID() {
+  if (!id || id->text.empty()) return;
+  Application::SetClipboard(id->text);
+  UIManager::instance->OpenErrorPanel("Id Copied", "شناسه شما کپی شد");
+}
+
+void BasePlayer::OnDisable() { Show(reactionImage, false); }
+
+}  // namespace veloria

@@ -1,0 +1,136 @@
+#include "settings/Challenge.h"
+
+#include "base/Error.h"
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/Numbers.h"
+
+namespace veloria {
+
+namespace {
+
+std::string TextOf(const Json& record, std::string_view key) { return record.Get(key, ""); }
+
+std::optional<std::vector<Challenge::Item>> ReadItems(const Json* list) {
+  if (!list || list->IsNull()) return std::nullopt;
+  std::vector<Challenge::Item> items;
+  for (const Json& entry : list->Entries()) {
+    Challenge::Item& item = items.emplace_back();
+    item.item = TextOf(entry, "item");
+    if (const Json* count = entry.Find("item_count"); count && !count->IsNull())
+      item.item_count = count->As<std::string>();
+  }
+  return items;
+}
+
+Challenge ReadOne(const Json& json) {
+  Challenge challenge;
+  challenge.start_date = json.Get("start_date", 0);
+  challenge.end_date = json.Get("end_date", 0);
+  challenge.name = TextOf(json, "name");
+  challenge.price = TextOf(json, "price");
+  challenge.new_price = TextOf(json, "new_price");
+  challenge.uid = TextOf(json, "uid");
+  challenge.version = TextOf(json, "version");
+  challenge.description = TextOf(json, "description");
+  challenge.type = TextOf(json, "type");
+  challenge.active = json.Get("active", false);
+  if (const Json* steps = json.Find("steps"); steps && !steps->IsNull()) {
+    for (const Json& entry : steps->Entries()) {
+      challenge.steps.push_back({TextOf(entry, "description"), TextOf(entry, "name"), TextOf(entry, "price"),
+                                 ReadItems(entry.Find("rewards")), ReadItems(entry.Find("win_conditions"))});
+    }
+  }
+  return challenge;
+}
+
+using Items = std::optional<std::vector<Challenge::Item>> Challenge::Step::*;
+
+const std::optional<std::string>* FindItem(const Challenge::Step* step, Items items, std::string_view key) {
+  if (!step) throw Error("there is no step");
+  if (!(step->*items)) throw Error("the step \"" + step->name + "\" has no such list");
+  for (const Challenge::Item& item : *(step->*items)) {
+    if (item.item == key) return &item.item_count;
+  }
+  return nullptr;
+}
+
+// The common walk of all readers. `label` begins the log line of a failure.
+template <typename Value, typename Read>
+bool TryGet(const Challenge::Step* step, Items items, std::string_view key, const std::string& label, Value& value,
+            Value fallback, Read read) {
+  value = fallback;
+  try {
+    const std::optional<std::string>* found = FindItem(step, items, key);
+    if (!found) return false;
+    value = read(*found);
+    return true;
+  } catch (const std::exception& error) {
+    log::Error(label + " Err: " + error.what());
+    return false;
+  }
+}
+
+std::string Label(const char* operation, std::string_view key) {
+  return std::string(operation) + " [" + std::string(key) + "],";
+}
+
+std::string ReadText(const std::optional<std::string>& text) { return text.value_or(""); }
+
+template <typename Number>
+Number ReadNumber(const std::optional<std::string>& text) {
+  if (!text) throw Error("there is no value");
+  return ParseNumber<Number>(*text);
+}
+
+}  // namespace
+
+std::vector<Challenge> Challenge::ReadList(const Json& json) {
+  std::vector<Challenge> records;
+  for (const Json& entry : json.Entries()) records.push_back(ReadOne(entry));
+  return records;
+}
+
+const Challenge::Step* Challenge::FindStep(std::string_view stepName) const {
+  const auto found = std::find_if(steps.begin(), steps.end(), [&](const Step& step) { return step.name == stepName; });
+  return found == steps.end() ? nullptr : &*found;
+}
+
+const Challenge* Challenge::Find(const std::vector<Challenge>& records, std::string_view recordName) {
+  const auto found =
+      std::find_if(records.begin(), records.end(), [&](const Challenge& record) { return record.name == recordName; });
+  return found == records.end() ? nullptr : &*found;
+}
+
+bool ChallengeStepUtil::TryGetWinConditionItemValue(const Step* step, std::string_view itemKey,
+                                                    std::string& itemValue) {
+  return TryGet(step, &Step::win_conditions, itemKey, Label("TryGetWinConditionItemValue", itemKey), itemValue,
+                std::string(), ReadText);
+}
+
+bool ChallengeStepUtil::TryGetWinConditionItemIntValue(const Step* step, std::string_view itemKey, int& itemValue) {
+  return TryGet(step, &Step::win_conditions, itemKey, Label("TryGetWinConditionItemIntValue", itemKey), itemValue, -1,
+                ReadNumber<int>);
+}
+
+bool ChallengeStepUtil::TryGetWinConditionItemDoubleValue(const Step* step, std::string_view itemKey,
+                                                          double& itemValue) {
+  return TryGet(step, &Step::win_conditions, itemKey, Label("TryGetWinConditionItemDoubleValue", itemKey), itemValue,
+                -1.0, ReadNumber<double>);
+}
+
+bool ChallengeStepUtil::TryGetRewardItemValue(const Step* step, std::string_view itemKey, std::string& itemValue) {
+  return TryGet(step, &Step::rewards, itemKey, "TryGetRewardItemValue", itemValue, std::string(), ReadText);
+}
+
+bool ChallengeStepUtil::TryGetRewardItemIntValue(const Step* step, std::string_view itemKey, int& itemValue) {
+  return TryGet(step, &Step::rewards, itemKey, "TryGetRewardItemIntValue", itemValue, -1, ReadNumber<int>);
+}
+
+bool ChallengeStepUtil::IsTicketPayType(const Step* step) {
+  std::string payType;
+  return TryGet(step, &Step::win_conditions, "payType", "IsTicketPayType", payType, std::string(), ReadText) &&
+         payType == "ticket";
+}
+
+}  // namespace veloria

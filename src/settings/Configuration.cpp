@@ -1,0 +1,34 @@
+#include "settings/Configuration.h"
+
+#include "base/DateTime.h"
+#include "base/Log.h"
+#include "engine/platform/Preferences.h"
+#include "server/configuration/Configuration.h"
+
+namespace veloria {
+
+namespace {
+
+// What the start-up stored; a device that never reached a server plays with what ships with the game.
+Json StoredConfiguration() {
+  if (Preferences::Has("appConfig")) return Json::Parse(Preferences::GetString("appConfig"));
+  return configuration::Configuration().Application(static_cast<std::int64_t>(DateTime::Now().UnixSeconds()));
+}
+
+}  // namespace
+
+void Configuration::Read() {
+  appData_ = Json::Record();
+  gameData_.clear();
+  eventData_.clear();
+  log::Guard("App configuration", [] {
+    const Json record = StoredConfiguration();
+    appData_ = Json::Parse(record["data"].As<std::string>());
+    const std::string events = record.Get("game_event_challenge_data", "[]");
+    gameData_ = Challenge::ReadList(Json::Parse(record.Get("game_data", "[]")));
+    eventData_ = Challenge::ReadList(Json::Parse(events));
+    Preferences::SetString("challenge", events);
+  });
+}
+
+}  // namespace veloria

@@ -1,0 +1,59 @@
+#include "startup/PreStartManager.h"
+
+#include <filesystem>
+
+#include "base/Log.h"
+#include "engine/World.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Preferences.h"
+#include "services/packs/PackCache.h"
+#include "services/packs/PackLoad.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(PreStartManager)
+
+namespace {
+
+constexpr const char* splashKey = "splash_dlc";
+
+void OpenStartup() { World::Get().LoadScene("Scenes/StartUP"); }
+
+}  // namespace
+
+void PreStartManager::Describe(Type& type) { type.Field("assetBundleVersions", &PreStartManager::assetBundleVersions); }
+
+void PreStartManager::Awake() {
+  Instance = this;
+  World::Get().Keep(GetObject());
+}
+
+void PreStartManager::Start() {
+  const std::string name = Preferences::GetString(splashKey);
+  const auto& builtIn = assetBundleVersions;
+  // The name comes from a configuration, so it must not lead out of the packs' folder.
+  const bool isUsable = IsPlainFileName(name) && std::find(builtIn.begin(), builtIn.end(), name) == builtIn.end();
+  if (name.empty() || !isUsable) {
+    if (!name.empty()) Preferences::SetString(splashKey, "");
+    OpenStartup();
+    return;
+  }
+  StartRoutine(LoadSplash(name));
+}
+
+Routine PreStartManager::LoadSplash(std::string packName) {
+  const std::string path = AssetBundleConst::PackFile(packName);
+  if (std::filesystem::exists(path)) {
+    const auto load = std::make_shared<PackLoad>(path);
+    co_await load;
+    log::Guard("Splash pack", [&] {
+      for (const AssetBundlePack& pack : load->Take()) {
+        if (pack.splashScreen) splashScreen = pack.splashScreen;
+      }
+    });
+  }
+  OpenStartup();
+}
+
+}  // namespace veloria

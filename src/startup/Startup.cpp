@@ -1,0 +1,245 @@
+#include "startup/Startup.h"
+
+#include <thread>
+
+#include "engine/World.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Language.h"
+#include "engine/ui/Translation.h"
+#include "player/PlayerData.h"
+#include "player/ReferralUtil.h"
+#include "services/backend/Social.h"
+#include "services/backend/VelorServices.h"
+#include "services/packs/AssetBundleHUD.h"
+#include "services/packs/AssetBundleStorageHelper.h"
+#include "services/plugins/RemoteConfig.h"
+#include "startup/PreStartManager.h"
+#include "startup/StartupTable.h"
+#include "startup/UIPopup.h"
+#include "ui/language/LanguageManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(Startup)
+
+namespace {
+
+using Form = UIPopup::type;
+
+// The text of the present language.
+std::string In(const char* fa, const char* en) { return LanguageManager::IsFarsi() ? fa : en; }
+
+void Quit(bool) { World::Get().Quit(); }
+
+}  // namespace
+
+void Startup::Describe(Type& type) {
+  type.Field("popup", &Startup::popup);
+  type.Field("bg", &Startup::bg);
+  type.Field("versionLbl", &Startup::versionLbl);
+  type.Field("tipsLbl", &Startup::tipsLbl);
+  type.Field("tipsFa", &Startup::tipsFa);
+  type.Field("tipsEn", &Startup::tipsEn);
+}
+
+void Startup::Awake() {
+  instance = this;
+  SetLanguage(LanguageManager::IsFarsi() ? Language::Persian : Language::English);
+}
+
+void Startup::Start() {
+  const auto& first = PreStartManager::Instance;
+  if (first && first->splashScreen) bg->picture = first->splashScreen;
+  ShowTip();
+  versionLbl->text = Application::Version();
+
+  startup::RemoveStoredConfigs();
+  RevavIzodaroRemoteConfig::Get([this](const RemoteConfig& config) { OnRemoteConfigsReceived(config); },
+                                [this](const std::string& error) {
+                                  log::Error("OnRemoteConfigsError : " + error);
+                                  startup::ApplyHttpSettings(RevavIzodaroRemoteConfig::DefaultConfig());
+                                  FetchAppConfig();
+                                });
+}
+
+void Startup::ShowTip() {
+  const std::size_t count = std::min(tipsFa.size(), tipsEn.size());
+  if (count == 0) return;
+  const auto chosen = static_cast<std::size_t>(World::Get().random.Range(0, static_cast<int>(count)));
+  tipsLbl->Set(tipsFa[chosen], tipsEn[chosen]);
+}
+
+void Startup::OnRemoteConfigsReceived(const RemoteConfig& config) {
+  startup::ApplyTable(config.Properties);
+  const auto notice = startup::FindClosingNotice(config.Properties);
+  if (!notice) return FetchAppConfig();
+  const std::string link = notice->link;
+  popup->Show(
+      In(notice->fa.c_str(), notice->en.c_str()), Form::Ballon,
+      [link](bool) {
+        if (!link.empty()) Application::OpenAddress(link);
+        World::Get().Quit();
+      },
+      false, link.empty() ? In("خروج", "Quit") : In("بزن بریم", "Let's Go"));
+}
+
+// --- App configuration ---
+
+void Startup::FetchAppConfig() {
+  const auto use = [this](const std::string& text) {
+    log::Guard("App configuration", [&] {
+      AppConfig config = AppConfig::FromJson(text);
+      Preferences::SetString("appConfig", config.ToJson());
+      rules_ = std::make_unique<ConfigRules>(std::move(config), Application::Version());
+    });
+  };
+  if (Application::IsReachable()) {
+    const Ref<Startup> self = this;
+    Social::GetAppConfig(
+        [self, use](const Post::Respond& reply) {
+          if (!self) return;
+          use(reply.data);
+          self->ValidateConfig([self](bool mayGoOn) {
+            if (mayGoOn) self->SignIn();
+          });
+        },
+        [self](const Post::Respond&) {
+          if (self) self->GoOnUnasked();
+        });
+    return;
+  }
+  if (Preferences::Has("appConfig")) use(Preferences::GetString("appConfig"));
+  ValidateConfig([this](bool mayGoOn) {
+    if (mayGoOn) GoOnUnasked();
+  });
+}
+
+void Startup::GoOnUnasked() {
+  if (HasStoredBan()) return ShowBan("", "");
+  StartServices();
+}
+
+void Startup::ValidateConfig(Result result) {
+  if (!rules_) return result(true);
+  const std::string store = rules_->MarketLink(VelorServicesSetting::NameOf(VelorServices::Setting().purchaseType));
+  if (rules_->IsRetired()) {
+    popup->Show(
+        In("این نسخه در دسترس نیست!\nلطفا بروز رسانی کنید.", "This version is not available!\nPlease update the game."),
+        Form::Ballon,
+        [store](bool) {
+          if (store.empty()) return World::Get().Quit();
+          Application::OpenAddress(store);
+        },
+        false, store.empty() ? In("خروج", "Quit") : In("دریافت", "Download"), In("بروزرسانی", "Update"));
+    return result(false);
+  }
+  if (!rules_->IsActive()) {
+    popup->Show(In(rules_->Config().changes.c_str(), rules_->TextOf("admin_message_en").c_str()), Form::Ballon, Quit,
+                false, In("خروج", "Quit"));
+    return result(false);
+  }
+  if (rules_->HasOptionalUpdate() && !store.empty()) return AskForUpdate(std::move(result));
+  if (rules_->HasNewVersionMessage()) return ShowNewVersionMessage(std::move(result));
+  result(true);
+}
+
+void Startup::AskForUpdate(Result result) {
+  const std::string store = rules_->MarketLink(VelorServicesSetting::NameOf(VelorServices::Setting().purchaseType));
+  const auto answer = [this, store, result](bool wantsUpdate) {
+    if (wantsUpdate) {
+      Application::OpenAddress(store);
+      return result(false);
+    }
+    if (rules_->Config().changes.empty()) return result(true);
+    popup->Show(In(rules_->Config().changes.c_str(), rules_->TextOf("admin_message_en").c_str()), Form::Ballon, result,
+                true, In("بسيار عالي", "OK"));
+  };
+  popup->Show(In(rules_->TextOf("optional_change_box").c_str(), rules_->TextOf("optional_change_box_en").c_str()),
+              Form::Question, answer, true, In("دریافت", "Download"), In("بروزرسانی", "Update"));
+}
+
+void Startup::ShowNewVersionMessage(Result result) {
+  const std::string message = In(rules_->Config().changes.c_str(), rules_->TextOf("admin_message_en").c_str());
+  const std::string link = rules_->TextOf("android_link");
+  if (rules_->Flag("option", false) && !rules_->Config().force) {
+    popup->Show(
+        message, Form::Question,
+        [link, result](bool wantsLink) {
+          if (wantsLink) Application::OpenAddress(link);
+          result(true);
+        },
+        true, In("بزن بریم", "Let's Go"));
+  } else if (rules_->IsForced()) {
+    popup->Show(
+        message, Form::Ballon, [link](bool) { Application::OpenAddress(link); }, false, In("بسيار عالي", "OK"));
+  } else {
+    popup->Show(message, Form::Ballon, result, true, In("بسيار عالي", "OK"));
+  }
+}
+
+// --- Sign-in ---
+
+bool Startup::HasStoredBan() const {
+  return Preferences::GetString("banned", "false") != "false" && Preferences::GetString("ban_type", "ban") == "ban";
+}
+
+void Startup::ShowBan(std::string fa, std::string en) {
+  if (fa.empty()) fa = Preferences::GetString("bann_status");
+  if (en.empty()) en = Preferences::GetString("bann_status_en");
+  const std::string reason = LanguageManager::IsFarsi() || en.empty() ? fa : en;
+  popup->Show(reason + "\nid:" + Preferences::GetString("client_id_tmp"), Form::Ballon, Quit, false,
+              In("خروج", "Quit"));
+}
+
+void Startup::SignIn() {
+  const Ref<Startup> self = this;
+  Social::RegisterAndLogin(
+      "",
+      [self] {
+        if (!self) return;
+        PlayerData::Save("banned", "false");
+        ReferralUtil::CheckReferral(self->rules_ ? self->rules_->AppData().Get("referral_level", 2) : 2);
+        self->StartServices();
+      },
+      [self](const Post::Respond& error) {
+        if (!self) return;
+        ApiErrorResponse ban;
+        log::Guard("Sign-in", [&] {
+          if (error.data.starts_with('{')) ban = ApiErrorResponse::FromJson(error.data);
+        });
+        if (ban.BanType == "full_ban" || self->HasStoredBan()) return self->ShowBan(ban.BanReason, ban.BanReasonEn);
+        self->StartServices();
+      });
+}
+
+// --- Into the game ---
+
+void Startup::StartServices() {
+  if (Application::IsReachable()) {
+    Social::ActionUserStatistics("set", "Linux", "Linux", "Desktop", "OpenGL ES", "", Application::DeviceDescription(),
+                                 std::to_string(std::thread::hardware_concurrency()), "0");
+  }
+  const auto load = [this] {
+    if (std::exchange(isLoading_, true)) return;
+    StartRoutine(LoadMainScene());
+  };
+  if (AssetBundleStorageHelper::Instance) {
+    AssetBundleStorageHelper::Instance->AssetConfig(load);
+  } else {
+    load();
+  }
+}
+
+Routine Startup::LoadMainScene() {
+  AssetBundleHUD::Begin({"Running", "در حال اجرا"});
+  const auto scene = World::Get().LoadSceneAsync("Scenes/MainGame");
+  while (!scene->IsDone()) {
+    AssetBundleHUD::DownloadProgress(Clamp01(scene->Progress() / 0.9f), 0, 1, {}, {});
+    co_await NextFrame();
+  }
+}
+
+}  // namespace veloria

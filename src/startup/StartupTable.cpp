@@ -1,0 +1,90 @@
+#include "startup/StartupTable.h"
+
+#include <charconv>
+
+#include "base/Error.h"
+#include "engine/platform/Preferences.h"
+#include "services/backend/VelorServices.h"
+#include "services/plugins/RemoteConfig.h"
+
+namespace veloria::startup {
+
+namespace {
+
+// Where an address is kept; empty for the rest of the table, which is used at once.
+std::string PreferenceOf(const std::string& key) {
+  if (key == "CHAT_SERVER_ADDRESS") return "CHAT_ADDRESS";
+  if (key == "VOICE_SERVER_ADDRESSES") return "VOICE_ADDRESSES";
+  const bool isAddress = key.ends_with("_SERVER_ADDRESS") || (key.starts_with("VN") && key.ends_with("_URL"));
+  return isAddress ? key : "";
+}
+
+// The table that ships with the game has every key.
+const Json::Record& ExpectedKeys() { return RevavIzodaroRemoteConfig::DefaultConfig().Members(); }
+
+constexpr const char* protocolKey = "VN_PROTOCOL";
+
+std::string TextOf(const Json& properties, std::string_view key) { return properties[key].As<std::string>(); }
+
+int WholeNumber(const Json& properties, const char* key) {
+  const std::string text = TextOf(properties, key);
+  int number = 0;
+  const auto [rest, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || rest != text.data() + text.size())
+    throw Error(std::string(key) + " is no whole number: " + text);
+  return number;
+}
+
+}  // namespace
+
+void RemoveStoredConfigs() {
+  for (const auto& [key, value] : ExpectedKeys()) {
+    // The load balancers of the last start are better than none.
+    const bool isServer = key.find("_SERVER_ADDRESS") != key.npos;
+    if (isServer) Preferences::Delete(PreferenceOf(key));
+  }
+  for (const char* key : {protocolKey, "piggy_bank_start_date", "piggy_bank_end_date", "piggy_bank_description"}) {
+    Preferences::Delete(key);
+  }
+}
+
+void ApplyHttpSettings(const Json& properties) {
+  const auto flag = [&](const char* key) { return TextOf(properties, key) == "1"; };
+  const auto number = [&](const char* key) { return WholeNumber(properties, key); };
+  // On a copy first: a table that can't be read to its end changes nothing.
+  VelorServicesSetting setting = VelorServices::Setting();
+  setting.onlineUrl = TextOf(properties, "BASE_URL_V2");
+  setting.useNativeHttpBackendAndroid = flag("NATIVE_HTTP_ANDROID");
+  setting.useNativeHttpBackendIos = flag("NATIVE_HTTP_IOS");
+  setting.useHttpRetry = flag("RETRY_REQUESTS_ENABLED");
+  setting.httpRetryMaxAttempts = number("RETRY_REQUESTS_MAX_ATTEMPTS");
+  setting.httpRetryFirstJitterMinMs = number("RETRY_REQUESTS_FIRST_JITTER_MIN_MS");
+  setting.httpRetryFirstJitterMaxMs = number("RETRY_REQUESTS_FIRST_JITTER_MAX_MS");
+  setting.httpRetryNextJitterMinMs = number("RETRY_REQUESTS_NEXT_JITTER_MIN_MS");
+  setting.httpRetryNextJitterMaxMs = number("RETRY_REQUESTS_NEXT_JITTER_MAX_MS");
+  VelorServices::Setting() = std::move(setting);
+}
+
+void ApplyTable(const Json& properties) {
+  for (const auto& [key, value] : ExpectedKeys()) TextOf(properties, key);
+  const int protocol = WholeNumber(properties, protocolKey);
+  ApplyHttpSettings(properties);
+  for (const auto& [key, value] : ExpectedKeys()) {
+    if (const std::string preference = PreferenceOf(key); !preference.empty()) {
+      Preferences::SetString(preference, TextOf(properties, key));
+    }
+  }
+  Preferences::SetInt(protocolKey, protocol);
+}
+
+std::optional<ClosingNotice> FindClosingNotice(const Json& properties) {
+  const std::string status = TextOf(properties, "STATUS");
+  const std::string fa = TextOf(properties, "FIRST_MSG");
+  const std::string en = TextOf(properties, "FIRST_MSG_EN");
+  if (status == "CLOSED" && !fa.empty()) return ClosingNotice{fa, en, ""};
+  const std::string link = TextOf(properties, "ANDROID_LINK_URL");
+  if (status == "LINK" && !link.empty()) return ClosingNotice{fa, en, link};
+  return std::nullopt;
+}
+
+}  // namespace veloria::startup

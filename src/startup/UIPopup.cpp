@@ -1,0 +1,73 @@
+#include "startup/UIPopup.h"
+
+#include "engine/draw/Text.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "ui/language/LanguageManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(UIPopup)
+
+namespace {
+
+void SetCaption(const Button& button, const std::string& caption) {
+  if (Text* text = button.GetObject().FindBelow<Text>()) text->text = caption;
+}
+
+}  // namespace
+
+void UIPopup::Describe(Type& type) {
+  type.Field("titleLbl", &UIPopup::titleLbl);
+  type.Field("msgLbl", &UIPopup::msgLbl);
+  type.Field("acceptButton", &UIPopup::acceptButton);
+  type.Field("cancelButton", &UIPopup::cancelButton);
+  type.Field("okButton", &UIPopup::okButton);
+  type.Field("inputBox", &UIPopup::inputBox);
+  type.OptionalField("audioSource", &UIPopup::audioSource);
+  type.Field("showSound", &UIPopup::showSound);
+  type.Field("closeSound", &UIPopup::closeSound);
+  type.Operation("CloseWindows", &UIPopup::CloseWindows);
+}
+
+void UIPopup::Show() {
+  GetObject().SetActive(true);
+  if (audioSource) audioSource->PlayOneShot(showSound);
+}
+
+void UIPopup::CloseWindows() {
+  if (audioSource) audioSource->PlayOneShot(closeSound);
+  GetObject().SetActive(false);
+}
+
+void UIPopup::Bind(Button& button, bool closes, bool answer, const std::function<void(bool)>& callBack) {
+  if (closes) button.tap.Add([this] { CloseWindows(); });
+  if (callBack) button.tap.Add([callBack, answer] { callBack(answer); });
+}
+
+void UIPopup::Show(const std::string& msg, type form, std::function<void(bool)> callBack, bool closeable,
+                   const std::string& okButtonTitle, const std::string& title) {
+  const bool isFarsi = LanguageManager::IsFarsi();
+  Show();
+  msgLbl->text = msg;
+  titleLbl->text = !title.empty() ? title : isFarsi ? "پیام مدیر" : "Admin Message";
+  for (const Ref<Button>& button : {acceptButton, cancelButton, okButton}) button->tap.RemoveAll();
+
+  const bool isNotice = form == type::Ballon;
+  okButton->GetObject().SetActive(isNotice);
+  acceptButton->GetObject().SetActive(!isNotice);
+  cancelButton->GetObject().SetActive(!isNotice);
+  if (form == type::Inputbox) inputBox->GetObject().SetActive(true);
+  if (form != type::Inputbox) {
+    SetCaption(isNotice ? *okButton : *acceptButton, !okButtonTitle.empty() ? okButtonTitle : isFarsi ? "عالی" : "OK");
+  }
+  if (isNotice) {
+    Bind(*okButton, closeable, true, callBack);
+  } else {
+    Bind(*acceptButton, closeable && form == type::Inputbox, true, callBack);
+    Bind(*cancelButton, closeable, false, callBack);
+  }
+}
+
+}  // namespace veloria

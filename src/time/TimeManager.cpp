@@ -1,0 +1,94 @@
+#include "time/TimeManager.h"
+
+#include "base/Log.h"
+#include "engine/World.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
+#include "player/PlayerData.h"
+#include "text/TimeText.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(TimeManager)
+
+namespace {
+
+constexpr const char* lastGameTimeKey = "last_game_time";
+
+void Show(const VelorTimer& timer) {
+  const int left = std::max(timer.timeRemain, 0);
+  for (const Ref<Text>& label : timer.uiTimers) {
+    if (label) label->text = timer.timerFormat ? CountdownText(left) : std::to_string(left);
+  }
+}
+
+}  // namespace
+
+void TimeManager::AddTimer(VelorTimer timer) {
+  timer.timeRemain = timer.timerDuration;
+  timers_.push_back(std::make_shared<VelorTimer>(std::move(timer)));
+  const VelorTimer& added = *timers_.back();
+  log::Debug("AddTimer: (" + added.timerName + ") Added, duration: " + std::to_string(added.timerDuration) +
+             " count : " + std::to_string(timers_.size()));
+  if (!ticking_.IsRunning()) ticking_ = StartRoutine(Tick());
+}
+
+void TimeManager::RemoveTimer(const std::string& timerName, bool onGoing, bool onDone) {
+  const auto found =
+      std::find_if(timers_.begin(), timers_.end(), [&](const auto& timer) { return timer->timerName == timerName; });
+  if (found == timers_.end()) {
+    log::Debug("RemoveTimer: There is no timer with this name = " + timerName + " .");
+    return;
+  }
+  const auto timer = *found;
+  timers_.erase(found);
+  if (onGoing && timer->onGoing) timer->onGoing(timer->timeRemain);
+  if (onDone && timer->onComplete) timer->onComplete();
+  log::Debug("RemoveTimer: (" + timerName + ") removed");
+}
+
+bool TimeManager::HasTimer(const std::string& timerName) const {
+  return std::any_of(timers_.begin(), timers_.end(), [&](const auto& timer) { return timer->timerName == timerName; });
+}
+
+Routine TimeManager::Tick() {
+  while (true) {
+    co_await Seconds(1);
+    TickOnce();
+  }
+}
+
+void TimeManager::TickOnce() {
+  const int passed = 1 + std::exchange(pausedSeconds_, 0);
+  // Callbacks may add and remove countdowns.
+  for (const auto& timer : std::vector(timers_)) {
+    timer->timeRemain -= passed;
+    Show(*timer);
+    if (timer->timeRemain <= 0 && timer->onComplete) log::Guard("Timer " + timer->timerName, timer->onComplete);
+  }
+  std::erase_if(timers_, [](const auto& timer) { return timer->timeRemain < 1; });
+}
+
+void TimeManager::OnPause(bool isPaused) {
+  if (isPaused) {
+    pausedAt_ = std::floor(Time::SinceStart());
+    CallOngoings();
+  } else {
+    pausedSeconds_ = static_cast<int>(std::floor(Time::SinceStart()) - pausedAt_);
+  }
+}
+
+void TimeManager::CallOngoings() {
+  SetLastGameTime(DateTime::Now());
+  for (const auto& timer : std::vector(timers_)) {
+    if (timer->onGoing) log::Guard("Timer " + timer->timerName, [&] { timer->onGoing(timer->timeRemain); });
+  }
+}
+
+DateTime TimeManager::LastGameTime() {
+  return DateTime::Parse(Preferences::GetString(lastGameTimeKey), storedDatePattern).value_or(DateTime::Now());
+}
+
+void TimeManager::SetLastGameTime(DateTime time) { PlayerData::Save(lastGameTimeKey, time.Format(storedDatePattern)); }
+
+}  // namespace veloria

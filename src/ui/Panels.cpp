@@ -1,0 +1,153 @@
+#include "ui/Panels.h"
+
+#include "engine/animation/Animation.h"
+#include "engine/draw/Box.h"
+#include "engine/draw/Image.h"
+#include "engine/ui/Translation.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(Panel)
+
+void Panel::Describe(Type& type) { type.Field("place", &Panel::place); }
+
+void Panels::Describe(Type& type) {
+  type.Field("mainMenu", &Panels::mainMenu);
+  type.OptionalField("table", &Panels::table);
+  type.OptionalField("gameMode", &Panels::gameMode);
+  type.OptionalField("shop", &Panels::shop);
+  type.OptionalField("setting", &Panels::setting);
+  type.OptionalField("inGameSetting", &Panels::inGameSetting);
+  type.OptionalField("exitPanel", &Panels::exitPanel);
+  type.OptionalField("clanPanel", &Panels::clanPanel);
+  type.OptionalField("mainMenuParticle", &Panels::mainMenuParticle);
+  type.Field("bg", &Panels::bg);
+  type.Field("bgLight", &Panels::bgLight);
+  type.Field("bgPattern", &Panels::bgPattern);
+  type.OptionalField("loadingPanel", &Panels::loadingPanel);
+  type.OptionalField("loadingPanelText", &Panels::loadingPanelText);
+  type.OptionalField("swapPanel", &Panels::swapPanel);
+  type.Operation("OpenPanel", &Panels::OpenPanel);
+  type.Operation("ClosePanel", &Panels::ClosePanel);
+  type.Operation("OpenPopup", &Panels::OpenPopup);
+  type.Operation("GoBack", &Panels::GoBack);
+  type.Operation("GoToMainMenu", &Panels::GoToMainMenu);
+}
+
+void Panels::CollectPanels(Object& scene) {
+  panels.assign(Panel::Persistent + 1, {});
+  for (Panel* panel : scene.AllBelow<Panel>()) {
+    if (panel->place < 0) {
+      panels.emplace_back(panel->GetObject());
+    } else {
+      panels.at(static_cast<std::size_t>(panel->place)) = panel->GetObject();
+    }
+  }
+}
+
+void Panels::UIInit() {
+  for (const Ref<Object>& screen : {table, shop, gameMode}) {
+    if (screen) screen->SetActive(false);
+  }
+  mainMenu->SetActive(true);
+  opened_ = {{mainMenu}};
+}
+
+void Panels::OpenPanel(Ref<Object> panel) {
+  for (const Opened& other : opened_) {
+    if (other.panel && other.panel != panel) other.panel->SetActive(false);
+  }
+  const auto known = std::ranges::find(opened_, panel, &Opened::panel);
+  if (panel == mainMenu) {
+    SetMapBackground();
+    opened_.clear();
+  } else {
+    opened_.erase(known, opened_.end());
+  }
+  for (std::size_t i = 0; i < panels.size(); ++i) {
+    if (i != Panel::Persistent && panels[i] && panels[i] != panel) panels[i]->SetActive(false);
+  }
+  panel->SetActive(true);
+  opened_.push_back({panel});
+  ShowParticles();
+}
+
+void Panels::ClosePanel(Ref<Object> panel) { Close(panel); }
+
+void Panels::OpenPopup(Ref<Object> popup) {
+  AudioManager& audio = *AudioManager::instance;
+  const bool opens = !popup->IsActive();
+  if (popup == clanPanel) mainMenu->SetActive(!opens);
+  if (opens) {
+    ShowOver(popup);
+  } else {
+    Close(popup);
+  }
+  audio.PlayBackAudioEffect(opens ? audio.buttonClick : audio.back);
+}
+
+void Panels::ShowOver(Ref<Object> panel) {
+  std::erase_if(opened_, [&](const Opened& other) { return other.panel == panel; });
+  panel->SetActive(true);
+  opened_.push_back({panel, true});
+  ShowParticles();
+}
+
+// Below a popup everything is there as it was; below a screen it has to be shown again, down to the next screen.
+void Panels::Close(const Ref<Object>& panel) {
+  const bool isTopmost = Topmost() == panel;
+  const bool isPopup = !opened_.empty() && opened_.back().isPopup;
+  std::erase_if(opened_, [&](const Opened& other) { return other.panel == panel; });
+  panel->SetActive(false);
+  if (isTopmost && !isPopup) {
+    for (auto below = opened_.rbegin(); below != opened_.rend(); ++below) {
+      if (below->panel) below->panel->SetActive(true);
+      if (!below->isPopup) break;
+    }
+  }
+  ShowParticles();
+}
+
+void Panels::ShowParticles() {
+  if (mainMenuParticle) mainMenuParticle->SetActive(opened_.empty() || !opened_.back().isPopup);
+}
+
+Ref<Object> Panels::Topmost() {
+  // Some close by themselves.
+  while (!opened_.empty() && !(opened_.back().panel && opened_.back().panel->IsActive())) opened_.pop_back();
+  return opened_.empty() ? Ref<Object>() : opened_.back().panel;
+}
+
+void Panels::GoBack() {
+  const Ref<Object> top = Topmost();
+  BackListener* listener = top ? top->Find<BackListener>() : nullptr;
+  if (listener) {
+    listener->OnBack();
+  } else if (!top || top == mainMenu) {
+    OpenPopup(exitPanel);
+  } else if (opened_.back().isPopup) {
+    OpenPopup(top);
+  } else if (opened_.size() > 1) {
+    Close(top);
+    if (Topmost() == mainMenu) SetMapBackground();
+    AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->back);
+  } else {
+    GoToMainMenu();
+  }
+}
+
+void Panels::SetMapBackground(Picture mapSprite, Color mapColor) {
+  bg->SetActive(static_cast<bool>(mapSprite));
+  bgPattern->picture = std::move(mapSprite);
+  bgLight->color = mapColor;
+}
+
+void Panels::ChangePage() {
+  swapPanel->Play();
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->startGame);
+}
+
+bool Panels::IsChangingPage() const { return swapPanel && swapPanel->GetObject().IsShown(); }
+
+}  // namespace veloria

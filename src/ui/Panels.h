@@ -1,0 +1,100 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Component.h"
+#include "engine/draw/Picture.h"
+
+namespace veloria {
+
+class Animation;
+class Box;
+class Image;
+class Translation;
+
+// Marks a full-screen panel or a popup that closes when another panel opens. Some have a place of their own, by which
+// the rest of the game reaches them.
+class Panel : public Component {
+ public:
+  enum Place { Start = 0, Win = 4, Lose = 5, Friends = 9, TutorialStart = 13, AvatarAuction = 19, Persistent = 24 };
+  int place = -1;  // any free one
+
+  static void Describe(Type& type);
+};
+
+// A component of a panel or popup that has its own answer to the back key: a question says no, a table asks whether to
+// leave. Without one the panel simply closes.
+class BackListener {
+ public:
+  virtual ~BackListener() = default;
+  virtual void OnBack() = 0;
+};
+
+// What lies over what, as part of UIManager: full-screen panels, each in the place of the one before it, and popups
+// over them. Closing the topmost shows again what lay below.
+class Panels {
+ public:
+  // By place. A place that no panel of the scene has taken is empty.
+  std::vector<Ref<Object>> panels;
+
+  // The screens.
+  Ref<Object> mainMenu;
+  Ref<Object> table;
+  Ref<Object> gameMode;  // the offline maps
+  Ref<Object> shop;
+  Ref<Object> setting;
+  Ref<Object> inGameSetting;
+  Ref<Object> exitPanel;
+  Ref<Object> clanPanel;
+  Ref<Object> mainMenuParticle;  // hidden while a popup is open
+
+  // The ground of a map, over that of the menus.
+  Ref<Object> bg;
+  Ref<Box> bgLight;
+  Ref<Image> bgPattern;
+
+  // Covers everything while a server is asked. Its texts may be written by whoever shows it.
+  Ref<Object> loadingPanel;
+  Ref<Translation> loadingPanelText;
+
+  Ref<Animation> swapPanel;  // covers everything while one page takes the place of another
+
+  void UIInit();
+  void OpenPanel(Ref<Object> panel);
+  void ClosePanel(Ref<Object> panel);
+  void GoToMainMenu() { OpenPanel(mainMenu); }
+  // Opens a closed popup and closes an open one.
+  void OpenPopup(Ref<Object> popup);
+  // Lays a panel over the present one and its popups, without a sound.
+  void ShowOver(Ref<Object> panel);
+  // What the back key does: the topmost panel answers or closes.
+  void GoBack();
+  // What was opened last and is still open.
+  Ref<Object> Topmost();
+  void ShowLoading(bool isShown) { loadingPanel->SetActive(isShown); }
+
+  // What lies below the table: the pattern of its map, in the light of the map's colour. Without a pattern it is the
+  // ground of the menus, which comes back with the main menu by itself.
+  void SetMapBackground(Picture mapSprite = {}, Color mapColor = {});
+
+  // Begins to change the page, with its sound; the screen is covered half a second later.
+  void ChangePage();
+  bool IsChangingPage() const;
+
+  static void Describe(Type& type);
+
+ protected:
+  void CollectPanels(Object& scene);
+
+ private:
+  struct Opened {
+    Ref<Object> panel;
+    bool isPopup = false;
+  };
+  void Close(const Ref<Object>& panel);
+  void ShowParticles();
+
+  std::vector<Opened> opened_;  // the topmost last
+};
+
+}  // namespace veloria

@@ -1,0 +1,7 @@
+#include "ui/scroll/ScrollBarHelper.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ScrollBarHelper)
+
+}  // namespace veloria

@@ -1,0 +1,195 @@
+#include "ui/scroll/SnapScrollHelper.h"
+
+#include "engine/World.h"
+#include "engine/ui/Layout.h"
+#include "ui/scroll/SnapScrollManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(SnapScrollHelper)
+
+namespace {
+
+Vec2 Middle(const Object& object) { return (object.WorldMatrix() * Vec3(object.LocalRect().Center())).Xy(); }
+
+}  // namespace
+
+void SnapScrollHelper::Describe(Type& type) {
+  type.Field("scrollRect", &SnapScrollHelper::scrollRect);
+  type.Field("scrollType", &SnapScrollHelper::scrollType);
+  type.Field("snappingEnabled", &SnapScrollHelper::snappingEnabled);
+  type.Field("snapSpeedMultiplier", &SnapScrollHelper::snapSpeedMultiplier);
+  type.Field("stopScrollVelocity", &SnapScrollHelper::stopScrollVelocity);
+  type.Field("stopScrollVerticalVelocity", &SnapScrollHelper::stopScrollVerticalVelocity);
+  type.Field("stopScrollMaxWait", &SnapScrollHelper::stopScrollMaxWait);
+  type.Field("snapCurve", &SnapScrollHelper::snapCurve);
+  type.Field("snapToObject", &SnapScrollHelper::snapToObject);
+  type.Field("initialSnapSpeed", &SnapScrollHelper::initialSnapSpeed);
+  type.Field("initialSnapCurve", &SnapScrollHelper::initialSnapCurve);
+  type.Field("changeSize", &SnapScrollHelper::changeSize);
+  type.Field("minSize", &SnapScrollHelper::minSize);
+  type.Field("maxSize", &SnapScrollHelper::maxSize);
+  type.Field("minDistance", &SnapScrollHelper::minDistance);
+  type.Field("maxDistance", &SnapScrollHelper::maxDistance);
+  type.Field("snapSoundDistance", &SnapScrollHelper::snapSoundDistance);
+  type.Field("minSnapDistance", &SnapScrollHelper::minSnapDistance);
+  type.Field("index", &SnapScrollHelper::index);
+  type.Field("onSnapped", &SnapScrollHelper::onSnapped);
+  type.Field("closestSnapPositionChanged", &SnapScrollHelper::closestSnapPositionChanged);
+}
+
+void SnapScrollHelper::Awake() {
+  scrollRect->changed.Add([this](Vec2) { CheckSize(); });
+  scrollRect->onEndDrag.Add([this] { TrySnapChild(); });
+  scrollRect->onScroll.Add([this] { StopGlides(); });
+  scrollRect->changed.Add([this](Vec2) { CheckIndex(); });
+}
+
+void SnapScrollHelper::Reopen() {
+  if (SnapScrollManager::Instance) {
+    lastActiveIndex_ = SnapScrollManager::Instance->lastActiveIndexes[index];
+  }
+  UpdateChildren();
+}
+
+void SnapScrollHelper::Start() {
+  CollectChildren();
+  onChildrenInitialized.Invoke(children);
+  CheckSize();
+}
+
+void SnapScrollHelper::CollectChildren() {
+  children.clear();
+  for (const auto& child : scrollRect->content->Children()) {
+    if (child->IsActive() && !child->IsDying()) children.emplace_back(*child);
+  }
+}
+
+int SnapScrollHelper::PresentChild() {
+  if (lastActiveIndex_ < 0 || lastActiveIndex_ >= static_cast<int>(children.size())) lastActiveIndex_ = 0;
+  return lastActiveIndex_;
+}
+
+void SnapScrollHelper::UpdateChildren() {
+  StopGlides();
+  CollectChildren();
+  if (!children.empty()) {
+    LayoutNow(scrollRect->GetObject());
+    const int last = static_cast<int>(children.size()) - 1;
+    scrollRect->StopMovement();
+    MoveContentTo(PlaceFor(*children[static_cast<std::size_t>(std::clamp(lastActiveIndex_, 0, last))]));
+    CheckSize();
+  }
+  onChildrenInitialized.Invoke(children);
+}
+
+float SnapScrollHelper::DistanceFromSnapTarget(const Object& child) const {
+  return (Middle(child) - Middle(*snapToObject)).Length();
+}
+
+void SnapScrollHelper::CheckSize() {
+  if (!changeSize) return;
+  for (const auto& child : scrollRect->content->Children()) {
+    const float range = minDistance - maxDistance;
+    const float part = range == 0 ? 0 : Clamp01((DistanceFromSnapTarget(*child) - maxDistance) / range);
+    child->SetLocalScale(Lerp(minSize, maxSize, part));
+  }
+}
+
+void SnapScrollHelper::CheckIndex() {
+  for (std::size_t i = 0; i < children.size(); ++i) {
+    if (!children[i] || DistanceFromSnapTarget(*children[i]) >= snapSoundDistance) continue;
+    const int present = static_cast<int>(i);
+    const bool hasChanged = std::exchange(lastActiveIndex_, present) != present;
+    if (SnapScrollManager::Instance) {
+      SnapScrollManager::Instance->lastActiveIndexes[index] = present;
+    }
+    if (hasChanged) {
+      onSnapped.Invoke();
+      closestSnapPositionChanged.Invoke(present);
+    }
+    return;
+  }
+}
+
+void SnapScrollHelper::StopGlides() {
+  snapping_.Stop();
+  gliding_.Stop();
+}
+
+void SnapScrollHelper::TrySnapChild() {
+  if (children.empty()) return;
+  StopGlides();
+  if (snappingEnabled && snapToObject) snapping_ = StartRoutine(WaitAndSnap());
+}
+
+Routine SnapScrollHelper::WaitAndSnap() {
+  co_await SecondsOr(stopScrollMaxWait, [this] {
+    const Vec2 speed = scrollRect->velocity;
+    const Vec2 position = scrollRect->NormalizedPosition();
+    const float along = IsHorizontal() ? position.x : position.y;
+    return (IsHorizontal() ? std::abs(speed.x) < stopScrollVelocity : std::abs(speed.y) < stopScrollVerticalVelocity) ||
+           along < 0 || along > 1;
+  });
+  scrollRect->StopMovement();
+  if (children.empty()) co_return;
+  auto target = static_cast<std::size_t>(PresentChild());
+  for (std::size_t i = 0; i < children.size(); ++i) {
+    if (static_cast<int>(i) == lastActiveIndex_ || !children[i]) continue;
+    if (DistanceFromSnapTarget(*children[i]) < minSnapDistance) {
+      target = i;
+      break;
+    }
+  }
+  onSnappedToTarget.Invoke(children[target]);
+  ScrollTo(children[target], true, false, false);
+}
+
+void SnapScrollHelper::ScrollTo(Ref<Object> target, bool autoSnap, bool hasDelay, bool isFirstMap) {
+  if (!autoSnap) {
+    if (initialScrollDone) return;
+    snapping_.Stop();
+    if (isFirstMap) {
+      const Vec2 position = scrollRect->NormalizedPosition();
+      scrollRect->SetNormalizedPosition(IsHorizontal() ? Vec2{0, position.y} : Vec2{position.x, 0});
+    }
+    initialScrollDone = true;
+  }
+  gliding_.Stop();
+  gliding_ = StartRoutine(Glide(std::move(target), autoSnap, hasDelay));
+}
+
+Routine SnapScrollHelper::GoToMap(int childIndex, bool canSnap) {
+  co_await Seconds(0.01f);
+  initialScrollDone = !canSnap;
+  if (children.empty()) co_return;
+  if (childIndex < 0 || childIndex >= static_cast<int>(children.size())) childIndex = 0;
+  ScrollTo(children[static_cast<std::size_t>(childIndex)], false, false, false);
+}
+
+Vec2 SnapScrollHelper::PlaceFor(const Object& child) const {
+  const Vec2 way = Middle(*snapToObject) - Middle(child);
+  const Vec2 place = scrollRect->content->Position().Xy();
+  return IsHorizontal() ? Vec2{place.x + way.x, place.y} : Vec2{place.x, place.y + way.y};
+}
+
+void SnapScrollHelper::MoveContentTo(Vec2 place) {
+  Object& content = *scrollRect->content;
+  content.SetPosition({place, content.Position().z});
+}
+
+Routine SnapScrollHelper::Glide(Ref<Object> target, bool autoSnap, bool hasDelay) {
+  if (hasDelay) co_await Seconds(0.1f);
+  const Vec2 from = scrollRect->content->Position().Xy();
+  const Vec2 to = PlaceFor(*target);
+  const Curve& curve = autoSnap ? snapCurve : initialSnapCurve;
+  const float seconds = autoSnap ? 1 / snapSpeedMultiplier : (to - from).Length() / initialSnapSpeed;
+  if (seconds <= 0) co_return;
+  for (float past = Time::DeltaTime(); past < seconds; past += Time::DeltaTime()) {
+    MoveContentTo(Lerp(from, to, Clamp01(curve.Evaluate(past / seconds))));
+    co_await NextFrame();
+  }
+  MoveContentTo(to);
+}
+
+}  // namespace veloria

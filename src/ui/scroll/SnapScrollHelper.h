@@ -1,0 +1,81 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/animation/Curve.h"
+#include "ui/scroll/ScrollBarHelper.h"
+
+namespace veloria {
+
+// Makes a scrolling view a snapping list: once let go, one child glides to the snap point. Children shrink with their
+// distance from it, and the list remembers the chosen one while its panel is closed. Distances are canvas units.
+class SnapScrollHelper : public Component {
+ public:
+  enum class ScrollType { Vertical, Horizontal };
+
+  Ref<ScrollBarHelper> scrollRect;
+  ScrollType scrollType = ScrollType::Horizontal;
+  bool snappingEnabled = false;
+  float snapSpeedMultiplier = 3;    // a glide takes the inverse of this, in seconds
+  float stopScrollVelocity = 1000;  // a released list slower than this is caught
+  float stopScrollVerticalVelocity = 0;
+  float stopScrollMaxWait = 0.3f;  // and every other one after this time
+  Curve snapCurve;
+  Ref<Object> snapToObject;
+  float initialSnapSpeed = 2;  // units a second of a scroll that code asks for
+  Curve initialSnapCurve;
+  bool initialScrollDone = false;
+  bool changeSize = false;
+  Vec3 minSize{0.6f, 0.6f, 0.6f};
+  Vec3 maxSize{1, 1, 1};
+  float minDistance = 10;
+  float maxDistance = 100;
+  float snapSoundDistance = 0.4f;  // a child nearer than this is the present one
+  float minSnapDistance = 4;       // another child nearer than this is preferred to the present one
+  int index = 0;                   // the slot of SnapScrollManager that remembers the present child
+
+  // The shown children of the content, when they were last collected.
+  std::vector<Ref<Object>> children;
+  Event<> onSnapped;  // another child is the present one
+  Event<int> closestSnapPositionChanged;
+  Event<const std::vector<Ref<Object>>&> onChildrenInitialized;
+  Event<Ref<Object>> onSnappedToTarget;  // chosen after a drag
+
+  // Shows the child that its slot remembers.
+  void Reopen();
+  // Collects the children anew and puts the present one on the snap point.
+  void UpdateChildren();
+  // Glides a child to the snap point. A scroll that code asks for (`autoSnap` false) runs once, until GoToMap allows
+  // another one.
+  void ScrollTo(Ref<Object> target, bool autoSnap, bool hasDelay, bool isFirstMap);
+  // Start it as a routine. Beyond the children it means the first one.
+  Routine GoToMap(int childIndex, bool canSnap);
+  void TrySnapChild();
+  void CheckSize();
+  float DistanceFromSnapTarget(const Object& child) const;
+  int ActiveIndex() const { return lastActiveIndex_; }
+
+  void Awake() override;
+  void OnEnable() override { Reopen(); }
+  void Start() override;
+  static void Describe(Type& type);
+
+ private:
+  bool IsHorizontal() const { return scrollType == ScrollType::Horizontal; }
+  void CollectChildren();
+  // The present child, or the first one when it has gone.
+  int PresentChild();
+  void CheckIndex();
+  void MoveContentTo(Vec2 place);
+  // Where the content stands when this child is on the snap point.
+  Vec2 PlaceFor(const Object& child) const;
+  void StopGlides();
+  Routine WaitAndSnap();
+  Routine Glide(Ref<Object> target, bool autoSnap, bool hasDelay);
+
+  int lastActiveIndex_ = 0;
+  RoutineHandle snapping_;
+  RoutineHandle gliding_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,7 @@
+#include "ui/scroll/SnapScrollManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(SnapScrollManager)
+
+}  // namespace veloria

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <map>
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+// Remembers the chosen child of every snapping list while it is closed, by the list's slot.
+class SnapScrollManager : public Component {
+ public:
+  static constexpr int awakeOrder = -50;  // the lists read it as soon as they are shown
+  static inline Ref<SnapScrollManager> Instance;
+
+  std::map<int, int> lastActiveIndexes;
+
+  void Awake() override { Instance = this; }
+};
+
+}  // namespace veloria

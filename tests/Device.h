@@ -1,0 +1,34 @@
+#pragma once
+
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "engine/World.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+
+namespace veloria {
+
+// A new player's device, with an empty world.
+class Device : public testing::Test {
+ protected:
+  Device() { Application::Start({.dataFolder = folder}); }
+
+  ~Device() override {
+    world.Close();
+    Preferences::Save();  // nothing is left to be written into the removed folder
+    std::filesystem::remove_all(folder);
+  }
+
+  void Run(double seconds) {
+    for (double now = 0; now < seconds - 0.001; now += 0.05) world.Step(0.05);
+  }
+
+  // Several test programs run at once.
+  const std::string folder = std::filesystem::temp_directory_path() / ("veloria-test-" + std::to_string(getpid()));
+  World world;
+};
+
+}  // namespace veloria

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/input/Input.h"
+#include "engine/scene/SceneFiles.h"
+#include "tests/Device.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+// The main scene of a new player, without a window.
+class MainScene : public Device {
+ protected:
+  MainScene() {
+    UseSceneFiles(world);
+    world.LoadScene("Scenes/MainGame");
+    Run(0.1);
+  }
+
+  static UIManager& Ui() { return *UIManager::instance; }
+
+  Input input{world};
+};
+
+}  // namespace veloria

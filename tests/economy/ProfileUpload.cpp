@@ -1,0 +1,66 @@
+#include "economy/ProfileUpload.h"
+
+#include "economy/Economy.h"
+#include "player/LastGames.h"
+#include "services/backend/VelorServices.h"
+#include "tests/Device.h"
+#include "tests/http/ScriptedServer.h"
+
+namespace veloria {
+namespace {
+
+using testing::HasSubstr;
+
+class ProfileUploadTest : public Device {
+ protected:
+  // The public profile as the server gets it.
+  std::string Upload() {
+    ScriptedServer server([](const auto&, ScriptedServer::Line& line) { line.Answer(200, "{}"); });
+    VelorServices::Setting().onlineUrl = server.Url("/");
+    bool isDone = false;
+    ProfileUpload::SaveOnline([&](const Post::Respond&) { isDone = true; });
+    for (int i = 0; i < 5000 && !isDone; ++i) {
+      world.Step(0.001);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_TRUE(isDone);
+    return isDone ? Json::Parse(server.Requests().back().body)["exposed_data"].As<std::string>() : "";
+  }
+};
+
+TEST_F(ProfileUploadTest, TellsWhatOthersMaySee) {
+  Preferences::SetString("client_id", "abcdefghi");
+  Preferences::Delete("name");
+  Preferences::SetString("Achievements", R"({"Achievements":[0,2]})");
+  Preferences::SetString("vnn_token", "{broken");
+  Economy::DecreaseCoin(1, "Gift");
+  EXPECT_EQ(Upload(),
+            R"({"client_id":"abcdefghi","name":"Guest_abcd","boarder":"1","avatar":"43","VIP":"0","VIPm":"0",)"
+            R"("AB_TEST_TYPE":"0","VERIFICATION_TYPE":"0","back_card":"3","front_card":"0",)"
+            R"("achievements":{"Achievements":[0,2]},"chamber_cups":[],"is_king":"False","legendary_boarder":"-1",)"
+            R"("tournament_booster_multiplier":"0","fcm_token_new":"","vnn_token":"{broken",)"
+            R"("private_chat_permissibility":"0"})");
+  EXPECT_EQ(Preferences::GetString("coin_resource"), "Invalid");
+  EXPECT_EQ(Preferences::GetString("ticket_resource"), "Invalid");
+  Preferences::SetString("name", "سارا");
+  EXPECT_THAT(Upload(), HasSubstr(R"("name":"")"));
+}
+
+TEST_F(ProfileUploadTest, KeepsTheLastTwentyGames) {
+  LastGames games;
+  games.SaveLastGame("Uno", "w");
+  for (int i = 0; i < 20; ++i) games.SaveLastGame("HokmDuel", i == 0 ? "w" : "l");
+  EXPECT_EQ(games.Last_games().size(), 20u);
+  EXPECT_EQ(games.Last_games().front().mode, "HokmDuel");
+  EXPECT_EQ(games.GameHistory().wins, 2);
+  games.SaveLastGame("HokmDuel", "l");
+  EXPECT_EQ(games.GameHistory().wins, 1);
+  EXPECT_EQ(games.GameHistory().lose, 20);
+  EXPECT_THAT(Preferences::GetString("game_history"), HasSubstr(R"({"game_mode":"Uno","history":[1]})"));
+  Preferences::SetString("last_games", "[[1]]");
+  games.SaveLastGame("Uno", "l");
+  EXPECT_EQ(games.Last_games().size(), 1u);
+}
+
+}  // namespace
+}  // namespace veloria

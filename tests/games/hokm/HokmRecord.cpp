@@ -1,0 +1,60 @@
+#include "games/hokm/HokmRecord.h"
+
+#include <gtest/gtest.h>
+
+#include "rules/hokm/ComputerPlayer.h"
+
+namespace veloria {
+
+using namespace rules::hokm;
+
+namespace {
+
+// What the table does with a saved game.
+Game Restore(const models::OfflineRoomRoundData& round) {
+  SavedHokm saved = FromRecord(round, 7);
+  if (saved.deck.empty()) return saved.game;
+  saved.game.Deal(saved.deck);
+  if (saved.trump) saved.game.Apply(saved.game.table.hakem, ChooseTrump{*saved.trump});
+  for (const rules::Play& play : saved.plays) saved.game.Apply(play.seat, PlayCard{play.card});
+  return saved.game;
+}
+
+}  // namespace
+
+// Killed at any moment, a game goes on just as it stood: every state of some whole games, between hands too.
+TEST(HokmRecord, RestoresEveryMomentOfAGame) {
+  for (std::uint64_t seed = 0; seed < 5; ++seed) {
+    Random random(seed);
+    Game game({.winCondition = 7}, static_cast<int>(seed) % 4);
+    rules::Cards deck;
+    while (game.table.phase != Phase::Over) {
+      const models::OfflineRoomRoundData round = ToRecord(game, deck, {});
+      if (game.table.phase == Phase::Deal) {
+        // The finished hand is over for good; what counts are the score and who deals next.
+        const Game restored = Restore(round);
+        ASSERT_EQ(restored.table.points, game.table.points);
+        ASSERT_EQ(restored.table.hakem, game.table.hakem);
+        ASSERT_EQ(restored.table.phase, Phase::Deal);
+        deck = rules::ShuffledDeck(random);
+        game.Deal(deck);
+      } else {
+        ASSERT_EQ(Restore(round), game) << ToString(game);
+        game.Apply(game.table.turn, AiMove(game, game.table.turn, random));
+      }
+    }
+  }
+}
+
+TEST(HokmRecord, DealsAnewWhenTheSavedCardsAreNoWholeDeck) {
+  Game game;
+  const rules::Cards deck = rules::FullDeck();
+  game.Deal(deck);
+  models::OfflineRoomRoundData round = ToRecord(game, deck, {});
+  round.shuffledCards[2].cardsIndexes[0] = round.shuffledCards[1].cardsIndexes[0];
+  EXPECT_TRUE(FromRecord(round, 7).deck.empty());
+  round.shuffledCards[2].cardsIndexes.clear();
+  EXPECT_TRUE(FromRecord(round, 7).deck.empty());
+}
+
+}  // namespace veloria

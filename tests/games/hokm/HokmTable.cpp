@@ -1,0 +1,115 @@
+#include "games/hokm/HokmTable.h"
+
+#include "engine/animation/Animation.h"
+#include "games/cardtable/Card.h"
+#include "games/hokm/HokmTableView.h"
+#include "games/table/OfflineRoomManager.h"
+#include "tests/MainScene.h"
+
+namespace veloria {
+namespace {
+
+using rules::hokm::Phase;
+
+// A game at the table in which the player has just named the trump and all cards are dealt.
+class HokmTableTest : public MainScene {
+ protected:
+  HokmTableTest() {
+    Preferences::SetString("appConfig", R"({"data":"{\"offline_syncing\":1}"})");
+    world.LoadScene("Scenes/MainGame");
+    Run(0.1);
+    OfflineStart::instance->StartNewGAme(0);
+    Run(1);
+    // A new player is lucky: he is the hakem.
+    RunUntil([] { return View().hokmChoice->IsShown(); });
+    Table().ChoiceHokm(0);
+    RunUntil([] { return View().takesCards; });
+  }
+
+  void RunUntil(const std::function<bool()>& condition) {
+    for (int i = 0; i < 4000 && !condition(); ++i) world.Step(0.05);
+    ASSERT_TRUE(condition());
+  }
+  static HokmTable& Table() { return Ui().table->Get<HokmTable>(); }
+  static HokmTableView& View() { return Ui().table->Get<HokmTableView>(); }
+  static const rules::hokm::Game& Game() { return Table().GetGame(); }
+  // The card of the player's hand that shows this one, or any that is marked so.
+  static Card* Find(const std::function<bool(const Card&)>& condition) {
+    for (Card* card : View().Hand().Cards()) {
+      if (condition(*card)) return card;
+    }
+    return nullptr;
+  }
+  static bool IsMyTurn() { return Game().table.phase == Phase::Play && Game().table.turn == 0; }
+};
+
+TEST_F(HokmTableTest, ACardIsRaisedByTheFirstTapAndPlayedByTheSecond) {
+  RunUntil(IsMyTurn);
+  Run(0.2);
+  Card& card = *Find([](const Card&) { return true; });
+  card.ChoiseCard();
+  EXPECT_TRUE(card.isSelect);
+  EXPECT_TRUE(Game().table.trick.empty());
+  card.ChoiseCard();
+  Run(0.1);
+  ASSERT_EQ(Game().table.trick.size(), 1u);
+  EXPECT_EQ(Game().table.trick[0].card.Index(), card.index);
+  // It now lies on the table, and it is no longer his turn.
+  card.ChoiseCard();
+  Card& other = *Find([](const Card&) { return true; });
+  other.ChoiseCard();
+  other.ChoiseCard();
+  Run(0.1);
+  EXPECT_EQ(Game().table.trick.size(), 1u);
+  EXPECT_TRUE(other.isSelect);
+}
+
+TEST_F(HokmTableTest, AHandOfAnySizeIsOnTheScreenWithItsOutermostCardsRaised) {
+  const SortCardRotation& hand = View().Hand();
+  for (std::vector<Card*> cards = hand.Cards(); !cards.empty(); cards = hand.Cards()) {
+    cards.front()->isSelect = cards.back()->isSelect = true;
+    View().Hand().Settle();
+    for (Card* card : {cards.front(), cards.back()}) {
+      card->Arrive();
+      const Rect rect = card->GetObject().WorldRect();
+      EXPECT_GE(rect.x, -360) << cards.size();
+      EXPECT_LE(rect.x + rect.width, 360) << cards.size();
+    }
+    cards.back()->GetObject().Destroy();
+  }
+}
+
+TEST_F(HokmTableTest, AnIllegalCardIsRefusedAndStaysInTheHand) {
+  // Plays on until a suit is led that he holds beside others.
+  Card* veiled = nullptr;
+  RunUntil([&] {
+    if (!IsMyTurn()) return false;
+    veiled = Find([](const Card& card) { return card.GetMark() == Card::Mark::Veiled; });
+    if (!veiled) {
+      Card* card = Find([](const Card&) { return true; });
+      card->ChoiseCard();
+      if (card->isSelect) card->ChoiseCard();
+    }
+    return veiled != nullptr;
+  });
+  const rules::hokm::Game before = Game();
+  veiled->ChoiseCard();
+  veiled->ChoiseCard();
+  Run(0.2);
+  EXPECT_EQ(Game(), before);
+  EXPECT_TRUE(Ui().errorPanel->IsShown());
+  EXPECT_FALSE(veiled->isSelect);
+}
+
+TEST_F(HokmTableTest, LeavingInTheMiddleLeavesACleanTableAndAGameToGoOnWith) {
+  OfflineStart::instance->EndGame();
+  Run(0.2);
+  EXPECT_FALSE(Ui().table->IsShown());
+  EXPECT_TRUE(View().Hand().Cards().empty());
+  EXPECT_EQ(OfflineGameHelper::RejoinGameMode(), OfflineGameHelper::canRejoin);
+  Run(10);
+  EXPECT_TRUE(View().trickCards->IsFree());
+}
+
+}  // namespace
+}  // namespace veloria

@@ -1,0 +1,44 @@
+#include "games/table/GameEndPanel.h"
+
+#include "economy/VipManager.h"
+#include "engine/draw/Text.h"
+#include "tests/MainScene.h"
+
+namespace veloria {
+namespace {
+
+class GameEndPanelTest : public MainScene {
+ protected:
+  ~GameEndPanelTest() override { VipManager::plus = {}; }
+  static Object& Win() { return *Ui().panels.at(Panel::Win); }
+  static std::string TextOf(Object& panel, const char* path) { return panel.Get(path).Get<Text>().text; }
+};
+
+TEST_F(GameEndPanelTest, AWinCountsUpAndTellsWhatVipAdds) {
+  VipManager::plus.coin = 10;
+  Preferences::SetInt("VIP", 1);
+  GameEndPanel::WinGame(0, 500, 0, 85, false, false, false, 0);
+  Run(0.4);
+  const int halfway = std::stoi(TextOf(Win(), "exp/number"));
+  EXPECT_TRUE(halfway > 10 && halfway < 80) << halfway;
+  Run(2);
+  EXPECT_EQ(TextOf(Win(), "exp/number"), "+85");
+  EXPECT_EQ(TextOf(Win(), "coins/number"), "+0");
+  EXPECT_EQ(TextOf(Win(), "coins/vip/label"), "VIP +50") << "of the fee when there is no prize";
+  EXPECT_EQ(TextOf(Win(), "level/progress"), "85 / 100");
+  EXPECT_FALSE(Win().Get("cups").IsShown());
+  EXPECT_EQ(Ui().Topmost().Get(), &Win());
+}
+
+TEST_F(GameEndPanelTest, OnlineCoinsHaveNoVipPartAndADrawIsNoVictory) {
+  VipManager::plus.coin = 10;
+  Preferences::SetInt("VIP", 1);
+  GameEndPanel::WinGame(100, 50, 3, 5, true, true, true, 4);
+  Run(1);
+  EXPECT_FALSE(Win().Get("coins/vip").IsShown());
+  EXPECT_EQ(TextOf(Win(), "title"), "مساوی شد");
+  EXPECT_EQ(TextOf(Win(), "tickets/number"), "+4");
+}
+
+}  // namespace
+}  // namespace veloria

@@ -1,0 +1,88 @@
+#include "games/table/OfflineStart.h"
+
+#include "economy/Economy.h"
+#include "engine/draw/Box.h"
+#include "engine/draw/Image.h"
+#include "maps/MapCatalogue.h"
+#include "tests/MainScene.h"
+
+namespace veloria {
+namespace {
+
+class OfflineStartTest : public MainScene {
+ protected:
+  static OfflineStart& Manager() { return *OfflineStart::instance; }
+  // A map that every player may enter, for these coins.
+  static int Map(int pay, MapType type = MapType::Hokm) {
+    OfflineGameModeInfo& map = *MapCatalogue::offlineGameModeInfo.at(0);
+    map.pay = pay;
+    map.reward = 30;
+    map.mapType = type;
+    return map.index;
+  }
+  bool Begins(int map) {
+    Manager().StartNewGAme(map);
+    Run(1);
+    return Ui().table && Ui().table->IsShown();
+  }
+};
+
+TEST_F(OfflineStartTest, TakesTheFeeOnlyForAGameThatBegins) {
+  Economy::SetCoin(100);
+  EXPECT_FALSE(Begins(Map(101)));
+  EXPECT_FALSE(Begins(Map(100, MapType::None)));
+  MapCatalogue::offlineGameModeInfo[0]->lvlNeed = 2;
+  EXPECT_FALSE(Begins(Map(100)));
+  EXPECT_EQ(Economy::Coin(), 100);
+  EXPECT_EQ(Preferences::GetInt("losecount"), 0);
+  MapCatalogue::offlineGameModeInfo[0]->lvlNeed = 1;
+  EXPECT_TRUE(Begins(Map(100)));
+  EXPECT_EQ(Economy::Coin(), 0);
+}
+
+TEST_F(OfflineStartTest, TheTableLiesOnTheGroundOfItsMap) {
+  ASSERT_TRUE(Begins(Map(10)));
+  const OfflineGameModeInfo& map = *Manager().currentGameModeInfo;
+  EXPECT_TRUE(Ui().bg->IsShown());
+  EXPECT_TRUE(Ui().bgPattern->picture == map.background);
+  EXPECT_TRUE(Ui().bgLight->color == map.bgColor);
+  Manager().EndGame();
+  EXPECT_FALSE(Ui().bg->IsShown());
+}
+
+TEST_F(OfflineStartTest, AWinTakesBackTheLossThatWasCountedAtTheStart) {
+  Economy::SetCoin(100);
+  for (const bool hasWon : {true, false}) {
+    ASSERT_TRUE(Begins(Map(10)));
+    EXPECT_EQ(Preferences::GetInt("losecount"), 1);
+    Manager().SettleGame(hasWon ? OfflineStart::Outcome::Won : OfflineStart::Outcome::Lost);
+    Manager().EndGame();
+    EXPECT_EQ(Economy::Coin(), hasWon ? 120 : 110);
+    EXPECT_EQ(Preferences::GetInt("losecount"), hasWon ? 0 : 1);
+    EXPECT_EQ(Preferences::GetInt("wincount"), 1);
+  }
+}
+
+TEST_F(OfflineStartTest, ADrawGivesBackTheFeeAndCountsForNobody) {
+  Economy::SetCoin(100);
+  ASSERT_TRUE(Begins(Map(10)));
+  Manager().SettleGame(OfflineStart::Outcome::Draw);
+  EXPECT_EQ(Economy::Coin(), 100);
+  EXPECT_EQ(Preferences::GetInt("losecount") + Preferences::GetInt("wincount"), 0);
+}
+
+// The first game of all leads to the second level, whoever wins it. Killed before its result was seen, it does so at
+// the next start, and once.
+TEST_F(OfflineStartTest, ExperienceIsGainedOnceAlsoAfterARestart) {
+  ASSERT_TRUE(Begins(Map(0)));
+  Manager().SettleGame(OfflineStart::Outcome::Lost);
+  for (int starts = 0; starts < 2; ++starts) {
+    world.LoadScene("Scenes/MainGame");
+    Run(8);
+    EXPECT_EQ(Economy::Level(), 2);
+    EXPECT_EQ(Preferences::GetInt("currentexp"), 1);
+  }
+}
+
+}  // namespace
+}  // namespace veloria

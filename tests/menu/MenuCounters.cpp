@@ -1,0 +1,69 @@
+#include "menu/MenuCounters.h"
+
+#include "engine/animation/Animation.h"
+#include "engine/draw/Text.h"
+#include "tests/MainScene.h"
+
+namespace veloria {
+namespace {
+
+using testing::ElementsAre;
+
+TEST(Numbers, AreShownWithCommasAndWithoutNeedlessPlaces) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"1234567", "1,234,567"}, {"1000", "1,000"},   {"0", "0"},     {"10", "10"},  {"12.5", "12.5"},
+      {"2.345", "2.35"},        {"-1500", "-1,500"}, {"abc", "abc"}, {"", ""},      {"  ", ""},
+      {"1,234.50", "1,234.5"},  {"1e3", "1,000"},    {" 7 ", "7"},   {"(5)", "-5"}, {"12 coins", "12 coins"}};
+  for (const auto& [number, shown] : cases) EXPECT_EQ(UIManager::SetNut(number), shown) << number;
+}
+
+class CountersTest : public MainScene {
+ protected:
+  MenuCounters& counters = *MenuCounters::instance;
+
+  // What the coin label shows, one after the other, until the counting has ended.
+  std::vector<std::string> Gain(int coins) {
+    bool isDone = false;
+    Economy::IncreaseCoin(coins, "Gift", Economy::Vip::NoBonus, Economy::Grant::Counted, [&] { isDone = true; });
+    std::vector<std::string> shown{counters.coin->text};
+    for (int i = 0; i < 200 && !isDone; ++i) {
+      Run(0.05);
+      if (counters.coin->text != shown.back()) shown.push_back(counters.coin->text);
+    }
+    EXPECT_TRUE(isDone);
+    return shown;
+  }
+};
+
+TEST_F(CountersTest, GainsCountUpInTensAndNeverBeyondTheBalance) {
+  EXPECT_THAT(Gain(30), ElementsAre("500", "510", "520", "530"));
+  EXPECT_THAT(Gain(25), ElementsAre("530", "540", "550", "555"));
+  const std::vector<std::string> large = Gain(1000);
+  EXPECT_EQ(large.size(), 11u);
+  EXPECT_EQ(large[9], "645");
+  EXPECT_EQ(large[10], "1,555");
+}
+
+TEST_F(CountersTest, APaymentDuringTheCountingIsSeenAtOnce) {
+  Economy::IncreaseCoin(50, "Gift");
+  Run(2.15);
+  EXPECT_EQ(counters.coin->text, "520");
+  Economy::DecreaseCoin(540, "Shop");
+  EXPECT_EQ(counters.coin->text, "10");
+  Run(2);
+  EXPECT_EQ(counters.coin->text, "10");
+}
+
+TEST_F(CountersTest, WhatIsFullAndWhatCannotBePaidIsSaid) {
+  Economy::SetCoin(49'999'950);
+  Economy::IncreaseCoin(100, "Shop");
+  EXPECT_TRUE(counters.maxCoin->IsActive());
+  Economy::DecreaseCoin(1, "Gift");
+  EXPECT_FALSE(counters.maxCoin->IsActive());
+  EXPECT_FALSE(Economy::CheckCanPayTicketPrice(80, true));
+  EXPECT_TRUE(counters.notEnoughTickets->IsShown());
+  EXPECT_TRUE(Ui().errorPanel->IsShown());
+}
+
+}  // namespace
+}  // namespace veloria

@@ -1,0 +1,60 @@
+#include "progression/GameRewards.h"
+
+#include "economy/Economy.h"
+#include "economy/VipManager.h"
+#include "engine/animation/Animation.h"
+#include "engine/draw/Text.h"
+#include "menu/MenuCounters.h"
+#include "tests/MainScene.h"
+
+namespace veloria {
+namespace {
+
+class GameRewardsTest : public MainScene {
+ protected:
+  GameRewards& rewards = *GameRewards::instance;
+};
+
+TEST_F(GameRewardsTest, AfterAnOnlineGameCupsThenTicketsThenExperienceAreShown) {
+  Economy::IncreaseTicket(40, "HokmDuel", Economy::Grant::Silent);
+  bool isDone = false;
+  rewards.GetUiCup(GameRewards::OnlineReward{.tableName = "HokmDuel", .cups = 5, .ticketReward = 40, .onlineXp = 30},
+                   [&] { isDone = true; });
+  Run(0.5);
+  EXPECT_TRUE(rewards.cupRewardPanel->IsShown());
+  EXPECT_EQ(rewards.cupRewardTextPanel->text, "+5");
+  Run(2);
+  EXPECT_FALSE(rewards.cupRewardPanel->IsShown());
+  EXPECT_EQ(MenuCounters::instance->ticket->text, "50");
+  EXPECT_EQ(Preferences::GetInt("currentexp"), 0);
+  Run(4);
+  EXPECT_TRUE(isDone);
+  EXPECT_EQ(MenuCounters::instance->ticket->text, "90");
+  EXPECT_EQ(Economy::Ticket(), 90);
+  EXPECT_EQ(Preferences::GetInt("currentexp"), 30);
+}
+
+TEST_F(GameRewardsTest, ADrawPaysItsCoinsOnce) {
+  for (const bool wasPaid : {false, true}) {
+    if (wasPaid) Economy::IncreaseCoin(50, "HokmDuel", Economy::Vip::NoBonus, Economy::Grant::Silent);
+    const int before = Economy::Coin();
+    rewards.GetUiCup(
+        GameRewards::OnlineReward{.ticketReward = 50, .isDraw = true, .isTicketFee = false, .wasPaid = wasPaid});
+    Run(5);
+    EXPECT_EQ(Economy::Coin() - before, wasPaid ? 0 : 50);
+  }
+}
+
+TEST_F(GameRewardsTest, VipHoldersGainMoreExperience) {
+  VipManager::normal.xp = 50;
+  Preferences::SetInt("VIPm", 1);
+  rewards.GetClanExp(false, 7, 20);
+  Run(0.5);
+  EXPECT_EQ(rewards.clanCupRewardTextPanel->text, "-7");
+  Run(4);
+  EXPECT_EQ(Preferences::GetInt("currentexp"), 30);
+  VipManager::normal = {};
+}
+
+}  // namespace
+}  // namespace veloria

@@ -1,0 +1,56 @@
+#include "seats/BasePlayer.h"
+
+#include "engine/draw/Image.h"
+#include "tests/MainScene.h"
+
+namespace veloria {
+namespace {
+
+class BasePlayerTest : public MainScene {
+ protected:
+  BasePlayerTest() {
+    seat.border = Object::Create("border", &seat.GetObject()).Add<Image>();
+    seat.kingBorder = Object::Create("king", &seat.GetObject());
+    seat.vipImage = Object::Create("vip", &seat.GetObject()).Add<Image>();
+    for (int i = 0; i < 2; ++i) seat.legendaryBorders.emplace_back(Object::Create("legend", &seat.GetObject()));
+  }
+  // Which borders are seen: L that of the level, K the king's, 0 and 1 legendary ones.
+  std::string Borders() const {
+    std::string seen;
+    if (seat.border->IsShown()) seen += 'L';
+    if (seat.kingBorder->IsShown()) seen += 'K';
+    for (int i = 0; i < 2; ++i) {
+      if (seat.legendaryBorders[static_cast<std::size_t>(i)]->IsShown()) seen += static_cast<char>('0' + i);
+    }
+    return seen;
+  }
+
+  BasePlayer& seat = Object::Create("seat").Add<BasePlayer>();
+};
+
+TEST_F(BasePlayerTest, WearsOneBorder) {
+  const std::pair<int, const char*> cases[] = {{0, "L"}, {-1, "K"}, {-2, "0"}, {-3, "1"}, {-9, "0"}, {25, "L"}};
+  for (const auto& [value, seen] : cases) {
+    seat.PlayerSetup({.border = value}, {});
+    EXPECT_EQ(Borders(), seen) << value;
+  }
+}
+
+TEST_F(BasePlayerTest, TheHigherVipTierWins) {
+  seat.SetVip(true, true);
+  EXPECT_EQ(seat.vipImage->picture.Name(), "icons/vip-plus");
+  seat.SetVip(false, false);
+  EXPECT_FALSE(seat.vipImage->IsShown());
+}
+
+TEST_F(BasePlayerTest, AWeakConnectionIsMarkedForThreeSeconds) {
+  seat.playerDC = Object::Create("weak", &seat.GetObject());
+  seat.ShowLowConnectionUI(true);
+  Run(2.8);
+  EXPECT_TRUE(seat.playerDC->IsShown());
+  Run(0.4);
+  EXPECT_FALSE(seat.playerDC->IsShown());
+}
+
+}  // namespace
+}  // namespace veloria

@@ -1,0 +1,81 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "engine/World.h"
+#include "engine/ui/Language.h"
+#include "text/StringExtensionsUtil.h"
+#include "text/TimeUtil.h"
+
+namespace veloria {
+namespace {
+
+using Util = StringExtensionsUtil;
+
+TEST(ShortNumbers, KeepTwoOrThreeDigits) {
+  const std::pair<std::int64_t, const char*> cases[] = {
+      {999, "999"},     {1000, "1K"},     {1050, "1.1K"},  {99999, "100K"},   {100000, "100K"},
+      {123456, "123K"}, {999999, "999K"}, {1000000, "1M"}, {2500000, "2.5M"}, {-1234, "-1,234"}};
+  for (const auto& [number, text] : cases) EXPECT_EQ(Util::FormatNumber(number), text);
+}
+
+TEST(TypedTexts, AreChecked) {
+  struct Case {
+    bool (*check)(std::string_view);
+    const char* text;
+    bool isGood;
+  };
+  const Case cases[] = {{Util::IsEnglishName, "Sara_9-x", true},
+                        {Util::IsEnglishName, "Sara 9", false},
+                        {Util::IsEnglishName, "سارا", false},
+                        {Util::IsEnglishName, "", false},
+                        {Util::IsValidPhoneNumber, "09121234567", true},
+                        {Util::IsValidPhoneNumber, "9121234567", false},
+                        {Util::IsValidPhoneNumber, "+989121234567", false},
+                        {Util::IsValidPhoneNumber, "0912123456x", false},
+                        {Util::IsValidEmailAddress, "a.b@c-d.co.uk", true},
+                        {Util::IsValidEmailAddress, "a@b", false},
+                        {Util::IsValidEmailAddress, "a@b.c", false},
+                        {Util::IsValidEmailAddress, "a@b.com.", false},
+                        {Util::IsValidEmailAddress, "@b.com", false},
+                        {Util::IsValidEmailAddress, "a b@c.com", false}};
+  for (const Case& each : cases) EXPECT_EQ(each.check(each.text), each.isGood) << each.text;
+}
+
+TEST(TypedTexts, LoseTheirEmojiAndNothingElse) {
+  EXPECT_EQ(Util::RemoveEmoji("سلام 👨‍👩‍👧🏽 می‌خواهم ❤️!"),
+            "سلام  می‌خواهم !");
+}
+
+TEST(RandomAmounts, AreMultiplesWithinTheirLimits) {
+  World world;
+  std::set<int> drawn;
+  for (int i = 0; i < 500; ++i) drawn.insert(NumberExtensionsUtil::GetRandomRoundedByMultiplier(0, 100, 50));
+  EXPECT_EQ(drawn, (std::set{0, 50, 100}));
+  EXPECT_EQ(NumberExtensionsUtil::GetRandomRoundedByMultiplier(28, 29, 20), 20);
+  EXPECT_EQ(NumberExtensionsUtil::GetRandomRoundedByMultiplier(18, 19, 20), 19);
+}
+
+TEST(PastTimes, AreNamedByTheirDay) {
+  World world;
+  const DateTime real = DateTime::Now();
+  const DateTime midnight = DateTime::FromLocal(2026, 3, 22, 0, 10);
+  DateTime::SetOffset(midnight.SecondsSince(real));
+  const std::pair<double, std::pair<const char*, const char*>> cases[] = {
+      {-30, {"Just now", "همین حالا"}},
+      {-5 * 60, {"Today", "امروز"}},
+      {-20 * 60, {"Yesterday", "دیروز"}},
+      {-36 * 60 * 60, {"2026/03/20", "1404/12/29"}}};
+  for (const auto& [seconds, texts] : cases) {
+    SetLanguage(Language::English);
+    EXPECT_EQ(TimeUtil::GetRelativeTimeText(midnight.Plus(seconds)), texts.first);
+    SetLanguage(Language::Persian);
+    EXPECT_EQ(TimeUtil::GetRelativeTimeText(midnight.Plus(seconds)), texts.second);
+  }
+  DateTime::SetOffset(0);
+  EXPECT_EQ(BirthDayUtil::GetBirthDayInPersianDate(5, 12), "5 اسفند");
+  EXPECT_EQ(BirthDayUtil::GetBirthDayInGlobal(5, 13), "");
+}
+
+}  // namespace
+}  // namespace veloria
