@@ -152,7 +152,7 @@ void OnlineHokm::End(const RoomMoment& now) {
 // --- The player's own moves ---
 
 std::vector<Move> OnlineHokm::LegalMoves() const {
-  if (isVisitor_ || isWaiting_ || round_ == 0 || !room_.queue.IsEmpty()) return {};
+  if (isVisitor_ || isWaiting_ || round_ == 0 || !room_.queue.IsEmpty() || !room_.CanPlay()) return {};
   return game_.LegalMoves(0);
 }
 

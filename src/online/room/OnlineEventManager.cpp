@@ -19,6 +19,7 @@ void OnlineEventManager::Begin(OnlineCoreManager& core, OnlineRoomManager& room,
   room_ = &room;
   lastEngine_ = &room;
   actions_ = &actions;
+  handLock_.emplace(core, room);
   if (IsActiveAndEnabled()) OnEnable();
 }
 
@@ -40,6 +41,7 @@ void OnlineEventManager::Update() {
   core_->Step();
   actions_->Step();
   room_->Step();
+  handLock_->Step();
 }
 
 void OnlineEventManager::Add(const char* kind, std::function<void()> handle) {

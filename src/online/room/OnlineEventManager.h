@@ -1,5 +1,6 @@
 #pragma once
 
+#include "online/room/HandLock.h"
 #include "online/room/OnlineActionsManager.h"
 
 namespace veloria {
@@ -62,6 +63,7 @@ class OnlineEventManager : public RevavIzodaroRealTimeSceneletCallbacks {
   std::vector<RoomEngine*> engines_;
   RoomEngine* lastEngine_ = nullptr;
   ActionPipe pipe_{"OnlineCoreManager"};
+  std::optional<HandLock> handLock_;
 };
 
 }  // namespace veloria

@@ -27,6 +27,10 @@ class OnlineRoomManager : public RoomEngine {
   std::function<void(const RoomView& room)> onGameStarted;
 
   bool IsGameStarted() const { return isGameStarted_; }
+  // Whether the player only watches.
+  bool IsVisitor() const { return isVisitor_; }
+  // Whether the link is good enough for a move.
+  bool CanPlay() const { return core_.canPlayGame; }
 
   // Out of the room, whatever the reason. With `inactive` he may come back.
   void KickPlayerOut(bool inactive, bool needCoolDown, bool goToMainMenu);

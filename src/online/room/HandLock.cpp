@@ -1,0 +1,37 @@
+#include "online/room/HandLock.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr auto patience = std::chrono::seconds(2);
+constexpr Words slow{"به دلیل کندی اینترنت نمیتوانید بازی کنید", "You Can't Play Because Of Slow Connection"};
+
+}  // namespace
+
+bool HandLock::IsSlow() const {
+  return core_.service.InRoom() && core_.service.IsConnected() && core_.service.Ping() > core_.settings.playerLockHand;
+}
+
+void HandLock::Step() {
+  if (!IsSlow() || room_.IsVisitor()) {
+    slowSince_.reset();
+    isTold_ = false;
+    if (!std::exchange(core_.canPlayGame, true)) core_.screens.LockHand(false);
+    return;
+  }
+  if (!slowSince_) slowSince_ = Clock::now();
+  const auto elapsed = Clock::now() - *slowSince_;
+  if (elapsed >= patience && core_.canPlayGame) Lock();
+  if (elapsed >= 3 * patience && !std::exchange(isTold_, true)) core_.screens.ShowPopup(slow);
+}
+
+void HandLock::Lock() {
+  core_.canPlayGame = false;
+  core_.screens.LockHand(true);
+  if (room_.IsGameStarted()) return;
+  core_.screens.ShowPopup(slow);
+  room_.KickPlayerOut(false, false, false);
+}
+
+}  // namespace veloria

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "online/room/OnlineRoomManager.h"
+
+namespace veloria {
+
+// Keeps players with a slow link from playing, for as long as it is slow: at a table their hand is locked, and who
+// still waits for one has to leave. Spectators may be as slow as they like.
+class HandLock {
+ public:
+  HandLock(OnlineCoreManager& core, OnlineRoomManager& room) : core_(core), room_(room) {}
+  // Once a frame.
+  void Step();
+
+ private:
+  bool IsSlow() const;
+  void Lock();
+
+  OnlineCoreManager& core_;
+  OnlineRoomManager& room_;
+  std::optional<Clock::time_point> slowSince_;
+  bool isTold_ = false;
+};
+
+}  // namespace veloria
