@@ -1,46 +1,14 @@
 #include "base/Clock.h"
 #include "models/json/Packing.h"
 #include "online/room/OnlineEventManager.h"
-#include "server/rooms/Room.h"
 #include "tests/online/Fixture.h"
 #include "tests/realtime/Fixture.h"
 
 namespace veloria {
 namespace {
 
-using models::RoomState;
 using testing::Contains;
 using testing::Not;
-
-// A room that never begins: it only keeps the list of who has come.
-class WaitingRules : public server::Rules {
- public:
-  using Rules::Rules;
-
-  void OnCreated() override {
-    meta_ = *models::Deserialize<models::RoomMetaData>(room_.GetProperties().at("room_meta_data"));
-    meta_.roomState = RoomState::Waiting;
-    room_.SetProperties(room_.Id(),
-                        {{"room_meta_data", models::Serialize(meta_)},
-                         {"room_round_data", models::Serialize(models::RoomRoundData())},
-                         {"room_players_prediction_data", models::Serialize(models::RoomPlayerPredictionData())},
-                         {"room_players_donation_data", models::Serialize(models::RoomPlayerDonationData())}});
-    Write();
-  }
-  void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override {
-    if (function != "OnPlayerJoinData") return;
-    players_.onlinePlayers.push_back(
-        *models::FromJson<models::RoomOnlinePlayer>(std::get<std::string>(arguments.at(0).kind)));
-    players_.onlinePlayers.back().playerId = player;
-    Write();
-  }
-
- private:
-  void Write() { room_.SetProperties(room_.Id(), {{"room_players_data", models::Serialize(players_)}}); }
-
-  models::RoomMetaData meta_;
-  models::RoomPlayersData players_;
-};
 
 // A player's whole online side, connected to the local services.
 struct Client {
@@ -70,7 +38,6 @@ struct Client {
 class MatchmakingTest : public RealTimeTest {
  protected:
   void SetUp() override {
-    server::RoomClasses()["FourPlayerStandardRoom"] = server::MakeRules<WaitingRules>;
     RealTimeTest::SetUp();
     Preferences::SetInt("VN_PROTOCOL", 1);
     Preferences::SetString("VN_HOKM_URL", "http://127.0.0.1:" + std::to_string(options.port) + "/balancer");
@@ -103,17 +70,40 @@ TEST_F(MatchmakingTest, PlayersOfALevelMeetAndBeginnersGetARoomOfTheirOwn) {
   beginner.actions.FindRandomRoom(Hokm());
   StepUntil([&] { return beginner.PlayersSeen() == 1; });
   EXPECT_NE(beginner.service.CurrentRoom()->id, first.service.CurrentRoom()->id);
-  server::RoomClasses()["FourPlayerStandardRoom"] = server::MakeRules<server::Rules>;  // no third room of this kind
   second.actions.FindRandomRoom(Hokm());
-  StepUntil([&] { return second.PlayersSeen() > 0; });
-  EXPECT_FALSE(first.room.IsGameStarted());
+  StepUntil([&] { return second.PlayersSeen() == 2; });
+}
 
-  // Who cancels while his room is being made isn't put into it.
-  beginner.actions.CancelWaitForPlay(false);
-  beginner.actions.CreateRoom(Hokm());
-  beginner.actions.CancelWaitForPlay(false);
-  StepUntil([&] { return beginner.service.InRoom(); });
-  StepUntil([&] { return !beginner.service.InRoom(); });
+TEST_F(MatchmakingTest, WhoIsKilledComesBackToHisSeatWhenHeWants) {
+  Client friendly(30);
+  auto killed = std::make_unique<Client>(30);
+  Connect(friendly, "a");
+  Connect(*killed, "b");
+  friendly.actions.FindRandomRoom(Hokm());
+  StepUntil([&] { return friendly.PlayersSeen() == 1; });
+  killed->actions.FindRandomRoom(Hokm());
+  StepUntil([&] { return friendly.PlayersSeen() == 2; });
+  const auto isAway = [&] {
+    const RealTimePlayer* const player = friendly.service.CurrentRoom()->FindPlayer("b");
+    return !player || player->isInactive;
+  };
+  killed.reset();
+
+  Client back(30);
+  Connect(back, "b");
+  // He is connected, but not at the table yet.
+  for (int i = 0; i < 100; ++i) world.Step(0.001);
+  StepUntil(isAway);
+  EXPECT_FALSE(back.service.InRoom());
+  models::OnlineGameModeData recipe = Hokm();
+  recipe.roomName = friendly.service.CurrentRoom()->id;
+  back.actions.JoinRoom(recipe);
+  StepUntil([&] { return back.PlayersSeen() == 2 && !isAway(); });
+
+  // What he does arrives, and nothing of the old link throws him out.
+  EXPECT_TRUE(back.service.InRoom());
+  back.room.KickPlayerOut(false, false, false);
+  StepUntil([&] { return friendly.PlayersSeen() == 1; });
 }
 
 TEST_F(MatchmakingTest, ADeadLoadBalancerLeadsToAFixedAddress) {

@@ -169,6 +169,10 @@ void RevavIzodaroRealTime::OnPlayerStateChanged(PlayerState state,
   if (player_) player_->isInactive = state != PlayerState::Connected;
   if (cache && room_ && cache->id == room_->id) room_->UpdateRoomData(*cache);
   if (state == PlayerState::Connected) Connection()->SetIsReady(true);
+  // The seat of an earlier run of the game: he isn't there, though he is connected, until he asks for the room.
+  if (state == PlayerState::Connected && cache && !room_) {
+    Connection()->SendOp(Action::LeaveRoom, net::LeaveRoomRequestPacket{cache->id, true});
+  }
   callbacks.Raise(&IConnectionCallbacks::OnLocalClientStateChanged, state);
   if (state != PlayerState::Connected || cache || !room_) return;
   ForgetRoom();

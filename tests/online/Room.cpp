@@ -1,0 +1,84 @@
+#include "tests/online/Fixture.h"
+#include "tests/online/HokmServer.h"
+
+namespace veloria {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+using RoomTest = OnlineTest;
+
+net::Bytes Notice(models::RoomNotifyType type) {
+  const std::string packed = models::Serialize(models::RoomNotifyData{.type = type});
+  return net::Bytes(packed.begin(), packed.end());
+}
+
+TEST_F(RoomTest, ARoomThatCameTooLateIsLeft) {
+  OnlinePlayer player("a");
+  player.core.currentGameModeData.reset();  // he has cancelled
+  player.room.OnCreatedRoom(HokmServer({"a", "b"}, 7, 1).For("a"));
+  EXPECT_THAT(player.calls.calls, IsEmpty());
+  EXPECT_THAT(player.screens.Take(), IsEmpty());
+}
+
+TEST_F(RoomTest, AnEndedOrBrokenRoomSendsThePlayerBack) {
+  HokmServer server({"a", "b"}, 7, 1);
+  server.meta.roomState = models::RoomState::Ended;
+  OnlinePlayer player("a");
+  player.room.OnJoinedRoom(server.For("a"));
+  EXPECT_THAT(player.screens.Take(), ElementsAre("Game was over!", "left"));
+
+  RoomMoment broken = server.For("a");
+  broken.records = RoomRecords(RoomProperties{{"room_meta_data", "not packed"}});
+  player.core.currentGameModeData.emplace();
+  player.room.OnJoinedRoom(broken);
+  EXPECT_THAT(player.screens.Take(), ElementsAre("Something went Wrong", "left inactive to menu"));
+}
+
+TEST_F(RoomTest, MoreThanHalfOfThePeopleMustFindSomebodySlow) {
+  HokmServer server({"a", "b", "c", "d"}, 7, 1);
+  server.people.onlinePlayers[3].playerType = models::OnlinePlayerType::Bot;
+  OnlinePlayer player("a");
+  player.room.OnCreatedRoom(server.For("a"));
+  const auto report = [&](const char* reporter) {
+    player.room.OnRoomSendDataReceived(server.For("a"), reporter, Notice(models::RoomNotifyType::ReportPlayer));
+    return player.screens.Take();
+  };
+  EXPECT_THAT(report("b"), IsEmpty());
+  EXPECT_THAT(report("b"), IsEmpty()) << "each counts once";
+  EXPECT_THAT(report("c"), ElementsAre("You Kicked From The Game Due to Slow Play Game", "left inactive to menu"));
+}
+
+TEST_F(RoomTest, TheWaitingRoomSeatsTheLocalPlayerFirst) {
+  HokmServer server({"a", "b", "c"}, 7, 1);
+  server.meta.playersCount = 4;
+  server.meta.startRoomManually = true;
+  const RoomMoment mine = server.For("a"), theirs = server.For("b");
+  const RoomView owner(mine), guest(theirs);
+  EXPECT_EQ(owner.MissingPlayers(), 1);
+  EXPECT_EQ(guest.WaitingSeats()[0].player->playerId, "b");
+  EXPECT_TRUE(guest.WaitingSeats()[1].isCreator);
+  EXPECT_FALSE(guest.WaitingSeats()[1].canRemove);
+  EXPECT_TRUE(owner.WaitingSeats()[1].canRemove);
+  EXPECT_FALSE(owner.WaitingSeats()[0].canRemove);
+  EXPECT_TRUE(RoomView(server.For("stranger")).IsVisitor());
+}
+
+TEST_F(RoomTest, RecordsAreReadOnceAndDamagedOnesAreNone) {
+  HokmServer server({"a", "b"}, 7, 1);
+  const RoomRecords before = server.For("a").records;
+  const auto* const meta = before.Find<models::RoomMetaData>();
+  ++server.round.round;
+  RoomRecords now = server.For("a").records;
+  now.Reuse(before);
+  EXPECT_EQ(now.Find<models::RoomMetaData>(), meta);
+  EXPECT_EQ(now.Get<models::RoomRoundData>().round, before.Get<models::RoomRoundData>().round + 1);
+  const RoomRecords damaged(RoomProperties{{"room_round_data", "?"}, {"category_type", "x12"}});
+  EXPECT_EQ(damaged.Find<models::RoomRoundData>(), nullptr);
+  EXPECT_THROW(damaged.Get<models::RoomPlayersData>(), Error);
+  EXPECT_EQ(damaged.NumberOf("category_type", 0), 0);
+}
+
+}  // namespace
+}  // namespace veloria
