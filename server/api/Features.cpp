@@ -11,6 +11,7 @@ void AddFeatures(Api& api, Core& core) {
   AddFriends(api, core);
   AddInbox(api, core);
   AddGifts(api, core);
+  AddDonations(api, core);
   AddPins(api, core);
   AddPhone(api, core);
   AddModeration(api, core);

@@ -11,6 +11,7 @@ void AddProfiles(Api& api, Core& core);
 void AddFriends(Api& api, Core& core);
 void AddInbox(Api& api, Core& core);
 void AddGifts(Api& api, Core& core);
+void AddDonations(Api& api, Core& core);
 void AddPins(Api& api, Core& core);
 void AddPhone(Api& api, Core& core);
 void AddModeration(Api& api, Core& core);

@@ -28,8 +28,10 @@ void Deliver(Core& core, const std::string& player, const Letter& letter) {
                       {player.empty() ? Json() : Json(player), letter.type, letter.title, letter.text, letter.link,
                        letter.gift, letter.icon});
   if (player.empty()) return;
-  Json properties = Json::Record{{"type", HasOwnNotice(letter.type) ? letter.type : "alarm"}};
-  if (HasOwnNotice(letter.type)) {
+  const bool isGreeted = HasOwnNotice(letter.type);
+  const std::string notice = !letter.notice.empty() ? letter.notice : isGreeted ? letter.type : "alarm";
+  Json properties = Json::Record{{"type", notice}};
+  if (isGreeted) {
     properties.Set("sender_id", letter.link);
     properties.Set("gift", letter.gift);
   }

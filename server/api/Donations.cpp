@@ -1,0 +1,90 @@
+#include <set>
+
+#include "server/api/Features.h"
+#include "server/leaderboards/Scores.h"
+#include "server/players/Exposed.h"
+#include "server/players/Friends.h"
+#include "server/players/Gifts.h"
+#include "server/players/Players.h"
+#include "server/push/Inbox.h"
+
+namespace veloria::server {
+
+namespace {
+
+// The giver's name as others know him, whatever the form says.
+std::string NameOf(const Call& call) {
+  return players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
+}
+
+struct DonationCard {
+  const char* name;
+  const char* letter;
+  const char* text;  // when the giver writes nothing
+};
+constexpr DonationCard cards[] = {{"birthday", "birthday_gift", "تولدت مبارک!"},
+                                  {"profile", "profile_gift", "این هدیه من به تو"},
+                                  {"souvenircity", "souvenircity_gift", "شهرت را دوست دارم"}};
+
+// Tickets or coins from one player to another, who finds them in his inbox.
+Reply SendDonation(const Call& call) {
+  const std::string receiver = call.Field("client_id");
+  const std::string note = call.Field("message");
+  const std::string kind = call.Field("type");
+  const auto card = std::find_if(std::begin(cards), std::end(cards), [&](const auto& one) { return one.name == kind; });
+  const int amount = call.fields["amount"].As<int>();
+  const int most = call.core.configuration.Setting("max_donate_ticket").As<int>();
+  const bool isFair = amount > 0 && amount <= most && receiver != call.player;
+  if (card == std::end(cards) || !isFair) throw Refusal(400, "invalid_input");
+  players::RequirePlayer(call.core, receiver);
+  if (players::HasBlocked(call.core, receiver, call.player)) throw Refusal(403, "blocked");
+  if (call.core.configuration.IsRude(note)) throw Refusal(400, "is_profanity");
+
+  constexpr int coins = 2;
+  const Json reward = Json::Record{{call.Number("donation_type") == coins ? "coin" : "ticket", amount}};
+  const std::string code =
+      players::CreateGift(call.core, {.version = card->letter, .reward = reward, .receiver = receiver});
+  push::Deliver(call.core, receiver,
+                {.type = card->letter,
+                 .title = "هدیه از طرف " + NameOf(call),
+                 .text = note.empty() ? card->text : note,
+                 .link = call.player,
+                 .gift = code});
+  leaderboards::Add(call.core, "donate", call.player, amount);
+  return {"ok"};
+}
+
+// Tickets from a spectator to those who play at a table, in equal shares. Computer players leave theirs.
+Reply DonateToTable(const Call& call) {
+  const Json amounts = call.core.configuration.Setting("donate_amounts");
+  const int amount = amounts[call.fields["index"].As<std::size_t>()].As<int>();
+  std::set<std::string> table;
+  for (const char* seat : {"p1", "p2", "p3", "p4", "p5", "p6"}) table.insert(call.Field(seat));
+  table.erase("");
+  if (table.empty() || table.contains(call.player)) throw Refusal(400, "invalid_input");
+
+  const int count = static_cast<int>(table.size());
+  const Json reward = Json::Record{{"ticket", (amount + count - 1) / count}};
+  const std::string text = NameOf(call) + " از میز شما حمایت کرد";
+  for (const std::string& player : table) {
+    if (!players::Exists(call.core, player)) continue;
+    push::Deliver(
+        call.core, player,
+        {.type = "gift",
+         .title = "حمایت از میز",
+         .text = text,
+         .gift = players::CreateGift(call.core, {.version = "table_donation", .reward = reward, .receiver = player}),
+         .notice = "donate"});
+  }
+  leaderboards::Add(call.core, "donate", call.player, amount);
+  return {"ok"};
+}
+
+}  // namespace
+
+void AddDonations(Api& api, Core&) {
+  api.Add({{"send_donate_gift/", Method::Post, Access::Player, SendDonation},
+           {"donate/", Method::Post, Access::Player, DonateToTable}});
+}
+
+}  // namespace veloria::server
