@@ -36,10 +36,11 @@ void ListController::ShowLoading(bool isLoading, bool isBefore) {
 
 // --- The list's three questions ---
 
-int ListController::CellCount(const ListView&) {
+int ListController::CellCount(const ListView& list) {
   numberOfCellsPerRow = std::max(1, numberOfCellsPerRow);
-  // In the other language everything has another length.
-  if (std::exchange(measuredIn_, PresentLanguage()) != PresentLanguage()) lengths_.clear();
+  // In the other language, or in other room, everything has another length.
+  const std::pair measuredIn(PresentLanguage(), list.GetObject().Size());
+  if (std::exchange(measuredIn_, measuredIn) != measuredIn) lengths_.clear();
   return (ItemCount() + numberOfCellsPerRow - 1) / numberOfCellsPerRow;
 }
 

@@ -178,6 +178,14 @@ TEST_F(PooledListTest, AHiddenListIsFilledWhenItOpens) {
   EXPECT_THAT(complaints, ElementsAre());
 }
 
+TEST_F(PooledListTest, AListThatIsGivenMoreRoomFillsIt) {
+  People& people = Make();
+  people.LoadData(Named(0, 50));
+  people.GetObject().SetSize({300, 600});
+  Step();
+  EXPECT_EQ(Seen(people).size(), 6u);
+}
+
 TEST_F(PooledListTest, ItemsAreGroupedIntoRows) {
   EXPECT_THAT(GroupIntoRows(std::vector{1, 2, 3, 4, 5}, 2),
               ElementsAre(ElementsAre(1, 2), ElementsAre(3, 4), ElementsAre(5)));

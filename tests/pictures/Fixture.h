@@ -16,7 +16,9 @@ class PicturesTest : public ServicesTest {
     ServicesTest::SetUp();
     Serve([](const Received& request, Line& line) {
       const int width = std::atoi(request.path.c_str() + 1);
-      if (width > 0) {
+      if (request.path == "/huge") {
+        line.Answer(200, PngOf(1) + std::string(9u << 20, 'x'));
+      } else if (width > 0) {
         line.Answer(200, PngOf(width));
       } else {
         line.Answer(request.path == "/none" ? 404 : 200, "no picture");

@@ -10,6 +10,7 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::Ne;
 
 TEST_F(PicturesTest, ManyAskersShareOneDownload) {
   int arrived = 0;
@@ -32,7 +33,8 @@ TEST_F(PicturesTest, WhatIsNoPictureOrNobodyWantsIsNotShown) {
   std::vector<std::string> errors;
   std::stop_source cancelled;
   cancelled.request_stop();
-  for (const std::string& address : {std::string("file:///etc/passwd"), server->Url("/none"), server->Url("/text")}) {
+  for (const std::string& address :
+       {std::string("file:///etc/passwd"), server->Url("/none"), server->Url("/text"), server->Url("/huge")}) {
     const auto onDone = [&](const Picture&) { ADD_FAILURE() << address; };
     TextureUtil::DownloadTextureAsync(address, TextureUtil::usualTimeout, {}, onDone,
                                       [&](const std::string& message) { errors.push_back(message); });
@@ -41,8 +43,9 @@ TEST_F(PicturesTest, WhatIsNoPictureOrNobodyWantsIsNotShown) {
                                       [&](const std::string& message) { ADD_FAILURE() << message; });
   }
   world.Step(0.1);
-  EXPECT_THAT(errors, ElementsAre(HasSubstr("Not an HTTP address"), "NotFound", "cant Load Texture"));
-  EXPECT_EQ(server->Requests().size(), 2u);
+  EXPECT_THAT(errors,
+              ElementsAre(HasSubstr("Not an HTTP address"), "NotFound", "cant Load Texture", Ne("cant Load Texture")));
+  EXPECT_EQ(server->Requests().size(), 3u);
 }
 
 TEST_F(PicturesTest, AReusedRowShowsOnlyItsOwnPicture) {

@@ -30,6 +30,7 @@ void ListView::Describe(Type& type) {
   type.Field("snapPlace", &ListView::snapPlace);
   type.Field("snapVelocity", &ListView::snapVelocity);
   type.Field("scrolled", &ListView::scrolled);
+  type.Field("snapped", &ListView::snapped);
 }
 
 void ListView::OnLanguage() {
@@ -133,6 +134,7 @@ float ListView::PlaceEndRow(const Ref<Object>& row, float from) {
 
 void ListView::Measure() {
   if (!content) OnLanguage();
+  measuredIn_ = GetObject().Size();
   const int count = source_ ? source_->CellCount(*this) : 0;
   starts_.assign(1, startMargin + PlaceEndRow(rowBefore, startMargin));
   for (int i = 0; i < count; ++i) starts_.push_back(starts_.back() + source_->CellSize(*this, i) + gap);
@@ -321,6 +323,8 @@ void ListView::StepGlide() {
 
 void ListView::LateUpdate() {
   DoPostponed();
+  // What lies around the list may have given it other room.
+  if (source_ && measuredIn_ != GetObject().Size()) ReloadInPlace();
   if (glide_) StepGlide();
   const float speed = std::abs(horizontal ? velocity.x : velocity.y);
   if (waitsToSnap_ && speed < snapVelocity) Snap();

@@ -131,6 +131,7 @@ class ListView : public ScrollRect {
 
   Ref<ListSource> source_;
   std::vector<float> starts_;  // of each cell, and the end of the last one
+  Vec2 measuredIn_;            // the list's size when they were measured
   std::map<int, Shown> visible_;
   std::vector<Ref<ListCell>> spare_;
   Ref<ListCell> offered_;  // showed the data that is being bound
