@@ -8,6 +8,7 @@
 namespace veloria {
 namespace {
 
+using namespace std::string_literals;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Ne;
@@ -113,7 +114,7 @@ TEST(PictureFile, TakesOnlyPicturesOfASensibleSize) {
   // A few bytes that claim to be 60,000 x 60,000 pixels.
   std::string bomb = png(1, 1);
   bomb[18] = bomb[22] = static_cast<char>(0xEA);
-  const std::string jpegBomb("\xFF\xD8\xFF\xE0\x00\x04xx\xFF\xC2\x00\x11\x08\xEA\x60\xEA\x60\x03more than enough", 36);
+  const std::string jpegBomb = "\xFF\xD8\xFF\xE0\x00\x04xx\xFF\xC2\x00\x11\x08\xEA\x60\xEA\x60\x03 and the rest"s;
   const std::string foreign = "neither a PNG nor a JPEG file";
   const std::pair<std::string, std::string> cases[] = {
       {bomb, "the picture is too large"},         {jpegBomb, "the picture is too large"},
