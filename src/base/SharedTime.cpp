@@ -34,16 +34,32 @@ void Await(Signal& signal, std::uint32_t before) {
 struct SharedTime::Page {
   struct Seat {
     std::atomic<int> process;
-    std::atomic<Clock::rep> seen;
+    std::atomic<Clock::rep> seen;  // by a witness
   };
+  using Seats = Seat[200];
+
   std::atomic<Clock::rep> now;
   Signal moved;
   Signal seen;
-  Seat seats[500];
+  Seats witnesses;
+  Seats guests;
 
+  bool HasGuests() const {
+    return std::any_of(std::begin(guests), std::end(guests), [](const Seat& seat) { return seat.process != 0; });
+  }
   bool IsSeenByAll() const {
-    return std::all_of(std::begin(seats), std::end(seats),
+    return std::all_of(std::begin(witnesses), std::end(witnesses),
                        [&](const Seat& seat) { return seat.process == 0 || seat.seen >= now; });
+  }
+  // Takes a free seat for this process.
+  int Take(Seats& seats) {
+    for (Seat& seat : seats) {
+      int nobody = 0;
+      if (!seat.process.compare_exchange_strong(nobody, getpid())) continue;
+      seat.seen = now.load();
+      return static_cast<int>(&seat - seats);
+    }
+    throw Error("too many share the time");
   }
 };
 
@@ -62,10 +78,14 @@ void SharedTime::Join(const std::string& file) {
 
 void SharedTime::MoveOn(Clock::duration step) {
   using Real = std::chrono::steady_clock;
+  if (!page_->HasGuests()) {
+    page_->now += step.count();
+    return;
+  }
   const Real::time_point latest = Real::now() + std::chrono::seconds(1);
   for (std::uint32_t seen = page_->seen; !page_->IsSeenByAll(); seen = page_->seen) {
     if (Real::now() > latest) {
-      for (Page::Seat& seat : page_->seats) {
+      for (Page::Seat& seat : page_->witnesses) {
         if (seat.seen < page_->now) seat.seen = Clock::duration::max().count();
       }
       break;
@@ -77,28 +97,29 @@ void SharedTime::MoveOn(Clock::duration step) {
 }
 
 void SharedTime::Forget(int process) {
-  for (Page::Seat& seat : page_->seats) {
-    int his = process;
-    seat.process.compare_exchange_strong(his, 0);
+  for (Page::Seats* seats : {&page_->witnesses, &page_->guests}) {
+    for (Page::Seat& seat : *seats) {
+      int his = process;
+      seat.process.compare_exchange_strong(his, 0);
+    }
   }
 }
 
-SharedTime::Witness::Witness() {
-  for (Page::Seat& seat : page_->seats) {
-    int nobody = 0;
-    if (!seat.process.compare_exchange_strong(nobody, getpid())) continue;
-    seat.seen = page_->now.load();
-    seat_ = static_cast<int>(&seat - page_->seats);
-    return;
-  }
-  throw Error("too many threads share the time");
+SharedTime::Guest::Guest() {
+  if (page_) seat_ = page_->Take(page_->guests);
 }
 
-SharedTime::Witness::~Witness() { page_->seats[seat_].process = 0; }
+SharedTime::Guest::~Guest() {
+  if (page_) page_->guests[seat_].process = 0;
+}
+
+SharedTime::Witness::Witness() : seat_(page_->Take(page_->witnesses)) {}
+
+SharedTime::Witness::~Witness() { page_->witnesses[seat_].process = 0; }
 
 void SharedTime::Witness::Await(Clock::time_point seen) {
   const std::uint32_t moved = page_->moved;
-  page_->seats[seat_].seen = seen.time_since_epoch().count();
+  page_->witnesses[seat_].seen = seen.time_since_epoch().count();
   Give(page_->seen);
   if (Clock::now() == seen) veloria::Await(page_->moved, moved);
 }

@@ -14,11 +14,24 @@ class SharedTime {
   // are other threads. The first process makes the file. Throws Error when it can't.
   static void Join(const std::string& file);
 
-  // Moves the time on for everybody, as soon as all witnesses have seen the present moment.
+  // Moves the time on for everybody. While anybody is connected to others, that waits until all witnesses have seen the
+  // present moment, so that nobody runs ahead.
   static void MoveOn(Clock::duration step);
 
-  // Waits no longer for the witnesses of a process that was killed.
+  // Waits no longer for a process that was killed.
   static void Forget(int process);
+
+  // Somebody who is connected to others; without a driver this means nothing.
+  class Guest {
+   public:
+    Guest();
+    ~Guest();
+    Guest(const Guest&) = delete;
+    Guest& operator=(const Guest&) = delete;
+
+   private:
+    int seat_ = -1;
+  };
 
   // A thread that has to do what is due at one moment before the next one comes. Whoever is stuck for a second isn't
   // waited for until he goes on.
@@ -34,7 +47,7 @@ class SharedTime {
     void Await(Clock::time_point seen);
 
    private:
-    int seat_ = -1;
+    const int seat_;
   };
 
  private:

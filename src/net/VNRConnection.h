@@ -4,6 +4,7 @@
 #include <mutex>
 
 #include "base/MainThreadQueue.h"
+#include "base/SharedTime.h"
 #include "net/Connection.h"
 #include "net/PingUtil.h"
 #include "net/Requests.h"
@@ -81,6 +82,7 @@ class VNRConnection final : ConnectionOwner {
                   std::optional<VoiceChannelCacheResponsePacket> voice = {});
   void Raise(std::function<void()> event);
 
+  const SharedTime::Guest guest_;
   MainThreadQueue& queue_;
   MainThreadQueue::Link events_;
   const std::string appToken_;

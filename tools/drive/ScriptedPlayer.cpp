@@ -191,23 +191,24 @@ std::string ScriptedPlayer::Contents(const std::string& path) const {
 }
 
 Picture ScriptedPlayer::Film(int count, double step) {
+  constexpr std::size_t gap = 8;  // pixels between two moments
   std::vector<std::uint8_t> strip;
   std::size_t width = 0;
   std::size_t height = 0;
   for (int i = 0; i < count; ++i) {
     if (i > 0) Run(step);
     const Picture moment = game_.GetWindow().Screenshot();
-    width = static_cast<std::size_t>(moment.Size().x) * 4;
+    const std::size_t own = static_cast<std::size_t>(moment.Size().x);
     height = static_cast<std::size_t>(moment.Size().y);
-    strip.resize(width * height * static_cast<std::size_t>(count));
+    width = (own + gap) * static_cast<std::size_t>(count);
+    strip.resize(width * height * 4);
     const std::vector<std::uint8_t> pixels = moment.Pixels();
     for (std::size_t row = 0; row < height; ++row) {
-      const auto place = (row * static_cast<std::size_t>(count) + static_cast<std::size_t>(i)) * width;
-      std::copy_n(pixels.begin() + static_cast<std::ptrdiff_t>(row * width), width,
-                  strip.begin() + static_cast<std::ptrdiff_t>(place));
+      const std::size_t place = row * width + (own + gap) * static_cast<std::size_t>(i);
+      std::copy_n(pixels.data() + row * own * 4, own * 4, strip.data() + place * 4);
     }
   }
-  return Picture::FromPixels(static_cast<int>(width / 4) * count, static_cast<int>(height), strip);
+  return Picture::FromPixels(static_cast<int>(width), static_cast<int>(height), strip);
 }
 
 }  // namespace veloria

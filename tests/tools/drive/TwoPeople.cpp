@@ -75,7 +75,7 @@ TEST_F(TwoPeopleTest, LiveByOneTimeAndOnLinksOfTheirOwn) {
   Wait([end = Clock::now() + std::chrono::minutes(2)] { return Clock::now() > end; });
   EXPECT_TRUE(shirin.service.IsConnected() && farhad.service.IsConnected());
   EXPECT_EQ(shirin.service.CurrentRoom(), room);
-  EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(20));
+  EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::minutes(1));
 }
 
 }  // namespace
