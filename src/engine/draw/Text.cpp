@@ -53,7 +53,24 @@ void Text::Draw(Painter& painter) {
     }
   }
   for (std::size_t i = 0; i < layout->lines.size(); ++i) {
+    if (mark.begin < mark.end) DrawMark(painter, *layout, i);
     painter.DrawLine(*layout, layout->lines[i], LinePlace(*layout, i));
+  }
+}
+
+// Where a line reads both ways, the selected letters may stand apart.
+void Text::DrawMark(Painter& painter, const TextLayout& layout, std::size_t line) const {
+  const TextLayout::Line& shown = layout.lines[line];
+  const Vec2 place = LinePlace(layout, line) + Vec2{0, shown.baseLine - shown.top - shown.height};
+  const auto isMarked = [&](std::size_t i) {
+    return i < shown.end && layout.glyphs[i].place >= mark.begin && layout.glyphs[i].place < mark.end;
+  };
+  for (std::size_t i = shown.begin; i < shown.end; ++i) {
+    if (!isMarked(i)) continue;
+    const float left = layout.glyphs[i].x;
+    while (isMarked(i + 1)) ++i;
+    const float right = layout.glyphs[i].x + layout.glyphs[i].advance;
+    painter.DrawShape({.rect = {place.x + left, place.y, right - left, shown.height}, .fill = mark.color});
   }
 }
 

@@ -35,6 +35,12 @@ class Text : public Graphic {
   bool hasTags = false;     // <size=N>, <color=...>, <link=...>; only for the system's own texts, never for players'
   float raise = 0;          // above 0: a dark copy this much lower
   Color raiseColor{0, 0, 0, 0.45f};
+  // The part that is selected, in bytes, and the ground on which it stands.
+  struct Mark {
+    std::size_t begin = 0;
+    std::size_t end = 0;
+    Color color;
+  } mark;
 
   // Answered at once, for any text and on hidden objects too. The width is that of the longest line without wrapping;
   // the height counts the lines that wrapping makes at the object's present width.
@@ -61,6 +67,7 @@ class Text : public Graphic {
  private:
   std::shared_ptr<const TextLayout> Layout(std::string_view other, float wrapWidth) const;
   std::shared_ptr<const TextLayout> ShownLayout() const;
+  void DrawMark(Painter& painter, const TextLayout& layout, std::size_t line) const;
   // The left end of a line's base line.
   Vec2 LinePlace(const TextLayout& layout, std::size_t line) const;
   // The line nearest to a point of the canvas, and how far right of its left end the point lies.

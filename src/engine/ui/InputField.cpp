@@ -12,8 +12,16 @@ namespace {
 
 constexpr Color usedBorder = Color::Hex(0x26C9C0);
 constexpr Color errorBorder = Color::Hex(0xE0334F);
+constexpr double secondTap = 0.4;  // seconds after the first at most
 
 bool IsInsideCharacter(char byte) { return (static_cast<unsigned char>(byte) & 0xC0) == 0x80; }
+
+// Takes a word off the begin of a key's name, if it is there.
+bool Skip(std::string_view& key, std::string_view word) {
+  const bool isThere = key.starts_with(word);
+  if (isThere) key.remove_prefix(word.size());
+  return isThere;
+}
 
 }  // namespace
 
@@ -31,8 +39,7 @@ void InputField::Describe(Type& type) {
 
 void InputField::SetSilently(std::string text) {
   text_ = limit > 0 ? Utf16Part(text, 0, static_cast<std::size_t>(limit)) : std::move(text);
-  caret_ = text_.size();
-  isAllSelected_ = false;
+  caret_ = anchor_ = text_.size();
   Show();
 }
 
@@ -44,7 +51,7 @@ void InputField::SetText(std::string text) {
 void InputField::Change(std::string text, std::size_t caret) {
   const std::string old = text_;
   SetSilently(std::move(text));
-  caret_ = std::min(caret, text_.size());
+  caret_ = anchor_ = std::min(caret, text_.size());
   if (text_ == old) return Show();
   hasError_ = false;
   Show();
@@ -67,29 +74,63 @@ void InputField::OnDisable() {
 void InputField::OnTap(const PointerEvent& event) {
   if (!interactable) return;
   // Asked first: with the focus, a long line moves to its caret.
-  const std::size_t index = label->IndexAt(event.position);
+  const std::size_t index = std::min(label->IndexAt(event.position), text_.size());
   Focus();
-  isAllSelected_ = false;
-  caret_ = std::min(index, text_.size());
-  Show();
+  const bool isSecond = Time::SinceStart() - std::exchange(tappedAt_, Time::SinceStart()) < secondTap;
+  if (!isSecond) return Select(index, index);
+  const std::size_t space = index == 0 ? std::string::npos : text_.rfind(' ', index - 1);
+  Select(space == std::string::npos ? 0 : space + 1, std::min(text_.find(' ', index), text_.size()));
+}
+
+void InputField::OnPotentialDrag(const PointerEvent& event) {
+  isSelecting_ = hasFocus_;
+  HandOn(&DragHandler::OnPotentialDrag, event);
+}
+
+void InputField::OnBeginDrag(const PointerEvent& event) {
+  const std::size_t index = std::min(label->IndexAt(event.pressPosition), text_.size());
+  isSelecting_ ? Select(index, index) : HandOn(&DragHandler::OnBeginDrag, event);
+}
+
+void InputField::OnDrag(const PointerEvent& event) {
+  isSelecting_ ? Select(anchor_, std::min(label->IndexAt(event.position), text_.size()))
+               : HandOn(&DragHandler::OnDrag, event);
+}
+
+void InputField::OnEndDrag(const PointerEvent& event) {
+  if (!isSelecting_) HandOn(&DragHandler::OnEndDrag, event);
+}
+
+void InputField::HandOn(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const {
+  event.isHandedOn = true;
+  ForEachAbove<DragHandler>(GetObject(), [&](DragHandler& handler) { (handler.*tell)(event); });
 }
 
 void InputField::OnFocus(bool hasFocus) {
   hasFocus_ = hasFocus;
-  isAllSelected_ = false;
   composition_.clear();
-  Show();
+  Select(caret_, caret_);
 }
 
 void InputField::OnText(const std::string& text) {
   composition_.clear();
-  const std::string before = isAllSelected_ ? "" : text_.substr(0, caret_);
-  const std::string after = isAllSelected_ ? "" : text_.substr(caret_);
+  Replace(text);
+}
+
+void InputField::Replace(const std::string& text) {
+  const std::string before = text_.substr(0, std::min(caret_, anchor_));
+  const std::string after = text_.substr(std::max(caret_, anchor_));
   const std::size_t room =
       limit > 0 ? static_cast<std::size_t>(limit) - std::min<std::size_t>(limit, Utf16Length(before + after))
                 : std::string::npos;
   const std::string typed = Utf16Part(text, 0, room);
   Change(before + typed + after, before.size() + typed.size());
+}
+
+void InputField::Select(std::size_t from, std::size_t to) {
+  anchor_ = from;
+  caret_ = to;
+  Show();
 }
 
 // The field has one line, whatever is pasted.
@@ -101,6 +142,7 @@ void InputField::Paste() {
 }
 
 void InputField::OnComposition(const std::string& text) {
+  if (!text.empty() && HasSelection()) Replace("");
   composition_ = text;
   Show();
 }
@@ -108,33 +150,31 @@ void InputField::OnComposition(const std::string& text) {
 void InputField::OnKey(const std::string& name) {
   // While an input method is at work, the keys are its own.
   if (!composition_.empty()) return;
-  const bool wasAllSelected = isAllSelected_;
   if (name == "Paste") {
     Paste();
   } else if (name == "SelectAll") {
-    isAllSelected_ = !text_.empty();
-    Show();
+    Select(0, text_.size());
   } else if (name == "Copy" || name == "Cut") {
-    if (!wasAllSelected) return;
-    Application::SetClipboard(text_);
-    if (name == "Cut") Change("", 0);
-  } else if (wasAllSelected && (name == "Backspace" || name == "Delete")) {
-    Change("", 0);
-  } else if (name == "Backspace" && caret_ > 0) {
-    const std::size_t from = Before(caret_);
-    Change(text_.substr(0, from) + text_.substr(caret_), from);
-  } else if (name == "Delete" && caret_ < text_.size()) {
-    Change(text_.substr(0, caret_) + text_.substr(After(caret_)), caret_);
-  } else if (name == "Left" || name == "Right") {
-    isAllSelected_ = false;
-    MoveCaret(name == "Left");
-  } else if (name == "Home" || name == "End") {
-    isAllSelected_ = false;
-    caret_ = name == "Home" ? 0 : text_.size();
-    Show();
+    if (!HasSelection()) return;
+    const std::size_t first = std::min(caret_, anchor_);
+    Application::SetClipboard(text_.substr(first, std::max(caret_, anchor_) - first));
+    if (name == "Cut") Replace("");
+  } else if (name.ends_with("Backspace") || name.ends_with("Delete")) {
+    Erase(name);
   } else if (name == "Return") {
     submitted.Invoke();
+  } else {
+    MoveCaret(name);
   }
+}
+
+void InputField::Erase(const std::string& key) {
+  if (!HasSelection()) {
+    do {
+      caret_ = key.ends_with("Backspace") ? Before(caret_) : After(caret_);
+    } while (key.starts_with("Word") && !IsAtWord(caret_));
+  }
+  if (HasSelection()) Replace("");
 }
 
 std::size_t InputField::Before(std::size_t index) const {
@@ -149,22 +189,54 @@ std::size_t InputField::After(std::size_t index) const {
   return index;
 }
 
-// The arrows go where they point, whichever way the text reads there.
-void InputField::MoveCaret(bool isLeft) {
-  const float here = label->CaretAt(caret_).x;
-  for (const std::size_t candidate : {Before(caret_), After(caret_)}) {
+bool InputField::IsAtWord(std::size_t index) const {
+  return index == 0 || index >= text_.size() || (text_[index - 1] == ' ' && text_[index] != ' ');
+}
+
+// The arrows go where they point, also into words that read the other way. Letters drawn as one are one step.
+std::size_t InputField::Beside(std::size_t index, bool isLeft) const {
+  const float here = label->CaretAt(index).x;
+  std::size_t nearest = index;
+  float shortest = 1e9f;
+  for (std::size_t candidate = 0;; candidate = After(candidate)) {
     const float there = label->CaretAt(candidate).x;
-    if (isLeft ? there < here : there > here) {
-      caret_ = candidate;
-      break;
+    const float way = isLeft ? here - there : there - here;
+    if (way > 0 && way < shortest) {
+      shortest = way;
+      nearest = candidate;
     }
+    if (candidate >= text_.size()) return nearest;
   }
-  Show();
+}
+
+void InputField::MoveCaret(std::string_view key) {
+  const bool isSelecting = Skip(key, "Select");
+  const bool isByWord = Skip(key, "Word");
+  const bool isLeft = key == "Left";
+  std::size_t to = caret_;
+  if (key == "Home" || key == "End") {
+    to = key == "Home" ? 0 : text_.size();
+  } else if (!isLeft && key != "Right") {
+    return;
+  } else if (HasSelection() && !isSelecting) {
+    // To that end of the selection to which the arrow points.
+    const bool isAnchorLeft = label->CaretAt(anchor_).x < label->CaretAt(caret_).x;
+    to = isAnchorLeft == isLeft ? anchor_ : caret_;
+  } else {
+    std::size_t from = to;
+    do {
+      to = Beside(from = to, isLeft);
+    } while (isByWord && to != from && !IsAtWord(to));
+  }
+  Select(isSelecting ? anchor_ : to, to);
 }
 
 void InputField::Show() {
   shownAt_ = Time::SinceStart();
-  if (label) label->text = text_.substr(0, caret_) + composition_ + text_.substr(caret_);
+  if (label) {
+    label->text = text_.substr(0, caret_) + composition_ + text_.substr(caret_);
+    label->mark = {std::min(caret_, anchor_), std::max(caret_, anchor_), usedBorder.WithAlpha(0.35f)};
+  }
   if (placeholder) placeholder->SetActive(text_.empty() && composition_.empty());
   ShowState();
   ShowCaret();
@@ -190,27 +262,8 @@ void InputField::ShowCaret() {
   line.SetAnchoredPosition({-beyond, line.AnchoredPosition().y});
   if (!caretMark_) return;
   const double blinks = (Time::SinceStart() - shownAt_) * 2;
-  caretMark_->SetActive(hasFocus_ && (isAllSelected_ || static_cast<int>(blinks) % 2 == 0));
-  if (caretWidth_ == 0) caretWidth_ = caretMark_->Size().x;
-  Graphic* look = caretMark_->Find<Graphic>();
-  if (look) look->color.a = isAllSelected_ ? 0.35f : 1;
-  if (isAllSelected_) return CoverAll();
-  caretMark_->SetSize({caretWidth_, caretMark_->Size().y});
+  caretMark_->SetActive(hasFocus_ && static_cast<int>(blinks) % 2 == 0);
   caretMark_->SetLocalPosition(place);
-}
-
-// The caret grows over the whole text, whichever way its parts read.
-void InputField::CoverAll() {
-  float left = 1e9f;
-  float right = -1e9f;
-  for (std::size_t index = 0;; index = After(index)) {
-    const float x = label->CaretAt(index).x;
-    left = std::min(left, x);
-    right = std::max(right, x);
-    if (index >= text_.size()) break;
-  }
-  caretMark_->SetSize({right - left, caretMark_->Size().y});
-  caretMark_->SetLocalPosition({(left + right) / 2, label->CaretAt(0).y});
 }
 
 void InputField::Animate() {

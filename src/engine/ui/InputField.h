@@ -9,7 +9,9 @@ namespace veloria {
 
 // A line that the player writes. The text is kept as it was typed, in logical order; "label" shows it, "placeholder"
 // while there is none, and "caret", a child of the label, where the next letter goes.
-class InputField : public Component, public TapHandler, public TypingHandler {
+//
+// Two taps select a word, a drag whatever it goes over; in a field that isn't used yet, it moves the list around it.
+class InputField : public Component, public TapHandler, public DragHandler, public TypingHandler {
  public:
   bool interactable = true;
   int limit = 0;  // in UTF-16 units; 0: none
@@ -33,6 +35,10 @@ class InputField : public Component, public TapHandler, public TypingHandler {
   void Animate() override;
   void OnDisable() override;
   void OnTap(const PointerEvent& event) override;
+  void OnPotentialDrag(const PointerEvent& event) override;
+  void OnBeginDrag(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event) override;
+  void OnEndDrag(const PointerEvent& event) override;
   void OnFocus(bool hasFocus) override;
   void OnText(const std::string& text) override;
   void OnComposition(const std::string& text) override;
@@ -41,25 +47,35 @@ class InputField : public Component, public TapHandler, public TypingHandler {
 
  private:
   void Change(std::string text, std::size_t caret);
+  // Puts this in the place of what is selected.
+  void Replace(const std::string& text);
+  bool HasSelection() const { return caret_ != anchor_; }
+  void Select(std::size_t from, std::size_t to);
   // The place of the neighbouring character's start.
   std::size_t Before(std::size_t index) const;
   std::size_t After(std::size_t index) const;
-  void MoveCaret(bool isLeft);
+  // Where an arrow key leads to from there.
+  std::size_t Beside(std::size_t index, bool isLeft) const;
+  // True at the begin of a word, and at both ends of the text.
+  bool IsAtWord(std::size_t index) const;
+  void MoveCaret(std::string_view key);
+  void Erase(const std::string& key);
+  void HandOn(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const;
   void Paste();
   void Show();
   void ShowState();
   void ShowCaret();
-  void CoverAll();
 
   std::string text_;
   std::string composition_;
-  std::size_t caret_ = 0;  // in bytes
+  std::size_t caret_ = 0;   // in bytes
+  std::size_t anchor_ = 0;  // the other end of what is selected
   bool hasFocus_ = false;
   bool hasError_ = false;
   bool isTelling_ = false;
-  bool isAllSelected_ = false;  // the next key or text takes the place of all
-  float caretWidth_ = 0;
+  bool isSelecting_ = false;  // by the drag that goes on
   double shownAt_ = 0;
+  double tappedAt_ = -1;
   std::optional<std::pair<Gradient, Shadow>> resting_;  // what the box looks like otherwise
   Ref<Object> caretMark_;
 };

@@ -202,6 +202,47 @@ TEST_F(WidgetTest, AFieldTakesAndGivesTheClipboard) {
   EXPECT_EQ(Application::Clipboard(), "x");
 }
 
+TEST_F(WidgetTest, KeysAndFingersSelectAPartOfAField) {
+  InputField& field = Make<InputField>({0, 0}, {300, 60});
+  Object& label = Object::Create("label", &field.GetObject());
+  label.SetSize({300, 60});
+  field.label = label.Add<RtlText>();
+  field.Focus();
+  struct Case {
+    const char* text;
+    std::vector<const char*> keys;
+    const char* left;  // when an x has taken the place of what is selected
+  };
+  for (const Case& one : std::vector<Case>{
+           {"one two three", {"SelectLeft", "SelectLeft"}, "one two thrx"},
+           {"one two three", {"SelectWordLeft", "SelectWordLeft"}, "one x"},
+           {"one two three", {"Home", "SelectWordRight", "SelectLeft"}, "x two three"},
+           {"one two three", {"SelectHome", "Right", "WordBackspace"}, "one two x"},
+           {"one two three", {"SelectWordLeft", "Left", "WordLeft", "Delete"}, "one xwo three"},
+           {"one two", {"WordLeft", "SelectEnd", "Backspace"}, "one x"},
+           {"سلام دنیا", {"SelectRight", "SelectRight"}, "سلام دنx"},
+           {"سلام دنیا", {"SelectWordRight"}, "سلام x"},
+           {"سلام دنیا", {"Home", "SelectWordLeft", "Delete"}, "xدنیا"},
+           {"سلام 12", {"Home", "Left", "Left", "Left", "Left", "Left"}, "سلام 1x2"},
+       }) {
+    field.SetText(one.text);
+    for (const char* key : one.keys) Key(key);
+    Type("x");
+    EXPECT_EQ(field.Text(), one.left);
+  }
+
+  field.SetText("one two three");
+  const auto placeOf = [&](std::size_t index) { return field.label->CaretAt(index) + Vec2{1, 0}; };
+  Step(10);
+  Tap(placeOf(5));
+  Tap(placeOf(5));
+  Key("Cut");
+  EXPECT_EQ(Application::Clipboard(), "two");
+  Drag(placeOf(0), placeOf(4), 3);
+  Key("Copy");
+  EXPECT_EQ(Application::Clipboard(), "one ");
+}
+
 TEST_F(WidgetTest, TextsFollowTheLanguageUntilCodeWritesThem) {
   Object& object = Object::Create("text");
   RtlText& text = object.Add<RtlText>();
