@@ -3,6 +3,7 @@
 #include "engine/draw/DrawOrder.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/space/SpaceView.h"
 
 namespace veloria {
 
@@ -87,6 +88,9 @@ std::string ScriptedPlayer::TextOf(const std::string& path) const {
 }
 
 Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
+  if (const SpaceView* space = object.FindAbove<SpaceView>()) {
+    if (const auto point = space->WhereToTouch(object)) return *point;
+  }
   const Rect rect = object.WorldRect();
   DrawOrder order;
   order.Collect(game_.GetWorld());

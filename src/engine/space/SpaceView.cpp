@@ -64,6 +64,13 @@ std::optional<SpaceView::Seen> SpaceView::See(Vec3 point) const {
   return Seen{GetObject().LocalRect().Center() + seen.Xy() * scale, scale};
 }
 
+std::optional<Vec2> SpaceView::WhereToTouch(const Object& object) const {
+  const TouchBox* box = object.Find<TouchBox>();
+  const auto seen = box ? See(PlaceWithin(object, GetObject()) * box->center) : std::nullopt;
+  if (!seen) return std::nullopt;
+  return (GetObject().WorldMatrix() * Vec3(seen->place)).Xy();
+}
+
 Object* SpaceView::At(Vec2 point) const {
   const Vec2 local = (GetObject().WorldMatrix().Inverse() * Vec3(point)).Xy() - GetObject().LocalRect().Center();
   const Matrix fromCamera = PlaceWithin(*camera, GetObject());

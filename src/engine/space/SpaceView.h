@@ -27,6 +27,8 @@ class SpaceView : public Graphic, public TapHandler {
     float scale;
   };
   std::optional<Seen> See(Vec3 point) const;
+  // Where on the canvas the middle of an object's touch box is seen; nothing when it has none.
+  std::optional<Vec2> WhereToTouch(const Object& object) const;
 
   void Draw(Painter& painter) override;
   void Enclose(DrawOrder& order) override;

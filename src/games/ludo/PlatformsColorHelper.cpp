@@ -60,7 +60,11 @@ void PlatformsColorHelper::LightNuts(bool active) {
   const Color target = active ? activeColor : idleColor;
   lightNuts_.Stop();
   if (!nutMaterial || nutMaterial->color == target) return;
-  lightNuts_ = StartRoutine(Fade(nutMaterial, nutMaterial->color, target, colorChangeDuration));
+  if (IsShown()) {
+    lightNuts_ = StartRoutine(Fade(nutMaterial, nutMaterial->color, target, colorChangeDuration));
+  } else {
+    nutMaterial->color = target;
+  }
 }
 
 }  // namespace veloria

@@ -46,7 +46,7 @@ class TableView : public Component, public BackListener {
   bool isSyncing = false;
 
   // --- Seats ---
-  void SetSeats(int count, int ownSeat = 0);
+  virtual void SetSeats(int count, int ownSeat = 0);
   int SeatCount() const { return static_cast<int>(placeOfSeat_.size()); }
   Player& Seat(int seat) const;
   // The seats that are taken, the player's own first.

@@ -1,0 +1,98 @@
+#include "games/ludo/ClassicLudoManager.h"
+
+#include "engine/animation/Animation.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/Translation.h"
+#include "games/ludo/DiceBoardHelper.h"
+#include "games/ludo/GameMapsVisualData.h"
+#include "games/table/Player.h"
+#include "player/PresentGame.h"
+#include "settings/GameSettings.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ClassicLudoManager)
+
+void ClassicLudoManager::Describe(Type& type) {
+  TableView::Describe(type);
+  type.Field("sides", &ClassicLudoManager::sides);
+}
+
+void ClassicLudoManager::Awake() {
+  Instance = this;
+  for (const Ref<Object>& side : sides) {
+    side->FindBelow<ClassicLudoUIHelper>()->OnSound = [this](LudoSound sound, int index) { PlaySound(sound, index); };
+  }
+}
+
+ClassicLudoUIHelper& ClassicLudoManager::ActiveHelper() const { return *Side().FindBelow<ClassicLudoUIHelper>(); }
+
+Toggle& ClassicLudoManager::AutoDice() const { return *Side().FindBelow<Toggle>(); }
+
+void ClassicLudoManager::SetActiveClassicLudoHelper(const std::string& roomId) {
+  const VisualData& look = GameMapsVisualData::Get().GetMapData(roomId, isForSix_ ? 6 : 4, MapType::Mench);
+  ActiveHelper().InitializeLudoBoard(look);
+  ActiveHelper().hopDuration = static_cast<float>(GameSettings::LudoMoveNutDelay()) / 1000;
+}
+
+float ClassicLudoManager::LudoGameInitDuration() const {
+  const ClassicLudoUIHelper& board = ActiveHelper();
+  return board.playNutCreateSequence ? board.nutInstantiateMoveDuration * 13 : 4;
+}
+
+std::vector<int> ClassicLudoManager::PlacesFor(int count) const {
+  // Online two players sit opposite each other; at home they are neighbours.
+  if (count == 2 && PresentGame::gameMode != PresentGame::GameMode::Offline) return {0, 2};
+  std::vector<int> places(static_cast<std::size_t>(count));
+  for (std::size_t i = 0; i < places.size(); ++i) places[i] = static_cast<int>(i);
+  return places;
+}
+
+void ClassicLudoManager::SetSeats(int count, int ownSeat) {
+  isForSix_ = count > 4;
+  players.clear();
+  for (const Ref<Object>& side : sides) side->SetActive(side == &Side());
+  for (Player* player : Side().AllBelow<Player>()) players.push_back(player);
+  std::ranges::sort(players, {}, [](const Ref<Player>& player) { return player->index; });
+  tableNews = Side().Get("tableNews").Get<Animation>();
+  tableNewsText = Side().Get("tableNewsText").Get<Translation>();
+  TableView::SetSeats(count, ownSeat);
+}
+
+void ClassicLudoManager::ShowTurn(std::optional<int> seat) {
+  TableView::ShowTurn(seat);
+  ActiveHelper().ActivatePlayer(seat.value_or(-1));
+}
+
+void ClassicLudoManager::Clear() {
+  TableView::Clear();
+  ActiveHelper().Reset();
+}
+
+void ClassicLudoManager::PlaySound(LudoSound sound, int index) const {
+  AudioManager& audio = *AudioManager::instance;
+  const auto play = [&](const char* name) {
+    audio.PlayLudoAudio(name, index < 0 ? std::vector<int>() : std::vector<int>{index});
+  };
+  switch (sound) {
+    case LudoSound::Roll:
+      return audio.LudoRollDice();
+    case LudoSound::Six:
+      return play("RollSix");
+    case LudoSound::NoMove:
+      return play("NoMove");
+    case LudoSound::Step:
+      return play("NutMove");
+    case LudoSound::Home:
+      return play("NutWin");
+    case LudoSound::Hit:
+      return audio.LudoHitNut();
+    case LudoSound::End:
+      return play("EndGame");
+    case LudoSound::Happy:
+      return audio.PlayHappyLudoNutAudio();
+  }
+}
+
+}  // namespace veloria

@@ -1,0 +1,156 @@
+#include "games/ludo/OfflineLudoHelper.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Toggle.h"
+#include "games/ludo/ClassicLudoManager.h"
+#include "games/ludo/DiceBoardHelper.h"
+#include "games/ludo/LudoCameraManager.h"
+#include "games/ludo/LudoRecord.h"
+#include "games/table/LuckyCards.h"
+#include "games/table/OfflineGames.h"
+#include "games/table/OfflineRoomManager.h"
+#include "games/table/OfflineStart.h"
+#include "settings/GameSettings.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+using namespace rules::ludo;
+
+VELORIA_COMPONENT(OfflineLudoHelper)
+
+namespace {
+
+const bool isRegistered = OfflineGames::Register(models::MapType::Mench, "tables/ludo");
+
+}  // namespace
+
+void OfflineLudoHelper::Describe(Type& type) { type.Operation("OnClickAutoDice", &OfflineLudoHelper::OnClickAutoDice); }
+
+ClassicLudoManager& OfflineLudoHelper::Table() const { return GetObject().Get<ClassicLudoManager>(); }
+
+void OfflineLudoHelper::Awake() {
+  for (ClassicLudoUIHelper* board : GetObject().AllBelow<ClassicLudoUIHelper>()) {
+    board->OnRoll.Add(*this, [this] { Roll(); });
+    board->OnNut.Add(*this, [this](int nut) {
+      if (Choose(MoveNut{nut})) AudioManager::instance->PlayLudoAudio("NutClick");
+    });
+  }
+}
+
+// --- Beginning and end ---
+
+void OfflineLudoHelper::StartGame() {
+  if (!GameSettings::IsFirstOfflineClassicLudoStartGASend()) {
+    EventUtil::SendEvent("First_Offline_Classic_Ludo_Game_Started");
+    GameSettings::SetFirstOfflineClassicLudoStartGASend();
+  }
+  ResetGame();
+  const OfflineGameModeInfo& map = *OfflineStart::instance->currentGameModeInfo;
+  const Settings settings = SettingsOf(map.playersCount, map.winCondition, map.ludoGameType);
+  firstSeat_ = LuckyCards::instance->isLucky ? 0 : Chance().Range(0, settings.seats);
+  game_ = Game(settings, firstSeat_);
+  Save();
+  Play(Begin());
+}
+
+void OfflineLudoHelper::ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) {
+  ResetGame();
+  game_ = FromRecord(meta, round);
+  firstSeat_ = round.hakemPlayerIndex;
+  Play(Begin());
+}
+
+void OfflineLudoHelper::ResetGame() {
+  Stop();
+  Table().Clear();
+  diceSeat_ = -1;
+}
+
+Routine OfflineLudoHelper::Begin() {
+  ClassicLudoManager& table = Table();
+  table.SetActiveClassicLudoHelper(OfflineStart::instance->currentGameModeInfo->id);
+  table.AutoDice().SetSilently(AutoDice());
+  ClassicLudoUIHelper& board = table.ActiveHelper();
+  board.cameraManager->SetCamState(LudoCamState::PreStart, -1, true, true);
+  board.cameraManager->SetCamState(LudoCamState::Game, -1, false, false);
+  co_await board.CreateNuts(game_);
+  if (game_.table.phase == Phase::Move) {
+    diceSeat_ = game_.table.turn;
+    board.dice->InstantlyRotateDice(game_.table.dice);
+  }
+  co_await PlayOn();
+}
+
+Routine OfflineLudoHelper::End() {
+  const bool hasWon = game_.WinNutCount(0, game_.settings.isFriendly) >=
+                      (game_.settings.isFriendly ? game_.settings.winCondition : game_.NutCount());
+  co_await OfflineStart::instance->ShowResult(hasWon ? OfflineStart::Outcome::Won : OfflineStart::Outcome::Lost, {});
+}
+
+// --- Moves ---
+
+Routine OfflineLudoHelper::PassDice(int seat) {
+  if (std::exchange(diceSeat_, seat) != seat) co_await Table().ActiveHelper().dice->RefreshDice({});
+}
+
+Routine OfflineLudoHelper::Think(int seat) {
+  if (game_.table.phase == Phase::Roll) co_await PassDice(seat);
+  co_await Seconds(0.1f);
+}
+
+Routine OfflineLudoHelper::LetPlayerChoose() {
+  ClassicLudoUIHelper& board = Table().ActiveHelper();
+  if (game_.table.phase == Phase::Move) {
+    board.ReadyNutsToPlay(0, game_.GetAllPossibilities(game_.table.dice), game_.table.dice);
+  } else {
+    if (diceSeat_ == 0) {
+      Table().ShowTableNews("You rolled a 6, so roll the dice again", "شش آوردید، دوباره تاس بیندازید");
+    } else {
+      AudioManager::instance->YourTrun();
+    }
+    co_await PassDice(0);
+    board.dice->ToggleDiceTouch(!AutoDice());
+    if (AutoDice()) Roll();
+  }
+  co_await UntilChosen();
+  board.dice->ToggleDiceTouch(false);
+  board.DisableLocalPlayerNutInteract();
+}
+
+void OfflineLudoHelper::Roll() {
+  if (IsMyTurn() && game_.table.phase == Phase::Roll) Choose(rules::ludo::Roll{RollDice(game_, Chance())});
+}
+
+bool OfflineLudoHelper::AutoDice() { return Preferences::GetInt("auto_dice") == 1; }
+
+void OfflineLudoHelper::OnClickAutoDice(bool isOn) {
+  AudioManager::instance->PlayLudoAudio("AutoDice");
+  Preferences::SetInt("auto_dice", isOn ? 1 : 0);
+  // The die may wait for him right now.
+  if (isOn) Roll();
+}
+
+// --- What happened ---
+
+void OfflineLudoHelper::Count(const Events& events) {
+  for (const Event& event : events) {
+    const auto* over = std::get_if<GameOver>(&event);
+    if (!over) continue;
+    if (!GameSettings::IsFirstOfflineClassicLudoEndGASend()) {
+      EventUtil::SendEvent("First_Offline_Classic_Ludo_Game_Ended");
+      GameSettings::SetFirstOfflineClassicLudoEndGASend();
+    }
+    OfflineStart::instance->SettleGame(over->side == 0 ? OfflineStart::Outcome::Won : OfflineStart::Outcome::Lost);
+  }
+}
+
+void OfflineLudoHelper::Save() const {
+  OfflineRoomManager::Keep(game_.table.phase == Phase::Over ? std::nullopt
+                                                            : std::optional(ToRecord(game_, firstSeat_)));
+}
+
+Routine OfflineLudoHelper::Show(Events events) { co_await Table().ActiveHelper().Show(std::move(events)); }
+
+}  // namespace veloria

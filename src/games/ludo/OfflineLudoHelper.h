@@ -1,0 +1,44 @@
+#pragma once
+
+#include "games/table/GameTable.h"
+#include "rules/ludo/ComputerPlayer.h"
+
+namespace veloria {
+
+class ClassicLudoManager;
+
+// Ludo against computer players.
+class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move> {
+ public:
+  void StartGame() override;
+  void ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) override;
+  void ResetGame() override;
+
+  // Whether the player's die rolls by itself.
+  static bool AutoDice();
+  // The switch was tapped.
+  void OnClickAutoDice(bool isOn);
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  ClassicLudoManager& Table() const;
+  // Puts the pieces on the board of the present map, and begins to play.
+  Routine Begin();
+  // Gives the die to the next seat.
+  Routine PassDice(int seat);
+  void Roll();
+
+  Routine Think(int seat) override;
+  Routine LetPlayerChoose() override;
+  void Count(const Events& events) override;
+  void Save() const override;
+  Routine Show(Events events) override;
+  Routine End() override;
+
+  int firstSeat_ = 0;
+  int diceSeat_ = -1;  // who had the die last
+};
+
+}  // namespace veloria

@@ -1,0 +1,60 @@
+#include "games/ludo/LudoRecord.h"
+
+#include <gmock/gmock.h>
+
+#include "rules/ludo/ComputerPlayer.h"
+
+namespace veloria {
+
+using namespace rules::ludo;
+
+namespace {
+
+models::OfflineRoomMetaData MetaOf(const Settings& settings) {
+  models::OfflineRoomMetaData meta;
+  meta.playersCount = settings.seats;
+  meta.roomCondition = settings.winCondition;
+  meta.ludoGameType = settings.isFriendly ? models::LudoGameType::Friendly : models::LudoGameType::AllPlayerOpponents;
+  return meta;
+}
+
+TEST(LudoRecord, AGameThatIsReadBackStandsWhereItWasAfterEveryMove) {
+  Random random(3);
+  for (const Settings& settings : {Settings{.seats = 2, .winCondition = 2}, Settings{.seats = 3}, Settings{.seats = 6},
+                                   Settings{.seats = 4, .winCondition = 8, .isFriendly = true}}) {
+    Game game(settings, settings.seats - 1);
+    while (game.table.phase != Phase::Over) {
+      ASSERT_EQ(FromRecord(MetaOf(settings), ToRecord(game, 1)), game) << ToString(game);
+      game.Apply(game.table.turn, AiMove(game, game.table.turn, random));
+    }
+  }
+}
+
+TEST(LudoRecord, ADamagedRecordGivesAGameThatCanGoOn) {
+  Game game;
+  game.table.places[0] = {0, 40, 5, -4};
+  game.table.places[1] = {7, -2, -3, -4};
+  models::OfflineRoomRoundData round = ToRecord(game, 0);
+  models::OfflineLudoData& ludo = *round.ludoData;
+  ludo.nutDatas[0].placeIndex = 900;
+  ludo.nutDatas[1].placeIndex = 44;  // another's safe house
+  ludo.nutDatas[4].placeIndex = 5;   // where a piece stands already
+  ludo.nutDatas[5].nutIndex = 17;
+  ludo.nextPlayerIndex = -1;
+  ludo.diceData->value = 9;
+  ludo.diceData->playedAs = "Player_0";
+  const Game read = FromRecord(MetaOf({}), round);
+  EXPECT_THAT(read.table.places[0], testing::ElementsAre(-1, -2, 5, -4));
+  EXPECT_THAT(read.table.places[1], testing::ElementsAre(-1, -2, -3, -4));
+  EXPECT_EQ(read.table.turn, 0);
+  EXPECT_EQ(read.table.phase, Phase::Roll);
+  // A roll of somebody who isn't on turn was moved already.
+  round = ToRecord(game, 0);
+  round.ludoData->diceData->value = 3;
+  round.ludoData->diceData->playedAs = "Player_1";
+  EXPECT_EQ(FromRecord(MetaOf({}), round).table.phase, Phase::Roll);
+}
+
+}  // namespace
+
+}  // namespace veloria

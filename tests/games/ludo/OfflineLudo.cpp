@@ -1,0 +1,123 @@
+#include "engine/ui/Toggle.h"
+#include "games/ludo/ClassicLudoManager.h"
+#include "games/ludo/DiceBoardHelper.h"
+#include "games/ludo/LudoNut.h"
+#include "games/ludo/OfflineLudoHelper.h"
+#include "games/table/OfflineStart.h"
+#include "games/table/OfflineUIHelper.h"
+#include "maps/MapCatalogue.h"
+#include "tests/MainScene.h"
+
+namespace veloria {
+
+using rules::ludo::Phase;
+
+namespace {
+
+class OfflineLudoTest : public MainScene {
+ protected:
+  OfflineLudoTest() {
+    Preferences::SetString("appConfig", R"({"data":"{\"offline_syncing\":1}"})");
+    world.LoadScene("Scenes/MainGame");
+    Run(0.1);
+  }
+  void Start(const std::string& id) {
+    const auto& maps = MapCatalogue::offlineGameModeInfo;
+    const auto map = std::ranges::find_if(maps, [&](const OfflineMapRecord& entry) { return entry->id == id; });
+    ASSERT_NE(map, maps.end());
+    (*map)->lvlNeed = 0;
+    OfflineStart::instance->StartNewGAme(static_cast<int>(map - maps.begin()));
+    Run(1);
+  }
+  // What is killed leaves nothing but what was saved.
+  void Restart() {
+    world.LoadScene("Scenes/MainGame");
+    Run(0.1);
+    OfflineUIHelper::instance->RejoinToOldRoom(true);
+    Run(1);
+  }
+  bool RunUntil(const std::function<bool()>& condition) {
+    for (int i = 0; i < 40000 && !condition(); ++i) world.Step(0.05);
+    return condition();
+  }
+  static OfflineLudoHelper& Table() { return Ui().table->Get<OfflineLudoHelper>(); }
+  static ClassicLudoUIHelper& Board() { return ClassicLudoManager::Instance->ActiveHelper(); }
+  static const rules::ludo::Game& Game() { return Table().GetGame(); }
+  static bool MayRoll() { return Board().dice->touch->IsShown(); }
+  // A piece that the player may move now; -1 when there is none.
+  static int Movable() {
+    for (int nut = 0; nut < Game().NutCount(); ++nut) {
+      if (Board().Nut(0, nut).CanMove()) return nut;
+    }
+    return -1;
+  }
+  // Rolls and moves for the player, as often as he may.
+  static void Play() {
+    if (MayRoll()) Board().OnRoll.Invoke();
+    if (const int nut = Movable(); nut >= 0) Board().OnNut.Invoke(nut);
+  }
+};
+
+TEST_F(OfflineLudoTest, GamesOfAllSizesComeToTheirEndAndThePiecesStandWhereTheRulesHaveThem) {
+  for (const char* map : {"FreeClassicLudo", "LudoThree", "LudoClassic", "LudoTeam", "LudoSix"}) {
+    Preferences::SetInt("coin", 5000);
+    Start(map);
+    bool isTogether = true;
+    const bool isOver = RunUntil([&] {
+      if (MayRoll()) isTogether = isTogether && Board().Shown().table.places == Game().table.places;
+      Play();
+      return Game().table.phase == Phase::Over && Ui().Topmost() != Ui().table;
+    });
+    EXPECT_TRUE(isOver) << map;
+    EXPECT_TRUE(isTogether) << map;
+    OfflineStart::instance->EndGame();
+    Run(1);
+  }
+}
+
+TEST_F(OfflineLudoTest, AKilledGameGoesOnExactlyThere) {
+  Start("FreeClassicLudo");
+  const auto goesOn = [&](const char* moment) {
+    const rules::ludo::Game before = Game();
+    Restart();
+    EXPECT_EQ(Game(), before) << moment;
+    EXPECT_EQ(Board().Shown().table.places, before.table.places) << moment;
+  };
+  ASSERT_TRUE(RunUntil(MayRoll));
+  goesOn("before a throw");
+  ASSERT_TRUE(RunUntil([] {
+    if (MayRoll()) Board().OnRoll.Invoke();
+    return Movable() >= 0;
+  }));
+  goesOn("between throw and move");
+  ASSERT_TRUE(RunUntil([] { return Movable() >= 0; })) << "the same roll waits for its move";
+  Board().OnNut.Invoke(Movable());
+  Run(0.2);
+  goesOn("while the piece is on its way");
+  // The same while the computer's piece walks.
+  ASSERT_TRUE(RunUntil([] {
+    Play();
+    return Game().table.turn == 0 && Board().Shown().table.places[1] != Game().table.places[1];
+  }));
+  goesOn("while another's piece is on its way");
+}
+
+TEST_F(OfflineLudoTest, TheDieRollsByItselfWhenThePlayerWantsIt) {
+  Start("FreeClassicLudo");
+  ASSERT_TRUE(RunUntil(MayRoll));
+  ClassicLudoManager::Instance->AutoDice().Set(true);
+  Run(0.2);
+  EXPECT_FALSE(MayRoll());
+  EXPECT_TRUE(OfflineLudoHelper::AutoDice());
+  bool hasWaited = false;
+  EXPECT_TRUE(RunUntil([&] {
+    hasWaited = hasWaited || MayRoll();
+    Play();
+    return Game().table.phase == Phase::Over;
+  }));
+  EXPECT_FALSE(hasWaited);
+}
+
+}  // namespace
+
+}  // namespace veloria
