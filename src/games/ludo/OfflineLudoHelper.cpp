@@ -106,7 +106,7 @@ Routine OfflineLudoHelper::LetPlayerChoose() {
     board.ReadyNutsToPlay(0, game_.GetAllPossibilities(game_.table.dice), game_.table.dice);
   } else {
     if (diceSeat_ == 0) {
-      Table().ShowTableNews("You rolled a 6, so roll the dice again", "شش آوردید، دوباره تاس بیندازید");
+      Table().ShowTableNews("You rolled a 6, so roll the dice again", "شش آوردید،\nدوباره تاس بیندازید");
     } else {
       AudioManager::instance->YourTrun();
     }

@@ -1,0 +1,100 @@
+#include "games/ludo/AnimationTester.h"
+
+#include "engine/World.h"
+#include "engine/animation/Animator.h"
+#include "games/ludo/LudoNut.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(AnimationTester)
+VELORIA_COMPONENT(AnimationTestObject)
+VELORIA_COMPONENT(MoveTestObject)
+
+constexpr auto EnumNames(AnimationTestObject::ParameterType) { return std::array{"Trigger", "Bool", "Int", "Float"}; }
+
+void AnimationTestObject::Describe(Type& type) {
+  type.Field("anim", &AnimationTestObject::anim);
+  type.Field("delayBeforeNext", &AnimationTestObject::delayBeforeNext);
+  type.Field("delayValueClip", &AnimationTestObject::delayValueClip);
+  type.Field("parameterType", &AnimationTestObject::parameterType);
+  type.Field("paramName", &AnimationTestObject::paramName);
+  type.Field("paramValue", &AnimationTestObject::paramValue);
+}
+
+void AnimationTestObject::Run() {
+  switch (parameterType) {
+    case ParameterType::Trigger:
+      return paramValue > 0 ? anim->SetTrigger(paramName) : anim->ResetTrigger(paramName);
+    case ParameterType::Bool:
+      return anim->SetBool(paramName, paramValue > 0);
+    case ParameterType::Int:
+      return anim->SetFloat(paramName, std::nearbyint(paramValue));
+    case ParameterType::Float:
+      return anim->SetFloat(paramName, paramValue);
+  }
+}
+
+void MoveTestObject::Describe(Type& type) {
+  type.Field("objectTransform", &MoveTestObject::objectTransform);
+  type.Field("targetTransform", &MoveTestObject::targetTransform);
+  type.Field("moveSpeed", &MoveTestObject::moveSpeed);
+  type.Field("changePosition", &MoveTestObject::changePosition);
+  type.Field("changeRotation", &MoveTestObject::changeRotation);
+}
+
+Routine MoveTestObject::Run() {
+  const Vec3 place = objectTransform->Position();
+  const Vec3 angles = objectTransform->LocalEuler();
+  for (float part = 0; part < 1;) {
+    part = std::min(part + Time::DeltaTime() / moveSpeed, 1.0f);
+    if (changePosition) objectTransform->SetPosition(Lerp(place, targetTransform->Position(), part));
+    if (changeRotation) objectTransform->SetLocalEuler(Lerp(angles, targetTransform->LocalEuler(), part));
+    co_await NextFrame();
+  }
+}
+
+void AnimationTester::Describe(Type& type) {
+  type.Operation("InitializeTester", &AnimationTester::InitializeTester);
+  type.Operation("InitializeMoveTest", &AnimationTester::InitializeMoveTest);
+}
+
+void AnimationTester::InitializeTester() {
+  tests_.Stop();
+  tests_ = StartRoutine(RunTests());
+}
+
+void AnimationTester::InitializeMoveTest() {
+  moves_.Stop();
+  moves_ = StartRoutine(RunMoves());
+}
+
+Routine AnimationTester::RunTests() {
+  const std::vector<AnimationTestObject*> tests = GetObject().AllBelow<AnimationTestObject>();
+  for (active_ = 0; !tests.empty(); active_ = (active_ + 1) % tests.size()) {
+    tests[active_]->Run();
+    co_await Seconds(tests[active_]->Delay());
+  }
+}
+
+Routine AnimationTester::RunMoves() {
+  const std::vector<AnimationTestObject*> tests = GetObject().AllBelow<AnimationTestObject>();
+  const std::vector<MoveTestObject*> moves = GetObject().AllBelow<MoveTestObject>();
+  for (std::size_t i = 0; !moves.empty(); i = (i + 1) % moves.size()) {
+    moves[i]->StartRoutine(moves[i]->Run());
+    co_await Seconds(active_ < tests.size() ? tests[active_]->Delay() : 0.5f);
+  }
+}
+
+Routine AnimationTester::IEPlayNut(Ref<LudoNut> ludoNut, Vec3 target, Ref<LudoNut> enemyNut, Vec3 enemyOutPlace) {
+  constexpr float hop = 0.15f;
+  co_await Seconds(0.1f);
+  if (enemyNut) {
+    ludoNut->PrepareHitNut(*enemyNut);
+    co_await SecondsOr(3, [enemyNut] { return !enemyNut->isFrozen; });
+    co_await enemyNut->IEMove(enemyOutPlace, hop, false, true);
+  }
+  co_await ludoNut->IEMove(target, hop, false);
+  co_await Seconds(0.1f);
+}
+
+}  // namespace veloria

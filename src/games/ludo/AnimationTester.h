@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/animation/Clip.h"
+
+namespace veloria {
+
+class Animator;
+class LudoNut;
+
+// One thing that an AnimationTester sets on an animator.
+class AnimationTestObject : public Component {
+ public:
+  enum class ParameterType { Trigger, Bool, Int, Float };
+
+  Ref<Animator> anim;
+  float delayBeforeNext = 0.5f;
+  std::shared_ptr<const Clip> delayValueClip;  // its length takes the place of the delay
+  ParameterType parameterType = ParameterType::Trigger;
+  std::string paramName;
+  float paramValue = 0;  // above 0: sets a trigger, or a switch
+
+  void Run();
+  float Delay() const { return delayValueClip ? delayValueClip->length : delayBeforeNext; }
+  static void Describe(Type& type);
+};
+
+// One thing that it moves to the place of another.
+class MoveTestObject : public Component {
+ public:
+  Ref<Object> objectTransform;
+  Ref<Object> targetTransform;
+  float moveSpeed = 1;  // seconds
+  bool changePosition = true;
+  bool changeRotation = false;
+
+  Routine Run();
+  static void Describe(Type& type);
+};
+
+// Tries out animations: runs all tests that lie below it one after the other, again and again.
+class AnimationTester : public Component {
+ public:
+  void InitializeTester();
+  // The moves take their pauses from the test that runs beside them.
+  void InitializeMoveTest();
+  void RunTestObject(AnimationTestObject& test) { test.Run(); }
+
+  // A move with a hit, as on the board: the enemy flies to its place, then the piece comes.
+  Routine IEPlayNut(Ref<LudoNut> ludoNut, Vec3 target, Ref<LudoNut> enemyNut, Vec3 enemyOutPlace);
+
+  void OnEnable() override { InitializeTester(); }
+  static void Describe(Type& type);
+
+ private:
+  Routine RunTests();
+  Routine RunMoves();
+
+  std::size_t active_ = 0;
+  RoutineHandle tests_;
+  RoutineHandle moves_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,77 @@
+#include "games/ludo/LudoTestManager.h"
+
+#include "engine/World.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Toggle.h"
+#include "games/ludo/ClassicLudoUIHelper.h"
+#include "games/ludo/DiceBoardHelper.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(LudoTestManager)
+
+void LudoTestManager::Describe(Type& type) {
+  type.Field("classicLudoHelper", &LudoTestManager::classicLudoHelper);
+  type.OptionalField("diceText", &LudoTestManager::diceText);
+  type.OptionalField("testButton", &LudoTestManager::testButton);
+  type.OptionalField("testToggle", &LudoTestManager::testToggle);
+  type.Field("initializeTestDice", &LudoTestManager::initializeTestDice);
+  type.Field("testBool", &LudoTestManager::testBool);
+  type.Field("changeTurnDelay", &LudoTestManager::changeTurnDelay);
+  type.Operation("RollDice", &LudoTestManager::RollDice);
+}
+
+bool LudoTestManager::IsToggleOn() { return Preferences::GetInt("test_toggle") == 1; }
+
+void LudoTestManager::Report(const char* event) const {
+  const auto text = [](bool value) { return value ? "True" : "False"; };
+  log::Info(std::string(event) + ": UI is " + text(testToggle && testToggle->IsOn()) + " PF is " + text(IsToggleOn()) +
+            " and testBool is " + text(testBool));
+}
+
+void LudoTestManager::OnEnable() {
+  if (!initializeTestDice) return;
+  rolling_.Stop();
+  currentPlayerIndex = 0;
+}
+
+void LudoTestManager::Start() {
+  if (testToggle) {
+    testToggle->SetSilently(IsToggleOn());
+    testToggle->changed.Add(*this, [this](bool isOn) {
+      Preferences::SetInt("test_toggle", isOn ? 1 : 0);
+      Report("onValueChanged");
+    });
+  }
+  if (testButton) testButton->tap.Add(*this, [this] { Report("onClick"); });
+  if (!initializeTestDice) return;
+  classicLudoHelper->FillNuts(rules::ludo::Game({.seats = classicLudoHelper->corners}));
+  classicLudoHelper->ActivatePlayer(currentPlayerIndex);
+  classicLudoHelper->dice->ToggleDiceTouch(true);
+  classicLudoHelper->OnRoll.Add(*this, [this] { RollDice(); });
+}
+
+void LudoTestManager::RollDice() {
+  const int value = World::Get().random.Range(1, 7);
+  log::Info("Rolled " + std::to_string(value));
+  if (diceText) diceText->text = std::to_string(value);
+  rolling_.Stop();
+  rolling_ = StartRoutine(Roll(value));
+}
+
+Routine LudoTestManager::Roll(int value) {
+  co_await classicLudoHelper->Show({rules::ludo::Rolled{currentPlayerIndex, value}});
+  co_await Seconds(changeTurnDelay);
+  if (value != 6) {
+    currentPlayerIndex = (currentPlayerIndex + 1) % classicLudoHelper->corners;
+    classicLudoHelper->ActivatePlayer(currentPlayerIndex);
+  } else if (currentPlayerIndex == 0) {
+    classicLudoHelper->dice->ToggleDiceTouch(true);
+  } else {
+    RollDice();
+  }
+}
+
+}  // namespace veloria

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Button;
+class ClassicLudoUIHelper;
+class Text;
+class Toggle;
+
+// Tries out a Ludo board: rolls its die and passes the turn from seat to seat.
+class LudoTestManager : public Component {
+ public:
+  Ref<ClassicLudoUIHelper> classicLudoHelper;
+  Ref<Text> diceText;
+  Ref<Button> testButton;
+  Ref<Toggle> testToggle;  // kept in the preference "test_toggle"
+  bool initializeTestDice = false;
+  bool testBool = false;
+  float changeTurnDelay = 3;
+  int currentPlayerIndex = 0;
+
+  static bool IsToggleOn();
+  void RollDice();
+
+  void OnEnable() override;
+  void Start() override;
+  static void Describe(Type& type);
+
+ private:
+  Routine Roll(int value);
+  void Report(const char* event) const;
+
+  RoutineHandle rolling_;
+};
+
+}  // namespace veloria
