@@ -41,7 +41,7 @@ void FrameHokmTable(benchmark::State& state) {
   Input input(world);
   UseSceneFiles(world);
   world.LoadScene("Scenes/MainGame");
-  while (!OfflineStart::instance) world.Step(1.0 / 60);
+  while (!OfflineStart::instance || MapCatalogue::offlineGameModeInfo.empty()) world.Step(1.0 / 60);
   MapCatalogue::offlineGameModeInfo[0]->winCondition = 1 << 20;
   OfflineStart::instance->StartNewGAme(0);
 

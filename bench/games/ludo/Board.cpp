@@ -36,7 +36,7 @@ void FrameLudoBoard(benchmark::State& state) {
   Input input(world);
   UseSceneFiles(world);
   world.LoadScene("Scenes/MainGame");
-  while (!OfflineStart::instance) world.Step(1.0 / 60);
+  while (!OfflineStart::instance || MapCatalogue::offlineGameModeInfo.empty()) world.Step(1.0 / 60);
   const auto& maps = MapCatalogue::offlineGameModeInfo;
   const auto map = std::ranges::find_if(maps, [](const auto& entry) { return entry->id == "LudoClassic"; });
   (*map)->lvlNeed = 0;

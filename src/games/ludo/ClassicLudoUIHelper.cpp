@@ -65,20 +65,16 @@ void ClassicLudoUIHelper::InitializeLudoBoard(const VisualData& look) {
   if (!look.colors.empty()) plinth_->OwnMaterial().color = look.colors[0];
 }
 
-void ClassicLudoUIHelper::FillNuts(const Game& game, int viewer) {
+void ClassicLudoUIHelper::FillNuts(const Game& game) {
   Reset();
   shown_ = game;
-  viewer_ = viewer;
-  const std::vector<int> seen = game.GetBoard().GenerateAllPositions(game.BoardSeat(viewer));
-  anchors_.resize(seen.size());
-  for (std::size_t i = 0; i < seen.size(); ++i) anchors_[static_cast<std::size_t>(seen[i])] = static_cast<int>(i);
   for (int seat = 0; seat < game.settings.seats; ++seat) {
     PlatformsColorHelper& platform = Platform(seat);
     platform.nutMaterial = std::make_shared<Material>(Material{.color = platform.idleColor, .gloss = 0.9f});
     std::vector<Ref<LudoNut>>& nuts = nuts_.emplace_back();
     for (int i = 0; i < game.NutCount(); ++i) {
       LudoNut& nut = Instantiate("ludo/nut", &*pieces_).Get<LudoNut>();
-      nut.Init(seat, i, CornerOf(seat), platform);
+      nut.Init(seat, i, shown_.BoardSeat(seat), platform);
       nut.StandAt(PlaceOf(seat, i, game.table.places[seat][i]));
       nut.OnInteract = [this](const PointerEvent& event) { Choose(event); };
       nuts.push_back(nut);
@@ -86,8 +82,8 @@ void ClassicLudoUIHelper::FillNuts(const Game& game, int viewer) {
   }
 }
 
-Routine ClassicLudoUIHelper::CreateNuts(Game game, int viewer) {
-  FillNuts(game, viewer);
+Routine ClassicLudoUIHelper::CreateNuts(Game game) {
+  FillNuts(game);
   if (playNutCreateSequence) {
     for (const auto& nuts : nuts_) {
       for (const Ref<LudoNut>& nut : nuts) nut->GetObject().SetActive(false);
@@ -122,17 +118,13 @@ LudoNut& ClassicLudoUIHelper::Nut(int seat, int nut) const {
 }
 
 PlatformsColorHelper& ClassicLudoUIHelper::Platform(int seat) const {
-  return *platforms_.at(static_cast<std::size_t>(CornerOf(seat)));
-}
-
-int ClassicLudoUIHelper::CornerOf(int seat) const {
-  return (shown_.BoardSeat(seat) - shown_.BoardSeat(viewer_) + corners) % corners;
+  return *platforms_.at(static_cast<std::size_t>(shown_.BoardSeat(seat)));
 }
 
 Vec3 ClassicLudoUIHelper::PlaceOf(int seat, int nut, int place) const {
   const BoardPlan& plan = BoardPlan::For(corners);
-  if (place < 0) return plan.yards.at(static_cast<std::size_t>(CornerOf(seat) * maxNuts + nut));
-  return plan.places.at(static_cast<std::size_t>(anchors_.at(static_cast<std::size_t>(place))));
+  if (place < 0) return plan.yards.at(static_cast<std::size_t>(shown_.BoardSeat(seat) * maxNuts + nut));
+  return plan.places.at(static_cast<std::size_t>(place));
 }
 
 LudoNut* ClassicLudoUIHelper::FindNut(int place, const LudoNut* except) const {
@@ -208,7 +200,7 @@ void ClassicLudoUIHelper::Choose(const PointerEvent& event) {
 void ClassicLudoUIHelper::SetWinnerCam(int seat) {
   Sound(LudoSound::End);
   Sound(LudoSound::Happy);
-  cameraManager->SetCamState(LudoCamState::Win, CornerOf(seat), true, false);
+  cameraManager->SetCamState(LudoCamState::Win, shown_.BoardSeat(seat), true, false);
 }
 
 // --- What happened ---

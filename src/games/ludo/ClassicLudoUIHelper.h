@@ -23,8 +23,8 @@ struct VisualData;
 enum class LudoSound { Roll, Six, NoMove, Step, Home, Hit, End, Happy };
 
 // A Ludo board as it is seen: the wooden thing itself, the pieces, the die, lights and camera. It shows what the rules
-// tell of a game, wherever that is played, and tells what the player touches. Corners of the board are counted from the
-// player's own, the near left one, round the board; seats and places are those of the game.
+// tell of a game, wherever that is played, and tells what the player touches. He has seat 0 and the near left corner;
+// the others follow round the board.
 class ClassicLudoUIHelper : public Component {
  public:
   int corners = 4;  // or 6
@@ -44,10 +44,10 @@ class ClassicLudoUIHelper : public Component {
 
   void InitializeLudoBoard(const VisualData& look);
 
-  // Sets a game up as it stands, seen from one of its seats.
-  void FillNuts(const rules::ludo::Game& game, int viewer = 0);
+  // Sets a game up as it stands.
+  void FillNuts(const rules::ludo::Game& game);
   // The same for a new game, whose pieces may have to fly in first.
-  Routine CreateNuts(rules::ludo::Game game, int viewer = 0);
+  Routine CreateNuts(rules::ludo::Game game);
   // Takes everything off the board.
   void Reset();
 
@@ -65,8 +65,6 @@ class ClassicLudoUIHelper : public Component {
   // The game as the board shows it; it stays a little behind the real one.
   const rules::ludo::Game& Shown() const { return shown_; }
   LudoNut& Nut(int seat, int nut) const;
-  // Which corner is a seat's.
-  int CornerOf(int seat) const;
   Vec3 PlaceOf(int seat, int nut, int place) const;
 
   void Awake() override;
@@ -96,8 +94,6 @@ class ClassicLudoUIHelper : public Component {
   std::vector<Ref<PlatformsColorHelper>> platforms_;  // by corner
 
   rules::ludo::Game shown_;
-  int viewer_ = 0;
-  std::vector<int> anchors_;  // which point of the plan shows a place
   std::vector<std::vector<Ref<LudoNut>>> nuts_;
 };
 

@@ -30,12 +30,12 @@ class LudoBoardTest : public WorldTest {
     EXPECT_THAT(complaints, IsEmpty());
     WorldTest::TearDown();
   }
-  ClassicLudoUIHelper& Open(const Game& game, int viewer = 0) {
+  ClassicLudoUIHelper& Open(const Game& game) {
     Object& object = Instantiate(game.settings.seats > 4 ? "ludo-six" : "ludo-four", nullptr);
     object.SetSize({720, 1280});
     board = object.Get<ClassicLudoUIHelper>();
     board->OnSound = [this](LudoSound sound, int) { sounds.push_back(sound); };
-    board->FillNuts(game, viewer);
+    board->FillNuts(game);
     return *board;
   }
   // Runs until something is over, and tells how long that took.
@@ -121,20 +121,6 @@ TEST_F(LudoBoardTest, TheCameraTurnsToTheWinnerWhenHisLastPieceComesHome) {
   board->FillNuts(game);
   TimeOf(board->Show({NutMoved{1, 0, 8, {9, 44}}}));
   EXPECT_EQ(board->cameraManager->CamState(), LudoCamState::Game) << "one is missing";
-}
-
-TEST_F(LudoBoardTest, EverybodySitsAtHisOwnCorner) {
-  Game two({.seats = 2, .online = true});
-  two.table.places[1] = {20, -2, -3, -4};
-  Open(two, 1);
-  EXPECT_EQ(board->CornerOf(1), 0);
-  EXPECT_EQ(board->CornerOf(0), 2);
-  const Vec3 entry = StandOf(1, 0);
-  Open(Game({.seats = 6}), 4);
-  EXPECT_EQ(board->CornerOf(4), 0);
-  EXPECT_EQ(board->CornerOf(1), 3);
-  Open(Game());
-  EXPECT_EQ(entry, board->PlaceOf(0, 0, 0)) << "where the player at home enters too";
 }
 
 TEST_F(LudoBoardTest, ATapReachesThePieceThatWasMeant) {
