@@ -203,6 +203,17 @@ void ClassicLudoUIHelper::SetWinnerCam(int seat) {
   cameraManager->SetCamState(LudoCamState::Win, shown_.BoardSeat(seat), true, false);
 }
 
+Routine ClassicLudoUIHelper::PassDice(int seat, int diceId) {
+  co_await dice->RefreshDice([this, seat, diceId] { SetActiveDiceData(seat, diceId); });
+}
+
+void ClassicLudoUIHelper::SetActiveDiceData(int seat, int diceId) {
+  const std::string number = std::to_string(diceId);
+  const Picture surface =
+      Picture::NamedOr("models/dice/" + std::string(number.size() < 2, '0') + number, "models/dice/00");
+  dice->SetDice(Mesh::Named("ludo/die"), {surface}, {Color(), Platform(seat).activeColor});
+}
+
 // --- What happened ---
 
 Routine ClassicLudoUIHelper::Show(Events events) {

@@ -61,6 +61,10 @@ class ClassicLudoUIHelper : public Component {
   void ReadyNutsToPlay(int seat, const std::vector<int>& nuts, int moveAmount);
   void DisableLocalPlayerNutInteract();
   void SetWinnerCam(int seat);
+  // The die changes hands, and takes the look of the next one's.
+  Routine PassDice(int seat, int diceId);
+  // The same at once.
+  void SetActiveDiceData(int seat, int diceId);
 
   // The game as the board shows it; it stays a little behind the real one.
   const rules::ludo::Game& Shown() const { return shown_; }

@@ -11,6 +11,8 @@
 #include "games/table/OfflineGames.h"
 #include "games/table/OfflineRoomManager.h"
 #include "games/table/OfflineStart.h"
+#include "games/table/Player.h"
+#include "seats/BasePlayer.h"
 #include "settings/GameSettings.h"
 #include "ui/sound/AudioManager.h"
 
@@ -21,6 +23,8 @@ using namespace rules::ludo;
 VELORIA_COMPONENT(OfflineLudoHelper)
 
 namespace {
+
+constexpr int diceCount = 8;  // in the shop
 
 const bool isRegistered = OfflineGames::Register(models::MapType::Mench, "tables/ludo");
 
@@ -51,6 +55,12 @@ void OfflineLudoHelper::StartGame() {
   const Settings settings = SettingsOf(map.playersCount, map.winCondition, map.ludoGameType);
   firstSeat_ = LuckyCards::instance->isLucky ? 0 : Chance().Range(0, settings.seats);
   game_ = Game(settings, firstSeat_);
+  if (auto meta = OfflineRoomManager::GetRoomMetaData()) {
+    meta->diceIndexes.clear();
+    for (int seat = 1; seat < settings.seats; ++seat) meta->diceIndexes.push_back(Chance().Range(0, diceCount));
+    OfflineRoomManager::SetRoomMetaData(*meta);
+    SetDice(meta->diceIndexes);
+  }
   Save();
   Play(Begin());
 }
@@ -59,6 +69,7 @@ void OfflineLudoHelper::ResumeGame(const models::OfflineRoomMetaData& meta, cons
   ResetGame();
   game_ = FromRecord(meta, round);
   firstSeat_ = round.hakemPlayerIndex;
+  SetDice(meta.diceIndexes);
   Play(Begin());
 }
 
@@ -78,6 +89,7 @@ Routine OfflineLudoHelper::Begin() {
   co_await board.CreateNuts(game_);
   if (game_.table.phase == Phase::Move) {
     diceSeat_ = game_.table.turn;
+    board.SetActiveDiceData(diceSeat_, table.Seat(diceSeat_).basePlayer->diceId);
     board.dice->InstantlyRotateDice(game_.table.dice);
   }
   co_await PlayOn();
@@ -91,8 +103,18 @@ Routine OfflineLudoHelper::End() {
 
 // --- Moves ---
 
+void OfflineLudoHelper::SetDice(const models::List<std::int32_t>& diceIndexes) const {
+  for (int seat = 0; seat < game_.settings.seats; ++seat) {
+    const std::size_t drawn = static_cast<std::size_t>(seat) - 1;
+    Table().Seat(seat).basePlayer->diceId = seat == 0                    ? Preferences::GetInt("selecteddiceid")
+                                            : drawn < diceIndexes.size() ? diceIndexes[drawn]
+                                                                         : 0;
+  }
+}
+
 Routine OfflineLudoHelper::PassDice(int seat) {
-  if (std::exchange(diceSeat_, seat) != seat) co_await Table().ActiveHelper().dice->RefreshDice({});
+  if (std::exchange(diceSeat_, seat) == seat) co_return;
+  co_await Table().ActiveHelper().PassDice(seat, Table().Seat(seat).basePlayer->diceId);
 }
 
 Routine OfflineLudoHelper::Think(int seat) {

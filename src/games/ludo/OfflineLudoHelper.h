@@ -26,7 +26,9 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move>
   ClassicLudoManager& Table() const;
   // Puts the pieces on the board of the present map, and begins to play.
   Routine Begin();
-  // Gives the die to the next seat.
+  // Gives each seat its die: the player's own, and those that were drawn for the others.
+  void SetDice(const models::List<std::int32_t>& diceIndexes) const;
+  // Hands the die to this seat, if another one had it.
   Routine PassDice(int seat);
   void Roll();
 

@@ -38,7 +38,7 @@ TEST_F(SpaceTest, ModelsAreSeenWhereTheyCanBeTouched) {
   Window window(world, {.width = 360, .height = 640, .isOffscreen = true});
   Put("tile", {0, -0.6f, 0}, Color::Hex(0x17916F)).GetObject().SetLocalScale({6, 6, 6});
   Model& die = Put("die", {0, 0.5f, -1});
-  die.material->texture = Picture::Named("models/die");
+  die.material->texture = Picture::Named("models/dice/00");
   die.GetObject().SetLocalEuler({90, 20, 0});
   Model& pawn = Put("pawn", {0, 0, 1}, Color{1, 0, 0, 1});
   for (const Model* model : {&die, &pawn}) model->GetObject().Add<TouchBox>();
