@@ -57,7 +57,7 @@ void OnlineUpdate(benchmark::State& state) {
     room.OnRoomPropertiesUpdate(now);
     for (; !room.queue.IsEmpty(); ++shown) room.queue.RunNext();
   }
-  if (shown == 0) state.SkipWithError("nothing was shown");
+  if (shown < state.iterations()) state.SkipWithError("not every move was shown");
 }
 BENCHMARK(OnlineUpdate)->Name("Frame/online_update")->Unit(benchmark::kMillisecond);
 

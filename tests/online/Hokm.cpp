@@ -136,6 +136,30 @@ TEST_F(OnlineHokmTest, WhoComesBackFindsTheSameTable) {
   }
 }
 
+TEST_F(OnlineHokmTest, WhatHappenedWhileTheLinkWasCutIsSeenAfterwards) {
+  HokmServer server({"a", "b", "c", "d"}, 7, 8);
+  Guest guest("b");
+  guest.room.OnCreatedRoom(server.For("b"));
+  server.Prepare();
+  server.Start();
+  guest.room.OnRoomPropertiesUpdate(server.For("b"));
+  for (const int missed : {0, 3, 20, 70}) {
+    for (int moves = 0; moves < missed; ++moves) {
+      if (server.game.table.phase == rules::hokm::Phase::Deal) server.Deal();
+      server.Move(server.Turn() == 1 ? "room" : nullptr);
+    }
+    guest.Catch();
+    guest.screens.Take();
+    guest.calls.calls.clear();
+    guest.room.OnLocalPlayerStateChanged(server.For("b"), net::PlayerState::Connected);
+    guest.Catch();
+    ExpectSame(guest, server);
+    EXPECT_TRUE(guest.calls.Has("OnPlayerSynced"));
+    EXPECT_THAT(guest.screens.Take(), testing::Contains("synced"));
+    EXPECT_EQ(Time::Scale(), 1);
+  }
+}
+
 TEST_F(OnlineHokmTest, SeatsAndTeamsFollowTheRoomsOrder) {
   HokmServer server({"j0", "j1", "j3", "j2"}, 7, 1);  // the first sits opposite the fourth to come
   server.people.onlinePlayers[2].firstJoinOrder = 4;

@@ -1,3 +1,4 @@
+#include "online/room/QuickPhrases.h"
 #include "tests/online/Fixture.h"
 #include "tests/online/HokmServer.h"
 
@@ -78,6 +79,16 @@ TEST_F(RoomTest, RecordsAreReadOnceAndDamagedOnesAreNone) {
   EXPECT_EQ(damaged.Find<models::RoomRoundData>(), nullptr);
   EXPECT_THROW(damaged.Get<models::RoomPlayersData>(), Error);
   EXPECT_EQ(damaged.NumberOf("category_type", 0), 0);
+}
+
+TEST_F(RoomTest, EachGameHasItsPhrases) {
+  const auto count = [](models::MapType type, models::MapType variant = models::MapType::None) {
+    return QuickPhrasesFor(type, variant).size();
+  };
+  EXPECT_EQ(count(models::MapType::HokmThree), count(models::MapType::Hokm));
+  EXPECT_EQ(count(models::MapType::ClanWars, models::MapType::MenchClassic), count(models::MapType::Mench));
+  EXPECT_NE(count(models::MapType::Mench), 0u);
+  EXPECT_EQ(FindQuickPhrase(1000), nullptr);
 }
 
 }  // namespace

@@ -47,8 +47,7 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
     if (!room.FindPlayer(now.localPlayerId) || room.meta.roomState < RoomState::Preparing) {
       SetCurrentPlayerProperties(now);
     }
-    Follow(room, true);
-    if (isGameStarted_) Sync();
+    CatchUp(room, true);
   });
   if (isWell) return;
   core_.screens.ShowPopup(somethingWentWrong);
@@ -113,12 +112,14 @@ void OnlineRoomManager::Begin(const RoomView& room, bool isRejoin) {
   table_->Begin(room.now, isRejoin);
 }
 
-void OnlineRoomManager::Sync() {
-  core_.screens.ShowSyncing(true);
+void OnlineRoomManager::CatchUp(const RoomView& room, bool isRejoin) {
+  if (room.meta.roomState != RoomState::Started) return Follow(room, isRejoin);
   queue.StartSyncing([this] {
     core_.screens.ShowSyncing(false);
     calls.SendPlayerSynced();
   });
+  Follow(room, isRejoin);
+  if (queue.IsSyncing() && !queue.IsEmpty()) core_.screens.ShowSyncing(true);
 }
 
 // --- The links of the players ---
@@ -129,8 +130,7 @@ void OnlineRoomManager::OnLocalPlayerStateChanged(const RoomMoment& moment, Play
     const RoomMoment now = Take(moment);
     const RoomView room(now);
     if (!room.FindPlayer(now.localPlayerId)) SetCurrentPlayerProperties(now);
-    Follow(room, false);
-    if (isGameStarted_) Sync();
+    CatchUp(room, false);
   });
 }
 

@@ -58,7 +58,8 @@ class OnlineRoomManager : public RoomEngine {
   // Brings screens and table to where the room is.
   void Follow(const RoomView& room, bool isRejoin);
   void Begin(const RoomView& room, bool isRejoin);
-  void Sync();
+  // The same for a player who was away: he sees in a hurry what he has missed, and then tells that he is back.
+  void CatchUp(const RoomView& room, bool isRejoin);
   void OnReported(const RoomMoment& now, const std::string& reporterId);
 
   OnlineCoreManager& core_;

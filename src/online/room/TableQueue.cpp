@@ -36,7 +36,7 @@ void TableQueue::SetFastForward() {
 void TableQueue::ResetFastForward() { Time::SetScale(1); }
 
 bool TableQueue::CountIdleMove(int limit) {
-  if (IsEmpty()) ++idleMoves_;
+  if (IsEmpty() && !IsSyncing()) ++idleMoves_;
   if (idleMoves_ >= limit) hasToGo_ = true;
   return !hasToGo_;
 }

@@ -1,0 +1,47 @@
+#include "online/room/QuickPhrases.h"
+
+#include "base/Error.h"
+#include "base/Json.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
+
+namespace veloria {
+
+using models::MapType;
+
+const std::vector<ChatMessageModel>& QuickPhrases() {
+  static const std::vector<ChatMessageModel> phrases = [] {
+    const std::optional<std::string> text = ReadFile(Application::AssetsFolder() + "/settings/QuickPhrases.json");
+    if (!text) throw Error("the phrases for the tables are missing");
+    std::vector<ChatMessageModel> read;
+    for (const Json& entry : Json::Parse(*text).Entries()) {
+      ChatMessageModel& phrase = read.emplace_back();
+      phrase.id = entry["id"].As<int>();
+      phrase.fa = entry["fa"].As<std::string>();
+      phrase.en = entry["en"].As<std::string>();
+      for (const Json& game : entry["games"].Entries()) {
+        phrase.mapTypes.push_back(models::FromName<MapType>(game.As<std::string>()));
+      }
+    }
+    return read;
+  }();
+  return phrases;
+}
+
+std::vector<const ChatMessageModel*> QuickPhrasesFor(MapType mapType, MapType subMapType) {
+  if (mapType == MapType::HokmThree) mapType = MapType::Hokm;
+  if (mapType == MapType::ClanWars && subMapType == MapType::MenchClassic) mapType = MapType::Mench;
+  std::vector<const ChatMessageModel*> fitting;
+  for (const ChatMessageModel& phrase : QuickPhrases()) {
+    const auto fits = [&](MapType game) { return game == mapType || game == subMapType; };
+    if (std::ranges::any_of(phrase.mapTypes, fits)) fitting.push_back(&phrase);
+  }
+  return fitting;
+}
+
+const ChatMessageModel* FindQuickPhrase(int id) {
+  const auto found = std::ranges::find(QuickPhrases(), id, &ChatMessageModel::id);
+  return found == QuickPhrases().end() ? nullptr : &*found;
+}
+
+}  // namespace veloria
