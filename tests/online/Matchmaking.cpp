@@ -1,6 +1,6 @@
 #include "base/Clock.h"
 #include "models/json/Packing.h"
-#include "online/room/OnlineEventManager.h"
+#include "online/entry/Online.h"
 #include "tests/online/Fixture.h"
 #include "tests/realtime/Fixture.h"
 
@@ -14,9 +14,7 @@ using testing::Not;
 struct Client {
   explicit Client(int level) {
     core.describePlayer = [level] { return PlayerTraits{.level = level}; };
-    events.Begin(core, room, actions);
   }
-  ~Client() { events.GetObject().SetActive(false); }
 
   int PlayersSeen() const {
     const auto& current = service.CurrentRoom();
@@ -28,11 +26,10 @@ struct Client {
 
   RevavIzodaroRealTime service;
   ScreenNotes screens;
-  OnlineCoreManager core{service, screens};
-  RoomCalls calls{service};
-  OnlineRoomManager room{core, calls};
-  OnlineActionsManager actions{core, room};
-  OnlineEventManager& events = Object::Create("online").Add<OnlineEventManager>();
+  Online online{screens, service};
+  OnlineCoreManager& core = online.core;
+  OnlineRoomManager& room = online.room;
+  OnlineActionsManager& actions = online.actions;
 };
 
 class MatchmakingTest : public RealTimeTest {

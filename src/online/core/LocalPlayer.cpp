@@ -1,8 +1,19 @@
 #include "online/core/LocalPlayer.h"
 
+#include "economy/Balances.h"
 #include "engine/platform/Preferences.h"
+#include "player/LastGames.h"
+#include "settings/GameSettings.h"
 
 namespace veloria {
+
+PlayerTraits PlayerTraits::Read() {
+  return {.level = Balances::Level(),
+          .isKing = GameSettings::Is_King(),
+          .gameHistory = LastGames::GameHistory(),
+          .pitchLevel = GameSettings::PitchLevel(),
+          .isSaveGameEnabled = GameSettings::IsGameServerSaveEnabled() || GameSettings::IsClientServerSaveEnabled()};
+}
 
 models::RoomOnlinePlayer GetCurrentOnlinePlayer(const PlayerTraits& traits, int joinOrder) {
   constexpr int firstAvatar = 43;

@@ -15,6 +15,9 @@ struct PlayerTraits {
   int pitchLevel = 0;
   bool isSaveGameEnabled = false;
   float tournamentBoosterMultiplier = 0;
+
+  // As far as the device knows him.
+  static PlayerTraits Read();
 };
 
 // The player as a room shows him to the others; the rest comes from the preferences.

@@ -20,7 +20,7 @@ class OnlineCoreManager {
   RevavIzodaroRealTime& service;
   OnlineScreens& screens;
   OnlineSettings settings;
-  std::function<PlayerTraits()> describePlayer = [] { return PlayerTraits(); };
+  std::function<PlayerTraits()> describePlayer = PlayerTraits::Read;
   // The room that is being searched, made or joined, or in which the player is.
   std::optional<models::OnlineGameModeData> currentGameModeData;
 

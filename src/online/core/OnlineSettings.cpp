@@ -1,36 +1,11 @@
 #include "online/core/OnlineSettings.h"
 
-#include <sstream>
+#include "base/Log.h"
 
 namespace veloria {
 
-namespace {
-
-std::vector<std::string> Split(const std::string& text, char separator) {
-  std::vector<std::string> parts;
-  std::istringstream in(text);
-  for (std::string part; std::getline(in, part, separator);) parts.push_back(part);
-  return parts;
-}
-
-std::vector<std::string> ReadTexts(const Json& list) {
-  std::vector<std::string> texts;
-  for (const Json& text : list.IsText() ? Json::Parse(list.As<std::string>()).Entries() : list.Entries()) {
-    texts.push_back(text.As<std::string>());
-  }
-  return texts;
-}
-
-}  // namespace
-
 OnlineSettings::OnlineSettings(const Json& appData) {
-  const auto read = [&](const char* key, auto& setting) {
-    try {
-      setting = appData.Get(key, setting);
-    } catch (const std::exception&) {
-      // The default holds.
-    }
-  };
+  const auto read = [&](const char* key, auto& setting) { setting = appData.GetOr(key, setting); };
   read("revavizodaro_rejoin_time", playerTtl);
   read("revavizodaro_duel_rejoin_time", duelPlayerTtl);
   read("revavizodaro_room_ttl", roomTtl);
@@ -45,23 +20,14 @@ OnlineSettings::OnlineSettings(const Json& appData) {
   read("velor_network_version", networkVersion);
   read("online_version", onlineVersion);
   read("uno_version", unoVersion);
-  read("nut_move_delay", moveNutDelay);
-  const auto readFlag = [&](const char* key, bool& flag) {
-    int number = flag;
-    read(key, number);
-    flag = number == 1;
-  };
-  readFlag("global_donate", canAllPlayerDonate);
-  readFlag("team_up", teamUp);
-  readFlag("team_up_custome", teamUpCustome);
-  std::string markets;
-  read("opponent_bot_markets", markets);
-  opponentBotMarkets = Split(markets, '-');
-  try {
-    if (const Json* const clients = appData.Find("donate_clients")) donateClients = ReadTexts(*clients);
-  } catch (const std::exception&) {
-    // Nobody, then.
-  }
+  canAllPlayerDonate = appData.GetOr("global_donate", 0) == 1;
+  const std::string clients = appData.GetOr("donate_clients", std::string());
+  if (clients.empty()) return;
+  log::Guard("donate_clients", [&] {
+    std::vector<std::string> names;
+    for (const Json& name : Json::Parse(clients).Entries()) names.push_back(name.As<std::string>());
+    donateClients = std::move(names);
+  });
 }
 
 }  // namespace veloria

@@ -9,19 +9,15 @@ namespace veloria {
 
 // What the server tunes about online play. The defaults stand in for settings that are missing or can't be read.
 struct OnlineSettings {
-  int playerTtl = 60;                           // seconds for which a dropped player's seat is kept
-  int duelPlayerTtl = 60;                       // the same in duels
-  int roomTtl = 10;                             // seconds for which an empty room is kept
-  int visitorCount = 10;                        // spectators in a room
-  int playerLockHand = 500;                     // the ping in milliseconds up to which one may play
-  int turnTime = 5;                             // seconds
-  int ludoTurnTime = 15;                        // seconds
-  int ludoPlayTime = 3;                         // minutes
-  int onlineMaxLevelAi = 10;                    // up to this level a player gets tables with computer players
-  std::vector<std::string> opponentBotMarkets;  // stores whose players may meet a computer player alone
-  bool teamUp = false;                          // who comes first plays with who comes second, in the king's rooms
-  bool teamUpCustome = false;                   // the same in custom rooms
-  int moveNutDelay = 150;                       // milliseconds for a piece's step from place to place
+  int playerTtl = 60;         // seconds for which a dropped player's seat is kept
+  int duelPlayerTtl = 60;     // the same in duels
+  int roomTtl = 10;           // seconds for which an empty room is kept
+  int visitorCount = 10;      // spectators in a room
+  int playerLockHand = 500;   // the ping in milliseconds up to which one may play
+  int turnTime = 5;           // seconds
+  int ludoTurnTime = 15;      // seconds
+  int ludoPlayTime = 3;       // minutes
+  int onlineMaxLevelAi = 10;  // up to this level a player gets tables with computer players
   int visitorPredictFactor = 10;
   int visitorReactionDelay = 1000;         // milliseconds between a spectator's reactions
   int networkVersion = 6;                  // the protocol that the servers speak

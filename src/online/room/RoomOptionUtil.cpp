@@ -7,6 +7,7 @@
 #include "online/core/RejoinRecord.h"
 #include "online/room/AIPlayerUtil.h"
 #include "services/backend/VelorServices.h"
+#include "settings/GameSettings.h"
 
 namespace veloria {
 
@@ -45,14 +46,13 @@ int TurnTime(const OnlineGameModeData& recipe, const OnlineSettings& settings) {
 }
 
 models::RoomCreator DescribeCreator(const OnlineCoreManager& core) {
-  const OnlineSettings& settings = core.settings;
-  const auto& markets = settings.opponentBotMarkets;
+  const std::vector<std::string> markets = GameSettings::OpponentBotMarkets();
   const char* const market = VelorServicesSetting::NameOf(VelorServices::Setting().purchaseType);
-  return {.teamUpCustome = settings.teamUpCustome,
-          .teamUp = settings.teamUp,
-          .moveNutDelay = settings.moveNutDelay,
+  return {.teamUpCustome = GameSettings::TeamUpCustome(),
+          .teamUp = GameSettings::TeamUp(),
+          .moveNutDelay = GameSettings::LudoMoveNutDelay(),
           .level = core.describePlayer().level,
-          .onlineMaxLevelAi = settings.onlineMaxLevelAi,
+          .onlineMaxLevelAi = core.settings.onlineMaxLevelAi,
           .isOpponentBotMarket = std::ranges::find(markets, market) != markets.end(),
           .isDevelopment = Application::IsDebug(),
           .backCardSelected = Preferences::GetInt("backcardselected", 3),

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "models/backend/Replies.h"
+#include "models/room/Players.h"
+
+namespace veloria {
+
+// A player's profile as the back end sends it. Clan, friends, souvenirs and birthday stand in the same reply; those who
+// know them read them from there.
+struct ClientData {
+  models::Text id = nullptr;
+  models::Text name = nullptr;
+  models::Text bio = nullptr;
+  models::Text number = nullptr;  // the registered phone number or address
+  std::int32_t avatarIndex = 0;
+  std::int32_t level = 0;
+  models::Text status = nullptr;
+  models::Text border = nullptr;
+  models::Text isBanned = nullptr;
+  std::int32_t reportCount = 0;
+  models::VerificationType verificationType = models::VerificationType::None;
+  std::int32_t isVipPlus = 0;
+  std::int32_t isVipNormal = 0;
+  models::Text version = nullptr;
+  models::List<std::int32_t> achievementIndexes = nullptr;
+  models::List<std::int32_t> chamberCups = nullptr;
+  models::Text totalWins = nullptr;
+  std::int32_t friendsVisibility = 0;
+  std::int32_t privateChatPermissibility = 0;
+  std::int32_t souvenirVisibility = 0;
+  bool canShowVisitors = false;
+  models::List<models::ClientExposedData> visitors = nullptr;
+  std::optional<models::TournamentBoosterResponse> tournamentBooster;
+  models::Text vnnToken = nullptr;
+  models::Text fcmToken = nullptr;
+
+  // Texts that hold JSON of their own.
+  models::Text winOnline = nullptr;
+  models::Text loseOnline = nullptr;
+  models::Text winOffline = nullptr;
+  models::Text loseOffline = nullptr;
+  models::Text shopInfo = nullptr;
+  models::Text gameHistory = nullptr;
+
+  // Games won or lost on a map, whose name may be written in any case: CountOf(data.winOnline, "hokm").
+  static int CountOf(const models::Text& games, std::string_view gameMode);
+  // None when there is none.
+  std::optional<models::GameHistory> GetGameHistory() const;
+
+  static const models::Members members;
+};
+
+}  // namespace veloria

@@ -1,0 +1,65 @@
+#include "online/entry/EntryFee.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "economy/Economy.h"
+#include "economy/ProfileUpload.h"
+#include "online/core/RejoinRecord.h"
+#include "player/PlayerData.h"
+
+namespace veloria {
+
+namespace {
+
+GameAnalyticsCurrencyType CurrencyOf(const OnlineGameModeInfo& map) {
+  return map.coinFee ? GameAnalyticsCurrencyType::Coin : GameAnalyticsCurrencyType::Ticket;
+}
+
+// Until the back end has heard of a payment, the profile names the room that it was for.
+void Upload(const std::string& roomId) {
+  PlayerData::Save("room_id", roomId);
+  const auto onAnswer = [](const Post::Respond&) { PlayerData::Save("room_id", "null"); };
+  ProfileUpload::SaveOnline(onAnswer, onAnswer);
+}
+
+}  // namespace
+
+bool EntryFee::Check(const OnlineGameModeInfo& map) {
+  const int fee = map.LeastFee();
+  if (map.coinFee) return Economy::CheckCanPayCoinPrice(fee, true);
+  if (Economy::Ticket() >= fee && Economy::TicketBlock() > 0 && Economy::Ticket() - Economy::TicketBlock() < fee) {
+    Economy::refused.Invoke({Economy::Currency::Ticket, "You Have Some Block Ticket For Avatar Auction",
+                             "بخشی از بلیط شما برای مزایده بلوکه شده، بلیط کافی ندارید"});
+  }
+  return Economy::CheckCanPayTicketPrice(fee, true);
+}
+
+bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId) {
+  if (RejoinRecord::paidRoomId.Get() == roomId) return true;
+  if (!(map.coinFee ? Economy::CheckCanPayCoinPrice(map.pay, true) : Economy::CheckCanPayTicketPrice(map.pay, true))) {
+    return false;
+  }
+  RejoinRecord::paidRoomId.Set(roomId);
+  const std::string sink = map.isCustom ? map.id + "_" + std::to_string(map.pay) : map.id;
+  if (map.coinFee) {
+    Economy::DecreaseCoin(map.pay, sink);
+  } else {
+    Economy::DecreaseTicket(map.pay, sink);
+  }
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, CurrencyOf(map), static_cast<float>(map.pay), "StartGame",
+                                      "Online_" + NameOf(map.mapType) + "_" + map.id);
+  Economy::IncreaseGameModeOnlineLose(map.id);
+  Upload(roomId);
+  return true;
+}
+
+void EntryFee::Refund(const OnlineGameModeInfo& map, bool isWhole) {
+  if (map.coinFee) {
+    Economy::IncreaseCoin(isWhole ? map.pay : map.pay / 2, "Refund");
+  } else {
+    Economy::IncreaseTicket(static_cast<float>(map.pay) * (isWhole ? 1.0f : 0.5f), "Refund");
+  }
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Source, CurrencyOf(map), static_cast<float>(map.pay), "Refund",
+                                      "Refund");
+}
+
+}  // namespace veloria

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+#include "maps/OnlineGameModeInfo.h"
+
+namespace veloria {
+
+// What it costs to play on a map. Every room is paid once, when its game begins; a table that never begins takes
+// nothing.
+class EntryFee {
+ public:
+  // Whether the player could pay. If not, he is told.
+  static bool Check(const OnlineGameModeInfo& map);
+  // Takes the fee for a room and counts the game as lost, which a win takes back. Does nothing for a room that is paid.
+  static bool Pay(const OnlineGameModeInfo& map, const std::string& roomId);
+  // Gives the whole fee back, or half of it.
+  static void Refund(const OnlineGameModeInfo& map, bool isWhole);
+};
+
+}  // namespace veloria

@@ -1,0 +1,40 @@
+#include "online/entry/OnlineData.h"
+
+#include "base/Json.h"
+
+namespace veloria {
+
+namespace {
+
+OnlineData::Status StatusNamed(const std::string& name) {
+  constexpr std::pair<const char*, OnlineData::Status> names[] = {{"banned", OnlineData::Status::Banned},
+                                                                  {"mute_chat", OnlineData::Status::MuteChat},
+                                                                  {"disable_chat", OnlineData::Status::DisableChat},
+                                                                  {"mute_full", OnlineData::Status::MuteFull}};
+  for (const auto& [known, status] : names) {
+    if (name == known) return status;
+  }
+  return OnlineData::Status::Normal;
+}
+
+}  // namespace
+
+OnlineData OnlineData::FromJson(std::string_view reply) {
+  const Json json = Json::Parse(reply);
+  json.Members();  // anything but a record is no reply
+  OnlineData data;
+  data.isOnlineActive = json.Get("is_online_active", false);
+  data.isSeasonActive = json.Get("is_season_active", false);
+  data.seasonMapType = static_cast<models::MapType>(json.Get("season_category_type", 0));
+  data.clientStatus = StatusNamed(json.Get("client_status", ""));
+  data.clientId = json.Get("client_id", "");
+  data.banType = json.Get("ban_type", "");
+  data.banReason = json.Get("ban_reason", "");
+  data.banReasonEn = json.Get("ban_reason_en", "");
+  if (const Json* const categories = json.Find("categories"); categories && categories->IsRecord()) {
+    data.categories = Challenge::ReadList(Json::List{*categories}).front();
+  }
+  return data;
+}
+
+}  // namespace veloria

@@ -1,0 +1,229 @@
+#include "online/entry/OnlineGameManager.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "economy/VipManager.h"
+#include "online/core/DebugUtil.h"
+#include "online/entry/EntryFee.h"
+#include "online/room/RoomOptionUtil.h"
+#include "services/backend/VelorServices.h"
+
+namespace veloria {
+
+using models::MapType;
+using models::RoomType;
+
+namespace {
+
+constexpr const char* name = "OnlineGameManager";
+constexpr Words finding{"در جستجوی بازی", "Finding game"};
+
+std::string PublisherName() {
+  constexpr const char* names[] = {"googlePlay", "appStore", "cafebazaar", "sibApp", "myket"};
+  return names[static_cast<int>(VelorServices::Setting().publisher)];
+}
+
+MapType GameOf(const OnlineGameModeInfo& map) { return map.subMapType != MapType::None ? map.subMapType : map.mapType; }
+
+// Whether people choose their room from a list. Duels have none, and some stores don't know it.
+bool HasLobby(const OnlineGameModeInfo& map) {
+  using Publisher = VelorServicesSetting::Publisher;
+  const Publisher publisher = VelorServices::Setting().publisher;
+  const bool isDuel = map.playersCount == 2 || GameOf(map) == MapType::Duel;
+  if (map.isCustom) return true;
+  return (map.vip || map.vipm || map.ignoreVip) && !isDuel && publisher != Publisher::cafebazaar &&
+         publisher != Publisher::myket;
+}
+
+}  // namespace
+
+MapKind KindOf(const OnlineGameModeInfo& map) {
+  switch (GameOf(map)) {
+    case MapType::Duel:
+      return {RoomType::Duel, RejoinGameModeEnum::Duel};
+    case MapType::SevenDevils:
+      return {RoomType::SevenDevils, RejoinGameModeEnum::SevenDevil};
+    case MapType::Shelem:
+      return {RoomType::Shelem, RejoinGameModeEnum::Shelem};
+    case MapType::FourBarg:
+      return {RoomType::FourStones, RejoinGameModeEnum::FourStones};
+    case MapType::UNO:
+      return {RoomType::Uno, RejoinGameModeEnum::Uno};
+    case MapType::ZoruZada:
+      return {RoomType::ZoruZadaRoom, RejoinGameModeEnum::ZoruZadaRoom};
+    case MapType::Mench:
+    case MapType::MenchClassic:
+      return {RoomType::Mench, RejoinGameModeEnum::Mench};
+    default:
+      return {RoomType::Normal, RejoinGameModeEnum::Normal};
+  }
+}
+
+OnlineGameManager::OnlineGameManager(OnlineCoreManager& core, OnlineRoomManager& room, OnlineActionsManager& actions)
+    : core_(core), actions_(actions) {
+  room.onGameStarted = [this](const RoomView& view) { OnGameStarted(view); };
+}
+
+// --- Choosing a map ---
+
+bool OnlineGameManager::Choose(const OnlineGameModeInfo& map) {
+  if (!core_.service.IsConnected()) {
+    core_.screens.ShowPopup(
+        {"ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.", "Cannot connect to server \n please try later."});
+    return false;
+  }
+  info_ = map;
+  const MapKind kind = KindOf(map);
+  RejoinRecord::isRealTimeRoom.Set(true);
+  RejoinRecord::mapName.Set(map.id);
+  RejoinRecord::roomType.Set(kind.roomType);
+  RejoinRecord::gameMode.Set(kind.gameMode);
+  return true;
+}
+
+void OnlineGameManager::SelectGameMode(const OnlineGameModeInfo& map) {
+  if (!Choose(map) || !CheckVip(map)) return;
+  const bool hasLobby = HasLobby(map);
+  if ((!hasLobby || map.isCustom) && !EntryFee::Check(map)) return;
+  hasLobby ? RevavIzodaroJoinLobby() : FindRandomRoom();
+}
+
+bool OnlineGameManager::IsEntitled(const OnlineGameModeInfo& map) {
+  const bool isOpen = map.ignoreVip || (!map.vip && !map.vipm && !map.isCustom);
+  return isOpen || VipManager::VIP() || (map.vipm && VipManager::VIPm());
+}
+
+bool OnlineGameManager::CheckVip(const OnlineGameModeInfo& map) {
+  if (IsEntitled(map)) return true;
+  core_.screens.ShowPopup(map.vipm
+                              ? Words{"برای ورود به این میز نیاز به اشتراک VIP دارید", "You Don't Have VIP Account"}
+                              : Words{"برای ورود به این میز نیاز به اشتراک VIP+ دارید", "You Don't Have VIP+ Account"});
+  return false;
+}
+
+// --- Ways into a room ---
+
+models::OnlineGameModeData OnlineGameManager::Recipe() const {
+  const OnlineGameModeInfo& map = *info_;
+  models::OnlineGameModeData recipe;
+  recipe.roomType = KindOf(map).roomType;
+  recipe.gameMode = map.id;
+  recipe.publisher = PublisherName();
+  recipe.condition = map.winCondition;
+  recipe.fee = map.pay;
+  recipe.haveVisitor = map.haveVisitor;
+  recipe.playersCount = static_cast<std::uint8_t>(map.playersCount == 0 ? 4 : map.playersCount);
+  recipe.lastPredictRound = map.lastPredictRound;
+  recipe.includeChances = map.includeChances;
+  recipe.predictionFactor = map.predictionFactor;
+  recipe.predictionAmount = map.predictionAmount;
+  recipe.startRoomManually = map.startRoomManually;
+  recipe.isGameHistoryShuffleEnabled = map.isGameHistoryShuffleEnabled;
+  recipe.haveVisitorVoice = map.haveVisitorVoice;
+  recipe.haveAi = true;
+  recipe.aiSystemId = map.aiSystemId;
+  recipe.isOpponentBot = map.isOpponentBot;
+  recipe.categoryType = map.mapType;
+  recipe.categorySubType = GameOf(map);
+  recipe.speakersCount = map.speakersCount;
+  recipe.listenerCount = map.listenerCount;
+  recipe.lifeTimeInMinutes = map.lifeTime;
+  recipe.donationSteps = map.donationSteps;
+  recipe.extraTimeSteps = map.extraTimeSteps;
+  recipe.ludoGameType = map.ludoGameType;
+  recipe.abnormalDicePercent = map.ludoAbnormalDicePercent;
+  recipe.notPlayCounter = map.ludoPlayTime;
+  recipe.minCap = map.minCap;
+  recipe.maxCap = map.maxCap;
+  recipe.shuffleType = map.shuffleType;
+  recipe.shuffleBestValue = map.shuffleBestValue;
+  recipe.simulateShuffleRatio = map.simulateShuffleRatio;
+  recipe.haveYasaInShelem = map.haveYasaInShelem;
+  recipe.haveScoreDifferenceInShelem = map.haveScoreDifferenceInShelem;
+  recipe.haveSarasAndNaras = map.haveSarasNaras;
+  return recipe;
+}
+
+void OnlineGameManager::FindRandomRoom() {
+  GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus::Start, "StartGame", info_->id);
+  core_.screens.ShowWaitPage(finding);
+  actions_.FindRandomRoom(Recipe());
+}
+
+void OnlineGameManager::CreateRoom(const std::string& roomName, const std::string& password, RoomType type) {
+  if (!info_) return;
+  models::OnlineGameModeData recipe = Recipe();
+  recipe.roomType = type;
+  recipe.roomName = roomName;
+  recipe.password = password;
+  actions_.CreateRoom(std::move(recipe));
+}
+
+void OnlineGameManager::JoinRoom(const RealTimeRoomInfo& room, const std::string& password, bool asVisitor) {
+  if (!info_) return;
+  models::OnlineGameModeData recipe = Recipe();
+  if (const auto* const meta = RoomRecords(room.properties).Find<models::RoomMetaData>()) {
+    recipe.roomType = meta->roomType;
+    recipe.condition = meta->roomCondition;
+    recipe.fee = meta->roomFee;
+    recipe.playersCount = static_cast<std::uint8_t>(meta->playersCount);
+  }
+  recipe.roomName = room.id;
+  recipe.password = password;
+  info_->pay = recipe.fee;
+  if (asVisitor || EntryFee::Check(*info_)) actions_.JoinRoom(std::move(recipe));
+}
+
+void OnlineGameManager::AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation) {
+  if (!Choose(map) || !CheckVip(map)) return;
+  info_->winCondition = invitation.winCondition;
+  info_->pay = invitation.fee;
+  if (invitation.playersCount > 0) info_->playersCount = invitation.playersCount;
+  if (!EntryFee::Check(*info_)) return;
+  // Tables of Hokm that anybody may join are all alike.
+  if (KindOf(map).gameMode == RejoinGameModeEnum::Normal && !map.vip && !map.ignoreVip && !map.isCustom) {
+    return FindRandomRoom();
+  }
+  models::OnlineGameModeData recipe = Recipe();
+  recipe.roomName = invitation.roomId;
+  recipe.password = invitation.password;
+  actions_.JoinRoom(std::move(recipe));
+}
+
+void OnlineGameManager::RevavIzodaroJoinLobby() {
+  if (!info_ || !core_.service.IsConnected()) return;
+  const models::OnlineGameModeData recipe = Recipe();
+  actions_.FindRooms(GetRoomClass(recipe.roomType), {{"game_mode", recipe.gameMode}, {"publisher", recipe.publisher}},
+                     [this](const auto& rooms) { core_.screens.ShowRooms(rooms); });
+  core_.screens.OpenVipPanel();
+}
+
+void OnlineGameManager::RejoinRoom(const OnlineGameModeInfo& map) {
+  info_ = map;
+  if (RejoinRecord::roomType.Get() == RoomType::Custom) {
+    info_->winCondition = RejoinRecord::winCondition.Get();
+    info_->playersCount = RejoinRecord::playerCount.Get();
+    info_->ludoGameType = RejoinRecord::ludoGameType.Get();
+    info_->haveYasaInShelem = RejoinRecord::shelemYasa.Get();
+    info_->haveScoreDifferenceInShelem = RejoinRecord::shelemScoreDeference.Get();
+    info_->pay = RejoinRecord::fee.Get();
+  }
+  models::OnlineGameModeData recipe = Recipe();
+  recipe.roomType = RejoinRecord::roomType.Get();
+  recipe.roomName = RejoinRecord::roomId.Get();
+  recipe.password = RejoinRecord::roomPass.Get();
+  RejoinRecord::isRealTimeRoom.Set(true);
+  core_.screens.ShowWaitPage({"درحال بازگشت به بازی ...", "Returning to the game ..."});
+  actions_.JoinRoom(std::move(recipe));
+}
+
+// --- The game begins ---
+
+void OnlineGameManager::OnGameStarted(const RoomView& room) {
+  if (!info_) return;
+  if (room.meta.roomType == RoomType::Custom) info_->pay = room.meta.roomFee;
+  if (!EntryFee::Pay(*info_, room.now.roomId)) {
+    DebugUtil::LogError(name, "OnGameStarted", "the fee of a game that has begun can't be paid");
+  }
+}
+
+}  // namespace veloria

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "maps/OnlineGameModeInfo.h"
+#include "online/core/RejoinRecord.h"
+#include "online/room/OnlineActionsManager.h"
+
+namespace veloria {
+
+// The kind of rooms that a map is played in, and how the device remembers it.
+struct MapKind {
+  models::RoomType roomType;
+  RejoinGameModeEnum gameMode;
+};
+MapKind KindOf(const OnlineGameModeInfo& map);
+
+// Brings the player from a chosen map to its room: whether he may enter, what he has to pay, and which way leads in.
+class OnlineGameManager {
+ public:
+  OnlineGameManager(OnlineCoreManager& core, OnlineRoomManager& room, OnlineActionsManager& actions);
+
+  // The map that is being played, or was last.
+  const std::optional<OnlineGameModeInfo>& Info() const { return info_; }
+
+  // The tap on a map's card. He gets into a random room, or to the list of rooms where people choose theirs; whatever
+  // keeps him out is told.
+  void SelectGameMode(const OnlineGameModeInfo& map);
+  // To a friend's table, or to one that was seen elsewhere.
+  struct Invitation {
+    std::string roomId;
+    std::string password;
+    int winCondition = 0;
+    int fee = 0;
+    int playersCount = 0;
+  };
+  void AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation);
+  // Makes a room of the player's own on the chosen map.
+  void CreateRoom(const std::string& roomName, const std::string& password, models::RoomType type);
+  // Joins one of the list.
+  void JoinRoom(const RealTimeRoomInfo& room, const std::string& password, bool asVisitor = false);
+  // Asks for the rooms of the chosen map, which the screens then show.
+  void RevavIzodaroJoinLobby();
+
+  // The way back to the room of an interrupted game. None without one, or when its map is gone.
+  bool CanRejoin() const { return !RejoinRecord::roomId.Get().empty(); }
+  void RejoinRoom(const OnlineGameModeInfo& map);
+
+  // Whether the player holds the membership that a map asks for.
+  static bool IsEntitled(const OnlineGameModeInfo& map);
+
+ private:
+  // Notes the choice. False when there is no connection.
+  bool Choose(const OnlineGameModeInfo& map);
+  bool CheckVip(const OnlineGameModeInfo& map);
+  models::OnlineGameModeData Recipe() const;
+  void FindRandomRoom();
+  void OnGameStarted(const RoomView& room);
+
+  OnlineCoreManager& core_;
+  OnlineActionsManager& actions_;
+  std::optional<OnlineGameModeInfo> info_;
+};
+
+}  // namespace veloria

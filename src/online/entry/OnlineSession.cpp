@@ -1,0 +1,94 @@
+#include "online/entry/OnlineSession.h"
+
+#include "base/Numbers.h"
+#include "engine/platform/Preferences.h"
+#include "online/core/DebugUtil.h"
+#include "player/PlayerData.h"
+#include "services/backend/Social.h"
+#include "settings/Configuration.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr const char* name = "OnlineSession";
+
+// A ban, if that is what a failed reply tells of.
+std::optional<OnlineData> ReadBan(const std::string& reply) {
+  try {
+    const Json json = Json::Parse(reply);
+    if (!json.Get("banned", false)) return std::nullopt;
+    OnlineData ban;
+    ban.clientStatus = OnlineData::Status::Banned;
+    ban.clientId = json.Get("client_id", "");
+    ban.banType = json.Get("ban_type", "online_ban");
+    ban.banReason = json.Get("reason", "");
+    ban.banReasonEn = json.Get("reason_en", "");
+    return ban;
+  } catch (const std::exception&) {
+    return std::nullopt;  // an ordinary error, in words
+  }
+}
+
+}  // namespace
+
+void OnlineSession::ConnectToServer(std::function<void()> onDone) {
+  onDone_ = std::move(onDone);
+  actions_.canOpenOnlineMode = true;
+  core_.screens.ShowWaitPage({"در حال اتصال به بخش آنلاین ...", "Connecting to the online lobby ..."});
+  question_ = std::make_shared<char>();
+  const auto isOpen = [question = std::weak_ptr(question_)] { return !question.expired(); };
+  Social::GetOnlineDataAction(
+      [=, this](const Post::Respond& reply) {
+        if (!isOpen()) return;
+        std::optional<OnlineData> data;
+        DebugUtil::Guard(name, "GetOnlineDataAction", [&] { data = OnlineData::FromJson(reply.data); });
+        if (data) return OnReply(*data);
+        Refuse("مشکل ارتباط با سرور!", "Connection Error!");
+      },
+      [=, this](const Post::Respond& error) {
+        if (!isOpen()) return;
+        DebugUtil::LogError(name, "GetOnlineDataAction", error.data);
+        if (const auto ban = ReadBan(error.data)) return SetBanStatus(*ban);
+        Refuse("مشکل ارتباط با سرور!", "Connection Error!");
+      });
+}
+
+bool OnlineSession::IsNewEnough(float version, const std::string& lowest) {
+  int needed = 0;
+  DebugUtil::Guard(name, "IsNewEnough", [&] { needed = TruncateToInt(ParseNumber<double>(lowest)); });
+  return TruncateToInt(version) >= needed;
+}
+
+void OnlineSession::OnReply(const OnlineData& data) {
+  core_.settings = OnlineSettings(Configuration::AppData());
+  if (data.clientStatus == OnlineData::Status::Banned) return SetBanStatus(data);
+  if (!data.isOnlineActive && !isChatAdmin()) {
+    return Refuse("بخش آنلاین در دسترس نیست!", "You Can't Play Now!");
+  }
+  if (!IsNewEnough(appVersion, core_.settings.onlineVersion)) {
+    return Refuse("لطفا بازی را به روز رسانی کنید!", "Please update game!");
+  }
+  isAllowed_ = true;
+  onOnlineData.Invoke(data);
+  actions_.ShowAfterLoginUI();
+  if (const auto onDone = std::exchange(onDone_, nullptr)) onDone();
+}
+
+void OnlineSession::Refuse(const std::string& fa, const std::string& en) {
+  actions_.canOpenOnlineMode = false;
+  core_.screens.CloseWaitPage({fa.c_str(), en.c_str()}, 2);
+  onRefused.Invoke();
+}
+
+void OnlineSession::SetBanStatus(const OnlineData& data) {
+  isAllowed_ = false;
+  PlayerData::Save("banned", "true");
+  Preferences::SetString("ban_type", data.banType);
+  Preferences::SetString("bann_status", data.banReason);
+  Preferences::SetString("bann_status_en", data.banReasonEn);
+  Preferences::SetString("client_id_tmp", data.clientId);
+  Refuse(data.banReason, data.banReasonEn);
+}
+
+}  // namespace veloria

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/ui/Event.h"
+#include "online/entry/OnlineData.h"
+#include "online/room/OnlineActionsManager.h"
+
+namespace veloria {
+
+// The way from the menu into online play: the back end says whether this player, with this version, may come in.
+class OnlineSession {
+ public:
+  OnlineSession(OnlineCoreManager& core, OnlineActionsManager& actions) : core_(core), actions_(actions) {}
+
+  // Asks, and opens the online lobby if he may; `onDone` is called then. Otherwise he is told why not.
+  void ConnectToServer(std::function<void()> onDone = {});
+  // As of the last answer.
+  bool IsAllowed() const { return isAllowed_; }
+
+  // The back end's words for others: chats that are closed to the player, categories, seasons.
+  Event<const OnlineData&> onOnlineData;
+  // He stays outside: the game is offline again.
+  Event<> onRefused;
+  // Whether the player keeps order in the global chat; such a one gets in while online play is closed.
+  std::function<bool()> isChatAdmin = [] { return false; };
+
+  // This game's protocol, to compare with the lowest one that may play.
+  static constexpr float appVersion = 3;
+  static bool IsNewEnough(float version, const std::string& lowest);
+
+ private:
+  void OnReply(const OnlineData& data);
+  void Refuse(const std::string& fa, const std::string& en);
+  void SetBanStatus(const OnlineData& data);
+
+  OnlineCoreManager& core_;
+  OnlineActionsManager& actions_;
+  std::function<void()> onDone_;
+  bool isAllowed_ = false;
+  std::shared_ptr<char> question_;  // the one that is being answered
+};
+
+}  // namespace veloria

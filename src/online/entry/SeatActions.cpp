@@ -1,0 +1,50 @@
+#include "online/entry/SeatActions.h"
+
+#include "online/core/DebugUtil.h"
+#include "services/backend/Social.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr const char* name = "SeatActions";
+constexpr Words requested{"درخواست دوستی انجام شد", "Friend Request Send Success"};
+constexpr Words requestedBefore{"درخواست دوستی قبلاً ارسال شده است", "Friend Request Send Before"};
+constexpr Words requestFailed{"ارتباط با سرور انجام نشد", "Friend Request Send Fail"};
+constexpr Words reported{"گزارش نت ضعیف ارسال شد", "User Report Success"};
+constexpr Words reportFailed{"ارتباط با سرور انجام نشد", "User Report Send Fail"};
+
+// Computer players answer nothing, and nobody needs to know that they are none.
+bool IsComputer(const std::string& playerId) { return playerId.starts_with("bot_"); }
+
+}  // namespace
+
+std::function<void(const Words&)> SeatActions::Teller() const {
+  return [screens = &screens_, life = std::weak_ptr(life_)](const Words& words) {
+    if (!life.expired()) screens->ShowPopup(words);
+  };
+}
+
+void SeatActions::SendFriendRequest(const std::string& playerId) {
+  if (IsComputer(playerId)) return screens_.ShowPopup(requested);
+  Social::SendFriendRequest(
+      playerId,
+      [tell = Teller(), playerId](const Post::Respond& reply) {
+        tell(reply.data == playerId ? requested : requestedBefore);
+      },
+      [tell = Teller()](const Post::Respond&) { tell(requestFailed); });
+}
+
+void SeatActions::ReportUser(const std::string& playerId) {
+  if (IsComputer(playerId)) return screens_.ShowPopup(reported);
+  constexpr int patience = 60;
+  Social::ReportClient(
+      "low_net", playerId, "دیر ورق میندازه", "", [tell = Teller()](const Post::Respond&) { tell(reported); },
+      [tell = Teller()](const Post::Respond& error) {
+        DebugUtil::LogError(name, "ReportUser", error.data);
+        tell(reportFailed);
+      },
+      std::chrono::seconds(patience));
+}
+
+}  // namespace veloria

@@ -1,0 +1,86 @@
+#include "economy/Economy.h"
+#include "online/entry/ClientData.h"
+#include "online/entry/EntryFee.h"
+#include "online/entry/OnlineGameManager.h"
+#include "online/entry/OnlineSession.h"
+#include "tests/online/Fixture.h"
+
+namespace veloria {
+namespace {
+
+using models::MapType;
+using models::RoomType;
+
+class EntryTest : public OnlineTest {
+ protected:
+  static OnlineGameModeInfo Map(int pay, bool coinFee = false) {
+    OnlineGameModeInfo map;
+    map.id = "Hokm7";
+    map.mapType = MapType::Hokm;
+    map.pay = pay;
+    map.coinFee = coinFee;
+    return map;
+  }
+};
+
+TEST_F(EntryTest, TicketsHeldByABidDontPayAndARoomIsPaidOnce) {
+  Balances::SetTicket(15);
+  Preferences::SetInt("ticket_blocked", 6);
+  EXPECT_FALSE(EntryFee::Check(Map(10)));
+  EXPECT_FALSE(EntryFee::Pay(Map(10), "room"));
+  Preferences::SetInt("ticket_blocked", 4);
+  EXPECT_TRUE(EntryFee::Check(Map(10)));
+  EXPECT_EQ(Balances::Ticket(), 15);
+
+  for (int visits = 0; visits < 2; ++visits) EXPECT_TRUE(EntryFee::Pay(Map(10), "room"));
+  EXPECT_EQ(Balances::Ticket(), 5);
+  EXPECT_EQ(Balances::LoseCount(), 1);
+
+  Balances::SetCoin(20);
+  for (int visits = 0; visits < 2; ++visits) EXPECT_TRUE(EntryFee::Pay(Map(5, true), "other"));
+  EXPECT_EQ(Balances::Coin(), 15);
+  EXPECT_EQ(Balances::LoseCount(), 2);
+  EntryFee::Refund(Map(5, true), false);
+  EXPECT_EQ(Balances::Coin(), 17);
+}
+
+TEST_F(EntryTest, EachMapLeadsToTheRoomsOfItsGame) {
+  const std::tuple<MapType, MapType, RoomType, RejoinGameModeEnum> kinds[] = {
+      {MapType::Hokm, MapType::None, RoomType::Normal, RejoinGameModeEnum::Normal},
+      {MapType::Hokm, MapType::Duel, RoomType::Duel, RejoinGameModeEnum::Duel},
+      {MapType::FourBarg, MapType::None, RoomType::FourStones, RejoinGameModeEnum::FourStones},
+      {MapType::ClanWars, MapType::MenchClassic, RoomType::Mench, RejoinGameModeEnum::Mench},
+      {MapType::Shelem, MapType::None, RoomType::Shelem, RejoinGameModeEnum::Shelem}};
+  for (const auto& [type, subType, room, mode] : kinds) {
+    OnlineGameModeInfo map;
+    map.mapType = type;
+    map.subMapType = subType;
+    EXPECT_EQ(KindOf(map).roomType, room);
+    EXPECT_EQ(KindOf(map).gameMode, mode);
+  }
+}
+
+TEST_F(EntryTest, WithoutAConnectionNothingIsRemembered) {
+  OnlinePlayer player("a");
+  OnlineActionsManager actions(player.core, player.room);
+  OnlineGameManager games(player.core, player.room, actions);
+  games.SelectGameMode(Map(0));
+  EXPECT_THAT(player.screens.Take(), testing::ElementsAre(testing::HasSubstr("Cannot connect to server")));
+  EXPECT_EQ(RejoinRecord::mapName.Get(), "");
+}
+
+TEST_F(EntryTest, ProfilesCountGamesByMapInAnyCase) {
+  const auto data = models::FromJson<ClientData>(R"({"win_online": "{\"Hokm\": 3}", "client_level": 7})");
+  EXPECT_EQ(ClientData::CountOf(data->winOnline, "hokm"), 3);
+  EXPECT_EQ(ClientData::CountOf(data->winOnline, "shelem"), 0);
+  EXPECT_EQ(ClientData::CountOf(data->loseOnline, "hokm"), 0);
+  EXPECT_FALSE(data->GetGameHistory());
+}
+
+TEST_F(EntryTest, OldVersionsStayOutside) {
+  EXPECT_TRUE(OnlineSession::IsNewEnough(3.9f, "3"));
+  EXPECT_FALSE(OnlineSession::IsNewEnough(2.99f, "3"));
+}
+
+}  // namespace
+}  // namespace veloria

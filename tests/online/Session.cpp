@@ -1,0 +1,49 @@
+#include "online/entry/Online.h"
+#include "tests/online/Fixture.h"
+#include "tests/services/Fixture.h"
+
+namespace veloria {
+namespace {
+
+using testing::ElementsAre;
+
+// The back end answers as the test says.
+class SessionTest : public ServicesTest {
+ protected:
+  // What the player is told, and whether he gets in.
+  std::vector<std::string> Ask(int status, const std::string& data) {
+    Preferences::DeleteAll();
+    const std::string body = Json(Json::Record{{"data", data}}).Write();
+    Serve([=](const Received&, Line& line) { line.Answer(status, body); });
+    ScreenNotes screens;
+    RevavIzodaroRealTime service;
+    Online online(screens, service);
+    bool isRefused = false, isDone = false;
+    online.session.onRefused.Add([&] { isRefused = true; });
+    online.session.ConnectToServer([&] { isDone = true; });
+    StepUntil([&] { return isRefused || isDone; });
+    EXPECT_EQ(online.session.IsAllowed(), isDone);
+    screens.lines.erase(screens.lines.begin());  // that he has to wait
+    return screens.Take();
+  }
+};
+
+TEST_F(SessionTest, TheBackEndSaysWhoMayComeIn) {
+  VelorServices::Setting().useHttpRetry = false;
+  EXPECT_THAT(Ask(200, R"({"is_online_active": true, "client_status": "mute_chat"})"), ElementsAre("lobby"));
+  EXPECT_THAT(Ask(200, R"({"is_online_active": false})"), ElementsAre("You Can't Play Now!"));
+  EXPECT_THAT(Ask(200, "ok"), ElementsAre("Connection Error!"));
+
+  EXPECT_THAT(Ask(200, R"({"is_online_active": true, "client_status": "banned", "ban_reason_en": "Rude"})"),
+              ElementsAre("Rude"));
+  EXPECT_EQ(Preferences::GetString("banned"), "true");
+  EXPECT_THAT(Ask(403, R"({"banned": true, "reason_en": "Cheated", "ban_type": "ban"})"), ElementsAre("Cheated"));
+  EXPECT_EQ(Preferences::GetString("ban_type"), "ban");
+
+  // An error that speaks of no ban is none.
+  EXPECT_THAT(Ask(500, "broken"), ElementsAre("Connection Error!"));
+  EXPECT_EQ(Preferences::GetString("banned"), "");
+}
+
+}  // namespace
+}  // namespace veloria
