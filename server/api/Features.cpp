@@ -19,6 +19,7 @@ void AddFeatures(Api& api, Core& core) {
   AddBlocks(api, core);
   AddLeaderboards(api, core);
   AddNotes(api, core);
+  AddOnline(api, core);
   residents::Prepare(core);
 }
 

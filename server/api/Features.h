@@ -19,6 +19,7 @@ void AddNotifications(Api& api, Core& core);
 void AddBlocks(Api& api, Core& core);
 void AddLeaderboards(Api& api, Core& core);
 void AddNotes(Api& api, Core& core);
+void AddOnline(Api& api, Core& core);
 
 // All of them.
 void AddFeatures(Api& api, Core& core);

@@ -28,6 +28,17 @@ struct Station {
   net::Server server;
 };
 
+// What a server answers on its thread; nothing when that takes too long: whoever asks may hold the store, for which the
+// server might be waiting.
+template <typename Question>
+auto Ask(net::Loop& loop, Question question) {
+  using Answer = decltype(question());
+  const auto found = std::make_shared<std::promise<Answer>>();
+  loop.Post([found, question] { found->set_value(question()); });
+  std::future<Answer> answer = found->get_future();
+  return answer.wait_for(std::chrono::seconds(2)) == std::future_status::ready ? answer.get() : Answer();
+}
+
 }  // namespace
 
 struct RealTime::Servers {
@@ -63,12 +74,17 @@ void RealTime::AddTo(Addresses& addresses, const std::string& host) const {
 }
 
 std::optional<net::RoomInfo> RealTime::FindRoom(const std::string& id, const std::string& player) {
-  const auto found = std::make_shared<std::promise<std::optional<net::RoomInfo>>>();
-  servers_->rooms.loop.Post(
-      [found, id, player, &rooms = servers_->rooms.handler] { found->set_value(rooms.Summary(id, player)); });
-  // Whoever asks may hold the store, for which the rooms might be waiting.
-  std::future<std::optional<net::RoomInfo>> answer = found->get_future();
-  return answer.wait_for(std::chrono::seconds(2)) == std::future_status::ready ? answer.get() : std::nullopt;
+  Station<Rooms>& rooms = servers_->rooms;
+  return Ask(rooms.loop, [id, player, &rooms] { return rooms.handler.Summary(id, player); });
+}
+
+models::CounterResponse RealTime::Count() {
+  Station<Rooms>& rooms = servers_->rooms;
+  Station<Chat>& chat = servers_->chat;
+  models::CounterResponse counters = Ask(rooms.loop, [&rooms] { return rooms.handler.CountAll(); });
+  counters.chatSubscribers = Ask(chat.loop, [&chat] { return chat.handler.PeopleHere(); });
+  counters.allPlayers += counters.chatSubscribers;
+  return counters;
 }
 
 void RealTime::Publish(const std::string& player, const net::ChannelMessage& message) {

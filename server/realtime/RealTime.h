@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "models/backend/Replies.h"
 #include "server/Addresses.h"
 #include "server/Core.h"
 #include "server/http/Message.h"
@@ -30,6 +31,8 @@ class RealTime {
 
   // The room in which a player has a seat, when it has this id.
   std::optional<net::RoomInfo> FindRoom(const std::string& id, const std::string& player);
+  // How many play where. Those who talk count as players too, wherever they are.
+  models::CounterResponse Count();
   // Writes into a chat channel or to another player in a player's name, soon.
   void Publish(const std::string& player, const net::ChannelMessage& message);
   void Publish(const std::string& player, const net::PrivateMessage& message);

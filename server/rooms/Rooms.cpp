@@ -40,6 +40,27 @@ std::optional<net::RoomInfo> Rooms::Summary(const std::string& id, const std::st
   return room->second->Summary();
 }
 
+models::CounterResponse Rooms::CountAll() const {
+  models::CounterResponse counters;
+  for (const auto& [id, room] : rooms_) {
+    const int players = room->PlayerCount();
+    ++counters.allRooms;
+    counters.allPlayers += players;
+    const Properties& properties = room->GetProperties();
+    const auto mode = properties.find("game_mode"), category = properties.find("category_type");
+    if (mode == properties.end() || category == properties.end()) continue;
+    const auto type = static_cast<models::MapType>(std::atoi(category->second.c_str()));
+    auto& maps = counters.gameModesCounter[type];
+    auto map = std::ranges::find(maps, mode->second, &models::CounterCacheItemData::gameMode);
+    if (map == maps.end()) map = maps.insert(maps.end(), {.gameMode = mode->second});
+    for (models::CounterCacheItemData* counter : {&*map, &counters.categoriesCounter[type]}) {
+      counter->playersCount += players;
+      ++counter->roomCounter;
+    }
+  }
+  return counters;
+}
+
 void Rooms::OnArrived(const std::string& player, net::RemoteConfigPacket& config) {
   Room* const room = RoomOf(player);
   if (room && room->Return(player)) config.roomCacheData = net::RoomCacheResponsePacket{room->Snapshot()};

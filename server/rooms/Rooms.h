@@ -1,5 +1,6 @@
 #pragma once
 
+#include "models/backend/Replies.h"
 #include "server/rooms/Room.h"
 
 namespace veloria::server {
@@ -12,6 +13,8 @@ class Rooms : public Audience {
 
   // A room as it appears in lists, for a player who has a seat in it.
   std::optional<net::RoomInfo> Summary(const std::string& id, const std::string& player) const;
+  // Rooms and the people in them, by the categories and maps that their properties name.
+  models::CounterResponse CountAll() const;
 
  private:
   void OnArrived(const std::string& player, net::RemoteConfigPacket& config) override;

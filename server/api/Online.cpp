@@ -1,0 +1,39 @@
+#include "models/backend/Replies.h"
+#include "server/api/Features.h"
+#include "server/players/Players.h"
+#include "server/realtime/RealTime.h"
+
+namespace veloria::server {
+
+namespace {
+
+// What a player has to know before he plays online.
+Reply GetOnlineData(const Call& call) {
+  const configuration::Configuration& configuration = call.core.configuration;
+  Json data = Json::Record{{"is_online_active", configuration.Setting("online_active") == Json(1)},
+                           {"is_season_active", false},
+                           {"season_category_type", 0},
+                           {"client_id", call.player}};
+  if (const auto ban = players::BanOf(call.core, call.player)) {
+    data.Set("client_status", ban->type == "online_ban" ? "banned" : ban->type);
+    data.Set("ban_type", ban->type);
+    data.Set("ban_reason", ban->reason);
+    data.Set("ban_reason_en", ban->reasonEn);
+  }
+  // The record that lists the categories tells which of them are open, too.
+  data.Set("categories", configuration.GameData("online_maps_categories"));
+  return {data.Write()};
+}
+
+Reply GetCounters(const Call& call) {
+  return {ToString(call.core.realTime ? call.core.realTime->Count() : models::CounterResponse())};
+}
+
+}  // namespace
+
+void AddOnline(Api& api, Core&) {
+  api.Add({{"get_online_data/", Method::Get, Access::Player, GetOnlineData},
+           {"get_counters/", Method::Get, Access::Player, GetCounters}});
+}
+
+}  // namespace veloria::server
