@@ -1,5 +1,7 @@
 #include "online/hokm/OnlineHokm.h"
 
+#include "online/core/DebugUtil.h"
+#include "online/core/RejoinRecord.h"
 #include "tests/online/Fixture.h"
 #include "tests/online/HokmServer.h"
 
@@ -215,13 +217,32 @@ TEST_F(OnlineHokmTest, ImpossibleRecordsHarmNothing) {
       [&] { server.round.teamARoundScore = 1'000'000; },
       [&] { server.round.round = 7; },
   };
-  for (const auto& damage : damages) {
-    damage();
+  const auto check = [&] {
     guest.room.OnRoomPropertiesUpdate(server.For("a"));
     server.round = right;
     guest.room.OnRoomPropertiesUpdate(server.For("a"));
     EXPECT_EQ(guest.hokm->GetGame(), before);
+  };
+  for (const auto& damage : damages) {
+    damage();
+    check();
   }
+  DebugUtil::logType = net::LogType::None;  // all that follows is told a thousand times
+  Random chance(11);
+  const auto anything = [&] { return static_cast<std::uint8_t>(chance.Range(0, 256)); };
+  for (int tries = 0; tries < 300; ++tries) {
+    for (auto* const list : {&server.round.playCards, &server.round.removedCards, &server.round.chosenCards}) {
+      while (chance.Range(0, 3) == 0) {
+        models::PlayCard& card = list->emplace_back();
+        card.playedAs = server.ids[static_cast<std::size_t>(chance.Range(0, 4))];
+        card.cardIndex = anything();
+      }
+    }
+    if (chance.Range(0, 4) == 0) server.round.round = anything();
+    if (chance.Range(0, 4) == 0) server.round.teamBRoundScore = anything() - 9;
+    check();
+  }
+  DebugUtil::logType = net::LogType::Normal;
 }
 
 }  // namespace

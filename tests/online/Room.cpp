@@ -81,6 +81,13 @@ TEST_F(RoomTest, RecordsAreReadOnceAndDamagedOnesAreNone) {
   EXPECT_EQ(damaged.NumberOf("category_type", 0), 0);
 }
 
+TEST_F(RoomTest, ThePingHasItsColor) {
+  const std::pair<int, PingQuality> pings[] = {
+      {-1, PingQuality::None},  {0, PingQuality::Good},  {400, PingQuality::Good},   {401, PingQuality::Fair},
+      {800, PingQuality::Fair}, {801, PingQuality::Bad}, {10'001, PingQuality::None}};
+  for (const auto& [ping, quality] : pings) EXPECT_EQ(QualityOf(ping), quality) << ping;
+}
+
 TEST_F(RoomTest, EachGameHasItsPhrases) {
   const auto count = [](models::MapType type, models::MapType variant = models::MapType::None) {
     return QuickPhrasesFor(type, variant).size();

@@ -20,6 +20,13 @@ struct Words {
 
 inline constexpr Words somethingWentWrong{"مشکلی در ارتباط پیش آمده :(", "Something went Wrong"};
 
+// How a ping is shown: in green, yellow or red, or as no connection.
+enum class PingQuality { None, Good, Fair, Bad };
+constexpr PingQuality QualityOf(int milliseconds) {
+  if (milliseconds < 0 || milliseconds > 10'000) return PingQuality::None;
+  return milliseconds <= 400 ? PingQuality::Good : milliseconds <= 800 ? PingQuality::Fair : PingQuality::Bad;
+}
+
 // How the player goes from a table.
 struct Leaving {
   bool becomesInactive = false;  // not by his own wish: the seat is kept and he may come back

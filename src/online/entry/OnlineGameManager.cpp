@@ -174,6 +174,8 @@ void OnlineGameManager::JoinRoom(const RealTimeRoomInfo& room, const std::string
 }
 
 void OnlineGameManager::AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation) {
+  // Who meets whom in a clan war is not for friends to say.
+  if (map.id == "FourStonesDuel" || map.id == "HokmDuel" || map.id == "GlobalDuelV2") return;
   if (!Choose(map) || !CheckVip(map)) return;
   info_->winCondition = invitation.winCondition;
   info_->pay = invitation.fee;

@@ -5,6 +5,7 @@
 #include "online/core/DebugUtil.h"
 #include "online/core/RejoinRecord.h"
 #include "online/room/RoomOptionUtil.h"
+#include "realtime/chat/RevavIzodaroChat.h"
 #include "services/backend/Social.h"
 
 namespace veloria {
@@ -223,7 +224,7 @@ void OnlineActionsManager::ShowAfterLoginUI() {
 
 void OnlineActionsManager::Step() {
   const int ping = core_.service.Ping();
-  core_.screens.ShowPing(ping);
+  core_.screens.ShowPing(ping == -1 ? RevavIzodaroChat::Get().Ping() : ping);
   if (!nextCounters_ || Clock::now() < *nextCounters_) return;
   nextCounters_ = Clock::now() + tableCountUpdateInterval;
   GetRoomsPlayers();

@@ -88,6 +88,7 @@ void OnlineRoomManager::Follow(const RoomView& room, bool isRejoin) {
   if (isGameStarted_ && table_) {
     DebugUtil::Guard(name, "Follow", [&] { table_->Follow(room.now); });
     if (room.meta.roomState == RoomState::Ended && !std::exchange(hasEnded_, true)) {
+      RejoinRecord::ResetRejoinProperties();
       DebugUtil::Guard(name, "CheckEndGame", [&] { table_->End(room.now); });
     }
   }
