@@ -31,15 +31,14 @@ void FrameLudoBoard(benchmark::State& state) {
   Application::Start({.dataFolder = std::filesystem::temp_directory_path() / "veloria-bench"});
   Preferences::DeleteAll();
   Preferences::SetInt("auto_dice", 1);
-  Preferences::SetInt("coin", 1000);
   World world;
   Input input(world);
   UseSceneFiles(world);
   world.LoadScene("Scenes/MainGame");
   while (!OfflineStart::instance || MapCatalogue::offlineGameModeInfo.empty()) world.Step(1.0 / 60);
   const auto& maps = MapCatalogue::offlineGameModeInfo;
-  const auto map = std::ranges::find_if(maps, [](const auto& entry) { return entry->id == "LudoClassic"; });
-  (*map)->lvlNeed = 0;
+  const auto map = std::ranges::find(maps, MapType::Mench, [](const auto& entry) { return entry->mapType; });
+  (*map)->playersCount = (*map)->winCondition = 4;
   OfflineStart::instance->StartNewGAme(static_cast<int>(map - maps.begin()));
 
   Textures textures;

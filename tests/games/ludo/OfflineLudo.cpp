@@ -21,11 +21,14 @@ class OfflineLudoTest : public MainScene {
     world.LoadScene("Scenes/MainGame");
     Run(0.1);
   }
-  void Start(const std::string& id) {
+  // On any map of Ludo.
+  void Start(int players, int pieces, LudoGameType type = LudoGameType::AllPlayerOpponents) {
     const auto& maps = MapCatalogue::offlineGameModeInfo;
-    const auto map = std::ranges::find_if(maps, [&](const OfflineMapRecord& entry) { return entry->id == id; });
+    const auto map = std::ranges::find(maps, MapType::Mench, [](const auto& entry) { return entry->mapType; });
     ASSERT_NE(map, maps.end());
-    (*map)->lvlNeed = 0;
+    (*map)->playersCount = players;
+    (*map)->winCondition = pieces;
+    (*map)->ludoGameType = type;
     OfflineStart::instance->StartNewGAme(static_cast<int>(map - maps.begin()));
     Run(1);
   }
@@ -59,24 +62,23 @@ class OfflineLudoTest : public MainScene {
 };
 
 TEST_F(OfflineLudoTest, GamesOfAllSizesComeToTheirEndAndThePiecesStandWhereTheRulesHaveThem) {
-  for (const char* map : {"FreeClassicLudo", "LudoThree", "LudoClassic", "LudoTeam", "LudoSix"}) {
-    Preferences::SetInt("coin", 5000);
-    Start(map);
+  for (const auto& [players, pieces] : {std::pair(2, 2), {3, 3}, {4, 4}, {4, 8}, {6, 2}}) {
+    Start(players, pieces, pieces > 4 ? LudoGameType::Friendly : LudoGameType::AllPlayerOpponents);
     bool isTogether = true;
     const bool isOver = RunUntil([&] {
       if (MayRoll()) isTogether = isTogether && Board().Shown().table.places == Game().table.places;
       Play();
       return Game().table.phase == Phase::Over && Ui().Topmost() != Ui().table;
     });
-    EXPECT_TRUE(isOver) << map;
-    EXPECT_TRUE(isTogether) << map;
+    EXPECT_TRUE(isOver) << players;
+    EXPECT_TRUE(isTogether) << players;
     OfflineStart::instance->EndGame();
     Run(1);
   }
 }
 
 TEST_F(OfflineLudoTest, AKilledGameGoesOnExactlyThere) {
-  Start("FreeClassicLudo");
+  Start(2, 2);
   const auto goesOn = [&](const char* moment) {
     const rules::ludo::Game before = Game();
     Restart();
@@ -103,7 +105,7 @@ TEST_F(OfflineLudoTest, AKilledGameGoesOnExactlyThere) {
 }
 
 TEST_F(OfflineLudoTest, TheDieRollsByItselfWhenThePlayerWantsIt) {
-  Start("FreeClassicLudo");
+  Start(2, 2);
   ASSERT_TRUE(RunUntil(MayRoll));
   ClassicLudoManager::Instance->AutoDice().Set(true);
   Run(0.2);
