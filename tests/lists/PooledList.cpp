@@ -9,6 +9,19 @@ namespace veloria {
 VELORIA_COMPONENT(PersonCell)
 VELORIA_COMPONENT(People)
 
+class Shelf : public Component {
+ public:
+  std::string ids;
+  void SetData(const std::vector<Person>& people) {
+    ids.clear();
+    for (const Person& person : people) ids += person.id;
+  }
+};
+VELORIA_COMPONENT(Shelf)
+
+class Shelves : public RowList<Person, Shelf, &Person::id> {};
+VELORIA_COMPONENT(Shelves)
+
 namespace {
 
 using testing::ElementsAre;
@@ -186,10 +199,21 @@ TEST_F(PooledListTest, AListThatIsGivenMoreRoomFillsIt) {
   EXPECT_EQ(Seen(people).size(), 6u);
 }
 
-TEST_F(PooledListTest, ItemsAreGroupedIntoRows) {
-  EXPECT_THAT(GroupIntoRows(std::vector{1, 2, 3, 4, 5}, 2),
-              ElementsAre(ElementsAre(1, 2), ElementsAre(3, 4), ElementsAre(5)));
-  EXPECT_TRUE(GroupIntoRows(std::vector<int>(), 4).empty());
+TEST_F(PooledListTest, ShelvesShowSeveralItemsEach) {
+  Object& root = Build(R"(<list name="shelves" size="300 400"><Shelves itemsPerRow="2"/>
+      <group name="cell" size="300 100" hidden="true"><Shelf/></group></list>)");
+  Shelves& shelves = root.Get("shelves").Get<Shelves>();
+  const auto seen = [&] {
+    std::vector<std::string> rows;
+    for (ListCell* cell : shelves.List().Cells()) rows.push_back(cell->GetObject().Get<Shelf>().ids);
+    return rows;
+  };
+  shelves.LoadData({});
+  EXPECT_THAT(seen(), ElementsAre(""));
+  shelves.LoadData(Named(0, 3));
+  EXPECT_THAT(seen(), ElementsAre("01", "2"));
+  shelves.AddData(Named(1, 6));
+  EXPECT_THAT(seen(), ElementsAre("01", "2", "34", "5"));
 }
 
 }  // namespace
