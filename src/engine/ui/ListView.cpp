@@ -6,17 +6,6 @@ namespace veloria {
 
 VELORIA_COMPONENT(ListView)
 
-namespace {
-
-constexpr int theEnd = 1 << 30;  // as the target of a jump, whatever cells there will be
-
-float EaseCircular(float t) {
-  t = Clamp01(t) * 2;
-  return t < 1 ? (1 - std::sqrt(1 - t * t)) / 2 : (std::sqrt(1 - (t - 2) * (t - 2)) + 1) / 2;
-}
-
-}  // namespace
-
 void ListView::Describe(Type& type) {
   ScrollRect::Describe(type);
   // The list makes its content itself.
@@ -237,88 +226,6 @@ void ListView::ShowCells() {
 void ListView::OnMoved() {
   ShowCells();
   scrolled.Invoke();
-}
-
-float ListView::PlaceOf(int cell, const Jump& jump) const {
-  const auto i = static_cast<std::size_t>(cell);
-  const float length = starts_[i + 1] - starts_[i] - (jump.countsGap ? 0 : gap);
-  const float place = starts_[i] + length * jump.cellPart - ViewLength() * jump.viewPart;
-  return std::clamp(place, 0.0f, Along(Range()));
-}
-
-void ListView::JumpTo(int dataIndex, Jump jump) {
-  if (!CanChange()) {
-    postponed_.jump = {dataIndex, std::move(jump)};
-    return;
-  }
-  DoPostponed();
-  if (dataIndex >= theEnd / 2) {
-    MoveTo(Along(Range()), jump);
-  } else if (dataIndex >= 0 && dataIndex < static_cast<int>(starts_.size()) - 1) {
-    MoveTo(PlaceOf(dataIndex, jump), jump);
-  }
-}
-
-void ListView::JumpToEnd(float seconds) { JumpTo(theEnd, {.seconds = seconds}); }
-
-void ListView::MoveTo(float place, const Jump& jump) {
-  StopMovement();
-  if (jump.seconds > 0) {
-    glide_ = Glide{Offset(), place, jump.seconds, 0, jump.onDone};
-    return;
-  }
-  glide_.reset();
-  SetOffset(place);
-  ShowCells();
-  if (jump.onDone) jump.onDone();
-}
-
-void ListView::OnBeginDrag(const PointerEvent& event) {
-  glide_.reset();
-  waitsToSnap_ = false;
-  ScrollRect::OnBeginDrag(event);
-}
-
-void ListView::OnEndDrag(const PointerEvent& event) {
-  ScrollRect::OnEndDrag(event);
-  waitsToSnap_ = snaps;
-}
-
-void ListView::OnWheel(const PointerEvent& event) {
-  glide_.reset();
-  ScrollRect::OnWheel(event);
-  waitsToSnap_ = snaps;
-}
-
-void ListView::Snap() {
-  waitsToSnap_ = false;
-  if (starts_.size() < 2) return;
-  const float mark = Offset() + ViewLength() * snapPlace;
-  int best = 0;
-  float least = 1e9f;
-  for (std::size_t i = 0; i + 1 < starts_.size(); ++i) {
-    const float distance = std::abs(Lerp(starts_[i], starts_[i + 1] - gap, snapPlace) - mark);
-    if (distance < least) {
-      least = distance;
-      best = static_cast<int>(i);
-    }
-  }
-  // A tap, or a drag that moved something else, has left it where it was.
-  if (std::abs(PlaceOf(best, {snapPlace, snapPlace, false}) - Offset()) < 0.5f) return;
-  JumpTo(best, {snapPlace, snapPlace, false, 0.3f, [this, best] {
-                  const auto cell = visible_.find(best);
-                  snapped.Invoke(*this, best, best, cell == visible_.end() ? nullptr : cell->second.cell.Get());
-                }});
-}
-
-void ListView::StepGlide() {
-  glide_->past += Time::UnscaledDeltaTime();
-  SetOffset(Lerp(glide_->from, glide_->to, EaseCircular(glide_->past / glide_->seconds)));
-  if (glide_->past < glide_->seconds) return;
-  const Callback<> onDone = std::move(glide_->onDone);
-  glide_.reset();
-  ShowCells();
-  onDone.Call();
 }
 
 void ListView::LateUpdate() {
