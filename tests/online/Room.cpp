@@ -37,6 +37,17 @@ TEST_F(RoomTest, AnEndedOrBrokenRoomSendsThePlayerBack) {
   EXPECT_THAT(player.screens.Take(), ElementsAre("Something went Wrong", "left inactive to menu"));
 }
 
+TEST_F(RoomTest, AGameThatCantBeginCostsNothing) {
+  HokmServer server({"a", "b"}, 7, 1);
+  OnlinePlayer player("a");
+  player.room.onGameStarted = [](const RoomView&) { FAIL() << "paid"; };
+  player.room.OnCreatedRoom(server.For("a"));
+  server.Prepare();
+  server.Start();
+  player.room.OnRoomPropertiesUpdate(server.For("a"));  // this client knows no such table
+  EXPECT_THAT(player.screens.Take(), ElementsAre("Something went Wrong", "left to menu"));
+}
+
 TEST_F(RoomTest, MoreThanHalfOfThePeopleMustFindSomebodySlow) {
   HokmServer server({"a", "b", "c", "d"}, 7, 1);
   server.people.onlinePlayers[3].playerType = models::OnlinePlayerType::Bot;

@@ -84,7 +84,12 @@ void OnlineRoomManager::Follow(const RoomView& room, bool isRejoin) {
   if (room.meta.roomState == RoomState::Preparing && !std::exchange(isGamePreparing_, true)) {
     core_.screens.ShowReadyGame();
   }
-  if (room.meta.roomState >= RoomState::Started && !std::exchange(isGameStarted_, true)) Begin(room, isRejoin);
+  if (room.meta.roomState >= RoomState::Started && !std::exchange(isGameStarted_, true)) {
+    if (!DebugUtil::Guard(name, "StartGame", [&] { Begin(room, isRejoin); })) {
+      core_.screens.ShowPopup(somethingWentWrong);
+      return KickPlayerOut(false, false, true);
+    }
+  }
   if (isGameStarted_ && table_) {
     DebugUtil::Guard(name, "Follow", [&] { table_->Follow(room.now); });
     if (room.meta.roomState == RoomState::Ended && !std::exchange(hasEnded_, true)) {
@@ -99,18 +104,15 @@ void OnlineRoomManager::Follow(const RoomView& room, bool isRejoin) {
 }
 
 void OnlineRoomManager::Begin(const RoomView& room, bool isRejoin) {
-  if (isVisitor_) {
-    RejoinRecord::ResetRejoinProperties();
-  } else {
-    if (core_.currentGameModeData) {
-      RejoinRecord::SetOrUpdateRoomName(roomId_, core_.CurrentServerId(), *core_.currentGameModeData);
-    }
-    if (onGameStarted) DebugUtil::Guard(name, "StartGame", [&] { onGameStarted(room); });
-  }
   const auto maker = tables.find(room.now.roomType);
   if (maker == tables.end()) throw Error("There is no table for a " + room.now.roomType);
   table_ = maker->second(*this);
   table_->Begin(room.now, isRejoin);
+  if (isVisitor_) return RejoinRecord::ResetRejoinProperties();
+  if (core_.currentGameModeData) {
+    RejoinRecord::SetOrUpdateRoomName(roomId_, core_.CurrentServerId(), *core_.currentGameModeData);
+  }
+  if (onGameStarted) DebugUtil::Guard(name, "PayRoomCost", [&] { onGameStarted(room); });
 }
 
 void OnlineRoomManager::CatchUp(const RoomView& room, bool isRejoin) {
