@@ -103,6 +103,22 @@ TEST_F(MatchmakingTest, WhoIsKilledComesBackToHisSeatWhenHeWants) {
   StepUntil([&] { return friendly.PlayersSeen() == 1; });
 }
 
+TEST_F(MatchmakingTest, WhoIsTooSlowToPlayWaitsForNoTable) {
+  Client client(30);
+  Connect(client, "a");
+  client.actions.FindRandomRoom(Hokm());
+  StepUntil([&] { return client.PlayersSeen() == 1; });
+  client.core.settings.playerLockHand = -1;  // no link is as fast as that
+  client.screens.Take();
+  const auto begin = Clock::now();
+  StepUntil([&] { return !client.service.InRoom(); });
+  EXPECT_GE(Clock::now() - begin, std::chrono::seconds(2)) << "a moment is forgiven";
+  EXPECT_THAT(client.screens.Take(), testing::ElementsAre("You Can't Play Because Of Slow Connection", "left"));
+  client.core.settings.playerLockHand = 500;
+  world.Step(0.001);
+  EXPECT_TRUE(client.core.canPlayGame);
+}
+
 TEST_F(MatchmakingTest, ADeadLoadBalancerLeadsToAFixedAddress) {
   Preferences::SetString("VN_HOKM_URL", "http://127.0.0.1:1/balancer");
   Preferences::SetString("REALTIME_SERVER_ADDRESS", "127.0.0.1:" + std::to_string(options.port + 1) + ",127.0.0.1:1");
@@ -112,6 +128,12 @@ TEST_F(MatchmakingTest, ADeadLoadBalancerLeadsToAFixedAddress) {
   EXPECT_GE(Clock::now() - begin, std::chrono::milliseconds(500));
   EXPECT_FALSE(client.core.ConnectToServer("REALTIME_SERVER_ADDRESS")) << "it is connected";
   EXPECT_THAT(client.screens.lines, Not(Contains("time-out")));
+
+  // Without any address there is nothing to wait for.
+  Client lost(1);
+  lost.core.ConnectToServer("DOMINO_SERVER_ADDRESS");
+  StepUntil([&] { return !lost.screens.lines.empty(); });
+  EXPECT_THAT(lost.screens.lines, testing::ElementsAre("time-out"));
 
   // Another server: a new link, and no word of a lost one.
   Preferences::SetString("VN_LUDO_URL", "http://127.0.0.1:" + std::to_string(options.port) + "/balancer");

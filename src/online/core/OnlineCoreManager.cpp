@@ -55,7 +55,7 @@ void OnlineCoreManager::Step() {
   if (timeOut_ && now >= *timeOut_) {
     timeOut_.reset();
     if (!service.IsConnected()) {
-      nextTry_.reset();
+      Disconnect();
       screens.ShowTimeOut();
     }
   }

@@ -28,7 +28,7 @@ class OnlineCoreManager {
   static constexpr int realTimeVersion = 1;
 
   // Connects to a server by its id: where its load balancer says, and when that fails at one of its fixed addresses,
-  // again and again. False when that server is connected already.
+  // again and again until the player has waited long enough. False when that server is connected already.
   bool ConnectToServer(const std::string& serverId);
   const std::string& CurrentServerId() const { return serverId_; }
   // Whether the connection that has just ended was ended here; asking forgets it.

@@ -197,7 +197,10 @@ void OnlineActionsManager::OnConnected() {
 void OnlineActionsManager::OnDisconnected() {
   DebugUtil::LogNormal(name, "OnDisconnected", "Current Player Disconnected From RevavIzodaro");
   questions_.clear();
-  if (core_.TakeOwnEnd()) return;
+  if (core_.TakeOwnEnd()) {
+    if (room_.IsInRoom()) room_.Dispose(true);
+    return;
+  }
   room_.KickPlayerOut(true, false, true);
   core_.screens.ShowTimeOut();
 }

@@ -26,6 +26,7 @@ class OnlineRoomManager : public RoomEngine {
   // The game has begun and the player has a seat: the entry fee is due. Called again for the same room after a rejoin.
   std::function<void(const RoomView& room)> onGameStarted;
 
+  bool IsInRoom() const { return !roomId_.empty(); }
   bool IsGameStarted() const { return isGameStarted_; }
   // Whether the player only watches.
   bool IsVisitor() const { return isVisitor_; }
