@@ -1,0 +1,271 @@
+#include "online/ludo/OnlineLudo.h"
+
+#include "rules/ludo/ComputerPlayer.h"
+#include "tests/online/Fixture.h"
+
+namespace veloria {
+
+using namespace rules::ludo;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+// A room of Ludo as its server writes it, one push after the other.
+struct LudoServer {
+  LudoServer(std::vector<std::string> players, int condition, bool isFriendly, std::uint64_t seed)
+      : ids(std::move(players)),
+        chance(seed),
+        game({.seats = static_cast<int>(ids.size()),
+              .winCondition = condition,
+              .isFriendly = isFriendly,
+              .online = true}) {
+    meta.roomState = models::RoomState::Waiting;
+    meta.roomCondition = condition;
+    meta.playersCount = game.settings.seats;
+    meta.ludoGameType = isFriendly ? models::LudoGameType::Friendly : models::LudoGameType::AllPlayerOpponents;
+    for (const std::string& id : ids) {
+      models::RoomOnlinePlayer& player = people.onlinePlayers.emplace_back();
+      player.playerId = player.name = id;
+      player.playerType = models::OnlinePlayerType::Player;
+      player.playerState = models::OnlinePlayerState::Synced;
+      player.firstJoinOrder = static_cast<std::uint8_t>(people.onlinePlayers.size());
+    }
+    meta.orderedRoomOnlinePlayers = people.onlinePlayers;
+  }
+
+  RoomMoment For(const std::string& player) const {
+    RoomMoment now;
+    now.roomId = "room";
+    now.roomType = "ClassicLudoRoom";
+    now.localPlayerId = player;
+    now.records = RoomRecords({{"room_meta_data", models::Serialize(meta)},
+                               {"room_dynamic_data", models::Serialize(board)},
+                               {"room_players_data", models::Serialize(people)},
+                               {"room_players_prediction_data", models::Serialize(models::RoomPlayerPredictionData())},
+                               {"room_players_donation_data", models::Serialize(models::RoomPlayerDonationData())}});
+    return now;
+  }
+
+  const std::string& At(int seat) const { return ids[static_cast<std::size_t>(seat)]; }
+  void Start() {
+    meta.roomState = models::RoomState::Started;
+    board.nextPlayerId = At(game.table.turn);
+    board.dice->isWaitingForRoll = true;
+    for (const std::string& id : ids) board.notPlayCounterRemaining[id] = 3;
+    WriteNuts();
+  }
+  void WriteNuts() {
+    board.playersNuts.clear();
+    for (int seat = 0; seat < game.settings.seats; ++seat) {
+      for (int nut = 0; nut < game.NutCount(); ++nut) {
+        board.playersNuts.push_back({.id = nut, .ownerId = At(seat), .nutPlacePosition = game.table.places[seat][nut]});
+      }
+    }
+  }
+  void PassTurn() {
+    board.nextPlayerId = At(game.table.turn);
+    ++board.turnTimeCounter;
+    board.dice->isWaitingForRoll = true;
+  }
+  // The next thing that happens: a roll, a move, the turn or the end.
+  void Step() {
+    if (isTurnDue) {
+      isTurnDue = false;
+      return PassTurn();
+    }
+    const int seat = game.table.turn;
+    if (game.table.phase == Phase::Roll) {
+      const int value = RollDice(game, chance);
+      isTurnDue = game.Apply(seat, Roll{value}).size() > 1;
+      board.dice = {.value = value, .rolledBy = At(seat), .rollCounter = board.dice->rollCounter + 1};
+    } else if (game.table.phase == Phase::Move) {
+      game.Apply(seat, AiMove(game, seat, chance));
+      WriteNuts();
+      isTurnDue = game.table.phase != Phase::Over;
+    } else {
+      meta.roomState = models::RoomState::Ended;
+      const bool isFirst = game.WinNutCount(0, true) >= game.settings.winCondition;
+      if (game.settings.isFriendly) {
+        board.winnerTeamType = isFirst ? models::TeamType::TeamA : models::TeamType::TeamB;
+      } else {
+        for (int other = 0; other < game.settings.seats; ++other) {
+          if (game.WinNutCount(other) == game.NutCount()) board.winnerPlayerId = At(other);
+        }
+      }
+    }
+  }
+
+  std::vector<std::string> ids;
+  Random chance;
+  Game game;
+  bool isTurnDue = false;
+  models::RoomMetaData meta;
+  models::ludo::RoomDynamicData board;
+  models::RoomPlayersData people;
+};
+
+// Shows everything at once. What the events tell is moved by hand, to see whether they tell enough.
+struct TableNotes : LudoScreen {
+  Start start;
+  Game game;
+  std::optional<TableResult> result;
+  std::vector<int> idleTurns;
+  int turn = -1;
+  int boards = 0;
+
+  void Begin(const Start& begun, Turn) override { start = begun; }
+  void Show(const Game& now, const Events& events, Turn) override {
+    boards += events.empty();
+    if (events.empty()) game = now;
+    for (const Event& event : events) {
+      if (const auto* moved = std::get_if<NutMoved>(&event)) {
+        game.table.places[moved->seat][moved->nut] = moved->walk.back();
+      } else if (const auto* kicked = std::get_if<NutKicked>(&event)) {
+        game.table.places[kicked->seat][kicked->nut] = YardPlace(kicked->nut);
+      }
+    }
+    EXPECT_EQ(game.table.places, now.table.places);
+  }
+  void ChangeTurn(int seat, Turn) override { turn = seat; }
+  void SetNotPlayCounterRemaining(const std::vector<int>& turns) override { idleTurns = turns; }
+  void End(const TableResult& ended, Turn) override { result = ended; }
+  void Clear() override {}
+};
+
+struct Guest : OnlinePlayer {
+  explicit Guest(std::string name) : OnlinePlayer(std::move(name)) {
+    room.tables = {{"ClassicLudoRoom", [this](OnlineRoomManager& manager) {
+                      auto made = std::make_unique<OnlineLudo>(manager, table);
+                      ludo = made.get();
+                      return made;
+                    }}};
+  }
+  void Catch() {
+    while (!room.queue.IsEmpty()) room.Step();
+    room.Step();
+  }
+
+  TableNotes table;
+  OnlineLudo* ludo = nullptr;
+};
+
+using OnlineLudoTest = OnlineTest;
+
+// Every piece has come as far on its way as the server says.
+void ExpectSame(const Guest& guest, const LudoServer& server) {
+  const Game& seen = guest.ludo->GetGame();
+  const int seats = server.game.settings.seats;
+  const int mine = static_cast<int>(std::ranges::find(server.ids, guest.id) - server.ids.begin());
+  const Board board = server.game.GetBoard();
+  for (int seat = 0; seat < seats; ++seat) {
+    const int there = (seat + mine) % seats;
+    for (int nut = 0; nut < server.game.NutCount(); ++nut) {
+      const int place = seen.table.places[seat][nut];
+      const int real = server.game.table.places[there][nut];
+      ASSERT_EQ(place < 0, real < 0);
+      if (place < 0) continue;
+      ASSERT_EQ(board.CountSteps(seen.BoardSeat(seat), place), board.CountSteps(server.game.BoardSeat(there), real));
+    }
+  }
+  ASSERT_EQ((seen.table.turn + mine) % seats, server.game.table.turn);
+  ASSERT_EQ(seen.table.phase, server.game.table.phase);
+}
+
+TEST_F(OnlineLudoTest, WholeGamesAgreeWithTheServerOnEverySeat) {
+  struct Case {
+    std::vector<std::string> ids;
+    int condition;
+    bool isFriendly = false;
+  };
+  for (const Case& test : {Case{{"a", "b"}, 2}, Case{{"a", "b", "c", "d"}, 3}, Case{{"a", "b", "c", "d"}, 5, true},
+                           Case{{"a", "b", "c", "d", "e", "f"}, 2}}) {
+    LudoServer server(test.ids, test.condition, test.isFriendly, 4);
+    std::vector<std::unique_ptr<Guest>> guests;
+    for (const std::string& id : test.ids) {
+      guests.push_back(std::make_unique<Guest>(id));
+      guests.back()->room.OnCreatedRoom(server.For(id));
+    }
+    server.Start();
+    while (true) {
+      for (auto& guest : guests) {
+        guest->room.OnRoomPropertiesUpdate(server.For(guest->id));
+        guest->Catch();
+        ExpectSame(*guest, server);
+        if (HasFatalFailure()) return;
+      }
+      if (server.meta.roomState == models::RoomState::Ended) break;
+      server.Step();
+    }
+    int winners = 0;
+    for (auto& guest : guests) {
+      EXPECT_EQ(guest->table.start.players.front().playerId, guest->id);
+      EXPECT_EQ(guest->table.boards, 1) << "everything after the start came as an event";
+      ASSERT_TRUE(guest->table.result);
+      winners += guest->table.result->hasWon;
+    }
+    EXPECT_EQ(winners, test.isFriendly ? 2 : 1);
+  }
+}
+
+TEST_F(OnlineLudoTest, WhoMissesSomethingFindsTheBoardAsItIs) {
+  LudoServer server({"a", "b", "c", "d"}, 4, false, 9);
+  Guest guest("c");
+  guest.room.OnCreatedRoom(server.For("c"));
+  server.Start();
+  for (int steps = 0; steps < 400; ++steps) {
+    server.Step();
+    if (steps % 7 < 3 || server.isTurnDue) continue;
+    guest.room.OnRoomPropertiesUpdate(server.For("c"));
+    guest.Catch();
+    ExpectSame(guest, server);
+    if (HasFatalFailure()) return;
+  }
+  EXPECT_GT(guest.table.boards, 5);
+}
+
+TEST_F(OnlineLudoTest, OnlyWhoIsOnTurnMovesAndInTheServersNumbers) {
+  LudoServer server({"a", "b"}, 2, false, 1);
+  server.game.table.turn = 1;
+  server.game.table.places[1] = {25, -2, -3, -4};  // b enters at 20
+  Guest a("a"), b("b");
+  for (Guest* guest : {&a, &b}) guest->room.OnCreatedRoom(server.For(guest->id));
+  server.Start();
+  const auto push = [&] {
+    for (Guest* guest : {&a, &b}) {
+      guest->room.OnRoomPropertiesUpdate(server.For(guest->id));
+      EXPECT_THAT(guest->ludo->LegalMoves(), IsEmpty()) << "the table hasn't shown it yet";
+      guest->Catch();
+    }
+  };
+  push();
+  EXPECT_EQ(a.table.turn, 1);
+  EXPECT_EQ(b.table.turn, 0);
+  EXPECT_THAT(b.table.idleTurns, ElementsAre(3, 3));
+  EXPECT_THAT(a.ludo->LegalMoves(), IsEmpty());
+  EXPECT_TRUE(b.ludo->Play(Roll{1}));
+  EXPECT_FALSE(b.ludo->Play(Roll{1})) << "one at a time";
+  EXPECT_TRUE(b.calls.Has("OnRollDice"));
+
+  server.game.Apply(1, Roll{6});
+  server.board.dice = {.value = 6, .rolledBy = "b", .rollCounter = 1};
+  push();
+  EXPECT_THAT(b.ludo->LegalMoves(), ElementsAre(Move(MoveNut{0}), Move(MoveNut{1})));
+  EXPECT_TRUE(b.ludo->Play(MoveNut{0}));
+  const auto& [function, arguments] = b.calls.calls.back();
+  EXPECT_EQ(function, "OnMoveNut");
+  const auto wish = models::FromJson<models::ludo::MoveNut>(std::get<std::string>(arguments[0].kind));
+  ASSERT_TRUE(wish);
+  EXPECT_EQ(wish->targetPosition, 31);
+  // A board that can't be harms nothing.
+  const auto right = server.board;
+  server.board.playersNuts[0].nutPlacePosition = 900;
+  b.room.OnRoomPropertiesUpdate(server.For("b"));
+  server.board = right;
+  b.room.OnRoomPropertiesUpdate(server.For("b"));
+  ExpectSame(b, server);
+}
+
+}  // namespace
+
+}  // namespace veloria
