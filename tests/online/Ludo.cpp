@@ -1,7 +1,7 @@
 #include "online/ludo/OnlineLudo.h"
 
-#include "rules/ludo/ComputerPlayer.h"
 #include "tests/online/Fixture.h"
+#include "tests/online/LudoServer.h"
 
 namespace veloria {
 
@@ -10,100 +10,6 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 namespace {
-
-// A room of Ludo as its server writes it, one push after the other.
-struct LudoServer {
-  LudoServer(std::vector<std::string> players, int condition, bool isFriendly, std::uint64_t seed)
-      : ids(std::move(players)),
-        chance(seed),
-        game({.seats = static_cast<int>(ids.size()),
-              .winCondition = condition,
-              .isFriendly = isFriendly,
-              .online = true}) {
-    meta.roomState = models::RoomState::Waiting;
-    meta.roomCondition = condition;
-    meta.playersCount = game.settings.seats;
-    meta.ludoGameType = isFriendly ? models::LudoGameType::Friendly : models::LudoGameType::AllPlayerOpponents;
-    for (const std::string& id : ids) {
-      models::RoomOnlinePlayer& player = people.onlinePlayers.emplace_back();
-      player.playerId = player.name = id;
-      player.playerType = models::OnlinePlayerType::Player;
-      player.playerState = models::OnlinePlayerState::Synced;
-      player.firstJoinOrder = static_cast<std::uint8_t>(people.onlinePlayers.size());
-    }
-    meta.orderedRoomOnlinePlayers = people.onlinePlayers;
-  }
-
-  RoomMoment For(const std::string& player) const {
-    RoomMoment now;
-    now.roomId = "room";
-    now.roomType = "ClassicLudoRoom";
-    now.localPlayerId = player;
-    now.records = RoomRecords({{"room_meta_data", models::Serialize(meta)},
-                               {"room_dynamic_data", models::Serialize(board)},
-                               {"room_players_data", models::Serialize(people)},
-                               {"room_players_prediction_data", models::Serialize(models::RoomPlayerPredictionData())},
-                               {"room_players_donation_data", models::Serialize(models::RoomPlayerDonationData())}});
-    return now;
-  }
-
-  const std::string& At(int seat) const { return ids[static_cast<std::size_t>(seat)]; }
-  void Start() {
-    meta.roomState = models::RoomState::Started;
-    board.nextPlayerId = At(game.table.turn);
-    board.dice->isWaitingForRoll = true;
-    for (const std::string& id : ids) board.notPlayCounterRemaining[id] = 3;
-    WriteNuts();
-  }
-  void WriteNuts() {
-    board.playersNuts.clear();
-    for (int seat = 0; seat < game.settings.seats; ++seat) {
-      for (int nut = 0; nut < game.NutCount(); ++nut) {
-        board.playersNuts.push_back({.id = nut, .ownerId = At(seat), .nutPlacePosition = game.table.places[seat][nut]});
-      }
-    }
-  }
-  void PassTurn() {
-    board.nextPlayerId = At(game.table.turn);
-    ++board.turnTimeCounter;
-    board.dice->isWaitingForRoll = true;
-  }
-  // The next thing that happens: a roll, a move, the turn or the end.
-  void Step() {
-    if (isTurnDue) {
-      isTurnDue = false;
-      return PassTurn();
-    }
-    const int seat = game.table.turn;
-    if (game.table.phase == Phase::Roll) {
-      const int value = RollDice(game, chance);
-      isTurnDue = game.Apply(seat, Roll{value}).size() > 1;
-      board.dice = {.value = value, .rolledBy = At(seat), .rollCounter = board.dice->rollCounter + 1};
-    } else if (game.table.phase == Phase::Move) {
-      game.Apply(seat, AiMove(game, seat, chance));
-      WriteNuts();
-      isTurnDue = game.table.phase != Phase::Over;
-    } else {
-      meta.roomState = models::RoomState::Ended;
-      const bool isFirst = game.WinNutCount(0, true) >= game.settings.winCondition;
-      if (game.settings.isFriendly) {
-        board.winnerTeamType = isFirst ? models::TeamType::TeamA : models::TeamType::TeamB;
-      } else {
-        for (int other = 0; other < game.settings.seats; ++other) {
-          if (game.WinNutCount(other) == game.NutCount()) board.winnerPlayerId = At(other);
-        }
-      }
-    }
-  }
-
-  std::vector<std::string> ids;
-  Random chance;
-  Game game;
-  bool isTurnDue = false;
-  models::RoomMetaData meta;
-  models::ludo::RoomDynamicData board;
-  models::RoomPlayersData people;
-};
 
 // Shows everything at once. What the events tell is moved by hand, to see whether they tell enough.
 struct TableNotes : LudoScreen {
@@ -157,15 +63,10 @@ void ExpectSame(const Guest& guest, const LudoServer& server) {
   const Game& seen = guest.ludo->GetGame();
   const int seats = server.game.settings.seats;
   const int mine = static_cast<int>(std::ranges::find(server.ids, guest.id) - server.ids.begin());
-  const Board board = server.game.GetBoard();
   for (int seat = 0; seat < seats; ++seat) {
     const int there = (seat + mine) % seats;
     for (int nut = 0; nut < server.game.NutCount(); ++nut) {
-      const int place = seen.table.places[seat][nut];
-      const int real = server.game.table.places[there][nut];
-      ASSERT_EQ(place < 0, real < 0);
-      if (place < 0) continue;
-      ASSERT_EQ(board.CountSteps(seen.BoardSeat(seat), place), board.CountSteps(server.game.BoardSeat(there), real));
+      ASSERT_EQ(StepsOf(seen, seat, nut), StepsOf(server.game, there, nut));
     }
   }
   ASSERT_EQ((seen.table.turn + mine) % seats, server.game.table.turn);

@@ -12,6 +12,7 @@
 #include "games/table/OfflineRoomManager.h"
 #include "games/table/OfflineStart.h"
 #include "games/table/Player.h"
+#include "player/PresentGame.h"
 #include "seats/BasePlayer.h"
 #include "settings/GameSettings.h"
 #include "ui/sound/AudioManager.h"
@@ -148,6 +149,7 @@ void OfflineLudoHelper::Roll() {
 bool OfflineLudoHelper::AutoDice() { return Preferences::GetInt("auto_dice") == 1; }
 
 void OfflineLudoHelper::OnClickAutoDice(bool isOn) {
+  if (PresentGame::IsOnline()) return;
   AudioManager::instance->PlayLudoAudio("AutoDice");
   Preferences::SetInt("auto_dice", isOn ? 1 : 0);
   // The die may wait for him right now.

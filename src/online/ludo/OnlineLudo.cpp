@@ -29,6 +29,7 @@ void OnlineLudo::Begin(const RoomMoment& now, bool isRejoin) {
   const int place = static_cast<int>(first - ordered.begin());
   corner_ = game_.BoardSeat(place);
   isSecondTeam_ = place % 2 == 1;
+  screen_.isRejoin = isRejoin;
   room_.queue.Add(isRejoin ? "Rejoin" : "InitStartGame",
                   [this, start = std::move(start)](ActionPipe::Turn turn) { screen_.Begin(start, std::move(turn)); });
 }

@@ -10,6 +10,8 @@ namespace veloria {
 // without any event means to set the board up as that game stands.
 class LudoScreen : public TableScreen<rules::ludo::Game, rules::ludo::Events> {
  public:
+  bool isRejoin = false;  // set before Begin: the game has been going on
+
   // This seat is to roll; also when it was on turn before. Its time begins anew.
   virtual void ChangeTurn(int seat, Turn turn) = 0;
   // By seat: how many turns it may still let run out.

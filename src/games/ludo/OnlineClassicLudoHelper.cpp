@@ -1,0 +1,255 @@
+#include "games/ludo/OnlineClassicLudoHelper.h"
+
+#include "engine/World.h"
+#include "engine/draw/Box.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Toggle.h"
+#include "games/ludo/ClassicLudoManager.h"
+#include "games/ludo/DiceBoardHelper.h"
+#include "games/ludo/LudoCameraManager.h"
+#include "games/table/OfflineGames.h"
+#include "games/table/OfflineTable.h"
+#include "games/table/OnlineResult.h"
+#include "games/table/Player.h"
+#include "online/entry/OnlineGameManager.h"
+#include "player/PresentGame.h"
+#include "seats/BasePlayer.h"
+#include "ui/UIManager.h"
+#include "ui/language/LanguageManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+using namespace rules::ludo;
+
+VELORIA_COMPONENT(OnlineClassicLudoHelper)
+
+namespace {
+
+constexpr float alarmPart = 0.2f;  // of the time, from which on the player hears it run out
+
+}  // namespace
+
+void OnlineClassicLudoHelper::Describe(Type& type) {
+  type.Operation("OnClickAutoDice", &OnlineClassicLudoHelper::OnClickAutoDice);
+}
+
+ClassicLudoManager& OnlineClassicLudoHelper::Table() const { return GetObject().Get<ClassicLudoManager>(); }
+
+void OnlineClassicLudoHelper::Join(const OnlineCoreManager& core, OnlineRoomManager& room,
+                                   const OnlineGameManager& games) {
+  room.tables["ClassicLudoRoom"] = [&core, &games](OnlineRoomManager& room) {
+    Object& table = OfflineGames::TableOf(MapType::Mench, *OfflineStart::instance->tables).GetObject();
+    OnlineClassicLudoHelper& helper = table.Get<OnlineClassicLudoHelper>();
+    auto game = std::make_unique<OnlineLudo>(room, helper);
+    helper.core_ = &core;
+    helper.games_ = &games;
+    helper.room_ = &room;
+    helper.game_ = game.get();
+    return game;
+  };
+}
+
+void OnlineClassicLudoHelper::Awake() {
+  for (ClassicLudoUIHelper* board : GetObject().AllBelow<ClassicLudoUIHelper>()) {
+    board->OnRoll.Add(*this, [this] { Roll(); });
+    board->OnNut.Add(*this, [this](int nut) {
+      if (!game_ || !game_->Play(MoveNut{nut})) return;
+      AudioManager::instance->PlayLudoAudio("NutClick");
+      Table().ActiveHelper().DisableLocalPlayerNutInteract();
+    });
+  }
+}
+
+// --- The table ---
+
+void OnlineClassicLudoHelper::Begin(const LudoScreen::Start& start, Turn turn) {
+  PresentGame::gameMode = PresentGame::GameMode::Online;
+  if (!isRejoin) Preferences::SetInt("online_auto_dice", 1);
+  ClassicLudoManager& table = Table();
+  table.TableInit();
+  table.SetSeats(static_cast<int>(start.players.size()));
+  table.Clear();
+  SeatPlayers(start);
+  SetNotPlayCounterRemaining(idleTurns_);
+  if (const auto& map = games_->Info()) {
+    table.SetActiveClassicLudoHelper(map->id);
+    table.SetFeeUi(isRejoin ? 0 : map->pay, map->coinFee);
+    table.SetIngameNameCity(LanguageManager::IsFarsi() ? map->nameFa : map->nameEn, map->winCondition, MapType::Mench);
+    if (map->background) UIManager::instance->SetMapBackground(map->background, map->color);
+  }
+  table.AutoDice().SetSilently(OnlineAutoDice());
+  table.AutoDice().GetObject().SetActive(!start.isVisitor);
+  turn_ = -1;
+  showing_ = StartRoutine(Open(std::move(turn)));
+}
+
+void OnlineClassicLudoHelper::SeatPlayers(const LudoScreen::Start& start) {
+  for (std::size_t seat = 0; seat < start.players.size(); ++seat) {
+    const models::RoomOnlinePlayer& person = start.players[seat];
+    Player& player = Table().Seat(static_cast<int>(seat));
+    player.id = person.playerId;
+    player.name = person.name;
+    player.isBot = person.playerType == models::OnlinePlayerType::Bot;
+    player.basePlayer->PlayerSetup(person, {.particles = true, .turnCounter = true});
+    player.basePlayer->playerIndex = static_cast<int>(seat);
+    player.basePlayer->diceId = person.diceId;
+  }
+}
+
+Routine OnlineClassicLudoHelper::Open(Turn turn) {
+  LudoCameraManager& camera = *Table().ActiveHelper().cameraManager;
+  if (isRejoin) {
+    camera.SetCamState(LudoCamState::Game, -1, true, true);
+    co_return;
+  }
+  camera.SetCamState(LudoCamState::PreStart, -1, true, true);
+  camera.SetCamState(LudoCamState::Game, -1, false, false);
+  // The server waits as long before the first turn.
+  co_await Seconds(Table().LudoGameInitDuration());
+}
+
+void OnlineClassicLudoHelper::Clear() {
+  game_ = nullptr;
+  showing_.Stop();
+  StopTime();
+  ClassicLudoManager& table = Table();
+  table.Clear();
+  for (const int seat : table.Seats()) {
+    BasePlayer& player = *table.Seat(seat).basePlayer;
+    player.myTurnImage->fillAmount = 1;
+    player.turnCounter->SetActive(false);
+  }
+}
+
+void OnlineClassicLudoHelper::End(const TableResult& result, Turn turn) {
+  StopTime();
+  Table().ShowTurn({});
+  showing_ = StartRoutine(Finish(result, std::move(turn)));
+}
+
+Routine OnlineClassicLudoHelper::Finish(TableResult result, Turn turn) {
+  using Outcome = OnlineResult::Outcome;
+  const Outcome outcome = result.hasWon                          ? Outcome::Won
+                          : result.points[0] == result.points[1] ? Outcome::Draw
+                                                                 : Outcome::Lost;
+  const std::optional<OnlineGameModeInfo> map = games_->Info();
+  const bool isPaid = map && !result.isVisitor;
+  if (isPaid) {
+    OnlineResult::Settle(*map, outcome);
+    co_await OnlineResult::Show(Ref<TableView>(Table()), *map, outcome, {});
+  } else {
+    co_await Seconds(6);
+  }
+  UIManager::instance->GoToMainMenu();
+  if (isPaid) OnlineResult::ShowGain(*map, outcome);
+  // Takes this table down, and with it this routine.
+  room_->KickPlayerOut(false, false, true);
+}
+
+// --- What happened ---
+
+void OnlineClassicLudoHelper::Show(const Game& game, const Events& events, Turn turn) {
+  showing_ = StartRoutine(ShowAll(game, events, std::move(turn)));
+}
+
+Routine OnlineClassicLudoHelper::ShowAll(Game game, Events events, Turn turn) {
+  ClassicLudoUIHelper& board = Table().ActiveHelper();
+  if (events.empty()) {
+    board.FillNuts(game);
+    turn_ = game.table.turn;
+    Table().ShowTurn(turn_);
+    board.SetActiveDiceData(turn_, Table().Seat(turn_).basePlayer->diceId);
+    if (game.table.phase == Phase::Move) board.dice->InstantlyRotateDice(game.table.dice);
+  } else {
+    co_await board.Show(std::move(events));
+  }
+  // After a roll there is new time for the move.
+  if (game.table.phase == Phase::Move) StartTime(game.table.turn);
+  Offer();
+}
+
+void OnlineClassicLudoHelper::ChangeTurn(int seat, Turn turn) {
+  showing_ = StartRoutine(PassDice(seat, std::move(turn)));
+}
+
+Routine OnlineClassicLudoHelper::PassDice(int seat, Turn turn) {
+  ClassicLudoManager& table = Table();
+  table.ShowTurn(seat);
+  StartTime(seat);
+  const bool isAgain = std::exchange(turn_, seat) == seat;
+  if (seat == 0 && !game_->LegalMoves().empty()) {
+    AudioManager::instance->YourTrun();
+    if (isAgain) table.ShowTableNews("You rolled a 6, so roll the dice again", "شش آوردید،\nدوباره تاس بیندازید");
+  }
+  if (!isAgain) co_await table.ActiveHelper().PassDice(seat, table.Seat(seat).basePlayer->diceId);
+  Offer();
+}
+
+void OnlineClassicLudoHelper::SetNotPlayCounterRemaining(const std::vector<int>& turns) {
+  idleTurns_ = turns;
+  // The first ones come before the players have sat down.
+  if (Table().SeatCount() != static_cast<int>(turns.size())) return;
+  for (std::size_t seat = 0; seat < turns.size(); ++seat) {
+    Table().Seat(static_cast<int>(seat)).basePlayer->SetLights(turns[seat]);
+  }
+}
+
+// --- The player's own moves ---
+
+void OnlineClassicLudoHelper::Offer() {
+  const std::vector<Move> moves = game_->LegalMoves();
+  ClassicLudoUIHelper& board = Table().ActiveHelper();
+  if (moves.empty()) return;
+  if (std::holds_alternative<rules::ludo::Roll>(moves.front())) {
+    board.dice->ToggleDiceTouch(true);
+    if (OnlineAutoDice()) Roll();
+    return;
+  }
+  std::vector<int> nuts;
+  for (const Move& move : moves) nuts.push_back(std::get<MoveNut>(move).nut);
+  board.ReadyNutsToPlay(0, nuts, game_->GetGame().table.dice);
+}
+
+void OnlineClassicLudoHelper::Roll() {
+  // Which value it is, the server says.
+  if (game_ && game_->Play(rules::ludo::Roll{1})) Table().ActiveHelper().dice->ToggleDiceTouch(false);
+}
+
+bool OnlineClassicLudoHelper::OnlineAutoDice() { return Preferences::GetInt("online_auto_dice") == 1; }
+
+void OnlineClassicLudoHelper::OnClickAutoDice(bool isOn) {
+  if (!game_) return;
+  AudioManager::instance->PlayLudoAudio("AutoDice");
+  Preferences::SetInt("online_auto_dice", isOn ? 1 : 0);
+  if (isOn) Roll();
+}
+
+// --- Time ---
+
+void OnlineClassicLudoHelper::StartTime(int seat) {
+  StopTime();
+  time_ = StartRoutine(RunTime(seat));
+}
+
+void OnlineClassicLudoHelper::StopTime() {
+  time_.Stop();
+  AudioManager::instance->StopAlarm();
+}
+
+Routine OnlineClassicLudoHelper::RunTime(int seat) {
+  const int seconds = core_->settings.ludoTurnTime;
+  const Ref<BeadRing> ring = Table().Seat(seat).basePlayer->myTurnImage;
+  for (const int time : {seconds, seconds / 2}) {
+    bool isAlarmed = false;
+    for (float left = static_cast<float>(time); left > 0; left -= Time::DeltaTime()) {
+      ring->fillAmount = left / static_cast<float>(time);
+      if (seat == 0 && ring->fillAmount < alarmPart && !std::exchange(isAlarmed, true)) {
+        AudioManager::instance->PlayTimerAlarm();
+      }
+      co_await NextFrame();
+    }
+  }
+}
+
+}  // namespace veloria

@@ -1,0 +1,62 @@
+#include "games/ludo/ClassicLudoManager.h"
+#include "games/ludo/DiceBoardHelper.h"
+#include "games/ludo/OnlineClassicLudoHelper.h"
+#include "games/table/GameEndPanel.h"
+#include "games/table/Player.h"
+#include "online/entry/OnlineGameManager.h"
+#include "seats/BasePlayer.h"
+#include "tests/MainScene.h"
+#include "tests/online/Fixture.h"
+#include "tests/online/LudoServer.h"
+
+namespace veloria {
+
+namespace {
+
+class OnlineLudoTableTest : public MainScene {
+ protected:
+  OnlineLudoTableTest() { OnlineClassicLudoHelper::Join(me.core, me.room, games); }
+  // Hands over what the server has written, and lets the table show all of it.
+  void Push(const LudoServer& server) {
+    me.room.OnRoomPropertiesUpdate(server.For(me.id));
+    do {
+      me.room.Step();
+      Run(0.1);
+    } while (!me.room.queue.IsEmpty() || me.room.queue.IsBusy());
+  }
+  static ClassicLudoUIHelper& Board() { return ClassicLudoManager::Instance->ActiveHelper(); }
+
+  OnlinePlayer me{"b"};
+  OnlineActionsManager actions{me.core, me.room};
+  OnlineGameManager games{me.core, me.room, actions};
+};
+
+TEST_F(OnlineLudoTableTest, AWholeGameIsShownAsTheServerPlaysIt) {
+  LudoServer server({"a", "b"}, 2, false, 6);
+  me.room.OnCreatedRoom(server.For("b"));
+  server.Start();
+  Push(server);
+  const ClassicLudoManager& table = *ClassicLudoManager::Instance;
+  EXPECT_TRUE(table.GetObject().IsShown());
+  EXPECT_EQ(table.Seat(0).name, "b");
+  EXPECT_EQ(table.Seat(1).index, 2) << "two players sit opposite each other";
+  EXPECT_TRUE(table.Seat(0).basePlayer->turnCounter->IsShown());
+  while (server.game.table.phase != rules::ludo::Phase::Over) {
+    server.Step();
+    Push(server);
+    for (int seat = 0; seat < 2; ++seat) {
+      for (int nut = 0; nut < 2; ++nut) {
+        ASSERT_EQ(StepsOf(Board().Shown(), seat, nut), StepsOf(server.game, 1 - seat, nut));
+      }
+    }
+    if (server.isTurnDue || server.game.table.phase == rules::ludo::Phase::Over) continue;
+    EXPECT_EQ(table.Seat(0).turn->IsShown(), server.game.table.turn == 1);
+  }
+  server.Step();
+  Push(server);
+  EXPECT_FALSE(table.GetObject().IsShown()) << "it closes by itself";
+}
+
+}  // namespace
+
+}  // namespace veloria
