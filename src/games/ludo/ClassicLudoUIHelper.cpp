@@ -127,6 +127,12 @@ Vec3 ClassicLudoUIHelper::PlaceOf(int seat, int nut, int place) const {
   return plan.places.at(static_cast<std::size_t>(place));
 }
 
+bool ClassicLudoUIHelper::CheckAnyWinNut() const {
+  int home = 0;
+  for (int seat = 0; seat < shown_.settings.seats; ++seat) home += shown_.WinNutCount(seat);
+  return home > 0;
+}
+
 LudoNut* ClassicLudoUIHelper::FindNut(int place, const LudoNut* except) const {
   for (const auto& nuts : nuts_) {
     for (const Ref<LudoNut>& nut : nuts) {

@@ -68,6 +68,8 @@ class ClassicLudoUIHelper : public Component {
 
   // The game as the board shows it; it stays a little behind the real one.
   const rules::ludo::Game& Shown() const { return shown_; }
+  // Whether any piece is home. Until then spectators may bet.
+  bool CheckAnyWinNut() const;
   LudoNut& Nut(int seat, int nut) const;
   Vec3 PlaceOf(int seat, int nut, int place) const;
 
