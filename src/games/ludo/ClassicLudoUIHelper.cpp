@@ -19,16 +19,16 @@ using namespace rules::ludo;
 VELORIA_COMPONENT(ClassicLudoUIHelper)
 
 void ClassicLudoUIHelper::Describe(Type& type) {
+  type.Field("view", &ClassicLudoUIHelper::view);
+  type.Field("pieces", &ClassicLudoUIHelper::pieces);
+  type.Field("effects", &ClassicLudoUIHelper::effects);
   type.Field("corners", &ClassicLudoUIHelper::corners);
   type.Field("playNutCreateSequence", &ClassicLudoUIHelper::playNutCreateSequence);
   type.Field("dice", &ClassicLudoUIHelper::dice);
   type.Field("cameraManager", &ClassicLudoUIHelper::cameraManager);
-  type.Field("view", &ClassicLudoUIHelper::view_);
   type.Field("face", &ClassicLudoUIHelper::face_);
   type.Field("plinth", &ClassicLudoUIHelper::plinth_);
-  type.Field("pieces", &ClassicLudoUIHelper::pieces_);
   type.Field("lamps", &ClassicLudoUIHelper::lamps_);
-  type.Field("effects", &ClassicLudoUIHelper::effects_);
 }
 
 // --- Setting up ---
@@ -71,14 +71,7 @@ void ClassicLudoUIHelper::FillNuts(const Game& game) {
   for (int seat = 0; seat < game.settings.seats; ++seat) {
     PlatformsColorHelper& platform = Platform(seat);
     platform.nutMaterial = std::make_shared<Material>(Material{.color = platform.idleColor, .gloss = 0.9f});
-    std::vector<Ref<LudoNut>>& nuts = nuts_.emplace_back();
-    for (int i = 0; i < game.NutCount(); ++i) {
-      LudoNut& nut = Instantiate("ludo/nut", &*pieces_).Get<LudoNut>();
-      nut.Init(seat, i, shown_.BoardSeat(seat), platform);
-      nut.StandAt(PlaceOf(seat, i, game.table.places[seat][i]));
-      nut.OnInteract = [this](const PointerEvent& event) { Choose(event); };
-      nuts.push_back(nut);
-    }
+    AddNuts(seat, platform);
   }
 }
 
@@ -105,41 +98,12 @@ void ClassicLudoUIHelper::Reset() {
   StopAllRoutines();
   dice->StopAllRoutines();
   dice->ToggleDiceTouch(false);
-  effects_->DisableAllTargetablePlacesParticles();
   for (const auto& platform : platforms_) platform->StopDance(true);
-  pieces_->DestroyChildren();
-  nuts_.clear();
-}
-
-// --- Places ---
-
-LudoNut& ClassicLudoUIHelper::Nut(int seat, int nut) const {
-  return *nuts_.at(static_cast<std::size_t>(seat)).at(static_cast<std::size_t>(nut));
+  ClearNuts();
 }
 
 PlatformsColorHelper& ClassicLudoUIHelper::Platform(int seat) const {
   return *platforms_.at(static_cast<std::size_t>(shown_.BoardSeat(seat)));
-}
-
-Vec3 ClassicLudoUIHelper::PlaceOf(int seat, int nut, int place) const {
-  const BoardPlan& plan = BoardPlan::For(corners);
-  if (place < 0) return plan.yards.at(static_cast<std::size_t>(shown_.BoardSeat(seat) * maxNuts + nut));
-  return plan.places.at(static_cast<std::size_t>(place));
-}
-
-bool ClassicLudoUIHelper::CheckAnyWinNut() const {
-  int home = 0;
-  for (int seat = 0; seat < shown_.settings.seats; ++seat) home += shown_.WinNutCount(seat);
-  return home > 0;
-}
-
-LudoNut* ClassicLudoUIHelper::FindNut(int place, const LudoNut* except) const {
-  for (const auto& nuts : nuts_) {
-    for (const Ref<LudoNut>& nut : nuts) {
-      if (nut != except && shown_.table.places[nut->seat][nut->index] == place) return nut.Get();
-    }
-  }
-  return nullptr;
 }
 
 // --- Turns ---
@@ -151,56 +115,10 @@ void ClassicLudoUIHelper::ActivatePlayer(int seat) {
     platform.LightNuts(other == seat);
     if (other == seat) {
       platform.StartDance();
-    } else if (platform.IsDancing()) {
-      platform.StopDance(true);
+    } else {
+      platform.StopDance(false);
     }
   }
-}
-
-void ClassicLudoUIHelper::ReadyNutsToPlay(int seat, const std::vector<int>& nuts, int moveAmount) {
-  for (const int index : nuts) {
-    LudoNut& nut = Nut(seat, index);
-    const std::vector<int> walk = shown_.GetCurrentNutPossibility(seat, index, moveAmount);
-    nut.ToggleInteractable(true);
-    if (walk.empty()) continue;
-    const Vec3 target = PlaceOf(seat, index, walk.back());
-    effects_->ActivateTargetablePlaceParticle(target, FindNut(walk.back(), &nut) != nullptr);
-    nut.SetTargetColliderPlace(target);
-  }
-}
-
-void ClassicLudoUIHelper::DisableLocalPlayerNutInteract() {
-  effects_->DisableAllTargetablePlacesParticles();
-  for (const auto& nuts : nuts_) {
-    for (const Ref<LudoNut>& nut : nuts) {
-      if (nut->CanMove()) nut->ToggleInteractable(false);
-    }
-  }
-}
-
-// Pieces stand close together and their touch areas overlap: the one is meant that the finger is nearest to, or whose
-// destination is.
-void ClassicLudoUIHelper::Choose(const PointerEvent& event) {
-  const LudoNut* meant = nullptr;
-  float nearest = 1e9f;
-  const auto compare = [&](const LudoNut& nut, Vec3 place) {
-    const auto seen = view_->See(place);
-    if (!seen) return;
-    const Vec3 onCanvas = view_->GetObject().WorldMatrix() * Vec3(seen->place);
-    const float distance = (onCanvas.Xy() - event.position).Length();
-    if (distance >= nearest) return;
-    nearest = distance;
-    meant = &nut;
-  };
-  for (const auto& nuts : nuts_) {
-    for (const Ref<LudoNut>& nut : nuts) {
-      if (!nut->CanMove()) continue;
-      const Vec3 place = nut->GetObject().LocalPosition();
-      for (const float height : {0.2f, 0.9f}) compare(*nut, place + Vec3(0, height, 0));
-      if (nut->target->IsActive()) compare(*nut, place + nut->target->LocalPosition());
-    }
-  }
-  if (meant) OnNut.Invoke(meant->index);
 }
 
 void ClassicLudoUIHelper::SetWinnerCam(int seat) {
@@ -272,7 +190,7 @@ Routine ClassicLudoUIHelper::Walk(NutMoved move) {
       nut.OnHit = [this, at = victim->GetObject().LocalPosition()] {
         cameraManager->shakeBoardHelper->StartShake();
         Sound(LudoSound::Hit);
-        effects_->ShowHitParticles(at);
+        effects->ShowHitParticles(at);
       };
       nut.PrepareHitNut(*victim);
       co_await Seconds(hitNutMoveDelay);
@@ -295,7 +213,7 @@ Routine ClassicLudoUIHelper::Hop(Ref<LudoNut> hopping, int place, bool isLast) {
   } else {
     Sound(LudoSound::Step);
   }
-  if (!isOccupied) effects_->ShowStep(target, Platform(nut.seat).activeColor);
+  if (!isOccupied) effects->ShowStep(target, Platform(nut.seat).activeColor);
   if (!isOccupied || !isLast) nut.SetAnimTrigger("Jump");
 }
 

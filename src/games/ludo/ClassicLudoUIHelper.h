@@ -3,20 +3,15 @@
 #include <vector>
 
 #include "engine/Component.h"
-#include "engine/input/Pointer.h"
 #include "engine/ui/Event.h"
-#include "rules/ludo/Game.h"
+#include "games/ludo/LudoPieces.h"
 
 namespace veloria {
 
 class DiceBoardHelper;
 class LudoCameraManager;
-class LudoNut;
 class Model;
 class PlatformsColorHelper;
-class PooledParticleManager;
-class SpaceView;
-struct BoardPlan;
 struct VisualData;
 
 // What can be heard of a board.
@@ -25,9 +20,8 @@ enum class LudoSound { Roll, Six, NoMove, Step, Home, Hit, End, Happy };
 // A Ludo board as it is seen: the wooden thing itself, the pieces, the die, lights and camera. It shows what the rules
 // tell of a game, wherever that is played, and tells what the player touches. He has seat 0 and the near left corner;
 // the others follow round the board.
-class ClassicLudoUIHelper : public Component {
+class ClassicLudoUIHelper : public Component, public LudoPieces {
  public:
-  int corners = 4;  // or 6
   float hopDuration = 0.15f;
   float hitNutMoveDelay = 0.25f;       // an attack's run-up
   float endPanelDelay = 2;             // how long the winner is admired before his last piece comes home
@@ -37,7 +31,6 @@ class ClassicLudoUIHelper : public Component {
 
   // --- What happens on it ---
   Event<> OnRoll;                    // the die was tapped
-  Event<int> OnNut;                  // a piece that may move was chosen
   Callback<LudoSound, int> OnSound;  // the number says which one of several; -1: any
   Ref<DiceBoardHelper> dice;
   Ref<LudoCameraManager> cameraManager;
@@ -57,21 +50,11 @@ class ClassicLudoUIHelper : public Component {
   // --- Turns ---
   // Lights a seat's corner and its pieces; nobody's below 0.
   void ActivatePlayer(int seat);
-  // Lets the player choose among pieces that may move so far; their destinations shine too.
-  void ReadyNutsToPlay(int seat, const std::vector<int>& nuts, int moveAmount);
-  void DisableLocalPlayerNutInteract();
   void SetWinnerCam(int seat);
   // The die changes hands, and takes the look of the next one's.
   Routine PassDice(int seat, int diceId);
   // The same at once.
   void SetActiveDiceData(int seat, int diceId);
-
-  // The game as the board shows it; it stays a little behind the real one.
-  const rules::ludo::Game& Shown() const { return shown_; }
-  // Whether any piece is home. Until then spectators may bet.
-  bool CheckAnyWinNut() const;
-  LudoNut& Nut(int seat, int nut) const;
-  Vec3 PlaceOf(int seat, int nut, int place) const;
 
   void Awake() override;
   static void Describe(Type& type);
@@ -79,9 +62,6 @@ class ClassicLudoUIHelper : public Component {
  private:
   PlatformsColorHelper& Platform(int seat) const;
   void PutLamps();
-  // Who stands there, but for this one.
-  LudoNut* FindNut(int place, const LudoNut* except) const;
-  void Choose(const PointerEvent& event);
 
   Routine Roll(int value, bool canMove);
   Routine Walk(rules::ludo::NutMoved move);
@@ -91,16 +71,10 @@ class ClassicLudoUIHelper : public Component {
   bool IsWinning(const rules::ludo::NutMoved& move) const;
   void Sound(LudoSound sound, int index = -1) const { OnSound.Call(sound, index); }
 
-  Ref<SpaceView> view_;
   Ref<Model> face_;
   Ref<Model> plinth_;
-  Ref<Object> pieces_;
   Ref<Object> lamps_;
-  Ref<PooledParticleManager> effects_;
   std::vector<Ref<PlatformsColorHelper>> platforms_;  // by corner
-
-  rules::ludo::Game shown_;
-  std::vector<std::vector<Ref<LudoNut>>> nuts_;
 };
 
 }  // namespace veloria
