@@ -1,5 +1,3 @@
-#include <set>
-
 #include "server/api/Features.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Exposed.h"
@@ -11,11 +9,6 @@
 namespace veloria::server {
 
 namespace {
-
-// The giver's name as others know him, whatever the form says.
-std::string NameOf(const Call& call) {
-  return players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
-}
 
 struct DonationCard {
   const char* name;
@@ -44,9 +37,10 @@ Reply SendDonation(const Call& call) {
   const Json reward = Json::Record{{call.Number("donation_type") == coins ? "coin" : "ticket", amount}};
   const std::string code =
       players::CreateGift(call.core, {.version = card->letter, .reward = reward, .receiver = receiver});
+  const std::string name = players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
   push::Deliver(call.core, receiver,
                 {.type = card->letter,
-                 .title = "هدیه از طرف " + NameOf(call),
+                 .title = "هدیه از طرف " + name,
                  .text = note.empty() ? card->text : note,
                  .link = call.player,
                  .gift = code});
@@ -54,37 +48,8 @@ Reply SendDonation(const Call& call) {
   return {"ok"};
 }
 
-// Tickets from a spectator to those who play at a table, in equal shares. Computer players leave theirs.
-Reply DonateToTable(const Call& call) {
-  const Json amounts = call.core.configuration.Setting("donate_amounts");
-  const int amount = amounts[call.fields["index"].As<std::size_t>()].As<int>();
-  std::set<std::string> table;
-  for (const char* seat : {"p1", "p2", "p3", "p4", "p5", "p6"}) table.insert(call.Field(seat));
-  table.erase("");
-  if (table.empty() || table.contains(call.player)) throw Refusal(400, "invalid_input");
-
-  const int count = static_cast<int>(table.size());
-  const Json reward = Json::Record{{"ticket", (amount + count - 1) / count}};
-  const std::string text = NameOf(call) + " از میز شما حمایت کرد";
-  for (const std::string& player : table) {
-    if (!players::Exists(call.core, player)) continue;
-    push::Deliver(
-        call.core, player,
-        {.type = "gift",
-         .title = "حمایت از میز",
-         .text = text,
-         .gift = players::CreateGift(call.core, {.version = "table_donation", .reward = reward, .receiver = player}),
-         .notice = "donate"});
-  }
-  leaderboards::Add(call.core, "donate", call.player, amount);
-  return {"ok"};
-}
-
 }  // namespace
 
-void AddDonations(Api& api, Core&) {
-  api.Add({{"send_donate_gift/", Method::Post, Access::Player, SendDonation},
-           {"donate/", Method::Post, Access::Player, DonateToTable}});
-}
+void AddDonations(Api& api, Core&) { api.Add({{"send_donate_gift/", Method::Post, Access::Player, SendDonation}}); }
 
 }  // namespace veloria::server

@@ -29,8 +29,7 @@ void Deliver(Core& core, const std::string& player, const Letter& letter) {
                        letter.gift, letter.icon});
   if (player.empty()) return;
   const bool isGreeted = HasOwnNotice(letter.type);
-  const std::string notice = !letter.notice.empty() ? letter.notice : isGreeted ? letter.type : "alarm";
-  Json properties = Json::Record{{"type", notice}};
+  Json properties = Json::Record{{"type", isGreeted ? letter.type : "alarm"}};
   if (isGreeted) {
     properties.Set("sender_id", letter.link);
     properties.Set("gift", letter.gift);

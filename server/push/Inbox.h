@@ -14,7 +14,6 @@ struct Letter {
   std::string link = {};
   std::string gift = {};
   std::string icon = {};
-  std::string notice = {};  // the kind of notification that tells of it; empty: as is usual for the type
 };
 
 void PrepareInbox(Core& core);

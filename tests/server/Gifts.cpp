@@ -99,23 +99,6 @@ TEST_F(GiftTest, ADonationArrivesInTheInbox) {
   EXPECT_EQ(shirin.Read("leaderboard/?type=donate")["client"]["scores"][0]["donate"], Json(1000));
 }
 
-TEST_F(GiftTest, ATableSharesADonation) {
-  Player spectator(*services, "one");
-  Player shirin(*services, "two");
-  const auto donate = [&](const std::string& index) {
-    return spectator
-        .Post("donate/", {{"backer", "somebody"}, {"index", index}, {"p1", shirin.id}, {"p2", "bot"}, {"p3", "bot 2"}})
-        .status;
-  };
-  EXPECT_EQ(donate("99"), 400);
-  spectator.repeatKey = "once";
-  EXPECT_EQ(donate("1"), 200);
-  EXPECT_EQ(donate("1"), 200);
-  const Json inbox = shirin.Read("getMessages/");
-  ASSERT_EQ(inbox.Size(), 1u);
-  EXPECT_EQ(Json::Parse(Use(shirin, inbox[0]["gift"].As<std::string>()).Data())["data"]["ticket"], Json(4));
-}
-
 TEST_F(GiftTest, ABoughtCardHoldsWhatWasPaidFor) {
   Player shirin(*services, "one");
   Player farhad(*services, "two");
