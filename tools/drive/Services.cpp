@@ -13,7 +13,8 @@
 
 namespace veloria {
 
-Services::Services(const std::string& program, const std::string& dataFolder, const std::string& timeFile) {
+Services::Services(const std::string& program, const std::string& dataFolder, const std::string& timeFile,
+                   bool isLivedIn) {
   int ends[2];
   if (pipe(ends) != 0) throw Error("no pipe for the services");
   const pid_t driver = getpid();
@@ -26,7 +27,7 @@ Services::Services(const std::string& program, const std::string& dataFolder, co
     close(ends[0]);
     close(ends[1]);
     execl(program.c_str(), program.c_str(), "--testable", "--port", "0", "--data", dataFolder.c_str(), "--shared-time",
-          timeFile.c_str(), nullptr);
+          timeFile.c_str(), isLivedIn ? "--people" : nullptr, nullptr);
     _exit(127);
   }
   close(ends[1]);

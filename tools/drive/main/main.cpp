@@ -19,7 +19,8 @@ using namespace veloria;
 namespace {
 
 constexpr const char* help =
-    "drive [--data DIR] [--seed N] [--size WxH] [--lang fa|en] [--scene NAME] [--services] SCRIPT\n"
+    "drive [--data DIR] [--seed N] [--size WxH] [--lang fa|en] [--scene NAME] [--services] [--people] SCRIPT\n"
+    "--people starts services where others live already, who greet newcomers.\n"
     "One command a line; # begins a remark. A first command \"options --services ...\" adds to the words above. PATH "
     "is the end of an object's path that only one shown object has; \"name/..\" is what holds it.\n"
     "  until PATH [SECONDS]      runs until it is shown, 10 seconds at most unless told otherwise\n"
@@ -44,6 +45,7 @@ struct Settings {
   std::string script;
   PersonSettings person;  // of everybody, but for what each has of his own
   bool wantsServices = false;
+  bool wantsPeople = false;  // who live there already
 };
 
 void ReadWords(Settings& settings, const std::vector<std::string>& words) {
@@ -53,8 +55,9 @@ void ReadWords(Settings& settings, const std::vector<std::string>& words) {
   for (std::size_t i = 0; i < words.size(); ++i) {
     const std::string& word = words[i];
     const auto text = texts.find(word);
-    if (word == "--services") {
+    if (word == "--services" || word == "--people") {
       settings.wantsServices = true;
+      settings.wantsPeople |= word == "--people";
     } else if (text != texts.end() && i + 1 < words.size()) {
       *text->second = words[++i];
     } else if (word == "--seed" && i + 1 < words.size()) {
@@ -85,7 +88,7 @@ class Driver {
     SharedTime::Join(time);
     if (!settings.wantsServices) return;
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "veloria-services";
-    services_ = std::make_unique<Services>(program, data + "/services", time);
+    services_ = std::make_unique<Services>(program, data + "/services", time, settings.wantsPeople);
   }
 
   // Runs one line; throws Error when it fails.
