@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstring>
 
+#include "engine/draw/Textures.h"
+
 namespace veloria {
 
 namespace {
@@ -10,6 +12,13 @@ namespace {
 template <typename T>
 bool AreSameBytes(const std::vector<T>& a, const std::vector<T>& b) {
   return a.size() == b.size() && (a.empty() || std::memcmp(a.data(), b.data(), a.size() * sizeof(T)) == 0);
+}
+
+// What of a picture lies within these bounds, which go from -1 to 1.
+Quad PartOf(Quad quad, const Bounds& bounds) {
+  quad.from = quad.half * Vec2{bounds.left, bounds.bottom};
+  quad.to = quad.half * Vec2{bounds.right, bounds.top};
+  return quad;
 }
 
 }  // namespace
@@ -89,13 +98,6 @@ void DrawList::Add(Batch::Kind kind, int texture, const Quad& quad) {
   for (int row = cells.bottom; row <= cells.top; ++row) covers_[place][row] |= cells.columns;
 }
 
-void Bounds::Include(const Bounds& other) {
-  left = std::min(left, other.left);
-  bottom = std::min(bottom, other.bottom);
-  right = std::max(right, other.right);
-  top = std::max(top, other.top);
-}
-
 Bounds DrawList::ChangesSince(const DrawList& before, std::vector<int> refreshed) const {
   const auto isSameKind = [](const Batch& a, const Batch& b) {
     return a.kind == b.kind && a.isClipped == b.isClipped && a.texture == b.texture;
@@ -104,15 +106,21 @@ Bounds DrawList::ChangesSince(const DrawList& before, std::vector<int> refreshed
       !std::equal(batches_.begin(), batches_.end(), before.batches_.begin(), before.batches_.end(), isSameKind)) {
     return Bounds::Everywhere();
   }
-  for (std::size_t i = 0; i < spaces.size(); ++i) {
-    if (spaces[i] != before.spaces[i]) refreshed.push_back(spaces[i].target);
-  }
   // A pixel is as it was when the quads above it are the same ones in the same order.
   Bounds changes;
   for (std::size_t i = 0; i < batches_.size(); ++i) {
     const std::vector<Quad>& now = batches_[i].quads;
     const std::vector<Quad>& old = before.batches_[i].quads;
-    const bool isRefreshed = std::find(refreshed.begin(), refreshed.end(), batches_[i].texture) != refreshed.end();
+    const int texture = batches_[i].texture;
+    const bool isRefreshed = std::find(refreshed.begin(), refreshed.end(), texture) != refreshed.end();
+    if (texture >= Textures::firstSpace) {
+      // A view into space may look as before, but for what has moved there.
+      const std::size_t space = static_cast<std::size_t>(texture - Textures::firstSpace);
+      const Bounds moved = spaces[space].ChangesSince(before.spaces[space]);
+      for (const Quad& quad : now) {
+        if (!moved.IsEmpty()) changes.Include(BoundsOf(PartOf(quad, moved)));
+      }
+    }
     if (!isRefreshed && AreSameBytes(now, old)) continue;
     for (std::size_t q = 0; q < std::max(now.size(), old.size()); ++q) {
       const bool isSame = q < now.size() && q < old.size() && std::memcmp(&now[q], &old[q], sizeof(Quad)) == 0;

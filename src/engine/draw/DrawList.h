@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/Math.h"
+#include "engine/draw/Bounds.h"
 #include "engine/draw/Style.h"
 #include "engine/space/SpacePicture.h"
 
@@ -47,17 +48,6 @@ struct ClipShape {
   float unused[3] = {};
 };
 
-// The upright box around what quads cover; empty at first.
-struct Bounds {
-  float left = 1e9f;
-  float bottom = 1e9f;
-  float right = -1e9f;
-  float top = -1e9f;
-
-  static constexpr Bounds Everywhere() { return {-1e9f, -1e9f, 1e9f, 1e9f}; }
-  bool IsEmpty() const { return left >= right || bottom >= top; }
-  void Include(const Bounds& other);
-};
 Bounds BoundsOf(const Quad& quad);
 
 // All that a frame draws, in as few batches as its order allows: a quad joins an earlier batch of its kind when nothing

@@ -166,11 +166,12 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
 
 void Renderer::Draw(const DrawList& list, int width, int height, float scale, const Bounds& area) {
   for (const SpacePicture& picture : list.spaces) {
-    if (std::find(inside_->spaces.begin(), inside_->spaces.end(), picture) != inside_->spaces.end()) continue;
+    const auto old = std::ranges::find(inside_->spaces, picture.target, &SpacePicture::target);
+    const Bounds changes = old == inside_->spaces.end() ? Bounds::Everywhere() : picture.ChangesSince(*old);
+    if (changes.IsEmpty()) continue;
     if (!inside_->space) inside_->space = std::make_unique<SpaceRenderer>();
-    inside_->space->Draw(picture, inside_->textures);
+    inside_->space->Draw(picture, inside_->textures, changes);
   }
-
   inside_->spaces = list.spaces;
 
   // The canvas keeps to whole pixels, so that what is sharp on it stays sharp.

@@ -17,6 +17,16 @@ Vec3 Normalized(Vec3 v) {
   return length > 0 ? v * (1 / length) : Vec3(0, 1, 0);
 }
 
+Mesh Measured(Mesh mesh) {
+  mesh.low = mesh.high = mesh.vertices.empty() ? Vec3() : mesh.vertices.front().position;
+  for (const Mesh::Vertex& vertex : mesh.vertices) {
+    const Vec3 p = vertex.position;
+    mesh.low = {std::min(mesh.low.x, p.x), std::min(mesh.low.y, p.y), std::min(mesh.low.z, p.z)};
+    mesh.high = {std::max(mesh.high.x, p.x), std::max(mesh.high.y, p.y), std::max(mesh.high.z, p.z)};
+  }
+  return mesh;
+}
+
 // Two triangles for each cell of a grid of vertices that begins at `first`.
 void AddGrid(Mesh& mesh, std::uint32_t first, std::uint32_t columns, std::uint32_t rows) {
   for (std::uint32_t row = 0; row + 1 < rows; ++row) {
@@ -96,7 +106,7 @@ Mesh Mesh::RoundedBox(Vec3 size, float radius) {
     }
     AddGrid(mesh, first, count, count);
   }
-  return mesh;
+  return Measured(std::move(mesh));
 }
 
 Mesh Mesh::Flat(Vec2 size) {
@@ -106,12 +116,12 @@ Mesh Mesh::Flat(Vec2 size) {
     mesh.vertices.push_back({{half.x * (part.x * 2 - 1), 0, half.y * (1 - part.y * 2)}, {0, 1, 0}, part});
   }
   AddGrid(mesh, 0, 2, 2);
-  return mesh;
+  return Measured(std::move(mesh));
 }
 
 Mesh Mesh::Turned(const std::vector<Vec2>& profile, int around) {
   Mesh mesh;
-  constexpr int between = 5;
+  const int between = std::clamp(around / 8, 2, 5);  // steps of each curve
   float lowest = 1e9f;
   float highest = -1e9f;
   for (const Vec2 point : profile) {
@@ -124,7 +134,8 @@ Mesh Mesh::Turned(const std::vector<Vec2>& profile, int around) {
       const Vec2 before = profile[i > begin ? i - 1 : i];
       const Vec2 after = profile[i + 2 < end ? i + 2 : i + 1];
       for (int step = 0; step < between; ++step) {
-        line.push_back(Curved(before, profile[i], profile[i + 1], after, static_cast<float>(step) / between));
+        line.push_back(
+            Curved(before, profile[i], profile[i + 1], after, static_cast<float>(step) / static_cast<float>(between)));
       }
     }
     line.push_back(profile[end - 1]);
@@ -151,7 +162,7 @@ Mesh Mesh::Turned(const std::vector<Vec2>& profile, int around) {
     if (i - begin >= 2) addRun(begin, i);
     begin = i;
   }
-  return mesh;
+  return Measured(std::move(mesh));
 }
 
 std::shared_ptr<const Mesh> Mesh::Named(std::string_view name) {

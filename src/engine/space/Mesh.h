@@ -20,6 +20,9 @@ struct Mesh {
   };
   std::vector<Vertex> vertices;
   std::vector<std::uint32_t> triangles;
+  // The corners of the box around it.
+  Vec3 low;
+  Vec3 high;
 
   // "die" as assets/models.json describes it; throws Error when it doesn't.
   static std::shared_ptr<const Mesh> Named(std::string_view name);

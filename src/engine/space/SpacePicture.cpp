@@ -2,9 +2,63 @@
 
 #include <algorithm>
 
+#include "engine/space/Mesh.h"
+
 namespace veloria {
 
-void SpacePicture::Add(Part part, const Copy& copy) {
+namespace {
+
+// What a box before the camera covers.
+Bounds SeenOf(const Mesh& mesh, const Matrix& place, Vec2 unit) {
+  constexpr float nearest = 0.05f;
+  Bounds seen;
+  for (int corner = 0; corner < 8; ++corner) {
+    const Vec3 point = place * Vec3(corner & 1 ? mesh.high.x : mesh.low.x, corner & 2 ? mesh.high.y : mesh.low.y,
+                                    corner & 4 ? mesh.high.z : mesh.low.z);
+    if (point.z < nearest) return {-1, -1, 1, 1};
+    const Vec2 at = point.Xy() * unit / point.z;
+    seen.Include({at.x, at.y, at.x, at.y});
+  }
+  constexpr float margin = 0.005f;  // smooth edges reach a little further
+  return {std::max(seen.left - margin, -1.0f), std::max(seen.bottom - margin, -1.0f),
+          std::min(seen.right + margin, 1.0f), std::min(seen.top + margin, 1.0f)};
+}
+
+Bounds SeenOf(const std::vector<SpacePicture::Part>& parts) {
+  Bounds seen;
+  for (const SpacePicture::Part& part : parts) {
+    for (const SpacePicture::Copy& copy : part.copies) seen.Include(copy.seen);
+  }
+  return seen;
+}
+
+}  // namespace
+
+Bounds SpacePicture::ChangesSince(const SpacePicture& before) const {
+  const bool isSameView = width == before.width && height == before.height && unit == before.unit &&
+                          light == before.light && up == before.up && lightColor == before.lightColor &&
+                          shade == before.shade;
+  const auto isAlike = [](const Part& a, const Part& b) { return a.IsLike(b) && a.copies.size() == b.copies.size(); };
+  Bounds changes;
+  if (!isSameView || !std::ranges::equal(parts, before.parts, isAlike)) {
+    changes = SeenOf(parts);
+    changes.Include(SeenOf(before.parts));
+    return changes;
+  }
+  for (std::size_t i = 0; i < parts.size(); ++i) {
+    for (std::size_t copy = 0; copy < parts[i].copies.size(); ++copy) {
+      const Copy& now = parts[i].copies[copy];
+      const Copy& old = before.parts[i].copies[copy];
+      if (now == old) continue;
+      changes.Include(now.seen);
+      changes.Include(old.seen);
+    }
+  }
+  return changes;
+}
+
+void SpacePicture::Add(Part part, Copy copy) {
+  copy.seen = SeenOf(*part.mesh, copy.place, unit);
   const auto firstClear = std::find_if(parts.begin(), parts.end(), [](const Part& known) { return known.isClear; });
   auto place = part.isClear ? parts.end() : firstClear;
   if (!part.isClear) {

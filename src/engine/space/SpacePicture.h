@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/Math.h"
+#include "engine/draw/Bounds.h"
 
 namespace veloria {
 
@@ -15,6 +16,7 @@ struct SpacePicture {
     Matrix place;  // from the mesh to the camera, whose z is the distance
     Color color;
     float gloss = 0;
+    Bounds seen;  // what it covers of the picture, which goes from -1 to 1
     bool operator==(const Copy&) const = default;
   };
   // Things of the same make, which are drawn in one call.
@@ -43,8 +45,11 @@ struct SpacePicture {
   Color shade;
   std::vector<Part> parts;
 
-  // Adds one thing. What can be seen through comes over the rest, in the order in which it was added.
-  void Add(Part part, const Copy& copy);
+  // Adds one thing; `unit` has to be known. What can be seen through comes over the rest, in the order in which it was
+  // added.
+  void Add(Part part, Copy copy);
+  // What looks different from an earlier picture, from -1 to 1; empty when all is the same.
+  Bounds ChangesSince(const SpacePicture& before) const;
   bool operator==(const SpacePicture&) const = default;
 };
 

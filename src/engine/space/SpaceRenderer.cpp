@@ -221,11 +221,23 @@ SpaceRenderer::~SpaceRenderer() {
   }
 }
 
-void SpaceRenderer::Draw(const SpacePicture& picture, std::unordered_map<int, unsigned>& textures) {
+void SpaceRenderer::Draw(const SpacePicture& picture, std::unordered_map<int, unsigned>& textures,
+                         const Bounds& changes) {
   const Target& target = inside_->Prepare(picture, textures[picture.target]);
+  const auto pixel = [](float place, int size) {
+    return static_cast<int>(std::lround((std::clamp(place, -1.0f, 1.0f) + 1) / 2 * static_cast<float>(size)));
+  };
+  // Graphics cards begin a whole picture faster than they go on with a large part of one.
+  const bool isSmall = (changes.right - changes.left) * (changes.top - changes.bottom) < 1.2f;
+  const Bounds& drawn = isSmall ? changes : Bounds::Everywhere();
+  const int left = pixel(drawn.left, target.width);
+  const int bottom = pixel(drawn.bottom, target.height);
+  const int right = pixel(drawn.right, target.width);
+  const int top = pixel(drawn.top, target.height);
   glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
   glViewport(0, 0, target.width, target.height);
-  glDisable(GL_SCISSOR_TEST);
+  isSmall ? glEnable(GL_SCISSOR_TEST) : glDisable(GL_SCISSOR_TEST);
+  glScissor(left, bottom, right - left, top - bottom);
   glEnable(GL_DEPTH_TEST);
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -268,8 +280,7 @@ void SpaceRenderer::Draw(const SpacePicture& picture, std::unordered_map<int, un
 
   glBindFramebuffer(GL_READ_FRAMEBUFFER, target.frame);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target.result);
-  glBlitFramebuffer(0, 0, target.width, target.height, 0, 0, target.width, target.height, GL_COLOR_BUFFER_BIT,
-                    GL_NEAREST);
+  glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 }  // namespace veloria

@@ -14,8 +14,9 @@ class SpaceRenderer {
   ~SpaceRenderer();
   SpaceRenderer(const SpaceRenderer&) = delete;
 
-  // The textures are known by their numbers; the picture's own is made or enlarged here.
-  void Draw(const SpacePicture& picture, std::unordered_map<int, unsigned>& textures);
+  // The textures are known by their numbers; the picture's own is made or enlarged here. Only `changes` are drawn, from
+  // -1 to 1; the rest is there from the last time.
+  void Draw(const SpacePicture& picture, std::unordered_map<int, unsigned>& textures, const Bounds& changes);
 
  private:
   struct Inside;

@@ -70,6 +70,24 @@ TEST_F(SpaceTest, ModelsAreSeenWhereTheyCanBeTouched) {
   EXPECT_THAT(complaints, testing::IsEmpty());
 }
 
+TEST_F(SpaceTest, WhatMovesLeavesNoTrace) {
+  Put("tile", {0, -0.6f, 0}, Color::Hex(0x17916F)).GetObject().SetLocalScale({6, 6, 6});
+  Model& still = Put("pawn", {-1.5f, 0, 1}, Color{0, 0, 1, 1});
+  Model& pawn = Put("pawn", {1, 0, 1}, Color{1, 0, 0, 1});
+  Put("sheet", {0, 0.05f, 1}, Color{1, 1, 0, 0.5f});
+  std::vector<std::uint8_t> partly;
+  {
+    Window window(world, {.width = 360, .height = 640, .isOffscreen = true});
+    for (float x = 1; x > -1; x -= 0.31f) {
+      pawn.GetObject().SetLocalPosition({x, x * x, 1});
+      still.material->color = Color{0, x * x, 1, 1};
+      partly = window.Screenshot().Pixels();
+    }
+  }
+  Window window(world, {.width = 360, .height = 640, .isOffscreen = true});
+  EXPECT_TRUE(window.Screenshot().Pixels() == partly) << "drawn anew it looks the same";
+}
+
 }  // namespace
 
 }  // namespace veloria
