@@ -10,7 +10,6 @@
 #include "games/table/LuckyCards.h"
 #include "games/table/OfflineGames.h"
 #include "games/table/OfflineRoomManager.h"
-#include "games/table/OfflineStart.h"
 #include "games/table/Player.h"
 #include "player/PresentGame.h"
 #include "seats/BasePlayer.h"
@@ -96,11 +95,13 @@ Routine OfflineLudoHelper::Begin() {
   co_await PlayOn();
 }
 
-Routine OfflineLudoHelper::End() {
-  const bool hasWon = game_.WinNutCount(0, game_.settings.isFriendly) >=
-                      (game_.settings.isFriendly ? game_.settings.winCondition : game_.NutCount());
-  co_await OfflineStart::instance->ShowResult(hasWon ? OfflineStart::Outcome::Won : OfflineStart::Outcome::Lost, {});
+OfflineStart::Outcome OfflineLudoHelper::Outcome() const {
+  const bool isFriendly = game_.settings.isFriendly;
+  const int needed = isFriendly ? game_.settings.winCondition : game_.NutCount();
+  return game_.WinNutCount(0, isFriendly) >= needed ? OfflineStart::Outcome::Won : OfflineStart::Outcome::Lost;
 }
+
+Routine OfflineLudoHelper::End() { co_await OfflineStart::instance->ShowResult(Outcome(), {}); }
 
 // --- Moves ---
 
@@ -159,15 +160,12 @@ void OfflineLudoHelper::OnClickAutoDice(bool isOn) {
 // --- What happened ---
 
 void OfflineLudoHelper::Count(const Events& events) {
-  for (const Event& event : events) {
-    const auto* over = std::get_if<GameOver>(&event);
-    if (!over) continue;
-    if (!GameSettings::IsFirstOfflineClassicLudoEndGASend()) {
-      EventUtil::SendEvent("First_Offline_Classic_Ludo_Game_Ended");
-      GameSettings::SetFirstOfflineClassicLudoEndGASend();
-    }
-    OfflineStart::instance->SettleGame(over->side == 0 ? OfflineStart::Outcome::Won : OfflineStart::Outcome::Lost);
+  if (game_.table.phase != Phase::Over) return;
+  if (!GameSettings::IsFirstOfflineClassicLudoEndGASend()) {
+    EventUtil::SendEvent("First_Offline_Classic_Ludo_Game_Ended");
+    GameSettings::SetFirstOfflineClassicLudoEndGASend();
   }
+  OfflineStart::instance->SettleGame(Outcome());
 }
 
 void OfflineLudoHelper::Save() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/table/GameTable.h"
+#include "games/table/OfflineStart.h"
 #include "rules/ludo/ComputerPlayer.h"
 
 namespace veloria {
@@ -31,6 +32,8 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move>
   // Hands the die to this seat, if another one had it.
   Routine PassDice(int seat);
   void Roll();
+  // Of a game that is over.
+  OfflineStart::Outcome Outcome() const;
 
   Routine Think(int seat) override;
   Routine LetPlayerChoose() override;

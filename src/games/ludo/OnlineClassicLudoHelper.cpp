@@ -115,6 +115,7 @@ void OnlineClassicLudoHelper::Clear() {
   StopTime();
   ClassicLudoManager& table = Table();
   table.Clear();
+  table.AutoDice().GetObject().SetActive(true);
   for (const int seat : table.Seats()) {
     BasePlayer& player = *table.Seat(seat).basePlayer;
     player.myTurnImage->fillAmount = 1;
