@@ -2,6 +2,16 @@
 
 namespace veloria::server {
 
+void Pushes::Add(Pace pace, Properties records) {
+  waiting_.push_back({std::move(records), pace});
+  Tick();
+}
+
+void Pushes::Then(std::function<void()> action) {
+  waiting_.push_back({.action = std::move(action)});
+  Tick();
+}
+
 void Pushes::Tick() {
   while (!waiting_.empty()) {
     const Clock::time_point now = Clock::now();
@@ -9,6 +19,10 @@ void Pushes::Tick() {
     if (now < sentAt_ + std::chrono::duration_cast<Clock::duration>(pace.after) || (pace.waits && now < shown_)) return;
     const Push push = std::move(waiting_.front());
     waiting_.pop_front();
+    if (push.action) {
+      push.action();
+      continue;
+    }
     sentAt_ = now;
     // What takes no time to show must not give a player on turn more time.
     if (pace.shows > Seconds(0)) {

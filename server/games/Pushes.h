@@ -4,14 +4,12 @@
 
 #include "base/Clock.h"
 #include "models/json/Packing.h"
+#include "models/room/Ludo.h"
 #include "models/room/RoomMetaData.h"
 #include "models/room/RoomRoundData.h"
 #include "models/room/Spectators.h"
+#include "models/room/ZoruZada.h"
 #include "server/rooms/Room.h"
-
-namespace veloria::models::ludo {
-struct RoomDynamicData;
-}
 
 namespace veloria::server {
 
@@ -30,6 +28,12 @@ template <>
 inline constexpr const char* propertyOf<models::RoomPlayerPredictionData> = "room_players_prediction_data";
 template <>
 inline constexpr const char* propertyOf<models::RoomPlayerDonationData> = "room_players_donation_data";
+template <>
+inline constexpr const char* propertyOf<models::ludo::RoomDynamicData> = "room_dynamic_data";
+template <>
+inline constexpr const char* propertyOf<models::zoruzada::RoomDynamicData> = "room_dynamic_data";
+template <>
+inline constexpr const char* propertyOf<models::zoruzada::RoomStaticData> = "room_static_data";
 
 // How a change follows on those before it.
 struct Pace {
@@ -50,9 +54,11 @@ class Pushes {
 
   template <models::Model... Records>
   void Add(Pace pace, const Records&... records) {
-    waiting_.push_back({{{propertyOf<Records>, models::Serialize(records)}...}, pace});
-    Tick();
+    Add(pace, Properties{{propertyOf<Records>, models::Serialize(records)}...});
   }
+  void Add(Pace pace, Properties records);
+  // Does something else as soon as all that was added before is sent.
+  void Then(std::function<void()> action);
 
   // Sends what is due.
   void Tick();
@@ -65,6 +71,7 @@ class Pushes {
   struct Push {
     Properties records;
     Pace pace;
+    std::function<void()> action = nullptr;  // in place of the records
   };
 
   Room& room_;

@@ -83,9 +83,9 @@ void ShelemTable::OnMove(int seat, const Call& call) {
 
 void ShelemTable::MoveFor(int seat, const models::Text& author) {
   const bool isAsked = game_.table.phase == Phase::Obligation;
-  const bool isPerson = !author.IsNull();
+  const bool isIdle = !IsLeftToComputer(seat);
   Pace pace;
-  do Make(seat, isAsked && isPerson ? Obligate{0} : AiMove(game_, seat, random), author, pace);
+  do Make(seat, isAsked && isIdle ? Obligate{0} : AiMove(game_, seat, random), author, pace);
   while (game_.table.phase == Phase::SelectFourCard && !isAsked);
   Tell(pace);
 }

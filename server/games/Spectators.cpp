@@ -17,6 +17,19 @@ PrizeGiver& ThePrizeGiver() {
   return giver;
 }
 
+bool AddDonation(models::RoomPlayerDonationData& donations, const RoomOnlinePlayer& giver, std::uint8_t round,
+                 int amount) {
+  if (amount < 1 || amount > mostTickets) return false;
+  auto& all = donations.roomPlayerDonations;
+  if (all.size() >= mostDonations) all.erase(all.begin());
+  all.push_back({.playerId = giver.playerId,
+                 .playerName = giver.name,
+                 .round = round,
+                 .amount = amount,
+                 .donatedAt = models::DateTime::Now()});
+  return true;
+}
+
 bool Spectators::HasPlace() const { return static_cast<int>(present_.size()) < meta_.visitorPlayersCount; }
 
 const RoomOnlinePlayer* Spectators::FindVisitor(const std::string& player) const {
@@ -48,15 +61,7 @@ void Spectators::Remove(const std::string& player) {
 
 void Spectators::Donate(const std::string& player, std::uint8_t round, int amount) {
   const RoomOnlinePlayer* const giver = FindVisitor(player);
-  if (!giver || amount < 1 || amount > mostTickets) return;
-  auto& all = donations.roomPlayerDonations;
-  if (all.size() >= mostDonations) all.erase(all.begin());
-  all.push_back({.playerId = player,
-                 .playerName = giver->name,
-                 .round = round,
-                 .amount = amount,
-                 .donatedAt = models::DateTime::Now()});
-  pushes_.Add({}, donations);
+  if (giver && AddDonation(donations, *giver, round, amount)) pushes_.Add({}, donations);
 }
 
 void Spectators::Predict(RoomPlayerPrediction guess, int prize) {

@@ -10,6 +10,10 @@ namespace veloria::server {
 using PrizeGiver = std::function<void(const std::string& player, int tickets)>;
 PrizeGiver& ThePrizeGiver();
 
+// Adds what somebody gives to a room; the room keeps the latest gifts. False when nobody can give so much.
+bool AddDonation(models::RoomPlayerDonationData& donations, const models::RoomOnlinePlayer& giver, std::uint8_t round,
+                 int amount);
+
 // Those who watch a game. They may give tickets to the table, and guess once who will win.
 class Spectators {
  public:

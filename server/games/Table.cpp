@@ -120,7 +120,7 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
     if (isStarted) Predict(player, call);
   } else if (const int seat = SeatOf(player); isStarted && seat >= 0) {
     // Who is away can't play, even if his link is up.
-    if (FindSeated(player)->playerType == OnlinePlayerType::Player) OnMove(seat, call);
+    if (!IsLeftToComputer(seat)) OnMove(seat, call);
   }
 }
 
@@ -225,11 +225,10 @@ void Table::Play() {
   if (now < shown + std::chrono::seconds(1)) return;
   std::vector<std::pair<int, models::Text>> due;  // in a duel two can be on turn
   for (int seat = 0; seat < SeatCount(); ++seat) {
-    const RoomOnlinePlayer& player = *FindSeated(PlayerAt(seat));
-    const bool isComputer = player.playerType == OnlinePlayerType::Bot;
+    const bool isComputer = IsLeftToComputer(seat);
     if (now - shown < (isComputer ? computerThinks_ : TimeToThink(seat)) || !IsOnTurn(seat)) continue;
-    const bool isAlwaysComputer = isComputer && player.playerState != OnlinePlayerState::Left;
-    due.emplace_back(seat, isAlwaysComputer ? models::Text(nullptr) : models::Text(room_.Id()));
+    const bool isPerson = !isComputer || FindSeated(PlayerAt(seat))->playerState == OnlinePlayerState::Left;
+    due.emplace_back(seat, isPerson ? models::Text(room_.Id()) : models::Text(nullptr));
   }
   for (const auto& [seat, author] : due) {
     if (IsOnTurn(seat)) MoveFor(seat, author);
@@ -241,6 +240,11 @@ int Table::SeatOf(const std::string& player) const {
   const auto& seats = meta.orderedRoomOnlinePlayers;
   const auto found = std::ranges::find(seats, player, &RoomOnlinePlayer::playerId);
   return found == seats.end() ? -1 : static_cast<int>(found - seats.begin());
+}
+
+bool Table::IsLeftToComputer(int seat) const {
+  return std::ranges::find(players.onlinePlayers, PlayerAt(seat), &RoomOnlinePlayer::playerId)->playerType ==
+         OnlinePlayerType::Bot;
 }
 
 int Table::JoinPlaceOf(int seat) const {

@@ -52,6 +52,8 @@ class Table : public Rules {
   void Push(Pace pace, const Records&... records) {
     pushes_.Add(pace, records...);
   }
+  void AfterPushes(std::function<void()> action) { pushes_.Then(std::move(action)); }
+  void SendOut(const std::string& player, const Words& why) { exits_.SendOut(player, why); }
   // The last push of a game, with its final state. Spectators whose guess `isRight` get their prizes.
   template <models::Model Round>
   void End(Pace pace, Round& round, const std::function<bool(const models::RoomPlayerPrediction& guess)>& isRight) {
@@ -65,6 +67,8 @@ class Table : public Rules {
   const models::Text& PlayerAt(int seat) const { return meta.orderedRoomOnlinePlayers.at(seat).playerId; }
   // -1 for who doesn't play.
   int SeatOf(const std::string& player) const;
+  // Whether a computer player sits there, or the player is away.
+  bool IsLeftToComputer(int seat) const;
   // The place of a seat's player in the order in which all came.
   int JoinPlaceOf(int seat) const;
 

@@ -1,6 +1,9 @@
+#include "server/games/FourStonesTable.h"
 #include "server/games/HokmTable.h"
+#include "server/games/LudoTable.h"
 #include "server/games/SheddingTable.h"
 #include "server/games/ShelemTable.h"
+#include "server/games/VoiceRoom.h"
 
 namespace veloria::server {
 
@@ -12,10 +15,10 @@ std::map<std::string, RulesMaker>& RoomClasses() {
       {"DuelRoom", MakeRules<DuelTable>},
       {"SevenDevilsRoom", MakeRules<SevenDevilsTable>},
       {"UNORoom", MakeRules<UnoTable>},
-      {"FourStoneRoom", MakeRules<Rules>},
+      {"FourStoneRoom", MakeRules<FourStonesTable>},
       {"ShelemStandardRoom", MakeRules<ShelemTable>},
-      {"ClassicLudoRoom", MakeRules<Rules>},
-      {"ZoruZadaRoom", MakeRules<Rules>},
+      {"ClassicLudoRoom", MakeRules<LudoTable>},
+      {"ZoruZadaRoom", MakeRules<VoiceRoom>},
   };
   return classes;
 }

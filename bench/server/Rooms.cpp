@@ -1,0 +1,75 @@
+#include <benchmark/benchmark.h>
+#include <unistd.h>
+
+#include <ctime>
+#include <fstream>
+
+#include "base/SharedTime.h"
+#include "models/json/Packing.h"
+#include "models/room/RoomMetaData.h"
+#include "server/rooms/Room.h"
+
+namespace veloria::server {
+
+namespace {
+
+struct Nobody : Audience {
+  void OnRequest(const std::string&, const net::Envelope&) override {}
+};
+
+double Megabytes() {
+  long size = 0;
+  long resident = 0;
+  std::ifstream("/proc/self/statm") >> size >> resident;
+  return static_cast<double>(resident) * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
+}
+
+double ProcessorTime() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
+
+}  // namespace
+
+// What a thousand tables of all games cost while computer players are at them: memory, and the share of a core. They
+// play as slowly as ever, but their time passes faster than ours.
+void RunningTables(benchmark::State& state) {
+  constexpr int tables = 1000;
+  constexpr const char* classes[] = {"FourPlayerStandardRoom", "DuelRoom", "ShelemStandardRoom",
+                                     "SevenDevilsRoom",        "UNORoom",  "FourStoneRoom",
+                                     "ClassicLudoRoom"};
+  SharedTime::Join("/tmp/veloria-bench-time-" + std::to_string(getpid()));
+  const double before = Megabytes();
+  {
+    Nobody audience;
+    std::vector<std::unique_ptr<Room>> rooms;
+    const auto pass = [&](int seconds) {
+      for (int i = 0; i < 10 * seconds; ++i) {
+        SharedTime::MoveOn(std::chrono::milliseconds(100));
+        for (const auto& room : rooms) room->Tick();
+      }
+    };
+    const models::RoomMetaData meta{.playersCount = 4, .roomCondition = 7, .haveFirstPlayAi = true};
+    for (int i = 0; i < tables; ++i) {
+      const net::RoomOption option{.properties = {{{"room_meta_data", models::Serialize(meta)}}}};
+      rooms.push_back(std::make_unique<Room>(audience, std::to_string(i), classes[i % std::size(classes)], option));
+      rooms.back()->Open("somebody");
+      rooms.back()->Call("somebody", {.functionName = "OnPlayerJoinData",
+                                      .functionParameters = {{models::ToString(models::RoomOnlinePlayer())}}});
+    }
+    pass(15);  // until all have begun
+    for (const auto& room : rooms) room->Drop("somebody");
+    constexpr int seconds = 60;
+    for (auto _ : state) {
+      const double begun = ProcessorTime();
+      pass(seconds);
+      state.counters["core_percent"] = 100 * (ProcessorTime() - begun) / seconds;
+    }
+    state.counters["megabytes"] = Megabytes() - before;
+  }
+  SharedTime::Leave();
+}
+BENCHMARK(RunningTables)->Name("Rooms/running_tables")->Iterations(1)->Unit(benchmark::kMillisecond);
+
+}  // namespace veloria::server

@@ -1,0 +1,179 @@
+#include "server/games/FourStonesTable.h"
+
+#include "records/Cards.h"
+#include "rules/fourstones/ComputerPlayer.h"
+
+namespace veloria::server {
+
+using namespace rules::fourstones;
+using rules::TeamOf;
+
+namespace {
+
+template <typename Kind>
+const Kind* Find(const Events& events) {
+  for (const Event& event : events) {
+    if (const auto* found = std::get_if<Kind>(&event)) return found;
+  }
+  return nullptr;
+}
+
+models::FourStoneScoreData ToRecord(const Won& won) {
+  models::FourStoneScoreData record;
+  record.clearTableCount = won.soors;
+  for (const rules::Card card : won.cards) {
+    const models::FourStoneCard described = records::ToStoneRecord(card);
+    const Kind kind = KindOf(card);
+    if (kind == Kind::A) record.aCards.push_back(described);
+    if (kind == Kind::Jack) record.jackCards.push_back(described);
+    if (StoneOf(card) == Stone::Ruby) record.rubyCards.push_back(described);
+    record.haveTwo |= kind == Kind::Two;
+    record.haveTen |= kind == Kind::Ten;
+  }
+  return record;
+}
+
+}  // namespace
+
+Properties FourStonesTable::Create() {
+  meta.playersCount = meta.playersCount == 2 ? 2 : 4;
+  meta.roomCondition = std::clamp(meta.roomCondition, 1, 255);
+  return CardTable::Create();
+}
+
+bool FourStonesTable::IsOnTurn(int seat) const {
+  return seat == game_.table.turn && (game_.table.phase == Phase::Play || game_.table.phase == Phase::Choose);
+}
+
+void FourStonesTable::OnStarted() {
+  game_ = Game({.seats = SeatCount(), .rounds = meta.roomCondition}, TheChance().lot(SeatCount()));
+  round.fourStoneData.emplace();
+  round.currentSymbol = models::NameOf(models::StoneType::Undefined1);
+  DealRound();
+  Push({.shows = Seconds(11.5)}, meta, round);
+}
+
+void FourStonesTable::DealRound() {
+  game_.Deal(CardsOf(NewDeck(meta)));
+  won_ = {};
+  round.round = static_cast<std::uint8_t>(game_.table.round);
+  round.hakemPlayerId = PlayerAt(game_.table.hakem);
+  models::FourStoneData& data = *round.fourStoneData;
+  data.showRoundResult = false;
+  data.playCards = {};
+  data.tableCards = {};
+  for (const rules::Card card : game_.table.cards) {
+    data.tableCards.push_back({.cardIndex = static_cast<std::uint8_t>(card.Index()), .setIndex = 1});
+  }
+  WriteHands();
+  WriteWon();
+}
+
+void FourStonesTable::WriteHands() {
+  models::FourStoneData& data = *round.fourStoneData;
+  data.playersData.clear();
+  for (int seat = 0; seat < SeatCount(); ++seat) {
+    data.playersData.push_back({.playerId = PlayerAt(seat), .hand = records::IndexesOf(game_.hands[seat])});
+  }
+  data.isLastSet = game_.table.IsLastSet();
+  round.teamASetScore = game_.table.set;
+  round.nextPlayerId = PlayerAt(game_.table.turn);
+}
+
+void FourStonesTable::WriteWon() {
+  round.fourStoneData->fourStoneRoundScores = {};
+  for (const int team : {0, 1}) round.fourStoneData->fourStoneRoundScores[TeamTypeOf(team)] = ToRecord(won_[team]);
+}
+
+void FourStonesTable::OnMove(int seat, const Call& call) {
+  std::optional<Move> move;
+  if (call.name == "OnPlayCard") {
+    if (const auto card = records::CardAt(call.Read<models::FourStonePlayCard>(0).cardIndex))
+      move = rules::PlayCard{*card};
+  } else if (call.name == "OnCheckCards") {
+    TakeCards wish;
+    for (const auto& card : call.Read<models::FourStoneCheckCardsData>(0).cardsData) {
+      if (const auto wanted = records::CardAt(card.index)) wish.cards.push_back(*wanted);
+    }
+    move = std::move(wish);
+  }
+  if (move && game_.IsLegal(seat, *move)) Make(seat, *move, nullptr);
+}
+
+void FourStonesTable::MoveFor(int seat, const models::Text& author) {
+  do Make(seat, AiMove(game_, seat, random), author);
+  while (game_.table.phase == Phase::Choose);
+}
+
+void FourStonesTable::Make(int seat, const Move& move, const models::Text& author) {
+  const Events events = game_.Apply(seat, move);
+  if (const auto* played = Find<CardPlayed>(events)) PushCard(seat, played->card, author);
+  if (game_.table.phase == Phase::Choose) return;
+  PushTurn(seat, events);
+  if (Find<SetStarted>(events)) {
+    WriteHands();
+    Push({.shows = Seconds(2.5), .after = apart}, round);
+  } else if (Find<RoundEnded>(events)) {
+    PushResult(events);
+  }
+}
+
+void FourStonesTable::PushCard(int seat, rules::Card card, const models::Text& author) {
+  lastCard_ = card;
+  const auto index = static_cast<std::uint8_t>(card.Index());
+  models::FourStoneData& data = *round.fourStoneData;
+  std::erase(data.playersData.at(seat).hand, index);
+  const models::FourStonePlayCard played{.playedAs = PlayerAt(seat),
+                                         .playedBy = author,
+                                         .nextPlayer = PlayerAt(game_.table.NextSeat(seat)),
+                                         .cardIndex = index,
+                                         .setIndex = static_cast<std::uint8_t>(round.teamASetScore)};
+  data.tableCards.push_back(played);
+  data.playCards.push_back(played);
+  // Clients take the card from whoever is on turn, so the turn changes with the next event.
+  Push({.shows = Seconds(0.2), .after = apart}, round);
+}
+
+void FourStonesTable::PushTurn(int seat, const Events& events) {
+  Pace pace{.after = apart};
+  const auto* taken = Find<CardsTaken>(events);
+  if (taken && taken->cards.front() == lastCard_) {
+    pace.shows = Seconds(1.2);
+    Won& won = won_[TeamOf(seat)];
+    won.cards.insert(won.cards.end(), taken->cards.begin(), taken->cards.end());
+    if (Find<Soor>(events)) ++won.soors;
+    WriteWon();
+    std::erase_if(round.fourStoneData->tableCards, [&](const models::FourStonePlayCard& card) {
+      return std::ranges::find(taken->cards, rules::Card::At(card.cardIndex)) != taken->cards.end();
+    });
+  }
+  round.nextPlayerId = PlayerAt(game_.table.NextSeat(seat));
+  Push(pace, round);
+}
+
+void FourStonesTable::PushResult(const Events& events) {
+  const auto& table = game_.table;
+  // With what was left on the table, which stays there for the eye.
+  won_ = table.won;
+  WriteWon();
+  models::FourStoneData& data = *round.fourStoneData;
+  for (const int team : {0, 1}) data.fourStoneRoundScores[TeamTypeOf(team)].totalScores = CalculateScore(won_[team]);
+  data.showRoundResult = true;
+  round.teamARoundScore = table.points[0];
+  round.teamBRoundScore = table.points[1];
+  const auto* over = Find<GameOver>(events);
+  if (over) {
+    data.fourStoneGameScores = {};
+    for (const int team : {0, 1}) data.fourStoneGameScores[TeamTypeOf(team)] = table.points[team];
+  }
+  Push({.shows = Seconds(over ? 12 : 8), .after = apart}, round);
+  if (over) return EndWith({.after = apart}, over->team);
+  DealRound();
+  Push({.shows = Seconds(7), .waits = true}, round);
+}
+
+std::optional<int> FourStonesTable::PrizeFor(const models::RoomPlayerPrediction& guess) const {
+  return round.round <= meta.lastPredictRound ? std::optional(PrizeByScore(guess)) : std::nullopt;
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "rules/fourstones/Game.h"
+#include "server/games/CardTable.h"
+
+namespace veloria::server {
+
+class FourStonesTable : public CardTable {
+ public:
+  using CardTable::CardTable;
+
+ private:
+  Properties Create() override;
+  void OnStarted() override;
+  bool IsOnTurn(int seat) const override;
+  // Two rings run for a person here, one after the other.
+  Seconds TimeToThink(int seat) const override { return 1.5 * CardTable::TimeToThink(seat); }
+  void MoveFor(int seat, const models::Text& author) override;
+  void OnMove(int seat, const Call& call) override;
+  std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const override;
+
+  // Makes a move and tells of it step by step: the card, what it takes, and what follows when all hands are empty.
+  void Make(int seat, const rules::fourstones::Move& move, const models::Text& author);
+  void PushCard(int seat, rules::Card card, const models::Text& author);
+  void PushTurn(int seat, const rules::fourstones::Events& events);
+  void PushResult(const rules::fourstones::Events& events);
+  void DealRound();
+  void WriteHands();
+  void WriteWon();
+
+  rules::fourstones::Game game_;
+  rules::Card lastCard_;
+  // What the teams have won as far as clients know; the game itself is ahead of them.
+  std::array<rules::fourstones::Won, 2> won_;
+};
+
+}  // namespace veloria::server

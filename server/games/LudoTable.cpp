@@ -1,0 +1,129 @@
+#include "server/games/LudoTable.h"
+
+#include "server/games/CardTable.h"
+
+namespace veloria::server {
+
+using namespace rules::ludo;
+
+namespace {
+
+constexpr Words noMove = {"None of your pieces can move",
+                          "هیچ‌کدام از مهره‌های شما نمی‌تواند حرکت کند"};
+constexpr Words idle = {"You Kicked From The Game Due to InActivity", "به دلیل عدم فعالیت بازی شما قطع شد"};
+
+template <typename Kind>
+const Kind* Find(const Events& events) {
+  for (const Event& event : events) {
+    if (const auto* found = std::get_if<Kind>(&event)) return found;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+Properties LudoTable::Create() {
+  if (!IsFriendly()) meta.ludoGameType = models::LudoGameType::AllPlayerOpponents;
+  meta.playersCount = IsFriendly() ? 4 : meta.playersCount <= 2 ? 2 : meta.playersCount <= 4 ? 4 : 6;
+  meta.roomCondition = std::clamp(meta.roomCondition, 1, IsFriendly() ? 2 * maxNuts : maxNuts);
+  meta.ludoStartDelayInMilliseconds = std::clamp(meta.ludoStartDelayInMilliseconds, 0, 20'000);
+  meta.moveNutDelayInMilliseconds = std::clamp(meta.moveNutDelayInMilliseconds, 0, 2'000);
+  if (meta.notPlayCounter < 1) meta.notPlayCounter = 3;
+  return {{"room_dynamic_data", models::Serialize(board)}};
+}
+
+void LudoTable::OnStarted() {
+  const int seats = SeatCount();
+  game_ = Game({.seats = seats, .winCondition = meta.roomCondition, .isFriendly = IsFriendly(), .online = true},
+               TheChance().lot(seats));
+  for (int seat = 0; seat < seats; ++seat) board.notPlayCounterRemaining[PlayerAt(seat)] = meta.notPlayCounter;
+  board.nextPlayerId = PlayerAt(game_.table.turn);
+  board.dice->isWaitingForRoll = true;
+  WriteNuts();
+  Push({.shows = Seconds(meta.ludoStartDelayInMilliseconds / 1000.0 + 1.1)}, meta, board);
+}
+
+void LudoTable::WriteNuts() {
+  board.playersNuts.clear();
+  for (int seat = 0; seat < SeatCount(); ++seat) {
+    for (int nut = 0; nut < game_.NutCount(); ++nut) {
+      board.playersNuts.push_back(
+          {.id = nut, .ownerId = PlayerAt(seat), .nutPlacePosition = game_.table.places[seat][nut]});
+    }
+  }
+}
+
+bool LudoTable::IsOnTurn(int seat) const { return seat == game_.table.turn && game_.table.phase != Phase::Over; }
+
+void LudoTable::OnMove(int seat, const Call& call) {
+  if (!IsOnTurn(seat)) return;
+  const bool isRolled = game_.table.phase == Phase::Move;
+  if (call.name == "OnRollDice" && !isRolled) Roll(seat);
+  if (!isRolled) return;
+  if (call.name == "OnEnterNut") MoveNut(seat, call.Read<models::ludo::PlayerNut>(0).id);
+  if (call.name == "OnMoveNut") MoveNut(seat, call.Read<models::ludo::MoveNut>(0).nutId);
+}
+
+void LudoTable::MoveFor(int seat, const models::Text&) {
+  const models::Text& player = PlayerAt(seat);
+  if (!IsLeftToComputer(seat) && --board.notPlayCounterRemaining[player] <= 0) SendOut(player, idle);
+  if (game_.table.phase == Phase::Roll) Roll(seat);
+  if (game_.table.phase == Phase::Move) MoveNut(seat, game_.GetAllPossibilities(game_.table.dice).front());
+}
+
+void LudoTable::Roll(int seat) {
+  const int value = TheChance().dice(game_.CheckPlayerNut(seat) ? meta.abnormalDicePercent : 0);
+  const Events events = game_.Apply(seat, rules::ludo::Roll{value});
+  board.dice = {.value = value, .rolledBy = PlayerAt(seat), .rollCounter = board.dice->rollCounter + 1};
+  Push({.shows = Seconds(1.1), .waits = true}, board);
+  if (!Find<NoMoves>(events)) return;
+  AfterPushes([this, player = PlayerAt(seat)] {
+    Notify(room_, player, noMove, {{{"cant_move_audio", models::Text("cant_move_audio")}}});
+  });
+  PushTurn({.shows = Seconds(0.5), .after = Seconds(2), .waits = true});
+}
+
+void LudoTable::MoveNut(int seat, int nut) {
+  const rules::ludo::MoveNut move{nut};
+  if (!game_.IsLegal(seat, move)) return;
+  const Events events = game_.Apply(seat, move);
+  const NutMoved& moved = *Find<NutMoved>(events);
+  const double places = static_cast<double>(moved.walk.size());
+  Seconds shows(0.2 + places * (meta.moveNutDelayInMilliseconds / 1000.0 + 0.1));
+  if (Find<NutKicked>(events)) shows += Seconds(4);
+  if (game_.WinNutCount(seat) == game_.NutCount()) shows += Seconds(2);
+  // Clients walk by the die that they read with this event, so the turn changes with the next one.
+  WriteNuts();
+  Push({.shows = shows, .waits = true}, board);
+  if (const auto* over = Find<GameOver>(events)) return Finish(over->side);
+  PushTurn({.shows = Seconds(0.5), .waits = true});
+}
+
+void LudoTable::PushTurn(Pace pace) {
+  board.nextPlayerId = PlayerAt(game_.table.turn);
+  ++board.turnTimeCounter;
+  board.dice->isWaitingForRoll = true;
+  Push(pace, board);
+}
+
+void LudoTable::Finish(int side) {
+  if (IsFriendly()) {
+    board.winnerTeamType = TeamTypeOf(side);
+  } else {
+    board.winnerPlayerId = PlayerAt(side);
+  }
+  End({.waits = true}, board, [this](const models::RoomPlayerPrediction& guess) {
+    return IsFriendly() ? guess.prediction == board.winnerTeamType
+                        : guess.predictWinnerPlayerId == board.winnerPlayerId;
+  });
+}
+
+std::optional<int> LudoTable::PrizeFor(const models::RoomPlayerPrediction& guess) const {
+  if (meta.predictAmount <= 0 || IsFriendly() != guess.predictWinnerPlayerId.empty()) return std::nullopt;
+  for (int seat = 0; seat < SeatCount(); ++seat) {
+    if (game_.WinNutCount(seat) > 0) return std::nullopt;
+  }
+  return meta.predictAmount;
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "models/room/Ludo.h"
+#include "rules/ludo/Game.h"
+#include "server/games/Table.h"
+
+namespace veloria::server {
+
+class LudoTable : public Table {
+ public:
+  using Table::Table;
+
+ private:
+  Properties Create() override;
+  void OnStarted() override;
+  bool IsOnTurn(int seat) const override;
+  // Two rings run for a person here, one after the other.
+  Seconds TimeToThink(int seat) const override { return 1.5 * Table::TimeToThink(seat); }
+  void MoveFor(int seat, const models::Text& author) override;
+  void OnMove(int seat, const Call& call) override;
+  std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const override;
+  std::uint8_t RoundNumber() const override { return board.round; }
+
+  void Roll(int seat);
+  void MoveNut(int seat, int nut);
+  void PushTurn(Pace pace);
+  void Finish(int side);
+  void WriteNuts();
+  bool IsFriendly() const { return meta.ludoGameType == models::LudoGameType::Friendly; }
+
+  models::ludo::RoomDynamicData board;
+  rules::ludo::Game game_;
+};
+
+}  // namespace veloria::server

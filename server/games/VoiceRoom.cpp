@@ -1,0 +1,225 @@
+#include "server/games/VoiceRoom.h"
+
+#include <ctime>
+
+#include "base/Random.h"
+
+namespace veloria::server {
+
+using models::OnlinePlayerState;
+using models::RoomOnlinePlayer;
+using models::RoomState;
+
+namespace {
+
+constexpr int longestLife = 24 * 60;  // in minutes
+constexpr std::size_t mostLines = 100;
+constexpr std::size_t longestText = 2000;
+constexpr std::chrono::minutes offerComes{2};
+
+constexpr Words sentOut = {"You were removed from this room", "شما از این اتاق بیرون شدید"};
+constexpr Words offer = {
+    "The room closes in two minutes. Buy more time?",
+    "اتاق تا دو دقیقه‌ی دیگر بسته می‌شود. زمان بیشتری می‌خرید؟"};
+
+}  // namespace
+
+void VoiceRoom::OnCreated() {
+  const Properties& brought = room_.GetProperties();
+  const auto record = brought.find("room_static_data");
+  if (record != brought.end()) {
+    setup_ = models::Deserialize<models::zoruzada::RoomStaticData>(record->second)
+                 .value_or(models::zoruzada::RoomStaticData());
+  }
+  setup_.roomState = RoomState::Waiting;
+  setup_.lifeTimeInMinutes = std::clamp(setup_.lifeTimeInMinutes, 1, longestLife);
+  setup_.speakersCount = std::max(setup_.speakersCount, 2);
+  state_.bio = setup_.roomBio;
+  room_.SetProperties(room_.Id(), {{"room_static_data", models::Serialize(setup_)},
+                                   {"room_dynamic_data", models::Serialize(state_)},
+                                   {"room_players_data", models::Serialize(members_)},
+                                   {"room_players_donation_data", models::Serialize(donations_)},
+                                   {"room_remaining_time_data", "0"}});
+}
+
+bool VoiceRoom::Invites(const std::string& player) {
+  const auto& banned = state_.bannedPlayerIds;
+  if (std::ranges::find(banned, player) != banned.end()) {
+    throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "You may not come back");
+  }
+  if (setup_.roomState == RoomState::Ended) throw RoomRefusal(RoomRefusal::RoomIdNotExist, "The room is over");
+  return false;
+}
+
+void VoiceRoom::OnInactive(const std::string& player) { SetState(player, OnlinePlayerState::Left); }
+void VoiceRoom::OnReturned(const std::string& player) { SetState(player, OnlinePlayerState::Synced); }
+
+void VoiceRoom::SetState(const std::string& player, OnlinePlayerState state) {
+  RoomOnlinePlayer* const member = Find(members_.onlinePlayers, player);
+  if (!member || member->playerState == state) return;
+  member->playerState = state;
+  Push({}, members_);
+}
+
+void VoiceRoom::OnLeft(const std::string& player) {
+  if (!IsMember(player)) return;
+  std::erase_if(members_.onlinePlayers, [&](const RoomOnlinePlayer& member) { return member.playerId == player; });
+  std::erase(state_.speakerPlayerIds, player);
+  if (state_.adminId == player) state_.adminId = std::string();
+  Push({.after = apart}, members_, state_);
+}
+
+void VoiceRoom::OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) {
+  const Call call{function, arguments};
+  if (function == "OnPlayerJoinData") return Introduce(player, call.Read<RoomOnlinePlayer>(0));
+  if (!IsMember(player) || setup_.roomState != RoomState::Started) return;
+  if (function == "OnChooseAdmin") return ChooseAdmin(player, call.Text(1));
+  if (function == "OnResetAdmin") return ChooseAdmin(player, "");
+  if (function == "OnChooseSpeaker") return ChooseSpeaker(player, call.Text(1), call.Flag(2));
+  if (function == "OnKickPlayer") return SendOut(player, call.Text(1), false);
+  if (function == "OnBanPlayer") return SendOut(player, call.Text(1), true);
+  if (function == "OnNewChat") return Write(player, call.Read<models::zoruzada::RoomChatData>(0));
+  if (function == "OnDeleteChat") return Delete(player, call.Text(1));
+  if (function == "OnDonate") return Donate(player, call.Number(1));
+  if (function == "OnBuyExtraTime") return BuyTime(player, call.Number(1));
+  if (IsLeader(player)) SetUp(player, call);
+}
+
+void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
+  if (IsMember(player)) return;
+  const bool isFirst = state_.creatorId.empty();
+  const auto& others = members_.onlinePlayers;
+  profile.playerId = player;
+  profile.playerType = models::OnlinePlayerType::Player;
+  profile.playerState = OnlinePlayerState::Synced;
+  profile.firstJoinOrder = static_cast<std::uint8_t>(isFirst ? 1 : std::min<std::size_t>(others.size() + 1, 255));
+  profile.gameHistory.reset();
+  members_.onlinePlayers.push_back(std::move(profile));
+  Push({.after = apart}, members_);
+  if (isFirst) Begin(player);
+}
+
+void VoiceRoom::Begin(const std::string& creator) {
+  const std::chrono::minutes life(setup_.lifeTimeInMinutes);
+  endsAt_ = Clock::now() + life;
+  state_.creatorId = creator;
+  state_.adminId = std::string();
+  state_.speakerPlayerIds = {creator};
+  state_.canChat = true;
+  state_.createdInUnix = std::time(nullptr);
+  state_.endAtInUnix = state_.createdInUnix + std::chrono::seconds(life).count();
+  setup_.roomState = RoomState::Preparing;
+  Push({.after = apart}, setup_);
+  setup_.roomState = RoomState::Started;
+  Push({.after = apart}, setup_, state_);
+}
+
+void VoiceRoom::OnTick() {
+  exits_.Tick();
+  pushes_.Tick();
+  if (setup_.roomState != RoomState::Started) return;
+  const Seconds left = TimeLeft();
+  if (left <= Seconds(0)) {
+    setup_.roomState = RoomState::Ended;
+    return Push({.after = apart}, setup_);
+  }
+  if (left <= offerComes && !std::exchange(isTimeOffered_, true)) {
+    Notify(room_, state_.creatorId, offer, {{{"player_buy_extra_time", models::Text("set_buy_extra_time")}}});
+  }
+  if (Clock::now() >= pushes_.SentAt() + std::chrono::seconds(10)) Push({});
+}
+
+void VoiceRoom::ChooseAdmin(const std::string& player, const std::string& member) {
+  if (player != state_.creatorId || member == player || (!member.empty() && !IsMember(member))) return;
+  const bool becomesSpeaker = !member.empty() && !IsSpeaker(member);
+  if (becomesSpeaker && state_.speakerPlayerIds.size() >= static_cast<std::size_t>(setup_.speakersCount)) return;
+  if (becomesSpeaker) state_.speakerPlayerIds.push_back(member);
+  state_.adminId = member;
+  Push({}, state_);
+}
+
+void VoiceRoom::ChooseSpeaker(const std::string& player, const std::string& member, bool speaks) {
+  if (!IsLeader(player) || !IsMember(member) || member == state_.creatorId || speaks == IsSpeaker(member)) return;
+  if (speaks) {
+    // One place is kept for the admin.
+    const std::size_t taken = state_.speakerPlayerIds.size() + (IsSpeaker(state_.adminId) ? 0 : 1);
+    if (taken >= static_cast<std::size_t>(setup_.speakersCount)) return;
+    state_.speakerPlayerIds.push_back(member);
+  } else {
+    std::erase(state_.speakerPlayerIds, member);
+  }
+  Push({}, state_);
+}
+
+void VoiceRoom::SendOut(const std::string& player, const std::string& member, bool forEver) {
+  if (!IsLeader(player) || !IsMember(member) || member == state_.creatorId || member == player) return;
+  exits_.SendOut(member, sentOut);
+  if (!forEver) return;
+  state_.bannedPlayerIds.push_back(member);
+  Push({}, state_);
+}
+
+void VoiceRoom::Write(const std::string& player, const models::zoruzada::RoomChatData& line) {
+  if ((!state_.canChat && !IsLeader(player)) || line.message.empty() || models::ToString(line).size() > longestText) {
+    return;
+  }
+  auto& lines = state_.chatData;
+  if (lines.size() >= mostLines) lines.erase(lines.begin());
+  lines.push_back({.id = NewRandomId(),
+                   .senderId = player,
+                   .message = line.message,
+                   .properties = line.properties,
+                   .sendTimeInUnix = std::time(nullptr)});
+  Push({}, state_);
+}
+
+void VoiceRoom::Delete(const std::string& player, const std::string& line) {
+  const auto found = std::ranges::find(state_.chatData, line, &models::zoruzada::RoomChatData::id);
+  if (found == state_.chatData.end() || (found->senderId != player && !IsLeader(player))) return;
+  found->isDeleted = true;
+  Push({}, state_);
+}
+
+void VoiceRoom::SetUp(const std::string& player, const Call& call) {
+  if (call.name == "OnChatEnable") {
+    state_.canChat = call.Flag(1);
+  } else if (call.name == "OnChooseBio" && call.Text(1).size() <= longestText) {
+    state_.bio = call.Text(1);
+  } else if (call.name == "OnSetupDonation" && call.Number(1) > 0) {
+    state_.donationGoal = call.Number(1);
+    state_.canDonate = true;
+  } else {
+    return;
+  }
+  Push({}, state_);
+}
+
+void VoiceRoom::Donate(const std::string& player, int amount) {
+  const RoomOnlinePlayer& giver = *Find(members_.onlinePlayers, player);
+  if (state_.canDonate && AddDonation(donations_, giver, 0, amount)) Push({}, donations_);
+}
+
+void VoiceRoom::BuyTime(const std::string& player, int minutes) {
+  if (player != state_.creatorId || !isTimeOffered_ || minutes < 1 || minutes > 60) return;
+  isTimeOffered_ = false;
+  endsAt_ += std::chrono::minutes(minutes);
+  state_.endAtInUnix += 60 * minutes;
+  Push({}, state_);
+}
+
+bool VoiceRoom::IsMember(const std::string& player) const {
+  const auto& members = members_.onlinePlayers;
+  return std::ranges::find(members, player, &RoomOnlinePlayer::playerId) != members.end();
+}
+
+bool VoiceRoom::IsSpeaker(const std::string& player) const {
+  return std::ranges::find(state_.speakerPlayerIds, player) != state_.speakerPlayerIds.end();
+}
+
+Seconds VoiceRoom::TimeLeft() const { return endsAt_ - Clock::now(); }
+
+Properties::value_type VoiceRoom::RemainingTime() const {
+  return {"room_remaining_time_data", std::to_string(static_cast<int>(std::max(0.0, TimeLeft().count())))};
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "models/room/ZoruZada.h"
+#include "server/games/Call.h"
+#include "server/games/Exits.h"
+#include "server/games/Spectators.h"
+#include "server/games/WaitingRoom.h"
+
+namespace veloria::server {
+
+// A room in which people talk, Daro Rize: its creator leads it with the help of an admin, some speak, the others
+// listen, until its time is over.
+class VoiceRoom : public Rules {
+ public:
+  explicit VoiceRoom(Room& room) : Rules(room) {}
+
+  void OnCreated() override;
+  bool Invites(const std::string& player) override;
+  void OnInactive(const std::string& player) override;
+  void OnReturned(const std::string& player) override;
+  void OnLeft(const std::string& player) override;
+  void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
+  void OnTick() override;
+
+ private:
+  void Introduce(const std::string& player, models::RoomOnlinePlayer profile);
+  void Begin(const std::string& creator);
+  void SetState(const std::string& player, models::OnlinePlayerState state);
+
+  // --- What members ask for; each does nothing for who may not do it ---
+  void ChooseAdmin(const std::string& player, const std::string& member);
+  void ChooseSpeaker(const std::string& player, const std::string& member, bool speaks);
+  void SendOut(const std::string& player, const std::string& member, bool forEver);
+  void Write(const std::string& player, const models::zoruzada::RoomChatData& line);
+  void Delete(const std::string& player, const std::string& line);
+  void SetUp(const std::string& player, const Call& call);
+  void Donate(const std::string& player, int amount);
+  void BuyTime(const std::string& player, int minutes);
+
+  bool IsLeader(const std::string& player) const { return player == state_.creatorId || player == state_.adminId; }
+  bool IsMember(const std::string& player) const;
+  bool IsSpeaker(const std::string& player) const;
+  Seconds TimeLeft() const;
+  // Every event tells the time that is left, since clients count down from it.
+  template <models::Model... Records>
+  void Push(Pace pace, const Records&... records) {
+    pushes_.Add(pace, Properties{{propertyOf<Records>, models::Serialize(records)}..., RemainingTime()});
+  }
+  Properties::value_type RemainingTime() const;
+
+  Pushes pushes_{room_};
+  Exits exits_{room_};
+  models::zoruzada::RoomStaticData setup_;
+  models::zoruzada::RoomDynamicData state_;
+  models::RoomPlayersData members_;
+  models::RoomPlayerDonationData donations_;
+  Clock::time_point endsAt_;
+  bool isTimeOffered_ = false;
+};
+
+}  // namespace veloria::server

@@ -1,0 +1,81 @@
+#include "rules/fourstones/Game.h"
+#include "tests/server/TableFixture.h"
+
+using namespace veloria;
+using namespace veloria::server;
+using models::TeamType;
+
+namespace {
+
+class FourStonesTableTest : public TableTest {
+ protected:
+  void Play(const std::string& player, int card) {
+    Call(player, "OnPlayCard",
+         {models::ToString(
+             models::FourStonePlayCard{.playedAs = player, .cardIndex = static_cast<std::uint8_t>(card)})});
+  }
+  models::RoomRoundData NextRound() {
+    Event event = Next();
+    while (!event.Round()) event = Next();
+    return *event.Round();
+  }
+};
+
+TEST_F(FourStonesTableTest, ACardIsLaidBeforeItTakesOthers) {
+  PutDecks({});
+  TheChance().lot = [](int) { return 0; };
+  const Event start = Start("FourStoneRoom", {.roomCondition = 1}, "abcd");
+  EXPECT_EQ(start.Round()->fourStoneData->tableCards.size(), 4u);
+  EXPECT_EQ(start.Round()->fourStoneData->fourStoneRoundScores.size(), 2u);
+  Play("a", 51);
+  const models::RoomRoundData laid = NextRound();
+  EXPECT_EQ(laid.fourStoneData->tableCards.size(), 5u);
+  EXPECT_EQ(laid.nextPlayerId, "a");
+  models::FourStoneCheckCardsData choice{.senderPlayerId = "a"};
+  choice.cardsData.push_back({.index = 34});
+  Call("a", "OnCheckCards", {models::ToString(choice)});
+  const models::RoomRoundData taken = NextRound();
+  EXPECT_EQ(taken.fourStoneData->tableCards.size(), 3u);
+  EXPECT_EQ(taken.nextPlayerId, "b");
+  for (const auto& [player, card] : {std::pair("b", 46), {"c", 40}, {"d", 39}}) {
+    Play(player, card);
+    Pass(2);
+  }
+  EXPECT_TRUE(Round().fourStoneData->tableCards.empty());
+  EXPECT_EQ(Round().fourStoneData->fourStoneRoundScores.at(TeamType::TeamB).clearTableCount, 1);
+}
+
+TEST_F(FourStonesTableTest, WholeGamesCanBeFollowed) {
+  for (const std::string people : {"ab", "abcd"}) {
+    Event event = StartAlone("FourStoneRoom", {.roomCondition = 2}, people);
+    models::RoomRoundData last = *event.Round();
+    int results = 0;
+    std::size_t played = 0;
+    while (!IsEnd(event)) {
+      event = Next();
+      if (!event.Round()) continue;
+      const models::RoomRoundData round = *event.Round();
+      const models::FourStoneData &now = *round.fourStoneData, &before = *last.fourStoneData;
+      if (now.playCards.size() > before.playCards.size()) {
+        ++played;
+        EXPECT_EQ(now.playCards.size(), before.playCards.size() + 1);
+        EXPECT_EQ(now.playCards.back().playedAs, last.nextPlayerId);
+        EXPECT_EQ(round.nextPlayerId, last.nextPlayerId);
+        EXPECT_EQ(now.tableCards.size(), before.tableCards.size() + 1);
+      }
+      if (now.showRoundResult && !before.showRoundResult) {
+        ++results;
+        EXPECT_EQ(played, 48u);
+        played = 0;
+        EXPECT_EQ(round.teamARoundScore - last.teamARoundScore,
+                  now.fourStoneRoundScores.at(TeamType::TeamA).totalScores);
+        EXPECT_EQ(now.tableCards, before.tableCards);
+      }
+      EXPECT_EQ(now.fourStoneGameScores.IsNull(), results < 2);
+      last = round;
+    }
+    EXPECT_EQ(last.fourStoneData->fourStoneGameScores.at(TeamType::TeamB), last.teamBRoundScore);
+  }
+}
+
+}  // namespace

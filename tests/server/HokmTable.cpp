@@ -1,0 +1,203 @@
+#include "records/Symbols.h"
+#include "rules/hokm/Game.h"
+#include "server/games/CardTable.h"
+#include "tests/server/TableFixture.h"
+
+using namespace veloria;
+using namespace veloria::server;
+using models::OnlinePlayerState;
+using models::OnlinePlayerType;
+using models::RoomState;
+
+namespace {
+
+class HokmTableTest : public TableTest {
+ protected:
+  void Play(const std::string& player, int card) {
+    const models::PlayCard wish{.playedAs = player, .cardIndex = static_cast<std::uint8_t>(card), .setIndex = 1};
+    Call(player, "OnPlayCard", {models::ToString(wish)});
+  }
+};
+
+TEST_F(HokmTableTest, ComputerPlayersFillTheTableAndThePersonComesBackToHisCards) {
+  Open("FourPlayerStandardRoom",
+       {.haveVisitor = true, .visitorPlayersCount = 2, .playersCount = 4, .roomCondition = 7, .haveFirstPlayAi = true});
+  std::vector<Event> events;
+  for (std::size_t people = 1; people <= 4; ++people) {
+    const Event event = Next();
+    EXPECT_EQ(event.records.size(), 1u);
+    ASSERT_EQ(event.Players()->onlinePlayers.size(), people);
+    if (people == 1) EXPECT_EQ(event.Players()->onlinePlayers[0].firstJoinOrder, 1);
+  }
+  const Event preparing = Next();
+  EXPECT_EQ(preparing.records.size(), 1u);
+  EXPECT_EQ(preparing.Meta()->roomState, RoomState::Preparing);
+  EXPECT_EQ(preparing.Meta()->orderedRoomOnlinePlayers.size(), 4u);
+  EXPECT_EQ(preparing.Meta()->shuffledCards.size(), 14u);
+  EXPECT_THROW(room->Join("late", ""), RoomRefusal);
+  const Event started = Next();
+  EXPECT_NEAR(std::chrono::duration<double>(started.at - preparing.at).count(), 1.5, 0.11);
+  EXPECT_EQ(started.records.size(), 2u);
+  EXPECT_EQ(started.Meta()->roomState, RoomState::Started);
+  EXPECT_EQ(started.Round()->round, 1);
+  EXPECT_EQ(started.Round()->currentSymbol, "WaitingForHokm");
+
+  Enter("eye");
+  const auto me = [&](const Event& event) { return event.Players()->onlinePlayers[0]; };
+  EXPECT_EQ(Next().Players()->onlinePlayers.back().playerType, OnlinePlayerType::Visitor);
+  room->Drop("a");
+  const Event dropped = Next();
+  EXPECT_EQ(me(dropped).playerType, OnlinePlayerType::Bot);
+  EXPECT_EQ(me(dropped).playerState, OnlinePlayerState::Left);
+  const auto isHis = [](const models::PlayCard& card) { return card.playedAs == "a"; };
+  models::List<models::PlayCard> cards;
+  while (std::ranges::none_of(cards, isHis)) cards = Next().Round()->playCards;
+  EXPECT_EQ(cards.back().playedBy, "room");
+  EXPECT_TRUE(std::ranges::all_of(cards, [&](const auto& card) { return isHis(card) || card.playedBy.IsNull(); }));
+
+  ASSERT_TRUE(room->Return("a"));
+  EXPECT_EQ(me(Next()).playerState, OnlinePlayerState::Syncing);
+  Call("a", "OnPlayerSynced", {"a"});
+  const Event synced = Next();
+  EXPECT_EQ(me(synced).playerType, OnlinePlayerType::Player);
+  EXPECT_EQ(me(synced).playerState, OnlinePlayerState::Synced);
+}
+
+// Makes the moves that a table tells of in a game of its own, as clients do, and compares what comes of them.
+class Follower {
+ public:
+  Follower(const models::RoomMetaData& meta, const models::RoomRoundData& start)
+      : meta_(meta),
+        game_({.seats = static_cast<int>(meta.orderedRoomOnlinePlayers.size()), .winCondition = meta.roomCondition},
+              SeatOf(start.hakemPlayerId)) {
+    Follow(start, false);
+  }
+
+  void Follow(const models::RoomRoundData& round, bool isEnd) {
+    const auto& table = game_.table;
+    const bool isNewHand = round.round != last_.round;
+    if (isNewHand) {
+      ASSERT_EQ(round.round, last_.round + 1);
+      game_.Deal(CardsOf(meta_.shuffledCards.at(table.points[0] + table.points[1] + 1)));
+      last_ = {};
+      EXPECT_TRUE(round.playCards.empty());
+    }
+    if (round.currentSymbol != last_.currentSymbol && round.currentSymbol != "WaitingForHokm") {
+      game_.Apply(table.turn, rules::hokm::ChooseTrump{*records::TrumpOf(round.GetKhalType())});
+    }
+    const std::size_t before = last_.playCards.size() + last_.chosenCards.size();
+    for (std::size_t i = last_.removedCards.size(); i < round.removedCards.size(); ++i) {
+      game_.Apply(SeatOf(round.removedCards[i].playedAs), rules::RemoveCard{CardOf(round.removedCards[i])});
+    }
+    for (std::size_t i = last_.chosenCards.size(); i < round.chosenCards.size(); ++i) {
+      const rules::Card card = CardOf(round.chosenCards[i]);
+      game_.Apply(SeatOf(round.chosenCards[i].playedAs), rules::hokm::WantCard{card == game_.stock[0]});
+      EXPECT_EQ(SeatOf(round.chosenCards[i].nextPlayer), table.turn);
+    }
+    for (std::size_t i = last_.playCards.size(); i < round.playCards.size(); ++i) {
+      const models::PlayCard& card = round.playCards[i];
+      EXPECT_EQ(card.roundIndex, round.round);
+      EXPECT_EQ(card.setIndex, i / table.seats + 1);
+      game_.Apply(SeatOf(card.playedAs), rules::PlayCard{CardOf(card)});
+      EXPECT_EQ(SeatOf(card.nextPlayer), table.turn);
+    }
+    EXPECT_LE(round.playCards.size() + round.chosenCards.size(), before + 1);
+    if (table.phase != rules::hokm::Phase::Remove) EXPECT_EQ(SeatOf(round.nextPlayerId), table.turn);
+    EXPECT_EQ(round.isChoosingCardStarted,
+              table.seats == 2 && last_.removedCards.size() + round.removedCards.size() >= 5);
+    EXPECT_EQ((std::array{round.teamASetScore, round.teamBSetScore}), table.tricks);
+    EXPECT_EQ(isEnd, table.phase == rules::hokm::Phase::Over && !round.playCards.empty() &&
+                         round.playCards.size() == last_.playCards.size());
+    if (isNewHand || isEnd) EXPECT_EQ((std::array{round.teamARoundScore, round.teamBRoundScore}), table.points);
+    if (isNewHand) EXPECT_EQ(SeatOf(round.hakemPlayerId), table.hakem);
+    last_ = round;
+  }
+
+ private:
+  int SeatOf(const std::string& player) const {
+    const auto& seats = meta_.orderedRoomOnlinePlayers;
+    return static_cast<int>(std::ranges::find(seats, player, &models::RoomOnlinePlayer::playerId) - seats.begin());
+  }
+  static rules::Card CardOf(const models::PlayCard& card) { return rules::Card::At(card.cardIndex); }
+
+  const models::RoomMetaData meta_;
+  rules::hokm::Game game_;
+  models::RoomRoundData last_;
+};
+
+TEST_F(HokmTableTest, ClientsCanFollowWholeGames) {
+  const struct {
+    const char* type;
+    std::string people;
+    models::PlayerPositionType positions;
+    std::string seats;
+  } cases[] = {{"FourPlayerStandardRoom", "abcd", models::PlayerPositionType::TypeOne, "acbd"},
+               {"FourPlayerStandardRoom", "abcd", models::PlayerPositionType::TypeThree, "abdc"},
+               {"FourPlayerStandardRoom", "abc", models::PlayerPositionType::None, "abc"},
+               {"DuelRoom", "ab", models::PlayerPositionType::None, "ab"}};
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.seats);
+    Event event = StartAlone(one.type, {.roomCondition = 3, .playerPositionType = one.positions}, one.people);
+    const models::RoomMetaData meta = *event.Meta();
+    for (std::size_t seat = 0; seat < one.seats.size(); ++seat) {
+      EXPECT_EQ(meta.orderedRoomOnlinePlayers[seat].playerId, std::string(1, one.seats[seat]));
+    }
+    EXPECT_EQ(event.records.size(), one.people.size() == 3 ? 3u : 2u);  // the computer player comes only now
+    Follower follower(meta, *event.Round());
+    do {
+      event = Next();
+      if (event.Round()) follower.Follow(*event.Round(), IsEnd(event));
+    } while (!IsEnd(event));
+    EXPECT_EQ(event.Round()->visitorsUniqueCounter, 1);
+    Pass(30);
+    EXPECT_TRUE(IsQuiet());
+  }
+}
+
+TEST_F(HokmTableTest, ATrickIsWrittenAsItIsPlayed) {
+  PutDecks({{0, 12}, {}});
+  Start("FourPlayerStandardRoom", {.roomCondition = 2}, "abcd");
+  EXPECT_EQ(Round().hakemPlayerId, "b");
+  Call("a", "OnChooseHokm", {"a", 2});
+  Call("b", "OnChooseHokm", {"b", 3});
+  EXPECT_EQ(Next().Round()->currentSymbol, "Pik");
+  Call("b", "OnPlayCard", {R"({"0":"b","1":"","3":"","4":0,"5":1,"6":1})"});
+  const models::PlayCard led = Next().Round()->playCards.at(0);
+  EXPECT_EQ(models::ToString(led), R"({"0":"b","1":null,"3":"c","4":0,"5":1,"6":1})");
+  Play("c", 9);
+  Play("d", 13);  // he has hearts
+  Play("d", 12);
+  Play("a", 15);
+  Next();
+  Next();
+  const models::RoomRoundData taken = *Next().Round();
+  EXPECT_EQ(taken.playCards.size(), 4u);
+  EXPECT_EQ(taken.nextPlayerId, "a");
+  EXPECT_EQ(taken.playCards.back().nextPlayer, "a");
+  EXPECT_EQ(taken.teamASetScore, 1);
+}
+
+TEST_F(HokmTableTest, TheDuelBeginsWithItsOwnExchange) {
+  PutDecks({{12}, {}});
+  Start("DuelRoom", {.roomCondition = 2}, "ab");
+  EXPECT_EQ(Round().hakemPlayerId, "a");
+  const auto call = [&](const std::string& player, const char* function, int card) {
+    Call(player, function,
+         {models::ToString(models::PlayCard{.playedAs = player, .cardIndex = static_cast<std::uint8_t>(card)})});
+  };
+  Call("a", "OnChooseHokm", {"a", 2});
+  Pass(0.5);
+  for (const int card : {0, 1, 2, 3}) call("a", "OnChooseRemoveCard", card);
+  for (const int card : {5, 6}) call("b", "OnChooseRemoveCard", card);
+  EXPECT_EQ(Round().removedCards.size(), 5u);
+  EXPECT_TRUE(Round().isChoosingCardStarted);
+  call("a", "OnChooseCard", 12);  // of the next pair
+  EXPECT_TRUE(Round().chosenCards.empty());
+  call("a", "OnChooseCard", 11);
+  EXPECT_EQ(Round().chosenCards.at(0).nextPlayer, "b");
+  for (int pair = 1; pair < 21; ++pair) call(pair % 2 ? "b" : "a", "OnChooseCard", 10 + 2 * pair);
+  EXPECT_TRUE(Round().isDuelStarted);
+  EXPECT_EQ(Round().nextPlayerId, "a");
+}
+
+}  // namespace

@@ -1,0 +1,90 @@
+#include "models/room/Ludo.h"
+#include "rules/ludo/Board.h"
+#include "tests/server/TableFixture.h"
+
+using namespace veloria;
+using namespace veloria::server;
+
+namespace {
+
+class LudoTableTest : public TableTest {
+ protected:
+  static std::optional<models::ludo::RoomDynamicData> BoardOf(const Event& event) {
+    return event.Get<models::ludo::RoomDynamicData>("room_dynamic_data");
+  }
+  models::ludo::RoomDynamicData Board() const { return Now<models::ludo::RoomDynamicData>("room_dynamic_data"); }
+  static void PutDice(std::vector<int> dice) {
+    TheChance().dice = [dice, next = std::size_t{0}](int) mutable { return dice.at(next++); };
+  }
+};
+
+TEST_F(LudoTableTest, ARollAMoveAndATurnComeOneByOne) {
+  PutDice({6, 5, 3});
+  TheChance().lot = [](int) { return 0; };
+  Start("ClassicLudoRoom", {.roomCondition = 1}, "ab");
+  const auto move = [&](const char* function, const std::string& record) {
+    Call("a", function, {record});
+    Pass(5);
+  };
+  Call("b", "OnRollDice", {"b"});  // not his turn
+  Call("a", "OnRollDice", {"a"});
+  auto board = *BoardOf(Next());
+  EXPECT_EQ(board.dice->value, 6);
+  EXPECT_FALSE(board.dice->isWaitingForRoll);
+  EXPECT_EQ(board.turnTimeCounter, 0);
+  Call("a", "OnEnterNut", {models::ToString(models::ludo::PlayerNut{.id = 0, .ownerId = "a"})});
+  board = *BoardOf(Next());
+  EXPECT_EQ(board.playersNuts[0].nutPlacePosition, 0);
+  EXPECT_EQ(board.dice->value, 6);
+  board = *BoardOf(Next());
+  EXPECT_EQ(board.nextPlayerId, "a");
+  EXPECT_TRUE(board.dice->isWaitingForRoll);
+
+  Call("a", "OnRollDice", {"a"});
+  Pass(5);
+  move("OnMoveNut", models::ToString(models::ludo::MoveNut{.nutId = 0}));
+  EXPECT_EQ(Board().playersNuts[0].nutPlacePosition, 5);
+  EXPECT_EQ(Board().nextPlayerId, "b");
+  Call("b", "OnRollDice", {"b"});
+  Pass(5);
+  EXPECT_EQ(Board().nextPlayerId, "a");
+  EXPECT_EQ(Board().turnTimeCounter, 3);
+  EXPECT_EQ(Board().dice->rollCounter, 3);
+  EXPECT_TRUE(room->Snapshot().players->at("b").properties->contains("player_message_data"));
+}
+
+TEST_F(LudoTableTest, WholeGamesBringPiecesHome) {
+  for (const std::string people : {"ab", "abcd", "abcdef"}) {
+    const bool isFriendly = people.size() == 4;
+    Event event = StartAlone("ClassicLudoRoom",
+                             {.roomCondition = 2,
+                              .abnormalDicePercent = 40,
+                              .ludoGameType = isFriendly ? models::LudoGameType::Friendly : models::LudoGameType::None},
+                             people);
+    auto last = *BoardOf(event);
+    while (!IsEnd(event)) {
+      event = Next();
+      if (!BoardOf(event)) continue;
+      const auto board = *BoardOf(event);
+      const bool isMoved = !(board.playersNuts == last.playersNuts);
+      // The client walks by the die of the same event, and takes a new turn for a new roll.
+      if (isMoved) {
+        EXPECT_EQ(board.dice, last.dice);
+        EXPECT_EQ(board.turnTimeCounter, last.turnTimeCounter);
+      }
+      EXPECT_LE(board.dice->rollCounter, last.dice->rollCounter + 1);
+      last = board;
+    }
+    EXPECT_EQ(last.winnerPlayerId.empty(), isFriendly);
+    EXPECT_EQ(last.winnerTeamType != models::TeamType::None, isFriendly);
+  }
+}
+
+TEST_F(LudoTableTest, WhoNeverPlaysIsSentOut) {
+  PutDice(std::vector<int>(100, 3));
+  Start("ClassicLudoRoom", {.roomCondition = 1, .notPlayCounter = 2}, "ab");
+  while (room->HasSeat("a") || room->HasSeat("b")) Pass(1);
+  EXPECT_EQ(Board().notPlayCounterRemaining.at("a"), 0);
+}
+
+}  // namespace

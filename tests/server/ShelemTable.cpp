@@ -1,0 +1,103 @@
+#include "records/Symbols.h"
+#include "rules/shelem/Game.h"
+#include "server/games/CardTable.h"
+#include "tests/server/TableFixture.h"
+
+using namespace veloria;
+using namespace veloria::server;
+using models::ShelemGameState;
+
+namespace {
+
+class ShelemTableTest : public TableTest {
+ protected:
+  void Bid(const std::string& player, models::ObligateType type, int value = 0) {
+    Call(player, "OnPlayerObligate",
+         {models::ToString(models::ShelemObligation{.type = type, .owner = player, .value = value})});
+  }
+  void Put(const std::string& player, const char* function, int card) {
+    Call(player, function,
+         {models::ToString(models::PlayCard{.playedAs = player, .cardIndex = static_cast<std::uint8_t>(card)})});
+  }
+};
+
+TEST_F(ShelemTableTest, AHandGoesFromTheBidsToTheFirstTrick) {
+  PutDecks({});
+  TheChance().lot = [](int) { return 2; };
+  Start("ShelemStandardRoom", {.roomCondition = 500}, "abcd");
+  EXPECT_EQ(Next().Round()->shelemData->gameState, ShelemGameState::Obligation);
+
+  Bid("d", models::ObligateType::Obligate, 105);  // c is asked
+  Bid("c", models::ObligateType::Obligate, 100);
+  EXPECT_EQ(Next().Round()->nextPlayerId, "d");
+  for (const char* player : {"d", "a", "b"}) Bid(player, models::ObligateType::Pass);
+  Next();
+  Next();
+  EXPECT_EQ(Next().Round()->nextPlayerId, "b");
+  const models::RoomRoundData widow = *Next().Round();
+  EXPECT_EQ(widow.shelemData->gameState, ShelemGameState::AppendTableCards);
+  EXPECT_EQ(widow.hakemPlayerId, "c");
+  EXPECT_EQ(Next().Round()->shelemData->gameState, ShelemGameState::RemoveHandCards);
+
+  for (int card = 48; card < 52; ++card) Put("c", "OnPlayerRemoveCard", card);
+  for (int card = 48; card < 51; ++card) EXPECT_EQ(Next().Round()->teamARoundScore, 0);
+  EXPECT_EQ(Next().Round()->teamARoundScore, 15);
+  EXPECT_EQ(Next().Round()->shelemData->gameState, ShelemGameState::PlayCards);
+  Put("c", "OnPlayCard", 11);
+  const models::RoomRoundData led = *Next().Round();
+  EXPECT_EQ(led.currentSymbol, "Del");
+  EXPECT_EQ(led.playCards.at(0).setIndex, 2);
+  Put("d", "OnPlayCard", 12);
+  Put("a", "OnPlayCard", 26);
+  Put("b", "OnPlayCard", 39);
+  EXPECT_EQ(Round().nextPlayerId, "d");
+  EXPECT_EQ(Round().teamARoundScore, 15);
+  EXPECT_EQ(Round().teamBRoundScore, 15);
+}
+
+TEST_F(ShelemTableTest, ClientsCanFollowAWholeGame) {
+  Event event = StartAlone("ShelemStandardRoom", {.roomCondition = 300, .haveYasaInShelem = true}, "abcd");
+  std::unique_ptr<rules::shelem::Game> game;
+  const auto seatOf = [](const std::string& player) { return player[0] - 'a'; };
+  std::array<int, 2> totals{};
+  models::RoomRoundData last;
+  std::size_t rounds = 0;
+  for (; !IsEnd(event); event = Next()) {
+    if (!event.Round()) continue;
+    const models::RoomRoundData round = *event.Round();
+    const models::ShelemData& shelem = *round.shelemData;
+    const auto newOnes = [](const auto& now, const auto& before) { return std::span(now).subspan(before.size()); };
+    if (event.Meta()) {
+      EXPECT_EQ(shelem.gameState, ShelemGameState::PreObligation);
+      game = std::make_unique<rules::shelem::Game>(rules::shelem::Settings{.winCondition = 300, .haveYasa = true});
+      game->Deal(CardsOf(event.Meta()->shuffledCards.at(0)), seatOf(shelem.firstShufflePlayer));
+      last = {};
+    }
+    for (const auto& bid : newOnes(shelem.currentRoundObligations, last.shelemData->currentRoundObligations)) {
+      game->Apply(seatOf(bid.owner), rules::shelem::Obligate{bid.value});
+    }
+    for (const auto& card : newOnes(round.removedCards, last.removedCards)) {
+      game->Apply(seatOf(card.playedAs), rules::RemoveCard{rules::Card::At(card.cardIndex)});
+    }
+    for (const auto& card : newOnes(round.playCards, last.playCards)) {
+      game->Apply(seatOf(card.playedAs), rules::PlayCard{rules::Card::At(card.cardIndex)});
+      EXPECT_EQ(seatOf(card.nextPlayer), game->table.turn);
+      EXPECT_EQ(round.currentSymbol, rules::ToString(*game->table.trump));
+    }
+    EXPECT_LE(round.playCards.size(), last.playCards.size() + 1);
+    EXPECT_EQ((std::array{round.teamARoundScore, round.teamBRoundScore}), game->table.roundScores);
+    if (shelem.gameState == ShelemGameState::ShowRoundResult) {
+      EXPECT_EQ(round.playCards.size(), last.playCards.size());
+      rounds = shelem.allRoundsScore.size();
+      EXPECT_EQ(rounds, round.round + 1u);
+      for (const int team : {0, 1}) totals[team] += game->table.totalScores[team];
+    }
+    EXPECT_EQ((std::array{shelem.teamATotalScore, shelem.teamBTotalScore}), totals);
+    last = round;
+  }
+  EXPECT_EQ(last.shelemData->gameState, ShelemGameState::ShowGameResult);
+  EXPECT_GT(rounds, 1u);
+  EXPECT_GE(std::max(totals[0], totals[1]), 300);
+}
+
+}  // namespace

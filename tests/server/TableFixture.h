@@ -1,0 +1,136 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include <deque>
+
+#include "base/SharedTime.h"
+#include "models/json/Packing.h"
+#include "models/room/RoomMetaData.h"
+#include "models/room/RoomRoundData.h"
+#include "server/games/Chance.h"
+#include "server/rooms/Room.h"
+
+namespace veloria::server {
+
+// A room without a network, at which time passes as fast as the test likes.
+class TableTest : public testing::Test {
+ protected:
+  // One event that the room's members got from its rules.
+  struct Event {
+    Properties records;
+    Clock::time_point at;
+
+    template <models::Model Record>
+    std::optional<Record> Get(const char* property) const {
+      const auto found = records.find(property);
+      return found == records.end() ? std::nullopt : models::Deserialize<Record>(found->second);
+    }
+    std::optional<models::RoomMetaData> Meta() const { return Get<models::RoomMetaData>("room_meta_data"); }
+    std::optional<models::RoomRoundData> Round() const { return Get<models::RoomRoundData>("room_round_data"); }
+    std::optional<models::RoomPlayersData> Players() const { return Get<models::RoomPlayersData>("room_players_data"); }
+  };
+
+  TableTest() : chance_(TheChance()) { SharedTime::Join("/tmp/veloria-test-time-" + std::to_string(getpid())); }
+  ~TableTest() override {
+    room.reset();
+    TheChance() = chance_;
+    SharedTime::Leave();
+  }
+
+  // The decks that come next, each told by how it begins; the others lie as they were made.
+  static void PutDecks(std::vector<std::vector<int>> beginnings) {
+    TheChance().deck = [beginnings, next = std::size_t{0}](float, float) mutable {
+      std::vector<int> deck;
+      if (next < beginnings.size()) deck = beginnings[next++];
+      for (int card = 0; card < 52; ++card) {
+        if (std::ranges::find(deck, card) == deck.end()) deck.push_back(card);
+      }
+      return deck;
+    };
+  }
+
+  void Open(const std::string& type, const models::RoomMetaData& meta) {
+    OpenWith(type, "room_meta_data", models::Serialize(meta));
+  }
+  // `a` is the creator.
+  void OpenWith(const std::string& type, const std::string& property, const std::string& record) {
+    net::RoomOption option{.maxPlayer = 20, .playersTtl = 60, .emptyRoomTtl = 10};
+    option.properties = {{{property, record}, {"max_play_time", "5000"}}};
+    room = std::make_unique<Room>(members_, "room", type, option);
+    room->Open("a");
+    Introduce("a");
+  }
+  // Opens a room for these people, one letter each, and waits for the event with which the game starts.
+  Event Start(const std::string& type, models::RoomMetaData meta, const std::string& people) {
+    meta.playersCount = static_cast<int>(people.size());
+    Open(type, meta);
+    for (const char player : people.substr(1)) Enter(std::string(1, player));
+    Event event = Next();
+    while (!event.Meta() || event.Meta()->roomState != models::RoomState::Started) event = Next();
+    return event;
+  }
+  // The same, but all go away and leave the game to the computer, while `eye` looks on.
+  Event StartAlone(const std::string& type, models::RoomMetaData meta, const std::string& people) {
+    meta.haveVisitor = true;
+    meta.visitorPlayersCount = 1;
+    const Event start = Start(type, std::move(meta), people);
+    Enter("eye");
+    for (const char player : people) room->Drop(std::string(1, player));
+    return start;
+  }
+  static bool IsEnd(const Event& event) { return event.Meta() && event.Meta()->roomState == models::RoomState::Ended; }
+  void Enter(const std::string& player) {
+    room->Join(player, "");
+    Introduce(player);
+  }
+  void Introduce(const std::string& player) {
+    Call(player, "OnPlayerJoinData", {models::ToString(models::RoomOnlinePlayer{.name = player})});
+  }
+  void Call(const std::string& player, const std::string& function, net::Value::List arguments) {
+    room->Call(player, {.functionName = function, .functionParameters = std::move(arguments)});
+  }
+
+  void Pass(double seconds) {
+    for (const auto end = Clock::now() + std::chrono::duration<double>(seconds); Clock::now() < end;) {
+      SharedTime::MoveOn(std::chrono::milliseconds(100));
+      room->Tick();
+    }
+  }
+  // The next event; time passes until it comes.
+  Event Next() {
+    for (int i = 0; i < 1000 && members_.events.empty(); ++i) Pass(0.1);
+    if (members_.events.empty()) throw Error("Nothing happened for 100 s");
+    Event event = std::move(members_.events.front());
+    members_.events.pop_front();
+    return event;
+  }
+  bool IsQuiet() const { return members_.events.empty(); }
+
+  template <models::Model Record>
+  Record Now(const char* property) const {
+    return models::Deserialize<Record>(room->GetProperties().at(property)).value();
+  }
+  models::RoomMetaData Meta() const { return Now<models::RoomMetaData>("room_meta_data"); }
+  models::RoomRoundData Round() const { return Now<models::RoomRoundData>("room_round_data"); }
+
+  std::unique_ptr<Room> room;
+
+ private:
+  struct Members : Audience {
+    void Send(const std::string&, Action action, const net::Bytes& payload, net::SendType) override {
+      if (action != Action::RoomPropertiesUpdate || payload == last) return;  // all get the same
+      last = payload;
+      events.push_back({*net::Decode<net::RoomPropertiesResponsePacket>(payload)->roomProperties, Clock::now()});
+    }
+    void OnRequest(const std::string&, const net::Envelope&) override {}
+
+    std::deque<Event> events;
+    net::Bytes last;
+  };
+
+  Members members_;
+  const Chance chance_;
+};
+
+}  // namespace veloria::server

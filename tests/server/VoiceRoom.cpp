@@ -1,0 +1,70 @@
+#include "models/room/ZoruZada.h"
+#include "tests/server/TableFixture.h"
+
+using namespace veloria;
+using namespace veloria::server;
+
+namespace {
+
+class VoiceRoomTest : public TableTest {
+ protected:
+  models::zoruzada::RoomDynamicData State() const {
+    return Now<models::zoruzada::RoomDynamicData>("room_dynamic_data");
+  }
+  models::RoomState RoomState() const { return Now<models::zoruzada::RoomStaticData>("room_static_data").roomState; }
+  std::vector<std::string> Speakers() const {
+    const auto state = State();
+    return {state.speakerPlayerIds.begin(), state.speakerPlayerIds.end()};
+  }
+  void Begin() {
+    OpenWith("ZoruZadaRoom", "room_static_data",
+             models::Serialize(models::zoruzada::RoomStaticData{.speakersCount = 3, .lifeTimeInMinutes = 5}));
+    Pass(1);
+    for (const char* player : {"b", "c", "d"}) Enter(player);
+    Pass(2);
+  }
+};
+
+TEST_F(VoiceRoomTest, TheCreatorDecidesWhoSpeaks) {
+  Begin();
+  EXPECT_EQ(RoomState(), models::RoomState::Started);
+  EXPECT_EQ(Speakers(), std::vector<std::string>{"a"});
+  Call("b", "OnChooseAdmin", {"b", "b"});
+  Call("a", "OnChooseAdmin", {"a", "b"});
+  Call("b", "OnChooseAdmin", {"b", "c"});
+  EXPECT_EQ(State().adminId, "b");
+  EXPECT_EQ(Speakers(), (std::vector<std::string>{"a", "b"}));
+  for (const char* player : {"c", "d"}) Call("b", "OnChooseSpeaker", {"b", player, true});
+  EXPECT_EQ(Speakers(), (std::vector<std::string>{"a", "b", "c"}));  // there are no more places
+
+  Call("b", "OnBanPlayer", {"b", "a"});
+  Call("b", "OnBanPlayer", {"b", "c"});
+  Pass(2);
+  EXPECT_TRUE(room->HasSeat("a"));
+  EXPECT_FALSE(room->HasSeat("c"));
+  EXPECT_THROW(room->Join("c", ""), RoomRefusal);
+
+  Call("a", "OnChatEnable", {"a", false});
+  const auto say = [&](const char* player) {
+    Call(player, "OnNewChat", {models::ToString(models::zoruzada::RoomChatData{.senderId = "a", .message = "Salam"})});
+  };
+  say("d");
+  EXPECT_TRUE(State().chatData.empty());
+  say("b");
+  EXPECT_EQ(State().chatData.at(0).senderId, "b");
+}
+
+TEST_F(VoiceRoomTest, ItsTimeEndsUnlessMoreIsBought) {
+  Begin();
+  Call("a", "OnBuyExtraTime", {"a", 10});  // nobody has offered it yet
+  Pass(200);
+  EXPECT_TRUE(room->Snapshot().players->at("a").properties->contains("player_message_data"));
+  Call("a", "OnBuyExtraTime", {"a", 10});
+  Pass(600);
+  EXPECT_EQ(RoomState(), models::RoomState::Started);
+  Pass(100);
+  EXPECT_EQ(RoomState(), models::RoomState::Ended);
+  EXPECT_THROW(room->Join("e", ""), RoomRefusal);
+}
+
+}  // namespace
