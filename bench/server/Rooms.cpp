@@ -39,7 +39,9 @@ void RunningTables(benchmark::State& state) {
   constexpr const char* classes[] = {"FourPlayerStandardRoom", "DuelRoom", "ShelemStandardRoom",
                                      "SevenDevilsRoom",        "UNORoom",  "FourStoneRoom",
                                      "ClassicLudoRoom"};
-  SharedTime::Join("/tmp/veloria-bench-time-" + std::to_string(getpid()));
+  const std::string file = "/tmp/veloria-bench-time-" + std::to_string(getpid());
+  SharedTime::Join(file);
+  unlink(file.c_str());
   const double before = Megabytes();
   {
     Nobody audience;

@@ -76,6 +76,11 @@ void SharedTime::Join(const std::string& file) {
   Clock::shared_ = &page_->now;
 }
 
+void SharedTime::Leave() {
+  Clock::shared_ = nullptr;
+  munmap(std::exchange(page_, nullptr), sizeof(Page));
+}
+
 void SharedTime::MoveOn(Clock::duration step) {
   using Real = std::chrono::steady_clock;
   if (!page_->HasGuests()) {

@@ -13,6 +13,8 @@ class SharedTime {
   // From now on Clock tells the time that lies in this file, also in processes forked later. To be called before there
   // are other threads. The first process makes the file. Throws Error when it can't.
   static void Join(const std::string& file);
+  // Back to the real time, for a process in which nobody is left who lived by this one.
+  static void Leave();
 
   // Moves the time on for everybody. While anybody is connected to others, that waits until all witnesses have seen the
   // present moment, so that nobody runs ahead.

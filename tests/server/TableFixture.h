@@ -31,7 +31,11 @@ class TableTest : public testing::Test {
     std::optional<models::RoomPlayersData> Players() const { return Get<models::RoomPlayersData>("room_players_data"); }
   };
 
-  TableTest() : chance_(TheChance()) { SharedTime::Join("/tmp/veloria-test-time-" + std::to_string(getpid())); }
+  TableTest() : chance_(TheChance()) {
+    const std::string file = "/tmp/veloria-test-time-" + std::to_string(getpid());
+    SharedTime::Join(file);
+    unlink(file.c_str());
+  }
   ~TableTest() override {
     room.reset();
     TheChance() = chance_;
