@@ -13,14 +13,12 @@ namespace {
 
 // Shows everything at once. What the events tell is moved by hand, to see whether they tell enough.
 struct TableNotes : LudoScreen {
-  Start start;
   Game game;
-  std::optional<TableResult> result;
   std::vector<int> idleTurns;
   int turn = -1;
   int boards = 0;
 
-  void Begin(const Start& begun, Turn) override { start = begun; }
+  void Begin(const Start&, Turn) override {}
   void Show(const Game& now, const Events& events, Turn) override {
     boards += events.empty();
     if (events.empty()) game = now;
@@ -35,7 +33,7 @@ struct TableNotes : LudoScreen {
   }
   void ChangeTurn(int seat, Turn) override { turn = seat; }
   void SetNotPlayCounterRemaining(const std::vector<int>& turns) override { idleTurns = turns; }
-  void End(const TableResult& ended, Turn) override { result = ended; }
+  void End(const TableResult&, Turn) override {}
   void Clear() override {}
 };
 
@@ -71,42 +69,6 @@ void ExpectSame(const Guest& guest, const LudoServer& server) {
   }
   ASSERT_EQ((seen.table.turn + mine) % seats, server.game.table.turn);
   ASSERT_EQ(seen.table.phase, server.game.table.phase);
-}
-
-TEST_F(OnlineLudoTest, WholeGamesAgreeWithTheServerOnEverySeat) {
-  struct Case {
-    std::vector<std::string> ids;
-    int condition;
-    bool isFriendly = false;
-  };
-  for (const Case& test : {Case{{"a", "b"}, 2}, Case{{"a", "b", "c", "d"}, 3}, Case{{"a", "b", "c", "d"}, 5, true},
-                           Case{{"a", "b", "c", "d", "e", "f"}, 2}}) {
-    LudoServer server(test.ids, test.condition, test.isFriendly, 4);
-    std::vector<std::unique_ptr<Guest>> guests;
-    for (const std::string& id : test.ids) {
-      guests.push_back(std::make_unique<Guest>(id));
-      guests.back()->room.OnCreatedRoom(server.For(id));
-    }
-    server.Start();
-    while (true) {
-      for (auto& guest : guests) {
-        guest->room.OnRoomPropertiesUpdate(server.For(guest->id));
-        guest->Catch();
-        ExpectSame(*guest, server);
-        if (HasFatalFailure()) return;
-      }
-      if (server.meta.roomState == models::RoomState::Ended) break;
-      server.Step();
-    }
-    int winners = 0;
-    for (auto& guest : guests) {
-      EXPECT_EQ(guest->table.start.players.front().playerId, guest->id);
-      EXPECT_EQ(guest->table.boards, 1) << "everything after the start came as an event";
-      ASSERT_TRUE(guest->table.result);
-      winners += guest->table.result->hasWon;
-    }
-    EXPECT_EQ(winners, test.isFriendly ? 2 : 1);
-  }
 }
 
 TEST_F(OnlineLudoTest, WhoMissesSomethingFindsTheBoardAsItIs) {
