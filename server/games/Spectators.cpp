@@ -13,7 +13,7 @@ constexpr std::size_t mostDonations = 500;
 }  // namespace
 
 PrizeGiver& ThePrizeGiver() {
-  static PrizeGiver giver = [](const std::string&, int) {};
+  static PrizeGiver giver;
   return giver;
 }
 
@@ -74,7 +74,7 @@ void Spectators::Predict(RoomPlayerPrediction guess, int prize) {
 void Spectators::Reward(const std::function<bool(const RoomPlayerPrediction& guess)>& isRight) const {
   for (const RoomPlayerPrediction& guess : predictions.roomPlayerPredictions) {
     const int prize = prizes_.at(guess.playerId);
-    if (prize > 0 && isRight(guess)) ThePrizeGiver()(guess.playerId, prize);
+    if (prize > 0 && ThePrizeGiver() && isRight(guess)) ThePrizeGiver()(guess.playerId, prize);
   }
 }
 

@@ -6,7 +6,7 @@
 
 namespace veloria::server {
 
-// Brings a spectator the tickets that he has won by a right guess. Called on the rooms' thread.
+// Brings a spectator the tickets that he has won by a right guess. Called on the rooms' thread; none gives none.
 using PrizeGiver = std::function<void(const std::string& player, int tickets)>;
 PrizeGiver& ThePrizeGiver();
 

@@ -7,7 +7,7 @@ namespace veloria::server::push {
 
 namespace {
 
-// The game greets these gifts by themselves; every other message only rings.
+// The game greets these gifts by themselves; every other message only has its notice.
 bool HasOwnNotice(const std::string& type) {
   return type == "birthday_gift" || type == "profile_gift" || type == "souvenir_gift" || type == "souvenircity_gift";
 }
@@ -29,7 +29,7 @@ void Deliver(Core& core, const std::string& player, const Letter& letter) {
                        letter.gift, letter.icon});
   if (player.empty()) return;
   const bool isGreeted = HasOwnNotice(letter.type);
-  Json properties = Json::Record{{"type", isGreeted ? letter.type : "alarm"}};
+  Json properties = Json::Record{{"type", isGreeted ? letter.type : letter.notice}};
   if (isGreeted) {
     properties.Set("sender_id", letter.link);
     properties.Set("gift", letter.gift);

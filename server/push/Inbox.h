@@ -14,6 +14,7 @@ struct Letter {
   std::string link = {};
   std::string gift = {};
   std::string icon = {};
+  std::string notice = "alarm";  // how the game is told of it, unless the type has a way of its own
 };
 
 void PrepareInbox(Core& core);

@@ -4,6 +4,9 @@
 
 #include "base/Log.h"
 #include "server/chat/Chat.h"
+#include "server/games/Spectators.h"
+#include "server/players/Gifts.h"
+#include "server/push/Inbox.h"
 #include "server/rooms/Rooms.h"
 
 namespace veloria::server {
@@ -27,6 +30,20 @@ struct Station {
   Handler handler;
   net::Server server;
 };
+
+// The tickets for a right guess at a table lie in the spectator's inbox, wherever he is by then.
+void DeliverPrize(Core& core, const std::string& player, int tickets) {
+  core.database.Transaction([&] {
+    const std::string code = players::CreateGift(
+        core, {.version = "prediction", .reward = Json::Record{{"ticket", tickets}}, .receiver = player});
+    push::Deliver(core, player,
+                  {.type = "gift",
+                   .title = "پیش‌بینی شما درست بود!",
+                   .text = "جایزه‌ی شما " + std::to_string(tickets) + " بلیت است",
+                   .gift = code,
+                   .notice = "prediction"});
+  });
+}
 
 // What a server answers on its thread; nothing when that takes too long: whoever asks may hold the store, for which the
 // server might be waiting.
@@ -59,10 +76,14 @@ RealTime::RealTime(Core& core, const std::string& address, int port)
     log::Warning("Rooms and chat are open to other machines, but can't check who a player is: trust all who reach " +
                  address);
   }
+  ThePrizeGiver() = [&core](const std::string& player, int tickets) { DeliverPrize(core, player, tickets); };
   servers_.reset(new Servers{Station<Rooms>(serve(0)), Station<Chat>(serve(1), core)});
 }
 
-RealTime::~RealTime() = default;
+RealTime::~RealTime() {
+  servers_.reset();
+  ThePrizeGiver() = nullptr;
+}
 
 void RealTime::AddTo(Addresses& addresses, const std::string& host) const {
   const auto add = [&](const char* name, int standardPort, int port) {

@@ -1,5 +1,6 @@
 #include "server/players/Gifts.h"
 
+#include "server/games/Spectators.h"
 #include "server/push/Inbox.h"
 #include "tests/server/Player.h"
 
@@ -38,6 +39,15 @@ TEST_F(GiftTest, ACodeGivesOnlyWhatIsLeftAndOnlyToWhomItIsFor) {
   const std::string personal = Create({.version = "v", .reward = coins, .receiver = shirin.id});
   EXPECT_EQ(Use(farhad, personal).status, 404);
   EXPECT_EQ(Use(shirin, personal).status, 200);
+}
+
+TEST_F(GiftTest, ThePrizeForARightGuessLiesInTheInbox) {
+  Player shirin(*services, "one");
+  ThePrizeGiver()(shirin.id, 90);
+  const Json letter = shirin.Read("getMessages/")[0];
+  EXPECT_EQ(letter["type"], Json("gift"));
+  EXPECT_EQ(Json::Parse(Use(shirin, letter["gift"].As<std::string>()).Data())["data"],
+            Json(Json::Record{{"ticket", 90}}));
 }
 
 TEST_F(GiftTest, AnOfferedAvatarGoesToOneFriendWhoTakesItOnce) {

@@ -1,0 +1,123 @@
+#include "server/games/Spectators.h"
+#include "tests/server/TableFixture.h"
+
+using namespace veloria;
+using namespace veloria::server;
+using models::OnlinePlayerType;
+using models::RoomState;
+
+namespace {
+
+class WaitingRoomTest : public TableTest {
+ protected:
+  // Who is listed, computer players as "*".
+  std::string People() const {
+    std::string people;
+    for (const auto& player : Now<models::RoomPlayersData>("room_players_data").onlinePlayers) {
+      people += player.playerType == OnlinePlayerType::Bot ? "*" : player.playerId;
+    }
+    return people;
+  }
+  std::int32_t Refusal(const std::string& player) {
+    try {
+      room->Join(player, "");
+    } catch (const RoomRefusal& refusal) {
+      return refusal.code;
+    }
+    return 0;
+  }
+};
+
+TEST_F(WaitingRoomTest, PersonsTakeThePlacesOfComputerPlayers) {
+  Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7});
+  Pass(4.5);
+  EXPECT_EQ(People(), "a");
+  Pass(1);
+  EXPECT_EQ(People(), "a*");
+
+  Open("FourPlayerStandardRoom",
+       {.startRoomManually = true, .playersCount = 4, .roomCondition = 7, .haveFirstPlayAi = true});
+  while (People() != "a***") Pass(0.1);
+  Pass(1);
+  while (!IsQuiet()) Next();
+  Enter("b");
+  EXPECT_EQ(Next().Players()->onlinePlayers.size(), 3u);
+  EXPECT_EQ(Next().Players()->onlinePlayers.size(), 4u);
+  EXPECT_EQ(People(), "a**b");
+}
+
+TEST_F(WaitingRoomTest, TheMissingAreWaitedForAndThenForgotten) {
+  Open("DuelRoom", {.playersCount = 2, .roomCondition = 7});
+  Enter("b");
+  room->Drop("b");
+  Pass(19);
+  EXPECT_EQ(People(), "ab");
+  EXPECT_EQ(Meta().roomState, RoomState::Waiting);
+  EXPECT_EQ(Refusal("c"), RoomRefusal::RoomIsNotOpen);
+  Pass(2);
+  EXPECT_EQ(People(), "a");
+  Enter("c");
+  room->Leave("a", false);
+  Pass(1);
+  EXPECT_EQ(People(), "c");
+  EXPECT_EQ(Now<models::RoomPlayersData>("room_players_data").onlinePlayers[0].firstJoinOrder, 1);
+}
+
+TEST_F(WaitingRoomTest, TheCreatorOfAManualRoomStartsItAndSendsPeopleOut) {
+  Open("DuelRoom", {.startRoomManually = true, .playersCount = 2, .roomCondition = 7});
+  Enter("b");
+  Call("b", "OnPlayerRemoveFromWaitPanel", {"b", "a"});
+  Call("a", "OnPlayerRemoveFromWaitPanel", {"a", "b"});
+  EXPECT_TRUE(room->HasSeat("b"));  // to read why
+  Pass(2);
+  EXPECT_EQ(People(), "a");
+  EXPECT_EQ(Refusal("b"), RoomRefusal::RoomIsNotOpen);
+  Enter("c");
+  Pass(5);
+  Call("c", "OnPlayerStartRoom", {"c"});
+  EXPECT_EQ(Meta().roomState, RoomState::Waiting);
+  Call("a", "OnPlayerStartRoom", {"a"});
+  Pass(3);
+  EXPECT_EQ(Meta().roomState, RoomState::Started);
+  EXPECT_EQ(Refusal("d"), RoomRefusal::RoomIdNotExist);  // it takes no spectators
+}
+
+using SpectatorsTest = WaitingRoomTest;
+
+TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
+  std::map<std::string, int> prizes;
+  ThePrizeGiver() = [&](const std::string& player, int tickets) { prizes[player] += tickets; };
+  Start("FourPlayerStandardRoom",
+        {.roomFee = 50,
+         .haveVisitor = true,
+         .visitorPlayersCount = 2,
+         .roomCondition = 3,
+         .lastPredictRound = 1,
+         .predictionFactor = 10},
+        "abcd");
+  Enter("x");
+  Enter("y");
+  EXPECT_EQ(Refusal("z"), RoomRefusal::RoomIdNotExist);
+  const auto guess = [&](const std::string& player, models::TeamType team) {
+    Call(player, "OnPredict", {player, static_cast<int>(team)});
+  };
+  guess("x", models::TeamType::TeamA);  // no trump yet
+  while (Round().currentSymbol == "WaitingForHokm") Pass(0.1);
+  guess("a", models::TeamType::TeamA);
+  guess("x", models::TeamType::TeamA);
+  guess("x", models::TeamType::TeamB);
+  guess("y", models::TeamType::TeamB);
+  EXPECT_EQ(Now<models::RoomPlayerPredictionData>("room_players_prediction_data").roomPlayerPredictions.size(), 2u);
+  Call("a", "OnDonate", {"a", 5});
+  Call("y", "OnDonate", {"y", 5});
+  const auto donations = Now<models::RoomPlayerDonationData>("room_players_donation_data").roomPlayerDonations;
+  ASSERT_EQ(donations.size(), 1u);
+  EXPECT_EQ(donations[0].playerName, "y");
+  for (const char* player : {"a", "b", "c", "d"}) room->Drop(player);
+  while (Meta().roomState != RoomState::Ended) Pass(1);
+  const std::string winner = Round().teamARoundScore > Round().teamBRoundScore ? "x" : "y";
+  EXPECT_EQ(prizes, (std::map<std::string, int>{{winner, 30}}));
+  ThePrizeGiver() = nullptr;
+}
+
+}  // namespace
