@@ -3,6 +3,7 @@
 #include <SDL2/SDL_image.h>
 
 #include <cstdlib>
+#include <future>
 #include <unordered_map>
 
 #include "base/Error.h"
@@ -40,22 +41,46 @@ std::unique_ptr<SDL_RWops, FileCloser> Open(const std::string& bytes) {
   return std::unique_ptr<SDL_RWops, FileCloser>(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())));
 }
 
+constexpr std::string_view viewBoxName = "viewBox=\"";
+
 bool IsSvg(const std::string& bytes) { return bytes.substr(0, 512).find("<svg") != std::string::npos; }
 
-// The box that the file's viewBox names.
-Vec2 SvgSize(const std::string& bytes, const std::string& name) {
-  const std::size_t place = bytes.find("viewBox=\"");
+// The box that the file's viewBox names, measured from above; nothing without one.
+Rect ViewBox(const std::string& bytes) {
+  const std::size_t place = bytes.find(viewBoxName);
   float box[4] = {};
-  if (place != std::string::npos) {
-    const char* text = bytes.c_str() + place + 9;
-    for (float& number : box) {
-      char* end = nullptr;
-      number = std::strtof(text, &end);
-      text = *end == ',' ? end + 1 : end;
-    }
+  if (place == std::string::npos) return {};
+  const char* text = bytes.c_str() + place + viewBoxName.size();
+  for (float& number : box) {
+    char* end = nullptr;
+    number = std::strtof(text, &end);
+    text = *end == ',' ? end + 1 : end;
   }
-  if (box[2] <= 0 || box[3] <= 0) throw Error("the drawing \"" + name + "\" has no viewBox");
-  return {box[2], box[3]};
+  return {box[0], box[1], box[2], box[3]};
+}
+
+// Draws a large drawing in strips, on all cores.
+std::vector<std::uint8_t> RenderStrips(const std::string& svg, int width, int height, int count) {
+  const Rect box = ViewBox(svg);
+  const std::size_t begin = svg.find(viewBoxName) + viewBoxName.size();
+  const std::size_t end = svg.find('"', begin);
+  const int stripHeight = height / count;
+  std::vector<std::uint8_t> pixels(static_cast<std::size_t>(width) * height * 4);
+  std::vector<std::future<void>> strips;
+  for (int strip = 0; strip < count; ++strip) {
+    strips.push_back(std::async(std::launch::async, [&, strip] {
+      const float part = box.height / static_cast<float>(count);
+      const std::string own = std::to_string(box.x) + " " + std::to_string(box.y + part * static_cast<float>(strip)) +
+                              " " + std::to_string(box.width) + " " + std::to_string(part);
+      const std::string text = svg.substr(0, begin) + own + svg.substr(end);
+      const std::vector<std::uint8_t> drawn =
+          ToPixels(Surface(IMG_LoadSizedSVG_RW(Open(text).get(), width, stripHeight)));
+      if (drawn.size() * count != pixels.size()) throw Error("a strip has another size");
+      std::ranges::copy(drawn, pixels.begin() + static_cast<std::ptrdiff_t>(drawn.size()) * strip);
+    }));
+  }
+  for (std::future<void>& strip : strips) strip.get();
+  return pixels;
 }
 
 // Averages the pixels that fall on each smaller one; colours count as much as they cover.
@@ -95,6 +120,11 @@ std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeigh
   if (svg.empty()) {
     return renderWidth == width && renderHeight == height ? pixels : Shrink(*this, renderWidth, renderHeight);
   }
+  constexpr int strips = 8;
+  const bool isLarge = renderWidth * renderHeight >= 1 << 20 && renderHeight % strips == 0;
+  if (isLarge && size.x * static_cast<float>(renderHeight) == size.y * static_cast<float>(renderWidth)) {
+    return RenderStrips(svg, renderWidth, renderHeight, strips);
+  }
   Surface drawn(IMG_LoadSizedSVG_RW(Open(svg).get(), renderWidth, renderHeight));
   if (drawn && (drawn->w != renderWidth || drawn->h != renderHeight)) {
     // The reader keeps a drawing's proportions. For others it is drawn large enough, then squeezed.
@@ -118,7 +148,8 @@ Picture Picture::Decode(std::string bytes, std::string name) {
   PictureSource& source = *picture.source_;
   source.name = std::move(name);
   if (IsSvg(bytes)) {
-    source.size = SvgSize(bytes, source.name);
+    source.size = ViewBox(bytes).Size();
+    if (source.size.x <= 0 || source.size.y <= 0) throw Error("the drawing \"" + name + "\" has no viewBox");
     source.svg = std::move(bytes);
     return picture;
   }

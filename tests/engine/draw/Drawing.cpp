@@ -184,6 +184,20 @@ TEST_F(DrawingTest, AStretchedDrawingFillsItsSize) {
   for (std::size_t i = 3; i < pixels.size(); i += 4) ASSERT_EQ(pixels[i], 255) << i / 4;
 }
 
+TEST_F(DrawingTest, ALargeDrawingIsWhole) {
+  // A slope from the upper left to the lower right, in a box that doesn't begin at 0.
+  const Picture drawing =
+      Picture::Decode(R"(<svg viewBox="-10 20 64 64"><path d="M-10 20L54 84H-10Z" fill="#FF0000"/></svg>)", "slope");
+  constexpr int size = 2048;
+  const std::vector<std::uint8_t> pixels = drawing.GetSource()->Render(size, size);
+  for (int y = 1; y < size; ++y) {
+    const std::uint8_t* const row = &pixels[static_cast<std::size_t>(y) * size * 4];
+    int covered = 0;
+    while (covered < size && row[covered * 4 + 3] > 127) ++covered;
+    ASSERT_NEAR(covered, y, 2);
+  }
+}
+
 TEST_F(DrawingTest, PixelsAreWhereTheyBelong) {
   Window window(world, {.width = 360, .height = 640, .isOffscreen = true});
   PutBox({-360, -640, 720, 1280}, {red, green, blue});
