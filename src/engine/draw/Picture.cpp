@@ -59,22 +59,29 @@ Rect ViewBox(const std::string& bytes) {
   return {box[0], box[1], box[2], box[3]};
 }
 
+// Gives an attribute of the whole drawing another value, if it has it: " width=\"".
+void SetAttribute(std::string& svg, std::string_view attribute, const std::string& value) {
+  const std::size_t place = svg.find(attribute, svg.find("<svg"));
+  if (place > svg.find('>', svg.find("<svg"))) return;
+  const std::size_t begin = place + attribute.size();
+  svg.replace(begin, svg.find('"', begin) - begin, value);
+}
+
 // Draws a large drawing in strips, on all cores.
 std::vector<std::uint8_t> RenderStrips(const std::string& svg, int width, int height, int count) {
   const Rect box = ViewBox(svg);
-  const std::size_t begin = svg.find(viewBoxName) + viewBoxName.size();
-  const std::size_t end = svg.find('"', begin);
-  const int stripHeight = height / count;
+  const float part = box.height / static_cast<float>(count);
   std::vector<std::uint8_t> pixels(static_cast<std::size_t>(width) * height * 4);
   std::vector<std::future<void>> strips;
   for (int strip = 0; strip < count; ++strip) {
     strips.push_back(std::async(std::launch::async, [&, strip] {
-      const float part = box.height / static_cast<float>(count);
-      const std::string own = std::to_string(box.x) + " " + std::to_string(box.y + part * static_cast<float>(strip)) +
-                              " " + std::to_string(box.width) + " " + std::to_string(part);
-      const std::string text = svg.substr(0, begin) + own + svg.substr(end);
-      const std::vector<std::uint8_t> drawn =
-          ToPixels(Surface(IMG_LoadSizedSVG_RW(Open(text).get(), width, stripHeight)));
+      std::string own = svg;
+      const std::string size[] = {std::to_string(box.width), std::to_string(part)};
+      const std::string from = std::to_string(box.x) + " " + std::to_string(box.y + part * static_cast<float>(strip));
+      SetAttribute(own, viewBoxName, from + " " + size[0] + " " + size[1]);
+      SetAttribute(own, " width=\"", size[0]);
+      SetAttribute(own, " height=\"", size[1]);
+      const auto drawn = ToPixels(Surface(IMG_LoadSizedSVG_RW(Open(own).get(), width, height / count)));
       if (drawn.size() * count != pixels.size()) throw Error("a strip has another size");
       std::ranges::copy(drawn, pixels.begin() + static_cast<std::ptrdiff_t>(drawn.size()) * strip);
     }));

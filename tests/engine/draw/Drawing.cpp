@@ -186,8 +186,9 @@ TEST_F(DrawingTest, AStretchedDrawingFillsItsSize) {
 
 TEST_F(DrawingTest, ALargeDrawingIsWhole) {
   // A slope from the upper left to the lower right, in a box that doesn't begin at 0.
-  const Picture drawing =
-      Picture::Decode(R"(<svg viewBox="-10 20 64 64"><path d="M-10 20L54 84H-10Z" fill="#FF0000"/></svg>)", "slope");
+  const Picture drawing = Picture::Decode(
+      R"(<svg width="32" height="32" viewBox="-10 20 64 64"><path d="M-10 20L54 84H-10Z" fill="#FF0000"/></svg>)",
+      "slope");
   constexpr int size = 2048;
   const std::vector<std::uint8_t> pixels = drawing.GetSource()->Render(size, size);
   for (int y = 1; y < size; ++y) {
