@@ -21,8 +21,11 @@ models::ShelemObligation BidOf(const models::Text& owner, int value) {
   return {.type = type, .owner = owner, .value = value};
 }
 
-int ValueOf(const models::ShelemObligation& bid) {
-  return bid.type == ObligateType::Pass ? 0 : bid.type == ObligateType::Shelem ? shelemBid : bid.value;
+// The move that a player's bid stands for; none when it makes no sense.
+std::optional<Obligate> ReadBid(const models::ShelemObligation& bid) {
+  if (bid.type == ObligateType::Pass) return Obligate{0};
+  if (bid.type == ObligateType::Shelem) return Obligate{shelemBid};
+  return bid.type == ObligateType::Obligate && bid.value > 0 ? std::optional(Obligate{bid.value}) : std::nullopt;
 }
 
 ShelemScoreType ScoreTypeOf(ScoreType type) {
@@ -70,7 +73,7 @@ void ShelemTable::PushStage(ShelemGameState stage, Pace pace) {
 void ShelemTable::OnMove(int seat, const Call& call) {
   std::optional<Move> move;
   if (call.name == "OnPlayerObligate") {
-    move = Obligate{ValueOf(call.Read<models::ShelemObligation>(0))};
+    move = ReadBid(call.Read<models::ShelemObligation>(0));
   } else if (const auto card = records::CardAt(call.Read<models::PlayCard>(0).cardIndex)) {
     if (call.name == "OnPlayerRemoveCard") move = RemoveCard{*card};
     if (call.name == "OnPlayCard") move = PlayCard{*card};

@@ -44,8 +44,6 @@ void Spectators::Add(const std::string& player, RoomOnlinePlayer profile) {
   profile.playerType = models::OnlinePlayerType::Visitor;
   profile.playerState = models::OnlinePlayerState::Synced;
   profile.firstJoinOrder = 99;
-  profile.canClaimDuelCups = true;
-  profile.gameHistory.reset();
   players_.onlinePlayers.push_back(std::move(profile));
   present_.insert(player);
   known_.insert(player);

@@ -103,7 +103,7 @@ void Table::OnReturned(const std::string& player) {
 void Table::OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) {
   const Call call{function, arguments};
   const bool isStarted = meta.roomState == RoomState::Started;
-  if (function == "OnPlayerJoinData") return Introduce(player, call.Read<RoomOnlinePlayer>(0));
+  if (function == "OnPlayerJoinData") return Introduce(player, ReadProfile(call));
   if (function == "OnPlayerStartRoom") {
     const RoomOnlinePlayer* const first = Find(players.onlinePlayers, player);
     if (meta.roomState == RoomState::Waiting && meta.startRoomManually && first && first->firstJoinOrder == 1 &&
@@ -187,7 +187,6 @@ void Table::OnTick() {
         SetState(*FindSeated(player), OnlinePlayerType::Player, OnlinePlayerState::Synced);
       }
     }
-    OnPlaying();
     if (!pushes_.IsWaiting()) Play();
   } else if (now >= endedAt_ + resultStays) {
     for (const auto& [player, info] : room_.Snapshot().players.value()) room_.Leave(player, false);

@@ -41,7 +41,6 @@ class Table : public Rules {
   virtual void MoveFor(int seat, const models::Text& author) = 0;
   // A player's own move. One that isn't allowed changes nothing.
   virtual void OnMove(int seat, const Call& call) = 0;
-  virtual void OnPlaying() {}  // ten times a second
 
   // What a spectator who guesses now is promised; nothing while the game takes no guesses.
   virtual std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const { return std::nullopt; }

@@ -71,7 +71,7 @@ void VoiceRoom::OnLeft(const std::string& player) {
 
 void VoiceRoom::OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) {
   const Call call{function, arguments};
-  if (function == "OnPlayerJoinData") return Introduce(player, call.Read<RoomOnlinePlayer>(0));
+  if (function == "OnPlayerJoinData") return Introduce(player, ReadProfile(call));
   if (!IsMember(player) || setup_.roomState != RoomState::Started) return;
   if (function == "OnChooseAdmin") return ChooseAdmin(player, call.Text(1));
   if (function == "OnResetAdmin") return ChooseAdmin(player, "");
@@ -93,7 +93,6 @@ void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
   profile.playerType = models::OnlinePlayerType::Player;
   profile.playerState = OnlinePlayerState::Synced;
   profile.firstJoinOrder = static_cast<std::uint8_t>(isFirst ? 1 : std::min<std::size_t>(others.size() + 1, 255));
-  profile.gameHistory.reset();
   members_.onlinePlayers.push_back(std::move(profile));
   Push({.after = apart}, members_);
   if (isFirst) Begin(player);

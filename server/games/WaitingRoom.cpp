@@ -2,6 +2,8 @@
 
 #include <set>
 
+#include "base/Error.h"
+
 namespace veloria::server {
 
 using models::OnlinePlayerType;
@@ -10,6 +12,7 @@ using models::RoomOnlinePlayer;
 namespace {
 
 constexpr std::size_t mostSeats = 6;
+constexpr std::size_t longestProfile = 2000;  // all members get it with every event that concerns people
 constexpr std::uint8_t firstComputerOrder = 100;
 constexpr std::chrono::seconds placeIsKept{20};
 constexpr std::chrono::seconds introductionTakes{10};
@@ -21,6 +24,14 @@ bool IsPerson(const RoomOnlinePlayer& player) { return player.playerType == Onli
 RoomOnlinePlayer* Find(models::List<RoomOnlinePlayer>& players, const std::string& id) {
   const auto found = std::ranges::find(players, id, &RoomOnlinePlayer::playerId);
   return found == players.end() ? nullptr : &*found;
+}
+
+RoomOnlinePlayer ReadProfile(const Call& call) {
+  RoomOnlinePlayer profile = call.Read<RoomOnlinePlayer>(0);
+  profile.gameHistory.reset();
+  profile.canClaimDuelCups = true;
+  if (models::ToString(profile).size() > longestProfile) throw Error("a profile that is too long");
+  return profile;
 }
 
 void WaitingRoom::TakeComputerPlayers() {
@@ -43,11 +54,15 @@ void WaitingRoom::TakeComputerPlayers() {
 }
 
 std::optional<RoomOnlinePlayer> WaitingRoom::NextComputerPlayer() const {
-  const auto isFree = [&](const RoomOnlinePlayer& player) {
-    return std::ranges::find(players_, player.playerId, &RoomOnlinePlayer::playerId) == players_.end() &&
-           std::ranges::find(meta_.kickedPlayerInWaiting, player.playerId) == meta_.kickedPlayerInWaiting.end();
+  const auto isHere = [&](const RoomOnlinePlayer& player) {
+    return std::ranges::find(players_, player.playerId, &RoomOnlinePlayer::playerId) != players_.end();
   };
-  const auto next = std::ranges::find_if(computerPlayers_, isFree);
+  const auto wasRemoved = [&](const RoomOnlinePlayer& player) {
+    return std::ranges::find(meta_.kickedPlayerInWaiting, player.playerId) != meta_.kickedPlayerInWaiting.end();
+  };
+  // Who was removed comes back only when there is nobody else.
+  auto next = std::ranges::find_if(computerPlayers_, [&](const auto& one) { return !isHere(one) && !wasRemoved(one); });
+  if (next == computerPlayers_.end()) next = std::ranges::find_if_not(computerPlayers_, isHere);
   return next == computerPlayers_.end() ? std::nullopt : std::optional(*next);
 }
 
@@ -80,8 +95,6 @@ bool WaitingRoom::Seat(const std::string& player, RoomOnlinePlayer profile) {
   profile.playerType = OnlinePlayerType::Player;
   profile.playerState = models::OnlinePlayerState::Synced;
   profile.firstJoinOrder = static_cast<std::uint8_t>(std::min<int>(order, firstComputerOrder - 1));
-  profile.canClaimDuelCups = true;
-  profile.gameHistory.reset();
   players_.push_back(std::move(profile));
   pushes_.Add({.after = apart}, data_);
   PostponeComputerPlayers();

@@ -1,12 +1,16 @@
 #pragma once
 
 #include "base/Random.h"
+#include "server/games/Call.h"
 #include "server/games/Pushes.h"
 
 namespace veloria::server {
 
 // The player with this id in a list of them; none when it has no such player.
 models::RoomOnlinePlayer* Find(models::List<models::RoomOnlinePlayer>& players, const std::string& id);
+
+// How somebody who comes in presents himself. What isn't his to say is left out.
+models::RoomOnlinePlayer ReadProfile(const Call& call);
 
 // Fills the seats of a table: with the persons who come, and where none come with computer players, who give way again
 // when somebody does.

@@ -82,6 +82,42 @@ TEST_F(WaitingRoomTest, TheCreatorOfAManualRoomStartsItAndSendsPeopleOut) {
   EXPECT_EQ(Refusal("d"), RoomRefusal::RoomIdNotExist);  // it takes no spectators
 }
 
+TEST_F(WaitingRoomTest, NonsenseChangesNothing) {
+  constexpr const char* calls[] = {
+      "OnPlayerJoinData", "OnPlayerStartRoom",  "OnPlayerSynced",      "OnPlayerRemoveFromWaitPanel",
+      "OnPredict",        "OnDonate",           "OnPredictByWinnerId", "OnChooseHokm",
+      "OnPlayCard",       "OnChooseRemoveCard", "OnPlayerRemoveCard",  "OnChooseCard",
+      "OnPlayerObligate", "OnBonusCard",        "OnPassCard",          "OnChooseColor",
+      "OnCheckCards",     "OnEnterNut",         "OnMoveNut",           "OnNothing"};
+  const net::Value::List arguments[] = {{},
+                                        {1},
+                                        {"a", -7},
+                                        {"a", std::int64_t{1} << 40},
+                                        {"a", "{}"},
+                                        {"{}", "{}"},
+                                        {"a", R"({"1":-3,"4":300})"},
+                                        {R"({"4":255,"3":255,"1":-9})", 0},
+                                        {R"({"4":)", "b"}};
+  for (const auto& [type, people] : {std::pair("FourPlayerStandardRoom", "abcd"),
+                                     {"DuelRoom", "ab"},
+                                     {"ShelemStandardRoom", "abcd"},
+                                     {"SevenDevilsRoom", "abcdef"},
+                                     {"UNORoom", "abcdef"},
+                                     {"FourStoneRoom", "ab"},
+                                     {"ClassicLudoRoom", "ab"}}) {
+    Start(type, {.roomCondition = 3}, people);
+    Pass(3);
+    const Properties before = room->GetProperties();
+    for (const char* call : calls) {
+      for (const auto& list : arguments) {
+        for (const char* player = people; *player; ++player) Call(std::string(1, *player), call, list);
+      }
+    }
+    Pass(0.5);
+    EXPECT_TRUE(room->GetProperties() == before) << type;
+  }
+}
+
 using SpectatorsTest = WaitingRoomTest;
 
 TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
