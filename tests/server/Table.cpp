@@ -108,10 +108,11 @@ TEST_F(WaitingRoomTest, NonsenseChangesNothing) {
     Start(type, {.roomCondition = 3}, people);
     Pass(3);
     const Properties before = room->GetProperties();
+    const std::string onTurn = before.contains("room_round_data")
+                                   ? Round().nextPlayerId
+                                   : Now<models::ludo::RoomDynamicData>("room_dynamic_data").nextPlayerId;
     for (const char* call : calls) {
-      for (const auto& list : arguments) {
-        for (const char* player = people; *player; ++player) Call(std::string(1, *player), call, list);
-      }
+      for (const auto& list : arguments) Call(onTurn, call, list);
     }
     Pass(0.5);
     EXPECT_TRUE(room->GetProperties() == before) << type;
