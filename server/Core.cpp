@@ -19,6 +19,9 @@ Core::Core(const std::filesystem::path& dataFolder, const std::filesystem::path&
       secrets(folder / "secret.key"),
       database(folder / "services.db") {}
 
-std::int64_t Core::Now() const { return std::time(nullptr) + clockOffset.count(); }
+std::int64_t Core::NowMilliseconds() const {
+  const auto now = std::chrono::system_clock::now().time_since_epoch() + clockOffset.load();
+  return std::chrono::duration_cast<std::chrono::milliseconds>(now).count();
+}
 
 }  // namespace veloria::server

@@ -1,7 +1,7 @@
 #pragma once
 
+#include <atomic>
 #include <chrono>
-#include <ctime>
 #include <string>
 
 #include "server/Secrets.h"
@@ -17,10 +17,12 @@ struct Core {
   Core(const std::filesystem::path& dataFolder, const std::filesystem::path& configurationFolder,
        std::chrono::seconds clockOffset);
 
-  // Seconds since 1970, moved by the clock offset so that tests can let days pass.
-  std::int64_t Now() const;
+  // The one clock of everything that has days in it: seconds since 1970 in UTC, ahead by the clock offset, so that
+  // tests can let days pass. Any thread may move it.
+  std::int64_t Now() const { return NowMilliseconds() / 1000; }
+  std::int64_t NowMilliseconds() const;
 
-  std::chrono::seconds clockOffset;
+  std::atomic<std::chrono::seconds> clockOffset;
   std::filesystem::path folder;
   configuration::Configuration configuration;
   Secrets secrets;

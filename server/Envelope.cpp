@@ -13,10 +13,11 @@ HttpResponse Failure(int status, const std::string& message) {
 
 }  // namespace
 
-HttpResponse AnswerEnveloped(Core& core, const std::function<Json()>& handler) {
+HttpResponse AnswerEnveloped(Core& core, const std::function<StoreWork()>& read) {
   try {
+    const StoreWork work = read();
     Json result;
-    core.database.Transaction([&] { result = handler(); });
+    core.database.Transaction([&] { result = work(); });
     const Json data = Json::Record{{"result", std::move(result)}, {"server_time", core.Now() * 1000}};
     return {.body = Json(Json::Record{{"status", true}, {"data", data}}).Write()};
   } catch (const Refusal& refusal) {

@@ -39,7 +39,9 @@ Services::Services(const Options& options)
   AddFeatures(api_, core_);
   AddFolders();
   if (options.testable) {
-    folders_["test"] = [this](auto&, auto& request) { return tests_.Plan(request); };
+    folders_["test"] = [this](auto& path, auto& request) {
+      return path == "clock" ? SetClock(request) : tests_.Plan(request);
+    };
   }
   realTime_ = std::make_unique<RealTime>(core_, options.address, options.port ? options.port + 1 : 0);
   core_.realTime = realTime_.get();
@@ -74,6 +76,11 @@ void Services::AddAddresses(const std::string& bound) {
   addresses_.AddName("packs", base + "/packs/");
   addresses_.AddName("push", base + "/push");
   realTime_->AddTo(addresses_, host);
+}
+
+HttpResponse Services::SetClock(const HttpRequest& request) {
+  core_.clockOffset = std::chrono::seconds(Json::Parse(request.body)["offset"].As<std::int64_t>());
+  return {};
 }
 
 HttpResponse Services::Answer(const HttpRequest& request) {

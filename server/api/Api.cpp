@@ -9,21 +9,37 @@ namespace {
 
 constexpr std::int64_t replayLife = 3600;
 
+// Far above what the game sends, and read in a few milliseconds.
+constexpr std::size_t bodyLimit = 1024 * 1024;
+constexpr JsonLimits formLimits{.depth = 1, .values = 200};
+constexpr JsonLimits recordLimits{.depth = 64, .values = 20'000};
+
 // The form fields: one flat record of texts. Requests without fields may come without a body.
 Json ReadFields(const HttpRequest& request) {
+  if (request.body.size() > bodyLimit) throw Refusal(413, "request_too_large");
   if (request.body.empty() || request.method == Method::Get || request.method == Method::Delete) return Json::Record();
-  Json fields = Json::Parse(request.body);
+  Json fields = Json::Parse(request.body, formLimits);
   for (const auto& [name, value] : fields.Members()) {
     if (!value.IsText() && !value.IsNull()) throw Error("A form field is no text");
   }
   return fields;
 }
 
-std::string CheckAccess(Core& core, Access access, const std::string& token) {
+Json ReadRecords(const Route& route, const Json& fields) {
+  Json records;
+  for (const char* name : route.records) {
+    const std::string text = fields.Get(name, "");
+    Json record = text.empty() ? Json(Json::Record()) : Json::Parse(text, recordLimits);
+    if (!record.IsRecord()) throw Error("A form field is no record");
+    records.Set(name, std::move(record));
+  }
+  return records;
+}
+
+// What can be said of a token without the store.
+void CheckToken(const Core& core, Access access, const std::string& token) {
   if (token.empty()) throw Refusal(401, "token_missing");
-  if (access == Access::Player) return players::OfToken(core, token);
-  if (token != core.configuration.ProductToken()) throw Refusal(401, "unknown_product");
-  return "";
+  if (access == Access::Product && token != core.configuration.ProductToken()) throw Refusal(401, "unknown_product");
 }
 
 }  // namespace
@@ -40,15 +56,21 @@ void Api::Add(std::initializer_list<Route> routes) {
 
 HttpResponse Api::Answer(const std::string& path, const HttpRequest& request) {
   try {
-    Reply reply;
     const Route& route = Find(path, request.method);
-    core_.database.Transaction([&] { reply = Run(route, request); });
+    CheckToken(core_, route.access, request.Header("x-access-token"));
+    Call call{.core = core_, .http = request, .fields = ReadFields(request)};
+    call.records = ReadRecords(route, call.fields);
+    Reply reply;
+    core_.database.Transaction([&] { reply = Run(route, call); });
     return Wrap(reply.status, reply);
   } catch (const Refusal& refusal) {
     return Wrap(refusal.status, {refusal.what()});
   } catch (const StoreError& error) {
     log::Error("Request " + path + " failed: " + error.what());
     return Wrap(500, {"server_error"});
+  } catch (const JsonTooLarge& error) {
+    log::Warning("Request " + path + " was refused: " + error.what());
+    return Wrap(413, {"request_too_large"});
   } catch (const Error&) {
     log::Warning("Request " + path + " was malformed");
     return Wrap(400, {"invalid_input"});
@@ -71,10 +93,10 @@ const Route& Api::Find(const std::string& path, Method method) const {
   throw first == last ? Refusal(404, "not_found") : Refusal(405, "wrong_method");
 }
 
-Reply Api::Run(const Route& route, const HttpRequest& request) {
-  const std::string token = request.Header("x-access-token");
-  const Call call{core_, request, CheckAccess(core_, route.access, token), ReadFields(request)};
-  const std::string key = request.Header("idempotency-key");
+Reply Api::Run(const Route& route, Call& call) {
+  const std::string token = call.http.Header("x-access-token");
+  if (route.access == Access::Player) call.player = players::OfToken(core_, token);
+  const std::string key = call.http.Header("idempotency-key");
   if (key.empty()) return route.handler(call);
 
   const std::string id = core_.secrets.Fingerprint(key + '\n' + route.path + '\n' + token);

@@ -15,6 +15,7 @@ struct Call {
   const HttpRequest& http;
   std::string player;  // whom the token belongs to; empty for requests that need no player
   Json fields;         // the form fields, all texts
+  Json records;        // what stands in those of them that the route names as records; empty ones have no members
 
   std::string Field(std::string_view name) const { return fields.Get(name, ""); }
   std::int64_t Number(std::string_view name) const { return fields[name].As<std::int64_t>(); }
@@ -38,11 +39,12 @@ struct Route {
   Method method;
   Access access;
   Reply (*handler)(const Call&);
+  std::vector<const char*> records = {};  // fields that hold a JSON record as text
 };
 
-// The game's own interface: finds the handler of a request, checks who asks, runs the handler as one transaction and
-// wraps its reply. Handlers read what they were sent without further ado: what cannot be read becomes the status 400.
-// A request that is sent again with the same key has its effect once and gets the same reply.
+// The game's own interface: finds the handler of a request, reads what was sent, checks who asks, runs the handler as
+// one transaction and wraps its reply. Handlers take what they were sent without further ado: what cannot be read
+// becomes the status 400. A request that is sent again with the same key has its effect once and gets the same reply.
 class Api {
  public:
   explicit Api(Core& core);
@@ -57,7 +59,8 @@ class Api {
 
  private:
   const Route& Find(const std::string& path, Method method) const;
-  Reply Run(const Route& route, const HttpRequest& request);
+  // Checks the player's token and runs the handler, once for each key of repetition.
+  Reply Run(const Route& route, Call& call);
 
   Core& core_;
   std::unordered_multimap<std::string, Route> routes_;

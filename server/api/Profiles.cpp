@@ -9,18 +9,10 @@ namespace veloria::server {
 
 namespace {
 
-// A form field that holds a JSON record as text; a record without members when it is empty.
-Json ReadRecord(const Call& call, std::string_view name) {
-  const std::string text = call.Field(name);
-  Json record = text.empty() ? Json(Json::Record()) : Json::Parse(text);
-  if (!record.IsRecord()) throw Refusal(400, "invalid_input");
-  return record;
-}
-
 // Keeps the player's whole record and the part of it that others may see; answers with the profile as it is now.
 Reply SetProfile(const Call& call) {
-  const Json record = ReadRecord(call, "data");
-  const Json exposed = ReadRecord(call, "exposed_data");
+  const Json& record = call.records["data"];
+  const Json& exposed = call.records["exposed_data"];
   // A device that has nothing yet must not wipe what an earlier one saved.
   if (record.Size() > 0) players::SaveProfile(call.core, call.player, call.Field("data"), exposed);
   return {players::Profile(call.core, call.player, call.player).Write()};
@@ -49,7 +41,7 @@ Reply SetBirthday(const Call& call) {
 void AddProfiles(Api& api, Core& core) {
   players::PrepareVisits(core);
   players::PrepareBirthdays(core);
-  api.Add({{"profile/", Method::Put, Access::Player, SetProfile},
+  api.Add({{"profile/", Method::Put, Access::Player, SetProfile, {"data", "exposed_data"}},
            {"profile/", Method::Get, Access::Player, GetProfile},
            {"set_birthday/", Method::Put, Access::Player, SetBirthday}});
 }

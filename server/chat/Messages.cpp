@@ -86,10 +86,7 @@ Messages::Messages(Core& core) : core_(core) {
   });
 }
 
-std::int64_t Messages::Now() const {
-  const auto now = std::chrono::system_clock::now().time_since_epoch() + core_.clockOffset;
-  return std::chrono::duration_cast<std::chrono::milliseconds>(now).count();
-}
+std::int64_t Messages::Now() const { return core_.NowMilliseconds(); }
 
 template <typename Message>
 Message Messages::Store(const std::string& author, Message message, const net::Text& channel,

@@ -65,31 +65,40 @@ FileStorage::FileStorage(Core& core) : core_(core) {
 
 HttpResponse FileStorage::Answer(const std::string& path, const HttpRequest& request) {
   if (path.starts_with("object/")) return Download(path.substr(7), request);
-  return AnswerEnveloped(core_, [&]() -> Json {
+  return AnswerEnveloped(core_, [&]() -> StoreWork {
     const std::string token = request.Header("x-access-token");
     const bool isPost = request.method == Method::Post;
     if (path == "v1/client/register" && isPost) {
       if (token != core_.configuration.ProductToken()) throw Refusal(401, "Unknown product");
-      return players::RegisterDevice(core_, "files", Json::Parse(request.body));
+      return [this, device = Json::Parse(request.body)] { return players::RegisterDevice(core_, "files", device); };
     }
-    const std::string player = players::OfDeviceToken(core_, "files", token);
-    if (path == "v1/client/object/new" && isPost) return Create(player, request);
-    if (path == "v1/client/object/find" && isPost) return Find(player, Json::Parse(request.body));
-    if (path == "v1/client/object/info") return Information(request.Query("id"));
-    if (path == "v1/client/object/get") return Ticket(request);
+    const auto player = [this, token] { return players::OfDeviceToken(core_, "files", token); };
+    if (path == "v1/client/object/new" && isPost) {
+      std::map<std::string, std::string> parts = ReadMultipart(request);
+      if (!parts.contains("requestBody") || !parts.contains("filePayload")) throw Refusal(400, "A part is missing");
+      if (parts["filePayload"].size() >= sizeLimit) throw Refusal(413, "The file is too large");
+      return [=, this, fields = Json::Parse(parts["requestBody"]), bytes = std::move(parts["filePayload"])] {
+        return Create(player(), fields, bytes);
+      };
+    }
+    if (path == "v1/client/object/find" && isPost) {
+      return [=, this, wanted = Json::Parse(request.body)] { return Find(player(), wanted); };
+    }
+    const bool isTicket = path == "v1/client/object/get";
+    if (isTicket || path == "v1/client/object/info") {
+      return [=, this, &request] {
+        player();
+        return isTicket ? Ticket(request) : Information(request.Query("id"));
+      };
+    }
     throw Refusal(404, "Unknown request");
   });
 }
 
-Json FileStorage::Create(const std::string& player, const HttpRequest& request) {
-  const std::map<std::string, std::string> parts = ReadMultipart(request);
-  if (!parts.contains("requestBody") || !parts.contains("filePayload")) throw Refusal(400, "A part is missing");
-  const Json fields = Json::Parse(parts.at("requestBody"));
-  const std::string& bytes = parts.at("filePayload");
+Json FileStorage::Create(const std::string& player, const Json& fields, const std::string& bytes) {
   const std::string bucket = fields.Get("bucket_name", "");
   const std::int64_t life = fields.Get("ttl", std::int64_t(0));
   if (bucket.empty() || life <= 0) throw Refusal(400, "bucket_name and ttl are needed");
-  if (bytes.size() >= sizeLimit) throw Refusal(413, "The file is too large");
 
   const std::string id = Secrets::NewToken().substr(0, 32);
   const std::int64_t now = core_.Now();

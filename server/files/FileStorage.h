@@ -14,7 +14,7 @@ class FileStorage {
   HttpResponse Answer(const std::string& path, const HttpRequest& request);
 
  private:
-  Json Create(const std::string& player, const HttpRequest& request);
+  Json Create(const std::string& player, const Json& fields, const std::string& bytes);
   Json Information(const std::string& id);
   Json Ticket(const HttpRequest& request);
   Json Find(const std::string& player, const Json& wanted);

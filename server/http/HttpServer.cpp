@@ -1,149 +1,35 @@
 #include "server/http/HttpServer.h"
 
-#include <atomic>
+#include <poll.h>
+#include <sys/epoll.h>
+#include <sys/eventfd.h>
+
 #include <boost/asio/io_context.hpp>
-#include <boost/asio/ip/tcp.hpp>
-#include <boost/beast/core.hpp>
-#include <boost/beast/http.hpp>
-#include <list>
+#include <mutex>
 #include <thread>
 
 #include "base/Error.h"
-#include "base/Log.h"
-#include "server/http/Target.h"
+#include "server/http/Connection.h"
 
 namespace veloria::server {
 
 namespace {
 
 namespace asio = boost::asio;
-namespace beast = boost::beast;
-namespace http = beast::http;
 using tcp = asio::ip::tcp;
 
-constexpr std::uint64_t bodyLimit = 4 * 1024 * 1024;  // an uploaded file has at most 2 MiB
 constexpr std::size_t connectionLimit = 1000;
-
-std::string Text(beast::string_view view) { return {view.data(), view.size()}; }
-
-Method MethodOf(http::verb verb) {
-  switch (verb) {
-    case http::verb::get:
-      return Method::Get;
-    case http::verb::put:
-      return Method::Put;
-    case http::verb::post:
-      return Method::Post;
-    case http::verb::delete_:
-      return Method::Delete;
-    default:
-      return Method::Other;
-  }
-}
-
-HttpRequest Convert(http::request<http::string_body>&& message) {
-  HttpRequest request;
-  request.method = MethodOf(message.method());
-  ReadTarget(Text(message.target()), request);
-  for (const auto& field : message) {
-    std::string name = Text(field.name_string());
-    std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
-    request.headers[name] = Text(field.value());
-  }
-  request.body = std::move(message.body());
-  return request;
-}
-
-HttpResponse Run(const HttpServer::Handler& handler, http::request<http::string_body>&& message) {
-  try {
-    return handler(Convert(std::move(message)));
-  } catch (const BadTarget&) {
-    return {.status = 400};
-  } catch (const std::exception& failure) {
-    log::Error(std::string("A request failed: ") + failure.what());
-    return {.status = 500};
-  }
-}
-
-// One client's connection, served by a thread of its own until the client leaves or the server ends.
-class Connection {
- public:
-  Connection(tcp::socket socket, const HttpServer::Handler& handler)
-      : socket_(std::move(socket)), handler_(handler), thread_([this] { Serve(); }) {}
-
-  ~Connection() {
-    Shutdown();
-    thread_.join();
-  }
-
-  bool IsOver() const { return over_; }
-
- private:
-  void Serve() {
-    while (AnswerNext()) {
-    }
-    Shutdown();
-    over_ = true;
-  }
-
-  // Answers one request; false when there will be no further one.
-  bool AnswerNext() {
-    http::request_parser<http::string_body> parser;
-    parser.body_limit(bodyLimit);
-    beast::error_code error;
-    http::read_header(socket_, buffer_, parser, error);
-    if (!error && beast::iequals(parser.get()[http::field::expect], "100-continue")) {
-      // Without this word a client waits a second before it sends a large body.
-      http::write(socket_, http::response<http::empty_body>{http::status::continue_, 11}, error);
-    }
-    if (!error) http::read(socket_, buffer_, parser, error);
-    if (error == http::error::body_limit) return Send({.status = 413}, false);
-    const bool left = error == http::error::end_of_stream || error == http::error::partial_message;
-    if (error && !left && error.category() == make_error_code(http::error::body_limit).category()) {
-      return Send({.status = 400}, false);
-    }
-    if (error) return false;
-    const bool keepAlive = parser.get().keep_alive();
-    return Send(Run(handler_, parser.release()), keepAlive);
-  }
-
-  bool Send(HttpResponse response, bool keepAlive) {
-    if (response.file.empty()) {
-      http::response<http::string_body> message{http::status(response.status), 11};
-      message.body() = std::move(response.body);
-      return Write(message, response.type, keepAlive);
-    }
-    http::response<http::file_body> message{http::status(response.status), 11};
-    beast::error_code error;
-    message.body().open(response.file.c_str(), beast::file_mode::scan, error);
-    return error ? Send({.status = 404}, keepAlive) : Write(message, response.type, keepAlive);
-  }
-
-  template <typename Body>
-  bool Write(http::response<Body>& message, const std::string& type, bool keepAlive) {
-    message.set(http::field::content_type, type);
-    message.keep_alive(keepAlive);
-    message.prepare_payload();
-    beast::error_code error;
-    http::write(socket_, message, error);
-    return !error && keepAlive;
-  }
-
-  // Ends reading and writing from any thread; the socket itself stays open until the thread has ended.
-  void Shutdown() { shutdown(socket_.native_handle(), SHUT_RDWR); }
-
-  tcp::socket socket_;
-  const HttpServer::Handler& handler_;
-  beast::flat_buffer buffer_;
-  std::atomic<bool> over_ = false;
-  std::thread thread_;  // last: it uses all the others
-};
+// Enough that a few slow requests hold up nobody else.
+constexpr int threadCount = 16;
+constexpr std::chrono::milliseconds sweepInterval(1000);
 
 }  // namespace
 
+// One thread lets clients in and the late ones go; the others wait together for whatever any client sends.
 class HttpServer::Listener {
  public:
-  Listener(const std::string& address, int port) : acceptor_(context_) {
+  Listener(const std::string& address, int port, std::chrono::milliseconds patience)
+      : patience_(patience), acceptor_(context_), arrivals_(epoll_create1(EPOLL_CLOEXEC)) {
     try {
       const tcp::endpoint endpoint(asio::ip::make_address(address), static_cast<unsigned short>(port));
       acceptor_.open(endpoint.protocol());
@@ -158,42 +44,92 @@ class HttpServer::Listener {
   ~Listener() {
     ending_ = true;
     shutdown(acceptor_.native_handle(), SHUT_RDWR);
-    if (thread_.joinable()) thread_.join();
+    if (!threads_.empty()) threads_.front().join();
+    Drop([](const Connection&) { return true; });
+    const int end = eventfd(1, EFD_CLOEXEC);
+    Watch(EPOLL_CTL_ADD, end, EPOLLIN, nullptr);
+    for (std::size_t i = 1; i < threads_.size(); ++i) threads_[i].join();
+    close(end);
+    close(arrivals_);
   }
 
   int Port() const { return acceptor_.local_endpoint().port(); }
 
   void Start(Handler handler) {
     handler_ = std::move(handler);
-    thread_ = std::thread([this] { Accept(); });
+    threads_.emplace_back([this] { Accept(); });
+    for (int i = 0; i < threadCount; ++i) threads_.emplace_back([this] { Serve(); });
   }
 
  private:
   void Accept() {
     while (!ending_) {
-      beast::error_code error;
+      pollfd door{acceptor_.native_handle(), POLLIN, 0};
+      const bool isKnocking = poll(&door, 1, static_cast<int>(std::min(patience_, sweepInterval).count())) > 0;
+      Drop([now = Connection::Clock::now()](const Connection& connection) { return connection.IsLate(now); });
+      if (!isKnocking || ending_) continue;
+      boost::system::error_code error;
       tcp::socket socket = acceptor_.accept(error);
-      connections_.remove_if([](const Connection& connection) { return connection.IsOver(); });
-      if (error || connections_.size() >= connectionLimit) {
+      if (error || !Admit(std::move(socket))) {
         // Out of sockets: some will be free again soon.
-        if (!ending_) std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        continue;
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
       }
-      socket.set_option(tcp::no_delay(true), error);
-      socket.set_option(asio::socket_base::keep_alive(true), error);
-      connections_.emplace_back(std::move(socket), handler_);
     }
   }
 
+  bool Admit(tcp::socket socket) {
+    boost::system::error_code ignored;
+    socket.set_option(tcp::no_delay(true), ignored);
+    const std::lock_guard lock(mutex_);
+    if (connections_.size() >= connectionLimit) return false;
+    auto connection = std::make_unique<Connection>(std::move(socket), handler_, patience_);
+    Connection* const key = connection.get();
+    connections_.emplace(key, std::move(connection));
+    Watch(EPOLL_CTL_ADD, key->Socket(), EPOLLIN | EPOLLONESHOT, key);
+    return true;
+  }
+
+  // Ends connections; the threads hear of it as if those clients had left.
+  void Drop(const std::function<bool(const Connection&)>& isOver) {
+    const std::lock_guard lock(mutex_);
+    for (const auto& [key, connection] : connections_) {
+      if (isOver(*connection)) connection->Shutdown();
+    }
+  }
+
+  void Serve() {
+    while (true) {
+      epoll_event arrival;
+      if (epoll_wait(arrivals_, &arrival, 1, -1) < 1) continue;
+      auto* const connection = static_cast<Connection*>(arrival.data.ptr);
+      if (!connection) return;
+      if (connection->Continue()) {
+        Watch(EPOLL_CTL_MOD, connection->Socket(), EPOLLIN | EPOLLONESHOT, connection);
+      } else {
+        const std::lock_guard lock(mutex_);
+        connections_.erase(connection);
+      }
+    }
+  }
+
+  void Watch(int change, int file, std::uint32_t events, Connection* connection) {
+    epoll_event event{.events = events, .data = {.ptr = connection}};
+    epoll_ctl(arrivals_, change, file, &event);
+  }
+
   Handler handler_;
+  const std::chrono::milliseconds patience_;
   asio::io_context context_;
   tcp::acceptor acceptor_;
+  const int arrivals_;
   std::atomic<bool> ending_ = false;
-  std::list<Connection> connections_;
-  std::thread thread_;
+  std::mutex mutex_;
+  std::unordered_map<Connection*, std::unique_ptr<Connection>> connections_;
+  std::vector<std::thread> threads_;
 };
 
-HttpServer::HttpServer(const std::string& address, int port) : listener_(std::make_unique<Listener>(address, port)) {}
+HttpServer::HttpServer(const std::string& address, int port, std::chrono::milliseconds patience)
+    : listener_(std::make_unique<Listener>(address, port, patience)) {}
 HttpServer::~HttpServer() = default;
 int HttpServer::Port() const { return listener_->Port(); }
 void HttpServer::Start(Handler handler) { listener_->Start(std::move(handler)); }

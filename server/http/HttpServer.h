@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <functional>
 #include <memory>
 #include <string>
@@ -8,14 +9,15 @@
 
 namespace veloria::server {
 
-// Answers HTTP requests on one port until it is destroyed. Every connection has its own thread, so the handler is
+// Answers HTTP requests on one port until it is destroyed. A few threads serve all connections, so the handler is
 // called by several threads at once; what it throws becomes the answer 500.
 class HttpServer {
  public:
   using Handler = std::function<HttpResponse(const HttpRequest&)>;
 
-  // Takes the port; 0 takes a free one. Throws Error when the address is taken or unknown.
-  HttpServer(const std::string& address, int port);
+  // Takes the port; 0 takes a free one. Throws Error when the address is taken or unknown. A client that doesn't send
+  // its next request, or the rest of one, within `patience` loses the connection.
+  HttpServer(const std::string& address, int port, std::chrono::milliseconds patience = std::chrono::seconds(20));
   ~HttpServer();
 
   int Port() const;

@@ -59,14 +59,14 @@ void Send(Core& core, const std::string& player, const std::string& title, const
 }
 
 HttpResponse Answer(Core& core, const std::string& path, const HttpRequest& request) {
-  return AnswerEnveloped(core, [&]() -> Json {
+  return AnswerEnveloped(core, [&]() -> StoreWork {
     const std::string token = request.Header("x-access-token");
     if (path == "v1/client/register" && request.method == Method::Post) {
       if (token != core.configuration.ProductToken()) throw Refusal(401, "Unknown product");
-      return players::RegisterDevice(core, "push", Json::Parse(request.body));
+      return [&core, device = Json::Parse(request.body)] { return players::RegisterDevice(core, "push", device); };
     }
     if (path == "v1/client/notifications" && request.method == Method::Get) {
-      return Fetch(core, players::OfDeviceToken(core, "push", token), request.Query("after"));
+      return [&, token] { return Fetch(core, players::OfDeviceToken(core, "push", token), request.Query("after")); };
     }
     throw Refusal(404, "Unknown request");
   });

@@ -3,6 +3,7 @@
 #include <future>
 
 #include "base/Log.h"
+#include "net/server/Certificates.h"
 #include "server/chat/Chat.h"
 #include "server/games/Spectators.h"
 #include "server/players/Gifts.h"
@@ -64,12 +65,20 @@ struct RealTime::Servers {
 };
 
 RealTime::RealTime(Core& core, const std::string& address, int port)
-    : protocol_(core.configuration.Startup()["VN_PROTOCOL"].As<int>()) {
+    : protocol_(core.configuration.Startup()["VN_PROTOCOL"].As<int>()), core_(core) {
+  const auto protocol = static_cast<net::ConnectionProtocol>(protocol_);
+  net::Certificates certificates;
+  if (protocol == net::ConnectionProtocol::TcpSecure || protocol == net::ConnectionProtocol::WebSocketSecure) {
+    certificates = net::LocalCertificates(core.folder / "certificates");
+    authority_ = std::filesystem::absolute(certificates.authority);
+  }
   const auto serve = [&](int place) {
-    return net::ServerOptions{.listen = {.protocol = static_cast<net::ConnectionProtocol>(protocol_),
+    return net::ServerOptions{.listen = {.protocol = protocol,
                                          .address = address,
                                          .port = static_cast<std::uint16_t>(port ? port + place : 0),
-                                         .isEncrypted = true},
+                                         .isEncrypted = true,
+                                         .certificateFile = certificates.certificate,
+                                         .keyFile = certificates.key},
                               .appToken = core.configuration.ProductToken()};
   };
   if (!address.starts_with("127.")) {
@@ -92,6 +101,7 @@ void RealTime::AddTo(Addresses& addresses, const std::string& host) const {
   };
   add("realtime", standardRoomsPort, servers_->rooms.server.Port());
   add("chat", standardChatPort, servers_->chat.server.Port());
+  if (!authority_.empty()) addresses.AddName("authority", authority_);
 }
 
 std::optional<net::RoomInfo> RealTime::FindRoom(const std::string& id, const std::string& player) {
@@ -126,7 +136,7 @@ HttpResponse RealTime::Balance(const std::string& path) const {
   const Json data = Json::Record{{"Address", "127.0.0.1:" + std::to_string(port->second)},
                                  {"Protocol", protocol_},
                                  {"IsTestServer", path.find("/test/") != std::string::npos},
-                                 {"ServerTime", std::time(nullptr) * std::int64_t{1000}}};
+                                 {"ServerTime", core_.NowMilliseconds()}};
   return {.body = Json(Json::Record{{"Status", true}, {"Data", data}}).Write()};
 }
 

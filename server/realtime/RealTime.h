@@ -40,6 +40,8 @@ class RealTime {
  private:
   struct Servers;
   const int protocol_;
+  const Core& core_;
+  std::string authority_;  // the file of the certificate authority that clients have to trust, where there is one
   std::unique_ptr<Servers> servers_;
 };
 

@@ -3,6 +3,7 @@
 #include <charconv>
 #include <cmath>
 #include <nlohmann/json.hpp>
+#include <unordered_map>
 
 #include "base/Error.h"
 
@@ -10,12 +11,31 @@ namespace veloria {
 
 namespace {
 
-constexpr std::size_t deepestNesting = 512;
+// Of members with one key the last value counts, in the place of the first.
+void DropDoubles(Json::Record& members) {
+  constexpr std::size_t fewMembers = 16;
+  const auto isDouble = [&](const auto& member) {
+    return std::any_of(std::as_const(members).data(), &member,
+                       [&](const auto& earlier) { return earlier.first == member.first; });
+  };
+  if (members.size() <= fewMembers && std::none_of(members.begin(), members.end(), isDouble)) return;
+  std::unordered_map<std::string_view, std::size_t> places;
+  std::vector<bool> isDropped(members.size());
+  for (std::size_t i = 0; i < members.size(); ++i) {
+    const auto [place, isNew] = places.try_emplace(members[i].first, i);
+    if (isNew) continue;
+    members[place->second].second = std::move(members[i].second);
+    isDropped[i] = true;
+  }
+  if (places.size() == members.size()) return;
+  std::size_t next = 0;
+  std::erase_if(members, [&](const auto&) { return isDropped[next++]; });
+}
 
 // Builds the value while nlohmann's parser walks through the text.
 class Builder : public nlohmann::json_sax<nlohmann::json> {
  public:
-  explicit Builder(std::string_view text) : text_(text) {}
+  Builder(std::string_view text, JsonLimits limits) : text_(text), limits_(limits) {}
 
   bool null() override { return Put(Json()); }
   bool boolean(bool value) override { return Put(value); }
@@ -29,14 +49,18 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   bool number_float(number_float_t value, const string_t&) override { return Put(value); }
   bool string(string_t& value) override { return Put(std::move(value)); }
   bool binary(binary_t&) override { return false; }
-  bool start_object(std::size_t) override { return Open(Json::Record()); }
-  bool start_array(std::size_t) override { return Open(Json::List()); }
+  bool start_object(std::size_t) override { return Open(true); }
+  bool start_array(std::size_t) override { return Open(false); }
   bool key(string_t& value) override {
-    keys_.back() = std::move(value);
+    open_.back().key = std::move(value);
     return true;
   }
-  bool end_object() override { return Close(); }
-  bool end_array() override { return Close(); }
+  bool end_object() override {
+    Json::Record members = std::move(open_.back().members);
+    DropDoubles(members);
+    return Close(std::move(members));
+  }
+  bool end_array() override { return Close(std::move(open_.back().entries)); }
   bool parse_error(std::size_t position, const std::string&, const nlohmann::detail::exception&) override {
     Fail(position, "unreadable JSON");
   }
@@ -51,34 +75,44 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
     throw Error(what + " at line " + std::to_string(line) + ", column " + std::to_string(column));
   }
 
+  // A list or record that is being read.
+  struct Holder {
+    Json::List entries;
+    Json::Record members;
+    std::string key;  // of the member that comes next; lists have none
+    bool isRecord = false;
+  };
+
   bool Put(Json value) {
+    if (++count_ > limits_.values)
+      throw JsonTooLarge("JSON holds more than " + std::to_string(limits_.values) + " values");
     if (open_.empty()) {
       root = std::move(value);
-    } else if (open_.back().IsList()) {
-      open_.back().Add(std::move(value));
+    } else if (open_.back().isRecord) {
+      open_.back().members.emplace_back(std::move(open_.back().key), std::move(value));
     } else {
-      open_.back().Set(keys_.back(), std::move(value));
+      open_.back().entries.push_back(std::move(value));
     }
     return true;
   }
 
-  bool Open(Json value) {
-    if (open_.size() == deepestNesting) throw Error("JSON is nested deeper than " + std::to_string(deepestNesting));
-    open_.push_back(std::move(value));
-    keys_.emplace_back();
+  bool Open(bool isRecord) {
+    if (open_.size() == limits_.depth) {
+      throw JsonTooLarge("JSON is nested deeper than " + std::to_string(limits_.depth));
+    }
+    open_.push_back({.isRecord = isRecord});
     return true;
   }
 
-  bool Close() {
-    Json value = std::move(open_.back());
+  bool Close(Json value) {
     open_.pop_back();
-    keys_.pop_back();
     return Put(std::move(value));
   }
 
   std::string_view text_;
-  std::vector<Json> open_;
-  std::vector<std::string> keys_;
+  const JsonLimits limits_;
+  std::size_t count_ = 0;
+  std::vector<Holder> open_;
 };
 
 void WriteText(std::string& out, std::string_view text) {
@@ -169,8 +203,8 @@ void WriteValue(std::string& out, const Json& value, int indent) {
 
 }  // namespace
 
-Json Json::Parse(std::string_view text) {
-  Builder builder(text);
+Json Json::Parse(std::string_view text, JsonLimits limits) {
+  Builder builder(text, limits);
   nlohmann::json::sax_parse(text.begin(), text.end(), &builder);
   return std::move(builder.root);
 }

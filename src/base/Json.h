@@ -11,7 +11,21 @@
 #include <variant>
 #include <vector>
 
+#include "base/Error.h"
+
 namespace veloria {
+
+// How much a JSON text from outside may hold.
+struct JsonLimits {
+  std::size_t depth = 512;
+  std::size_t values = std::numeric_limits<std::size_t>::max();
+};
+
+// A JSON text holds more than that.
+class JsonTooLarge : public Error {
+ public:
+  using Error::Error;
+};
 
 // A JSON value of any kind, for data whose members are not known beforehand. Records keep the order of their keys.
 // Reads are lenient as the stored data need it: the text "1" reads as the number 1, and the other way round. A missing
@@ -38,8 +52,8 @@ class Json {
     }
   }
 
-  // Reads one JSON text; throws Error that names line and column. Nesting beyond 512 is refused.
-  static Json Parse(std::string_view text);
+  // Reads one JSON text; throws Error that names line and column, or JsonTooLarge.
+  static Json Parse(std::string_view text, JsonLimits limits = {});
 
   // Compact, with raw UTF-8 and shortest numbers; or indented by two spaces a level.
   std::string Write() const;

@@ -48,6 +48,9 @@ class ServicesTest : public testing::Test {
     Restart();
   }
 
+  // Moves the services' clock ahead of the real one.
+  void SetClock(std::chrono::seconds offset) { services->Shared().clockOffset = offset; }
+
   Options options;
   std::unique_ptr<Services> services;
 };

@@ -1,3 +1,5 @@
+#include <list>
+
 #include "tests/server/Fixture.h"
 
 namespace veloria::server {
@@ -24,6 +26,41 @@ TEST_F(ServicesTest, MalformedRequestsAreRefused) {
   }
   EXPECT_EQ(Client(services->Address("api")).SendRaw("GARBAGE\r\n\r\n").status, 400);
   EXPECT_EQ(Client(services->Address("api")).SendRaw("PUT / HTTP/1.1\r\nContent-Length: 99999999\r\n\r\n").status, 413);
+}
+
+TEST_F(ServicesTest, AHugeRequestIsRefusedAndHoldsUpNobody) {
+  Client client = Api();
+  client.SignIn("device");
+  const auto manyKeys = [](int count) {
+    std::string text = "{";
+    for (int i = 0; i < count; ++i) text += "\"key" + std::to_string(i) + "\":\"1\",";
+    return text + "\"last\":\"1\"}";
+  };
+  const auto upload = [](const std::string& record) { return Json(Json::Record{{"data", record}}).Write(); };
+  const std::string refused[] = {manyKeys(200'000), manyKeys(1000), upload(manyKeys(30'000)),
+                                 upload("{\"a\":" + std::string(100, '[') + std::string(100, ']') + "}")};
+  const auto begin = std::chrono::steady_clock::now();
+  for (const std::string& body : refused) {
+    const Client::Answer answer = client.Send("PUT", "profile/", body);
+    EXPECT_EQ(answer.status, 413);
+    EXPECT_EQ(answer.Data(), "request_too_large");
+  }
+  EXPECT_EQ(client.Send("PUT", "profile/", upload(manyKeys(5000))).status, 200);
+  EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(5));
+}
+
+TEST(HttpServer, WhoSendsHalfARequestAndWaitsLosesTheConnection) {
+  HttpServer server("127.0.0.1", 0, std::chrono::milliseconds(300));
+  server.Start([](auto& request) { return HttpResponse{.body = request.body}; });
+  const std::string address = "http://127.0.0.1:" + std::to_string(server.Port());
+  std::list<Client> idle;
+  for (int i = 0; i < 100; ++i) idle.emplace_back(address);
+  Client half(address);
+  // They hold no thread, so another client is served at once.
+  EXPECT_EQ(Client(address).Send("POST", "/", "hello").body, "hello");
+  EXPECT_THROW(half.SendRaw("POST / HTTP/1.1\r\nContent-Length: 5\r\n\r\nhel"), Error);
+  EXPECT_THROW(idle.front().SendRaw("GET"), Error);
+  EXPECT_EQ(Client(address).Send("POST", "/", "hello").body, "hello");
 }
 
 TEST_F(ServicesTest, PacksAreServedButNothingBesideThem) {

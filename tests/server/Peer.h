@@ -16,12 +16,14 @@ class Peer {
   using Action = net::OutgoingPacketActions;
 
   // `address` is one from the services' ready line.
-  Peer(const std::string& address, const std::string& id) : id(id) {
+  Peer(const std::string& address, const std::string& id,
+       net::ConnectionProtocol protocol = net::ConnectionProtocol::Tcp, const std::string& authority = "")
+      : id(id) {
     static const std::string token = configuration::Configuration().ProductToken();
     const std::size_t colon = address.rfind(':');
     connection = std::make_unique<net::VNRConnection>(queue, token, 1, address.substr(0, colon),
                                                       static_cast<std::uint16_t>(std::stoi(address.substr(colon + 1))),
-                                                      true, net::ConnectionProtocol::Tcp, net::LogType::None);
+                                                      true, protocol, net::LogType::None, authority);
     connection->onPlayerStateChanged = [this](net::PlayerState state, const auto&, const auto&) {
       if (state == net::PlayerState::Connected) connection->SetIsReady(true);
     };

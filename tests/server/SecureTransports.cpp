@@ -1,0 +1,20 @@
+#include "tests/server/Fixture.h"
+#include "tests/server/Peer.h"
+
+namespace veloria::server {
+
+TEST_F(ServicesTest, SecureTransportsWorkWithCertificatesOfTheirOwn) {
+  options.configuration = options.data / "configuration";
+  std::filesystem::copy(configuration::Folder(), options.configuration, std::filesystem::copy_options::recursive);
+  const std::filesystem::path table = options.configuration / "startup.json";
+  for (const auto protocol : {net::ConnectionProtocol::TcpSecure, net::ConnectionProtocol::WebSocketSecure}) {
+    Json startup = Json::Parse(ReadText(table));
+    startup.Set("VN_PROTOCOL", std::to_string(static_cast<int>(protocol)));
+    std::ofstream(table) << startup.Write();
+    Restart();
+    const Peer player(services->Address("realtime"), "Khosrow", protocol, services->Address("authority"));
+    EXPECT_EQ(player.config.playerId, "Khosrow");
+  }
+}
+
+}  // namespace veloria::server
