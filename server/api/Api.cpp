@@ -39,7 +39,7 @@ Json ReadRecords(const Route& route, const Json& fields) {
 // What can be said of a token without the store.
 void CheckToken(const Core& core, Access access, const std::string& token) {
   if (token.empty()) throw Refusal(401, "token_missing");
-  if (access == Access::Product && token != core.configuration.ProductToken()) throw Refusal(401, "unknown_product");
+  if (access != Access::Player && token != core.configuration.ProductToken()) throw Refusal(401, "unknown_product");
 }
 
 }  // namespace
@@ -60,6 +60,7 @@ HttpResponse Api::Answer(const std::string& path, const HttpRequest& request) {
     CheckToken(core_, route.access, request.Header("x-access-token"));
     Call call{.core = core_, .http = request, .fields = ReadFields(request)};
     call.records = ReadRecords(route, call.fields);
+    if (route.access == Access::Public) return Wrap(200, route.handler(call));
     Reply reply;
     core_.database.Transaction([&] { reply = Run(route, call); });
     return Wrap(reply.status, reply);

@@ -30,6 +30,7 @@ struct Reply {
 };
 
 enum class Access {
+  Public,   // any copy of the game may ask; the handler can't use the store
   Product,  // any copy of the game may ask
   Player,   // only a signed-in player
 };

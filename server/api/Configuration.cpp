@@ -25,11 +25,11 @@ Reply CheckProfanity(const Call& call) {
 }  // namespace
 
 void AddConfiguration(Api& api, Core&) {
-  api.Add({{"sync/", Method::Get, Access::Product, GetConfiguration},
-           {"serverTime/", Method::Get, Access::Product, ServerTime},
-           {"game_rules/", Method::Get, Access::Product, GameRules},
-           {"clan_rules/", Method::Get, Access::Product, ClanRules},
-           {"daro_rize_rules/", Method::Get, Access::Product, VoiceRoomRules},
+  api.Add({{"sync/", Method::Get, Access::Public, GetConfiguration},
+           {"serverTime/", Method::Get, Access::Public, ServerTime},
+           {"game_rules/", Method::Get, Access::Public, GameRules},
+           {"clan_rules/", Method::Get, Access::Public, ClanRules},
+           {"daro_rize_rules/", Method::Get, Access::Public, VoiceRoomRules},
            {"check_profanity/", Method::Post, Access::Player, CheckProfanity}});
 }
 

@@ -20,6 +20,9 @@ void AddFeatures(Api& api, Core& core) {
   AddLeaderboards(api, core);
   AddNotes(api, core);
   AddOnline(api, core);
+  AddPrivileges(api, core);
+  AddChallenges(api, core);
+  AddTableDonations(api, core);
   residents::Prepare(core);
 }
 

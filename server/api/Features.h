@@ -20,6 +20,9 @@ void AddBlocks(Api& api, Core& core);
 void AddLeaderboards(Api& api, Core& core);
 void AddNotes(Api& api, Core& core);
 void AddOnline(Api& api, Core& core);
+void AddPrivileges(Api& api, Core& core);
+void AddChallenges(Api& api, Core& core);
+void AddTableDonations(Api& api, Core& core);
 
 // All of them.
 void AddFeatures(Api& api, Core& core);

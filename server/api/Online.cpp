@@ -14,7 +14,8 @@ Reply GetOnlineData(const Call& call) {
                            {"is_season_active", false},
                            {"season_category_type", 0},
                            {"client_id", call.player}};
-  if (const auto ban = players::BanOf(call.core, call.player)) {
+  if (auto ban = players::BanOf(call.core, call.player)) {
+    if (ban->type == "online_ban") ban = players::Explain(call.core, *ban);
     data.Set("client_status", ban->type == "online_ban" ? "banned" : ban->type);
     data.Set("ban_type", ban->type);
     data.Set("ban_reason", ban->reason);
@@ -33,7 +34,7 @@ Reply GetCounters(const Call& call) {
 
 void AddOnline(Api& api, Core&) {
   api.Add({{"get_online_data/", Method::Get, Access::Player, GetOnlineData},
-           {"get_counters/", Method::Get, Access::Player, GetCounters}});
+           {"get_counters/", Method::Get, Access::Public, GetCounters}});
 }
 
 }  // namespace veloria::server

@@ -20,7 +20,8 @@ Json ReadChecked(const std::filesystem::path& file, void (*check)(const Json&)) 
   return value;
 }
 
-// A challenge that is marked as weekly begins anew every Monday, under a name of its own.
+// A challenge that is marked as weekly begins anew every Monday, under a name of its own. It ends when Sunday begins, a
+// day on which its winners are shown.
 Json Dated(Json challenges, std::int64_t now) {
   constexpr std::int64_t day = 24 * 3600;
   constexpr std::int64_t firstMonday = 4 * day;
@@ -30,7 +31,7 @@ Json Dated(Json challenges, std::int64_t now) {
     if (challenge.Remove("weekly")) {
       challenge.Set("uid", challenge["uid"].As<std::string>() + "_" + std::to_string(week));
       challenge.Set("start_date", firstMonday + week * 7 * day);
-      challenge.Set("end_date", firstMonday + (week + 1) * 7 * day);
+      challenge.Set("end_date", firstMonday + (week * 7 + 6) * day);
     }
     dated.Add(std::move(challenge));
   }
@@ -71,7 +72,7 @@ Json Configuration::Application(std::int64_t now) const {
   sent.Set("server_time", DateText(now));
   sent.Set("midnight_diff", application_.Get("midnight_diff", 0.0));
   sent.Set("game_data", application_["game_data"].Write());
-  sent.Set("game_event_challenge_data", Dated(application_["game_event_challenge_data"], now).Write());
+  sent.Set("game_event_challenge_data", Challenges(now).Write());
   return sent;
 }
 
@@ -93,6 +94,8 @@ const Json& Configuration::GameData(std::string_view name) const {
   }
   throw Error("There is no game data " + std::string(name));
 }
+
+Json Configuration::Challenges(std::int64_t now) const { return Dated(application_["game_event_challenge_data"], now); }
 
 Json Configuration::Setting(std::string_view key) const {
   const Json* setting = application_["data"].Find(key);

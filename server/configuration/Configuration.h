@@ -27,6 +27,9 @@ class Configuration {
   // The app configuration in the form in which it is sent and stored, for a time in seconds since 1970.
   Json Application(std::int64_t now) const;
 
+  // The challenges of that time, in the form in which they are sent.
+  Json Challenges(std::int64_t now) const;
+
   // One setting of the app configuration's `data`, null when it is missing.
   Json Setting(std::string_view key) const;
 

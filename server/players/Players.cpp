@@ -100,9 +100,19 @@ bool IsBanned(Core& core, const std::string& player) {
   return ban && (ban->type == "ban" || ban->type == "full_ban");
 }
 
+Ban Explain(const Core& core, Ban ban) {
+  const std::string date = configuration::DateText(ban.until).substr(0, 10);
+  std::string contact = core.configuration.Setting("admin_telegram_url").As<std::string>();
+  contact.erase(0, contact.find(':') + 1);
+  ban.reason += "\nتا " + date + " نمی‌توانید بازی کنید. برای پرسش به " + contact +
+                " بنویسید و این شناسه را نام ببرید:";
+  ban.reasonEn += "\nYou are banned until " + date + ". To ask about it, write to " + contact + " and name this id:";
+  return ban;
+}
+
 void RefuseBanned(Core& core, const std::string& player) {
   if (!IsBanned(core, player)) return;
-  const Ban ban = *BanOf(core, player);
+  const Ban ban = Explain(core, *BanOf(core, player));
   throw Refusal(403, Json(Json::Record{{"client_id", player},
                                        {"banned", true},
                                        {"ban_type", ban.type},

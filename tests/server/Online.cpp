@@ -17,11 +17,42 @@ TEST_F(ServicesTest, WhoGoesOnlineIsToldWhatHeMayAndHowManyPlay) {
       net::CreateRoomRequestPacket{"DefaultRoom",
                                    net::RoomOption{.properties = {{{"game_mode", "Hokm7"}, {"category_type", "1"}}}}});
   EXPECT_FALSE(room.id->empty());
+  shirin.token = services->Shared().configuration.ProductToken();
   const auto counters = models::FromJson<models::CounterResponse>(shirin.Get("get_counters/").Data());
   EXPECT_EQ(counters->allPlayers, 1);
   EXPECT_EQ(counters->allRooms, 1);
   EXPECT_EQ(counters->categoriesCounter.at(models::MapType::Hokm).roomCounter, 1);
   EXPECT_EQ(counters->gameModesCounter.at(models::MapType::Hokm).at(0).gameMode, "Hokm7");
+}
+
+TEST_F(ServicesTest, WhoMayNotPlayOnlineIsToldWhyAndForHowLong) {
+  Appoint(Player(*services, "one").id);
+  Player moderator(*services, "one"), farhad(*services, "two");
+  moderator.Put("ban_account/", {{"reason", "online_ban"}, {"duration", "3"}, {"client_id", farhad.id}});
+  const Json data = farhad.Read("get_online_data/");
+  EXPECT_EQ(data["client_status"], Json("banned"));
+  EXPECT_THAT(data["ban_reason_en"].As<std::string>(), testing::HasSubstr("You are banned until"));
+}
+
+TEST_F(ServicesTest, ATablesPlayersShareADonation) {
+  Player donor(*services, "donor"), shirin(*services, "one"), farhad(*services, "two");
+  const auto donate = [&](const char* index) {
+    return donor.Post("donate/", {{"backer", "x"},
+                                  {"index", index},
+                                  {"piggy_share", "0"},
+                                  {"p1", shirin.id},
+                                  {"p2", "bot_1"},
+                                  {"p3", farhad.id},
+                                  {"p4", "bot_2"}});
+  };
+  EXPECT_EQ(donate("3").status, 200);  // 50 tickets
+  EXPECT_EQ(donate("9").status, 400);
+  Core& core = services->Shared();
+  core.database.Transaction([&] {
+    const Json::List gifts = core.database.Query("SELECT reward FROM gifts");
+    ASSERT_EQ(gifts.size(), 2u);
+    EXPECT_EQ(gifts[0]["reward"], Json(R"({"ticket":13})"));
+  });
 }
 
 }  // namespace veloria::server

@@ -3,6 +3,9 @@
 
 namespace veloria::server {
 
+using testing::AllOf;
+using testing::HasSubstr;
+
 TEST_F(ServicesTest, ADeviceKeepsItsPlayerAndRecordThroughARestart) {
   Client first = Api();
   const std::string player = first.SignIn("device");
@@ -47,7 +50,7 @@ TEST_F(ServicesTest, ABannedPlayerIsToldWhyUntilTheBanEnds) {
     EXPECT_EQ(ban["client_id"], Json(player));
     EXPECT_EQ(ban["banned"], Json(true));
     EXPECT_EQ(ban["ban_type"], Json("full_ban"));
-    EXPECT_EQ(ban["reason_en"], Json("rude words"));
+    EXPECT_THAT(ban["reason_en"].As<std::string>(), AllOf(HasSubstr("rude words"), HasSubstr("support@")));
   };
   checkRefused(client.Send("PUT", "login/", "{}"));
   client.token = core.configuration.ProductToken();

@@ -1,0 +1,71 @@
+#include "server/api/Features.h"
+#include "server/challenges/Winners.h"
+
+namespace veloria::server {
+
+namespace {
+
+using challenges::Course;
+
+void RequireRunning(const Call& call, const Course& course) {
+  if (call.core.Now() < course.begin || call.core.Now() >= course.end) throw Refusal(409, "challenge_not_running");
+}
+
+// Nobody falls back: a late request of an earlier step changes nothing.
+Reply Reach(const Call& call, const Course& course, std::int64_t steps) {
+  RequireRunning(call, course);
+  if (steps < 0 || steps > course.steps) throw Refusal(400, "invalid_step");
+  call.core.database.Query(
+      "INSERT INTO challenge_progress (challenge, player, steps) VALUES (?, ?, ?)"
+      " ON CONFLICT DO UPDATE SET steps = max(steps, excluded.steps)",
+      {course.id, call.player, steps});
+  return {"ok"};
+}
+
+// One more chance to win the cup of a step, free or bought, up to the most that the step allows.
+Reply TakeChance(const Call& call, const Course& course) {
+  const challenges::Raffle* raffle = course.RaffleAt(call.fields["step"].As<int>());
+  if (!raffle) throw Refusal(400, "no_raffle");
+  // The first chance comes with the step itself, before anything else is told of the player.
+  Reach(call, course, 0);
+  const bool isTaken =
+      !call.core.database
+           .Query(
+               "INSERT INTO challenge_chances (challenge, player, step, cup, chances) VALUES (?, ?, ?, ?, 1)"
+               " ON CONFLICT DO UPDATE SET chances = chances + 1 WHERE chances < ? RETURNING chances",
+               {course.id, call.player, raffle->step, raffle->cup, raffle->mostChances})
+           .empty();
+  if (!isTaken) throw Refusal(409, "no_more_chances");
+  return {"ok"};
+}
+
+Reply ActOnChallenge(const Call& call) {
+  const std::string action = call.Field("action");
+  const Course course = challenges::FindCourse(call.core, call.Field("challenge_id"));
+  if (action == "Start") return Reach(call, course, 1);
+  if (action == "SetStep") return Reach(call, course, call.Number("step"));
+  if (action == "Finish") return Reach(call, course, course.steps);
+  if (action == "Chance") return TakeChance(call, course);
+  if (action != "GetWinners") throw Refusal(400, "invalid_input");
+  challenges::Draw(call.core, course);
+  return {challenges::Winners(call.core, course, call.player, call.fields["winner_page"].As<int>(),
+                              call.fields["participant_page"].As<int>())
+              .Write()};
+}
+
+}  // namespace
+
+void AddChallenges(Api& api, Core& core) {
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS challenge_progress (challenge TEXT NOT NULL,"
+      " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, steps INTEGER NOT NULL,"
+      " PRIMARY KEY (challenge, player))");
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS challenge_chances (challenge TEXT NOT NULL,"
+      " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, step INTEGER NOT NULL, cup INTEGER NOT NULL,"
+      " chances INTEGER NOT NULL, PRIMARY KEY (challenge, player, step))");
+  challenges::PrepareWinners(core);
+  api.Add({{"action_challenge_progress/", Method::Put, Access::Player, ActOnChallenge}});
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,46 @@
+#include <set>
+
+#include "server/api/Features.h"
+#include "server/leaderboards/Scores.h"
+#include "server/players/Exposed.h"
+#include "server/players/Gifts.h"
+#include "server/players/Players.h"
+#include "server/push/Inbox.h"
+
+namespace veloria::server {
+
+namespace {
+
+// A spectator's tickets for all who play at a table. Each finds his share in his inbox; computer players have none.
+Reply Donate(const Call& call) {
+  const Json amounts = call.core.configuration.Setting("table_donations");
+  const int amount = amounts[call.fields["index"].As<std::size_t>()].As<int>();
+  std::set<std::string> receivers;
+  for (const char* seat : {"p1", "p2", "p3", "p4", "p5", "p6"}) receivers.insert(call.Field(seat));
+  receivers.erase("");
+  receivers.erase(call.player);
+  if (receivers.empty()) throw Refusal(400, "invalid_input");
+
+  const int seats = static_cast<int>(receivers.size());
+  const int share = (amount + seats - 1) / seats;
+  const std::string name = players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
+  for (const std::string& receiver : receivers) {
+    if (!players::Exists(call.core, receiver)) continue;
+    const std::string code = players::CreateGift(
+        call.core, {.version = "table_donation", .reward = Json::Record{{"ticket", share}}, .receiver = receiver});
+    push::Deliver(call.core, receiver,
+                  {.type = "gift",
+                   .title = "حمایت از میز",
+                   .text = name + " از میز شما حمایت کرد.",
+                   .link = call.player,
+                   .gift = code});
+  }
+  leaderboards::Add(call.core, "donate", call.player, amount);
+  return {"ok"};
+}
+
+}  // namespace
+
+void AddTableDonations(Api& api, Core&) { api.Add({{"donate/", Method::Post, Access::Player, Donate}}); }
+
+}  // namespace veloria::server

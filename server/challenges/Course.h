@@ -1,0 +1,32 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "server/Core.h"
+
+namespace veloria::server::challenges {
+
+// A step at which an honour cup is raffled.
+struct Raffle {
+  int step = 0;
+  int cup = 0;
+  int mostChances = 1;  // the free one, and those that can be bought
+};
+
+// What the services have to know of a challenge.
+struct Course {
+  std::string id;
+  std::int64_t begin = 0;  // seconds since 1970
+  std::int64_t end = 0;
+  int steps = 0;
+  std::vector<Raffle> raffles;
+
+  const Raffle* RaffleAt(int step) const;
+};
+
+// A challenge that runs now or ended lately; a refusal when there is none of this name.
+Course FindCourse(const Core& core, const std::string& id);
+
+}  // namespace veloria::server::challenges

@@ -1,0 +1,116 @@
+#include "server/challenges/Winners.h"
+
+#include <set>
+
+#include "base/Random.h"
+#include "server/players/Exposed.h"
+
+namespace veloria::server::challenges {
+
+namespace {
+
+constexpr int pageSize = 20;
+
+// One entry of the panel, from a row with a player's `id`, `exposed` part and `cups` as a list in text.
+Json Participant(const Core& core, const Json& row) {
+  const Json exposed = players::Exposure(core, row);
+  const auto number = [&](const char* key, int fallback) { return players::Number(exposed, key, fallback); };
+  return Json::Record{{"client_id", row["id"]},
+                      {"name", players::Text(exposed, "name")},
+                      {"avatar", number("avatar", 43)},
+                      {"boarder", number("boarder", 1)},
+                      {"legendary_boarder", number("legendary_boarder", -1)},
+                      {"VERIFICATION_TYPE", number("VERIFICATION_TYPE", 0)},
+                      {"VIP", number("VIP", 0) == 1},
+                      {"VIPm", number("VIPm", 0) == 1},
+                      {"challenge_rewards", Json::Parse(row["cups"].As<std::string>())},
+                      {"challenge_rewards_with_chance", Json::Record()}};
+}
+
+Json List(const Core& core, const Json::List& rows) {
+  Json list = Json::List();
+  for (const Json& row : rows) list.Add(Participant(core, row));
+  return list;
+}
+
+// The player's own entry with his chances; null when he takes no part.
+Json Own(Core& core, const Course& course, const std::string& player) {
+  const Json row = core.database.First(
+      "SELECT id, exposed, (SELECT json_group_array(cup) FROM challenge_winners WHERE challenge = ?1 AND player = id)"
+      " AS cups FROM players JOIN challenge_progress ON player = id AND challenge = ?1 WHERE id = ?2",
+      {course.id, player});
+  if (row.IsNull()) return {};
+  Json entry = Participant(core, row);
+  Json chances = Json::Record();
+  for (const Json& cup : core.database.Query(
+           "SELECT cup, sum(chances) AS chances FROM challenge_chances WHERE challenge = ? AND player = ? GROUP BY cup",
+           {course.id, player})) {
+    chances.Set(cup["cup"].As<std::string>(), cup["chances"]);
+  }
+  entry.Set("challenge_rewards_with_chance", std::move(chances));
+  return entry;
+}
+
+void DrawCup(Core& core, const Course& course, int cup, Random& random) {
+  const Json::List rows = core.database.Query(
+      "SELECT player, sum(chances) AS chances FROM challenge_chances WHERE challenge = ? AND cup = ? GROUP BY player",
+      {course.id, cup});
+  int all = 0;
+  for (const Json& row : rows) all += row["chances"].As<int>();
+  int place = random.Range(0, all);
+  for (const Json& row : rows) {
+    place -= row["chances"].As<int>();
+    if (place >= 0) continue;
+    core.database.Query("INSERT OR IGNORE INTO challenge_winners (challenge, cup, player) VALUES (?, ?, ?)",
+                        {course.id, cup, row["player"]});
+    return;
+  }
+}
+
+}  // namespace
+
+void PrepareWinners(Core& core) {
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS challenge_draws (challenge TEXT PRIMARY KEY, drawn_at INTEGER NOT NULL)");
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS challenge_winners (challenge TEXT NOT NULL, cup INTEGER NOT NULL,"
+      " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, PRIMARY KEY (challenge, cup))");
+}
+
+void Draw(Core& core, const Course& course) {
+  if (core.Now() < course.end) return;
+  const bool isFirst = !core.database
+                            .Query(
+                                "INSERT OR IGNORE INTO challenge_draws (challenge, drawn_at) VALUES (?, ?)"
+                                " RETURNING challenge",
+                                {course.id, core.Now()})
+                            .empty();
+  if (!isFirst) return;
+  Random random(std::stoull(Secrets::NewToken().substr(0, 16), nullptr, 16));
+  std::set<int> cups;
+  for (const Raffle& raffle : course.raffles) cups.insert(raffle.cup);
+  for (const int cup : cups) DrawCup(core, course, cup, random);
+}
+
+Json Winners(Core& core, const Course& course, const std::string& player, int winnersPage, int participantsPage) {
+  const auto page = [&](const char* query, int number) {
+    return List(core, core.database.Query(query, {course.id, pageSize, std::max(number, 0) * pageSize}));
+  };
+  const Json counts = core.database.First(
+      "SELECT (SELECT count(*) FROM challenge_progress WHERE challenge = ?1) AS everybody,"
+      " (SELECT count(DISTINCT player) FROM challenge_chances WHERE challenge = ?1) AS raffled",
+      {course.id});
+  return Json::Record{
+      {"winners", page("SELECT id, exposed, json_group_array(cup) AS cups FROM players JOIN challenge_winners"
+                       " ON player = id WHERE challenge = ? GROUP BY id ORDER BY min(cup) LIMIT ? OFFSET ?",
+                       winnersPage)},
+      {"participants", page("SELECT id, exposed, json_group_array(DISTINCT cup) AS cups FROM players"
+                            " JOIN challenge_chances ON player = id WHERE challenge = ? GROUP BY id"
+                            " ORDER BY sum(chances) DESC, id LIMIT ? OFFSET ?",
+                            participantsPage)},
+      {"current_player", Own(core, course, player)},
+      {"total_lottery_participants", counts["raffled"]},
+      {"total_participants", counts["everybody"]}};
+}
+
+}  // namespace veloria::server::challenges

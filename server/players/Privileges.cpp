@@ -1,0 +1,56 @@
+#include "server/players/Privileges.h"
+
+#include "server/Refusal.h"
+
+namespace veloria::server::players {
+
+namespace {
+
+constexpr std::int64_t day = 24 * 3600;
+constexpr int mostDays = 3650;
+constexpr const char* vip = "vip";
+constexpr const char* badge = "badge";
+
+template <typename Kind>
+Held<Kind> Find(Core& core, const std::string& player, const char* what, Kind none) {
+  const Json row = core.database.First(
+      "SELECT kind, ends_at FROM privileges WHERE player = ? AND what = ? AND ends_at > ?", {player, what, core.Now()});
+  if (row.IsNull()) return {none, 0};
+  const std::int64_t left = row["ends_at"].As<std::int64_t>() - core.Now();
+  return {static_cast<Kind>(row["kind"].As<int>()), static_cast<int>((left + day - 1) / day)};
+}
+
+// Adds days to what is held, or begins anew with another kind.
+void Extend(Core& core, const std::string& player, const char* what, int kind, int days) {
+  if (days < 0 || days > mostDays) throw Refusal(400, "invalid_duration");
+  if (days == 0) return;
+  core.database.Query(
+      "INSERT INTO privileges (player, what, kind, ends_at) VALUES (?1, ?2, ?3, ?4 + ?5) ON CONFLICT DO UPDATE SET"
+      " kind = ?3, ends_at = ?5 + CASE WHEN kind = ?3 THEN max(ends_at, ?4) ELSE ?4 END",
+      {player, what, kind, core.Now(), days * day});
+}
+
+}  // namespace
+
+void PreparePrivileges(Core& core) {
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS privileges (player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
+      " what TEXT NOT NULL, kind INTEGER NOT NULL, ends_at INTEGER NOT NULL, PRIMARY KEY (player, what))");
+}
+
+Held<VipTier> VipOf(Core& core, const std::string& player) { return Find(core, player, vip, VipTier::Plus); }
+
+void GrantVip(Core& core, const std::string& player, VipTier tier, int days) {
+  const Held<VipTier> held = VipOf(core, player);
+  if (tier == VipTier::Plain && held.days > 0 && held.kind == VipTier::Plus) throw Refusal(409, "vip_plus_is_active");
+  Extend(core, player, vip, static_cast<int>(tier), days);
+}
+
+Held<Badge> BadgeOf(Core& core, const std::string& player) { return Find(core, player, badge, Badge::None); }
+
+void GrantBadge(Core& core, const std::string& player, int days) {
+  const Held<Badge> held = BadgeOf(core, player);
+  Extend(core, player, badge, static_cast<int>(held.days > 0 ? held.kind : Badge::Green), days);
+}
+
+}  // namespace veloria::server::players

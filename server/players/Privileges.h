@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "server/Core.h"
+
+namespace veloria::server::players {
+
+// What a player holds for a number of days: a VIP tier and a badge. The numbers are the game's.
+enum class VipTier { Plus = 1, Plain };
+enum class Badge { None, Blue, Gold, Green };
+
+void PreparePrivileges(Core& core);
+
+// Something that ends: the days left, begun ones counted whole.
+template <typename Kind>
+struct Held {
+  Kind kind{};
+  int days = 0;
+};
+
+// The VIP tier of a player. Whoever has none reads as VIP+ for 0 days, since the game clears its marks only for a tier.
+Held<VipTier> VipOf(Core& core, const std::string& player);
+// More days of the same tier are added. VIP+ takes the place of plain VIP, which is refused to holders of VIP+.
+void GrantVip(Core& core, const std::string& player, VipTier tier, int days);
+
+Held<Badge> BadgeOf(Core& core, const std::string& player);
+// Days of the green badge. Who wears a better one keeps it for so much longer.
+void GrantBadge(Core& core, const std::string& player, int days);
+
+}  // namespace veloria::server::players

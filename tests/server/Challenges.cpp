@@ -1,0 +1,66 @@
+#include "server/configuration/Configuration.h"
+#include "tests/server/Player.h"
+
+namespace veloria::server {
+
+class ChallengeTest : public ServicesTest {
+ protected:
+  // Begins on the Monday of a new week.
+  ChallengeTest() {
+    constexpr std::int64_t week = 7 * day;
+    const std::int64_t now = services->Shared().Now();
+    monday = 4 * day + ((now - 4 * day) / week + 1) * week - now + 60;
+    SetClock(std::chrono::seconds(monday));
+    id = services->Shared().configuration.Challenges(services->Shared().Now())[0]["uid"].As<std::string>();
+  }
+
+  Client::Answer Act(Player& player, const char* action, int step = 0, int page = 0) {
+    return player.Put("action_challenge_progress/", {{"action", action},
+                                                     {"challenge_id", id},
+                                                     {"step", std::to_string(step)},
+                                                     {"cup_id", "77"},
+                                                     {"winner_page", std::to_string(page)},
+                                                     {"participant_page", std::to_string(page)}});
+  }
+  Json Winners(Player& player, int page = 0) { return Json::Parse(Act(player, "GetWinners", 0, page).Data()); }
+
+  static constexpr std::int64_t day = 24 * 3600;
+  std::int64_t monday = 0;
+  std::string id;
+};
+
+TEST_F(ChallengeTest, AStepGivesItsFreeChanceAndThreeBoughtOnes) {
+  Player player(*services, "device");
+  for (int i = 0; i < 4; ++i) EXPECT_EQ(Act(player, "Chance", 0).status, 200);
+  EXPECT_EQ(Act(player, "Chance", 0).Data(), "no_more_chances");
+  EXPECT_EQ(Act(player, "Chance", 1).status, 200);
+  EXPECT_EQ(Act(player, "Chance", 2).Data(), "no_raffle");
+  EXPECT_EQ(Act(player, "SetStep", 6).status, 400);
+  EXPECT_EQ(Act(player, "Start").status, 200);
+  EXPECT_EQ(Winners(player)["current_player"]["challenge_rewards_with_chance"], Json(Json::Record{{"1", 4}, {"2", 1}}));
+  EXPECT_EQ(Winners(player, 1)["participants"].Size(), 0u);
+}
+
+TEST_F(ChallengeTest, AfterTheEndOneWinnerIsDrawnForEachCupAndKept) {
+  Player shirin(*services, "one"), farhad(*services, "two"), khosrow(*services, "three");
+  Act(shirin, "Chance", 0);
+  Act(farhad, "Chance", 0);
+  Act(farhad, "Chance", 1);
+  Act(khosrow, "Start");
+  Json result = Winners(khosrow);
+  EXPECT_EQ(result["winners"].Size(), 0u);
+  EXPECT_EQ(result["participants"].Size(), 2u);
+  EXPECT_EQ(result["total_lottery_participants"], Json(2));
+  EXPECT_EQ(result["total_participants"], Json(3));
+
+  SetClock(std::chrono::seconds(monday + 6 * day));
+  EXPECT_EQ(Act(khosrow, "Chance", 0).Data(), "challenge_not_running");
+  const Json winners = Winners(khosrow)["winners"];
+  std::size_t cups = 0;
+  for (const Json& winner : winners.Entries()) cups += winner["challenge_rewards"].Size();
+  EXPECT_EQ(cups, 2u);
+  SetClock(std::chrono::seconds(monday + 8 * day));  // the next challenge runs
+  EXPECT_EQ(Winners(farhad)["winners"], winners);
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,44 @@
+#include "tests/server/Player.h"
+
+namespace veloria::server {
+
+using std::chrono::hours;
+
+TEST_F(ServicesTest, VipIsExtendedReplacedAndEndsToTheMinute) {
+  Player player(*services, "device");
+  const auto act = [&](const char* action, const char* type, const char* days) {
+    return player.Put("vip_action/", {{"action", action}, {"type", type}, {"duration", days}, {"check_vip", "0"}});
+  };
+  const auto held = [&] { return act("get", "0", "").Data(); };
+  EXPECT_EQ(held(), R"({"days":0,"type":1})");
+  EXPECT_EQ(act("new", "2", "3").status, 200);
+  EXPECT_EQ(act("set", "2", "2").status, 200);
+  EXPECT_EQ(held(), R"({"days":5,"type":2})");
+  SetClock(hours(24 * 4) + std::chrono::minutes(1));
+  EXPECT_EQ(held(), R"({"days":1,"type":2})");
+  EXPECT_EQ(act("new", "1", "1").status, 200);
+  EXPECT_EQ(held(), R"({"days":1,"type":1})");
+  EXPECT_EQ(act("new", "2", "30").status, 409);
+  EXPECT_EQ(act("set", "1", "0").status, 200);
+  EXPECT_EQ(act("new", "0", "9").status, 400);
+  EXPECT_EQ(act("new", "1", "-1").status, 400);
+  EXPECT_EQ(held(), R"({"days":1,"type":1})");
+  SetClock(hours(24 * 5) + std::chrono::minutes(2));
+  EXPECT_EQ(held(), R"({"days":0,"type":1})");
+}
+
+TEST_F(ServicesTest, ABetterBadgeStaysAndGainsTheDays) {
+  Player player(*services, "device");
+  const auto act = [&](const char* action, const char* days) {
+    return player.Put("verification_action/", {{"action", action}, {"duration", days}, {"type", "1"}}).Data();
+  };
+  EXPECT_EQ(act("get", ""), R"({"duration":0,"type":0})");
+  act("set", "2");
+  EXPECT_EQ(act("get", ""), R"({"duration":2,"type":3})");
+  Core& core = services->Shared();
+  core.database.Transaction([&] { core.database.Query("UPDATE privileges SET kind = 2"); });
+  act("set", "5");
+  EXPECT_EQ(act("get", ""), R"({"duration":7,"type":2})");
+}
+
+}  // namespace veloria::server
