@@ -37,12 +37,62 @@ Json Step(const Json& source) {
   return step;
 }
 
+// A file's content with the shared conditions in every step, where the step doesn't say otherwise.
+Json Spread(Json source) {
+  const Json* shared = source.Find("shared");
+  if (!shared) return source;
+  Json steps = Json::List();
+  for (Json step : source["steps"].Entries()) {
+    // Behind the step's own: the first condition of a challenge's step is its goal.
+    for (const auto& [item, value] : shared->Members()) {
+      if (!step["win_conditions"].Has(item)) step.At("win_conditions").Set(item, value);
+    }
+    steps.Add(std::move(step));
+  }
+  source.Set("steps", std::move(steps));
+  source.Remove("shared");
+  return source;
+}
+
 Json Record(const Json& source, const std::string& name) {
   Json record = source;
   if (!record.Has("name")) record.Set("name", name);
   Json steps = Json::List();
   for (const Json& step : source["steps"].Entries()) steps.Add(Step(step));
   record.Set("steps", std::move(steps));
+  return record;
+}
+
+}  // namespace
+
+namespace {
+
+std::set<std::filesystem::path> Sorted(const std::filesystem::path& folder) {
+  std::set<std::filesystem::path> entries;
+  for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+    if (entry.is_directory() || entry.path().extension() == ".json") entries.insert(entry.path());
+  }
+  return entries;
+}
+
+Json ReadRecord(const std::filesystem::path& entry) {
+  const std::set files = std::filesystem::is_directory(entry) ? Sorted(entry) : std::set{entry};
+  Json record;
+  for (const std::filesystem::path& file : files) {
+    const Json source = ReadFile(file);
+    try {
+      const Json whole = Spread(source);
+      CheckRecord(entry.stem(), whole);
+      Json part = Record(whole, entry.stem());
+      if (record.IsNull()) {
+        record = std::move(part);
+      } else {
+        for (const Json& step : part["steps"].Entries()) record.At("steps").Add(step);
+      }
+    } catch (const Error& error) {
+      throw Error(file.string() + ": " + error.what());
+    }
+  }
   return record;
 }
 
@@ -64,20 +114,8 @@ Json ReadFile(const std::filesystem::path& file) {
 }
 
 Json ReadRecords(const std::filesystem::path& folder) {
-  std::set<std::filesystem::path> files;
-  for (const auto& entry : std::filesystem::directory_iterator(folder)) {
-    if (entry.path().extension() == ".json") files.insert(entry.path());
-  }
   Json records = Json::List();
-  for (const std::filesystem::path& file : files) {
-    const Json source = ReadFile(file);
-    try {
-      CheckRecord(file.stem(), source);
-      records.Add(Record(source, file.stem()));
-    } catch (const Error& error) {
-      throw Error(file.string() + ": " + error.what());
-    }
-  }
+  for (const std::filesystem::path& entry : Sorted(folder)) records.Add(ReadRecord(entry));
   return records;
 }
 

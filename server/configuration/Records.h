@@ -12,9 +12,10 @@ std::string ReadText(const std::filesystem::path& file);
 // Reads a JSON file; errors name the file.
 Json ReadFile(const std::filesystem::path& file);
 
-// Reads every record file of a folder, in the order of their names, into the list that the game reads. A file holds the
-// record's members and `steps`; the rewards and conditions of a step are written short, as {"coin": 200}, and become
-// the game's lists of `item` and `item_count`. A record without a `name` is called after its file.
+// Reads every record of a folder, in the order of their names, into the list that the game reads. A record is a file
+// with its members and `steps`, or a folder with its steps in several such files. The rewards and conditions of a step
+// are written short, as {"coin": 200}, and become the game's lists of `item` and `item_count`; conditions that all
+// steps of a file have stand in its `shared`. A record without a `name` is called after its file.
 Json ReadRecords(const std::filesystem::path& folder);
 
 }  // namespace veloria::configuration

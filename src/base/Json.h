@@ -44,7 +44,8 @@ class Json {
   Json(List value) : value_(std::move(value)) {}
   Json(Record value) : value_(std::move(value)) {}
   template <typename Number>
-  requires std::is_arithmetic_v<Number> Json(Number value) {
+    requires std::is_arithmetic_v<Number>
+  Json(Number value) {
     if constexpr (std::is_integral_v<Number>) {
       value_ = static_cast<std::int64_t>(value);
     } else {

@@ -8,6 +8,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "games/table/OfflineStart.h"
+#include "lobby/CategoryManager.h"
 #include "lobby/OfflineMaps.h"
 #include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
@@ -38,6 +39,7 @@ void RefuseForLevel() {
 
 void OfflineGameMode::Describe(Type& type) {
   type.Field("mapImage", &OfflineGameMode::mapImage);
+  type.Field("gameSign", &OfflineGameMode::gameSign);
   type.OptionalField("mapShine", &OfflineGameMode::mapShine);
   type.Field("mapName", &OfflineGameMode::mapName);
   type.Field("playersCount", &OfflineGameMode::playersCount);
@@ -71,6 +73,11 @@ void OfflineGameMode::OfflineInit(OfflineMapRecord map) {
   if (xpReward) xpReward->text = "+" + FormatInteger(info->expReward);
   mapName->Set(info->nameFa, info->nameEn);
   mapImage->picture = info->image;
+  if (CategoryManager::Instance) {
+    for (const Ref<CategoryItem>& item : CategoryManager::Instance->offlineCategoryItems) {
+      if (item->model.categoryType == info->mapType) gameSign->picture = item->model.iconFa;
+    }
+  }
   if (mapShine) mapShine->color = info->bgColor;
   if (!frames.empty()) {
     const auto nearest = std::min_element(frameColors.begin(), frameColors.end(), [&](Color one, Color other) {

@@ -23,6 +23,7 @@ class OfflineGameMode : public Component {
   OfflineMapRecord info;
 
   Ref<Image> mapImage;
+  Ref<Image> gameSign;
   Ref<Graphic> mapShine;
   Ref<Translation> mapName;
   Ref<Translation> playersCount;

@@ -3,6 +3,7 @@
 #include "economy/Economy.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
+#include "games/table/OfflineGames.h"
 #include "launch/StartSteps.h"
 #include "lobby/CategoryManager.h"
 #include "lobby/OfflineGameMode.h"
@@ -18,8 +19,19 @@ VELORIA_COMPONENT(OfflineMaps)
 
 namespace {
 
+// A game whose table isn't here yet is listed as coming soon. Its maps have no cards, and no level announces them.
+void CloseGamesWithoutTable() {
+  for (CategoryModel& category : MapCatalogue::offlineCategories) {
+    if (!OfflineGames::Find(category.categoryType)) category.isComingSoon = true;
+  }
+  for (const OfflineMapRecord& map : MapCatalogue::offlineGameModeInfo) {
+    if (!OfflineGames::Find(map->mapType)) map->isEnable = false;
+  }
+}
+
 const bool isPlugged = StartSteps::Plug("GameManager.GameInit", [] {
   MapCatalogue::Read();
+  CloseGamesWithoutTable();
   if (GameSettings::AppData().Has("force_video")) {
     GameSettings::SetForceVideo(GameSettings::Setting("force_video", GameSettings::ForceVideo()));
   }

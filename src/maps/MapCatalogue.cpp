@@ -152,7 +152,7 @@ void ReadMap(const Step& step, OfflineGameModeInfo& map) {
   reader.Read("have_yasa", map.haveYasaInShelem);
   reader.Read("have_score_difference", map.haveScoreDifferenceInShelem);
   reader.Read("ad_count", map.adCount);
-  reader.Read("map_icon", map.image, "scenes/map-", "missing/map-icon");
+  reader.Read("map_icon", map.image, "places/", "missing/map-icon");
   reader.Read("map_bg", map.background, "scenes/ground-", "scenes/ground-hokm");
   reader.Read("map_particle", map.particle);
   reader.Read("map_color", map.bgColor);

@@ -58,9 +58,9 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
     const char* replacement;
     const char* complaint;
   } cases[] = {
-      {"game_data/offline_maps_data.json", "\"price\": 50,", "\"price\": \"fifty\",",
+      {"game_data/offline_maps_data/1-hokm.json", "\"price\": 50,", "\"price\": \"fifty\",",
        "step 2 (\"esfahan\"): \"price\""},
-      {"game_data/offline_maps_data.json", "\"winCondition\": 2,", "",
+      {"game_data/offline_maps_data/1-hokm.json", "\"winCondition\": 2,", "",
        "step 2 (\"esfahan\"): \"winCondition\" is missing"},
       {"startup.json", "\"VN_PROTOCOL\": \"1\"", "\"VN_PROTOCOL\": \"1.5\"", "VN_PROTOCOL"},
       {"startup.json", "\"VNFS_URL\"", "\"VNFS\"", "\"VNFS_URL\" is missing"},

@@ -119,7 +119,7 @@ void AssetBundleManager::CopyPack() {
 void AssetBundleManager::ProvideMapPictures() const {
   for (const auto& [id, picture] : mapBackgroundSpritesCache) Picture::Provide("scenes/ground-" + id, picture);
   for (const auto& [id, picture] : mapIconSpritesCache) {
-    Picture::Provide("scenes/map-" + id, picture);
+    Picture::Provide("places/" + id, picture);
     Picture::Provide("icons/game-" + id, picture);
   }
 }
