@@ -22,10 +22,10 @@ namespace {
 // A game whose table isn't here yet is listed as coming soon. Its maps have no cards, and no level announces them.
 void CloseGamesWithoutTable() {
   for (CategoryModel& category : MapCatalogue::offlineCategories) {
-    if (!OfflineGames::Find(category.categoryType)) category.isComingSoon = true;
+    if (!OfflineGames::Has(category.categoryType)) category.isComingSoon = true;
   }
   for (const OfflineMapRecord& map : MapCatalogue::offlineGameModeInfo) {
-    if (!OfflineGames::Find(map->mapType)) map->isEnable = false;
+    if (!OfflineGames::Has(map->mapType)) map->isEnable = false;
   }
 }
 

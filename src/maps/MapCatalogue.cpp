@@ -45,7 +45,7 @@ class StepReader {
     value = read == 1;
   }
   template <typename Enum>
-  requires std::is_enum_v<Enum>
+    requires std::is_enum_v<Enum>
   void Read(std::string_view key, Enum& value) const {
     int number = static_cast<int>(value);
     Read(key, number);
