@@ -62,7 +62,8 @@ HttpResponse Api::Answer(const std::string& path, const HttpRequest& request) {
     call.records = ReadRecords(route, call.fields);
     if (route.access == Access::Public) return Wrap(200, route.handler(call));
     Reply reply;
-    core_.database.Transaction([&] { reply = Run(route, call); });
+    const auto run = [&] { reply = Run(route, call); };
+    route.method == Method::Get ? core_.database.Reading(run) : core_.database.Transaction(run);
     return Wrap(reply.status, reply);
   } catch (const Refusal& refusal) {
     return Wrap(refusal.status, {refusal.what()});

@@ -2,6 +2,9 @@
 
 #include <sqlite3.h>
 
+#include <unordered_map>
+#include <utility>
+
 namespace veloria::server {
 
 namespace {
@@ -34,38 +37,41 @@ Json ReadColumn(sqlite3_stmt* statement, int column) {
   }
 }
 
+// A reader was asked to write.
+struct WantsToWrite {};
+
 }  // namespace
 
-Database::Database(const std::filesystem::path& file) {
-  if (sqlite3_open(file.c_str(), &connection_) != SQLITE_OK) {
-    const std::string reason = sqlite3_errmsg(connection_);
-    sqlite3_close(connection_);
+struct Database::Connection {
+  Connection(const std::filesystem::path& file, bool isReader);
+  ~Connection() {
+    for (const auto& [text, statement] : statements) sqlite3_finalize(statement);
+    sqlite3_close(store);
+  }
+
+  sqlite3_stmt* Prepare(const char* statement);
+  Json::List Query(const char* statement, std::initializer_list<Json> values);
+
+  sqlite3* store = nullptr;
+  std::unordered_map<std::string, sqlite3_stmt*> statements;
+  // On which the work at hand of this thread runs.
+  static inline thread_local Connection* current = nullptr;
+};
+
+Database::Connection::Connection(const std::filesystem::path& file, bool isReader) {
+  if (sqlite3_open(file.c_str(), &store) != SQLITE_OK) {
+    const std::string reason = sqlite3_errmsg(store);
+    sqlite3_close(store);
     throw StoreError("Cannot open the store " + file.string() + ": " + reason);
   }
   // What is answered is in the file when the process dies; only a power failure may cost the last moments.
-  Query("PRAGMA journal_mode = WAL");
-  Query("PRAGMA synchronous = NORMAL");
-  Query("PRAGMA foreign_keys = ON");
+  Query("PRAGMA journal_mode = WAL", {});
+  Query("PRAGMA synchronous = NORMAL", {});
+  Query("PRAGMA foreign_keys = ON", {});
+  if (isReader) Query("PRAGMA query_only = ON", {});
 }
 
-Database::~Database() {
-  for (const auto& [text, statement] : statements_) sqlite3_finalize(statement);
-  sqlite3_close(connection_);
-}
-
-void Database::Transaction(const std::function<void()>& work) {
-  const std::lock_guard lock(mutex_);
-  Query("BEGIN");
-  try {
-    work();
-    Query("COMMIT");
-  } catch (...) {
-    if (!sqlite3_get_autocommit(connection_)) Query("ROLLBACK");
-    throw;
-  }
-}
-
-Json::List Database::Query(const char* statement, std::initializer_list<Json> values) {
+Json::List Database::Connection::Query(const char* statement, std::initializer_list<Json> values) {
   sqlite3_stmt* prepared = Prepare(statement);
   int place = 0;
   for (const Json& value : values) Bind(prepared, ++place, value);
@@ -78,24 +84,79 @@ Json::List Database::Query(const char* statement, std::initializer_list<Json> va
     }
     rows.emplace_back(std::move(row));
   }
-  const std::string reason = state == SQLITE_DONE ? "" : sqlite3_errmsg(connection_);
+  const std::string reason = state == SQLITE_DONE ? "" : sqlite3_errmsg(store);
   sqlite3_reset(prepared);
   sqlite3_clear_bindings(prepared);
+  if (state == SQLITE_READONLY) throw WantsToWrite();
   if (state != SQLITE_DONE) throw StoreError("The store refused \"" + std::string(statement) + "\": " + reason);
   return rows;
+}
+
+sqlite3_stmt* Database::Connection::Prepare(const char* statement) {
+  sqlite3_stmt*& prepared = statements[statement];
+  if (!prepared && sqlite3_prepare_v2(store, statement, -1, &prepared, nullptr) != SQLITE_OK) {
+    throw StoreError("The store cannot read \"" + std::string(statement) + "\": " + sqlite3_errmsg(store));
+  }
+  return prepared;
+}
+
+Database::Database(const std::filesystem::path& file)
+    : writer_(std::make_unique<Connection>(file, false)), file_(file) {}
+
+Database::~Database() = default;
+
+void Database::Enclose(Connection& connection, const std::function<void()>& work) {
+  Connection* const outer = std::exchange(Connection::current, &connection);
+  try {
+    connection.Query("BEGIN", {});
+    work();
+    connection.Query("COMMIT", {});
+  } catch (...) {
+    if (!sqlite3_get_autocommit(connection.store)) connection.Query("ROLLBACK", {});
+    Connection::current = outer;
+    throw;
+  }
+  Connection::current = outer;
+}
+
+void Database::Transaction(const std::function<void()>& work) {
+  const std::lock_guard lock(writing_);
+  Enclose(*writer_, work);
+}
+
+void Database::Reading(const std::function<void()>& work) {
+  std::unique_ptr<Connection> reader;
+  {
+    const std::lock_guard lock(lending_);
+    if (!readers_.empty()) {
+      reader = std::move(readers_.back());
+      readers_.pop_back();
+    }
+  }
+  if (!reader) reader = std::make_unique<Connection>(file_, true);
+  const auto giveBack = [&] {
+    const std::lock_guard lock(lending_);
+    readers_.push_back(std::move(reader));
+  };
+  try {
+    Enclose(*reader, work);
+    giveBack();
+  } catch (const WantsToWrite&) {
+    giveBack();
+    Transaction(work);
+  } catch (...) {
+    giveBack();
+    throw;
+  }
+}
+
+Json::List Database::Query(const char* statement, std::initializer_list<Json> values) {
+  return (Connection::current ? *Connection::current : *writer_).Query(statement, values);
 }
 
 Json Database::First(const char* statement, std::initializer_list<Json> values) {
   Json::List rows = Query(statement, values);
   return rows.empty() ? Json() : std::move(rows.front());
-}
-
-sqlite3_stmt* Database::Prepare(const char* statement) {
-  sqlite3_stmt*& prepared = statements_[statement];
-  if (!prepared && sqlite3_prepare_v2(connection_, statement, -1, &prepared, nullptr) != SQLITE_OK) {
-    throw StoreError("The store cannot read \"" + std::string(statement) + "\": " + sqlite3_errmsg(connection_));
-  }
-  return prepared;
 }
 
 }  // namespace veloria::server

@@ -3,15 +3,13 @@
 #include <filesystem>
 #include <functional>
 #include <initializer_list>
+#include <memory>
 #include <mutex>
 #include <string>
-#include <unordered_map>
+#include <vector>
 
 #include "base/Error.h"
 #include "base/Json.h"
-
-struct sqlite3;
-struct sqlite3_stmt;
 
 namespace veloria::server {
 
@@ -21,8 +19,8 @@ class StoreError : public Error {
   using Error::Error;
 };
 
-// The services' lasting data in one SQLite file. Every access happens inside a transaction, one at a time, so a handler
-// never sees half of another's work and leaves nothing behind when it fails.
+// The services' lasting data in one SQLite file. Every access happens inside a transaction, so a handler never sees
+// half of another's work and leaves nothing behind when it fails.
 class Database {
  public:
   explicit Database(const std::filesystem::path& file);
@@ -30,8 +28,12 @@ class Database {
   Database(const Database&) = delete;
   Database& operator=(const Database&) = delete;
 
-  // Runs `work` as one transaction: kept when it returns, undone when it throws.
+  // Runs `work` as one transaction, one at a time: kept when it returns, undone when it throws.
   void Transaction(const std::function<void()>& work);
+
+  // The same for work that most likely only reads, which happens side by side with all other. When it does want to
+  // write, it begins anew as a transaction.
+  void Reading(const std::function<void()>& work);
 
   // Runs one statement with values for its question marks and returns the rows as records by column name.
   Json::List Query(const char* statement, std::initializer_list<Json> values = {});
@@ -39,11 +41,15 @@ class Database {
   Json First(const char* statement, std::initializer_list<Json> values = {});
 
  private:
-  sqlite3_stmt* Prepare(const char* statement);
+  struct Connection;
+  // Runs work on one connection, between its beginning and its end.
+  static void Enclose(Connection& connection, const std::function<void()>& work);
 
-  sqlite3* connection_ = nullptr;
-  std::unordered_map<std::string, sqlite3_stmt*> statements_;
-  std::mutex mutex_;
+  std::unique_ptr<Connection> writer_;
+  std::mutex writing_;
+  std::vector<std::unique_ptr<Connection>> readers_;  // those that nobody uses now
+  std::mutex lending_;
+  const std::filesystem::path file_;
 };
 
 }  // namespace veloria::server
