@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <set>
 
 #include "base/Error.h"
 
@@ -32,6 +33,35 @@ TEST(Configuration, RecordsArriveAsTheGameReadsThem) {
   EXPECT_EQ((*isfahan)["price"], Json("50"));
   EXPECT_EQ((*Named((*isfahan)["rewards"], "item", "coin"))["item_count"], Json("100"));
   EXPECT_EQ((*Named((*isfahan)["win_conditions"], "item", "enable"))["item_count"], Json("1"));
+}
+
+TEST(Configuration, EveryMapIsAPlaceThatIsWorthItsFee) {
+  const Configuration configuration;
+  std::set<std::string> ids;
+  for (const char* lobby : {"offline_maps", "online_maps"}) {
+    const bool isOnline = std::string(lobby) == "online_maps";
+    std::set<std::string> categories;
+    const auto value = [](const Json& step, const char* list, const char* item) {
+      const Json* found = Named(step[list], "item", item);
+      return found ? (*found)["item_count"].As<std::string>() : "";
+    };
+    for (const Json& step : configuration.GameData(std::string(lobby) + "_categories")["steps"].Entries()) {
+      categories.insert(value(step, "win_conditions", "category_type"));
+    }
+    for (const Json& step :
+         configuration.GameData(lobby + std::string(isOnline ? "_data_v2" : "_data"))["steps"].Entries()) {
+      const std::string id = step["name"].As<std::string>();
+      const std::string icon = value(step, "win_conditions", "map_icon");
+      // Wins are counted by id, wherever they were won.
+      EXPECT_TRUE(ids.insert(id).second) << id << " is there twice";
+      EXPECT_TRUE(std::filesystem::exists("assets/pictures/places/" + icon + ".svg")) << id;
+      EXPECT_TRUE(categories.contains(value(step, "win_conditions", "category_type"))) << id;
+      const bool paysAsItTakes = !isOnline || value(step, "win_conditions", "payType") == "ticket";
+      const int prize = Json(value(step, "rewards", isOnline ? "ticket" : "coin")).As<int>();
+      if (paysAsItTakes) EXPECT_GT(prize, step["price"].As<int>()) << id;
+    }
+  }
+  EXPECT_GT(ids.size(), 70u);
 }
 
 // A copy of the shipped configuration in which one text of one file is replaced.
