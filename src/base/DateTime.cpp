@@ -156,4 +156,18 @@ std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view 
   return made;
 }
 
+std::optional<DateTime> DateTime::ParseUtc(std::string_view text, std::string_view pattern) {
+  const std::optional<DateTime> local = Parse(text, pattern);
+  if (!local) return std::nullopt;
+  const Fields f = local->Local();
+  std::tm fields{};
+  fields.tm_year = f.year - 1900;
+  fields.tm_mon = f.month - 1;
+  fields.tm_mday = f.day;
+  fields.tm_hour = f.hour;
+  fields.tm_min = f.minute;
+  fields.tm_sec = f.second;
+  return DateTime(static_cast<std::int64_t>(timegm(&fields)) * 1000);
+}
+
 }  // namespace veloria

@@ -34,6 +34,8 @@ class DateTime {
   std::string Format(std::string_view pattern) const;
   // The whole text must fit the pattern.
   static std::optional<DateTime> Parse(std::string_view text, std::string_view pattern);
+  // The same for a text that tells the time in UTC, as servers do.
+  static std::optional<DateTime> ParseUtc(std::string_view text, std::string_view pattern);
 
   auto operator<=>(const DateTime&) const = default;
 

@@ -1,5 +1,6 @@
 #include "menu/GameRulesManager.h"
 
+#include "analytics/GameAnalyticsUtil.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
@@ -100,6 +101,7 @@ void GameRulesManager::AcceptRules() {
 }
 
 void GameRulesManager::Accept() {
+  EventUtil::SendEvent("Accepted_Rules");
   Preferences::SetString("rules", "accept");
   Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
   panel_->SetActive(false);

@@ -9,24 +9,41 @@ namespace {
 
 constexpr const char* recordKey = "savedata";
 
-Json ReadRecord() { return Json::Parse(Preferences::GetString(recordKey, "{}")); }
+// The record as it is kept in memory, and its text when that was last read or made.
+struct Kept {
+  Json record = Json::Record();
+  std::string text = "{}";
+};
+Kept kept;
 
-// The record's readers want these line ends escaped.
-void WriteRecord(const Json& record) {
-  std::string text = record.WriteIndented();
+// Its readers want these line ends escaped.
+std::string MakeText() {
+  std::string text = kept.record.WriteIndented();
   for (const auto& [raw, escaped] :
        {std::pair{"\xC2\x85", "\\u0085"}, {"\xE2\x80\xA8", "\\u2028"}, {"\xE2\x80\xA9", "\\u2029"}}) {
     for (std::size_t at = text.find(raw); at != std::string::npos; at = text.find(raw, at)) {
       text.replace(at, std::char_traits<char>::length(raw), escaped);
     }
   }
-  Preferences::SetString(recordKey, text);
+  return kept.text = text;
+}
+
+// Changes the record; its text is made when it is needed, once for many changes.
+void Change(const std::function<void(Json& record)>& change) {
+  if (!Preferences::IsYetToBeMade(recordKey)) {
+    // Somebody else may have written it: a restored player, another device folder.
+    std::string text = Preferences::GetString(recordKey, "{}");
+    if (text != kept.text) {
+      kept.record = Json::Parse(text);
+      kept.text = std::move(text);
+    }
+  }
+  change(kept.record);
+  Preferences::SetStringLater(recordKey, MakeText);
 }
 
 void Mirror(std::string_view key, std::string text) {
-  Json record = ReadRecord();
-  record.Set(key, std::move(text));
-  WriteRecord(record);
+  Change([&](Json& record) { record.Set(key, std::move(text)); });
 }
 
 }  // namespace
@@ -53,20 +70,18 @@ void PlayerData::Save(std::string_view key, bool value) {
 
 void PlayerData::InitialPrefsFromJson(std::string_view json, const std::vector<std::string>& excludedKeys) {
   if (json.empty()) return;
-  Json record = ReadRecord();
-  for (const auto& [key, value] : Json::Parse(json).Members()) {
+  const Json read = Json::Parse(json);
+  for (const auto& [key, value] : read.Members()) {
     if (value.IsNull() || std::find(excludedKeys.begin(), excludedKeys.end(), key) != excludedKeys.end()) continue;
     const std::string text = value.IsList() || value.IsRecord() ? "" : value.As<std::string>();
     Preferences::SetString(key, text);
-    record.Set(key, text);
+    Mirror(key, text);
   }
-  WriteRecord(record);
 }
 
 void PlayerData::Remove(std::string_view key) {
   Preferences::Delete(key);
-  Json record = ReadRecord();
-  if (record.Remove(key)) WriteRecord(record);
+  Change([&](Json& record) { record.Remove(key); });
 }
 
 }  // namespace veloria

@@ -86,7 +86,8 @@ void GameSettings::SetPrivateChatPermissibility(PrivateChatPermissibilityType ty
 }
 
 DateTime GameSettings::RegisterDate() {
-  return DateTime::Parse(Preferences::GetString("register_date"), storedDatePattern).value_or(DateTime());
+  // The server's dates are in UTC.
+  return DateTime::ParseUtc(Preferences::GetString("register_date"), storedDatePattern).value_or(DateTime());
 }
 
 bool GameSettings::VibrateOn() { return Preferences::GetInt("vibration", 1) == 1; }

@@ -201,7 +201,7 @@ void Startup::SignIn() {
       [self] {
         if (!self) return;
         PlayerData::Save("banned", "false");
-        ReferralUtil::CheckReferral(self->rules_ ? self->rules_->AppData().Get("referral_level", 2) : 2);
+        ReferralUtil::CheckReferral(self->rules_ ? self->rules_->AppData().GetOr("referral_level", 2) : 2);
         self->StartServices();
       },
       [self](const Post::Respond& error) {

@@ -18,6 +18,7 @@ constexpr double longestWait = 0.2;
 struct Store {
   std::string folder;
   std::map<std::string, Value, std::less<>> values;
+  std::map<std::string, std::function<std::string()>, std::less<>> later;  // texts that are yet to be made
   bool isChanged = false;
   double changedAt = -1;
   Json::Record secrets;
@@ -26,12 +27,18 @@ struct Store {
   std::string SecretsPath() const { return folder + "/credentials.json"; }
 
   void Set(std::string_view key, Value value) {
+    if (const auto found = later.find(key); found != later.end()) later.erase(found);
     const auto [place, isNew] = values.try_emplace(std::string(key));
     if (!isNew && place->second == value) return;
     place->second = std::move(value);
     isChanged = true;
   }
 };
+
+void MakeLate(Store& store, std::string_view key) {
+  const auto found = store.later.find(key);
+  if (found != store.later.end()) store.Set(key, std::exchange(found->second, {})());
+}
 
 Store& Open() {
   static Store store;
@@ -107,6 +114,7 @@ float Preferences::GetFloat(std::string_view key, float fallback) {
 }
 
 std::string Preferences::GetString(std::string_view key, std::string_view fallback) {
+  MakeLate(veloria::Open(), key);
   const auto& values = veloria::Open().values;
   const auto found = values.find(key);
   if (found == values.end()) return std::string(fallback);
@@ -121,10 +129,20 @@ void Preferences::SetString(std::string_view key, std::string_view value) {
   veloria::Open().Set(key, std::string(value));
 }
 
+void Preferences::SetStringLater(std::string_view key, std::function<std::string()> make) {
+  Store& store = veloria::Open();
+  store.values.try_emplace(std::string(key), std::string());
+  store.later[std::string(key)] = std::move(make);
+  store.isChanged = true;
+}
+
+bool Preferences::IsYetToBeMade(std::string_view key) { return veloria::Open().later.contains(key); }
+
 bool Preferences::Has(std::string_view key) { return veloria::Open().values.contains(key); }
 
 void Preferences::Delete(std::string_view key) {
   Store& store = veloria::Open();
+  store.later.erase(std::string(key));
   if (const auto found = store.values.find(key); found != store.values.end()) {
     store.values.erase(found);
     store.isChanged = true;
@@ -135,11 +153,13 @@ void Preferences::DeleteAll() {
   Store& store = veloria::Open();
   store.isChanged |= !store.values.empty();
   store.values.clear();
+  store.later.clear();
 }
 
 void Preferences::Save() {
   Store& store = veloria::Open();
   if (!store.isChanged || store.folder.empty()) return;
+  while (!store.later.empty()) MakeLate(store, std::string(store.later.begin()->first));
   // Failing to write, on a full disk say, is tried again after the next wait.
   if (log::Guard("Preferences", [&] { WriteFile(store.Path(), WriteValues(store.values)); })) store.isChanged = false;
   store.changedAt = -1;

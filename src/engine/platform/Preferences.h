@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -20,6 +21,9 @@ class Preferences {
   static void SetInt(std::string_view key, int value);
   static void SetFloat(std::string_view key, float value);
   static void SetString(std::string_view key, std::string_view value);
+  // A text that costs much to make is made when somebody reads it, or when the file is written.
+  static void SetStringLater(std::string_view key, std::function<std::string()> make);
+  static bool IsYetToBeMade(std::string_view key);
   static bool Has(std::string_view key);
   static void Delete(std::string_view key);
   static void DeleteAll();

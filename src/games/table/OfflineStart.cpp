@@ -99,6 +99,9 @@ Routine OfflineStart::StartNewGAmeCroutine(OfflineMapRecord map) {
   Economy::DecreaseCoin(map->pay, map->id);
   Economy::IncreaseGameModeOfflineLose(map->id);
   ReportCoins(FlowType::Sink, map->pay, "StartGame", *map);
+  if (Economy::Level() == 1 && Preferences::GetInt("first_game") == 0) {
+    EventUtil::SendEvent("First_Offline_Game_Started");
+  }
   OfflineRoomManager::SetRoomMetaData(meta);
   if (OfflineGameHelper::IsSyncingEnabled()) {
     OfflineGameHelper::SetRejoinGameMode(OfflineGameHelper::canRejoin);

@@ -1,5 +1,6 @@
 #include "models/backend/Replies.h"
 
+#include "models/json/Converters.h"
 #include "models/json/Members.h"
 
 namespace veloria::models {
@@ -53,10 +54,10 @@ const Members ProfileVisitSubscribe::members = MembersOf<ProfileVisitSubscribe>(
 const Members ClientExposedData::members = MembersOf<ClientExposedData>({
     {"client_id", &ClientExposedData::clientId},
     {"name", &ClientExposedData::clientName},
-    {"avatar", &ClientExposedData::avatarIndex},
-    {"boarder", &ClientExposedData::borderLevelIndex},
-    {"legendary_boarder", &ClientExposedData::legendaryBoarderIndex},
-    {"VERIFICATION_TYPE", &ClientExposedData::verificationType},
+    {"avatar", &ClientExposedData::avatarIndex, alsoAsText<std::int32_t>},
+    {"boarder", &ClientExposedData::borderLevelIndex, alsoAsText<std::int32_t>},
+    {"legendary_boarder", &ClientExposedData::legendaryBoarderIndex, alsoAsText<std::int32_t>},
+    {"VERIFICATION_TYPE", &ClientExposedData::verificationType, alsoAsText<VerificationType>},
 });
 
 const Members BirthdayResponse::members = MembersOf<BirthdayResponse>({

@@ -16,10 +16,29 @@ class Nullable : public Base {
   Nullable() = default;
   Nullable(Base value) : Base(std::move(value)) {}
   Nullable(std::nullptr_t) : null_(true) {}
+  // What was filled once is no longer null, also when it is empty again.
+  Nullable(const Nullable& other) : Base(other), null_(other.IsNull()) {}
+  Nullable(Nullable&& other) noexcept : null_(other.IsNull()) { Base::operator=(std::move(static_cast<Base&>(other))); }
+  Nullable& operator=(const Nullable& other) {
+    null_ = other.IsNull();
+    Base::operator=(other);
+    return *this;
+  }
+  Nullable& operator=(Nullable&& other) noexcept {
+    null_ = other.IsNull();
+    Base::operator=(std::move(static_cast<Base&>(other)));
+    return *this;
+  }
 
-  bool IsNull() const { return null_ && this->empty(); }
+  bool IsNull() const {
+    if constexpr (isList) return null_ && this->capacity() == 0;
+    return null_ && this->empty();
+  }
 
  private:
+  static constexpr bool isList = requires(Base base) { base.data()[0]; }
+  &&!std::is_same_v<Base, std::string>;
+
   bool null_ = false;
 };
 

@@ -11,16 +11,16 @@ struct AccountRequests {
   // Only a registered device can; for others `onError` is called at once.
   static void Login(On onComplete = {}, On onError = {});
   static void DeleteAccount(On onComplete = {}, On onError = {}) {
-    Post::Request("delete_account", http::Method::Delete, {}, onComplete, onError);
+    Post::Request(RequestType::delete_account, http::Method::Delete, {}, onComplete, onError);
   }
   static void UpdateProfile(On onComplete, On onError, const Post::Fields& data,
                             VelorHttpClient::RetryMode retryMode = VelorHttpClient::RetryMode::UseApiSetting) {
-    Post::Request("setUserProfile", http::Method::Put, data, onComplete, onError, {}, retryMode);
+    Post::Request(RequestType::setUserProfile, http::Method::Put, data, onComplete, onError, {}, retryMode);
   }
   static void ActionUserStatistics(Text action, Text deviceModel, Text deviceName, Text deviceType,
                                    Text graphicDeviceName, Text graphicDeviceVendor, Text operatingSystem,
                                    Text processorCount, Text processorFrequency, On onComplete = {}, On onError = {}) {
-    Put("userStatistics",
+    Put(RequestType::userStatistics,
         {{"action", action},
          {"device_model", deviceModel},
          {"device_name", deviceName},
@@ -35,40 +35,47 @@ struct AccountRequests {
 
   // --- Phone number and recovery ---
   static void SendSms(Text phoneNumber, On onComplete, On onError = {}) {
-    Create("sendSms", {{"phone_number", phoneNumber}}, onComplete, onError);
+    Create(RequestType::sendSms, {{"phone_number", phoneNumber}}, onComplete, onError);
   }
   static void CheckVerifySmsCode(Text code, On onComplete, On onError = {}) {
-    Put("verifySmsCode", {{"code", code}}, onComplete, onError);
+    Put(RequestType::verifySmsCode, {{"code", code}}, onComplete, onError);
   }
   static void SendRecoveryRequest(Text phoneNumber, On onComplete, On onError = {}) {
-    Create("create_recovery_code", {{"client_num", phoneNumber}}, onComplete, onError);
+    Create(RequestType::create_recovery_code, {{"client_num", phoneNumber}}, onComplete, onError);
   }
   static void CheckRecoverySmsCode(Text code, Text phoneNumber, On onComplete, On onError = {}) {
-    Put("check_recovery_code", {{"code", code}, {"client_num", phoneNumber}}, onComplete, onError);
+    Put(RequestType::check_recovery_code, {{"code", code}, {"client_num", phoneNumber}}, onComplete, onError);
   }
   static void RequestChangeEmailToPhone(Text phoneNumber, On onComplete = {}, On onError = {}, Timeout timeout = {}) {
-    Create("change_email_to_phone", {{"phone_number", phoneNumber}}, onComplete, onError, timeout);
+    Create(RequestType::change_email_to_phone, {{"phone_number", phoneNumber}}, onComplete, onError, timeout);
   }
   static void VerifyChangeEmailToPhone(Text phoneNumber, Text verifyCode, On onComplete = {}, On onError = {},
                                        Timeout timeout = {}) {
-    Put("change_email_to_phone", {{"phone_number", phoneNumber}, {"code", verifyCode}}, onComplete, onError, timeout);
+    Put(RequestType::change_email_to_phone, {{"phone_number", phoneNumber}, {"code", verifyCode}}, onComplete, onError,
+        timeout);
   }
 
   // --- Configuration and state of the services ---
-  static void GetAppConfig(On onComplete, On onError = {}) { Get("getConfig", {}, onComplete, onError); }
+  static void GetAppConfig(On onComplete, On onError = {}) { Get(RequestType::getConfig, {}, onComplete, onError); }
   static void GetServerTime(On onComplete, On onError = {}, Timeout timeout = {}) {
-    Get("serverTime", {}, onComplete, onError, timeout);
+    Get(RequestType::serverTime, {}, onComplete, onError, timeout);
   }
-  static void GetGameRules(On onComplete, On onError = {}) { Get("game_rules", {}, onComplete, onError); }
-  static void GetClanRules(On onComplete, On onError = {}) { Get("clan_rules", {}, onComplete, onError); }
-  static void GetZoruZadaRules(On onComplete, On onError = {}) { Get("daro_rize_rules", {}, onComplete, onError); }
-  static void GetOnlineActive(On onComplete, On onError = {}) { Get("onlineActive", {}, onComplete, onError); }
-  static void GetCountersAction(On onComplete = {}, On onError = {}) { Get("get_counters", {}, onComplete, onError); }
+  static void GetGameRules(On onComplete, On onError = {}) { Get(RequestType::game_rules, {}, onComplete, onError); }
+  static void GetClanRules(On onComplete, On onError = {}) { Get(RequestType::clan_rules, {}, onComplete, onError); }
+  static void GetZoruZadaRules(On onComplete, On onError = {}) {
+    Get(RequestType::daro_rize_rules, {}, onComplete, onError);
+  }
+  static void GetOnlineActive(On onComplete, On onError = {}) {
+    Get(RequestType::onlineActive, {}, onComplete, onError);
+  }
+  static void GetCountersAction(On onComplete = {}, On onError = {}) {
+    Get(RequestType::get_counters, {}, onComplete, onError);
+  }
   static void GetOnlineDataAction(On onComplete = {}, On onError = {}) {
-    Get("get_online_data", {}, onComplete, onError);
+    Get(RequestType::get_online_data, {}, onComplete, onError);
   }
   static void GetVisitorGameModeDataAction(Text gameModeName, On onComplete = {}, On onError = {}) {
-    Get("get_visitor_game_mode", {{"mode", gameModeName}}, onComplete, onError);
+    Get(RequestType::get_visitor_game_mode, {{"mode", gameModeName}}, onComplete, onError);
   }
 };
 

@@ -10,7 +10,7 @@ struct CityRequests {
   // --- Souvenirs ---
   static void SendSouvenir(Text clientId, int itemId, int price, SouvenirPriceType priceType, bool isAnonymous,
                            On onComplete, On onError = {}) {
-    Create("send_souvenir",
+    Create(RequestType::send_souvenir,
            {{"client_id", clientId},
             {"item_id", itemId},
             {"price", price},
@@ -20,29 +20,29 @@ struct CityRequests {
   }
   static void ApplySouvenir(Text clientId, int itemId, bool isAnonymous, On onComplete, On onError = {},
                             Timeout timeout = {}) {
-    Create("apply_souvenor", {{"client_id", clientId}, {"item_id", itemId}, {"anonymous", isAnonymous}}, onComplete,
-           onError, timeout);
+    Create(RequestType::apply_souvenor, {{"client_id", clientId}, {"item_id", itemId}, {"anonymous", isAnonymous}},
+           onComplete, onError, timeout);
   }
-  static void GetSouvenir(On onComplete, On onError = {}) { Get("get_souvenir", {}, onComplete, onError); }
+  static void GetSouvenir(On onComplete, On onError = {}) { Get(RequestType::get_souvenir, {}, onComplete, onError); }
   static void GetClientSouvenirs(Text id, int page, On onComplete, On onError = {}) {
-    Get("get_client_souvenirs", {{"client_id", id}, {"page", page}}, onComplete, onError);
+    Get(RequestType::get_client_souvenirs, {{"client_id", id}, {"page", page}}, onComplete, onError);
   }
 
   // --- The city ---
   // Without a city's id, the player's first one.
   static void GetSouvenirCity(Text clientId, int cityId = -1, On onComplete = {}, On onError = {});
   static void CreateSouvenirCity(Text name, int backgroundId, On onComplete, On onError = {}) {
-    Create("create_souvenir_city", {{"name", name}, {"background_id", backgroundId}}, onComplete, onError);
+    Create(RequestType::create_souvenir_city, {{"name", name}, {"background_id", backgroundId}}, onComplete, onError);
   }
   // Changes what is given; empty texts leave the rest as it is.
   static void UpdateSouvenirCity(int cityId, Text name = {}, Text metaData = {}, Text mapData = {}, On onComplete = {},
                                  On onError = {});
   static void ReactionSouvenirCity(int cityId, On onComplete, On onError = {}) {
-    Create("reaction_souvenir_city", {{"city_id", cityId}}, onComplete, onError);
+    Create(RequestType::reaction_souvenir_city, {{"city_id", cityId}}, onComplete, onError);
   }
   static void CommentSouvenirCity(Text action, int mapId, int commentId = -1, Text commentText = {},
                                   int commentPage = 0, On onComplete = {}, On onError = {}) {
-    Create("comment_souvenir_city",
+    Create(RequestType::comment_souvenir_city,
            {{"action", action},
             {"map_id", mapId},
             {"comment_id", commentId},
@@ -51,13 +51,13 @@ struct CityRequests {
            onComplete, onError);
   }
   static void GetRandomSouvenirCities(On onComplete, On onError = {}) {
-    Get("random_souvenir_city", {}, onComplete, onError);
+    Get(RequestType::random_souvenir_city, {}, onComplete, onError);
   }
 
   // --- Cinema and music ---
   static void DoVelorCinemaAction(Text action, int contentId, int commentId = -1, Text commentText = {},
                                   int commentPage = 0, On onComplete = {}, On onError = {}) {
-    Put("velor_cinema_action",
+    Put(RequestType::velor_cinema_action,
         {{"action", action},
          {"content_id", contentId},
          {"comment_id", commentId},
@@ -66,10 +66,10 @@ struct CityRequests {
         onComplete, onError);
   }
   static void SetMusicStatistics(Text action, int musicId, On onComplete = {}, On onError = {}) {
-    Create("set_music_statistics", {{"action", action}, {"music_id", musicId}}, onComplete, onError);
+    Create(RequestType::set_music_statistics, {{"action", action}, {"music_id", musicId}}, onComplete, onError);
   }
   static void GetMusicStatistics(On onComplete = {}, On onError = {}) {
-    Get("get_music_statistics", {}, onComplete, onError);
+    Get(RequestType::get_music_statistics, {}, onComplete, onError);
   }
 };
 

@@ -9,66 +9,72 @@ namespace veloria::requests {
 struct GameRequests {
   // --- Leaderboards and events ---
   static void Leaderboard(Text name, On onComplete, On onError = {}, Timeout timeout = {}) {
-    Get("getLeaderboard", Unless(name.empty(), {"type", name}), onComplete, onError, timeout);
+    Get(RequestType::getLeaderboard, Unless(name.empty(), {"type", name}), onComplete, onError, timeout);
   }
   static void LeaderboardSubmitScore(Text leaderboardName, int score, On onComplete, On onError = {},
                                      Timeout timeout = {}) {
-    Put("leaderboard_score", {{"leaderboard_name", leaderboardName}, {"score", score}}, onComplete, onError, timeout);
+    Put(RequestType::leaderboard_score, {{"leaderboard_name", leaderboardName}, {"score", score}}, onComplete, onError,
+        timeout);
   }
   static void Collect_Reward(Text boardName, On onComplete, On onError = {}) {
-    Put("collectReward", {{"lb_name", boardName}}, onComplete, onError);
+    Put(RequestType::collectReward, {{"lb_name", boardName}}, onComplete, onError);
   }
-  static void GetEvents(On onComplete, On onError = {}) { Get("getEvents", {}, onComplete, onError); }
+  static void GetEvents(On onComplete, On onError = {}) { Get(RequestType::getEvents, {}, onComplete, onError); }
   static void JoinEvent(Text eventId, On onComplete, On onError = {}) {
-    Put("joinEvent", {{"event_id", eventId}}, onComplete, onError);
+    Put(RequestType::joinEvent, {{"event_id", eventId}}, onComplete, onError);
   }
   static void GetEventData(Text eventId, On onComplete, On onError = {}) {
-    Get("getEventData", {{"id", eventId}}, onComplete, onError);
+    Get(RequestType::getEventData, {{"id", eventId}}, onComplete, onError);
   }
 
   // --- Tournaments, spin, memberships and auctions ---
   static void Tournament(Text action, Text tournamentId, int price, On onComplete, On onError = {}) {
-    Put("tournament", {{"tournament_id", tournamentId}, {"action", action}, {"price", price}}, onComplete, onError);
+    Put(RequestType::tournament, {{"tournament_id", tournamentId}, {"action", action}, {"price", price}}, onComplete,
+        onError);
   }
   static void DoTournamentBoosterAction(Text action, float duration, float multiplier, On onComplete, On onError = {}) {
-    Put("action_tournament_booster", {{"action", action}, {"duration", duration}, {"multiplier", multiplier}},
-        onComplete, onError);
+    Put(RequestType::action_tournament_booster,
+        {{"action", action}, {"duration", duration}, {"multiplier", multiplier}}, onComplete, onError);
   }
   static void GetSpin(On onComplete, On onError = {}, Timeout timeout = {}) {
-    Get("spin", {}, onComplete, onError, timeout);
+    Get(RequestType::spin, {}, onComplete, onError, timeout);
   }
   static void VIpAction(Text action, int days, VipType type, bool serverSideCheck, On onComplete, On onError = {},
                         Timeout timeout = {}) {
-    Put("vip_action", {{"duration", days}, {"type", type}, {"action", action}, {"check_vip", serverSideCheck}},
-        onComplete, onError, timeout);
+    Put(RequestType::vip_action,
+        {{"duration", days}, {"type", type}, {"action", action}, {"check_vip", serverSideCheck}}, onComplete, onError,
+        timeout);
   }
   static void VerificationAction(Text action, int days, VerificationType type, On onComplete, On onError = {},
                                  Timeout timeout = {}) {
-    Put("verification_action", {{"duration", days}, {"action", action}, {"type", type}}, onComplete, onError, timeout);
+    Put(RequestType::verification_action, {{"duration", days}, {"action", action}, {"type", type}}, onComplete, onError,
+        timeout);
   }
   static void Auctions(Text action, Text auctionId, int price, int seconds, On onComplete, On onError = {});
   static void ActionUserAudience(Text action, Text targetAudience, On onComplete, On onError = {},
                                  Timeout timeout = {}) {
-    Put("userGroupAudience", {{"target_audience", targetAudience}, {"action", action}}, onComplete, onError, timeout);
+    Put(RequestType::userGroupAudience, {{"target_audience", targetAudience}, {"action", action}}, onComplete, onError,
+        timeout);
   }
 
   // --- Grants and counters ---
   // Records on the server what the player received in the game; `label` says by what. Nothing is sent without one.
   static void Transaction(Text label, Text itemId, int amount, On onComplete = {}, On onError = {});
   static void AddClientResource(Text resourceName, On onComplete = {}, On onError = {}) {
-    Put("action_add_resource", {{"resource_name", resourceName}}, onComplete, onError);
+    Put(RequestType::action_add_resource, {{"resource_name", resourceName}}, onComplete, onError);
   }
   static void AddDiamondResource(Text resourceName, int value, On onComplete = {}, On onError = {},
                                  Timeout timeout = {}) {
-    Create("action_create_diamond", {{"resource_name", resourceName}, {"value", value}}, onComplete, onError, timeout);
+    Create(RequestType::action_create_diamond, {{"resource_name", resourceName}, {"value", value}}, onComplete, onError,
+           timeout);
   }
   static void UpdateGameDataCounter(Text gameDataKey, Text itemId, On onComplete = {}, On onError = {}) {
-    Put("gameData_counter", {{"key", gameDataKey}, {"item", itemId}}, onComplete, onError);
+    Put(RequestType::gameData_counter, {{"key", gameDataKey}, {"item", itemId}}, onComplete, onError);
   }
   static void DoChallengeProgressAction(ChallengeProgressAction action, Text challengeId, int step, int cup,
                                         int winnerPage = 0, int participantPage = 0, On onComplete = {},
                                         On onError = {}) {
-    Put("action_challenge_progress",
+    Put(RequestType::action_challenge_progress,
         {{"action", TextOf(action)},
          {"challenge_id", challengeId},
          {"step", step},
@@ -78,10 +84,10 @@ struct GameRequests {
         onComplete, onError);
   }
   static void GetGameHistoryAction(int limit = 20, On onComplete = {}, On onError = {}) {
-    Get("game_history_action", {{"limit", limit}}, onComplete, onError);
+    Get(RequestType::game_history_action, {{"limit", limit}}, onComplete, onError);
   }
   static void GetLootBoxData(LootBoxType type, On onComplete, On onError = {}) {
-    Get("get_loot_box_data", {{"type", TextOf(type)}}, onComplete, onError);
+    Get(RequestType::get_loot_box_data, {{"type", TextOf(type)}}, onComplete, onError);
   }
   // Credits up to six players of a table.
   static void DoDonateAction(int index, int piggyBankShare, Text clientName, const std::vector<std::string>& players,
@@ -111,11 +117,12 @@ struct GameRequests {
   // Sends all fields, whatever the action needs: ActionClans("get_clan_data", {.clanId = id}, ...).
   static void ActionClans(Text action, const ClanFields& fields, On onComplete, On onError = {});
   static void GetClanSeasons(On onComplete, On onError = {}, Timeout timeout = {}) {
-    Get("clan_seasons", {}, onComplete, onError, timeout);
+    Get(RequestType::clan_seasons, {}, onComplete, onError, timeout);
   }
   // `clanId` is the player's own clan.
   static void CreateSeasonGiftCard(Text clanId, Text rewardsData, On onComplete, On onError = {}) {
-    Create("clan_seasons_reward", {{"clan_id", clanId}, {"clan_rewards_data", rewardsData}}, onComplete, onError);
+    Create(RequestType::clan_seasons_reward, {{"clan_id", clanId}, {"clan_rewards_data", rewardsData}}, onComplete,
+           onError);
   }
 };
 

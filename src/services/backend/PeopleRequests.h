@@ -10,27 +10,31 @@ struct PeopleRequests {
   // --- Profiles and friends ---
   // An empty id means the player's own.
   static void GetProfile(Text id, On onComplete, On onError = {}) {
-    Get("getUserProfile", Unless(id.empty(), {"client_id", id}), onComplete, onError);
+    Get(RequestType::getUserProfile, Unless(id.empty(), {"client_id", id}), onComplete, onError);
   }
   static void ProfileVisitAction(Text action, int days, On onComplete, On onError = {}) {
-    Put("profile_visit_action", {{"duration", days}, {"action", action}}, onComplete, onError);
+    Put(RequestType::profile_visit_action, {{"duration", days}, {"action", action}}, onComplete, onError);
   }
-  static void GetFriendsProfile(On onComplete, On onError = {}) { Get("friendsProfile", {}, onComplete, onError); }
+  static void GetFriendsProfile(On onComplete, On onError = {}) {
+    Get(RequestType::friendsProfile, {}, onComplete, onError);
+  }
   static void SendFriendRequest(Text friendId, On onComplete, On onError = {}) {
-    Create("sendFirendRequest", {{"friend_id", friendId}}, onComplete, onError);
+    Create(RequestType::sendFirendRequest, {{"friend_id", friendId}}, onComplete, onError);
   }
-  static void GetFriendRequest(On onComplete, On onError = {}) { Get("getFirendRequest", {}, onComplete, onError); }
+  static void GetFriendRequest(On onComplete, On onError = {}) {
+    Get(RequestType::getFirendRequest, {}, onComplete, onError);
+  }
   static void ActionFriendRequest(Text action, Text friendId, On onComplete, On onError = {}) {
-    Put("actionFirendRequest", {{"friend_id", friendId}, {"action", action}}, onComplete, onError);
+    Put(RequestType::actionFirendRequest, {{"friend_id", friendId}, {"action", action}}, onComplete, onError);
   }
   static void SendFriendNotif(Text friendId, Text title, Text message, NotifType type, Text notifData, Text vnnToken,
                               Text fcmToken, On onComplete, On onError = {}, Text giftId = {});
 
   // --- Inbox ---
-  static void GetAllMessage(On onComplete, On onError = {}) { Get("getMessages", {}, onComplete, onError); }
+  static void GetAllMessage(On onComplete, On onError = {}) { Get(RequestType::getMessages, {}, onComplete, onError); }
   static void MessageAction(Text action, int messageId, On onComplete, On onError = {}, Text title = {},
                             Text message = {}, Text gift = {}, Text friendId = {}, Text vnnToken = {}) {
-    Create("msg_action",
+    Create(RequestType::msg_action,
            {{"msg_id", messageId},
             {"action", action},
             {"title", title},
@@ -44,17 +48,19 @@ struct PeopleRequests {
   // --- Reports and moderation ---
   static void ReportClient(Text action, Text reportedClient, Text message, Text note, On onComplete, On onError = {},
                            Timeout timeout = {}) {
-    Create("report", {{"msg", message}, {"client_reported", reportedClient}, {"note", note}, {"action", action}},
-           onComplete, onError, timeout);
+    Create(RequestType::report,
+           {{"msg", message}, {"client_reported", reportedClient}, {"note", note}, {"action", action}}, onComplete,
+           onError, timeout);
   }
   static void ReportClientNew(Text action, Text reportedClient, Text message, Text note, On onComplete, On onError = {},
                               Timeout timeout = {}) {
-    Create("report_new", {{"msg", message}, {"client_reported", reportedClient}, {"note", note}, {"action", action}},
-           onComplete, onError, timeout);
+    Create(RequestType::report_new,
+           {{"msg", message}, {"client_reported", reportedClient}, {"note", note}, {"action", action}}, onComplete,
+           onError, timeout);
   }
   static void VoiceReport(Text reportedClient, Text objectId, Text fileId, Text reason, On onComplete = {},
                           On onError = {}, Timeout timeout = {}) {
-    Create("report_new",
+    Create(RequestType::report_new,
            {{"msg", reason},
             {"object_id", objectId},
             {"file_id", fileId},
@@ -64,7 +70,7 @@ struct PeopleRequests {
   }
   static void CinemaNewsReport(Text reportedClient, int commentId, Text reason, Text note, On onComplete = {},
                                On onError = {}) {
-    Create("report_new",
+    Create(RequestType::report_new,
            {{"msg", reason},
             {"note", note},
             {"comment_id", commentId},
@@ -74,34 +80,36 @@ struct PeopleRequests {
   }
   // A moderator's command.
   static void BanAccount(Text clientId, Text reason, int days, On onComplete = {}, On onError = {}) {
-    Put("ban_account", {{"reason", reason}, {"duration", days}, {"client_id", clientId}}, onComplete, onError);
+    Put(RequestType::ban_account, {{"reason", reason}, {"duration", days}, {"client_id", clientId}}, onComplete,
+        onError);
   }
 
   // --- Blocking, and what may be written ---
   static void BlockAction(BlockClientAction action, Text clientId, On onComplete = {}, On onError = {}) {
-    Put("action_block", {{"action", TextOf(action)}, {"client_id", clientId}}, onComplete, onError);
+    Put(RequestType::action_block, {{"action", TextOf(action)}, {"client_id", clientId}}, onComplete, onError);
   }
   static void GetBlockedClientsAction(On onComplete = {}, On onError = {}) {
-    Get("get_blocks", {}, onComplete, onError);
+    Get(RequestType::get_blocks, {}, onComplete, onError);
   }
   static void CheckClientBlockAction(Text clientId, On onComplete = {}, On onError = {}) {
-    Get("check_block", {{"client_id", clientId}}, onComplete, onError);
+    Get(RequestType::check_block, {{"client_id", clientId}}, onComplete, onError);
   }
   static void CheckProfanity(Text text, On onComplete, On onError = {}) {
-    Create("check_profanity", {{"text", text}}, onComplete, onError);
+    Create(RequestType::check_profanity, {{"text", text}}, onComplete, onError);
   }
 
   // --- Birthdays and gifts from player to player ---
   static void SetBirthday(int day, int month, BirthdayVisibilityType visibility, On onComplete, On onError = {}) {
-    Put("set_birthday", {{"day", day}, {"month", month}, {"visibility_type", visibility}}, onComplete, onError);
+    Put(RequestType::set_birthday, {{"day", day}, {"month", month}, {"visibility_type", visibility}}, onComplete,
+        onError);
   }
-  static void GetBirthdays(On onComplete, On onError = {}) { Get("get_birthdays", {}, onComplete, onError); }
+  static void GetBirthdays(On onComplete, On onError = {}) { Get(RequestType::get_birthdays, {}, onComplete, onError); }
   static void SendBirthdayMessage(Text clientId, Text message, On onComplete, On onError = {}) {
-    Create("send_birthday_message", {{"client_id", clientId}, {"message", message}}, onComplete, onError);
+    Create(RequestType::send_birthday_message, {{"client_id", clientId}, {"message", message}}, onComplete, onError);
   }
   static void SendDonateGift(Text clientId, Text message, int amount, DonationType donation, DonateGiftCardType card,
                              On onComplete, On onError = {}) {
-    Create("send_donate_gift",
+    Create(RequestType::send_donate_gift,
            {{"client_id", clientId},
             {"message", message},
             {"donation_type", donation},
@@ -112,44 +120,46 @@ struct PeopleRequests {
 
   // --- Gift codes, referrals and gift cards ---
   static void ValidateGiftToken(Text giftToken, On onComplete, On onError = {}) {
-    Put("gift", {{"gift_id", giftToken}}, onComplete, onError);
+    Put(RequestType::gift, {{"gift_id", giftToken}}, onComplete, onError);
   }
   static void ValidateInviteToken(Text giftToken, On onComplete, On onError = {}) {
-    Put("gift", {{"gift_id", giftToken}, {"invited", "true"}}, onComplete, onError);
+    Put(RequestType::gift, {{"gift_id", giftToken}, {"invited", "true"}}, onComplete, onError);
   }
   static void ValidatePassLevelInviteToken(Text giftToken, On onComplete, On onError = {}) {
-    Put("gift", {{"gift_id", giftToken}, {"pass_level", "true"}}, onComplete, onError);
+    Put(RequestType::gift, {{"gift_id", giftToken}, {"pass_level", "true"}}, onComplete, onError);
   }
   static void GetReferralGift(Text giftId, On onComplete, On onError = {}) {
-    Put("gift", {{"gift_id", giftId}, {"ref_id", "true"}}, onComplete, onError);
+    Put(RequestType::gift, {{"gift_id", giftId}, {"ref_id", "true"}}, onComplete, onError);
   }
   static void CreateReferralGift(Text referralId, On onComplete, On onError = {}) {
-    Create("create_referral_gift", {{"ref_id", referralId}}, onComplete, onError);
+    Create(RequestType::create_referral_gift, {{"ref_id", referralId}}, onComplete, onError);
   }
-  static void GetReferralData(On onComplete, On onError = {}) { Get("get_referral_data", {}, onComplete, onError); }
+  static void GetReferralData(On onComplete, On onError = {}) {
+    Get(RequestType::get_referral_data, {}, onComplete, onError);
+  }
   // The present back end has no such request.
   static void Referral(On onError) {
     if (onError) onError({.data = "Not Implemented On V2", .response_type = "404"});
   }
   // `clanId` is the player's own clan.
   static void CreateGiftCard(Text customGifts, Text clanId, bool isClanGift, On onComplete, On onError = {}) {
-    Create("giftCard",
+    Create(RequestType::giftCard,
            {{"custom_gifts", customGifts}, {"clan_id", clanId}, {"is_clan_gift", isClanGift ? "True" : "False"}},
            onComplete, onError);
   }
 
   // --- Chat and rooms ---
   static void DoPinAction(Text action, int pinType, Text payload, Text message, On onComplete = {}, On onError = {}) {
-    Put("pin", {{"action", action}, {"type", pinType}, {"payload", payload}, {"message", message}}, onComplete,
-        onError);
+    Put(RequestType::pin, {{"action", action}, {"type", pinType}, {"payload", payload}, {"message", message}},
+        onComplete, onError);
   }
   static void DoPinActionByClient(Text action, int pinType, Text vote, On onComplete = {}, On onError = {}) {
-    Put("pin_sub_action", {{"action", action}, {"type", pinType}, {"vote", vote}}, onComplete, onError);
+    Put(RequestType::pin_sub_action, {{"action", action}, {"type", pinType}, {"vote", vote}}, onComplete, onError);
   }
   static void CheckChatClosed(int isPublicChatClosed, GlobalChatType chat, On onComplete = {}, On onError = {},
                               Timeout timeout = {}) {
-    Put("action_change_close_chat", {{"chat_type", TextOf(chat)}, {"is_closed", isPublicChatClosed}}, onComplete,
-        onError, timeout);
+    Put(RequestType::action_change_close_chat, {{"chat_type", TextOf(chat)}, {"is_closed", isPublicChatClosed}},
+        onComplete, onError, timeout);
   }
   // Invites the readers of these chat channels into a room.
   static void NotifyGame(Text roomId, const std::vector<std::string>& channels, Text password = {}, On onComplete = {},

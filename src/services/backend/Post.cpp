@@ -118,10 +118,10 @@ std::string Post::Respond::ToString() const {
          ",JWT:" + (jwt.empty() ? "none" : "present");
 }
 
-void Post::Request(VelorServicesSetting::RequestType requestType, Method method, const Fields& fields,
-                   Callback onComplete, Callback onError, std::optional<http::Duration> timeoutOverride,
-                   RetryMode retryMode) {
-  auto errand = std::make_shared<Errand>(Errand{std::string(requestType), std::move(onComplete), std::move(onError)});
+void Post::Request(RequestType requestType, Method method, const Fields& fields, Callback onComplete, Callback onError,
+                   std::optional<http::Duration> timeoutOverride, RetryMode retryMode) {
+  auto errand =
+      std::make_shared<Errand>(Errand{models::NameOf(requestType), std::move(onComplete), std::move(onError)});
   try {
     const VelorServicesSetting& setting = VelorServices::Setting();
     errand->canLogError = setting.IsLog(VelorServicesSetting::LogLevel::errors);
@@ -145,7 +145,7 @@ void Post::Request(VelorServicesSetting::RequestType requestType, Method method,
       return;
     }
     // An upload of the profile is soon followed by a newer one, so it isn't repeated unless the caller wants it.
-    const bool isUpload = retryMode == RetryMode::UseApiSetting && requestType == "setUserProfile";
+    const bool isUpload = retryMode == RetryMode::UseApiSetting && requestType == RequestType::setUserProfile;
     const bool isIdempotentWrite = hasBody && !fields.empty();
     VelorHttpClient::Retries retries;
     retries.mode = isUpload ? RetryMode::Disabled : retryMode;

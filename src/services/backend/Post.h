@@ -33,8 +33,8 @@ class Post {
     Field(const char* fieldName, std::string_view text) : name(fieldName), value(text) {}
     Field(const char* fieldName, float number);
     template <typename T>
-      requires std::is_integral_v<T> || std::is_enum_v<T>
-    Field(const char* fieldName, T number) : name(fieldName), value(std::to_string(static_cast<int>(number))) {}
+    requires std::is_integral_v<T> || std::is_enum_v<T> Field(const char* fieldName, T number)
+        : name(fieldName), value(std::to_string(static_cast<std::int64_t>(number))) {}
 
     const char* name;
     std::string value;
@@ -42,8 +42,8 @@ class Post {
   using Fields = std::vector<Field>;
 
   // Exactly one of the callbacks is called, in a later frame. Get sends the fields as a query, Put and Post as JSON.
-  static void Request(VelorServicesSetting::RequestType requestType, http::Method method, const Fields& fields,
-                      Callback onComplete, Callback onError, std::optional<http::Duration> timeoutOverride = {},
+  static void Request(RequestType requestType, http::Method method, const Fields& fields, Callback onComplete,
+                      Callback onError, std::optional<http::Duration> timeoutOverride = {},
                       VelorHttpClient::RetryMode retryMode = VelorHttpClient::RetryMode::UseApiSetting);
 };
 

@@ -18,12 +18,12 @@ std::string PlayerName() {
 
 void AccountRequests::Register(Text customDeviceId, On onComplete, On onError) {
   const std::string deviceId = customDeviceId.empty() ? Social::UniqueIdentifier() : std::string(customDeviceId);
-  Create("register", {{"version", Application::Version()}, {"device_id", deviceId}}, onComplete, onError);
+  Create(RequestType::register_, {{"version", Application::Version()}, {"device_id", deviceId}}, onComplete, onError);
 }
 
 void AccountRequests::Login(On onComplete, On onError) {
   if (!Credentials::Get("jwt_token").empty()) {
-    Put("login", {}, onComplete, onError);
+    Put(RequestType::login, {}, onComplete, onError);
     return;
   }
   log::Warning("Login without a jwt token");
@@ -32,7 +32,7 @@ void AccountRequests::Login(On onComplete, On onError) {
 
 void PeopleRequests::SendFriendNotif(Text friendId, Text title, Text message, NotifType type, Text notifData,
                                      Text vnnToken, Text fcmToken, On onComplete, On onError, Text giftId) {
-  Create("notif",
+  Create(RequestType::notif,
          {{"client_name", PlayerName()},
           {"friend_id", friendId},
           {"msg", message},
@@ -50,11 +50,12 @@ void PeopleRequests::SendFriendNotif(Text friendId, Text title, Text message, No
 void PeopleRequests::NotifyGame(Text roomId, const std::vector<std::string>& channels, Text password, On onComplete,
                                 On onError) {
   const std::string list = Json(Json::List(channels.begin(), channels.end())).Write();
-  Create("notify_game", {{"room_id", roomId}, {"channels", list}, {"password", password}}, onComplete, onError);
+  Create(RequestType::notify_game, {{"room_id", roomId}, {"channels", list}, {"password", password}}, onComplete,
+         onError);
 }
 
 void GameRequests::Auctions(Text action, Text auctionId, int price, int seconds, On onComplete, On onError) {
-  Put("auction",
+  Put(RequestType::auction,
       {{"auction_id", auctionId},
        {"action", action},
        {"bid", price},
@@ -69,7 +70,7 @@ void GameRequests::Transaction(Text label, Text itemId, int amount, On onComplet
     log::Error("Transaction has no token!");
     return;
   }
-  Create("buy", {{"item_id", itemId}, {"purchase_token", label}, {"amount", amount}}, onComplete, onError);
+  Create(RequestType::buy, {{"item_id", itemId}, {"purchase_token", label}, {"amount", amount}}, onComplete, onError);
 }
 
 void GameRequests::DoDonateAction(int index, int piggyBankShare, Text clientName,
@@ -78,11 +79,11 @@ void GameRequests::DoDonateAction(int index, int piggyBankShare, Text clientName
   constexpr const char* names[] = {"p1", "p2", "p3", "p4", "p5", "p6"};
   for (std::size_t i = 0; i < std::size(names); ++i)
     fields.emplace_back(names[i], i < players.size() ? players[i] : "");
-  Create("donate", fields, onComplete, onError);
+  Create(RequestType::donate, fields, onComplete, onError);
 }
 
 void GameRequests::ActionClans(Text action, const ClanFields& fields, On onComplete, On onError) {
-  Put("clans",
+  Put(RequestType::clans,
       {{"action", action},
        {"requested_client_id", fields.requestId},
        {"clan_id", fields.clanId},
@@ -108,7 +109,7 @@ void GameRequests::ActionClans(Text action, const ClanFields& fields, On onCompl
 void CityRequests::GetSouvenirCity(Text clientId, int cityId, On onComplete, On onError) {
   Post::Fields query = {{"client_id", clientId}};
   if (cityId != -1) query.emplace_back("city_id", cityId);
-  Get("get_souvenir_city", query, onComplete, onError);
+  Get(RequestType::get_souvenir_city, query, onComplete, onError);
 }
 
 void CityRequests::UpdateSouvenirCity(int cityId, Text name, Text metaData, Text mapData, On onComplete, On onError) {
@@ -116,7 +117,7 @@ void CityRequests::UpdateSouvenirCity(int cityId, Text name, Text metaData, Text
   if (!name.empty()) fields.emplace_back("name", name);
   if (!metaData.empty()) fields.emplace_back("meta_data", metaData);
   if (!mapData.empty()) fields.emplace_back("map_data", mapData);
-  Put("update_souvenir_city", fields, onComplete, onError);
+  Put(RequestType::update_souvenir_city, fields, onComplete, onError);
 }
 
 }  // namespace veloria::requests

@@ -9,15 +9,14 @@ namespace veloria::requests {
 using Text = std::string_view;
 using On = const Post::Callback&;
 using Timeout = std::optional<http::Duration>;
-using Type = VelorServicesSetting::RequestType;
 
-inline void Get(Type type, const Post::Fields& query, On onComplete, On onError, Timeout timeout = {}) {
+inline void Get(RequestType type, const Post::Fields& query, On onComplete, On onError, Timeout timeout = {}) {
   Post::Request(type, http::Method::Get, query, onComplete, onError, timeout);
 }
-inline void Put(Type type, const Post::Fields& fields, On onComplete, On onError, Timeout timeout = {}) {
+inline void Put(RequestType type, const Post::Fields& fields, On onComplete, On onError, Timeout timeout = {}) {
   Post::Request(type, http::Method::Put, fields, onComplete, onError, timeout);
 }
-inline void Create(Type type, const Post::Fields& fields, On onComplete, On onError, Timeout timeout = {}) {
+inline void Create(RequestType type, const Post::Fields& fields, On onComplete, On onError, Timeout timeout = {}) {
   Post::Request(type, http::Method::Post, fields, onComplete, onError, timeout);
 }
 

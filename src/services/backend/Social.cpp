@@ -19,6 +19,7 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
   Post::Callback onError;
 
   void Start() {
+    wasUnknown_ = Preferences::GetString("client_id").empty();
     const bool isRegistered = !Preferences::GetString("client_id").empty() && !Credentials::Get(tokenName).empty();
     const auto self = shared_from_this();
     if (isRegistered) {
@@ -33,7 +34,9 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
 
  private:
   void LoginAfterRegistration(const Post::Respond& reply) {
-    if (Preferences::GetString("savedata").empty()) {
+    // Whoever had no account until now gets what his had, also when he has played here before: a game that was
+    // installed anew may have started without a network first.
+    if (wasUnknown_) {
       log::Guard("Restoring the registered player", [&] { PlayerData::InitialPrefsFromJson(reply.data); });
     }
     if (!reply.token.empty()) PlayerData::Save("token", reply.token);
@@ -86,6 +89,8 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
     Social::HandleError(error);
     if (onError) onError(error);
   }
+
+  bool wasUnknown_ = false;
 };
 
 }  // namespace

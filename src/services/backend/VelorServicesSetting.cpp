@@ -11,9 +11,11 @@ namespace veloria {
 namespace {
 
 // Requests that work before the player is registered.
-constexpr std::string_view productRequests[] = {
-    "register",   "getConfig",  "onlineActive",   "serverTime",   "actionRoomData",        "clan_seasons",
-    "clan_rules", "game_rules", "actionDuelData", "get_counters", "get_visitor_game_mode", "daro_rize_rules"};
+constexpr RequestType productRequests[] = {
+    RequestType::register_,      RequestType::getConfig,    RequestType::onlineActive,
+    RequestType::serverTime,     RequestType::clan_seasons, RequestType::clan_rules,
+    RequestType::game_rules,     RequestType::get_counters, RequestType::get_visitor_game_mode,
+    RequestType::daro_rize_rules};
 
 constexpr const char* serverTypes[] = {"offline", "online"};
 constexpr const char* logLevels[] = {"none", "errors", "results", "all"};
@@ -45,33 +47,37 @@ VelorServicesSetting::VelorServicesSetting(Json asset, std::string token)
   timeout = asset_.Get("timeout", timeout);
   useNativeHttpBackendAndroid = asset_.Get("useNativeHttpBackendAndroid", useNativeHttpBackendAndroid);
   useHttpRetry = asset_.Get("useHttpRetry", useHttpRetry);
+  httpRetryMaxAttempts = asset_.Get("httpRetryMaxAttempts", httpRetryMaxAttempts);
+  httpRetryFirstJitterMinMs = asset_.Get("httpRetryFirstJitterMinMs", httpRetryFirstJitterMinMs);
+  httpRetryFirstJitterMaxMs = asset_.Get("httpRetryFirstJitterMaxMs", httpRetryFirstJitterMaxMs);
+  httpRetryNextJitterMinMs = asset_.Get("httpRetryNextJitterMinMs", httpRetryNextJitterMinMs);
+  httpRetryNextJitterMaxMs = asset_.Get("httpRetryNextJitterMaxMs", httpRetryNextJitterMaxMs);
   publisher = Named<Publisher>(asset_["publisher"], publishers);
   purchaseType = GetPurchaseType(asset_.Get("marketType", 0));
-  for (const auto& [requestType, row] : asset_["api"].Members()) {
-    if (row.IsRecord()) {
-      api.push_back({requestType, row.Get("server", ""), row.Get("link", "")});
-    } else {
-      api.push_back({requestType, "", row.As<std::string>()});
+  for (const auto& [name, row] : asset_["api"].Members()) {
+    const auto type = models::FromName<RequestType>(name == "register" ? "register_" : name);
+    api[type] =
+        row.IsRecord() ? ApiLink{row.Get("server", ""), row.Get("link", "")} : ApiLink{"", row.As<std::string>()};
+  }
+  for (std::int64_t type = 0; !models::NamesOf(RequestType()).NameOf(type).empty(); ++type) {
+    if (!api.contains(static_cast<RequestType>(type))) {
+      throw Error("Back-end settings: no path for " + models::NameOf(static_cast<RequestType>(type)));
     }
   }
 }
 
 std::string VelorServicesSetting::GetApiLinkThreadSafe(RequestType requestType) const {
-  for (const ApiLink& row : api) {
-    if (row.requestType != requestType) continue;
-    const std::string& base = serverUse == ServerType::online ? onlineUrl : offlineUrl;
-    return (row.server.empty() ? base : row.server) + row.link;
-  }
-  return "null";
+  const ApiLink& row = api.at(requestType);
+  const std::string& base = serverUse == ServerType::online ? onlineUrl : offlineUrl;
+  return (row.server.empty() ? base : row.server) + row.link;
 }
 
 std::string VelorServicesSetting::GetApiLink(RequestType requestType) const {
   const std::string link = GetApiLinkThreadSafe(requestType);
-  if (link == "null") return link;
   const std::string package = Application::PackageId();
   const std::string player = "/" + Preferences::GetString("client_id", "none");
   return link + package.substr(package.rfind('.') + 1) + "/" + Application::Version() +
-         (requestType == "register" ? "" : player);
+         (requestType == RequestType::register_ ? "" : player);
 }
 
 bool VelorServicesSetting::NeedProductToken(RequestType requestType) const {

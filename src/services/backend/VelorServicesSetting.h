@@ -1,10 +1,12 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "base/Json.h"
+#include "services/backend/RequestType.h"
 
 namespace veloria {
 
@@ -16,17 +18,14 @@ class VelorServicesSetting {
   enum class LogLevel { none, errors, results, all };
   enum class Publisher { googlePlay, appStore, cafebazaar, sibApp, myket };  // the market of the build
   enum class PurchaseType { googlePlay, appStore, velorPay, cafebazaar, myket, sibApp, editor };
-  // A kind of request, such as "getConfig".
-  using RequestType = std::string_view;
-
   struct ApiLink {
-    std::string requestType;
     std::string server;  // empty: the base address in use
     std::string link;
   };
 
   VelorServicesSetting(Json asset, std::string productToken);
-  // From the assets and the configuration that ships with the game; throws Error when they are missing or damaged.
+  // From the assets and the configuration that ships with the game; throws Error when they are missing or damaged, and
+  // when a request has no path or a path no request.
   static VelorServicesSetting Load();
 
   ServerType serverUse = ServerType::offline;
@@ -45,9 +44,9 @@ class VelorServicesSetting {
   int httpRetryNextJitterMaxMs = 2000;
   Publisher publisher = Publisher::googlePlay;
   PurchaseType purchaseType = PurchaseType::velorPay;
-  std::vector<ApiLink> api;
+  std::map<RequestType, ApiLink> api;
 
-  // The address of a request; "null" for a type without a row.
+  // The address of a request.
   std::string GetApiLinkThreadSafe(RequestType requestType) const;
   // The same with the application's name and version, and the player's id.
   std::string GetApiLink(RequestType requestType) const;

@@ -152,12 +152,22 @@ void Storage::FindObjects(const std::string& bucketName, const Properties& prope
 void Storage::DownloadObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,
                                  std::function<void(const std::string&)> onDone, OnProblem onError) {
   Check(!file.URL.empty(), "file url Cant Be NullOrEmpty");
+  if (onProgress) onProgress(0);
+  Download(file, 0, std::move(onProgress), std::move(onDone), std::move(onError));
+}
+
+void Storage::Download(const RevavIzodaroFileStorageObjectFile& file, int retries, OnProgress onProgress,
+                       std::function<void(const std::string&)> onDone, OnProblem onError) {
   VelorHttpClientBehaviour* behaviour = VelorHttpClientBehaviour::Ensure();
   if (!behaviour) return;
-  if (onProgress) onProgress(0);
   behaviour->Current().Send(
       {.url = file.URL, .requestClass = http::RequestClass::FileDownload, .timeout = timeout, .stallTimeout = timeout},
       [=](const http::Reply& reply) {
+        if (reply.error != http::ErrorType::None && retries < maxRetries) {
+          log::Error("RevavIzodaroFileStorage.DownloadObjectFile: Request on Retry " + std::to_string(retries) +
+                     " - Error: " + reply.message);
+          return Download(file, retries + 1, onProgress, onDone, onError);
+        }
         try {
           if (reply.error != http::ErrorType::None) throw Error(reply.message);
           if (reply.status != 200) throw Error(StatusName(reply.status));

@@ -83,6 +83,11 @@ class RevavIzodaroFileStorage {
   static DateTime GetLastServerTime();
   // Forgets the registration.
   static void Dispose();
+
+ private:
+  // One try; failed connections are tried again.
+  static void Download(const RevavIzodaroFileStorageObjectFile& file, int retries, OnProgress onProgress,
+                       std::function<void(const std::string&)> onDone, OnProblem onError);
 };
 
 }  // namespace veloria
