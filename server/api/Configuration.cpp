@@ -25,7 +25,7 @@ Reply CheckProfanity(const Call& call) {
 }  // namespace
 
 void AddConfiguration(Api& api, Core&) {
-  api.Add({{"sync/", Method::Get, Access::Public, GetConfiguration},
+  api.Add({{"sync/", Method::Get, Access::Product, GetConfiguration},
            {"serverTime/", Method::Get, Access::Public, ServerTime},
            {"game_rules/", Method::Get, Access::Public, GameRules},
            {"clan_rules/", Method::Get, Access::Public, ClanRules},

@@ -7,6 +7,7 @@
 #include "server/players/Friends.h"
 #include "server/players/Gifts.h"
 #include "server/players/Players.h"
+#include "server/players/Privileges.h"
 #include "server/players/Profile.h"
 #include "server/players/Visits.h"
 #include "server/push/Inbox.h"
@@ -65,9 +66,12 @@ void Save(Core& core, const std::string& id, const Json& person) {
                                     {"boarder", person["level"]},
                                     {"avatar", person["avatar"]},
                                     {"legendary_boarder", person["border"]},
-                                    {"VERIFICATION_TYPE", person["verification"]},
-                                    {"VIP", person["vip"]},
                                     {"chamber_cups", person["cups"]}};
+  constexpr int manyDays = 3650;
+  if (person["vip"] == Json(1)) players::GrantVip(core, id, players::VipTier::Plus, manyDays);
+  if (const int badge = person["verification"].As<int>(); badge > 0) {
+    players::AwardBadge(core, id, static_cast<players::Badge>(badge), manyDays);
+  }
   players::SaveProfile(core, id, record.Write(), exposed);
 }
 

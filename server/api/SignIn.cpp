@@ -1,6 +1,7 @@
 #include "server/api/Features.h"
 #include "server/api/Residents.h"
 #include "server/players/Players.h"
+#include "server/players/Privileges.h"
 
 namespace veloria::server {
 
@@ -30,12 +31,13 @@ std::string SpinsLeft(const Core& core, const Json& player) {
 Reply Login(const Call& call) {
   residents::Greet(call.core, call.player);
   const Json row = players::Row(call.core, call.player);
+  const players::Held<players::VipTier> vip = players::VipOf(call.core, call.player);
   Json data = Json::Record{{"gem", 0},
                            {"invited", row["invited"]},
                            {"invite_code", row["invite_code"]},
                            {"client_id", call.player},
                            {"spin", SpinsLeft(call.core, row)},
-                           {"vip", "0"},
+                           {"vip", std::to_string(vip.kind == players::VipTier::Plus ? vip.days : 0)},
                            {"register_date", configuration::DateText(row["registered_at"].As<std::int64_t>())}};
   if (!row["number"].IsNull()) data.Set("phone_number", row["number"]);
   // Only changes made here belong in this record: it overwrites what the device holds.

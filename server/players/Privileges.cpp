@@ -50,7 +50,18 @@ Held<Badge> BadgeOf(Core& core, const std::string& player) { return Find(core, p
 
 void GrantBadge(Core& core, const std::string& player, int days) {
   const Held<Badge> held = BadgeOf(core, player);
-  Extend(core, player, badge, static_cast<int>(held.days > 0 ? held.kind : Badge::Green), days);
+  AwardBadge(core, player, held.days > 0 ? held.kind : Badge::Green, days);
+}
+
+void AwardBadge(Core& core, const std::string& player, Badge kind, int days) {
+  Extend(core, player, badge, static_cast<int>(kind), days);
+}
+
+void ShowPrivileges(Core& core, const std::string& player, Json& exposed) {
+  const Held<VipTier> tier = VipOf(core, player);
+  exposed.Set("VIP", tier.days > 0 && tier.kind == VipTier::Plus ? 1 : 0);
+  exposed.Set("VIPm", tier.days > 0 && tier.kind == VipTier::Plain ? 1 : 0);
+  exposed.Set("VERIFICATION_TYPE", static_cast<int>(BadgeOf(core, player).kind));
 }
 
 }  // namespace veloria::server::players

@@ -27,5 +27,10 @@ void GrantVip(Core& core, const std::string& player, VipTier tier, int days);
 Held<Badge> BadgeOf(Core& core, const std::string& player);
 // Days of the green badge. Who wears a better one keeps it for so much longer.
 void GrantBadge(Core& core, const std::string& player, int days);
+// Gives another badge, which nobody can grant himself.
+void AwardBadge(Core& core, const std::string& player, Badge badge, int days);
+
+// Marks the part of a player that others see with what he really holds, whatever his device says.
+void ShowPrivileges(Core& core, const std::string& player, Json& exposed);
 
 }  // namespace veloria::server::players

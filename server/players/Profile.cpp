@@ -7,6 +7,7 @@
 #include "server/players/Exposed.h"
 #include "server/players/Friends.h"
 #include "server/players/Players.h"
+#include "server/players/Privileges.h"
 #include "server/players/Visits.h"
 
 namespace veloria::server::players {
@@ -64,7 +65,8 @@ Json Uploaded(const Core& core, const std::string& player, const Json& record, c
 void SaveProfile(Core& core, const std::string& player, const std::string& saved, const Json& sent) {
   const Json record = Json::Parse(saved);
   const Json before = Exposure(core, Row(core, player));
-  const Json exposed = Expose(core, player, sent, before);
+  Json exposed = Expose(core, player, sent, before);
+  ShowPrivileges(core, player, exposed);
   core.database.Query("UPDATE players SET record = ?, exposed = ?, profile = ? WHERE id = ?",
                       {saved, exposed.Write(), Uploaded(core, player, record, exposed).Write(), player});
   leaderboards::Update(core, player, record, exposed);

@@ -151,7 +151,9 @@ void Database::Reading(const std::function<void()>& work) {
 }
 
 Json::List Database::Query(const char* statement, std::initializer_list<Json> values) {
-  return (Connection::current ? *Connection::current : *writer_).Query(statement, values);
+  if (Connection::current) return Connection::current->Query(statement, values);
+  const std::lock_guard lock(writing_);
+  return writer_->Query(statement, values);
 }
 
 Json Database::First(const char* statement, std::initializer_list<Json> values) {

@@ -35,7 +35,8 @@ class Database {
   // write, it begins anew as a transaction.
   void Reading(const std::function<void()>& work);
 
-  // Runs one statement with values for its question marks and returns the rows as records by column name.
+  // Runs one statement, by itself when no transaction runs, with values for its question marks and returns the rows as
+  // records by column name.
   Json::List Query(const char* statement, std::initializer_list<Json> values = {});
   // The first row, or null when there is none.
   Json First(const char* statement, std::initializer_list<Json> values = {});

@@ -27,6 +27,16 @@ TEST_F(ServicesTest, VipIsExtendedReplacedAndEndsToTheMinute) {
   EXPECT_EQ(held(), R"({"days":0,"type":1})");
 }
 
+TEST_F(ServicesTest, OthersSeeTheVipThatAPlayerHasNotTheOneHeClaims) {
+  Player player(*services, "device");
+  const auto shown = [&](const char* claimed) {
+    return player.Upload({{"coin", "1"}}, {{"name", "Khosrow"}, {"VIP", claimed}})["vip"];
+  };
+  EXPECT_EQ(shown("1"), Json(0));
+  player.Put("vip_action/", {{"action", "new"}, {"type", "1"}, {"duration", "1"}});
+  EXPECT_EQ(shown("0"), Json(1));
+}
+
 TEST_F(ServicesTest, ABetterBadgeStaysAndGainsTheDays) {
   Player player(*services, "device");
   const auto act = [&](const char* action, const char* days) {

@@ -51,19 +51,19 @@ std::string Services::Address(const std::string& host) const {
   return "http://" + host + ":" + std::to_string(ports_[0]) + "/config";
 }
 
-void Services::PlanAnswer(const std::string& plan) const {
+void Services::Post(const std::string& path, const std::string& body) const {
   MainThreadQueue queue;
   http::Client client(queue);
   std::optional<http::Reply> reply;
   client.Send({.method = http::Method::Post,
-               .url = "http://127.0.0.1:" + std::to_string(ports_[0]) + "/test/answers",
-               .body = plan},
+               .url = "http://127.0.0.1:" + std::to_string(ports_[0]) + "/test/" + path,
+               .body = body},
               [&](http::Reply received) { reply = std::move(received); });
   while (!reply) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
     queue.Drain();
   }
-  if (reply->status != 200) throw Error("the services don't take this plan: " + reply->message + reply->body);
+  if (reply->status != 200) throw Error("the services don't take this: " + reply->message + reply->body);
 }
 
 }  // namespace veloria

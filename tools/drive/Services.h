@@ -20,9 +20,13 @@ class Services {
   const std::vector<std::uint16_t>& Ports() const { return ports_; }
 
   // Plans what they answer next, in the form of POST /test/answers.
-  void PlanAnswer(const std::string& plan) const;
+  void PlanAnswer(const std::string& plan) const { Post("answers", plan); }
+  // Puts their clock ahead, for what takes days.
+  void SetClock(const std::string& seconds) const { Post("clock", "{\"offset\":" + seconds + "}"); }
 
  private:
+  void Post(const std::string& path, const std::string& body) const;
+
   int process_ = 0;
   std::vector<std::uint16_t> ports_;  // HTTP's first
 };

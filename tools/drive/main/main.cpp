@@ -34,6 +34,7 @@ constexpr const char* help =
     "  keep PATH                 same PATH (shows what it did when it was kept, also after a restart)\n"
     "  set KEY VALUE             writes a preference; what is shown follows after a restart\n"
     "  answer PLAN               what the services answer next, as for POST /test/answers (server/README.md)\n"
+    "  clock SECONDS             puts the services' clock so far ahead, for what takes days\n"
     "  expect-quit               the game has ended\n"
     "  expect-text PATH TEXT     expect-pref KEY VALUE\n"
     "  shot FILE.png             film FILE.png COUNT STEP (so many moments side by side, STEP seconds apart)\n"
@@ -98,9 +99,9 @@ class Driver {
     words >> command;
     std::getline(words >> std::ws, rest);
     if (command.empty() || command[0] == '#' || command == "options") return;
-    if (command == "answer") {
+    if (command == "answer" || command == "clock") {
       if (!services_) throw Error("there are no services");
-      return services_->PlanAnswer(rest);
+      return command == "answer" ? services_->PlanAnswer(rest) : services_->SetClock(rest);
     }
     if (command == "as") present_ = rest;
     One& present = Present();
