@@ -95,13 +95,23 @@ Routine OfflineLudoHelper::Begin() {
   co_await PlayOn();
 }
 
-OfflineStart::Outcome OfflineLudoHelper::Outcome() const {
+bool OfflineLudoHelper::HasWon(int seat) const {
   const bool isFriendly = game_.settings.isFriendly;
   const int needed = isFriendly ? game_.settings.winCondition : game_.NutCount();
-  return game_.WinNutCount(0, isFriendly) >= needed ? OfflineStart::Outcome::Won : OfflineStart::Outcome::Lost;
+  return game_.WinNutCount(seat, isFriendly) >= needed;
 }
 
-Routine OfflineLudoHelper::End() { co_await OfflineStart::instance->ShowResult(Outcome(), {}); }
+OfflineStart::Outcome OfflineLudoHelper::Outcome() const {
+  return HasWon(0) ? OfflineStart::Outcome::Won : OfflineStart::Outcome::Lost;
+}
+
+Routine OfflineLudoHelper::End() {
+  std::optional<int> winner;
+  for (int seat = 0; seat < game_.settings.seats; ++seat) {
+    if (HasWon(seat) && !game_.settings.isFriendly) winner = seat;
+  }
+  co_await OfflineStart::instance->ShowResult(Outcome(), {}, winner);
+}
 
 // --- Moves ---
 

@@ -33,6 +33,7 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move>
   Routine PassDice(int seat);
   void Roll();
   // Of a game that is over.
+  bool HasWon(int seat) const;
   OfflineStart::Outcome Outcome() const;
 
   Routine Think(int seat) override;

@@ -4,6 +4,7 @@
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "engine/World.h"
+#include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Bar.h"
@@ -22,6 +23,11 @@ namespace {
 
 constexpr float countSeconds = 0.9f;
 constexpr float barSeconds = 0.6f;
+constexpr std::size_t mostPlayers = 6;
+
+// Rings.
+constexpr Color ours = Color::Hex(0x26C9C0), theirs = Color::Hex(0xF0566F), others = Color::Hex(0x8EA6FF);
+constexpr Color best = Color::Hex(0xF8CB52);
 
 }  // namespace
 
@@ -65,15 +71,24 @@ GameEndPanel& GameEndPanel::LoseGame(int expValue) {
   return panel;
 }
 
-// The panel has two places a side: those of a table of four, or the player and who sat opposite.
-void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points) {
-  for (int seat = 0; seat < 4; ++seat) {
-    Object& place = GetObject().Get("player0" + std::to_string(seat + 1));
-    place.SetActive(seat < table.SeatCount());
-    if (seat >= table.SeatCount()) continue;
+void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points,
+                               std::optional<int> winner) {
+  // In teams two sit on either side of the score; others stand in a row as they sat, the player first.
+  const std::vector<int> seats = table.Seats();
+  using Order = std::array<std::size_t, mostPlayers>;
+  const Order order = points ? Order{0, 2, 1, 3, 4, 5} : Order{0, 1, 2, 3, 4, 5};
+  for (std::size_t i = 0; i < mostPlayers; ++i) {
+    Object& place = GetObject().Get("player0" + std::to_string(i + 1));
+    place.SetActive(order[i] < seats.size());
+    if (order[i] >= seats.size()) continue;
+    const int seat = seats[order[i]];
     const Player& player = table.Seat(seat);
+    place.SetSize({seats.size() > 5 ? 92.0f : 98.0f, place.Size().y});
     place.Get("face").Get<Image>().picture = player.basePlayer->avatarImage->picture;
     place.Get("player").Get<Text>().text = player.name;
+    place.Get("crown").SetActive(seat == winner);
+    const bool isOurs = points ? i < 2 : i == 0;
+    place.Get("ring").Get<Box>().fill = seat == winner ? best : isOurs ? ours : points ? theirs : others;
   }
   GetObject().Get("score").SetActive(points.has_value());
   if (!points) return;

@@ -33,8 +33,8 @@ class GameEndPanel : public Component, public BackListener {
                                bool isTicketFee, int piggyTicketAmount);
   static GameEndPanel& LoseGame(int expValue);
 
-  // Writes who sat at the table, with the score of both teams if there is one.
-  void ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points);
+  // Writes who sat at the table: two teams with their score, or two to six people with a crown for the winner.
+  void ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points, std::optional<int> winner = {});
   void SetTitle(const std::string& fa, const std::string& en);
   void Show(const Result& result);
 

@@ -7,6 +7,16 @@
 
 namespace veloria {
 
+// Makes a move; the rules of some games need chance for it.
+template <typename Game, typename Move>
+auto ApplyMove(Game& game, int seat, const Move& move) {
+  if constexpr (requires { game.Apply(seat, move); }) {
+    return game.Apply(seat, move);
+  } else {
+    return game.Apply(seat, move, World::Get().random);
+  }
+}
+
 // One game against computer players, whatever its rules: lets its moves happen one after the other, each with its time,
 // keeps every new state and shows how it came about. All of it is one routine, so that stopping that one stops
 // everything.
@@ -27,7 +37,7 @@ class GameTable : public OfflineTable {
   }
 
  protected:
-  using Events = decltype(std::declval<Game&>().Apply(0, std::declval<const Move&>()));
+  using Events = decltype(ApplyMove(std::declval<Game&>(), 0, std::declval<const Move&>()));
   using Event = typename Events::value_type;
   using Phase = decltype(std::declval<Game>().table.phase);
 
@@ -66,7 +76,7 @@ class GameTable : public OfflineTable {
 
   // Shows moves that were made before, without taking time for them. Ones that don't fit any more are left out.
   Routine Repeat(int seat, Move move) {
-    if (game_.IsLegal(seat, move)) co_await Happen(game_.Apply(seat, move));
+    if (game_.IsLegal(seat, move)) co_await Happen(ApplyMove(game_, seat, move));
   }
 
   // Keeps the new state, then shows how it came about.
@@ -104,7 +114,7 @@ class GameTable : public OfflineTable {
       move = *std::exchange(chosen_, {});
     }
     Prepare(seat, move);
-    co_await Happen(game_.Apply(seat, move));
+    co_await Happen(ApplyMove(game_, seat, move));
   }
 
   std::optional<Move> chosen_;  // by the player, for his turn

@@ -202,13 +202,13 @@ void OfflineStart::SettleGame(Outcome outcome) {
   ProfileUpload::SaveOnline();
 }
 
-Routine OfflineStart::ShowResult(Outcome outcome, std::optional<std::array<int, 2>> points) {
+Routine OfflineStart::ShowResult(Outcome outcome, std::optional<std::array<int, 2>> points, std::optional<int> winner) {
   const bool isDraw = outcome == Outcome::Draw;
   const int coins = isDraw ? tableFee : tableReward;
   GameEndPanel& panel = outcome == Outcome::Lost
                             ? GameEndPanel::LoseGame(tableExp / 10)
                             : GameEndPanel::WinGame(coins, tableFee, tableCup, tableExp, false, isDraw, false, 0);
-  panel.ShowPlayers(table_->View(), points);
+  panel.ShowPlayers(table_->View(), points, winner);
   co_await Until([&panel] { return panel.answer.has_value(); });
   playsAgain_ = panel.answer == GameEndPanel::Answer::Again;
   UIManager& ui = *UIManager::instance;

@@ -44,8 +44,9 @@ class OfflineStart : public Component {
   enum class Outcome { Lost, Won, Draw };
   // Pays for a finished game and forgets what was saved of it, in one go: whatever happens next, it is settled.
   void SettleGame(Outcome outcome);
-  // Shows the result until the player goes on, then what he has gained.
-  Routine ShowResult(Outcome outcome, std::optional<std::array<int, 2>> points);
+  // Shows the result until the player goes on, then what he has gained. Games without teams have no points, but a seat
+  // that has won.
+  Routine ShowResult(Outcome outcome, std::optional<std::array<int, 2>> points, std::optional<int> winner = {});
 
   // Different places in a catalogue, drawn by chance.
   static std::vector<int> SetPlayerIndexes(int aiPlayerCount);

@@ -43,12 +43,12 @@ void OnlineResult::Settle(const OnlineGameModeInfo& map, Outcome outcome) {
 }
 
 Routine OnlineResult::Show(Ref<TableView> table, OnlineGameModeInfo map, Outcome outcome,
-                           std::optional<std::array<int, 2>> points) {
+                           std::optional<std::array<int, 2>> points, std::optional<int> winner) {
   const int experience = Experience(map, outcome);
   GameEndPanel& panel = outcome == Outcome::Won ? GameEndPanel::WinGame(map.tournament ? 0 : map.reward, map.pay,
                                                                         map.cupReward, experience, true, false, true, 0)
                                                 : GameEndPanel::LoseGame(experience);
-  panel.ShowPlayers(*table, points);
+  panel.ShowPlayers(*table, points, winner);
   co_await Until([&panel] { return panel.answer.has_value(); });
 }
 

@@ -19,7 +19,7 @@ class OnlineResult {
   static void Settle(const OnlineGameModeInfo& map, Outcome outcome);
   // Shows the result until the player goes on.
   static Routine Show(Ref<TableView> table, OnlineGameModeInfo map, Outcome outcome,
-                      std::optional<std::array<int, 2>> points);
+                      std::optional<std::array<int, 2>> points, std::optional<int> winner = {});
   // Over the menu: what he has gained.
   static void ShowGain(const OnlineGameModeInfo& map, Outcome outcome);
 };

@@ -1,5 +1,6 @@
 #include "games/table/TableView.h"
 
+#include "base/Numbers.h"
 #include "cosmetics/AvatarUtil.h"
 #include "engine/animation/Animation.h"
 #include "engine/animation/Animator.h"
@@ -112,7 +113,7 @@ void TableView::TableInit() {
 void TableView::OnBack() { UIManager::instance->OpenPopup(UIManager::instance->inGameSetting); }
 
 void TableView::SetFeeUi(int feeAmount, bool isCoinFee) {
-  feeText->text = feeAmount < 1 ? "0" : "-" + std::to_string(feeAmount);
+  feeText->text = feeAmount < 1 ? "0" : "-" + FormatInteger(feeAmount);
   currencyType.at(0)->SetActive(isCoinFee);
   currencyType.at(1)->SetActive(!isCoinFee);
   bank->SetActive(true);

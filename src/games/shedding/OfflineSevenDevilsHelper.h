@@ -1,0 +1,15 @@
+#pragma once
+
+#include "games/shedding/SheddingTable.h"
+#include "rules/sevendevils/ComputerPlayer.h"
+
+namespace veloria {
+
+// Zeviz Izevad against computer players.
+class OfflineSevenDevilsHelper : public SheddingTable<rules::sevendevils::Game, rules::sevendevils::Move> {
+ public:
+  void Awake() override;
+  static void Describe(Type&) {}
+};
+
+}  // namespace veloria

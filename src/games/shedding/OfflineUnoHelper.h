@@ -1,0 +1,15 @@
+#pragma once
+
+#include "games/shedding/SheddingTable.h"
+#include "rules/uno/ComputerPlayer.h"
+
+namespace veloria {
+
+// Uno against computer players.
+class OfflineUnoHelper : public SheddingTable<rules::uno::Game, rules::uno::Move> {
+ public:
+  void Awake() override;
+  static void Describe(Type&) {}
+};
+
+}  // namespace veloria

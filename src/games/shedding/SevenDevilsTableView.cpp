@@ -1,0 +1,28 @@
+#include "games/shedding/SevenDevilsTableView.h"
+
+#include "rules/Card.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(SevenDevilsTableView)
+
+void SevenDevilsTableView::Clear() {
+  SheddingTableView::Clear();
+  deck = StandardDeck();
+}
+
+int SevenDevilsTableView::SuitOf(int card) const { return static_cast<int>(rules::Card::At(card).suit); }
+
+SheddingTableView::Sign SevenDevilsTableView::SignOf(int card) const {
+  const int value = rules::Card::At(card).value;
+  if (value == 7) return {"draw", 2};
+  return {value == 8 ? "again" : nullptr};
+}
+
+Picture SevenDevilsTableView::SuitPicture(int suit) const {
+  static constexpr std::array pictures = {"heart", "spade", "club", "diamond"};
+  if (suit < 0 || suit >= rules::suitCount) return {};
+  return Picture::Named(std::string("cards/suits/") + pictures[static_cast<std::size_t>(suit)]);
+}
+
+}  // namespace veloria

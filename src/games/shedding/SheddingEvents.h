@@ -1,0 +1,55 @@
+#pragma once
+
+#include "games/shedding/SheddingTableView.h"
+#include "rules/sevendevils/Game.h"
+#include "rules/uno/Game.h"
+
+// Tells the table what either game's rules tell.
+namespace veloria::shedding {
+
+constexpr int SuitOf(rules::Card card) { return static_cast<int>(card.suit); }
+constexpr int SuitOf(rules::uno::Card card) { return static_cast<int>(card.color); }
+
+template <typename Card>
+rules::shedding::CardsDealt<int> Told(const rules::shedding::CardsDealt<Card>& event) {
+  return {event.seat, IndexesOf(event.cards)};
+}
+template <typename Card>
+rules::shedding::CardsTaken<int> Told(const rules::shedding::CardsTaken<Card>& event) {
+  return {event.seat, IndexesOf(event.cards)};
+}
+template <typename Card>
+rules::shedding::CardPlayed<int> Told(const rules::shedding::CardPlayed<Card>& event) {
+  return {event.seat, event.card.Index()};
+}
+template <typename Card>
+rules::shedding::FirstCardLaid<int> Told(const rules::shedding::FirstCardLaid<Card>& event) {
+  return {event.card.Index()};
+}
+inline SheddingTableView::SuitNamed Told(const rules::sevendevils::HokmChosen& event) {
+  return {event.seat, static_cast<int>(event.suit)};
+}
+inline SheddingTableView::SuitNamed Told(const rules::uno::ColorChosen& event) {
+  return {event.seat, static_cast<int>(event.color)};
+}
+inline auto Told(rules::shedding::PileRenewed event) { return event; }
+inline auto Told(rules::shedding::DirectionChanged event) { return event; }
+inline auto Told(rules::shedding::SeatSkipped event) { return event; }
+inline auto Told(rules::shedding::GameOver event) { return event; }
+
+// All events of a move.
+template <typename Event>
+SheddingTableView::Events ToldAll(const std::vector<Event>& events) {
+  SheddingTableView::Events told;
+  for (const Event& event : events) {
+    std::visit([&](const auto& known) { told.push_back(Told(known)); }, event);
+  }
+  return told;
+}
+
+template <typename Card>
+SheddingTableView::Moment MomentOf(const rules::shedding::Table<Card>& table) {
+  return {table.phase, table.turn, table.direction, SuitOf(table.toMatch)};
+}
+
+}  // namespace veloria::shedding

@@ -1,0 +1,144 @@
+#pragma once
+
+#include "games/cardtable/Card.h"
+#include "games/shedding/SheddingEvents.h"
+#include "games/shedding/SheddingRecord.h"
+#include "games/table/GameTable.h"
+#include "games/table/LuckyCards.h"
+#include "games/table/OfflineRoomManager.h"
+#include "games/table/OfflineStart.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+// Zeviz Izevad or Uno against computer players. A game adds which of its moves is behind each of the player's taps.
+template <typename Game, typename Move>
+class SheddingTable : public GameTable<Game, Move> {
+ public:
+  void Awake() override {
+    Table().takeCard = [this] { this->Choose(rules::shedding::TakeCard{}); };
+    Table().playCard = [this](Card& card) { return PlayCardInRoom(card); };
+  }
+
+  void StartGame() override {
+    ResetGame();
+    game_ = NewGame(OfflineStart::instance->currentGameModeInfo->playersCount);
+    DealAndPlay();
+  }
+
+  void ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) override {
+    ResetGame();
+    game_ = NewGame(meta.playersCount);
+    Game saved = game_;
+    if (!FromRecord(round, saved)) return DealAndPlay();
+    game_ = std::move(saved);
+    std::vector<std::vector<int>> hands;
+    for (int seat = 0; seat < game_.table.seats; ++seat) hands.push_back(IndexesOf(game_.hands[seat]));
+    Table().Restore(hands, IndexesOf(game_.table.played), shedding::MomentOf(game_.table));
+    this->Play(this->PlayOn());
+  }
+
+  void ResetGame() override {
+    this->Stop();
+    Table().Clear();
+  }
+
+ protected:
+  using Base = GameTable<Game, Move>;
+  using Base::game_;
+  using typename Base::Events;
+  using typename Base::Phase;
+
+  SheddingTableView& Table() const { return static_cast<SheddingTableView&>(this->View()); }
+
+ private:
+  static Game NewGame(int seats) {
+    const OfflineGameModeInfo& map = *OfflineStart::instance->currentGameModeInfo;
+    return Game({.seats = std::clamp(seats, 2, rules::shedding::maxSeats), .minCap = map.minCap, .maxCap = map.maxCap});
+  }
+
+  // All is settled before the first card falls, so that a game killed meanwhile has the same cards.
+  void DealAndPlay() {
+    const int first = LuckyCards::instance->isLucky ? 0 : this->Chance().Range(0, game_.table.seats);
+    const auto direction = static_cast<rules::shedding::Direction>(this->Chance().Range(1, 3));
+    Events events = game_.Deal(game_.NewDeck(this->Chance()), first, direction);
+    Save();
+    this->Play(Begin(std::move(events)));
+  }
+
+  Routine Begin(Events events) {
+    co_await Seconds(0.7f);  // the menu leaves
+    Table().ShowDeck(rules::deckSize);
+    co_await Show(std::move(events));
+    co_await this->PlayOn();
+  }
+
+  // --- Moves ---
+  // False when it is not his turn.
+  bool PlayCardInRoom(const Card& card) {
+    if (!this->IsMyTurn() || game_.table.phase != Phase::Play) return false;
+    using Played = std::variant_alternative_t<0, Move>;
+    if (!this->Choose(Played{decltype(Played::card)::At(card.index)})) {
+      UIManager::instance->OpenErrorPanel("You Dont Play This Card", "کارت اشتباهی را انتخاب کرده اید");
+      AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+    }
+    return true;
+  }
+
+  Routine Think(int) override { co_await Seconds(game_.table.phase == Phase::Play ? 1.5f : 1.0f); }
+
+  Routine LetPlayerChoose() override {
+    SheddingTableView& view = Table();
+    if (game_.table.phase == Phase::ChooseSuit) {
+      view.SetHokmChoice();
+    } else if (game_.table.phase == Phase::ChoosePlayer) {
+      view.SetPlayerChoice();
+    } else {
+      AudioManager::instance->YourTrun();
+      std::vector<int> playable;
+      for (const Move& move : game_.LegalMoves(0)) {
+        if (const auto* play = std::get_if<0>(&move)) playable.push_back(play->card.Index());
+      }
+      view.CheckAvaiableCards(playable);
+      if (playable.empty()) {
+        // Nothing fits: he draws, by himself or after a moment.
+        view.CanTakeCard(true);
+        co_await Seconds(1);
+        this->Choose(rules::shedding::TakeCard{});
+      }
+    }
+    co_await this->UntilChosen();
+    view.EndChoice();
+    view.SetCardsColor();
+  }
+
+  // --- What happened ---
+  static OfflineStart::Outcome OutcomeFor(int winner) {
+    return winner == 0 ? OfflineStart::Outcome::Won : OfflineStart::Outcome::Lost;
+  }
+
+  void Count(const Events& events) override {
+    if (const auto* over = std::get_if<rules::shedding::GameOver>(&events.back())) {
+      winner_ = over->seat;
+      OfflineStart::instance->SettleGame(OutcomeFor(winner_));
+    }
+  }
+
+  void Save() const override {
+    if (game_.table.phase == Phase::Over) return OfflineRoomManager::Keep({});
+    std::vector<std::string> playerIds;
+    for (int seat = 0; seat < game_.table.seats; ++seat) playerIds.push_back(Table().Seat(seat).id);
+    OfflineRoomManager::Keep(ToRecord(game_, playerIds));
+  }
+
+  Routine Show(Events events) override {
+    co_await Table().Show(shedding::ToldAll(events), shedding::MomentOf(game_.table));
+  }
+
+  Routine End() override { co_await OfflineStart::instance->ShowResult(OutcomeFor(winner_), {}, winner_); }
+
+  int winner_ = 0;
+};
+
+}  // namespace veloria

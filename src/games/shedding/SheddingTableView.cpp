@@ -1,0 +1,297 @@
+#include "games/shedding/SheddingTableView.h"
+
+#include "engine/animation/Animation.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "games/cardtable/Card.h"
+#include "seats/BasePlayer.h"
+#include "ui/VFXManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+using namespace rules::shedding;
+
+namespace {
+
+constexpr std::size_t mostOpenCards = 6;  // lower ones can't be seen
+constexpr int stockCards = 20;            // so many are drawn until the pile goes back into the stock
+
+// Whom the card at this place of the events speaks of: who answers it, or draws for it.
+std::optional<int> SeatAfter(const SheddingTableView::Events& events, std::size_t place) {
+  for (std::size_t i = place + 1; i < events.size(); ++i) {
+    if (const auto* played = std::get_if<CardPlayed<int>>(&events[i])) return played->seat;
+    if (const auto* taken = std::get_if<CardsTaken<int>>(&events[i])) return taken->seat;
+  }
+  return {};
+}
+
+}  // namespace
+
+void SheddingTableView::Describe(Type& type) {
+  CardTableView::Describe(type);
+  type.Field("pile", &SheddingTableView::pile);
+  type.Field("regularTurnCurrent", &SheddingTableView::regularTurnCurrent);
+  type.Field("reverseTurnCurrent", &SheddingTableView::reverseTurnCurrent);
+  type.Field("signImage", &SheddingTableView::signImage);
+  type.Field("signCount", &SheddingTableView::signCount);
+  type.Field("takeCardImage", &SheddingTableView::takeCardImage);
+  type.Field("hokmChoice", &SheddingTableView::hokmChoice);
+  type.OptionalField("choosePlayerBg", &SheddingTableView::choosePlayerBg);
+  type.Field("choicedCard", &SheddingTableView::choicedCard);
+  type.Field("openTrump", &SheddingTableView::openTrump);
+  type.Field("namedSuit", &SheddingTableView::namedSuit);
+  type.Operation("TakeCard", &SheddingTableView::TakeCard);
+  type.Operation("SetHokm", &SheddingTableView::SetHokm);
+  type.Operation("ChoosePlayer", &SheddingTableView::ChoosePlayer);
+}
+
+// --- Seats ---
+
+std::vector<int> SheddingTableView::PlacesFor(int count) const {
+  static const std::vector<int> places[] = {{0, 3}, {0, 1, 5}, {0, 1, 3, 5}, {0, 1, 2, 4, 5}, {0, 1, 2, 3, 4, 5}};
+  return places[std::clamp(count, 2, maxSeats) - 2];
+}
+
+void SheddingTableView::SetSeats(int count, int ownSeat) {
+  CardTableView::SetSeats(count, ownSeat);
+  // Who sits alone at his side sits in its middle.
+  for (const int place : {1, 5}) {
+    players.at(static_cast<std::size_t>(place))->GetObject().SetAnchoredPosition({0, count <= 4 ? 100.0f : 0.0f});
+  }
+}
+
+void SheddingTableView::CountCards(int seat) { ShowTricks(seat, static_cast<int>(Seat(seat).hand->Cards().size())); }
+
+// --- Events ---
+
+Routine SheddingTableView::Show(Events events, Moment after) {
+  const bool isGift = now_.phase == Phase::ChoosePlayer;
+  signImage->GetObject().SetActive(false);
+  penalty_ = 0;
+  for (std::size_t i = 0; i < events.size(); ++i) {
+    const Event& event = events[i];
+    if (const auto* dealt = std::get_if<CardsDealt<int>>(&event)) {
+      co_await SetupCards(dealt->seat, dealt->cards);
+      CountCards(dealt->seat);
+    } else if (const auto* first = std::get_if<FirstCardLaid<int>>(&event)) {
+      ShowDirection(after.direction);
+      co_await EndDeal(first->card);
+    } else if (const auto* played = std::get_if<CardPlayed<int>>(&event)) {
+      co_await LayCard(*played, SeatAfter(events, i));
+    } else if (const auto* taken = std::get_if<CardsTaken<int>>(&event)) {
+      if (isGift) ShowSign("give", taken->seat);
+      co_await TakeCards(*taken);
+    } else if (std::holds_alternative<PileRenewed>(event)) {
+      co_await MoveUsedCardToDeck();
+    } else if (const auto* turned = std::get_if<DirectionChanged>(&event)) {
+      ShowDirection(turned->direction);
+      Play(AudioManager::instance->spin);
+      co_await Pause(0.5f);
+    } else if (const auto* skipped = std::get_if<SeatSkipped>(&event)) {
+      ShowSign("skip", skipped->seat);
+      Play(AudioManager::instance->dontPlay);
+      co_await Pause(0.7f);
+    } else if (const auto* named = std::get_if<SuitNamed>(&event)) {
+      co_await NameSuit(*named);
+    } else if (std::holds_alternative<GameOver>(event)) {
+      takesCards = false;
+      ShowTurn({});
+      co_await Pause(1);
+    }
+  }
+  now_ = after;
+  ShowOpenChoice();
+}
+
+void SheddingTableView::Restore(const std::vector<std::vector<int>>& hands, const std::vector<int>& played,
+                                Moment now) {
+  isSyncing = true;
+  ShowDeck(stockCards);
+  for (std::size_t seat = 0; seat < hands.size(); ++seat) {
+    SortCardRotation& hand = *Seat(static_cast<int>(seat)).hand;
+    const bool isOwn = &hand == &Hand();
+    for (const int card : hands[seat]) NewCard(hand.GetObject(), isOwn ? card : -1, isOwn);
+    hand.Settle();
+    CountCards(static_cast<int>(seat));
+  }
+  for (std::size_t i = played.size() - std::min(played.size(), mostOpenCards); i < played.size(); ++i) {
+    const int seat = static_cast<int>(i) % SeatCount();  // who played it is of no matter any more
+    PutOnPile(NewCard(*pile, played[i], true), *Seat(seat).cardPlace);
+  }
+  Sort(false);
+  EndSyncing();
+  ShowDirection(now.direction);
+  ShowSuit(now.suit);
+  now_ = now;
+  ShowOpenChoice();
+  takesCards = true;
+}
+
+Routine SheddingTableView::EndDeal(int firstCard) {
+  Sort(true);
+  co_await Pause(1);
+  Card& card = NewCard(*mainDeckTable, firstCard, false);
+  card.GetObject().SetParent(pile.Get());
+  card.TurnOver(false);
+  PutOnPile(card, *Seat(0).cardPlace);
+  AudioManager::instance->PlayCard();
+  ShowSuit(SuitOf(firstCard));
+  ShowDeck(stockCards);
+  co_await Pause(0.8f);
+  takesCards = true;
+}
+
+// --- Cards ---
+
+void SheddingTableView::PutOnPile(Card& card, const Object& place) {
+  card.target = place.LocalPosition().Xy();
+  card.rot = place.LocalEuler().z;
+  card.scale = place.LocalScale().Xy();
+  card.speed = 4;
+  if (pile->ChildCount() > mostOpenCards) pile->FirstChild()->Destroy();
+}
+
+Routine SheddingTableView::LayCard(CardPlayed<int> play, std::optional<int> next) {
+  const CardPlayer& player = Seat(play.seat);
+  PutOnPile(TakeFromHand(play.seat, play.card, *pile), *player.cardPlace);
+  CountCards(play.seat);
+  ShowSuit(SuitOf(play.card));
+  AudioManager::instance->PlayCard();
+  co_await Pause(0.35f);
+  const Sign sign = SignOf(play.card);
+  if (!sign.picture) co_return;
+  penalty_ += sign.penalty;
+  ShowSign(sign.picture, sign.penalty > 0 ? next.value_or(play.seat) : play.seat, penalty_);
+  if (sign.penalty == 0) co_return;
+  // Each seat that a chain runs over is seen, and heard.
+  Play(AudioManager::instance->zing);
+  co_await Pause(0.6f);
+}
+
+Routine SheddingTableView::TakeCards(CardsTaken<int> taken) {
+  if (taken.cards.size() > 1) {
+    Play(AudioManager::instance->breake);
+    if (VFXManager::CurrentVFXMode() != VFXMode::None) TabelShake();
+  }
+  for (const int card : taken.cards) {
+    ShowDeck(stockCards);
+    co_await SetupCards(taken.seat, {card});
+    CountCards(taken.seat);
+  }
+  if (Seat(taken.seat).index == 0) Sort(false);
+  co_await Pause(0.3f);
+  drawnCards_ += static_cast<int>(taken.cards.size());
+  if (drawnCards_ >= stockCards) co_await MoveUsedCardToDeck();
+}
+
+Routine SheddingTableView::MoveUsedCardToDeck() {
+  drawnCards_ = 0;
+  std::vector<Ref<Card>> used;
+  for (Card* card : pile->AllBelow<Card>()) used.emplace_back(card);
+  if (used.empty()) co_return;
+  used.pop_back();
+  for (const Ref<Card>& card : used) {
+    card->TurnOver(true);
+    card->target = (mainDeckTable->Position() - pile->Position()).Xy();
+    card->rot = 0;
+  }
+  AudioManager::instance->PlayBoooor();
+  co_await Pause(0.35f);
+  for (const Ref<Card>& card : used) {
+    if (card) card->GetObject().Destroy();
+  }
+}
+
+// --- What the cards do ---
+
+void SheddingTableView::ShowDirection(Direction direction) {
+  regularTurnCurrent->SetActive(direction == Direction::UnClockwise);
+  reverseTurnCurrent->SetActive(direction == Direction::Clockwise);
+}
+
+void SheddingTableView::ShowSuit(int suit) {
+  const Picture picture = SuitPicture(suit);
+  openTrump->SetActive(!picture);
+  choicedCard->GetObject().SetActive(static_cast<bool>(picture));
+  if (!picture || choicedCard->picture == picture) return;
+  choicedCard->picture = picture;
+  choicedCard->GetObject().Get<Animation>().Play();
+}
+
+Routine SheddingTableView::NameSuit(SuitNamed named) {
+  namedSuit->picture = SuitPicture(named.suit);
+  namedSuit->GetObject().SetActive(true);
+  Play(AudioManager::instance->hokmChoise);
+  co_await Pause(0.7f);
+  ShowSuit(named.suit);
+}
+
+void SheddingTableView::ShowSign(const std::string& picture, int seat, int count) {
+  Object& sign = signImage->GetObject();
+  signImage->picture = Picture::Named("tables/sign-" + picture);
+  sign.SetPosition(Seat(seat).GetObject().Get("signPlace").Position());
+  sign.SetActive(true);
+  Animation& animation = sign.Get<Animation>();
+  animation.Stop();
+  animation.Play();
+  signCount->GetObject().Parent()->SetActive(count > 0);
+  signCount->text = "+" + std::to_string(count);
+}
+
+void SheddingTableView::ShowOpenChoice() {
+  if (now_.phase == Phase::ChoosePlayer) ShowSign("give", now_.turn);
+  if (now_.phase != Phase::ChooseSuit) return;
+  ShowSign(SuitSign(), now_.turn);
+  choicedCard->GetObject().SetActive(false);
+  openTrump->SetActive(true);
+}
+
+// --- The player's choices ---
+
+void SheddingTableView::CanTakeCard(bool can) { takeCardImage->SetActive(can); }
+
+void SheddingTableView::SetPlayerChoice() {
+  choosePlayerBg->SetActive(true);
+  for (const int seat : Seats()) {
+    if (Seat(seat).index != 0) Seat(seat).GetObject().Get("choice").SetActive(true);
+  }
+}
+
+void SheddingTableView::EndChoice() {
+  CanTakeCard(false);
+  hokmChoice->SetActive(false);
+  if (choosePlayerBg) choosePlayerBg->SetActive(false);
+  for (const Ref<Player>& player : players) player->GetObject().Get("choice").SetActive(false);
+}
+
+void SheddingTableView::TakeCard() {
+  if (takeCard) takeCard();
+}
+
+void SheddingTableView::SetHokm(int suit) {
+  if (nameSuit) nameSuit(suit);
+}
+
+void SheddingTableView::ChoosePlayer(int place) {
+  for (const int seat : Seats()) {
+    if (Seat(seat).index == place && choosePlayer) return choosePlayer(seat);
+  }
+}
+
+void SheddingTableView::Clear() {
+  CardTableView::Clear();
+  pile->DestroyChildren();
+  signImage->GetObject().SetActive(false);
+  namedSuit->GetObject().SetActive(false);
+  choicedCard->GetObject().SetActive(false);
+  openTrump->SetActive(true);
+  regularTurnCurrent->SetActive(false);
+  reverseTurnCurrent->SetActive(false);
+  EndChoice();
+  for (const int seat : Seats()) ShowTricks(seat, 0);
+  now_ = {.suit = -1};
+  penalty_ = drawnCards_ = 0;
+}
+
+}  // namespace veloria

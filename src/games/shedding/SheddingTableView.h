@@ -1,0 +1,109 @@
+#pragma once
+
+#include <variant>
+
+#include "games/cardtable/CardTableView.h"
+#include "rules/shedding/SheddingGame.h"
+
+namespace veloria {
+
+class Image;
+class Text;
+
+// The table of Zeviz Izevad and Uno: two to six people round a stock and an open pile. Arrows show which way the turn
+// goes, and a sign stands at whom the last card speaks of. A game adds its cards, what its suits look like, and which
+// cards have a sign.
+class SheddingTableView : public CardTableView {
+ public:
+  Ref<Object> pile;  // the open cards, the top one last
+  Ref<Object> regularTurnCurrent;
+  Ref<Object> reverseTurnCurrent;
+  Ref<Image> signImage;
+  Ref<Text> signCount;         // how many cards a penalty has come to
+  Ref<Object> takeCardImage;   // lights the stock: the player may draw
+  Ref<Object> hokmChoice;      // the picker of suits or colours
+  Ref<Object> choosePlayerBg;  // asks for one of the others, in games that do
+  Ref<Image> choicedCard;      // the suit to follow
+  Ref<Object> openTrump;       // the question mark in its place
+  Ref<Image> namedSuit;        // shown large when somebody names one
+
+  // --- What happened, as the rules of both games tell it. Cards are told by their index, suits and colours by their
+  // number. ---
+  struct SuitNamed {
+    int seat;
+    int suit;
+  };
+  using Event = std::variant<rules::shedding::CardsDealt<int>, rules::shedding::FirstCardLaid<int>,
+                             rules::shedding::CardPlayed<int>, rules::shedding::CardsTaken<int>,
+                             rules::shedding::PileRenewed, rules::shedding::DirectionChanged,
+                             rules::shedding::SeatSkipped, SuitNamed, rules::shedding::GameOver>;
+  using Events = std::vector<Event>;
+  // How things stand between two moves.
+  struct Moment {
+    rules::shedding::Phase phase = rules::shedding::Phase::Play;
+    int turn = 0;
+    rules::shedding::Direction direction = rules::shedding::Direction::Clockwise;
+    int suit = 0;
+  };
+
+  // Shows one move after the other; `after` is how things stand then.
+  Routine Show(Events events, Moment after);
+  // Puts a running game on the table at once.
+  void Restore(const std::vector<std::vector<int>>& hands, const std::vector<int>& played, Moment now);
+
+  // --- The player's choices, told to whoever plays here ---
+  std::function<void()> takeCard;
+  std::function<void(int suit)> nameSuit;
+  std::function<void(int seat)> choosePlayer;
+  // Lets the stock be tapped.
+  void CanTakeCard(bool can);
+  // Asks for a suit or a colour, or for one of the others, until a choice of any kind was made.
+  void SetHokmChoice() { hokmChoice->SetActive(true); }
+  void SetPlayerChoice();
+  void EndChoice();
+
+  void SetSeats(int count, int ownSeat = 0) override;
+  void Clear() override;
+  static void Describe(Type& type);
+
+ protected:
+  struct Sign {
+    const char* picture = nullptr;
+    int penalty = 0;  // cards that somebody must draw; the sign then stands at him
+  };
+  virtual int SuitOf(int card) const = 0;
+  virtual Sign SignOf(int card) const = 0;
+  // The picture of a suit; an empty one while it is open.
+  virtual Picture SuitPicture(int suit) const = 0;
+  // While its player is asked for a suit, and for one of the others.
+  virtual const char* SuitSign() const = 0;
+
+  std::vector<int> PlacesFor(int count) const override;
+
+ private:
+  // The stock was tapped, one of the picker's suits, or somebody's place.
+  void TakeCard();
+  void SetHokm(int suit);
+  void ChoosePlayer(int place);
+
+  Routine EndDeal(int firstCard);
+  // `next` is whom it speaks of, when the rules have told already.
+  Routine LayCard(rules::shedding::CardPlayed<int> play, std::optional<int> next);
+  Routine TakeCards(rules::shedding::CardsTaken<int> taken);
+  // The cards below the top one go back into the stock.
+  Routine MoveUsedCardToDeck();
+  Routine NameSuit(SuitNamed named);
+  void PutOnPile(Card& card, const Object& place);
+  void ShowDirection(rules::shedding::Direction direction);
+  void ShowSuit(int suit);
+  void ShowSign(const std::string& picture, int seat, int count = 0);
+  // The sign of a choice that somebody has still to make.
+  void ShowOpenChoice();
+  void CountCards(int seat);
+
+  Moment now_;
+  int penalty_ = 0;     // of the chain that is being shown
+  int drawnCards_ = 0;  // since the pile last went into the stock
+};
+
+}  // namespace veloria

@@ -1,0 +1,39 @@
+#include "games/shedding/UnoTableView.h"
+
+#include "rules/uno/Card.h"
+
+namespace veloria {
+
+using namespace rules::uno;
+
+VELORIA_COMPONENT(UnoTableView)
+
+namespace {
+
+constexpr std::array colors = {"yellow", "red", "green", "blue", "black"};
+
+Picture UnoFace(int index, int) {
+  const rules::uno::Card card = rules::uno::Card::At(index);
+  return Picture::Named(std::string("cards/colours/") + colors[static_cast<std::size_t>(card.color)] +
+                        (card.value < 10 ? "-0" : "-") + std::to_string(card.value));
+}
+
+}  // namespace
+
+void UnoTableView::Awake() { deck = {.face = &UnoFace}; }
+
+int UnoTableView::SuitOf(int card) const { return static_cast<int>(rules::uno::Card::At(card).color); }
+
+SheddingTableView::Sign UnoTableView::SignOf(int card) const {
+  const int value = rules::uno::Card::At(card).value;
+  if (value == plusTwo) return {"two", 2};
+  if (value == plusFour) return {"four", 4};
+  return {};
+}
+
+Picture UnoTableView::SuitPicture(int suit) const {
+  if (suit < 0 || suit >= static_cast<int>(rules::uno::Color::Black)) return {};
+  return Picture::Named(std::string("cards/colours/mark-") + colors[static_cast<std::size_t>(suit)]);
+}
+
+}  // namespace veloria

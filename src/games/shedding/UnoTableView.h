@@ -1,0 +1,20 @@
+#pragma once
+
+#include "games/shedding/SheddingTableView.h"
+
+namespace veloria {
+
+// The table of Uno, with its coloured cards.
+class UnoTableView : public SheddingTableView {
+ public:
+  void Awake() override;
+  static void Describe(Type& type) { SheddingTableView::Describe(type); }
+
+ private:
+  int SuitOf(int card) const override;
+  Sign SignOf(int card) const override;
+  Picture SuitPicture(int suit) const override;
+  const char* SuitSign() const override { return "colour"; }
+};
+
+}  // namespace veloria
