@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "economy/Balances.h"
+#include "economy/VerificationManager.h"
 #include "economy/VipManager.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
@@ -21,10 +22,6 @@ std::string PublicName(const std::string& clientId) {
   return StringExtensionsUtil::IsEnglishName(name) ? name : "";
 }
 
-int Verification() {
-  return Preferences::GetInt("VERIFICATION_DURATION") < 1 ? 0 : Preferences::GetInt("VERIFICATION_TYPE");
-}
-
 std::string PublicProfile() {
   const std::string clientId = Preferences::GetString("client_id");
   const auto number = [](const char* key, int fallback = 0) {
@@ -38,7 +35,7 @@ std::string PublicProfile() {
        {"VIP", VipManager::VIP() ? "1" : "0"},
        {"VIPm", VipManager::VIPm() ? "1" : "0"},
        {"AB_TEST_TYPE", number("AB_TEST_TYPE")},
-       {"VERIFICATION_TYPE", std::to_string(Verification())},
+       {"VERIFICATION_TYPE", std::to_string(static_cast<int>(VerificationManager::GetVerificationType()))},
        {"back_card", number("backcardselected", 3)},
        {"front_card", number("frontcardselected")},
        {"achievements", Preferences::GetString("Achievements")},

@@ -1,17 +1,199 @@
 #include "economy/VipManager.h"
 
 #include <cstdint>
+#include <limits>
 
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "economy/ProfileUpload.h"
+#include "economy/UserAudienceManager.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
+#include "engine/platform/Reminders.h"
+#include "engine/ui/Language.h"
+#include "player/PlayerData.h"
+#include "services/backend/Social.h"
 
 namespace veloria {
 
+namespace {
+
+using Group = UserAudienceManager::GroupType;
+
+constexpr std::chrono::seconds patience{60};
+constexpr int secondsOfADay = 86400;
+
+std::vector<VipInfo> ReadPacks() {
+  const Json file = Json::Parse(ReadFile(Application::AssetsFolder() + "/vip.json").value_or("{}"));
+  std::vector<VipInfo> packs;
+  for (const Json& pack : file["packs"].Entries()) {
+    const bool isPlain = pack["plain"].As<bool>();
+    const Json& text = file["texts"][isPlain ? "plain" : "plus"];
+    packs.push_back({pack["id"].As<std::string>(), pack["price"].As<int>(), pack["usd"].As<float>(),
+                     pack["coin"].As<int>(), pack["xp"].As<int>(), pack["cup"].As<int>(), pack["days"].As<int>(),
+                     isPlain, text["en"].As<std::string>(), text["fa"].As<std::string>()});
+  }
+  return packs;
+}
+
+// Sums of days stay numbers, however often somebody extends.
+int Sum(int days, int more) {
+  return static_cast<int>(std::clamp<std::int64_t>(std::int64_t{days} + more, 0, std::numeric_limits<int>::max()));
+}
+
+// One day before the end.
+void RemindOfTheEnd(int days) {
+  if (days <= 1) return;
+  constexpr int id = 20;
+  const bool isPersian = PresentLanguage() == Language::Persian;
+  Reminders::Schedule(
+      {.id = id,
+       .title = isPersian ? "اشتراک VIP" : "VIP",
+       .text = isPersian ? "یک روز از اشتراک VIP شما مانده است" : "One day of your VIP is left",
+       .time = static_cast<std::int64_t>(DateTime::Now().UnixSeconds()) + std::int64_t{days - 1} * secondsOfADay});
+}
+
+void TellOfNoConnection() {
+  VipManager::refused.Invoke("Please Check internet Connection", "ارتباط با سرور برقرار نشد");
+}
+
+}  // namespace
+
 bool VipManager::VIP() { return Preferences::GetInt("VIP") == 1; }
 bool VipManager::VIPm() { return Preferences::GetInt("VIPm") == 1; }
+void VipManager::SetVIP(bool isOn) { PlayerData::Save("VIP", isOn ? 1 : 0); }
+void VipManager::SetVIPm(bool isOn) { PlayerData::Save("VIPm", isOn ? 1 : 0); }
+int VipManager::VIP_Duration() { return Preferences::GetInt("vip_duration"); }
+void VipManager::SetVIP_Duration(int days) { PlayerData::Save("vip_duration", days); }
 
-int VipManager::Share(int value, int Bonus::*percent) {
-  const std::int64_t share = VIP() ? plus.*percent : VIPm() ? normal.*percent : 0;
-  return static_cast<int>(value * share / 100);
+DateTime VipManager::VipBuyTime() {
+  const std::string text = Preferences::GetString("vip_buy_time");
+  for (const std::string_view pattern :
+       {storedDatePattern, std::string_view("M/d/yyyy h:mm:ss tt"), std::string_view("M/d/yyyy H:mm:ss"),
+        std::string_view("yyyy-MM-dd HH:mm:ss"), std::string_view("M/d/yyyy"), std::string_view("yyyy-MM-dd")}) {
+    if (const auto time = DateTime::Parse(text, pattern)) return *time;
+  }
+  return {};
+}
+void VipManager::SetVipBuyTime(DateTime time) { PlayerData::Save("vip_buy_time", time.Format(storedDatePattern)); }
+
+std::vector<VipInfo>& VipManager::vipInfo() {
+  static std::vector<VipInfo> packs = ReadPacks();
+  return packs;
+}
+
+int VipManager::Share(int value, int VipInfo::*percent) {
+  if (!VIP() && !VIPm()) return 0;
+  const std::vector<VipInfo>& packs = vipInfo();
+  const auto pack = VIP() ? packs.begin() : std::find_if(packs.begin(), packs.end(), std::mem_fn(&VipInfo::isVipm));
+  if (pack == packs.end()) return 0;
+  const std::int64_t share = std::int64_t{value} * ((*pack).*percent) / 100;
+  using Limits = std::numeric_limits<int>;
+  return static_cast<int>(std::clamp<std::int64_t>(share, Limits::min(), Limits::max()));
+}
+
+void VipManager::SetAudience() {
+  if (creditTime == 0) UserAudienceManager::DropUserGroup(Group::vip);
+  if (creditTime >= 1 && creditTime <= 3) UserAudienceManager::SetUserGroup(Group::vip);
+}
+
+void VipManager::CheckVip() {
+  const auto take = [](const Post::Respond& reply) {
+    const Json data = Json::Parse(reply.data);
+    if (!data.IsRecord()) return;
+    const int days = data.GetOr("days", 0);
+    const auto type = static_cast<VipType>(data.GetOr("type", 0));
+    constexpr const char* names[] = {"None", "Plus", "Normal"};
+    log::Info(std::string("VIP Type is ") +
+              names[type == VipType::Plus     ? 1
+                    : type == VipType::Normal ? 2
+                                              : 0] +
+              " With " + std::to_string(days) + " Days Duration");
+    RemindOfTheEnd(days);
+    if (type == VipType::Plus || type == VipType::Normal) {
+      SetVIP(type == VipType::Plus && days > 0);
+      SetVIPm(type == VipType::Normal && days > 0);
+    }
+    creditTime = days;
+    SetAudience();
+    changed.Invoke();
+  };
+  const auto forget = [](const Post::Respond&) {
+    SetVIP(false);
+    SetVIPm(false);
+    changed.Invoke();
+  };
+  Social::VIpAction(
+      "get", 0, VipType::None, false,
+      [take](const Post::Respond& reply) { log::Guard("CheckVip", [&] { take(reply); }); }, forget, patience);
+}
+
+void VipManager::CheckLoginVip() {
+  const int days = Preferences::GetInt("viP");
+  SetVIP(days > 0);
+  creditTime = days;
+  SetAudience();
+  Preferences::SetString("viP", "0");
+  changed.Invoke();
+}
+
+void VipManager::ActivateVip(int duration, VipType type, bool, bool serverSideCheck) {
+  if (type != VipType::Normal && type != VipType::Plus) return UserAudienceManager::DropUserGroup(Group::vip);
+  const bool isPlus = type == VipType::Plus;
+  if (!isPlus && VIP()) {
+    return refused.Invoke("You Cannot Purchase VIP When VIP+ Activated",
+                          "امکان خرید VIP درصورت فعال بودن VIP+ وجود ندارد");
+  }
+  const bool isLonger = isPlus ? VIP() : VIPm();
+  SetVIP(isPlus);
+  SetVIPm(!isPlus);
+  SetVIP_Duration(isLonger ? Sum(VIP_Duration(), duration) : duration);
+  if (isLonger) creditTime = Sum(creditTime, duration);
+
+  const auto begin = [] {
+    GetServerTime([] {
+      SetVipBuyTime(ServerTime);
+      SaveAndCheck();
+    });
+  };
+  if (isLonger) {
+    Social::VIpAction(
+        "set", duration, type, serverSideCheck, [](const Post::Respond&) { SaveAndCheck(); },
+        [](const Post::Respond& error) {
+          log::Error("VIpActionSET, Err: " + error.data);
+          SaveAndCheck();
+          TellOfNoConnection();
+        });
+  } else {
+    Social::VIpAction(
+        "new", duration, type, serverSideCheck, [begin](const Post::Respond&) { begin(); },
+        [begin](const Post::Respond& error) {
+          TellOfNoConnection();
+          log::Error("VIpActionNEW, Err: " + error.data);
+          begin();
+        });
+  }
+  UserAudienceManager::DropUserGroup(Group::vip);
+  changed.Invoke();
+}
+
+void VipManager::SaveAndCheck() {
+  ProfileUpload::SaveOnline([](const Post::Respond&) { CheckVip(); });
+}
+
+void VipManager::GetServerTime(std::function<void()> onDone) {
+  Social::GetServerTime(
+      [onDone](const Post::Respond& reply) {
+        ServerTime = DateTime::Parse(reply.data, storedDatePattern).value_or(VipBuyTime());
+        onDone();
+      },
+      [onDone](const Post::Respond&) {
+        ServerTime = VipBuyTime();
+        onDone();
+      },
+      patience);
 }
 
 }  // namespace veloria

@@ -1,29 +1,70 @@
 #pragma once
 
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "base/DateTime.h"
+#include "engine/ui/Event.h"
+#include "services/backend/SocialTypes.h"
+
 namespace veloria {
 
-// The two VIP tiers, of which a player holds one at most, and what they add to rewards.
+// A VIP pack of the shop, and what its tier adds to rewards.
+struct VipInfo {
+  std::string ID;
+  int price = 0;
+  float usdPrice = 0;
+  int coinPersent = 0;
+  int xpPersent = 0;
+  int cupPersent = 0;
+  int validityDate = 0;  // days
+  bool isVipm = false;   // plain VIP
+  std::string desEn;
+  std::string desFa;
+};
+
+// The two VIP tiers, of which a player holds one at most: VIP+ and plain VIP. The device grants days at once; the
+// server counts them, and its answer is what holds. It knows no screen; those that show the tier listen.
 class VipManager {
  public:
-  // What a tier adds to an award, in percent.
-  struct Bonus {
-    int coin;
-    int xp;
-    int cup;
-  };
-  static inline Bonus plus{};
-  static inline Bonus normal{};
-
   static bool VIP();   // the higher tier, VIP+
   static bool VIPm();  // the plain tier
+  static void SetVIP(bool isOn);
+  static void SetVIPm(bool isOn);
+  static int VIP_Duration();  // days of the present tier, as this device counts them
+  static void SetVIP_Duration(int days);
+  static DateTime VipBuyTime();
+  static void SetVipBuyTime(DateTime time);
+
+  // From assets/vip.json, with the prices of the shop's catalogue as soon as that is read.
+  static std::vector<VipInfo>& vipInfo();
+  // Days left, as the server told them last.
+  static inline int creditTime = 0;
+  static inline DateTime ServerTime;
+
+  // The tier or its days are others from now on.
+  static inline Event<> changed;
+  // Why something can't be had, in English and Persian.
+  static inline Event<const char*, const char*> refused;
+
+  // Asks the server what the player holds.
+  static void CheckVip();
+  // Takes the days that came with the sign-in.
+  static void CheckLoginVip();
+  // Grants days. More days of the same tier are added; VIP+ takes the place of plain VIP, never the other way round.
+  static void ActivateVip(int duration, VipType type, bool giftpanel = false, bool serverSideCheck = false);
+  static void GetServerTime(std::function<void()> onDone);
 
   // The extra that a holder gets on top of `value`; 0 without VIP.
-  static int GetVipCoin(int value) { return Share(value, &Bonus::coin); }
-  static int GetVipXp(int value) { return Share(value, &Bonus::xp); }
-  static int GetVipCup(int value) { return Share(value, &Bonus::cup); }
+  static int GetVipCoin(int value) { return Share(value, &VipInfo::coinPersent); }
+  static int GetVipXp(int value) { return Share(value, &VipInfo::xpPersent); }
+  static int GetVipCup(int value) { return Share(value, &VipInfo::cupPersent); }
 
  private:
-  static int Share(int value, int Bonus::*percent);
+  static int Share(int value, int VipInfo::*percent);
+  static void SetAudience();
+  static void SaveAndCheck();
 };
 
 }  // namespace veloria

@@ -9,10 +9,7 @@ namespace {
 using Grant = Economy::Grant;
 using Vip = Economy::Vip;
 
-class EconomyTest : public Device {
- protected:
-  ~EconomyTest() override { VipManager::plus = {}; }
-};
+using EconomyTest = Device;
 
 TEST_F(EconomyTest, ANewPlayerHasSomethingToStartWith) {
   EXPECT_EQ(Economy::Coin(), 500);
@@ -34,17 +31,16 @@ TEST_F(EconomyTest, CoinsStopAtTheirCapAndAtNothing) {
 }
 
 TEST_F(EconomyTest, VipHoldersGetTheirShare) {
-  VipManager::plus.coin = 20;
   Preferences::SetInt("VIP", 1);
   Economy::IncreaseCoin(100, "Gift", Vip::WithBonus, Grant::Silent);
-  EXPECT_EQ(Economy::Coin(), 620);
+  EXPECT_EQ(Economy::Coin(), 610);
   Economy::IncreaseCoin(100, "Gift", Vip::BonusOnly, Grant::Silent);
-  EXPECT_EQ(Economy::Coin(), 640);
+  EXPECT_EQ(Economy::Coin(), 620);
   Economy::IncreaseCoin(100, "Gift", Vip::NoBonus, Grant::Silent);
-  EXPECT_EQ(Economy::Coin(), 740);
+  EXPECT_EQ(Economy::Coin(), 720);
   Preferences::SetInt("VIP", 0);
   Economy::IncreaseCoin(100, "Gift", Vip::BonusOnly, Grant::Silent);
-  EXPECT_EQ(Economy::Coin(), 740);
+  EXPECT_EQ(Economy::Coin(), 720);
 }
 
 TEST_F(EconomyTest, WhoeverShowsAGainSaysWhenItIsDone) {

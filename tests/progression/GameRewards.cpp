@@ -1,10 +1,10 @@
 #include "progression/GameRewards.h"
 
 #include "economy/Economy.h"
-#include "economy/VipManager.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
 #include "menu/MenuCounters.h"
+#include "progression/ExpManager.h"
 #include "tests/MainScene.h"
 
 namespace veloria {
@@ -46,14 +46,17 @@ TEST_F(GameRewardsTest, ADrawPaysItsCoinsOnce) {
 }
 
 TEST_F(GameRewardsTest, VipHoldersGainMoreExperience) {
-  VipManager::normal.xp = 50;
   Preferences::SetInt("VIPm", 1);
+  GameRewards::EarnExp(20);
+  EXPECT_EQ(ExpManager::Earned(), 22);
+}
+
+TEST_F(GameRewardsTest, TellsWhatAGameTookFromTheClan) {
   rewards.GetClanExp(false, 7, 20);
   Run(0.5);
   EXPECT_EQ(rewards.clanCupRewardTextPanel->text, "-7");
   Run(4);
-  EXPECT_EQ(Preferences::GetInt("currentexp"), 30);
-  VipManager::normal = {};
+  EXPECT_EQ(Preferences::GetInt("currentexp"), 20);
 }
 
 }  // namespace

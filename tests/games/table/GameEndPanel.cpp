@@ -9,29 +9,26 @@ namespace {
 
 class GameEndPanelTest : public MainScene {
  protected:
-  ~GameEndPanelTest() override { VipManager::plus = {}; }
   static Object& Win() { return *Ui().panels.at(Panel::Win); }
   static std::string TextOf(Object& panel, const char* path) { return panel.Get(path).Get<Text>().text; }
 };
 
 TEST_F(GameEndPanelTest, AWinCountsUpAndTellsWhatVipAdds) {
-  VipManager::plus.coin = 10;
   Preferences::SetInt("VIP", 1);
-  GameEndPanel::WinGame(0, 500, 0, 85, false, false, false, 0);
+  GameEndPanel::WinGame(0, 500, 0, 50, false, false, false, 0);
   Run(0.4);
   const int halfway = std::stoi(TextOf(Win(), "exp/number"));
-  EXPECT_TRUE(halfway > 10 && halfway < 80) << halfway;
+  EXPECT_TRUE(halfway > 5 && halfway < 45) << halfway;
   Run(2);
-  EXPECT_EQ(TextOf(Win(), "exp/number"), "+85");
+  EXPECT_EQ(TextOf(Win(), "exp/number"), "+50");
   EXPECT_EQ(TextOf(Win(), "coins/number"), "+0");
   EXPECT_EQ(TextOf(Win(), "coins/vip/label"), "VIP +50") << "of the fee when there is no prize";
-  EXPECT_EQ(TextOf(Win(), "level/progress"), "85 / 100");
+  EXPECT_EQ(TextOf(Win(), "level/progress"), "60 / 100");
   EXPECT_FALSE(Win().Get("cups").IsShown());
   EXPECT_EQ(Ui().Topmost().Get(), &Win());
 }
 
 TEST_F(GameEndPanelTest, OnlineCoinsHaveNoVipPartAndADrawIsNoVictory) {
-  VipManager::plus.coin = 10;
   Preferences::SetInt("VIP", 1);
   GameEndPanel::WinGame(100, 50, 3, 5, true, true, true, 4);
   Run(1);

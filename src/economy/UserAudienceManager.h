@@ -1,0 +1,29 @@
+#pragma once
+
+#include "models/json/Enum.h"
+
+namespace veloria {
+
+namespace audience {
+
+using models::EnumNames;
+VELORIA_ENUM(GroupType, std::int32_t, offer, vip, wale, pop, clan_donater, predictor, tiny_buyer, normal_buyer,
+             wale_buyer, big_wale_buyer, tiny_supporter, normal_supporter, great_supporter, visitor, sticker_normal,
+             sticker_rare, sticker_epic, sticker_legendary, sticker_special, newbie_offer, piggy_bank)
+
+}  // namespace audience
+
+// The groups by which the back end finds players for offers and messages. Nobody waits for an answer.
+class UserAudienceManager {
+ public:
+  using GroupType = audience::GroupType;
+
+  static void SetUserGroup(GroupType groupType) { Tell("add", groupType); }
+  static void DropUserGroup(GroupType groupType) { Tell("delete", groupType); }
+  static void Set() { SetUserGroup(GroupType::offer); }
+
+ private:
+  static void Tell(std::string_view action, GroupType groupType);
+};
+
+}  // namespace veloria

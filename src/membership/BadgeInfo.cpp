@@ -1,0 +1,32 @@
+#include "membership/BadgeInfo.h"
+
+#include "economy/VerificationManager.h"
+#include "engine/draw/Image.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
+#include "membership/MembershipMarks.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(BadgeInfo)
+
+void BadgeInfo::Describe(Type& type) {
+  type.Field("badge", &BadgeInfo::badge);
+  type.Field("daysLeft", &BadgeInfo::daysLeft);
+}
+
+void BadgeInfo::VerifyInfo() {
+  UIManager& ui = *UIManager::instance;
+  if (!instance) instance = BuildPart("main/badge-info", ui.GetObject().Get("gifts")).Get<BadgeInfo>();
+  ui.OpenPopup(instance->GetObject());
+}
+
+void BadgeInfo::OnEnable() {
+  badge->picture = MembershipMarks::instance->verifyClientImage->picture;
+  const std::string number = "  <color=yellow><size=50>" +
+                             std::to_string(VerificationManager::GetVerificationDurationInDays()) + "</size></color>  ";
+  daysLeft->Set("از اعتبار Verify شما" + number + "روز باقی مانده", "HI YOU HAVE" + number + "DAYS OF Verify");
+}
+
+}  // namespace veloria

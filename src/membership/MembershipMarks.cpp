@@ -1,0 +1,56 @@
+#include "membership/MembershipMarks.h"
+
+#include "economy/VerificationManager.h"
+#include "economy/VipManager.h"
+#include "engine/draw/Image.h"
+#include "launch/StartSteps.h"
+#include "membership/BadgeInfo.h"
+#include "membership/VipPanel.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(MembershipMarks)
+
+namespace {
+
+const bool arePlugged =
+    StartSteps::Plug("VipManager.CheckVip", &VipManager::CheckVip) &&
+    StartSteps::Plug("VerificationManager.CheckVerification", [] { VerificationManager::CheckVerification(false); });
+
+}  // namespace
+
+void MembershipMarks::Describe(Type& type) {
+  type.Field("vipIcon", &MembershipMarks::vipIcon);
+  type.Field("verifyClientImage", &MembershipMarks::verifyClientImage);
+  type.Operation("ShowVip", &MembershipMarks::ShowVip);
+  type.Operation("ShowBadge", &MembershipMarks::ShowBadge);
+}
+
+void MembershipMarks::Awake() {
+  instance = this;
+  VipManager::changed.Add(*this, [this] { SetVipUI(); });
+  VipManager::refused.Add(*this, [](const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); });
+  VerificationManager::changed.Add(*this, [this](VerificationType type) { SetVerifyImage(type); });
+  SetVipUI();
+  SetVerifyImage(VerificationManager::GetVerificationType());
+}
+
+void MembershipMarks::ShowVip() { VipPanel::OnClickVipInfo(); }
+void MembershipMarks::ShowBadge() { BadgeInfo::VerifyInfo(); }
+
+void MembershipMarks::SetVipUI() {
+  const bool isPlus = VipManager::VIP();
+  vipIcon->GetObject().SetActive(isPlus || VipManager::VIPm());
+  vipIcon->picture = Picture::Named(isPlus ? "icons/vip-plus" : "icons/vip");
+}
+
+void MembershipMarks::SetVerifyImage(VerificationType type) {
+  const char* const names[] = {"", "icons/badge-blue", "icons/badge-gold", "icons/badge-green"};
+  const auto number = static_cast<std::size_t>(type);
+  const bool isShown = number > 0 && number < std::size(names);
+  if (isShown) verifyClientImage->picture = Picture::Named(names[number]);
+  verifyClientImage->GetObject().SetActive(isShown);
+}
+
+}  // namespace veloria

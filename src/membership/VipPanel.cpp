@@ -1,0 +1,75 @@
+#include "membership/VipPanel.h"
+
+#include "economy/VipManager.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(VipCard)
+VELORIA_COMPONENT(VipPanel)
+
+void VipCard::Describe(Type& type) {
+  type.Field("isPlus", &VipCard::isPlus);
+  type.Field("description", &VipCard::description);
+  type.Field("coin", &VipCard::coin);
+  type.Field("xp", &VipCard::xp);
+  type.Field("cup", &VipCard::cup);
+  type.Field("clinetName", &VipCard::clinetName);
+  type.Field("clienId", &VipCard::clienId);
+  type.Field("packs", &VipCard::packs);
+}
+
+void VipCard::VipInit() {
+  const auto percent = [](int value) { return "+" + std::to_string(value) + "%"; };
+  std::size_t shown = 0;
+  for (const VipInfo& pack : VipManager::vipInfo()) {
+    if (pack.isVipm == isPlus) continue;
+    if (shown == 0) {
+      description->Set(pack.desFa, pack.desEn);
+      coin->text = percent(pack.coinPersent);
+      xp->text = percent(pack.xpPersent);
+      cup->text = percent(pack.cupPersent);
+    }
+    if (shown == packs.size()) break;
+    Object& button = *packs[shown++];
+    const std::string days = std::to_string(pack.validityDate);
+    button.Get("days").Get<Translation>().Set(days + " روز", days + " days");
+    button.Get("price").Get<Text>().text = UIManager::SetNut(pack.price);
+  }
+  clinetName->text = Preferences::GetString("name");
+  clienId->text = Preferences::GetString("client_id");
+  clienId->GetObject().Parent()->SetActive(!clienId->text.empty());
+}
+
+void VipPanel::Describe(Type& type) {
+  type.Field("vipDaysTitle", &VipPanel::vipDaysTitle);
+  type.Field("days", &VipPanel::days);
+  type.Field("cards", &VipPanel::cards);
+}
+
+void VipPanel::OnClickVipInfo() {
+  UIManager& ui = *UIManager::instance;
+  if (!instance) instance = BuildPart("main/vip", ui.GetObject().Get("pages")).Get<VipPanel>();
+  ui.ShowOver(instance->GetObject());
+}
+
+void VipPanel::Awake() {
+  instance = this;
+  VipManager::changed.Add(*this, [this] { SetVipUI(); });
+}
+
+void VipPanel::SetVipUI() {
+  const bool isPlus = VipManager::VIP();
+  days->SetActive(isPlus || VipManager::VIPm());
+  const std::string tier = isPlus ? "VIP+" : "VIP";
+  const std::string number = "  <color=yellow><size=50>" + std::to_string(VipManager::creditTime) + "</size></color>  ";
+  vipDaysTitle->Set("از اعتبار " + tier + " شما" + number + "روز باقی مانده",
+                    "HI YOU HAVE" + number + "DAYS OF " + tier);
+  for (const Ref<VipCard>& card : cards) card->VipInit();
+}
+
+}  // namespace veloria

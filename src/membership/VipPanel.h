@@ -1,0 +1,48 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Text;
+class Translation;
+
+// One tier on the page: what it adds, whose it is, and the packs in which the shop sells it.
+class VipCard : public Component {
+ public:
+  bool isPlus = false;
+  Ref<Translation> description;
+  Ref<Text> coin;
+  Ref<Text> xp;
+  Ref<Text> cup;
+  Ref<Text> clinetName;
+  Ref<Text> clienId;
+  std::vector<Ref<Object>> packs;
+
+  void VipInit();
+  static void Describe(Type& type);
+};
+
+// The page about both tiers, with the days that are left.
+class VipPanel : public Component {
+ public:
+  static inline Ref<VipPanel> instance;
+
+  Ref<Translation> vipDaysTitle;
+  Ref<Object> days;
+  std::vector<Ref<VipCard>> cards;
+
+  // Opens the page, from wherever VIP is asked for.
+  static void OnClickVipInfo();
+
+  void Awake() override;
+  void OnEnable() override { SetVipUI(); }
+  static void Describe(Type& type);
+
+ private:
+  void SetVipUI();
+};
+
+}  // namespace veloria

@@ -1,0 +1,76 @@
+#include "rewards/GiftPanelUIHelper.h"
+
+#include "engine/World.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Translation.h"
+#include "rewards/RewardTile.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(GiftPanelUIHelper)
+
+namespace {
+
+constexpr float rowHeight = 216;
+constexpr float columnWidth = 188;
+constexpr int columns = 3;
+constexpr int mostRows = 3;  // more are scrolled
+
+}  // namespace
+
+void GiftPanelUIHelper::Describe(Type& type) {
+  type.Field("header", &GiftPanelUIHelper::header);
+  type.Field("panel", &GiftPanelUIHelper::panel);
+  type.Field("tiles", &GiftPanelUIHelper::tiles);
+  type.Field("giftPanelScroller", &GiftPanelUIHelper::giftPanelScroller);
+}
+
+bool GiftPanelUIHelper::IsOpen() { return instance && instance->IsShown(); }
+
+void GiftPanelUIHelper::Init(const std::vector<GiftPanelReward>& rewards, const std::string& titleFa,
+                             const std::string& titleEn, std::function<void()> onSkip) {
+  if (rewards.empty()) return;
+  UIManager& ui = *UIManager::instance;
+  if (!instance) instance = BuildPart("main/gift-panel", ui.GetObject().Get("gifts")).Get<GiftPanelUIHelper>();
+  ui.ShowOver(instance->GetObject());
+  instance->Show(rewards, titleFa, titleEn);
+  if (onSkip) ui.StartRoutine(IEWaitForSkip(std::move(onSkip)));
+}
+
+void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const std::string& titleFa,
+                             const std::string& titleEn) {
+  header->Set(titleFa, titleEn);
+  ShowRewards(*tiles, rewards, "main/reward-tile");
+  const auto isNew = [](const Object* tile) { return !tile->IsDying(); };
+  const int count = static_cast<int>(std::ranges::count_if(tiles->Children(), isNew));
+  const int rows = std::clamp((count + columns - 1) / columns, 1, mostRows);
+  Grid& grid = tiles->Get<Grid>();
+  grid.columns = std::clamp(count, 1, columns);
+  grid.padding[0] = static_cast<float>(columns - grid.columns) * columnWidth / 2;  // fewer stand in the middle
+  const float height = panel->Size().y - giftPanelScroller->GetObject().Size().y;
+  panel->SetSize({panel->Size().x, height + static_cast<float>(rows) * rowHeight});
+  if (count > mostRows * columns) StartRoutine(IEScrollToTop());
+}
+
+Routine GiftPanelUIHelper::IEWaitForSkip(std::function<void()> onSkip) {
+  co_await While(IsOpen);
+  onSkip();
+}
+
+// All that lies below is seen once.
+Routine GiftPanelUIHelper::IEScrollToTop() {
+  constexpr float duration = 1;
+  giftPanelScroller->SetVerticalNormalizedPosition(0);
+  co_await Seconds(1);
+  for (float time = 0; time < duration; time += Time::DeltaTime()) {
+    const float part = time / duration;
+    giftPanelScroller->SetVerticalNormalizedPosition(part * part * (3 - 2 * part));
+    co_await NextFrame();
+  }
+  giftPanelScroller->SetVerticalNormalizedPosition(1);
+}
+
+}  // namespace veloria

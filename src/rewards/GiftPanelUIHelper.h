@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/Component.h"
+#include "rewards/RewardLook.h"
+
+namespace veloria {
+
+class ScrollRect;
+class Translation;
+
+// The one popup that shows what a player was given. It grants nothing: whoever calls it has done so.
+//
+//   GiftPanelUIHelper::Init({{GiftRewardType::coin, "500"}}, "مبارکت باشه", "Congratulations");
+class GiftPanelUIHelper : public Component {
+ public:
+  static inline Ref<GiftPanelUIHelper> instance;
+
+  Ref<Translation> header;
+  Ref<Object> panel;
+  Ref<Object> tiles;
+  Ref<ScrollRect> giftPanelScroller;
+
+  // Opens it, unless there is nothing to show. `onSkip` is called once it is closed.
+  static void Init(const std::vector<GiftPanelReward>& rewards, const std::string& titleFa, const std::string& titleEn,
+                   std::function<void()> onSkip = {});
+  static bool IsOpen();
+
+  void Awake() override { instance = this; }
+  static void Describe(Type& type);
+
+ private:
+  void Show(const std::vector<GiftPanelReward>& rewards, const std::string& titleFa, const std::string& titleEn);
+  Routine IEScrollToTop();
+  static Routine IEWaitForSkip(std::function<void()> onSkip);
+};
+
+}  // namespace veloria

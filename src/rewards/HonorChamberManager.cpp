@@ -1,0 +1,107 @@
+#include "rewards/HonorChamberManager.h"
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Preferences.h"
+#include "launch/StartSteps.h"
+#include "player/PlayerData.h"
+#include "services/packs/AssetBundleManager.h"
+#include "settings/Configuration.h"
+
+namespace veloria {
+
+namespace {
+
+using Cup = AssetBundlePack::Cup;
+
+constexpr const char* cupsKey = "chamber_cups";
+
+const bool isPlugged = StartSteps::Plug("HonorChamberManager.Init", &HonorChamberManager::Init);
+
+std::vector<Cup>& Catalogue() { return Catalogues::Get().cupData; }
+
+// Packs that were merged before have the last word.
+void AddOwnCups() {
+  const Json file = Json::Parse(ReadFile(Application::AssetsFolder() + "/cups.json").value_or("{}"));
+  std::vector<Cup> cups;
+  for (const Json& entry : file["cups"].Entries()) {
+    const int id = entry["id"].As<int>();
+    if (HonorChamberManager::HaveCupData(id)) continue;
+    cups.push_back({id, Picture::Named(entry["picture"].As<std::string>()),
+                    static_cast<AssetBundlePack::CupType>(entry["type"].As<int>()),
+                    static_cast<AssetBundlePack::CupLevelType>(entry["level"].As<int>())});
+  }
+  Catalogue().insert(Catalogue().begin(), cups.begin(), cups.end());
+}
+
+void Describe(const Challenge::Step& step) {
+  int id = 0;
+  if (!log::Guard("Can Parse Cup id [" + step.name + "]", [&] { id = ParseNumber<int>(step.name); })) return;
+  const auto cup = std::ranges::find(Catalogue(), id, &Cup::id);
+  if (cup == Catalogue().end()) return log::Warning("CupInfo With Id [" + step.name + "] NotFound!");
+  cup->descriptionEn = step.description.substr(0, step.description.find('_'));
+  cup->descriptionFa = step.description.substr(step.description.rfind('_') + 1);
+}
+
+}  // namespace
+
+void HonorChamberManager::Init() {
+  log::Guard("HonorChamberManager Init Error", [] {
+    AddOwnCups();
+    LoadCupInfos();
+  });
+}
+
+void HonorChamberManager::LoadCupInfos() {
+  if (Configuration::GameData().empty()) return;
+  const Challenge* info = Challenge::Find(Configuration::GameData(), "cup_info");
+  if (!info) return log::Error("cupInfo Key Not Found In GameData");
+  for (const Challenge::Step& step : info->steps) Describe(step);
+}
+
+std::vector<int> HonorChamberManager::ClientCups() {
+  std::vector<int> cups;
+  log::Guard(cupsKey, [&] {
+    for (const Json& id : Json::Parse(GetCurrentClientCupsAsString()).Entries()) cups.push_back(id.As<int>());
+  });
+  return cups;
+}
+
+void HonorChamberManager::SetClientCups(const std::vector<int>& cups) {
+  PlayerData::Save(cupsKey, Json(Json::List(cups.begin(), cups.end())).Write());
+}
+
+void HonorChamberManager::AddNewCup(int cupId) {
+  std::vector<int> cups = ClientCups();
+  if (std::ranges::find(cups, cupId) != cups.end()) {
+    return log::Warning("Cup [" + std::to_string(cupId) + "] Already Claimed!");
+  }
+  cups.push_back(cupId);
+  SetClientCups(cups);
+}
+
+std::vector<Cup> HonorChamberManager::GetCurrentClientCups() {
+  std::vector<Cup> cups;
+  for (const int id : ClientCups()) {
+    const auto cup = std::ranges::find(Catalogue(), id, &Cup::id);
+    if (cup != Catalogue().end()) cups.push_back(*cup);
+  }
+  return cups;
+}
+
+std::string HonorChamberManager::GetCurrentClientCupsAsString() { return Preferences::GetString(cupsKey, "[]"); }
+
+bool HonorChamberManager::HaveCupData(int cupId) {
+  return std::ranges::find(Catalogue(), cupId, &Cup::id) != Catalogue().end();
+}
+
+std::vector<Cup> HonorChamberManager::CupsOf(AssetBundlePack::CupType type) {
+  std::vector<Cup> cups;
+  std::ranges::copy_if(Catalogue(), std::back_inserter(cups), [&](const Cup& cup) { return cup.cupType == type; });
+  return cups;
+}
+
+}  // namespace veloria

@@ -1,0 +1,27 @@
+#include "rewards/HonorCupHelper.h"
+
+#include "engine/draw/Image.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(HonorCupHelper)
+
+void HonorCupHelper::Describe(Type& type) {
+  type.Field("cupImage", &HonorCupHelper::cupImage);
+  type.Operation("OnClickThisHonorCup", &HonorCupHelper::OnClickThisHonorCup);
+}
+
+void HonorCupHelper::Init(const AssetBundlePack::Cup& honorCup) {
+  id = honorCup.id;
+  cupImage->picture = honorCup.sprite ? honorCup.sprite : Picture::Named("missing/cup");
+  descriptionEn_ = honorCup.descriptionEn;
+  descriptionFa_ = honorCup.descriptionFa;
+}
+
+void HonorCupHelper::OnClickThisHonorCup() {
+  if (descriptionEn_.empty() || descriptionFa_.empty()) return;
+  UIManager::instance->OpenErrorPanel(descriptionEn_, descriptionFa_);
+}
+
+}  // namespace veloria

@@ -1,0 +1,118 @@
+#include "rewards/RewardLook.h"
+
+#include <charconv>
+
+#include "cosmetics/AvatarUtil.h"
+#include "services/packs/AssetBundleManager.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+namespace {
+
+using enum GiftRewardType;
+
+std::optional<int> ReadId(std::string_view text) {
+  int id = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), id);
+  if (error != std::errc() || end != text.data() + text.size()) return {};
+  return id;
+}
+
+std::string TwoDigits(int number) { return (number >= 0 && number < 10 ? "0" : "") + std::to_string(number); }
+
+// A set of card faces is shown by its last one.
+Picture FaceOf(const std::vector<CardInfo>& sets, int id) {
+  const auto set = std::ranges::find(sets, id, &CardInfo::id);
+  return set == sets.end() || set->frontSprites.empty() ? Picture::Named("missing/card") : set->frontSprites.back();
+}
+
+Picture BackOf(int id) {
+  const std::vector<CardInfo>& backs = Catalogues::Get().cardInfo;
+  const auto back = std::ranges::find(backs, id, &CardInfo::id);
+  return back == backs.end() || !back->sprite ? Picture::NamedOr("cards/backs/" + TwoDigits(id), "missing/card")
+                                              : back->sprite;
+}
+
+Picture CupOf(int id) {
+  const auto& cups = Catalogues::Get().cupData;
+  const auto cup = std::ranges::find(cups, id, &AssetBundlePack::Cup::id);
+  return cup == cups.end() ? Picture::Named("missing/cup") : cup->sprite;
+}
+
+Picture StickerOf(int id) {
+  const auto& packs = Catalogues::Get().stickerPacks;
+  const auto pack = std::ranges::find(packs, id, &AssetBundlePack::StickerPack::id);
+  const bool isHere = pack != packs.end() && !pack->stickerItems.empty() && pack->stickerItems.front().sprite;
+  return isHere ? pack->stickerItems.front().sprite : Picture::Named("missing/sticker");
+}
+
+Picture PictureOfItem(GiftRewardType type, int id) {
+  const Catalogues& all = Catalogues::Get();
+  switch (type) {
+    case avatar:
+      return AvatarUtil::GetAvatarSpriteById(id);
+    case back_card:
+      return BackOf(id);
+    case front_card:
+      return FaceOf(all.frontCardInfo, id);
+    case uno_front_card:
+      return FaceOf(all.unoCardInfo, id);
+    case fourstones_front_card:
+      return FaceOf(all.fourStonesCardInfo, id);
+    case shelem_front_card:
+      return FaceOf(all.shelemCardInfo, id);
+    case chamber_cup:
+      return CupOf(id);
+    case dice:
+      return Picture::NamedOr("dice/" + TwoDigits(id), "missing/dice");
+    case souvenir:
+      return Picture::NamedOr("souvenirs/" + TwoDigits(id), "missing/souvenir");
+    case border:
+      return Picture::NamedOr("borders/legend-" + TwoDigits(id), "borders/legend-00");
+    case sticker_pack:
+      return StickerOf(id);
+    default:
+      return {};
+  }
+}
+
+struct Amount {
+  GiftRewardType type;
+  const char* picture;
+  const char* sign = "+";
+  bool isGrouped = false;  // 12,000
+};
+constexpr std::array amounts = {
+    Amount{coin, "icons/coin", "+", true},
+    Amount{ticket, "icons/ticket", "+", true},
+    Amount{ticket_donate, "icons/ticket-donate", "+", true},
+    Amount{diamond, "icons/diamond", "+", true},
+    Amount{vip, "icons/vip-plus"},
+    Amount{vipm, "icons/vip"},
+    Amount{lucky, "icons/lucky"},
+    Amount{green_verification, "icons/badge-green"},
+    Amount{profile_visitor, "icons/eye"},
+    Amount{xp, "icons/experience", ""},
+};
+
+}  // namespace
+
+RewardLook RewardLook::Of(const GiftPanelReward& reward) {
+  const auto& [type, value] = reward;
+  if (const auto* amount = std::ranges::find(amounts, type, &Amount::type); amount != amounts.end()) {
+    return {Picture::Named(amount->picture), {}, amount->sign + (amount->isGrouped ? UIManager::SetNut(value) : value)};
+  }
+  if (type == music) return {Picture::Named("icons/music")};
+  if (type == NormalSpin) return {Picture::Named("icons/wheel")};
+  if (type == tournament_booster) return {Picture::Named("icons/power")};
+  if (type == double_avatar) {
+    const std::size_t dash = std::min(value.find('-'), value.size());
+    const auto face = [](std::string_view id) { return AvatarUtil::GetAvatarSpriteById(ReadId(id).value_or(-1)); };
+    return {face(std::string_view(value).substr(0, dash)),
+            face(std::string_view(value).substr(std::min(dash + 1, value.size())))};
+  }
+  return {PictureOfItem(type, ReadId(value).value_or(-1))};
+}
+
+}  // namespace veloria

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "engine/draw/Picture.h"
+#include "models/backend/GiftRewardType.h"
+
+namespace veloria {
+
+using models::GiftRewardType;
+
+// Something that a player is given: an amount, or the number of a thing; two numbers joined by "-" for two avatars.
+struct GiftPanelReward {
+  GiftRewardType giftRewardType = GiftRewardType::none;
+  std::string value;
+};
+
+// How a reward is shown everywhere.
+struct RewardLook {
+  Picture picture;  // empty: this kind is never shown
+  Picture second;   // of two avatars
+  std::string text;
+
+  // What is not on this device is shown by its stand-in.
+  static RewardLook Of(const GiftPanelReward& reward);
+};
+
+}  // namespace veloria

@@ -1,0 +1,45 @@
+#include "rewards/RewardTile.h"
+
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(RewardTile)
+
+void RewardTile::Describe(Type& type) {
+  type.Field("icon", &RewardTile::icon);
+  type.Field("label", &RewardTile::label);
+  type.Field("thing", &RewardTile::thing);
+  type.Field("first", &RewardTile::first);
+  type.Field("second", &RewardTile::second);
+}
+
+void RewardTile::Show(const GiftPanelReward& reward) {
+  const RewardLook look = RewardLook::Of(reward);
+  const bool isPair = static_cast<bool>(look.second);
+  const bool isAmount = !look.text.empty();
+  const auto show = [](const Ref<Image>& image, const Picture& picture, bool isShown) {
+    image->picture = picture;
+    image->GetObject().SetActive(isShown);
+  };
+  show(icon, look.picture, isAmount);
+  show(thing, look.picture, !isAmount && !isPair);
+  show(first, look.picture, isPair);
+  show(second, look.second, isPair);
+  label->text = look.text;
+}
+
+void ShowRewards(Object& parent, const std::vector<GiftPanelReward>& rewards, const std::string& tileTemplate) {
+  parent.DestroyChildren();
+  std::map<GiftRewardType, RewardTile*> tiles;
+  for (const GiftPanelReward& reward : rewards) {
+    if (!RewardLook::Of(reward).picture) continue;
+    RewardTile*& tile = tiles[reward.giftRewardType];
+    if (!tile) tile = &Instantiate(tileTemplate, &parent).Get<RewardTile>();
+    tile->Show(reward);
+  }
+}
+
+}  // namespace veloria

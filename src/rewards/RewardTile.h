@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "rewards/RewardLook.h"
+
+namespace veloria {
+
+class Image;
+class Text;
+
+// One reward on a tile: an amount below its sign, or a thing alone.
+class RewardTile : public Component {
+ public:
+  Ref<Image> icon;
+  Ref<Text> label;
+  Ref<Image> thing;
+  Ref<Image> first;
+  Ref<Image> second;
+
+  void Show(const GiftPanelReward& reward);
+  static void Describe(Type& type);
+};
+
+// Fills a row or grid with a tile for each reward that can be shown. Several of one kind share one: the last counts.
+void ShowRewards(Object& parent, const std::vector<GiftPanelReward>& rewards, const std::string& tileTemplate);
+
+}  // namespace veloria

@@ -1,0 +1,108 @@
+#include "economy/UserAudienceManager.h"
+#include "economy/VerificationManager.h"
+#include "economy/VipManager.h"
+#include "engine/platform/Reminders.h"
+#include "services/backend/VelorServices.h"
+#include "tests/Device.h"
+#include "tests/http/ScriptedServer.h"
+
+namespace veloria {
+namespace {
+
+using testing::ElementsAre;
+
+// A device whose server tells what the player holds, and remembers what it is asked.
+class MembershipTest : public Device {
+ protected:
+  MembershipTest() { VelorServices::Setting().onlineUrl = server_.Url("/"); }
+
+  void StepUntil(const std::function<bool()>& isDone) {
+    for (int i = 0; i < 5000 && !isDone(); ++i) {
+      world.Step(0.001);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    ASSERT_TRUE(isDone());
+  }
+  // Asks for the tier, and waits until the answer has been taken in.
+  void Check(const std::string& held) {
+    held_ = held;
+    bool isDone = false;
+    const int listener = VipManager::changed.Add([&] { isDone = true; });
+    VipManager::CheckVip();
+    StepUntil([&] { return isDone; });
+    VipManager::changed.Remove(listener);
+  }
+  // What was asked of one subject, as "action name".
+  std::vector<std::string> Asked(const std::string& path, const std::string& field) {
+    std::vector<std::string> asked;
+    for (const auto& request : server_.Requests()) {
+      if (request.path.find(path) == std::string::npos) continue;
+      const Json body = Json::Parse(request.body);
+      asked.push_back(body.Get("action", "") + " " + body.Get(field, ""));
+    }
+    return asked;
+  }
+
+ private:
+  std::string held_ = R"({"days":0,"type":1})";
+  ScriptedServer server_{[this](const ScriptedServer::Received& request, ScriptedServer::Line& line) {
+    const bool isAboutTier = request.body.find("\"get\"") != std::string::npos;
+    line.Answer(200, Json(Json::Record{{"data", isAboutTier ? held_ : "ok"}}).Write());
+  }};
+};
+
+TEST_F(MembershipTest, TheServerSaysWhatThePlayerHolds) {
+  struct Case {
+    const char* held;
+    bool isPlus, isPlain;
+    int days;
+  };
+  for (const Case& expected :
+       {Case{R"({"days":2,"type":2})", false, true, 2}, Case{R"({"days":5,"type":0})", false, true, 5},
+        Case{R"({"days":9,"type":1})", true, false, 9}, Case{R"({"days":0,"type":1})", false, false, 0}}) {
+    Check(expected.held);
+    EXPECT_EQ(VipManager::VIP(), expected.isPlus) << expected.held;
+    EXPECT_EQ(VipManager::VIPm(), expected.isPlain) << expected.held;
+    EXPECT_EQ(VipManager::creditTime, expected.days) << expected.held;
+  }
+  StepUntil([&] { return Asked("roup", "target_audience").size() == 2; });
+  EXPECT_THAT(Asked("roup", "target_audience"), ElementsAre("add vip", "delete vip"));
+}
+
+TEST_F(MembershipTest, TiersAreExtendedReplacedAndRefused) {
+  VipManager::ActivateVip(10, VipType::Normal);
+  VipManager::ActivateVip(5, VipType::Normal);
+  EXPECT_TRUE(VipManager::VIPm());
+  EXPECT_EQ(VipManager::VIP_Duration(), 15);
+  VipManager::ActivateVip(7, VipType::Plus);
+  EXPECT_TRUE(VipManager::VIP() && !VipManager::VIPm());
+  EXPECT_EQ(VipManager::VIP_Duration(), 7);
+  bool isRefused = false;
+  const int listener = VipManager::refused.Add([&](const char*, const char*) { isRefused = true; });
+  VipManager::ActivateVip(30, VipType::Normal);
+  VipManager::refused.Remove(listener);
+  EXPECT_TRUE(isRefused);
+  EXPECT_EQ(VipManager::VIP_Duration(), 7);
+  StepUntil([&] { return Asked("vip", "duration").size() >= 3; });
+  const std::vector<std::string> asked = Asked("vip", "duration");
+  for (const char* grant : {"new 10", "set 5", "new 7"}) EXPECT_THAT(asked, testing::Contains(grant));
+  EXPECT_THAT(asked, testing::Not(testing::Contains("new 30")));
+}
+
+TEST_F(MembershipTest, BonusesAreCutToWholeNumbers) {
+  EXPECT_EQ(VipManager::GetVipCoin(1000), 0);
+  VipManager::SetVIP(true);
+  EXPECT_EQ(VipManager::GetVipCoin(7), 0);
+  EXPECT_EQ(VipManager::GetVipCoin(-50), -5);
+  EXPECT_EQ(VipManager::GetVipXp(2'000'000'000), 400'000'000);
+}
+
+TEST_F(MembershipTest, ABadgeWhoseDaysRanOutIsNone) {
+  Preferences::SetInt("VERIFICATION_TYPE", 3);
+  EXPECT_EQ(VerificationManager::GetVerificationType(), VerificationType::None);
+  Preferences::SetInt("VERIFICATION_DURATION", 12);
+  EXPECT_EQ(VerificationManager::GetVerificationType(), VerificationType::Green);
+}
+
+}  // namespace
+}  // namespace veloria

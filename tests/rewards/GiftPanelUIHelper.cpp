@@ -1,0 +1,58 @@
+#include "rewards/GiftPanelUIHelper.h"
+
+#include "engine/draw/Text.h"
+#include "rewards/GiftUtil.h"
+#include "rewards/HonorChamberManager.h"
+#include "tests/MainScene.h"
+
+namespace veloria {
+namespace {
+
+using enum GiftRewardType;
+
+class GiftPanelTest : public MainScene {
+ protected:
+  static std::vector<std::string> Amounts() {
+    std::vector<std::string> amounts;
+    for (Object* tile : GiftPanelUIHelper::instance->tiles->Children()) {
+      if (!tile->IsDying()) amounts.push_back(tile->Get("label").Get<Text>().text);
+    }
+    return amounts;
+  }
+};
+
+TEST_F(GiftPanelTest, ShowsOneTileForEachKind) {
+  int skipped = 0;
+  GiftPanelUIHelper::Init({}, "", "", [&] { ++skipped; });
+  EXPECT_FALSE(GiftPanelUIHelper::IsOpen());
+  GiftPanelUIHelper::Init({{coin, "500"}, {xp, "300"}, {cup, "4"}, {vip, "7"}, {coin, "1500"}, {dice, "99"}}, "", "",
+                          [&] { ++skipped; });
+  EXPECT_THAT(Amounts(), testing::ElementsAre("+1,500", "300", "+7", ""));
+  Run(1);
+  EXPECT_EQ(skipped, 0);
+  Ui().GoBack();
+  Run(0.2);
+  EXPECT_FALSE(GiftPanelUIHelper::IsOpen());
+  EXPECT_EQ(skipped, 1);
+  GiftPanelUIHelper::Init({{double_avatar, "3-8"}}, "", "");
+  EXPECT_EQ(Amounts().size(), 1u);
+}
+
+TEST_F(GiftPanelTest, CupsAreKeptInTheOrderInWhichTheyWereWon) {
+  EXPECT_EQ(HonorChamberManager::GetCurrentClientCupsAsString(), "[]");
+  for (const int cup : {7, 3, 7}) HonorChamberManager::AddNewCup(cup);
+  EXPECT_EQ(HonorChamberManager::GetCurrentClientCupsAsString(), "[7,3]");
+  ASSERT_EQ(HonorChamberManager::GetCurrentClientCups().size(), 1u) << "7 is in no catalogue";
+  EXPECT_FALSE(HonorChamberManager::GetCurrentClientCups()[0].descriptionFa.empty());
+}
+
+TEST_F(GiftPanelTest, DailyAmountsAreRoundedWithinTheirRange) {
+  for (int i = 0; i < 50; ++i) {
+    DailyRewardItem item{coin};
+    GiftUtil::UpdateDailyGiftAmountValue(item, 100, 200, 5);
+    EXPECT_TRUE(item.dailyValue >= 100 && item.dailyValue <= 200 && item.dailyValue % 5 == 0) << item.dailyValue;
+  }
+}
+
+}  // namespace
+}  // namespace veloria
