@@ -49,7 +49,8 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
   const int rows = std::clamp((count + columns - 1) / columns, 1, mostRows);
   Grid& grid = tiles->Get<Grid>();
   grid.columns = std::clamp(count, 1, columns);
-  grid.padding[0] = static_cast<float>(columns - grid.columns) * columnWidth / 2;  // fewer stand in the middle
+  const float side = static_cast<float>(columns - grid.columns) * columnWidth / 2;
+  grid.padding = {side, 0, side, 0};  // fewer stand in the middle
   const float height = panel->Size().y - giftPanelScroller->GetObject().Size().y;
   panel->SetSize({panel->Size().x, height + static_cast<float>(rows) * rowHeight});
   if (count > mostRows * columns) StartRoutine(IEScrollToTop());
