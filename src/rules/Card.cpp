@@ -15,6 +15,11 @@ Cards ShuffledDeck(Random& random) {
   return deck;
 }
 
+bool IsWholeDeck(Cards deck) {
+  std::ranges::sort(deck);
+  return deck == FullDeck();
+}
+
 std::string ToString(Card card) {
   const std::string suit(1, "DPGK"[static_cast<int>(card.suit)]);
   return suit + (card.value > 10 ? std::string(1, "JQKA"[card.value - jack]) : std::to_string(card.value));

@@ -44,6 +44,8 @@ struct CardsDealt {
 
 Cards FullDeck();
 Cards ShuffledDeck(Random& random);
+// Whether these are all cards, each once.
+bool IsWholeDeck(Cards deck);
 
 // Short and unmistakable: "D10" is the ten of Del, "KK" the king of Khesht.
 std::string ToString(Card card);

@@ -227,11 +227,10 @@ void BasePlayer::ChooseObligate(ObligateType type, int obligationAmount, Color c
 }
 
 void BasePlayer::ShowObligate(bool canShow, const Sound& audioClip) {
-  const bool isOpening = obligateAnim->IsPlaying("bid-open");
-  const bool isOpenedAgain = obligateAnim->IsPlaying("bid-again");
+  const bool wasShown = std::exchange(showsObligate_, canShow);
   if (canShow) {
-    obligateAnim->Play(isOpening || isOpenedAgain ? "bid-again" : "bid-open");
-  } else if (isOpening || isOpenedAgain) {
+    obligateAnim->Play(wasShown ? "bid-again" : "bid-open");
+  } else if (wasShown) {
     obligateAnim->Play("bid-close");
   }
   if (audioClip) AudioManager::instance->PlayAudioEffect(audioClip);

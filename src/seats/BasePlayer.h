@@ -120,6 +120,7 @@ class BasePlayer : public Component {
   void SetParticles();
 
   bool canEnableParticle_ = false;
+  bool showsObligate_ = false;
   int borderType_ = 0;
 };
 

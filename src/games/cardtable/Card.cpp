@@ -13,6 +13,8 @@ void Card::Describe(Type& type) {
   type.Field("backSide", &Card::backSide);
   type.OptionalField("edge", &Card::edge);
   type.OptionalField("veil", &Card::veil);
+  type.OptionalField("taken", &Card::taken);
+  type.OptionalField("dark", &Card::dark);
   type.Field("speed", &Card::speed);
   type.Operation("ChoiseCard", &Card::ChoiseCard);
 }
@@ -37,6 +39,8 @@ void Card::SetMark(Mark mark) {
   mark_ = mark;
   if (edge) edge->SetActive(mark == Mark::Playable || mark == Mark::Best);
   if (veil) veil->SetActive(mark == Mark::Veiled);
+  if (taken) taken->SetActive(mark == Mark::Taken);
+  if (dark) dark->SetActive(mark == Mark::Dark);
 }
 
 void Card::Arrive() {

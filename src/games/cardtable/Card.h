@@ -20,12 +20,14 @@ class Card : public Component, public TapHandler {
   bool isSelect = false;  // raised by a first tap
 
   // How it stands out from others.
-  enum class Mark { None, Playable, Veiled, Best };
+  enum class Mark { None, Playable, Veiled, Best, Taken, Dark };
 
   Ref<Image> image;  // the face
   Ref<Image> backSide;
   Ref<Object> edge;
   Ref<Object> veil;
+  Ref<Object> taken;
+  Ref<Object> dark;
 
   // Gives it a new identity and face; its object is then called after the face, "heart-05".
   void Init(int newIndex, const Picture& face);

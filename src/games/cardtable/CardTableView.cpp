@@ -23,6 +23,7 @@ void CardTableView::Describe(Type& type) {
   type.OptionalField("mainDeckCount", &CardTableView::mainDeckCount);
   type.Field("tmpPlaces", &CardTableView::tmpPlaces);
   type.OptionalField("yourTurn", &CardTableView::yourTurn);
+  type.Field("cardTemplate", &CardTableView::cardTemplate);
 }
 
 void CardTableView::ShowTurn(std::optional<int> seat) {
@@ -31,7 +32,7 @@ void CardTableView::ShowTurn(std::optional<int> seat) {
 }
 
 Card& CardTableView::NewCard(Object& parent, int index, bool isOpen) const {
-  Card& card = Instantiate("main/table-card", &parent).Get<Card>();
+  Card& card = Instantiate(cardTemplate, &parent).Get<Card>();
   if (index >= 0) card.Init(index, deck.Face(index));
   card.ToggleBackCard(!isOpen);
   return card;

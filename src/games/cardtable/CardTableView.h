@@ -21,6 +21,7 @@ class CardTableView : public TableView {
   Ref<Object> tmpPlaces;  // cards that only pass
   Ref<Object> yourTurn;   // the free place on the table
   CardDeck deck = StandardDeck();
+  std::string cardTemplate = "main/table-card";
 
   // --- The player's taps, told to whoever plays here: a game at home, or an online one ---
   // Whether cards may be raised and played now.

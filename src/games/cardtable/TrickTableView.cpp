@@ -3,11 +3,9 @@
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
-#include "engine/draw/Particles.h"
-#include "engine/draw/Text.h"
 #include "games/cardtable/Card.h"
 #include "seats/BasePlayer.h"
-#include "ui/VFXManager.h"
+#include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -21,11 +19,8 @@ constexpr std::array suitNames = {std::pair{"Hearts", "دل"}, std::pair{"Spades
 }  // namespace
 
 void TrickTableView::Describe(Type& type) {
-  CardTableView::Describe(type);
+  TeamTableView::Describe(type);
   type.Field("trickCards", &TrickTableView::trickCards);
-  type.Field("cutSparks", &TrickTableView::cutSparks);
-  type.Field("mainScoreALb", &TrickTableView::mainScoreALb);
-  type.Field("mainScoreBLb", &TrickTableView::mainScoreBLb);
   type.Field("choicedCard", &TrickTableView::choicedCard);
   type.Field("openTrump", &TrickTableView::openTrump);
 }
@@ -58,16 +53,7 @@ void TrickTableView::PointOutLed() {
   if (const std::vector<Card*> cards = TrickCards(); !cards.empty()) cards.front()->GetObject().SetLocalScale(1.2f);
 }
 
-void TrickTableView::ShakeTable() {
-  if (isSyncing) return;
-  Play(AudioManager::instance->breake);
-  if (VFXManager::CurrentVFXMode() == VFXMode::None) return;
-  Card& card = *TrickCards().back();
-  card.GetObject().SetLocalScale(1.3f);
-  cutSparks->GetObject().SetPosition(trickCards->Position() + Vec3(card.target));
-  cutSparks->Play();
-  TabelShake();
-}
+void TrickTableView::ShakeTable() { Strike(*TrickCards().back()); }
 
 Routine TrickTableView::MoveWinnerCards(int seat) {
   const CardPlayer& winner = Seat(seat);
@@ -89,17 +75,35 @@ Routine TrickTableView::MoveWinnerCards(int seat) {
   trickCards->DestroyChildren();
 }
 
-// --- The bar ---
-
-void TrickTableView::SetMainScore(std::array<int, 2> points) {
-  const std::size_t own = static_cast<std::size_t>(OwnTeam());
-  mainScoreALb->text = std::to_string(points[own]);
-  mainScoreBLb->text = std::to_string(points[1 - own]);
+void TrickTableView::ShowPlay(const rules::CardPlayed& play, rules::Trump trump) {
+  PutOnTable(play);
+  const bool isTrumpAce = play.card.value == rules::ace && rules::IsTrump(play.card, trump);
+  if (isTrumpAce || (play.kind == rules::PlayKind::Cut && play.holdsTrick)) ShakeTable();
 }
 
-void TrickTableView::ScoreUp(int team) {
-  (team == OwnTeam() ? mainScoreALb : mainScoreBLb)->GetObject().Get<Animation>().Play();
-  Play(AudioManager::instance->scoreUp);
+Routine TrickTableView::ShowTaken(int seat) {
+  ShowTurn({});
+  co_await Pause(1);
+  co_await MoveWinnerCards(seat);
+  ShowTricks(seat, ++seatTricks_[static_cast<std::size_t>(seat)]);
+}
+
+void TrickTableView::ClearTricks() {
+  seatTricks_ = {};
+  for (const int seat : Seats()) ShowTricks(seat, 0);
+}
+
+// --- The player's turn ---
+
+void TrickTableView::AskForCard(const rules::Cards& hand, const rules::Trick& trick) {
+  AudioManager::instance->YourTrun();
+  if (!rules::CanIPlay(hand, trick)) CheckAvaiableCards(IndexesOf(rules::LegalCards(hand, trick)));
+}
+
+void TrickTableView::RefuseCard() {
+  UIManager::instance->OpenErrorPanel("You Dont Play This Card", "کارت اشتباهی را انتخاب کرده اید");
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+  PointOutLed();
 }
 
 void TrickTableView::ShowTrump(std::optional<rules::Trump> trump) {
@@ -114,19 +118,11 @@ void TrickTableView::ShowTrump(std::optional<rules::Trump> trump) {
   ShowTableNews(std::string("Trump: ") + en, std::string("حکم: ") + fa);
 }
 
-void TrickTableView::ChangeKingImage(int seat) {
-  for (const int other : Seats()) Seat(other).kingImage->SetActive(other == seat);
-  Play(Seat(seat).index == 0 ? AudioManager::instance->uhakem : AudioManager::instance->magic);
-}
-
 void TrickTableView::Clear() {
-  CardTableView::Clear();
+  TeamTableView::Clear();
   trickCards->DestroyChildren();
   ShowTrump({});
-  for (const int seat : Seats()) {
-    ShowTricks(seat, 0);
-    Seat(seat).kingImage->SetActive(false);
-  }
+  ClearTricks();
 }
 
 }  // namespace veloria

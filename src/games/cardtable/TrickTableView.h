@@ -2,21 +2,17 @@
 
 #include <array>
 
-#include "games/cardtable/CardTableView.h"
+#include "games/cardtable/TeamTableView.h"
 #include "rules/TrickTable.h"
 
 namespace veloria {
 
 class Image;
-class Particles;
 
-// A table where tricks are taken in the middle: two teams with their scores, a hakem, a trump.
-class TrickTableView : public CardTableView {
+// A table where tricks are taken in the middle, with a trump.
+class TrickTableView : public TeamTableView {
  public:
   Ref<Object> trickCards;  // the cards of the trick, in the order in which they were played
-  Ref<Particles> cutSparks;
-  Ref<Text> mainScoreALb;
-  Ref<Text> mainScoreBLb;
   Ref<Image> choicedCard;  // the trump's sign
   Ref<Object> openTrump;   // the question mark in its place
 
@@ -28,19 +24,29 @@ class TrickTableView : public CardTableView {
   void ShakeTable();
   // The trick goes to the seat that won it.
   Routine MoveWinnerCards(int seat);
+  // A card of a trick comes down, mighty ones with a blow.
+  void ShowPlay(const rules::CardPlayed& play, rules::Trump trump);
+  // A trick ends: it is looked at for a moment, taken and counted.
+  Routine ShowTaken(int seat);
 
-  // --- The bar. Teams are those of the rules; the player's own stands first. ---
-  int OwnTeam() const { return rules::TeamOf(Seats().front()); }
-  void SetMainScore(std::array<int, 2> points);
-  void ScoreUp(int team);
+  // --- The player's turn ---
+  // Shows him which cards he may play when he can't play all.
+  void AskForCard(const rules::Cards& hand, const rules::Trick& trick);
+  // Tells him that this card can't be played.
+  void RefuseCard();
+
   void ShowTrump(std::optional<rules::Trump> trump);
-  void ChangeKingImage(int seat);
 
   void Clear() override;
   static void Describe(Type& type);
 
  protected:
   std::vector<Card*> TrickCards() const;
+  // Nobody has taken anything in the hand that begins.
+  void ClearTricks();
+
+ private:
+  std::array<int, 4> seatTricks_{};
 };
 
 }  // namespace veloria

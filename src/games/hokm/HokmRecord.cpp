@@ -14,12 +14,6 @@ namespace {
 // To which seat, counted from the hakem, the card at each place of the deck goes: five to each, then twice four.
 constexpr int TurnOf(int place) { return place < 20 ? place / 5 : (place - 20) / 4 % 4; }
 
-// A whole pack, each card once.
-bool IsWholeDeck(rules::Cards deck) {
-  std::ranges::sort(deck);
-  return deck == rules::FullDeck();
-}
-
 }  // namespace
 
 OfflineRoomRoundData ToRecord(const rules::hokm::Game& game, const rules::Cards& deck,
@@ -63,7 +57,7 @@ SavedHokm FromRecord(const OfflineRoomRoundData& round, int winCondition) {
     const auto& cards = round.shuffledCards[seat].cardsIndexes;
     if (dealt[seat] < cards.size()) saved.deck.push_back(rules::Card::At(cards[dealt[seat]++]));
   }
-  if (!IsWholeDeck(saved.deck)) {
+  if (!rules::IsWholeDeck(saved.deck)) {
     saved.deck.clear();
     return saved;
   }

@@ -3,9 +3,9 @@
 #include "analytics/GameAnalyticsUtil.h"
 #include "economy/Economy.h"
 #include "games/cardtable/Card.h"
+#include "games/cardtable/PreparedDeals.h"
 #include "games/hokm/HokmRecord.h"
 #include "games/hokm/HokmTableView.h"
-#include "games/hokm/PreparedDeals.h"
 #include "games/table/LuckyCards.h"
 #include "games/table/OfflineGames.h"
 #include "games/table/OfflineRoomManager.h"
@@ -114,12 +114,7 @@ Routine HokmTable::Deal() {
 rules::Cards HokmTable::NewDeck() {
   const int hakem = game_.table.hakem;
   if (!HasPreparedDeal()) return dealer_.FirstCards(hakem, GetFavour(), Chance());
-  const std::vector<int>& chances = OfflineStart::instance->currentGameModeInfo->includeChances;
-  return DeckOf(rules::PickDeal(PreparedDeals(), chances, Chance()).cardsIndex, hakem);
-}
-
-bool HokmTable::HasPreparedDeal() const {
-  return Economy::Level() <= GameSettings::OfflineMaxLevelAi() || LuckyCards::instance->isLuckyMan;
+  return DeckOf(PickPreparedDeal(Chance()), hakem);
 }
 
 Favour HokmTable::GetFavour() const {

@@ -41,8 +41,6 @@ class HokmTable : public GameTable<rules::hokm::Game, rules::hokm::Move> {
   Routine End() override;
 
   rules::Cards NewDeck();
-  // New players have one, and those who brought their luck.
-  bool HasPreparedDeal() const;
   rules::hokm::Favour GetFavour() const;
 
   rules::Cards deck_;  // the order in which this hand is dealt

@@ -107,6 +107,13 @@ Events Game::Apply(int seat, const Move& move) {
   return events;
 }
 
+Events Game::ForgoChoice() {
+  if (table.phase != Phase::Choose) throw Error("Four Stones: nobody chooses");
+  Events events;
+  EndTurn(events);
+  return events;
+}
+
 void Game::Do(int seat, const PlayCard& move, Events& events) {
   const std::vector<Cards> captures = GetPossibilities(move.card, table.cards);
   std::erase(hands[seat], move.card);

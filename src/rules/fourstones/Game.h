@@ -113,6 +113,8 @@ struct Game {
   bool IsLegal(int seat, const Move& move) const;
   // Makes a move. Throws an Error, and changes nothing, when it is not legal.
   Events Apply(int seat, const Move& move);
+  // Who left while he chose takes nothing: his card stays on the table.
+  Events ForgoChoice();
 
   bool operator==(const Game&) const = default;
 

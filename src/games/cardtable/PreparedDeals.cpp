@@ -1,9 +1,13 @@
-#include "games/hokm/PreparedDeals.h"
+#include "games/cardtable/PreparedDeals.h"
 
 #include "base/Error.h"
 #include "base/Json.h"
+#include "economy/Economy.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
+#include "games/table/LuckyCards.h"
+#include "games/table/OfflineStart.h"
+#include "settings/GameSettings.h"
 
 namespace veloria {
 
@@ -21,6 +25,15 @@ const std::vector<rules::PreparedDeal>& PreparedDeals() {
     return read;
   }();
   return deals;
+}
+
+bool HasPreparedDeal() {
+  return Economy::Level() <= GameSettings::OfflineMaxLevelAi() || LuckyCards::instance->isLuckyMan;
+}
+
+const rules::DeckOrder& PickPreparedDeal(Random& random) {
+  return rules::PickDeal(PreparedDeals(), OfflineStart::instance->currentGameModeInfo->includeChances, random)
+      .cardsIndex;
 }
 
 }  // namespace veloria

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <array>
+
+#include "games/cardtable/CardTableView.h"
+#include "rules/Seats.h"
+
+namespace veloria {
+
+class Particles;
+
+// A card table of two sides: their scores, and the hakem's crown. Teams are those of the rules; the player's own stands
+// first.
+class TeamTableView : public CardTableView {
+ public:
+  Ref<Text> mainScoreALb;
+  Ref<Text> mainScoreBLb;
+  Ref<Particles> cutSparks;
+
+  int OwnTeam() const { return rules::TeamOf(Seats().front()); }
+  void SetMainScore(std::array<int, 2> points);
+  void ScoreUp(int team);
+  void ChangeKingImage(int seat);
+  // Sparks fly and the table shakes where this card comes down.
+  void Strike(Card& card);
+
+  void Clear() override;
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria

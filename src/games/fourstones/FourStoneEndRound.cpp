@@ -1,0 +1,75 @@
+#include "games/fourstones/FourStoneEndRound.h"
+
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+#include "games/fourstones/FourStonesTableView.h"
+
+namespace veloria {
+
+using namespace rules::fourstones;
+
+VELORIA_COMPONENT(FourStoneEndRound)
+
+namespace {
+
+constexpr float seconds = 8;
+
+// Cards from the right to the left, each above its left neighbour.
+void LayRow(Object& row, const std::vector<Picture>& pictures, float apart) {
+  row.DestroyChildren();
+  for (std::size_t i = pictures.size(); i-- > 0;) {
+    Object& picture = Instantiate("tables/stones-won", &row);
+    picture.Get<Image>().picture = pictures[i];
+    picture.SetAnchoredPosition({-apart * static_cast<float>(i), 0});
+  }
+}
+
+}  // namespace
+
+void FourStoneEndRound::Describe(Type& type) {
+  type.Field("ours", &FourStoneEndRound::ours);
+  type.Field("theirs", &FourStoneEndRound::theirs);
+  type.Operation("Close", &FourStoneEndRound::Close);
+}
+
+Routine FourStoneEndRound::Show(Won own, Won other) {
+  InitEndRound(*ours, own);
+  InitEndRound(*theirs, other);
+  GetObject().SetActive(true);
+  co_await SecondsOr(seconds, [this] { return !GetObject().IsActive(); });
+  Close();
+}
+
+void FourStoneEndRound::InitEndRound(Object& half, Won won) {
+  const CardDeck deck = StonesDeck();
+  std::vector<Picture> extras, rubies;
+  Won extraCards;
+  std::ranges::sort(won.cards, {}, &rules::Card::value);
+  for (const Kind kind : {Kind::A, Kind::Jack, Kind::Two, Kind::Ten}) {
+    for (const rules::Card card : won.cards) {
+      if (KindOf(card) != kind) continue;
+      extras.push_back(deck.Face(card.Index()));
+      extraCards.cards.push_back(card);
+    }
+  }
+  for (const rules::Card card : won.cards) {
+    if (StoneOf(card) == Stone::Ruby) rubies.push_back(deck.Face(card.Index()));
+  }
+  const bool hasRubies = rubies.size() >= 7;
+  LayRow(half.Get("extraCards"), extras, 46);
+  LayRow(half.Get("rubyCards"), rubies, 35);
+  LayRow(half.Get("soors"), std::vector(static_cast<std::size_t>(won.soors), Picture::Named("tables/sweep")), 76);
+
+  // Counted apart, so that all Rubies together are not among them.
+  int extraScore = 0;
+  for (const rules::Card card : extraCards.cards) extraScore += CalculateScore({.cards = {card}});
+  const auto write = [&](const char* name, int value) { half.Get(name).Get<Text>().text = std::to_string(value); };
+  write("total", CalculateScore(won));
+  write("extraScore", extraScore);
+  write("soorScore", 5 * won.soors);
+  half.Get("rubyScore").SetActive(hasRubies);
+  half.Get("fewRubies").SetActive(!hasRubies);
+}
+
+}  // namespace veloria

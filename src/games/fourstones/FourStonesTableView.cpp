@@ -1,0 +1,272 @@
+#include "games/fourstones/FourStonesTableView.h"
+
+#include "engine/World.h"
+#include "engine/animation/Animation.h"
+#include "engine/draw/Box.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
+#include "games/cardtable/Card.h"
+#include "games/fourstones/FourStoneEndRound.h"
+#include "seats/BasePlayer.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+using namespace rules::fourstones;
+
+VELORIA_COMPONENT(FourStonesTableView)
+
+namespace {
+
+constexpr float tableCardSize = 0.62f;
+constexpr std::array setNames = {"دست اول", "دست دوم", "دست سوم", "دست چهارم", "دست پنجم", "دست ششم"};
+
+Picture StoneFace(int index, int) {
+  static constexpr std::array stones = {"candy", "icy", "emerald", "ruby"};
+  const rules::Card card = rules::Card::At(index);
+  const std::string stone = stones[static_cast<std::size_t>(StoneOf(card)) - 2];
+  return Picture::Named("cards/stones/" + stone + (card.value < 10 ? "-0" : "-") + std::to_string(card.value));
+}
+
+}  // namespace
+
+CardDeck StonesDeck() { return {.face = &StoneFace}; }
+
+void FourStonesTableView::Describe(Type& type) {
+  TeamTableView::Describe(type);
+  type.Field("tableCardds", &FourStonesTableView::tableCardds);
+  type.Field("tableCardsPlaces", &FourStonesTableView::tableCardsPlaces);
+  type.Field("jackPlace", &FourStonesTableView::jackPlace);
+  type.Field("rounds", &FourStonesTableView::rounds);
+  type.Field("setText", &FourStonesTableView::setText);
+  type.Field("soorsA", &FourStonesTableView::soorsA);
+  type.Field("soorsB", &FourStonesTableView::soorsB);
+  type.Field("fourStoneEndRound", &FourStonesTableView::fourStoneEndRound);
+}
+
+void FourStonesTableView::Awake() {
+  deck = StonesDeck();
+  tapCard = [this](Card& card) { return SelectCard(card); };
+  conditionTextParent->SetActive(false);  // the star tells it
+  // Nobody counts tricks here.
+  for (const Ref<Player>& player : players) {
+    static_cast<CardPlayer&>(*player).tricks->GetObject().Parent()->SetActive(false);
+  }
+}
+
+void FourStonesTableView::SetSeats(int count, int ownSeat) {
+  TeamTableView::SetSeats(count, ownSeat);
+  const Color side = Color::Hex(count == 2 ? 0xF0566E : 0x26C9C0);
+  const Object& opposite = players.at(2)->basePlayer->GetObject();
+  opposite.Get("ring").Get<Box>().fill = side;
+  opposite.Get("plate").Get<Box>().border = side;
+}
+
+void FourStonesTableView::Clear() {
+  TeamTableView::Clear();
+  tableCardds->DestroyChildren();
+  setText->GetObject().Parent()->SetActive(false);
+  fourStoneEndRound->GetObject().SetActive(false);
+  for (const int team : {0, 1}) SetSoorUI(team, 0);
+}
+
+void FourStonesTableView::StartRound(const Table& table, int roundCount) {
+  takesCards = false;
+  tableCardds->DestroyChildren();
+  ClearHands();
+  rounds->text = "(" + std::to_string(std::min(table.round, roundCount)) + "/" + std::to_string(roundCount) + ")";
+  SetMainScore(table.points);
+  ChangeKingImage(table.hakem);
+}
+
+// --- Events ---
+
+Routine FourStonesTableView::Show(Events events, Table table) {
+  bool hasDealt = false;
+  for (const rules::fourstones::Event& event : events) {
+    if (const auto* set = std::get_if<SetStarted>(&event)) {
+      takesCards = false;
+      SetCurrentSetUI(set->set, set->isLast);
+      co_await Pause(0.5f);
+    } else if (const auto* dealt = std::get_if<rules::CardsDealt>(&event)) {
+      hasDealt = true;
+      co_await SetupCards(dealt->seat, IndexesOf(dealt->cards));
+    } else if (const auto* laid = std::get_if<TableLaid>(&event)) {
+      for (const rules::Card open : laid->cards) {
+        Card& card = NewCard(*mainDeckTable, open.Index(), true);
+        card.GetObject().SetLocalScale(0.4f);
+        card.GetObject().SetParent(tableCardds.Get());
+        LayCard(card, 0);
+        if (!isSyncing) AudioManager::instance->PlayCard();
+        co_await Pause(0.2f);
+      }
+    } else if (const auto* played = std::get_if<CardPlayed>(&event)) {
+      co_await PlayOnTable(*played);
+    } else if (const auto* soor = std::get_if<Soor>(&event)) {
+      const int team = rules::TeamOf(soor->seat);
+      Strike(*tableCardds->AllBelow<Card>().back());
+      ShowTableNews("Sweep! +5", "سور! +5");
+      SetSoorUI(team, table.won[static_cast<std::size_t>(team)].soors);
+      co_await Pause(1);
+    } else if (const auto* taken = std::get_if<CardsTaken>(&event)) {
+      co_await MoveWinnerCards(*taken);
+    } else if (const auto* ended = std::get_if<RoundEnded>(&event)) {
+      co_await EndRound(*ended, table);
+    }
+  }
+  if (hasDealt) co_await EndDeal(std::move(table));
+}
+
+Routine FourStonesTableView::EndDeal(Table table) {
+  ShowStock(table);
+  Sort(true);
+  TuckHands();
+  co_await Pause(0.5f);
+  takesCards = true;
+}
+
+void FourStonesTableView::ShowStock(const Table& table) { ShowDeck(rules::deckSize - 4 - 4 * table.seats * table.set); }
+
+void FourStonesTableView::SetCurrentSetUI(int set, bool isLast) {
+  const std::size_t place = std::min(static_cast<std::size_t>(set), setNames.size()) - 1;
+  setText->Set(isLast ? "دست آخر" : setNames[place], isLast ? "Last set" : "Set " + std::to_string(set));
+  setText->GetObject().Parent()->SetActive(true);
+  if (isLast && !isSyncing) setText->GetObject().Get<Animation>().Play();
+}
+
+// --- The cards on the table ---
+
+void FourStonesTableView::LayCard(Card& card, float tilt) {
+  const std::vector<Card*> others = tableCardds->AllBelow<Card>();
+  const auto isFree = [&](const Object& place) {
+    return std::ranges::none_of(
+        others, [&](const Card* other) { return other != &card && other->target == place.LocalPosition().Xy(); });
+  };
+  const Object* found = nullptr;
+  if (rules::Card::At(card.index).value == rules::jack) {
+    found = jackPlace.Get();
+  } else {
+    for (const auto& group : tableCardsPlaces->Children()) {
+      std::vector<const Object*> free;
+      for (const auto& place : group->Children()) {
+        if (isFree(*place)) free.push_back(place);
+      }
+      if (free.empty()) continue;
+      // Dealt cards lie in their order, played ones anywhere in the row.
+      found = tilt == 0 ? free.front()
+                        : free[static_cast<std::size_t>(World::Get().random.Range(0, static_cast<int>(free.size())))];
+      break;
+    }
+  }
+  // There are places for as many cards as a round can bring; should there be more, they lie on the last one.
+  if (!found) found = tableCardsPlaces->Children().back()->Children().back();
+  card.target = found->LocalPosition().Xy();
+  card.rot = World::Get().random.Range(-tilt, tilt);
+  card.scale = {tableCardSize, tableCardSize};
+  card.speed = 5;
+  if (isSyncing) card.Arrive();
+}
+
+Card* FourStonesTableView::FindOnTable(rules::Card card) const {
+  for (Card* lying : tableCardds->AllBelow<Card>()) {
+    if (lying->index == card.Index()) return lying;
+  }
+  return nullptr;
+}
+
+Routine FourStonesTableView::PlayOnTable(CardPlayed played) {
+  Card& card = TakeFromHand(played.seat, played.card.Index(), *tableCardds);
+  LayCard(card, 8);
+  if (Seat(played.seat).index != 0) TuckHands();
+  if (!isSyncing) AudioManager::instance->PlayCard();
+  co_await Pause(0.6f);
+}
+
+Routine FourStonesTableView::MoveWinnerCards(CardsTaken taken) {
+  std::vector<Ref<Card>> cards;
+  for (const rules::Card won : taken.cards) {
+    if (Card* card = FindOnTable(won)) cards.emplace_back(card);
+  }
+  // First everybody sees what goes together.
+  for (const Ref<Card>& card : cards) {
+    card->SetMark(Card::Mark::Best);
+    card->GetObject().MoveLast();
+  }
+  co_await Pause(0.7f);
+  for (const Ref<Card>& card : cards) {
+    if (!card) continue;
+    card->SetMark(Card::Mark::None);
+    card->target = {};
+    card->rot = 0;
+  }
+  co_await Pause(0.35f);
+  Play(AudioManager::instance->zing);
+  const Vec2 winner = Seat(taken.seat).basePlayer->GetObject().Position().Xy();
+  for (const Ref<Card>& card : cards) {
+    if (!card) continue;
+    card->TurnOver(true);
+    card->target = winner;
+    card->scale = {0.15f, 0.15f};
+    co_await Pause(0.05f);
+  }
+  co_await Pause(0.3f);
+  for (const Ref<Card>& card : cards) {
+    if (card) card->GetObject().Destroy();
+  }
+}
+
+void FourStonesTableView::SetSoorUI(int team, int soors) {
+  const Object& marks = SeatCount() > 0 && team != OwnTeam() ? *soorsB : *soorsA;
+  marks.Parent()->SetActive(soors > 0);
+  for (std::size_t i = 0; i < marks.Children().size(); ++i) {
+    marks.Children()[i]->SetActive(static_cast<int>(i) < soors);
+  }
+}
+
+Routine FourStonesTableView::EndRound(RoundEnded ended, Table table) {
+  takesCards = false;
+  setText->GetObject().Parent()->SetActive(false);
+  tableCardds->DestroyChildren();
+  SetMainScore(table.points);
+  for (const int team : {0, 1}) {
+    if (ended.scores[static_cast<std::size_t>(team)] > 0) ScoreUp(team);
+    SetSoorUI(team, 0);
+  }
+  const std::size_t own = static_cast<std::size_t>(OwnTeam());
+  co_await fourStoneEndRound->Show(table.won[own], table.won[1 - own]);
+}
+
+// --- The player's choice ---
+
+void FourStonesTableView::OfferChoice(const rules::Cards& candidates) {
+  const std::vector<Card*> cards = tableCardds->AllBelow<Card>();
+  for (Card* card : cards) {
+    const bool isCandidate = std::ranges::find(candidates, rules::Card::At(card->index)) != candidates.end();
+    const bool isPlayed = card == cards.back();
+    card->SetMark(isCandidate ? Card::Mark::Playable : isPlayed ? Card::Mark::None : Card::Mark::Dark);
+  }
+}
+
+bool FourStonesTableView::SelectCard(Card& card) {
+  if (card.GetMark() != Card::Mark::Playable && card.GetMark() != Card::Mark::Taken) return false;
+  if (card.GetObject().Parent() != tableCardds.Get()) return false;
+  const bool isTaken = card.GetMark() == Card::Mark::Playable;
+  card.SetMark(isTaken ? Card::Mark::Taken : Card::Mark::Playable);
+  card.scale = isTaken ? Vec2(1.1f, 1.2f) * tableCardSize : Vec2(tableCardSize, tableCardSize);
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->selectItem);
+  rules::Cards taken;
+  for (const Card* other : tableCardds->AllBelow<Card>()) {
+    if (other->GetMark() == Card::Mark::Taken) taken.push_back(rules::Card::At(other->index));
+  }
+  if (takeCards) takeCards(taken);
+  return true;
+}
+
+void FourStonesTableView::EndChoice() {
+  for (Card* card : tableCardds->AllBelow<Card>()) {
+    card->SetMark(Card::Mark::None);
+    card->scale = {tableCardSize, tableCardSize};
+  }
+}
+
+}  // namespace veloria

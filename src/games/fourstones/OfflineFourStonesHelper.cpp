@@ -1,0 +1,134 @@
+#include "games/fourstones/OfflineFourStonesHelper.h"
+
+#include "games/cardtable/Card.h"
+#include "games/fourstones/FourStonesRecord.h"
+#include "games/fourstones/FourStonesTableView.h"
+#include "games/table/LuckyCards.h"
+#include "games/table/OfflineGames.h"
+#include "games/table/OfflineRoomManager.h"
+#include "games/table/OfflineStart.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+using namespace rules::fourstones;
+using Outcome = OfflineStart::Outcome;
+
+VELORIA_COMPONENT(OfflineFourStonesHelper)
+
+namespace {
+
+const bool isRegistered = OfflineGames::Register(models::MapType::FourBarg, "tables/stones");
+
+Settings SettingsOf(int seats, int rounds) {
+  const OfflineGameModeInfo& map = *OfflineStart::instance->currentGameModeInfo;
+  return {.seats = seats == 2 ? 2 : 4, .rounds = rounds, .minCap = map.minCap, .maxCap = map.maxCap};
+}
+
+Outcome OutcomeOf(const std::array<int, 2>& points) {
+  return points[0] == points[1] ? Outcome::Draw : points[0] > points[1] ? Outcome::Won : Outcome::Lost;
+}
+
+}  // namespace
+
+FourStonesTableView& OfflineFourStonesHelper::Table() const { return GetObject().Get<FourStonesTableView>(); }
+
+// --- Beginning and end ---
+
+void OfflineFourStonesHelper::StartGame() {
+  ResetGame();
+  const OfflineStart& start = *OfflineStart::instance;
+  const Settings settings = SettingsOf(Table().SeatCount(), start.winGameConditionNum);
+  game_ = Game(settings, LuckyCards::instance->isLucky ? 0 : Chance().Range(0, settings.seats));
+  Save();
+  Play(PlayOn());
+}
+
+void OfflineFourStonesHelper::ResumeGame(const models::OfflineRoomMetaData& meta,
+                                         const models::OfflineRoomRoundData& round) {
+  ResetGame();
+  Play(CatchUp(FromRecord(round, SettingsOf(meta.playersCount, meta.roomCondition))));
+}
+
+Routine OfflineFourStonesHelper::CatchUp(Game saved) {
+  FourStonesTableView& view = Table();
+  game_ = std::move(saved);
+  const rules::fourstones::Table& table = game_.table;
+  view.StartRound(table, game_.settings.rounds);
+  if (!WantsDeal()) {
+    // The table as it lies, dealt once more without taking time.
+    view.isSyncing = true;
+    Events state = {SetStarted{table.set, table.IsLastSet()}};
+    for (int seat = 0; seat < table.seats; ++seat) {
+      state.push_back(rules::CardsDealt{seat, game_.hands[static_cast<std::size_t>(seat)]});
+    }
+    state.push_back(TableLaid{table.cards});
+    co_await Show(std::move(state));
+    for (const int team : {0, 1}) view.SetSoorUI(team, table.won[static_cast<std::size_t>(team)].soors);
+    view.EndSyncing();
+    // What the player had not chosen yet is lost; his card stays.
+    if (table.phase == Phase::Choose && table.turn == 0) co_await Happen(game_.ForgoChoice());
+  }
+  co_await PlayOn();
+}
+
+void OfflineFourStonesHelper::ResetGame() {
+  Stop();
+  FourStonesTableView& view = Table();
+  view.Clear();
+  view.playCard = [this](Card& card) { return PlayCardInRoom(card); };
+  view.takeCards = [this](const rules::Cards& cards) { return TakeCards(cards); };
+}
+
+Routine OfflineFourStonesHelper::End() {
+  co_await OfflineStart::instance->ShowResult(OutcomeOf(game_.table.points), game_.table.points);
+}
+
+// --- Moves ---
+
+Routine OfflineFourStonesHelper::Deal() {
+  FourStonesTableView& view = Table();
+  view.StartRound(game_.table, game_.settings.rounds);
+  view.ShowDeck(rules::deckSize);
+  co_await Seconds(2);
+  co_await Happen(game_.Deal(game_.NewDeck(Chance())));
+}
+
+Routine OfflineFourStonesHelper::Think(int) { co_await Seconds(game_.table.phase == Phase::Choose ? 0.1f : 1); }
+
+Routine OfflineFourStonesHelper::LetPlayerChoose() {
+  FourStonesTableView& view = Table();
+  const bool chooses = game_.table.phase == Phase::Choose;
+  if (chooses) {
+    rules::Cards candidates;
+    for (const Move& move : game_.LegalMoves(0)) {
+      const rules::Cards& cards = std::get<rules::fourstones::TakeCards>(move).cards;
+      candidates.insert(candidates.end(), cards.begin(), cards.end());
+    }
+    view.OfferChoice(candidates);
+  } else {
+    AudioManager::instance->YourTrun();
+  }
+  co_await UntilChosen();
+  if (chooses) view.EndChoice();
+}
+
+bool OfflineFourStonesHelper::PlayCardInRoom(Card& card) {
+  return Choose(rules::PlayCard{rules::Card::At(card.index)});
+}
+
+// --- What happened ---
+
+void OfflineFourStonesHelper::Count(const Events& events) {
+  for (const Event& event : events) {
+    if (std::holds_alternative<GameOver>(event)) OfflineStart::instance->SettleGame(OutcomeOf(game_.table.points));
+  }
+}
+
+void OfflineFourStonesHelper::Save() const {
+  OfflineRoomManager::Keep(game_.table.phase == Phase::Over ? std::nullopt : std::optional(ToRecord(game_)));
+}
+
+Routine OfflineFourStonesHelper::Show(Events events) { co_await Table().Show(std::move(events), game_.table); }
+
+}  // namespace veloria

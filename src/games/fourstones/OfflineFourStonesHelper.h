@@ -1,0 +1,35 @@
+#pragma once
+
+#include "games/table/GameTable.h"
+#include "rules/fourstones/ComputerPlayer.h"
+
+namespace veloria {
+
+class Card;
+class FourStonesTableView;
+
+// Four Stones against computer players.
+class OfflineFourStonesHelper : public GameTable<rules::fourstones::Game, rules::fourstones::Move> {
+ public:
+  void StartGame() override;
+  void ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) override;
+  void ResetGame() override;
+
+  // The player's own moves.
+  bool PlayCardInRoom(Card& card);
+  bool TakeCards(const rules::Cards& cards) { return Choose(rules::fourstones::TakeCards{cards}); }
+
+ private:
+  FourStonesTableView& Table() const;
+  Routine CatchUp(rules::fourstones::Game saved);
+
+  Routine Deal() override;
+  Routine Think(int seat) override;
+  Routine LetPlayerChoose() override;
+  void Count(const Events& events) override;
+  void Save() const override;
+  Routine Show(Events events) override;
+  Routine End() override;
+};
+
+}  // namespace veloria

@@ -1,0 +1,156 @@
+#include "games/shelem/OfflineShelemHelper.h"
+
+#include "games/cardtable/Card.h"
+#include "games/cardtable/PreparedDeals.h"
+#include "games/shelem/ShelemTableView.h"
+#include "games/shelem/ShelemUiHelper.h"
+#include "games/table/LuckyCards.h"
+#include "games/table/OfflineGames.h"
+#include "games/table/OfflineRoomManager.h"
+#include "games/table/OfflineStart.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+using namespace rules::shelem;
+
+VELORIA_COMPONENT(OfflineShelemHelper)
+
+namespace {
+
+const bool isRegistered = OfflineGames::Register(models::MapType::Shelem, "tables/shelem");
+
+Settings SettingsOf(const OfflineGameModeInfo& map, int winCondition) {
+  return {winCondition, map.haveYasaInShelem, map.haveScoreDifferenceInShelem};
+}
+
+}  // namespace
+
+ShelemTableView& OfflineShelemHelper::Table() const { return GetObject().Get<ShelemTableView>(); }
+
+// --- Beginning and end ---
+
+void OfflineShelemHelper::StartGame() {
+  ResetGame();
+  const OfflineStart& start = *OfflineStart::instance;
+  game_ = Game(SettingsOf(*start.currentGameModeInfo, start.winGameConditionNum));
+  past_ = {};
+  Save();
+  Play(NewGame());
+}
+
+Routine OfflineShelemHelper::NewGame() {
+  ShelemTableView& view = Table();
+  view.SetScores({}, {});
+  const std::string points = std::to_string(game_.settings.winCondition);
+  view.ShowTableNews("First to " + points, "بازی تا " + points + " امتیاز");
+  co_await Seconds(3);
+  co_await PlayOn();
+}
+
+void OfflineShelemHelper::ResumeGame(const models::OfflineRoomMetaData& meta,
+                                     const models::OfflineRoomRoundData& round) {
+  ResetGame();
+  Play(CatchUp(FromRecord(round, SettingsOf(*OfflineStart::instance->currentGameModeInfo, meta.roomCondition))));
+}
+
+Routine OfflineShelemHelper::CatchUp(SavedShelem saved) {
+  ShelemTableView& view = Table();
+  game_ = std::move(saved.game);
+  past_ = std::move(saved.past);
+  view.SetScores(past_.hands, game_.table.totalScores);
+  view.isSyncing = true;
+  if (!saved.deck.empty()) {
+    co_await Happen(game_.Deal(saved.deck, saved.hakem));
+    for (const auto& [seat, move] : saved.moves) co_await Repeat(seat, move);
+  }
+  view.EndSyncing();
+  Save();
+  co_await PlayOn();
+}
+
+void OfflineShelemHelper::ResetGame() {
+  Stop();
+  ShelemTableView& view = Table();
+  view.Clear();
+  view.deck = StandardDeck();
+  view.playCard = [this](Card& card) { return PlayCard(card); };
+  view.shelemUiHelper->setObligation = [this](int value) { SetObligation(value); };
+}
+
+Routine OfflineShelemHelper::End() {
+  const std::array<int, 2> totals = game_.table.totalScores;
+  using Outcome = OfflineStart::Outcome;
+  co_await OfflineStart::instance->ShowResult(totals[0] == totals[1]  ? Outcome::Draw
+                                              : totals[0] > totals[1] ? Outcome::Won
+                                                                      : Outcome::Lost,
+                                              totals);
+}
+
+// --- The deal ---
+
+Routine OfflineShelemHelper::Deal() {
+  ShelemTableView& view = Table();
+  view.StartHand();
+  view.ShowDeck(rules::deckSize);
+  co_await Seconds(1);
+  const int firstSeat = LuckyCards::instance->isLucky ? 0 : Chance().Range(0, 4);
+  const OfflineGameModeInfo& map = *OfflineStart::instance->currentGameModeInfo;
+  const rules::DeckOrder order =
+      HasPreparedDeal() ? PickPreparedDeal(Chance()) : rules::FillShuffleDeck(map.minCap, map.maxCap, Chance());
+  co_await Happen(game_.Deal(DeckOf(order, firstSeat), firstSeat));
+}
+
+// --- Moves ---
+
+Routine OfflineShelemHelper::Think(int) {
+  co_await Seconds(game_.table.phase == Phase::SelectFourCard ? 0.3f : Chance().Range(0.5f, 1.0f));
+}
+
+Routine OfflineShelemHelper::LetPlayerChoose() {
+  ShelemTableView& view = Table();
+  if (game_.table.phase == Phase::Obligation) {
+    if (game_.table.bid >= 160) {
+      SetObligation(0);  // there is no higher number
+      co_return;
+    }
+    AudioManager::instance->YourTrun();
+    view.shelemUiHelper->SetAvailableObligate(game_.table.bid);
+  } else if (game_.table.phase == Phase::PlayCard) {
+    view.AskForCard(game_.hands[0], game_.table.trick);
+  }
+  co_await UntilChosen();
+  view.shelemUiHelper->HideObligationPanel();
+  view.SetCardsColor();
+}
+
+bool OfflineShelemHelper::PlayCard(Card& card) {
+  if (!IsMyTurn() || game_.table.phase == Phase::Obligation) return false;
+  const rules::Card played = rules::Card::At(card.index);
+  if (game_.table.phase == Phase::SelectFourCard) return Choose(RemoveCard{played});
+  if (!Choose(rules::PlayCard{played})) Table().RefuseCard();
+  return true;
+}
+
+// --- What happened ---
+
+void OfflineShelemHelper::Count(const Events& events) {
+  for (const Event& event : events) {
+    if (std::holds_alternative<TableCardsTaken>(event)) {
+      past_.dealt = game_.hands;
+    } else if (const auto* hand = std::get_if<HandEnded>(&event)) {
+      past_.hands.push_back(*hand);
+    } else if (const auto* over = std::get_if<GameOver>(&event)) {
+      using Outcome = OfflineStart::Outcome;
+      OfflineStart::instance->SettleGame(!over->team ? Outcome::Draw : *over->team == 0 ? Outcome::Won : Outcome::Lost);
+    }
+  }
+}
+
+void OfflineShelemHelper::Save() const {
+  OfflineRoomManager::Keep(game_.table.phase == Phase::Over ? std::nullopt : std::optional(ToRecord(game_, past_)));
+}
+
+Routine OfflineShelemHelper::Show(Events events) { co_await Table().Show(std::move(events), game_.table); }
+
+}  // namespace veloria

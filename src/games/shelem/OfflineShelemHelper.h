@@ -1,0 +1,40 @@
+#pragma once
+
+#include "games/shelem/ShelemRecord.h"
+#include "games/table/GameTable.h"
+#include "rules/shelem/ComputerPlayer.h"
+
+namespace veloria {
+
+class Card;
+class ShelemTableView;
+
+// Shelem against computer players.
+class OfflineShelemHelper : public GameTable<rules::shelem::Game, rules::shelem::Move> {
+ public:
+  int SeatCount(const OfflineGameModeInfo&) const override { return 4; }
+  void StartGame() override;
+  void ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) override;
+  void ResetGame() override;
+
+  // The player's own moves.
+  void SetObligation(int value) { Choose(rules::shelem::Obligate{value}); }
+  bool PlayCard(Card& card);
+
+ private:
+  ShelemTableView& Table() const;
+  Routine NewGame();
+  Routine CatchUp(SavedShelem saved);
+
+  Routine Deal() override;
+  Routine Think(int seat) override;
+  Routine LetPlayerChoose() override;
+  void Count(const Events& events) override;
+  void Save() const override;
+  Routine Show(Events events) override;
+  Routine End() override;
+
+  ShelemPast past_;
+};
+
+}  // namespace veloria

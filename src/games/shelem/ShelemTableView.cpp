@@ -1,0 +1,207 @@
+#include "games/shelem/ShelemTableView.h"
+
+#include "games/cardtable/Card.h"
+#include "games/shelem/ShelemUiHelper.h"
+#include "seats/BasePlayer.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+using namespace rules::shelem;
+
+VELORIA_COMPONENT(ShelemTableView)
+
+namespace {
+
+// Sends a card to a place of its own layer.
+void Lay(Card& card, const Object& place) {
+  card.target = place.LocalPosition().Xy();
+  card.rot = place.LocalEuler().z;
+  card.scale = place.LocalScale().Xy();
+}
+
+}  // namespace
+
+void ShelemTableView::Describe(Type& type) {
+  TrickTableView::Describe(type);
+  type.Field("shelemUiHelper", &ShelemTableView::shelemUiHelper);
+  type.Field("tableCards", &ShelemTableView::tableCards);
+  type.Field("firstHandTables", &ShelemTableView::firstHandTables);
+  type.Field("localRemoveCardGrid", &ShelemTableView::localRemoveCardGrid);
+  type.Field("localFirstHandTables", &ShelemTableView::localFirstHandTables);
+}
+
+void ShelemTableView::Clear() {
+  TrickTableView::Clear();
+  StartHand();
+  shelemUiHelper->endRoundPanel->SetActive(false);
+  shelemUiHelper->ClearScores();
+}
+
+void ShelemTableView::ShowTurn(std::optional<int> seat) {
+  TrickTableView::ShowTurn(seat);
+  if (!takesCards || localRemoveCardGrid->IsActive()) yourTurn->SetActive(false);
+}
+
+void ShelemTableView::StartHand() {
+  takesCards = false;
+  trickCards->DestroyChildren();
+  tableCards->DestroyChildren();
+  ClearHands();
+  ClearTricks();
+  ShowTrump({});
+  DisableObligations();
+  for (const int seat : Seats()) Seat(seat).kingImage->SetActive(false);
+  localRemoveCardGrid->SetActive(false);
+  shelemUiHelper->HideObligationPanel();
+  shelemUiHelper->SetCurrentRoundScore(0, 0);
+  shelemUiHelper->ShowObligateScore({});
+}
+
+// --- Events ---
+
+Routine ShelemTableView::Show(Events events, Table table) {
+  for (const Event& event : events) {
+    if (const auto* dealt = std::get_if<CardsDealt>(&event)) {
+      co_await SetupCards(dealt->seat, IndexesOf(dealt->cards));
+    } else if (const auto* bid = std::get_if<Obligated>(&event)) {
+      if (isSyncing) continue;
+      shelemUiHelper->ShowCurrentObligate(*Seat(bid->seat).basePlayer, bid->value, true);
+      co_await Pause(bid->value == shelemBid ? 1.5f : 0.6f);
+    } else if (std::holds_alternative<Redealt>(event)) {
+      ShowTableNews("Nobody bids: a new deal", "کسی نخواند: دست دوباره");
+      co_await Pause(2);
+    } else if (const auto* taken = std::get_if<TableCardsTaken>(&event)) {
+      co_await GiveTableCards(*taken);
+    } else if (const auto* removed = std::get_if<rules::CardRemoved>(&event)) {
+      RemoveCard(*removed, static_cast<int>(table.played.size()) - 1);
+      co_await Pause(0.3f);
+    } else if (const auto* chosen = std::get_if<rules::TrumpChosen>(&event)) {
+      ShowTrump(chosen->trump);
+    } else if (const auto* played = std::get_if<rules::CardPlayed>(&event)) {
+      ShowPlay(*played, *table.trump);
+    } else if (const auto* trick = std::get_if<rules::TrickTaken>(&event)) {
+      co_await ShowTaken(trick->seat);
+      localRemoveCardGrid->SetActive(false);
+    } else if (std::holds_alternative<PointsTaken>(event)) {
+      ShowRoundScores(table.roundScores);
+    } else if (const auto* ended = std::get_if<HandEnded>(&event)) {
+      co_await EndHand(*ended, table.totalScores);
+    }
+  }
+  if (std::holds_alternative<CardsDealt>(events.back())) co_await EndDeal();
+}
+
+Routine ShelemTableView::EndDeal() {
+  Sort(true);
+  for (const Ref<Object>& place : firstHandTables) {
+    Card& card = NewCard(*mainDeckTable, -1, false);
+    card.GetObject().SetLocalScale(place->LocalScale());
+    card.GetObject().SetParent(tableCards.Get());
+    Lay(card, *place);
+    card.speed = 10;
+    if (!isSyncing) AudioManager::instance->PlayCard();
+    co_await Pause(0.2f);
+  }
+  ShowDeck(0);
+  TuckHands();
+  co_await Pause(0.5f);
+}
+
+Routine ShelemTableView::GiveTableCards(TableCardsTaken taken) {
+  DisableObligations();
+  ChangeKingImage(taken.hakem);
+  shelemUiHelper->ShowObligateScore(rules::TeamOf(taken.hakem) == OwnTeam(), taken.bid);
+  const CardPlayer& hakem = Seat(taken.hakem);
+  const std::string bid = taken.bid == shelemBid ? "" : " " + std::to_string(taken.bid);
+  if (hakem.index == 0) {
+    ShowTableNews("You are hakem:" + (bid.empty() ? " Shelem" : bid), "شما حاکمید:" + (bid.empty() ? " شلم" : bid));
+  } else {
+    ShowTableNews(hakem.name + " is hakem:" + (bid.empty() ? " Shelem" : bid),
+                  hakem.name + " حاکم است:" + (bid.empty() ? " شلم" : bid));
+  }
+  co_await Pause(1);
+  const std::vector<Card*> cards = tableCards->AllBelow<Card>();
+  std::vector<Ref<Card>> waiting(cards.begin(), cards.end());
+  for (std::size_t i = 0; i < waiting.size(); ++i) {
+    if (!waiting[i]) continue;
+    Card& card = *waiting[i];
+    card.GetObject().SetParent(&hakem.hand->GetObject());
+    card.speed = 4;
+    if (hakem.index == 0 && i < taken.cards.size()) {
+      const int index = taken.cards[i].Index();
+      card.Init(index, deck.Face(index));
+      card.TurnOver(false);
+      hakem.hand->Settle();
+    } else {
+      TuckHands();
+    }
+    if (!isSyncing) AudioManager::instance->PlayRandomDistAuio();
+    co_await Pause(0.25f);
+  }
+  co_await Pause(0.5f);
+  if (hakem.index == 0) {
+    Sort(true);
+    localRemoveCardGrid->SetActive(true);
+    co_await Pause(0.6f);
+  }
+  takesCards = true;
+}
+
+void ShelemTableView::RemoveCard(const rules::CardRemoved& removed, int place) {
+  const bool isOwn = Seat(removed.seat).index == 0;
+  Card& card = TakeFromHand(removed.seat, removed.card.Index(), *trickCards);
+  if (!isOwn) card.ToggleBackCard(true);  // nobody else sees it
+  const auto& places = isOwn ? localFirstHandTables : firstHandTables;
+  Lay(card, *places.at(static_cast<std::size_t>(std::clamp(place, 0, 3))));
+  card.speed = 4;
+  if (isSyncing) {
+    card.Arrive();
+  } else {
+    AudioManager::instance->PlayCard();
+  }
+}
+
+void ShelemTableView::ShowRoundScores(std::array<int, 2> taken) {
+  const std::size_t own = static_cast<std::size_t>(OwnTeam());
+  shelemUiHelper->SetCurrentRoundScore(taken[own], taken[1 - own]);
+}
+
+Routine ShelemTableView::EndHand(HandEnded hand, std::array<int, 2> totals) {
+  takesCards = false;
+  const bool isOurs = hand.team == OwnTeam();
+  const std::string result = std::to_string(hand.results[static_cast<std::size_t>(hand.team)]);
+  const std::string outcome = hand.type == ScoreType::Positive ? " made the bid: "
+                              : hand.type == ScoreType::Yasa   ? " lost twice the bid: "
+                                                               : " lost the bid: ";
+  const std::string outcomeFa = hand.type == ScoreType::Positive ? " گرفت: "
+                                : hand.type == ScoreType::Yasa   ? " یاسا شد: "
+                                                                 : " باخت: ";
+  ShowTableNews((isOurs ? "We" : "They") + outcome + result, (isOurs ? "تیم ما" : "حریف") + outcomeFa + result);
+  co_await Pause(2);
+  shelemUiHelper->AddScoreItem(hand, OwnTeam());
+  SetTotals(totals);
+  for (const int team : {0, 1}) {
+    if (hand.results[static_cast<std::size_t>(team)] != 0) ScoreUp(team);
+  }
+  co_await shelemUiHelper->ShowEndRound();
+}
+
+void ShelemTableView::DisableObligations() {
+  for (const int seat : Seats()) Seat(seat).basePlayer->ShowObligate(false);
+}
+
+void ShelemTableView::SetTotals(std::array<int, 2> totals) {
+  SetMainScore(totals);
+  const std::size_t own = static_cast<std::size_t>(OwnTeam());
+  shelemUiHelper->SetTotalScore(totals[own], totals[1 - own]);
+}
+
+void ShelemTableView::SetScores(const std::vector<HandEnded>& hands, std::array<int, 2> totals) {
+  shelemUiHelper->SetPlayers(*this);
+  shelemUiHelper->ClearScores();
+  for (const HandEnded& hand : hands) shelemUiHelper->AddScoreItem(hand, OwnTeam());
+  SetTotals(totals);
+}
+
+}  // namespace veloria

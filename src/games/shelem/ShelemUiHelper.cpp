@@ -1,0 +1,147 @@
+#include "games/shelem/ShelemUiHelper.h"
+
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Translation.h"
+#include "games/table/Player.h"
+#include "games/table/TableView.h"
+#include "lists/scrolling/ScrollRectUtil.h"
+#include "seats/BasePlayer.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+using namespace rules::shelem;
+
+VELORIA_COMPONENT(ShelemUiHelper)
+
+namespace {
+
+constexpr float endRoundSeconds = 5;
+constexpr Color obligateColor = Color::Hex(0x1B2350);
+constexpr Color passColor = Color::Hex(0x7D6636);
+constexpr Color shelemColor = Color::Hex(0xA94F0A);
+constexpr Color lostColor = Color::Hex(0xFF8F9C);
+
+}  // namespace
+
+void ShelemUiHelper::Describe(Type& type) {
+  type.Field("obligationPanel", &ShelemUiHelper::obligationPanel);
+  type.Field("obligationItems", &ShelemUiHelper::obligationItems);
+  type.Field("currentScoreAText", &ShelemUiHelper::currentScoreAText);
+  type.Field("currentScoreBText", &ShelemUiHelper::currentScoreBText);
+  type.Field("obligateScoreAText", &ShelemUiHelper::obligateScoreAText);
+  type.Field("obligateScoreBText", &ShelemUiHelper::obligateScoreBText);
+  type.Field("endRoundPanel", &ShelemUiHelper::endRoundPanel);
+  type.Field("endRoundPlayers", &ShelemUiHelper::endRoundPlayers);
+  type.Field("scoreItemScroller", &ShelemUiHelper::scoreItemScroller);
+  type.Field("scoreItemGrid", &ShelemUiHelper::scoreItemGrid);
+  type.Field("totalScoreAText", &ShelemUiHelper::totalScoreAText);
+  type.Field("totalScoreBText", &ShelemUiHelper::totalScoreBText);
+  type.Field("varianceText", &ShelemUiHelper::varianceText);
+  type.Operation("SetObligation", &ShelemUiHelper::SetObligation);
+  type.Operation("OnClickResultPanel", &ShelemUiHelper::OnClickResultPanel);
+}
+
+// --- The bidding ---
+
+void ShelemUiHelper::SetAvailableObligate(int highest) {
+  for (int value = 100; value <= 160; value += 5) {
+    obligationItems->Get(std::to_string(value)).Get<Button>().interactable = value > highest;
+  }
+  obligationPanel->SetActive(true);
+}
+
+void ShelemUiHelper::SetObligation(int value) {
+  if (setObligation) setObligation(value);
+}
+
+void ShelemUiHelper::ShowCurrentObligate(BasePlayer& player, int value, bool playAudio) const {
+  using Type = BasePlayer::ObligateType;
+  const Type type = value == 0 ? Type::Pass : value == shelemBid ? Type::Shelem : Type::Obligate;
+  player.ChooseObligate(type, value,
+                        type == Type::Pass     ? passColor
+                        : type == Type::Shelem ? shelemColor
+                                               : obligateColor,
+                        playAudio);
+}
+
+// --- The hand ---
+
+void ShelemUiHelper::SetCurrentRoundScore(int scoreA, int scoreB) {
+  currentScoreAText->text = std::to_string(scoreA);
+  currentScoreBText->text = std::to_string(scoreB);
+}
+
+void ShelemUiHelper::ShowObligateScore(std::optional<bool> isOurs, int value) {
+  obligateScoreAText->GetObject().SetActive(isOurs == true);
+  obligateScoreBText->GetObject().SetActive(isOurs == false);
+  obligateScoreAText->text = obligateScoreBText->text = " / " + std::to_string(value);
+}
+
+// --- The list of hands ---
+
+void ShelemUiHelper::SetPlayers(const TableView& table) {
+  for (const int seat : table.Seats()) {
+    const Player& player = table.Seat(seat);
+    Object& place = endRoundPlayers->Get("player0" + std::to_string(player.index + 1));
+    place.Get("face").Get<Image>().picture = player.basePlayer->avatarImage->picture;
+    place.Get("player").Get<Text>().text = player.name;
+  }
+}
+
+void ShelemUiHelper::SetTotalScore(int scoreA, int scoreB) {
+  totalScoreAText->text = std::to_string(scoreA);
+  totalScoreBText->text = std::to_string(scoreB);
+  const std::string variance = std::to_string(std::abs(scoreA - scoreB));
+  varianceText->Set("اختلاف امتیاز: " + variance, "Variance: " + variance);
+}
+
+void ShelemUiHelper::AddScoreItem(const HandEnded& hand, int ownTeam) {
+  const std::size_t own = static_cast<std::size_t>(ownTeam);
+  const int result = hand.results[static_cast<std::size_t>(hand.team)];
+  Object& row = Instantiate("tables/shelem-score", scoreItemGrid.Get());
+  const auto write = [&](const char* name, const std::string& text) -> Text& {
+    Text& label = row.Get(name).Get<Text>();
+    label.text = text;
+    return label;
+  };
+  write("round", std::to_string(scoreItemGrid->Children().size()));
+  write("scoreA", std::to_string(hand.taken[own]));
+  write("scoreB", std::to_string(hand.taken[1 - own]));
+  write(hand.team == ownTeam ? "bidA" : "bidB", " / " + std::to_string(hand.bid)).GetObject().SetActive(true);
+  Text& total = write("result", std::to_string(result));
+  if (result < 0) total.color = lostColor;
+}
+
+void ShelemUiHelper::ClearScores() {
+  scoreItemGrid->DestroyChildren();
+  SetTotalScore(0, 0);
+}
+
+Routine ShelemUiHelper::ShowEndRound() {
+  if (!endRoundPanel->IsActive()) OnClickResultPanel();
+  co_await SecondsOr(endRoundSeconds, [this] { return !endRoundPanel->IsActive(); });
+  if (endRoundPanel->IsActive()) OnClickResultPanel();
+}
+
+void ShelemUiHelper::OnClickResultPanel() {
+  AudioManager& audio = *AudioManager::instance;
+  const bool opens = !endRoundPanel->IsActive();
+  endRoundPanel->SetActive(opens);
+  audio.PlayAudioEffect(opens ? audio.buttonClickDown : audio.back);
+  if (opens) StartRoutine(StartEndPanelScroll());
+}
+
+Routine ShelemUiHelper::StartEndPanelScroll() {
+  co_await NextFrame();  // the rows find their places first
+  scoreItemScroller->SetVerticalNormalizedPosition(1);
+  if (scoreItemScroller->Range().y <= 0) co_return;
+  Object& last = *scoreItemGrid->Children().back();
+  co_await ScrollRectUtil::FocusOnItemCoroutine(scoreItemScroller, last, 2);
+}
+
+}  // namespace veloria

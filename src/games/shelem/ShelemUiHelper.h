@@ -1,0 +1,68 @@
+#pragma once
+
+#include <array>
+#include <functional>
+#include <optional>
+
+#include "engine/Component.h"
+#include "rules/shelem/Game.h"
+
+namespace veloria {
+
+class BasePlayer;
+class ScrollRect;
+class TableView;
+class Text;
+class Translation;
+
+// What Shelem shows beside its cards: the bids, the points of the hand and the list of all hands. "A" is always the
+// player's own side.
+class ShelemUiHelper : public Component {
+ public:
+  // --- The bidding ---
+  Ref<Object> obligationPanel;
+  Ref<Object> obligationItems;  // the buttons, called after their bids
+  // --- The points of this hand, and beside them what the hakem's side has promised ---
+  Ref<Text> currentScoreAText;
+  Ref<Text> currentScoreBText;
+  Ref<Text> obligateScoreAText;
+  Ref<Text> obligateScoreBText;
+  // --- The list of hands ---
+  Ref<Object> endRoundPanel;
+  Ref<Object> endRoundPlayers;
+  Ref<ScrollRect> scoreItemScroller;
+  Ref<Object> scoreItemGrid;
+  Ref<Text> totalScoreAText;
+  Ref<Text> totalScoreBText;
+  Ref<Translation> varianceText;
+
+  // Hears the player's bid: 0 passes, 165 is Shelem.
+  std::function<void(int value)> setObligation;
+
+  // Asks the player for a bid above the highest one. Passing and Shelem are always his to choose.
+  void SetAvailableObligate(int highest);
+  void HideObligationPanel() { obligationPanel->SetActive(false); }
+  void SetObligation(int value);
+  // The bubble at a seat.
+  void ShowCurrentObligate(BasePlayer& player, int value, bool playAudio) const;
+
+  void SetCurrentRoundScore(int scoreA, int scoreB);
+  // Which side has promised what; nothing while they bid.
+  void ShowObligateScore(std::optional<bool> isOurs, int value = 0);
+
+  // Who plays, above the columns of their side.
+  void SetPlayers(const TableView& table);
+  void SetTotalScore(int scoreA, int scoreB);
+  void AddScoreItem(const rules::shelem::HandEnded& hand, int ownTeam);
+  void ClearScores();
+  // Shows the list for some seconds, or until the player closes it.
+  Routine ShowEndRound();
+  void OnClickResultPanel();
+
+  static void Describe(Type& type);
+
+ private:
+  Routine StartEndPanelScroll();
+};
+
+}  // namespace veloria
