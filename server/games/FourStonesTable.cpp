@@ -1,6 +1,7 @@
 #include "server/games/FourStonesTable.h"
 
 #include "records/Cards.h"
+#include "records/FourStones.h"
 #include "rules/fourstones/ComputerPlayer.h"
 
 namespace veloria::server {
@@ -16,21 +17,6 @@ const Kind* Find(const Events& events) {
     if (const auto* found = std::get_if<Kind>(&event)) return found;
   }
   return nullptr;
-}
-
-models::FourStoneScoreData ToRecord(const Won& won) {
-  models::FourStoneScoreData record;
-  record.clearTableCount = won.soors;
-  for (const rules::Card card : won.cards) {
-    const models::FourStoneCard described = records::ToStoneRecord(card);
-    const Kind kind = KindOf(card);
-    if (kind == Kind::A) record.aCards.push_back(described);
-    if (kind == Kind::Jack) record.jackCards.push_back(described);
-    if (StoneOf(card) == Stone::Ruby) record.rubyCards.push_back(described);
-    record.haveTwo |= kind == Kind::Two;
-    record.haveTen |= kind == Kind::Ten;
-  }
-  return record;
 }
 
 }  // namespace
@@ -82,7 +68,7 @@ void FourStonesTable::WriteHands() {
 
 void FourStonesTable::WriteWon() {
   round.fourStoneData->fourStoneRoundScores = {};
-  for (const int team : {0, 1}) round.fourStoneData->fourStoneRoundScores[TeamTypeOf(team)] = ToRecord(won_[team]);
+  for (const int team : {0, 1}) round.fourStoneData->fourStoneRoundScores[TeamTypeOf(team)] = records::ToRecord(won_[team]);
 }
 
 void FourStonesTable::OnMove(int seat, const Call& call) {

@@ -2,6 +2,7 @@
 
 #include "base/Overloaded.h"
 #include "records/Cards.h"
+#include "records/Shelem.h"
 #include "records/Symbols.h"
 #include "rules/shelem/ComputerPlayer.h"
 
@@ -10,28 +11,14 @@ namespace veloria::server {
 using namespace rules::shelem;
 using models::ObligateType;
 using models::ShelemGameState;
-using models::ShelemScoreType;
 
 namespace {
-
-models::ShelemObligation BidOf(const models::Text& owner, int value) {
-  const ObligateType type = value == 0           ? ObligateType::Pass
-                            : value == shelemBid ? ObligateType::Shelem
-                                                 : ObligateType::Obligate;
-  return {.type = type, .owner = owner, .value = value};
-}
 
 // The move that a player's bid stands for; none when it makes no sense.
 std::optional<Obligate> ReadBid(const models::ShelemObligation& bid) {
   if (bid.type == ObligateType::Pass) return Obligate{0};
   if (bid.type == ObligateType::Shelem) return Obligate{shelemBid};
   return bid.type == ObligateType::Obligate && bid.value > 0 ? std::optional(Obligate{bid.value}) : std::nullopt;
-}
-
-ShelemScoreType ScoreTypeOf(ScoreType type) {
-  return type == ScoreType::Positive   ? ShelemScoreType::Positive
-         : type == ScoreType::Negative ? ShelemScoreType::Negative
-                                       : ShelemScoreType::Yasa;
 }
 
 }  // namespace
@@ -101,7 +88,7 @@ void ShelemTable::Make(int seat, const Move& move, const models::Text& author, P
     std::visit(
         Overloaded{
             [&](const Obligated& bid) {
-              round.shelemData->currentRoundObligations.push_back(BidOf(PlayerAt(seat), bid.value));
+              round.shelemData->currentRoundObligations.push_back(records::BidOf(PlayerAt(seat), bid.value));
               // Else somebody would be asked once more.
               if (table.phase != Phase::Obligation) round.nextPlayerId = PlayerAt(seat);
               pace = {.shows = Seconds(0.3), .after = apart};
@@ -157,13 +144,7 @@ void ShelemTable::Tell(const Pace& pace) {
 void ShelemTable::WriteResult() {
   const auto& table = game_.table;
   const HandEnded hand = CalculateHandScore(table.roundScores, *table.hakem, table.bid, game_.settings.haveYasa);
-  round.shelemData->allRoundsScore.push_back({.round = round.round,
-                                              .roundObligateValue = hand.bid,
-                                              .scoreType = ScoreTypeOf(hand.type),
-                                              .roundHakemTeam = TeamTypeOf(hand.team),
-                                              .teamARoundScore = hand.taken[0],
-                                              .teamBRoundScore = hand.taken[1],
-                                              .roundHakemScore = hand.results[hand.team]});
+  round.shelemData->allRoundsScore.push_back(records::ToRecord(hand, round.round));
   round.shelemData->teamATotalScore = table.totalScores[0];
   round.shelemData->teamBTotalScore = table.totalScores[1];
 }

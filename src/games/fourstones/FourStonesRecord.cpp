@@ -1,6 +1,7 @@
 #include "games/fourstones/FourStonesRecord.h"
 
 #include "records/Cards.h"
+#include "records/FourStones.h"
 
 namespace veloria {
 
@@ -13,35 +14,6 @@ using rules::Cards;
 namespace {
 
 constexpr std::array teams = {TeamType::TeamA, TeamType::TeamB};
-
-models::FourStoneScoreData ScoreOf(const Won& won) {
-  models::FourStoneScoreData score;
-  score.clearTableCount = won.soors;
-  for (const Card card : won.cards) {
-    const Kind kind = KindOf(card);
-    if (kind == Kind::A) score.aCards.push_back(records::ToStoneRecord(card));
-    if (kind == Kind::Jack) score.jackCards.push_back(records::ToStoneRecord(card));
-    if (StoneOf(card) == Stone::Ruby) score.rubyCards.push_back(records::ToStoneRecord(card));
-    score.haveTwo |= kind == Kind::Two;
-    score.haveTen |= kind == Kind::Ten;
-  }
-  return score;
-}
-
-Won WonOf(const models::FourStoneScoreData& score) {
-  Won won{.soors = score.clearTableCount};
-  const auto add = [&](Card card) {
-    if (std::ranges::find(won.cards, card) == won.cards.end()) won.cards.push_back(card);
-  };
-  for (const auto* cards : {&score.aCards, &score.jackCards, &score.rubyCards}) {
-    for (const models::FourStoneCard& card : *cards) {
-      if (const auto known = records::CardAt(card.index)) add(*known);
-    }
-  }
-  if (score.haveTwo) add(twoOfRuby);
-  if (score.haveTen) add(tenOfEmerald);
-  return won;
-}
 
 // Each card is there at most once, the stock fits the set, and the game can go on.
 bool IsSound(const Game& game) {
@@ -74,7 +46,7 @@ OfflineRoomRoundData ToRecord(const Game& game) {
 
   stones.isLastSet = table.IsLastSet();
   stones.fourStoneRoundScores = {};
-  for (const std::size_t team : {0, 1}) stones.fourStoneRoundScores[teams[team]] = ScoreOf(table.won[team]);
+  for (const std::size_t team : {0, 1}) stones.fourStoneRoundScores[teams[team]] = records::ToRecord(table.won[team]);
   for (const Card card : game.stock) stones.shuffleStack.push_back(records::ToStoneRecord(card));
   for (int seat = 0; seat < table.seats; ++seat) {
     models::PlayerHandData& hand = stones.playersData.emplace_back();
@@ -107,7 +79,7 @@ Game FromRecord(const OfflineRoomRoundData& round, const Settings& settings) {
   if (!round.playCards.empty()) table.lastWinner = seat(round.playCards.back().playerIndex);
   for (const std::size_t team : {0, 1}) {
     const auto score = stones.fourStoneRoundScores.find(teams[team]);
-    if (score != stones.fourStoneRoundScores.end()) table.won[team] = WonOf(score->second);
+    if (score != stones.fourStoneRoundScores.end()) table.won[team] = records::WonOf(score->second);
   }
   const auto add = [](Cards& cards, int index) {
     if (const auto card = records::CardAt(index)) cards.push_back(*card);

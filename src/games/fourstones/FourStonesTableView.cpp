@@ -238,7 +238,13 @@ Routine FourStonesTableView::EndRound(RoundEnded ended, Table table) {
 
 // --- The player's choice ---
 
-void FourStonesTableView::OfferChoice(const rules::Cards& candidates) {
+void FourStonesTableView::OfferChoice(const std::vector<Move>& moves) {
+  rules::Cards candidates;
+  for (const Move& move : moves) {
+    if (const auto* choice = std::get_if<TakeCards>(&move)) {
+      candidates.insert(candidates.end(), choice->cards.begin(), choice->cards.end());
+    }
+  }
   const std::vector<Card*> cards = tableCardds->AllBelow<Card>();
   for (Card* card : cards) {
     const bool isCandidate = std::ranges::find(candidates, rules::Card::At(card->index)) != candidates.end();

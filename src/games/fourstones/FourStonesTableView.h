@@ -30,8 +30,8 @@ class FourStonesTableView : public TeamTableView {
   void ShowStock(const rules::fourstones::Table& table);
   void SetSoorUI(int team, int soors);
 
-  // Lets the player choose what his last card takes: only these cards can be part of it.
-  void OfferChoice(const rules::Cards& candidates);
+  // Lets the player choose what his last card takes, among these moves.
+  void OfferChoice(const std::vector<rules::fourstones::Move>& moves);
   void EndChoice();
 
   // Of two players, the one opposite is on the other side.

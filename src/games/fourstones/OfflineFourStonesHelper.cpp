@@ -100,12 +100,7 @@ Routine OfflineFourStonesHelper::LetPlayerChoose() {
   FourStonesTableView& view = Table();
   const bool chooses = game_.table.phase == Phase::Choose;
   if (chooses) {
-    rules::Cards candidates;
-    for (const Move& move : game_.LegalMoves(0)) {
-      const rules::Cards& cards = std::get<rules::fourstones::TakeCards>(move).cards;
-      candidates.insert(candidates.end(), cards.begin(), cards.end());
-    }
-    view.OfferChoice(candidates);
+    view.OfferChoice(game_.LegalMoves(0));
   } else {
     AudioManager::instance->YourTrun();
   }

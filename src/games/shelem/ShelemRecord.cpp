@@ -1,43 +1,12 @@
 #include "games/shelem/ShelemRecord.h"
 
+#include "records/Shelem.h"
 #include "records/Symbols.h"
 
 namespace veloria {
 
 using models::OfflineRoomRoundData;
-using models::ShelemScoreData;
-using models::ShelemScoreType;
-using models::TeamType;
 using namespace rules::shelem;
-
-namespace {
-
-constexpr std::array scoreTypes = {ShelemScoreType::Positive, ShelemScoreType::Negative, ShelemScoreType::Yasa};
-
-ShelemScoreData ScoreOf(const HandEnded& hand, std::size_t place) {
-  ShelemScoreData score;
-  score.round = static_cast<int>(place);
-  score.roundObligateValue = hand.bid;
-  score.scoreType = scoreTypes[static_cast<std::size_t>(hand.type)];
-  score.roundHakemTeam = hand.team == 0 ? TeamType::TeamA : TeamType::TeamB;
-  score.teamARoundScore = hand.taken[0];
-  score.teamBRoundScore = hand.taken[1];
-  score.roundHakemScore = hand.results[static_cast<std::size_t>(hand.team)];
-  return score;
-}
-
-HandEnded HandOf(const ShelemScoreData& score) {
-  HandEnded hand{
-      score.roundHakemTeam == TeamType::TeamB ? 1 : 0, score.roundObligateValue, ScoreType::Positive, {}, {}};
-  hand.taken = hand.results = {score.teamARoundScore, score.teamBRoundScore};
-  hand.results[static_cast<std::size_t>(hand.team)] = score.roundHakemScore;
-  if (const auto type = std::ranges::find(scoreTypes, score.scoreType); type != scoreTypes.end()) {
-    hand.type = static_cast<ScoreType>(type - scoreTypes.begin());
-  }
-  return hand;
-}
-
-}  // namespace
 
 OfflineRoomRoundData ToRecord(const Game& game, const ShelemPast& past) {
   const Table& table = game.table;
@@ -48,7 +17,7 @@ OfflineRoomRoundData ToRecord(const Game& game, const ShelemPast& past) {
   shelem.teamATotalScore = table.totalScores[0];
   shelem.teamBTotalScore = table.totalScores[1];
   for (const HandEnded& hand : past.hands) {
-    shelem.allRoundsScore.push_back(ScoreOf(hand, shelem.allRoundsScore.size()));
+    shelem.allRoundsScore.push_back(records::ToRecord(hand, static_cast<int>(shelem.allRoundsScore.size())));
   }
   if (table.phase != Phase::SelectFourCard && table.phase != Phase::PlayCard) return round;
 
@@ -56,10 +25,7 @@ OfflineRoomRoundData ToRecord(const Game& game, const ShelemPast& past) {
   round.nextPlayerIndex = table.turn;
   if (table.trump) round.khalType = records::KhalOf(*table.trump);
   shelem.roundObligateValue = table.bid;
-  models::ShelemObligation& bid = shelem.currentRoundObligations.emplace_back();
-  bid.type = table.bid == shelemBid ? models::ObligateType::Shelem : models::ObligateType::Obligate;
-  bid.owner = std::to_string(*table.hakem);
-  bid.value = table.bid;
+  shelem.currentRoundObligations.push_back(records::BidOf(std::to_string(*table.hakem), table.bid));
 
   const auto add = [](auto& list, int seat, rules::Card card) {
     models::OfflinePlayCardData& saved = list.emplace_back();
@@ -79,7 +45,7 @@ SavedShelem FromRecord(const OfflineRoomRoundData& round, const Settings& settin
   SavedShelem saved{.game = Game(settings)};
   const models::ShelemData shelem = round.shelemData.value_or(models::ShelemData());
   saved.game.table.totalScores = {shelem.teamATotalScore, shelem.teamBTotalScore};
-  for (const ShelemScoreData& score : shelem.allRoundsScore) saved.past.hands.push_back(HandOf(score));
+  for (const auto& score : shelem.allRoundsScore) saved.past.hands.push_back(records::HandOf(score));
   const bool hasHakem = round.hakemPlayerIndex >= 0 && round.hakemPlayerIndex < 4;
   if (!hasHakem || shelem.currentRoundObligations.empty() || round.playerCards.size() != 4) return saved;
 

@@ -1,5 +1,6 @@
 #include "games/shelem/ShelemUiHelper.h"
 
+#include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
@@ -31,6 +32,8 @@ constexpr Color lostColor = Color::Hex(0xFF8F9C);
 void ShelemUiHelper::Describe(Type& type) {
   type.Field("obligationPanel", &ShelemUiHelper::obligationPanel);
   type.Field("obligationItems", &ShelemUiHelper::obligationItems);
+  type.Field("timer", &ShelemUiHelper::timer);
+  type.Field("timerText", &ShelemUiHelper::timerText);
   type.Field("currentScoreAText", &ShelemUiHelper::currentScoreAText);
   type.Field("currentScoreBText", &ShelemUiHelper::currentScoreBText);
   type.Field("obligateScoreAText", &ShelemUiHelper::obligateScoreAText);
@@ -53,6 +56,26 @@ void ShelemUiHelper::SetAvailableObligate(int highest) {
     obligationItems->Get(std::to_string(value)).Get<Button>().interactable = value > highest;
   }
   obligationPanel->SetActive(true);
+}
+
+void ShelemUiHelper::HideObligationPanel() {
+  obligationPanel->SetActive(false);
+  waiting_.Stop();
+  timer->GetObject().Parent()->SetActive(false);
+}
+
+void ShelemUiHelper::StartTimer(float seconds) {
+  waiting_.Stop();
+  timer->GetObject().Parent()->SetActive(true);
+  waiting_ = StartRoutine(ObligateUIWaitFunction(seconds));
+}
+
+Routine ShelemUiHelper::ObligateUIWaitFunction(float seconds) {
+  for (float left = seconds; left > 0; left -= Time::DeltaTime()) {
+    timer->fillAmount = left / seconds;
+    timerText->text = std::to_string(static_cast<int>(std::ceil(left)));
+    co_await NextFrame();
+  }
 }
 
 void ShelemUiHelper::SetObligation(int value) {

@@ -10,6 +10,7 @@
 namespace veloria {
 
 class BasePlayer;
+class Image;
 class ScrollRect;
 class TableView;
 class Text;
@@ -22,6 +23,8 @@ class ShelemUiHelper : public Component {
   // --- The bidding ---
   Ref<Object> obligationPanel;
   Ref<Object> obligationItems;  // the buttons, called after their bids
+  Ref<Image> timer;             // runs out while people wait for the player's bid
+  Ref<Text> timerText;
   // --- The points of this hand, and beside them what the hakem's side has promised ---
   Ref<Text> currentScoreAText;
   Ref<Text> currentScoreBText;
@@ -41,7 +44,9 @@ class ShelemUiHelper : public Component {
 
   // Asks the player for a bid above the highest one. Passing and Shelem are always his to choose.
   void SetAvailableObligate(int highest);
-  void HideObligationPanel() { obligationPanel->SetActive(false); }
+  void HideObligationPanel();
+  // Shows the seconds that he has for it.
+  void StartTimer(float seconds);
   void SetObligation(int value);
   // The bubble at a seat.
   void ShowCurrentObligate(BasePlayer& player, int value, bool playAudio) const;
@@ -62,7 +67,10 @@ class ShelemUiHelper : public Component {
   static void Describe(Type& type);
 
  private:
+  Routine ObligateUIWaitFunction(float seconds);
   Routine StartEndPanelScroll();
+
+  RoutineHandle waiting_;
 };
 
 }  // namespace veloria

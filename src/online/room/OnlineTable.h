@@ -39,6 +39,7 @@ class TableScreen {
     std::vector<models::RoomOnlinePlayer> players;  // by seat
     std::vector<rules::Play> draws;                 // that find the first hakem; none when the game goes on
     bool isVisitor = false;                         // all cards are covered
+    bool isGoingOn = false;                         // the player comes back to it, and has paid
   };
   // Sets the table.
   virtual void Begin(const Start& start, Turn turn) = 0;

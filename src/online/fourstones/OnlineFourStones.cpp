@@ -1,0 +1,188 @@
+#include "online/fourstones/OnlineFourStones.h"
+
+#include "base/Overloaded.h"
+#include "online/core/DebugUtil.h"
+#include "records/Cards.h"
+#include "records/FourStones.h"
+
+namespace veloria {
+
+using namespace rules::fourstones;
+using models::TeamType;
+using rules::Card;
+using rules::Cards;
+
+namespace {
+
+constexpr int kickLimit = 5;  // turns that the server may play for who is idle
+
+Card CardOf(int index) {
+  const auto card = records::CardAt(index);
+  if (!card) throw Error("There is no card " + std::to_string(index));
+  return *card;
+}
+
+bool Has(const Cards& cards, Card card) { return std::ranges::find(cards, card) != cards.end(); }
+
+}  // namespace
+
+// --- The table ---
+
+void OnlineFourStones::Begin(const RoomMoment& now, bool isRejoin) {
+  const RoomView room(now);
+  seats_ = OnlineSeats(room);
+  game_ = Game({.seats = static_cast<int>(seats_.ids.size()), .rounds = room.meta.roomCondition});
+  FourStonesScreen::Start start{.players = seats_.players, .isVisitor = seats_.isVisitor, .isGoingOn = isRejoin};
+  room_.queue.Add("InitStartGame",
+                  [this, start = std::move(start)](ActionPipe::Turn turn) { screen_.Begin(start, std::move(turn)); });
+}
+
+void OnlineFourStones::End(const RoomMoment& now) {
+  const Records& round = now.records.Get<Records>();
+  TableResult result{.points = seats_.Teams<int>(round.teamARoundScore, round.teamBRoundScore),
+                     .isVisitor = seats_.isVisitor};
+  result.hasWon = result.points[0] > result.points[1];
+  room_.queue.Add("EndGame", [this, result](ActionPipe::Turn turn) { screen_.End(result, std::move(turn)); });
+}
+
+// --- What the records tell ---
+
+void OnlineFourStones::Follow(const RoomMoment& now) {
+  const Records& round = now.records.Get<Records>();
+  isWaiting_ = false;
+  if (round.round == 0 || !round.fourStoneData || round.fourStoneData->playersData.empty()) return;
+  DebugUtil::Guard("OnlineFourStones", "Follow", [&] {
+    const Game next = Read(round);
+    if (!isDealt_ || next.table.round != game_.table.round || !IsNextStep(round)) {
+      ShowWhole(next);
+    } else {
+      ShowStep(next, round);
+    }
+    isDealt_ = true;
+    played_ = round.fourStoneData->playCards.size();
+    if (round.fourStoneData->showRoundResult) ShowResult(round);
+  });
+}
+
+Game OnlineFourStones::Read(const Records& round) const {
+  const models::FourStoneData& stones = *round.fourStoneData;
+  Game game(game_.settings, seats_.SeatOf(round.hakemPlayerId));
+  Table& table = game.table;
+  table.round = round.round;
+  table.set = std::clamp<int>(round.teamASetScore, 1, 12 / table.seats);
+  table.turn = seats_.SeatOf(round.nextPlayerId);
+  table.points = seats_.Teams<int>(round.teamARoundScore, round.teamBRoundScore);
+  for (const models::FourStonePlayCard& card : stones.tableCards) table.cards.push_back(CardOf(card.cardIndex));
+  for (const models::PlayerHandData& hand : stones.playersData) {
+    Cards& cards = game.hands[static_cast<std::size_t>(seats_.SeatOf(hand.playerId))];
+    for (const int index : hand.hand) cards.push_back(CardOf(index));
+  }
+  const auto won = [&](TeamType team) {
+    const auto found = stones.fourStoneRoundScores.find(team);
+    return found == stones.fourStoneRoundScores.end() ? Won() : records::WonOf(found->second);
+  };
+  table.won = seats_.Teams(won(TeamType::TeamA), won(TeamType::TeamB));
+
+  // A card that was just played is dealt with next: by its player, if he has to choose.
+  table.phase = Phase::Play;
+  if (stones.showRoundResult) {
+    table.phase = Phase::Deal;
+  } else if (!stones.playCards.empty() && stones.playCards.back().playedAs == round.nextPlayerId) {
+    const Card last = CardOf(stones.playCards.back().cardIndex);
+    if (table.cards.empty() || table.cards.back() != last) throw Error("a card that was played is nowhere");
+    const Cards others(table.cards.begin(), table.cards.end() - 1);
+    table.phase = GetPossibilities(last, others).size() > 1 ? Phase::Choose : Phase::Deal;
+  }
+  return game;
+}
+
+bool OnlineFourStones::IsNextStep(const Records& round) const {
+  const std::size_t played = round.fourStoneData->playCards.size();
+  const int set = round.teamASetScore;
+  return played >= played_ && played <= played_ + 1 && set >= game_.table.set && set <= game_.table.set + 1;
+}
+
+void OnlineFourStones::ShowWhole(const Game& now) {
+  game_ = now;
+  isResultShown_ = false;
+  const Table& table = game_.table;
+  Events events = {SetStarted{table.set, table.IsLastSet()}};
+  for (int i = 0, seat = table.hakem; i < table.seats; ++i, seat = table.NextSeat(seat)) {
+    events.push_back(rules::CardsDealt{seat, game_.hands[static_cast<std::size_t>(seat)]});
+  }
+  events.push_back(TableLaid{table.cards});
+  Show("GiveHand", std::move(events));
+}
+
+void OnlineFourStones::ShowStep(const Game& now, const Records& round) {
+  const models::FourStoneData& stones = *round.fourStoneData;
+  const Game before = std::exchange(game_, now);
+  Events events;
+  Cards lying = before.table.cards;
+  if (stones.playCards.size() > played_) {
+    const models::FourStonePlayCard& card = stones.playCards.back();
+    if (!seats_.CountMove(room_.queue, card.playedAs, card.playedBy, kickLimit)) return;
+    events.push_back(CardPlayed{seats_.SeatOf(card.playedAs), CardOf(card.cardIndex)});
+    lying.push_back(CardOf(card.cardIndex));
+  }
+  Cards taken;
+  for (const Card card : lying) {
+    if (!Has(game_.table.cards, card)) taken.push_back(card);
+  }
+  if (!taken.empty() && !stones.playCards.empty()) {
+    const int seat = seats_.SeatOf(stones.playCards.back().playedAs);
+    const std::size_t team = static_cast<std::size_t>(rules::TeamOf(seat));
+    if (game_.table.won[team].soors > before.table.won[team].soors) events.push_back(Soor{seat});
+    std::ranges::rotate(taken, taken.end() - 1);  // the played card first
+    events.push_back(CardsTaken{seat, taken});
+  }
+  if (game_.table.set != before.table.set) {
+    events.push_back(SetStarted{game_.table.set, game_.table.IsLastSet()});
+    for (int i = 0, seat = game_.table.hakem; i < game_.table.seats; ++i, seat = game_.table.NextSeat(seat)) {
+      events.push_back(rules::CardsDealt{seat, game_.hands[static_cast<std::size_t>(seat)]});
+    }
+  }
+  if (!events.empty() || game_.table.turn != before.table.turn) Show("Cards", std::move(events));
+}
+
+void OnlineFourStones::ShowResult(const Records& round) {
+  if (std::exchange(isResultShown_, true)) return;
+  const auto score = [&](TeamType team) {
+    const auto found = round.fourStoneData->fourStoneRoundScores.find(team);
+    return found == round.fourStoneData->fourStoneRoundScores.end() ? 0 : found->second.totalScores;
+  };
+  Show("EndRound", {RoundEnded{seats_.Teams<int>(score(TeamType::TeamA), score(TeamType::TeamB))}});
+}
+
+void OnlineFourStones::Show(const char* kind, Events events) {
+  room_.queue.Add(kind, [this, game = game_, events = std::move(events)](ActionPipe::Turn turn) {
+    screen_.Show(game, events, std::move(turn));
+  });
+}
+
+// --- The player's own moves ---
+
+std::vector<Move> OnlineFourStones::LegalMoves() const {
+  if (seats_.isVisitor || isWaiting_ || !isDealt_ || !room_.queue.IsEmpty() || !room_.CanPlay()) return {};
+  return game_.LegalMoves(0);
+}
+
+bool OnlineFourStones::Play(const Move& move) {
+  if (LegalMoves().empty() || !game_.IsLegal(0, move)) return false;
+  RoomCalls& calls = room_.calls;
+  isWaiting_ = std::visit(Overloaded{[&](const rules::PlayCard& play) {
+                                       return calls.FourStonesPlayCard(play.card.Index(), game_.table.set);
+                                     },
+                                     [&](const TakeCards& choice) {
+                                       models::FourStoneCheckCardsData wish;
+                                       wish.senderPlayerId = seats_.me;
+                                       for (const Card card : choice.cards)
+                                         wish.cardsData.push_back(records::ToStoneRecord(card));
+                                       return calls.FourStoneCheckCard(wish);
+                                     }},
+                          move);
+  if (isWaiting_) room_.queue.ForgetIdleMoves();
+  return isWaiting_;
+}
+
+}  // namespace veloria

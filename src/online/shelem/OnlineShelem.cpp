@@ -1,0 +1,136 @@
+#include "online/shelem/OnlineShelem.h"
+
+#include "base/Overloaded.h"
+#include "online/core/DebugUtil.h"
+#include "online/room/Decks.h"
+#include "records/Cards.h"
+#include "records/Shelem.h"
+
+namespace veloria {
+
+using namespace rules::shelem;
+using models::RoomRoundData;
+
+// --- The table ---
+
+void OnlineShelem::Begin(const RoomMoment& now, bool isRejoin) {
+  const RoomView room(now);
+  seats_ = OnlineSeats(room);
+  if (seats_.ids.size() != 4) throw Error("Shelem has no table for so many players");
+  game_ = Game({.winCondition = room.meta.roomCondition,
+                .haveYasa = room.meta.haveYasaInShelem,
+                .haveScoreDifference = room.meta.haveScoreDifferenceInShelem});
+  ShelemScreen::Start start{.players = seats_.players, .isVisitor = seats_.isVisitor, .isGoingOn = isRejoin};
+  room_.queue.Add("InitStartGame",
+                  [this, start = std::move(start)](ActionPipe::Turn turn) { screen_.Begin(start, std::move(turn)); });
+}
+
+void OnlineShelem::End(const RoomMoment& now) {
+  const auto shelem = now.records.Get<RoomRoundData>().shelemData.value_or(models::ShelemData());
+  TableResult result{.points = seats_.Teams(shelem.teamATotalScore, shelem.teamBTotalScore),
+                     .isVisitor = seats_.isVisitor};
+  result.hasWon = result.points[0] > result.points[1];
+  room_.queue.Add("EndGame", [this, result](ActionPipe::Turn turn) { screen_.End(result, std::move(turn)); });
+}
+
+// --- What the records tell ---
+
+void OnlineShelem::Follow(const RoomMoment& now) {
+  const RoomRoundData& round = now.records.Get<RoomRoundData>();
+  isWaiting_ = false;
+  if (!round.shelemData || round.shelemData->gameState == models::ShelemGameState::None) return;
+  const auto follow = [&] {
+    const rules::Cards deck = ToDeck(now.records.Get<models::RoomMetaData>().shuffledCards, 0);
+    if (IsNewDeal(deck, round)) DealHand(deck, round);
+    FollowHand(round);
+  };
+  if (DebugUtil::Guard("OnlineShelem", "Follow", follow)) return;
+  deck_.clear();
+  game_.table.phase = Phase::Over;
+  follow();
+}
+
+// When nobody bids, the same hand is dealt once more.
+bool OnlineShelem::IsNewDeal(const rules::Cards& deck, const RoomRoundData& round) const {
+  return deck != deck_ || round.round != round_ || round.shelemData->currentRoundObligations.size() < bids_;
+}
+
+void OnlineShelem::DealHand(const rules::Cards& deck, const RoomRoundData& round) {
+  // The records may already have the result of this hand.
+  const auto& scores = round.shelemData->allRoundsScore;
+  if (scores.size() < round.round) throw Error("a hand has no result");
+  hands_.clear();
+  std::array<int, 2> totals{};
+  for (std::size_t i = 0; i < round.round; ++i) {
+    HandEnded& hand = hands_.emplace_back(records::HandOf(scores[i]));
+    if (seats_.isSwapped) {
+      hand.team = 1 - hand.team;
+      std::swap(hand.taken[0], hand.taken[1]);
+      std::swap(hand.results[0], hand.results[1]);
+    }
+    for (const std::size_t team : {0, 1}) totals[team] += hand.results[team];
+  }
+  if (game_.table.phase != Phase::Deal || game_.table.totalScores != totals) {
+    if (!deck_.empty()) DebugUtil::LogError("OnlineShelem", "DealHand", "the hand before was not seen to its end");
+    game_ = Game(game_.settings);
+    game_.table.totalScores = totals;
+  }
+  const Events events = game_.Deal(deck, seats_.SeatOf(round.shelemData->firstShufflePlayer));
+  deck_ = deck;
+  round_ = round.round;
+  bids_ = removed_ = played_ = 0;
+  Show("GiveHand", events);
+}
+
+void OnlineShelem::FollowHand(const RoomRoundData& round) {
+  const auto& bids = round.shelemData->currentRoundObligations;
+  for (; bids_ < bids.size(); ++bids_) Apply(seats_.SeatOf(bids[bids_].owner), Obligate{bids[bids_].value});
+  ApplyNew<RemoveCard>(round.removedCards, removed_);
+  ApplyNew<PlayCard>(round.playCards, played_);
+}
+
+template <typename MoveOfCard>
+void OnlineShelem::ApplyNew(const models::List<models::PlayCard>& cards, std::size_t& known) {
+  if (cards.size() < known) throw Error("cards were taken back");
+  for (; known < cards.size() && !room_.queue.HasToGo(); ++known) {
+    const models::PlayCard& card = cards[known];
+    // The four cards that an idle hakem puts away are one move.
+    const bool isCounted = std::is_same_v<MoveOfCard, PlayCard> || known == 0;
+    if (isCounted && !seats_.CountMove(room_.queue, card.playedAs, card.playedBy, TableQueue::kickLimit)) return;
+    const std::optional<rules::Card> played = records::CardAt(card.cardIndex);
+    if (!played) throw Error("There is no card " + std::to_string(card.cardIndex));
+    Apply(seats_.SeatOf(card.playedAs), MoveOfCard{*played});
+  }
+}
+
+void OnlineShelem::Apply(int seat, const Move& move) { Show("Cards", game_.Apply(seat, move)); }
+
+void OnlineShelem::Show(const char* kind, Events events) {
+  room_.queue.Add(kind, [this, game = game_, events = std::move(events)](ActionPipe::Turn turn) {
+    screen_.Show(game, events, std::move(turn));
+  });
+}
+
+// --- The player's own moves ---
+
+std::vector<Move> OnlineShelem::LegalMoves() const {
+  if (seats_.isVisitor || isWaiting_ || deck_.empty() || !room_.queue.IsEmpty() || !room_.CanPlay()) return {};
+  return game_.LegalMoves(0);
+}
+
+bool OnlineShelem::Play(const Move& move) {
+  const std::vector<Move> moves = LegalMoves();
+  if (std::ranges::find(moves, move) == moves.end()) return false;
+  RoomCalls& calls = room_.calls;
+  isWaiting_ = std::visit(
+      Overloaded{
+          [&](const Obligate& bid) { return calls.ShelemObligation(records::BidOf(seats_.me, bid.value)); },
+          [&](const RemoveCard& put) { return calls.ShelemRemoveCard(put.card.Index(), 1, round_); },
+          // The cards put away were the first trick.
+          [&](const PlayCard& play) { return calls.PlayCard(play.card.Index(), game_.table.SumRound() + 2, round_); }},
+      move);
+  if (isWaiting_) room_.queue.ForgetIdleMoves();
+  return isWaiting_;
+}
+
+}  // namespace veloria
