@@ -38,8 +38,9 @@ void ListController::ShowLoading(bool isLoading, bool isBefore) {
 
 int ListController::CellCount(const ListView& list) {
   numberOfCellsPerRow = std::max(1, numberOfCellsPerRow);
-  // In the other language, or in other room, everything has another length.
-  const std::pair measuredIn(PresentLanguage(), list.GetObject().Size());
+  // In the other language, or in another breadth, everything has another length.
+  const Vec2 size = list.GetObject().Size();
+  const std::pair measuredIn(PresentLanguage(), list.horizontal ? size.y : size.x);
   if (std::exchange(measuredIn_, measuredIn) != measuredIn) lengths_.clear();
   return (ItemCount() + numberOfCellsPerRow - 1) / numberOfCellsPerRow;
 }

@@ -64,7 +64,7 @@ class ListController : public Component, public ListSource {
 
   std::vector<Pattern> patterns_;
   std::vector<float> lengths_;  // measured ones by item; below 0: not yet
-  std::pair<Language, Vec2> measuredIn_;
+  std::pair<Language, float> measuredIn_;  // and breadth
 };
 
 }  // namespace veloria

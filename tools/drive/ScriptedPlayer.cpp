@@ -9,10 +9,16 @@ namespace veloria {
 
 namespace {
 
+// Scripts write the blanks of a name as "_".
+bool IsCalled(const Object& object, std::string_view word) {
+  return std::ranges::equal(object.name, word,
+                            [](char own, char wanted) { return own == wanted || (own == ' ' && wanted == '_'); });
+}
+
 // Whether the names above and including the object end with these, each directly above the next or further up.
 bool EndsWith(const Object& object, std::string_view path) {
   const std::size_t slash = path.rfind('/');
-  if (object.name != path.substr(slash + 1)) return false;
+  if (!IsCalled(object, path.substr(slash + 1))) return false;
   if (slash == std::string_view::npos) return true;
   for (const Object* above = object.Parent(); above; above = above->Parent()) {
     if (EndsWith(*above, path.substr(0, slash))) return true;

@@ -1,0 +1,121 @@
+#include "chat/AdminCommands.h"
+
+#include <sstream>
+
+#include "base/Log.h"
+#include "chat/Chat.h"
+#include "chat/ChatManager.h"
+#include "engine/World.h"
+#include "services/backend/Social.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+namespace {
+
+// The words of a command; the first one in small letters.
+struct Words {
+  std::string first;
+  std::string second;
+
+  explicit Words(const std::string& text) {
+    std::istringstream(text) >> first >> second;
+    for (char& letter : first) {
+      if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
+    }
+  }
+  bool Has(std::initializer_list<const char*> names) const { return std::ranges::find(names, first) != names.end(); }
+  // The first number in the second word; throws Error when there is none.
+  int Number() const {
+    const std::size_t begin = second.find_first_of("0123456789");
+    const std::size_t end = second.find_first_not_of("0123456789", begin);
+    return Json(begin == second.npos ? "" : second.substr(begin, end - begin)).As<int>();
+  }
+  bool IsInDays() const { return second.find('d') != second.npos; }
+};
+
+bool IsOrderToAll(const std::string& text) {
+  const auto orders = {"close chat", "open chat", "hide chat", "show chat", "fullmute", "unpin"};
+  return std::ranges::find(orders, text) != orders.end();
+}
+
+std::string Violation() {
+  return IsRightToLeft() ? "به علت تخلف در چت، چت شما بسته می شود"
+                         : "Due to violation in chat, your account chat will be disabled";
+}
+
+void LeaveForBan(bool isWholeGame) {
+  UIManager::instance->OpenErrorPanel("Your Account Banned", "اکانت شما به دلیل تخلف مسدود شد");
+  ChatManager::instance->LeftChat(false, true);
+  if (!isWholeGame) return;
+  ChatManager::instance->StartRoutine([]() -> Routine {
+    co_await Seconds(2);
+    World::Get().LoadScene("PreStart");
+  });
+}
+
+// What a moderator imposes on the player at this device.
+void Suffer(const Words& order) {
+  ChatManager& manager = *ChatManager::instance;
+  if (order.first == "onlineban" || order.first == "ban") {
+    LeaveForBan(order.first == "ban");
+  } else if (order.first == "mute" && !order.IsInDays()) {
+    manager.LimitSendMessageCounter(order.Number());
+  } else if (order.first == "mute" || order.first == "fullmute") {
+    manager.BanPlayerFromChat(Violation());
+  } else if (order.first == "disable") {
+    UIManager::instance->OpenErrorPanel("Due to violation in chat, your account chat will be disabled",
+                                        "به علت تخلف در چت، چت شما بسته می شود");
+    manager.Disable();
+  }
+}
+
+}  // namespace
+
+void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
+  const std::string text = draft.text;
+  if (text.empty() || !chat.IsChatAdmin()) return onDone(draft);
+  const auto publish = [draft, onDone](const Post::Respond&) { onDone(draft); };
+  if (text == "close chat" || text == "open chat") {
+    return Social::CheckChatClosed(text == "close chat", chat.globalChatType, publish);
+  }
+  const Words words(text);
+  const std::string target = chat.input->reply ? chat.input->reply->senderId : "";
+  const auto ban = [&](const char* reason, int days) { Social::BanAccount(target, reason, days, publish); };
+  log::Guard("Command \"" + text + "\"", [&] {
+    if (target.empty()) return onDone(draft);
+    if (words.first == "ban") return ban("ban", 36500);
+    if (words.first == "mute" && words.IsInDays()) return ban("mute_chat", words.Number());
+    if (words.first == "disable") return ban("disable_chat", words.Number());
+    if (words.first == "fullmute") return ban("mute_full", words.Number());
+    if (words.first == "onlineban") return ban("online_ban", words.Number());
+    // Receivers make the pause of a short "mute" themselves.
+    if (words.first == "mute") words.Number();
+    onDone(draft);
+  });
+}
+
+void AdminCommands::Apply(Chat& chat, GlobalChatType tab, const MessageData& message, const chat::Properties&) {
+  ChatManager& manager = *ChatManager::instance;
+  if (chat.chatType != ChatType::global || !manager.configs.IsModerator(message.senderId)) return;
+  if (chat.IsChatAdmin()) return;
+  const std::string& text = message.message;
+  if (text == "close chat" || text == "open chat") {
+    const bool isLevel = tab == GlobalChatType::Level;
+    manager.configs.SetClosed(isLevel ? ChatConfigType::Tiers : ChatConfigType::Public, text == "close chat");
+  }
+  if (text == "hide chat" || text == "show chat") manager.SetHidden(text == "hide chat");
+  if (message.property.isReply && Chat::IsPlayer(message.property.r_clientId)) Suffer(Words(text));
+}
+
+bool AdminCommands::IsShown(const Chat& chat, const MessageData& message, const chat::Properties& properties) {
+  if (chat.chatType != ChatType::global || chat.IsChatAdmin()) return true;
+  if (!ChatManager::instance->configs.IsModerator(message.senderId)) return true;
+  const auto pin = properties.find("pin_payload");
+  const bool hasPin = pin != properties.end() && !pin->second.empty();
+  const bool isSanction =
+      message.property.isReply && Words(message.message).Has({"onlineban", "ban", "mute", "disable", "fullmute"});
+  return !hasPin && !isSanction && !IsOrderToAll(message.message);
+}
+
+}  // namespace veloria

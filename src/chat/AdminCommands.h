@@ -1,0 +1,22 @@
+#pragma once
+
+#include "chat/ChatInput.h"
+
+namespace veloria {
+
+// Moderators type commands where others type words: "mute 30" as the answer to a message, "close chat". The back end is
+// asked first; then the words are published, and every game that reads them follows. Only the sender that the server
+// names counts as a moderator.
+class AdminCommands {
+ public:
+  using Ordered = std::function<void(const ChatDraft&)>;
+
+  // Calls back with what is to be published: at once for plain words, never when the back end refuses.
+  static void Order(Chat& chat, ChatDraft draft, Ordered onDone);
+  // Does what a moderator's message orders here.
+  static void Apply(Chat& chat, GlobalChatType tab, const MessageData& message, const chat::Properties& properties);
+  // Players don't see commands.
+  static bool IsShown(const Chat& chat, const MessageData& message, const chat::Properties& properties);
+};
+
+}  // namespace veloria

@@ -1,0 +1,196 @@
+#include "chat/Chat.h"
+
+#include "chat/ChatActions.h"
+#include "chat/ChatInput.h"
+#include "chat/ChatManager.h"
+#include "chat/Parts.h"
+#include "economy/Balances.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Toggle.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(Chat)
+
+void Chat::Describe(Type& type) {
+  type.Field("channelName", &Chat::channelName);
+  type.Field("chatType", &Chat::chatType);
+  type.Field("globalChatType", &Chat::globalChatType);
+  type.Field("input", &Chat::input);
+  type.Field("actions", &Chat::actions);
+  type.Field("myChatObj", &Chat::myChatObj);
+  type.Field("otherChatObj", &Chat::otherChatObj);
+  type.Field("myStickerObj", &Chat::myStickerObj);
+  type.Field("otherStickerObj", &Chat::otherStickerObj);
+  type.Field("dozuRizMsgObj", &Chat::dozuRizMsgObj);
+  type.OptionalField("publicChats", &Chat::publicChats_);
+  type.OptionalField("levelChats", &Chat::levelChats_);
+  type.OptionalField("privateChats", &Chat::privateChats_);
+  type.OptionalField("publicTab", &Chat::publicTab_);
+  type.OptionalField("levelTab", &Chat::levelTab_);
+  type.OptionalField("privateTab", &Chat::privateTab_);
+  type.OptionalField("unreadPrivateChatsObj", &Chat::unreadPrivateChatsObj_);
+  type.OptionalField("scrollDownButton", &Chat::scrollDownButton_);
+  type.OptionalField("frame", &Chat::frame_);
+  type.OptionalField("lowSign", &Chat::lowSign_);
+  type.OptionalField("highSign", &Chat::highSign_);
+  type.Operation("OnClickOpenPublicChatsPanel", &Chat::OnClickOpenPublicChatsPanel);
+  type.Operation("OnClickOpenLevelChat", &Chat::OnClickOpenLevelChat);
+  type.Operation("OnClickOpenPrivateChatsPanel", &Chat::OnClickOpenPrivateChatsPanel);
+  type.Operation("SetTrueFlag", &Chat::SetTrueFlag);
+  type.Operation("DoubleOpen", &Chat::DoubleOpen);
+}
+
+const Ref<ChatList>& Chat::ListOf(GlobalChatType tab) const {
+  return tab == GlobalChatType::Level ? levelChats_ : tab == GlobalChatType::Private ? privateChats_ : publicChats_;
+}
+
+bool Chat::IsPlayer(const std::string& clientId) {
+  return !clientId.empty() && clientId == Preferences::GetString("client_id");
+}
+
+bool Chat::IsChatAdmin() const {
+  return chatType == ChatType::global &&
+         ChatManager::instance->configs.IsModerator(Preferences::GetString("client_id"));
+}
+
+ChatConfigType Chat::ConfigType() const {
+  switch (chatType) {
+    case ChatType::global:
+      return globalChatType == GlobalChatType::Private ? ChatConfigType::Private
+             : globalChatType == GlobalChatType::Level ? ChatConfigType::Tiers
+                                                       : ChatConfigType::Public;
+    case ChatType::clan:
+      return ChatConfigType::Clans;
+    case ChatType::Friends:
+      return ChatConfigType::Friends;
+    case ChatType::zoruZada:
+      break;
+  }
+  return ChatConfigType::None;
+}
+
+// --- What others say ---
+
+void Chat::RecieveMsg(GlobalChatType tab, MessageData message) {
+  const Ref<ChatList>& list = ListOf(tab);
+  if (!list || list->Has(message.messageId)) return;
+  const bool isSeen = IsShown() && tab == globalChatType;
+  if (isSeen && !message.isPrivate && message.property.isReply && IsPlayer(message.property.r_clientId) &&
+      !message.isMine) {
+    ChatManager::instance->PlayReplySound();
+  }
+  if (tab == GlobalChatType::Private && !isSeen && !message.isMine) {
+    ++unreadPrivateChatsCounter_;
+    ShowUnread();
+  }
+  list->Append({std::move(message)});
+}
+
+void Chat::ReceiveHistory(GlobalChatType tab, std::vector<MessageData> messages) {
+  const Ref<ChatList>& list = ListOf(tab);
+  // A moderator reads the channels of all levels in one list.
+  if (list) list->AddHistory(std::move(messages), tab == GlobalChatType::Level && IsChatAdmin());
+}
+
+bool Chat::OnMessageRemoved(GlobalChatType tab, const std::string& messageId) {
+  const Ref<ChatList>& list = ListOf(tab);
+  return list && list->MarkRemoved(messageId);
+}
+
+void Chat::Drop(const std::string& messageId) {
+  const Ref<ChatList>& list = ListOf(globalChatType);
+  const int index = list->IndexOf(messageId);
+  if (index >= 0) list->Remove(index);
+}
+
+void Chat::ForgetChannels() {
+  if (publicChats_) publicChats_->SetEmpty();
+  if (levelChats_) levelChats_->SetEmpty();
+}
+
+// --- Reading ---
+
+const MessageData* Chat::Find(const std::string& messageId) const {
+  const Ref<ChatList>& list = ListOf(globalChatType);
+  const int index = list ? list->IndexOf(messageId) : -1;
+  return index < 0 ? nullptr : &list->GetData()[static_cast<std::size_t>(index)];
+}
+
+void Chat::GoToReply(const std::string& messageId) {
+  if (const Ref<ChatList>& list = ListOf(globalChatType)) list->JumpTo(messageId, 0.2f);
+}
+
+void Chat::SetTrueFlag() {
+  if (const Ref<ChatList>& list = ListOf(globalChatType)) list->List().JumpToEnd(0.3f);
+}
+
+void Chat::OnTapped(const MessageData& message) {
+  if (message.isRemoved) return;
+  if (IsChatAdmin()) {
+    GoToReply(message.property.r_messageId);
+  } else if (!message.isMine) {
+    input->Replay(message, message.isPrivate);
+  }
+}
+
+// --- Tabs ---
+
+void Chat::OpenTab(GlobalChatType tab) {
+  if (!ListOf(tab)) return;
+  globalChatType = tab;
+  if (tab == GlobalChatType::Private) unreadPrivateChatsCounter_ = 0;
+  input->OnTabChanged();
+  ShowTabs();
+  ListOf(tab)->ShowEnd();
+}
+
+void Chat::ShowTabs() {
+  for (const auto& [tab, list, toggle] : {std::tuple(GlobalChatType::Public, &publicChats_, &publicTab_),
+                                          std::tuple(GlobalChatType::Level, &levelChats_, &levelTab_),
+                                          std::tuple(GlobalChatType::Private, &privateChats_, &privateTab_)}) {
+    chat::Show(*list, tab == globalChatType);
+    if (*toggle) (*toggle)->SetSilently(tab == globalChatType);
+  }
+  ShowUnread();
+}
+
+void Chat::ShowUnread() {
+  chat::Show(unreadPrivateChatsObj_, unreadPrivateChatsCounter_ > 0);
+  if (unreadPrivateChatsObj_) {
+    unreadPrivateChatsObj_->FindBelow<Text>()->text = std::to_string(std::min(unreadPrivateChatsCounter_, 99));
+  }
+}
+
+// --- The window ---
+
+void Chat::OnEnable() {
+  ChatManager::instance->Register(*this);
+  // Nobody talks in the channel of a level that has none.
+  const bool hasLevelChat = IsChatAdmin() || ChatManager::instance->TierOfPlayer().isEnable;
+  chat::Show(levelTab_, hasLevelChat);
+  OpenTab(globalChatType == GlobalChatType::Level && !hasLevelChat ? GlobalChatType::Public : globalChatType);
+}
+
+void Chat::Update() {
+  const Ref<ChatList>& list = ListOf(globalChatType);
+  const bool isAway = list && !list->List().IsAtEnd();
+  if (scrollDownButton_ && scrollDownButton_->IsActive() != isAway) scrollDownButton_->SetActive(isAway);
+}
+
+void Chat::DoubleOpen() {
+  isLow_ = !isLow_;
+  chat::Show(lowSign_, !isLow_);
+  chat::Show(highSign_, isLow_);
+  if (!frame_) return;
+  const float above = isLow_ ? GetObject().Size().y * 0.45f : 0;
+  frame_->SetSizeDelta({0, -above});
+  frame_->SetAnchoredPosition({0, -above / 2});
+  if (isLow_) input->ClosePickers();
+}
+
+void Chat::MakeHigh() {
+  if (isLow_) DoubleOpen();
+}
+
+}  // namespace veloria

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "chat/ChatList.h"
+
+namespace veloria {
+
+class ChatActions;
+class ChatInput;
+class Toggle;
+
+// A window in which people talk: its lists of messages, each in a tab of its own, and what they show at the moment.
+// ChatInput writes, ChatActions does what can be done with a message, ChatManager brings what others say.
+class Chat : public Component {
+ public:
+  std::string channelName;  // where it publishes
+  ChatType chatType = ChatType::global;
+  GlobalChatType globalChatType = GlobalChatType::Public;  // the present tab
+
+  Ref<ChatInput> input;
+  Ref<ChatActions> actions;
+  // The looks of messages.
+  Ref<ChatObject> myChatObj, otherChatObj, myStickerObj, otherStickerObj, dozuRizMsgObj;
+
+  // --- What others say ---
+  void RecieveMsg(GlobalChatType tab, MessageData message);
+  void ReceiveHistory(GlobalChatType tab, std::vector<MessageData> messages);
+  bool OnMessageRemoved(GlobalChatType tab, const std::string& messageId);
+  // Takes a message out of the present tab.
+  void Drop(const std::string& messageId);
+  // Leaves out the private messages, which belong to no channel.
+  void ForgetChannels();
+
+  // --- Reading ---
+  // In the present tab; null when it isn't there (any more).
+  const MessageData* Find(const std::string& messageId) const;
+  void GoToReply(const std::string& messageId);
+  void SetTrueFlag();  // glides to the last message
+  void OnTapped(const MessageData& message);
+  static bool IsPlayer(const std::string& clientId);
+  // The player is a moderator, and this is the window where that counts.
+  bool IsChatAdmin() const;
+  ChatConfigType ConfigType() const;
+
+  // --- Tabs ---
+  void OpenTab(GlobalChatType tab);
+  void OnClickOpenPublicChatsPanel() { OpenTab(GlobalChatType::Public); }
+  void OnClickOpenLevelChat() { OpenTab(GlobalChatType::Level); }
+  void OnClickOpenPrivateChatsPanel() { OpenTab(GlobalChatType::Private); }
+
+  // --- The window ---
+  void DoubleOpen();  // between the whole screen and its lower half
+  void MakeHigh();
+
+  void OnEnable() override;
+  void Update() override;
+  static void Describe(Type& type);
+
+ private:
+  const Ref<ChatList>& ListOf(GlobalChatType tab) const;
+  void ShowTabs();
+  void ShowUnread();
+
+  Ref<ChatList> publicChats_, levelChats_, privateChats_;
+  Ref<Toggle> publicTab_, levelTab_, privateTab_;
+  Ref<Object> unreadPrivateChatsObj_;
+  Ref<Object> scrollDownButton_;
+  Ref<Object> frame_;
+  Ref<Object> lowSign_, highSign_;
+  int unreadPrivateChatsCounter_ = 0;
+  bool isLow_ = false;
+};
+
+}  // namespace veloria

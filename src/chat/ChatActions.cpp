@@ -1,0 +1,96 @@
+#include "chat/ChatActions.h"
+
+#include "base/Log.h"
+#include "chat/Chat.h"
+#include "chat/ChatInput.h"
+#include "chat/ChatManager.h"
+#include "chat/Parts.h"
+#include "economy/VipManager.h"
+#include "engine/platform/Application.h"
+#include "services/backend/Social.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ChatActions)
+
+using Kind = models::DozuRizMessageType;
+
+void ChatActions::Describe(Type& type) {
+  type.Field("removeBtn", &ChatActions::removeBtn_);
+  type.Field("reportGo", &ChatActions::reportGo_);
+  type.Field("privateBtn", &ChatActions::privateBtn_);
+  type.Operation("Close", &ChatActions::Close);
+  type.Operation("Replay", &ChatActions::Replay);
+  type.Operation("PrivateChat", &ChatActions::PrivateChat);
+  type.Operation("Report", &ChatActions::Report);
+  type.Operation("Remove", &ChatActions::Remove);
+}
+
+Chat& ChatActions::Window() const { return *GetObject().FindAbove<Chat>(); }
+
+void ChatActions::Open(const MessageData& message) {
+  message_ = message;
+  const Chat& chat = Window();
+  const bool isModerators =
+      chat.channelName == "Global" && ChatManager::instance->configs.IsModerator(message.senderId);
+  chat::Show(removeBtn_, chat.IsChatAdmin() && !message.isPrivate);
+  chat::Show(reportGo_, VipManager::VIP() && !isModerators && !message.isMine);
+  chat::Show(privateBtn_, chat.chatType != ChatType::Friends && !message.isMine);
+  GetObject().SetActive(true);
+}
+
+void ChatActions::Replay() {
+  Close();
+  Window().input->Replay(message_, message_.isPrivate);
+}
+
+void ChatActions::PrivateChat() {
+  Close();
+  Chat& chat = Window();
+  chat.OnClickOpenPrivateChatsPanel();
+  chat.input->Replay(message_, true);
+}
+
+void ChatActions::Report() {
+  Close();
+  const auto report = [chat = Ref<Chat>(Window()), message = message_] {
+    std::string words = message.message;
+    std::erase_if(words, [](char sign) { return sign == '\n' || sign == '\r'; });
+    const auto onDone = [chat, id = message.messageId](const Post::Respond&) {
+      if (chat && !chat->IsChatAdmin()) chat->Drop(id);
+    };
+    Social::ReportClientNew("chat", message.senderId, words, "", onDone, {}, std::chrono::seconds(60));
+  };
+  PopupManager::instance->CreatePopup("این پیام گزارش شود؟", "Report this message?", PopupManager::type::Question,
+                                      [report](bool isSure) {
+                                        PopupManager::instance->ClosePopup();
+                                        if (isSure) report();
+                                      });
+}
+
+void ChatActions::Remove() {
+  Close();
+  const Chat& chat = Window();
+  const ChatConfigs& configs = ChatManager::instance->configs;
+  const bool isLevel = chat.globalChatType == GlobalChatType::Level;
+  const std::string channel =
+      isLevel ? configs.GetChatTierByLevel(message_.property.levelIndex).serverID : chat.channelName;
+  if (RevavIzodaroChat::Get().CanChat()) RevavIzodaroChat::Get().RemoveChannelMessage(channel, message_.messageId);
+}
+
+std::string ChatActions::LinkText(const MsgProperty& message) {
+  const bool isKnown = message.dozuRizMessageType != Kind::None;
+  return isKnown ? message.dozuRizMessage : "Message not supported";
+}
+
+bool ChatActions::LeadsSomewhere(const MsgProperty& message) { return message.dozuRizMessageType == Kind::Url; }
+
+void ChatActions::FollowLink(const MsgProperty& message) {
+  if (message.dozuRizPayload.empty()) return log::Warning("dozurizPayloadData is Null");
+  // Anything but a web address is refused.
+  if (message.dozuRizMessageType == Kind::Url) Application::OpenAddress(message.dozuRizPayload);
+}
+
+}  // namespace veloria

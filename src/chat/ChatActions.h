@@ -1,0 +1,37 @@
+#pragma once
+
+#include "chat/MessageData.h"
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Chat;
+
+// What can be done with a message of somebody else: a panel that opens at it.
+class ChatActions : public Component {
+ public:
+  void Open(const MessageData& message);
+  void Close() { GetObject().SetActive(false); }
+
+  void Replay();
+  void PrivateChat();
+  void Report();
+  void Remove();  // moderators
+
+  // --- Messages that lead somewhere ---
+  static std::string LinkText(const MsgProperty& message);
+  static bool LeadsSomewhere(const MsgProperty& message);
+  void FollowLink(const MsgProperty& message);
+
+  static void Describe(Type& type);
+
+ private:
+  Chat& Window() const;
+
+  MessageData message_;
+  Ref<Object> removeBtn_;
+  Ref<Object> reportGo_;
+  Ref<Object> privateBtn_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,99 @@
+#include "chat/ChatConfigs.h"
+
+#include <strings.h>
+
+#include "base/Log.h"
+#include "settings/GameSettings.h"
+
+namespace veloria {
+
+namespace {
+
+using Steps = ChallengeStepUtil;
+
+const std::vector<Challenge::Step>& StepsOf(const char* record) {
+  static const std::vector<Challenge::Step> none;
+  const Challenge* found = Challenge::Find(GameSettings::GameData(), record);
+  if (!found) log::Error(std::string(record) + " Key Not Found In Events");
+  return found ? found->steps : none;
+}
+
+int Number(const Challenge::Step& step, const char* key, int fallback = 0) {
+  int value = 0;
+  return Steps::TryGetWinConditionItemIntValue(&step, key, value) ? value : fallback;
+}
+
+// "20-50", or one number for both ends.
+void ReadRange(const std::string& range, LevelChatTier& tier) {
+  tier.minimumLevel = Json(range.substr(0, range.find('-'))).As<int>();
+  tier.maximumLevel = Json(range.substr(range.rfind('-') + 1)).As<int>();
+}
+
+LevelChatTier ReadTier(const Challenge::Step& step) {
+  LevelChatTier tier{.id = step.name, .isEnable = Number(step, "enable") == 1};
+  Steps::TryGetWinConditionItemValue(&step, "server_id", tier.serverID);
+  std::string range;
+  if (Steps::TryGetWinConditionItemValue(&step, "range", range)) ReadRange(range, tier);
+  return tier;
+}
+
+ChatConfigType TypeNamed(const std::string& name) {
+  constexpr const char* names[] = {"None", "Public", "Tiers", "Clans", "Friends", "Private"};
+  for (int i = 0; i < 6; ++i) {
+    if (strcasecmp(name.c_str(), names[i]) == 0 || name == std::to_string(i)) return static_cast<ChatConfigType>(i);
+  }
+  return ChatConfigType::None;
+}
+
+ChatConfig ReadConfig(const Challenge::Step& step) {
+  return {.chatConfigType = TypeNamed(step.name),
+          .chatVisibility = static_cast<ChatVisibility>(Number(step, "type")),
+          .minLevel = Number(step, "min_level"),
+          .needVip = Number(step, "vip") == 1,
+          .greenVerificationNormalChat = Number(step, "green_verification_normal_chat") == 1,
+          .isClosed = Number(step, "is_closed") == 1};
+}
+
+}  // namespace
+
+ChatConfigs ChatConfigs::Read() {
+  ChatConfigs read;
+  log::Guard("GetLevelChatData Err", [&] {
+    for (const Challenge::Step& step : StepsOf("chat_tiers")) read.levelChatTiers.push_back(ReadTier(step));
+  });
+  for (const Challenge::Step& step : StepsOf("chat_configs")) read.chatConfigs.push_back(ReadConfig(step));
+  log::Guard("chat_admins", [&] {
+    const Json* admins = GameSettings::AppData().Find("chat_admins");
+    if (!admins) return;
+    for (const Json& id : admins->Entries()) read.chatAdmins.push_back(id.As<std::string>());
+  });
+  return read;
+}
+
+LevelChatTier ChatConfigs::GetChatTierByLevel(int playerLevel) const {
+  for (const LevelChatTier& tier : levelChatTiers) {
+    if (tier.minimumLevel <= playerLevel && playerLevel < tier.maximumLevel) return tier;
+  }
+  return levelChatTiers.empty() ? LevelChatTier{.minimumLevel = 120, .serverID = "level_tier1", .isEnable = true}
+                                : levelChatTiers.back();
+}
+
+bool ChatConfigs::IsChatTierChannel(const std::string& channelName) const {
+  return std::ranges::find(levelChatTiers, channelName, &LevelChatTier::serverID) != levelChatTiers.end();
+}
+
+ChatConfig ChatConfigs::GetChatConfig(ChatConfigType type) const {
+  const auto found = std::ranges::find(chatConfigs, type, &ChatConfig::chatConfigType);
+  return found == chatConfigs.end() ? ChatConfig{.chatConfigType = type} : *found;
+}
+
+bool ChatConfigs::IsModerator(const std::string& clientId) const {
+  return std::ranges::find(chatAdmins, clientId) != chatAdmins.end();
+}
+
+void ChatConfigs::SetClosed(ChatConfigType type, bool isClosed) {
+  const auto found = std::ranges::find(chatConfigs, type, &ChatConfig::chatConfigType);
+  if (found != chatConfigs.end()) found->isClosed = isClosed;
+}
+
+}  // namespace veloria

@@ -1,0 +1,95 @@
+#pragma once
+
+#include <optional>
+
+#include "chat/MessageData.h"
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Button;
+class Chat;
+class InputField;
+class Text;
+class Translation;
+
+// What is about to be sent.
+struct ChatDraft {
+  std::string text;
+  int reaction = 0;
+  int packId = -1;
+  int itemId = -1;  // with the pack: a sticker
+  std::string pinPayload;
+  std::string unpinType;
+};
+
+// Where a message goes. It is settled at the press of the button, whatever happens until it is sent.
+struct ChatRoute {
+  std::vector<std::string> channels;
+  std::string receiver;  // of a private message
+  int ttl = 0;           // minutes
+  chat::Properties properties;
+};
+
+// Writes for the player: the line to type in, the message that is answered, and whatever keeps him from writing.
+class ChatInput : public Component {
+ public:
+  // --- Answering ---
+  std::optional<MessageData> reply;
+  bool privateFlag = false;  // the next message is private; always with a friend
+  std::string chatPlayerId;  // the friend of a friend's chat
+  void Replay(const MessageData& message, bool isPrivate);
+  void ReplyCancel();
+  void OnTabChanged();
+
+  // --- Sending ---
+  void SendMsg();
+  void Reaction(int reactionIndex) { Send({.reaction = reactionIndex}); }
+  void SendSticker(int packId, int itemId) { Send({.packId = packId, .itemId = itemId}); }
+  void SendPreDefineChat(const std::string& chat) { Send({.text = chat}); }
+  // Nothing when the player may not write there now.
+  std::optional<ChatRoute> RouteOf(const ChatDraft& draft) const;
+  void Publish(const ChatRoute& route, const std::string& text);
+
+  // --- Pickers ---
+  void OpenStickerPanel();
+  void TogglePreDefineChatPanel();
+  void ClosePickers();
+
+  void Awake() override;
+  void Update() override;
+  static void Describe(Type& type);
+
+ private:
+  // Why the player can't write now.
+  struct Obstacle {
+    std::string fa;
+    std::string en;
+    bool allowsPhrases = false;
+  };
+  std::optional<Obstacle> FindObstacle() const;
+  void Send(ChatDraft draft);
+  void SendNow(const ChatDraft& draft);
+  std::vector<std::string> Channels() const;
+  chat::Properties Sign(const ChatDraft& draft) const;
+  void Finish();
+  void ShowReply();
+  void ShowObstacle();
+  void Toggle(const Ref<Object>& picker);
+  Chat& Window() const;
+
+  Ref<InputField> inputMsg_;
+  Ref<Button> sendBtn_;
+  Ref<Object> replyBar_;
+  Ref<Text> nickNameReplayed_;
+  Ref<Text> msgReplayed_;
+  Ref<Object> privateText_;
+  Ref<Object> privateLook_;
+  Ref<Object> obstacle_;
+  Ref<Translation> obstacleText_;
+  Ref<Object> pickerButtons_;
+  Ref<Object> stickerPanel_;
+  Ref<Object> preDefineChatPanel_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,59 @@
+#include "chat/ChatList.h"
+
+#include "chat/Chat.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ChatList)
+
+void ChatList::AddHistory(std::vector<MessageData> messages, bool sorts) {
+  std::set<std::string> known;
+  for (const MessageData& message : GetData()) known.insert(message.messageId);
+  std::erase_if(messages, [&](const MessageData& message) { return !known.insert(message.messageId).second; });
+  if (messages.empty()) return;
+  std::vector<MessageData> all = GetData();
+  all.insert(all.end(), std::make_move_iterator(messages.begin()), std::make_move_iterator(messages.end()));
+  if (sorts) std::ranges::stable_sort(all, {}, &MessageData::createAt);
+  LoadData(std::move(all), List().IsAtEnd() ? Reload::AtEnd : Reload::InPlace);
+}
+
+bool ChatList::MarkRemoved(const std::string& messageId) {
+  bool isHere = false;
+  for (int i = 0; i < static_cast<int>(GetData().size()); ++i) {
+    const MessageData& item = GetData()[static_cast<std::size_t>(i)];
+    const bool isIt = item.messageId == messageId;
+    if (!isIt && item.property.r_messageId != messageId) continue;
+    MessageData changed = item;
+    (isIt ? changed.isRemoved : changed.isReplyRemoved) = true;
+    Change(i, std::move(changed));
+    isHere |= isIt;
+  }
+  return isHere;
+}
+
+void ChatList::ShowEnd() {
+  List().Reload(1);
+  if (!IsShown()) return;
+  StartRoutine([this]() -> Routine {
+    co_await NextFrame();
+    List().JumpToEnd();
+  });
+}
+
+Chat& ChatList::Window() const {
+  Chat* chat = GetObject().FindAbove<Chat>();
+  if (!chat) throw Error("a ChatList must lie in a Chat");
+  return *chat;
+}
+
+void ChatList::Show(ChatObject& view, const MessageData& item) { view.SetData(item, Window()); }
+
+const Ref<ChatObject>& ChatList::TemplateFor(const MessageData& item) const {
+  const Chat& chat = Window();
+  const bool hasBubble = item.isRemoved || !item.property.HasSticker() || item.property.HasVoice();
+  if (item.isMine) return hasBubble ? chat.myChatObj : chat.myStickerObj;
+  if (item.property.isDozuRizMessage && !item.property.isReply && !item.isRemoved) return chat.dozuRizMsgObj;
+  return hasBubble ? chat.otherChatObj : chat.otherStickerObj;
+}
+
+}  // namespace veloria

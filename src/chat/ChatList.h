@@ -1,0 +1,30 @@
+#pragma once
+
+#include "chat/ChatObject.h"
+#include "lists/PooledList.h"
+
+namespace veloria {
+
+// The messages of one tab, the oldest first. Who reads the last one is taken along by new ones; who reads older ones
+// stays where he is.
+class ChatList : public PooledList<MessageData, ChatObject, &MessageData::messageId> {
+ public:
+  bool Has(const std::string& messageId) const { return IndexOf(messageId) >= 0; }
+  // Adds what isn't listed yet; brings all into the order of time when several channels come together here.
+  void AddHistory(std::vector<MessageData> messages, bool sorts);
+  // Puts the moderator's notice in the place of a message, also where others quote it. False when it isn't here.
+  bool MarkRemoved(const std::string& messageId);
+  // Goes to the last message, also after the screen has found its measures.
+  void ShowEnd();
+
+  static void Describe(Type& type) { ListController::Describe(type); }
+
+ protected:
+  void Show(ChatObject& view, const MessageData& item) override;
+  const Ref<ChatObject>& TemplateFor(const MessageData& item) const override;
+
+ private:
+  Chat& Window() const;
+};
+
+}  // namespace veloria

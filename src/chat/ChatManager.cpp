@@ -1,0 +1,261 @@
+#include "chat/ChatManager.h"
+
+#include "base/Log.h"
+#include "chat/AdminCommands.h"
+#include "chat/Chat.h"
+#include "economy/Balances.h"
+#include "engine/World.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/SceneFiles.h"
+#include "online/core/ConfigDataUtil.h"
+#include "settings/GameSettings.h"
+#include "settings/IOSFeatureManager.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ChatManager)
+
+namespace {
+
+constexpr const char* globalChannel = "Global";
+constexpr int historyCount = 50;
+
+int SendDelay() { return std::max(1, GameSettings::Setting("chat_send_delay", 10)); }
+
+}  // namespace
+
+void ChatManager::Describe(Type& type) {
+  type.Field("blackWords", &ChatManager::blackWords);
+  type.Field("replySound", &ChatManager::replySound_);
+  type.Operation("OpenGlobalChat", &ChatManager::OpenGlobalChat);
+}
+
+void ChatManager::Awake() {
+  instance = this;
+  configs = ChatConfigs::Read();
+}
+
+void ChatManager::OnDestroy() { RevavIzodaroChat::Get().Disconnect(); }
+
+// --- Coming and going ---
+
+void ChatManager::OpenGlobalChat() {
+  JoinGlobalChat(true);
+  if (globalChat && !isHidden_) UIManager::instance->OpenPopup(globalChat->GetObject());
+}
+
+void ChatManager::JoinGlobalChat(bool useLoadBalancer) {
+  if (IOSFeatureManager::isGlobalChatDisableForIOS || isDisabled_) return;
+  if (!globalChat) {
+    globalChat = BuildPart("chat/window", GetObject()).Get<Chat>();
+    Register(*globalChat);
+  }
+  JoinChat(useLoadBalancer);
+}
+
+void ChatManager::JoinChat(bool useLoadBalancer) {
+  if (isDisabled_) return;
+  RevavIzodaroChat& service = RevavIzodaroChat::Get();
+  if (service.CanChat()) return SubscribeAllChannels(false);
+  if (isConnecting_ || service.IsInitialized()) return;
+  isConnecting_ = log::Guard("JoinToGlobalChat", [&] {
+    if (useLoadBalancer) {
+      ConfigDataUtil::UseLoadBalancer(service.settings, "REALTIME");
+    } else {
+      ConfigDataUtil::UseFixedAddress(service.settings, "CHAT_ADDRESS");
+    }
+    service.Connect(Preferences::GetString("client_id"), {}, [this](const std::string& text) { OnConnectError(text); });
+  });
+}
+
+void ChatManager::OnConnectError(const std::string& text) {
+  log::Warning("Chat Connect Error: " + text);
+  StartRoutine([this]() -> Routine {
+    co_await Seconds(0.5f);
+    if (!isConnecting_) co_return;  // left meanwhile
+    RevavIzodaroChat::Get().Disconnect();
+    isConnecting_ = false;
+    JoinChat(false);
+  });
+}
+
+void ChatManager::LeftChat(bool onlyUI, bool forceDisconnect) {
+  DisActiveChat(ChatType::global);
+  if (forceDisconnect) {
+    isConnecting_ = false;
+    RevavIzodaroChat::Get().Disconnect();
+  } else if (!onlyUI) {
+    UnsubscribeAllChannels();
+  }
+}
+
+void ChatManager::UnsubscribeAllChannels() {
+  RevavIzodaroChat& service = RevavIzodaroChat::Get();
+  if (!service.CanChat() || service.SubscribedChannels().empty()) return;
+  service.Unsubscribe(service.SubscribedChannels());
+  for (const Ref<Chat>& chat : chats) {
+    if (chat) chat->ForgetChannels();
+  }
+}
+
+void ChatManager::DisActiveChat(ChatType chatType) {
+  for (const Ref<Chat>& chat : chats) {
+    if (!chat || chat->chatType != chatType) continue;
+    if (chat->GetObject().IsActive()) UIManager::instance->ClosePanel(chat->GetObject());
+    return;
+  }
+}
+
+void ChatManager::Disable() {
+  isDisabled_ = true;
+  LeftChat(false, true);
+}
+
+void ChatManager::SetHidden(bool isHidden) {
+  isHidden_ = isHidden;
+  if (isHidden) DisActiveChat(ChatType::global);
+}
+
+void ChatManager::Register(Chat& chat) {
+  std::erase_if(chats, [](const Ref<Chat>& known) { return !known; });
+  if (std::ranges::find(chats, &chat, &Ref<Chat>::Get) == chats.end()) chats.push_back(chat);
+}
+
+void ChatManager::HideChats() {
+  isConnecting_ = false;
+  for (const Ref<Chat>& chat : chats) {
+    if (chat) chat->ForgetChannels();
+  }
+}
+
+// --- Channels ---
+
+LevelChatTier ChatManager::TierOfPlayer() const { return configs.GetChatTierByLevel(Balances::Level()); }
+
+std::vector<std::string> ChatManager::ChannelNames() const {
+  std::vector<std::string> names;
+  for (const Ref<Chat>& chat : chats) {
+    const bool hasChannel = chat && (chat->chatType == ChatType::global || chat->chatType == ChatType::clan);
+    if (hasChannel && !chat->channelName.empty()) names.push_back(chat->channelName);
+  }
+  if (configs.IsModerator(Preferences::GetString("client_id"))) {
+    for (const LevelChatTier& tier : configs.levelChatTiers) names.push_back(tier.serverID);
+  } else if (const LevelChatTier tier = TierOfPlayer(); tier.isEnable) {
+    names.push_back(tier.serverID);
+  }
+  return names;
+}
+
+void ChatManager::SubscribeAllChannels(bool isNewLink) {
+  RevavIzodaroChat& service = RevavIzodaroChat::Get();
+  std::vector<std::string> names = ChannelNames();
+  // The server has forgotten what it knew over the last link.
+  if (!isNewLink) {
+    std::erase_if(names, [&](const std::string& name) {
+      return std::ranges::find(service.SubscribedChannels(), name) != service.SubscribedChannels().end();
+    });
+  }
+  if (!names.empty()) service.Subscribe(names, historyCount);
+}
+
+ChatManager::Place ChatManager::PlaceOf(const std::string& channelName) const {
+  const bool isTier = configs.IsChatTierChannel(channelName);
+  const std::string& wanted = isTier ? globalChannel : channelName;
+  for (const Ref<Chat>& chat : chats) {
+    if (!chat || chat->chatType == ChatType::zoruZada || chat->channelName != wanted) continue;
+    return {chat.Get(), isTier ? GlobalChatType::Level : GlobalChatType::Public};
+  }
+  return {};
+}
+
+// --- What the service tells ---
+
+void ChatManager::OnConnected() { SubscribeAllChannels(true); }
+
+void ChatManager::OnConnectFail(std::int32_t, const std::string& message) {
+  log::Warning("Chat OnConnectFail: " + message);
+  HideChats();
+}
+
+void ChatManager::OnDisconnected() { HideChats(); }
+
+void ChatManager::OnSubscribeReceived(const std::vector<chat::SubscribeChannelResult>& channels) {
+  for (const chat::SubscribeChannelResult& channel : channels) {
+    const Place place = PlaceOf(channel.channelName);
+    if (!place.chat) continue;
+    std::vector<MessageData> messages;
+    for (const chat::ChannelMessage& message : channel.channelMessages) {
+      MessageData data(message);
+      // What a moderator ordered then is over, or comes with the configuration.
+      if (AdminCommands::IsShown(*place.chat, data, message.properties)) messages.push_back(std::move(data));
+    }
+    place.chat->ReceiveHistory(place.tab, std::move(messages));
+  }
+}
+
+void ChatManager::OnUnsubscribeReceived(const std::vector<std::string>&) {}
+
+void ChatManager::OnChannelMessageReceived(const chat::ChannelMessage& message) {
+  const Place place = PlaceOf(message.channelName);
+  if (!place.chat) return;
+  MessageData data(message);
+  log::Guard("ApplyAdminReceiveCommands, Err",
+             [&] { AdminCommands::Apply(*place.chat, place.tab, data, message.properties); });
+  if (AdminCommands::IsShown(*place.chat, data, message.properties)) {
+    place.chat->RecieveMsg(place.tab, std::move(data));
+  }
+}
+
+void ChatManager::OnPrivateMessageReceived(const chat::PrivateMessage& message) {
+  MessageData data(message);
+  for (const Ref<Chat>& chat : chats) {
+    if (!chat || chat->channelName.empty() || chat->channelName != data.property.channelName) continue;
+    return chat->RecieveMsg(GlobalChatType::Private, std::move(data));
+  }
+}
+
+void ChatManager::OnChannelMessageRemoved(const std::string& channelName, const std::string& messageId) {
+  const Place place = PlaceOf(channelName);
+  if (place.chat) place.chat->OnMessageRemoved(place.tab, messageId);
+}
+
+void ChatManager::OnPrivateMessageRemoved(const std::string&, const std::string& messageId) {
+  for (const Ref<Chat>& chat : chats) {
+    if (chat) chat->OnMessageRemoved(GlobalChatType::Private, messageId);
+  }
+}
+
+// --- Who may write how much ---
+
+bool ChatManager::IsChatOk(std::string_view msg) const {
+  std::string text(msg);
+  std::erase(text, ' ');
+  return std::ranges::none_of(blackWords,
+                              [&](const std::string& word) { return !word.empty() && text.find(word) != text.npos; });
+}
+
+bool ChatManager::CountMessage() {
+  if (++sent_ <= GameSettings::Setting("chat_send_counter", 5)) return true;
+  LimitSendMessageCounter(SendDelay());
+  return false;
+}
+
+void ChatManager::LimitSendMessageCounter(int delay) {
+  pauseEnd_ = std::max(pauseEnd_, Time::Now() + std::max(0, delay));
+}
+
+int ChatManager::SecondsOfPause() const { return static_cast<int>(std::ceil(std::max(0.0, pauseEnd_ - Time::Now()))); }
+
+void ChatManager::Update() {
+  const double now = Time::Now();
+  const bool endsPause = pauseEnd_ > 0 && now >= pauseEnd_;
+  if (endsPause) pauseEnd_ = 0;
+  if (endsPause || (now >= periodEnd_ && pauseEnd_ == 0)) sent_ = 0;
+  if (now >= periodEnd_) periodEnd_ = now + SendDelay();
+}
+
+void ChatManager::PlayReplySound() { AudioManager::instance->PlayAudioEffect(replySound_); }
+
+}  // namespace veloria

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "chat/ChatConfigs.h"
+#include "engine/sound/SoundClip.h"
+#include "realtime/chat/RevavIzodaroChat.h"
+
+namespace veloria {
+
+class Chat;
+struct MessageData;
+
+// The way to the chat service: it connects, subscribes to the channels of all windows, and hands each what belongs to
+// it. It also knows who may write how much.
+class ChatManager : public RevavIzodaroChatSceneletCallbacks {
+ public:
+  static inline Ref<ChatManager> instance;
+
+  std::vector<Ref<Chat>> chats;
+  Ref<Chat> globalChat;  // the lobby's, from the moment in which the player joins it
+  ChatConfigs configs;
+  std::vector<std::string> blackWords;
+
+  // --- Coming and going ---
+  // Opens the lobby's chat over the present screen.
+  void OpenGlobalChat();
+  void JoinGlobalChat(bool useLoadBalancer);
+  void JoinChat(bool useLoadBalancer);
+  // Games without the chat call it before they begin.
+  void LeftChat(bool onlyUI, bool forceDisconnect);
+  void UnsubscribeAllChannels();
+  void DisActiveChat(ChatType chatType);
+  void Register(Chat& chat);
+
+  // --- Who may write how much ---
+  LevelChatTier TierOfPlayer() const;
+  // Whether a text holds none of the forbidden words, however it is spaced.
+  bool IsChatOk(std::string_view msg) const;
+  // Counts a message; false when there were too many, and a pause begins.
+  bool CountMessage();
+  void LimitSendMessageCounter(int delay);
+  int SecondsOfPause() const;
+  void BanPlayerFromChat(const std::string& reason) { banReason_ = reason; }
+  void UnbanPlayerFromChat() { banReason_.clear(); }
+  const std::string& BanReason() const { return banReason_; }
+  // A moderator has closed the chat to this player until the game starts anew.
+  void Disable();
+  // Moderators hide the lobby's chat for a while.
+  void SetHidden(bool isHidden);
+
+  void PlayReplySound();
+
+  void Awake() override;
+  void Update() override;
+  void OnDestroy() override;
+  void OnConnected() override;
+  void OnConnectFail(std::int32_t errorCode, const std::string& message) override;
+  void OnDisconnected() override;
+  void OnSubscribeReceived(const std::vector<chat::SubscribeChannelResult>& channels) override;
+  void OnUnsubscribeReceived(const std::vector<std::string>& channels) override;
+  void OnChannelMessageReceived(const chat::ChannelMessage& message) override;
+  void OnPrivateMessageReceived(const chat::PrivateMessage& message) override;
+  void OnChannelMessageRemoved(const std::string& channelName, const std::string& messageId) override;
+  void OnPrivateMessageRemoved(const std::string& clientId, const std::string& messageId) override;
+  static void Describe(Type& type);
+
+ private:
+  // The window that shows a channel, and the tab.
+  struct Place {
+    Chat* chat = nullptr;
+    GlobalChatType tab = GlobalChatType::Public;
+  };
+  Place PlaceOf(const std::string& channelName) const;
+  std::vector<std::string> ChannelNames() const;
+  void SubscribeAllChannels(bool isNewLink);
+  void OnConnectError(const std::string& text);
+  void HideChats();
+
+  Sound replySound_;
+  bool isConnecting_ = false;
+  bool isDisabled_ = false;
+  bool isHidden_ = false;
+  std::string banReason_;
+  int sent_ = 0;  // messages in the present period
+  double periodEnd_ = 0;
+  double pauseEnd_ = 0;
+};
+
+}  // namespace veloria

@@ -1,0 +1,124 @@
+#include "chat/ChatObject.h"
+
+#include "base/DateTime.h"
+#include "chat/Chat.h"
+#include "chat/ChatActions.h"
+#include "chat/Parts.h"
+#include "engine/ui/Language.h"
+#include "seats/BasePlayer.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ChatObject)
+
+using chat::Show;
+using chat::Write;
+
+namespace {
+
+constexpr const char* reactions[] = {"love", "like", "dislike", "question", "surprise"};
+
+void ShowBadge(const Ref<Image>& image, VerificationType type) {
+  constexpr const char* pictures[] = {"", "icons/badge-blue", "icons/badge-gold", "icons/badge-green"};
+  Show(image, type != VerificationType::None);
+  if (image && type != VerificationType::None) image->picture = Picture::Named(pictures[static_cast<int>(type)]);
+}
+
+std::string RemovalNotice() { return IsRightToLeft() ? "توسط ادمین پاک شد" : "Removed By Admin"; }
+
+}  // namespace
+
+void ChatObject::Describe(Type& type) {
+  type.OptionalField("basePlayer", &ChatObject::basePlayer);
+  type.OptionalField("nickName", &ChatObject::nickName);
+  type.OptionalField("verifyImage", &ChatObject::verifyImage);
+  type.OptionalField("time", &ChatObject::time);
+  type.OptionalField("msg", &ChatObject::msg);
+  type.OptionalField("sticker", &ChatObject::sticker);
+  type.OptionalField("reaction", &ChatObject::reaction);
+  type.OptionalField("dozuRizButton", &ChatObject::dozuRizButton);
+  type.OptionalField("dozuRizButtonText", &ChatObject::dozuRizButtonText);
+  type.OptionalField("replied", &ChatObject::replied);
+  type.OptionalField("nickNameReplayed", &ChatObject::nickNameReplayed);
+  type.OptionalField("msgReplayed", &ChatObject::msgReplayed);
+  type.OptionalField("privateLook", &ChatObject::privateLook);
+  type.OptionalField("replyLook", &ChatObject::replyLook);
+  type.OptionalField("optionsButton", &ChatObject::optionsButton);
+  type.Field("ink", &ChatObject::ink);
+  type.Field("removedInk", &ChatObject::removedInk);
+  type.Operation("GoToReplyMessage", &ChatObject::GoToReplyMessage);
+  type.Operation("Option", &ChatObject::Option);
+  type.Operation("OnClickDozuRizBtn", &ChatObject::OnClickDozuRizBtn);
+}
+
+void ChatObject::SetData(const MessageData& data, const Chat& chat) {
+  messageId_ = data.messageId;
+  const bool isPrivate = data.isPrivate && chat.chatType != ChatType::Friends;
+  ShowSpeaker(data);
+  ShowWords(data);
+  ShowReply(data);
+  Show(privateLook, isPrivate);
+  Show(replyLook, !isPrivate && !data.isMine && data.property.isReply && chat.IsPlayer(data.property.r_clientId));
+  Show(optionsButton, !data.isRemoved);
+}
+
+void ChatObject::ShowSpeaker(const MessageData& data) {
+  const MsgProperty& said = data.property;
+  Write(nickName, said.clientName);
+  ShowBadge(verifyImage, said.verificationType);
+  Write(time, DateTime(data.createAt).Format("HH:mm tt"));
+  if (!basePlayer) return;
+  const int border = said.kingChat ? -1 : said.legendaryBoarder >= 0 ? -said.legendaryBoarder - 2 : said.levelIndex;
+  basePlayer->PlayerSetup({.playerId = data.senderId,
+                           .name = said.clientName,
+                           .border = border,
+                           .avatar = said.avatarIndex,
+                           .level = said.levelIndex,
+                           .playerType = models::OnlinePlayerType::Player},
+                          {});
+}
+
+void ChatObject::ShowWords(const MessageData& data) {
+  const MsgProperty& said = data.property;
+  const bool isLink = said.isDozuRizMessage && !data.isMine;
+  const bool hasReaction = !data.isRemoved && said.reaction >= 1 && said.reaction <= 5;
+  const bool hasSticker = !data.isRemoved && said.HasSticker();
+  const bool hasWords = data.isRemoved || !(said.reaction > 0 || said.HasSticker() || said.HasVoice());
+  Show(msg, hasWords);
+  Write(msg, data.isRemoved ? RemovalNotice() : isLink ? ChatActions::LinkText(said) : data.message);
+  if (msg) msg->color = data.isRemoved ? removedInk : ink;
+  Show(reaction, hasReaction);
+  if (reaction && hasReaction) {
+    reaction->picture = Picture::Named(std::string("chat/reaction-") + reactions[said.reaction - 1]);
+  }
+  Show(sticker, hasSticker);
+  Show(dozuRizButton, !data.isRemoved && isLink && ChatActions::LeadsSomewhere(said));
+  Write(dozuRizButtonText, said.dozuRizButtonText);
+}
+
+void ChatObject::ShowReply(const MessageData& data) {
+  Show(replied, data.property.isReply && !data.isRemoved);
+  Write(nickNameReplayed, data.property.r_name);
+  Write(msgReplayed, data.isReplyRemoved ? RemovalNotice() : ShortQuote(data.property.r_msg));
+}
+
+void ChatObject::With(const std::function<void(Chat&, const MessageData&)>& act) const {
+  Chat* chat = GetObject().FindAbove<Chat>();
+  const MessageData* data = chat ? chat->Find(messageId_) : nullptr;
+  // A copy, since what is done may change the list.
+  if (data) act(*chat, MessageData(*data));
+}
+
+void ChatObject::GoToReplyMessage() {
+  With([](Chat& chat, const MessageData& data) { chat.OnTapped(data); });
+}
+
+void ChatObject::Option() {
+  With([](Chat& chat, const MessageData& data) { chat.actions->Open(data); });
+}
+
+void ChatObject::OnClickDozuRizBtn() {
+  With([](Chat& chat, const MessageData& data) { chat.actions->FollowLink(data.property); });
+}
+
+}  // namespace veloria

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "chat/MessageData.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+
+namespace veloria {
+
+class BasePlayer;
+class Chat;
+
+// One message as its chat shows it. A template holds only those parts that its kind of message needs. Cells are used
+// again and again, so everything is set anew for each message.
+class ChatObject : public Component {
+ public:
+  // --- The speaker ---
+  Ref<BasePlayer> basePlayer;
+  Ref<Text> nickName;
+  Ref<Image> verifyImage;
+  Ref<Text> time;
+  // --- What is said ---
+  Ref<Text> msg;
+  Ref<Image> sticker;
+  Ref<Image> reaction;
+  Ref<Object> dozuRizButton;
+  Ref<Text> dozuRizButtonText;
+  // --- What it answers ---
+  Ref<Object> replied;
+  Ref<Text> nickNameReplayed;
+  Ref<Text> msgReplayed;
+  // --- Looks ---
+  Ref<Object> privateLook;  // lies over the bubble of private messages ...
+  Ref<Object> replyLook;    // ... and of answers to the player
+  Color ink;
+  Color removedInk;
+  Ref<Object> optionsButton;
+
+  void SetData(const MessageData& data, const Chat& chat);
+
+  // --- Taps ---
+  void GoToReplyMessage();
+  void Option();
+  void OnClickDozuRizBtn();
+
+  static void Describe(Type& type);
+
+ private:
+  void ShowSpeaker(const MessageData& data);
+  void ShowWords(const MessageData& data);
+  void ShowReply(const MessageData& data);
+  // The present message with its chat, as long as both are there.
+  void With(const std::function<void(Chat&, const MessageData&)>& act) const;
+
+  std::string messageId_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "chat/ChatConfigs.h"
+#include "models/backend/ChatPayloads.h"
+#include "realtime/chat/ChatMessages.h"
+
+namespace veloria {
+
+// What a message says beside its text. What it lacks, or says in a form that can't be read, has the value that stands
+// here.
+struct MsgProperty {
+  std::string clientName;
+  int avatarIndex = 43;
+  int levelIndex = 1;
+  int legendaryBoarder = -1;
+  bool kingChat = false;
+  VerificationType verificationType = VerificationType::None;
+  std::string channelName;
+  int reaction = 0;  // 0: none
+
+  // The message that it answers.
+  bool isReply = false;
+  std::string r_name;
+  std::string r_msg;
+  std::string r_messageId;
+  std::string r_clientId;
+  VerificationType verificationTypeReply = VerificationType::None;
+
+  std::string voiceObjectId;
+  std::string voiceBucketId;
+  int voiceDuration = 0;  // seconds
+  int stickerPackId = -1;
+  int stickerItemId = -1;
+
+  // A message with a button that leads somewhere.
+  bool isDozuRizMessage = false;
+  models::DozuRizMessageType dozuRizMessageType = models::DozuRizMessageType::None;
+  std::string dozuRizButtonText;
+  std::string dozuRizMessage;
+  std::string dozuRizPayload;
+
+  ChatVisibility chatVisibility = ChatVisibility::None;
+
+  static MsgProperty Read(const chat::Properties& properties);
+  bool HasSticker() const { return stickerPackId >= 0 && stickerItemId >= 0; }
+  bool HasVoice() const { return !voiceObjectId.empty(); }
+};
+
+// One message in the list of a chat.
+struct MessageData {
+  std::string messageId;
+  std::string senderId;
+  std::string message;
+  std::int64_t createAt = 0;  // Unix milliseconds
+  MsgProperty property;
+  bool isPrivate = false;
+  bool isMine = false;
+  bool isRemoved = false;       // by a moderator
+  bool isReplyRemoved = false;  // the message that it answers was
+
+  MessageData() = default;
+  explicit MessageData(const chat::ChannelMessage& message);
+  explicit MessageData(const chat::PrivateMessage& message);
+
+  // What a reply to it quotes, in a few words.
+  std::string Quote() const;
+};
+
+// Words of strangers as they may be shown: without signs that turn or hide what stands around them, and never so long
+// that nothing else is to be seen.
+std::string OnlyWords(std::string_view text);
+// The first words of a quoted message, in one line.
+std::string ShortQuote(std::string_view text);
+
+}  // namespace veloria

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Component.h"
+
+// Parts of a template that it may lack.
+namespace veloria::chat {
+
+inline void Show(const Ref<Object>& part, bool isShown) {
+  if (part) part->SetActive(isShown);
+}
+template <typename T>
+void Show(const Ref<T>& part, bool isShown) {
+  if (part) part->GetObject().SetActive(isShown);
+}
+template <typename T>
+void Write(const Ref<T>& label, std::string text) {
+  if (label) label->text = std::move(text);
+}
+
+}  // namespace veloria::chat
