@@ -1,5 +1,6 @@
 #include "games/shedding/SheddingRecord.h"
 
+#include "records/Cards.h"
 #include "records/Symbols.h"
 
 namespace veloria {
@@ -10,22 +11,6 @@ using models::TurnDirectionType;
 using rules::shedding::Phase;
 
 namespace {
-
-models::HokmCardData RecordOf(rules::Card card) {
-  models::HokmCardData record;
-  record.khal = records::KhalOf(card.suit);
-  record.value = card.value;
-  record.index = static_cast<std::uint8_t>(card.Index());
-  return record;
-}
-
-models::UnoCardData RecordOf(rules::uno::Card card) {
-  models::UnoCardData record;
-  record.colorType = records::ColorTypeOf(card.color);
-  record.value = card.value;
-  record.index = card.index;
-  return record;
-}
 
 // The pending choice, if there is one. Everything else that a card does is done before a game is saved.
 CustomBehaviourType BehaviourOf(Phase phase) {
@@ -45,16 +30,16 @@ void Write(const rules::shedding::SheddingGame<Card>& game, const std::vector<st
   const std::size_t turn = static_cast<std::size_t>(table.turn);
   round.hakemPlayerIndex = table.turn;
   data.turnDirectionType = static_cast<TurnDirectionType>(table.direction);
-  data.firstCard = RecordOf(table.played.front());
+  data.firstCard = records::ToRecord(table.played.front());
   for (std::size_t i = 1; i < table.played.size(); ++i) {
     round.playCards.emplace_back().cardIndex = table.played[i].Index();
   }
   for (std::size_t seat = 0; seat < static_cast<std::size_t>(table.seats); ++seat) {
     models::PlayerHandData& player = data.playersData.emplace_back();
     player.playerId = playerIds.at(seat);
-    for (const Card card : game.hands[seat]) player.hand.push_back(static_cast<std::uint8_t>(card.Index()));
+    player.hand = records::IndexesOf(game.hands[seat]);
   }
-  for (const Card card : game.pile) data.shuffleStack.push_back(RecordOf(card));
+  for (const Card card : game.pile) data.shuffleStack.push_back(records::ToRecord(card));
   models::CustomBehaviourData& behaviour = data.behaviourData.emplace();
   behaviour.customBehaviourType = BehaviourOf(table.phase);
   if (table.phase != Phase::Play) behaviour.targetPlayerId = playerIds.at(turn);
@@ -63,9 +48,9 @@ void Write(const rules::shedding::SheddingGame<Card>& game, const std::vector<st
 // Adds a card of the deck; false for one that isn't in it.
 template <typename Card>
 bool AddCard(int index, std::vector<Card>& cards) {
-  if (index < 0 || index >= rules::deckSize) return false;
-  cards.push_back(Card::At(index));
-  return true;
+  const std::optional<Card> card = records::CardAt<Card>(index);
+  if (card) cards.push_back(*card);
+  return card.has_value();
 }
 
 template <typename Card, typename Data>

@@ -162,7 +162,7 @@ Routine SheddingTableView::LayCard(CardPlayed<int> play, std::optional<int> next
   const Sign sign = SignOf(play.card);
   if (!sign.picture) co_return;
   penalty_ += sign.penalty;
-  ShowSign(sign.picture, sign.penalty > 0 ? next.value_or(play.seat) : play.seat, penalty_);
+  ShowSign(sign.picture, sign.penalty > 0 ? next.value_or(play.seat) : play.seat, penalty_ != sign.told ? penalty_ : 0);
   if (sign.penalty == 0) co_return;
   // Each seat that a chain runs over is seen, and heard.
   Play(AudioManager::instance->zing);

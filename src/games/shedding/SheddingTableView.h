@@ -70,6 +70,7 @@ class SheddingTableView : public CardTableView {
   struct Sign {
     const char* picture = nullptr;
     int penalty = 0;  // cards that somebody must draw; the sign then stands at him
+    int told = 0;     // how many of them the picture tells
   };
   virtual int SuitOf(int card) const = 0;
   virtual Sign SignOf(int card) const = 0;

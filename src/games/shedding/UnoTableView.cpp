@@ -26,8 +26,8 @@ int UnoTableView::SuitOf(int card) const { return static_cast<int>(rules::uno::C
 
 SheddingTableView::Sign UnoTableView::SignOf(int card) const {
   const int value = rules::uno::Card::At(card).value;
-  if (value == plusTwo) return {"two", 2};
-  if (value == plusFour) return {"four", 4};
+  if (value == plusTwo) return {"two", 2, 2};
+  if (value == plusFour) return {"four", 4, 4};
   return {};
 }
 

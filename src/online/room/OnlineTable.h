@@ -23,6 +23,7 @@ class OnlineTable {
 // How the game at a table ended for the local player. A spectator looks with the eyes of the first seat.
 struct TableResult {
   std::array<int, 2> points{};  // his team's, the others'
+  std::optional<int> winner;    // his seat, in games without teams
   bool hasWon = false;
   bool isVisitor = false;
 };

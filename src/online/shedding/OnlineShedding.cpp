@@ -1,0 +1,233 @@
+#include "online/shedding/OnlineShedding.h"
+
+#include "base/Overloaded.h"
+#include "online/room/Changes.h"
+#include "records/Cards.h"
+#include "records/Symbols.h"
+
+namespace veloria {
+
+namespace devils = rules::sevendevils;
+namespace uno = rules::uno;
+using models::CustomBehaviourType;
+using models::RoomRoundData;
+using rules::shedding::Phase;
+
+namespace {
+
+// --- What is each game's own ---
+
+const auto& DataOf(const devils::Game&, const RoomRoundData& round) { return round.sevenDevilsData; }
+const auto& DataOf(const uno::Game&, const RoomRoundData& round) { return round.unoData; }
+
+// The suit or colour to follow; false while one is yet to be named.
+bool ReadSymbol(const RoomRoundData& round, rules::Card& toMatch) {
+  const auto suit = records::SuitOf(round.GetKhalType());
+  if (suit) toMatch.suit = *suit;
+  return suit.has_value();
+}
+bool ReadSymbol(const RoomRoundData& round, uno::Card& toMatch) {
+  const auto color = records::ColorOf(round.GetUnoColorType());
+  if (color) toMatch.color = *color;
+  return color.has_value();
+}
+
+devils::Event SuitNamed(int seat, rules::Card toMatch) { return devils::HokmChosen{seat, toMatch.suit}; }
+uno::Event SuitNamed(int seat, uno::Card toMatch) { return uno::ColorChosen{seat, toMatch.color}; }
+
+template <typename Card>
+std::vector<Card> CardsOf(const models::List<std::uint8_t>& indexes) {
+  std::vector<Card> cards;
+  for (const std::uint8_t index : indexes) {
+    if (const auto card = records::CardAt<Card>(index)) cards.push_back(*card);
+  }
+  return cards;
+}
+
+}  // namespace
+
+// --- The table ---
+
+template <typename Game>
+void OnlineShedding<Game>::Begin(const RoomMoment& now, bool isRejoin) {
+  const RoomView room(now);
+  roomId_ = now.roomId;
+  me_ = now.localPlayerId;
+  isVisitor_ = room.IsVisitor();
+  typename Screen::Start start{.isVisitor = isVisitor_};
+  for (const RoomView::TableSeat& seat : room.TableSeats()) {
+    seats_.push_back(seat.player->playerId);
+    start.players.push_back(*seat.player);
+  }
+  game_ = Game({.seats = static_cast<int>(seats_.size()), .online = true});
+  screen_.isRejoin = isRejoin;
+  room_.queue.Add(isRejoin ? "Rejoin" : "InitStartGame",
+                  [this, start = std::move(start)](ActionPipe::Turn turn) { screen_.Begin(start, std::move(turn)); });
+}
+
+template <typename Game>
+void OnlineShedding<Game>::End(const RoomMoment& now) {
+  const RoomRoundData& round = now.records.Get<RoomRoundData>();
+  const auto& data = DataOf(game_, round);
+  TableResult result{.isVisitor = isVisitor_};
+  if (data && !data->winnerPlayerId.empty()) result.winner = SeatOf(data->winnerPlayerId);
+  result.hasWon = result.winner == 0;
+  result.points = {result.hasWon, !result.hasWon};
+  room_.queue.Add("EndGame", [this, result](ActionPipe::Turn turn) { screen_.End(result, std::move(turn)); });
+}
+
+template <typename Game>
+int OnlineShedding<Game>::SeatOf(const std::string& playerId) const {
+  const auto found = std::ranges::find(seats_, playerId);
+  if (found == seats_.end()) throw Error("Nobody at the table is " + playerId);
+  return static_cast<int>(found - seats_.begin());
+}
+
+// --- What the records tell ---
+
+template <typename Game>
+Game OnlineShedding<Game>::Read(const RoomRoundData& round) const {
+  const auto& data = *DataOf(game_, round);
+  Game game(game_.settings);
+  auto& table = game.table;
+  for (const models::PlayerHandData& player : data.playersData) {
+    game.hands[static_cast<std::size_t>(SeatOf(player.playerId))] = CardsOf<Card>(player.hand);
+  }
+  table.turn = SeatOf(round.nextPlayerId);
+  if (data.turnDirectionType != models::TurnDirectionType::None) {
+    table.direction = static_cast<rules::shedding::Direction>(data.turnDirectionType);
+  }
+  if (!data.firstCard) return game;  // it has yet to be laid
+
+  models::List<std::uint8_t> indexes{data.firstCard->index};
+  for (const models::PlayCard& play : round.playCards) indexes.push_back(play.cardIndex);
+  table.played = CardsOf<Card>(indexes);
+  if (table.played.size() != indexes.size()) throw Error("There is no such card on the table");
+  table.toMatch = table.played.back();
+  const bool isNamed = ReadSymbol(round, table.toMatch);
+  const bool isPassing = data.behaviourData && data.behaviourData->customBehaviourType == CustomBehaviourType::PassCard;
+  table.phase = !data.winnerPlayerId.empty() ? Phase::Over
+                : !isNamed                   ? Phase::ChooseSuit
+                : isPassing                  ? Phase::ChoosePlayer
+                                             : Phase::Play;
+  return game;
+}
+
+template <typename Game>
+auto OnlineShedding<Game>::News(const RoomRoundData& round, const Game& next) const -> std::optional<Events> {
+  const auto& data = *DataOf(game_, round);
+  Events events;
+  if (!known_) {
+    if (next.table.phase != Phase::Deal) return {};
+    for (int i = 0; i < next.table.seats; ++i) {
+      const int seat = (next.table.turn + i) % next.table.seats;
+      events.push_back(rules::shedding::CardsDealt<Card>{seat, next.hands[static_cast<std::size_t>(seat)]});
+    }
+    return events;
+  }
+  const changes::Shedding news = changes::Compare(*DataOf(game_, *known_), data);
+  if (news.firstCard) events.push_back(rules::shedding::FirstCardLaid<Card>{next.table.played.front()});
+  if (game_.table.phase == Phase::ChooseSuit && next.table.phase != Phase::ChooseSuit) {
+    events.push_back(SuitNamed(game_.table.turn, next.table.toMatch));
+  }
+  auto hands = game_.hands;
+  const std::vector<models::PlayCard> played = changes::NewCards(known_->playCards, round.playCards);
+  for (const models::PlayCard& play : played) {
+    const int seat = SeatOf(play.playedAs);
+    auto& hand = hands[static_cast<std::size_t>(seat)];
+    const auto held = std::ranges::find(hand, Card::At(play.cardIndex));
+    if (held == hand.end()) return {};  // drawn meanwhile
+    events.push_back(rules::shedding::CardPlayed<Card>{seat, *held});
+    hand.erase(held);
+  }
+  if (next.table.direction != game_.table.direction) {
+    events.push_back(rules::shedding::DirectionChanged{next.table.direction});
+  }
+  for (const models::PlayCard& taken : news.taken) {
+    const int seat = SeatOf(taken.playedAs);
+    const Card card = Card::At(taken.cardIndex);
+    hands[static_cast<std::size_t>(seat)].push_back(card);
+    auto* const last = events.empty() ? nullptr : std::get_if<rules::shedding::CardsTaken<Card>>(&events.back());
+    if (last && last->seat == seat) {
+      last->cards.push_back(card);
+    } else {
+      events.push_back(rules::shedding::CardsTaken<Card>{seat, {card}});
+    }
+  }
+  if (hands != next.hands) return {};
+  const bool isBanned =
+      data.behaviourData && data.behaviourData->customBehaviourType == CustomBehaviourType::IgnoreNextPlayer;
+  if (isBanned && !played.empty()) {
+    events.push_back(rules::shedding::SeatSkipped{next.table.NextSeat(SeatOf(played.front().playedAs))});
+  }
+  if (next.table.phase == Phase::Over) events.push_back(rules::shedding::GameOver{SeatOf(data.winnerPlayerId)});
+  return events;
+}
+
+template <typename Game>
+void OnlineShedding<Game>::Follow(const RoomMoment& now) {
+  const RoomRoundData& round = now.records.Get<RoomRoundData>();
+  isWaiting_ = false;
+  const auto& data = DataOf(game_, round);
+  if (!data || data->playersData.empty()) return;
+  Game next = Read(round);
+  if (known_ && !CountIdleMoves(changes::NewCards(known_->playCards, round.playCards))) return;
+  std::optional<Events> events = News(round, next);
+  // Who has drawn though he could play may not do so again in this turn.
+  if constexpr (requires { next.hasDrawn; }) {
+    next.hasDrawn = game_.hasDrawn && game_.table.turn == 0 && next.table.turn == 0;
+  }
+  const bool isNews = !events || !events->empty() || next.table != game_.table;
+  game_ = std::move(next);
+  known_ = round;
+  if (!isNews) return;
+  room_.queue.Add("Cards", [this, game = game_, events = events.value_or(Events())](ActionPipe::Turn turn) {
+    screen_.Show(game, events, std::move(turn));
+  });
+}
+
+template <typename Game>
+bool OnlineShedding<Game>::CountIdleMoves(const std::vector<models::PlayCard>& played) {
+  if (isVisitor_) return true;
+  return std::ranges::all_of(played, [&](const models::PlayCard& play) {
+    return play.playedAs != me_ || play.playedBy != roomId_ || room_.queue.CountIdleMove();
+  });
+}
+
+// --- The player's own moves ---
+
+template <typename Game>
+auto OnlineShedding<Game>::LegalMoves() const -> Moves {
+  if (isVisitor_ || isWaiting_ || !known_ || !room_.queue.IsEmpty() || !room_.CanPlay()) return {};
+  if (game_.table.phase == Phase::Play && !game_.CheckHand(0)) return {};
+  return game_.LegalMoves(0);
+}
+
+template <typename Game>
+bool OnlineShedding<Game>::Play(const Move& move) {
+  const Moves moves = LegalMoves();
+  if (std::ranges::find(moves, move) == moves.end()) return false;
+  RoomCalls& calls = room_.calls;
+  const auto& behaviour = DataOf(game_, *known_)->behaviourData;
+  const bool isBonus = behaviour && behaviour->customBehaviourType == CustomBehaviourType::BonusCard;
+  const auto send = Overloaded{
+      [&](const rules::shedding::PlayCard<Card>& play) {
+        room_.queue.ForgetIdleMoves();
+        return isBonus ? calls.PlayBonusCard(play.card.Index()) : calls.PlayCard(play.card.Index(), 0, 0);
+      },
+      [&](const rules::shedding::TakeCard&) {
+        if constexpr (requires { game_.hasDrawn; }) game_.hasDrawn = true;
+        return calls.TakeCard();
+      },
+      [&](const devils::ChoosePlayer& choice) {
+        return calls.SetOrUpdatePassCard(seats_[static_cast<std::size_t>(choice.seat)]);
+      },
+      [&](const devils::ChooseHokm& choice) { return calls.SetOrUpdateKhalType(records::KhalOf(choice.suit)); },
+      [&](const uno::ChooseColor& choice) { return calls.SetOrUpdateUnoKhalType(records::ColorTypeOf(choice.color)); }};
+  return isWaiting_ = std::visit(send, move);
+}
+
+template class OnlineShedding<devils::Game>;
+template class OnlineShedding<uno::Game>;
+
+}  // namespace veloria

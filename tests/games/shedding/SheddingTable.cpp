@@ -1,0 +1,110 @@
+#include "games/cardtable/Card.h"
+#include "games/shedding/OfflineSevenDevilsHelper.h"
+#include "games/shedding/OfflineUnoHelper.h"
+#include "maps/MapCatalogue.h"
+#include "tests/MainScene.h"
+
+namespace veloria {
+namespace {
+
+using rules::shedding::Phase;
+
+// A table at which a certain game goes on: the player has seat 0.
+class SheddingTableTest : public MainScene {
+ protected:
+  SheddingTableTest() {
+    Preferences::SetString("appConfig", R"({"data":"{\"offline_syncing\":1}"})");
+    world.LoadScene("Scenes/MainGame");
+    Run(0.1);
+  }
+
+  template <typename Game>
+  void GoOn(const Game& game, models::MapType type) {
+    const auto& maps = MapCatalogue::offlineGameModeInfo;
+    const auto map = std::ranges::find_if(maps, [&](const auto& entry) { return entry->mapType == type; });
+    models::OfflineRoomMetaData meta;
+    meta.roomName = (*map)->id;
+    meta.roomType = type;
+    meta.playersCount = game.table.seats;
+    for (int seat = 1; seat < game.table.seats; ++seat) meta.playerIndexes.push_back(seat);
+    const std::vector<std::string> ids(6, "somebody");
+    ASSERT_TRUE(OfflineStart::instance->Resume(meta, ToRecord(game, ids)));
+    Run(0.2);
+  }
+  void RunUntil(const std::function<bool()>& condition) {
+    for (int i = 0; i < 400 && !condition(); ++i) world.Step(0.05);
+    ASSERT_TRUE(condition());
+  }
+  static SheddingTableView& View() { return Ui().table->Get<SheddingTableView>(); }
+  static std::size_t OpenCards() { return View().pile->AllBelow<Card>().size(); }
+};
+
+rules::Cards Hand(std::initializer_list<int> indexes) {
+  rules::Cards cards;
+  for (const int index : indexes) cards.push_back(rules::Card::At(index));
+  return cards;
+}
+
+// Three people; the player is to move, on a six of hearts.
+rules::sevendevils::Game DevilsGame(rules::Cards own) {
+  rules::sevendevils::Game game({.seats = 3});
+  game.hands = {std::move(own), Hand({14, 15}), Hand({27, 28})};
+  game.pile = rules::FullDeck();
+  game.table.phase = Phase::Play;
+  game.table.direction = rules::shedding::Direction::UnClockwise;
+  game.table.played = Hand({4});
+  game.table.toMatch = game.table.played.back();
+  return game;
+}
+
+TEST_F(SheddingTableTest, AfterATwoTheTappedPlayerDrawsACard) {
+  rules::sevendevils::Game game = DevilsGame(Hand({20, 31}));
+  game.table.phase = Phase::ChoosePlayer;
+  GoOn(game, models::MapType::SevenDevils);
+  EXPECT_TRUE(View().choosePlayerBg->IsShown());
+  EXPECT_FALSE(View().Seat(0).GetObject().Get("choice").IsShown());
+  View().choosePlayer(2);
+  RunUntil([] { return View().Seat(2).hand->Cards().size() == 3; });
+  EXPECT_FALSE(View().choosePlayerBg->IsShown());
+}
+
+TEST_F(SheddingTableTest, WhoHasNoCardThatFitsDrawsByItself) {
+  GoOn(DevilsGame(Hand({20, 31})), models::MapType::SevenDevils);
+  EXPECT_TRUE(View().takeCardImage->IsShown());
+  EXPECT_EQ(View().Hand().Cards().size(), 2u);
+  RunUntil([] { return View().Hand().Cards().size() == 3; });
+  EXPECT_FALSE(View().takeCardImage->IsShown());
+}
+
+TEST_F(SheddingTableTest, ASavedPickerOfColorsIsThereAgainAndTheGameGoesOn) {
+  rules::uno::Game game({.seats = 2});
+  game.hands[0] = {rules::uno::Card::At(0), rules::uno::Card::At(1)};
+  game.hands[1] = game.hands[0];
+  game.table.phase = Phase::ChooseSuit;
+  game.table.played = {rules::uno::Card::At(3), rules::uno::Card::At(12)};
+  game.table.toMatch = game.table.played.back();
+  game.pile = game.NewDeck(world.random);
+  GoOn(game, models::MapType::UNO);
+  EXPECT_TRUE(View().hokmChoice->IsShown());
+  EXPECT_TRUE(View().openTrump->IsShown());
+  View().nameSuit(3);
+  RunUntil([] { return !View().openTrump->IsShown(); });
+  const auto& now = Ui().table->Get<OfflineUnoHelper>().GetGame().table;
+  EXPECT_EQ(now.toMatch.color, rules::uno::Color::Blue);
+  EXPECT_EQ(now.turn, 1);
+}
+
+TEST_F(SheddingTableTest, AfterTwentyDrawnCardsThePileKeepsItsTopCard) {
+  using namespace rules::shedding;
+  rules::sevendevils::Game game = DevilsGame(Hand({5}));
+  game.table.played = Hand({4, 6, 8, 9});
+  GoOn(game, models::MapType::SevenDevils);
+  EXPECT_EQ(OpenCards(), 4u);
+  const SheddingTableView::Events draws(10, CardsTaken<int>{1, {30, 31}});
+  const RoutineHandle showing = View().StartRoutine(View().Show(draws, {}));
+  RunUntil([&] { return !showing.IsRunning(); });
+  EXPECT_EQ(OpenCards(), 1u);
+}
+
+}  // namespace
+}  // namespace veloria
