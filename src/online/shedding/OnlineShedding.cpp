@@ -50,37 +50,21 @@ std::vector<Card> CardsOf(const models::List<std::uint8_t>& indexes) {
 
 template <typename Game>
 void OnlineShedding<Game>::Begin(const RoomMoment& now, bool isRejoin) {
-  const RoomView room(now);
-  roomId_ = now.roomId;
-  me_ = now.localPlayerId;
-  isVisitor_ = room.IsVisitor();
-  typename Screen::Start start{.isVisitor = isVisitor_};
-  for (const RoomView::TableSeat& seat : room.TableSeats()) {
-    seats_.push_back(seat.player->playerId);
-    start.players.push_back(*seat.player);
-  }
-  game_ = Game({.seats = static_cast<int>(seats_.size()), .online = true});
-  screen_.isRejoin = isRejoin;
-  room_.queue.Add(isRejoin ? "Rejoin" : "InitStartGame",
-                  [this, start = std::move(start)](ActionPipe::Turn turn) { screen_.Begin(start, std::move(turn)); });
+  seats_ = OnlineSeats(RoomView(now));
+  game_ = Game({.seats = static_cast<int>(seats_.ids.size()), .online = true});
+  const typename Screen::Start start{.players = seats_.players, .isVisitor = seats_.isVisitor, .isGoingOn = isRejoin};
+  room_.queue.Add("InitStartGame", [this, start](ActionPipe::Turn turn) { screen_.Begin(start, std::move(turn)); });
 }
 
 template <typename Game>
 void OnlineShedding<Game>::End(const RoomMoment& now) {
   const RoomRoundData& round = now.records.Get<RoomRoundData>();
   const auto& data = DataOf(game_, round);
-  TableResult result{.isVisitor = isVisitor_};
-  if (data && !data->winnerPlayerId.empty()) result.winner = SeatOf(data->winnerPlayerId);
+  TableResult result{.isVisitor = seats_.isVisitor};
+  if (data && !data->winnerPlayerId.empty()) result.winner = seats_.SeatOf(data->winnerPlayerId);
   result.hasWon = result.winner == 0;
   result.points = {result.hasWon, !result.hasWon};
   room_.queue.Add("EndGame", [this, result](ActionPipe::Turn turn) { screen_.End(result, std::move(turn)); });
-}
-
-template <typename Game>
-int OnlineShedding<Game>::SeatOf(const std::string& playerId) const {
-  const auto found = std::ranges::find(seats_, playerId);
-  if (found == seats_.end()) throw Error("Nobody at the table is " + playerId);
-  return static_cast<int>(found - seats_.begin());
 }
 
 // --- What the records tell ---
@@ -91,9 +75,9 @@ Game OnlineShedding<Game>::Read(const RoomRoundData& round) const {
   Game game(game_.settings);
   auto& table = game.table;
   for (const models::PlayerHandData& player : data.playersData) {
-    game.hands[static_cast<std::size_t>(SeatOf(player.playerId))] = CardsOf<Card>(player.hand);
+    game.hands[static_cast<std::size_t>(seats_.SeatOf(player.playerId))] = CardsOf<Card>(player.hand);
   }
-  table.turn = SeatOf(round.nextPlayerId);
+  table.turn = seats_.SeatOf(round.nextPlayerId);
   if (data.turnDirectionType != models::TurnDirectionType::None) {
     table.direction = static_cast<rules::shedding::Direction>(data.turnDirectionType);
   }
@@ -133,7 +117,7 @@ auto OnlineShedding<Game>::News(const RoomRoundData& round, const Game& next) co
   auto hands = game_.hands;
   const std::vector<models::PlayCard> played = changes::NewCards(known_->playCards, round.playCards);
   for (const models::PlayCard& play : played) {
-    const int seat = SeatOf(play.playedAs);
+    const int seat = seats_.SeatOf(play.playedAs);
     auto& hand = hands[static_cast<std::size_t>(seat)];
     const auto held = std::ranges::find(hand, Card::At(play.cardIndex));
     if (held == hand.end()) return {};  // drawn meanwhile
@@ -144,7 +128,7 @@ auto OnlineShedding<Game>::News(const RoomRoundData& round, const Game& next) co
     events.push_back(rules::shedding::DirectionChanged{next.table.direction});
   }
   for (const models::PlayCard& taken : news.taken) {
-    const int seat = SeatOf(taken.playedAs);
+    const int seat = seats_.SeatOf(taken.playedAs);
     const Card card = Card::At(taken.cardIndex);
     hands[static_cast<std::size_t>(seat)].push_back(card);
     auto* const last = events.empty() ? nullptr : std::get_if<rules::shedding::CardsTaken<Card>>(&events.back());
@@ -158,9 +142,9 @@ auto OnlineShedding<Game>::News(const RoomRoundData& round, const Game& next) co
   const bool isBanned =
       data.behaviourData && data.behaviourData->customBehaviourType == CustomBehaviourType::IgnoreNextPlayer;
   if (isBanned && !played.empty()) {
-    events.push_back(rules::shedding::SeatSkipped{next.table.NextSeat(SeatOf(played.front().playedAs))});
+    events.push_back(rules::shedding::SeatSkipped{next.table.NextSeat(seats_.SeatOf(played.front().playedAs))});
   }
-  if (next.table.phase == Phase::Over) events.push_back(rules::shedding::GameOver{SeatOf(data.winnerPlayerId)});
+  if (next.table.phase == Phase::Over) events.push_back(rules::shedding::GameOver{seats_.SeatOf(data.winnerPlayerId)});
   return events;
 }
 
@@ -171,7 +155,11 @@ void OnlineShedding<Game>::Follow(const RoomMoment& now) {
   const auto& data = DataOf(game_, round);
   if (!data || data->playersData.empty()) return;
   Game next = Read(round);
-  if (known_ && !CountIdleMoves(changes::NewCards(known_->playCards, round.playCards))) return;
+  if (known_) {
+    for (const models::PlayCard& play : changes::NewCards(known_->playCards, round.playCards)) {
+      if (!seats_.CountMove(room_.queue, play.playedAs, play.playedBy, TableQueue::kickLimit)) return;
+    }
+  }
   std::optional<Events> events = News(round, next);
   // Who has drawn though he could play may not do so again in this turn.
   if constexpr (requires { next.hasDrawn; }) {
@@ -186,19 +174,11 @@ void OnlineShedding<Game>::Follow(const RoomMoment& now) {
   });
 }
 
-template <typename Game>
-bool OnlineShedding<Game>::CountIdleMoves(const std::vector<models::PlayCard>& played) {
-  if (isVisitor_) return true;
-  return std::ranges::all_of(played, [&](const models::PlayCard& play) {
-    return play.playedAs != me_ || play.playedBy != roomId_ || room_.queue.CountIdleMove();
-  });
-}
-
 // --- The player's own moves ---
 
 template <typename Game>
 auto OnlineShedding<Game>::LegalMoves() const -> Moves {
-  if (isVisitor_ || isWaiting_ || !known_ || !room_.queue.IsEmpty() || !room_.CanPlay()) return {};
+  if (seats_.isVisitor || isWaiting_ || !known_ || !room_.queue.IsEmpty() || !room_.CanPlay()) return {};
   if (game_.table.phase == Phase::Play && !game_.CheckHand(0)) return {};
   return game_.LegalMoves(0);
 }
@@ -220,7 +200,7 @@ bool OnlineShedding<Game>::Play(const Move& move) {
         return calls.TakeCard();
       },
       [&](const devils::ChoosePlayer& choice) {
-        return calls.SetOrUpdatePassCard(seats_[static_cast<std::size_t>(choice.seat)]);
+        return calls.SetOrUpdatePassCard(seats_.ids[static_cast<std::size_t>(choice.seat)]);
       },
       [&](const devils::ChooseHokm& choice) { return calls.SetOrUpdateKhalType(records::KhalOf(choice.suit)); },
       [&](const uno::ChooseColor& choice) { return calls.SetOrUpdateUnoKhalType(records::ColorTypeOf(choice.color)); }};

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "online/room/OnlineRoomManager.h"
+#include "online/room/OnlineSeats.h"
 #include "rules/sevendevils/Game.h"
 #include "rules/uno/Game.h"
 
@@ -8,10 +9,7 @@ namespace veloria {
 
 // A table of Zeviz Izevad or Uno. To show a game without any event means to set the table up as that game stands.
 template <typename Game>
-class SheddingScreen : public TableScreen<Game, decltype(std::declval<Game&>().Deal({}, 0, {}))> {
- public:
-  bool isRejoin = false;  // set before Begin: the game has been going on
-};
+using SheddingScreen = TableScreen<Game, decltype(std::declval<Game&>().Deal({}, 0, {}))>;
 
 // Zeviz Izevad or Uno with people, round a table of six. Which cards are drawn only the server knows, so this doesn't
 // play the game again: it finds out what has happened from the hands before and after, and tells it as the rules would
@@ -47,17 +45,10 @@ class OnlineShedding : public OnlineTable {
   Game Read(const models::RoomRoundData& round) const;
   // What led from the last records to these; nothing when it can't be told.
   std::optional<Events> News(const models::RoomRoundData& round, const Game& next) const;
-  // False when the player was idle once too often.
-  bool CountIdleMoves(const std::vector<models::PlayCard>& played);
-  // Counted from the local player on. Throws Error for who has no seat.
-  int SeatOf(const std::string& playerId) const;
 
   OnlineRoomManager& room_;
   Screen& screen_;
-  std::string roomId_;
-  std::string me_;
-  std::vector<std::string> seats_;  // the players by seat
-  bool isVisitor_ = false;
+  OnlineSeats seats_;
   Game game_{{.online = true}};
   std::optional<models::RoomRoundData> known_;  // the last records with cards in them
   bool isWaiting_ = false;                      // for the answer to a move
