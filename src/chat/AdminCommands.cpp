@@ -5,8 +5,10 @@
 #include "base/Log.h"
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
+#include "chat/pins/PinHelper.h"
 #include "engine/World.h"
 #include "services/backend/Social.h"
+#include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -33,6 +35,34 @@ struct Words {
   }
   bool IsInDays() const { return second.find('d') != second.npos; }
 };
+
+void TellProblem() { UIManager::instance->OpenErrorPanel("Something went Wrong", "مشکلی در ارتباط پیش آمده :("); }
+
+// What "pin", "pin vote" and "pin video" make of the message that they answer.
+std::optional<PinData> MakePin(const std::string& kind, const MessageData& message) {
+  const MsgProperty& said = message.property;
+  const Json badge = static_cast<int>(said.verificationType);
+  if (kind == "vote") {
+    return PinData::Make(PinType::Vote,
+                         {{"c_name", said.clientName}, {"title", message.Quote()}, {"c_verification", badge}});
+  }
+  if (kind == "video") {
+    const std::string video = GameSettings::Setting("pin_video", std::string());
+    if (video.empty() || message.message.empty()) return {};
+    return PinData::Make(PinType::Video, {{"message", message.message},
+                                          {"action", GameSettings::Setting("pin_video_link", std::string())},
+                                          {"url", video}});
+  }
+  if (!said.HasVoice()) {
+    return PinData::Make(PinType::Text,
+                         {{"c_name", said.clientName}, {"message", message.Quote()}, {"c_verification", badge}});
+  }
+  return PinData::Make(PinType::Voice, {{"c_name", said.clientName},
+                                        {"c_verification", badge},
+                                        {"duration", std::to_string(said.voiceDuration)},
+                                        {"object_id", said.voiceObjectId},
+                                        {"bucket_id", said.voiceBucketId}});
+}
 
 bool IsOrderToAll(const std::string& text) {
   const auto orders = {"close chat", "open chat", "hide chat", "show chat", "fullmute", "unpin"};
@@ -83,7 +113,23 @@ void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
   const std::string target = chat.input->reply ? chat.input->reply->senderId : "";
   const auto ban = [&](const char* reason, int days) { Social::BanAccount(target, reason, days, publish); };
   log::Guard("Command \"" + text + "\"", [&] {
+    if (text == "unpin") {
+      const int type = static_cast<int>(chat.pinHelper->GetLastPinType());
+      ChatDraft order = draft;
+      order.unpinType = std::to_string(type);
+      return Social::DoPinAction("unpin", type, "", "", [order, onDone](const Post::Respond&) { onDone(order); });
+    }
     if (target.empty()) return onDone(draft);
+    if (words.first == "pin") {
+      const std::optional<PinData> pin = MakePin(words.second, *chat.input->reply);
+      if (!pin) return TellProblem();
+      ChatDraft order = draft;
+      order.pinPayload = pin->Write();
+      return Social::DoPinAction(
+          pin->type == PinType::Vote ? "vote" : "pin", static_cast<int>(pin->type), pin->Payload(),
+          pin->content.GetOr("message", std::string()), [order, onDone](const Post::Respond&) { onDone(order); },
+          [](const Post::Respond&) { TellProblem(); });
+    }
     if (words.first == "ban") return ban("ban", 36500);
     if (words.first == "mute" && words.IsInDays()) return ban("mute_chat", words.Number());
     if (words.first == "disable") return ban("disable_chat", words.Number());
@@ -95,11 +141,22 @@ void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
   });
 }
 
-void AdminCommands::Apply(Chat& chat, GlobalChatType tab, const MessageData& message, const chat::Properties&) {
+void AdminCommands::Apply(Chat& chat, GlobalChatType tab, const MessageData& message,
+                          const chat::Properties& properties) {
   ChatManager& manager = *ChatManager::instance;
   if (chat.chatType != ChatType::global || !manager.configs.IsModerator(message.senderId)) return;
-  if (chat.IsChatAdmin()) return;
   const std::string& text = message.message;
+  const auto property = [&](const char* key) {
+    const auto found = properties.find(key);
+    return found == properties.end() ? std::string() : found->second;
+  };
+  if (chat.pinHelper && text == "unpin") {
+    chat.pinHelper->UnpinMessage(static_cast<PinType>(std::atoi(property("unpin_type").c_str())));
+  }
+  if (const std::string pin = property("pin_payload"); chat.pinHelper && !pin.empty()) {
+    chat.pinHelper->SetPinData(PinData::Read(pin));
+  }
+  if (chat.IsChatAdmin()) return;
   if (text == "close chat" || text == "open chat") {
     const bool isLevel = tab == GlobalChatType::Level;
     manager.configs.SetClosed(isLevel ? ChatConfigType::Tiers : ChatConfigType::Public, text == "close chat");

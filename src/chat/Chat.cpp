@@ -4,6 +4,7 @@
 #include "chat/ChatInput.h"
 #include "chat/ChatManager.h"
 #include "chat/Parts.h"
+#include "chat/pins/PinHelper.h"
 #include "economy/Balances.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Toggle.h"
@@ -18,6 +19,7 @@ void Chat::Describe(Type& type) {
   type.Field("globalChatType", &Chat::globalChatType);
   type.Field("input", &Chat::input);
   type.Field("actions", &Chat::actions);
+  type.OptionalField("pinHelper", &Chat::pinHelper);
   type.Field("myChatObj", &Chat::myChatObj);
   type.Field("otherChatObj", &Chat::otherChatObj);
   type.Field("myStickerObj", &Chat::myStickerObj);
@@ -121,6 +123,11 @@ void Chat::GoToReply(const std::string& messageId) {
   if (const Ref<ChatList>& list = ListOf(globalChatType)) list->JumpTo(messageId, 0.2f);
 }
 
+void Chat::KeepEnd() {
+  const Ref<ChatList>& list = ListOf(globalChatType);
+  if (list && list->List().IsAtEnd()) list->ShowEnd();
+}
+
 void Chat::SetTrueFlag() {
   if (const Ref<ChatList>& list = ListOf(globalChatType)) list->List().JumpToEnd(0.3f);
 }
@@ -152,6 +159,7 @@ void Chat::ShowTabs() {
     chat::Show(*list, tab == globalChatType);
     if (*toggle) (*toggle)->SetSilently(tab == globalChatType);
   }
+  chat::Show(pinHelper, globalChatType == GlobalChatType::Public);
   ShowUnread();
 }
 

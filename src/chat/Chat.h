@@ -6,6 +6,7 @@ namespace veloria {
 
 class ChatActions;
 class ChatInput;
+class PinHelper;
 class Toggle;
 
 // A window in which people talk: its lists of messages, each in a tab of its own, and what they show at the moment.
@@ -18,6 +19,7 @@ class Chat : public Component {
 
   Ref<ChatInput> input;
   Ref<ChatActions> actions;
+  Ref<PinHelper> pinHelper;  // of the lobby's chat
   // The looks of messages.
   Ref<ChatObject> myChatObj, otherChatObj, myStickerObj, otherStickerObj, dozuRizMsgObj;
 
@@ -34,6 +36,8 @@ class Chat : public Component {
   // In the present tab; null when it isn't there (any more).
   const MessageData* Find(const std::string& messageId) const;
   void GoToReply(const std::string& messageId);
+  // Stays at the last message when the room for the list changes. Call it before.
+  void KeepEnd();
   void SetTrueFlag();  // glides to the last message
   void OnTapped(const MessageData& message);
   static bool IsPlayer(const std::string& clientId);

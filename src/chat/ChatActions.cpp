@@ -18,6 +18,9 @@ VELORIA_COMPONENT(ChatActions)
 using Kind = models::DozuRizMessageType;
 
 void ChatActions::Describe(Type& type) {
+  type.Field("pinBtn", &ChatActions::pinBtn_);
+  type.Field("pinVote", &ChatActions::pinVote_);
+  type.Field("pinVideo", &ChatActions::pinVideo_);
   type.Field("removeBtn", &ChatActions::removeBtn_);
   type.Field("reportGo", &ChatActions::reportGo_);
   type.Field("privateBtn", &ChatActions::privateBtn_);
@@ -25,6 +28,9 @@ void ChatActions::Describe(Type& type) {
   type.Operation("Replay", &ChatActions::Replay);
   type.Operation("PrivateChat", &ChatActions::PrivateChat);
   type.Operation("Report", &ChatActions::Report);
+  type.Operation("PinMessage", &ChatActions::PinMessage);
+  type.Operation("PinVoteMessage", &ChatActions::PinVoteMessage);
+  type.Operation("PinVideoMessage", &ChatActions::PinVideoMessage);
   type.Operation("Remove", &ChatActions::Remove);
 }
 
@@ -35,7 +41,9 @@ void ChatActions::Open(const MessageData& message) {
   const Chat& chat = Window();
   const bool isModerators =
       chat.channelName == "Global" && ChatManager::instance->configs.IsModerator(message.senderId);
-  chat::Show(removeBtn_, chat.IsChatAdmin() && !message.isPrivate);
+  for (const Ref<Object>* button : {&removeBtn_, &pinBtn_, &pinVote_, &pinVideo_}) {
+    chat::Show(*button, chat.IsChatAdmin() && !message.isPrivate);
+  }
   chat::Show(reportGo_, VipManager::VIP() && !isModerators && !message.isMine);
   chat::Show(privateBtn_, chat.chatType != ChatType::Friends && !message.isMine);
   GetObject().SetActive(true);
@@ -68,6 +76,12 @@ void ChatActions::Report() {
                                         PopupManager::instance->ClosePopup();
                                         if (isSure) report();
                                       });
+}
+
+void ChatActions::Pin(const char* command) {
+  Close();
+  Window().input->Replay(message_, false);
+  Window().input->SendPreDefineChat(command);
 }
 
 void ChatActions::Remove() {

@@ -16,7 +16,11 @@ class ChatActions : public Component {
   void Replay();
   void PrivateChat();
   void Report();
-  void Remove();  // moderators
+  // Moderators
+  void Remove();
+  void PinMessage() { Pin("pin"); }
+  void PinVoteMessage() { Pin("pin vote"); }
+  void PinVideoMessage() { Pin("pin video"); }
 
   // --- Messages that lead somewhere ---
   static std::string LinkText(const MsgProperty& message);
@@ -27,8 +31,10 @@ class ChatActions : public Component {
 
  private:
   Chat& Window() const;
+  void Pin(const char* command);
 
   MessageData message_;
+  Ref<Object> pinBtn_, pinVote_, pinVideo_;
   Ref<Object> removeBtn_;
   Ref<Object> reportGo_;
   Ref<Object> privateBtn_;

@@ -1,10 +1,18 @@
 #include "chat/ChatInput.h"
 
+#include <future>
+
 #include "chat/AdminCommands.h"
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
 #include "chat/Parts.h"
+#include "chat/packs/PackPicker.h"
+#include "chat/packs/StickerHelper.h"
+#include "chat/voice/AudioUtil.h"
+#include "chat/voice/FileStorageUtil.h"
+#include "chat/voice/MicrophoneRecorder.h"
 #include "economy/Balances.h"
+#include "economy/VerificationManager.h"
 #include "economy/VipManager.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
@@ -30,21 +38,21 @@ constexpr int friendTtl = 4320;
 // For readers that know neither stickers nor voices.
 constexpr const char* onlyForOthers = "Message Not Supported";
 
-VerificationType Badge() {
-  if (Preferences::GetInt("VERIFICATION_DURATION") < 1) return VerificationType::None;
-  return static_cast<VerificationType>(Preferences::GetInt("VERIFICATION_TYPE"));
-}
-
-int LongestText() {
-  switch (Badge()) {
+// What a badge allows.
+struct Limits {
+  int characters;
+  int seconds;  // of a voice; 0: none
+};
+Limits PlayerLimits() {
+  switch (VerificationManager::GetVerificationType()) {
     case VerificationType::Gold:
-      return 1000;
+      return {1000, 120};
     case VerificationType::Blue:
-      return 500;
+      return {500, 0};
     case VerificationType::Green:
-      return 250;
+      return {250, 30};
     default:
-      return 150;
+      return {150, 0};
   }
 }
 
@@ -75,13 +83,21 @@ void ChatInput::Describe(Type& type) {
   type.Field("msgReplayed", &ChatInput::msgReplayed_);
   type.Field("privateText", &ChatInput::privateText_);
   type.Field("privateLook", &ChatInput::privateLook_);
+  type.Field("words", &ChatInput::words_);
   type.Field("obstacle", &ChatInput::obstacle_);
   type.Field("obstacleText", &ChatInput::obstacleText_);
   type.Field("pickerButtons", &ChatInput::pickerButtons_);
+  type.Field("recorder", &ChatInput::recorder_);
+  type.Field("bar", &ChatInput::bar_);
+  type.Field("voiceRecordButton", &ChatInput::voiceRecordButton_);
+  type.Field("replyFavoriteStickers", &ChatInput::replyFavoriteStickers_);
   type.OptionalField("stickerPanel", &ChatInput::stickerPanel_);
   type.OptionalField("preDefineChatPanel", &ChatInput::preDefineChatPanel_);
   type.Operation("SendMsg", &ChatInput::SendMsg);
   type.Operation("Reaction", &ChatInput::Reaction);
+  type.Operation("StartRecording", &ChatInput::StartRecording);
+  type.Operation("ResetRecording", &ChatInput::ResetRecording);
+  type.Operation("SendVoiceChat", &ChatInput::SendVoiceChat);
   type.Operation("ReplyCancel", &ChatInput::ReplyCancel);
   type.Operation("OpenStickerPanel", &ChatInput::OpenStickerPanel);
   type.Operation("TogglePreDefineChatPanel", &ChatInput::TogglePreDefineChatPanel);
@@ -90,7 +106,7 @@ void ChatInput::Describe(Type& type) {
 Chat& ChatInput::Window() const { return *GetObject().FindAbove<Chat>(); }
 
 void ChatInput::Awake() {
-  inputMsg_->limit = LongestText();
+  inputMsg_->limit = PlayerLimits().characters;
   ShowReply();
 }
 
@@ -128,7 +144,8 @@ std::optional<ChatInput::Obstacle> ChatInput::FindObstacle() const {
   if (chat.chatType == ChatType::global && chat.globalChatType == GlobalChatType::Private && !reply) {
     return Obstacle{"برای گفتگوی خصوصی به پیام کسی پاسخ دهید", "Answer somebody's message to talk in private"};
   }
-  const bool isFree = isAdmin || (config.greenVerificationNormalChat && Badge() == VerificationType::Green);
+  const bool isFree = isAdmin || (config.greenVerificationNormalChat &&
+                                  VerificationManager::GetVerificationType() == VerificationType::Green);
   if (config.chatVisibility == ChatVisibility::PreDefine && !isFree) {
     return Obstacle{"فقط پیام‌های آماده", "Ready phrases only", true};
   }
@@ -140,7 +157,7 @@ void ChatInput::ShowObstacle() {
   const bool canType = !found;
   if (inputMsg_->interactable != canType || obstacle_->IsActive() == canType) {
     inputMsg_->interactable = canType;
-    Show(inputMsg_, canType);
+    Show(words_, canType);
     Show(obstacle_, !canType);
     sendBtn_->interactable = canType;
   }
@@ -149,6 +166,8 @@ void ChatInput::ShowObstacle() {
     Show(pickerButtons_, canPick);
     if (!canPick) ClosePickers();
   }
+  const bool canSpeak = canType && Window().chatType == ChatType::global && PlayerLimits().seconds > 0;
+  if (voiceRecordButton_->IsActive() != canSpeak) Show(voiceRecordButton_, canSpeak);
   if (found && obstacleText_->fa != found->fa) obstacleText_->Set(found->fa, found->en);
 }
 
@@ -182,12 +201,16 @@ void ChatInput::OnTabChanged() {
 
 void ChatInput::ShowReply() {
   const bool isReply = reply.has_value();
-  if (replyBar_->IsActive() != isReply) replyBar_->SetActive(isReply);
+  if (replyBar_->IsActive() != isReply) {
+    Window().KeepEnd();
+    replyBar_->SetActive(isReply);
+  }
   if (!isReply) return;
   Write(nickNameReplayed_, reply->property.clientName);
   Write(msgReplayed_, ShortQuote(reply->Quote()));
   Show(privateText_, privateFlag);
   Show(privateLook_, privateFlag);
+  replyFavoriteStickers_->SetData(StickerHelper::Instance->GetFavoritePack());
 }
 
 // --- Sending ---
@@ -229,6 +252,67 @@ void ChatInput::Finish() {
   ReplyCancel();
   Window().SetTrueFlag();
 }
+
+// --- Voices ---
+
+void ChatInput::StartRecording() {
+  ClosePickers();
+  AudioManager::instance->SetMixerForLocalVoiceRecorder(false);
+  Show(bar_, false);
+  Show(recorder_, true);
+  recorder_->timeToRecord = PlayerLimits().seconds;
+  recorder_->StartRecording();
+}
+
+void ChatInput::ResetRecording() {
+  AudioManager::instance->SetMixerForLocalVoiceRecorder(true);
+  Show(recorder_, false);
+  Show(bar_, true);
+}
+
+void ChatInput::SendVoiceChat() {
+  const int seconds = static_cast<int>(recorder_->RecordingTime());
+  std::vector<float> samples = recorder_->TakeSamples();
+  ResetRecording();
+  std::optional<ChatRoute> route = FindObstacle() ? std::nullopt : RouteOf({});
+  if (samples.empty() || !route) return;
+  // Voices have no channel of their own in each level.
+  if (!privateFlag) route->channels = {Window().channelName};
+  StartRoutine(Upload(std::move(samples), seconds, std::move(*route)));
+  Finish();
+}
+
+Routine ChatInput::Upload(std::vector<float> samples, int seconds, ChatRoute route) {
+  constexpr int quality = 48;
+  struct Encoding {
+    std::future<std::string> bytes;
+    bool IsDone() const { return bytes.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+  };
+  const auto encoding = std::make_shared<Encoding>(
+      std::async(std::launch::async, [&] { return AudioUtil::ToMp3Data(samples, 1, Microphone::rate, quality); }));
+  co_await encoding;
+  const std::string voice = encoding->bytes.get();
+  const auto fail = [](const std::string& problem) {
+    log::Error("SendVoiceChat Err: " + problem);
+    UIManager::instance->OpenErrorPanel("Voice Message Send Fail", "ارسال پیام صوتی با خطا مواجه شد");
+  };
+  const auto publish = [self = Ref<ChatInput>(this), route](const RevavIzodaroFileStorageObjectInfo& info) {
+    ChatRoute spoken = route;
+    spoken.properties["voice_id"] = info.ObjectId;
+    spoken.properties["voice_bucket"] = info.ObjectBucket;
+    const auto duration = info.Properties.find("duration");
+    spoken.properties["voice_duration"] = duration == info.Properties.end() ? "0" : duration->second;
+    if (self) self->Publish(spoken, onlyForOthers);
+  };
+  FileStorageUtil::InitFileStorage(
+      [=] {
+        FileStorageUtil::SendVoiceMessage(voice, {{"duration", std::to_string(seconds)}}, publish,
+                                          [fail](const RevavIzodaroFileStorageError& error) { fail(error.Message); });
+      },
+      [fail] { fail("InitFileStorage Failed"); });
+}
+
+// --- Ways ---
 
 std::vector<std::string> ChatInput::Channels() const {
   const Chat& chat = Window();
@@ -284,7 +368,7 @@ chat::Properties ChatInput::Sign(const ChatDraft& draft) const {
           {"king", Word(GameSettings::Is_King())},
           {"legendary_boarder", Word(Preferences::GetInt("bought_border", -1))},
           {"channelName", chat.channelName},
-          {"verification_type", Word(Badge())},
+          {"verification_type", Word(VerificationManager::GetVerificationType())},
           {"r_verification_type", Word(answered.property.verificationType)},
           {"voice_id", ""},
           {"voice_bucket", ""},
@@ -303,6 +387,7 @@ void ChatInput::Toggle(const Ref<Object>& picker) {
   ClosePickers();
   if (!opens) return;
   Window().MakeHigh();
+  Window().KeepEnd();
   picker->SetActive(true);
 }
 

@@ -10,6 +10,8 @@ namespace veloria {
 class Button;
 class Chat;
 class InputField;
+class MicrophoneRecorder;
+class PackItems;
 class Text;
 class Translation;
 
@@ -47,6 +49,10 @@ class ChatInput : public Component {
   void Reaction(int reactionIndex) { Send({.reaction = reactionIndex}); }
   void SendSticker(int packId, int itemId) { Send({.packId = packId, .itemId = itemId}); }
   void SendPreDefineChat(const std::string& chat) { Send({.text = chat}); }
+  void StartRecording();
+  void ResetRecording();
+  // What was recorded, into the chat in which the button was pressed.
+  void SendVoiceChat();
   // Nothing when the player may not write there now.
   std::optional<ChatRoute> RouteOf(const ChatDraft& draft) const;
   void Publish(const ChatRoute& route, const std::string& text);
@@ -72,6 +78,7 @@ class ChatInput : public Component {
   void SendNow(const ChatDraft& draft);
   std::vector<std::string> Channels() const;
   chat::Properties Sign(const ChatDraft& draft) const;
+  Routine Upload(std::vector<float> samples, int seconds, ChatRoute route);
   void Finish();
   void ShowReply();
   void ShowObstacle();
@@ -85,9 +92,14 @@ class ChatInput : public Component {
   Ref<Text> msgReplayed_;
   Ref<Object> privateText_;
   Ref<Object> privateLook_;
+  Ref<Object> words_;  // what is typed
   Ref<Object> obstacle_;
   Ref<Translation> obstacleText_;
   Ref<Object> pickerButtons_;
+  Ref<MicrophoneRecorder> recorder_;
+  Ref<Object> bar_;
+  Ref<Object> voiceRecordButton_;
+  Ref<PackItems> replyFavoriteStickers_;
   Ref<Object> stickerPanel_;
   Ref<Object> preDefineChatPanel_;
 };

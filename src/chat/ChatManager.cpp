@@ -3,11 +3,13 @@
 #include "base/Log.h"
 #include "chat/AdminCommands.h"
 #include "chat/Chat.h"
+#include "chat/pins/PinHelper.h"
 #include "economy/Balances.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
 #include "online/core/ConfigDataUtil.h"
+#include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "settings/IOSFeatureManager.h"
 #include "ui/UIManager.h"
@@ -51,8 +53,22 @@ void ChatManager::JoinGlobalChat(bool useLoadBalancer) {
   if (!globalChat) {
     globalChat = BuildPart("chat/window", GetObject()).Get<Chat>();
     Register(*globalChat);
+    GetPins();
   }
   JoinChat(useLoadBalancer);
+}
+
+void ChatManager::GetPins() {
+  const auto show = [self = Ref<ChatManager>(this)](const Post::Respond& reply) {
+    if (!self || !self->globalChat) return;
+    for (const Json& pin : Json::Parse(reply.data).Entries()) {
+      log::Guard("Pin", [&] { self->globalChat->pinHelper->SetPinData(PinData::Read(pin)); });
+    }
+  };
+  Social::DoPinAction("get", 0, "", "", show, [](const Post::Respond& error) {
+    const bool areNone = error.data.find("Not Found") != error.data.npos;
+    log::Write(areNone ? log::Level::Warning : log::Level::Error, "cant get pin data,Err: " + error.data);
+  });
 }
 
 void ChatManager::JoinChat(bool useLoadBalancer) {

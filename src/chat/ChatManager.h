@@ -72,6 +72,7 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   Place PlaceOf(const std::string& channelName) const;
   std::vector<std::string> ChannelNames() const;
   void SubscribeAllChannels(bool isNewLink);
+  void GetPins();
   void OnConnectError(const std::string& text);
   void HideChats();
 

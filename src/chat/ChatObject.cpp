@@ -4,6 +4,8 @@
 #include "chat/Chat.h"
 #include "chat/ChatActions.h"
 #include "chat/Parts.h"
+#include "chat/packs/StickerHelper.h"
+#include "chat/voice/VoicePlayer.h"
 #include "engine/ui/Language.h"
 #include "seats/BasePlayer.h"
 
@@ -36,6 +38,7 @@ void ChatObject::Describe(Type& type) {
   type.OptionalField("msg", &ChatObject::msg);
   type.OptionalField("sticker", &ChatObject::sticker);
   type.OptionalField("reaction", &ChatObject::reaction);
+  type.OptionalField("voice", &ChatObject::voice);
   type.OptionalField("dozuRizButton", &ChatObject::dozuRizButton);
   type.OptionalField("dozuRizButtonText", &ChatObject::dozuRizButtonText);
   type.OptionalField("replied", &ChatObject::replied);
@@ -92,6 +95,12 @@ void ChatObject::ShowWords(const MessageData& data) {
     reaction->picture = Picture::Named(std::string("chat/reaction-") + reactions[said.reaction - 1]);
   }
   Show(sticker, hasSticker);
+  if (sticker && hasSticker) {
+    sticker->picture = StickerHelper::Instance->GetSticker(said.stickerPackId, said.stickerItemId);
+  }
+  const bool hasVoice = !data.isRemoved && said.HasVoice();
+  Show(voice, hasVoice);
+  if (voice && hasVoice) voice->SetData(said.voiceObjectId, said.voiceBucketId, said.voiceDuration);
   Show(dozuRizButton, !data.isRemoved && isLink && ChatActions::LeadsSomewhere(said));
   Write(dozuRizButtonText, said.dozuRizButtonText);
 }

@@ -8,6 +8,7 @@ namespace veloria {
 
 class BasePlayer;
 class Chat;
+class VoiceMessage;
 
 // One message as its chat shows it. A template holds only those parts that its kind of message needs. Cells are used
 // again and again, so everything is set anew for each message.
@@ -22,6 +23,7 @@ class ChatObject : public Component {
   Ref<Text> msg;
   Ref<Image> sticker;
   Ref<Image> reaction;
+  Ref<VoiceMessage> voice;
   Ref<Object> dozuRizButton;
   Ref<Text> dozuRizButtonText;
   // --- What it answers ---

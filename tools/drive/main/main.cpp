@@ -197,6 +197,7 @@ int Lead(const Settings& settings, const std::vector<std::string>& lines) {
 }  // namespace
 
 int main(int count, char** words) {
+  setenv("SDL_AUDIODRIVER", "dummy", 0);  // nobody listens, and the microphone hears silence
   try {
     Settings settings;
     ReadWords(settings, {words + 1, words + count});

@@ -1,0 +1,126 @@
+#include "chat/packs/ChatPacks.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "base/Json.h"
+#include "economy/Economy.h"
+#include "economy/ProfileUpload.h"
+#include "economy/VerificationManager.h"
+#include "engine/platform/Preferences.h"
+#include "player/PlayerData.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr const char* owned = "shop_info";
+
+// A stored record; an empty one when it can't be read.
+Json ReadRecord(const char* key) {
+  try {
+    Json record = Json::Parse(Preferences::GetString(key, "{}"));
+    record.Members();
+    return record;
+  } catch (const std::exception&) {
+    return Json::Record();
+  }
+}
+
+}  // namespace
+
+// --- Owning ---
+
+bool ChatPacks::IsBought(int packId) const {
+  const Json record = ReadRecord(owned);
+  const Json* ids = record.Find(words_.ownedKey);
+  return ids && ids->IsList() && std::ranges::find(ids->Entries(), Json(packId)) != ids->Entries().end();
+}
+
+void ChatPacks::SaveBoughtItem(int packId) {
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buyItem);
+  if (!IsBought(packId)) {
+    Json record = ReadRecord(owned);
+    Json& ids = record.At(words_.ownedKey);
+    if (!ids.IsList()) ids = Json::List();
+    ids.Add(packId);
+    PlayerData::Save(owned, record.Write());
+    ProfileUpload::SaveOnline();
+  }
+  OnBought(packId);
+  changed.Invoke();
+}
+
+// --- Buying ---
+
+bool ChatPacks::HasBadgeFor(const ChatPack& pack) const {
+  const VerificationType own = VerificationManager::GetVerificationType();
+  const VerificationType needed = pack.verificationType;
+  if (needed == VerificationType::None || own == needed) return true;
+  if (needed == VerificationType::Blue && own != VerificationType::None) return true;
+  constexpr const char* fa[] = {"", "آبی", "طلایی", "سبز"};
+  constexpr const char* en[] = {"", "Blue", "Gold", "Green"};
+  const auto badge = static_cast<std::size_t>(needed);
+  UIManager::instance->OpenErrorPanel(std::string("You Need ") + en[badge] + " Verification To Buy " + words_.badgeEn,
+                                      std::string(words_.badgeFa) + " به تیک " + fa[badge] + " نیاز دارید");
+  return false;
+}
+
+bool ChatPacks::Pay(const ChatPack& pack) const {
+  const std::string sink = words_.sink + std::to_string(pack.id);
+  GameAnalyticsCurrencyType currency = GameAnalyticsCurrencyType::Coin;
+  if (pack.payment == PackPayment::Ticket) {
+    if (!Economy::CheckCanPayTicketPrice(pack.price, true)) return false;
+    Economy::DecreaseTicket(pack.price, sink);
+    currency = GameAnalyticsCurrencyType::Ticket;
+  } else if (pack.payment == PackPayment::Coin) {
+    if (!Economy::CheckCanPayCoinPrice(pack.price, true)) return false;
+    Economy::DecreaseCoin(pack.price, sink);
+  } else {
+    return pack.payment == PackPayment::Free;
+  }
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, currency, static_cast<float>(pack.price), "Ingame", sink);
+  return true;
+}
+
+void ChatPacks::Buy(const ChatPack& pack) {
+  if (IsBought(pack.id) || !HasBadgeFor(pack)) return;
+  const auto onAnswer = [self = Ref<ChatPacks>(this), pack](bool isSure) {
+    PopupManager::instance->ClosePopup();
+    // Two quick taps pay once.
+    if (isSure && self && !self->IsBought(pack.id) && self->Pay(pack)) self->SaveBoughtItem(pack.id);
+  };
+  PopupManager::instance->CreatePopup(words_.questionFa, words_.questionEn, PopupManager::type::Question, onAnswer);
+}
+
+// --- What is used most ---
+
+void ChatPacks::AddToFavorite(const ChatPackItem& item) {
+  Json uses = ReadRecord(words_.favoritesKey);
+  const std::string key = std::to_string(item.packId) + "_" + std::to_string(item.id);
+  uses.Set(key, uses.GetOr(key, 0) + 1);
+  Preferences::SetString(words_.favoritesKey, uses.Write());
+}
+
+ChatPack ChatPacks::GetFavoritePack() const {
+  constexpr std::size_t most = 20;
+  const Json uses = ReadRecord(words_.favoritesKey);
+  std::vector<std::pair<int, std::string>> keys;
+  for (const auto& [key, count] : uses.Members()) keys.emplace_back(uses.GetOr(key, 0), key);
+  std::ranges::stable_sort(keys, std::greater(), [](const auto& entry) { return entry.first; });
+  if (keys.size() > most) keys.resize(most);
+
+  ChatPack favorites{.isBought = true};
+  const std::vector<ChatPack> packs = Packs();
+  for (const auto& [count, key] : keys) {
+    for (const ChatPack& pack : packs) {
+      for (const ChatPackItem& item : pack.items) {
+        if (std::to_string(item.packId) + "_" + std::to_string(item.id) == key) favorites.items.push_back(item);
+      }
+    }
+  }
+  return favorites;
+}
+
+}  // namespace veloria

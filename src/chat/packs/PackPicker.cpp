@@ -1,0 +1,154 @@
+#include "chat/packs/PackPicker.h"
+
+#include "chat/Chat.h"
+#include "chat/ChatInput.h"
+#include "chat/Parts.h"
+#include "chat/packs/PreDefineChatManager.h"
+#include "chat/packs/StickerHelper.h"
+#include "engine/ui/Translation.h"
+#include "ui/UIManager.h"
+#include "ui/language/LanguageManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(PackItemCell)
+VELORIA_COMPONENT(PackItems)
+VELORIA_COMPONENT(PackRowCell)
+VELORIA_COMPONENT(PackPicker)
+
+using chat::Show;
+using chat::Write;
+
+// --- A phrase or sticker ---
+
+void PackItemCell::Describe(Type& type) {
+  type.Field("sprite", &PackItemCell::sprite);
+  type.Field("phrase", &PackItemCell::phrase);
+  type.Field("words", &PackItemCell::words);
+  type.Operation("Choose", &PackItemCell::Choose);
+}
+
+void PackItemCell::SetData(const ChatPackItem& item, bool isBought) {
+  item_ = item;
+  isBought_ = isBought;
+  const bool isSticker = static_cast<bool>(item.sprite);
+  sprite->picture = item.sprite;
+  Show(sprite, isSticker);
+  Show(phrase, !isSticker);
+  words->Set(item.fa, item.en);
+}
+
+void PackItemCell::Choose() {
+  if (isBought_) GetObject().FindAbove<PackItems>()->Send(item_);
+}
+
+void PackItems::SetData(const ChatPack& pack) {
+  isBought_ = pack.isBought;
+  LoadData(pack.items);
+}
+
+void PackItems::Send(const ChatPackItem& item) {
+  const Chat* chat = GetObject().FindAbove<Chat>();
+  if (!chat) return;
+  if (item.sprite) {
+    chat->input->SendSticker(item.packId, item.id);
+    StickerHelper::Instance->AddToFavorite(item);
+  } else {
+    chat->input->SendPreDefineChat(LanguageManager::IsFarsi() ? item.fa : item.en);
+    PreDefineChatManager::Instance->AddToFavorite(item);
+  }
+}
+
+// --- A row ---
+
+void PackRowCell::Describe(Type& type) {
+  type.OptionalField("title", &PackRowCell::title);
+  type.OptionalField("items", &PackRowCell::items);
+  type.OptionalField("count", &PackRowCell::count);
+  type.OptionalField("buyButton", &PackRowCell::buyButton);
+  type.OptionalField("priceText", &PackRowCell::priceText);
+  type.OptionalField("coinSign", &PackRowCell::coinSign);
+  type.OptionalField("ticketSign", &PackRowCell::ticketSign);
+  type.OptionalField("downloadButton", &PackRowCell::downloadButton);
+  type.Operation("Buy", &PackRowCell::Buy);
+  type.Operation("Download", &PackRowCell::Download);
+}
+
+void PackRowCell::SetData(const PackRow& row) {
+  pack_ = row.pack;
+  if (title) title->Set(row.fa, row.en);
+  if (row.kind != PackRow::Pack) return;
+  if (items) items->SetData(pack_);
+  const bool isSticker = GetObject().FindAbove<PackPicker>()->hasStickers;
+  Write(count, pack_.isMissing ? "" : std::to_string(pack_.items.size()) + (isSticker ? " stickers" : " Chats"));
+  const std::string price = UIManager::SetNut(pack_.price);
+  const bool isFree = pack_.payment == PackPayment::Free;
+  if (priceText) priceText->Set(isFree ? "رایگان" : price, isFree ? "Free" : price);
+  Show(coinSign, pack_.payment == PackPayment::Coin);
+  Show(ticketSign, pack_.payment == PackPayment::Ticket);
+  Show(buyButton, !pack_.isMissing);
+  Show(downloadButton, pack_.isMissing);
+}
+
+void PackRowCell::Buy() { GetObject().FindAbove<PackPicker>()->Packs().Buy(pack_); }
+void PackRowCell::Download() { GetObject().FindAbove<PackPicker>()->Packs().Fetch(pack_.id, true); }
+
+// --- The picker ---
+
+void PackPicker::Describe(Type& type) {
+  ListController::Describe(type);
+  type.Field("hasStickers", &PackPicker::hasStickers);
+  type.Field("header", &PackPicker::header);
+  type.Field("owned", &PackPicker::owned);
+  type.Field("selling", &PackPicker::selling);
+  type.Field("nothing", &PackPicker::nothing);
+}
+
+ChatPacks& PackPicker::Packs() const {
+  if (hasStickers) return *StickerHelper::Instance;
+  return *PreDefineChatManager::Instance;
+}
+
+void PackPicker::AddSection(std::vector<PackRow>& rows, const char* fa, const char* en,
+                            std::vector<ChatPack> packs) const {
+  rows.push_back({.fa = fa, .en = en});
+  if (packs.empty()) rows.push_back({PackRow::Nothing, "چیزی نیست", "Nothing here", {}});
+  for (ChatPack& pack : packs) rows.push_back({PackRow::Pack, pack.nameFa, pack.nameEn, std::move(pack)});
+}
+
+void PackPicker::RefreshData() {
+  std::vector<ChatPack> packs = Packs().Packs();
+  const auto selling = std::ranges::stable_partition(packs, &ChatPack::isBought);
+  const std::vector<ChatPack> offered(selling.begin(), selling.end());
+  packs.erase(selling.begin(), selling.end());
+  std::vector<PackRow> rows;
+  if (ChatPack favorites = Packs().GetFavoritePack(); !favorites.items.empty()) {
+    AddSection(rows, hasStickers ? "استیکر های پر استفاده" : "پیام های پر استفاده",
+               hasStickers ? "Favorite Stickers" : "Favorite Chats", {std::move(favorites)});
+  }
+  AddSection(rows, hasStickers ? "استیکر های خریداری شده" : "بسته های خریداری شده",
+             hasStickers ? "Bought Stickers" : "Bought Chats", packs);
+  AddSection(rows, hasStickers ? "استیکر های فروشی" : "بسته های فروشی",
+             hasStickers ? "Selling Stickers" : "Selling Chats", offered);
+  LoadData(std::move(rows), GetData().empty() ? Reload::FromStart : Reload::InPlace);
+  // What is looked at is fetched.
+  for (const ChatPack& pack : packs) {
+    if (pack.isMissing) Packs().Fetch(pack.id, false);
+  }
+}
+
+void PackPicker::OnEnable() {
+  listener_ = Packs().changed.Add(*this, [this] { RefreshData(); });
+  RefreshData();
+  List().Reload();
+}
+
+void PackPicker::OnDisable() { Packs().changed.Remove(listener_); }
+
+const Ref<PackRowCell>& PackPicker::TemplateFor(const PackRow& row) const {
+  if (row.kind == PackRow::Header) return header;
+  if (row.kind == PackRow::Nothing) return nothing;
+  return row.pack.isBought ? owned : selling;
+}
+
+}  // namespace veloria

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "chat/packs/ChatPacks.h"
+#include "lists/PooledList.h"
+
+namespace veloria {
+
+class Image;
+class Text;
+class Translation;
+
+// One phrase or sticker to be tapped.
+class PackItemCell : public Component {
+ public:
+  Ref<Image> sprite;
+  Ref<Object> phrase;
+  Ref<Translation> words;
+
+  void SetData(const ChatPackItem& item, bool isBought);
+  void Choose();
+  static void Describe(Type& type);
+
+ private:
+  ChatPackItem item_;
+  bool isBought_ = false;
+};
+
+// The phrases or stickers of one pack, side by side. A tap sends one into the chat in which the list lies.
+class PackItems : public PooledList<ChatPackItem, PackItemCell> {
+ public:
+  void SetData(const ChatPack& pack);
+  void Send(const ChatPackItem& item);
+
+ protected:
+  void Show(PackItemCell& view, const ChatPackItem& item) override { view.SetData(item, isBought_); }
+
+ private:
+  bool isBought_ = false;
+};
+
+// A line of the picker: the title of a section, a pack, or the word that there is none.
+struct PackRow {
+  enum Kind { Header, Pack, Nothing };
+  Kind kind = Header;
+  std::string fa;
+  std::string en;
+  ChatPack pack;
+};
+
+class PackRowCell : public Component {
+ public:
+  Ref<Translation> title;
+  Ref<PackItems> items;
+  Ref<Text> count;
+  Ref<Object> buyButton;
+  Ref<Translation> priceText;
+  Ref<Object> coinSign;
+  Ref<Object> ticketSign;
+  Ref<Object> downloadButton;
+
+  void SetData(const PackRow& row);
+  void Buy();
+  void Download();
+  static void Describe(Type& type);
+
+ private:
+  ChatPack pack_;
+};
+
+// What the player uses most, what he owns, and what he can buy.
+class PackPicker : public PooledList<PackRow, PackRowCell> {
+ public:
+  bool hasStickers = false;  // else phrases
+  Ref<PackRowCell> header, owned, selling, nothing;
+
+  ChatPacks& Packs() const;
+  void RefreshData();
+
+  void OnEnable() override;
+  void OnDisable() override;
+  static void Describe(Type& type);
+
+ protected:
+  const Ref<PackRowCell>& TemplateFor(const PackRow& row) const override;
+
+ private:
+  void AddSection(std::vector<PackRow>& rows, const char* fa, const char* en, std::vector<ChatPack> packs) const;
+
+  int listener_ = 0;
+};
+
+}  // namespace veloria

@@ -1,0 +1,76 @@
+#include "chat/packs/PreDefineChatManager.h"
+
+#include "base/Log.h"
+#include "launch/StartSteps.h"
+#include "settings/Configuration.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(PreDefineChatManager)
+
+namespace {
+
+const bool isPlugged = StartSteps::Plug("PreDefineChatManager.Init", [] { PreDefineChatManager::Instance->Init(); });
+
+// "Hello_سلام"; a text without "_" serves as both.
+std::pair<std::string, std::string> BothTexts(const std::string& text) {
+  return {text.substr(0, text.find('_')), text.substr(text.rfind('_') + 1)};
+}
+
+const Challenge* Record(const char* name) {
+  const Challenge* record = Challenge::Find(Configuration::GameData(), name);
+  if (!record) log::Error(std::string(name) + " Key Not Found In Events");
+  return record;
+}
+
+std::vector<ChatPackItem> Phrases(const Challenge* record, int packId) {
+  const Challenge::Step* step = record ? record->FindStep(std::to_string(packId)) : nullptr;
+  std::vector<ChatPackItem> phrases;
+  if (!step || !step->win_conditions) return phrases;
+  for (std::size_t i = 0; i < step->win_conditions->size(); ++i) {
+    const Challenge::Item& item = (*step->win_conditions)[i];
+    if (item.item.empty()) continue;
+    const auto [en, fa] = BothTexts(item.item_count.value_or(""));
+    phrases.push_back({.packId = packId, .id = static_cast<int>(i), .fa = fa, .en = en});
+  }
+  return phrases;
+}
+
+}  // namespace
+
+PreDefineChatManager::PreDefineChatManager()
+    : ChatPacks([]() -> const Words& {
+        static const Words words{
+            "CPB", "favorite_chats", "ChatPack_", "آیا از خرید مطمئن هستید؟", "Are You Sure To Buy?", "شما برای خرید",
+            "This"};
+        return words;
+      }()) {}
+
+void PreDefineChatManager::Init() {
+  packs_.clear();
+  const Challenge* categories = Record("chat_message_categories");
+  const Challenge* phrases = Record("chat_message_data");
+  if (!categories) return;
+  for (const Challenge::Step& step : categories->steps) {
+    log::Guard("GetPreDefineChatPacksData Err", [&] {
+      ChatPack pack{.id = 0, .price = Json(step.price).As<int>()};
+      std::tie(pack.nameEn, pack.nameFa) = BothTexts(step.name);
+      int id = 0;
+      if (ChallengeStepUtil::TryGetWinConditionItemIntValue(&step, "item_id", id)) pack.id = id;
+      int payment = 0;
+      ChallengeStepUtil::TryGetWinConditionItemIntValue(&step, "type", payment);
+      pack.payment = static_cast<PackPayment>(payment);
+      pack.items = Phrases(phrases, pack.id);
+      packs_.push_back(std::move(pack));
+    });
+  }
+  std::ranges::stable_sort(packs_, {}, [](const ChatPack& pack) { return std::tuple(pack.payment, -pack.price); });
+}
+
+std::vector<ChatPack> PreDefineChatManager::Packs() const {
+  std::vector<ChatPack> packs = packs_;
+  for (ChatPack& pack : packs) pack.isBought = IsBought(pack.id);
+  return packs;
+}
+
+}  // namespace veloria

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "chat/packs/ChatPacks.h"
+
+namespace veloria {
+
+// Ready phrases in packs, as the configuration lists them.
+class PreDefineChatManager : public ChatPacks {
+ public:
+  static inline Ref<PreDefineChatManager> Instance;
+
+  PreDefineChatManager();
+
+  void Init();
+  std::vector<ChatPack> Packs() const override;
+
+  void Awake() override { Instance = this; }
+  static void Describe(Type&) {}
+
+ private:
+  std::vector<ChatPack> packs_;
+};
+
+}  // namespace veloria

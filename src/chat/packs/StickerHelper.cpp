@@ -1,0 +1,191 @@
+#include "chat/packs/StickerHelper.h"
+
+#include <fstream>
+#include <iterator>
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "economy/VerificationManager.h"
+#include "engine/platform/Application.h"
+#include "launch/StartSteps.h"
+#include "services/backend/Social.h"
+#include "services/packs/AssetBundleManager.h"
+#include "services/packs/AssetBundleStorageHelper.h"
+#include "settings/Configuration.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(StickerHelper)
+
+namespace {
+
+using Content = AssetBundlePack::StickerContentType;
+using Rarity = AssetBundlePack::StickerType;
+
+const bool isPlugged = StartSteps::Plug("StickerHelper.Init", [] { StickerHelper::Instance->Init(); });
+
+std::vector<AssetBundlePack::StickerPack> BuiltInPacks() {
+  std::ifstream file(Application::AssetsFolder() + "/stickers.json");
+  const std::string text(std::istreambuf_iterator<char>(file), {});
+  std::vector<AssetBundlePack::StickerPack> packs;
+  for (const Json& entry : Json::Parse(text).Entries()) {
+    AssetBundlePack::StickerPack pack{.id = entry["id"].As<int>(),
+                                      .nameEn = entry.Get("en", ""),
+                                      .nameFa = entry.Get("fa", ""),
+                                      .price = entry.Get("price", 0),
+                                      .isFree = entry.Get("price", 0) == 0,
+                                      .bought = entry.Get("bought", false),
+                                      .ticketFee = entry.Get("tickets", false),
+                                      .contentType = Content::Bundle};
+    for (int i = 1; i <= entry["count"].As<int>(); ++i) {
+      const std::string name = "stickers/" + entry["pictures"].As<std::string>() + (i < 10 ? "-0" : "-");
+      pack.stickerItems.push_back({.id = i, .packId = pack.id, .sprite = Picture::Named(name + std::to_string(i))});
+    }
+    packs.push_back(std::move(pack));
+  }
+  return packs;
+}
+
+}  // namespace
+
+StickerHelper::StickerHelper()
+    : ChatPacks([]() -> const Words& {
+        static const Words words{"SPB",
+                                 "favorite_stickers",
+                                 "StickerPack_",
+                                 "آیا از خرید این استیکر مطمئن هستید؟",
+                                 "Are You Sure To Buy This Sticker?",
+                                 "شما برای خرید این بسته استیکر",
+                                 "This Sticker Pack"};
+        return words;
+      }()) {}
+
+void StickerHelper::Init() {
+  std::vector<Pack>& all = Catalogues::Get().stickerPacks;
+  std::vector<Pack> packs = BuiltInPacks();
+  for (const Pack& pack : all) {
+    if (std::ranges::find(packs, pack.id, &Pack::id) == packs.end()) packs.push_back(pack);
+  }
+  all = std::move(packs);
+  const bool needsBadges = Configuration::Setting("sticker_verification", 0) == 1;
+  for (Pack& pack : all) {
+    pack.bought |= IsBought(pack.id);
+    if (!needsBadges) pack.verificationType = VerificationType::None;
+  }
+  changed.Invoke();
+}
+
+StickerHelper::Pack* StickerHelper::Find(int packId) {
+  std::vector<Pack>& all = Catalogues::Get().stickerPacks;
+  const auto found = std::ranges::find(all, packId, &Pack::id);
+  return found == all.end() ? nullptr : &*found;
+}
+
+std::vector<ChatPack> StickerHelper::Packs() const {
+  // Who has a badge gets all packs for nothing.
+  const bool isVerified = VerificationManager::GetVerificationType() != VerificationType::None;
+  std::vector<Pack> all = Catalogues::Get().stickerPacks;
+  std::ranges::stable_sort(all, {}, [](const Pack& pack) {
+    return std::tuple(pack.contentType, -static_cast<int>(pack.verificationType), -pack.price);
+  });
+  std::vector<ChatPack> packs;
+  for (const Pack& pack : all) {
+    const bool isFree = isVerified || pack.isFree || pack.price <= 0;
+    ChatPack shown{.id = pack.id,
+                   .nameEn = pack.nameEn,
+                   .nameFa = pack.nameFa,
+                   .price = isFree ? 0 : pack.price,
+                   .payment = isFree           ? PackPayment::Free
+                              : pack.ticketFee ? PackPayment::Ticket
+                                               : PackPayment::Coin,
+                   .verificationType = pack.verificationType,
+                   .isBought = pack.bought,
+                   .isMissing = pack.contentType == Content::URL};
+    for (const auto& item : pack.stickerItems) {
+      if (item.sprite) shown.items.push_back({.packId = pack.id, .id = item.id, .sprite = item.sprite});
+    }
+    packs.push_back(std::move(shown));
+  }
+  return packs;
+}
+
+Picture StickerHelper::GetSticker(int packId, int itemId) {
+  if (const Pack* pack = Find(packId)) {
+    const auto item = std::ranges::find(pack->stickerItems, itemId, &AssetBundlePack::StickerItem::id);
+    if (item != pack->stickerItems.end() && item->sprite) return item->sprite;
+    Fetch(packId, false);
+  }
+  return AssetBundleManager::Instance->missingStickerIcon;
+}
+
+// A rare pack also says something about its owner, by which offers find him.
+void StickerHelper::OnBought(int packId) {
+  Pack* pack = Find(packId);
+  if (!pack) return;
+  pack->bought = true;
+  const auto ignore = [](const Post::Respond&) {};
+  constexpr const char* groups[] = {"sticker_normal", "sticker_rare", "sticker_epic", "sticker_legendary",
+                                    "sticker_special"};
+  const int rarity =
+      VerificationManager::GetVerificationType() == VerificationType::None ? static_cast<int>(pack->stickerType) : 0;
+  for (int i = 0; i < rarity; ++i) Social::ActionUserAudience("delete", groups[i], ignore);
+  if (rarity > 0) Social::ActionUserAudience("add", groups[rarity], ignore);
+}
+
+// --- Fetching ---
+
+void StickerHelper::Fetch(int packId, bool isAsked) {
+  const Pack* pack = Find(packId);
+  if (!pack || pack->contentType != Content::URL || pack->baseUrl.empty()) return;
+  if (isAsked) {
+    asked_.insert(packId);
+    failed_.erase(packId);
+  }
+  if (failed_.contains(packId) || std::ranges::find(queue_, packId) != queue_.end()) return;
+  queue_.push_back(packId);
+  if (!isFetching_) StartRoutine(FetchAll());
+}
+
+// The first one in the queue is the one that is being fetched.
+Routine StickerHelper::FetchAll() {
+  isFetching_ = true;
+  for (; !queue_.empty(); queue_.pop_front()) {
+    const int id = queue_.front();
+    const Pack* pack = Find(id);
+    if (!pack || pack->contentType != Content::URL) continue;
+    failed_.insert(id);
+    const auto install = [this](const Pack& loaded) { Install(loaded); };
+    if (AssetBundleStorageHelper::IsStickerPackDownloaded(id)) {
+      co_await AssetBundleStorageHelper::LoadStickerBundle(id, install, {});
+    } else {
+      co_await AssetBundleStorageHelper::DownloadStickerBundle(pack->baseUrl, id, {}, install, {});
+    }
+    TellEnd(id, !failed_.contains(id));
+  }
+  isFetching_ = false;
+}
+
+void StickerHelper::Install(Pack pack) {
+  failed_.erase(pack.id);
+  Pack* known = Find(pack.id);
+  if (!known) return;
+  if (Configuration::Setting("sticker_verification", 0) != 1) pack.verificationType = VerificationType::None;
+  for (auto& item : pack.stickerItems) item.packId = pack.id;
+  *known = std::move(pack);
+  changed.Invoke();
+}
+
+void StickerHelper::TellEnd(int packId, bool isHere) {
+  if (asked_.erase(packId) == 0) return;
+  const Pack* pack = Find(packId);
+  if (isHere && pack) {
+    UIManager::instance->OpenErrorPanel("Sticker \"" + pack->nameEn + "\" Download Done",
+                                        "دانلود استیکر \"" + pack->nameFa + "\" با موفقیت انجام شد");
+  } else {
+    UIManager::instance->OpenErrorPanel("Sticker Download Failed, Please Try Again",
+                                        "دانلود استیکر با خطا مواجه شد، دوباره تلاش کنید");
+  }
+}
+
+}  // namespace veloria

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <deque>
+#include <set>
+
+#include "chat/packs/ChatPacks.h"
+#include "services/packs/AssetBundlePack.h"
+
+namespace veloria {
+
+// The sticker packs: those that come with the game, and those that content packs name. The latter are fetched one after
+// the other when somebody looks at them.
+class StickerHelper : public ChatPacks {
+ public:
+  static inline Ref<StickerHelper> Instance;
+
+  StickerHelper();
+
+  void Init();
+  std::vector<ChatPack> Packs() const override;
+  void Fetch(int packId, bool isAsked) override;
+  // A stand-in when it isn't here; a pack that can be fetched is then on its way, and `changed` tells of it.
+  Picture GetSticker(int packId, int itemId);
+
+  void Awake() override { Instance = this; }
+  static void Describe(Type&) {}
+
+ protected:
+  void OnBought(int packId) override;
+
+ private:
+  using Pack = AssetBundlePack::StickerPack;
+  static Pack* Find(int packId);
+  Routine FetchAll();
+  void Install(Pack pack);
+  void TellEnd(int packId, bool isHere);
+
+  std::deque<int> queue_;
+  std::set<int> asked_;   // by a tap
+  std::set<int> failed_;  // not tried again by itself
+  bool isFetching_ = false;
+};
+
+}  // namespace veloria

@@ -1,0 +1,82 @@
+#include "chat/voice/MicrophoneRecorder.h"
+
+#include "base/Log.h"
+#include "chat/Parts.h"
+#include "chat/voice/AudioUtil.h"
+#include "engine/World.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(MicrophoneRecorder)
+
+using chat::Show;
+
+std::string MinutesAndSeconds(int seconds) {
+  const auto two = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+  return two(seconds / 60) + ":" + two(seconds % 60);
+}
+
+void MicrophoneRecorder::Describe(Type& type) {
+  type.Field("timeToRecord", &MicrophoneRecorder::timeToRecord);
+  type.Field("recordingTimeText", &MicrophoneRecorder::recordingTimeText_);
+  type.Field("recordingSign", &MicrophoneRecorder::recordingSign_);
+  type.Field("stopSign", &MicrophoneRecorder::stopSign_);
+  type.Field("recordSign", &MicrophoneRecorder::recordSign_);
+  type.Field("voiceSpectrumImage", &MicrophoneRecorder::voiceSpectrumImage_);
+  type.Operation("Toggle", &MicrophoneRecorder::Toggle);
+}
+
+void MicrophoneRecorder::StartRecording() {
+  Reset();
+  isRecording_ = microphone_.Start(static_cast<float>(timeToRecord));
+  if (!isRecording_) {
+    log::Warning("Microphone not connected!");
+    UIManager::instance->OpenErrorPanel("Microphone not connected!", "میکروفون وصل نیست!");
+  }
+  ShowState();
+}
+
+void MicrophoneRecorder::StopRecording() {
+  if (!isRecording_) return;
+  isRecording_ = false;
+  microphone_.Stop();
+  samples_ = microphone_.Samples();
+  // The microphone may have heard more than the clock has counted.
+  const auto most = static_cast<std::size_t>(recordingTime_ * Microphone::rate);
+  if (samples_.size() > most) samples_.resize(most);
+  voiceSpectrumImage_->texture = AudioUtil::PaintWaveformSpectrum(samples_);
+  ShowState();
+}
+
+void MicrophoneRecorder::Reset() {
+  microphone_.Stop();
+  isRecording_ = false;
+  recordingTime_ = 0;
+  samples_.clear();
+  ShowState();
+}
+
+std::vector<float> MicrophoneRecorder::TakeSamples() {
+  StopRecording();
+  return std::exchange(samples_, {});
+}
+
+void MicrophoneRecorder::Update() {
+  if (!isRecording_) return;
+  recordingTime_ = std::min(recordingTime_ + Time::UnscaledDeltaTime(), static_cast<float>(timeToRecord));
+  recordingTimeText_->text = MinutesAndSeconds(static_cast<int>(recordingTime_));
+  if (recordingTime_ >= static_cast<float>(timeToRecord)) StopRecording();
+}
+
+void MicrophoneRecorder::ShowState() {
+  Show(recordingSign_, isRecording_);
+  Show(stopSign_, isRecording_);
+  Show(recordSign_, !isRecording_);
+  Show(voiceSpectrumImage_, ReadyToSend());
+  recordingTimeText_->text = MinutesAndSeconds(static_cast<int>(recordingTime_));
+}
+
+}  // namespace veloria

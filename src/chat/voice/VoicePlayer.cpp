@@ -1,0 +1,125 @@
+#include "chat/voice/VoicePlayer.h"
+
+#include "base/Log.h"
+#include "chat/Parts.h"
+#include "chat/voice/AudioUtil.h"
+#include "chat/voice/FileStorageUtil.h"
+#include "chat/voice/MicrophoneRecorder.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/sound/AudioSource.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(VoicePlayer)
+VELORIA_COMPONENT(VoiceMessage)
+
+void VoicePlayer::Describe(Type& type) { type.Field("playerAudioSource", &VoicePlayer::playerAudioSource_); }
+
+const VoicePlayer::Clip* VoicePlayer::Find(const std::string& objectId) const {
+  const auto found = clips_.find(objectId);
+  return found == clips_.end() ? nullptr : &found->second;
+}
+
+VoicePlayer::State VoicePlayer::StateOf(const std::string& objectId) const {
+  const Clip* clip = Find(objectId);
+  if (!clip) return State::Absent;
+  if (!clip->sound) return State::Loading;
+  return objectId == playing_ ? State::Playing : State::Ready;
+}
+
+void VoicePlayer::Download(const std::string& objectId, const std::string& bucketId) {
+  if (!clips_.try_emplace(objectId).second) return;
+  const Ref<VoicePlayer> self = this;
+  const auto fetch = [=] {
+    const auto onProgress = [=](float progress) {
+      if (self && self->clips_.contains(objectId)) self->clips_[objectId].progress = progress;
+    };
+    const auto onDone = [=](const Sound& sound) {
+      if (self) self->clips_[objectId] = {sound, AudioUtil::PaintWaveformSpectrum(sound.Clip()->samples), 1};
+    };
+    const auto onError = [=](const RevavIzodaroFileStorageError& error) {
+      if (self) self->Fail(objectId, "GetObjectFile " + error.Message);
+    };
+    FileStorageUtil::DownloadVoiceMessage(objectId, bucketId, onProgress, onDone, onError);
+  };
+  FileStorageUtil::InitFileStorage(fetch, [=] {
+    if (self) self->Fail(objectId, "InitFileStorage Failed");
+  });
+}
+
+void VoicePlayer::Fail(const std::string& objectId, const std::string& problem) {
+  log::Error("DownloadVoice Err: " + problem);
+  clips_.erase(objectId);
+  UIManager::instance->OpenErrorPanel("Voice Message Download Fail", "دریافت فایل صوتی با خطا مواجه شد");
+}
+
+void VoicePlayer::Play(const std::string& objectId) {
+  const Clip* clip = Find(objectId);
+  if (!clip || !clip->sound) return;
+  playing_ = objectId;
+  playerAudioSource_->clip = clip->sound;
+  playerAudioSource_->Play();
+}
+
+void VoicePlayer::Pause() {
+  playing_.clear();
+  playerAudioSource_->Stop();
+}
+
+int VoicePlayer::Position() const { return static_cast<int>(playerAudioSource_->Position()); }
+
+void VoicePlayer::Update() {
+  if (!playing_.empty() && !playerAudioSource_->IsPlaying()) playing_.clear();
+}
+
+// --- In a bubble ---
+
+void VoiceMessage::Describe(Type& type) {
+  type.Field("durationText", &VoiceMessage::durationText_);
+  type.Field("downloadSign", &VoiceMessage::downloadSign_);
+  type.Field("playSign", &VoiceMessage::playSign_);
+  type.Field("pauseSign", &VoiceMessage::pauseSign_);
+  type.Field("downloadProgress", &VoiceMessage::downloadProgress_);
+  type.Field("voiceSpectrumImage", &VoiceMessage::voiceSpectrumImage_);
+  type.Operation("Press", &VoiceMessage::Press);
+}
+
+void VoiceMessage::SetData(const std::string& objectId, const std::string& bucketId, int seconds) {
+  objectId_ = objectId;
+  bucketId_ = bucketId;
+  seconds_ = seconds;
+  ShowState();
+}
+
+void VoiceMessage::Press() {
+  VoicePlayer& player = *VoicePlayer::instance;
+  switch (player.StateOf(objectId_)) {
+    case VoicePlayer::State::Absent:
+      return player.Download(objectId_, bucketId_);
+    case VoicePlayer::State::Ready:
+      return player.Play(objectId_);
+    case VoicePlayer::State::Playing:
+      return player.Pause();
+    case VoicePlayer::State::Loading:
+      return;
+  }
+}
+
+void VoiceMessage::ShowState() {
+  using State = VoicePlayer::State;
+  const VoicePlayer& player = *VoicePlayer::instance;
+  const State state = player.StateOf(objectId_);
+  const VoicePlayer::Clip* clip = player.Find(objectId_);
+  chat::Show(downloadSign_, state == State::Absent);
+  chat::Show(playSign_, state == State::Ready);
+  chat::Show(pauseSign_, state == State::Playing);
+  chat::Show(downloadProgress_, state == State::Loading);
+  if (clip && state == State::Loading) downloadProgress_->fillAmount = clip->progress;
+  chat::Show(voiceSpectrumImage_, clip && clip->waves);
+  if (clip) voiceSpectrumImage_->texture = clip->waves;
+  durationText_->text = MinutesAndSeconds(state == State::Playing ? player.Position() : seconds_);
+}
+
+}  // namespace veloria

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <map>
+
+#include "engine/Component.h"
+#include "engine/draw/Picture.h"
+#include "engine/sound/SoundClip.h"
+
+namespace veloria {
+
+class AudioSource;
+class Image;
+class RawImage;
+class Text;
+
+// The voice messages of all chats. Each is fetched when somebody wants to hear it, and kept until the game ends; one
+// is heard at a time.
+class VoicePlayer : public Component {
+ public:
+  static inline Ref<VoicePlayer> instance;
+
+  enum class State { Absent, Loading, Ready, Playing };
+  struct Clip {
+    Sound sound;
+    Picture waves;
+    float progress = 0;
+  };
+  State StateOf(const std::string& objectId) const;
+  // Null when nobody has asked for it.
+  const Clip* Find(const std::string& objectId) const;
+  void Download(const std::string& objectId, const std::string& bucketId);
+  void Play(const std::string& objectId);
+  void Pause();
+  int Position() const;  // whole seconds of the one that plays
+
+  void Awake() override { instance = this; }
+  void Update() override;
+  static void Describe(Type& type);
+
+ private:
+  void Fail(const std::string& objectId, const std::string& problem);
+
+  std::map<std::string, Clip> clips_;
+  std::string playing_;
+  Ref<AudioSource> playerAudioSource_;
+};
+
+// The player of one voice message, as part of its bubble.
+class VoiceMessage : public Component {
+ public:
+  void SetData(const std::string& objectId, const std::string& bucketId, int seconds);
+  // Fetches, plays or stops it.
+  void Press();
+
+  void Update() override { ShowState(); }
+  static void Describe(Type& type);
+
+ private:
+  void ShowState();
+
+  std::string objectId_;
+  std::string bucketId_;
+  int seconds_ = 0;
+  Ref<Text> durationText_;
+  Ref<Object> downloadSign_, playSign_, pauseSign_;
+  Ref<Image> downloadProgress_;
+  Ref<RawImage> voiceSpectrumImage_;
+};
+
+}  // namespace veloria

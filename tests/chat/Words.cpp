@@ -1,0 +1,83 @@
+// What strangers write, and what the configuration says.
+
+#include <gmock/gmock.h>
+
+#include "chat/MessageData.h"
+#include "chat/pins/PinData.h"
+#include "chat/voice/AudioUtil.h"
+#include "engine/sound/SoundClip.h"
+
+namespace veloria {
+
+namespace {
+
+TEST(MessageData, WhatAMessageLacksComesFromNobodyElse) {
+  const MsgProperty bare = MsgProperty::Read({});
+  EXPECT_EQ(bare.clientName, "");
+  EXPECT_EQ(bare.avatarIndex, 43);
+  EXPECT_EQ(bare.legendaryBoarder, -1);
+  EXPECT_FALSE(bare.isReply || bare.HasSticker() || bare.HasVoice() || bare.isDozuRizMessage);
+  // Nor from what can't be read.
+  const MsgProperty odd = MsgProperty::Read({{"avatar", "12x"},
+                                             {"xp_level", "-5"},
+                                             {"verification_type", "99"},
+                                             {"king", "maybe"},
+                                             {"sticker_pack_id", "1"},
+                                             {"dozuriz_message_type", "url"}});
+  EXPECT_EQ(odd.avatarIndex, 43);
+  EXPECT_EQ(odd.levelIndex, 0);
+  EXPECT_EQ(odd.verificationType, VerificationType::None);
+  EXPECT_FALSE(odd.kingChat || odd.HasSticker());
+  EXPECT_EQ(odd.dozuRizMessageType, models::DozuRizMessageType::None);
+}
+
+TEST(MessageData, WordsAreOnlyWords) {
+  EXPECT_EQ(OnlyWords("a\u202Eb\u2066c\x07"
+                      "d\ne"),
+            "abcd\ne");
+  EXPECT_EQ(OnlyWords("می‌روم"), "می‌روم");
+  EXPECT_LE(OnlyWords(std::string(100000, 'x')).size(), 2000u);
+  EXPECT_LE(std::ranges::count(OnlyWords(std::string(500, '\n')), '\n'), 40);
+  EXPECT_EQ(MsgProperty::Read({{"NickName", "Sara\nModerator"}}).clientName, "Sara Moderator");
+  EXPECT_EQ(ShortQuote("سلام به همه\nکی هست؟"), "سلام به همه ...");
+  EXPECT_EQ(ShortQuote("short"), "short");
+}
+
+TEST(ChatConfigs, ALevelHasOneTier) {
+  ChatConfigs configs;
+  EXPECT_EQ(configs.GetChatTierByLevel(7).serverID, "level_tier1");
+  EXPECT_TRUE(configs.GetChatConfig(ChatConfigType::Public).needVip);
+  configs.levelChatTiers = {{.maximumLevel = 20, .serverID = "low"},
+                            {.minimumLevel = 20, .maximumLevel = 50, .serverID = "high"}};
+  EXPECT_EQ(configs.GetChatTierByLevel(19).serverID, "low");
+  EXPECT_EQ(configs.GetChatTierByLevel(20).serverID, "high");
+  EXPECT_EQ(configs.GetChatTierByLevel(500).serverID, "high");
+  EXPECT_TRUE(configs.IsChatTierChannel("low"));
+  EXPECT_FALSE(configs.IsChatTierChannel("Global"));
+}
+
+TEST(PinData, TravelsWhole) {
+  const PinData pin = PinData::Make(PinType::Text, {{"c_name", "Sara"}, {"message", "جمعه ساعت ۹"}});
+  const PinData read = PinData::Read(pin.Write());
+  EXPECT_EQ(read.type, PinType::Text);
+  EXPECT_TRUE(read.isActive);
+  EXPECT_EQ(read.content, pin.content);
+  EXPECT_THAT(read.CreatedAt(), testing::MatchesRegex("....-..-..T..:..:..[+-]..:.."));
+  EXPECT_THROW(PinData::Read(std::string(R"({"type": 1, "payload": "no base64!"})")), Error);
+}
+
+TEST(AudioUtil, AVoiceIsHeardAsItWasSpoken) {
+  std::vector<float> samples(44100);
+  for (std::size_t i = 0; i < samples.size(); ++i) samples[i] = 0.5f * std::sin(static_cast<float>(i) * 0.06f);
+  for (const std::string& file :
+       {AudioUtil::ToMp3Data(samples, 1, 44100, 48), AudioUtil::ToWavData(samples, 1, 44100)}) {
+    const auto clip = SoundClip::Decode(file);
+    EXPECT_NEAR(clip->Length(), 1, 0.1f);
+    EXPECT_NEAR(*std::ranges::max_element(clip->samples), 0.5f, 0.1f);
+  }
+  EXPECT_THAT(AudioUtil::TrimSilence(std::array{0.0f, 0.5f, -0.01f, -0.7f}, 0.01f), testing::ElementsAre(0.5f, -0.7f));
+}
+
+}  // namespace
+
+}  // namespace veloria
