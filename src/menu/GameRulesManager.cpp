@@ -2,10 +2,10 @@
 
 #include "analytics/GameAnalyticsUtil.h"
 #include "engine/World.h"
-#include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/ScrollRect.h"
+#include "engine/ui/Translation.h"
 #include "launch/StartSteps.h"
 #include "server/configuration/Configuration.h"
 #include "services/backend/Social.h"
@@ -58,15 +58,24 @@ void GameRulesManager::ShowRules(std::function<void()> onDone) {
       [this, self = Ref(this)](const Post::Respond& reply) {
         if (!self) return;
         hasGameRule_ = true;
-        ruleTxt_->text = reply.data;
+        SetRules(reply.data);
         Open();
       },
       [this, self = Ref(this)](const Post::Respond&) {
         if (!self) return;
         // Nobody can accept what he can't read: then those that came with the game hold.
-        ruleTxt_->text = configuration::Configuration().Rules("game_rules");
+        SetRules(configuration::Configuration().Rules("game_rules"));
         Open();
       });
+}
+
+// The text holds the Persian rules first, and the English ones below a line of dashes.
+void GameRulesManager::SetRules(const std::string& text) {
+  static const std::string line = "\n---\n";
+  const std::size_t end = text.find(line);
+  const std::string persian = text.substr(0, end);
+  ruleTxt_->Set(persian,
+                end == std::string::npos ? persian : text.substr(text.find_first_not_of('\n', end + line.size())));
 }
 
 void GameRulesManager::Open() {

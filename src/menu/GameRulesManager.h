@@ -1,13 +1,14 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 #include "engine/Component.h"
 
 namespace veloria {
 
 class ScrollRect;
-class Text;
+class Translation;
 
 // Shows the rules of the game, and has them accepted before a player goes on whenever they have changed.
 class GameRulesManager : public Component {
@@ -24,6 +25,7 @@ class GameRulesManager : public Component {
   static void Describe(Type& type);
 
  private:
+  void SetRules(const std::string& text);
   void Open();
   void MoveToTop();
   void MoveToBottom() { goesToBottom_ = true; }
@@ -34,7 +36,7 @@ class GameRulesManager : public Component {
   Ref<Object> panel_;
   Ref<Object> check_;       // the tick
   Ref<Object> checkPanel_;  // the box to tick, while the rules are not accepted
-  Ref<Text> ruleTxt_;
+  Ref<Translation> ruleTxt_;
   Ref<ScrollRect> scroller_;
   Ref<Object> bottomScrollerBtn_;
   float speed_ = 5;

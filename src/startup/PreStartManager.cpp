@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "base/DateTime.h"
 #include "base/Log.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
@@ -33,7 +34,10 @@ void PreStartManager::Start() {
   const std::string name = Preferences::GetString(splashKey);
   const auto& builtIn = assetBundleVersions;
   // The name comes from a configuration, so it must not lead out of the packs' folder.
-  const bool isUsable = IsPlainFileName(name) && std::find(builtIn.begin(), builtIn.end(), name) == builtIn.end();
+  // A season has its end; without one the picture stays as long as its pack.
+  const auto end = DateTime::ParseUtc(Preferences::GetString("splash_dlc_end"), storedDatePattern);
+  const bool isUsable = IsPlainFileName(name) && std::find(builtIn.begin(), builtIn.end(), name) == builtIn.end() &&
+                        (!end || DateTime::Now() < *end);
   if (name.empty() || !isUsable) {
     if (!name.empty()) Preferences::SetString(splashKey, "");
     OpenStartup();

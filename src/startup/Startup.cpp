@@ -69,7 +69,7 @@ void Startup::ShowTip() {
   const std::size_t count = std::min(tipsFa.size(), tipsEn.size());
   if (count == 0) return;
   const auto chosen = static_cast<std::size_t>(World::Get().random.Range(0, static_cast<int>(count)));
-  tipsLbl->Set(tipsFa[chosen], tipsEn[chosen]);
+  tipsLbl->Set("<color=#F8CB52>نکته:</color> " + tipsFa[chosen], "<color=#F8CB52>Tip:</color> " + tipsEn[chosen]);
 }
 
 void Startup::OnRemoteConfigsReceived(const RemoteConfig& config) {

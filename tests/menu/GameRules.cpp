@@ -1,5 +1,6 @@
 #include "engine/draw/Text.h"
 #include "menu/GameRulesManager.h"
+#include "engine/ui/Language.h"
 #include "tests/MainScene.h"
 
 #include <thread>
@@ -15,7 +16,11 @@ TEST_F(MainScene, RulesCanBeReadWithoutServices) {
     Run(0.05);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
-  EXPECT_THAT(panel.Get("ruleTxt").Get<Text>().text, testing::HasSubstr("Be kind to everyone"));
+  const std::string& shown = panel.Get("ruleTxt").Get<Text>().text;
+  EXPECT_THAT(shown, testing::HasSubstr("محترمانه"));
+  EXPECT_THAT(shown, testing::Not(testing::HasSubstr("Be kind")));
+  SetLanguage(Language::English);
+  EXPECT_THAT(panel.Get("ruleTxt").Get<Text>().text, testing::StartsWith("Welcome to Veloria!"));
 }
 
 }  // namespace

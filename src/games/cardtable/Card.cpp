@@ -35,6 +35,16 @@ void Card::TurnOver(bool showsBack) {
   ToggleBackCard(showsBack);
 }
 
+void Card::Pulse() {
+  StartRoutine([this]() -> Routine {
+    const Vec2 usual = scale;
+    const Vec2 large = usual * 1.15f;
+    scale = large;
+    co_await Seconds(0.12f);
+    if (scale == large) scale = usual;  // else it has been sent elsewhere
+  });
+}
+
 void Card::SetMark(Mark mark) {
   mark_ = mark;
   if (edge) edge->SetActive(mark == Mark::Playable || mark == Mark::Best);

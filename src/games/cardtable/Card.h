@@ -37,6 +37,8 @@ class Card : public Component, public TapHandler {
   void TurnOver(bool showsBack);
   // Stands turned by these degrees about that axis, and eases back.
   void Tilt(float degrees) { flip_ = degrees; }
+  // Stands out for a moment: grows a little and shrinks again.
+  void Pulse();
   void SetMark(Mark mark);
   Mark GetMark() const { return mark_; }
   // Arrives at once.

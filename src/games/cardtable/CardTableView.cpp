@@ -63,6 +63,33 @@ void CardTableView::ShowDeck(int cards) {
   if (mainDeckCount) mainDeckCount->text = std::to_string(cards);
 }
 
+Routine CardTableView::Shuffle() {
+  const Vec2 home = (mainDeckTable->Position() - tmpPlaces->Position()).Xy();
+  std::vector<Ref<Card>> cards;
+  for (int i = 0; i < 12; ++i) {
+    Card& card = NewCard(*tmpPlaces, -1, false);
+    card.target = home;
+    card.scale = {0.44f, 0.44f};
+    card.Arrive();
+    cards.emplace_back(card);
+  }
+  for (int round = 0; round < 2; ++round) {
+    for (std::size_t i = 0; i < cards.size(); ++i) {
+      const float side = i % 2 == 0 ? 1 : -1;
+      cards[i]->target = home + Vec2{side * 62, static_cast<float>(i) * 3 - 18};
+      cards[i]->rot = side * 8;
+    }
+    Play(AudioManager::instance->booorAudioe);
+    co_await Seconds(0.3f);
+    for (const Ref<Card>& card : cards) {
+      card->target = home;
+      card->rot = 0;
+      co_await Seconds(0.03f);
+    }
+  }
+  tmpPlaces->DestroyChildren();
+}
+
 void CardTableView::Sort(bool flips) {
   SortCardRotation& hand = Hand();
   std::vector<Card*> cards = hand.Cards();

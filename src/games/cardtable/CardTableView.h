@@ -39,6 +39,8 @@ class CardTableView : public TableView {
   // Deals cards to a seat. Only the player's own are seen.
   Routine SetupCards(int seat, std::vector<int> cards);
   void ShowDeck(int cards);
+  // The deck is shuffled before all eyes, in about one and a half seconds.
+  Routine Shuffle();
   // Sorts the player's hand as the deck wants it.
   void Sort(bool flips);
   // The other hands leave the table free.

@@ -36,7 +36,7 @@ void TeamTableView::Strike(Card& card) {
   if (isSyncing) return;
   Play(AudioManager::instance->breake);
   if (VFXManager::CurrentVFXMode() == VFXMode::None) return;
-  card.GetObject().SetLocalScale(1.3f);
+  card.Pulse();
   const Object& layer = *card.GetObject().Parent();
   cutSparks->GetObject().SetPosition(layer.Position() + Vec3(card.target));
   cutSparks->Play();

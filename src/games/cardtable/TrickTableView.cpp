@@ -50,7 +50,7 @@ void TrickTableView::PutOnTable(const rules::CardPlayed& play) {
 }
 
 void TrickTableView::PointOutLed() {
-  if (const std::vector<Card*> cards = TrickCards(); !cards.empty()) cards.front()->GetObject().SetLocalScale(1.2f);
+  if (const std::vector<Card*> cards = TrickCards(); !cards.empty()) cards.front()->Pulse();
 }
 
 void TrickTableView::ShakeTable() { Strike(*TrickCards().back()); }

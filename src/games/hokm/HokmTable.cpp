@@ -53,10 +53,12 @@ void HokmTable::StartGame() {
 Routine HokmTable::NewGame(std::vector<rules::Play> draws) {
   HokmTableView& view = Table();
   view.SetMainScore({});
+  co_await view.SitDown();
   const std::string points = std::to_string(game_.settings.winCondition);
   view.ShowTableNews("First to " + points, "بازی تا " + points + " دست");
-  co_await Seconds(4);
+  co_await Seconds(0.8f);
   view.ShowDeck(rules::deckSize);
+  co_await view.Shuffle();
   co_await view.ChoiceHakem(std::move(draws));
   co_await PlayOn();
 }

@@ -12,6 +12,7 @@ class InGameSetting : public Component {
   Ref<Toggle> music;
   Ref<Toggle> effects;
   Ref<Object> leaveWarningTitle;           // the game is lost
+  Ref<Object> leaveSettledTitle;           // the game is over and paid
   Ref<Object> leaveWarningTitleCanRejoin;  // it can go on later
 
   void OnEnable() override;

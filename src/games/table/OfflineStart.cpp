@@ -125,6 +125,7 @@ bool OfflineStart::Resume(const models::OfflineRoomMetaData& meta, const models:
 
 OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, const std::vector<int>& playerIndexes) {
   PresentGame::gameMode = PresentGame::GameMode::Offline;
+  settled_.reset();
   winGameConditionNum = map->winCondition;
   tableFee = map->pay;
   tableReward = map->reward;
@@ -141,6 +142,7 @@ OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, const std::vector<int
   view.SetFeeUi(tableFee, true);
   view.SetIngameNameCity(LanguageManager::IsFarsi() ? info.nameFa : info.nameEn, winGameConditionNum, info.mapType);
   view.ShowLucky(LuckyCards::instance->isLucky);
+  if (view.emoji) view.emoji->SetActive(false);
   if (info.background) UIManager::instance->SetMapBackground(info.background, info.bgColor);
   return table;
 }
@@ -167,9 +169,13 @@ void OfflineStart::EndGame() {
   starting_.Stop();
   ClearGame();
   UIManager::instance->GoToMainMenu();
+  // Whoever leaves between the last move and the result has gained all the same.
+  playsAgain_ = false;
+  ShowGains();
 }
 
 void OfflineStart::SettleGame(Outcome outcome) {
+  settled_ = outcome;
   const OfflineGameModeInfo& map = *currentGameModeInfo;
   const bool isLost = outcome == Outcome::Lost;
   OfflineRoomManager::ResetRejoinProperties();
@@ -211,19 +217,25 @@ Routine OfflineStart::ShowResult(Outcome outcome, std::optional<std::array<int, 
   panel.ShowPlayers(table_->View(), points, winner);
   co_await Until([&panel] { return panel.answer.has_value(); });
   playsAgain_ = panel.answer == GameEndPanel::Answer::Again;
-  UIManager& ui = *UIManager::instance;
-  ui.GoToMainMenu();
+  UIManager::instance->GoToMainMenu();
+  if (playsAgain_) UIManager::instance->OpenPanel(UIManager::instance->gameMode);
+  ShowGains();
+  ClearGame();  // ends this routine too
+}
+
+void OfflineStart::ShowGains() {
+  const std::optional<Outcome> outcome = std::exchange(settled_, {});
+  if (!outcome) return;
   GameRewards& rewards = *GameRewards::instance;
   if (playsAgain_) {
-    ui.OpenPanel(ui.gameMode);
     Economy::changed.Invoke(Economy::Currency::Coin);
     rewards.IncreaseExp(0, [this] { StartAgain(); });
-  } else if (outcome == Outcome::Lost) {
+  } else if (*outcome == Outcome::Lost) {
     rewards.IncreaseExp(0);
   } else {
+    const int coins = *outcome == Outcome::Draw ? tableFee : tableReward;
     rewards.GetUiCup(GameRewards::OfflineReward{currentGameModeInfo->id, coins, tableCup});
   }
-  ClearGame();  // ends this routine too
 }
 
 void OfflineStart::StartAgain() {

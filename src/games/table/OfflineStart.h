@@ -44,6 +44,8 @@ class OfflineStart : public Component {
   enum class Outcome { Lost, Won, Draw };
   // Pays for a finished game and forgets what was saved of it, in one go: whatever happens next, it is settled.
   void SettleGame(Outcome outcome);
+  // Whether the game at the table is over and paid, though its result may not have been seen yet.
+  bool IsSettled() const { return settled_.has_value(); }
   // Shows the result until the player goes on, then what he has gained. Games without teams have no points, but a seat
   // that has won.
   Routine ShowResult(Outcome outcome, std::optional<std::array<int, 2>> points, std::optional<int> winner = {});
@@ -59,11 +61,14 @@ class OfflineStart : public Component {
   // Brings the table of this map, with its players, what it costs and what it pays.
   OfflineTable& SetTable(OfflineMapRecord map, const std::vector<int>& playerIndexes);
   void ClearGame();
+  // Lets the menu show what a settled game has brought, once.
+  void ShowGains();
   void StartAgain();
 
   Ref<OfflineTable> table_;  // the one that is played at
   RoutineHandle starting_;
   bool playsAgain_ = false;
+  std::optional<Outcome> settled_;  // a game whose gains the menu has yet to show
 };
 
 }  // namespace veloria

@@ -2,6 +2,7 @@
 
 #include "base/Numbers.h"
 #include "cosmetics/AvatarUtil.h"
+#include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/animation/Animator.h"
 #include "engine/draw/Image.h"
@@ -28,6 +29,7 @@ void TableView::Describe(Type& type) {
   type.OptionalField("winCondition", &TableView::winCondition);
   type.OptionalField("tabelAnim", &TableView::tabelAnim);
   type.OptionalField("player01Lucky", &TableView::player01Lucky);
+  type.OptionalField("emoji", &TableView::emoji);
   type.Field("tableNews", &TableView::tableNews);
   type.Field("tableNewsText", &TableView::tableNewsText);
 }
@@ -96,6 +98,24 @@ void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {
     widget.playerIndex = seat;
     widget.playerId = player.id;
     widget.ShowName(player.name);
+  }
+}
+
+Routine TableView::SitDown() {
+  const auto grow = [](Ref<Object> widget) -> Routine {
+    constexpr float seconds = 0.26f;
+    for (float past = 0; past < seconds && widget; past += Time::DeltaTime()) {
+      const float part = past / seconds;
+      widget->SetLocalScale(part * (1 + 0.5f * (1 - part)));  // a little too large on its way
+      co_await NextFrame();
+    }
+    if (widget) widget->SetLocalScale(1);
+  };
+  for (const int seat : Seats()) Seat(seat).basePlayer->GetObject().SetLocalScale(0);
+  for (const int seat : Seats()) {
+    StartRoutine(grow(Seat(seat).basePlayer->GetObject()));
+    Play(AudioManager::instance->bubble);
+    co_await Seconds(0.25f);
   }
 }
 

@@ -39,6 +39,7 @@ class TableView : public Component, public BackListener {
   Ref<Translation> winCondition;
   Ref<Animator> tabelAnim;
   Ref<Object> player01Lucky;  // at the player's own seat
+  Ref<Object> emoji;          // the button for quick phrases; there is nobody to talk to at home
   Ref<Animation> tableNews;
   Ref<Translation> tableNewsText;
 
@@ -53,6 +54,8 @@ class TableView : public Component, public BackListener {
   std::vector<int> Seats() const;
   // Seats the player and these of the computer players.
   void OfflinePlayersSetup(const std::vector<int>& playerIndexes);
+  // They sit down one after the other, in about a second.
+  Routine SitDown();
   // Gives the turn to a seat, or to nobody.
   virtual void ShowTurn(std::optional<int> seat);
 

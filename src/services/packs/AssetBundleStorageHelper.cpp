@@ -149,7 +149,9 @@ Routine AssetBundleStorageHelper::Load(Step step, std::size_t index, std::size_t
     for (AssetBundlePack& pack : load->Take()) {
       for (auto& sticker : pack.stickerPacks) sticker.baseUrl = Resolve(sticker.baseUrl, Value(step, "android_url"));
       AssetBundlePack::Shared().Merge(pack);
-      if (pack.splashScreen) Preferences::SetString("splash_dlc", step.name);
+      if (!pack.splashScreen) continue;
+      Preferences::SetString("splash_dlc", step.name);
+      Preferences::SetString("splash_dlc_end", Value(step, "splash_end"));
     }
   } catch (const std::exception& error) {
     log::Error("Failed to load AssetBundle, name: " + step.name + ": " + error.what());
