@@ -1,10 +1,9 @@
 #include "player/ReferralUtil.h"
 
-#include <charconv>
-
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "player/PlayerData.h"
+#include "text/Utils.h"
 
 namespace veloria {
 
@@ -12,33 +11,12 @@ namespace {
 
 constexpr std::size_t schemeLength = 8;
 
-std::string Unescape(std::string_view text) {
-  std::string plain;
-  for (std::size_t i = 0; i < text.size(); ++i) {
-    unsigned char code = 0;
-    const char* digits = text.data() + i + 1;
-    if (text[i] == '%' && i + 2 < text.size() && std::from_chars(digits, digits + 2, code, 16).ptr == digits + 2) {
-      plain += static_cast<char>(code);
-      i += 2;
-    } else {
-      plain += text[i] == '+' ? ' ' : text[i];
-    }
-  }
-  return plain;
-}
-
 }  // namespace
 
 std::string IntentUtil::ValueOf(const std::string& link, const std::string& name) {
   if (link.size() <= schemeLength) return "";
-  std::string_view query = std::string_view(link).substr(schemeLength);
-  if (query.starts_with('?')) query.remove_prefix(1);
-  while (!query.empty()) {
-    const std::string_view pair = query.substr(0, query.find('&'));
-    query.remove_prefix(std::min(pair.size() + 1, query.size()));
-    const std::size_t equals = pair.find('=');
-    if (equals != std::string_view::npos && Unescape(pair.substr(0, equals)) == name)
-      return Unescape(pair.substr(equals + 1));
+  for (const auto& [key, value] : ParseQueryString(std::string_view(link).substr(schemeLength))) {
+    if (key == name) return value;
   }
   return "";
 }

@@ -1,6 +1,7 @@
 #include "services/plugins/AndroidServices.h"
 
 #include "engine/platform/Application.h"
+#include "player/PlayerData.h"
 #include "services/backend/VelorServices.h"
 
 namespace veloria {
@@ -23,6 +24,10 @@ void Open(const std::string& page, bool needsPackage) {
 }  // namespace
 
 void AndroidServices::OpenVotePage() { Open("VotePage", true); }
+void AndroidServices::RateUs() {
+  OpenVotePage();
+  PlayerData::Save("rateus", 1);
+}
 void AndroidServices::OpenProductPage() { Open("Product", true); }
 void AndroidServices::OpenDeveloperPage() {
   Open("Developrt", VelorServices::Setting().purchaseType == VelorServicesSetting::PurchaseType::myket);

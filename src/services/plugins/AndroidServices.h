@@ -8,6 +8,8 @@ namespace veloria {
 class AndroidServices {
  public:
   static void OpenVotePage();
+  // The same, for a player who wants to rate the game; he isn't asked again.
+  static void RateUs();
   static void OpenProductPage();
   static void OpenDeveloperPage();
   // An empty message stands for the one in the settings.

@@ -1,0 +1,24 @@
+#include "analytics/AbTestManager.h"
+
+#include "settings/Configuration.h"
+#include "tests/Device.h"
+
+namespace veloria {
+namespace {
+
+TEST_F(Device, AGroupStaysAsLongAsItsTestRuns) {
+  Preferences::SetString("appConfig", R"({"data":"{\"running_ab_test\":\"cards\"}"})");
+  Configuration::Read();
+  Preferences::SetString("AB_TEST_CONFIG", "cards");
+  Preferences::SetInt("AB_TEST_TYPE", 2);
+  AbTestManager::abTestConfigKey = "cards";
+  AbTestManager::SetupConfig();
+  EXPECT_EQ(static_cast<int>(AbTestManager::GetTestType()), 2);
+  // Another test is for the next run.
+  AbTestManager::abTestConfigKey = "colours";
+  AbTestManager::SetupConfig();
+  EXPECT_EQ(static_cast<int>(AbTestManager::GetTestType()), 2);
+}
+
+}  // namespace
+}  // namespace veloria
