@@ -98,7 +98,7 @@ void DrawList::Add(Batch::Kind kind, int texture, const Quad& quad) {
   for (int row = cells.bottom; row <= cells.top; ++row) covers_[place][row] |= cells.columns;
 }
 
-Bounds DrawList::ChangesSince(const DrawList& before, std::vector<int> refreshed) const {
+Areas DrawList::ChangesSince(const DrawList& before, std::vector<int> refreshed) const {
   const auto isSameKind = [](const Batch& a, const Batch& b) {
     return a.kind == b.kind && a.isClipped == b.isClipped && a.texture == b.texture;
   };
@@ -107,7 +107,7 @@ Bounds DrawList::ChangesSince(const DrawList& before, std::vector<int> refreshed
     return Bounds::Everywhere();
   }
   // A pixel is as it was when the quads above it are the same ones in the same order.
-  Bounds changes;
+  Areas changes;
   for (std::size_t i = 0; i < batches_.size(); ++i) {
     const std::vector<Quad>& now = batches_[i].quads;
     const std::vector<Quad>& old = before.batches_[i].quads;

@@ -66,7 +66,7 @@ class DrawList {
 
   // The area in which this frame looks different from the one before; empty when it looks the same. `refreshed` are the
   // textures whose pixels are new.
-  Bounds ChangesSince(const DrawList& before, std::vector<int> refreshed = {}) const;
+  Areas ChangesSince(const DrawList& before, std::vector<int> refreshed = {}) const;
 
  private:
   // Which cells of a coarse grid over the canvas a batch covers.

@@ -164,7 +164,7 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
   }
 }
 
-void Renderer::Draw(const DrawList& list, int width, int height, float scale, const Bounds& area) {
+void Renderer::Draw(const DrawList& list, int width, int height, float scale, const Areas& areas) {
   for (const SpacePicture& picture : list.spaces) {
     const auto old = std::ranges::find(inside_->spaces, picture.target, &SpacePicture::target);
     const Bounds changes = old == inside_->spaces.end() ? Bounds::Everywhere() : picture.ChangesSince(*old);
@@ -182,7 +182,8 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
                         static_cast<float>(2 * left + fit(720)) / static_cast<float>(width) - 1,
                         static_cast<float>(2 * bottom + fit(1280)) / static_cast<float>(height) - 1};
 
-  const bool isWhole = inside_->PrepareFrame(width, height) || area.right - area.left > 720;
+  const bool isWhole = inside_->PrepareFrame(width, height) ||
+                       std::ranges::any_of(areas.Boxes(), [](const Bounds& box) { return box.right - box.left > 720; });
   glViewport(0, 0, width, height);
   glDisable(GL_DEPTH_TEST);
   glEnable(GL_BLEND);
@@ -193,14 +194,6 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
     const float from = std::floor(std::clamp(place, -1000.0f, 1000.0f) * scale + static_cast<float>(size) / 2);
     return start + std::clamp(static_cast<int>(from), 0, size);
   };
-  const Bounds& changed = isWhole ? Bounds::Everywhere() : area;
-  const int x = pixel(changed.left, fit(720), left);
-  const int y = pixel(changed.bottom, fit(1280), bottom);
-  glScissor(x, y, std::min(pixel(changed.right, fit(720), left) + 1, left + fit(720)) - x,
-            std::min(pixel(changed.top, fit(1280), bottom) + 1, bottom + fit(1280)) - y);
-  glClearColor(0, 0, 0, 1);
-  glClear(GL_COLOR_BUFFER_BIT);
-
   glBindVertexArray(inside_->arrays);
   glBindBuffer(GL_UNIFORM_BUFFER, inside_->clips);
   glBufferData(GL_UNIFORM_BUFFER, sizeof(ClipShape) * DrawList::maxClips, nullptr, GL_STREAM_DRAW);
@@ -214,10 +207,27 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
   for (const Batch& batch : list.Batches()) size += batch.quads.size() * sizeof(Quad);
   glBindBuffer(GL_ARRAY_BUFFER, inside_->quads);
   glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(size), nullptr, GL_STREAM_DRAW);
-  std::size_t start = 0;
+  std::size_t end = 0;
   for (const Batch& batch : list.Batches()) {
     const std::size_t bytes = batch.quads.size() * sizeof(Quad);
-    glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(start), static_cast<GLsizeiptr>(bytes), batch.quads.data());
+    glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(end), static_cast<GLsizeiptr>(bytes), batch.quads.data());
+    end += bytes;
+  }
+  for (const Bounds& changed : isWhole ? std::vector{Bounds::Everywhere()} : areas.Boxes()) {
+    const int x = pixel(changed.left, fit(720), left);
+    const int y = pixel(changed.bottom, fit(1280), bottom);
+    glScissor(x, y, std::min(pixel(changed.right, fit(720), left) + 1, left + fit(720)) - x,
+              std::min(pixel(changed.top, fit(1280), bottom) + 1, bottom + fit(1280)) - y);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    DrawBatches(list, view);
+  }
+  glDisable(GL_SCISSOR_TEST);
+}
+
+void Renderer::DrawBatches(const DrawList& list, const float* view) {
+  std::size_t start = 0;
+  for (const Batch& batch : list.Batches()) {
     const bool hasPages = batch.texture == Textures::pages;
     Program& program = inside_->programs[batch.kind][batch.isClipped][hasPages];
     if (!program.name) program = Link(batch.kind, batch.isClipped, hasPages);
@@ -230,9 +240,8 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
     }
     inside_->PointAt(start);
     glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(batch.quads.size()));
-    start += bytes;
+    start += batch.quads.size() * sizeof(Quad);
   }
-  glDisable(GL_SCISSOR_TEST);
 }
 
 void Renderer::Show() const {

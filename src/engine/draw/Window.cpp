@@ -120,7 +120,7 @@ struct Window::Inside {
     renderer->Upload(std::move(uploads));
     const DrawList& now = painters[present].List();
     // After tidying, the same places on the textures may hold other pictures.
-    const Bounds changes = isTidied ? Bounds::Everywhere() : now.ChangesSince(before, std::move(refreshed));
+    const Areas changes = isTidied ? Areas(Bounds::Everywhere()) : now.ChangesSince(before, std::move(refreshed));
     if (changes.IsEmpty()) return;
     renderer->Draw(now, width, height, scale, changes);
     isBehind = true;
