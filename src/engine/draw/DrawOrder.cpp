@@ -39,6 +39,13 @@ Visual* AsVisual(Component& component) {
   return entry->second ? static_cast<Visual*>(&component) : nullptr;
 }
 
+bool Lingers(const Object& object) {
+  return std::ranges::any_of(object.Components(), [](const auto& component) {
+    const Visual* visual = AsVisual(*component);
+    return visual && visual->Lingers();
+  });
+}
+
 }  // namespace
 
 void DrawOrder::Collect(const World& world) {
@@ -56,8 +63,10 @@ void DrawOrder::Collect(const World& world) {
 }
 
 void DrawOrder::Walk(const Object& object) {
-  if (!object.IsShown()) return;
+  const bool lingers = !object.IsShown() && (state.lingers ? object.IsActive() : Lingers(object));
+  if (!object.IsShown() && !lingers) return;
   const State outer = state;
+  state.lingers = lingers;
   state.place = outer.place * object.LocalMatrix();
   visuals_.clear();
   for (const auto& component : object.Components()) {

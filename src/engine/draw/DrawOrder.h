@@ -46,6 +46,7 @@ class DrawOrder {
     float opacity = 1;
     int clip = -1;
     bool takesTouches = true;
+    bool lingers = false;  // hidden already, and drawn for a last moment
     int layer = 0;
     int order = 0;
     bool leavesOutChildren = false;  // someone else draws them

@@ -15,6 +15,8 @@ class Visual : public Component {
   virtual void Enter(DrawOrder&) {}    // changes how the object and its children are drawn
   virtual void Join(DrawOrder&) {}     // adds something to be drawn
   virtual void Enclose(DrawOrder&) {}  // changes how its children are drawn
+  // Whether its object, which is hidden now, is still drawn.
+  virtual bool Lingers() const { return false; }
 };
 
 // Something that can be seen. Its public fields may be written at any time; the next frame shows them. An object may

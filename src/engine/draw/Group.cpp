@@ -5,12 +5,14 @@
 #include <string_view>
 
 #include "base/Error.h"
+#include "engine/World.h"
 #include "engine/draw/DrawOrder.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(Mask)
 VELORIA_COMPONENT(Opacity)
+VELORIA_COMPONENT(FadeOut)
 VELORIA_COMPONENT(SortingLayer)
 
 namespace {
@@ -40,6 +42,18 @@ void Opacity::Describe(Type& type) {
   type.Field("value", &Opacity::value);
   type.Field("takesTouches", &Opacity::takesTouches);
 }
+
+void FadeOut::OnDisable() { hiddenAt_ = Time::SinceStart(); }
+
+bool FadeOut::Lingers() const { return hiddenAt_ >= 0 && Time::SinceStart() - hiddenAt_ < duration; }
+
+void FadeOut::Enter(DrawOrder& order) {
+  if (GetObject().IsShown()) return;
+  order.state.opacity *= 1 - static_cast<float>((Time::SinceStart() - hiddenAt_) / duration);
+  order.state.takesTouches = false;
+}
+
+void FadeOut::Describe(Type& type) { type.Field("duration", &FadeOut::duration); }
 
 void SortingLayer::Enter(DrawOrder& drawOrder) {
   drawOrder.state.layer = LayerIndex(layer);

@@ -25,6 +25,20 @@ class Opacity : public Visual {
   static void Describe(Type& type);
 };
 
+// Lets an object that has been hidden fade for a moment. For everybody else it is gone at once.
+class FadeOut : public Visual {
+ public:
+  float duration = 0.16f;
+
+  void Enter(DrawOrder& order) override;
+  bool Lingers() const override;
+  void OnDisable() override;
+  static void Describe(Type& type);
+
+ private:
+  double hiddenAt_ = -1;
+};
+
 // Takes an object with all that is below it out of the tree's order: higher layers are drawn above lower ones, then
 // higher orders; all that has no layer is in "Default" with order 0.
 class SortingLayer : public Visual {

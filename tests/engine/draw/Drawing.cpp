@@ -84,6 +84,20 @@ TEST_F(DrawingTest, AStillSceneGivesTheSameListAndKindsAreDrawnTogether) {
   EXPECT_FALSE(second.List().ChangesSince(first.List()).IsEmpty());
 }
 
+TEST_F(DrawingTest, WhatIsHiddenMayFadeForAMomentWithoutTakingTouches) {
+  Box& box = PutBox({0, 0, 10, 10}, Color::Hex(0xFF0000));
+  box.GetObject().Add<FadeOut>();
+  world.Step(0.1);
+  box.GetObject().SetActive(false);
+  DrawOrder order;
+  order.Collect(world);
+  ASSERT_EQ(order.entries.size(), 1u);
+  EXPECT_FALSE(order.entries[0].takesTouches);
+  world.Step(0.2);
+  order.Collect(world);
+  EXPECT_TRUE(order.entries.empty());
+}
+
 TEST_F(DrawingTest, ParticlesLiveAsLongAsTheyShould) {
   Particles& sparks = Put({0, 0, 10, 10}).Add<Particles>();
   sparks.Clear();
