@@ -92,8 +92,14 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
   }
   GetObject().Get("score").SetActive(points.has_value());
   if (!points) return;
-  GetObject().Get("ours").Get<Text>().text = std::to_string((*points)[0]);
-  GetObject().Get("theirs").Get<Text>().text = std::to_string((*points)[1]);
+  const std::array texts = {std::to_string((*points)[0]), std::to_string((*points)[1])};
+  // Points of three and four digits still fit between the faces.
+  const std::size_t digits = std::max(texts[0].size(), texts[1].size());
+  for (const std::size_t team : {0, 1}) {
+    Text& score = GetObject().Get(team == 0 ? "ours" : "theirs").Get<Text>();
+    score.text = texts[team];
+    score.fontSize = digits > 2 ? 112 / static_cast<float>(digits) : 58;
+  }
 }
 
 void GameEndPanel::SetTitle(const std::string& fa, const std::string& en) {
