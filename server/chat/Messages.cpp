@@ -67,6 +67,21 @@ auto OldestFirst(const Json::List& rows, const Convert& convert) {
   return messages;
 }
 
+// Who writes, and which badge he wears, is not for his own game to say. All else travels as it came.
+void Attest(Core& core, const std::string& author, net::TextMap& properties) {
+  if (!properties || !players::Exists(core, author)) return;
+  const Json exposed = players::Exposure(core, players::Row(core, author));
+  const std::string name = players::Text(exposed, "name");
+  const std::pair<const char*, std::string> known[] = {
+      {"NickName", name},
+      {"verification_type", std::to_string(players::Number(exposed, "VERIFICATION_TYPE", 0))},
+      {"king", players::Text(exposed, "is_king", "False")}};
+  for (const auto& [key, value] : known) {
+    const auto claimed = properties->find(key);
+    if (claimed != properties->end() && !value.empty()) claimed->second = value;
+  }
+}
+
 }  // namespace
 
 Messages::Messages(Core& core) : core_(core) {
@@ -98,6 +113,7 @@ Message Messages::Store(const std::string& author, Message message, const net::T
   const std::int64_t end = now + message.ttl * std::int64_t{60'000};
   core_.database.Transaction([&] {
     core_.database.Query("DELETE FROM chat_messages WHERE ends_at <= ?", {now});
+    Attest(core_, author, message.properties);
     const Json row = core_.database.First(
         "INSERT INTO chat_messages (channel, sender, receiver, message, properties, ttl, created_at, ends_at)"
         " VALUES (?, ?, ?, ?, ?, ?, ?, ?) RETURNING id",
@@ -150,9 +166,9 @@ Json Messages::Row(const net::Text& id, const std::string& player, const net::Te
   return row;
 }
 
-Json Messages::Change(const Json& row, const std::string& author, const net::Text& text,
-                      const net::TextMap& properties) {
+Json Messages::Change(const Json& row, const std::string& author, const net::Text& text, net::TextMap properties) {
   if (row["sender"] != Json(author)) throw Refusal(403, "Only authors edit their messages");
+  Attest(core_, author, properties);
   return core_.database.First(
       "UPDATE chat_messages SET message = ?, properties = coalesce(?, properties), edited_at = ? WHERE id = ?"
       " RETURNING *",

@@ -36,7 +36,7 @@ class Messages {
   // The row of a living message in a channel, or between a player and another one.
   Json Row(const net::Text& id, const net::Text& channel);
   Json Row(const net::Text& id, const std::string& player, const net::Text& other);
-  Json Change(const Json& row, const std::string& author, const net::Text& text, const net::TextMap& properties);
+  Json Change(const Json& row, const std::string& author, const net::Text& text, net::TextMap properties);
 
   Core& core_;
 };

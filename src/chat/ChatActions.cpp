@@ -57,7 +57,7 @@ void ChatActions::Replay() {
 void ChatActions::PrivateChat() {
   Close();
   Chat& chat = Window();
-  chat.OnClickOpenPrivateChatsPanel();
+  if (ChatManager::instance->CanTalkPrivately(message_.senderId)) chat.OnClickOpenPrivateChatsPanel();
   chat.input->Replay(message_, true);
 }
 

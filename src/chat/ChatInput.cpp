@@ -176,6 +176,10 @@ void ChatInput::Update() { ShowObstacle(); }
 // --- Answering ---
 
 void ChatInput::Replay(const MessageData& message, bool isPrivate) {
+  const bool isFriend = Window().chatType == ChatType::Friends;
+  if (isPrivate && !isFriend && !ChatManager::instance->CanTalkPrivately(message.senderId)) {
+    return UIManager::instance->OpenErrorPanel("Just For Friends", "فقط برای دوستان");
+  }
   const std::optional<MessageData> before = std::exchange(reply, message);
   const bool wasPrivate = std::exchange(privateFlag, isPrivate);
   // To answer is what helps against this obstacle alone.

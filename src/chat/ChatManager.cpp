@@ -45,6 +45,7 @@ void ChatManager::OnDestroy() { RevavIzodaroChat::Get().Disconnect(); }
 
 void ChatManager::OpenGlobalChat() {
   JoinGlobalChat(true);
+  GetFriends();
   if (globalChat && !isHidden_) UIManager::instance->OpenPopup(globalChat->GetObject());
 }
 
@@ -69,6 +70,20 @@ void ChatManager::GetPins() {
     const bool areNone = error.data.find("Not Found") != error.data.npos;
     log::Write(areNone ? log::Level::Warning : log::Level::Error, "cant get pin data,Err: " + error.data);
   });
+}
+
+void ChatManager::GetFriends() {
+  Social::GetFriendsProfile([self = Ref<ChatManager>(this)](const Post::Respond& reply) {
+    if (!self) return;
+    self->friends_.clear();
+    for (const Json& person : Json::Parse(reply.data).Entries()) {
+      self->friends_.insert(person.GetOr("client_id", std::string()));
+    }
+  });
+}
+
+bool ChatManager::CanTalkPrivately(const std::string& clientId) const {
+  return friends_.contains(clientId) || configs.IsModerator(Preferences::GetString("client_id"));
 }
 
 void ChatManager::JoinChat(bool useLoadBalancer) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "chat/ChatConfigs.h"
 #include "engine/sound/SoundClip.h"
 #include "realtime/chat/RevavIzodaroChat.h"
@@ -33,6 +35,8 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
 
   // --- Who may write how much ---
   LevelChatTier TierOfPlayer() const;
+  // Private words are for friends, and for moderators.
+  bool CanTalkPrivately(const std::string& clientId) const;
   // Whether a text holds none of the forbidden words, however it is spaced.
   bool IsChatOk(std::string_view msg) const;
   // Counts a message; false when there were too many, and a pause begins.
@@ -73,10 +77,12 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   std::vector<std::string> ChannelNames() const;
   void SubscribeAllChannels(bool isNewLink);
   void GetPins();
+  void GetFriends();
   void OnConnectError(const std::string& text);
   void HideChats();
 
   Sound replySound_;
+  std::set<std::string> friends_;
   bool isConnecting_ = false;
   bool isDisabled_ = false;
   bool isHidden_ = false;
