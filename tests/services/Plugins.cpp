@@ -1,5 +1,6 @@
 #include "Fixture.h"
 #include "services/plugins/Crypt.h"
+#include "services/plugins/DiscordUtil.h"
 #include "services/plugins/FileStorage.h"
 #include "services/plugins/Notification.h"
 
@@ -157,6 +158,22 @@ TEST(Crypt, TextsSurviveTheWayThereAndBack) {
   EXPECT_EQ(Crypt::Decrypt(Crypt::Encrypt("سلام", key), key), "سلام");
   EXPECT_THROW(Crypt::Encrypt("text", "short"), Error);
   EXPECT_THROW(Crypt::Decrypt("15 bytes of it.", key), Error);
+}
+
+TEST_F(PluginsTest, DevelopersHearOneMessageAfterTheOther) {
+  std::vector<std::string> bodies;
+  Serve([&](const Received& received, Line& line) {
+    bodies.push_back(received.body);
+    line.Answer(bodies.size() == 1 ? 500 : 204, "");
+  });
+  DiscordUtil::SendDiscordMessage("nobody listens");
+  VelorServices::Setting().webhookLink = server->Url("/hook");
+  Preferences::SetString("client_id", "c7");
+  DiscordUtil::SendDiscordMessage("first");
+  DiscordUtil::SendDiscordMessage("second", "c8", "Sara");
+  StepUntil([&] { return bodies.size() == 2; });
+  EXPECT_THAT(bodies[0], testing::AllOf(testing::HasSubstr("Player%20ID%3A%20c7"), testing::HasSubstr("first")));
+  EXPECT_THAT(bodies[1], testing::AllOf(testing::HasSubstr("Player%20ID%3A%20c8"), testing::HasSubstr("second")));
 }
 
 }  // namespace

@@ -44,6 +44,7 @@ VelorServicesSetting::VelorServicesSetting(Json asset, std::string token)
   for (const Json& level : asset_["logLevel"].Entries()) logLevel.push_back(Named<LogLevel>(level, logLevels));
   offlineUrl = asset_.Get("offlineUrl", offlineUrl);
   onlineUrl = asset_.Get("onlineUrl", onlineUrl);
+  webhookLink = asset_.Get("webhookLink", webhookLink);
   timeout = asset_.Get("timeout", timeout);
   useNativeHttpBackendAndroid = asset_.Get("useNativeHttpBackendAndroid", useNativeHttpBackendAndroid);
   useHttpRetry = asset_.Get("useHttpRetry", useHttpRetry);

@@ -33,6 +33,7 @@ class VelorServicesSetting {
   std::string offlineUrl;
   std::string onlineUrl;
   std::string productToken;  // the game's own, for requests that need no player
+  std::string webhookLink;   // where developers hear of rare trouble; empty: nowhere
   float timeout = 6;         // seconds
   bool useNativeHttpBackendAndroid = false;
   bool useNativeHttpBackendIos = false;

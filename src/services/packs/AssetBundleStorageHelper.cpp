@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "base/DateTime.h"
 #include "base/Error.h"
 #include "base/Json.h"
 #include "base/Log.h"
@@ -145,8 +146,12 @@ Routine AssetBundleStorageHelper::Load(Step step, std::size_t index, std::size_t
   AssetBundleHUD::DownloadProgress(0, index, count, title, {});
   co_await load;
   AssetBundleHUD::DownloadProgress(1, index, count, title, {});
+  // A season's looks go with it; what players own of it stays.
+  const auto end = DateTime::ParseUtc(Value(step, "splash_end"), storedDatePattern);
+  const bool isOver = end && *end <= DateTime::Now();
   try {
     for (AssetBundlePack& pack : load->Take()) {
+      if (isOver) pack.themeModel = nullptr;
       for (auto& sticker : pack.stickerPacks) sticker.baseUrl = Resolve(sticker.baseUrl, Value(step, "android_url"));
       AssetBundlePack::Shared().Merge(pack);
       if (!pack.splashScreen) continue;

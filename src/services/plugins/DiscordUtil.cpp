@@ -1,0 +1,66 @@
+#include "services/plugins/DiscordUtil.h"
+
+#include <ctime>
+#include <deque>
+
+#include "base/DateTime.h"
+#include "base/Log.h"
+#include "engine/platform/Preferences.h"
+#include "services/backend/VelorServices.h"
+#include "services/http/VelorHttpClientBehaviour.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr http::Duration pause{100};
+
+// The first one is under way, or its pause isn't over.
+std::deque<std::string> messagesQueue;
+
+std::string UtcTime() {
+  const std::time_t now = DateTime::Now().Milliseconds() / 1000;
+  std::tm parts{};
+  gmtime_r(&now, &parts);
+  char text[32];
+  std::strftime(text, sizeof text, "%m/%d/%Y %H:%M:%S", &parts);
+  return text;
+}
+
+void SendNext() {
+  VelorHttpClientBehaviour* behaviour = VelorHttpClientBehaviour::Ensure();
+  if (!behaviour) return messagesQueue.clear();
+  http::Request request{.method = http::Method::Post,
+                        .url = VelorServices::Setting().webhookLink,
+                        .body = "content=" + http::Escape(messagesQueue.front()),
+                        .contentType = "application/x-www-form-urlencoded"};
+  // Not through the logged client: the address lets anybody write there.
+  behaviour->Current().Send(std::move(request), [](const http::Reply& reply) {
+    if (reply.error != http::ErrorType::None || reply.status >= 400) {
+      log::Warning("Discord WebNook failed to send==> \n" + messagesQueue.front());
+    }
+    VelorHttpClientBehaviour* sender = VelorHttpClientBehaviour::Ensure();
+    if (!sender) return messagesQueue.clear();
+    sender->Current().After(pause, [] {
+      messagesQueue.pop_front();
+      if (!messagesQueue.empty()) SendNext();
+    });
+  });
+}
+
+}  // namespace
+
+void DiscordUtil::SendDiscordMessage(const std::string& message, std::string playerId, std::string playerName) {
+  if (VelorServices::Setting().webhookLink.empty()) return;
+  const std::string localPlayer = Preferences::GetString("client_id");
+  if (playerId.empty()) {
+    playerId = localPlayer.empty() ? "NoId" : localPlayer;
+    playerName = Preferences::GetString("name", "NoName");
+  }
+  messagesQueue.push_back("Local Player Id: " + localPlayer + "\nPlayer Name: " + playerName +
+                          "\nPlayer ID: " + playerId + "\n" + UtcTime() + "\n-_-_-_-_-_-_-_-_-_-_-_-_\n" + message +
+                          "\n=_=_=_=_=_=_=_=_=_=_=_=_=");
+  if (messagesQueue.size() == 1) SendNext();
+}
+
+}  // namespace veloria
