@@ -5,6 +5,7 @@
 #include "base/Log.h"
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
+#include "chat/pins/LiveGames.h"
 #include "chat/pins/PinHelper.h"
 #include "engine/World.h"
 #include "services/backend/Social.h"
@@ -19,9 +20,10 @@ namespace {
 struct Words {
   std::string first;
   std::string second;
+  std::string third;
 
   explicit Words(const std::string& text) {
-    std::istringstream(text) >> first >> second;
+    std::istringstream(text) >> first >> second >> third;
     for (char& letter : first) {
       if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
     }
@@ -62,6 +64,15 @@ std::optional<PinData> MakePin(const std::string& kind, const MessageData& messa
                                         {"duration", std::to_string(said.voiceDuration)},
                                         {"object_id", said.voiceObjectId},
                                         {"bucket_id", said.voiceBucketId}});
+}
+
+// Has the back end keep a pin; then the words go out with it.
+void SendPin(const PinData& pin, ChatDraft draft, const AdminCommands::Ordered& onDone) {
+  draft.pinPayload = pin.Write();
+  Social::DoPinAction(
+      pin.type == PinType::Vote ? "vote" : "pin", static_cast<int>(pin.type), pin.Payload(),
+      pin.content.GetOr("message", std::string()), [draft, onDone](const Post::Respond&) { onDone(draft); },
+      [](const Post::Respond&) { TellProblem(); });
 }
 
 bool IsOrderToAll(const std::string& text) {
@@ -119,16 +130,18 @@ void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
       order.unpinType = std::to_string(type);
       return Social::DoPinAction("unpin", type, "", "", [order, onDone](const Post::Respond&) { onDone(order); });
     }
+    if (words.first == "pin" && words.second == "live") {
+      if (words.third.empty()) return TellProblem();
+      LiveGames::Find(words.third, [draft, onDone](const std::optional<PinData>& pin) {
+        if (pin) SendPin(*pin, draft, onDone);
+      });
+      return;
+    }
     if (target.empty()) return onDone(draft);
     if (words.first == "pin") {
       const std::optional<PinData> pin = MakePin(words.second, *chat.input->reply);
       if (!pin) return TellProblem();
-      ChatDraft order = draft;
-      order.pinPayload = pin->Write();
-      return Social::DoPinAction(
-          pin->type == PinType::Vote ? "vote" : "pin", static_cast<int>(pin->type), pin->Payload(),
-          pin->content.GetOr("message", std::string()), [order, onDone](const Post::Respond&) { onDone(order); },
-          [](const Post::Respond&) { TellProblem(); });
+      return SendPin(*pin, draft, onDone);
     }
     if (words.first == "ban") return ban("ban", 36500);
     if (words.first == "mute" && words.IsInDays()) return ban("mute_chat", words.Number());

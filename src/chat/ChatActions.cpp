@@ -4,9 +4,12 @@
 #include "chat/Chat.h"
 #include "chat/ChatInput.h"
 #include "chat/ChatManager.h"
+#include "chat/DozuRizUtil.h"
 #include "chat/Parts.h"
 #include "economy/VipManager.h"
 #include "engine/platform/Application.h"
+#include "engine/ui/Language.h"
+#include "realtime/rooms/RevavIzodaroRealTime.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
@@ -95,14 +98,26 @@ void ChatActions::Remove() {
 }
 
 std::string ChatActions::LinkText(const MsgProperty& message) {
-  const bool isKnown = message.dozuRizMessageType != Kind::None;
-  return isKnown ? message.dozuRizMessage : "Message not supported";
+  constexpr const char* unknown = "Message not supported";
+  if (message.dozuRizMessageType == Kind::RoomId) {
+    const auto words = DozuRizUtil::GetDozuRizJoinRoomMessage(message.dozuRizPayload);
+    return !words ? unknown : IsRightToLeft() ? words->fa : words->en;
+  }
+  return message.dozuRizMessageType == Kind::None ? unknown : message.dozuRizMessage;
 }
 
-bool ChatActions::LeadsSomewhere(const MsgProperty& message) { return message.dozuRizMessageType == Kind::Url; }
+bool ChatActions::LeadsSomewhere(const MsgProperty& message) {
+  if (message.dozuRizMessageType != Kind::RoomId) return message.dozuRizMessageType == Kind::Url;
+  return DozuRizUtil::joinRoom && DozuRizUtil::GetDozuRizJoinRoomMessage(message.dozuRizPayload);
+}
 
 void ChatActions::FollowLink(const MsgProperty& message) {
   if (message.dozuRizPayload.empty()) return log::Warning("dozurizPayloadData is Null");
+  if (RevavIzodaroRealTime::Get().InRoom()) {
+    return UIManager::instance->OpenErrorPanel("Can't open this section in match making panel",
+                                               "امکان باز کردن این بخش در صفحه جستجوی بازی وجود ندارد");
+  }
+  if (message.dozuRizMessageType == Kind::RoomId) DozuRizUtil::JoinRoomFromChat(message.dozuRizPayload);
   // Anything but a web address is refused.
   if (message.dozuRizMessageType == Kind::Url) Application::OpenAddress(message.dozuRizPayload);
 }

@@ -1,8 +1,10 @@
 // The lobby's chat, with the service's words put into its mouth.
 
 #include "chat/Chat.h"
+#include "chat/ChatActions.h"
 #include "chat/ChatInput.h"
 #include "chat/ChatManager.h"
+#include "chat/DozuRizUtil.h"
 #include "chat/packs/PreDefineChatManager.h"
 #include "chat/packs/StickerHelper.h"
 #include "chat/pins/PinHelper.h"
@@ -90,6 +92,27 @@ TEST_F(ChatTest, PinsComeFromModeratorsAndStayUntilTheyAreTaken) {
   EXPECT_EQ(pins.GetObject().Children().size(), 1u);
   Hear(Said("4", "boss", "unpin", {{"unpin_type", "1"}, {"reply", "False"}}));
   EXPECT_EQ(pins.GetLastPinType(), PinType::None);
+}
+
+TEST_F(ChatTest, AnInvitationThatCantBeReadHarmsNobody) {
+  DozuRizUtil::joinRoom = [](const models::DozuRizRoomPayload&) {};
+  for (const char* payload : {"", "{", "[1]", "null", R"({"3": "Nowhere"})"}) {
+    const MsgProperty link =
+        MsgProperty::Read({{"dozuriz_message_type", "RoomId"}, {"dozuriz_message_payload", payload}});
+    EXPECT_EQ(ChatActions::LinkText(link), "Message not supported") << payload;
+    EXPECT_FALSE(ChatActions::LeadsSomewhere(link)) << payload;
+  }
+  // Strangers lead nobody anywhere but into the web.
+  std::string opened;
+  Application::addressOpener = [&](const std::string& address) { opened = address; };
+  Window().actions->FollowLink(
+      MsgProperty::Read({{"dozuriz_message_type", "Url"}, {"dozuriz_message_payload", "file:///etc/passwd"}}));
+  EXPECT_EQ(opened, "");
+  Window().actions->FollowLink(
+      MsgProperty::Read({{"dozuriz_message_type", "Url"}, {"dozuriz_message_payload", "https://veloria.example"}}));
+  EXPECT_EQ(opened, "https://veloria.example");
+  Application::addressOpener = nullptr;
+  DozuRizUtil::joinRoom = nullptr;
 }
 
 TEST_F(ChatTest, ForbiddenWordsAndTooManyMessagesAreHeldBack) {

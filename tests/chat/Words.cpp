@@ -3,9 +3,11 @@
 #include <gmock/gmock.h>
 
 #include "chat/MessageData.h"
+#include "chat/pins/LiveGames.h"
 #include "chat/pins/PinData.h"
 #include "chat/voice/AudioUtil.h"
 #include "engine/sound/SoundClip.h"
+#include "online/core/RoomRecords.h"
 
 namespace veloria {
 
@@ -64,6 +66,33 @@ TEST(PinData, TravelsWhole) {
   EXPECT_EQ(read.content, pin.content);
   EXPECT_THAT(read.CreatedAt(), testing::MatchesRegex("....-..-..T..:..:..[+-]..:.."));
   EXPECT_THROW(PinData::Read(std::string(R"({"type": 1, "payload": "no base64!"})")), Error);
+}
+
+TEST(LiveGames, TheMostWatchedTableIsPinned) {
+  const auto room = [](const char* id, int visitors) {
+    models::RoomPlayersData players;
+    players.onlinePlayers.push_back({.playerId = "a", .playerType = models::OnlinePlayerType::Player});
+    for (int i = 0; i < visitors; ++i)
+      players.onlinePlayers.push_back({.playerType = models::OnlinePlayerType::Visitor});
+    RealTimeRoomInfo info;
+    info.id = id;
+    info.properties = {
+        {"game_mode", "Sahand"},
+        {"room_players_data", models::Serialize(std::optional(players))},
+        {"room_round_data", models::Serialize(std::optional(models::RoomRoundData{.teamARoundScore = 3}))}};
+    return info;
+  };
+  const std::vector rooms{RealTimeRoomInfo(), room("quiet", 0), room("first", 2), room("second", 2)};
+  const RealTimeRoomInfo* best = LiveGames::MostWatched(rooms);
+  ASSERT_TRUE(best);
+  EXPECT_EQ(best->id, "first");
+  const auto pin = LiveGames::MakePin(*best);
+  ASSERT_TRUE(pin);
+  EXPECT_EQ(pin->content["players"].Size(), 1u);
+  EXPECT_EQ(pin->content["visitor_count"], Json(2));
+  EXPECT_EQ(pin->content["team_a_score"], Json(3));
+  EXPECT_FALSE(LiveGames::MostWatched({}));
+  EXPECT_FALSE(LiveGames::MakePin(rooms[0]));
 }
 
 TEST(AudioUtil, AVoiceIsHeardAsItWasSpoken) {

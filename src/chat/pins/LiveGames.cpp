@@ -1,0 +1,96 @@
+#include "chat/pins/LiveGames.h"
+
+#include "chat/ChatManager.h"
+#include "online/core/RoomRecords.h"
+#include "realtime/rooms/RevavIzodaroRealTime.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+namespace {
+
+int CountVisitors(const RealTimeRoomInfo& room) {
+  const RoomRecords records(room.properties);
+  const auto* const players = records.Find<models::RoomPlayersData>();
+  if (!players) return -1;
+  return static_cast<int>(std::ranges::count(players->onlinePlayers, models::OnlinePlayerType::Visitor,
+                                             &models::RoomOnlinePlayer::playerType));
+}
+
+// Waits for one list of rooms.
+class Answer final : public IDataCallbacks {
+ public:
+  Answer() { RevavIzodaroRealTime::Get().callbacks.AddCallbackTarget(*this); }
+  Answer(const Answer&) = delete;
+  ~Answer() { RevavIzodaroRealTime::Get().callbacks.RemoveCallbackTarget(*this); }
+  void OnRoomListReceived(const std::vector<RealTimeRoomInfo>& roomList) override {
+    if (!rooms) rooms = roomList;
+  }
+
+  std::optional<std::vector<RealTimeRoomInfo>> rooms;
+};
+
+Routine Wait(std::shared_ptr<Answer> answer, LiveGames::OnPin onPin) {
+  constexpr float longest = 10;  // seconds
+  co_await SecondsOr(longest, [answer] { return answer->rooms.has_value(); });
+  const std::vector<RealTimeRoomInfo> rooms = answer->rooms.value_or(std::vector<RealTimeRoomInfo>());
+  const RealTimeRoomInfo* const room = LiveGames::MostWatched(rooms);
+  if (!room) {
+    UIManager::instance->OpenErrorPanel("No Game Found In This Table", "بازی در این میز پیدا نشد");
+    onPin({});
+    co_return;
+  }
+  onPin(LiveGames::MakePin(*room));
+}
+
+}  // namespace
+
+const RealTimeRoomInfo* LiveGames::MostWatched(const std::vector<RealTimeRoomInfo>& rooms) {
+  const RealTimeRoomInfo* best = nullptr;
+  int most = -1;
+  for (const RealTimeRoomInfo& room : rooms) {
+    const int visitors = CountVisitors(room);
+    if (visitors > most) {
+      best = &room;
+      most = visitors;
+    }
+  }
+  return best;
+}
+
+std::optional<PinData> LiveGames::MakePin(const RealTimeRoomInfo& room) {
+  const RoomRecords records(room.properties);
+  const auto* const players = records.Find<models::RoomPlayersData>();
+  const auto* const round = records.Find<models::RoomRoundData>();
+  const auto mode = room.properties.find("game_mode");
+  if (!players || !round || mode == room.properties.end()) return {};
+  Json seated = Json::List();
+  for (const models::RoomOnlinePlayer& player : players->onlinePlayers) {
+    if (player.playerType != models::OnlinePlayerType::Visitor) seated.Add(Json::Parse(models::ToString(player)));
+  }
+  return PinData::Make(PinType::LiveGame, {{"title", "نبرد تن به تن"},
+                                           {"title_en", "VS"},
+                                           {"info", "یک مسابقه خفن در " + mode->second + " درحال برگزاری هست"},
+                                           {"info_en", "a Competition is Taking Place in " + mode->second},
+                                           {"id", room.id},
+                                           {"game_mode", mode->second},
+                                           {"players", seated},
+                                           {"team_a_score", round->teamARoundScore},
+                                           {"team_b_score", round->teamBRoundScore},
+                                           {"visitor_count", CountVisitors(room)}});
+}
+
+bool LiveGames::Find(const std::string& gameMode, OnPin onPin) {
+  RevavIzodaroRealTime& service = RevavIzodaroRealTime::Get();
+  if (!service.IsConnected()) {
+    UIManager::instance->OpenErrorPanel("You Can't Pin Because RevavIzodaro Not Connected",
+                                        "به دلیل عدم اتصال به ولور نتورک،امکان پین کردن وجود ندارد");
+    return false;
+  }
+  const auto answer = std::make_shared<Answer>();
+  if (!service.FindRooms("FourPlayerStandardRoom", {{"have_visitor", "True"}, {"game_mode", gameMode}})) return false;
+  ChatManager::instance->StartRoutine(Wait(answer, std::move(onPin)));
+  return true;
+}
+
+}  // namespace veloria
