@@ -4,7 +4,8 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
-#include "lobby/CategoryManager.h"
+#include "lobby/MapCard.h"
+#include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -15,28 +16,46 @@ void CategoryItem::Describe(Type& type) {
   type.Field("iconImage", &CategoryItem::iconImage);
   type.Field("title", &CategoryItem::title);
   type.Field("titleText", &CategoryItem::titleText);
-  type.Field("current", &CategoryItem::current);
+  type.OptionalField("current", &CategoryItem::current);
   type.Field("locked", &CategoryItem::locked);
+  type.OptionalField("covers", &CategoryItem::covers);
+  type.OptionalField("levelNeedText", &CategoryItem::levelNeedText);
+  type.OptionalField("texts", &CategoryItem::texts);
+  type.OptionalField("totalPlayersText", &CategoryItem::totalPlayersText);
+  type.OptionalField("totalTablesText", &CategoryItem::totalTablesText);
   type.Operation("OnClickCategory", &CategoryItem::OnClickCategory);
 }
 
-void CategoryItem::Init(int index, CategoryModel category) {
+void CategoryItem::Init(int index, CategoryModel category, bool isHot) {
   categoryIndex = index;
   model = std::move(category);
-  GetObject().name = model.id;
-  iconImage->picture = model.iconFa;
+  if (!isHot) GetObject().name = model.id;
+  iconImage->picture = isHot ? model.hotIconFa : model.iconFa;
   title->Set(model.nameFa, model.nameEn);
 }
 
-bool CategoryItem::CanOpen(int playerLevel) const {
-  return hasMaps && model.isActive && model.isEnable && !model.isComingSoon && playerLevel >= levelNeed;
+bool CategoryItem::CanOpen(int playerLevel) const { return PresentCover(playerLevel) == CoverCount; }
+
+CategoryItem::Cover CategoryItem::PresentCover(int playerLevel) const {
+  if (model.isComingSoon) return ComingSoon;
+  if (model.underMaintained) return UnderMaintain;
+  if (!model.isActive || !model.isEnable || !hasMaps) return NoFlight;
+  return playerLevel < levelNeed ? LevelNeed : CoverCount;
 }
 
 void CategoryItem::Refresh(int playerLevel) {
   GetObject().SetActive(model.isComingSoon || (model.isEnable && hasMaps));
-  const bool canOpen = CanOpen(playerLevel);
+  const Cover cover = PresentCover(playerLevel);
+  const bool canOpen = cover == CoverCount;
   locked->SetActive(!canOpen);
-  iconImage->color.a = canOpen ? 1 : 0.55f;
+  for (std::size_t i = 0; i < covers.size(); ++i) covers[i]->SetActive(i == cover);
+  if (levelNeedText) levelNeedText->text = std::to_string(levelNeed);
+  if (texts) texts->SetActive(canOpen && GameSettings::CanShowOnlineCounter());
+  if (covers.empty()) {
+    iconImage->color.a = canOpen ? 1 : 0.55f;
+  } else {
+    iconImage->color = canOpen ? Color() : Color::Hex(0x5A659C);
+  }
 }
 
 void CategoryItem::ShowCurrent(bool isCurrent) {
@@ -47,17 +66,23 @@ void CategoryItem::ShowCurrent(bool isCurrent) {
   titleText->font = isCurrent ? Font::Bold : Font::Regular;
 }
 
+void CategoryItem::SetCounters(int totalPlayers, int totalTables) {
+  totalPlayersText->text = UIManager::SetNut(totalPlayers);
+  totalTablesText->text = UIManager::SetNut(totalTables);
+}
+
 void CategoryItem::OnClickCategory() {
   UIManager& ui = *UIManager::instance;
-  const int level = Economy::Level();
-  if (CanOpen(level)) {
-    CategoryManager::Instance->OnClickOfflineCategory(categoryIndex, model.categoryType);
-  } else if (model.isComingSoon || model.underMaintained) {
-    ui.ComingSoon();
-  } else if (!model.isActive) {
-    ui.OpenErrorPanel("Not Flight yet", "آب و هوا ردیف نیست فعلا پرواز نداریم");
-  } else {
-    ui.OpenErrorPanel("Not Enough LVL", "سطح شما برای ورود به این نقشه کافی نیست");
+  switch (PresentCover(Economy::Level())) {
+    case CoverCount:
+      return open(*this);
+    case ComingSoon:
+    case UnderMaintain:
+      return ui.ComingSoon();
+    case NoFlight:
+      return ui.OpenErrorPanel("Not Flight yet", "آب و هوا ردیف نیست فعلا پرواز نداریم");
+    case LevelNeed:
+      return RefuseForLevel();
   }
 }
 

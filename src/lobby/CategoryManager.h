@@ -1,40 +1,46 @@
 #pragma once
 
-#include <set>
 #include <vector>
 
 #include "lobby/CategoryItem.h"
-#include "maps/OfflineGameModeInfo.h"
 
 namespace veloria {
 
-// The kinds of games in the offline lobby, and which of them has its maps listed.
+class OnlineUIManager;
+
+// The way into both lobbies: the kinds of games that are played offline, which of them has its maps listed, and the
+// online lobby.
 class CategoryManager : public Component {
  public:
   static inline Ref<CategoryManager> Instance;
 
   Ref<Object> offlineCategoryContent;  // holds the tabs
   std::vector<Ref<CategoryItem>> offlineCategoryItems;
+  Ref<Object> onlineLobby;  // where that one is built
 
   void InitOfflineCategories(std::vector<CategoryModel> categories);
   // Brings the tabs in line with the maps and the player's level, and opens the first one that can be played when none
   // is open.
   void CheckOfflineCategoryItems();
-  // Lists the maps of one kind of game, beginning where the player left them; at first with the dearest that the player
-  // may enter.
   void OnClickOfflineCategory(int categoryIndex, MapType mapType);
-  // The same, at one map; `mapIndex` is its place in the whole catalogue.
+  // Lists the maps of a kind of game and goes to one of them; `mapIndex` is its place in the whole catalogue.
   void GotoOfflineMap(MapType mapType, int mapIndex);
 
-  void Awake() override { Instance = this; }
+  // From the menu to the online lobby, when online play lets the player in.
+  void PlayOnline();
+  // The same, and on to one map; `mapIndex` is its place in the whole catalogue.
+  void GotoMap(MapType mapType, int mapIndex);
+  // The online lobby, built when it is first wanted.
+  OnlineUIManager& Online();
+
+  void Awake() override;
   static void Describe(Type& type);
 
  private:
-  // The first time that a category is opened, it begins at the last map that the player may enter and can pay for.
-  void OpenAtBestMap(int categoryIndex, const std::vector<const OfflineGameModeInfo*>& maps);
+  void EnterOnline();
 
   int openIndex_ = 0;
-  std::set<int> visited_;
+  std::function<void()> onOpened_;  // what the player wants from the online lobby
 };
 
 }  // namespace veloria

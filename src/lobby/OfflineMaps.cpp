@@ -11,7 +11,6 @@
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
-#include "ui/scroll/SnapScrollHelper.h"
 
 namespace veloria {
 
@@ -42,11 +41,10 @@ const bool isPlugged = StartSteps::Plug("GameManager.GameInit", [] {
 }  // namespace
 
 void OfflineMaps::Describe(Type& type) {
+  MapList::Describe(type);
   type.Field("offlineGameParent", &OfflineMaps::offlineGameParent);
   type.Field("enterMapPopUp", &OfflineMaps::enterMapPopUp);
-  type.Field("snapScrollHelper", &OfflineMaps::snapScrollHelper);
   type.Field("mapsCoin", &OfflineMaps::mapsCoin);
-  type.Operation("StartPresentMap", &OfflineMaps::StartPresentMap);
   type.Operation("AcceptMapEnter", &OfflineMaps::AcceptMapEnter);
 }
 
@@ -71,19 +69,9 @@ void OfflineMaps::SetOfflineGameMode() {
 }
 
 void OfflineMaps::MapActivate() {
-  const int coins = Economy::Coin();
-  mapsCoin->text = UIManager::SetNut(coins);
-  for (const Ref<OfflineGameMode>& card : offlineGameMode) {
-    card->ShowFee(coins);
-    card->ShowLevel(Economy::Level());
-  }
+  mapsCoin->text = UIManager::SetNut(Economy::Coin());
+  ShowState();
   CategoryManager::Instance->CheckOfflineCategoryItems();
-}
-
-void OfflineMaps::StartPresentMap() {
-  const SnapScrollHelper& list = *snapScrollHelper;
-  if (!list.children.empty())
-    list.children.at(static_cast<std::size_t>(list.ActiveIndex()))->Get<OfflineGameMode>().CheckUserEnter();
 }
 
 }  // namespace veloria

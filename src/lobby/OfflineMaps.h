@@ -2,17 +2,16 @@
 
 #include <vector>
 
-#include "engine/Component.h"
+#include "lobby/MapList.h"
 #include "maps/OfflineGameModeInfo.h"
 
 namespace veloria {
 
 class OfflineGameMode;
-class SnapScrollHelper;
 class Text;
 
 // The list of the offline maps' cards.
-class OfflineMaps : public Component {
+class OfflineMaps : public MapList {
  public:
   static inline Ref<OfflineMaps> instance;
 
@@ -22,15 +21,12 @@ class OfflineMaps : public Component {
 
   Ref<Object> offlineGameParent;  // holds the cards
   Ref<Object> enterMapPopUp;      // asks before a game that pays no coins
-  Ref<SnapScrollHelper> snapScrollHelper;
-  Ref<Text> mapsCoin;  // the player's coins above the list
+  Ref<Text> mapsCoin;             // the player's coins above the list
 
   // Makes a card for every map of the catalogue that has one.
   void SetOfflineGameMode();
   // Brings the cards in line with the player's coins and level: fees that are too high are red, locks open.
   void MapActivate();
-  // Enters the map whose card is in the middle.
-  void StartPresentMap();
 
   // The way from a map's card to its game waits here, for as long as the player is asked whether to enter.
   RoutineHandle waitPopup;
@@ -38,6 +34,7 @@ class OfflineMaps : public Component {
   void AcceptMapEnter() { mapAccept = true; }
 
   void Awake() override;
+  void Start() override { FollowList(); }
   static void Describe(Type& type);
 };
 

@@ -2,13 +2,18 @@
 
 #include "analytics/GameAnalyticsUtil.h"
 #include "economy/Economy.h"
+#include "engine/World.h"
 #include "engine/draw/Text.h"
+#include "engine/input/Input.h"
 #include "engine/platform/Preferences.h"
+#include "engine/ui/Translation.h"
 #include "games/table/OfflineStart.h"
 #include "lobby/CategoryManager.h"
 #include "lobby/OfflineMaps.h"
 #include "lobby/UnlockItem.h"
+#include "maps/MapCatalogue.h"
 #include "progression/ExpManager.h"
+#include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -30,6 +35,7 @@ void UnlockMapHelper::Describe(Type& type) {
   type.Field("unlockContent", &UnlockMapHelper::unlockContent);
   type.Field("unlockItem", &UnlockMapHelper::unlockItem);
   type.Field("unlockLevelText", &UnlockMapHelper::unlockLevelText);
+  type.Field("unlockTitle", &UnlockMapHelper::unlockTitle);
   type.Operation("ClosePanel", &UnlockMapHelper::ClosePanel);
   type.Operation("GoToUnlockMap", &UnlockMapHelper::GoToUnlockMap);
 }
@@ -37,28 +43,43 @@ void UnlockMapHelper::Describe(Type& type) {
 void UnlockMapHelper::CheckLevel() {
   const int level = Economy::Level();
   if (level >= 2 && level <= 20) EventUtil::SendEvent("Unlock_Panel_Level_" + std::to_string(level));
-  for (const OfflineMapRecord& map : OfflineMaps::instance->currentOfflineGameModeInfo) {
-    const std::string key = "Unlock_" + map->id;
-    if (map->lvlNeed != level || Preferences::GetInt(key) == 1) continue;
-    Preferences::SetInt(key, 1);
-    unlocks_.push_back(map);
+  for (const OfflineMapRecord& map : OfflineMaps::instance->currentOfflineGameModeInfo) Note(*map, false);
+  if (GameSettings::OnlineActive() == 0) return;
+  for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
+    if (map->isEnable && !map->isPrivate) Note(*map, true);
   }
+}
+
+void UnlockMapHelper::Note(const MapInfo& map, bool isOnline) {
+  const std::string key = "Unlock_" + map.id;
+  if (map.lvlNeed != Economy::Level() || map.active != 1 || Preferences::GetInt(key) == 1) return;
+  Preferences::SetInt(key, 1);
+  unlocks_.push_back({map.nameFa, map.nameEn, map.image, map.mapType, map.index, isOnline});
 }
 
 Routine UnlockMapHelper::IECheckLevel() {
   OfflineMaps::instance->MapActivate();
   if (unlocks_.empty()) co_return;
   unlockContent->DestroyChildren();
-  for (const OfflineMapRecord& map : unlocks_) {
+  for (const Unlock& map : unlocks_) {
     Object& item = Object::Copy(unlockItem->GetObject(), unlockContent.Get());
-    item.Get<UnlockItem>().Init(map->nameEn, map->nameFa, map->image);
+    item.Get<UnlockItem>().Init(map.nameEn, map.nameFa, map.icon);
     item.SetActive(true);
   }
   unlockLevelText->text = std::to_string(Economy::Level());
+  if (unlocks_.size() == 1) {
+    unlockTitle->Set("این نقشه برای شما باز شد", "This map is open to you now");
+  } else {
+    unlockTitle->Set("این نقشه‌ها برای شما باز شد", "These maps are open to you now");
+  }
   mapToGo_ = unlocks_.back();
   unlocks_.clear();
   UIManager::instance->OpenPopup(unlockPanel);
-  co_await SecondsOr(4, [this] { return !unlockPanel->IsActive(); });
+  for (float left = 4; left > 0 && unlockPanel->IsActive();) {
+    co_await NextFrame();
+    // Not while the player looks through the maps or is about to tap.
+    if (!Input::Get().IsPointerHeld()) left -= Time::DeltaTime();
+  }
   ClosePanel();
 }
 
@@ -70,8 +91,13 @@ void UnlockMapHelper::GoToUnlockMap() {
   ClosePanel();
   if (!mapToGo_) return;
   OfflineStart::instance->PlayAgain(false);
-  UIManager::instance->OpenPanel(UIManager::instance->gameMode);
-  CategoryManager::Instance->GotoOfflineMap(mapToGo_->mapType, mapToGo_->index);
+  CategoryManager& lobby = *CategoryManager::Instance;
+  if (mapToGo_->isOnline) {
+    lobby.GotoMap(mapToGo_->mapType, mapToGo_->index);
+  } else {
+    UIManager::instance->OpenPanel(UIManager::instance->gameMode);
+    lobby.GotoOfflineMap(mapToGo_->mapType, mapToGo_->index);
+  }
 }
 
 }  // namespace veloria

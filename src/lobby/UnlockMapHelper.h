@@ -3,10 +3,11 @@
 #include <vector>
 
 #include "engine/Component.h"
-#include "maps/OfflineGameModeInfo.h"
+#include "maps/MapInfo.h"
 
 namespace veloria {
 
+class Translation;
 class Text;
 class UnlockItem;
 
@@ -19,6 +20,7 @@ class UnlockMapHelper : public Component {
   Ref<Object> unlockContent;
   Ref<UnlockItem> unlockItem;  // copied for each map
   Ref<Text> unlockLevelText;
+  Ref<Translation> unlockTitle;
 
   // Shows the panel for a while, or until the player closes it, when there is something to tell.
   Routine IECheckLevel();
@@ -32,8 +34,17 @@ class UnlockMapHelper : public Component {
   static void Describe(Type& type);
 
  private:
-  std::vector<OfflineMapRecord> unlocks_;
-  OfflineMapRecord mapToGo_;
+  struct Unlock {
+    std::string nameFa, nameEn;
+    Picture icon;
+    MapType mapType;
+    int index;
+    bool isOnline;
+  };
+  void Note(const MapInfo& map, bool isOnline);
+
+  std::vector<Unlock> unlocks_;
+  std::optional<Unlock> mapToGo_;
 };
 
 }  // namespace veloria

@@ -23,6 +23,12 @@ struct CategoryModel {
   Picture iconFa;
   std::string particle;  // a template; may be empty
   Color color;
+
+  // Online only.
+  std::string serverId;
+  bool isHot = false;  // is shown on the wide tile as well
+  Picture hotIconEn;
+  Picture hotIconFa;
 };
 
 }  // namespace veloria

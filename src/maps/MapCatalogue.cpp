@@ -1,10 +1,9 @@
 #include "maps/MapCatalogue.h"
 
-#include <charconv>
-
+#include "base/Error.h"
 #include "base/Log.h"
-#include "base/Version.h"
-#include "engine/platform/Application.h"
+#include "maps/ReadOnlineMap.h"
+#include "maps/StepReader.h"
 #include "server/configuration/Configuration.h"
 #include "server/configuration/Records.h"
 #include "settings/GameSettings.h"
@@ -15,89 +14,15 @@ namespace {
 
 using Step = Challenge::Step;
 
-std::string IdOf(const Step& step) { return step.name.substr(0, step.name.find('_')); }
-
 bool IsSameId(std::string_view one, std::string_view other) {
   return std::equal(one.begin(), one.end(), other.begin(), other.end(),
                     [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); });
 }
 
-// Takes the values of a step; what it doesn't name stays as it is.
-class StepReader {
- public:
-  explicit StepReader(const Step& step) : step_(step) {}
-
-  void Read(std::string_view key, std::string& value) const {
-    std::string read;
-    if (ChallengeStepUtil::TryGetWinConditionItemValue(&step_, key, read)) value = read;
-  }
-  void Read(std::string_view key, int& value) const {
-    int read = 0;
-    if (ChallengeStepUtil::TryGetWinConditionItemIntValue(&step_, key, read)) value = read;
-  }
-  void Read(std::string_view key, float& value) const {
-    double read = 0;
-    if (ChallengeStepUtil::TryGetWinConditionItemDoubleValue(&step_, key, read)) value = static_cast<float>(read);
-  }
-  void Read(std::string_view key, bool& value) const {
-    int read = value ? 1 : 0;
-    Read(key, read);
-    value = read == 1;
-  }
-  template <typename Enum>
-    requires std::is_enum_v<Enum>
-  void Read(std::string_view key, Enum& value) const {
-    int number = static_cast<int>(value);
-    Read(key, number);
-    value = static_cast<Enum>(number);
-  }
-  void ReadReward(std::string_view key, int& value) const {
-    int read = 0;
-    if (ChallengeStepUtil::TryGetRewardItemIntValue(&step_, key, read)) value = read;
-  }
-  // `prefix` and the value name the picture; one that isn't here is replaced by `missing`.
-  void Read(std::string_view key, Picture& value, const std::string& prefix, std::string_view missing) const {
-    std::string id;
-    Read(key, id);
-    if (!id.empty()) value = Picture::NamedOr(prefix + id, missing);
-  }
-  void Read(std::string_view key, Color& value) const {
-    std::string text;
-    Read(key, text);
-    unsigned rgb = 0;
-    const char* const end = text.data() + text.size();
-    if (text.size() == 7 && text[0] == '#' && std::from_chars(text.data() + 1, end, rgb, 16).ptr == end) {
-      value = Color::Hex(rgb);
-    }
-  }
-
- private:
-  const Step& step_;
-};
-
-// Whether this version of the game is one that the category is meant for.
-bool IsForThisVersion(const StepReader& reader) {
-  const std::vector<int> present = ParseVersion(Application::Version());
-  bool isMeant = true;
-  const auto check = [&](const char* key, const char* name, auto isOut) {
-    std::string limit;
-    reader.Read(key, limit);
-    if (limit.empty()) return;
-    try {
-      if (isOut(ParseVersion(limit))) isMeant = false;
-    } catch (const Error& error) {
-      log::Error(std::string("Parse ") + name + " Err: " + error.what());
-    }
-  };
-  check("since_version", "sinceVersion", [&](const std::vector<int>& limit) { return present < limit; });
-  check("max_version", "maxVersion", [&](const std::vector<int>& limit) { return present > limit; });
-  return isMeant;
-}
-
 CategoryModel ReadCategory(const Step& step) {
   const StepReader reader(step);
   CategoryModel category;
-  category.id = IdOf(step);
+  category.id = reader.Id();
   reader.Read("active", category.isActive);
   reader.Read("enable", category.isEnable);
   reader.Read("coming_soon", category.isComingSoon);
@@ -109,56 +34,43 @@ CategoryModel ReadCategory(const Step& step) {
   reader.Read("map_icon_fa", category.iconFa, "icons/game-", "missing/category-icon");
   reader.Read("map_particle", category.particle);
   reader.Read("map_color", category.color);
-  if (!IsForThisVersion(reader)) category.isActive = category.isEnable = false;
+  if (!reader.IsForThisVersion()) category.isActive = category.isEnable = false;
   return category;
-}
-
-std::vector<int> ReadChances(const std::string& text) {
-  std::vector<int> chances;
-  for (std::size_t begin = 0; begin <= text.size();) {
-    const std::size_t end = std::min(text.find('-', begin), text.size());
-    chances.push_back(Json(text.substr(begin, end - begin)).As<int>());
-    begin = end + 1;
-  }
-  return chances;
 }
 
 void ReadMap(const Step& step, OfflineGameModeInfo& map) {
   const StepReader reader(step);
-  map.id = IdOf(step);
-  map.pay = Json(step.price).As<int>();
+  reader.Read(map);
+  if (map.vipm) map.vip = true;
   reader.ReadReward("coin", map.reward);
-  reader.ReadReward("cup", map.cupReward);
-  reader.ReadReward("xp", map.expReward);
-  reader.Read("active", map.active);
-  reader.Read("lvlUnlock", map.lvlNeed);
   reader.Read("randomDef", map.randomDef);
   reader.Read("randomAi", map.randomAi);
   reader.Read("chanceToDef", map.chanceToDef);
-  reader.Read("winCondition", map.winCondition);
-  reader.Read("vip", map.vip);
-  reader.Read("vip_m", map.vipm);
-  if (map.vipm) map.vip = true;
-  reader.Read("enable", map.isEnable);
-  reader.Read("category_type", map.mapType);
-  reader.Read("players_count", map.playersCount);
-  reader.Read("min_cap", map.minCap);
-  reader.Read("max_cap", map.maxCap);
-  reader.Read("name_en", map.nameEn);
-  reader.Read("name_fa", map.nameFa);
-  reader.Read("xp_reward_multiplier", map.xpRewardMultiplier);
-  reader.Read("abnormal_dice_percent", map.ludoAbnormalDicePercent);
-  reader.Read("ludo_game_type", map.ludoGameType);
-  reader.Read("have_yasa", map.haveYasaInShelem);
-  reader.Read("have_score_difference", map.haveScoreDifferenceInShelem);
-  reader.Read("ad_count", map.adCount);
-  reader.Read("map_icon", map.image, "places/", "missing/map-icon");
-  reader.Read("map_bg", map.background, "scenes/ground-", "scenes/ground-hokm");
-  reader.Read("map_particle", map.particle);
   reader.Read("map_color", map.bgColor);
-  std::string chances;
-  reader.Read("include_chances", chances);
-  if (!chances.empty()) map.includeChances = ReadChances(chances);
+}
+
+CategoryModel ReadOnlineCategory(const Step& step) {
+  const StepReader reader(step);
+  CategoryModel category = ReadCategory(step);
+  if (!IsKnownGame(category.categoryType)) throw Error("its game is unknown");
+  reader.Read("map_icon", category.iconEn, "lobby/game-", "missing/category-icon");
+  reader.Read("map_icon_fa", category.iconFa, "lobby/game-", "missing/category-icon");
+  reader.Read("server_id", category.serverId);
+  // A server of several may be in turn.
+  std::string currentServer;
+  reader.Read("current_server", currentServer);
+  if (!currentServer.empty()) reader.Read(currentServer, category.serverId);
+  reader.Read("hot", category.isHot);
+  if (category.isHot) {
+    reader.Read("map_icon", category.hotIconEn, "lobby/hot-", "missing/category-icon-hot");
+    reader.Read("map_icon_fa", category.hotIconFa, "lobby/hot-", "missing/category-icon-hot");
+  }
+  return category;
+}
+
+// What is wrong with one step costs no other.
+void ReadSteps(const Challenge& record, const std::function<void(const Step&)>& read) {
+  for (const Step& step : record.steps) log::Guard(record.name + " [" + step.name + "]", [&] { read(step); });
 }
 
 // The records that came with the game.
@@ -173,10 +85,10 @@ const std::vector<Challenge>& ShippedRecords() {
 void MapCatalogue::Read() {
   offlineGameModeInfo.clear();
   offlineCategories.clear();
-  log::Guard("GameInit Error", [] {
+  const std::vector<Challenge>& served = GameSettings::GameData();
+  const std::vector<Challenge>& records = served.empty() ? ShippedRecords() : served;
+  log::Guard("GameInit Error", [&] {
     ReadMaps(ShippedRecords());
-    const std::vector<Challenge>& served = GameSettings::GameData();
-    const std::vector<Challenge>& records = served.empty() ? ShippedRecords() : served;
     if (const Challenge* categories = Challenge::Find(records, "offline_maps_categories")) {
       for (const Step& step : categories->steps) offlineCategories.push_back(ReadCategory(step));
     } else {
@@ -189,6 +101,43 @@ void MapCatalogue::Read() {
     int& active = offlineGameModeInfo[i]->active;
     active = GameSettings::Setting("offline_active" + std::to_string(i), active) == 1;
   }
+  ReadOnline(records);
+}
+
+void MapCatalogue::ReadOnline(const std::vector<Challenge>& records) {
+  const auto find = [&](const char* name) {
+    const Challenge* const record = Challenge::Find(records, name);
+    if (!record) log::Error(std::string(name) + " Key Not Found In Events");
+    return record;
+  };
+  onlineCategories.clear();
+  onlineGameModeInfo.clear();
+  intentGameInfos.clear();
+  if (const Challenge* const categories = find("online_maps_categories")) {
+    onlineCategories = ReadCategories(*categories);
+    if (const Challenge* const games = find("categories_intent")) {
+      ReadSteps(*games, [](const Step& step) { intentGameInfos.push_back(ReadIntentGame(step)); });
+    }
+  }
+  if (const Challenge* const maps = find("online_maps_data_v2")) {
+    ReadSteps(*maps, [&](const Step& step) {
+      auto map = std::make_shared<OnlineGameModeInfo>(ReadOnlineMap(step, records));
+      map->index = static_cast<int>(onlineGameModeInfo.size());
+      onlineGameModeInfo.push_back(std::move(map));
+    });
+  }
+}
+
+std::vector<CategoryModel> MapCatalogue::ReadCategories(const Challenge& record) {
+  std::vector<CategoryModel> categories;
+  ReadSteps(record, [&](const Step& step) { categories.push_back(ReadOnlineCategory(step)); });
+  return categories;
+}
+
+OnlineMapRecord MapCatalogue::FindOnlineMap(std::string_view id) {
+  const auto found = std::ranges::find_if(onlineGameModeInfo,
+                                          [&](const OnlineMapRecord& map) { return map->isEnable && map->id == id; });
+  return found == onlineGameModeInfo.end() ? nullptr : *found;
 }
 
 void MapCatalogue::ReadMaps(const std::vector<Challenge>& records) {
@@ -201,10 +150,11 @@ void MapCatalogue::ReadMaps(const std::vector<Challenge>& records) {
   const bool isFirst = known.empty();
   std::vector<OfflineMapRecord> maps;
   for (const Step& step : record->steps) {
-    const auto found = std::find_if(known.begin(), known.end(),
-                                    [&](const OfflineMapRecord& map) { return IsSameId(map->id, IdOf(step)); });
+    const auto found = std::find_if(known.begin(), known.end(), [&](const OfflineMapRecord& map) {
+      return IsSameId(map->id, StepReader(step).Id());
+    });
     if (found == known.end() && !isFirst) {
-      log::Warning("Step With Name " + IdOf(step) + " Key Not Found");
+      log::Warning("Step With Name " + StepReader(step).Id() + " Key Not Found");
       continue;
     }
     maps.push_back(found == known.end() ? std::make_shared<OfflineGameModeInfo>() : *found);

@@ -3,7 +3,9 @@
 #include <vector>
 
 #include "maps/CategoryModel.h"
+#include "maps/IntentGameInfo.h"
 #include "maps/OfflineGameModeInfo.h"
+#include "maps/OnlineGameModeInfo.h"
 #include "settings/Challenge.h"
 
 namespace veloria {
@@ -17,10 +19,22 @@ class MapCatalogue {
   // The kinds of games that are played offline.
   static inline std::vector<CategoryModel> offlineCategories;
 
-  // Reads both anew. What is wrong is logged and costs that entry at most.
+  // Every online map, by its index; those that aren't enabled too.
+  static inline std::vector<OnlineMapRecord> onlineGameModeInfo;
+  static inline std::vector<CategoryModel> onlineCategories;
+  // Games outside of this one that its lobby tells of.
+  static inline std::vector<IntentGameInfo> intentGameInfos;
+
+  // Reads all of it anew. What is wrong is logged and costs that entry at most.
   static void Read();
 
+  // The online categories of one record.
+  static std::vector<CategoryModel> ReadCategories(const Challenge& record);
+  // An online map that can be played, or null.
+  static OnlineMapRecord FindOnlineMap(std::string_view id);
+
  private:
+  static void ReadOnline(const std::vector<Challenge>& records);
   static void ReadMaps(const std::vector<Challenge>& records);
 };
 

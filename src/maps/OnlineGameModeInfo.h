@@ -1,10 +1,9 @@
 #pragma once
 
-#include <string>
-#include <vector>
+#include <memory>
+#include <string_view>
 
-#include "engine/draw/Picture.h"
-#include "models/room/Types.h"
+#include "maps/MapInfo.h"
 
 namespace veloria {
 
@@ -25,34 +24,15 @@ struct CustomOnlineGameModeInfo {
   bool haveScoreDifferenceInShelem = false;
 };
 
-// One online map: a game with its price, what it pays, and how its rooms are made. The configuration fills it in.
-struct OnlineGameModeInfo {
-  std::string id;
-  int index = 0;
-  std::string nameEn;
-  std::string nameFa;
-  models::MapType mapType = models::MapType::None;
+// One online map, and how its rooms are made.
+struct OnlineGameModeInfo : MapInfo {
   models::MapType subMapType = models::MapType::None;  // a variant of the game, or the game of an event
-  int playersCount = 0;
-  int winCondition = 0;
 
-  int pay = 0;
   bool coinFee = false;  // paid in coins instead of tickets
-  int reward = 0;        // tickets
-  int expReward = 0;
-  int cupReward = 0;
   int tournamentRewardPercent = 0;
   int piggyTicketPercent = 0;
-  float xpRewardMultiplier = 0;
   float loseXpRewardMultiplier = 0;
-  int adCount = 0;
 
-  int lvlNeed = 0;
-  int active = 0;         // 1: open
-  bool isEnable = false;  // has a card
-  bool unLock = false;
-  bool vip = false;        // for VIP+ holders
-  bool vipm = false;       // for VIP holders too
   bool ignoreVip = false;  // rooms of the VIP kind, for everybody
   bool isPrivate = false;  // has no card, whatever else
   bool tournament = false;
@@ -69,19 +49,11 @@ struct OnlineGameModeInfo {
   int aiSystemId = 0;
   bool isOpponentBot = false;
 
-  // How the deal and the dice are tuned.
-  std::vector<int> includeChances;
   bool isGameHistoryShuffleEnabled = false;
-  float minCap = 0, maxCap = 0;
   int shuffleType = 0;
   int shuffleBestValue = 0;
   float simulateShuffleRatio = 0;
-  int ludoAbnormalDicePercent = 0;
   int ludoPlayTime = 0;
-
-  models::LudoGameType ludoGameType = models::LudoGameType::None;
-  bool haveYasaInShelem = false;
-  bool haveScoreDifferenceInShelem = false;
   bool haveSarasNaras = false;
 
   // Voice rooms.
@@ -101,9 +73,6 @@ struct OnlineGameModeInfo {
   int rewardPercentage = 0;
   std::vector<CustomOnlineGameModeInfo> customOnlineGameModeInfos;
 
-  Picture icon;          // on the card
-  Picture background;    // behind the table; may be empty
-  std::string particle;  // a template; may be empty
   Color color;
 
   bool IsGlobalDuel() const { return id == "GlobalDuel" || id == "GlobalDuelV2"; }
@@ -111,5 +80,7 @@ struct OnlineGameModeInfo {
   // The least that somebody needs who wants to play here.
   int LeastFee() const;
 };
+
+using OnlineMapRecord = std::shared_ptr<OnlineGameModeInfo>;
 
 }  // namespace veloria

@@ -161,7 +161,7 @@ void GameEndPanel::ShowLevel(int gained) {
   Translation& missing = row.Get("missing").Get<Translation>();
   if (now < full) {
     const std::string points = FormatInteger(full - now);
-    missing.Set(points + " امتیاز تا سطح " + next, points + " points to level " + next);
+    missing.Set(points + " امتیاز تا سطح " + next, points + (full - now == 1 ? " point to level " : " points to level ") + next);
   } else {
     missing.Set("به سطح " + next + " رسیدید!", "You reach level " + next + "!");
   }

@@ -1,0 +1,35 @@
+#include "lobby/IntentGameMode.h"
+
+#include "analytics/AppMetricaManager.h"
+#include "analytics/GameAnalyticsUtil.h"
+#include "engine/platform/Application.h"
+#include "engine/ui/Translation.h"
+#include "pictures/RemoteImage.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(IntentGameMode)
+
+void IntentGameMode::Describe(Type& type) {
+  type.Field("title", &IntentGameMode::title);
+  type.Field("description", &IntentGameMode::description);
+  type.Field("icon", &IntentGameMode::icon);
+  type.Operation("OnClickGoToIntent", &IntentGameMode::OnClickGoToIntent);
+}
+
+void IntentGameMode::Init(const IntentGameInfo& game) {
+  info = game;
+  title->Set(info.titleFa, info.titleEn);
+  description->Set(info.descriptionFa, info.descriptionEn);
+  icon->Show(info.imageUrl);
+  icon->link = info.intentDownloadLink;  // this device knows no other applications by name
+}
+
+void IntentGameMode::OnClickGoToIntent() {
+  const std::string category = NameOf(info.categoryType);
+  GameAnalyticsUtil::NewDesignEvent("OnClickGoToIntent_" + category);
+  AppMetricaManager::ReportEvent("OnClickGoToIntent", std::string(Application::StoreChannel()), category);
+  icon->GotoLink();
+}
+
+}  // namespace veloria

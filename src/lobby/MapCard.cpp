@@ -1,0 +1,151 @@
+#include "lobby/MapCard.h"
+
+#include "base/Numbers.h"
+#include "economy/Economy.h"
+#include "economy/VipManager.h"
+#include "engine/animation/Animation.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
+#include "maps/MapCatalogue.h"
+#include "ui/UIManager.h"
+#include "ui/language/LanguageManager.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr Color affordable = Color::Hex(0xFFF8E6);
+constexpr Color tooDear = Color::Hex(0xFF7A86);
+constexpr float shadeOfSideCards = 0.4f;
+constexpr float scaleOfSideCards = 0.84f;
+constexpr float lockShift = 150;
+
+float Difference(Color one, Color other) {
+  return std::abs(one.r - other.r) + std::abs(one.g - other.g) + std::abs(one.b - other.b);
+}
+
+// The sign of its game; that of the duel is the one of its rules.
+Picture SignOf(MapType type) {
+  const std::vector<CategoryModel>& games = MapCatalogue::offlineCategories;
+  const auto found = std::ranges::find(games, type, &CategoryModel::categoryType);
+  return found == games.end() ? Picture::Named("icons/game-hokm") : found->iconFa;
+}
+
+bool IsEntitled(const MapInfo& map) { return !map.vip || VipManager::VIP() || (map.vipm && VipManager::VIPm()); }
+
+}  // namespace
+
+void RefuseForLevel() {
+  UIManager::instance->OpenErrorPanel("Not Enough LVL", "سطح شما برای ورود به این نقشه کافی نیست");
+}
+
+void MapCard::Describe(Type& type) {
+  type.Field("mapImage", &MapCard::mapImage);
+  type.Field("gameSign", &MapCard::gameSign);
+  type.OptionalField("mapShine", &MapCard::mapShine);
+  type.Field("mapName", &MapCard::mapName);
+  type.Field("playersCount", &MapCard::playersCount);
+  type.Field("fee", &MapCard::fee);
+  type.Field("coinReward", &MapCard::coinReward);
+  type.OptionalField("cupReward", &MapCard::cupReward);
+  type.OptionalField("xpReward", &MapCard::xpReward);
+  type.Field("winCondition", &MapCard::winCondition);
+  type.Field("winConditionTitle", &MapCard::winConditionTitle);
+  type.Field("vip", &MapCard::vip);
+  type.Field("vipImage", &MapCard::vipImage);
+  type.Field("noFlight", &MapCard::noFlight);
+  type.Field("lvlCondition", &MapCard::lvlCondition);
+  type.Field("lock", &MapCard::lock);
+  type.Field("lvlConditionText", &MapCard::lvlConditionText);
+  type.OptionalField("anim", &MapCard::anim);
+  type.Field("frame", &MapCard::frame);
+  type.Field("frames", &MapCard::frames);
+  type.Field("frameColors", &MapCard::frameColors);
+  type.Field("shade", &MapCard::shade);
+  type.Operation("CheckUserEnter", &MapCard::CheckUserEnter);
+}
+
+void MapCard::ShowMap(Color color) {
+  const MapInfo& map = Map();
+  fee->text = FormatInteger(map.pay);
+  if (map.pay == 0) LanguageManager::instance->freeList.push_back(fee);
+  winCondition->text = std::to_string(map.winCondition);
+  coinReward->text = FormatInteger(map.reward);
+  if (cupReward) cupReward->text = "+" + FormatInteger(map.cupReward);
+  if (xpReward) xpReward->text = "+" + FormatInteger(map.expReward);
+  mapName->Set(map.nameFa, map.nameEn);
+  mapImage->picture = map.image;
+  gameSign->picture = SignOf(map.mapType);
+  if (mapShine) mapShine->color = color;
+  const auto nearest = std::ranges::min_element(frameColors, {}, [&](Color one) { return Difference(one, color); });
+  frame->picture = frames.at(static_cast<std::size_t>(nearest - frameColors.begin()));
+  noFlight->SetActive(map.active == 0);
+  vip->SetActive(map.vip);
+  vipImage->picture = Picture::Named(map.vipm ? "icons/vip" : "icons/vip-plus");
+  lvlConditionText->text = std::to_string(map.lvlNeed);
+  switch (map.mapType) {
+    case MapType::Shelem:
+      winConditionTitle->Set("امتیاز برنده", "Points To Win");
+      break;
+    case MapType::Mench:
+      winConditionTitle->Set("مهره برنده", "Pieces To Win");
+      break;
+    default:
+      winConditionTitle->Set("دست برنده", "Win Game");
+  }
+  ShowPlayers();
+  ShowState();
+}
+
+void MapCard::ShowPlayers() {
+  const MapInfo& map = Map();
+  const int count = map.playersCount;
+  const bool isFriendly = map.ludoGameType == LudoGameType::Friendly;
+  if (map.mapType == MapType::Mench || map.mapType == MapType::FourBarg) {
+    if (count == 6) playersCount->Set("شش نفره", "Six Players");
+    if (count == 4 && isFriendly) playersCount->Set("چهار نفره تیمی", "Four Players Friendly");
+    if (count == 4 && !isFriendly) playersCount->Set("چهار نفره", "Four Players");
+    if (count == 2) playersCount->Set("دو نفره", "Two Players");
+  } else if (map.mapType == MapType::Shelem && map.haveScoreDifferenceInShelem) {
+    if (map.haveYasaInShelem) {
+      playersCount->Set("قابلیت اختلاف امتیاز و یاسا", "Score Difference & Yasa");
+    } else {
+      playersCount->Set("قابلیت اختلاف امتیاز", "Score Difference");
+    }
+  } else {
+    const std::string number = std::to_string(count);
+    const bool hasTeams = count == 4;
+    playersCount->Set(number + " بازیکن" + (hasTeams ? "، 2 تیم" : ""),
+                      number + " players" + (hasTeams ? ", 2 teams" : ""));
+  }
+}
+
+bool MapCard::HasLevel() const { return Economy::Level() >= Map().lvlNeed; }
+
+bool MapCard::CanPlay() const { return HasLevel() && Map().active != 0 && IsEntitled(Map()) && Purse() >= Map().pay; }
+
+void MapCard::ShowState() {
+  fee->color = Purse() < Map().pay ? tooDear : affordable;
+  lvlCondition->SetActive(!HasLevel());
+}
+
+MapCard::Reason MapCard::Missing() const {
+  const MapInfo& map = Map();
+  const std::string level = std::to_string(map.lvlNeed);
+  if (!HasLevel()) return {"از سطح " + level, "From level " + level};
+  if (map.active != 1) return {"فعلاً بسته", "Closed for now"};
+  if (!IsEntitled(map)) return {"فقط برای VIP", "VIP only"};
+  return {};
+}
+
+void MapCard::LateUpdate() {
+  const float distance = Clamp01((1 - GetObject().LocalScale().x) / (1 - scaleOfSideCards));
+  shade->color.a = distance * shadeOfSideCards;
+  if (mapShine) mapShine->color.a = 1 - distance;
+  // Of a card at the side only an edge is seen, and there the lock must be.
+  lock->SetAnchoredPosition(
+      {std::copysign(distance * lockShift, -GetObject().Position().x), lock->AnchoredPosition().y});
+}
+
+}  // namespace veloria

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Component.h"
+#include "maps/MapInfo.h"
+
+namespace veloria {
+
+class Animation;
+class Graphic;
+class Image;
+class Text;
+class Translation;
+
+// The card of one map: its place, what it costs and pays, and what keeps the player out. Offline and online cards
+// differ in what a tap leads to.
+class MapCard : public Component {
+ public:
+  Ref<Image> mapImage;
+  Ref<Image> gameSign;
+  Ref<Graphic> mapShine;
+  Ref<Translation> mapName;
+  Ref<Translation> playersCount;
+  Ref<Text> fee;
+  Ref<Text> coinReward;
+  Ref<Text> cupReward;
+  Ref<Text> xpReward;
+  Ref<Text> winCondition;
+  Ref<Translation> winConditionTitle;
+  Ref<Object> vip;
+  Ref<Image> vipImage;
+  Ref<Object> noFlight;  // covers a closed map
+  Ref<Object> lvlCondition;
+  Ref<Object> lock;  // on that cover
+  Ref<Text> lvlConditionText;
+  Ref<Animation> anim;  // shakes when the VIP gate stays closed
+  Ref<Image> frame;
+  std::vector<Picture> frames;  // the one nearest to the map's colour is taken
+  std::vector<Color> frameColors;
+  Ref<Graphic> shade;  // lies over cards that are not in the middle
+
+  virtual const MapInfo& Map() const = 0;
+  // The tap on the card.
+  virtual void CheckUserEnter() = 0;
+  // What the player has of the money that the map costs.
+  virtual int Purse() const = 0;
+
+  bool HasLevel() const;
+  // Whether he may enter and can pay.
+  bool CanPlay() const;
+  // A fee that is too high is red; a map of a higher level is locked.
+  void ShowState();
+  // What keeps him out whatever he has, for the key below the list; empty texts when nothing does.
+  struct Reason {
+    std::string fa, en;
+  };
+  Reason Missing() const;
+
+  void LateUpdate() override;
+  static void Describe(Type& type);
+
+ protected:
+  void ShowMap(Color color);
+
+ private:
+  void ShowPlayers();
+};
+
+// Tells that the player's level is too low for a map.
+void RefuseForLevel();
+
+}  // namespace veloria

@@ -1,0 +1,80 @@
+#include "lobby/MapList.h"
+
+#include "engine/ui/Translation.h"
+#include "lobby/MapCard.h"
+#include "ui/scroll/SnapScrollHelper.h"
+#include "ui/scroll/SnapScrollManager.h"
+
+namespace veloria {
+
+void MapList::Describe(Type& type) {
+  type.Field("snapScrollHelper", &MapList::snapScrollHelper);
+  type.Field("missing", &MapList::missing);
+  type.Field("missingText", &MapList::missingText);
+  type.Operation("StartPresentMap", &MapList::StartPresentMap);
+}
+
+void MapList::FollowList() {
+  snapScrollHelper->closestSnapPositionChanged.Add(*this, [this](int) { ShowStart(); });
+  snapScrollHelper->onChildrenInitialized.Add(*this, [this](const auto&) { ShowStart(); });
+}
+
+std::vector<MapCard*> MapList::Listed() const {
+  std::vector<MapCard*> cards;
+  for (const auto& child : snapScrollHelper->scrollRect->content->Children()) {
+    MapCard* const card = child->Find<MapCard>();
+    if (card && child->IsActive() && !child->IsDying()) cards.push_back(card);
+  }
+  return cards;
+}
+
+void MapList::ShowMaps(MapType mapType, int slot) {
+  for (const auto& child : snapScrollHelper->scrollRect->content->Children()) {
+    if (const MapCard* const card = child->Find<MapCard>()) child->SetActive(card->Map().mapType == mapType);
+  }
+  SnapScrollHelper& list = *snapScrollHelper;
+  list.index = slot;
+  if (visited_.insert(slot).second) {
+    const std::vector<MapCard*> cards = Listed();
+    const auto best = std::find_if(cards.rbegin(), cards.rend(), [](const MapCard* card) { return card->CanPlay(); });
+    if (best != cards.rend()) {
+      SnapScrollManager::Instance->lastActiveIndexes[slot] = static_cast<int>(cards.rend() - best) - 1;
+    }
+  }
+  if (list.IsShown()) list.Reopen();
+}
+
+void MapList::GotoMap(int mapIndex) {
+  const std::vector<MapCard*> cards = Listed();
+  const auto found = std::ranges::find_if(cards, [&](const MapCard* card) { return card->Map().index == mapIndex; });
+  if (found == cards.end()) return;
+  SnapScrollHelper& list = *snapScrollHelper;
+  SnapScrollManager::Instance->lastActiveIndexes[list.index] = static_cast<int>(found - cards.begin());
+  if (list.IsShown()) list.Reopen();
+}
+
+void MapList::ShowState() {
+  for (const auto& child : snapScrollHelper->scrollRect->content->Children()) {
+    if (MapCard* const card = child->Find<MapCard>()) card->ShowState();
+  }
+  ShowStart();
+}
+
+MapCard* MapList::Present() const {
+  const std::vector<Ref<Object>>& children = snapScrollHelper->children;
+  const auto index = static_cast<std::size_t>(snapScrollHelper->ActiveIndex());
+  return index < children.size() && children[index] ? children[index]->Find<MapCard>() : nullptr;
+}
+
+void MapList::ShowStart() {
+  const MapCard* const card = Present();
+  const MapCard::Reason reason = card ? card->Missing() : MapCard::Reason();
+  missing->SetActive(!reason.en.empty());
+  missingText->Set(reason.fa, reason.en);
+}
+
+void MapList::StartPresentMap() {
+  if (MapCard* const card = Present()) card->CheckUserEnter();
+}
+
+}  // namespace veloria

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <set>
+
+#include "engine/Component.h"
+#include "maps/MapInfo.h"
+
+namespace veloria {
+
+class MapCard;
+class SnapScrollHelper;
+class Translation;
+
+// A list of maps' cards, of which the one in the middle can be entered.
+class MapList : public Component {
+ public:
+  Ref<SnapScrollHelper> snapScrollHelper;
+  Ref<Object> missing;  // covers the start key of a map that is closed to the player, and says why
+  Ref<Translation> missingText;
+
+  // Lists the maps of one kind of game where the player left them; at first at the last one that he may enter and can
+  // pay for. `slot` is where the list remembers its place.
+  void ShowMaps(MapType mapType, int slot);
+  // Goes to one of the listed maps.
+  void GotoMap(int mapIndex);
+  // Brings the listed cards in line with what the player has.
+  void ShowState();
+  // Enters the map whose card is in the middle.
+  void StartPresentMap();
+
+  static void Describe(Type& type);
+
+ protected:
+  void FollowList();
+
+ private:
+  MapCard* Present() const;
+  void ShowStart();
+  // The listed cards, in their order.
+  std::vector<MapCard*> Listed() const;
+
+  std::set<int> visited_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,169 @@
+#include "lobby/OnlineGameMode.h"
+
+#include <cmath>
+
+#include "economy/Economy.h"
+#include "engine/World.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
+#include "lobby/ToturialManager.h"
+#include "maps/OnlineDoor.h"
+#include "services/backend/VelorServices.h"
+#include "settings/GameSettings.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(OnlineGameMode)
+
+namespace {
+
+struct Caption {
+  const char* fa;
+  const char* en;
+};
+constexpr Caption reasons[] = {{"", ""},
+                               {"اتصال ضعیف است", "Weak connection"},
+                               {"بازی را به‌روزرسانی کنید", "Update the game"},
+                               {"فصل فعالی نیست", "No active season"},
+                               {"اکیپ ندارید", "You have no clan"},
+                               {"اطلاعات اکیپ نرسید", "Clan data missing"},
+                               {"مجوز بازی ندارید", "You can't play"},
+                               {"فصل بازی دیگری است", "Another game's season"}};
+
+std::string Range(int low, int high) { return std::to_string(low) + "-" + std::to_string(high); }
+
+// Whether this map may be played in the build's market.
+bool IsForThisMarket(const OnlineGameModeInfo& map) {
+  using Publisher = VelorServicesSetting::Publisher;
+  const Publisher publisher = VelorServices::Setting().publisher;
+  if (publisher == Publisher::googlePlay) return true;
+  return (publisher == Publisher::cafebazaar || publisher == Publisher::myket) && !map.exclusive;
+}
+
+}  // namespace
+
+void OnlineGameMode::Describe(Type& type) {
+  MapCard::Describe(type);
+  type.Field("feeType", &OnlineGameMode::feeType);
+  type.Field("totalOnlinePlayersParentObj", &OnlineGameMode::totalOnlinePlayersParentObj);
+  type.Field("onlinePlayers", &OnlineGameMode::onlinePlayers);
+  type.Field("voiceObj", &OnlineGameMode::voiceObj);
+  type.Field("tournamentBadge", &OnlineGameMode::tournamentBadge);
+  type.Field("tournamentText", &OnlineGameMode::tournamentText);
+  type.Field("coolDownObj", &OnlineGameMode::coolDownObj);
+  type.Field("timerLbl", &OnlineGameMode::timerLbl);
+  type.Field("disableCover", &OnlineGameMode::disableCover);
+  type.Field("disableText", &OnlineGameMode::disableText);
+}
+
+void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
+  info = std::move(map);
+  ShowMap(info->color);
+  vip->SetActive(info->vip && !info->ignoreVip);
+  if (!IsForThisMarket(*info)) noFlight->SetActive(true);
+  feeType->picture = Picture::Named(info->coinFee ? "icons/coin" : "icons/ticket");
+  voiceObj->SetActive(info->havePlayerVoice);
+  totalOnlinePlayersParentObj->SetActive(GameSettings::CanShowOnlineCounter());
+  if (info->mapType == MapType::ZoruZada) {
+    winCondition->text = std::to_string(info->lifeTime);
+    winConditionTitle->Set("دقیقه", "Minutes");
+  }
+  if (info->isCustom) ShowCustomRooms();
+}
+
+// The owner of a room chooses what it costs, so the card shows the bounds.
+void OnlineGameMode::ShowCustomRooms() {
+  using Preset = CustomOnlineGameModeInfo;
+  const std::vector<Preset>& presets = info->customOnlineGameModeInfos;
+  const auto least = [&](int Preset::*field) {
+    return presets.empty() ? 0 : std::ranges::min(presets, {}, field).*field;
+  };
+  const auto most = [&](int Preset::*field) {
+    return presets.empty() ? 0 : std::ranges::max(presets, {}, field).*field;
+  };
+  const auto prize = [&](int pay) { return pay + pay * info->rewardPercentage / 100; };
+  const int low = least(&Preset::minFee), high = most(&Preset::maxFee);
+  fee->text = Range(low, high);
+  coinReward->text = Range(prize(low), prize(high));
+  winCondition->text = Range(least(&Preset::rounds), most(&Preset::rounds));
+  xpReward->text = Range(least(&Preset::minXp), most(&Preset::maxXp));
+  cupReward->text = Range(least(&Preset::minCup), most(&Preset::maxCup));
+}
+
+int OnlineGameMode::Purse() const { return info->coinFee ? Economy::Coin() : Economy::Ticket(); }
+
+void OnlineGameMode::SetPlayersCount(int players) { onlinePlayers->text = UIManager::SetNut(players); }
+
+void OnlineGameMode::CheckUserEnter() {
+  if (!CanOpenMap || coolDownObj->IsActive() || disableCover->IsActive()) return;
+  ToturialManager::instance->ShowTutorial(info->mapType, [card = Ref<OnlineGameMode>(*this)] {
+    if (card) card->AskToPlay();
+  });
+}
+
+void OnlineGameMode::AskToPlay() {
+  const bool isForTwo = info->mapType == MapType::Duel || info->playersCount == 2;
+  if ((info->vip && !isForTwo) || info->ignoreVip) return NewStartMap();
+  CanOpenMap = false;
+  PopupManager::instance->CreatePopup("آیا برای ورود به این میز مطمئن هستید؟!",
+                                      "Are you sure you want to PLAY this map?!", PopupManager::type::Question,
+                                      [card = Ref<OnlineGameMode>(*this)](bool isSure) {
+                                        PopupManager::instance->ClosePopup();
+                                        CanOpenMap = true;
+                                        if (isSure && card) card->NewStartMap();
+                                      });
+}
+
+void OnlineGameMode::NewStartMap() {
+  CanOpenMap = true;
+  UIManager& ui = *UIManager::instance;
+  if (!IsForThisMarket(*info)) {
+    return ui.OpenErrorPanel("Just For Google Play Version", "مخصوص نسخه ی گوگل پلی");
+  }
+  if (info->active != 1) return ui.OpenErrorPanel("Not Flight yet", "آب و هوا ردیف نیست فعلا پرواز نداریم");
+  if (!HasLevel()) return RefuseForLevel();
+  if (!OnlineDoor::openOnlineMap) return ui.ComingSoon();
+  OnlineDoor::openOnlineMap(*info);
+}
+
+void OnlineGameMode::CoolDown(float seconds) {
+  if (seconds < 0) seconds = static_cast<float>(GameSettings::Setting("online_cooldown", 120));
+  coolsUntil_ = Time::SinceStart() + seconds;
+  coolDownObj->SetActive(true);
+}
+
+void OnlineGameMode::LateUpdate() {
+  MapCard::LateUpdate();
+  if (!coolDownObj->IsActive()) return;
+  const int left = static_cast<int>(std::ceil(coolsUntil_ - Time::SinceStart()));
+  const std::string seconds = std::to_string(left % 60);
+  timerLbl->text = std::to_string(left / 60) + (seconds.size() < 2 ? ":0" : ":") + seconds;
+  if (left <= 0) coolDownObj->SetActive(false);
+}
+
+void OnlineGameMode::SetDisableCoverReason(DisableReasonType reason, bool canDisable) {
+  using enum DisableReasonType;
+  if (reason != None) {
+    const bool isAboutConnection = reason == LowConnection || reason == UpdateGame;
+    (isAboutConnection ? connectionReason_ : eventReason_) = canDisable ? None : reason;
+  }
+  const DisableReasonType shown = connectionReason_ != None ? connectionReason_ : eventReason_;
+  const Caption& caption = reasons[static_cast<std::size_t>(shown)];
+  disableCover->SetActive(shown != None);
+  disableText->Set(caption.fa, caption.en);
+}
+
+void OnlineGameMode::ToggleTournamentIcon(bool isRunning) {
+  const int percent = info->tournamentRewardPercent;
+  const int points =
+      info->isCustom
+          ? percent
+          : static_cast<int>(std::nearbyint(static_cast<float>(percent) / 100 * static_cast<float>(info->pay)));
+  tournamentBadge->SetActive(isRunning && points > 0);
+  tournamentText->text = std::to_string(points);
+}
+
+}  // namespace veloria

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "lobby/MapCard.h"
+#include "maps/OnlineGameModeInfo.h"
+
+namespace veloria {
+
+// The card of one online map, and the questions between a tap and its tables.
+class OnlineGameMode : public MapCard {
+ public:
+  enum class DisableReasonType {
+    None,
+    LowConnection,
+    UpdateGame,
+    NoSeason,
+    NoClan,
+    NoClanInfo,
+    CantPlay,
+    AnotherSeason
+  };
+  // False while a tap waits for its answers; no other card then reacts.
+  static inline bool CanOpenMap = true;
+
+  OnlineMapRecord info;
+
+  Ref<Image> feeType;
+  Ref<Object> totalOnlinePlayersParentObj;
+  Ref<Text> onlinePlayers;
+  Ref<Object> voiceObj;
+  Ref<Object> tournamentBadge;
+  Ref<Text> tournamentText;
+  Ref<Object> coolDownObj;
+  Ref<Text> timerLbl;
+  Ref<Object> disableCover;
+  Ref<Translation> disableText;
+
+  void OnlineInit(OnlineMapRecord map);
+  void SetPlayersCount(int players);
+  // Covers the card for so many seconds; -1 means as long as the server says.
+  void CoolDown(float seconds);
+  // Covers the card with a reason, or takes it away.
+  void SetDisableCoverReason(DisableReasonType reason, bool canDisable);
+  // What a game here adds to a tournament that is running.
+  void ToggleTournamentIcon(bool isRunning);
+
+  const MapInfo& Map() const override { return *info; }
+  int Purse() const override;
+  void CheckUserEnter() override;
+  // The checks after all questions, then the way to its tables.
+  void NewStartMap();
+
+  void Start() override { CanOpenMap = true; }
+  void LateUpdate() override;
+  static void Describe(Type& type);
+
+ private:
+  void ShowCustomRooms();
+  void AskToPlay();
+
+  double coolsUntil_ = 0;
+  // One about the way to the server, one about the event that the map belongs to.
+  DisableReasonType connectionReason_ = DisableReasonType::None;
+  DisableReasonType eventReason_ = DisableReasonType::None;
+};
+
+}  // namespace veloria

@@ -1,0 +1,99 @@
+#include "lobby/OnlineMaps.h"
+
+#include "economy/Economy.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
+#include "lobby/IntentGameMode.h"
+#include "lobby/OnlineGameMode.h"
+#include "lobby/ToturialManager.h"
+#include "maps/MapCatalogue.h"
+#include "maps/OnlineDoor.h"
+#include "ui/UIManager.h"
+#include "ui/language/LanguageManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(OnlineMaps)
+
+namespace {
+
+constexpr int firstSlot = 100;  // the lower ones remember the places of offline lists
+
+}  // namespace
+
+void OnlineMaps::Describe(Type& type) {
+  MapList::Describe(type);
+  type.Field("gameModeParent", &OnlineMaps::gameModeParent);
+  type.Field("mapComingSoon", &OnlineMaps::mapComingSoon);
+  type.Field("title", &OnlineMaps::title);
+  type.Field("coins", &OnlineMaps::coins);
+  type.Field("tickets", &OnlineMaps::tickets);
+  type.Field("tutorialBtn", &OnlineMaps::tutorialBtn);
+  type.Operation("ShowRules", &OnlineMaps::ShowRules);
+}
+
+void OnlineMaps::Awake() {
+  Economy::changed.Add(*this, [this](Economy::Currency) { ShowPurse(); });
+  OnlineDoor::left.Add(*this, [this](const std::string& mapId) {
+    if (OnlineGameMode* const card = FindCard(mapId)) card->CoolDown(-1);
+  });
+}
+
+OnlineGameMode* OnlineMaps::FindCard(const std::string& mapId) const {
+  const auto found = std::ranges::find_if(gameModes, [&](const auto& card) { return card->info->id == mapId; });
+  return found == gameModes.end() ? nullptr : found->Get();
+}
+
+void OnlineMaps::ShowPurse() {
+  coins->text = UIManager::SetNut(Economy::Coin());
+  tickets->text = UIManager::SetNut(Economy::Ticket());
+  ShowState();
+}
+
+void OnlineMaps::MakeCards(MapType mapType) {
+  if (!made_.insert(mapType).second) return;
+  for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
+    if (map->mapType != mapType || !map->isEnable || map->isPrivate) continue;
+    OnlineGameMode& card = Instantiate("main/online-card", &*gameModeParent).Get<OnlineGameMode>();
+    card.OnlineInit(map);
+    gameModes.emplace_back(card);
+  }
+  for (const IntentGameInfo& game : MapCatalogue::intentGameInfos) {
+    if (game.categoryType != mapType || game.intentDownloadLink.empty()) continue;
+    Instantiate("main/intent-card", &*gameModeParent).Get<IntentGameMode>().Init(game);
+  }
+  mapComingSoon->MoveLast();
+  LanguageManager::instance->ChangeMapsFeeLanguage();
+}
+
+void OnlineMaps::ShowRules() { ToturialManager::instance->StartTutorial(open_); }
+
+void OnlineMaps::OpenCategory(const CategoryModel& category, int categoryIndex) {
+  open_ = category.categoryType;
+  tutorialBtn->SetActive(ToturialManager::Has(open_));
+  MakeCards(category.categoryType);
+  bool hasOtherGames = false;
+  for (const auto& child : gameModeParent->Children()) {
+    const IntentGameMode* const other = child->Find<IntentGameMode>();
+    if (!other) continue;
+    child->SetActive(other->info.categoryType == category.categoryType);
+    hasOtherGames |= child->IsActive();
+  }
+  mapComingSoon->SetActive(!hasOtherGames);
+  title->Set(category.nameFa, category.nameEn);
+  ShowMaps(category.categoryType, firstSlot + categoryIndex);
+  SetCounters(counters_);
+  UIManager::instance->OpenPanel(GetObject());
+}
+
+void OnlineMaps::SetCounters(const models::CounterResponse& counters) {
+  counters_ = counters;
+  for (const auto& [mapType, maps] : counters.gameModesCounter) {
+    for (const models::CounterCacheItemData& map : maps) {
+      if (OnlineGameMode* const card = FindCard(map.gameMode)) card->SetPlayersCount(map.playersCount);
+    }
+  }
+}
+
+}  // namespace veloria

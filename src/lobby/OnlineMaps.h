@@ -1,0 +1,43 @@
+#pragma once
+
+#include "lobby/MapList.h"
+#include "models/backend/Replies.h"
+
+namespace veloria {
+
+class OnlineGameMode;
+class Text;
+struct CategoryModel;
+
+// The online maps of one kind of game. Their cards are made when it is first opened.
+class OnlineMaps : public MapList {
+ public:
+  Ref<Object> gameModeParent;  // holds the cards
+  Ref<Object> mapComingSoon;   // the last one
+  Ref<Translation> title;
+  Ref<Text> coins;
+  Ref<Text> tickets;
+  Ref<Object> tutorialBtn;  // tells the rules
+
+  std::vector<Ref<OnlineGameMode>> gameModes;
+
+  void OpenCategory(const CategoryModel& category, int categoryIndex);
+  void SetCounters(const models::CounterResponse& counters);
+  OnlineGameMode* FindCard(const std::string& mapId) const;
+
+  void Awake() override;
+  void Start() override { FollowList(); }
+  void OnEnable() override { ShowPurse(); }
+  static void Describe(Type& type);
+
+ private:
+  void MakeCards(MapType mapType);
+  void ShowRules();
+  void ShowPurse();
+
+  std::set<MapType> made_;
+  MapType open_ = MapType::None;
+  models::CounterResponse counters_;
+};
+
+}  // namespace veloria

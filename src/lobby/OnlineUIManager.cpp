@@ -1,0 +1,135 @@
+#include "lobby/OnlineUIManager.h"
+
+#include "economy/Economy.h"
+#include "engine/animation/Animation.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+#include "lobby/OnlineMaps.h"
+#include "maps/MapCatalogue.h"
+#include "maps/OnlineDoor.h"
+#include "settings/GameSettings.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(OnlineUIManager)
+
+void OnlineUIManager::Describe(Type& type) {
+  type.Field("categoryContent", &OnlineUIManager::categoryContent);
+  type.Field("hotCategory", &OnlineUIManager::hotCategory);
+  type.Field("allPlayers", &OnlineUIManager::allPlayers);
+  type.Field("allPlayersObj", &OnlineUIManager::allPlayersObj);
+  type.Field("pingObj", &OnlineUIManager::pingObj);
+  type.Field("ping", &OnlineUIManager::ping);
+}
+
+void OnlineUIManager::Awake() {
+  InitCategories();
+  OnlineDoor::counted.Add(*this, [this](const models::CounterResponse& counters) { SetCounters(counters); });
+  OnlineDoor::categoriesTuned.Add(*this, [this](const Challenge& categories) { TuneCategories(categories); });
+  OnlineDoor::pinged.Add(*this, [this](int milliseconds) { ShowPing(milliseconds); });
+  allPlayersObj->SetActive(false);
+  ShowPing(-1);
+}
+
+void OnlineUIManager::InitCategories() {
+  const auto open = [this](const CategoryItem& tapped) { RejoinToCategory(tapped.model.categoryType); };
+  hotCategory->open = open;
+  hotCategory->GetObject().SetActive(false);
+  for (const CategoryModel& category : MapCatalogue::onlineCategories) {
+    CategoryItem& item = Instantiate("main/game-tile", &*categoryContent).Get<CategoryItem>();
+    item.Init(static_cast<int>(categoryItems.size()) + 1, category);
+    item.open = open;
+    categoryItems.emplace_back(item);
+    if (category.isHot) hotCategory->Init(item.categoryIndex, category, true);
+  }
+}
+
+void OnlineUIManager::CheckCategoryItems() {
+  const int level = Economy::Level();
+  const auto check = [&](CategoryItem& item) {
+    item.FindMaps(MapCatalogue::onlineGameModeInfo);
+    item.Refresh(level);
+  };
+  for (const Ref<CategoryItem>& item : categoryItems) check(*item);
+  if (hotCategory->categoryIndex > 0) check(*hotCategory);
+}
+
+void OnlineUIManager::OpenOnlineGamePanel() { UIManager::instance->OpenPanel(GetObject()); }
+
+void OnlineUIManager::OnEnable() {
+  CheckCategoryItems();
+  StartRoutine(PlayCategoryAnimation());
+}
+
+Routine OnlineUIManager::PlayCategoryAnimation() {
+  std::vector<Ref<CategoryItem>> items{hotCategory};
+  items.insert(items.end(), categoryItems.begin(), categoryItems.end());
+  for (const Ref<CategoryItem>& item : items) item->GetObject().SetLocalScale({1, 0, 1});
+  for (const Ref<CategoryItem>& item : items) {
+    if (!item->GetObject().IsActive()) continue;
+    item->GetObject().Get<Animation>().Play();
+    co_await Seconds(0.05f);
+  }
+}
+
+void OnlineUIManager::TuneCategories(const Challenge& categories) {
+  for (const CategoryModel& tuned : MapCatalogue::ReadCategories(categories)) {
+    for (const Ref<CategoryItem>& item : categoryItems) {
+      if (item->model.id != tuned.id) continue;
+      for (CategoryModel* known : {&item->model, &hotCategory->model}) {
+        if (known->id != tuned.id) continue;
+        known->isActive = tuned.isActive;
+        known->isEnable = tuned.isEnable;
+        known->isComingSoon = tuned.isComingSoon;
+        known->underMaintained = tuned.underMaintained;
+      }
+    }
+  }
+  CheckCategoryItems();
+}
+
+void OnlineUIManager::SetCounters(const models::CounterResponse& counters) {
+  counters_ = counters;
+  allPlayersObj->SetActive(GameSettings::CanShowOnlineCounter());
+  allPlayers->text = UIManager::SetNut(counters.allPlayers);
+  for (const auto& [mapType, count] : counters.categoriesCounter) {
+    for (const Ref<CategoryItem>& item : categoryItems) {
+      if (item->model.categoryType == mapType) item->SetCounters(count.playersCount, count.roomCounter);
+    }
+    if (hotCategory->model.categoryType == mapType) hotCategory->SetCounters(count.playersCount, count.roomCounter);
+  }
+  if (maps_) maps_->SetCounters(counters);
+}
+
+void OnlineUIManager::ShowPing(int milliseconds) {
+  pingObj->SetActive(milliseconds >= 0);
+  ping->text = std::to_string(milliseconds);
+}
+
+OnlineMaps& OnlineUIManager::Maps() {
+  if (!maps_) maps_ = BuildPart("main/online-maps", *GetObject().Parent()).Get<OnlineMaps>();
+  return *maps_;
+}
+
+void OnlineUIManager::RejoinToCategory(MapType mapType, std::function<void()> onDone) {
+  const auto found = std::ranges::find_if(
+      categoryItems, [&](const Ref<CategoryItem>& item) { return item->model.categoryType == mapType; });
+  if (found == categoryItems.end()) return;
+  const auto show = [this, item = *found, onDone = std::move(onDone)] {
+    Maps().OpenCategory(item->model, item->categoryIndex);
+    Maps().SetCounters(counters_);
+    if (onDone) onDone();
+  };
+  if (OnlineDoor::connect) {
+    OnlineDoor::connect((*found)->model.serverId, show);
+  } else {
+    show();
+  }
+}
+
+void OnlineUIManager::GotoMap(MapType mapType, int mapIndex) {
+  RejoinToCategory(mapType, [this, mapIndex] { Maps().GotoMap(mapIndex); });
+}
+
+}  // namespace veloria

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "lobby/CategoryItem.h"
+#include "models/backend/Replies.h"
+#include "settings/Challenge.h"
+
+namespace veloria {
+
+class OnlineMaps;
+
+// The online lobby: the kinds of games that are played with others, how many people play them, and the way to their
+// maps.
+class OnlineUIManager : public Component {
+ public:
+  Ref<Object> categoryContent;  // holds the tiles
+  Ref<CategoryItem> hotCategory;
+  Ref<Text> allPlayers;
+  Ref<Object> allPlayersObj;
+  Ref<Object> pingObj;
+  Ref<Text> ping;
+
+  std::vector<Ref<CategoryItem>> categoryItems;
+
+  void OpenOnlineGamePanel();
+  // Brings the tiles in line with the maps and the player's level.
+  void CheckCategoryItems();
+  // To the maps of one kind of game, over its server; `onDone` is called when they are shown.
+  void RejoinToCategory(MapType mapType, std::function<void()> onDone = {});
+  // The same, at one map; `mapIndex` is its place in the whole catalogue.
+  void GotoMap(MapType mapType, int mapIndex);
+
+  void Awake() override;
+  // The tiles come one after the other.
+  void OnEnable() override;
+  static void Describe(Type& type);
+
+ private:
+  void InitCategories();
+  void SetHotCategory(const CategoryItem& item);
+  // Takes over what the back end says now about single categories.
+  void TuneCategories(const Challenge& categories);
+  void SetCounters(const models::CounterResponse& counters);
+  void ShowPing(int milliseconds);
+  Routine PlayCategoryAnimation();
+  OnlineMaps& Maps();
+
+  Ref<OnlineMaps> maps_;
+  models::CounterResponse counters_;
+};
+
+}  // namespace veloria

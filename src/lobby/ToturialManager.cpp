@@ -1,0 +1,144 @@
+#include "lobby/ToturialManager.h"
+
+#include "base/Error.h"
+#include "base/Json.h"
+#include "economy/Economy.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Translation.h"
+#include "settings/IOSFeatureManager.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ToturialManager)
+VELORIA_COMPONENT(TutorialPanel)
+
+namespace {
+
+constexpr int experiencedLevel = 11;  // who has it knows Hokm
+
+}  // namespace
+
+struct ToturialManager::Slide {
+  std::string fa, en;
+  std::string picture;
+};
+
+struct ToturialManager::Tutorial {
+  MapType game = MapType::None;
+  std::string key;  // remembers that the offer was made
+  std::string questionFa, questionEn;
+  bool mustRead = false;
+  std::vector<Slide> slides;
+};
+
+const std::vector<ToturialManager::Tutorial>& ToturialManager::Tutorials() {
+  static const std::vector<Tutorial> all = [] {
+    const std::optional<std::string> text = ReadFile(Application::AssetsFolder() + "/settings/GameRules.json");
+    if (!text) throw Error("the rules of the games are missing");
+    std::vector<Tutorial> read;
+    for (const Json& entry : Json::Parse(*text).Entries()) {
+      Tutorial& tutorial = read.emplace_back();
+      tutorial.game = models::FromName<MapType>(entry["game"].As<std::string>());
+      tutorial.key = entry["key"].As<std::string>();
+      tutorial.questionFa = entry["questionFa"].As<std::string>();
+      tutorial.questionEn = entry["questionEn"].As<std::string>();
+      tutorial.mustRead = entry.Get("mustRead", false);
+      for (const Json& slide : entry["slides"].Entries()) {
+        tutorial.slides.push_back(
+            {slide["fa"].As<std::string>(), slide["en"].As<std::string>(), slide["picture"].As<std::string>()});
+      }
+    }
+    return read;
+  }();
+  return all;
+}
+
+const ToturialManager::Tutorial* ToturialManager::Find(MapType mapType) {
+  const auto found = std::ranges::find(Tutorials(), mapType, &Tutorial::game);
+  return found == Tutorials().end() ? nullptr : &*found;
+}
+
+bool ToturialManager::Has(MapType mapType) {
+  return !IOSFeatureManager::isMapTutorialDisableForIOS && Find(mapType) != nullptr;
+}
+
+void ToturialManager::Describe(Type& type) {
+  type.Field("popupTutorial", &ToturialManager::popupTutorial);
+  type.Field("question", &ToturialManager::question);
+  type.Field("decline", &ToturialManager::decline);
+  type.Field("tutorialStep", &ToturialManager::tutorialStep);
+  type.Field("stepText", &ToturialManager::stepText);
+  type.Field("image", &ToturialManager::image);
+  type.Field("pageNumber", &ToturialManager::pageNumber);
+  type.Field("previceBtn", &ToturialManager::previceBtn);
+  type.Field("nextBtnText", &ToturialManager::nextBtnText);
+  type.Operation("OnSubmit", &ToturialManager::OnSubmit);
+  type.Operation("NextTutorial", &ToturialManager::NextTutorial);
+  type.Operation("PreviceTutorial", &ToturialManager::PreviceTutorial);
+}
+
+void ToturialManager::ShowTutorial(MapType mapType, std::function<void()> onDone) {
+  const Tutorial* const tutorial = Has(mapType) ? Find(mapType) : nullptr;
+  const bool isExperienced = mapType == MapType::Hokm && Economy::Level() >= experiencedLevel;
+  if (!tutorial || isExperienced || Preferences::GetInt(tutorial->key) >= 1) return onDone();
+  Preferences::SetInt(tutorial->key, 1);
+  tutorial_ = tutorial;
+  onDone_ = std::move(onDone);
+  question->Set(tutorial->questionFa, tutorial->questionEn);
+  decline->SetActive(!tutorial->mustRead);
+  UIManager::instance->OpenPopup(popupTutorial);
+}
+
+void ToturialManager::OnSubmit(bool wantsToSee) {
+  UIManager::instance->OpenPopup(popupTutorial);
+  if (wantsToSee) {
+    UIManager::instance->OpenPopup(tutorialStep);
+    ShowSlide(0);
+  } else if (const auto onDone = std::exchange(onDone_, nullptr)) {
+    onDone();
+  }
+}
+
+void ToturialManager::StartTutorial(MapType mapType) {
+  const Tutorial* const tutorial = Find(mapType);
+  if (!tutorial) return;
+  tutorial_ = tutorial;
+  onDone_ = nullptr;
+  UIManager::instance->OpenPopup(tutorialStep);
+  ShowSlide(0);
+}
+
+void ToturialManager::ShowSlide(std::size_t index) {
+  index_ = index;
+  const std::vector<Slide>& slides = tutorial_->slides;
+  const Slide& slide = slides.at(index);
+  stepText->Set(slide.fa, slide.en);
+  image->picture = Picture::Named(slide.picture);
+  pageNumber->text = std::to_string(index + 1) + " / " + std::to_string(slides.size());
+  previceBtn->SetActive(index > 0);
+  if (index + 1 < slides.size()) {
+    nextBtnText->Set("بعدی", "NEXT");
+  } else {
+    nextBtnText->Set("تمام", "END");
+  }
+}
+
+void ToturialManager::NextTutorial() {
+  if (index_ + 1 < tutorial_->slides.size()) return ShowSlide(index_ + 1);
+  UIManager::instance->OpenPopup(tutorialStep);
+  if (const auto onDone = std::exchange(onDone_, nullptr)) onDone();
+}
+
+void ToturialManager::GoBack() {
+  onDone_ = nullptr;
+  for (const Ref<Object>& panel : {popupTutorial, tutorialStep}) {
+    if (panel->IsActive()) UIManager::instance->OpenPopup(panel);
+  }
+}
+
+}  // namespace veloria

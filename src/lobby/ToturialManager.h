@@ -1,0 +1,62 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/Component.h"
+#include "maps/MapInfo.h"
+#include "ui/Panels.h"
+
+namespace veloria {
+
+class Image;
+class Text;
+class Translation;
+
+// How a game is played, told in a few pictures. It is offered once before the first game of each kind.
+class ToturialManager : public Component {
+ public:
+  static inline Ref<ToturialManager> instance;
+
+  Ref<Object> popupTutorial;  // asks whether the player wants to see it
+  Ref<Translation> question;
+  Ref<Object> decline;
+  Ref<Object> tutorialStep;  // shows it
+  Ref<Translation> stepText;
+  Ref<Image> image;
+  Ref<Text> pageNumber;
+  Ref<Object> previceBtn;
+  Ref<Translation> nextBtnText;
+
+  // Makes the offer if it is due. `onDone` is called once, when the game may start; never when the player goes back.
+  void ShowTutorial(MapType mapType, std::function<void()> onDone);
+  // Shows it now, if this game has one.
+  void StartTutorial(MapType mapType);
+  static bool Has(MapType mapType);
+  // What the back key does on either panel: it leads back to the maps.
+  void GoBack();
+
+  void Awake() override { instance = this; }
+  static void Describe(Type& type);
+
+ private:
+  struct Slide;
+  struct Tutorial;
+  static const std::vector<Tutorial>& Tutorials();
+  static const Tutorial* Find(MapType mapType);
+  void OnSubmit(bool wantsToSee);
+  void NextTutorial();
+  void PreviceTutorial() { ShowSlide(index_ - 1); }
+  void ShowSlide(std::size_t index);
+
+  const Tutorial* tutorial_ = nullptr;
+  std::size_t index_ = 0;
+  std::function<void()> onDone_;
+};
+
+// Leads the back key of its panels there.
+class TutorialPanel : public Component, public BackListener {
+ public:
+  void OnBack() override { ToturialManager::instance->GoBack(); }
+};
+
+}  // namespace veloria

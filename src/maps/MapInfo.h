@@ -1,0 +1,53 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/draw/Picture.h"
+#include "models/room/Types.h"
+
+namespace veloria {
+
+using models::LudoGameType;
+using models::MapType;
+
+// What every map has, offline or online: a place with its game, its price and what it pays. The configuration fills it
+// in.
+struct MapInfo {
+  std::string id;
+  int index = 0;  // in its list of MapCatalogue
+  std::string nameEn;
+  std::string nameFa;  // as people type it
+  MapType mapType = MapType::None;
+  int playersCount = 0;
+  int winCondition = 0;  // rounds, points or pieces
+
+  int pay = 0;
+  int reward = 0;  // coins offline, tickets online
+  int expReward = 0;
+  int cupReward = 0;
+  float xpRewardMultiplier = 0;
+  int adCount = 0;
+
+  int lvlNeed = 0;
+  int active = 0;         // 1: open
+  bool isEnable = false;  // has a card
+  bool vip = false;       // for VIP+ holders
+  bool vipm = false;      // for VIP holders too
+  bool unLock = false;
+
+  // How the deal and the dice are tuned.
+  float minCap = 0, maxCap = 0;
+  std::vector<int> includeChances;
+  int ludoAbnormalDicePercent = 0;
+
+  LudoGameType ludoGameType = LudoGameType::None;
+  bool haveYasaInShelem = false;
+  bool haveScoreDifferenceInShelem = false;
+
+  Picture image;         // on the card
+  Picture background;    // behind the table; may be empty
+  std::string particle;  // a template; may be empty
+};
+
+}  // namespace veloria

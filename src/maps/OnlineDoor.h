@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/ui/Event.h"
+#include "maps/OnlineGameModeInfo.h"
+#include "models/backend/Replies.h"
+#include "settings/Challenge.h"
+
+namespace veloria {
+
+// Between the online lobby, which shows the maps, and online play, which leads to their tables. Neither knows the
+// other: each puts here what it does for the other.
+struct OnlineDoor {
+  // --- Done by online play; nothing while it isn't there ---
+  // From the menu: `opened` follows when the player may come in.
+  static inline std::function<void()> enter;
+  // To the server of the category that he opens; `onReady` follows when he is there.
+  static inline std::function<void(const std::string& serverId, std::function<void()> onReady)> connect;
+  // The tap on a map has passed all questions of the lobby: from here on it is paid, searched and played.
+  static inline std::function<void(const OnlineGameModeInfo& map)> openOnlineMap;
+
+  // --- Told by online play, shown by the lobby ---
+  static inline Event<> opened;                                 // the lobby is to be shown
+  static inline Event<const models::CounterResponse&> counted;  // who plays where
+  static inline Event<int> pinged;                              // milliseconds, -1 without a connection
+  static inline Event<const Challenge&> categoriesTuned;        // the back end has opened or closed some
+  static inline Event<const std::string&> left;                 // this map has to cool down
+};
+
+}  // namespace veloria

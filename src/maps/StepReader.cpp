@@ -1,0 +1,131 @@
+#include "maps/StepReader.h"
+
+#include <charconv>
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/Version.h"
+#include "engine/platform/Application.h"
+
+namespace veloria {
+
+std::vector<std::string> SplitList(const std::string& text) {
+  std::vector<std::string> parts;
+  for (std::size_t begin = 0; begin <= text.size();) {
+    const std::size_t end = std::min(text.find('-', begin), text.size());
+    parts.push_back(text.substr(begin, end - begin));
+    begin = end + 1;
+  }
+  return parts;
+}
+
+bool IsKnownGame(models::MapType type) {
+  return type != models::MapType::None && !NamesOf(type).NameOf(static_cast<std::int64_t>(type)).empty();
+}
+
+int StepReader::Price() const { return Json(step_.price).As<int>(); }
+
+bool StepReader::IsForThisVersion() const {
+  const std::vector<int> present = ParseVersion(Application::Version());
+  bool isMeant = true;
+  const auto check = [&](const char* key, const char* name, auto isOut) {
+    std::string limit;
+    Read(key, limit);
+    if (limit.empty()) return;
+    try {
+      if (isOut(ParseVersion(limit))) isMeant = false;
+    } catch (const Error& error) {
+      log::Error(std::string("Parse ") + name + " Err: " + error.what());
+    }
+  };
+  check("since_version", "sinceVersion", [&](const std::vector<int>& limit) { return present < limit; });
+  check("max_version", "maxVersion", [&](const std::vector<int>& limit) { return present > limit; });
+  return isMeant;
+}
+
+void StepReader::Read(std::string_view key, std::string& value) const {
+  std::string read;
+  if (ChallengeStepUtil::TryGetWinConditionItemValue(&step_, key, read)) value = read;
+}
+
+void StepReader::Read(std::string_view key, int& value) const {
+  int read = 0;
+  if (ChallengeStepUtil::TryGetWinConditionItemIntValue(&step_, key, read)) value = read;
+}
+
+void StepReader::Read(std::string_view key, double& value) const {
+  double read = 0;
+  if (ChallengeStepUtil::TryGetWinConditionItemDoubleValue(&step_, key, read)) value = read;
+}
+
+void StepReader::Read(std::string_view key, float& value) const {
+  double read = value;
+  Read(key, read);
+  value = static_cast<float>(read);
+}
+
+void StepReader::Read(std::string_view key, bool& value) const {
+  int read = value ? 1 : 0;
+  Read(key, read);
+  value = read == 1;
+}
+
+void StepReader::Read(std::string_view key, std::vector<int>& value) const {
+  std::string text;
+  Read(key, text);
+  if (text.empty()) return;
+  value.clear();
+  for (const std::string& part : SplitList(text)) value.push_back(Json(part).As<int>());
+}
+
+void StepReader::Read(std::string_view key, Picture& value, const std::string& prefix, std::string_view missing) const {
+  std::string id;
+  Read(key, id);
+  if (!id.empty()) value = Picture::NamedOr(prefix + id, missing);
+}
+
+void StepReader::Read(std::string_view key, Color& value) const {
+  std::string text;
+  Read(key, text);
+  unsigned rgb = 0;
+  const char* const end = text.data() + text.size();
+  if (text.size() == 7 && text[0] == '#' && std::from_chars(text.data() + 1, end, rgb, 16).ptr == end) {
+    value = Color::Hex(rgb);
+  }
+}
+
+void StepReader::ReadReward(std::string_view key, int& value) const {
+  int read = 0;
+  if (ChallengeStepUtil::TryGetRewardItemIntValue(&step_, key, read)) value = read;
+}
+
+void StepReader::Read(MapInfo& map) const {
+  map.id = Id();
+  map.pay = Price();
+  ReadReward("cup", map.cupReward);
+  ReadReward("xp", map.expReward);
+  Read("active", map.active);
+  Read("lvlUnlock", map.lvlNeed);
+  Read("winCondition", map.winCondition);
+  Read("vip", map.vip);
+  Read("vip_m", map.vipm);
+  Read("enable", map.isEnable);
+  Read("category_type", map.mapType);
+  Read("players_count", map.playersCount);
+  Read("min_cap", map.minCap);
+  Read("max_cap", map.maxCap);
+  Read("include_chances", map.includeChances);
+  Read("name_en", map.nameEn);
+  Read("name_fa", map.nameFa);
+  Read("xp_reward_multiplier", map.xpRewardMultiplier);
+  Read("ad_count", map.adCount);
+  Read("abnormal_dice_percent", map.ludoAbnormalDicePercent);
+  Read("ludo_game_type", map.ludoGameType);
+  Read("have_yasa", map.haveYasaInShelem);
+  Read("have_score_difference", map.haveScoreDifferenceInShelem);
+  Read("map_icon", map.image, "places/", "missing/map-icon");
+  Read("map_bg", map.background, "scenes/ground-", "scenes/ground-hokm");
+  Read("map_particle", map.particle);
+}
+
+}  // namespace veloria
