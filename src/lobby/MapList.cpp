@@ -17,6 +17,7 @@ void MapList::Describe(Type& type) {
 void MapList::FollowList() {
   snapScrollHelper->closestSnapPositionChanged.Add(*this, [this](int) { ShowStart(); });
   snapScrollHelper->onChildrenInitialized.Add(*this, [this](const auto&) { ShowStart(); });
+  ShowStart();
 }
 
 std::vector<MapCard*> MapList::Listed() const {

@@ -31,6 +31,7 @@ class MapList : public Component {
   static void Describe(Type& type);
 
  protected:
+  // From the start on, the key shows whether the present map can be played.
   void FollowList();
 
  private:

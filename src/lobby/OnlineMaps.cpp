@@ -25,7 +25,6 @@ constexpr int firstSlot = 100;  // the lower ones remember the places of offline
 void OnlineMaps::Describe(Type& type) {
   MapList::Describe(type);
   type.Field("gameModeParent", &OnlineMaps::gameModeParent);
-  type.Field("mapComingSoon", &OnlineMaps::mapComingSoon);
   type.Field("title", &OnlineMaps::title);
   type.Field("coins", &OnlineMaps::coins);
   type.Field("tickets", &OnlineMaps::tickets);
@@ -63,7 +62,8 @@ void OnlineMaps::MakeCards(MapType mapType) {
     if (game.categoryType != mapType || game.intentDownloadLink.empty()) continue;
     Instantiate("main/intent-card", &*gameModeParent).Get<IntentGameMode>().Init(game);
   }
-  mapComingSoon->MoveLast();
+  if (!mapComingSoon_) mapComingSoon_ = Instantiate("main/coming-card", &*gameModeParent);
+  mapComingSoon_->MoveLast();
   LanguageManager::instance->ChangeMapsFeeLanguage();
 }
 
@@ -80,7 +80,7 @@ void OnlineMaps::OpenCategory(const CategoryModel& category, int categoryIndex) 
     child->SetActive(other->info.categoryType == category.categoryType);
     hasOtherGames |= child->IsActive();
   }
-  mapComingSoon->SetActive(!hasOtherGames);
+  mapComingSoon_->SetActive(!hasOtherGames);
   title->Set(category.nameFa, category.nameEn);
   ShowMaps(category.categoryType, firstSlot + categoryIndex);
   SetCounters(counters_);

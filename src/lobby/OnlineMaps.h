@@ -13,7 +13,6 @@ struct CategoryModel;
 class OnlineMaps : public MapList {
  public:
   Ref<Object> gameModeParent;  // holds the cards
-  Ref<Object> mapComingSoon;   // the last one
   Ref<Translation> title;
   Ref<Text> coins;
   Ref<Text> tickets;
@@ -36,6 +35,7 @@ class OnlineMaps : public MapList {
   void ShowPurse();
 
   std::set<MapType> made_;
+  Ref<Object> mapComingSoon_;  // the last card
   MapType open_ = MapType::None;
   models::CounterResponse counters_;
 };

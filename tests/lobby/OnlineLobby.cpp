@@ -1,0 +1,106 @@
+#include "economy/Economy.h"
+#include "engine/draw/Text.h"
+#include "lobby/CategoryManager.h"
+#include "lobby/OnlineGameMode.h"
+#include "lobby/OnlineMaps.h"
+#include "lobby/OnlineUIManager.h"
+#include "lobby/ToturialManager.h"
+#include "maps/MapCatalogue.h"
+#include "maps/OnlineDoor.h"
+#include "tests/MainScene.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/scroll/SnapScrollHelper.h"
+
+namespace veloria {
+namespace {
+
+class OnlineLobby : public MainScene {
+ protected:
+  OnlineLobby() {
+    OnlineDoor::openOnlineMap = [this](const OnlineGameModeInfo& map) { entered.push_back(map.id); };
+  }
+  ~OnlineLobby() override { OnlineDoor::openOnlineMap = nullptr; }
+
+  // Opens the lobby and one game in it.
+  OnlineMaps& Open(MapType game) {
+    CategoryManager::Instance->PlayOnline();
+    Run(1);
+    CategoryManager::Instance->Online().RejoinToCategory(game);
+    Run(0.5);
+    return *World::Get().ActiveScene().FindBelow<OnlineMaps>();
+  }
+  OnlineGameMode& Card(OnlineMapRecord map) {
+    OnlineGameMode& card = Instantiate("main/online-card", &Ui().GetObject()).Get<OnlineGameMode>();
+    card.OnlineInit(std::move(map));
+    return card;
+  }
+
+  std::vector<std::string> entered;
+};
+
+TEST_F(OnlineLobby, LeadsANewcomerToTheMapThatFitsAndAsksOnlyWhatItMust) {
+  OnlineMaps& maps = Open(MapType::Hokm);
+  maps.StartPresentMap();
+  EXPECT_TRUE(ToturialManager::instance->popupTutorial->IsShown());
+  maps.StartPresentMap();  // a second tap meanwhile is no second answer
+  ToturialManager::instance->popupTutorial->Get<TutorialPanel>().OnBack();
+  EXPECT_FALSE(ToturialManager::instance->popupTutorial->IsShown());
+
+  maps.StartPresentMap();  // the rules were offered, now only the question is left
+  EXPECT_TRUE(PopupManager::instance->popUp->IsShown());
+  PopupManager::instance->OnSubmit(false);
+  EXPECT_TRUE(entered.empty());
+  maps.StartPresentMap();
+  PopupManager::instance->OnSubmit(true);
+  EXPECT_THAT(entered, testing::ElementsAre("Sahand")) << "the last one that he may enter and can pay for";
+}
+
+TEST_F(OnlineLobby, AClosedMapOrALevelTooLowIsRefused) {
+  auto map = std::make_shared<OnlineGameModeInfo>(*MapCatalogue::FindOnlineMap("Sahand"));
+  map->ignoreVip = true;  // asks nothing
+  Preferences::SetInt("hokm_tutorial", 1);
+  OnlineGameMode& card = Card(map);
+  map->active = 0;
+  card.CheckUserEnter();
+  map->active = 1;
+  map->lvlNeed = 2;
+  card.CheckUserEnter();
+  card.SetDisableCoverReason(OnlineGameMode::DisableReasonType::LowConnection, false);
+  map->lvlNeed = 1;
+  card.CheckUserEnter();
+  EXPECT_TRUE(entered.empty());
+  card.SetDisableCoverReason(OnlineGameMode::DisableReasonType::LowConnection, true);
+  card.CheckUserEnter();
+  EXPECT_EQ(entered.size(), 1u);
+}
+
+TEST_F(OnlineLobby, ACustomMapShowsItsBounds) {
+  auto map = std::make_shared<OnlineGameModeInfo>(*MapCatalogue::FindOnlineMap("Sahand"));
+  map->isCustom = true;
+  map->rewardPercentage = 20;
+  map->customOnlineGameModeInfos = {{.rounds = 7, .minFee = 300, .maxFee = 500},
+                                    {.rounds = 3, .minFee = 100, .maxFee = 200}};
+  const OnlineGameMode& card = Card(map);
+  EXPECT_EQ(card.coinReward->text, "120-600");
+  EXPECT_EQ(card.winCondition->text, "3-7");
+}
+
+TEST_F(OnlineLobby, TilesTellWhyTheyCantBeOpened) {
+  CategoryItem& tile = Instantiate("main/game-tile", &Ui().GetObject()).Get<CategoryItem>();
+  const auto refresh = [&](CategoryModel model, bool hasMaps, int level) {
+    tile.model = std::move(model);
+    tile.hasMaps = hasMaps;
+    tile.levelNeed = 10;
+    tile.Refresh(level);
+  };
+  refresh({.isComingSoon = true}, false, 9);
+  EXPECT_TRUE(tile.GetObject().IsActive() && tile.covers[CategoryItem::ComingSoon]->IsActive() && !tile.CanOpen(99));
+  refresh({.isActive = true, .isEnable = true}, true, 9);
+  EXPECT_TRUE(tile.covers[CategoryItem::LevelNeed]->IsActive() && tile.levelNeedText->text == "10");
+  EXPECT_TRUE(!tile.texts->IsActive() && tile.CanOpen(10));
+  refresh({.isActive = true, .isEnable = true}, false, 99);
+  EXPECT_FALSE(tile.GetObject().IsActive()) << "a game without maps";
+}
+
+}  // namespace
+}  // namespace veloria
