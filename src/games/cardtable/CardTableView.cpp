@@ -40,7 +40,7 @@ Card& CardTableView::NewCard(Object& parent, int index, bool isOpen) const {
 
 Routine CardTableView::SetupCards(int seat, std::vector<int> cards) {
   SortCardRotation& hand = *Seat(seat).hand;
-  const bool isOwn = &hand == &Hand();
+  const bool isOwn = &hand == &Hand() && showsHand;
   for (const int index : cards) {
     Card& card = NewCard(*mainDeckTable, isOwn ? index : -1, isOwn);
     card.GetObject().SetLocalScale(0.4f);

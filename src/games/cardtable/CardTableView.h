@@ -24,6 +24,8 @@ class CardTableView : public TableView {
   std::string cardTemplate = "main/table-card";
 
   // --- The player's taps, told to whoever plays here: a game at home, or an online one ---
+  // Whether the player sees his own hand; a spectator sees none.
+  bool showsHand = true;
   // Whether cards may be raised and played now.
   bool takesCards = false;
   // A raised card of his hand was tapped again. False when it is not his turn.

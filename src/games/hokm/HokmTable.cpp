@@ -27,12 +27,6 @@ const bool areRegistered = OfflineGames::Register(models::MapType::Hokm, "tables
 
 }  // namespace
 
-void HokmTable::Describe(Type& type) { type.Operation("ChoiceHokm", &HokmTable::ChoiceHokm); }
-
-void HokmTable::Awake() {
-  Table().playCard = [this](Card& card) { return PlayHokmCard(card); };
-}
-
 HokmTableView& HokmTable::Table() const { return GetObject().Get<HokmTableView>(); }
 
 // --- Beginning and end ---
@@ -90,6 +84,8 @@ void HokmTable::ResetGame() {
   Stop();
   HokmTableView& view = Table();
   view.Clear();
+  view.playCard = [this](Card& card) { return PlayHokmCard(card); };
+  view.chooseTrump = [this](rules::Trump trump) { ChoiceHokm(trump); };
   view.deck = StandardDeck();
   if (OfflineStart::instance->currentGameModeInfo->mapType == MapType::HokmThree) view.deck.skin = skinOfThree;
 }
@@ -158,8 +154,8 @@ Routine HokmTable::LetPlayerChoose() {
   view.SetCardsColor();
 }
 
-void HokmTable::ChoiceHokm(int suit) {
-  if (!Choose(ChooseTrump{static_cast<rules::Trump>(suit)})) return;
+void HokmTable::ChoiceHokm(rules::Trump trump) {
+  if (!Choose(ChooseTrump{trump})) return;
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->hokmChoise);
 }
 

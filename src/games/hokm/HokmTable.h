@@ -21,10 +21,7 @@ class HokmTable : public GameTable<rules::hokm::Game, rules::hokm::Move> {
 
   // The player's own moves.
   bool PlayHokmCard(Card& card);
-  void ChoiceHokm(int suit);
-
-  void Awake() override;
-  static void Describe(Type& type);
+  void ChoiceHokm(rules::Trump trump);
 
  private:
   HokmTableView& Table() const;

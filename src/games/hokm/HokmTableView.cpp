@@ -4,6 +4,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "games/cardtable/Card.h"
+#include "games/hokm/HokmDuel.h"
 #include "seats/BasePlayer.h"
 #include "ui/sound/AudioManager.h"
 
@@ -22,11 +23,26 @@ constexpr std::array suitPictures = {"heart", "spade", "club", "diamond"};
 void HokmTableView::Describe(Type& type) {
   TrickTableView::Describe(type);
   type.Field("hokmChoice", &HokmTableView::hokmChoice);
+  type.Field("duel", &HokmTableView::duel);
+  type.Operation("ChoiceHokm", &HokmTableView::ChoiceHokm);
 }
 
 void HokmTableView::Clear() {
   TrickTableView::Clear();
   hokmChoice->SetActive(false);
+  duel->Clear();
+}
+
+void HokmTableView::StartHand(const Table& table) {
+  trickCards->DestroyChildren();
+  tmpPlaces->DestroyChildren();
+  ClearHands();
+  duel->Clear();
+  for (const int seat : Seats()) ShowTricks(seat, 0);
+  SetMainScore(table.points);
+  ShowTrump({});
+  ShowDeck(rules::deckSize);
+  ChangeKingImage(table.hakem);
 }
 
 // --- Events ---
@@ -37,6 +53,10 @@ Routine HokmTableView::Show(Events events, Table table) {
       co_await SetupCards(dealt->seat, IndexesOf(dealt->cards));
     } else if (const auto* chosen = std::get_if<TrumpChosen>(&event)) {
       ShowTrump(chosen->trump);
+    } else if (const auto* removed = std::get_if<CardRemoved>(&event)) {
+      co_await duel->RemoveCard(*removed);
+    } else if (const auto* pair = std::get_if<PairTaken>(&event)) {
+      co_await duel->ChooseCard(*pair);
     } else if (const auto* played = std::get_if<CardPlayed>(&event)) {
       PutOnTable(*played);
       const bool isTrumpAce = played->card.value == rules::ace && rules::IsTrump(played->card, *table.trump);
@@ -51,7 +71,9 @@ Routine HokmTableView::Show(Events events, Table table) {
       co_await EndHand(*ended, table);
     }
   }
-  if (std::holds_alternative<CardsDealt>(events.back())) co_await EndDeal(table.phase == Phase::Play);
+  const bool hasDealt = std::holds_alternative<CardsDealt>(events.back());
+  const bool hasChosen = std::holds_alternative<PairTaken>(events.back());
+  if (hasDealt || (hasChosen && table.phase == Phase::Play)) co_await EndDeal(table.phase == Phase::Play);
 }
 
 Routine HokmTableView::EndDeal(bool isWhole) {
@@ -81,7 +103,7 @@ Routine HokmTableView::MoveToScores(int team, int tricks, std::array<int, 2> poi
     const Text& score = team == OwnTeam() ? *mainScoreALb : *mainScoreBLb;
     for (int i = 0; i < tricks; ++i) {
       Card& card = NewCard(*tmpPlaces, -1, false);
-      const CardPlayer& seat = Seat(team + 2 * (i % 2));
+      const CardPlayer& seat = Seat((team + 2 * (i % 2)) % SeatCount());
       card.GetObject().SetPosition(seat.basePlayer->GetObject().Position());
       card.GetObject().SetLocalScale(0.1f);
       card.scale = {0.4f, 0.4f};
@@ -120,6 +142,10 @@ Routine HokmTableView::ChoiceHakem(std::vector<rules::Play> draws) {
   }
   co_await Seconds(1);
   tmpPlaces->DestroyChildren();
+}
+
+void HokmTableView::ChoiceHokm(int suit) {
+  if (chooseTrump) chooseTrump(static_cast<rules::Trump>(suit));
 }
 
 void HokmTableView::SetHokmChoice(const rules::Cards& hand) {

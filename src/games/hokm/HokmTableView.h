@@ -7,10 +7,22 @@
 
 namespace veloria {
 
+class HokmDuel;
+
 // A game of Hokm as it is seen. It shows events of the rules, wherever they come from.
 class HokmTableView : public TrickTableView {
  public:
   Ref<Object> hokmChoice;  // the trump picker
+  Ref<HokmDuel> duel;
+
+  // --- The player's other choices, told to whoever plays here ---
+  std::function<void(rules::Trump trump)> chooseTrump;
+  std::function<void(bool first)> wantCard;  // in the duel, which one of a pair
+  // The picker was tapped.
+  void ChoiceHokm(int suit);
+
+  // Clears the table for a hand that is about to be dealt.
+  void StartHand(const rules::hokm::Table& table);
 
   // Shows what happened, one after the other; `table` is how things stand after it.
   Routine Show(rules::hokm::Events events, rules::hokm::Table table);

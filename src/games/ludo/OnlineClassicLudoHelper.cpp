@@ -7,11 +7,12 @@
 #include "games/ludo/ClassicLudoManager.h"
 #include "games/ludo/DiceBoardHelper.h"
 #include "games/ludo/LudoCameraManager.h"
+#include "games/online/OnlineGames.h"
 #include "games/table/OfflineGames.h"
 #include "games/table/OfflineTable.h"
 #include "games/table/OnlineResult.h"
 #include "games/table/Player.h"
-#include "online/entry/OnlineGameManager.h"
+#include "online/entry/Online.h"
 #include "player/PresentGame.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
@@ -25,6 +26,9 @@ using namespace rules::ludo;
 VELORIA_COMPONENT(OnlineClassicLudoHelper)
 
 namespace {
+
+const bool isRegistered = OnlineGames::Register(
+    [](Online& online) { OnlineClassicLudoHelper::Join(online.core, online.room, online.games); });
 
 constexpr float alarmPart = 0.2f;  // of the time, from which on the player hears it run out
 

@@ -22,7 +22,7 @@ class HokmTableTest : public MainScene {
     Run(1);
     // A new player is lucky: he is the hakem.
     RunUntil([] { return View().hokmChoice->IsShown(); });
-    Table().ChoiceHokm(0);
+    Table().ChoiceHokm(rules::Trump::Del);
     RunUntil([] { return View().takesCards; });
   }
 

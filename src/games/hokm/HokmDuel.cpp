@@ -1,0 +1,114 @@
+#include "games/hokm/HokmDuel.h"
+
+#include "engine/ui/Translation.h"
+#include "games/cardtable/Card.h"
+#include "games/hokm/HokmTableView.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+using namespace rules::hokm;
+
+VELORIA_COMPONENT(HokmDuel)
+
+void HokmDuel::Describe(Type& type) {
+  type.Field("removeCardPlaces", &HokmDuel::removeCardPlaces);
+  type.Field("removeText", &HokmDuel::removeText);
+  type.Field("removeCardPanel", &HokmDuel::removeCardPanel);
+  type.Field("firstPlaceCard", &HokmDuel::firstPlaceCard);
+  type.Field("secondPlaceCard", &HokmDuel::secondPlaceCard);
+  type.Field("yesButton", &HokmDuel::yesButton);
+  type.Field("noButton", &HokmDuel::noButton);
+  type.Field("outPlaceCard", &HokmDuel::outPlaceCard);
+  type.Operation("WantCard", &HokmDuel::WantCard);
+}
+
+HokmTableView& HokmDuel::Table() const { return *GetObject().FindAbove<HokmTableView>(); }
+
+void HokmDuel::Clear() {
+  for (const Ref<Object>& place : removeCardPlaces) place->DestroyChildren();
+  for (const Ref<Object>& place : {firstPlaceCard, secondPlaceCard, outPlaceCard}) place->DestroyChildren();
+  removeCardPanel->SetActive(false);
+  ShowButtons(false);
+}
+
+// --- Putting cards away ---
+
+void HokmDuel::ShowRemoveCardUI(int count, int left) {
+  for (std::size_t i = 0; i < removeCardPlaces.size(); ++i) {
+    removeCardPlaces[i]->SetActive(static_cast<int>(i) < count);
+  }
+  const std::string number = std::to_string(left);
+  if (left > 0) {
+    removeText->Set(number + " کارت را کنار بگذارید", "Put " + number + (left == 1 ? " card away" : " cards away"));
+  } else {
+    removeText->Set("منتظر حریف ...", "Waiting for the other one ...");
+  }
+  removeCardPanel->SetActive(true);
+}
+
+Routine HokmDuel::RemoveCard(CardRemoved removed) {
+  HokmTableView& table = Table();
+  const CardPlayer& player = table.Seat(removed.seat);
+  if (player.index == 0) {
+    const auto free = std::ranges::find_if(removeCardPlaces, [](const auto& place) { return place->IsFree(); });
+    Object& place = free == removeCardPlaces.end() ? *outPlaceCard : **free;
+    Card& card = table.TakeFromHand(removed.seat, removed.card.Index(), place);
+    card.target = {};
+    card.rot = 0;
+    card.scale = {0.6f, 0.6f};
+  } else if (const std::vector<Card*> held = player.hand->Cards(); !held.empty()) {
+    // Which one it is, is not for others to see.
+    held.back()->GetObject().SetActive(false);
+    held.back()->GetObject().Destroy();
+    player.hand->Settle();
+  }
+  table.Play(AudioManager::instance->zing);
+  co_await table.Pause(0.4f);
+}
+
+// --- The pairs ---
+
+void HokmDuel::Give2PlayersCard(const Game& game, bool isMine) {
+  removeCardPanel->SetActive(false);
+  for (const Ref<Object>& place : removeCardPlaces) place->DestroyChildren();
+  if (game.stock.size() < 2) return;
+  const HokmTableView& table = Table();
+  const auto lay = [&](Object& place, rules::Card dealt, bool isOpen) {
+    place.DestroyChildren();
+    Card& card = table.NewCard(place, dealt.Index(), isOpen);
+    card.scale = {0.85f, 0.85f};
+    card.Arrive();
+    return Ref<Card>(card);
+  };
+  const bool isLast = game.stock.size() == 2;
+  first_ = lay(*firstPlaceCard, game.stock[0], isMine);
+  second_ = lay(*secondPlaceCard, game.stock[1], isMine && isLast);
+}
+
+Routine HokmDuel::ChooseCard(PairTaken pair) {
+  ShowButtons(false);
+  HokmTableView& table = Table();
+  if (first_ && second_) {
+    const bool takesFirst = first_->index == pair.taken.Index();
+    Card& dropped = takesFirst ? *second_ : *first_;
+    dropped.GetObject().SetParent(outPlaceCard.Get());
+    dropped.TurnOver(true);
+    dropped.target = {};
+    dropped.scale = {0, 0};
+    (takesFirst ? first_ : second_)->GetObject().Destroy();
+  }
+  co_await table.SetupCards(pair.seat, {pair.taken.Index()});
+  co_await table.Pause(0.25f);
+}
+
+void HokmDuel::ShowButtons(bool areShown) {
+  yesButton->SetActive(areShown);
+  noButton->SetActive(areShown);
+}
+
+void HokmDuel::WantCard(bool first) {
+  if (Table().wantCard) Table().wantCard(first);
+}
+
+}  // namespace veloria

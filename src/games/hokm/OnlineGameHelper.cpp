@@ -1,0 +1,165 @@
+#include "games/hokm/OnlineGameHelper.h"
+
+#include "economy/Economy.h"
+#include "games/cardtable/Card.h"
+#include "games/hokm/HokmDuel.h"
+#include "games/hokm/HokmTableView.h"
+#include "games/online/OnlineGames.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+using namespace rules::hokm;
+
+VELORIA_COMPONENT(OnlineGameHelper)
+
+const bool OnlineGameHelper::isRegistered = OnlineGames::Register(&OnlineGameHelper::Join);
+
+void OnlineGameHelper::Join(Online& online) {
+  for (const char* const room : {"FourPlayerStandardRoom", "DuelRoom"}) {
+    online.room.tables[room] = [&online](OnlineRoomManager& room) {
+      OnlineGameHelper& helper = TableFor<OnlineGameHelper>(models::MapType::Hokm, online);
+      auto game = std::make_unique<OnlineHokm>(room, helper);
+      helper.game_ = game.get();
+      return game;
+    };
+  }
+}
+
+HokmTableView& OnlineGameHelper::Table() const { return GetObject().Get<HokmTableView>(); }
+
+// --- The table ---
+
+void OnlineGameHelper::Begin(const HokmScreen::Start& start, Turn turn) {
+  const bool isGoingOn = start.draws.empty();
+  SetTable(start.players, isGoingOn);
+  HokmTableView& view = Table();
+  const auto& map = online_->games.Info();
+  view.deck = StandardDeck();
+  if (map && map->mapType == models::MapType::HokmThree) view.deck.skin = skinOfThree;
+  view.showsHand = !start.isVisitor;
+  view.playCard = [this](Card& card) { return PlayCardInRoom(card); };
+  view.chooseTrump = [this](rules::Trump trump) {
+    if (!game_ || !game_->Play(ChooseTrump{trump})) return;
+    AudioManager::instance->PlayAudioEffect(AudioManager::instance->hokmChoise);
+  };
+  view.wantCard = [this](bool first) {
+    if (game_) game_->Play(WantCard{first});
+  };
+  view.SetMainScore({});
+  isVisitor_ = start.isVisitor;
+  isOffered_ = false;
+  showing_ = StartRoutine(Open(start.draws, std::move(turn)));
+}
+
+// The server waits as long before it asks for the trump.
+Routine OnlineGameHelper::Open(std::vector<rules::Play> draws, Turn turn) {
+  if (draws.empty()) co_return;
+  HokmTableView& view = Table();
+  const std::string points = std::to_string(game_->GetGame().settings.winCondition);
+  view.ShowTableNews("First to " + points, "بازی تا " + points + " دست");
+  co_await Seconds(2.5f);
+  view.ShowDeck(rules::deckSize);
+  co_await view.ChoiceHakem(std::move(draws));
+}
+
+void OnlineGameHelper::End(const TableResult& result, Turn turn) {
+  showing_ = StartRoutine(EndGame(result, std::move(turn)));
+}
+
+void OnlineGameHelper::Clear() {
+  game_ = nullptr;
+  showing_.Stop();
+  StopTime();
+  Table().Clear();
+  Table().showsHand = true;
+}
+
+// --- What happened ---
+
+void OnlineGameHelper::Show(const Game& game, const Events& events, Turn turn) {
+  showing_ = StartRoutine(ShowAll(game, events, std::move(turn)));
+}
+
+Routine OnlineGameHelper::ShowAll(Game game, Events events, Turn turn) {
+  HokmTableView& view = Table();
+  StopTime();
+  if (game.table.phase == Phase::Trump) {
+    view.StartHand(game.table);
+    co_await Seconds(0.6f);
+  }
+  for (const rules::hokm::Event& event : events) {
+    const auto* hand = std::get_if<HandEnded>(&event);
+    const bool isKot = hand && hand->team == 0 && hand->points == 3;
+    if (isKot && !isVisitor_ && !online_->room.queue.IsSyncing()) Economy::SetHkot(Economy::Hkot() + 1);
+  }
+  co_await view.Show(std::move(events), game.table);
+  ShowNext(game);
+}
+
+void OnlineGameHelper::ShowNext(const Game& game) {
+  HokmTableView& view = Table();
+  const Phase phase = game.table.phase;
+  if (phase == Phase::Deal || phase == Phase::Over) return view.ShowTurn({});
+  int turn = game.table.turn;
+  if (phase == Phase::Remove) {
+    // Both put cards away at the same time.
+    const int kept = game.table.hakem == 0 ? 2 : 3;
+    const int left = static_cast<int>(game.hands[0].size()) - kept;
+    if (!isVisitor_) view.duel->ShowRemoveCardUI(5 - kept, left);
+    if (left > 0) turn = 0;
+  } else if (phase == Phase::Choose) {
+    view.duel->Give2PlayersCard(game, turn == 0 && !isVisitor_);
+  }
+  view.ShowTurn(turn);
+  if (phase != Phase::Play) view.yourTurn->SetActive(false);
+  StartTime(turn, {online_->core.settings.turnTime});
+}
+
+// --- The player's own moves ---
+
+void OnlineGameHelper::Update() {
+  const bool isMine = game_ && !online_->room.queue.IsBusy() && !game_->LegalMoves().empty();
+  if (isMine == isOffered_) return;
+  isOffered_ = isMine;
+  isMine ? Offer() : Withdraw();
+}
+
+void OnlineGameHelper::Offer() {
+  HokmTableView& view = Table();
+  const Game& game = game_->GetGame();
+  view.takesCards = true;
+  switch (game.table.phase) {
+    case Phase::Trump:
+      return view.SetHokmChoice(game.hands[0]);
+    case Phase::Choose:
+      return view.duel->ShowButtons(true);
+    case Phase::Play:
+      AudioManager::instance->YourTrun();
+      if (rules::CanIPlay(game.hands[0], game.table.trick)) return;
+      return view.CheckAvaiableCards(IndexesOf(rules::LegalCards(game.hands[0], game.table.trick)));
+    default:
+      return;
+  }
+}
+
+void OnlineGameHelper::Withdraw() {
+  HokmTableView& view = Table();
+  view.hokmChoice->SetActive(false);
+  view.duel->ShowButtons(false);
+  view.SetCardsColor();
+}
+
+bool OnlineGameHelper::PlayCardInRoom(const Card& card) {
+  if (!game_ || game_->LegalMoves().empty()) return false;
+  const rules::Card played = rules::Card::At(card.index);
+  const bool isRemoved = game_->GetGame().table.phase == Phase::Remove;
+  if (game_->Play(isRemoved ? Move(RemoveCard{played}) : Move(PlayCard{played}))) return true;
+  UIManager::instance->OpenErrorPanel("You Dont Play This Card", "کارت اشتباهی را انتخاب کرده اید");
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+  Table().PointOutLed();
+  return true;
+}
+
+}  // namespace veloria

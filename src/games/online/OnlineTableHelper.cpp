@@ -1,0 +1,100 @@
+#include "games/online/OnlineTableHelper.h"
+
+#include "engine/World.h"
+#include "engine/draw/Box.h"
+#include "games/table/OfflineGames.h"
+#include "games/table/OfflineTable.h"
+#include "games/table/OnlineResult.h"
+#include "games/table/Player.h"
+#include "player/PresentGame.h"
+#include "seats/BasePlayer.h"
+#include "ui/UIManager.h"
+#include "ui/language/LanguageManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr float alarmPart = 0.2f;  // of the time, from which on the player hears it run out
+constexpr float visitorsLook = 6;  // seconds for which a spectator sees the end
+
+}  // namespace
+
+Object& OnlineTableHelper::TableOf(models::MapType game) {
+  return OfflineGames::TableOf(game, *OfflineStart::instance->tables).GetObject();
+}
+
+void OnlineTableHelper::SetTable(const std::vector<models::RoomOnlinePlayer>& players, bool isGoingOn) {
+  PresentGame::gameMode = PresentGame::GameMode::Online;
+  TableView& view = View();
+  view.TableInit();
+  view.SetSeats(static_cast<int>(players.size()));
+  view.Clear();
+  for (std::size_t seat = 0; seat < players.size(); ++seat) {
+    const models::RoomOnlinePlayer& person = players[seat];
+    Player& player = view.Seat(static_cast<int>(seat));
+    player.id = person.playerId;
+    player.name = person.name;
+    player.isBot = person.playerType == models::OnlinePlayerType::Bot;
+    player.basePlayer->PlayerSetup(person, {.particles = true});
+    player.basePlayer->playerIndex = static_cast<int>(seat);
+  }
+  view.ShowLucky(false);
+  if (const auto& map = online_->games.Info()) {
+    view.SetFeeUi(isGoingOn ? 0 : map->pay, map->coinFee);
+    view.SetIngameNameCity(LanguageManager::IsFarsi() ? map->nameFa : map->nameEn, map->winCondition, map->mapType);
+    if (map->background) UIManager::instance->SetMapBackground(map->background, map->color);
+  }
+}
+
+// --- Time ---
+
+void OnlineTableHelper::StartTime(int seat, std::vector<int> seconds) {
+  StopTime();
+  time_ = StartRoutine(RunTime(seat, std::move(seconds)));
+}
+
+void OnlineTableHelper::StopTime() {
+  time_.Stop();
+  AudioManager::instance->StopAlarm();
+}
+
+Routine OnlineTableHelper::RunTime(int seat, std::vector<int> seconds) {
+  const Ref<BeadRing> ring = View().Seat(seat).basePlayer->myTurnImage;
+  for (const int time : seconds) {
+    bool isAlarmed = false;
+    for (float left = static_cast<float>(time); left > 0; left -= Time::DeltaTime()) {
+      ring->fillAmount = left / static_cast<float>(time);
+      if (seat == 0 && ring->fillAmount < alarmPart && !std::exchange(isAlarmed, true)) {
+        AudioManager::instance->PlayTimerAlarm();
+      }
+      co_await NextFrame();
+    }
+  }
+}
+
+// --- The end ---
+
+Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
+  using Outcome = OnlineResult::Outcome;
+  StopTime();
+  View().ShowTurn({});
+  const Outcome outcome = result.hasWon                          ? Outcome::Won
+                          : result.points[0] == result.points[1] ? Outcome::Draw
+                                                                 : Outcome::Lost;
+  const std::optional<OnlineGameModeInfo> map = online_->games.Info();
+  const bool isPaid = map && !result.isVisitor;
+  if (isPaid) {
+    OnlineResult::Settle(*map, outcome);
+    co_await OnlineResult::Show(Ref<TableView>(View()), *map, outcome, result.points);
+  } else {
+    co_await Seconds(visitorsLook);
+  }
+  UIManager::instance->GoToMainMenu();
+  if (isPaid) OnlineResult::ShowGain(*map, outcome);
+  // Takes this table down, and with it this routine.
+  online_->room.KickPlayerOut(false, false, true);
+}
+
+}  // namespace veloria

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "games/table/TableView.h"
+#include "online/entry/Online.h"
+
+namespace veloria {
+
+// What a table of people does beside its game, whatever that is: it seats them, says what is played for, lets the time
+// of whoever is on turn run, and ends with the result. Each game's helper derives from it, is the `TableScreen` of its
+// game, and lies beside the table's view.
+class OnlineTableHelper : public Component {
+ protected:
+  // The table of a game, built when it is first wanted, with this helper on it.
+  template <typename Helper>
+  static Helper& TableFor(models::MapType game, Online& online) {
+    Helper& helper = TableOf(game).Get<Helper>();
+    helper.online_ = &online;
+    return helper;
+  }
+
+  TableView& View() const { return GetObject().Get<TableView>(); }
+
+  // Brings the table to the front with these people, by seat; the local player has seat 0. Who comes back to a game has
+  // paid already.
+  void SetTable(const std::vector<models::RoomOnlinePlayer>& players, bool isGoingOn);
+  // The ring of this seat empties, once in each of these times.
+  void StartTime(int seat, std::vector<int> seconds);
+  void StopTime();
+  // Pays, shows the result until the player goes on, and leaves for the menu.
+  Routine EndGame(TableResult result, ActionPipe::Turn turn);
+
+  Online* online_ = nullptr;
+
+ private:
+  static Object& TableOf(models::MapType game);
+  Routine RunTime(int seat, std::vector<int> seconds);
+
+  RoutineHandle time_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <optional>
+
+#include "maps/OnlineGameModeInfo.h"
+
+namespace veloria {
+
+// The first online map of a game, as long as there is no lobby to choose one.
+std::optional<OnlineGameModeInfo> FirstMap(models::MapType game);
+
+}  // namespace veloria

@@ -1,0 +1,185 @@
+#include "rooms/OnlineUIHelper.h"
+
+#include "engine/scene/SceneFiles.h"
+#include "games/online/OnlineGames.h"
+#include "maps/OnlineDoor.h"
+#include "player/PresentGame.h"
+#include "rooms/FirstMap.h"
+#include "rooms/OnlineWaitUIHelper.h"
+#include "rooms/WaitPage.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(OnlineUIHelper)
+
+namespace {
+
+constexpr float patience = 20;  // seconds for which a lost link is awaited outside of a game
+constexpr Words reconnecting{"ارتباط قطع شد \n در حال برقراری مجدد ارتباط",
+                             "You are disconnected \n Trying to reconnect..."};
+constexpr Words connected{"ارتباط با سرور برقرار شد", "Connected successfully"};
+constexpr Words disconnected{"ارتباط شما با سرور قطع شد.", "Your connection to the server has been disconnected."};
+constexpr Words unreachable{"ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
+                            "Cannot connect to server \n please try later."};
+constexpr Words returning{"درحال بازگشت به بازی ...", "Returning to the game ..."};
+
+}  // namespace
+
+void OnlineUIHelper::Describe(Type& type) {
+  type.Field("onlineRooms", &OnlineUIHelper::onlineRooms);
+  type.Field("onlineCovers", &OnlineUIHelper::onlineCovers);
+  type.Operation("PlayFirstMap", &OnlineUIHelper::PlayFirstMap);
+  type.Operation("SetFastForward", &OnlineUIHelper::SetFastForward);
+}
+
+void OnlineUIHelper::Awake() {
+  instance = this;
+  OnlineDoor::enter = [] { instance->ConnectToLobby(); };
+  OnlineDoor::connect = [](const std::string& serverId, std::function<void()> onReady) {
+    instance->ConnectToCategory(serverId, std::move(onReady));
+  };
+  OnlineDoor::openOnlineMap = [](const OnlineGameModeInfo& map) { instance->GetOnline().games.SelectGameMode(map); };
+}
+
+Online& OnlineUIHelper::GetOnline() {
+  if (!online_) {
+    online_ = std::make_unique<Online>(*this);
+    OnlineGames::JoinAll(*online_);
+    online_->session.onOnlineData.Add(
+        *this, [](const OnlineData& data) { OnlineDoor::categoriesTuned.Invoke(data.categories); });
+  }
+  return *online_;
+}
+
+WaitPage& OnlineUIHelper::Cover() {
+  if (!cover_) cover_ = BuildPart("rooms/wait-page", *onlineCovers).Get<WaitPage>();
+  return *cover_;
+}
+
+OnlineWaitUIHelper& OnlineUIHelper::WaitingRoom() {
+  if (!waitingRoom_) waitingRoom_ = BuildPart("rooms/waiting-room", *onlineRooms).Get<OnlineWaitUIHelper>();
+  return *waitingRoom_;
+}
+
+void OnlineUIHelper::CloseCover() {
+  if (cover_) cover_->Close();
+}
+
+// --- The way in ---
+
+void OnlineUIHelper::ConnectToLobby() {
+  isInside_ = true;
+  GetOnline().session.ConnectToServer();
+}
+
+void OnlineUIHelper::ConnectToCategory(const std::string& serverId, std::function<void()> onReady) {
+  isInside_ = true;
+  onReady_ = std::move(onReady);
+  if (GetOnline().core.ConnectToServer(serverId)) ShowWaitPage({"در حال ارتباط با سرور", "Connecting To Server"});
+}
+
+void OnlineUIHelper::PlayFirstMap(int game) {
+  isInside_ = true;
+  GetOnline().session.ConnectToServer([this, game] {
+    ConnectToCategory("HOKM_SERVER_ADDRESS", [this, game] {
+      if (const auto map = FirstMap(static_cast<models::MapType>(game))) GetOnline().games.SelectGameMode(*map);
+    });
+  });
+}
+
+void OnlineUIHelper::Update() {
+  if (!online_) return;
+  if (onReady_ && online_->core.service.IsConnected()) {
+    CloseCover();
+    std::exchange(onReady_, nullptr)();
+  }
+  const bool isInMenu = UIManager::instance->Topmost() == UIManager::instance->mainMenu;
+  if (isInMenu && !onReady_ && !online_->room.IsInRoom() && !(cover_ && cover_->IsShown())) isInside_ = false;
+}
+
+// --- Messages ---
+
+void OnlineUIHelper::ShowPopup(const Words& words) { UIManager::instance->OpenErrorPanel(words.en, words.fa); }
+
+void OnlineUIHelper::ShowWaitPage(const Words& words) { Cover().Show(words); }
+
+void OnlineUIHelper::CloseWaitPage(const Words& words, float seconds) { Cover().CloseAfter(words, seconds); }
+
+void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message) {
+  const std::string fa = message.textPayloadFa, en = message.textPayloadEn;
+  const Words words{fa.c_str(), en.c_str()};
+  message.type == models::MessageType::Panel ? CloseWaitPage(words, 2) : ShowPopup(words);
+}
+
+// --- The connection ---
+
+void OnlineUIHelper::ShowConnecting(bool) {
+  if (!isInside_ || onReady_) return;  // he knows that he waits for it
+  isLinkLost_ = true;
+  Cover().Show(reconnecting, WaitPage::Sign::LinkLost);
+  watch_.Stop();
+  // In a game the seat is held longer, and the service itself gives up.
+  if (!online_->room.IsGameStarted()) watch_ = StartRoutine(WatchLink());
+}
+
+Routine OnlineUIHelper::WatchLink() {
+  co_await Seconds(patience);
+  isLinkLost_ = false;
+  online_->room.KickPlayerOut(false, false, true);
+  CloseWaitPage(disconnected, 2);
+}
+
+void OnlineUIHelper::ShowConnected(bool) {
+  watch_.Stop();
+  if (std::exchange(isLinkLost_, false)) CloseWaitPage(connected, 1);
+}
+
+void OnlineUIHelper::ShowTimeOut() {
+  watch_.Stop();
+  isLinkLost_ = false;
+  onReady_ = nullptr;
+  if (!std::exchange(isInside_, false)) return;
+  UIManager::instance->GoToMainMenu();
+  CloseWaitPage(unreachable, 2);
+}
+
+void OnlineUIHelper::ShowPing(int milliseconds) { OnlineDoor::pinged.Invoke(milliseconds); }
+
+// --- The lobby ---
+
+void OnlineUIHelper::OpenOnlinePanel(float) {
+  CloseCover();
+  PresentGame::gameMode = PresentGame::GameMode::Online;
+  OnlineDoor::opened.Invoke();
+}
+
+void OnlineUIHelper::ShowCounters(const models::CounterResponse& counters) { OnlineDoor::counted.Invoke(counters); }
+
+// --- The room ---
+
+void OnlineUIHelper::ShowRoom(const RoomView& room) {
+  const auto& map = online_->games.Info();
+  if (room.meta.roomState >= models::RoomState::Started || !map) return;
+  if (!isLinkLost_) CloseCover();
+  WaitingRoom().Show(room, *map);
+}
+
+void OnlineUIHelper::ShowSyncing(bool isSyncing) {
+  if (isSyncing) return Cover().Show(returning, WaitPage::Sign::Return, true);
+  CloseCover();
+}
+
+void OnlineUIHelper::SetFastForward() { online_->room.queue.SetFastForward(); }
+
+void OnlineUIHelper::OnLeft(const Leaving& leaving) {
+  watch_.Stop();
+  UIManager& ui = *UIManager::instance;
+  const auto& map = online_->games.Info();
+  if (leaving.needsCoolDown && map) OnlineDoor::left.Invoke(map->id);
+  ui.GoToMainMenu();
+  CloseCover();
+  if (!leaving.goesToMainMenu) OpenOnlinePanel(0);
+}
+
+}  // namespace veloria

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+
+#include "online/entry/Online.h"
+
+namespace veloria {
+
+class OnlineWaitUIHelper;
+class WaitPage;
+
+// Online play as the player sees it, but for the tables themselves: it holds the one Online, says what is awaited and
+// what went wrong, and brings him from the lobby to a table and back. The lobby reaches it through OnlineDoor.
+class OnlineUIHelper : public Component, public OnlineScreens {
+ public:
+  static inline Ref<OnlineUIHelper> instance;
+
+  Ref<Object> onlineRooms;   // holds what lies around the tables
+  Ref<Object> onlineCovers;  // holds what lies over everything
+
+  // Made when it is first needed.
+  Online& GetOnline();
+
+  // --- The way in ---
+  void ConnectToLobby();
+  void ConnectToCategory(const std::string& serverId, std::function<void()> onReady);
+
+  // The first map of a game.
+  void PlayFirstMap(int game);
+
+  // --- From online play ---
+  void ShowPopup(const Words& words) override;
+  void ShowWaitPage(const Words& words) override;
+  void CloseWaitPage(const Words& words, float seconds) override;
+  void ShowPlayerMessage(const models::PlayerMessageData& message) override;
+  void ShowConnecting(bool isGameStarted) override;
+  void ShowConnected(bool isGameStarted) override;
+  void ShowTimeOut() override;
+  void ShowInternalError() override { CloseCover(); }
+  void ShowPing(int milliseconds) override;
+  void OpenOnlinePanel(float seconds) override;
+  void ShowCounters(const models::CounterResponse& counters) override;
+  void ShowRoom(const RoomView& room) override;
+  void ShowSyncing(bool isSyncing) override;
+  void OnLeft(const Leaving& leaving) override;
+
+  // The button of the replay.
+  void SetFastForward();
+
+  void Awake() override;
+  void Update() override;
+  void OnQuit() override { online_.reset(); }
+  void OnDestroy() override { online_.reset(); }
+  static void Describe(Type& type);
+
+ private:
+  WaitPage& Cover();
+  OnlineWaitUIHelper& WaitingRoom();
+  void CloseCover();
+  Routine WatchLink();
+
+  std::unique_ptr<Online> online_;
+  Ref<WaitPage> cover_;
+  Ref<OnlineWaitUIHelper> waitingRoom_;
+  std::function<void()> onReady_;  // for who waits for the connection
+  bool isInside_ = false;          // between the menu's button and the menu
+  bool isLinkLost_ = false;
+  RoutineHandle watch_;
+};
+
+}  // namespace veloria

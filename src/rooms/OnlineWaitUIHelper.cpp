@@ -1,0 +1,105 @@
+#include "rooms/OnlineWaitUIHelper.h"
+
+#include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
+#include "rooms/OnlinePlayer.h"
+#include "rooms/OnlineUIHelper.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+using models::MapType;
+
+VELORIA_COMPONENT(OnlineWaitUIHelper)
+
+namespace {
+
+// Which of the four places belong to a table of so many.
+std::vector<std::size_t> PlacesFor(int count) {
+  if (count == 2) return {0, 2};
+  if (count == 3) return {0, 1, 3};
+  return {0, 1, 2, 3};
+}
+
+// What wins there.
+std::pair<const char*, const char*> ConditionOf(const OnlineGameModeInfo& map) {
+  if (map.mapType == MapType::Mench || map.subMapType == MapType::MenchClassic) return {"مهره برنده", "Pieces To Win"};
+  if (map.mapType == MapType::FourBarg) return {"راند بازی", "Rounds"};
+  if (map.mapType == MapType::Shelem) return {"امتیاز برنده", "Points To Win"};
+  return {"دست برنده", "Win Condition"};
+}
+
+}  // namespace
+
+void OnlineWaitUIHelper::Describe(Type& type) {
+  type.Field("onlinePlayers", &OnlineWaitUIHelper::onlinePlayers);
+  type.Field("sevenDevilsOnlinePlayers", &OnlineWaitUIHelper::sevenDevilsOnlinePlayers);
+  type.Field("waitBackButton", &OnlineWaitUIHelper::waitBackButton);
+  type.Field("startRoomBtn", &OnlineWaitUIHelper::startRoomBtn);
+  type.Field("waitingRoomName", &OnlineWaitUIHelper::waitingRoomName);
+  type.Field("waitingRoomCondition", &OnlineWaitUIHelper::waitingRoomCondition);
+  type.Field("winNumber", &OnlineWaitUIHelper::winNumber);
+  type.Field("remainingCount", &OnlineWaitUIHelper::remainingCount);
+  type.Operation("OnClickStartRoom", &OnlineWaitUIHelper::OnClickStartRoom);
+  type.Operation("OnLeaveGameButtonClicked", &OnlineWaitUIHelper::OnLeaveGameButtonClicked);
+}
+
+void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& map) {
+  if (!GetObject().IsActive()) UIManager::instance->OpenPanel(GetObject());
+  SetWaitingRoomData(map);
+  SetRemainingPlayers(room);
+
+  for (const auto* const layout : {&onlinePlayers, &sevenDevilsOnlinePlayers}) {
+    for (const Ref<OnlinePlayer>& place : *layout) place->GetObject().SetActive(false);
+  }
+  const bool isLarge = room.meta.playersCount > 4;
+  const std::vector<std::size_t> places =
+      isLarge ? std::vector<std::size_t>{0, 1, 2, 3, 4, 5} : PlacesFor(room.meta.playersCount);
+  std::vector<RoomView::WaitingSeat> seats = room.WaitingSeats();
+  // The first place is the player's own; he may not be listed yet.
+  if (seats.empty() || !room.IsLocal(*seats.front().player)) seats.insert(seats.begin(), {nullptr, false, false});
+  const bool isWaiting = room.meta.roomState == models::RoomState::Waiting;
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    OnlinePlayer& place = *(isLarge ? sevenDevilsOnlinePlayers : onlinePlayers).at(places[i]);
+    if (i >= seats.size() || !seats[i].player) {
+      place.Free();
+      continue;
+    }
+    seats[i].canRemove &= isWaiting;
+    place.Seat(seats[i]);
+  }
+}
+
+void OnlineWaitUIHelper::SetWaitingRoomData(const OnlineGameModeInfo& map) {
+  waitingRoomName->Set(map.nameFa, map.nameEn);
+  const auto [fa, en] = ConditionOf(map);
+  waitingRoomCondition->Set(fa, en);
+  winNumber->text = std::to_string(map.winCondition);
+}
+
+void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room) {
+  const int missing = room.MissingPlayers();
+  const bool isWaiting = room.meta.roomState == models::RoomState::Waiting;
+  const models::RoomOnlinePlayer* const me = room.FindPlayer(room.now.localPlayerId);
+  const bool isFull = isWaiting && missing == 0 && room.meta.startRoomManually;
+  startRoomBtn->SetActive(isFull && me && me->firstJoinOrder == 1);
+  waitBackButton->SetActive(isWaiting);
+  if (isWaiting && missing > 0) {
+    const std::string number = std::to_string(missing);
+    remainingCount->Set("در انتظار\n" + number + " بازیکن",
+                        "Waiting for\n" + number + (missing == 1 ? " player" : " players"));
+  } else if (isFull) {
+    remainingCount->Set("در حال انتظار برای\nشروع بازی", "Wait For\nStart Game");
+  } else {
+    remainingCount->Set("در حال آماده سازی\nبازی...", "Getting Game\nReady...");
+  }
+}
+
+void OnlineWaitUIHelper::OnClickStartRoom() { OnlineUIHelper::instance->GetOnline().calls.SendStartRoom(); }
+
+void OnlineWaitUIHelper::OnLeaveGameButtonClicked() {
+  // Once everybody is there, nobody goes any more.
+  if (waitBackButton->IsActive()) OnlineUIHelper::instance->GetOnline().room.KickPlayerOut(false, true, false);
+}
+
+}  // namespace veloria

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "maps/OnlineGameModeInfo.h"
+#include "online/room/RoomView.h"
+#include "ui/Panels.h"
+
+namespace veloria {
+
+class OnlinePlayer;
+class Text;
+class Translation;
+
+// The waiting room: who has come to the table, and how many are still missing. Lies on its panel. It decides nothing;
+// its buttons only ask the server.
+class OnlineWaitUIHelper : public Component, public BackListener {
+ public:
+  std::vector<Ref<OnlinePlayer>> onlinePlayers;             // from the player's own place on, to the right
+  std::vector<Ref<OnlinePlayer>> sevenDevilsOnlinePlayers;  // the same at a table of six
+  Ref<Object> waitBackButton;
+  Ref<Object> startRoomBtn;
+  Ref<Translation> waitingRoomName;
+  Ref<Translation> waitingRoomCondition;
+  Ref<Text> winNumber;
+  Ref<Translation> remainingCount;  // or what else is awaited
+
+  void Show(const RoomView& room, const OnlineGameModeInfo& map);
+
+  void OnClickStartRoom();
+  void OnLeaveGameButtonClicked();
+  void OnBack() override { OnLeaveGameButtonClicked(); }
+
+  static void Describe(Type& type);
+
+ private:
+  void SetWaitingRoomData(const OnlineGameModeInfo& map);
+  void SetRemainingPlayers(const RoomView& room);
+};
+
+}  // namespace veloria

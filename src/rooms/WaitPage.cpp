@@ -1,0 +1,63 @@
+#include "rooms/WaitPage.h"
+
+#include "engine/World.h"
+#include "engine/draw/Box.h"
+#include "engine/draw/Image.h"
+#include "engine/ui/Translation.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(WaitPage)
+
+namespace {
+
+constexpr float roundTime = 2;  // seconds in which the ring fills
+
+// The first line, and the rest.
+std::pair<std::string, std::string> Split(std::string_view text) {
+  const auto trim = [](std::string_view part) {
+    const std::size_t begin = part.find_first_not_of(" \r\n");
+    if (begin == part.npos) return std::string();
+    return std::string(part.substr(begin, part.find_last_not_of(" \r\n") + 1 - begin));
+  };
+  const std::size_t line = text.find('\n');
+  return {trim(text.substr(0, line)), line == text.npos ? std::string() : trim(text.substr(line))};
+}
+
+}  // namespace
+
+void WaitPage::Describe(Type& type) {
+  type.Field("title", &WaitPage::title);
+  type.Field("text", &WaitPage::text);
+  type.Field("sign", &WaitPage::sign);
+  type.Field("ring", &WaitPage::ring);
+  type.Field("speed", &WaitPage::speed);
+}
+
+void WaitPage::Show(const Words& words, Sign shown, bool canHurry) {
+  closing_.Stop();
+  const auto [titleFa, textFa] = Split(words.fa);
+  const auto [titleEn, textEn] = Split(words.en);
+  title->Set(titleFa, titleEn);
+  text->Set(textFa, textEn);
+  text->GetObject().SetActive(!canHurry);
+  speed->SetActive(canHurry);
+  constexpr const char* signs[] = {"icons/globe", "icons/ping-bad", "icons/again"};
+  sign->picture = Picture::Named(signs[static_cast<int>(shown)]);
+  GetObject().SetActive(true);
+}
+
+void WaitPage::CloseAfter(const Words& words, float seconds) {
+  Show(words);
+  closing_ = StartRoutine([this, seconds]() -> Routine {
+    co_await Seconds(seconds);
+    Close();
+  });
+}
+
+void WaitPage::Update() {
+  const float part = std::fmod(static_cast<float>(Time::Now()) / roundTime, 1.0f);
+  ring->fillAmount = part;
+}
+
+}  // namespace veloria

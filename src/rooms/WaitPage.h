@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "online/core/OnlineScreens.h"
+
+namespace veloria {
+
+class BeadRing;
+class Image;
+class Translation;
+
+// Covers everything while something is awaited, and says what. Lies on the cover itself.
+class WaitPage : public Component {
+ public:
+  enum class Sign { Online, LinkLost, Return };
+
+  Ref<Translation> title;
+  Ref<Translation> text;
+  Ref<Image> sign;
+  Ref<BeadRing> ring;
+  Ref<Object> speed;  // the button that hurries a replay
+
+  // Only the first line of the words is large.
+  void Show(const Words& words, Sign sign = Sign::Online, bool canHurry = false);
+  // Keeps these words for a moment, then goes. Does nothing when it isn't shown and there is nothing to say.
+  void CloseAfter(const Words& words, float seconds);
+  void Close() { GetObject().SetActive(false); }
+
+  void Update() override;
+  static void Describe(Type& type);
+
+ private:
+  RoutineHandle closing_;
+};
+
+}  // namespace veloria
