@@ -24,7 +24,7 @@ void PlayForThePlayer() {
   HokmTable& table = UIManager::instance->table->Get<HokmTable>();
   const rules::hokm::Game& game = table.GetGame();
   if (game.table.turn != 0) return;
-  if (game.table.phase == rules::hokm::Phase::Trump) table.ChoiceHokm(0);
+  if (game.table.phase == rules::hokm::Phase::Trump) table.ChoiceHokm(rules::Trump::Del);
   if (game.table.phase != rules::hokm::Phase::Play) return;
   const rules::Card choice = rules::LegalCards(game.hands[0], game.table.trick).front();
   for (Card* card : table.GetObject().Get<HokmTableView>().Hand().Cards()) {
