@@ -173,6 +173,7 @@ void OnlineUIHelper::ShowSyncing(bool isSyncing) {
 void OnlineUIHelper::SetFastForward() { online_->room.queue.SetFastForward(); }
 
 void OnlineUIHelper::OnLeft(const Leaving& leaving) {
+  if (!isInside_) return;  // an old link has ended, and he does something else
   watch_.Stop();
   UIManager& ui = *UIManager::instance;
   const auto& map = online_->games.Info();

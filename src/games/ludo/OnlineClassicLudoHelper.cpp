@@ -146,10 +146,10 @@ Routine OnlineClassicLudoHelper::Finish(TableResult result, Turn turn) {
   } else {
     co_await Seconds(6);
   }
+  // Takes this table down, and with it this routine, which ends here.
+  room_->KickPlayerOut(false, false, true);
   UIManager::instance->GoToMainMenu();
   if (isPaid) OnlineResult::ShowGain(*map, outcome);
-  // Takes this table down, and with it this routine.
-  room_->KickPlayerOut(false, false, true);
 }
 
 // --- What happened ---

@@ -91,10 +91,10 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
   } else {
     co_await Seconds(visitorsLook);
   }
+  // Takes this table down, and with it this routine, which ends here.
+  online_->room.KickPlayerOut(false, false, true);
   UIManager::instance->GoToMainMenu();
   if (isPaid) OnlineResult::ShowGain(*map, outcome);
-  // Takes this table down, and with it this routine.
-  online_->room.KickPlayerOut(false, false, true);
 }
 
 }  // namespace veloria
