@@ -4,7 +4,9 @@
 
 namespace veloria {
 
-std::optional<OnlineGameModeInfo> FirstMap(models::MapType game) {
+namespace {
+
+std::optional<OnlineGameModeInfo> Find(const std::function<bool(const OnlineGameModeInfo& map)>& isWanted) {
   using Util = ChallengeStepUtil;
   const Challenge* const record = Challenge::Find(GameSettings::GameData(), "online_maps_data_v2");
   if (!record) return std::nullopt;
@@ -12,10 +14,10 @@ std::optional<OnlineGameModeInfo> FirstMap(models::MapType game) {
     const auto read = [&](const char* key, int& value) { Util::TryGetWinConditionItemIntValue(&step, key, value); };
     int type = 0;
     read("category_type", type);
-    if (type != static_cast<int>(game)) continue;
     OnlineGameModeInfo map;
     map.id = step.name.substr(0, step.name.find('_'));
-    map.mapType = game;
+    map.mapType = static_cast<models::MapType>(type);
+    if (!isWanted(map)) continue;
     Util::TryGetWinConditionItemValue(&step, "name_en", map.nameEn);
     Util::TryGetWinConditionItemValue(&step, "name_fa", map.nameFa);
     map.pay = std::stoi(step.price);
@@ -33,6 +35,16 @@ std::optional<OnlineGameModeInfo> FirstMap(models::MapType game) {
     return map;
   }
   return std::nullopt;
+}
+
+}  // namespace
+
+std::optional<OnlineGameModeInfo> FirstMap(models::MapType game) {
+  return Find([=](const OnlineGameModeInfo& map) { return map.mapType == game; });
+}
+
+std::optional<OnlineGameModeInfo> FindMap(const std::string& id) {
+  return Find([&](const OnlineGameModeInfo& map) { return map.id == id; });
 }
 
 }  // namespace veloria

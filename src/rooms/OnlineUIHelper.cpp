@@ -1,9 +1,13 @@
 #include "rooms/OnlineUIHelper.h"
 
+#include "engine/platform/Application.h"
 #include "engine/scene/SceneFiles.h"
 #include "games/online/OnlineGames.h"
+#include "games/table/InGameSetting.h"
 #include "maps/OnlineDoor.h"
 #include "player/PresentGame.h"
+#include "rooms/AroundTable.h"
+#include "rooms/Comeback.h"
 #include "rooms/FirstMap.h"
 #include "rooms/OnlineWaitUIHelper.h"
 #include "rooms/WaitPage.h"
@@ -40,6 +44,7 @@ void OnlineUIHelper::Awake() {
     instance->ConnectToCategory(serverId, std::move(onReady));
   };
   OnlineDoor::openOnlineMap = [](const OnlineGameModeInfo& map) { instance->GetOnline().games.SelectGameMode(map); };
+  InGameSetting::leaveOnline = [] { instance->GetOnline().room.KickPlayerOut(false, true, false); };
 }
 
 Online& OnlineUIHelper::GetOnline() {
@@ -62,14 +67,20 @@ OnlineWaitUIHelper& OnlineUIHelper::WaitingRoom() {
   return *waitingRoom_;
 }
 
+AroundTable& OnlineUIHelper::Around() {
+  if (!around_) around_ = BuildPart("rooms/around-table", *onlineRooms).Get<AroundTable>();
+  return *around_;
+}
+
 void OnlineUIHelper::CloseCover() {
-  if (cover_) cover_->Close();
+  if (cover_) cover_->Finish();
 }
 
 // --- The way in ---
 
 void OnlineUIHelper::ConnectToLobby() {
   isInside_ = true;
+  isReturning_ = false;
   GetOnline().session.ConnectToServer();
 }
 
@@ -89,13 +100,36 @@ void OnlineUIHelper::PlayFirstMap(int game) {
 }
 
 void OnlineUIHelper::Update() {
+  if (mayReturn_ && IsMenuFree() && Application::IsReachable()) CheckRejoin();
   if (!online_) return;
   if (onReady_ && online_->core.service.IsConnected()) {
     CloseCover();
     std::exchange(onReady_, nullptr)();
   }
-  const bool isInMenu = UIManager::instance->Topmost() == UIManager::instance->mainMenu;
-  if (isInMenu && !onReady_ && !online_->room.IsInRoom() && !(cover_ && cover_->IsShown())) isInside_ = false;
+  if (!onReady_ && !online_->room.IsInRoom() && IsMenuFree()) isInside_ = false;
+}
+
+bool OnlineUIHelper::IsMenuFree() const {
+  return UIManager::instance->Topmost() == UIManager::instance->mainMenu && !(cover_ && cover_->IsShown());
+}
+
+// --- The way back ---
+
+void OnlineUIHelper::CheckRejoin() {
+  mayReturn_ = false;
+  if (RejoinRecord::roomId.Get().empty()) return;
+  const auto map = FindMap(RejoinRecord::mapName.Get());
+  if (!map) return;
+  if (!comeback_) comeback_ = BuildPart("rooms/comeback", *onlineRooms).Get<Comeback>();
+  comeback_->Ask(*map);
+}
+
+void OnlineUIHelper::LongRejoin(const OnlineGameModeInfo& map) {
+  isInside_ = isReturning_ = true;
+  mayReturn_ = true;  // if this fails
+  GetOnline().session.ConnectToServer([this, map] {
+    ConnectToCategory(RejoinRecord::serverId.Get(), [this, map] { online_->games.RejoinRoom(map); });
+  });
 }
 
 // --- Messages ---
@@ -149,6 +183,7 @@ void OnlineUIHelper::ShowPing(int milliseconds) { OnlineDoor::pinged.Invoke(mill
 // --- The lobby ---
 
 void OnlineUIHelper::OpenOnlinePanel(float) {
+  if (isReturning_) return;
   CloseCover();
   PresentGame::gameMode = PresentGame::GameMode::Online;
   OnlineDoor::opened.Invoke();
@@ -160,9 +195,25 @@ void OnlineUIHelper::ShowCounters(const models::CounterResponse& counters) { Onl
 
 void OnlineUIHelper::ShowRoom(const RoomView& room) {
   const auto& map = online_->games.Info();
-  if (room.meta.roomState >= models::RoomState::Started || !map) return;
+  if (!map) return;
   if (!isLinkLost_) CloseCover();
-  WaitingRoom().Show(room, *map);
+  if (room.meta.roomState >= models::RoomState::Started) {
+    Around().Show(room, *map);
+  } else {
+    WaitingRoom().Show(room, *map);
+  }
+}
+
+void OnlineUIHelper::ShowLowConnection(const std::string& playerId, bool isLow) {
+  if (around_) around_->ShowLowConnection(playerId, isLow);
+}
+
+void OnlineUIHelper::ShowEmojiReaction(int emoji, const std::string& playerId) {
+  if (around_) around_->talk->ShowEmojiReaction(emoji, playerId);
+}
+
+void OnlineUIHelper::ShowTextReaction(int text, const std::string& playerId) {
+  if (around_) around_->talk->ShowTextReaction(text, playerId);
 }
 
 void OnlineUIHelper::ShowSyncing(bool isSyncing) {
@@ -178,8 +229,11 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   UIManager& ui = *UIManager::instance;
   const auto& map = online_->games.Info();
   if (leaving.needsCoolDown && map) OnlineDoor::left.Invoke(map->id);
+  if (around_) around_->GetObject().SetActive(false);
   ui.GoToMainMenu();
   CloseCover();
+  isReturning_ = false;
+  mayReturn_ = leaving.becomesInactive;
   if (!leaving.goesToMainMenu) OpenOnlinePanel(0);
 }
 

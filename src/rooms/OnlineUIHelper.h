@@ -7,6 +7,8 @@
 
 namespace veloria {
 
+class AroundTable;
+class Comeback;
 class OnlineWaitUIHelper;
 class WaitPage;
 
@@ -29,6 +31,9 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   // The first map of a game.
   void PlayFirstMap(int game);
 
+  // Back to the interrupted game on this map.
+  void LongRejoin(const OnlineGameModeInfo& map);
+
   // --- From online play ---
   void ShowPopup(const Words& words) override;
   void ShowWaitPage(const Words& words) override;
@@ -43,6 +48,9 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void ShowCounters(const models::CounterResponse& counters) override;
   void ShowRoom(const RoomView& room) override;
   void ShowSyncing(bool isSyncing) override;
+  void ShowLowConnection(const std::string& playerId, bool isLow) override;
+  void ShowEmojiReaction(int emoji, const std::string& playerId) override;
+  void ShowTextReaction(int text, const std::string& playerId) override;
   void OnLeft(const Leaving& leaving) override;
 
   // The button of the replay.
@@ -57,15 +65,23 @@ class OnlineUIHelper : public Component, public OnlineScreens {
  private:
   WaitPage& Cover();
   OnlineWaitUIHelper& WaitingRoom();
+  AroundTable& Around();
+  // Asks whether to go back to an interrupted game, if there is one.
+  void CheckRejoin();
   void CloseCover();
+  bool IsMenuFree() const;
   Routine WatchLink();
 
   std::unique_ptr<Online> online_;
   Ref<WaitPage> cover_;
   Ref<OnlineWaitUIHelper> waitingRoom_;
+  Ref<AroundTable> around_;
+  Ref<Comeback> comeback_;
   std::function<void()> onReady_;  // for who waits for the connection
   bool isInside_ = false;          // between the menu's button and the menu
   bool isLinkLost_ = false;
+  bool isReturning_ = false;  // past the lobby
+  bool mayReturn_ = true;     // there may be a game that goes on without him
   RoutineHandle watch_;
 };
 

@@ -11,7 +11,7 @@ VELORIA_COMPONENT(WaitPage)
 
 namespace {
 
-constexpr float roundTime = 2;  // seconds in which the ring fills
+constexpr double roundTime = 2;  // seconds in which the ring fills
 
 // The first line, and the rest.
 std::pair<std::string, std::string> Split(std::string_view text) {
@@ -55,9 +55,12 @@ void WaitPage::CloseAfter(const Words& words, float seconds) {
   });
 }
 
+void WaitPage::Finish() {
+  if (!closing_.IsRunning()) Close();
+}
+
 void WaitPage::Update() {
-  const float part = std::fmod(static_cast<float>(Time::Now()) / roundTime, 1.0f);
-  ring->fillAmount = part;
+  ring->fillAmount = static_cast<float>(std::fmod(Time::SinceStart() / roundTime, 1.0));
 }
 
 }  // namespace veloria

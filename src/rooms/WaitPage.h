@@ -22,9 +22,11 @@ class WaitPage : public Component {
 
   // Only the first line of the words is large.
   void Show(const Words& words, Sign sign = Sign::Online, bool canHurry = false);
-  // Keeps these words for a moment, then goes. Does nothing when it isn't shown and there is nothing to say.
+  // Keeps these words for a moment, then goes.
   void CloseAfter(const Words& words, float seconds);
   void Close() { GetObject().SetActive(false); }
+  // The same, but last words are left their time.
+  void Finish();
 
   void Update() override;
   static void Describe(Type& type);

@@ -19,7 +19,7 @@ const bool OnlineGameHelper::isRegistered = OnlineGames::Register(&OnlineGameHel
 void OnlineGameHelper::Join(Online& online) {
   for (const char* const room : {"FourPlayerStandardRoom", "DuelRoom"}) {
     online.room.tables[room] = [&online](OnlineRoomManager& room) {
-      OnlineGameHelper& helper = TableFor<OnlineGameHelper>(models::MapType::Hokm, online);
+      OnlineGameHelper& helper = TableFor<OnlineGameHelper>(models::MapType::Hokm, online.core, room, online.games);
       auto game = std::make_unique<OnlineHokm>(room, helper);
       helper.game_ = game.get();
       return game;
@@ -35,7 +35,7 @@ void OnlineGameHelper::Begin(const HokmScreen::Start& start, Turn turn) {
   const bool isGoingOn = start.draws.empty();
   SetTable(start.players, isGoingOn);
   HokmTableView& view = Table();
-  const auto& map = online_->games.Info();
+  const auto& map = games_->Info();
   view.deck = StandardDeck();
   if (map && map->mapType == models::MapType::HokmThree) view.deck.skin = skinOfThree;
   view.showsHand = !start.isVisitor;
@@ -92,7 +92,7 @@ Routine OnlineGameHelper::ShowAll(Game game, Events events, Turn turn) {
   for (const rules::hokm::Event& event : events) {
     const auto* hand = std::get_if<HandEnded>(&event);
     const bool isKot = hand && hand->team == 0 && hand->points == 3;
-    if (isKot && !isVisitor_ && !online_->room.queue.IsSyncing()) Economy::SetHkot(Economy::Hkot() + 1);
+    if (isKot && !isVisitor_ && !room_->queue.IsSyncing()) Economy::SetHkot(Economy::Hkot() + 1);
   }
   co_await view.Show(std::move(events), game.table);
   ShowNext(game);
@@ -114,13 +114,13 @@ void OnlineGameHelper::ShowNext(const Game& game) {
   }
   view.ShowTurn(turn);
   if (phase != Phase::Play) view.yourTurn->SetActive(false);
-  StartTime(turn, {online_->core.settings.turnTime});
+  StartTime(turn, {core_->settings.turnTime});
 }
 
 // --- The player's own moves ---
 
 void OnlineGameHelper::Update() {
-  const bool isMine = game_ && !online_->room.queue.IsBusy() && !game_->LegalMoves().empty();
+  const bool isMine = game_ && !room_->queue.IsBusy() && !game_->LegalMoves().empty();
   if (isMine == isOffered_) return;
   isOffered_ = isMine;
   isMine ? Offer() : Withdraw();

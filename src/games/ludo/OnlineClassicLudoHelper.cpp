@@ -1,6 +1,5 @@
 #include "games/ludo/OnlineClassicLudoHelper.h"
 
-#include "engine/World.h"
 #include "engine/draw/Box.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Toggle.h"
@@ -8,15 +7,9 @@
 #include "games/ludo/DiceBoardHelper.h"
 #include "games/ludo/LudoCameraManager.h"
 #include "games/online/OnlineGames.h"
-#include "games/table/OfflineGames.h"
-#include "games/table/OfflineTable.h"
-#include "games/table/OnlineResult.h"
 #include "games/table/Player.h"
 #include "online/entry/Online.h"
-#include "player/PresentGame.h"
 #include "seats/BasePlayer.h"
-#include "ui/UIManager.h"
-#include "ui/language/LanguageManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -30,8 +23,6 @@ namespace {
 const bool isRegistered = OnlineGames::Register(
     [](Online& online) { OnlineClassicLudoHelper::Join(online.core, online.room, online.games); });
 
-constexpr float alarmPart = 0.2f;  // of the time, from which on the player hears it run out
-
 }  // namespace
 
 void OnlineClassicLudoHelper::Describe(Type& type) {
@@ -43,12 +34,8 @@ ClassicLudoManager& OnlineClassicLudoHelper::Table() const { return GetObject().
 void OnlineClassicLudoHelper::Join(const OnlineCoreManager& core, OnlineRoomManager& room,
                                    const OnlineGameManager& games) {
   room.tables["ClassicLudoRoom"] = [&core, &games](OnlineRoomManager& room) {
-    Object& table = OfflineGames::TableOf(MapType::Mench, *OfflineStart::instance->tables).GetObject();
-    OnlineClassicLudoHelper& helper = table.Get<OnlineClassicLudoHelper>();
+    auto& helper = TableFor<OnlineClassicLudoHelper>(MapType::Mench, core, room, games);
     auto game = std::make_unique<OnlineLudo>(room, helper);
-    helper.core_ = &core;
-    helper.games_ = &games;
-    helper.room_ = &room;
     helper.game_ = game.get();
     return game;
   };
@@ -68,37 +55,20 @@ void OnlineClassicLudoHelper::Awake() {
 // --- The table ---
 
 void OnlineClassicLudoHelper::Begin(const LudoScreen::Start& start, Turn turn) {
-  PresentGame::gameMode = PresentGame::GameMode::Online;
   if (!isRejoin) Preferences::SetInt("online_auto_dice", 1);
+  SetTable(start.players, isRejoin);
   ClassicLudoManager& table = Table();
-  table.TableInit();
-  table.SetSeats(static_cast<int>(start.players.size()));
-  table.Clear();
-  SeatPlayers(start);
-  SetNotPlayCounterRemaining(idleTurns_);
-  if (const auto& map = games_->Info()) {
-    table.SetActiveClassicLudoHelper(map->id);
-    table.SetFeeUi(isRejoin ? 0 : map->pay, map->coinFee);
-    table.SetIngameNameCity(LanguageManager::IsFarsi() ? map->nameFa : map->nameEn, map->winCondition, MapType::Mench);
-    if (map->background) UIManager::instance->SetMapBackground(map->background, map->color);
+  for (std::size_t seat = 0; seat < start.players.size(); ++seat) {
+    BasePlayer& player = *table.Seat(static_cast<int>(seat)).basePlayer;
+    player.turnCounter->SetActive(true);
+    player.diceId = start.players[seat].diceId;
   }
+  SetNotPlayCounterRemaining(idleTurns_);
+  if (const auto& map = games_->Info()) table.SetActiveClassicLudoHelper(map->id);
   table.AutoDice().SetSilently(OnlineAutoDice());
   table.AutoDice().GetObject().SetActive(!start.isVisitor);
   turn_ = -1;
   showing_ = StartRoutine(Open(std::move(turn)));
-}
-
-void OnlineClassicLudoHelper::SeatPlayers(const LudoScreen::Start& start) {
-  for (std::size_t seat = 0; seat < start.players.size(); ++seat) {
-    const models::RoomOnlinePlayer& person = start.players[seat];
-    Player& player = Table().Seat(static_cast<int>(seat));
-    player.id = person.playerId;
-    player.name = person.name;
-    player.isBot = person.playerType == models::OnlinePlayerType::Bot;
-    player.basePlayer->PlayerSetup(person, {.particles = true, .turnCounter = true});
-    player.basePlayer->playerIndex = static_cast<int>(seat);
-    player.basePlayer->diceId = person.diceId;
-  }
 }
 
 Routine OnlineClassicLudoHelper::Open(Turn turn) {
@@ -128,28 +98,7 @@ void OnlineClassicLudoHelper::Clear() {
 }
 
 void OnlineClassicLudoHelper::End(const TableResult& result, Turn turn) {
-  StopTime();
-  Table().ShowTurn({});
-  showing_ = StartRoutine(Finish(result, std::move(turn)));
-}
-
-Routine OnlineClassicLudoHelper::Finish(TableResult result, Turn turn) {
-  using Outcome = OnlineResult::Outcome;
-  const Outcome outcome = result.hasWon                          ? Outcome::Won
-                          : result.points[0] == result.points[1] ? Outcome::Draw
-                                                                 : Outcome::Lost;
-  const std::optional<OnlineGameModeInfo> map = games_->Info();
-  const bool isPaid = map && !result.isVisitor;
-  if (isPaid) {
-    OnlineResult::Settle(*map, outcome);
-    co_await OnlineResult::Show(Ref<TableView>(Table()), *map, outcome, {});
-  } else {
-    co_await Seconds(6);
-  }
-  // Takes this table down, and with it this routine, which ends here.
-  room_->KickPlayerOut(false, false, true);
-  UIManager::instance->GoToMainMenu();
-  if (isPaid) OnlineResult::ShowGain(*map, outcome);
+  showing_ = StartRoutine(EndGame(result, std::move(turn)));
 }
 
 // --- What happened ---
@@ -233,28 +182,8 @@ void OnlineClassicLudoHelper::OnClickAutoDice(bool isOn) {
 // --- Time ---
 
 void OnlineClassicLudoHelper::StartTime(int seat) {
-  StopTime();
-  time_ = StartRoutine(RunTime(seat));
-}
-
-void OnlineClassicLudoHelper::StopTime() {
-  time_.Stop();
-  AudioManager::instance->StopAlarm();
-}
-
-Routine OnlineClassicLudoHelper::RunTime(int seat) {
   const int seconds = core_->settings.ludoTurnTime;
-  const Ref<BeadRing> ring = Table().Seat(seat).basePlayer->myTurnImage;
-  for (const int time : {seconds, seconds / 2}) {
-    bool isAlarmed = false;
-    for (float left = static_cast<float>(time); left > 0; left -= Time::DeltaTime()) {
-      ring->fillAmount = left / static_cast<float>(time);
-      if (seat == 0 && ring->fillAmount < alarmPart && !std::exchange(isAlarmed, true)) {
-        AudioManager::instance->PlayTimerAlarm();
-      }
-      co_await NextFrame();
-    }
-  }
+  OnlineTableHelper::StartTime(seat, {seconds, seconds / 2});
 }
 
 }  // namespace veloria

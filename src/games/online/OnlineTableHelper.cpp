@@ -41,7 +41,7 @@ void OnlineTableHelper::SetTable(const std::vector<models::RoomOnlinePlayer>& pl
     player.basePlayer->playerIndex = static_cast<int>(seat);
   }
   view.ShowLucky(false);
-  if (const auto& map = online_->games.Info()) {
+  if (const auto& map = games_->Info()) {
     view.SetFeeUi(isGoingOn ? 0 : map->pay, map->coinFee);
     view.SetIngameNameCity(LanguageManager::IsFarsi() ? map->nameFa : map->nameEn, map->winCondition, map->mapType);
     if (map->background) UIManager::instance->SetMapBackground(map->background, map->color);
@@ -83,7 +83,7 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
   const Outcome outcome = result.hasWon                          ? Outcome::Won
                           : result.points[0] == result.points[1] ? Outcome::Draw
                                                                  : Outcome::Lost;
-  const std::optional<OnlineGameModeInfo> map = online_->games.Info();
+  const std::optional<OnlineGameModeInfo> map = games_->Info();
   const bool isPaid = map && !result.isVisitor;
   if (isPaid) {
     OnlineResult::Settle(*map, outcome);
@@ -92,7 +92,7 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
     co_await Seconds(visitorsLook);
   }
   // Takes this table down, and with it this routine, which ends here.
-  online_->room.KickPlayerOut(false, false, true);
+  room_->KickPlayerOut(false, false, true);
   UIManager::instance->GoToMainMenu();
   if (isPaid) OnlineResult::ShowGain(*map, outcome);
 }

@@ -12,11 +12,15 @@ namespace veloria {
 // game, and lies beside the table's view.
 class OnlineTableHelper : public Component {
  protected:
-  // The table of a game, built when it is first wanted, with this helper on it.
+  // The table of a game, built when it is first wanted, with this helper on it. The parts of online play outlive its
+  // rooms.
   template <typename Helper>
-  static Helper& TableFor(models::MapType game, Online& online) {
+  static Helper& TableFor(models::MapType game, const OnlineCoreManager& core, OnlineRoomManager& room,
+                          const OnlineGameManager& games) {
     Helper& helper = TableOf(game).Get<Helper>();
-    helper.online_ = &online;
+    helper.core_ = &core;
+    helper.room_ = &room;
+    helper.games_ = &games;
     return helper;
   }
 
@@ -31,7 +35,9 @@ class OnlineTableHelper : public Component {
   // Pays, shows the result until the player goes on, and leaves for the menu.
   Routine EndGame(TableResult result, ActionPipe::Turn turn);
 
-  Online* online_ = nullptr;
+  const OnlineCoreManager* core_ = nullptr;
+  OnlineRoomManager* room_ = nullptr;
+  const OnlineGameManager* games_ = nullptr;
 
  private:
   static Object& TableOf(models::MapType game);

@@ -4,6 +4,7 @@
 #include "games/table/OfflineRoomManager.h"
 #include "games/table/OfflineStart.h"
 #include "player/PresentGame.h"
+#include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -16,16 +17,26 @@ void InGameSetting::Describe(Type& type) {
   type.Field("leaveWarningTitle", &InGameSetting::leaveWarningTitle);
   type.Field("leaveSettledTitle", &InGameSetting::leaveSettledTitle);
   type.Field("leaveWarningTitleCanRejoin", &InGameSetting::leaveWarningTitleCanRejoin);
+  type.Field("leaveWarningTitleOnline", &InGameSetting::leaveWarningTitleOnline);
+  type.Operation("LeaveTable", &InGameSetting::LeaveTable);
+}
+
+void InGameSetting::LeaveTable() {
+  UIManager::instance->OpenPopup(GetObject());
+  PresentGame::IsOnline() ? leaveOnline() : OfflineStart::instance->EndGame();
 }
 
 void InGameSetting::OnEnable() {
   music->SetSilently(!AudioManager::IsMusicMuted());
   effects->SetSilently(!AudioManager::AreEffectsMuted());
   const bool canRejoin = OfflineGameHelper::IsSyncingEnabled() && OfflineGameHelper::OfflineLeaveWarningRejoin();
-  const bool isSettled = OfflineStart::instance->IsSettled() && !PresentGame::IsOnline();
+  const bool isOnline = PresentGame::IsOnline();
+  const bool isSettled = OfflineStart::instance->IsSettled() && !isOnline;
+  const bool isAtStake = !isOnline && !isSettled;
+  leaveWarningTitleOnline->SetActive(isOnline);
   leaveSettledTitle->SetActive(isSettled);
-  leaveWarningTitleCanRejoin->SetActive(canRejoin && !isSettled);
-  leaveWarningTitle->SetActive(!canRejoin && !isSettled);
+  leaveWarningTitleCanRejoin->SetActive(isAtStake && canRejoin);
+  leaveWarningTitle->SetActive(isAtStake && !canRejoin);
 }
 
 }  // namespace veloria

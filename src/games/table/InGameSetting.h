@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/Component.h"
 
 namespace veloria {
@@ -14,6 +16,11 @@ class InGameSetting : public Component {
   Ref<Object> leaveWarningTitle;           // the game is lost
   Ref<Object> leaveSettledTitle;           // the game is over and paid
   Ref<Object> leaveWarningTitleCanRejoin;  // it can go on later
+  Ref<Object> leaveWarningTitleOnline;     // the fee is lost too
+
+  // How to get up from a table of people; set by online play.
+  static inline std::function<void()> leaveOnline;
+  void LeaveTable();
 
   void OnEnable() override;
   static void Describe(Type& type);

@@ -1,0 +1,37 @@
+#include "rooms/AroundTable.h"
+
+#include "rooms/TableSeats.h"
+#include "seats/BasePlayer.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(AroundTable)
+
+void AroundTable::Describe(Type& type) { type.Field("talk", &AroundTable::talk); }
+
+void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
+  GetObject().SetActive(true);
+  if (std::exchange(mapId_, map.id) != map.id) talk->CreateChatList(map);
+  talk->SetEmojiUI(room.IsMember());
+  marks_.clear();
+  for (const RoomView::TableSeat& seat : room.TableSeats()) {
+    marks_.push_back({seat.player->playerId, seat.isBot, seat.isSyncing});
+  }
+}
+
+void AroundTable::Update() {
+  // The people sit down a little later than the room tells of them.
+  std::erase_if(marks_, [](const Mark& mark) {
+    BasePlayer* const player = TableSeats::Find(mark.playerId);
+    if (!player) return false;
+    player->ShowBot(mark.isBot);
+    player->ShowOtherPlayerSyncingUI(mark.isSyncing && mark.playerId != TableSeats::OwnId());
+    return true;
+  });
+}
+
+void AroundTable::ShowLowConnection(const std::string& playerId, bool isLow) {
+  if (BasePlayer* const player = TableSeats::Find(playerId)) player->ShowLowConnectionUI(isLow);
+}
+
+}  // namespace veloria

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "online/room/RoomView.h"
+#include "rooms/TableTalk.h"
+
+namespace veloria {
+
+// What lies over the table while people play there: their marks, the link, and what they say.
+class AroundTable : public Component {
+ public:
+  Ref<TableTalk> talk;
+
+  void Show(const RoomView& room, const OnlineGameModeInfo& map);
+  void ShowLowConnection(const std::string& playerId, bool isLow);
+
+  void Update() override;
+  static void Describe(Type& type);
+
+ private:
+  struct Mark {
+    std::string playerId;
+    bool isBot;
+    bool isSyncing;
+  };
+  std::vector<Mark> marks_;  // that the table has yet to show
+  std::string mapId_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "online/room/QuickPhrases.h"
+
+namespace veloria {
+
+class Image;
+class Translation;
+
+// A button that says something at the table: a phrase, or an emoji.
+class ChatMsgBtn : public Component {
+ public:
+  Ref<Image> emojiImage;
+  Ref<Translation> textMsg;
+  int index = 0;  // the number that travels
+
+  void ChatInit(const ChatMessageModel& phrase);
+  void EmojiInit(int emoji);
+  void ShowChatMsg();
+  void ShowEmoji();
+
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria

@@ -1,0 +1,43 @@
+#include "rooms/Comeback.h"
+
+#include "engine/draw/Image.h"
+#include "engine/ui/Translation.h"
+#include "online/core/RejoinRecord.h"
+#include "rooms/OnlineUIHelper.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(Comeback)
+
+void Comeback::Describe(Type& type) {
+  type.Field("picture", &Comeback::picture);
+  type.Field("mapName", &Comeback::mapName);
+  type.Field("fee", &Comeback::fee);
+  type.Operation("RejoinToOldRoom", &Comeback::RejoinToOldRoom);
+}
+
+void Comeback::Ask(const OnlineGameModeInfo& map) {
+  map_ = map;
+  picture->picture = Picture::NamedOr("places/" + map.id, "missing/map-icon");
+  mapName->Set(map.nameFa, map.nameEn);
+  const std::string number = std::to_string(map.pay);
+  const bool isPaid = map.pay > 0;
+  fee->GetObject().SetActive(isPaid);
+  fee->Set("ورودی شما: " + number + (map.coinFee ? " سکه" : " بلیت"),
+           "Your entry fee: " + number + (map.coinFee ? " coins" : " tickets"));
+  if (!GetObject().IsActive()) UIManager::instance->OpenPopup(GetObject());
+}
+
+void Comeback::RejoinToOldRoom(bool rejoin) {
+  UIManager::instance->OpenPopup(GetObject());
+  if (rejoin) {
+    OnlineUIHelper::instance->LongRejoin(map_);
+  } else {
+    RejoinRecord::ResetRejoinProperties();
+  }
+}
+
+void Comeback::OnBack() { UIManager::instance->OpenPopup(GetObject()); }
+
+}  // namespace veloria

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "maps/OnlineGameModeInfo.h"
+#include "ui/Panels.h"
+
+namespace veloria {
+
+class Image;
+class Translation;
+
+// Offers to go back to an online game that was interrupted. Lies on the question.
+class Comeback : public Component, public BackListener {
+ public:
+  Ref<Image> picture;
+  Ref<Translation> mapName;
+  Ref<Translation> fee;  // what he has paid and would lose
+
+  void Ask(const OnlineGameModeInfo& map);
+  // The player's answer; no gives the game up.
+  void RejoinToOldRoom(bool rejoin);
+  // The question comes again.
+  void OnBack() override;
+
+  static void Describe(Type& type);
+
+ private:
+  OnlineGameModeInfo map_;
+};
+
+}  // namespace veloria

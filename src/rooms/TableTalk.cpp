@@ -1,0 +1,107 @@
+#include "rooms/TableTalk.h"
+
+#include "economy/VipManager.h"
+#include "engine/draw/Image.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
+#include "rooms/ChatMsgBtn.h"
+#include "rooms/OnlineUIHelper.h"
+#include "rooms/TableSeats.h"
+#include "seats/BasePlayer.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(TableTalk)
+
+namespace {
+
+constexpr int emojiCount = 16;
+
+}  // namespace
+
+void TableTalk::Describe(Type& type) {
+  type.Field("emojiBtn", &TableTalk::emojiBtn);
+  type.Field("emojiPanel", &TableTalk::emojiPanel);
+  type.Field("chatListParent", &TableTalk::chatListParent);
+  type.Field("emojiListParent", &TableTalk::emojiListParent);
+  type.Field("chatVipObj", &TableTalk::chatVipObj);
+  type.Field("bubbles", &TableTalk::bubbles);
+  type.Operation("OnClickEmoji", &TableTalk::OnClickEmoji);
+}
+
+Picture TableTalk::PictureOf(int emoji) {
+  return Picture::Named((emoji < 10 ? "emojis/0" : "emojis/") + std::to_string(emoji));
+}
+
+// --- The sheet ---
+
+void TableTalk::CreateChatList(const OnlineGameModeInfo& map) {
+  chatListParent->DestroyChildren();
+  for (const ChatMessageModel* phrase : QuickPhrasesFor(map.mapType, map.subMapType)) {
+    Instantiate("rooms/phrase-button", chatListParent.Get()).Get<ChatMsgBtn>().ChatInit(*phrase);
+  }
+  if (!emojiListParent->IsFree()) return;
+  for (int emoji = 0; emoji < emojiCount; ++emoji) {
+    Instantiate("rooms/emoji-button", emojiListParent.Get()).Get<ChatMsgBtn>().EmojiInit(emoji);
+  }
+}
+
+void TableTalk::SetEmojiUI(bool canTalk) {
+  emojiBtn->SetActive(canTalk);
+  if (!canTalk) emojiPanel->SetActive(false);
+}
+
+void TableTalk::OnClickEmoji() {
+  chatVipObj->SetActive(!VipManager::VIP());
+  emojiPanel->SetActive(!emojiPanel->IsActive());
+}
+
+// --- Saying something ---
+
+void TableTalk::ShowTextEmoji(int phrase) {
+  emojiPanel->SetActive(false);
+  Online& online = OnlineUIHelper::instance->GetOnline();
+  if (online.calls.SendTextReaction(phrase)) ShowTextReaction(phrase, TableSeats::OwnId());
+}
+
+void TableTalk::ShowEmoji(int emoji) {
+  emojiPanel->SetActive(false);
+  Online& online = OnlineUIHelper::instance->GetOnline();
+  if (online.calls.SendEmojiReaction(emoji)) ShowEmojiReaction(emoji, TableSeats::OwnId());
+}
+
+void TableTalk::ShowTextReaction(int phrase, const std::string& playerId) {
+  const ChatMessageModel* const model = FindQuickPhrase(phrase);
+  const auto& map = OnlineUIHelper::instance->GetOnline().games.Info();
+  if (!model || !map) return;
+  const auto fitting = QuickPhrasesFor(map->mapType, map->subMapType);
+  if (std::ranges::find(fitting, model) == fitting.end()) return;
+  const bool isOwn = playerId == TableSeats::OwnId();
+  Object* const bubble = PutAtSeat(isOwn ? "rooms/phrase-own" : "rooms/phrase-other", playerId);
+  if (bubble) bubble->FindBelow<Translation>()->Set(model->fa, model->en);
+}
+
+void TableTalk::ShowEmojiReaction(int emoji, const std::string& playerId) {
+  if (emoji < 0 || emoji >= emojiCount) return;
+  if (Object* const shown = PutAtSeat("rooms/emoji-shown", playerId)) shown->Get<Image>().picture = PictureOf(emoji);
+}
+
+Object* TableTalk::PutAtSeat(const std::string& templateName, const std::string& playerId) {
+  const BasePlayer* const player = TableSeats::Find(playerId);
+  if (!player) return nullptr;
+  // His last word makes room.
+  for (Object* old : bubbles->Children()) {
+    if (old->name == playerId) old->Destroy();
+  }
+  Object& said = Instantiate(templateName, bubbles.Get());
+  said.name = playerId;
+  // Beside those who sit in the middle, above those at the edge, and always within the screen.
+  constexpr float edge = 338;
+  const Vec2 seat = player->GetObject().Position().Xy();
+  const bool isLeft = seat.x < -100, isRight = seat.x > 100;
+  said.SetPivot({isRight ? 1.0f : 0.0f, 0.5f});
+  said.SetPosition(isLeft ? Vec3{-edge, seat.y + 113, 0} : isRight ? Vec3{edge, seat.y + 113, 0} : Vec3{seat.x + 76, seat.y - 10, 0});
+  return &said;
+}
+
+}  // namespace veloria

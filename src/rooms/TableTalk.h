@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Component.h"
+#include "engine/draw/Picture.h"
+#include "maps/OnlineGameModeInfo.h"
+
+namespace veloria {
+
+
+
+// What people say at the table: the sheet with emojis and ready phrases, and how they appear at the seats.
+class TableTalk : public Component {
+ public:
+  Ref<Object> emojiBtn;
+  Ref<Object> emojiPanel;
+  Ref<Object> chatListParent;
+  Ref<Object> emojiListParent;
+  Ref<Object> chatVipObj;  // phrases are for VIP+ holders
+  Ref<Object> bubbles;
+
+  // The phrases that make sense in this game.
+  void CreateChatList(const OnlineGameModeInfo& map);
+  // Spectators have other words.
+  void SetEmojiUI(bool canTalk);
+  void OnClickEmoji();
+
+  // The player says it.
+  void ShowTextEmoji(int phrase);
+  void ShowEmoji(int emoji);
+  // Somebody has said it. What nobody knows, or comes from elsewhere, isn't shown.
+  void ShowTextReaction(int phrase, const std::string& playerId);
+  void ShowEmojiReaction(int emoji, const std::string& playerId);
+
+  static Picture PictureOf(int emoji);
+
+  static void Describe(Type& type);
+
+ private:
+  // A copy of a template at somebody's seat, which leaves by itself; null when he has none.
+  Object* PutAtSeat(const std::string& templateName, const std::string& playerId);
+};
+
+}  // namespace veloria
