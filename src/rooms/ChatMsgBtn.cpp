@@ -17,11 +17,13 @@ void ChatMsgBtn::Describe(Type& type) {
 
 void ChatMsgBtn::ChatInit(const ChatMessageModel& phrase) {
   index = phrase.id;
+  GetObject().name = "phrase-" + std::to_string(index);
   textMsg->Set(phrase.fa, phrase.en);
 }
 
 void ChatMsgBtn::EmojiInit(int emoji) {
   index = emoji;
+  GetObject().name = "emoji-" + std::to_string(index);
   emojiImage->picture = TableTalk::PictureOf(emoji);
 }
 

@@ -19,7 +19,7 @@ void Comeback::Describe(Type& type) {
 
 void Comeback::Ask(const OnlineGameModeInfo& map) {
   map_ = map;
-  picture->picture = Picture::NamedOr("places/" + map.id, "missing/map-icon");
+  picture->picture = map.image;
   mapName->Set(map.nameFa, map.nameEn);
   const std::string number = std::to_string(map.pay);
   const bool isPaid = map.pay > 0;

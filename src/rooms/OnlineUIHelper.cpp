@@ -4,11 +4,11 @@
 #include "engine/scene/SceneFiles.h"
 #include "games/online/OnlineGames.h"
 #include "games/table/InGameSetting.h"
+#include "maps/MapCatalogue.h"
 #include "maps/OnlineDoor.h"
 #include "player/PresentGame.h"
 #include "rooms/AroundTable.h"
 #include "rooms/Comeback.h"
-#include "rooms/FirstMap.h"
 #include "rooms/OnlineWaitUIHelper.h"
 #include "rooms/WaitPage.h"
 #include "ui/UIManager.h"
@@ -19,7 +19,7 @@ VELORIA_COMPONENT(OnlineUIHelper)
 
 namespace {
 
-constexpr float patience = 20;  // seconds for which a lost link is awaited outside of a game
+constexpr int patience = 20;  // seconds for which a lost link is awaited outside of a game
 constexpr Words reconnecting{"ارتباط قطع شد \n در حال برقراری مجدد ارتباط",
                              "You are disconnected \n Trying to reconnect..."};
 constexpr Words connected{"ارتباط با سرور برقرار شد", "Connected successfully"};
@@ -33,7 +33,6 @@ constexpr Words returning{"درحال بازگشت به بازی ...", "Returnin
 void OnlineUIHelper::Describe(Type& type) {
   type.Field("onlineRooms", &OnlineUIHelper::onlineRooms);
   type.Field("onlineCovers", &OnlineUIHelper::onlineCovers);
-  type.Operation("PlayFirstMap", &OnlineUIHelper::PlayFirstMap);
   type.Operation("SetFastForward", &OnlineUIHelper::SetFastForward);
 }
 
@@ -90,15 +89,6 @@ void OnlineUIHelper::ConnectToCategory(const std::string& serverId, std::functio
   if (GetOnline().core.ConnectToServer(serverId)) ShowWaitPage({"در حال ارتباط با سرور", "Connecting To Server"});
 }
 
-void OnlineUIHelper::PlayFirstMap(int game) {
-  isInside_ = true;
-  GetOnline().session.ConnectToServer([this, game] {
-    ConnectToCategory("HOKM_SERVER_ADDRESS", [this, game] {
-      if (const auto map = FirstMap(static_cast<models::MapType>(game))) GetOnline().games.SelectGameMode(*map);
-    });
-  });
-}
-
 void OnlineUIHelper::Update() {
   if (mayReturn_ && IsMenuFree() && Application::IsReachable()) CheckRejoin();
   if (!online_) return;
@@ -110,15 +100,18 @@ void OnlineUIHelper::Update() {
 }
 
 bool OnlineUIHelper::IsMenuFree() const {
-  return UIManager::instance->Topmost() == UIManager::instance->mainMenu && !(cover_ && cover_->IsShown());
+  UIManager& ui = *UIManager::instance;
+  const Ref<Object> top = ui.Topmost();
+  return ui.mainMenu->IsShown() && (!top || top == ui.mainMenu) && !(cover_ && cover_->IsShown());
 }
 
 // --- The way back ---
 
 void OnlineUIHelper::CheckRejoin() {
+  if (MapCatalogue::onlineGameModeInfo.empty()) return;  // it has yet to be read
   mayReturn_ = false;
   if (RejoinRecord::roomId.Get().empty()) return;
-  const auto map = FindMap(RejoinRecord::mapName.Get());
+  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(RejoinRecord::mapName.Get());
   if (!map) return;
   if (!comeback_) comeback_ = BuildPart("rooms/comeback", *onlineRooms).Get<Comeback>();
   comeback_->Ask(*map);
@@ -153,14 +146,15 @@ void OnlineUIHelper::ShowConnecting(bool) {
   isLinkLost_ = true;
   Cover().Show(reconnecting, WaitPage::Sign::LinkLost);
   watch_.Stop();
-  // In a game the seat is held longer, and the service itself gives up.
-  if (!online_->room.IsGameStarted()) watch_ = StartRoutine(WatchLink());
+  watch_ = StartRoutine(WatchLink(online_->room.IsGameStarted()));
 }
 
-Routine OnlineUIHelper::WatchLink() {
-  co_await Seconds(patience);
+// The seat in a game is held longer, and even then there may be a way back.
+Routine OnlineUIHelper::WatchLink(bool isInGame) {
+  co_await Seconds(static_cast<float>(isInGame ? online_->core.settings.playerTtl : patience));
   isLinkLost_ = false;
-  online_->room.KickPlayerOut(false, false, true);
+  online_->room.KickPlayerOut(isInGame, false, true);
+  online_->core.Disconnect();
   CloseWaitPage(disconnected, 2);
 }
 

@@ -28,9 +28,6 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void ConnectToLobby();
   void ConnectToCategory(const std::string& serverId, std::function<void()> onReady);
 
-  // The first map of a game.
-  void PlayFirstMap(int game);
-
   // Back to the interrupted game on this map.
   void LongRejoin(const OnlineGameModeInfo& map);
 
@@ -70,7 +67,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void CheckRejoin();
   void CloseCover();
   bool IsMenuFree() const;
-  Routine WatchLink();
+  Routine WatchLink(bool isInGame);
 
   std::unique_ptr<Online> online_;
   Ref<WaitPage> cover_;

@@ -89,18 +89,18 @@ void TableTalk::ShowEmojiReaction(int emoji, const std::string& playerId) {
 Object* TableTalk::PutAtSeat(const std::string& templateName, const std::string& playerId) {
   const BasePlayer* const player = TableSeats::Find(playerId);
   if (!player) return nullptr;
-  // His last word makes room.
-  for (Object* old : bubbles->Children()) {
-    if (old->name == playerId) old->Destroy();
-  }
+  Ref<Object>& last = lastWords_[playerId];
+  if (last) last->Destroy();
   Object& said = Instantiate(templateName, bubbles.Get());
-  said.name = playerId;
+  last = said;
   // Beside those who sit in the middle, above those at the edge, and always within the screen.
   constexpr float edge = 338;
   const Vec2 seat = player->GetObject().Position().Xy();
-  const bool isLeft = seat.x < -100, isRight = seat.x > 100;
+  const bool isLeft = seat.x<-100, isRight = seat.x> 100;
   said.SetPivot({isRight ? 1.0f : 0.0f, 0.5f});
-  said.SetPosition(isLeft ? Vec3{-edge, seat.y + 113, 0} : isRight ? Vec3{edge, seat.y + 113, 0} : Vec3{seat.x + 76, seat.y - 10, 0});
+  said.SetPosition(isLeft    ? Vec3{-edge, seat.y + 113, 0}
+                   : isRight ? Vec3{edge, seat.y + 113, 0}
+                             : Vec3{seat.x + 76, seat.y - 10, 0});
   return &said;
 }
 

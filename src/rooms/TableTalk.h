@@ -8,8 +8,6 @@
 
 namespace veloria {
 
-
-
 // What people say at the table: the sheet with emojis and ready phrases, and how they appear at the seats.
 class TableTalk : public Component {
  public:
@@ -40,6 +38,8 @@ class TableTalk : public Component {
  private:
   // A copy of a template at somebody's seat, which leaves by itself; null when he has none.
   Object* PutAtSeat(const std::string& templateName, const std::string& playerId);
+
+  std::map<std::string, Ref<Object>> lastWords_;  // by player
 };
 
 }  // namespace veloria

@@ -59,8 +59,6 @@ void WaitPage::Finish() {
   if (!closing_.IsRunning()) Close();
 }
 
-void WaitPage::Update() {
-  ring->fillAmount = static_cast<float>(std::fmod(Time::SinceStart() / roundTime, 1.0));
-}
+void WaitPage::Update() { ring->fillAmount = static_cast<float>(std::fmod(Time::SinceStart() / roundTime, 1.0)); }
 
 }  // namespace veloria

@@ -17,6 +17,8 @@ namespace {
 class OnlineLobby : public MainScene {
  protected:
   OnlineLobby() {
+    OnlineDoor::enter = nullptr;  // no server is needed to look around
+    OnlineDoor::connect = nullptr;
     OnlineDoor::openOnlineMap = [this](const OnlineGameModeInfo& map) { entered.push_back(map.id); };
   }
   ~OnlineLobby() override { OnlineDoor::openOnlineMap = nullptr; }
