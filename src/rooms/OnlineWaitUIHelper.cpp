@@ -2,8 +2,8 @@
 
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
-#include "rooms/OnlinePlayer.h"
 #include "rooms/OnlineUIHelper.h"
+#include "rooms/WaitingPlayer.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -50,7 +50,7 @@ void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& ma
   SetRemainingPlayers(room);
 
   for (const auto* const layout : {&onlinePlayers, &sevenDevilsOnlinePlayers}) {
-    for (const Ref<OnlinePlayer>& place : *layout) place->GetObject().SetActive(false);
+    for (const Ref<WaitingPlayer>& place : *layout) place->GetObject().SetActive(false);
   }
   const bool isLarge = room.meta.playersCount > 4;
   const std::vector<std::size_t> places =
@@ -60,7 +60,7 @@ void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& ma
   if (seats.empty() || !room.IsLocal(*seats.front().player)) seats.insert(seats.begin(), {nullptr, false, false});
   const bool isWaiting = room.meta.roomState == models::RoomState::Waiting;
   for (std::size_t i = 0; i < places.size(); ++i) {
-    OnlinePlayer& place = *(isLarge ? sevenDevilsOnlinePlayers : onlinePlayers).at(places[i]);
+    WaitingPlayer& place = *(isLarge ? sevenDevilsOnlinePlayers : onlinePlayers).at(places[i]);
     if (i >= seats.size() || !seats[i].player) {
       place.Free();
       continue;

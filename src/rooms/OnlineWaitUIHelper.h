@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-class OnlinePlayer;
+class WaitingPlayer;
 class Text;
 class Translation;
 
@@ -14,8 +14,8 @@ class Translation;
 // its buttons only ask the server.
 class OnlineWaitUIHelper : public Component, public BackListener {
  public:
-  std::vector<Ref<OnlinePlayer>> onlinePlayers;             // from the player's own place on, to the right
-  std::vector<Ref<OnlinePlayer>> sevenDevilsOnlinePlayers;  // the same at a table of six
+  std::vector<Ref<WaitingPlayer>> onlinePlayers;             // from the player's own place on, to the right
+  std::vector<Ref<WaitingPlayer>> sevenDevilsOnlinePlayers;  // the same at a table of six
   Ref<Object> waitBackButton;
   Ref<Object> startRoomBtn;
   Ref<Translation> waitingRoomName;

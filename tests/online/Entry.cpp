@@ -61,7 +61,7 @@ TEST_F(EntryTest, EachMapLeadsToTheRoomsOfItsGame) {
 }
 
 TEST_F(EntryTest, WithoutAConnectionNothingIsRemembered) {
-  PlayerAtHome player("a");
+  OnlinePlayer player("a");
   OnlineActionsManager actions(player.core, player.room);
   OnlineGameManager games(player.core, player.room, actions);
   games.SelectGameMode(Map(0));

@@ -44,8 +44,8 @@ struct CallNotes : RoomCalls {
 };
 
 // One player's online side without a server: tests hand it the moments of a room.
-struct PlayerAtHome {
-  explicit PlayerAtHome(std::string id) : id(std::move(id)) { core.currentGameModeData.emplace(); }
+struct OnlinePlayer {
+  explicit OnlinePlayer(std::string id) : id(std::move(id)) { core.currentGameModeData.emplace(); }
 
   const std::string id;
   RevavIzodaroRealTime service;

@@ -27,8 +27,8 @@ struct TableNotes : HokmScreen {
 };
 
 // A player at a table of Hokm.
-struct Guest : PlayerAtHome {
-  explicit Guest(std::string name) : PlayerAtHome(std::move(name)) {
+struct Guest : OnlinePlayer {
+  explicit Guest(std::string name) : OnlinePlayer(std::move(name)) {
     const auto maker = [this](OnlineRoomManager& manager) {
       auto made = std::make_unique<OnlineHokm>(manager, table);
       hokm = made.get();

@@ -37,8 +37,8 @@ struct TableNotes : LudoScreen {
   void Clear() override {}
 };
 
-struct Guest : PlayerAtHome {
-  explicit Guest(std::string name) : PlayerAtHome(std::move(name)) {
+struct Guest : OnlinePlayer {
+  explicit Guest(std::string name) : OnlinePlayer(std::move(name)) {
     room.tables = {{"ClassicLudoRoom", [this](OnlineRoomManager& manager) {
                       auto made = std::make_unique<OnlineLudo>(manager, table);
                       ludo = made.get();

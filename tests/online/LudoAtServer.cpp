@@ -11,9 +11,9 @@ namespace {
 using Records = models::ludo::RoomDynamicData;
 
 // A person with the whole client but its screens, who does the first thing that he may.
-struct Person : PlayerAtHome, LudoScreen {
-  explicit Person(const std::string& name) : PlayerAtHome(name) {
-    PlayerAtHome::room.tables = {{"ClassicLudoRoom", [this](OnlineRoomManager& manager) {
+struct Person : OnlinePlayer, LudoScreen {
+  explicit Person(const std::string& name) : OnlinePlayer(name) {
+    OnlinePlayer::room.tables = {{"ClassicLudoRoom", [this](OnlineRoomManager& manager) {
                                     auto made = std::make_unique<OnlineLudo>(manager, *this);
                                     ludo = made.get();
                                     return made;

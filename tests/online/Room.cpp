@@ -16,7 +16,7 @@ net::Bytes Notice(models::RoomNotifyType type) {
 }
 
 TEST_F(RoomTest, ARoomThatCameTooLateIsLeft) {
-  PlayerAtHome player("a");
+  OnlinePlayer player("a");
   player.core.currentGameModeData.reset();  // he has cancelled
   player.room.OnCreatedRoom(HokmServer({"a", "b"}, 7, 1).For("a"));
   EXPECT_THAT(player.calls.calls, IsEmpty());
@@ -26,7 +26,7 @@ TEST_F(RoomTest, ARoomThatCameTooLateIsLeft) {
 TEST_F(RoomTest, AnEndedOrBrokenRoomSendsThePlayerBack) {
   HokmServer server({"a", "b"}, 7, 1);
   server.meta.roomState = models::RoomState::Ended;
-  PlayerAtHome player("a");
+  OnlinePlayer player("a");
   player.room.OnJoinedRoom(server.For("a"));
   EXPECT_THAT(player.screens.Take(), ElementsAre("Game was over!", "left"));
 
@@ -39,7 +39,7 @@ TEST_F(RoomTest, AnEndedOrBrokenRoomSendsThePlayerBack) {
 
 TEST_F(RoomTest, AGameThatCantBeginCostsNothing) {
   HokmServer server({"a", "b"}, 7, 1);
-  PlayerAtHome player("a");
+  OnlinePlayer player("a");
   player.room.onGameStarted = [](const RoomView&) { FAIL() << "paid"; };
   player.room.OnCreatedRoom(server.For("a"));
   server.Prepare();
@@ -51,7 +51,7 @@ TEST_F(RoomTest, AGameThatCantBeginCostsNothing) {
 TEST_F(RoomTest, MoreThanHalfOfThePeopleMustFindSomebodySlow) {
   HokmServer server({"a", "b", "c", "d"}, 7, 1);
   server.people.onlinePlayers[3].playerType = models::OnlinePlayerType::Bot;
-  PlayerAtHome player("a");
+  OnlinePlayer player("a");
   player.room.OnCreatedRoom(server.For("a"));
   const auto report = [&](const char* reporter) {
     player.room.OnRoomSendDataReceived(server.For("a"), reporter, Notice(models::RoomNotifyType::ReportPlayer));

@@ -16,7 +16,7 @@ class RoomOptionTest : public OnlineTest {
     OnlineTest::SetUp();
     Preferences::SetString("VOICE_ADDRESSES", "127.0.0.1:9");
   }
-  PlayerAtHome player{"a"};
+  OnlinePlayer player{"a"};
 };
 
 TEST_F(RoomOptionTest, SeatsTimesAndClanFollowTheRecipe) {

@@ -26,7 +26,7 @@ class OnlineLudoTableTest : public MainScene {
   }
   static ClassicLudoUIHelper& Board() { return ClassicLudoManager::Instance->ActiveHelper(); }
 
-  PlayerAtHome me{"b"};
+  OnlinePlayer me{"b"};
   OnlineActionsManager actions{me.core, me.room};
   OnlineGameManager games{me.core, me.room, actions};
 };

@@ -8,7 +8,7 @@ namespace veloria {
 class BasePlayer;
 
 // A place in the waiting room: somebody who has come, or nobody yet.
-class OnlinePlayer : public Component {
+class WaitingPlayer : public Component {
  public:
   Ref<Object> avatarPlace;
   Ref<BasePlayer> basePlayer;

@@ -1,4 +1,4 @@
-#include "rooms/OnlinePlayer.h"
+#include "rooms/WaitingPlayer.h"
 
 #include "engine/animation/Animation.h"
 #include "rooms/OnlineUIHelper.h"
@@ -6,15 +6,15 @@
 
 namespace veloria {
 
-VELORIA_COMPONENT(OnlinePlayer)
+VELORIA_COMPONENT(WaitingPlayer)
 
-void OnlinePlayer::Describe(Type& type) {
-  type.Field("avatarPlace", &OnlinePlayer::avatarPlace);
-  type.Field("basePlayer", &OnlinePlayer::basePlayer);
-  type.Operation("OnClickRemove", &OnlinePlayer::OnClickRemove);
+void WaitingPlayer::Describe(Type& type) {
+  type.Field("avatarPlace", &WaitingPlayer::avatarPlace);
+  type.Field("basePlayer", &WaitingPlayer::basePlayer);
+  type.Operation("OnClickRemove", &WaitingPlayer::OnClickRemove);
 }
 
-void OnlinePlayer::Seat(const RoomView::WaitingSeat& seat) {
+void WaitingPlayer::Seat(const RoomView::WaitingSeat& seat) {
   Object& person = basePlayer->GetObject();
   const bool isNew = !person.IsActive() || basePlayer->playerId != seat.player->playerId;
   basePlayer->PlayerSetup(*seat.player,
@@ -25,13 +25,13 @@ void OnlinePlayer::Seat(const RoomView::WaitingSeat& seat) {
   if (isNew) person.Get<Animation>().Play();
 }
 
-void OnlinePlayer::Free() {
+void WaitingPlayer::Free() {
   GetObject().SetActive(true);
   avatarPlace->SetActive(true);
   basePlayer->GetObject().SetActive(false);
 }
 
-void OnlinePlayer::OnClickRemove() {
+void WaitingPlayer::OnClickRemove() {
   OnlineUIHelper::instance->GetOnline().calls.SendRemovePlayerFromWaitPanel(basePlayer->playerId);
 }
 
