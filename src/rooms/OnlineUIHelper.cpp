@@ -142,7 +142,8 @@ void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message)
 // --- The connection ---
 
 void OnlineUIHelper::ShowConnecting(bool) {
-  if (!isInside_ || onReady_) return;  // he knows that he waits for it
+  // Whoever is on his way in knows that he waits; and the word may come late.
+  if (!isInside_ || onReady_ || online_->core.service.IsConnected()) return;
   isLinkLost_ = true;
   Cover().Show(reconnecting, WaitPage::Sign::LinkLost);
   watch_.Stop();
