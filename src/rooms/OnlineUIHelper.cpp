@@ -191,7 +191,7 @@ void OnlineUIHelper::ShowCounters(const models::CounterResponse& counters) { Onl
 void OnlineUIHelper::ShowRoom(const RoomView& room) {
   const auto& map = online_->games.Info();
   if (!map) return;
-  if (!isLinkLost_) CloseCover();
+  if (!isLinkLost_ && !online_->room.queue.IsSyncing()) CloseCover();
   if (room.meta.roomState >= models::RoomState::Started) {
     Around().Show(room, *map);
   } else {

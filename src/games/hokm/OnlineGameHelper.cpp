@@ -85,9 +85,13 @@ void OnlineGameHelper::Show(const Game& game, const Events& events, Turn turn) {
 Routine OnlineGameHelper::ShowAll(Game game, Events events, Turn turn) {
   HokmTableView& view = Table();
   StopTime();
+  // Who comes back finds at once what he has missed; only the last move is seen as it happened.
+  const bool isPast = room_->queue.IsSyncing() && !room_->queue.IsEmpty();
+  if (view.isSyncing && !isPast) view.EndSyncing();
+  view.isSyncing = isPast;
   if (game.table.phase == Phase::Trump) {
     view.StartHand(game.table);
-    co_await Seconds(0.6f);
+    co_await Seconds(isPast ? 0 : 0.6f);
   }
   for (const rules::hokm::Event& event : events) {
     const auto* hand = std::get_if<HandEnded>(&event);
@@ -153,8 +157,10 @@ void OnlineGameHelper::Withdraw() {
 
 bool OnlineGameHelper::PlayCardInRoom(const Card& card) {
   if (!game_ || game_->LegalMoves().empty()) return false;
+  const Phase phase = game_->GetGame().table.phase;
+  const bool isRemoved = phase == Phase::Remove;
+  if (!isRemoved && phase != Phase::Play) return false;
   const rules::Card played = rules::Card::At(card.index);
-  const bool isRemoved = game_->GetGame().table.phase == Phase::Remove;
   if (game_->Play(isRemoved ? Move(RemoveCard{played}) : Move(PlayCard{played}))) return true;
   UIManager::instance->OpenErrorPanel("You Dont Play This Card", "کارت اشتباهی را انتخاب کرده اید");
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
