@@ -2,6 +2,7 @@
 
 #include "economy/VipManager.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "rooms/ChatMsgBtn.h"
@@ -78,7 +79,11 @@ void TableTalk::ShowTextReaction(int phrase, const std::string& playerId) {
   if (std::ranges::find(fitting, model) == fitting.end()) return;
   const bool isOwn = playerId == TableSeats::OwnId();
   Object* const bubble = PutAtSeat(isOwn ? "rooms/phrase-own" : "rooms/phrase-other", playerId);
-  if (bubble) bubble->FindBelow<Translation>()->Set(model->fa, model->en);
+  if (!bubble) return;
+  bubble->FindBelow<Translation>()->Set(model->fa, model->en);
+  // As wide as its words, from the seat inwards.
+  constexpr float margins = 44;
+  bubble->SetSize({bubble->FindBelow<Text>()->PreferredWidth() + margins, bubble->Size().y});
 }
 
 void TableTalk::ShowEmojiReaction(int emoji, const std::string& playerId) {
