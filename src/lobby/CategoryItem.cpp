@@ -28,6 +28,7 @@ void CategoryItem::Describe(Type& type) {
 
 void CategoryItem::Init(int index, CategoryModel category, bool isHot) {
   categoryIndex = index;
+  isHotTile_ = isHot;
   model = std::move(category);
   if (!isHot) GetObject().name = model.id;
   iconImage->picture = isHot ? model.hotIconFa : model.iconFa;
@@ -50,11 +51,12 @@ void CategoryItem::Refresh(int playerLevel) {
   locked->SetActive(!canOpen);
   for (std::size_t i = 0; i < covers.size(); ++i) covers[i]->SetActive(i == cover);
   if (levelNeedText) levelNeedText->text = std::to_string(levelNeed);
-  if (texts) texts->SetActive(canOpen && GameSettings::CanShowOnlineCounter());
+  if (texts) texts->SetActive(canOpen && hasCounters_ && GameSettings::CanShowOnlineCounter());
   if (covers.empty()) {
     iconImage->color.a = canOpen ? 1 : 0.55f;
   } else {
     iconImage->color = canOpen ? Color() : Color::Hex(0x5A659C);
+    if (!isHotTile_) titleText->align = canOpen ? Align::Right : Align::Center;
   }
 }
 
@@ -69,6 +71,8 @@ void CategoryItem::ShowCurrent(bool isCurrent) {
 void CategoryItem::SetCounters(int totalPlayers, int totalTables) {
   totalPlayersText->text = UIManager::SetNut(totalPlayers);
   totalTablesText->text = UIManager::SetNut(totalTables);
+  hasCounters_ = true;
+  Refresh(Economy::Level());
 }
 
 void CategoryItem::OnClickCategory() {

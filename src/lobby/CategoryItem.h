@@ -61,6 +61,9 @@ class CategoryItem : public Component {
 
  private:
   Cover PresentCover(int playerLevel) const;
+
+  bool isHotTile_ = false;
+  bool hasCounters_ = false;
 };
 
 }  // namespace veloria

@@ -66,7 +66,6 @@ void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
   if (!IsForThisMarket(*info)) noFlight->SetActive(true);
   feeType->picture = Picture::Named(info->coinFee ? "icons/coin" : "icons/ticket");
   voiceObj->SetActive(info->havePlayerVoice);
-  totalOnlinePlayersParentObj->SetActive(GameSettings::CanShowOnlineCounter());
   if (info->mapType == MapType::ZoruZada) {
     winCondition->text = std::to_string(info->lifeTime);
     winConditionTitle->Set("دقیقه", "Minutes");
@@ -95,7 +94,10 @@ void OnlineGameMode::ShowCustomRooms() {
 
 int OnlineGameMode::Purse() const { return info->coinFee ? Economy::Coin() : Economy::Ticket(); }
 
-void OnlineGameMode::SetPlayersCount(int players) { onlinePlayers->text = UIManager::SetNut(players); }
+void OnlineGameMode::SetPlayersCount(int players) {
+  onlinePlayers->text = UIManager::SetNut(players);
+  totalOnlinePlayersParentObj->SetActive(GameSettings::CanShowOnlineCounter());
+}
 
 void OnlineGameMode::CheckUserEnter() {
   if (!CanOpenMap || coolDownObj->IsActive() || disableCover->IsActive()) return;

@@ -9,6 +9,7 @@
 #include "games/table/AiPlayers.h"
 #include "games/table/GameEndPanel.h"
 #include "games/table/LuckyCards.h"
+#include "games/table/MapEnterPanel.h"
 #include "games/table/OfflineGames.h"
 #include "games/table/OfflineRoomManager.h"
 #include "games/table/OfflineTable.h"
@@ -78,6 +79,7 @@ void OfflineStart::StartNewGAme(int value) {
 }
 
 Routine OfflineStart::StartNewGAmeCroutine(OfflineMapRecord map) {
+  MapEnterPanel::instance->EnterAnimation(*map);
   UIManager::instance->ChangePage();
   co_await Seconds(0.5f);
   LuckyCards& luck = *LuckyCards::instance;
