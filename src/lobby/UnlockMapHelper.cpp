@@ -6,6 +6,7 @@
 #include "engine/draw/Text.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Preferences.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Translation.h"
 #include "games/table/OfflineStart.h"
 #include "lobby/CategoryManager.h"
@@ -66,6 +67,11 @@ Routine UnlockMapHelper::IECheckLevel() {
     item.Get<UnlockItem>().Init(map.nameEn, map.nameFa, map.icon);
     item.SetActive(true);
   }
+  // A few stand in the middle, more can be pushed along.
+  constexpr std::size_t most = 3;
+  Layout& row = unlockContent->Get<Layout>();
+  row.fits = unlocks_.size() > most;
+  if (!row.fits) unlockContent->SetSize(unlockContent->Parent()->LocalRect().Size());
   unlockLevelText->text = std::to_string(Economy::Level());
   if (unlocks_.size() == 1) {
     unlockTitle->Set("این نقشه برای شما باز شد", "This map is open to you now");
