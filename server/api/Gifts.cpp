@@ -21,8 +21,9 @@ Json AcceptInvitation(const Call& call, const std::string& code) {
 
 Reply UseCode(const Call& call) {
   const std::string code = call.Field("gift_id");
-  const Json gift =
-      call.Field("invited") == "true" ? AcceptInvitation(call, code) : players::UseGift(call.core, call.player, code);
+  const Json gift = call.Field("invited") == "true"
+                        ? AcceptInvitation(call, code)
+                        : players::UseGift(call.core, call.player, code, call.http.Header("idempotency-key"));
   return {gift.IsNull() ? "already owned" : gift.Write()};
 }
 

@@ -4,6 +4,14 @@
 
 namespace veloria::server::players {
 
+namespace {
+
+Json Content(const Json& gift) {
+  return Json::Record{{"version", gift["version"]}, {"data", Json::Parse(gift["reward"].As<std::string>())}};
+}
+
+}  // namespace
+
 void PrepareGifts(Core& core) {
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS gifts (code TEXT PRIMARY KEY COLLATE NOCASE, version TEXT NOT NULL,"
@@ -14,6 +22,10 @@ void PrepareGifts(Core& core) {
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS gift_uses (code TEXT NOT NULL COLLATE NOCASE REFERENCES gifts (code) ON DELETE"
       " CASCADE, player TEXT NOT NULL, used_at INTEGER NOT NULL, PRIMARY KEY (code, player))");
+  // By which question a player got it: a game that ended before the answer came asks the same one again.
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS gift_requests (code TEXT NOT NULL COLLATE NOCASE REFERENCES gifts (code) ON DELETE"
+      " CASCADE, player TEXT NOT NULL, request TEXT NOT NULL, PRIMARY KEY (code, player))");
 }
 
 std::string CreateGift(Core& core, const Gift& gift, const std::string& code) {
@@ -29,8 +41,14 @@ void HandOver(Core& core, const std::string& code, const std::string& receiver) 
   core.database.Query("UPDATE gifts SET receiver = ? WHERE code = ?", {receiver, code});
 }
 
-Json UseGift(Core& core, const std::string& player, const std::string& code) {
-  if (!core.database.First("SELECT 1 FROM gift_uses WHERE code = ? AND player = ?", {code, player}).IsNull()) return {};
+Json UseGift(Core& core, const std::string& player, const std::string& code, const std::string& request) {
+  if (!core.database.First("SELECT 1 FROM gift_uses WHERE code = ? AND player = ?", {code, player}).IsNull()) {
+    const Json given = core.database.First(
+        "SELECT version, reward FROM gifts JOIN gift_requests ON gift_requests.code = gifts.code"
+        " WHERE gifts.code = ? AND player = ? AND request = ?",
+        {code, player, request});
+    return given.IsNull() ? Json() : Content(given);
+  }
   const Json gift = core.database.First(
       "SELECT *, (SELECT count(*) FROM gift_uses WHERE code = gifts.code) AS used FROM gifts"
       " WHERE code = ? AND coalesce(receiver, ?2) = ?2",
@@ -41,7 +59,10 @@ Json UseGift(Core& core, const std::string& player, const std::string& code) {
   const int uses = gift["uses"].As<int>();
   if (uses != 0 && gift["used"].As<int>() >= uses) throw Refusal(409, "limit reached");
   core.database.Query("INSERT INTO gift_uses (code, player, used_at) VALUES (?, ?, ?)", {code, player, core.Now()});
-  return Json::Record{{"version", gift["version"]}, {"data", Json::Parse(gift["reward"].As<std::string>())}};
+  if (!request.empty()) {
+    core.database.Query("INSERT INTO gift_requests (code, player, request) VALUES (?, ?, ?)", {code, player, request});
+  }
+  return Content(gift);
 }
 
 }  // namespace veloria::server::players

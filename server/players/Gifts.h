@@ -23,8 +23,8 @@ std::string CreateGift(Core& core, const Gift& gift, const std::string& code = {
 // Passes a gift on to another player.
 void HandOver(Core& core, const std::string& code, const std::string& receiver);
 
-// Uses a code up for a player and returns the gift; null when he has used it before. Refuses codes that are wrong, over
-// or meant for somebody else.
-Json UseGift(Core& core, const std::string& player, const std::string& code);
+// Uses a code up for a player and returns the gift; null when he has used it before, unless `request` is the very
+// question that he got it by. Refuses codes that are wrong, over or meant for somebody else.
+Json UseGift(Core& core, const std::string& player, const std::string& code, const std::string& request = {});
 
 }  // namespace veloria::server::players

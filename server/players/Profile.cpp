@@ -41,7 +41,7 @@ Json Uploaded(const Core& core, const std::string& player, const Json& record, c
                               {"avatar", Number(exposed, "avatar", 43)},
                               {"client_level", Number(exposed, "boarder", 1)},
                               {"status", ""},
-                              {"border", Text(exposed, "legendary_boarder", "-1")},
+                              {"border", std::to_string(Number(exposed, "legendary_boarder", -1))},
                               {"verification", Number(exposed, "VERIFICATION_TYPE", 0)},
                               {"vip", Number(exposed, "VIP", 0)},
                               {"vip_m", Number(exposed, "VIPm", 0)},

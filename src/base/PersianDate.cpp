@@ -30,6 +30,15 @@ PersianDate PersianDate::Of(DateTime time) {
   return {persianYear, (days - 186) / 30 + 7, (days - 186) % 30 + 1};
 }
 
+DateTime PersianDate::Moment() const {
+  using namespace std::chrono;
+  int days = (month <= 7 ? (month - 1) * 31 : 186 + (month - 7) * 30) + day - 1;
+  for (int past = 1348; past < year; ++past) days += LengthOf(past);
+  const year_month_day date(sys_days(1969y / March / 21) + std::chrono::days(days));
+  return DateTime::FromLocal(static_cast<int>(date.year()), static_cast<int>(static_cast<unsigned>(date.month())),
+                             static_cast<int>(static_cast<unsigned>(date.day())), 12);
+}
+
 std::string PersianDate::Text() const {
   char text[32];
   std::snprintf(text, sizeof text, "%04d/%02d/%02d", year, month, day);

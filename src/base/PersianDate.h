@@ -14,6 +14,8 @@ struct PersianDate {
 
   // The day of a moment in the device's local time.
   static PersianDate Of(DateTime time);
+  // Noon of the day, in the device's local time.
+  DateTime Moment() const;
   // "1405/10/01".
   std::string Text() const;
   // The name of a month from 1 to 12; empty for any other.

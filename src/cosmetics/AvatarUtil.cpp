@@ -1,7 +1,9 @@
 #include "cosmetics/AvatarUtil.h"
 
+#include "cosmetics/Find.h"
 #include "economy/Levels.h"
 #include "engine/platform/Preferences.h"
+#include "services/packs/AssetBundleManager.h"
 
 namespace veloria {
 
@@ -9,16 +11,31 @@ namespace {
 
 constexpr int firstAvatar = 43;  // everybody begins with it
 
-std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
-
 }  // namespace
 
 Picture AvatarUtil::GetAvatarSpriteById(int id) {
-  return Picture::NamedOr("avatars/" + TwoDigits(id), "missing/avatar");
+  const AvatarInfo* avatar = GetAvatarById(id);
+  return avatar ? avatar->sprite : Picture::Named("missing/avatar");
 }
 
 Picture AvatarUtil::GetSelectedAvatar() {
   return GetAvatarSpriteById(Preferences::GetInt("avatarselected", firstAvatar));
+}
+
+AvatarInfo* AvatarUtil::GetAvatarById(int id) {
+  return cosmetics::Find(Catalogues::Get().avatarInfo, &AvatarInfo::id, id);
+}
+
+int AvatarUtil::GetAvatarIndex(int id) {
+  const Catalogues& all = Catalogues::Get();
+  const int known = cosmetics::IndexOf(all.avatarInfo, &AvatarInfo::id, id);
+  if (known >= 0) return known;
+  const int missing = cosmetics::IndexOf(all.newAvatarList, &AssetBundlePack::Avatar::avatarId, id);
+  return missing < 0 ? -1 : static_cast<int>(all.avatarInfo.size()) + missing;
+}
+
+void AvatarUtil::SetThisAvatarIdToBought(int id) {
+  if (AvatarInfo* avatar = GetAvatarById(id)) avatar->buyed = true;
 }
 
 Picture BorderUtil::GetNormalBorderSpriteWithLevelIndex(int level) { return LevelAt(level).avatarBorder; }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/Picture.h"
+#include "services/packs/ShopItems.h"
 
 namespace veloria {
 
@@ -11,6 +12,13 @@ class AvatarUtil {
   static Picture GetAvatarSpriteById(int id);
   // The one of the player at this device.
   static Picture GetSelectedAvatar();
+
+  // The catalogue's own entry, to be read and changed; null when there is none.
+  static AvatarInfo* GetAvatarById(int id);
+  static bool HaveThisAvatar(int id) { return GetAvatarById(id) != nullptr; }
+  // Its place among those of the catalogue, followed by those that are owned but not on this device; -1 for none.
+  static int GetAvatarIndex(int id);
+  static void SetThisAvatarIdToBought(int id);
 };
 
 // The ring around a face, which grows finer with the player's level.

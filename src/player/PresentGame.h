@@ -1,5 +1,7 @@
 #pragma once
 
+#include "models/room/Types.h"
+
 namespace veloria {
 
 // Where the present game is played, or the last one was.
@@ -7,6 +9,7 @@ class PresentGame {
  public:
   enum class GameMode { Offline, Online };
   static inline GameMode gameMode = GameMode::Offline;
+  static inline models::MapType map = models::MapType::None;
   static bool IsOnline() { return gameMode == GameMode::Online; }
 };
 

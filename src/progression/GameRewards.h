@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/Component.h"
+#include "engine/ui/Event.h"
 
 namespace veloria {
 
@@ -43,7 +44,8 @@ class GameRewards : public Component {
     bool isTicketFee = true;
     bool wasPaid = false;  // the coins of a draw were given back before
   };
-  // After an online game.
+  // After an online game. `onlineGameEnded` tells when all has been shown.
+  static inline Event<> onlineGameEnded;
   void GetUiCup(OnlineReward reward, Done onDone = {});
   // The cups that a game has brought the player's clan, or taken from it.
   void GetClanExp(bool win, int cups, int onlineXp);

@@ -236,8 +236,8 @@ void BasePlayer::ShowObligate(bool canShow, const Sound& audioClip) {
   if (audioClip) AudioManager::instance->PlayAudioEffect(audioClip);
 }
 
-void BasePlayer::OnClickAvatar(bool) {
-  if (!isBot) UIManager::instance->ComingSoon();
+void BasePlayer::OnClickAvatar(bool goToAvatarSection) {
+  if (!isBot && !dontShowProfile && showProfile) showProfile(playerId, goToAvatarSection);
 }
 
 void BasePlayer::CopyID() {

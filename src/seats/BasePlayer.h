@@ -108,6 +108,8 @@ class BasePlayer : public Component {
 
   // Opens the player's profile.
   void OnClickAvatar(bool goToAvatarSection);
+  // Shows the profile of the player with this id, on demand his avatars first; set by whoever has the profiles.
+  static inline std::function<void(const std::string&, bool)> showProfile;
   void ShowProfile() { OnClickAvatar(false); }
   void CopyID();
 

@@ -41,6 +41,22 @@ TEST_F(GiftTest, ACodeGivesOnlyWhatIsLeftAndOnlyToWhomItIsFor) {
   EXPECT_EQ(Use(shirin, personal).status, 200);
 }
 
+TEST_F(GiftTest, WhoAsksTheSameAgainGetsTheSameGift) {
+  Core& core = services->Shared();
+  Player shirin(*services, "one");
+  const std::string code = Create({.version = "spring", .reward = coins});
+  const auto use = [&](const std::string& request) {
+    Json gift;
+    core.database.Transaction([&] { gift = players::UseGift(core, shirin.id, code, request); });
+    return gift;
+  };
+  const Json first = use("a");
+  EXPECT_EQ(first["data"], coins);
+  EXPECT_EQ(use("a"), first);
+  EXPECT_TRUE(use("b").IsNull());
+  EXPECT_TRUE(use("").IsNull());
+}
+
 TEST_F(GiftTest, ThePrizeForARightGuessLiesInTheInbox) {
   Player shirin(*services, "one");
   ThePrizeGiver()(shirin.id, 90);

@@ -10,15 +10,15 @@ namespace veloria {
 namespace {
 
 // Scripts write the blanks of a name as "_".
-bool IsCalled(const Object& object, std::string_view word) {
-  return std::ranges::equal(object.name, word,
+bool IsSame(std::string_view text, std::string_view word) {
+  return std::ranges::equal(text, word,
                             [](char own, char wanted) { return own == wanted || (own == ' ' && wanted == '_'); });
 }
 
 // Whether the names above and including the object end with these, each directly above the next or further up.
 bool EndsWith(const Object& object, std::string_view path) {
   const std::size_t slash = path.rfind('/');
-  if (!IsCalled(object, path.substr(slash + 1))) return false;
+  if (!IsSame(object.name, path.substr(slash + 1))) return false;
   if (slash == std::string_view::npos) return true;
   for (const Object* above = object.Parent(); above; above = above->Parent()) {
     if (EndsWith(*above, path.substr(0, slash))) return true;
@@ -41,6 +41,21 @@ const Text* FirstText(const Object& object) {
     if (const Text* text = FirstText(*child)) return text;
   }
   return nullptr;
+}
+
+bool Shows(const Object& object, const std::string& word) {
+  if (!object.IsShown()) return false;
+  const Text* text = object.Find<Text>();
+  if (text && IsSame(text->text, word)) return true;
+  return std::ranges::any_of(object.Children(), [&](const Object* child) { return Shows(*child, word); });
+}
+
+// Whether the row of a list in which the object lies shows this word.
+bool IsInRowOf(const Object& object, const std::string& word) {
+  for (const Object* row = &object; row; row = row->Parent()) {
+    if (row->name.starts_with("Cell ")) return Shows(*row, word);
+  }
+  return false;
 }
 
 bool IsWithin(const Object* object, const Object& outer) {
@@ -68,6 +83,11 @@ std::vector<Object*> ScriptedPlayer::AllShown(const std::string& path) const {
   std::vector<Object*> all;
   if (path.ends_with("/..")) {
     for (Object* child : AllShown(path.substr(0, path.size() - 3))) all.push_back(child->Parent());
+    return all;
+  }
+  if (const std::size_t at = path.rfind('@'); at != std::string::npos) {
+    all = AllShown(path.substr(0, at));
+    std::erase_if(all, [&](const Object* object) { return !IsInRowOf(*object, path.substr(at + 1)); });
     return all;
   }
   for (const auto& scene : game_.GetWorld().Scenes()) {

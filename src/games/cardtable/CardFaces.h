@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/draw/Picture.h"
+#include "cosmetics/CardSkins.h"
 
 namespace veloria {
 
@@ -13,13 +13,6 @@ struct CardDeck {
 
   Picture Face(int index) const { return face(index, skin); }
 };
-
-// The table for three has a skin of its own.
-inline constexpr int skinOfThree = 14;
-
-// The face of a card of the 52, by its place in the deck, in one of the skins of assets/pictures/cards/skins.json. An
-// unknown skin gives the first one.
-Picture CardFace(int index, int skin);
 
 // The 52 in the skin that the player has chosen.
 CardDeck StandardDeck();

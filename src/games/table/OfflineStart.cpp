@@ -128,6 +128,7 @@ bool OfflineStart::Resume(const models::OfflineRoomMetaData& meta, const models:
 OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, const std::vector<int>& playerIndexes) {
   PresentGame::gameMode = PresentGame::GameMode::Offline;
   settled_.reset();
+  PresentGame::map = map->mapType;
   winGameConditionNum = map->winCondition;
   tableFee = map->pay;
   tableReward = map->reward;

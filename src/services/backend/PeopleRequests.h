@@ -119,8 +119,10 @@ struct PeopleRequests {
   }
 
   // --- Gift codes, referrals and gift cards ---
-  static void ValidateGiftToken(Text giftToken, On onComplete, On onError = {}) {
-    Put(RequestType::gift, {{"gift_id", giftToken}}, onComplete, onError);
+  // Whoever asks again with the same key, also after a restart, gets the same answer.
+  static void ValidateGiftToken(Text giftToken, On onComplete, On onError = {}, const std::string& key = {}) {
+    Post::Request(RequestType::gift, http::Method::Put, {{"gift_id", giftToken}}, onComplete, onError, {},
+                  VelorHttpClient::RetryMode::UseApiSetting, key);
   }
   static void ValidateInviteToken(Text giftToken, On onComplete, On onError = {}) {
     Put(RequestType::gift, {{"gift_id", giftToken}, {"invited", "true"}}, onComplete, onError);

@@ -119,7 +119,8 @@ std::string Post::Respond::ToString() const {
 }
 
 void Post::Request(RequestType requestType, Method method, const Fields& fields, Callback onComplete, Callback onError,
-                   std::optional<http::Duration> timeoutOverride, RetryMode retryMode) {
+                   std::optional<http::Duration> timeoutOverride, RetryMode retryMode,
+                   const std::string& idempotencyKey) {
   auto errand =
       std::make_shared<Errand>(Errand{models::NameOf(requestType), std::move(onComplete), std::move(onError)});
   try {
@@ -151,6 +152,7 @@ void Post::Request(RequestType requestType, Method method, const Fields& fields,
     retries.mode = isUpload ? RetryMode::Disabled : retryMode;
     retries.shouldRetryByApiSetting = method == Method::Get || isIdempotentWrite;
     retries.enableIdempotency = isIdempotentWrite;
+    retries.idempotencyKey = idempotencyKey;
     retries.maxAttempts = setting.httpRetryMaxAttempts;
     retries.firstJitterMinMs = setting.httpRetryFirstJitterMinMs;
     retries.firstJitterMaxMs = setting.httpRetryFirstJitterMaxMs;

@@ -42,9 +42,11 @@ class Post {
   using Fields = std::vector<Field>;
 
   // Exactly one of the callbacks is called, in a later frame. Get sends the fields as a query, Put and Post as JSON.
+  // The back end acts once on all requests with the same `idempotencyKey`, also those of a later run of the game.
   static void Request(RequestType requestType, http::Method method, const Fields& fields, Callback onComplete,
                       Callback onError, std::optional<http::Duration> timeoutOverride = {},
-                      VelorHttpClient::RetryMode retryMode = VelorHttpClient::RetryMode::UseApiSetting);
+                      VelorHttpClient::RetryMode retryMode = VelorHttpClient::RetryMode::UseApiSetting,
+                      const std::string& idempotencyKey = {});
 };
 
 }  // namespace veloria

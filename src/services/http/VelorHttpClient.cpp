@@ -141,7 +141,9 @@ void VelorHttpClient::RequestTextWithRetry(TextRequest request, Duration fallbac
   whole->fallbackTimeout = fallbackTimeout;
   whole->attemptLimit = mayRetry ? std::max(retries.maxAttempts, 1) : 1;
   whole->retryMetadataEnabled = mayRetry;
-  if (mayRetry && retries.enableIdempotency) whole->idempotencyKey = NewRandomId();
+  if (mayRetry && retries.enableIdempotency) {
+    whole->idempotencyKey = retries.idempotencyKey.empty() ? NewRandomId() : retries.idempotencyKey;
+  }
   whole->onRetry = std::move(onRetry);
   whole->onDone = std::move(onDone);
   whole->onError = std::move(onError);

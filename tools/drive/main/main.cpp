@@ -11,6 +11,7 @@
 #include "base/Error.h"
 #include "base/Log.h"
 #include "base/SharedTime.h"
+#include "engine/platform/Preferences.h"
 #include "tools/drive/Person.h"
 #include "tools/drive/Services.h"
 
@@ -22,7 +23,8 @@ constexpr const char* help =
     "drive [--data DIR] [--seed N] [--size WxH] [--lang fa|en] [--scene NAME] [--services] [--people] SCRIPT\n"
     "--people starts services where others live already, who greet newcomers.\n"
     "One command a line; # begins a remark. A first command \"options --services ...\" adds to the words above. PATH "
-    "is the end of an object's path that only one shown object has, with _ for blanks; \"name/..\" is what holds it.\n"
+    "is the end of an object's path that only one shown object has, with _ for blanks; \"name/..\" is what holds it, "
+    "and \"name@WORD\" the one in that row of a list which shows this word.\n"
     "  until PATH [SECONDS]      runs until it is shown, 10 seconds at most unless told otherwise\n"
     "  gone PATH [SECONDS]       runs until it is no longer shown\n"
     "  play PATHS GOAL [SECONDS] taps what is called one of the paths (a|b), again and again, until the goal is shown\n"
@@ -39,6 +41,7 @@ constexpr const char* help =
     "  expect-text PATH TEXT     expect-pref KEY VALUE\n"
     "  shot FILE.png             film FILE.png COUNT STEP (so many moments side by side, STEP seconds apart)\n"
     "Several people play on the same services, each with a game and data of his own, and time passes for all alike:\n"
+    "  {NAME:KEY}                within a line: the preference of one of them\n"
     "  as NAME                   what follows is done by this person; who begins the script is called \"me\"\n"
     "  cut                       restore (his link to the services is lost, and is there again)\n";
 
@@ -93,7 +96,8 @@ class Driver {
   }
 
   // Runs one line; throws Error when it fails.
-  void Run(const std::string& line) {
+  void Run(const std::string& written) {
+    const std::string line = FillIn(written);
     std::istringstream words(line);
     std::string command, rest;
     words >> command;
@@ -135,6 +139,19 @@ class Driver {
     PersonSettings settings;
     std::unique_ptr<Person> game;
   };
+
+  // Puts what others' games remember in the place of "{NAME:KEY}".
+  std::string FillIn(std::string line) const {
+    for (std::size_t begin = line.find('{'); begin != std::string::npos; begin = line.find('{', begin + 1)) {
+      const std::size_t colon = line.find(':', begin);
+      const std::size_t end = line.find('}', begin);
+      const auto one = people_.find(line.substr(begin + 1, colon - begin - 1));
+      if (end == std::string::npos || colon > end || one == people_.end()) continue;
+      Preferences::Open(one->second.settings.data);
+      line.replace(begin, end + 1 - begin, Preferences::GetString(line.substr(colon + 1, end - colon - 1)));
+    }
+    return line;
+  }
 
   // The one who is on, with his game.
   One& Present() {

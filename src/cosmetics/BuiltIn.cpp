@@ -1,0 +1,78 @@
+#include "cosmetics/BuiltIn.h"
+
+#include "base/Json.h"
+#include "cosmetics/CardSkins.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
+#include "models/json/Enum.h"
+#include "services/packs/AssetBundleManager.h"
+
+namespace veloria::cosmetics {
+
+namespace {
+
+template <typename Enum>
+Enum Named(const std::string& name) {
+  const auto names = EnumNames(Enum());
+  const auto found = std::ranges::find(names, name);
+  if (found == names.end()) throw Error("assets/cosmetics.json: there is no \"" + name + "\"");
+  return static_cast<Enum>(found - names.begin());
+}
+
+template <typename Item>
+Item Sold(const Json& entry) {
+  Item item;
+  item.id = entry["id"].As<int>();
+  item.type = Named<ShopItemRarity>(entry["type"].As<std::string>());
+  item.price = entry.Get("price", 0);
+  item.buyed = entry.Get("buyed", false);
+  item.selected = entry.Get("selected", false);
+  item.ticketFee = entry.Get("ticketFee", false);
+  if (const Json* sprite = entry.Find("sprite")) item.sprite = Picture::Named(sprite->As<std::string>());
+  return item;
+}
+
+// The shop shows four faces of a set, the last one alone where there is little room. Sets without pictures of their own
+// are skins of the 52.
+std::vector<CardInfo> Cards(const Json& list, std::array<int, 4> shownFaces = {}) {
+  std::vector<CardInfo> cards;
+  for (const Json& entry : list.Entries()) {
+    CardInfo& card = cards.emplace_back(Sold<CardInfo>(entry));
+    if (card.sprite) continue;
+    if (const Json* sprites = entry.Find("sprites")) {
+      for (const Json& name : sprites->Entries()) card.frontSprites.push_back(Picture::Named(name.As<std::string>()));
+    } else {
+      for (const int face : shownFaces) card.frontSprites.push_back(CardFace(face, card.id));
+    }
+  }
+  return cards;
+}
+
+}  // namespace
+
+std::vector<BorderInfo> FillCatalogues() {
+  constexpr std::array hokmFaces = {9, 23, 37, 25};
+  constexpr std::array shelemFaces = {9, 23, 37, 11};
+  const Json all = Json::Parse(ReadFile(Application::AssetsFolder() + "/cosmetics.json").value_or(""));
+  Catalogues& catalogues = Catalogues::Get();
+  catalogues = {};
+  for (const Json& entry : all["avatars"].Entries()) catalogues.avatarInfo.push_back(Sold<AvatarInfo>(entry));
+  catalogues.cardInfo = Cards(all["backCards"]);
+  catalogues.frontCardInfo = Cards(all["frontCards"], hokmFaces);
+  catalogues.shelemCardInfo = Cards(all["shelemCards"], shelemFaces);
+  catalogues.unoCardInfo = Cards(all["unoCards"]);
+  catalogues.fourStonesCardInfo = Cards(all["fourStonesCards"]);
+  for (const Json& entry : all["dices"].Entries()) {
+    catalogues.DicesData.push_back({.id = entry["id"].As<int>(),
+                                    .rarity = Named<ShopItemRarity>(entry["type"].As<std::string>()),
+                                    .sprites = {Picture::Named(entry["sprite"].As<std::string>())},
+                                    .price = entry.Get("price", 0)});
+  }
+  std::vector<BorderInfo> borders;
+  for (const Json& entry : all["borders"].Entries()) {
+    borders.push_back({.index = entry["index"].As<int>(), .price = entry["price"].As<int>()});
+  }
+  return borders;
+}
+
+}  // namespace veloria::cosmetics

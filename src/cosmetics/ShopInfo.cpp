@@ -1,0 +1,347 @@
+#include "cosmetics/ShopInfo.h"
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "cosmetics/AvatarUtil.h"
+#include "cosmetics/BuiltIn.h"
+#include "cosmetics/CardUtil.h"
+#include "cosmetics/Find.h"
+#include "economy/ProfileUpload.h"
+#include "engine/platform/Preferences.h"
+#include "launch/StartSteps.h"
+#include "player/PlayerData.h"
+#include "services/packs/AssetBundleManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ShopInfo)
+
+namespace {
+
+using Pack = AssetBundlePack;
+using Bought = AssetBundleManager::Bought;
+
+const bool isPlugged = StartSteps::Plug("ShopManager.Init", [] { ShopInfo::instance->LoadShopData(false); });
+
+// One kind of cards, in the order of CardSet: where it is kept in the record, and which preferences tell the tables of
+// the chosen one.
+struct CardKind {
+  std::vector<CardInfo> Catalogues::*cards;
+  int ShopInfoData::*selected;
+  std::vector<int> ShopInfoData::*owned;
+  const char* selectedKey;
+  const char* ownedKey;
+  const char* chosen;
+  const char* drawn;  // null: the tables read `chosen`
+};
+constexpr CardKind cardKinds[] = {
+    {&Catalogues::cardInfo, &ShopInfoData::SelectedBackCard, &ShopInfoData::PurchasedBackCards, "BS", "BB",
+     "backcardselected", nullptr},
+    {&Catalogues::frontCardInfo, &ShopInfoData::SelectedFrontCard, &ShopInfoData::PurchasedFrontCards, "FS", "FC",
+     "frontcardselected", "CardIndex"},
+    {&Catalogues::unoCardInfo, &ShopInfoData::SelectedUnoCard, &ShopInfoData::PurchasedUnoCards, "US", "UC",
+     "unocardselected", "UnoCardIndex"},
+    {&Catalogues::fourStonesCardInfo, &ShopInfoData::SelectedFourStonesCard, &ShopInfoData::PurchasedFourStonesCards,
+     "FSS", "FSC", "fourstonescardselected", "FourStonesCardIndex"},
+    {&Catalogues::shelemCardInfo, &ShopInfoData::SelectedShelemCard, &ShopInfoData::PurchasedShelemCards, "SHS", "SHC",
+     "shelemcardselected", "ShelemCardIndex"},
+};
+
+const CardKind& KindOf(CardSet set) { return cardKinds[static_cast<std::size_t>(set)]; }
+
+// Owned things whose content isn't on this device: every pack type names its fields after itself.
+struct Unknown {
+  int id;
+  bool isBought;
+  bool isSelected;
+};
+std::vector<Unknown> UnknownOf(const CardKind& kind) {
+  const Catalogues& all = Catalogues::Get();
+  std::vector<Unknown> unknown;
+  const auto addFaces = [&](const std::vector<Pack::FrontCard>& cards) {
+    for (const auto& card : cards) unknown.push_back({card.frontCardId, card.frontCardBought, card.frontCardSelected});
+  };
+  if (kind.cards == &Catalogues::cardInfo) {
+    for (const auto& card : all.newBackCardList) {
+      unknown.push_back({card.backCardId, card.backCardBought, card.backCardSelected});
+    }
+  } else if (kind.cards == &Catalogues::unoCardInfo) {
+    for (const auto& card : all.newUnoCardList) {
+      unknown.push_back({card.unoCardId, card.unoCardBought, card.unoCardSelected});
+    }
+  } else {
+    addFaces(kind.cards == &Catalogues::frontCardInfo        ? all.newFrontCardList
+             : kind.cards == &Catalogues::fourStonesCardInfo ? all.newFourStonesCardList
+                                                             : all.newShelemCardList);
+  }
+  return unknown;
+}
+
+Json ToList(const std::vector<int>& numbers) {
+  Json list = Json::List();
+  for (const int number : numbers) list.Add(number);
+  return list;
+}
+
+std::vector<int> ReadList(const Json& record, std::string_view key) {
+  std::vector<int> numbers;
+  if (const Json* list = record.Find(key); list && list->IsList()) {
+    for (const Json& entry : list->Entries()) numbers.push_back(entry.As<int>());
+  }
+  return numbers;
+}
+
+void AddOnce(std::vector<int>& numbers, int number) {
+  if (std::ranges::find(numbers, number) == numbers.end()) numbers.push_back(number);
+}
+
+// Marks what is owned and worn; returns what the catalogue doesn't know.
+template <typename Item>
+Bought Mark(std::vector<Item>& items, const std::vector<int>& owned, int selected) {
+  Bought unknown;
+  for (const int id : owned) {
+    Item* item = cosmetics::Find(items, &Item::id, id);
+    if (item) {
+      item->buyed = true;
+    } else {
+      AddOnce(unknown.indexes, id);
+    }
+  }
+  for (Item& item : items) item.selected = item.id == selected;
+  unknown.selected = cosmetics::Find(items, &Item::id, selected) ? 0 : selected;
+  return unknown;
+}
+
+}  // namespace
+
+int& ShopInfoData::SelectedCard(CardSet set) { return this->*KindOf(set).selected; }
+std::vector<int>& ShopInfoData::PurchasedCards(CardSet set) { return this->*KindOf(set).owned; }
+
+ShopInfoData ShopInfoData::Read(std::string_view text) {
+  const Json record = Json::Parse(text);
+  record.Members();
+  ShopInfoData data;
+  data.SelectedAvatar = record.Get("AS", data.SelectedAvatar);
+  data.SelectedBorder = record.Get("LBS", data.SelectedBorder);
+  data.SelectedDice = record.Get("SD", data.SelectedDice);
+  for (const CardKind& kind : cardKinds) {
+    data.*kind.selected = record.Get(kind.selectedKey, data.*kind.selected);
+    data.*kind.owned = ReadList(record, kind.ownedKey);
+  }
+  data.PurchasedAvatars = ReadList(record, "AB");
+  data.PurchasedBorders = ReadList(record, "LBB");
+  data.PurchasedDices = ReadList(record, "BD");
+  data.PurchaseStickers = ReadList(record, "SPB");
+  data.PurchaseChatPacks = ReadList(record, "CPB");
+  data.PurchaseMusics = ReadList(record, "MB");
+  return data;
+}
+
+void ShopInfo::Awake() {
+  instance = this;
+  borderInfos = cosmetics::FillCatalogues();
+}
+
+// --- Loading ---
+
+void ShopInfo::LoadShopData(bool isReload) {
+  const std::string stored = Preferences::GetString("shop_info", "{}");
+  if (stored == "{}") {
+    SaveShopData();
+  } else {
+    try {
+      Load(ShopInfoData::Read(stored));
+    } catch (const std::exception& error) {
+      if (!isReload) log::Error(std::string("LoadShopData: ") + error.what());
+    }
+  }
+  changed.Invoke();
+}
+
+void ShopInfo::Load(const ShopInfoData& stored) {
+  Catalogues& all = Catalogues::Get();
+  ShopInfoData data = stored;
+  purchaseDicesIds = data.PurchasedDices.empty() ? std::vector{0} : data.PurchasedDices;
+  selectedDiceId = data.SelectedDice;
+  Preferences::SetInt("selecteddiceid", selectedDiceId);
+  purchaseMusicsId = data.PurchaseMusics;
+
+  const Bought avatars = Mark(all.avatarInfo, data.PurchasedAvatars, data.SelectedAvatar);
+  for (BorderInfo& border : borderInfos) {
+    border.buyed = std::ranges::count(data.PurchasedBorders, border.index) > 0;
+    border.selected = border.index == data.SelectedBorder;
+  }
+
+  bool isRepaired = false;
+  std::array<Bought, std::size(cardKinds)> unknown;
+  for (std::size_t i = 0; i < unknown.size(); ++i) {
+    const CardKind& kind = cardKinds[i];
+    std::vector<int>& owned = data.*kind.owned;
+    int& selected = data.*kind.selected;
+    // Records from before a game was there know nothing of its cards: everybody has the first ones.
+    if (i > 1 && (owned.empty() || selected == -1)) {
+      if (owned.empty()) owned.push_back(0);
+      selected = 0;
+      isRepaired = true;
+    }
+    std::vector<CardInfo>& cards = all.*kind.cards;
+    unknown[i] = Mark(cards, owned, selected);
+    const bool isKnown = cosmetics::Find(cards, &CardInfo::id, selected) != nullptr;
+    const bool isBack = !kind.drawn;
+    Preferences::SetInt(kind.chosen, isKnown || isBack ? selected : 0);
+    if (kind.drawn) Preferences::SetInt(kind.drawn, isKnown ? selected : 0);
+  }
+  for (const int id : data.PurchaseStickers) {
+    if (Pack::StickerPack* pack = cosmetics::Find(all.stickerPacks, &Pack::StickerPack::id, id)) pack->bought = true;
+  }
+  AssetBundleManager::Instance->AddBoughtItem(avatars, unknown[1], unknown[2], unknown[3], unknown[0], unknown[4]);
+  if (isRepaired) SaveShopData();
+}
+
+// --- Saving ---
+
+void ShopInfo::SaveShopData() {
+  Json record = Json::Record();
+  log::Guard("SaveShopData", [&] {
+    Json stored = Json::Parse(Preferences::GetString("shop_info", "{}"));
+    stored.Members();
+    record = std::move(stored);
+  });
+  Write(record);
+  PlayerData::Save("shop_info", record.Write());
+  ProfileUpload::SaveOnline();
+}
+
+void ShopInfo::Write(Json& record) const {
+  const Catalogues& all = Catalogues::Get();
+  std::vector<int> avatars;
+  const auto addAvatar = [&](int id, bool isBought, bool isSelected) {
+    if (isBought) AddOnce(avatars, id);
+    if (isSelected) record.Set("AS", id);
+  };
+  for (const AvatarInfo& avatar : all.avatarInfo) addAvatar(avatar.id, avatar.buyed, avatar.selected);
+  for (const auto& avatar : all.newAvatarList) {
+    addAvatar(avatar.avatarId, avatar.avatarBought, avatar.avatarSelected);
+  }
+  record.Set("AB", ToList(avatars));
+
+  std::vector<int> borders;
+  for (const BorderInfo& border : borderInfos) {
+    if (border.buyed) borders.push_back(border.index);
+  }
+  record.Set("LBB", ToList(borders));
+  record.Remove("LBS");
+  if (const int border = BorderShopPackSelectIndex(); border != -1) record.Set("LBS", border);
+
+  for (const CardKind& kind : cardKinds) {
+    std::vector<int> owned;
+    const auto add = [&](int id, bool isBought, bool isSelected) {
+      if (isBought) owned.push_back(id);
+      if (!isSelected) return;
+      record.Set(kind.selectedKey, id);
+      if (kind.drawn) Preferences::SetInt(kind.drawn, id);
+    };
+    for (const CardInfo& card : all.*kind.cards) add(card.id, card.buyed, card.selected);
+    for (const Unknown& card : UnknownOf(kind)) add(card.id, card.isBought, card.isSelected);
+    record.Set(kind.ownedKey, ToList(owned));
+  }
+
+  // Packs that no catalogue lists at the moment stay the player's own.
+  std::vector<int> stickers = ReadList(record, "SPB");
+  for (const Pack::StickerPack& pack : all.stickerPacks) {
+    if (pack.bought) AddOnce(stickers, pack.id);
+  }
+  record.Set("SPB", ToList(stickers));
+  record.Set("CPB", ToList(ReadList(record, "CPB")));
+
+  std::vector<int> dices = purchaseDicesIds.empty() ? std::vector{0} : purchaseDicesIds;
+  std::ranges::sort(dices);
+  record.Set("SD", purchaseDicesIds.empty() ? 0 : selectedDiceId);
+  record.Set("BD", ToList(dices));
+  std::vector<int> songs = purchaseMusicsId;
+  std::ranges::sort(songs);
+  record.Set("MB", ToList(songs));
+}
+
+// --- Choosing ---
+
+int ShopInfo::BorderShopPackSelectIndex() { return Preferences::GetInt("bought_border", -1); }
+
+void ShopInfo::SelectBorder(int index) {
+  for (BorderInfo& border : borderInfos) border.selected = border.index == index;
+  PlayerData::Save("bought_border", index);
+  changed.Invoke();
+}
+
+void ShopInfo::SelectAvatar(int id) {
+  Catalogues& all = Catalogues::Get();
+  if (AvatarUtil::GetAvatarIndex(id) < 0) return;
+  for (AvatarInfo& avatar : all.avatarInfo) avatar.selected = avatar.id == id;
+  for (auto& avatar : all.newAvatarList) avatar.avatarSelected = avatar.avatarId == id;
+  PlayerData::Save("avatarselected", id);
+  changed.Invoke();
+}
+
+void ShopInfo::SelectCard(CardSet set, int id) {
+  const CardKind& kind = KindOf(set);
+  std::vector<CardInfo>& cards = Catalogues::Get().*kind.cards;
+  if (!cosmetics::Find(cards, &CardInfo::id, id)) return;
+  for (CardInfo& card : cards) card.selected = card.id == id;
+  Preferences::SetInt(kind.chosen, id);
+  if (kind.drawn) Preferences::SetInt(kind.drawn, id);
+  changed.Invoke();
+}
+
+void ShopInfo::SelectDice(int id) {
+  selectedDiceId = id;
+  Preferences::SetInt("selecteddiceid", id);
+  changed.Invoke();
+}
+
+// --- What is given ---
+
+void ShopInfo::GrantAvatar(int id) {
+  if (AvatarUtil::HaveThisAvatar(id)) {
+    AvatarUtil::SetThisAvatarIdToBought(id);
+  } else if (AvatarUtil::GetAvatarIndex(id) < 0) {
+    Catalogues::Get().newAvatarList.push_back(
+        {.avatarId = id, .avatarSprite = AssetBundleManager::Instance->missingAvatar, .avatarBought = true});
+  }
+  SelectAvatar(id);
+}
+
+void ShopInfo::GrantCard(CardSet set, int id) {
+  if (CardInfo* card = cosmetics::Find(Catalogues::Get().*KindOf(set).cards, &CardInfo::id, id)) {
+    card->buyed = true;
+    return SelectCard(set, id);
+  }
+  for (const Unknown& card : UnknownOf(KindOf(set))) {
+    if (card.id == id) return;
+  }
+  switch (set) {
+    case CardSet::Back:
+      return BackCardUtil::InitBackCard(id, true);
+    case CardSet::Hokm:
+      return FrontCardUtil::InitFrontCard(id, true);
+    case CardSet::Uno:
+      return UnoCardUtil::InitUnoFrontCard(id, true);
+    case CardSet::FourStones:
+      return UnoCardUtil::InitFourStoneFrontCard(id, true);
+    case CardSet::Shelem:
+      return UnoCardUtil::InitShelemFrontCard(id, true);
+  }
+}
+
+void ShopInfo::GrantBorder(int index) {
+  BorderInfo* border = cosmetics::Find(borderInfos, &BorderInfo::index, index);
+  if (!border) return;
+  border->buyed = true;
+  SelectBorder(index);
+}
+
+void ShopInfo::GrantDice(int id) {
+  AddOnce(purchaseDicesIds, id);
+  SelectDice(id);
+}
+
+}  // namespace veloria

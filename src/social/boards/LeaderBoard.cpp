@@ -1,0 +1,144 @@
+#include "social/boards/LeaderBoard.h"
+
+#include "base/Log.h"
+#include "economy/Economy.h"
+#include "economy/ProfileUpload.h"
+#include "engine/World.h"
+#include "engine/scene/SceneFiles.h"
+#include "rewards/GiftPanelUIHelper.h"
+#include "services/backend/Social.h"
+#include "settings/GameSettings.h"
+#include "social/push/NotificationsManager.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(LeaderBoard)
+
+namespace {
+
+bool HasPeriod(const std::string& board) { return board == "daily" || board == "weekly" || board == "monthly"; }
+
+}  // namespace
+
+void LeaderBoard::Describe(Type& type) {
+  type.Operation("StartLeaderboard", &LeaderBoard::StartLeaderboard);
+  type.Operation("Leaderboard", &LeaderBoard::Leaderboard);
+}
+
+int LeaderBoard::LeaderboardLevel() { return GameSettings::Setting("lb_level", 5); }
+
+void LeaderBoard::StartLeaderboard() {
+  const int level = LeaderboardLevel();
+  if (level == -1) {
+    return UIManager::instance->OpenErrorPanel("The rankings are under repair",
+                                               "برترین‌ها در دست تعمیر است");
+  }
+  if (Economy::Level() < level) {
+    const std::string number = std::to_string(level + 1);
+    return UIManager::instance->OpenErrorPanel("Need rank " + number, "نیاز به سطح " + number);
+  }
+  if (!screen_) screen_ = BuildPart("main/leaderboard", GetObject().Get("pages"));
+  UIManager::instance->OpenPanel(screen_);
+  const std::string last = currentBoard.empty() ? "daily" : currentBoard;
+  ResetBoard();
+  Leaderboard(last);
+}
+
+void LeaderBoard::Leaderboard(const std::string& boardName) {
+  constexpr int nearlyOver = 15;
+  // What is nearly over isn't asked for again: the answer would be gone as soon as it is there.
+  if (boardName == currentBoard && HasCurrent() && Current().seconds <= nearlyOver) return;
+  const double updateTime = GameSettings::Setting("lb_updatetime", 30.0);
+  const auto known = fetchedAt_.find(boardName);
+  const bool isFresh = HasPeriod(boardName) && known != fetchedAt_.end() && boards_.contains(boardName) &&
+                       boards_.at(boardName).seconds > 0 && Time::SinceStart() - known->second < updateTime;
+  currentBoard = boardName;
+  if (isFresh) return shown.Invoke();
+  loading.Invoke(true);
+  const Ref<LeaderBoard> self = this;
+  // The ranking counts what the device has told.
+  ProfileUpload::SaveOnline(
+      [self, boardName](const Post::Respond&) {
+        if (self) self->Fetch(boardName);
+      },
+      [self](const Post::Respond&) {
+        if (self) self->loading.Invoke(false);
+      });
+}
+
+void LeaderBoard::Fetch(const std::string& boardName) {
+  const Ref<LeaderBoard> self = this;
+  Social::Leaderboard(
+      boardName,
+      [self, boardName](const Post::Respond& reply) {
+        if (self) log::Guard("Leaderboard", [&] { self->Receive(boardName, reply.data); });
+      },
+      [self](const Post::Respond&) {
+        if (self) self->loading.Invoke(false);
+      });
+}
+
+void LeaderBoard::Receive(const std::string& boardName, const std::string& reply) {
+  boards_[boardName] = Board::Read(reply);
+  fetchedAt_[boardName] = Time::SinceStart();
+  if (boardName != currentBoard) return;  // another one was chosen meanwhile
+  shown.Invoke();
+  timer_.Stop();
+  if (Current().seconds > 0) timer_ = StartRoutine(Timer());
+  if (Current().hasPending) CollectRewards(Current().pendingCoins);
+}
+
+// The back end forgets the rewards at the third question; until then nothing is paid.
+void LeaderBoard::CollectRewards(int coins) {
+  if (isCollecting_) return;
+  isCollecting_ = true;
+  const Ref<LeaderBoard> self = this;
+  const auto fail = [self](const Post::Respond&) {
+    if (self) self->isCollecting_ = false;
+  };
+  Social::Collect_Reward(
+      "daily",
+      [=](const Post::Respond&) {
+        Social::Collect_Reward(
+            "weekly",
+            [=](const Post::Respond&) {
+              Social::Collect_Reward(
+                  "monthly",
+                  [=](const Post::Respond& reply) {
+                    fail(reply);
+                    if (coins == 0) return;
+                    GiftPanelUIHelper::Init({{GiftRewardType::coin, std::to_string(coins)}}, "جایزه جدول رده بندی",
+                                            "LeaderBoard Reward");
+                    Economy::IncreaseCoin(coins, "LeaderBoard", Economy::Vip::WithBonus);
+                  },
+                  fail);
+            },
+            fail);
+      },
+      fail);
+}
+
+Routine LeaderBoard::Timer() {
+  while (Current().seconds > 0) {
+    for (auto& [name, board] : boards_) board.seconds = std::max(board.seconds - 1, 0);
+    ticked.Invoke();
+    co_await Seconds(1);
+  }
+}
+
+void LeaderBoard::OnPause(bool isPaused) {
+  if (isPaused) LeaderboardLastHourNotif();
+}
+
+void LeaderBoard::LeaderboardLastHourNotif() const {
+  constexpr int lastPlace = 50;
+  constexpr int before = 7200;
+  const auto daily = boards_.find("daily");
+  if (daily == boards_.end()) return;
+  const Board& board = daily->second;
+  if (board.pos == 0 || board.pos > lastPlace || board.seconds <= before) return;
+  NotificationsManager::SetNotification("leaderboard", board.seconds - before);
+}
+
+}  // namespace veloria

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/ui/Event.h"
+#include "social/boards/Board.h"
+
+namespace veloria {
+
+// Fetches rankings by their names - "daily", "donate", "cups" ... - and pays what the player has won on them.
+class LeaderBoard : public Component {
+ public:
+  static inline Ref<LeaderBoard> instance;
+
+  std::string currentBoard;
+
+  // Another board is there to be seen, or its time went on.
+  Event<> shown;
+  Event<> ticked;
+  // A board is on its way, or doesn't come.
+  Event<bool> loading;
+
+  // The level that opens the rankings; -1 closes them for everybody.
+  static int LeaderboardLevel();
+  // Opens the screen, or tells what level it needs.
+  void StartLeaderboard();
+  void Leaderboard(const std::string& boardName);
+  // The next call of Leaderboard shows its board, whichever it is.
+  void ResetBoard() { currentBoard.clear(); }
+  const Board& Current() const { return boards_.at(currentBoard); }
+  bool HasCurrent() const { return boards_.contains(currentBoard); }
+
+  void Awake() override { instance = this; }
+  void OnPause(bool isPaused) override;
+  void OnQuit() override { LeaderboardLastHourNotif(); }
+  static void Describe(Type& type);
+
+ private:
+  void Fetch(const std::string& boardName);
+  void Receive(const std::string& boardName, const std::string& reply);
+  void CollectRewards(int coins);
+  Routine Timer();
+  // Tells the player, once he has left, that the day's ranking ends soon.
+  void LeaderboardLastHourNotif() const;
+
+  Ref<Object> screen_;
+  std::map<std::string, Board> boards_;
+  std::map<std::string, double> fetchedAt_;
+  RoutineHandle timer_;
+  bool isCollecting_ = false;
+};
+
+}  // namespace veloria

@@ -1,0 +1,166 @@
+#include "social/boards/LeaderBoardScreen.h"
+
+#include "cosmetics/ShopInfo.h"
+#include "economy/Economy.h"
+#include "economy/VipManager.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
+#include "seats/BasePlayer.h"
+#include "settings/GameSettings.h"
+#include "social/boards/LeaderBoard.h"
+#include "social/profile/ProfileHonours.h"
+#include "text/TimeText.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(UILeaderBoardItem)
+VELORIA_COMPONENT(BoardController)
+VELORIA_COMPONENT(LeaderBoardScreen)
+
+namespace {
+
+// These pay in days of the green badge.
+bool PaysInBadges(const std::string& board) { return board == "donate" || board == "souvenir_buyers"; }
+
+const char* IconOf(const std::string& board) {
+  static const std::map<std::string_view, const char*> icons = {
+      {"donate", "icons/ticket-donate"}, {"prediction", "icons/star"},
+      {"level", "icons/experience"},     {"visitor", "icons/eye"},
+      {"cups", "icons/medal"},           {"richest", "icons/ticket"},
+      {"souvenir_buyers", "icons/gift"}, {"souvenir_city_like", "icons/heart"}};
+  const auto found = icons.find(board);
+  return found == icons.end() ? "icons/cup" : found->second;
+}
+
+int SeatBorder(const BoardPlayer& player) {
+  return player.isKing ? -1 : player.legendaryBorder >= 0 ? -player.legendaryBorder - 2 : std::max(player.border, 0);
+}
+
+}  // namespace
+
+// --- One player ---
+
+void UILeaderBoardItem::Describe(Type& type) {
+  type.Field("rank", &UILeaderBoardItem::rank);
+  type.Field("score", &UILeaderBoardItem::score);
+  type.OptionalField("reward", &UILeaderBoardItem::reward);
+  type.Field("scoreIcon", &UILeaderBoardItem::scoreIcon);
+  type.OptionalField("rewardIcon", &UILeaderBoardItem::rewardIcon);
+  type.OptionalField("rewardObject", &UILeaderBoardItem::rewardObject);
+  type.OptionalField("selected", &UILeaderBoardItem::selected);
+  type.Operation("GetProfile", &UILeaderBoardItem::GetProfile);
+}
+
+void UILeaderBoardItem::SetData(const BoardItem& item) {
+  rank_ = item.rank;
+  const std::string& board = LeaderBoard::instance->currentBoard;
+  const BoardPlayer& player = item.player;
+  GetObject().Get<BasePlayer>().PlayerSetup({.playerId = player.clientId,
+                                             .name = player.name,
+                                             .border = SeatBorder(player),
+                                             .avatar = player.avatar,
+                                             .level = player.border,
+                                             .verificationType = player.verification},
+                                            {.vip = player.vip, .vipm = player.vipm});
+  rank->text = std::to_string(item.rank + 1);
+  score->text = board == "level" ? std::to_string(item.score) : UIManager::SetNut(item.score);
+  scoreIcon->picture = Picture::Named(IconOf(board));
+  if (selected) selected->SetActive(LeaderBoardScreen::instance->Selected() == item.rank);
+  if (!rewardObject) return;
+  const bool inBadges = PaysInBadges(board);
+  const bool inTickets = inBadges || item.ticketReward > 0;
+  const int amount = inTickets ? item.ticketReward : item.coinReward;
+  rewardObject->SetActive(amount > 0);
+  reward->text = inBadges ? std::to_string(amount) : UIManager::SetNut(amount);
+  rewardIcon->picture = Picture::Named(inBadges ? "icons/badge-green" : inTickets ? "icons/ticket" : "icons/coin");
+}
+
+void UILeaderBoardItem::GetProfile() { LeaderBoardScreen::instance->Select(rank_); }
+
+// --- The screen ---
+
+void LeaderBoardScreen::Describe(Type& type) {
+  type.Field("podium", &LeaderBoardScreen::podium);
+  type.Field("rows", &LeaderBoardScreen::rows);
+  type.Field("userleaderBoardItem", &LeaderBoardScreen::userleaderBoardItem);
+  type.Field("tabs", &LeaderBoardScreen::tabs);
+  type.Field("loading", &LeaderBoardScreen::loading);
+  type.Field("timer", &LeaderBoardScreen::timer);
+  type.Field("timerLbl", &LeaderBoardScreen::timerLbl);
+  type.Field("achievements", &LeaderBoardScreen::achievements);
+  type.Field("noAchievements", &LeaderBoardScreen::noAchievements);
+  type.Field("noContent", &LeaderBoardScreen::noContent);
+}
+
+void LeaderBoardScreen::Awake() {
+  instance = this;
+  LeaderBoard& boards = *LeaderBoard::instance;
+  boards.shown.Add(*this, [this] {
+    selected_ = 0;
+    loading->SetActive(false);
+    Draw();
+  });
+  boards.ticked.Add(*this, [this] { ShowTime(); });
+  boards.loading.Add(*this, [this](bool isLoading) { loading->SetActive(isLoading); });
+}
+
+void LeaderBoardScreen::Select(int rank) {
+  selected_ = rank;
+  Draw();
+}
+
+void LeaderBoardScreen::Draw() {
+  const LeaderBoard& boards = *LeaderBoard::instance;
+  const Board& board = boards.Current();
+  for (Object* tab : tabs->Children()) {
+    if (Object* mark = tab->Find("on")) mark->SetActive(tab->name == boards.currentBoard);
+  }
+  noContent->SetActive(board.items.empty());
+  for (std::size_t i = 0; i < podium.size(); ++i) {
+    const bool isTaken = i < board.items.size();
+    podium[i]->GetObject().SetActive(isTaken);
+    if (isTaken) podium[i]->SetData(board.items[i]);
+  }
+  const std::size_t first = std::min(podium.size(), board.items.size());
+  rows->LoadData({board.items.begin() + static_cast<std::ptrdiff_t>(first), board.items.end()}, Reload::InPlace);
+
+  const auto score = board.ownScores.find(boards.currentBoard);
+  BoardItem own{.player = board.own, .score = score == board.ownScores.end() ? 0 : score->second, .rank = board.pos};
+  own.player.clientId = Preferences::GetString("client_id");
+  own.player.avatar = Preferences::GetInt("avatarselected", 43);
+  own.player.border = Economy::Level();
+  own.player.legendaryBorder = ShopInfo::BorderShopPackSelectIndex();
+  own.player.isKing = GameSettings::Is_King();
+  own.player.vip = VipManager::VIP();
+  own.player.vipm = VipManager::VIPm();
+  userleaderBoardItem->SetData(own);
+  ShowTime();
+  ShowProfile();
+}
+
+void LeaderBoardScreen::ShowTime() {
+  constexpr int late = 60;
+  const int seconds = LeaderBoard::instance->Current().seconds;
+  timer->SetActive(seconds > 0);
+  timerLbl->text = CountdownText(seconds);
+  timerLbl->color = seconds < late ? Color::Hex(0xFF9AA0) : Color::Hex(0xFFE9A8);
+}
+
+void LeaderBoardScreen::ShowProfile() {
+  const std::vector<BoardItem>& items = LeaderBoard::instance->Current().items;
+  const auto item = std::ranges::find(items, selected_, &BoardItem::rank);
+  const bool showsCups = LeaderBoard::instance->currentBoard == "cups";
+  const std::vector<int> won = item == items.end() ? std::vector<int>()
+                               : showsCups         ? item->player.cups
+                                                   : item->player.achievements;
+  if (showsCups) {
+    ProfileHonours::ShowCups(*achievements, won);
+  } else {
+    ProfileHonours::ShowAchievements(*achievements, won);
+  }
+  noAchievements->SetActive(won.empty());
+}
+
+}  // namespace veloria

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "lists/PooledList.h"
+#include "social/boards/Board.h"
+
+namespace veloria {
+
+class Image;
+class ScrollRect;
+class Text;
+
+// One player on a board: in the list, on the podium, or the one who looks at it.
+class UILeaderBoardItem : public Component {
+ public:
+  Ref<Text> rank;
+  Ref<Text> score;
+  Ref<Text> reward;
+  Ref<Image> scoreIcon;
+  Ref<Image> rewardIcon;
+  Ref<Object> rewardObject;
+  Ref<Object> selected;
+
+  void SetData(const BoardItem& item);
+  // Shows what he has achieved.
+  void GetProfile();
+  static void Describe(Type& type);
+
+ private:
+  int rank_ = 0;
+};
+class BoardController : public PooledList<BoardItem, UILeaderBoardItem, &BoardItem::rank> {};
+
+// The rankings: three on the podium, the others below, the player himself at the foot.
+class LeaderBoardScreen : public Component {
+ public:
+  static inline Ref<LeaderBoardScreen> instance;
+
+  std::vector<Ref<UILeaderBoardItem>> podium;
+  Ref<BoardController> rows;
+  Ref<UILeaderBoardItem> userleaderBoardItem;
+  Ref<Object> tabs;  // named after their boards, each with "on"
+  Ref<Object> loading;
+  Ref<Object> timer;
+  Ref<Text> timerLbl;
+  Ref<Object> achievements;
+  Ref<Object> noAchievements;
+  Ref<Object> noContent;
+
+  int Selected() const { return selected_; }
+  void Select(int rank);
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  void Draw();
+  void ShowTime();
+  void ShowProfile();
+
+  int selected_ = 0;
+};
+
+}  // namespace veloria

@@ -1,0 +1,39 @@
+#include "social/friends/FriendChat.h"
+
+#include "chat/Chat.h"
+#include "chat/ChatInput.h"
+#include "chat/ChatManager.h"
+#include "engine/draw/Text.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(FriendChat)
+
+void FriendChat::Describe(Type& type) {
+  type.Field("chat", &FriendChat::chat);
+  type.Field("chatNameTxt", &FriendChat::chatNameTxt);
+}
+
+void FriendChat::Open(const std::string& playerId, const std::string& playerName, bool isOther) {
+  ChatManager::instance->JoinChat(true);
+  chatNameTxt->text = playerName;
+  chat->input->chatPlayerId = playerId;
+  if (isOther) chat->GetObject().FindBelow<ChatList>()->SetEmpty();
+  GetObject().MoveLast();
+  UIManager::instance->ShowOver(GetObject());
+}
+
+void FriendChat::Close() {
+  if (GetObject().IsActive()) UIManager::instance->ClosePanel(GetObject());
+}
+
+void FriendChat::ShowHistory(const std::vector<chat::PrivateMessage>& messages) {
+  chat->ReceiveHistory(GlobalChatType::Private, {messages.begin(), messages.end()});
+}
+
+void FriendChat::Receive(const chat::PrivateMessage& message) {
+  chat->RecieveMsg(GlobalChatType::Private, MessageData(message));
+}
+
+}  // namespace veloria

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "realtime/chat/ChatMessages.h"
+
+namespace veloria {
+
+class Chat;
+class Text;
+
+// The window in which the player and one friend talk. It has no channel: FriendsManager hands it what belongs to it.
+class FriendChat : public Component {
+ public:
+  Ref<Chat> chat;
+  Ref<Text> chatNameTxt;
+
+  void Open(const std::string& playerId, const std::string& playerName, bool isOther);
+  void Close();
+  void ShowHistory(const std::vector<chat::PrivateMessage>& messages);
+  void Receive(const chat::PrivateMessage& message);
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria

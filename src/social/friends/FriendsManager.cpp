@@ -1,0 +1,258 @@
+#include "social/friends/FriendsManager.h"
+
+#include "base/Log.h"
+#include "chat/ChatManager.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/SceneFiles.h"
+#include "services/backend/Social.h"
+#include "social/friends/FriendChat.h"
+#include "social/friends/TableInvitation.h"
+#include "social/push/Push.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+#include "ui/widgets/NewsMark.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(FriendsManager)
+
+namespace {
+
+models::FriendPrivateMessageData ToData(const chat::PrivateMessage& message) {
+  models::FriendPrivateMessageData data;
+  data.messageId = message.messageId;
+  data.message = message.message;
+  data.properties = models::Dictionary<std::string, models::Text>();
+  for (const auto& [key, value] : message.properties) data.properties[key] = value;
+  data.createdAt = models::DateTime::FromUnixMilliseconds(message.createAt.time_since_epoch().count());
+  return data;
+}
+
+bool SaysThereIsNobody(const std::string& answer) {
+  return answer == "you haven't any Friends" || answer == "you haven't any Request";
+}
+
+}  // namespace
+
+void FriendsManager::Describe(Type& type) {
+  type.Operation("Open", &FriendsManager::Open);
+  type.Operation("SetFriendWatingList", &FriendsManager::SetFriendWatingList);
+}
+
+void FriendsManager::Awake() {
+  instance = this;
+  privateMessages.store = [](const std::string& json) { Preferences::SetString("friends_last_message", json); };
+  privateMessages.LoadToPrivateMessage(Preferences::GetString("friends_last_message"));
+}
+
+void FriendsManager::Start() {
+  GetRequest();
+  Refetch();
+}
+
+void FriendsManager::Open() {
+  if (!screen_) screen_ = BuildPart("main/friends", GetObject().Get("pages"));
+  UIManager::instance->OpenPanel(screen_);
+  ChatManager::instance->JoinChat(true);  // it knows what friends wrote
+  GetRequest();
+  Refetch();
+}
+
+void FriendsManager::SetFriendWatingList() { FriendWatingList::Open(); }
+
+// --- Lists ---
+
+void FriendsManager::GetRequest() {
+  const Ref<FriendsManager> self = this;
+  const auto finish = [self](std::vector<Friend> requests) {
+    if (!self) return;
+    self->friendsRequest = std::move(requests);
+    self->TellNews();
+  };
+  Social::GetFriendRequest(
+      [finish](const Post::Respond& reply) { log::Guard("GetRequest", [&] { finish(Friend::ReadList(reply.data)); }); },
+      [finish](const Post::Respond& error) {
+        if (!SaysThereIsNobody(error.data)) return;
+        Preferences::SetString("friends_request", "[]");
+        finish({});
+      });
+}
+
+void FriendsManager::Refetch(Done onDone) {
+  getFriends = false;
+  SetFriendsProfile(std::move(onDone));
+}
+
+void FriendsManager::SetFriendsProfile(Done onDone) {
+  if (getFriends) return;
+  getFriends = true;
+  Preferences::SetString("spin", "0");
+  const Ref<FriendsManager> self = this;
+  const auto take = [self](const std::string& json) {
+    if (!self) return;
+    std::vector<Friend> friends = Friend::ReadList(json);
+    for (Friend& one : friends) {
+      if (const Friend* known = self->Find(one.clientId)) one.isNewMessage = known->isNewMessage;
+    }
+    self->privateMessages.ApplyPrivateMessage(friends);
+    self->friendsData = std::move(friends);
+    Preferences::SetString("friends_data", json);
+    self->TellNews();
+  };
+  Social::GetFriendsProfile(
+      [take, onDone](const Post::Respond& reply) {
+        if (log::Guard("SetFriendsProfile", [&] { take(reply.data); }) && onDone) onDone();
+      },
+      [take](const Post::Respond& error) {
+        if (SaysThereIsNobody(error.data)) take("[]");
+      });
+}
+
+std::vector<Friend> FriendsManager::NewRequests() const {
+  const auto isNew = [](const Friend& one) { return one.accept == "false" && one.seen == "false"; };
+  return std::ranges::any_of(friendsRequest, isNew) ? friendsRequest : std::vector<Friend>();
+}
+
+Friend* FriendsManager::Find(std::string_view clientId) {
+  const auto found =
+      std::ranges::find_if(friendsData, [&](const Friend& one) { return std::string_view(one.clientId) == clientId; });
+  return found == friendsData.end() ? nullptr : &*found;
+}
+
+bool FriendsManager::NotifValue(std::string_view clientId) {
+  const Friend* person = Find(clientId);
+  return person && person->notif == "true";
+}
+
+void FriendsManager::TellNews() {
+  const int requests = static_cast<int>(NewRequests().size());
+  NewsMark::Set("requests", requests);
+  NewsMark::Set("friends", requests + static_cast<int>(std::ranges::count(friendsData, true, &Friend::isNewMessage)));
+  changed.Invoke();
+}
+
+// --- Chats with friends ---
+
+void FriendsManager::OpenChat(const std::string& playerId, const std::string& playerName) {
+  if (Friend* person = Find(playerId)) person->isNewMessage = false;
+  if (!chat_) chat_ = BuildPart("main/friend-chat", GetObject().Get("pages")).Get<FriendChat>();
+  const bool isOther = chatPlayerId != playerId;
+  chatPlayerId = playerId;
+  chat_->Open(playerId, playerName, isOther);
+  TellNews();
+  if (isOther) AskForHistory();
+}
+
+void FriendsManager::AskForHistory() {
+  constexpr int shownMessages = 100;
+  if (!RevavIzodaroChat::Get().CanChat()) return;  // it is asked for as soon as there is a connection
+  opened_ = chatPlayerId;
+  log::Guard("OpenChat", [&] { RevavIzodaroChat::Get().GetClientPrivateMessageHistory(chatPlayerId, shownMessages); });
+}
+
+void FriendsManager::CloseChat(const std::string& playerId) {
+  if (playerId.empty() || playerId != chatPlayerId) return;
+  chatPlayerId.clear();
+  opened_.clear();
+  if (chat_) chat_->Close();
+  changed.Invoke();
+}
+
+void FriendsManager::GetLastPrivateMessage(const std::string& playerId) {
+  if (!RevavIzodaroChat::Get().CanChat()) return;
+  log::Guard("GetLastPrivateMessage", [&] { RevavIzodaroChat::Get().GetClientPrivateMessageHistory(playerId, 1); });
+}
+
+void FriendsManager::CheckFriendNotification() {
+  constexpr int untilNext = 10;
+  if (chatPlayerId.empty()) return;
+  const auto [counter, isFirst] = sent_.try_emplace(chatPlayerId, 0);
+  if (!isFirst && ++counter->second < untilNext) return;
+  counter->second = 0;
+  push::SendTo(chatPlayerId, {.title = "پیام جدید", .text = "پیام جدید از طرف " + push::OwnName()});
+}
+
+Routine FriendsManager::SendMessageToOnlineFriends() {
+  while (friendsData.empty()) co_await NextFrame();
+  const std::vector<Friend> friends = friendsData;
+  for (const Friend& one : friends) {
+    if (one.notif != "true" || !one.IsFavorite()) continue;
+    push::SendTo(one.vnnToken, one.fcmToken,
+                 {.title = push::OwnName() + "  آنلاین شد  ",
+                  .text = "اگر دلتون خواست میتونید باهم بازی کنید",
+                  .type = NotifType::online});
+    co_await Seconds(1);
+  }
+}
+
+void FriendsManager::OnLocalChatClientStateChanged(net::PlayerState playerState) {
+  if (playerState != net::PlayerState::Connected) return;
+  if (!chatPlayerId.empty()) AskForHistory();
+  toScan_.clear();
+  for (const Friend& one : friendsData) toScan_.push_back(one.clientId);
+  AskNext();
+}
+
+// One after the other: the answers say whom they are about, but a crowd of questions would hold up the chat.
+void FriendsManager::AskNext() {
+  scanned_.clear();
+  if (toScan_.empty()) {
+    privateMessages.UpdateLastMessageCache();
+    return TellNews();
+  }
+  scanned_ = toScan_.front();
+  toScan_.pop_front();
+  GetLastPrivateMessage(scanned_);
+}
+
+void FriendsManager::SetLast(Friend& person, const chat::PrivateMessage& message) {
+  person.lastMessageData = ToData(message);
+  privateMessages.SetMessage(person.clientId, *person.lastMessageData);
+}
+
+void FriendsManager::OnPrivateMessageHistoryReceived(const std::string& clientId,
+                                                     const std::vector<chat::PrivateMessage>& messages) {
+  if (clientId == opened_ && clientId != scanned_) {
+    opened_.clear();
+    if (chat_) chat_->ShowHistory(messages);
+    return;
+  }
+  Friend* person = Find(clientId);
+  if (person && !messages.empty()) {
+    const chat::PrivateMessage& last = messages.back();
+    const bool isOwn = last.senderId == RevavIzodaroChat::Get().ChatPlayerId();
+    if (!isOwn && privateMessages.IsNewMessage(person->clientId, last.messageId)) {
+      person->isNewMessage = true;
+      AudioManager::instance->PlayAudioEffect(AudioManager::instance->friendPrivateChatReceived);
+    }
+    SetLast(*person, last);
+  } else if (person) {
+    person->lastMessageData.reset();
+    privateMessages.RemoveLastMessageCache(clientId, false);
+  }
+  if (clientId == scanned_) {
+    AskNext();
+  } else {
+    TellNews();
+  }
+}
+
+void FriendsManager::OnPrivateMessageReceived(const chat::PrivateMessage& message) {
+  Friend* person = Find(message.senderId);
+  if (!person) person = Find(message.receiverId);
+  if (!person) return;
+  const bool isOwn = message.senderId == RevavIzodaroChat::Get().ChatPlayerId();
+  const bool isOfChat = std::string(person->clientId) == chatPlayerId && chat_;
+  const bool isRead = isOfChat && chat_->IsShown();
+  if (!isOwn && !isRead) {
+    person->isNewMessage = true;
+    AudioManager::instance->PlayAudioEffect(AudioManager::instance->friendPrivateChatReceived);
+  }
+  SetLast(*person, message);
+  privateMessages.UpdateLastMessageCache();
+  if (isOfChat) chat_->Receive(message);
+  if (isOfChat && isOwn) CheckFriendNotification();
+  TellNews();
+}
+
+}  // namespace veloria

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <deque>
+
+#include "engine/ui/Event.h"
+#include "realtime/chat/RevavIzodaroChat.h"
+#include "social/friends/Friend.h"
+
+namespace veloria {
+
+class FriendChat;
+
+// The player's friends and those who ask to be, with the last private message of each. Screens listen to `changed`.
+class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
+ public:
+  using Done = std::function<void()>;
+  static constexpr int mostFriends = 20;  // asked ones count too
+  static inline Ref<FriendsManager> instance;
+
+  std::vector<Friend> friendsData;
+  std::vector<Friend> friendsRequest;
+  bool getFriends = false;   // the list was asked for; it isn't asked for again until this is cleared
+  std::string chatPlayerId;  // the friend whose chat is open
+  models::FriendPrivateMessages privateMessages;
+
+  // Friends, requests or messages are others now.
+  Event<> changed;
+
+  // --- Lists ---
+  void GetRequest();
+  void SetFriendsProfile(Done onDone = {});
+  void Refetch(Done onDone = {});
+  std::vector<Friend> NewRequests() const;
+  Friend* Find(std::string_view clientId);
+  // Whether a friend takes messages from this player.
+  bool NotifValue(std::string_view clientId);
+
+  // --- Chats with friends ---
+  void OpenChat(const std::string& playerId, const std::string& playerName);
+  void CloseChat(const std::string& playerId);
+  static void GetLastPrivateMessage(const std::string& playerId);
+  // The open friend was sent a message: he is told of the first one, and then of every tenth.
+  void CheckFriendNotification();
+  // Tells favourites, one after the other, that the player is here. Start it as a routine.
+  Routine SendMessageToOnlineFriends();
+
+  // --- Opening the screen ---
+  void Open();
+  // Favourites who can be asked to the present table.
+  void SetFriendWatingList();
+
+  void OnLocalChatClientStateChanged(net::PlayerState playerState) override;
+  void OnPrivateMessageReceived(const chat::PrivateMessage& message) override;
+  void OnPrivateMessageHistoryReceived(const std::string& clientId,
+                                       const std::vector<chat::PrivateMessage>& messages) override;
+  void Awake() override;
+  void Start() override;
+  static void Describe(Type& type);
+
+ private:
+  void TellNews();
+  void AskNext();
+  void AskForHistory();
+  void SetLast(Friend& person, const chat::PrivateMessage& message);
+
+  Ref<Object> screen_;
+  Ref<FriendChat> chat_;
+  std::deque<std::string> toScan_;   // friends whose last message isn't known yet
+  std::string scanned_;              // the one that was asked for
+  std::string opened_;               // whose history the open chat waits for
+  std::map<std::string, int> sent_;  // messages since the friend was told last
+};
+
+}  // namespace veloria

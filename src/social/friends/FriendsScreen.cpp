@@ -1,0 +1,102 @@
+#include "social/friends/FriendsScreen.h"
+
+#include "engine/draw/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Toggle.h"
+#include "services/backend/Social.h"
+#include "social/friends/FriendsManager.h"
+#include "social/friends/UiFriendRequest.h"
+#include "social/push/Push.h"
+#include "time/TimeManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(FriendsScreen)
+
+void FriendsScreen::Describe(Type& type) {
+  type.Field("friendsController", &FriendsScreen::friendsController);
+  type.Field("friendRequestsController", &FriendsScreen::friendRequestsController);
+  type.Field("friendsTab", &FriendsScreen::friendsTab);
+  type.Field("requestsTab", &FriendsScreen::requestsTab);
+  type.Field("friendIdInput", &FriendsScreen::friendIdInput);
+  type.Field("resultText", &FriendsScreen::resultText);
+  type.Field("refresh", &FriendsScreen::refresh);
+  type.Operation("ShowPage", &FriendsScreen::ShowPage);
+  type.Operation("SendRequest", &FriendsScreen::SendRequest);
+  type.Operation("ManualRefresh", &FriendsScreen::ManualRefresh);
+}
+
+void FriendsScreen::Awake() {
+  FriendsManager::instance->changed.Add(*this, [this] { Fill(); });
+  friendIdInput->changed.Add([this](const std::string&) { resultText->text.clear(); });
+  ShowPage(false);
+}
+
+void FriendsScreen::OnEnable() { Fill(); }
+
+void FriendsScreen::Fill() {
+  const FriendsManager& friends = *FriendsManager::instance;
+  const bool hasFriends = std::ranges::any_of(friends.friendsData, &Friend::IsAccepted);
+  friendsController->LoadData(hasFriends ? Friend::SortData(friends.friendsData) : std::vector<Friend>(),
+                              Reload::InPlace);
+  friendRequestsController->LoadData(friends.NewRequests(), Reload::InPlace);
+}
+
+void FriendsScreen::ShowPage(bool showsRequests) {
+  friendsTab->SetSilently(!showsRequests);
+  requestsTab->SetSilently(showsRequests);
+  friendsController->GetObject().SetActive(!showsRequests);
+  friendRequestsController->GetObject().SetActive(showsRequests);
+}
+
+void FriendsScreen::ShowResult(const std::string& text, Color color) {
+  resultText->text = text;
+  resultText->color = color;
+}
+
+void FriendsScreen::SendRequest() {
+  const Color green{0, 1, 0};
+  const Color yellow{1, 0.92156863f, 0.015686275f};
+  const Color red{1, 0.45f, 0.45f};
+  if (FriendsManager::instance->friendsData.size() >= FriendsManager::mostFriends) {
+    return ShowResult("You Have Maximum Friends limit", red);
+  }
+  const std::string id = friendIdInput->Text();
+  if (id.empty()) return friendIdInput->ShowError();
+  const Ref<FriendsScreen> self = this;
+  Social::SendFriendRequest(
+      id,
+      [=](const Post::Respond& reply) {
+        const bool isNew = reply.data == id;
+        if (isNew) {
+          push::SendTo(id, {.title = "شما یک در خواست دوستی دارید",
+                            .text = "کاربر " + push::OwnName() + " برای شما درخواست دوستی فرستاده، به بخش دوستان بروید",
+                            .type = NotifType::invite});
+          FriendsManager::instance->Refetch();
+        }
+        if (self) self->ShowResult(isNew ? "Friend Request Succsess" : "Friend Invited Before", isNew ? green : yellow);
+      },
+      [=](const Post::Respond& error) {
+        if (self) self->ShowResult(error.data, red);
+      });
+}
+
+void FriendsScreen::ManualRefresh() {
+  constexpr int pause = 10;
+  const bool asksRequests = requestsTab->IsOn();
+  if (asksRequests) {
+    FriendsManager::instance->GetRequest();
+  } else {
+    FriendsManager::instance->Refetch();
+  }
+  refresh->interactable = false;
+  const Ref<FriendsScreen> self = this;
+  TimeManager::instance->AddTimer(
+      {.timerName = asksRequests ? "GetRequest" : "GetFriend", .timerDuration = pause, .onComplete = [self] {
+         FriendsManager::instance->getFriends = false;
+         if (self) self->refresh->interactable = true;
+       }});
+}
+
+}  // namespace veloria

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Button;
+class FriendsController;
+class InputField;
+class Text;
+class Toggle;
+
+// The screen with friends on one page and requests on the other, and the field for a new friend's id.
+class FriendsScreen : public Component {
+ public:
+  Ref<FriendsController> friendsController;
+  Ref<FriendsController> friendRequestsController;
+  Ref<Toggle> friendsTab;
+  Ref<Toggle> requestsTab;
+  Ref<InputField> friendIdInput;
+  Ref<Text> resultText;
+  Ref<Button> refresh;
+
+  void ShowPage(bool showsRequests);
+  void SendRequest();
+  // Asks for what the page shows, at most every ten seconds.
+  void ManualRefresh();
+
+  void Awake() override;
+  void OnEnable() override;
+  static void Describe(Type& type);
+
+ private:
+  void Fill();
+  void ShowResult(const std::string& text, Color color);
+};
+
+}  // namespace veloria

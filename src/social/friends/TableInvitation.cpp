@@ -1,0 +1,58 @@
+#include "social/friends/TableInvitation.h"
+
+#include "engine/scene/SceneFiles.h"
+#include "online/core/RoomRecords.h"
+#include "realtime/rooms/RevavIzodaroRealTime.h"
+#include "social/friends/FriendsManager.h"
+#include "social/friends/UiFriendRequest.h"
+#include "social/push/NotifData.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(FriendWatingList)
+
+std::optional<TableInvitation> TableInvitation::Present() {
+  const std::string title = "  از طرف  " + push::OwnName();
+  const auto room = RevavIzodaroRealTime::Get().CurrentRoom();
+  if (!room) {
+    return TableInvitation{{.title = title, .text = " من میخوام یه دست ورق بریزم اگر دوست داری پاشو بیا "}};
+  }
+  const RoomRecords records(room->properties);
+  const models::RoomMetaData* meta = records.Find<models::RoomMetaData>();
+  if (!meta) return std::nullopt;
+  const std::string* mode = records.TextOf("game_mode");
+  const NotifData data{.map = mode ? *mode : "",
+                       .room_id = room->id,
+                       .room_name = meta->roomName,
+                       .pass = meta->roomPassword,
+                       .win_condition = std::to_string(meta->roomCondition),
+                       .room_fee = std::to_string(meta->roomFee),
+                       .players_count = std::to_string(meta->playersCount),
+                       .ludo_game_type = std::to_string(static_cast<int>(meta->ludoGameType)),
+                       .yasa = meta->haveYasaInShelem ? "True" : "False",
+                       .score_deference = meta->haveScoreDifferenceInShelem ? "True" : "False"};
+  return TableInvitation{{.title = title,
+                          .text = " من سر میز  " + data.map + "  با ورودی  " + data.room_fee + "  منتظرم بدو بیا ",
+                          .type = NotifType::game,
+                          .data = data.ToJson()},
+                         meta->playersCount != 2};
+}
+
+void FriendWatingList::Describe(Type& type) { type.Field("favourites", &FriendWatingList::favourites); }
+
+void FriendWatingList::Open() {
+  static Ref<Object> sheet;
+  UIManager& ui = *UIManager::instance;
+  if (!sheet) sheet = BuildPart("main/invite-friends", ui.GetObject().Get("pages"));
+  sheet->MoveLast();
+  ui.OpenPopup(sheet);
+}
+
+void FriendWatingList::OnEnable() {
+  std::vector<Friend> friends = Friend::SortData(FriendsManager::instance->friendsData);
+  std::erase_if(friends, [](const Friend& one) { return !one.IsFavorite() || !one.IsAccepted(); });
+  favourites->LoadData(std::move(friends));
+}
+
+}  // namespace veloria

@@ -1,0 +1,234 @@
+#include "social/friends/UiFriendRequest.h"
+
+#include "base/DateTime.h"
+#include "base/Log.h"
+#include "base/Unicode.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Translation.h"
+#include "seats/BasePlayer.h"
+#include "services/backend/Social.h"
+#include "settings/GameSettings.h"
+#include "social/friends/AvatarGift.h"
+#include "social/friends/FriendsManager.h"
+#include "social/friends/TableInvitation.h"
+#include "text/TimeText.h"
+#include "time/TimeManager.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(UiFriendRequest)
+VELORIA_COMPONENT(FriendsController)
+
+namespace {
+
+void Show(const Ref<Object>& part, bool isShown) {
+  if (part) part->SetActive(isShown);
+}
+
+// The border of a seat as rooms tell it.
+int SeatBorder(const Friend& person) {
+  if (!GameSettings::KingID().empty() && GameSettings::KingID() == std::string(person.clientId)) return -1;
+  return person.legendary >= 0 ? -person.legendary - 2 : person.clientLevel;
+}
+
+// One line with the begin of what was said.
+std::string Shorten(const std::string& message, int limit) {
+  std::string line = Utf16Part(message, 0, static_cast<std::size_t>(limit));
+  std::ranges::replace(line, '\n', ' ');
+  return line + (Utf16Length(message) > static_cast<std::size_t>(limit) ? "..." : "");
+}
+
+bool IsSticker(const models::FriendPrivateMessageData& message) {
+  const auto has = [&](const char* key) {
+    const auto found = message.properties.find(key);
+    return found != message.properties.end() && !found->second.empty();
+  };
+  return has("sticker_pack_id") && has("sticker_item_id");
+}
+
+std::string InviteName(const std::string& clientId) { return "map_notif" + clientId; }
+std::string ReminderName(const std::string& clientId) { return "Friend_Id:" + clientId; }
+
+}  // namespace
+
+void UiFriendRequest::Describe(Type& type) {
+  type.OptionalField("friendNofit", &UiFriendRequest::friendNofit);
+  type.OptionalField("friendFavorite", &UiFriendRequest::friendFavorite);
+  type.OptionalField("settings", &UiFriendRequest::settings);
+  type.OptionalField("summary", &UiFriendRequest::summary);
+  type.OptionalField("lastMessageText", &UiFriendRequest::lastMessageText);
+  type.OptionalField("lastMessageTime", &UiFriendRequest::lastMessageTime);
+  type.OptionalField("newMessageObj", &UiFriendRequest::newMessageObj);
+  type.OptionalField("sendNotificationBtn", &UiFriendRequest::sendNotificationBtn);
+  type.OptionalField("selectedObj", &UiFriendRequest::selectedObj);
+  type.OptionalField("inviteBtn", &UiFriendRequest::inviteBtn);
+  type.OptionalField("lockTimer", &UiFriendRequest::lockTimer);
+  type.OptionalField("timer", &UiFriendRequest::timer);
+  type.Field("maxLastMessageCharLimit", &UiFriendRequest::maxLastMessageCharLimit);
+  type.Operation("OnClickOpenSetting", &UiFriendRequest::OnClickOpenSetting);
+  type.Operation("OnClickCloseSetting", &UiFriendRequest::OnClickCloseSetting);
+  type.Operation("OnClickChat", &UiFriendRequest::OnClickChat);
+  type.Operation("AcceptRequest", &UiFriendRequest::AcceptRequest);
+  type.Operation("RejectRequest", &UiFriendRequest::RejectRequest);
+  type.Operation("DeleteFriends", &UiFriendRequest::DeleteFriends);
+  type.Operation("FavoriteOffOn", &UiFriendRequest::FavoriteOffOn);
+  type.Operation("NotifOffOn", &UiFriendRequest::NotifOffOn);
+  type.Operation("SendNotifMessage", &UiFriendRequest::SendNotifMessage);
+  type.Operation("SendMapNotif", &UiFriendRequest::SendMapNotif);
+  type.Operation("SendAvatar", &UiFriendRequest::SendAvatar);
+}
+
+void UiFriendRequest::SetData(const Friend& person) {
+  const bool isOther = person.clientId != person_.clientId;
+  person_ = person;
+  GetObject().Get<BasePlayer>().PlayerSetup({.playerId = person.clientId,
+                                             .name = person.clientName,
+                                             .border = SeatBorder(person),
+                                             .avatar = person.avatar,
+                                             .level = person.clientLevel,
+                                             .verificationType = person.verificationType},
+                                            {.level = true});
+  Show(friendNofit, person.notifFriend == "true");
+  Show(friendFavorite, person.IsFavorite());
+  Show(newMessageObj, person.isNewMessage);
+  Show(selectedObj, person.clientId == FriendsManager::instance->chatPlayerId);
+  if (sendNotificationBtn) {
+    sendNotificationBtn->interactable = !TimeManager::instance->HasTimer(ReminderName(person.clientId));
+  }
+  if (isOther) ShowSettings(false);
+  if (lockTimer) ShowLock();
+  ShowLastMessage();
+}
+
+void UiFriendRequest::ShowLastMessage() {
+  if (!lastMessageText) return;
+  if (!person_.lastMessageData) {
+    lastMessageText->Set(person_.IsAccepted() ? "پیامی ندارید" : "هنوز پاسخ نداده است",
+                         person_.IsAccepted() ? "There is no message" : "Hasn't answered yet");
+    lastMessageTime->Set("", "");
+    return;
+  }
+  const models::FriendPrivateMessageData& last = *person_.lastMessageData;
+  const std::string text = IsSticker(last) ? "Sticker" : Shorten(last.message, maxLastMessageCharLimit);
+  lastMessageText->Set(text, text);
+
+  const DateTime time(last.createdAt.UnixMilliseconds());
+  const auto isDay = [&](DateTime day) { return time.Format("yyyyMMdd") == day.Format("yyyyMMdd"); };
+  constexpr double day = 24 * 60 * 60;
+  if (isDay(DateTime::Now().Plus(-day))) {
+    lastMessageTime->Set("دیروز", "Yesterday");
+  } else {
+    const std::string shown = time.Format(isDay(DateTime::Now()) ? "HH:mm tt" : "yy-MM-dd");
+    lastMessageTime->Set(shown, shown);
+  }
+}
+
+void UiFriendRequest::ShowSettings(bool isShown) {
+  Show(settings, isShown);
+  Show(summary, !isShown);
+}
+
+void UiFriendRequest::OnClickChat() {
+  if (person_.IsAccepted()) FriendsManager::instance->OpenChat(person_.clientId, person_.clientName);
+}
+
+void UiFriendRequest::AcceptRequest() {
+  UIManager::instance->ShowLoading(true);
+  const Friend person = person_;
+  Social::ActionFriendRequest(
+      "accept", person.clientId,
+      [person](const Post::Respond&) {
+        UIManager::instance->ShowLoading(false);
+        FriendsManager::instance->Refetch([person] { FriendsManager::GetLastPrivateMessage(person.clientId); });
+        push::SendTo(person.vnnToken, person.fcmToken,
+                     {.title = "در خواست دوستی شما تایید شد", .text = " در حال حاضر شما یک دوست جدید دارید "});
+        FriendsManager::instance->GetRequest();
+      },
+      [](const Post::Respond& error) {
+        log::Warning("AcceptRequest: " + error.data);
+        UIManager::instance->ShowLoading(false);
+      });
+}
+
+void UiFriendRequest::RejectRequest() {
+  UIManager::instance->ShowLoading(true);
+  const auto finish = [](const Post::Respond&) {
+    UIManager::instance->ShowLoading(false);
+    FriendsManager::instance->GetRequest();
+  };
+  Social::ActionFriendRequest("reject", person_.clientId, finish, finish);
+}
+
+void UiFriendRequest::DeleteFriends() {
+  const std::string id = person_.clientId;
+  PopupManager::instance->CreatePopup(
+      "آیا از پاک شدن این دوست مطمئن هستین؟", "Are you Sure?", PopupManager::type::Question, [id](bool isSure) {
+        PopupManager::instance->ClosePopup();
+        if (!isSure) return;
+        Social::ActionFriendRequest(
+            "delete", id,
+            [id](const Post::Respond& reply) {
+              if (reply.data != "Your Friend is Deleted") return;
+              FriendsManager& friends = *FriendsManager::instance;
+              friends.privateMessages.RemoveLastMessageCache(id, true);
+              friends.CloseChat(id);
+              friends.Refetch();
+            },
+            [](const Post::Respond& error) { log::Warning("DeleteFriends: " + error.data); });
+      });
+}
+
+void UiFriendRequest::Switch(const char* action) {
+  const auto finish = [](const Post::Respond&) { FriendsManager::instance->Refetch(); };
+  Social::ActionFriendRequest(action, person_.clientId, finish, finish);
+}
+
+void UiFriendRequest::SendNotifMessage() {
+  constexpr int pause = 60;
+  if (FriendsManager::instance->NotifValue(person_.clientId)) {
+    UIManager::instance->OpenErrorPanel("Send Successful", "با موفقیت انجام شد");
+    push::SendTo(person_.vnnToken, person_.fcmToken,
+                 {.title = "از طرف " + push::OwnName(), .text = "من آنلاینم دوست داشتی بیا یه دست ورق بریزیم !"});
+  }
+  sendNotificationBtn->interactable = false;
+  const Ref<UiFriendRequest> self = this;
+  const std::string id = person_.clientId;
+  TimeManager::instance->AddTimer({.timerName = ReminderName(id), .timerDuration = pause, .onComplete = [self, id] {
+                                     // The row may show somebody else by now.
+                                     if (self && self->person_.clientId == id) {
+                                       self->sendNotificationBtn->interactable = true;
+                                     }
+                                   }});
+}
+
+// --- To the table ---
+
+void UiFriendRequest::SendMapNotif() {
+  constexpr int pause = 300;
+  if (FriendsManager::instance->NotifValue(person_.clientId)) {
+    const std::optional<TableInvitation> invitation = TableInvitation::Present();
+    if (!invitation) return;
+    if (invitation->hasSeatForHim) push::SendTo(person_.vnnToken, person_.fcmToken, invitation->message);
+  }
+  Preferences::SetInt(InviteName(person_.clientId), static_cast<int>(DateTime::Now().UnixSeconds()) + pause);
+  ShowLock();
+}
+
+void UiFriendRequest::ShowLock() {
+  const int left = Preferences::GetInt(InviteName(person_.clientId)) - static_cast<int>(DateTime::Now().UnixSeconds());
+  lockTimer->SetActive(left > 0);
+  inviteBtn->SetActive(left <= 0);
+  if (left > 0) timer->text = CountdownText(left);
+}
+
+void UiFriendRequest::Update() {
+  if (lockTimer && lockTimer->IsActive()) ShowLock();
+}
+
+void UiFriendRequest::SendAvatar() { AvatarGift::SendTo(person_); }
+
+}  // namespace veloria

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "lists/PooledList.h"
+#include "social/friends/Friend.h"
+
+namespace veloria {
+
+class BasePlayer;
+class Button;
+class Text;
+class Translation;
+
+// One person in a list: a friend, somebody who asks to be one, a guest of a profile. The template says what can be
+// done with him; whatever takes time acts on the one who was shown when it was pressed.
+class UiFriendRequest : public Component {
+ public:
+  Ref<Object> friendNofit;  // the switches
+  Ref<Object> friendFavorite;
+  Ref<Object> settings;  // a drawer with all that can be done, in the place of `summary`
+  Ref<Object> summary;
+  Ref<Translation> lastMessageText;
+  Ref<Translation> lastMessageTime;
+  Ref<Object> newMessageObj;
+  Ref<Button> sendNotificationBtn;
+  Ref<Object> selectedObj;  // his chat is open
+  Ref<Object> inviteBtn;    // asks him to the table; `lockTimer` takes its place for a while
+  Ref<Object> lockTimer;
+  Ref<Text> timer;
+  int maxLastMessageCharLimit = 40;
+
+  void SetData(const Friend& person);
+
+  void OnClickOpenSetting() { ShowSettings(true); }
+  void OnClickCloseSetting() { ShowSettings(false); }
+  void OnClickChat();
+  void AcceptRequest();
+  void RejectRequest();
+  void DeleteFriends();
+  void FavoriteOffOn() { Switch("favorite"); }
+  void NotifOffOn() { Switch("notif"); }
+  // Asks the friend to come and play, once a minute.
+  void SendNotifMessage();
+  // Asks him to the present table, every five minutes at most.
+  void SendMapNotif();
+  // Gives him the avatar that the shown message of the inbox offers.
+  void SendAvatar();
+
+  void Update() override;
+  static void Describe(Type& type);
+
+ private:
+  void ShowSettings(bool isShown);
+  void ShowLock();
+  void ShowLastMessage();
+  void Switch(const char* action);
+
+  Friend person_;
+};
+
+// Friends and requests, in the order of Friend::SortData.
+class FriendsController : public PooledList<Friend, UiFriendRequest, &Friend::clientId> {};
+
+}  // namespace veloria

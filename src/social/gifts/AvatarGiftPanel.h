@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class FriendsController;
+
+// The favourite friends, one of whom is to get the avatar that the inbox offers.
+class AvatarGiftPanel : public Component {
+ public:
+  Ref<FriendsController> favourites;
+
+  static void Open();
+
+  void OnEnable() override;
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria

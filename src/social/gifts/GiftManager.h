@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "social/gifts/GiftReward.h"
+
+namespace veloria {
+
+// Turns gift codes into what they bring.
+class GiftManager : public Component {
+ public:
+  using Done = std::function<void(bool)>;
+  static inline Ref<GiftManager> instance;
+
+  // A plain gift of coins, at most 999.
+  void Gift(const std::string& titleFa, int value, const std::string& resource);
+  // A code that the player has typed. One that was accepted isn't sent again until he has tried another.
+  void GetGiftCode(const std::string& code);
+  // A code that came with a message, a level or a link. `onDone` learns whether it brought something.
+  void GetGiftFromPush(const std::string& giftCode, const std::string& playerId, Done onDone = {});
+  // Credits everything that a gift holds, and shows it.
+  void GiveReward(const GiftReward& reward, const std::string& itemId, const std::string& playerId);
+
+  void Awake() override { instance = this; }
+  void Start() override { AskForOpen(); }
+  static void Describe(Type& type) {}
+
+ private:
+  struct Answers {
+    std::function<void()> taken;
+    std::function<void()> wasUsed;
+    std::function<void(const std::string&)> failed;  // the back end's reason; empty when it couldn't be asked
+  };
+  void Claim(const std::string& code, const std::string& giver, const Answers& answers);
+  // Asks again for the gifts whose answer never came, also those of an earlier run.
+  void AskForOpen();
+
+  std::string tempGiftCode_;
+  RoutineHandle asking_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,69 @@
+#include "social/gifts/GiftReward.h"
+
+#include "base/Json.h"
+#include "base/Numbers.h"
+
+namespace veloria {
+
+namespace {
+
+// "12-15": two numbers in one text.
+template <typename Number>
+std::optional<std::pair<Number, Number>> ReadPair(const Json& record, std::string_view key) {
+  const std::string text = record.Get(key, "");
+  if (text.empty()) return std::nullopt;
+  const std::size_t dash = text.find('-');
+  if (dash == std::string::npos) throw Error(std::string(key) + " \"" + text + "\" has no \"-\"");
+  return std::pair(ParseNumber<Number>(text.substr(0, dash)), ParseNumber<Number>(text.substr(dash + 1)));
+}
+
+// A number, or a text such as "31_anonymous".
+GiftReward::Souvenir ReadSouvenir(const Json& value) {
+  if (!value.IsText()) return {value.As<int>(), false};
+  const std::string text = value.As<std::string>();
+  const std::size_t line = text.find('_');
+  return {ParseNumber<int>(text.substr(0, line)), line != std::string::npos && text.substr(line + 1) == "anonymous"};
+}
+
+}  // namespace
+
+GiftReward GiftReward::Read(const Json& record) {
+  record.Members();
+  GiftReward reward;
+  const std::pair<const char*, int GiftReward::*> numbers[] = {
+      {"coin", &GiftReward::coin},
+      {"ticket", &GiftReward::ticket},
+      {"ticket_donate", &GiftReward::ticket_donate},
+      {"vip", &GiftReward::vip},
+      {"vipm", &GiftReward::vipm},
+      {"lucky", &GiftReward::lucky},
+      {"xp", &GiftReward::xp},
+      {"avatar", &GiftReward::avatar},
+      {"back_card", &GiftReward::back_card},
+      {"front_card", &GiftReward::front_card},
+      {"uno_front_card", &GiftReward::uno_front_card},
+      {"fourstones_front_card", &GiftReward::fourstones_front_card},
+      {"shelem_front_card", &GiftReward::shelem_front_card},
+      {"sticker_pack", &GiftReward::sticker_pack},
+      {"chat_pack", &GiftReward::chat_pack},
+      {"chamber_cup", &GiftReward::chamber_cup},
+      {"border", &GiftReward::border},
+      {"gold_spin", &GiftReward::gold_spin},
+      {"dice", &GiftReward::dice},
+      {"profile_visitor", &GiftReward::profile_visitor},
+      {"green_verification", &GiftReward::green_verification},
+      {"tournament_point", &GiftReward::tournament_point},
+      {"music", &GiftReward::music},
+      {"diamond", &GiftReward::diamond}};
+  for (const auto& [key, member] : numbers) reward.*member = record.Get(key, reward.*member);
+  if (const Json* souvenir = record.Find("souvenir"); souvenir && !souvenir->IsNull()) {
+    reward.souvenir = ReadSouvenir(*souvenir);
+  }
+  reward.double_avatar = ReadPair<int>(record, "double_avatar");
+  if (const auto booster = ReadPair<double>(record, "tournament_booster")) {
+    reward.tournament_booster = Booster{booster->first, booster->second};
+  }
+  return reward;
+}
+
+}  // namespace veloria

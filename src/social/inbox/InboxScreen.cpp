@@ -1,0 +1,141 @@
+#include "social/inbox/InboxScreen.h"
+
+#include "base/Json.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Translation.h"
+#include "social/friends/AvatarGift.h"
+#include "social/gifts/AvatarGiftPanel.h"
+#include "social/gifts/GiftManager.h"
+#include "social/profile/ProfileManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(UIMsg)
+VELORIA_COMPONENT(InboxController)
+VELORIA_COMPONENT(InboxScreen)
+
+namespace {
+
+// How each kind looks in the list and when it is read, and what its button says.
+struct Look {
+  const char* row;
+  const char* open;
+  const char* fa = "";
+  const char* en = "";
+};
+const Look& LookOf(MessageKind kind) {
+  constexpr const char* takeFa = "دریافت هدیه";
+  constexpr const char* takeEn = "Take the gift";
+  static const Look looks[] = {{"icons/gift", "icons/gift", takeFa, takeEn},
+                               {"icons/mail", "icons/mail"},
+                               {"icons/globe", "icons/globe", "باز کردن", "Open"},
+                               {"people/post-avatar", "people/post-avatar", "خرید آواتار", "Buy the avatar"},
+                               {"icons/mail", "people/post-avatar", "پذیرفتن", "Accept"},
+                               {"people/post-birthday", "people/post-birthday", takeFa, takeEn},
+                               {"people/post-souvenir", "icons/gift", takeFa, takeEn},
+                               {"people/post-souvenir", "icons/gift", takeFa, takeEn},
+                               {"icons/city", "icons/city", takeFa, takeEn}};
+  return looks[static_cast<std::size_t>(kind)];
+}
+
+void SetShown(const Ref<Button>& button, bool isShown) { button->GetObject().SetActive(isShown); }
+
+}  // namespace
+
+// --- A row ---
+
+void UIMsg::Describe(Type& type) {
+  type.Field("newMessage", &UIMsg::newMessage);
+  type.Field("selected", &UIMsg::selected);
+  type.Field("image", &UIMsg::image);
+  type.Field("titleTxt", &UIMsg::titleTxt);
+  type.Field("msgTxt", &UIMsg::msgTxt);
+  type.Operation("ShowMsg", &UIMsg::ShowMsg);
+}
+
+void UIMsg::SetData(const InboxMessage& message) {
+  id_ = message.id;
+  titleTxt->text = message.title;
+  titleTxt->font = message.IsNew() ? Font::Bold : Font::Regular;
+  msgTxt->text = message.Preview();
+  image->picture = Picture::Named(LookOf(message.Kind()).row);
+  newMessage->SetActive(message.IsNew());
+  selected->SetActive(InboxScreen::instance->Shown() == id_);
+}
+
+void UIMsg::ShowMsg() { InboxScreen::instance->Show(id_); }
+
+// --- The screen ---
+
+void InboxScreen::Describe(Type& type) {
+  type.Field("letters", &InboxScreen::letters);
+  type.Field("showTitle", &InboxScreen::showTitle);
+  type.Field("showMsg", &InboxScreen::showMsg);
+  type.Field("icon", &InboxScreen::icon);
+  type.Field("action", &InboxScreen::action);
+  type.Field("actionText", &InboxScreen::actionText);
+  type.Field("showProfile", &InboxScreen::showProfile);
+  type.Field("giveAway", &InboxScreen::giveAway);
+  type.Field("inputCode", &InboxScreen::inputCode);
+  type.Operation("OnSelectButton", &InboxScreen::OnSelectButton);
+  type.Operation("ShowProfile", &InboxScreen::ShowProfile);
+  type.Operation("SendAvatarGift", &InboxScreen::SendAvatarGift);
+  type.Operation("GetGiftCode", &InboxScreen::GetGiftCode);
+}
+
+void InboxScreen::Awake() {
+  instance = this;
+  MessageManager::instance->changed.Add(*this, [this] { Fill(); });
+}
+
+void InboxScreen::OnEnable() {
+  CheckMsg();
+  Fill();
+}
+
+void InboxScreen::Fill() { letters->LoadData(MessageManager::instance->Sorted(), Reload::InPlace); }
+
+void InboxScreen::CheckMsg() {
+  shown_ = {};
+  showTitle->Set("", "");
+  showMsg->Set("هیچ پیامی انتخاب نشده", "No Message Select");
+  icon->picture = Picture::Named("icons/mail");
+  for (const Ref<Button>& button : {action, showProfile, giveAway}) SetShown(button, false);
+}
+
+void InboxScreen::Show(int id) {
+  const std::vector<InboxMessage>& all = MessageManager::instance->messages;
+  const auto message = std::ranges::find(all, id, &InboxMessage::id);
+  if (message == all.end()) return;
+  shown_ = *message;
+  const MessageKind kind = shown_.Kind();
+  const Look& look = LookOf(kind);
+  showTitle->Set(shown_.title, shown_.title);
+  showMsg->Set(shown_.msg, shown_.msg);
+  icon->picture = Picture::Named(look.open);
+  actionText->Set(look.fa, look.en);
+
+  const bool isOffer = kind == MessageKind::AuctionGift;
+  const bool isFromSomebody = kind == MessageKind::Souvenir || kind == MessageKind::SouvenirCity;
+  const bool isPersonal = isFromSomebody || kind == MessageKind::Birthday || kind == MessageKind::ProfileGift;
+  SetShown(action, *look.en && (!(isPersonal || kind == MessageKind::Gift) || !shown_.gift.empty()));
+  SetShown(showProfile, isPersonal && !shown_.link.empty() && !shown_.IsAnonymous());
+  SetShown(giveAway, isOffer && !shown_.gift.empty());
+  AvatarGift::offered = {shown_.id, isOffer ? Json(shown_.link).As<int>() : 0, shown_.gift};
+  MessageManager::instance->SeenMsg(id);
+  Fill();
+}
+
+void InboxScreen::OnSelectButton() { MessageManager::instance->Act(shown_); }
+void InboxScreen::ShowProfile() { ProfileManager::Instance->CheckProfile(shown_.link, false, false); }
+void InboxScreen::SendAvatarGift() { AvatarGiftPanel::Open(); }
+
+void InboxScreen::GetGiftCode() {
+  GiftManager::instance->GetGiftCode(inputCode->Text());
+  inputCode->SetSilently("");
+}
+
+}  // namespace veloria

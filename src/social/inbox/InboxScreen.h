@@ -1,0 +1,66 @@
+#pragma once
+
+#include "lists/PooledList.h"
+#include "social/inbox/MessageManager.h"
+
+namespace veloria {
+
+class Button;
+class Image;
+class InputField;
+class Text;
+class Translation;
+
+// One letter in the list.
+class UIMsg : public Component {
+ public:
+  Ref<Object> newMessage;
+  Ref<Object> selected;
+  Ref<Image> image;
+  Ref<Text> titleTxt;
+  Ref<Text> msgTxt;
+
+  void SetData(const InboxMessage& message);
+  void ShowMsg();
+  static void Describe(Type& type);
+
+ private:
+  int id_ = 0;
+};
+class InboxController : public PooledList<InboxMessage, UIMsg, &InboxMessage::id> {};
+
+// The letters, the one that is read, and the field for gift codes.
+class InboxScreen : public Component {
+ public:
+  static inline Ref<InboxScreen> instance;
+
+  Ref<InboxController> letters;
+  Ref<Translation> showTitle;
+  Ref<Translation> showMsg;
+  Ref<Image> icon;
+  Ref<Button> action;
+  Ref<Translation> actionText;
+  Ref<Button> showProfile;
+  Ref<Button> giveAway;
+  Ref<InputField> inputCode;
+
+  int Shown() const { return shown_.id; }
+  void Show(int id);
+  void OnSelectButton();
+  void ShowProfile();
+  // Opens the list of friends to whom the offered avatar can be given.
+  void SendAvatarGift();
+  void GetGiftCode();
+
+  void Awake() override;
+  void OnEnable() override;
+  static void Describe(Type& type);
+
+ private:
+  void Fill();
+  void CheckMsg();
+
+  InboxMessage shown_;
+};
+
+}  // namespace veloria

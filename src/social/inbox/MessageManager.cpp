@@ -1,0 +1,160 @@
+#include "social/inbox/MessageManager.h"
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/Unicode.h"
+#include "cosmetics/AvatarUtil.h"
+#include "cosmetics/ShopInfo.h"
+#include "economy/Economy.h"
+#include "engine/platform/Application.h"
+#include "engine/scene/SceneFiles.h"
+#include "launch/StartSteps.h"
+#include "player/PlayerData.h"
+#include "services/backend/Social.h"
+#include "settings/IOSFeatureManager.h"
+#include "social/friends/AvatarGift.h"
+#include "social/gifts/GiftManager.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/NewsMark.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(MessageManager)
+
+namespace {
+
+const bool isPlugged = StartSteps::Plug("MessageManager.GetMessages", [] { MessageManager::instance->GetMessages(); });
+
+}  // namespace
+
+// --- One message ---
+
+MessageKind InboxMessage::Kind() const {
+  static const std::map<std::string_view, MessageKind> kinds = {{"gift", MessageKind::Gift},
+                                                                {"link", MessageKind::Link},
+                                                                {"auction_gift", MessageKind::AuctionGift},
+                                                                {"member_accept", MessageKind::MemberAccept},
+                                                                {"birthday_gift", MessageKind::Birthday},
+                                                                {"profile_gift", MessageKind::ProfileGift},
+                                                                {"souvenir_gift", MessageKind::Souvenir},
+                                                                {"souvenircity_gift", MessageKind::SouvenirCity}};
+  const auto found = kinds.find(type);
+  return found == kinds.end() ? MessageKind::Msg : found->second;
+}
+
+bool InboxMessage::IsAnonymous() const { return title.find("ناشناس") != std::string::npos; }
+
+std::string InboxMessage::Preview() const {
+  constexpr std::size_t longest = 35;
+  constexpr std::size_t shown = 30;
+  return Utf16Length(msg) <= longest ? msg : Utf16Part(msg, 0, shown) + " . . .";
+}
+
+std::vector<InboxMessage> InboxMessage::ReadList(std::string_view json) {
+  std::vector<InboxMessage> messages;
+  for (const Json& entry : Json::Parse(json).Entries()) {
+    const auto text = [&](const char* key) { return entry.GetOr(key, std::string()); };
+    messages.push_back({.id = entry.GetOr("id", 0),
+                        .type = text("type"),
+                        .title = text("title"),
+                        .msg = text("msg"),
+                        .link = text("link"),
+                        .gift = text("gift"),
+                        .icon = text("icon"),
+                        .seen = entry.GetOr("seen", false),
+                        .clients = text("clients")});
+  }
+  return messages;
+}
+
+// --- The inbox ---
+
+void MessageManager::Describe(Type& type) { type.Operation("Open", &MessageManager::Open); }
+
+void MessageManager::Awake() {
+  instance = this;
+  PlayerData::Remove("msg_id");  // earlier editions kept there what is new
+  AvatarGift::sent.Add(*this, [this] { GetMessages(); });
+}
+
+void MessageManager::Open() {
+  if (!screen_) screen_ = BuildPart("main/inbox", GetObject().Get("pages"));
+  UIManager::instance->OpenPanel(screen_);
+  GetMessages();
+}
+
+void MessageManager::GetMessages() {
+  if (IOSFeatureManager::isMainMessageDisableForIOS) return;
+  const Ref<MessageManager> self = this;
+  Social::GetAllMessage(
+      [self](const Post::Respond& reply) {
+        if (!self) return;
+        log::Guard("GetMessages Exception", [&] {
+          self->messages = InboxMessage::ReadList(reply.data);
+          self->CheckUnSeenMessages();
+        });
+      },
+      [](const Post::Respond& error) { log::Warning("GetMessages Error: " + error.data); });
+}
+
+std::vector<InboxMessage> MessageManager::Sorted() const {
+  std::vector<InboxMessage> sorted = messages;
+  std::ranges::stable_partition(sorted, &InboxMessage::IsNew);
+  return sorted;
+}
+
+void MessageManager::CheckUnSeenMessages() {
+  NewsMark::Set("inbox", static_cast<int>(std::ranges::count_if(messages, &InboxMessage::IsNew)));
+  changed.Invoke();
+}
+
+void MessageManager::SeenMsg(int id) {
+  const auto message = std::ranges::find(messages, id, &InboxMessage::id);
+  if (message == messages.end() || !message->IsNew()) return;
+  message->seen = true;
+  Social::MessageAction("seen", id, {},
+                        [](const Post::Respond& error) { log::Warning("Message Seen Error: " + error.data); });
+  CheckUnSeenMessages();
+}
+
+void MessageManager::Act(const InboxMessage& message) {
+  switch (message.Kind()) {
+    case MessageKind::Gift:
+    case MessageKind::Birthday:
+    case MessageKind::ProfileGift:
+      return GiftManager::instance->GetGiftFromPush(message.gift, "");
+    case MessageKind::Souvenir:
+    case MessageKind::SouvenirCity:
+      return GiftManager::instance->GetGiftFromPush(message.gift, message.link);
+    case MessageKind::Link:
+      Application::OpenAddress(message.link);
+      return;
+    case MessageKind::AuctionGift:
+      return BuyAvatar(message);
+    case MessageKind::MemberAccept:
+      return UIManager::instance->ComingSoon();
+    case MessageKind::Msg:
+      return;
+  }
+}
+
+void MessageManager::BuyAvatar(const InboxMessage& message) {
+  int avatar = -1;
+  int price = -1;
+  log::Guard("BuyAvatar", [&] {
+    avatar = Json(message.icon).As<int>();
+    price = Json(message.link).As<int>();
+  });
+  const AvatarInfo* known = AvatarUtil::GetAvatarById(avatar);
+  if (avatar < 0 || price < 0) return;
+  if (known && known->buyed)
+    return UIManager::instance->OpenErrorPanel("You have this Avatar", "آواتار قبلا گرفته شده");
+  if (Economy::Ticket() < price) {
+    return UIManager::instance->OpenErrorPanel("You haven't enough tickets", "بلیط کافی ندارید");
+  }
+  ShopInfo::instance->GrantAvatar(avatar);
+  Economy::DecreaseTicket(price, "UniqueAvatar");
+  ShopInfo::instance->SaveShopData();
+}
+
+}  // namespace veloria

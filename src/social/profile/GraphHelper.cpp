@@ -1,0 +1,108 @@
+#include "social/profile/GraphHelper.h"
+
+#include "engine/draw/Text.h"
+#include "engine/input/Input.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
+#include "models/json/Enum.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(GraphEntry)
+VELORIA_COMPONENT(GraphHelper)
+
+// --- One map ---
+
+void GraphEntry::Describe(Type& type) {
+  type.Field("bars", &GraphEntry::bars);
+  type.Field("mapName", &GraphEntry::mapName);
+  type.Operation("Tell", &GraphEntry::Tell);
+}
+
+void GraphEntry::InitEntry(const MatchRecord& record, int top) {
+  record_ = record;
+  std::string nameEn = record.nameEn;
+  if (!nameEn.empty()) nameEn[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(nameEn[0])));
+  mapName->Set(record.nameFa, nameEn);
+  if (fullHeight_ == 0) fullHeight_ = bars.front()->Size().y;
+  const int counts[] = {record.games, record.wins, record.loses};
+  for (std::size_t i = 0; i < bars.size(); ++i) {
+    const float least = fullHeight_ / 100;
+    const float part = std::clamp(static_cast<float>(counts[i]) / static_cast<float>(top), 0.f, 1.f);
+    bars[i]->SetSize({bars[i]->Size().x, least + (fullHeight_ - least) * part});
+  }
+}
+
+void GraphEntry::Tell(int bar) {
+  const std::pair<const char*, const char*> names[] = {
+      {"تعداد بازی ها", "Games"}, {"تعداد بردها", "Wins"}, {"تعداد باخت ها", "Loses"}};
+  const int counts[] = {record_.games, record_.wins, record_.loses};
+  const std::string count = std::to_string(counts[bar]);
+  if (counts[bar] == 0) return;
+  GetObject().FindAbove<GraphHelper>()->ShowHover(
+      *bars.at(static_cast<std::size_t>(bar)), names[bar].first + (": " + count), names[bar].second + (": " + count));
+}
+
+// --- The chart ---
+
+void GraphHelper::Describe(Type& type) {
+  type.Field("countIndications", &GraphHelper::countIndications);
+  type.Field("graphParent", &GraphHelper::graphParent);
+  type.Field("hoverPanel", &GraphHelper::hoverPanel);
+  type.Field("hoverText", &GraphHelper::hoverText);
+  type.Field("maxHoverDuration", &GraphHelper::maxHoverDuration);
+}
+
+MatchRecord GraphHelper::AddMatchData(const std::string& mapNameEn, const std::string& mapNameFa, int wins, int loses,
+                                      bool isCustom, models::MapType mapType) {
+  using models::MapType;
+  MatchRecord record{mapNameEn, mapNameFa, wins + loses, wins, loses};
+  if (!isCustom) return record;
+  const std::string type = mapType == MapType::HokmThree ? "Stone House" : NameOf(mapType);
+  record.nameEn = "Free Table\n(" + type + ")";
+  const std::pair<MapType, const char*> games[] = {{MapType::Hokm, "حکم"},
+                                                   {MapType::HokmThree, "سنگ سرا"},
+                                                   {MapType::FourBarg, "چهار سنگ"},
+                                                   {MapType::Mench, "منچ"}};
+  for (const auto& [game, name] : games) {
+    if (game == mapType) record.nameFa += "\n(" + std::string(name) + ")";
+  }
+  return record;
+}
+
+void GraphHelper::GenerateGraph(std::vector<MatchRecord> games) {
+  DisableHover();
+  graphParent->DestroyChildren();
+  std::ranges::stable_sort(games, std::greater(), &MatchRecord::games);
+  const int most = games.empty() ? 100 : games.front().games;
+  const int top = most + most / 10;
+  const int marks[] = {0, top / 2, top};
+  for (std::size_t i = 0; i < countIndications.size(); ++i) countIndications[i]->text = std::to_string(marks[i]);
+  for (const MatchRecord& record : games) {
+    Instantiate("main/graph-entry", graphParent.Get()).Get<GraphEntry>().InitEntry(record, top);
+  }
+}
+
+void GraphHelper::ShowHover(const Object& bar, const std::string& fa, const std::string& en) {
+  DisableHover();
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  hoverText->Set(fa, en);
+  hoverPanel->SetActive(true);
+  hoverPanel->SetPosition({bar.Position().x, hoverPanel->Position().y, 0});
+  hover_ = StartRoutine([this]() -> Routine {
+    co_await Seconds(static_cast<float>(maxHoverDuration));
+    hoverPanel->SetActive(false);
+  });
+}
+
+void GraphHelper::DisableHover() {
+  hover_.Stop();
+  hoverPanel->SetActive(false);
+}
+
+void GraphHelper::Update() {
+  if (hoverPanel->IsActive() && Input::Get().WasPointerPressed()) DisableHover();
+}
+
+}  // namespace veloria

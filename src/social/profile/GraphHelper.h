@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Component.h"
+#include "models/room/Types.h"
+
+namespace veloria {
+
+class Text;
+class Translation;
+
+// The games of one map, for a chart.
+struct MatchRecord {
+  std::string nameEn;
+  std::string nameFa;
+  int games = 0;
+  int wins = 0;
+  int loses = 0;
+};
+
+// The three bars of one map.
+class GraphEntry : public Component {
+ public:
+  std::vector<Ref<Object>> bars;  // games, wins, loses; a tap on one tells its number
+  Ref<Translation> mapName;
+
+  void InitEntry(const MatchRecord& record, int top);
+  void Tell(int bar);
+  static void Describe(Type& type);
+
+ private:
+  float fullHeight_ = 0;
+  MatchRecord record_;
+};
+
+// A chart of games by map, the most played one first.
+class GraphHelper : public Component {
+ public:
+  std::vector<Ref<Text>> countIndications;  // bottom, middle and top of the axis
+  Ref<Object> graphParent;
+  Ref<Object> hoverPanel;
+  Ref<Translation> hoverText;
+  int maxHoverDuration = 10;  // seconds
+
+  // A map's record under the name that its tables have; free tables are called after their game.
+  static MatchRecord AddMatchData(const std::string& mapNameEn, const std::string& mapNameFa, int wins, int loses,
+                                  bool isCustom, models::MapType mapType);
+  void GenerateGraph(std::vector<MatchRecord> games);
+  // Shows a number near its bar for a while.
+  void ShowHover(const Object& bar, const std::string& fa, const std::string& en);
+  void DisableHover();
+
+  void Update() override;
+  static void Describe(Type& type);
+
+ private:
+  RoutineHandle hover_;
+};
+
+}  // namespace veloria

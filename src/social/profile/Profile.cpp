@@ -1,0 +1,71 @@
+#include "social/profile/Profile.h"
+
+#include <charconv>
+
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "engine/platform/Preferences.h"
+
+namespace veloria {
+
+namespace {
+
+// A friend may be listed twice: the later entry counts, in the place of the first.
+std::vector<Friend> ReadFriends(const Json& list) {
+  std::vector<Friend> friends;
+  for (Friend& one : Friend::ReadList(list.Write())) {
+    const auto known = std::ranges::find(friends, one.clientId, &Friend::clientId);
+    if (known == friends.end()) {
+      friends.push_back(std::move(one));
+    } else {
+      *known = std::move(one);
+    }
+  }
+  return friends;
+}
+
+}  // namespace
+
+int Profile::Border() const {
+  const std::optional<int> index = [&]() -> std::optional<int> {
+    int number = -1;
+    const char* end = data.border.data() + data.border.size();
+    const auto result = std::from_chars(data.border.data(), end, number);
+    return result.ec == std::errc() && result.ptr == end ? std::optional(number) : std::nullopt;
+  }();
+  return index && shop && !shop->PurchasedBorders.empty() ? std::max(*index, -1) : -1;
+}
+
+models::RoomOnlinePlayer Profile::Seat() const {
+  return {.playerId = data.id,
+          .name = data.name,
+          .border = Border() >= 0 ? -Border() - 2 : data.level,
+          .avatar = data.avatarIndex,
+          .level = data.level,
+          .verificationType = data.verificationType};
+}
+
+Profile Profile::Read(std::string_view reply) {
+  const Json json = Json::Parse(reply);
+  Profile profile;
+  if (auto data = models::FromJson<ClientData>(reply)) profile.data = std::move(*data);
+  profile.isOwn = profile.data.id == Preferences::GetString("client_id");
+  // The player's own things are known here before they are uploaded.
+  const std::string shop =
+      profile.isOwn ? Preferences::GetString("shop_info") : static_cast<const std::string&>(profile.data.shopInfo);
+  if (!shop.empty()) log::Guard("shop_info", [&] { profile.shop = ShopInfoData::Read(shop); });
+  if (const Json* friends = json.Find("friends"); friends && friends->IsList()) {
+    log::Guard("friends", [&] { profile.friends = ReadFriends(*friends); });
+  }
+  if (const Json* day = json.Find("birthday"); day && day->IsRecord()) {
+    profile.birthday = Birthday{day->GetOr("day", 0), day->GetOr("month", 0),
+                                static_cast<BirthdayVisibilityType>(day->GetOr("visibility_type", 0))};
+  }
+  if (const Json* city = json.Find("souvenir_city_data"); city && city->IsRecord()) {
+    profile.cityLikes = city->GetOr("total_likes_count", 0);
+    profile.cityViews = city->GetOr("total_views_count", 0);
+  }
+  return profile;
+}
+
+}  // namespace veloria

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <optional>
+
+#include "base/Json.h"
+#include "cosmetics/ShopInfo.h"
+#include "online/entry/ClientData.h"
+#include "services/backend/SocialTypes.h"
+#include "social/friends/Friend.h"
+
+namespace veloria {
+
+// All that the back end tells of a player. What his device uploaded is his to fill: parts that can't be read are empty.
+struct Profile {
+  struct Birthday {
+    int day = 0;
+    int month = 0;
+    BirthdayVisibilityType visibility = BirthdayVisibilityType::None;
+  };
+
+  ClientData data;
+  bool isOwn = false;
+  std::optional<ShopInfoData> shop;
+  std::vector<Friend> friends;  // one for each id
+  std::optional<Birthday> birthday;
+  int cityLikes = 0;
+  int cityViews = 0;
+
+  // The legendary border that he wears; -1 for that of his level.
+  int Border() const;
+  // How he sits in a seat.
+  models::RoomOnlinePlayer Seat() const;
+
+  // Throws Error when the reply is no profile.
+  static Profile Read(std::string_view reply);
+};
+
+// A part of a profile's page, which fills itself anew for each player.
+class ProfileSection {
+ public:
+  virtual ~ProfileSection() = default;
+  virtual void Fill(const Profile& profile) = 0;
+};
+
+}  // namespace veloria

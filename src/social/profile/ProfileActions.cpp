@@ -1,0 +1,137 @@
+#include "social/profile/ProfileActions.h"
+
+#include "base/Log.h"
+#include "base/Unicode.h"
+#include "economy/Economy.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/InputField.h"
+#include "services/backend/Social.h"
+#include "social/friends/FriendsManager.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ProfileReportHelper)
+VELORIA_COMPONENT(ProfileActions)
+
+namespace {
+
+void Tell(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
+
+}  // namespace
+
+// --- The report's text ---
+
+void ProfileReportHelper::Describe(Type& type) {
+  type.Field("minChar", &ProfileReportHelper::minChar);
+  type.Field("maxChar", &ProfileReportHelper::maxChar);
+  type.Field("messageInputField", &ProfileReportHelper::messageInputField);
+  type.Field("characterCountText", &ProfileReportHelper::characterCountText);
+  type.Operation("OnClickReportBtn", &ProfileReportHelper::OnClickReportBtn);
+}
+
+void ProfileReportHelper::Awake() {
+  messageInputField->changed.Add([this](const std::string&) { ChangeText(); });
+  Init(maxChar);
+}
+
+void ProfileReportHelper::Init(int maxCharacter) {
+  maxChar = maxCharacter;
+  messageInputField->limit = maxCharacter;
+  ChangeText();
+}
+
+void ProfileReportHelper::Clear() {
+  messageInputField->SetSilently("");
+  ChangeText();
+}
+
+void ProfileReportHelper::ChangeText() {
+  characterCountText->text = std::to_string(Utf16Length(messageInputField->Text())) + " / " + std::to_string(maxChar);
+}
+
+bool ProfileReportHelper::IsLongEnough() const {
+  return Utf16Length(messageInputField->Text()) >= static_cast<std::size_t>(minChar);
+}
+
+void ProfileReportHelper::OnClickReportBtn() {
+  if (!IsLongEnough()) {
+    messageInputField->ShowError();
+    return Tell("You Have To Use More Than 9 Characters", "شما باید بیشتر از 9 حرف استفاده کنید");
+  }
+  PopupManager::instance->CreatePopup(
+      "آیا از ارسال گزارش مطمئن هستید", "Are You Sure About Sending This Report", PopupManager::type::Question,
+      [this](bool isSure) {
+        PopupManager::instance->ClosePopup();
+        if (isSure) GetObject().FindAbove<ProfileActions>()->ReportUser(messageInputField->Text());
+      });
+}
+
+// --- What can be done ---
+
+void ProfileActions::Describe(Type& type) {
+  type.Field("sendRequestBtn", &ProfileActions::sendRequestBtn);
+  type.Field("areFriends", &ProfileActions::areFriends);
+  type.Field("reportPanel", &ProfileActions::reportPanel);
+  type.Operation("OpenReportPanel", &ProfileActions::OpenReportPanel);
+  type.Operation("SendFriendRequest", &ProfileActions::SendFriendRequest);
+  type.Operation("ChatBtn", &ProfileActions::ChatBtn);
+  type.Operation("OnClickGift", &ProfileActions::OnClickGift);
+  type.Operation("OnclickDonate", &ProfileActions::OnclickDonate);
+}
+
+void ProfileActions::Fill(const Profile& profile) {
+  playerId_ = profile.data.id;
+  const Friend* known = FriendsManager::instance->Find(playerId_);
+  isYourFriend_ = known != nullptr;
+  areFriends->SetActive(known && known->IsAccepted());
+  sendRequestBtn->SetActive(!areFriends->IsActive());
+}
+
+void ProfileActions::OpenReportPanel() {
+  reportPanel->Get<ProfileReportHelper>().Clear();
+  UIManager::instance->OpenPopup(reportPanel);
+}
+
+void ProfileActions::ReportUser(const std::string& message) {
+  UIManager::instance->ClosePanel(reportPanel);
+  constexpr http::Duration timeout{60000};
+  Social::ReportClient(
+      "profile", playerId_, "profile report", message,
+      [](const Post::Respond&) { Tell("Profile Report Success", "گزارش پروفایل ارسال شد"); },
+      [](const Post::Respond& error) {
+        log::Warning("ReportUser: " + error.data);
+        Tell("User Report Send Fail", "ارتباط با سرور انجام نشد");
+      },
+      timeout);
+}
+
+void ProfileActions::SendFriendRequest() {
+  constexpr int level = 50;
+  const auto tellItWasSent = [] { Tell("Friend Request Send Before", "درخواست دوستی قبلاً ارسال شده است"); };
+  if (Economy::Level() < level) {
+    return Tell("You Need LVL 50 To Send Request", "برای ارسال درخواست دوستی به سطح 50 به بالا نیاز دارید");
+  }
+  if (isYourFriend_) return tellItWasSent();
+  Social::SendFriendRequest(
+      playerId_,
+      [id = playerId_, tellItWasSent](const Post::Respond& reply) {
+        if (reply.data != id) return tellItWasSent();
+        Tell("Friend Request Send Success", "درخواست دوستی انجام شد");
+        FriendsManager::instance->Refetch();
+      },
+      [](const Post::Respond&) { Tell("Friend Request Send Fail", "ارتباط با سرور انجام نشد"); });
+}
+
+// --- What waits for its subject ---
+
+void ProfileActions::ChatBtn() { Tell("Coming soon.", "این ویژگی به زودی اضافه خواهد شد."); }
+
+void ProfileActions::OnClickGift() {
+  Tell("Can't open this section Now", "امکان باز کردن این بخش در حال حاضر وجود ندارد");
+}
+
+void ProfileActions::OnclickDonate() { OnClickGift(); }
+
+}  // namespace veloria

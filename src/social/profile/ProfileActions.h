@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "social/profile/Profile.h"
+
+namespace veloria {
+
+class InputField;
+class Text;
+
+// A field for a few sentences that counts its letters.
+class ProfileReportHelper : public Component {
+ public:
+  int minChar = 10;
+  int maxChar = 200;
+  Ref<InputField> messageInputField;
+  Ref<Text> characterCountText;
+
+  void Init(int maxCharacter);
+  void Clear();
+  void ChangeText();
+  bool IsLongEnough() const;
+  void OnClickReportBtn();
+
+  void Awake() override;
+  static void Describe(Type& type);
+};
+
+// What can be done with somebody whose card is open.
+class ProfileActions : public Component, public ProfileSection {
+ public:
+  Ref<Object> sendRequestBtn;
+  Ref<Object> areFriends;  // in its place
+  Ref<Object> reportPanel;
+
+  void OpenReportPanel();
+  void ReportUser(const std::string& message);
+  void SendFriendRequest();
+  void ChatBtn();
+  void OnClickGift();
+  void OnclickDonate();
+
+  void Fill(const Profile& profile) override;
+  static void Describe(Type& type);
+
+ private:
+  bool isYourFriend_ = false;
+  std::string playerId_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,310 @@
+#include "social/profile/ProfileEditing.h"
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/PersianDate.h"
+#include "base/Unicode.h"
+#include "economy/Economy.h"
+#include "economy/ProfileUpload.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/Translation.h"
+#include "launch/StartSteps.h"
+#include "menu/ProfilePanel.h"
+#include "player/PlayerData.h"
+#include "seats/BasePlayer.h"
+#include "services/backend/Social.h"
+#include "settings/GameSettings.h"
+#include "social/profile/ProfileHeader.h"
+#include "social/profile/ProfileHelper.h"
+#include "text/StringExtensionsUtil.h"
+#include "text/TimeUtil.h"
+#include "ui/UIManager.h"
+#include "ui/language/LanguageManager.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ProfileEditing)
+
+namespace {
+
+const bool isPlugged =
+    StartSteps::Plug("ProfileHelper.GetChangeNameAndBioCostData", &ProfileEditing::GetChangeNameAndBioCostData);
+
+// Without costs in the configuration changes are free.
+int CostAt(const std::vector<int>& costs, int changes) {
+  return costs.empty() ? 0 : costs[std::min(static_cast<std::size_t>(std::max(changes, 0)), costs.size() - 1)];
+}
+
+void ShowCost(const Ref<Translation>& label, int cost) {
+  const std::string number = std::to_string(cost);
+  label->Set(cost == 0 ? "رایگان" : number, cost == 0 ? "Free" : number);
+}
+
+void Tell(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
+
+bool CanPay(int cost) {
+  if (cost == 0 || Economy::Ticket() >= cost) return true;
+  Tell("You Don't Have Enough Ticket", "شما بلیط کافی ندارید");
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+  return false;
+}
+
+void Ask(const char* fa, const char* en, std::function<void()> onYes) {
+  PopupManager::instance->CreatePopup(fa, en, PopupManager::type::Question, [onYes = std::move(onYes)](bool isSure) {
+    PopupManager::instance->ClosePopup();
+    if (isSure) onYes();
+  });
+}
+
+void Close(const Ref<Object>& panel) {
+  if (panel->IsActive()) UIManager::instance->ClosePanel(panel);
+}
+
+}  // namespace
+
+void ProfileEditing::Describe(Type& type) {
+  type.Field("editNamePanel", &ProfileEditing::editNamePanel);
+  type.Field("editNameInputField", &ProfileEditing::editNameInputField);
+  type.Field("changeNameCostTxt", &ProfileEditing::changeNameCostTxt);
+  type.Field("editBioPanel", &ProfileEditing::editBioPanel);
+  type.Field("editBioInputField", &ProfileEditing::editBioInputField);
+  type.Field("changeBioCostTxt", &ProfileEditing::changeBioCostTxt);
+  type.Field("editBirthDayPanel", &ProfileEditing::editBirthDayPanel);
+  type.Field("birthDayChoice", &ProfileEditing::birthDayChoice);
+  type.Field("birthDayDay", &ProfileEditing::birthDayDay);
+  type.Field("birthDayMonth", &ProfileEditing::birthDayMonth);
+  type.Field("visibilityBirthDayToggle", &ProfileEditing::visibilityBirthDayToggle);
+  type.Field("visibilityFriendsToggle", &ProfileEditing::visibilityFriendsToggle);
+  type.Operation("OnClickOpenEditNamePanel", &ProfileEditing::OnClickOpenEditNamePanel);
+  type.Operation("OnClickSetName", &ProfileEditing::OnClickSetName);
+  type.Operation("OnClickOpenEditBioPanel", &ProfileEditing::OnClickOpenEditBioPanel);
+  type.Operation("OnClickSetBio", &ProfileEditing::OnClickSetBio);
+  type.Operation("OnClickOpenEditBirthDayPanel", &ProfileEditing::OnClickOpenEditBirthDayPanel);
+  type.Operation("ChangeDay", &ProfileEditing::ChangeDay);
+  type.Operation("ChangeMonth", &ProfileEditing::ChangeMonth);
+  type.Operation("OnClickSetBirthDay", &ProfileEditing::OnClickSetBirthDay);
+  type.Operation("OnClickVisibilityFriendsToggle", &ProfileEditing::OnClickVisibilityFriendsToggle);
+}
+
+void ProfileEditing::Fill(const Profile& profile) {
+  bio_ = profile.data.bio;
+  birthday_ = profile.birthday;
+  visibilityFriendsToggle->SetSilently(profile.data.friendsVisibility <
+                                       static_cast<int>(ProfileFriendsVisibilityType::Private));
+  ShowCosts();
+}
+
+// --- What changes cost ---
+
+void ProfileEditing::GetChangeNameAndBioCostData() {
+  changeNameCosts.clear();
+  changeBioCosts.clear();
+  const Challenge* record = Challenge::Find(GameSettings::GameData(), "change_cost");
+  if (!record) return log::Warning("change_cost Key Not Found In GameData");
+  log::Guard("GetChangeNameAndBioCostData Err", [&] {
+    for (const Challenge::Step& step : record->steps) {
+      std::vector<int>* costs = step.name == "name" ? &changeNameCosts : step.name == "bio" ? &changeBioCosts : nullptr;
+      if (!costs || !step.win_conditions) continue;
+      for (const Challenge::Item& item : *step.win_conditions) costs->push_back(std::stoi(item.item_count.value()));
+    }
+  });
+}
+
+int ProfileEditing::NameCost() { return CostAt(changeNameCosts, Economy::NameChange()); }
+int ProfileEditing::BioCost() { return CostAt(changeBioCosts, Economy::BioChange()); }
+
+void ProfileEditing::ShowCosts() {
+  ShowCost(changeNameCostTxt, NameCost());
+  ShowCost(changeBioCostTxt, BioCost());
+}
+
+// --- The name ---
+
+ProfileEditing::Refusal ProfileEditing::CheckName(const std::string& name) {
+  const auto isOnly = [&](char letter) { return name.find_first_not_of(letter) == std::string::npos; };
+  const auto isDigit = [](unsigned char letter) { return std::isdigit(letter) != 0; };
+  if (std::ranges::count_if(name, isDigit) > 4) {
+    return {"You Can't Use More Than 4 Numbers", "شما نمیتوانید بیشتر از چهار عدد استفاده کنید"};
+  }
+  if (Utf16Length(name) < 3) {
+    return {"You Have To Use More Than 2 Characters", "شما باید بیشتر از دو حرف استفاده کنید"};
+  }
+  if (isOnly('-') || isOnly('_')) return {"Name is Invalid", "نام معتبر وارد کنید"};
+  if (!StringExtensionsUtil::IsEnglishName(name)) {
+    return {"You Have To Use English Latter", "شما باید نام خود را به صورت انگلیسی وارد کنید"};
+  }
+  return {};
+}
+
+void ProfileEditing::OnClickOpenEditNamePanel() {
+  editNameInputField->SetSilently("");
+  UIManager::instance->OpenPopup(editNamePanel);
+}
+
+void ProfileEditing::OnClickSetName() {
+  if (const Refusal refusal = CheckName(editNameInputField->Text()); refusal.en) {
+    editNameInputField->ShowError();
+    return Tell(refusal.en, refusal.fa);
+  }
+  if (CanPay(NameCost())) Ask("آیا مطمئن هستید؟!", "Are You Sure?!", [this] { SetName(); });
+}
+
+// The name is the player's from now on, unless the upload fails.
+void ProfileEditing::SetName() {
+  const std::string before = Preferences::GetString("name");
+  const std::string wanted = editNameInputField->Text();
+  const int cost = NameCost();
+  const auto take = [](const std::string& name) {
+    PlayerData::Save("name", name);
+    ProfilePanel::instance->SetProfileData(true);
+    if (ProfileHeader* header = ProfileHelper::Instance->GetObject().FindBelow<ProfileHeader>()) {
+      header->player->ShowName(name);
+    }
+  };
+  take(wanted);
+  const Ref<ProfileEditing> self = this;
+  ProfileUpload::SaveOnline(
+      [=](const Post::Respond& reply) {
+        std::string stored = wanted;
+        log::Guard("SetName", [&] { stored = Json::Parse(reply.data).Get("client_name", wanted); });
+        take(stored);
+        if (cost > 0) Economy::DecreaseTicket(cost, "SetName_" + before);
+        Economy::SetNameChange(Economy::NameChange() + 1);
+        if (stored == wanted) {
+          Tell("Name Changed Sucessfully!", "نام شما با موفقیت تغییر یافت!");
+        } else {
+          Tell("Name With Modification Changed Sucessfully!", "نام شما با اصلاح حروف تغییر یافت!");
+        }
+        if (self) {
+          self->ShowCosts();
+          Close(self->editNamePanel);
+        }
+        ProfileUpload::SaveOnline();
+      },
+      [=](const Post::Respond&) {
+        take(before);
+        Tell("Something Went Wrong!", "خطایی رخ داد!");
+      });
+}
+
+// --- The words ---
+
+void ProfileEditing::OnClickOpenEditBioPanel() {
+  editBioInputField->SetSilently(bio_);
+  UIManager::instance->OpenPopup(editBioPanel);
+}
+
+void ProfileEditing::OnClickSetBio() {
+  if (!CanPay(BioCost())) return;
+  Ask("آیا مطمئن هستید؟", "Are you sure?", [this] {
+    const std::string bio = editBioInputField->Text();
+    const Ref<ProfileEditing> self = this;
+    UIManager::instance->ShowLoading(true);
+    Social::CheckProfanity(
+        bio,
+        [=](const Post::Respond& reply) {
+          UIManager::instance->ShowLoading(false);
+          const auto answer = models::FromJson<models::ProfanityCheckResponse>(reply.data);
+          if (answer && answer->isProfanity) return Tell("Please Use Polite Words", "لطفا از کلمات بهتری استفاده کنید");
+          if (self) self->SetBio(bio);
+        },
+        [](const Post::Respond&) {
+          UIManager::instance->ShowLoading(false);
+          Tell("Some Error Happened", "مشکلی در ارتباط به وجود آمد");
+        });
+  });
+}
+
+void ProfileEditing::SetBio(const std::string& bio) {
+  if (const int cost = BioCost(); cost > 0) Economy::DecreaseTicket(cost, "SetBio");
+  Economy::SetBioChange(Economy::BioChange() + 1);
+  bio_ = bio;
+  PlayerData::Save("bio", bio);
+  if (ProfileHeader* header = ProfileHelper::Instance->GetObject().FindBelow<ProfileHeader>()) {
+    header->ShowBio(bio, true);
+  }
+  ShowCosts();
+  Close(editBioPanel);
+  ProfileUpload::SaveOnline();
+}
+
+// --- The birthday ---
+
+void ProfileEditing::OnClickOpenEditBirthDayPanel() {
+  if (Economy::Level() < 20) {
+    return Tell("You Need LVL 20 To Set Your Birthday", "برای ثبت تاریخ تولد به سطح 20 نیاز است");
+  }
+  inputDay_ = inputMonth_ = 1;
+  birthDayChoice->SetActive(!birthday_);
+  visibilityBirthDayToggle->SetSilently(!birthday_ || birthday_->visibility != BirthdayVisibilityType::Invisible);
+  ShowDay();
+  UIManager::instance->OpenPopup(editBirthDayPanel);
+}
+
+void ProfileEditing::ChangeDay(int step) {
+  constexpr int days = 31;
+  inputDay_ = (inputDay_ - 1 + step + days) % days + 1;
+  ShowDay();
+}
+
+void ProfileEditing::ChangeMonth(int step) {
+  constexpr int months = 12;
+  inputMonth_ = (inputMonth_ - 1 + step + months) % months + 1;
+  ShowDay();
+}
+
+// The last days of a month are left out where it has none.
+void ProfileEditing::ShowDay() {
+  constexpr int global[] = {31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
+  const int longest = !LanguageManager::IsFarsi() ? global[inputMonth_ - 1]
+                      : inputMonth_ <= 6          ? 31
+                      : inputMonth_ == 12         ? 29
+                                                  : 30;
+  inputDay_ = std::min(inputDay_, longest);
+  birthDayDay->text = std::to_string(inputDay_);
+  const std::string name = BirthDayUtil::GetBirthDayInGlobal(1, inputMonth_).substr(2);
+  birthDayMonth->Set(PersianDate::MonthName(inputMonth_), name);
+}
+
+void ProfileEditing::OnClickSetBirthDay() {
+  Ask("آیا مطمئن هستید؟", "Are you sure?", [this] { SendBirthday(); });
+}
+
+// Once it is set, only who sees it can be changed.
+void ProfileEditing::SendBirthday() {
+  Profile::Birthday wanted = birthday_.value_or(Profile::Birthday{inputDay_, inputMonth_});
+  if (!birthday_ && LanguageManager::IsFarsi()) {
+    const DateTime day = PersianDate{PersianDate::Of(DateTime::Now()).year, inputMonth_, inputDay_}.Moment();
+    wanted = {day.Local().day, day.Local().month};
+  }
+  wanted.visibility =
+      visibilityBirthDayToggle->IsOn() ? BirthdayVisibilityType::Visible : BirthdayVisibilityType::Invisible;
+  const Ref<ProfileEditing> self = this;
+  Social::SetBirthday(
+      birthday_ ? 0 : wanted.day, birthday_ ? 0 : wanted.month, wanted.visibility,
+      [=](const Post::Respond&) {
+        if (!self) return;
+        self->birthday_ = wanted;
+        if (ProfileHeader* header = ProfileHelper::Instance->GetObject().FindBelow<ProfileHeader>()) {
+          header->ShowBirthday(wanted, true);
+        }
+        ProfileHelper::Instance->isProfileEdited = true;
+        Close(self->editBirthDayPanel);
+      },
+      [](const Post::Respond&) { Tell("Some Error Happened", "مشکلی در ارتباط به وجود آمد"); });
+}
+
+// --- Who sees what ---
+
+void ProfileEditing::OnClickVisibilityFriendsToggle(bool isOn) {
+  GameSettings::SetProfileFriendsFriendVisibilityType(isOn ? ProfileFriendsVisibilityType::Public
+                                                           : ProfileFriendsVisibilityType::Private);
+  ProfileHelper::Instance->isProfileEdited = true;
+}
+
+}  // namespace veloria

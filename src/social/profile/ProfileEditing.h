@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "social/profile/Profile.h"
+
+namespace veloria {
+
+class InputField;
+class Text;
+class Toggle;
+class Translation;
+
+// What the player changes on his own page: name, words, birthday, and who sees what.
+class ProfileEditing : public Component, public ProfileSection {
+ public:
+  // In tickets, for the first change and the next ones; the last holds for all that follow.
+  static inline std::vector<int> changeNameCosts;
+  static inline std::vector<int> changeBioCosts;
+
+  Ref<Object> editNamePanel;
+  Ref<InputField> editNameInputField;
+  Ref<Translation> changeNameCostTxt;
+  Ref<Object> editBioPanel;
+  Ref<InputField> editBioInputField;
+  Ref<Translation> changeBioCostTxt;
+  Ref<Object> editBirthDayPanel;
+  Ref<Object> birthDayChoice;  // day and month; hidden once they are set
+  Ref<Text> birthDayDay;
+  Ref<Translation> birthDayMonth;
+  Ref<Toggle> visibilityBirthDayToggle;
+  Ref<Toggle> visibilityFriendsToggle;
+
+  // Reads the costs from the configuration.
+  static void GetChangeNameAndBioCostData();
+  static int NameCost();
+  static int BioCost();
+  // Why a name can't be taken; both texts are null when it can.
+  struct Refusal {
+    const char* en = nullptr;
+    const char* fa = nullptr;
+  };
+  static Refusal CheckName(const std::string& name);
+
+  void OnClickOpenEditNamePanel();
+  void OnClickSetName();
+  void OnClickOpenEditBioPanel();
+  void OnClickSetBio();
+  void OnClickOpenEditBirthDayPanel();
+  void ChangeDay(int step);
+  void ChangeMonth(int step);
+  void OnClickSetBirthDay();
+  void OnClickVisibilityFriendsToggle(bool isOn);
+
+  void Fill(const Profile& profile) override;
+  static void Describe(Type& type);
+
+ private:
+  void SetName();
+  void SetBio(const std::string& bio);
+  void SendBirthday();
+  void ShowCosts();
+  void ShowDay();
+
+  std::string bio_;
+  std::optional<Profile::Birthday> birthday_;
+  int inputDay_ = 1;
+  int inputMonth_ = 1;
+};
+
+}  // namespace veloria

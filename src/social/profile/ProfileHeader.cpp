@@ -1,0 +1,84 @@
+#include "social/profile/ProfileHeader.h"
+
+#include "base/PersianDate.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Application.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Translation.h"
+#include "seats/BasePlayer.h"
+#include "social/profile/ProfileHelper.h"
+#include "text/StringExtensionsUtil.h"
+#include "text/TimeUtil.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ProfileHeader)
+VELORIA_COMPONENT(ProfileTopBar)
+
+void ProfileHeader::Describe(Type& type) {
+  type.Field("player", &ProfileHeader::player);
+  type.Field("bioText", &ProfileHeader::bioText);
+  type.Field("birthDayTxt", &ProfileHeader::birthDayTxt);
+  type.Field("playerVersion", &ProfileHeader::playerVersion);
+  type.OptionalField("phoneNumberTxt", &ProfileHeader::phoneNumberTxt);
+  type.OptionalField("phoneNumberParent", &ProfileHeader::phoneNumberParent);
+  type.OptionalField("birthDayVisibility", &ProfileHeader::birthDayVisibility);
+}
+
+void ProfileHeader::Fill(const Profile& profile) {
+  const ClientData& data = profile.data;
+  player->PlayerSetup(profile.Seat(), {.vip = data.isVipPlus == 1, .vipm = data.isVipNormal == 1, .level = true});
+  const std::string version = data.version.empty() ? std::string(Application::Version()) : std::string(data.version);
+  playerVersion->Set("نسخهٔ " + version, "Version " + version);
+  ShowBio(data.bio, profile.isOwn);
+  ShowBirthday(profile.birthday, profile.isOwn);
+  if (!phoneNumberParent) return;
+  const bool hasNumber = profile.isOwn && StringExtensionsUtil::IsValidPhoneNumber(data.number);
+  phoneNumberTxt->text = hasNumber ? std::string(data.number) : "";
+  phoneNumberParent->SetActive(hasNumber);
+}
+
+void ProfileHeader::ShowBio(const std::string& bio, bool isOwn) {
+  if (!bio.empty()) {
+    bioText->Set(bio, bio);
+  } else if (isOwn) {
+    bioText->Set("چند کلمه از خودتان بنویسید", "Write a few words about yourself");
+  } else {
+    bioText->Set("هنوز چیزی ننوشته است", "Hasn't written anything yet");
+  }
+}
+
+void ProfileHeader::ShowBirthday(const std::optional<Profile::Birthday>& birthday, bool isOwn) {
+  const bool isHidden = birthday && birthday->visibility == BirthdayVisibilityType::Invisible;
+  if (!birthday) {
+    birthDayTxt->Set(isOwn ? "تاریخ تولدتان را ثبت کنید" : "تولد ثبت نشده",
+                     isOwn ? "Set your birthday" : "No birthday");
+  } else if (isHidden && !isOwn) {
+    birthDayTxt->Set("تولد پنهان است", "Birthday is hidden");
+  } else {
+    // Stored without a year: the present one tells which Persian day it is.
+    const PersianDate day =
+        PersianDate::Of(DateTime::FromLocal(DateTime::Now().Local().year, birthday->month, birthday->day, 12));
+    birthDayTxt->Set(BirthDayUtil::GetBirthDayInPersianDate(day.day, day.month),
+                     BirthDayUtil::GetBirthDayInGlobal(birthday->day, birthday->month));
+  }
+  if (birthDayVisibility) {
+    birthDayVisibility->Set(isHidden ? "دیگران نمی‌بینند" : "دیگران می‌بینند",
+                            isHidden ? "Hidden from others" : "Others see it");
+  }
+}
+
+void ProfileTopBar::Describe(Type& type) {
+  type.Field("smallPlayer", &ProfileTopBar::smallPlayer);
+  type.Field("bar", &ProfileTopBar::bar);
+  type.Field("shownFrom", &ProfileTopBar::shownFrom);
+}
+
+void ProfileTopBar::Awake() {
+  GetObject().FindAbove<ProfileHelper>()->mainScrollRect->changed.Add(
+      *this, [this](Vec2 place) { bar->SetActive(place.y < 1 - shownFrom); });
+}
+
+void ProfileTopBar::Fill(const Profile& profile) { smallPlayer->PlayerSetup(profile.Seat(), {}); }
+
+}  // namespace veloria

@@ -1,0 +1,75 @@
+#include "social/profile/ProfileHelper.h"
+
+#include "base/Log.h"
+#include "engine/World.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/ScrollRect.h"
+#include "social/profile/ProfileManager.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ProfileHelper)
+
+void ProfileHelper::Describe(Type& type) {
+  type.Field("mainScrollRect", &ProfileHelper::mainScrollRect);
+  type.Field("loading", &ProfileHelper::loading);
+  type.Field("icons", &ProfileHelper::icons);
+  type.Field("errorTexts", &ProfileHelper::errorTexts);
+  type.Operation("BackBtn", &ProfileHelper::BackBtn);
+  type.Operation("Retry", &ProfileHelper::Retry);
+}
+
+void ProfileHelper::ShowLoading(const std::string& playerId) {
+  Instance = this;
+  clientId = playerId;
+  isLocalPlayer = playerId == Preferences::GetString("client_id");
+  loading->SetActive(true);
+  icons->SetActive(true);
+  errorTexts->SetActive(false);
+  GetObject().MoveLast();
+  UIManager::instance->ShowOver(GetObject());
+}
+
+void ProfileHelper::ShowError() {
+  icons->SetActive(false);
+  errorTexts->SetActive(true);
+}
+
+void ProfileHelper::Init(const Profile& profile, bool goToAvatarSection, bool goToCitySection) {
+  profile_ = profile;
+  for (ProfileSection* section : GetObject().AllBelow<ProfileSection>()) {
+    log::Guard("Profile", [&] { section->Fill(profile_); });
+  }
+  loading->SetActive(false);
+  mainScrollRect->SetVerticalNormalizedPosition(1);
+  const char* wanted = goToAvatarSection ? "avatars" : goToCitySection ? "city" : nullptr;
+  if (Object* section = wanted ? mainScrollRect->content->Find(wanted) : nullptr) StartRoutine(ScrollTo(section));
+}
+
+Routine ProfileHelper::ScrollTo(Ref<Object> section) {
+  constexpr double seconds = 1;
+  co_await EndOfFrame();  // the sections have their places then
+  const float range = mainScrollRect->Range().y;
+  if (range <= 0) co_return;
+  const float middle = mainScrollRect->GetObject().Position().y - section->Position().y;
+  const float target = 1 - std::clamp(middle / range, 0.f, 1.f);
+  for (double past = 0; past < seconds; past += Time::DeltaTime()) {
+    const float part = static_cast<float>(past / seconds);
+    mainScrollRect->SetVerticalNormalizedPosition(1 - (1 - target) * part * part * (3 - 2 * part));
+    co_await NextFrame();
+  }
+  mainScrollRect->SetVerticalNormalizedPosition(target);
+}
+
+void ProfileHelper::BackBtn() {
+  if (isProfileEdited) ShopInfo::instance->SaveShopData();
+  isProfileEdited = false;
+  UIManager::instance->ClosePanel(GetObject());
+  AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->back);
+}
+
+void ProfileHelper::Retry() { ProfileManager::Instance->CheckProfile(clientId, false, false); }
+
+}  // namespace veloria

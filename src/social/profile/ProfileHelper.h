@@ -1,0 +1,42 @@
+#pragma once
+
+#include "social/profile/Profile.h"
+#include "ui/Panels.h"
+
+namespace veloria {
+
+class ScrollRect;
+
+// The page of one player's profile: the player's own, or the card with that of somebody else. What it shows are the
+// sections below it, each a component of its own.
+class ProfileHelper : public Component, public BackListener {
+ public:
+  static inline Ref<ProfileHelper> Instance;  // the one that was opened last
+
+  Ref<ScrollRect> mainScrollRect;
+  Ref<Object> loading;  // covers the page until the profile is there
+  Ref<Object> icons;    // the sign that it is on its way
+  Ref<Object> errorTexts;
+
+  std::string clientId;
+  bool isLocalPlayer = false;
+  bool isProfileEdited = false;  // something is worn or shown differently since the page was opened
+
+  void ShowLoading(const std::string& playerId);
+  void ShowError();
+  void Init(const Profile& profile, bool goToAvatarSection, bool goToCitySection);
+  const Profile& Shown() const { return profile_; }
+  // Stores what was changed, and closes.
+  void BackBtn();
+  void Retry();
+
+  void OnBack() override { BackBtn(); }
+  static void Describe(Type& type);
+
+ private:
+  Routine ScrollTo(Ref<Object> section);
+
+  Profile profile_;
+};
+
+}  // namespace veloria

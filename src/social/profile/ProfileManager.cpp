@@ -1,0 +1,63 @@
+#include "social/profile/ProfileManager.h"
+
+#include "base/Log.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/SceneFiles.h"
+#include "seats/BasePlayer.h"
+#include "services/backend/Social.h"
+#include "social/profile/ProfileHelper.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ProfileManager)
+
+void ProfileManager::Describe(Type& type) {
+  type.Operation("OpenOwn", &ProfileManager::OpenOwn);
+  type.Operation("OpenOwnAvatars", &ProfileManager::OpenOwnAvatars);
+}
+
+void ProfileManager::Awake() {
+  Instance = this;
+  BasePlayer::showProfile = [](const std::string& playerId, bool goToAvatarSection) {
+    if (Instance) Instance->CheckProfile(playerId, goToAvatarSection, false);
+  };
+}
+
+void ProfileManager::ShowOwn(bool goToAvatarSection) {
+  CheckProfile(Preferences::GetString("client_id"), goToAvatarSection, false);
+}
+
+ProfileHelper& ProfileManager::PageFor(bool isOwn) {
+  Ref<ProfileHelper>& page = isOwn ? ownPage_ : card_;
+  if (!page) {
+    page = BuildPart(isOwn ? "main/profile-own" : "main/profile-card", GetObject().Get("pages")).Get<ProfileHelper>();
+  }
+  return *page;
+}
+
+void ProfileManager::CheckProfile(const std::string& playerId, bool goToAvatarSection, bool goToCitySection) {
+  if (isWaitingForGame && isWaitingForGame()) {
+    return UIManager::instance->OpenErrorPanel("You Can't See Profile In Match Making Panel",
+                                               "امکان نمایش پروفایل در صفحه در جستجوی بازی وجود ندارد");
+  }
+  AudioManager::instance->PlayButtonClick();
+  if (playerId.empty()) {
+    return UIManager::instance->OpenErrorPanel("There Is No Info To Show", "اطلاعاتی برای نمایش وجود ندارد");
+  }
+  const Ref<ProfileHelper> page = PageFor(playerId == Preferences::GetString("client_id"));
+  page->ShowLoading(playerId);
+  Social::GetProfile(
+      playerId,
+      [=](const Post::Respond& reply) {
+        // Somebody else's profile may be open by now.
+        if (!page || page->clientId != playerId) return;
+        page->Init(Profile::Read(reply.data), goToAvatarSection, goToCitySection);
+      },
+      [=](const Post::Respond&) {
+        if (page && page->clientId == playerId) page->ShowError();
+      });
+}
+
+}  // namespace veloria

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class ProfileHelper;
+
+// The one way to a player's profile: opens the page at once and fills it when the back end has answered.
+class ProfileManager : public Component {
+ public:
+  static inline Ref<ProfileManager> Instance;
+
+  // True while a game is being looked for, when no profile can be shown. Set by who knows of it.
+  static inline std::function<bool()> isWaitingForGame;
+
+  void CheckProfile(const std::string& playerId, bool goToAvatarSection, bool goToCitySection);
+  void OpenOwn() { ShowOwn(false); }
+  void OpenOwnAvatars() { ShowOwn(true); }
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  void ShowOwn(bool goToAvatarSection);
+  ProfileHelper& PageFor(bool isOwn);
+
+  Ref<ProfileHelper> ownPage_;
+  Ref<ProfileHelper> card_;
+};
+
+}  // namespace veloria

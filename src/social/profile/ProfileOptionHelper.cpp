@@ -1,0 +1,44 @@
+#include "social/profile/ProfileOptionHelper.h"
+
+#include "engine/input/Input.h"
+#include "engine/scene/SceneFiles.h"
+#include "social/profile/ProfileManager.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ProfileOptionHelper)
+
+void ProfileOptionHelper::Describe(Type& type) {
+  type.Field("panelChild", &ProfileOptionHelper::panelChild);
+  type.Operation("ShowProfile", &ProfileOptionHelper::ShowProfile);
+  type.Operation("ShowPrivateChat", &ProfileOptionHelper::ShowPrivateChat);
+}
+
+void ProfileOptionHelper::SetPanel(const Object& anchor, const std::string& playerId,
+                                   std::function<void()> onPrivateChat) {
+  static Ref<ProfileOptionHelper> menu;
+  if (!menu) {
+    menu = BuildPart("main/profile-options", UIManager::instance->GetObject().Get("pages")).Get<ProfileOptionHelper>();
+  }
+  menu->playerId_ = playerId;
+  menu->onPrivateChat_ = std::move(onPrivateChat);
+  menu->GetObject().SetPosition(anchor.Position());
+  menu->GetObject().MoveLast();
+  menu->GetObject().SetActive(true);
+}
+
+void ProfileOptionHelper::ShowProfile() { ProfileManager::Instance->CheckProfile(playerId_, false, false); }
+
+void ProfileOptionHelper::ShowPrivateChat() {
+  if (onPrivateChat_) onPrivateChat_();
+}
+
+void ProfileOptionHelper::Update() {
+  const Input& input = Input::Get();
+  if (input.WasPointerPressed() && !panelChild->WorldRect().Contains(input.PointerPosition())) {
+    GetObject().SetActive(false);
+  }
+}
+
+}  // namespace veloria

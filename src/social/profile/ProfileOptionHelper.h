@@ -1,0 +1,27 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+// The small menu beside a face in the chat: his profile, or a private answer. A touch anywhere else closes it.
+class ProfileOptionHelper : public Component {
+ public:
+  Ref<Object> panelChild;  // what is seen of it
+
+  // Opens it at the face that was tapped.
+  static void SetPanel(const Object& anchor, const std::string& playerId, std::function<void()> onPrivateChat);
+  void ShowProfile();
+  void ShowPrivateChat();
+
+  void Update() override;
+  static void Describe(Type& type);
+
+ private:
+  std::string playerId_;
+  std::function<void()> onPrivateChat_;
+};
+
+}  // namespace veloria

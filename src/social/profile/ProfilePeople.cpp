@@ -1,0 +1,50 @@
+#include "social/profile/ProfilePeople.h"
+
+#include "settings/GameSettings.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ProfileFriendController)
+VELORIA_COMPONENT(ProfileFriends)
+VELORIA_COMPONENT(ProfileVisitors)
+
+void ProfileFriends::Describe(Type& type) {
+  type.Field("friendController", &ProfileFriends::friendController);
+  type.Field("profileFriendsNoContent", &ProfileFriends::profileFriendsNoContent);
+  type.Field("profileFriendsPrivate", &ProfileFriends::profileFriendsPrivate);
+}
+
+void ProfileFriends::Fill(const Profile& profile) {
+  const bool isPrivate = profile.friends.empty() && !profile.isOwn &&
+                         profile.data.friendsVisibility == static_cast<int>(ProfileFriendsVisibilityType::Private);
+  friendController->LoadData(profile.friends);
+  profileFriendsPrivate->SetActive(isPrivate);
+  profileFriendsNoContent->SetActive(profile.friends.empty() && !isPrivate);
+}
+
+void ProfileVisitors::Describe(Type& type) {
+  type.Field("visitorsController", &ProfileVisitors::visitorsController);
+  type.Field("visitorsNoContent", &ProfileVisitors::visitorsNoContent);
+  type.Field("locked", &ProfileVisitors::locked);
+}
+
+void ProfileVisitors::Fill(const Profile& profile) {
+  const bool keepsOrder = GameSettings::IsChatAdmin();
+  GetObject().SetActive(profile.isOwn || keepsOrder);
+  if (!GetObject().IsActive()) return;
+  locked->SetActive(!profile.data.canShowVisitors && !keepsOrder);
+  std::vector<Friend> visitors;
+  for (const models::ClientExposedData& visitor : profile.data.visitors) {
+    Friend& shown = visitors.emplace_back();
+    shown.clientId = visitor.clientId;
+    shown.clientName = visitor.clientName;
+    shown.avatar = visitor.avatarIndex;
+    shown.clientLevel = visitor.borderLevelIndex;
+    shown.legendary = visitor.legendaryBoarderIndex;
+    shown.verificationType = visitor.verificationType;
+  }
+  visitorsNoContent->SetActive(visitors.empty());
+  visitorsController->LoadData(std::move(visitors));
+}
+
+}  // namespace veloria

@@ -1,0 +1,213 @@
+#include "social/profile/ProfileWardrobe.h"
+
+#include "base/Json.h"
+#include "cosmetics/AvatarUtil.h"
+#include "cosmetics/CardUtil.h"
+#include "cosmetics/Find.h"
+#include "engine/draw/Image.h"
+#include "engine/platform/Preferences.h"
+#include "services/packs/AssetBundleManager.h"
+#include "social/profile/ProfileHelper.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(WardrobeCell)
+VELORIA_COMPONENT(WardrobeController)
+VELORIA_COMPONENT(ProfileWardrobe)
+VELORIA_COMPONENT(ProfileCards)
+
+namespace {
+
+std::optional<CardSet> SetOf(WardrobeKind kind) {
+  return kind < WardrobeKind::Avatar ? std::optional(static_cast<CardSet>(kind)) : std::nullopt;
+}
+
+Picture BorderPicture(int index, int level) {
+  return index < 0 ? BorderUtil::GetNormalBorderSpriteWithLevelIndex(level)
+                   : Picture::Named("borders/legend-0" + std::to_string(index));
+}
+
+void Show(const Ref<Object>& part, bool isShown) {
+  if (part) part->SetActive(isShown);
+}
+
+}  // namespace
+
+// --- One thing ---
+
+void WardrobeCell::Describe(Type& type) {
+  type.Field("image", &WardrobeCell::image);
+  type.OptionalField("face", &WardrobeCell::face);
+  type.Field("selected", &WardrobeCell::selected);
+  type.OptionalField("removeObject", &WardrobeCell::removeObject);
+  type.OptionalField("rareObj", &WardrobeCell::rareObj);
+  type.OptionalField("legendaryObj", &WardrobeCell::legendaryObj);
+  type.Operation("Select", &WardrobeCell::Select);
+  type.Operation("Remove", &WardrobeCell::Remove);
+}
+
+void WardrobeCell::SetData(const WardrobeItem& item) {
+  id_ = item.id;
+  image->picture = item.picture;
+  Show(selected, item.isSelected);
+  Show(removeObject, item.canBeRemoved);
+  Show(rareObj, item.rarity == ShopItemRarity::Rar);
+  Show(legendaryObj, item.rarity == ShopItemRarity::Legendary);
+  if (face) face->picture = AvatarUtil::GetAvatarSpriteById(ProfileHelper::Instance->Shown().data.avatarIndex);
+}
+
+void WardrobeCell::Select() { GetObject().FindAbove<ProfileWardrobe>()->Select(id_); }
+void WardrobeCell::Remove() { GetObject().FindAbove<ProfileWardrobe>()->Remove(id_); }
+
+// --- One kind ---
+
+void ProfileWardrobe::Describe(Type& type) {
+  type.Field("kind", &ProfileWardrobe::kind);
+  type.Field("items", &ProfileWardrobe::items);
+  type.OptionalField("noContent", &ProfileWardrobe::noContent);
+  type.OptionalField("showcase", &ProfileWardrobe::showcase);
+}
+
+void ProfileWardrobe::Fill(const Profile& profile) {
+  isOwn_ = profile.isOwn;
+  level_ = profile.data.level;
+  shop_ = profile.shop.value_or(ShopInfoData());
+  Refresh(Reload::FromStart);
+}
+
+void ProfileWardrobe::Refresh(Reload how) {
+  std::vector<WardrobeItem> all = Items();
+  const auto worn = std::ranges::find(all, true, &WardrobeItem::isSelected);
+  const int id = worn == all.end() ? -1 : worn->id;
+  if (showcase) {
+    showcase->picture = worn == all.end() ? AssetBundleManager::Instance->missingDiceIcon : worn->picture;
+  }
+  Show(noContent, all.empty());
+  items->LoadData(std::move(all), how);
+  if (how == Reload::FromStart && id != -1) items->JumpTo(id);
+}
+
+std::vector<WardrobeItem> ProfileWardrobe::Items() const {
+  std::vector<WardrobeItem> all;
+  if (const auto set = SetOf(kind)) {
+    ShopInfoData shop = shop_;
+    for (const int id : shop.PurchasedCards(*set)) {
+      all.push_back(
+          {.id = id, .picture = CardPicture(*set, id), .isSelected = isOwn_ && id == shop.SelectedCard(*set)});
+    }
+  } else if (kind == WardrobeKind::Avatar) {
+    for (const int id : shop_.PurchasedAvatars) {
+      const AvatarInfo* avatar = AvatarUtil::GetAvatarById(id);
+      const bool isWorn = id == shop_.SelectedAvatar;
+      all.push_back({.id = id,
+                     .picture = AvatarUtil::GetAvatarSpriteById(id),
+                     .rarity = avatar ? avatar->type : ShopItemRarity::Normal,
+                     .isSelected = isOwn_ && isWorn,
+                     .canBeRemoved = isOwn_ && !isWorn});
+    }
+  } else if (kind == WardrobeKind::Dice) {
+    std::vector<int> ids = shop_.PurchasedDices;
+    std::ranges::sort(ids);
+    for (const int id : ids) {
+      const Object3dProductData* dice = cosmetics::Find(Catalogues::Get().DicesData, &Object3dProductData::id, id);
+      const bool isKnown = dice && !dice->sprites.empty();
+      all.push_back({.id = id,
+                     .picture = isKnown ? dice->sprites.front() : AssetBundleManager::Instance->missingDiceIcon,
+                     .isSelected = id == shop_.SelectedDice});
+    }
+  } else {
+    const int known = static_cast<int>(ShopInfo::instance->borderInfos.size());
+    std::vector<int> borders = shop_.PurchasedBorders;
+    std::erase_if(borders, [&](int index) { return index < 0 || index >= known; });
+    borders.push_back(-1);
+    for (const int index : borders) {
+      all.push_back({.id = index,
+                     .picture = BorderPicture(index, level_),
+                     .isSelected = isOwn_ && index == ShopInfo::BorderShopPackSelectIndex()});
+    }
+  }
+  return all;
+}
+
+void ProfileWardrobe::Select(int id) {
+  if (!isOwn_) return;
+  ShopInfo& own = *ShopInfo::instance;
+  if (const auto set = SetOf(kind)) {
+    own.SelectCard(*set, id);
+    shop_.SelectedCard(*set) = id;
+  } else if (kind == WardrobeKind::Avatar) {
+    own.SelectAvatar(id);
+    shop_.SelectedAvatar = id;
+  } else if (kind == WardrobeKind::Dice) {
+    own.SelectDice(id);
+    shop_.SelectedDice = id;
+  } else {
+    own.SelectBorder(id);
+    shop_.SelectedBorder = id;
+  }
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->selectItem);
+  ProfileHelper::Instance->isProfileEdited = true;
+  Refresh(Reload::InPlace);
+}
+
+void ProfileWardrobe::Remove(int id) {
+  const Ref<ProfileWardrobe> self = this;
+  PopupManager::instance->CreatePopup("آیا از حذف این آواتار مطمئن هستید؟", "Are you sure to delete this avatar?",
+                                      PopupManager::type::Question, [self, id](bool isSure) {
+                                        PopupManager::instance->ClosePopup();
+                                        if (isSure && self) self->RemoveNow(id);
+                                      });
+}
+
+void ProfileWardrobe::RemoveNow(int id) {
+  if (AvatarInfo* avatar = AvatarUtil::GetAvatarById(id)) avatar->buyed = false;
+  for (auto& avatar : Catalogues::Get().newAvatarList) {
+    if (avatar.avatarId == id) avatar.avatarBought = false;
+  }
+  std::erase(shop_.PurchasedAvatars, id);
+  ShopInfo::instance->SaveShopData();
+  ProfileHelper::Instance->isProfileEdited = true;
+  Refresh(Reload::InPlace);
+}
+
+// --- The cards in use ---
+
+void ProfileCards::Describe(Type& type) {
+  type.Field("selectedFrontCard", &ProfileCards::selectedFrontCard);
+  type.Field("selectedShelemFrontCard", &ProfileCards::selectedShelemFrontCard);
+  type.Field("selectedFourStoneFront", &ProfileCards::selectedFourStoneFront);
+  type.Field("selectedUnoFrontCard", &ProfileCards::selectedUnoFrontCard);
+  type.Field("selectedBackCard", &ProfileCards::selectedBackCard);
+}
+
+void ProfileCards::Awake() {
+  ShopInfo::changed.Add(*this, [this] {
+    if (!isOwn_) return;
+    ShopInfoData worn;
+    worn.SelectedBackCard = Preferences::GetInt("backcardselected", worn.SelectedBackCard);
+    worn.SelectedFrontCard = Preferences::GetInt("frontcardselected");
+    worn.SelectedUnoCard = Preferences::GetInt("unocardselected");
+    worn.SelectedFourStonesCard = Preferences::GetInt("fourstonescardselected");
+    worn.SelectedShelemCard = Preferences::GetInt("shelemcardselected");
+    Show(worn);
+  });
+}
+
+void ProfileCards::Fill(const Profile& profile) {
+  isOwn_ = profile.isOwn;
+  Show(profile.shop.value_or(ShopInfoData()));
+}
+
+// Who has never chosen a card plays with the first of its kind.
+void ProfileCards::Show(ShopInfoData shop) {
+  const std::pair<CardSet, Ref<Image>> cards[] = {{CardSet::Hokm, selectedFrontCard},
+                                                  {CardSet::Shelem, selectedShelemFrontCard},
+                                                  {CardSet::FourStones, selectedFourStoneFront},
+                                                  {CardSet::Uno, selectedUnoFrontCard},
+                                                  {CardSet::Back, selectedBackCard}};
+  for (const auto& [set, image] : cards) image->picture = CardPicture(set, std::max(shop.SelectedCard(set), 0));
+}
+
+}  // namespace veloria

@@ -1,0 +1,99 @@
+#pragma once
+
+#include "lists/PooledList.h"
+#include "social/profile/Profile.h"
+
+namespace veloria {
+
+class Image;
+
+// What can be worn: cards of one of the sets, in their order, or one of the others.
+enum class WardrobeKind {
+  BackCard,
+  FrontCard,
+  UnoFrontCard,
+  FourStoneFrontCard,
+  ShelemFrontCard,
+  Avatar,
+  Dice,
+  Border
+};
+constexpr auto EnumNames(WardrobeKind) {
+  return std::array{"BackCard",        "FrontCard", "UnoFrontCard", "FourStoneFrontCard",
+                    "ShelemFrontCard", "Avatar",    "Dice",         "Border"};
+}
+
+// One thing that a player owns; -1 is the border of his level.
+struct WardrobeItem {
+  int id = -1;
+  Picture picture;
+  ShopItemRarity rarity = ShopItemRarity::Normal;
+  bool isSelected = false;
+  bool canBeRemoved = false;
+};
+
+// A tap puts it on, when it is the player's own.
+class WardrobeCell : public Component {
+ public:
+  Ref<Image> image;
+  Ref<Image> face;  // the player himself, within a border
+  Ref<Object> selected;
+  Ref<Object> removeObject;
+  Ref<Object> rareObj;
+  Ref<Object> legendaryObj;
+
+  void SetData(const WardrobeItem& item);
+  void Select();
+  void Remove();
+  static void Describe(Type& type);
+
+ private:
+  int id_ = -1;
+};
+
+class WardrobeController : public PooledList<WardrobeItem, WardrobeCell, &WardrobeItem::id> {};
+
+// One row of the things that a player owns, of one kind.
+class ProfileWardrobe : public Component, public ProfileSection {
+ public:
+  WardrobeKind kind = WardrobeKind::Avatar;
+  Ref<WardrobeController> items;
+  Ref<Object> noContent;
+  Ref<Image> showcase;  // the one in use, large; for dice
+
+  void Fill(const Profile& profile) override;
+  void Select(int id);
+  // Asks first.
+  void Remove(int id);
+  static void Describe(Type& type);
+
+ private:
+  std::vector<WardrobeItem> Items() const;
+  void Refresh(Reload how);
+  void RemoveNow(int id);
+
+  bool isOwn_ = false;
+  int avatar_ = 0;
+  int level_ = 0;
+  ShopInfoData shop_;
+};
+
+// The cards that a player plays with, one of each kind.
+class ProfileCards : public Component, public ProfileSection {
+ public:
+  Ref<Image> selectedFrontCard;
+  Ref<Image> selectedShelemFrontCard;
+  Ref<Image> selectedFourStoneFront;
+  Ref<Image> selectedUnoFrontCard;
+  Ref<Image> selectedBackCard;
+
+  void Awake() override;
+  void Fill(const Profile& profile) override;
+  static void Describe(Type& type);
+
+ private:
+  void Show(ShopInfoData shop);
+  bool isOwn_ = false;
+};
+
+}  // namespace veloria

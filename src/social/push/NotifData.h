@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+namespace veloria {
+
+class Json;
+
+// What a notification asks the game to do. Everything travels as text; missing members are empty.
+struct NotifData {
+  std::string map;  // the table to join
+  std::string room_id;
+  std::string room_name;
+  std::string pass;
+  std::string win_condition;
+  std::string room_fee;
+  std::string gift;  // a code
+  std::string link;
+  std::string msg_type;
+  std::string sender_id;
+  std::string players_count;
+  std::string ludo_game_type;
+  std::string yasa;
+  std::string score_deference;
+
+  // From what the push service delivers; throws Error when a member is no text.
+  static NotifData Read(const Json& properties);
+  // As it is sent to somebody else.
+  std::string ToJson() const;
+};
+
+}  // namespace veloria

@@ -1,0 +1,59 @@
+#include "social/push/NotifPanel.h"
+
+#include "engine/draw/Image.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(NotifPanel)
+
+void NotifPanel::Describe(Type& type) {
+  type.Field("yesBtn", &NotifPanel::yesBtn);
+  type.Field("noBtn", &NotifPanel::noBtn);
+  type.Field("getBtn", &NotifPanel::getBtn);
+  type.Field("okBtn", &NotifPanel::okBtn);
+  type.Field("panel", &NotifPanel::panel);
+  type.Field("faTitle", &NotifPanel::faTitle);
+  type.Field("faMsg", &NotifPanel::faMsg);
+  type.Field("logo", &NotifPanel::logo);
+  type.Operation("OnSubmit", &NotifPanel::OnSubmit);
+}
+
+void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, type kind, bool haveGift,
+                             std::function<void(bool)> onDone) {
+  struct Look {
+    std::size_t sound;
+    const char* icon;
+  };
+  constexpr Look looks[] = {{0, "icons/cards"},          {1, "icons/gift"},           {2, "icons/bell"},
+                            {3, "icons/friends"},        {0, "icons/prediction"},     {4, "people/post-birthday"},
+                            {4, "people/post-souvenir"}, {4, "people/post-souvenir"}, {4, "icons/city"}};
+  if (!instance) BuildPart("main/notice", UIManager::instance->GetObject().Get("pages"));
+  NotifPanel& notice = *instance;
+  notice.GetObject().MoveLast();
+  notice.faTitle->Set(title, title);
+  notice.faMsg->Set(msg, msg);
+  const Look& look = looks[static_cast<std::size_t>(kind)];
+  notice.logo->picture = Picture::Named(look.icon);
+  const std::vector<Sound>& sounds = AudioManager::instance->notif;
+  if (look.sound < sounds.size()) AudioManager::instance->PlayAudioEffect(sounds[look.sound]);
+
+  const bool asks = kind == type::Game;
+  const bool gives = kind == type::Gift || (kind >= type::Birthday && haveGift);
+  notice.yesBtn->SetActive(asks);
+  notice.noBtn->SetActive(asks);
+  notice.getBtn->SetActive(gives);
+  notice.okBtn->SetActive(!asks && !gives);
+  notice.onSubmit_ = std::move(onDone);
+  notice.panel->SetActive(true);
+}
+
+void NotifPanel::OnSubmit(bool answer) {
+  panel->SetActive(false);
+  if (const auto tell = std::exchange(onSubmit_, {})) tell(answer);
+}
+
+}  // namespace veloria

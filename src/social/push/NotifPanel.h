@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Animation;
+class Image;
+class Translation;
+
+// The notice that drops in while somebody plays: what has come, and what can be done about it.
+class NotifPanel : public Component {
+ public:
+  enum class type { Game, Gift, Normal, Invite, Prediction, Birthday, ProfileGift, SouvenirGift, SouvenirCityGift };
+  static inline Ref<NotifPanel> instance;
+
+  Ref<Object> yesBtn;
+  Ref<Object> noBtn;
+  Ref<Object> getBtn;
+  Ref<Object> okBtn;
+  Ref<Object> panel;
+  Ref<Translation> faTitle;
+  Ref<Translation> faMsg;
+  Ref<Image> logo;
+
+  // `onDone` learns the answer. A second notice takes the place of the first.
+  static void IngameNotif(const std::string& title, const std::string& msg, type kind, bool haveGift,
+                          std::function<void(bool)> onDone);
+  void OnSubmit(bool answer);
+
+  void Awake() override { instance = this; }
+  static void Describe(Type& type);
+
+ private:
+  std::function<void(bool)> onSubmit_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,31 @@
+#include "social/push/NotificationsManager.h"
+
+#include "base/DateTime.h"
+#include "base/Json.h"
+#include "base/Log.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Preferences.h"
+#include "engine/platform/Reminders.h"
+#include "ui/language/LanguageManager.h"
+
+namespace veloria {
+
+void NotificationsManager::SetNotification(const std::string& notifId, int duration) {
+  log::Guard("SetNotification", [&] {
+    const Json all = Json::Parse(ReadFile(Application::AssetsFolder() + "/notifications.json").value_or("[]"));
+    const Json::List& entries = all.Entries();
+    const auto found = std::ranges::find_if(entries, [&](const Json& one) { return one["id"] == Json(notifId); });
+    if (found == entries.end()) return;
+    const bool isFarsi = LanguageManager::IsFarsi();
+    const int seconds = duration == -1 ? (*found)["duration_Second"].As<int>() : duration;
+    // The number is that of the entry: a second one of its kind takes the place of the first.
+    Reminders::Schedule(
+        {.id = static_cast<int>(found - entries.begin()),
+         .title = (*found)[isFarsi ? "fa_title" : "en_title"].As<std::string>(),
+         .text = Preferences::GetString("name") + ", " + (*found)[isFarsi ? "fa_text" : "en_text"].As<std::string>(),
+         .time = static_cast<std::int64_t>(DateTime::Now().Plus(seconds).UnixSeconds())});
+  });
+}
+
+}  // namespace veloria

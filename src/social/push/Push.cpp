@@ -1,0 +1,30 @@
+#include "social/push/Push.h"
+
+#include "base/Log.h"
+#include "engine/platform/Preferences.h"
+#include "services/backend/Social.h"
+
+namespace veloria::push {
+
+namespace {
+
+void Send(const std::string& clientId, const std::string& vnnToken, const std::string& fcmToken,
+          const Message& message) {
+  Social::SendFriendNotif(
+      clientId, message.title, message.text, message.type, message.data, vnnToken, fcmToken,
+      [](const Post::Respond&) { log::Info("SendNotif =====> Successful"); },
+      [](const Post::Respond& error) { log::Warning("SendNotif =====> failed _ error => " + error.data); },
+      message.gift);
+}
+
+}  // namespace
+
+void SendTo(const std::string& clientId, const Message& message) { Send(clientId, "None", "None", message); }
+
+void SendTo(const std::string& vnnToken, const std::string& fcmToken, const Message& message) {
+  Send("none", vnnToken, fcmToken, message);
+}
+
+std::string OwnName() { return Preferences::GetString("name", "Guest"); }
+
+}  // namespace veloria::push

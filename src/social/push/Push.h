@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "services/backend/SocialTypes.h"
+
+namespace veloria::push {
+
+// Sends somebody a notification. Nobody waits for it; what comes of it is logged.
+struct Message {
+  std::string title;
+  std::string text;
+  NotifType type = NotifType::normal;
+  std::string data;  // a NotifData
+  std::string gift;  // a code
+};
+
+// To a player whose id is known.
+void SendTo(const std::string& clientId, const Message& message);
+// To a device, by the tokens that its player shows others.
+void SendTo(const std::string& vnnToken, const std::string& fcmToken, const Message& message);
+
+// Who the notification is from, as he is called.
+std::string OwnName();
+
+}  // namespace veloria::push

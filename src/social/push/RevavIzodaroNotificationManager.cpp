@@ -1,0 +1,157 @@
+#include "social/push/RevavIzodaroNotificationManager.h"
+
+#include "base/Log.h"
+#include "economy/ProfileUpload.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "launch/StartSteps.h"
+#include "player/PlayerData.h"
+#include "services/backend/VelorServices.h"
+#include "services/plugins/Notification.h"
+#include "settings/GameSettings.h"
+#include "social/friends/FriendsManager.h"
+#include "social/gifts/GiftManager.h"
+#include "social/inbox/MessageManager.h"
+#include "social/profile/ProfileManager.h"
+#include "social/push/NotifPanel.h"
+#include "social/push/Push.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(RevavIzodaroNotificationManager)
+
+namespace {
+
+using Kind = NotifPanel::type;
+
+const bool isPlugged =
+    StartSteps::Plug("RevavIzodaroNotificationManager.Init", [] { RevavIzodaroNotificationManager::instance->Init(); });
+
+bool IsAtTable() { return UIManager::instance->table && UIManager::instance->table->IsShown(); }
+bool IsWaitingForGame() { return ProfileManager::isWaitingForGame && ProfileManager::isWaitingForGame(); }
+
+void Reply(const NotifData& data, const char* text) {
+  push::SendTo(data.sender_id, {.title = push::OwnName() + "  از طرف  ", .text = text});
+}
+void SayIsBusy(const NotifData& data) { Reply(data, "مشغول بازی هستم فعلا نمیتونم باهات بازی کنم"); }
+
+}  // namespace
+
+// --- Registering ---
+
+void RevavIzodaroNotificationManager::Init() {
+  const std::string clientId = Preferences::GetString("client_id");
+  if (clientId.empty()) return;
+  log::Guard("RevavIzodaro Init Err", [&] {
+    constexpr int daysKept = 365;
+    const Ref<RevavIzodaroNotificationManager> self = this;
+    RevavIzodaroNotification::ConfigurationInstance({.BaseAddress = Preferences::GetString("VNN_URL"),
+                                                     .ProductClientToken = VelorServices::Setting().productToken,
+                                                     .ClientId = clientId,
+                                                     .CheckInterval = GameSettings::Setting("vnn_interval", 1),
+                                                     .ExpiredAt = daysKept,
+                                                     .OnRegisterResultReceived =
+                                                         [](const RegisterResult& result) {
+                                                           if (!result.IsSuccess)
+                                                             return log::Warning("OnRevavIzodaroTokenReceived Err: " +
+                                                                                 result.Error);
+                                                           OnToken(result.ClientToken);
+                                                         },
+                                                     .OnNotificationReceived =
+                                                         [self](const Notification& notification) {
+                                                           if (self) self->Receive(notification);
+                                                         }});
+  });
+}
+
+void RevavIzodaroNotificationManager::OnToken(const std::string& token) {
+  const bool isNew = Preferences::GetString("vnn_token") != token;
+  Preferences::Delete("fcm_token");
+  PlayerData::Save("vnn_token", token);
+  if (Preferences::GetString("pop_group", "not") == "not") Preferences::SetString("pop_group", "ok");
+  if (isNew) ProfileUpload::SaveOnline();
+}
+
+void RevavIzodaroNotificationManager::OnQuit() { RevavIzodaroNotification::Dispose(); }
+
+// --- Acting ---
+
+void RevavIzodaroNotificationManager::Receive(const Notification& notification) {
+  if (notification.Properties.Size() == 0) return;
+  log::Guard("OnRevavIzodaroMessageReceived, Err", [&] {
+    const NotifData data = NotifData::Read(notification.Properties);
+    if (notification.InGame) {
+      ExecuteInGame(data, notification.NotificationObject.Title, notification.NotificationObject.Body);
+    } else {
+      ExecuteInBackground(data, notification.NotificationOpened);
+    }
+  });
+}
+
+void RevavIzodaroNotificationManager::ExecuteInBackground(const NotifData& data, bool wasOpened) {
+  if (!data.gift.empty()) {
+    GiftManager::instance->GetGiftFromPush(data.gift, data.sender_id);
+  } else if (!data.link.empty()) {
+    Application::OpenAddress(data.link);
+  } else if (!data.map.empty() && wasOpened && playWithFriends) {
+    playWithFriends(data);
+  }
+}
+
+void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const std::string& title,
+                                                    const std::string& body) {
+  const std::string& type = data.msg_type;
+  if (type == "prediction") return NotifPanel::IngameNotif(title, body, Kind::Prediction, false, {});
+  if (type == "donate") return MessageManager::instance->GetMessages();
+  if (IsAtTable() || (IsWaitingForGame() && (type == "game" || type == "gift"))) {
+    if (type == "game") SayIsBusy(data);
+    return;
+  }
+
+  const auto show = [&](Kind kind, std::function<void()> onYes, std::function<void()> onNo = {}) {
+    NotifPanel::IngameNotif(title, body, kind, !data.gift.empty(), [=](bool answer) {
+      if (const auto& act = answer ? onYes : onNo) act();
+    });
+  };
+  const auto take = [data](bool isFromSender) {
+    if (!data.gift.empty()) GiftManager::instance->GetGiftFromPush(data.gift, isFromSender ? data.sender_id : "");
+  };
+  // These came with a letter too.
+  const auto takeFromLetter = [take](bool isFromSender) {
+    return [=] {
+      take(isFromSender);
+      MessageManager::instance->GetMessages();
+    };
+  };
+  if (type == "gift") {
+    show(Kind::Gift, [=] { take(true); });
+  } else if (type == "game") {
+    show(
+        Kind::Game,
+        [=] {
+          if (!data.map.empty() && playWithFriends) playWithFriends(data);
+        },
+        [=] { Reply(data, "فعلا حالش نیست بعدا بازی میکنیم"); });
+  } else if (type == "invite") {
+    show(Kind::Invite, [] {
+      FriendsManager::instance->GetRequest();
+      FriendsManager::instance->SetFriendsProfile();
+    });
+  } else if (type == "alarm") {
+    NotifPanel::IngameNotif("پیام جدید", "لطفا به بخش نامه ها بروید", Kind::Normal, false,
+                            [](bool) { MessageManager::instance->GetMessages(); });
+  } else if (type == "birthday_gift") {
+    show(Kind::Birthday, takeFromLetter(false));
+  } else if (type == "profile_gift") {
+    show(Kind::ProfileGift, takeFromLetter(false));
+  } else if (type == "souvenir_gift") {
+    show(Kind::SouvenirGift, takeFromLetter(true));
+  } else if (type == "souvenircity_gift") {
+    show(Kind::SouvenirCityGift, takeFromLetter(true));
+  } else {
+    show(Kind::Normal, {});
+  }
+}
+
+}  // namespace veloria

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "social/push/NotifData.h"
+
+namespace veloria {
+
+struct Notification;
+
+// Registers the device for notifications, and acts on those that arrive.
+class RevavIzodaroNotificationManager : public Component {
+ public:
+  static inline Ref<RevavIzodaroNotificationManager> instance;
+
+  // Joins the table that a notification names; set by whoever has the online tables.
+  static inline std::function<void(const NotifData&)> playWithFriends;
+
+  void Init();
+  void Receive(const Notification& notification);
+
+  void Awake() override { instance = this; }
+  void OnQuit() override;
+  static void Describe(Type& type) {}
+
+ private:
+  static void OnToken(const std::string& token);
+  static void ExecuteInBackground(const NotifData& data, bool wasOpened);
+  static void ExecuteInGame(const NotifData& data, const std::string& title, const std::string& body);
+};
+
+}  // namespace veloria

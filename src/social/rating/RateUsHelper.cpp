@@ -1,0 +1,156 @@
+#include "social/rating/RateUsHelper.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "base/DateTime.h"
+#include "base/Log.h"
+#include "engine/draw/Image.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Translation.h"
+#include "launch/StartSteps.h"
+#include "progression/GameRewards.h"
+#include "services/backend/Social.h"
+#include "services/backend/VelorServices.h"
+#include "services/plugins/AndroidServices.h"
+#include "settings/GameSettings.h"
+#include "social/profile/ProfileActions.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(RateUsHelper)
+
+namespace {
+
+using Store = VelorServicesSetting::PurchaseType;
+
+constexpr const char* ratedKey = "is_rate_before";
+constexpr const char* mayAskKey = "can_show_rate_us";
+constexpr const char* askedKey = "last_show_rate_us";
+
+// The game that makes the player one to be asked isn't the one that asks.
+void OnGameEnd() {
+  if (RateUsHelper::CanShowRateUs()) {
+    RateUsHelper::ShowRatingPanel(false);
+  } else {
+    RateUsHelper::CheckRatingPanel();
+  }
+}
+
+const bool isPlugged = StartSteps::Plug(
+    "RateUsHelper.Init", [] { GameRewards::onlineGameEnded.Add(*GameRewards::instance, [] { OnGameEnd(); }); });
+
+bool IsWanted() {
+  return Preferences::GetInt(ratedKey) == 0 && GameSettings::Setting("rate_us_enabled", 0) == 1 &&
+         RateUsHelper::CanShowRate();
+}
+
+}  // namespace
+
+void RateUsHelper::Describe(Type& type) {
+  type.Field("stars", &RateUsHelper::stars);
+  type.Field("description", &RateUsHelper::description);
+  type.Field("getHelp", &RateUsHelper::getHelp);
+  type.Field("confirmBtn", &RateUsHelper::confirmBtn);
+  type.Operation("OnClickStar", &RateUsHelper::OnClickStar);
+  type.Operation("OnClickSkip", &RateUsHelper::OnClickSkip);
+  type.Operation("OnClickConfirmBtn", &RateUsHelper::OnClickConfirmBtn);
+  type.Operation("OnClickGetHelpBtn", &RateUsHelper::OnClickGetHelpBtn);
+}
+
+void RateUsHelper::Awake() {
+  Instance = this;
+  OnClickStar(static_cast<int>(stars.size()));
+}
+
+// The other stores ask by an application of theirs, which this platform doesn't have.
+bool RateUsHelper::CanShowRate() {
+  const Store store = VelorServices::Setting().purchaseType;
+  return store == Store::googlePlay || store == Store::appStore || store == Store::velorPay || store == Store::editor;
+}
+
+bool RateUsHelper::CanShowRateUs() { return Preferences::GetInt(mayAskKey) == 1; }
+
+void RateUsHelper::CheckRatingPanel() {
+  constexpr double pause = 5 * 24 * 60 * 60;
+  if (!IsWanted()) return;
+  const auto last = DateTime::Parse(Preferences::GetString(askedKey), storedDatePattern);
+  if (last && DateTime::Now().SecondsSince(*last) < pause) return;
+  Preferences::SetInt(mayAskKey, 1);
+  Preferences::SetString(askedKey, DateTime::Now().Format(storedDatePattern));
+}
+
+void RateUsHelper::ShowRatingPanel(bool alwaysShow) {
+  if (alwaysShow) Preferences::SetInt(ratedKey, 0);
+  if (!IsWanted() || !CanShowRateUs()) return;
+  Preferences::SetInt(mayAskKey, 0);
+  Show();
+}
+
+void RateUsHelper::OpenRatingPanel() {
+  if (CanShowRate()) Show();
+}
+
+void RateUsHelper::Show() {
+  UIManager& ui = *UIManager::instance;
+  if (!Instance) Instance = BuildPart("main/rate-us", ui.GetObject().Get("pages")).Get<RateUsHelper>();
+  Instance->GetObject().MoveLast();
+  ui.ShowOver(Instance->GetObject());
+  EventUtil::SendEvent("RateUsShow");
+}
+
+void RateUsHelper::OnClickStar(int index) {
+  constexpr std::pair<const char*, const char*> words[] = {{"خیلی بد بود", "It was bad"},
+                                                           {"دوستش نداشتم", "I didn't like it"},
+                                                           {"بد نبود", "It was all right"},
+                                                           {"خوب بود", "It was good"},
+                                                           {"عالی بود!", "I love it!"}};
+  const int all = static_cast<int>(stars.size());
+  for (int i = 0; i < all; ++i) {
+    stars[static_cast<std::size_t>(i)]->picture = Picture::Named(i < index ? "icons/star" : "icons/star-empty");
+  }
+  const auto& [fa, en] = words[static_cast<std::size_t>(std::clamp(index, 1, 5) - 1)];
+  description->Set(fa, en);
+  getHelp->SetActive(index < all);
+  confirmBtn->SetActive(index >= all);
+}
+
+void RateUsHelper::OnClickSkip() {
+  OnClickStar(static_cast<int>(stars.size()));
+  EventUtil::SendEvent("RateUsSkip");
+  UIManager::instance->ClosePanel(GetObject());
+}
+
+void RateUsHelper::OnClickConfirmBtn() {
+  AndroidServices::OpenVotePage();
+  Preferences::SetInt(ratedKey, 1);
+  EventUtil::SendEvent("RateUsDone");
+  UIManager::instance->ClosePanel(GetObject());
+}
+
+void RateUsHelper::OnClickGetHelpBtn() {
+  constexpr http::Duration timeout{60000};
+  const ProfileReportHelper& word = getHelp->Get<ProfileReportHelper>();
+  if (!word.IsLongEnough()) {
+    word.messageInputField->ShowError();
+    return UIManager::instance->OpenErrorPanel("You Have To Use More Than 9 Characters",
+                                               "شما باید بیشتر از 9 حرف استفاده کنید");
+  }
+  const Ref<RateUsHelper> self = this;
+  Social::ReportClient(
+      "rate", "ADMIN", "RateUs Message", word.messageInputField->Text(),
+      [self](const Post::Respond&) {
+        UIManager::instance->OpenErrorPanel("Message Sent Successfully", "پیام ارسال شد");
+        if (self) UIManager::instance->ClosePanel(self->GetObject());
+      },
+      [](const Post::Respond& error) {
+        log::Warning("RateUs: " + error.data);
+        UIManager::instance->OpenErrorPanel("Something went Wrong", "ارتباط با سرور انجام نشد");
+      },
+      timeout);
+  EventUtil::SendEvent("RateUsNeedHelp");
+}
+
+}  // namespace veloria

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Image;
+class Translation;
+
+// Asks now and then, after an online game, how people like the game. Five stars lead to the store's page, fewer to a
+// word with those who can make it better. Whoever has rated isn't asked again.
+class RateUsHelper : public Component {
+ public:
+  static inline Ref<RateUsHelper> Instance;
+
+  std::vector<Ref<Image>> stars;
+  Ref<Translation> description;
+  Ref<Object> getHelp;  // the field for a word, and its button
+  Ref<Object> confirmBtn;
+
+  // Whether the store of this build can be asked.
+  static bool CanShowRate();
+  // An online game was finished: the end of the next one may ask, at most every five days.
+  static void CheckRatingPanel();
+  static bool CanShowRateUs();
+  // Asks when it is time; on demand also those who have rated.
+  static void ShowRatingPanel(bool alwaysShow);
+  static void OpenRatingPanel();
+
+  void OnClickStar(int index);
+  void OnClickSkip();
+  void OnClickConfirmBtn();
+  void OnClickGetHelpBtn();
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  static void Show();
+};
+
+}  // namespace veloria

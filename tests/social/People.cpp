@@ -1,0 +1,99 @@
+#include "base/Json.h"
+#include "social/boards/Board.h"
+#include "social/gifts/GiftClaims.h"
+#include "social/gifts/GiftReward.h"
+#include "social/inbox/MessageManager.h"
+#include "social/profile/GraphHelper.h"
+#include "social/profile/Profile.h"
+#include "social/profile/ProfileEditing.h"
+#include "social/push/NotifData.h"
+#include "tests/Device.h"
+
+namespace veloria {
+namespace {
+
+class PeopleTest : public Device {};
+
+TEST_F(PeopleTest, NamesAreRefusedWithTheirReason) {
+  const std::pair<const char*, const char*> cases[] = {{"abc12345", "You Can't Use More Than 4 Numbers"},
+                                                       {"ab", "You Have To Use More Than 2 Characters"},
+                                                       {"---", "Name is Invalid"},
+                                                       {"آرمان", "You Have To Use English Latter"},
+                                                       {"a b c", "You Have To Use English Latter"},
+                                                       {"Arman_1234", nullptr}};
+  for (const auto& [name, reason] : cases) EXPECT_STREQ(ProfileEditing::CheckName(name).en, reason) << name;
+}
+
+TEST_F(PeopleTest, ChangesCostMoreAndMore) {
+  ProfileEditing::changeNameCosts = {0, 10, 20};
+  for (const auto& [changes, cost] : {std::pair{0, 0}, {1, 10}, {2, 20}, {7, 20}}) {
+    Preferences::SetInt("new_name_change", changes);
+    EXPECT_EQ(ProfileEditing::NameCost(), cost) << changes;
+  }
+  ProfileEditing::changeNameCosts.clear();
+  EXPECT_EQ(ProfileEditing::NameCost(), 0);
+}
+
+TEST_F(PeopleTest, AProfileIsReadWhateverADeviceUploaded) {
+  const Profile profile = Profile::Read(
+      R"({"client_id":"7","client_name":"Sara","border":"x","shop_info":"no record",)"
+      R"("friends":[{"client_id":"1","client_name":"old"},{"client_id":"2"},{"client_id":"1","client_name":"new"}]})");
+  EXPECT_FALSE(profile.shop);
+  EXPECT_EQ(profile.Border(), -1);
+  ASSERT_EQ(profile.friends.size(), 2u);
+  EXPECT_EQ(profile.friends[0].clientName, "new");
+}
+
+TEST_F(PeopleTest, FreeTablesAreCalledAfterTheirGame) {
+  const auto record = GraphHelper::AddMatchData("Free", "آزاد", 3, 4, true, models::MapType::HokmThree);
+  EXPECT_EQ(record.nameEn, "Free Table\n(Stone House)");
+  EXPECT_EQ(record.games, 7);
+}
+
+TEST_F(PeopleTest, ABoardHasAsManyRowsAsRewards) {
+  const Board board = Board::Read(
+      R"({"board":[{"score":9,"data":{"name":"a","chamber_cups":"[1,2]","achievements":{"Achievements":[0,2]}}},)"
+      R"({"score":8,"data":{}}],"reward_list":["50"],"gem_reward_list":[],"client":{"scores":[{"daily":4}],"data":{}},)"
+      R"("pos":"3","expire":7200,"client_rewards":[{"reward":"100"},{"reward":50}]})");
+  ASSERT_EQ(board.items.size(), 1u);
+  EXPECT_EQ(board.items[0].coinReward, 50);
+  EXPECT_EQ(board.items[0].player.cups, (std::vector{2, 1}));
+  EXPECT_EQ(board.items[0].player.achievements, (std::vector{0, 2}));
+  EXPECT_EQ(board.ownScores.at("daily"), 4);
+  EXPECT_EQ(board.pendingCoins, 150);
+}
+
+TEST_F(PeopleTest, LongLettersAreCut) {
+  InboxMessage letter{.msg = std::string(35, 'a')};
+  EXPECT_EQ(letter.Preview(), letter.msg);
+  letter.msg += 'a';
+  EXPECT_EQ(letter.Preview(), std::string(30, 'a') + " . . .");
+}
+
+TEST_F(PeopleTest, ABrokenGiftGivesNothing) {
+  const GiftReward reward =
+      GiftReward::Read(Json::Parse(R"({"coin":50,"souvenir":"31_anonymous","double_avatar":"12-15"})"));
+  EXPECT_TRUE(reward.souvenir->isAnonymous);
+  EXPECT_EQ(reward.double_avatar, (std::pair{12, 15}));
+  EXPECT_EQ(reward.avatar, -1);
+  EXPECT_THROW(GiftReward::Read(Json::Parse(R"({"coin":50,"double_avatar":"12"})")), Error);
+}
+
+TEST_F(PeopleTest, AGiftIsTakenOnceAlsoWhenTheGameEndsInBetween) {
+  const GiftClaim first = GiftClaim::Begin("welcome", "");
+  Application::Start({.dataFolder = folder});  // the game was killed, and starts anew
+  ASSERT_EQ(GiftClaim::Open().size(), 1u);
+  EXPECT_EQ(GiftClaim::Begin("welcome", "").key, first.key);
+  int taken = 0;
+  for (int i = 0; i < 2; ++i) first.End([&] { ++taken; });
+  EXPECT_EQ(taken, 1);
+  EXPECT_TRUE(GiftClaim::Open().empty());
+}
+
+TEST_F(PeopleTest, ANotificationHoldsTextsOnly) {
+  EXPECT_EQ(NotifData::Read(Json::Parse(R"({"type":"game","map":"Alps","other":1})")).msg_type, "game");
+  EXPECT_THROW(NotifData::Read(Json::Parse(R"({"room_fee":5})")), Error);
+}
+
+}  // namespace
+}  // namespace veloria
