@@ -75,12 +75,15 @@ class Session : public std::enable_shared_from_this<Session> {
         });
   }
 
+  // Pauses pass with the game's time, so that whoever drives it by script isn't held up by them.
   void After(http::Duration pause, void (Session::*next)()) {
     VelorHttpClientBehaviour* behaviour = VelorHttpClientBehaviour::Ensure();
     if (!behaviour) return;
-    behaviour->Current().After(pause, [weak = weak_from_this(), next] {
-      if (const auto self = weak.lock()) (self.get()->*next)();
-    });
+    behaviour->StartRoutine(
+        [weak = weak_from_this(), next, seconds = static_cast<float>(pause.count()) / 1000]() -> Routine {
+          co_await Seconds(seconds);
+          if (const auto self = weak.lock()) (self.get()->*next)();
+        });
   }
 
   void OnRegistered(const Json& token) {
