@@ -114,7 +114,7 @@ Routine ShelemTableView::GiveTableCards(TableCardsTaken taken) {
   shelemUiHelper->ShowObligateScore(rules::TeamOf(taken.hakem) == OwnTeam(), taken.bid);
   const CardPlayer& hakem = Seat(taken.hakem);
   const std::string bid = taken.bid == shelemBid ? "" : " " + std::to_string(taken.bid);
-  if (hakem.index == 0) {
+  if (hakem.index == 0 && showsHand) {
     ShowTableNews("You are hakem:" + (bid.empty() ? " Shelem" : bid), "شما حاکمید:" + (bid.empty() ? " شلم" : bid));
   } else {
     ShowTableNews(hakem.name + " is hakem:" + (bid.empty() ? " Shelem" : bid),
@@ -128,7 +128,7 @@ Routine ShelemTableView::GiveTableCards(TableCardsTaken taken) {
     Card& card = *waiting[i];
     card.GetObject().SetParent(&hakem.hand->GetObject());
     card.speed = 4;
-    if (hakem.index == 0 && i < taken.cards.size()) {
+    if (hakem.index == 0 && showsHand && i < taken.cards.size()) {
       const int index = taken.cards[i].Index();
       card.Init(index, deck.Face(index));
       card.TurnOver(false);
@@ -140,7 +140,7 @@ Routine ShelemTableView::GiveTableCards(TableCardsTaken taken) {
     co_await Pause(0.25f);
   }
   co_await Pause(0.5f);
-  if (hakem.index == 0) {
+  if (hakem.index == 0 && showsHand) {
     Sort(true);
     localRemoveCardGrid->SetActive(true);
     co_await Pause(0.6f);
@@ -149,7 +149,7 @@ Routine ShelemTableView::GiveTableCards(TableCardsTaken taken) {
 }
 
 void ShelemTableView::RemoveCard(const rules::CardRemoved& removed, int place) {
-  const bool isOwn = Seat(removed.seat).index == 0;
+  const bool isOwn = Seat(removed.seat).index == 0 && showsHand;
   Card& card = TakeFromHand(removed.seat, removed.card.Index(), *trickCards);
   if (!isOwn) card.ToggleBackCard(true);  // nobody else sees it
   const auto& places = isOwn ? localFirstHandTables : firstHandTables;
