@@ -49,12 +49,6 @@ void TrickTableView::PutOnTable(const rules::CardPlayed& play) {
   }
 }
 
-void TrickTableView::PointOutLed() {
-  if (const std::vector<Card*> cards = TrickCards(); !cards.empty()) cards.front()->Pulse();
-}
-
-void TrickTableView::ShakeTable() { Strike(*TrickCards().back()); }
-
 Routine TrickTableView::MoveWinnerCards(int seat) {
   const CardPlayer& winner = Seat(seat);
   if (!isSyncing) {
@@ -78,7 +72,7 @@ Routine TrickTableView::MoveWinnerCards(int seat) {
 void TrickTableView::ShowPlay(const rules::CardPlayed& play, rules::Trump trump) {
   PutOnTable(play);
   const bool isTrumpAce = play.card.value == rules::ace && rules::IsTrump(play.card, trump);
-  if (isTrumpAce || (play.kind == rules::PlayKind::Cut && play.holdsTrick)) ShakeTable();
+  if (isTrumpAce || (play.kind == rules::PlayKind::Cut && play.holdsTrick)) Strike(*TrickCards().back());
 }
 
 Routine TrickTableView::ShowTaken(int seat) {
@@ -103,7 +97,8 @@ void TrickTableView::AskForCard(const rules::Cards& hand, const rules::Trick& tr
 void TrickTableView::RefuseCard() {
   UIManager::instance->OpenErrorPanel("You Dont Play This Card", "کارت اشتباهی را انتخاب کرده اید");
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
-  PointOutLed();
+  // What has to be followed.
+  if (const std::vector<Card*> cards = TrickCards(); !cards.empty()) cards.front()->Pulse();
 }
 
 void TrickTableView::ShowTrump(std::optional<rules::Trump> trump) {

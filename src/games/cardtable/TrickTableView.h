@@ -18,10 +18,6 @@ class TrickTableView : public TeamTableView {
 
   // --- The trick ---
   void PutOnTable(const rules::CardPlayed& play);
-  // Points out the card that led the trick, for whoever doesn't follow it.
-  void PointOutLed();
-  // The last card was a mighty one.
-  void ShakeTable();
   // The trick goes to the seat that won it.
   Routine MoveWinnerCards(int seat);
   // A card of a trick comes down, mighty ones with a blow.

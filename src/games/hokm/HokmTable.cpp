@@ -10,7 +10,6 @@
 #include "games/table/OfflineGames.h"
 #include "games/table/OfflineRoomManager.h"
 #include "settings/GameSettings.h"
-#include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -144,10 +143,7 @@ Routine HokmTable::LetPlayerChoose() {
   if (game_.table.phase == Phase::Trump) {
     view.SetHokmChoice(game_.hands[0]);
   } else {
-    AudioManager::instance->YourTrun();
-    if (!rules::CanIPlay(game_.hands[0], game_.table.trick)) {
-      view.CheckAvaiableCards(IndexesOf(rules::LegalCards(game_.hands[0], game_.table.trick)));
-    }
+    view.AskForCard(game_.hands[0], game_.table.trick);
   }
   co_await UntilChosen();
   view.hokmChoice->SetActive(false);
@@ -161,11 +157,7 @@ void HokmTable::ChoiceHokm(rules::Trump trump) {
 
 bool HokmTable::PlayHokmCard(Card& card) {
   if (!IsMyTurn() || game_.table.phase != Phase::Play) return false;
-  if (!Choose(PlayCard{rules::Card::At(card.index)})) {
-    UIManager::instance->OpenErrorPanel("You Dont Play This Card", "کارت اشتباهی را انتخاب کرده اید");
-    AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
-    Table().PointOutLed();
-  }
+  if (!Choose(PlayCard{rules::Card::At(card.index)})) Table().RefuseCard();
   return true;
 }
 

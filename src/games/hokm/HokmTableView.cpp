@@ -38,7 +38,7 @@ void HokmTableView::StartHand(const Table& table) {
   tmpPlaces->DestroyChildren();
   ClearHands();
   duel->Clear();
-  for (const int seat : Seats()) ShowTricks(seat, 0);
+  ClearTricks();
   SetMainScore(table.points);
   ShowTrump({});
   ShowDeck(rules::deckSize);
@@ -58,14 +58,9 @@ Routine HokmTableView::Show(Events events, Table table) {
     } else if (const auto* pair = std::get_if<PairTaken>(&event)) {
       co_await duel->ChooseCard(*pair);
     } else if (const auto* played = std::get_if<CardPlayed>(&event)) {
-      PutOnTable(*played);
-      const bool isTrumpAce = played->card.value == rules::ace && rules::IsTrump(played->card, *table.trump);
-      if (isTrumpAce || (played->kind == rules::PlayKind::Cut && played->holdsTrick)) ShakeTable();
+      ShowPlay(*played, *table.trump);
     } else if (const auto* taken = std::get_if<TrickTaken>(&event)) {
-      ShowTurn({});
-      co_await Pause(1);
-      co_await MoveWinnerCards(taken->seat);
-      ShowTricks(taken->seat, ++seatTricks_[static_cast<std::size_t>(taken->seat)]);
+      co_await ShowTaken(taken->seat);
     } else if (const auto* ended = std::get_if<HandEnded>(&event)) {
       takesCards = false;
       co_await EndHand(*ended, table);
@@ -82,7 +77,7 @@ Routine HokmTableView::EndDeal(bool isWhole) {
   if (!isWhole) co_return;
   ShowDeck(0);
   TuckHands();
-  seatTricks_ = {};
+  ClearTricks();
   takesCards = true;
 }
 
@@ -95,7 +90,7 @@ Routine HokmTableView::EndHand(HandEnded hand, Table table) {
   co_await Pause(1.5f);
   trickCards->DestroyChildren();
   ClearHands();
-  for (const int seat : Seats()) ShowTricks(seat, 0);
+  ClearTricks();
 }
 
 Routine HokmTableView::MoveToScores(int team, int tricks, std::array<int, 2> points) {

@@ -39,8 +39,6 @@ class HokmTableView : public TrickTableView {
   Routine EndHand(rules::hokm::HandEnded hand, rules::hokm::Table table);
   // The tricks of a team fly to its score, which then shows these points.
   Routine MoveToScores(int team, int tricks, std::array<int, 2> points);
-
-  std::array<int, 4> seatTricks_{};
 };
 
 }  // namespace veloria

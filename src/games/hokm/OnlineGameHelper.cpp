@@ -5,7 +5,6 @@
 #include "games/hokm/HokmDuel.h"
 #include "games/hokm/HokmTableView.h"
 #include "games/online/OnlineGames.h"
-#include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -140,9 +139,7 @@ void OnlineGameHelper::Offer() {
     case Phase::Choose:
       return view.duel->ShowButtons(true);
     case Phase::Play:
-      AudioManager::instance->YourTrun();
-      if (rules::CanIPlay(game.hands[0], game.table.trick)) return;
-      return view.CheckAvaiableCards(IndexesOf(rules::LegalCards(game.hands[0], game.table.trick)));
+      return view.AskForCard(game.hands[0], game.table.trick);
     default:
       return;
   }
@@ -162,9 +159,7 @@ bool OnlineGameHelper::PlayCardInRoom(const Card& card) {
   if (!isRemoved && phase != Phase::Play) return false;
   const rules::Card played = rules::Card::At(card.index);
   if (game_->Play(isRemoved ? Move(RemoveCard{played}) : Move(PlayCard{played}))) return true;
-  UIManager::instance->OpenErrorPanel("You Dont Play This Card", "کارت اشتباهی را انتخاب کرده اید");
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
-  Table().PointOutLed();
+  Table().RefuseCard();
   return true;
 }
 
