@@ -8,7 +8,6 @@ namespace veloria {
 // Zeviz Izevad against computer players.
 class OfflineSevenDevilsHelper : public SheddingTable<rules::sevendevils::Game, rules::sevendevils::Move> {
  public:
-  void Awake() override;
   static void Describe(Type&) {}
 };
 

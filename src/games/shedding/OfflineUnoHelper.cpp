@@ -4,8 +4,6 @@
 
 namespace veloria {
 
-using namespace rules::uno;
-
 VELORIA_COMPONENT(OfflineUnoHelper)
 
 namespace {
@@ -13,10 +11,5 @@ namespace {
 const bool isRegistered = OfflineGames::Register(models::MapType::UNO, "tables/uno");
 
 }  // namespace
-
-void OfflineUnoHelper::Awake() {
-  SheddingTable::Awake();
-  Table().nameSuit = [this](int color) { Choose(ChooseColor{static_cast<rules::uno::Color>(color)}); };
-}
 
 }  // namespace veloria

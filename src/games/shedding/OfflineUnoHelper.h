@@ -8,7 +8,6 @@ namespace veloria {
 // Uno against computer players.
 class OfflineUnoHelper : public SheddingTable<rules::uno::Game, rules::uno::Move> {
  public:
-  void Awake() override;
   static void Describe(Type&) {}
 };
 

@@ -52,4 +52,14 @@ SheddingTableView::Moment MomentOf(const rules::shedding::Table<Card>& table) {
   return {table.phase, table.turn, table.direction, SuitOf(table.toMatch)};
 }
 
+// Puts a running game on the table at once.
+template <typename Game>
+void Restore(SheddingTableView& view, const Game& game) {
+  std::vector<std::vector<int>> hands;
+  for (int seat = 0; seat < game.table.seats; ++seat) {
+    hands.push_back(IndexesOf(game.hands[static_cast<std::size_t>(seat)]));
+  }
+  view.Restore(hands, IndexesOf(game.table.played), MomentOf(game.table));
+}
+
 }  // namespace veloria::shedding

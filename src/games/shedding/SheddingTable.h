@@ -1,26 +1,19 @@
 #pragma once
 
-#include "games/cardtable/Card.h"
 #include "games/shedding/SheddingEvents.h"
 #include "games/shedding/SheddingRecord.h"
+#include "games/shedding/SheddingTaps.h"
 #include "games/table/GameTable.h"
 #include "games/table/LuckyCards.h"
 #include "games/table/OfflineRoomManager.h"
 #include "games/table/OfflineStart.h"
-#include "ui/UIManager.h"
-#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
-// Zeviz Izevad or Uno against computer players. A game adds which of its moves is behind each of the player's taps.
+// Zeviz Izevad or Uno against computer players.
 template <typename Game, typename Move>
 class SheddingTable : public GameTable<Game, Move> {
  public:
-  void Awake() override {
-    Table().takeCard = [this] { this->Choose(rules::shedding::TakeCard{}); };
-    Table().playCard = [this](Card& card) { return PlayCardInRoom(card); };
-  }
-
   void StartGame() override {
     ResetGame();
     game_ = NewGame(OfflineStart::instance->currentGameModeInfo->playersCount);
@@ -33,15 +26,16 @@ class SheddingTable : public GameTable<Game, Move> {
     Game saved = game_;
     if (!FromRecord(round, saved)) return DealAndPlay();
     game_ = std::move(saved);
-    std::vector<std::vector<int>> hands;
-    for (int seat = 0; seat < game_.table.seats; ++seat) hands.push_back(IndexesOf(game_.hands[seat]));
-    Table().Restore(hands, IndexesOf(game_.table.played), shedding::MomentOf(game_.table));
+    shedding::Restore(Table(), game_);
     this->Play(this->PlayOn());
   }
 
   void ResetGame() override {
     this->Stop();
     Table().Clear();
+    shedding::ListenToTaps<Game, Move>(
+        Table(), [this] { return this->IsMyTurn() && game_.table.phase == Phase::Play; },
+        [this](const Move& move) { return this->Choose(move); });
   }
 
  protected:
@@ -75,38 +69,15 @@ class SheddingTable : public GameTable<Game, Move> {
   }
 
   // --- Moves ---
-  // False when it is not his turn.
-  bool PlayCardInRoom(const Card& card) {
-    if (!this->IsMyTurn() || game_.table.phase != Phase::Play) return false;
-    using Played = std::variant_alternative_t<0, Move>;
-    if (!this->Choose(Played{decltype(Played::card)::At(card.index)})) {
-      UIManager::instance->OpenErrorPanel("You Dont Play This Card", "کارت اشتباهی را انتخاب کرده اید");
-      AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
-    }
-    return true;
-  }
-
   Routine Think(int) override { co_await Seconds(game_.table.phase == Phase::Play ? 1.5f : 1.0f); }
 
   Routine LetPlayerChoose() override {
     SheddingTableView& view = Table();
-    if (game_.table.phase == Phase::ChooseSuit) {
-      view.SetHokmChoice();
-    } else if (game_.table.phase == Phase::ChoosePlayer) {
-      view.SetPlayerChoice();
-    } else {
-      AudioManager::instance->YourTrun();
-      std::vector<int> playable;
-      for (const Move& move : game_.LegalMoves(0)) {
-        if (const auto* play = std::get_if<0>(&move)) playable.push_back(play->card.Index());
-      }
-      view.CheckAvaiableCards(playable);
-      if (playable.empty()) {
-        // Nothing fits: he draws, by himself or after a moment.
-        view.CanTakeCard(true);
-        co_await Seconds(1);
-        this->Choose(rules::shedding::TakeCard{});
-      }
+    shedding::ShowChoice(view, game_.table.phase, game_.LegalMoves(0));
+    if (game_.table.phase == Phase::Play && !game_.CheckHand(0)) {
+      // Nothing fits: he draws, by himself or after a moment.
+      co_await Seconds(1);
+      this->Choose(rules::shedding::TakeCard{});
     }
     co_await this->UntilChosen();
     view.EndChoice();

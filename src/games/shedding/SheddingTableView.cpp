@@ -107,6 +107,8 @@ Routine SheddingTableView::Show(Events events, Moment after) {
 void SheddingTableView::Restore(const std::vector<std::vector<int>>& hands, const std::vector<int>& played,
                                 Moment now) {
   isSyncing = true;
+  ClearHands();
+  pile->DestroyChildren();
   ShowDeck(stockCards);
   for (std::size_t seat = 0; seat < hands.size(); ++seat) {
     SortCardRotation& hand = *Seat(static_cast<int>(seat)).hand;
@@ -144,12 +146,20 @@ Routine SheddingTableView::EndDeal(int firstCard) {
 
 // --- Cards ---
 
+std::vector<Ref<Card>> SheddingTableView::OpenCards() const {
+  std::vector<Ref<Card>> cards;
+  for (Card* card : pile->AllBelow<Card>()) {
+    if (!card->GetObject().IsDying()) cards.emplace_back(card);
+  }
+  return cards;
+}
+
 void SheddingTableView::PutOnPile(Card& card, const Object& place) {
   card.target = place.LocalPosition().Xy();
   card.rot = place.LocalEuler().z;
   card.scale = place.LocalScale().Xy();
   card.speed = 4;
-  if (pile->ChildCount() > mostOpenCards) pile->FirstChild()->Destroy();
+  if (const std::vector<Ref<Card>> open = OpenCards(); open.size() > mostOpenCards) open.front()->GetObject().Destroy();
 }
 
 Routine SheddingTableView::LayCard(CardPlayed<int> play, std::optional<int> next) {
@@ -187,8 +197,7 @@ Routine SheddingTableView::TakeCards(CardsTaken<int> taken) {
 
 Routine SheddingTableView::MoveUsedCardToDeck() {
   drawnCards_ = 0;
-  std::vector<Ref<Card>> used;
-  for (Card* card : pile->AllBelow<Card>()) used.emplace_back(card);
+  std::vector<Ref<Card>> used = OpenCards();
   if (used.empty()) co_return;
   used.pop_back();
   for (const Ref<Card>& card : used) {
@@ -201,6 +210,22 @@ Routine SheddingTableView::MoveUsedCardToDeck() {
   for (const Ref<Card>& card : used) {
     if (card) card->GetObject().Destroy();
   }
+}
+
+Routine SheddingTableView::CardsUp(std::vector<std::vector<int>> hands) {
+  for (const int seat : Seats()) {
+    std::vector<Ref<Card>> cards;
+    for (Card* card : Seat(seat).hand->Cards()) cards.emplace_back(card);
+    const std::vector<int>& hand = hands.at(static_cast<std::size_t>(seat));
+    for (std::size_t i = 0; i < std::min(cards.size(), hand.size()); ++i) {
+      if (!cards[i] || !cards[i]->ShowsBack()) continue;
+      cards[i]->Init(hand[i], deck.Face(hand[i]));
+      cards[i]->TurnOver(false);
+      AudioManager::instance->PlayCard();
+      co_await Seconds(0.1f);
+    }
+  }
+  co_await Seconds(5);
 }
 
 // --- What the cards do ---

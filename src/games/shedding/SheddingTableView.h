@@ -51,6 +51,9 @@ class SheddingTableView : public CardTableView {
   // Puts a running game on the table at once.
   void Restore(const std::vector<std::vector<int>>& hands, const std::vector<int>& played, Moment now);
 
+  // The game is over: all see what the others held.
+  Routine CardsUp(std::vector<std::vector<int>> hands);
+
   // --- The player's choices, told to whoever plays here ---
   std::function<void()> takeCard;
   std::function<void(int suit)> nameSuit;
@@ -94,6 +97,7 @@ class SheddingTableView : public CardTableView {
   // The cards below the top one go back into the stock.
   Routine MoveUsedCardToDeck();
   Routine NameSuit(SuitNamed named);
+  std::vector<Ref<Card>> OpenCards() const;
   void PutOnPile(Card& card, const Object& place);
   void ShowDirection(rules::shedding::Direction direction);
   void ShowSuit(int suit);

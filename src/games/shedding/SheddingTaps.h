@@ -1,0 +1,56 @@
+#pragma once
+
+#include <functional>
+
+#include "games/cardtable/Card.h"
+#include "games/shedding/SheddingTableView.h"
+#include "rules/sevendevils/Game.h"
+#include "rules/uno/Game.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+// What the player's taps at the table mean in either game.
+namespace veloria::shedding {
+
+inline rules::sevendevils::Move NameSuit(const rules::sevendevils::Game&, int suit) {
+  return rules::sevendevils::ChooseHokm{static_cast<rules::Suit>(suit)};
+}
+inline rules::uno::Move NameSuit(const rules::uno::Game&, int color) {
+  return rules::uno::ChooseColor{static_cast<rules::uno::Color>(color)};
+}
+
+// From now on the taps make these moves. `choose` gets each of them and answers whether it may be made; `mayPlay` tells
+// whether it is time for a card at all.
+template <typename Game, typename Move>
+void ListenToTaps(SheddingTableView& view, std::function<bool()> mayPlay, std::function<bool(const Move&)> choose) {
+  using Card = typename Game::Cards::value_type;
+  view.takeCard = [choose] { choose(rules::shedding::TakeCard{}); };
+  view.nameSuit = [choose](int suit) { choose(NameSuit(Game(), suit)); };
+  if constexpr (std::is_constructible_v<Move, rules::sevendevils::ChoosePlayer>) {
+    view.choosePlayer = [choose](int seat) { choose(rules::sevendevils::ChoosePlayer{seat}); };
+  }
+  view.playCard = [choose, mayPlay](const veloria::Card& card) {
+    if (!mayPlay()) return false;
+    if (!choose(rules::shedding::PlayCard<Card>{Card::At(card.index)})) {
+      UIManager::instance->OpenErrorPanel("You Dont Play This Card", "کارت اشتباهی را انتخاب کرده اید");
+      AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+    }
+    return true;
+  };
+}
+
+// Shows what he may do now: a picker, or the cards that fit and the stock.
+template <typename Move>
+void ShowChoice(SheddingTableView& view, rules::shedding::Phase phase, const std::vector<Move>& moves) {
+  if (phase == rules::shedding::Phase::ChooseSuit) return view.SetHokmChoice();
+  if (phase == rules::shedding::Phase::ChoosePlayer) return view.SetPlayerChoice();
+  AudioManager::instance->YourTrun();
+  std::vector<int> playable;
+  for (const Move& move : moves) {
+    if (const auto* play = std::get_if<0>(&move)) playable.push_back(play->card.Index());
+  }
+  view.CheckAvaiableCards(playable);
+  view.CanTakeCard(playable.size() < moves.size());
+}
+
+}  // namespace veloria::shedding
