@@ -87,7 +87,8 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
   const bool isPaid = map && !result.isVisitor;
   if (isPaid) {
     OnlineResult::Settle(*map, outcome);
-    co_await OnlineResult::Show(Ref<TableView>(View()), *map, outcome, result.points);
+    co_await OnlineResult::Show(Ref<TableView>(View()), *map, outcome,
+                                result.winner ? std::nullopt : std::optional(result.points), result.winner);
   } else {
     co_await Seconds(visitorsLook);
   }

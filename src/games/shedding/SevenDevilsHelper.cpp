@@ -1,0 +1,12 @@
+#include "games/shedding/SevenDevilsHelper.h"
+
+#include "games/online/OnlineGames.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(SevenDevilsHelper)
+
+const bool SevenDevilsHelper::isRegistered = OnlineGames::Register(
+    [](Online& online) { Join<SevenDevilsHelper>(online, "SevenDevilsRoom", models::MapType::SevenDevils); });
+
+}  // namespace veloria

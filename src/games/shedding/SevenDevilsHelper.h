@@ -1,0 +1,16 @@
+#pragma once
+
+#include "games/shedding/OnlineSheddingHelper.h"
+
+namespace veloria {
+
+// Zeviz Izevad with people.
+class SevenDevilsHelper : public OnlineSheddingHelper<rules::sevendevils::Game> {
+ public:
+  static void Describe(Type&) {}
+
+ private:
+  static const bool isRegistered;
+};
+
+}  // namespace veloria

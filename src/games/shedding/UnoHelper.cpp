@@ -1,0 +1,18 @@
+#include "games/shedding/UnoHelper.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "games/online/OnlineGames.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(UnoHelper)
+
+const bool UnoHelper::isRegistered =
+    OnlineGames::Register([](Online& online) { Join<UnoHelper>(online, "UNORoom", models::MapType::UNO); });
+
+void UnoHelper::Begin(const Screen::Start& start, Turn turn) {
+  if (!start.isGoingOn) EventUtil::SendEvent("PlayUNO");
+  OnlineSheddingHelper::Begin(start, std::move(turn));
+}
+
+}  // namespace veloria

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "games/shedding/OnlineSheddingHelper.h"
+
+namespace veloria {
+
+// Uno with people.
+class UnoHelper : public OnlineSheddingHelper<rules::uno::Game> {
+ public:
+  void Begin(const Screen::Start& start, Turn turn) override;
+  static void Describe(Type&) {}
+
+ private:
+  static const bool isRegistered;
+};
+
+}  // namespace veloria
