@@ -39,6 +39,8 @@ class Card : public Component, public TapHandler {
   void Tilt(float degrees) { flip_ = degrees; }
   // Stands out for a moment: grows a little and shrinks again.
   void Pulse();
+  // Stands turned by these degrees in the plane, and eases to `rot`.
+  void Turn(float degrees) { angle_ = degrees; }
   void SetMark(Mark mark);
   Mark GetMark() const { return mark_; }
   // Arrives at once.

@@ -45,6 +45,7 @@ Routine CardTableView::SetupCards(int seat, std::vector<int> cards) {
     Card& card = NewCard(*mainDeckTable, isOwn ? index : -1, isOwn);
     card.GetObject().SetLocalScale(0.4f);
     card.GetObject().SetParent(&hand.GetObject());
+    card.Turn(DealtTurn(seat));
     hand.Settle();
     ShowDeck(deckCount_ - 1);
     if (isSyncing) {

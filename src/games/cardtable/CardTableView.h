@@ -64,6 +64,10 @@ class CardTableView : public TableView {
   void Clear() override;
   static void Describe(Type& type);
 
+ protected:
+  // How a card stands, in degrees, when it leaves the deck for this seat.
+  virtual float DealtTurn(int seat) const { return 0; }
+
  private:
   int deckCount_ = 0;
 };

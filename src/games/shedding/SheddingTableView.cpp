@@ -4,6 +4,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "games/cardtable/Card.h"
+#include "games/shedding/CardRotationUtil.h"
 #include "seats/BasePlayer.h"
 #include "ui/VFXManager.h"
 #include "ui/sound/AudioManager.h"
@@ -59,6 +60,10 @@ void SheddingTableView::SetSeats(int count, int ownSeat) {
   for (const int place : {1, 5}) {
     players.at(static_cast<std::size_t>(place))->GetObject().SetAnchoredPosition({0, count <= 4 ? 100.0f : 0.0f});
   }
+}
+
+float SheddingTableView::DealtTurn(int seat) const {
+  return static_cast<float>(CardRotationUtil::GetRotationDegree(Seat(seat).index, SeatCount()));
 }
 
 void SheddingTableView::CountCards(int seat) { ShowTricks(seat, static_cast<int>(Seat(seat).hand->Cards().size())); }

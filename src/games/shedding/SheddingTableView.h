@@ -83,6 +83,7 @@ class SheddingTableView : public CardTableView {
   virtual const char* SuitSign() const = 0;
 
   std::vector<int> PlacesFor(int count) const override;
+  float DealtTurn(int seat) const override;
 
  private:
   // The stock was tapped, one of the picker's suits, or somebody's place.
