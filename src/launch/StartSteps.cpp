@@ -60,6 +60,7 @@ constexpr std::array slots = {
     "CityManager.Init",
     "MusicManager.Init",
     "RulesGate",
+    "ReferralGift",
     "CheckGiftCodeIntent",
     "AdsManager.Init",
     "PauseInBackground",

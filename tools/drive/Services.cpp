@@ -1,10 +1,13 @@
 #include "Services.h"
 
+#include <fcntl.h>
 #include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
+#include <filesystem>
+#include <fstream>
 #include <thread>
 
 #include "base/Error.h"
@@ -14,9 +17,12 @@
 namespace veloria {
 
 Services::Services(const std::string& program, const std::string& dataFolder, const std::string& timeFile,
-                   bool isLivedIn) {
+                   bool isLivedIn)
+    : logFile_(dataFolder + "/log.txt") {
+  std::filesystem::create_directories(dataFolder);
   int ends[2];
   if (pipe(ends) != 0) throw Error("no pipe for the services");
+  const int log = open(logFile_.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
   const pid_t driver = getpid();
   process_ = fork();
   if (process_ == 0) {
@@ -24,6 +30,7 @@ Services::Services(const std::string& program, const std::string& dataFolder, co
     prctl(PR_SET_PDEATHSIG, SIGTERM);
     if (getppid() != driver) _exit(1);
     dup2(ends[1], STDOUT_FILENO);
+    dup2(log, STDERR_FILENO);
     close(ends[0]);
     close(ends[1]);
     execl(program.c_str(), program.c_str(), "--testable", "--port", "0", "--data", dataFolder.c_str(), "--shared-time",
@@ -31,6 +38,7 @@ Services::Services(const std::string& program, const std::string& dataFolder, co
     _exit(127);
   }
   close(ends[1]);
+  close(log);
   std::string line;
   for (char c; read(ends[0], &c, 1) == 1 && c != '\n';) line += c;
   // The other end stays open, so that the services may go on writing.
@@ -49,6 +57,17 @@ Services::~Services() {
 
 std::string Services::Address(const std::string& host) const {
   return "http://" + host + ":" + std::to_string(ports_[0]) + "/config";
+}
+
+std::string Services::LastTextMessage() const {
+  constexpr std::string_view words = "The code for the phone number";
+  std::ifstream log(logFile_);
+  std::string code;
+  for (std::string line; std::getline(log, line);) {
+    if (line.find(words) != std::string::npos) code = line.substr(line.rfind(' ') + 1);
+  }
+  if (code.empty()) throw Error("nobody was sent a code");
+  return code;
 }
 
 void Services::Post(const std::string& path, const std::string& body) const {

@@ -19,6 +19,9 @@ class Services {
   std::string Address(const std::string& host) const;
   const std::vector<std::uint16_t>& Ports() const { return ports_; }
 
+  // The code that the last text message would have brought.
+  std::string LastTextMessage() const;
+
   // Plans what they answer next, in the form of POST /test/answers.
   void PlanAnswer(const std::string& plan) const { Post("answers", plan); }
   // Puts their clock ahead, for what takes days.
@@ -27,6 +30,7 @@ class Services {
  private:
   void Post(const std::string& path, const std::string& body) const;
 
+  const std::string logFile_;
   int process_ = 0;
   std::vector<std::uint16_t> ports_;  // HTTP's first
 };

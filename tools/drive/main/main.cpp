@@ -30,6 +30,7 @@ constexpr const char* help =
     "  play PATHS GOAL [SECONDS] taps what is called one of the paths (a|b), again and again, until the goal is shown\n"
     "  tap PATH                  touch X Y (a pixel of a shot)\n"
     "  type PATH TEXT            drag PATH DX DY (canvas units, y upward)\n"
+    "  type-code PATH            types the code that the services last sent by text message\n"
     "  key NAME                  Escape, Return ...\n"
     "  run SECONDS               restart (kills the game and starts it anew on the same data)\n"
     "  text PATH                 pref KEY                    tree [PATH]\n"
@@ -106,6 +107,10 @@ class Driver {
     if (command == "answer" || command == "clock") {
       if (!services_) throw Error("there are no services");
       return command == "answer" ? services_->PlanAnswer(rest) : services_->SetClock(rest);
+    }
+    if (command == "type-code") {
+      if (!services_) throw Error("there are no services");
+      return Present().game->Do("type " + rest + " " + services_->LastTextMessage(), Others());
     }
     if (command == "as") present_ = rest;
     One& present = Present();

@@ -1,0 +1,15 @@
+#include "account/AccountEnd.h"
+
+#include "engine/World.h"
+#include "engine/platform/Preferences.h"
+
+namespace veloria {
+
+void StartAnew(const std::function<void()>& keep) {
+  Preferences::DeleteAll();
+  if (keep) keep();
+  Preferences::Save();
+  World::Get().LoadScene("Scenes/StartUP");
+}
+
+}  // namespace veloria

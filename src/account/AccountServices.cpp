@@ -1,0 +1,105 @@
+#include "account/AccountServices.h"
+
+#include "account/SmsManager.h"
+#include "analytics/AppMetricaManager.h"
+#include "analytics/GameAnalyticsUtil.h"
+#include "base/Json.h"
+#include "base/Log.h"
+#include "economy/Economy.h"
+#include "economy/ProfileUpload.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "launch/StartSteps.h"
+#include "player/ReferralUtil.h"
+#include "rewards/GiftPanelUIHelper.h"
+#include "services/backend/Social.h"
+#include "settings/GameSettings.h"
+#include "text/StringExtensionsUtil.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr const char* newPackage = "com.veloria.qvl";
+constexpr const char* offeredKey = "is_transfer_account_showed";
+
+bool IsNewPackage() { return std::string_view(Application::PackageId()) == newPackage; }
+
+// Whoever has to read the rules first gets his gift at the next start.
+void GoOnAfterRules() {
+  const bool hasRules = Preferences::GetInt("rule_ver", -1) == GameSettings::RulesVersion();
+  if (Preferences::GetInt("level", 1) < 2 || hasRules) AccountServices::ShowReferralGiftPanel();
+}
+
+const bool arePlugged = StartSteps::Plug("ReferralGift", GoOnAfterRules) &&
+                        StartSteps::Plug("CheckPhoneNumberRegistration", AccountServices::CheckPhoneNumberRegistration);
+
+}  // namespace
+
+// --- The number ---
+
+bool AccountServices::IsPhoneNumberRegistered() { return StringExtensionsUtil::IsValidPhoneNumber(registeredNumber_); }
+
+bool AccountServices::IsKnownByEmail() { return StringExtensionsUtil::IsValidEmailAddress(registeredNumber_); }
+
+void AccountServices::CheckPhoneNumberRegistration() {
+  registeredNumber_.clear();
+  Social::GetProfile(Preferences::GetString("client_id"), [](const Post::Respond& reply) {
+    log::Guard("Registered number", [&] { SetRegisterNumber(Json::Parse(reply.data).Get("client_number", "")); });
+  });
+}
+
+// --- At the start ---
+
+void AccountServices::ShowReferralGiftPanel() {
+  if (ReferralUtil::GetReferralId().empty() || ReferralUtil::IsReferralGiftClaimed()) return ShowTransferAccountPanel();
+  const int coins = GameSettings::ReferralCoinReward();
+  Economy::IncreaseCoin(coins, "Referral");
+  ReferralUtil::SaveReferralGiftClaimed();
+  GameAnalyticsUtil::NewDesignEvent("Install_Referral");
+  AppMetricaManager::ReportEvent("Install_Referral", Application::StoreChannel());
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Coin, static_cast<float>(coins),
+                                      "Ingame", "Referral");
+  ProfileUpload::SaveOnline();
+  GiftPanelUIHelper::Init({{GiftRewardType::coin, std::to_string(coins)}}, "جایزه دعوت", "Referral Reward",
+                          ShowTransferAccountPanel);
+}
+
+void AccountServices::ShowTransferAccountPanel() {
+  const bool isDue = IsNewPackage() && GameSettings::IsShowTransferAccountBefore() &&
+                     Preferences::GetInt(offeredKey) == 0 && Preferences::GetInt("sms_verified") != 1;
+  if (!isDue) return;
+  Preferences::SetInt(offeredKey, 1);
+  SmsManager::OpenSmsVerificationPanel();
+}
+
+// --- Small services ---
+
+void AccountServices::CopyID() {
+  const std::string id = Preferences::GetString("client_id");
+  if (id.empty()) return;
+  Application::SetClipboard(id);
+  UIManager::instance->OpenErrorPanel("Id Copied", "شناسه شما کپی شد");
+}
+
+void AccountServices::CopyRoomId(const std::string& roomId) {
+  Application::SetClipboard(roomId);
+  UIManager::instance->OpenErrorPanel("RoomId Copied", "شناسه میز شما کپی شد");
+}
+
+bool AccountServices::ChekKing(const std::string& idToChek) { return GameSettings::KingID() == idToChek; }
+
+std::string AccountServices::GetMarketLink(VelorServicesSetting::PurchaseType purchaseType) {
+  using enum VelorServicesSetting::PurchaseType;
+  static constexpr const char* directKey = "direct_link";
+  const std::map<VelorServicesSetting::PurchaseType, const char*> keys = {
+      {googlePlay, "google_link"}, {appStore, "appleapps_link"}, {velorPay, IsNewPackage() ? "google_link" : directKey},
+      {editor, directKey},         {cafebazaar, "bazaar_link"},  {myket, "myket_link"},
+      {sibApp, "sibapp_link"}};
+  const auto key = keys.find(purchaseType);
+  if (key == keys.end()) return "";
+  return Configuration::Setting(key->second, Configuration::Setting(directKey, std::string()));
+}
+
+}  // namespace veloria

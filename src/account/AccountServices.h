@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "services/backend/VelorServicesSetting.h"
+
+namespace veloria {
+
+// What the account is known by, and what the start of the game does for it.
+class AccountServices {
+ public:
+  // --- The phone number, or the e-mail address of an older account; empty until the back end has told it ---
+  static const std::string& RegisteredNumber() { return registeredNumber_; }
+  static bool IsPhoneNumberRegistered();
+  static bool IsKnownByEmail();
+  static void SetRegisterNumber(const std::string& number) { registeredNumber_ = number; }
+  static void CheckPhoneNumberRegistration();
+
+  // Once, for whoever came by an invitation. Then comes the offer to move the account.
+  static void ShowReferralGiftPanel();
+  // Once, for whoever had an older edition and hasn't registered a number.
+  static void ShowTransferAccountPanel();
+
+  static void CopyID();
+  static void CopyRoomId(const std::string& roomId);
+
+  // The season's king.
+  static bool ChekKing(const std::string& idToChek);
+  // Where a store has the game; the game's own address when that store has none.
+  static std::string GetMarketLink(VelorServicesSetting::PurchaseType purchaseType);
+
+ private:
+  static inline std::string registeredNumber_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,75 @@
+#include "account/AccountSettings.h"
+
+#include "account/AccountEnd.h"
+#include "account/AccountServices.h"
+#include "account/SmsManager.h"
+#include "base/Log.h"
+#include "engine/platform/Preferences.h"
+#include "services/backend/Social.h"
+#include "settings/Configuration.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(AccountSettings)
+
+namespace {
+
+// Goes on only with a yes.
+void Ask(const char* fa, const char* en, std::function<void()> onYes) {
+  PopupManager::instance->CreatePopup(fa, en, PopupManager::type::Question, [onYes = std::move(onYes)](bool isYes) {
+    UIManager::instance->OpenPopup(PopupManager::instance->popUp->GetObject());
+    if (isYes) onYes();
+  });
+}
+
+}  // namespace
+
+void AccountSettings::Describe(Type& type) {
+  type.Field("smsVerificationBtn", &AccountSettings::smsVerificationBtn);
+  type.Field("deleteAccountBtn", &AccountSettings::deleteAccountBtn);
+  type.Operation("OpenPhone", &AccountSettings::OpenPhone);
+  type.Operation("OnClickDeleteAccount", &AccountSettings::OnClickDeleteAccount);
+  type.Operation("CopyID", &AccountSettings::CopyID);
+}
+
+bool AccountSettings::IsDeleteAccountEnabled() { return Configuration::Setting("delete_account_enabled", 0) == 1; }
+
+void AccountSettings::OpenPhone() { SmsManager::OpenSmsVerificationPanel(); }
+
+void AccountSettings::CopyID() { AccountServices::CopyID(); }
+
+void AccountSettings::CheckSmsVerification() {
+  smsVerificationBtn->SetActive(Preferences::GetInt("sms_verified") == 0);
+  deleteAccountBtn->SetActive(IsDeleteAccountEnabled());
+}
+
+void AccountSettings::OnClickDeleteAccount() {
+  Ask("میخواهید حساب کاربری خود را پاک کنید؟", "Do You Want To Delete Your Account?", AskIfSure);
+}
+
+void AccountSettings::AskIfSure() { Ask("آیا مطمئن هستید؟", "Are you sure?", DeleteAccount); }
+
+void AccountSettings::DeleteAccount() {
+  UIManager::instance->ShowLoading(true);
+  Social::DeleteAccount(
+      [](const Post::Respond&) {
+        UIManager& ui = *UIManager::instance;
+        ui.ShowLoading(false);
+        ui.OpenErrorPanel("Account deleted successfully", "حساب کاربری با موفقیت پاک شد");
+        // Not a routine of the settings, which the player may have left by then.
+        ui.StartRoutine([]() -> Routine {
+          co_await Seconds(1);
+          StartAnew();
+        });
+      },
+      [](const Post::Respond& error) {
+        log::Warning("DeleteAccount Err: " + error.data);
+        AskIfSure();
+        UIManager::instance->ShowLoading(false);
+        UIManager::instance->OpenErrorPanel("Something went Wrong", "مشکلی در ارتباط پیش آمده :(");
+      });
+}
+
+}  // namespace veloria

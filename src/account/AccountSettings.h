@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+// What the settings offer for the account: its phone number, its id, its end.
+class AccountSettings : public Component {
+ public:
+  static inline Ref<AccountSettings> instance;
+
+  Ref<Object> smsVerificationBtn;
+  Ref<Object> deleteAccountBtn;
+
+  static bool IsDeleteAccountEnabled();
+
+  // Shows the buttons that have something to do.
+  void CheckSmsVerification();
+  // Asks twice, then ends the account.
+  void OnClickDeleteAccount();
+
+  void Awake() override { instance = this; }
+  void OnEnable() override { CheckSmsVerification(); }
+  static void Describe(Type& type);
+
+ private:
+  void OpenPhone();
+  void CopyID();
+  static void AskIfSure();
+  static void DeleteAccount();
+};
+
+}  // namespace veloria

@@ -1,0 +1,282 @@
+#include "account/SmsManager.h"
+
+#include "account/AccountEnd.h"
+#include "account/AccountServices.h"
+#include "account/AccountSettings.h"
+#include "base/DateTime.h"
+#include "base/Json.h"
+#include "base/Log.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Translation.h"
+#include "services/backend/Social.h"
+#include "text/StringExtensionsUtil.h"
+#include "text/TimeText.h"
+#include "time/TimeManager.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(SmsManager)
+
+namespace {
+
+constexpr const char* timerName = "sms_verification";
+
+void Tell(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
+void TellProblem() { Tell("Some error Happened", "مشکلی در ارتباط به وجود آمد"); }
+void TellWrongNumber() { Tell("Invalid Phone Number", "شماره موبایل معتبر نمیباشد"); }
+void TellWrongCode() { Tell("Entered Code Is Wrong", "کد وارد شده اشتباه می باشد"); }
+void TellNumberIsTaken() { Tell("This Phone Number Has Been Registered", "این شماره قبلا ثبت شده است"); }
+
+void ShowLoading(bool isShown) { UIManager::instance->ShowLoading(isShown); }
+
+// What was typed, with the digits of any keyboard as the back end reads them.
+std::string ReadDigits(const InputField& field) {
+  std::string text = field.Text();
+  for (char digit = 0; digit < 10; ++digit) {
+    for (const auto& [lead, zero] : {std::pair{'\xDB', '\xB0'}, {'\xD9', '\xA0'}}) {
+      const std::string other = {lead, static_cast<char>(zero + digit)};
+      for (std::size_t at; (at = text.find(other)) != std::string::npos;)
+        text.replace(at, 2, 1, static_cast<char>('0' + digit));
+    }
+  }
+  return text;
+}
+
+// The record of a reply; one without members when it can't be read.
+Json ReadRecord(const Post::Respond& reply) {
+  Json read = Json::Record();
+  log::Guard("Phone reply", [&] {
+    Json json = Json::Parse(reply.data);
+    if (json.IsRecord()) read = std::move(json);
+  });
+  return read;
+}
+
+}  // namespace
+
+void SmsManager::Describe(Type& type) {
+  type.Field("phonePage", &SmsManager::phonePage);
+  type.Field("codePage", &SmsManager::codePage);
+  type.Field("recoveryPanel", &SmsManager::recoveryPanel);
+  type.Field("phoneNumberInput", &SmsManager::phoneNumberInput);
+  type.Field("codeNumberInput", &SmsManager::codeNumberInput);
+  type.Field("counterTxt", &SmsManager::counterTxt);
+  type.Field("codeDisplayText", &SmsManager::codeDisplayText);
+  type.Operation("ResetAndCloseSmsVerificationPanel", &SmsManager::ResetAndCloseSmsVerificationPanel);
+  type.Operation("SubmitPhoneNumber", &SmsManager::SubmitPhoneNumber);
+  type.Operation("RecoverAccount", &SmsManager::RecoverAccount);
+  type.Operation("SubmitCode", &SmsManager::SubmitCode);
+}
+
+void SmsManager::OpenSmsVerificationPanel() {
+  UIManager& ui = *UIManager::instance;
+  if (!instance) instance = BuildPart("main/phone", ui.GetObject().Get("pages")).Get<SmsManager>();
+  ui.ShowOver(instance->GetObject());
+}
+
+void SmsManager::Awake() {
+  instance = this;
+  ShowPage(phonePage);
+}
+
+// Whoever waits for an answer stays until it has come.
+void SmsManager::OnBack() {
+  if (!UIManager::instance->loadingPanel->IsActive()) ResetAndCloseSmsVerificationPanel();
+}
+
+void SmsManager::ResetAndCloseSmsVerificationPanel() {
+  TimeManager::instance->RemoveTimer(timerName);
+  phoneNumberInput->SetText("");
+  codeNumberInput->SetText("");
+  isRecovery_ = false;
+  ShowPage(phonePage);
+  UIManager::instance->ClosePanel(GetObject());
+  if (AccountSettings::instance) AccountSettings::instance->CheckSmsVerification();
+}
+
+void SmsManager::ShowPage(const Ref<Object>& page) {
+  for (const Ref<Object>& other : {phonePage, codePage, recoveryPanel}) other->SetActive(other == page);
+}
+
+void SmsManager::Fail() {
+  ShowLoading(false);
+  TellProblem();
+  ResetAndCloseSmsVerificationPanel();
+}
+
+// --- The number ---
+
+void SmsManager::SubmitPhoneNumber() {
+  phoneNumber_ = ReadDigits(*phoneNumberInput);
+  if (!StringExtensionsUtil::IsValidPhoneNumber(phoneNumber_)) return TellWrongNumber();
+  if (AccountServices::IsKnownByEmail()) return SubmitEmailToPhoneNumber();
+  ShowLoading(true);
+  Social::SendSms(
+      phoneNumber_,
+      [self = Ref(this)](const Post::Respond& reply) {
+        if (self) self->OnNumberAnswer(ReadRecord(reply));
+      },
+      [self = Ref(this)](const Post::Respond&) {
+        if (self) self->Fail();
+      });
+}
+
+void SmsManager::OnNumberAnswer(const Json& reply) {
+  const std::string status = reply.GetOr("status", std::string());
+  if (status == "code sent" || status == "code sent before") {
+    isRecovery_ = reply.GetOr("recovery", false);
+    Tell("Verify Code Sent", "کد تایید ارسال شد");
+    return ShowCodePage(reply);
+  }
+  if (status == "registered before") {
+    Preferences::SetInt("sms_verified", 1);
+    ShowLoading(false);
+    Tell("Your Phone Number Has Been Verified ", "شماره شما قبلا ثبت شده است");
+    return ResetAndCloseSmsVerificationPanel();
+  }
+  if (status != "Other Device") return Fail();
+  ShowLoading(false);
+  TellNumberIsTaken();
+  ShowPage(recoveryPanel);
+}
+
+void SmsManager::RecoverAccount() {
+  ShowLoading(true);
+  Social::SendRecoveryRequest(
+      phoneNumber_,
+      [self = Ref(this)](const Post::Respond& reply) {
+        if (!self) return;
+        const Json sent = ReadRecord(reply);
+        const std::string status = sent.GetOr("status", std::string());
+        if (status != "code sent" && status != "code sent before") return self->Fail();
+        self->isRecovery_ = true;
+        Tell("Verify Code Sent", "کد تایید ارسال شد");
+        self->ShowCodePage(sent);
+      },
+      [self = Ref(this)](const Post::Respond&) {
+        if (self) self->Fail();
+      });
+}
+
+void SmsManager::SubmitEmailToPhoneNumber() {
+  ShowLoading(true);
+  Social::RequestChangeEmailToPhone(
+      phoneNumber_,
+      [self = Ref(this)](const Post::Respond& reply) {
+        if (self) self->OnEmailNumberAnswer(ReadRecord(reply));
+      },
+      [self = Ref(this)](const Post::Respond& error) {
+        if (!self) return;
+        if (error.data == "phone_number_in_use") {
+          TellNumberIsTaken();
+        } else if (error.data == "invalid_phone_number") {
+          TellWrongNumber();
+        } else {
+          TellProblem();
+        }
+        ShowLoading(false);
+        self->ResetAndCloseSmsVerificationPanel();
+      });
+}
+
+void SmsManager::OnEmailNumberAnswer(const Json& reply) {
+  if (!reply.Has("status") || !reply.Has("expire_time")) {
+    ShowLoading(false);
+    return TellProblem();
+  }
+  const std::string status = reply.GetOr("status", std::string());
+  if (status == "code_sent") {
+    Tell("Verify Code Sent", "کد تایید ارسال شد");
+  } else if (status == "code_sent_before") {
+    Tell("Verify Code Sent Before", "کد تایید قبلا ارسال شد");
+  } else {
+    return Fail();
+  }
+  ShowCodePage(reply);
+}
+
+// --- The code ---
+
+void SmsManager::ShowCodePage(const Json& sent) {
+  if (const double expires = sent.GetOr("expire_time", 0.0); expires > 0) {
+    chanceSeconds_ = static_cast<int>(DateTime::FromUnixSeconds(expires).SecondsSince(DateTime::Now()));
+  }
+  ShowLoading(false);
+  codeDisplayText->Set(
+      isRecovery_ ? "کد بازیابی حساب ارسال شده را وارد کنید" : "کد ثبت شماره تلفن ارسال شده را وارد کنید",
+      isRecovery_ ? "Enter Recovery Received Code" : "Enter Verification Received Code");
+  counterTxt->text = CountdownText(std::max(chanceSeconds_, 0));
+  ShowPage(codePage);
+  TimeManager::instance->RemoveTimer(timerName);
+  TimeManager::instance->AddTimer({.timerName = timerName,
+                                   .timerDuration = chanceSeconds_,
+                                   .onGoing = [](int) { TellProblem(); },
+                                   .onComplete =
+                                       [self = Ref(this)] {
+                                         if (!self) return;
+                                         Tell("Entered code is expired", "کد وارد شده منقضی شده");
+                                         self->ResetAndCloseSmsVerificationPanel();
+                                       },
+                                   .uiTimers = {counterTxt}});
+}
+
+void SmsManager::SubmitCode() {
+  const std::string code = ReadDigits(*codeNumberInput);
+  const bool isKnownByEmail = AccountServices::IsKnownByEmail();
+  if (code.empty()) return Tell(isKnownByEmail ? "Invalid Code Number" : "InValid Code Number", "کد معتبر نمیباشد");
+  if (isKnownByEmail) return VerifyEmailToPhoneNumberCode(code);
+  ShowLoading(true);
+  const auto onFailure = [](const Post::Respond&) {
+    ShowLoading(false);
+    TellProblem();
+  };
+  const auto onReply = [self = Ref(this)](void (SmsManager::*onRight)()) {
+    return [self, onRight](const Post::Respond& reply) {
+      ShowLoading(false);
+      if (reply.data != "ok") return TellWrongCode();
+      if (self) ((*self).*onRight)();
+    };
+  };
+  if (isRecovery_) {
+    Social::CheckRecoverySmsCode(code, phoneNumber_, onReply(&SmsManager::OnAccountRecovered), onFailure);
+  } else {
+    Social::CheckVerifySmsCode(code, onReply(&SmsManager::OnNumberVerified), onFailure);
+  }
+}
+
+void SmsManager::VerifyEmailToPhoneNumberCode(const std::string& code) {
+  ShowLoading(true);
+  Social::VerifyChangeEmailToPhone(
+      phoneNumber_, code,
+      [self = Ref(this)](const Post::Respond& reply) {
+        ShowLoading(false);
+        if (ReadRecord(reply).GetOr("status", std::string()) != "ok") return TellProblem();
+        if (self) self->OnNumberVerified();
+      },
+      [](const Post::Respond& error) {
+        ShowLoading(false);
+        if (error.data == "code_expired") return Tell("Entered code is expired", "کد وارد شده منقضی شده");
+        if (error.data == "invalid_code" || error.data == "invalid_input") return TellWrongCode();
+        TellProblem();
+      });
+}
+
+void SmsManager::OnNumberVerified() {
+  Tell("Your Phone Number is Submit", "شماره موبایل شما تایید شد");
+  Preferences::SetInt("sms_verified", 1);
+  AccountServices::SetRegisterNumber(phoneNumber_);
+  ResetAndCloseSmsVerificationPanel();
+}
+
+// The start signs this device in to the account that is now its own.
+void SmsManager::OnAccountRecovered() {
+  Tell("Recovery Code Verified", "کد انتقال حساب تایید شد");
+  ResetAndCloseSmsVerificationPanel();
+  StartAnew([] { Preferences::SetInt("sms_verified", 1); });
+}
+
+}  // namespace veloria

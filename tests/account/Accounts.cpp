@@ -1,0 +1,124 @@
+#include "account/AccountServices.h"
+#include "account/SmsManager.h"
+#include "base/DateTime.h"
+#include "base/Json.h"
+#include "economy/Economy.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Translation.h"
+#include "player/PlayerData.h"
+#include "rewards/GiftPanelUIHelper.h"
+#include "services/backend/VelorServices.h"
+#include "settings/Configuration.h"
+#include "tests/MainScene.h"
+#include "tests/http/ScriptedServer.h"
+
+namespace veloria {
+namespace {
+
+// The phone panel of a player whose back end answers as told.
+class AccountTest : public MainScene {
+ protected:
+  AccountTest() {
+    Application::SetReachable(true);
+    VelorServices::Setting() = VelorServicesSetting::Load();
+    VelorServices::Setting().onlineUrl = server.Url("/");
+    AccountServices::SetRegisterNumber("");
+    SmsManager::OpenSmsVerificationPanel();
+  }
+
+  void Answer(int newStatus, const std::string& data) {
+    status = newStatus;
+    body = Json(Json::Record{{"data", data}}).Write();
+  }
+  // What is told once the answer is there.
+  std::string Submit(void (SmsManager::*submit)()) {
+    (*SmsManager::instance.*submit)();
+    EXPECT_TRUE(DrainUntil(world.queue, [] { return !Ui().loadingPanel->IsActive(); }));
+    return Ui().errorText->en;
+  }
+  std::string SubmitNumber(const std::string& number = "09121234567") {
+    SmsManager::instance->phoneNumberInput->SetText(number);
+    return Submit(&SmsManager::SubmitPhoneNumber);
+  }
+  std::string SubmitCode(const std::string& code = "123456") {
+    SmsManager::instance->codeNumberInput->SetText(code);
+    return Submit(&SmsManager::SubmitCode);
+  }
+  static std::string Sent(const std::string& word, double seconds = 120) {
+    return Json(Json::Record{{"status", word}, {"expire_time", std::floor(DateTime::Now().UnixSeconds() + seconds)}})
+        .Write();
+  }
+  static std::string Page() {
+    const SmsManager& panel = *SmsManager::instance;
+    if (!panel.IsShown()) return "closed";
+    return panel.codePage->IsActive() ? "code" : panel.recoveryPanel->IsActive() ? "recovery" : "number";
+  }
+
+  std::atomic<int> status = 200;
+  std::string body;
+  ScriptedServer server{[this](const auto&, auto& line) { line.Answer(status, body); }};
+};
+
+TEST_F(AccountTest, EveryAnswerToANumberLeavesAUsablePanel) {
+  const struct {
+    int status;
+    std::string data;
+    const char* page;
+    const char* told;
+  } cases[] = {{200, Sent("code sent"), "code", "Verify Code Sent"},
+               {200, R"({"status":"Other Device"})", "recovery", "This Phone Number Has Been Registered"},
+               {200, R"({"status":"not found"})", "closed", "Some error Happened"},
+               {200, "no record", "closed", "Some error Happened"},
+               {400, "invalid", "closed", "Some error Happened"}};
+  for (const auto& [code, data, page, told] : cases) {
+    Answer(code, data);
+    EXPECT_EQ(SubmitNumber(), told) << data;
+    Run(0.5);
+    EXPECT_EQ(Page(), page) << data;
+    SmsManager::instance->ResetAndCloseSmsVerificationPanel();
+    Run(0.5);
+    SmsManager::OpenSmsVerificationPanel();
+    EXPECT_EQ(Page(), "number");
+  }
+  EXPECT_EQ(SubmitNumber("0912"), "Invalid Phone Number");
+}
+
+TEST_F(AccountTest, ACodeMayBeTriedAgainUntilItExpires) {
+  Answer(200, Sent("code sent", 3));
+  SubmitNumber("۰۹۱۲۱۲۳۴۵۶۷");
+  EXPECT_THAT(server.Requests().back().body, testing::HasSubstr("09121234567"));
+  EXPECT_EQ(SubmitCode(""), "InValid Code Number");
+  Answer(200, "wrong code");
+  EXPECT_EQ(SubmitCode(), "Entered Code Is Wrong");
+  EXPECT_EQ(Page(), "code");
+  Run(4);
+  EXPECT_EQ(Ui().errorText->en, "Entered code is expired");
+  EXPECT_EQ(Page(), "closed");
+  EXPECT_EQ(Preferences::GetInt("sms_verified"), 0);
+}
+
+TEST_F(AccountTest, AnAccountKnownByEmailChangesItForTheNumber) {
+  AccountServices::SetRegisterNumber("sara@example.com");
+  EXPECT_FALSE(AccountServices::IsPhoneNumberRegistered());
+  Answer(200, Sent("code_sent_before"));
+  EXPECT_EQ(SubmitNumber(), "Verify Code Sent Before");
+  Answer(400, "code_expired");
+  EXPECT_EQ(SubmitCode(), "Entered code is expired");
+  EXPECT_EQ(Page(), "code");
+  Answer(200, R"({"status":"ok"})");
+  EXPECT_EQ(SubmitCode(), "Your Phone Number is Submit");
+  EXPECT_TRUE(AccountServices::IsPhoneNumberRegistered());
+  EXPECT_EQ(Preferences::GetInt("sms_verified"), 1);
+}
+
+TEST_F(AccountTest, AnInvitationPaysOnce) {
+  PlayerData::Save("referral_id", "friend");
+  const int before = Economy::Coin();
+  for (int start = 0; start < 2; ++start) AccountServices::ShowReferralGiftPanel();
+  EXPECT_EQ(Economy::Coin(), before + 500);
+  EXPECT_TRUE(GiftPanelUIHelper::IsOpen());
+}
+
+}  // namespace
+}  // namespace veloria
