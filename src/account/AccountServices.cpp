@@ -14,6 +14,7 @@
 #include "rewards/GiftPanelUIHelper.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
+#include "social/gifts/GiftManager.h"
 #include "text/StringExtensionsUtil.h"
 #include "ui/UIManager.h"
 
@@ -32,8 +33,10 @@ void GoOnAfterRules() {
   if (Preferences::GetInt("level", 1) < 2 || hasRules) AccountServices::ShowReferralGiftPanel();
 }
 
-const bool arePlugged = StartSteps::Plug("ReferralGift", GoOnAfterRules) &&
-                        StartSteps::Plug("CheckPhoneNumberRegistration", AccountServices::CheckPhoneNumberRegistration);
+const bool arePlugged =
+    StartSteps::Plug("ReferralGift", GoOnAfterRules) &&
+    StartSteps::Plug("CheckGiftCodeIntent", [] { AccountServices::CheckGiftCodeIntent(Application::LaunchLink()); }) &&
+    StartSteps::Plug("CheckPhoneNumberRegistration", AccountServices::CheckPhoneNumberRegistration);
 
 }  // namespace
 
@@ -72,6 +75,11 @@ void AccountServices::ShowTransferAccountPanel() {
   if (!isDue) return;
   Preferences::SetInt(offeredKey, 1);
   SmsManager::OpenSmsVerificationPanel();
+}
+
+void AccountServices::CheckGiftCodeIntent(const std::string& intentData) {
+  IntentUtil::CheckGiftCode(intentData,
+                            [](const std::string& code) { GiftManager::instance->GetGiftFromPush(code, ""); });
 }
 
 // --- Small services ---

@@ -21,6 +21,9 @@ class AccountServices {
   // Once, for whoever had an older edition and hasn't registered a number.
   static void ShowTransferAccountPanel();
 
+  // Redeems the gift code of a link, if it has one.
+  static void CheckGiftCodeIntent(const std::string& intentData);
+
   static void CopyID();
   static void CopyRoomId(const std::string& roomId);
 

@@ -120,5 +120,17 @@ TEST_F(AccountTest, AnInvitationPaysOnce) {
   EXPECT_TRUE(GiftPanelUIHelper::IsOpen());
 }
 
+TEST_F(AccountTest, ALinkRedeemsItsGiftCode) {
+  const auto asked = [&] {
+    return std::ranges::any_of(server.Requests(), [](const auto& request) {
+      return (request.path + request.body).find("nowruz") != std::string::npos;
+    });
+  };
+  Answer(400, "expired");
+  AccountServices::CheckGiftCodeIntent("veloria:gift_code=nowruz");
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Ui().errorText->en == "Gift is Finished"; }));
+  EXPECT_TRUE(asked());
+}
+
 }  // namespace
 }  // namespace veloria

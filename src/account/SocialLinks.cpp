@@ -1,0 +1,58 @@
+#include "account/SocialLinks.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "player/PlayerData.h"
+#include "settings/GameSettings.h"
+#include "social/gifts/GiftManager.h"
+
+namespace veloria {
+
+namespace {
+
+struct Page {
+  const char* flag;  // of its button
+  const char* key;   // remembers that it was rewarded
+  const char* title;
+  const char* item;
+  int gift;
+  bool isChosen = false;
+};
+Page instagram{"Insta", "instagram", "Instagram Gift", "Instagram", SocialLinks::instagramGift};
+Page telegram{"Telegram", "telegram", "Telegram Gift", "Telegram", SocialLinks::telegramGift};
+
+// True when this visit was the rewarded one.
+bool Reward(const Page& page) {
+  constexpr int most = 999;  // of a plain gift
+  if (!page.isChosen || Preferences::GetInt(page.key) != 0) return false;
+  PlayerData::Save(page.key, 1);
+  GiftManager::instance->Gift(page.title, page.gift, page.title);
+  if (page.gift <= most) {
+    GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Coin,
+                                        static_cast<float>(page.gift), "Gift", page.item);
+  }
+  return true;
+}
+
+}  // namespace
+
+void SocialLinks::SetStringFlag(const std::string& value) {
+  for (Page* page : {&instagram, &telegram}) page->isChosen |= value == page->flag;
+}
+
+void SocialLinks::OpenUrl(const std::string& url) {
+  Application::OpenAddress(url);
+  if (!Reward(instagram)) Reward(telegram);
+}
+
+void SocialLinks::OpenInstagramUrl() {
+  const std::string url = GameSettings::GetInstagramLink();
+  if (url.empty()) return;
+  Application::OpenAddress(url);
+  Reward(instagram);
+}
+
+void SocialLinks::OpenContactUs() { Application::OpenAddress(GameSettings::AdminTelegramUrl()); }
+
+}  // namespace veloria
