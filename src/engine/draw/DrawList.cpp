@@ -48,7 +48,6 @@ void DrawList::Clear() {
   covers_.clear();
   clips.clear();
   spaces.clear();
-  ground = Color{0, 0, 0, 1};
 }
 
 Bounds BoundsOf(const Quad& quad) {
@@ -102,7 +101,7 @@ Areas DrawList::ChangesSince(const DrawList& before, std::vector<int> refreshed)
   const auto isSameKind = [](const Batch& a, const Batch& b) {
     return a.kind == b.kind && a.isClipped == b.isClipped && a.texture == b.texture;
   };
-  if (!AreSameBytes(clips, before.clips) || ground != before.ground || spaces.size() != before.spaces.size() ||
+  if (!AreSameBytes(clips, before.clips) || spaces.size() != before.spaces.size() ||
       !std::equal(batches_.begin(), batches_.end(), before.batches_.begin(), before.batches_.end(), isSameKind)) {
     return Bounds::Everywhere();
   }

@@ -50,6 +50,9 @@ struct ClipShape {
 
 Bounds BoundsOf(const Quad& quad);
 
+// The part of a window that every shape of it shows.
+inline constexpr Bounds canvasBounds{-360, -640, 360, 640};
+
 // All that a frame draws, in as few batches as its order allows: a quad joins an earlier batch of its kind when nothing
 // that came between lies below it. Crowded frames put different kinds into one batch, which costs more for each pixel.
 class DrawList {
@@ -62,7 +65,6 @@ class DrawList {
   const std::vector<Batch>& Batches() const { return batches_; }
   std::vector<ClipShape> clips;
   std::vector<SpacePicture> spaces;  // drawn first, into textures
-  Gradient ground;                   // what fills the whole canvas; it goes on beside it
 
   // The area in which this frame looks different from the one before; empty when it looks the same. `refreshed` are the
   // textures whose pixels are new.

@@ -45,9 +45,15 @@ void Image::Draw(Painter& painter) {
   }
 }
 
-void Image::DrawTiles(Painter& painter, const Rect& rect) const {
+void Image::DrawTiles(Painter& painter, const Rect& given) const {
   const Vec2 own = picture.Size();
   const Vec2 tile = own * (tileSize / own.x);
+  // Where it goes on beside the canvas, whole tiles more leave the others in their places.
+  const Rect whole = painter.GoOn(given);
+  const float left = std::ceil((given.x - whole.x) / tile.x) * tile.x;
+  const float above = std::ceil((whole.y + whole.height - given.y - given.height) / tile.y) * tile.y;
+  const Rect rect{given.x - left, whole.y, whole.x + whole.width - given.x + left,
+                  given.y + given.height + above - whole.y};
   for (float y = 0; y < rect.height; y += tile.y) {
     for (float x = 0; x < rect.width; x += tileSize) {
       const Vec2 size{std::min(tile.x, rect.width - x), std::min(tile.y, rect.height - y)};

@@ -28,7 +28,7 @@ class Image : public Graphic {
   static void Describe(Type& type);
 
  private:
-  void DrawTiles(Painter& painter, const Rect& rect) const;
+  void DrawTiles(Painter& painter, const Rect& given) const;
   void DrawSlices(Painter& painter, const Rect& rect) const;
 };
 

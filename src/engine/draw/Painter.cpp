@@ -18,7 +18,6 @@ float RoundSize(float scale) {
   return std::ceil(scale * 2 - 0.05f) / 2;
 }
 
-constexpr Bounds canvas{-360, -640, 360, 640};
 constexpr float large = 40'000;  // square units
 
 std::uint32_t ToBytes(Color color) {
@@ -60,8 +59,9 @@ ClipShape ToShape(const DrawOrder::Clip& clip) {
 
 }  // namespace
 
-void Painter::Draw(const DrawOrder& order, float scale) {
+void Painter::Draw(const DrawOrder& order, float scale, const Bounds& view) {
   scale_ = scale;
+  view_ = view;
   list_.Clear();
   for (const DrawOrder::Clip& clip : order.clips) {
     if (list_.clips.size() < DrawList::maxClips) list_.clips.push_back(ToShape(clip));
@@ -72,7 +72,7 @@ void Painter::Draw(const DrawOrder& order, float scale) {
     if (tint_.a <= 0 || entry.clip >= DrawList::maxClips) continue;
     own_ = entry.place;
     clip_ = static_cast<float>(entry.clip);
-    bounds_ = entry.clip < 0 ? canvas : ToBounds(order.clips[entry.clip].bounds);
+    bounds_ = entry.clip < 0 ? view_ : ToBounds(order.clips[entry.clip].bounds);
     safe_ = entry.clip < 0 ? Bounds::Everywhere() : ToBounds(order.clips[entry.clip].safe);
     Within({});
     Contain(*entry.graphic, "Draw", [&] { entry.graphic->Draw(*this); });
@@ -138,22 +138,28 @@ void Painter::AddAround(Batch::Kind kind, const Quad& quad, Vec2 from, Vec2 to) 
   add({to.x, from.y}, {quad.to.x, to.y});
 }
 
-// Grounds and veils go on beside the canvas.
-void Painter::CoverGround(const Gradient& fill) {
-  const auto cover = [this](Color& ground, Color color) {
-    color = color * tint_;
-    ground = Lerp(ground, color.WithAlpha(1), color.a);
-  };
-  cover(list_.ground.top, fill.top);
-  cover(list_.ground.middle, fill.middle);
-  cover(list_.ground.bottom, fill.bottom);
+Rect Painter::GoOn(const Rect& rect) const {
+  if (clip_ >= 0 || !isUpright_) return rect;
+  constexpr float almost = 0.5f;
+  const Vec2 origin = (place_ * Vec3()).Xy();
+  Vec2 from = origin + rect.Corner() * pixels_;
+  Vec2 to = from + rect.Size() * pixels_;
+  if (from.x > canvasBounds.left + almost || to.x < canvasBounds.right - almost) return rect;
+  from.x = std::min(from.x, view_.left);
+  to.x = std::max(to.x, view_.right);
+  if (from.y <= canvasBounds.bottom + almost) from.y = std::min(from.y, view_.bottom);
+  if (to.y >= canvasBounds.top - almost) to.y = std::max(to.y, view_.top);
+  const Vec2 corner{(from.x - origin.x) / pixels_.x, (from.y - origin.y) / pixels_.y};
+  return {corner.x, corner.y, (to.x - from.x) / pixels_.x, (to.y - from.y) / pixels_.y};
 }
 
-void Painter::DrawShape(const Shape& shape) {
+void Painter::DrawShape(const Shape& given) {
   const auto isClear = [](const Gradient& colors) {
     return colors.top.a <= 0 && colors.middle.a <= 0 && colors.bottom.a <= 0;
   };
-  if (shape.rect.width <= 0 || shape.rect.height <= 0) return;
+  if (given.rect.width <= 0 || given.rect.height <= 0) return;
+  Shape shape = given;
+  if (shape.softness <= 0) shape.rect = GoOn(shape.rect);
   if (isClear(shape.fill) && (shape.borderWidth <= 0 || isClear(shape.border))) return;
   Quad quad = Place(shape.rect);
   quad.corners = ToRadii(shape.radius, quad.half);
@@ -170,7 +176,6 @@ void Painter::DrawShape(const Shape& shape) {
   quad.to = quad.to + growth;
 
   if (shape.softness > 0) return DrawSoftShape(shape, quad);
-  if (quad.clip < 0 && isUpright_ && IsWithin(canvas, BoundsOf(quad))) CoverGround(shape.fill);
   const Batch::Kind kind = shape.dash > 0 ? Batch::DashedBox : Batch::Box;
   // The inside of large boxes is most of their pixels, and needs no thought about edges.
   const Rect inner = Inner(shape.rect, shape.radius, shape.borderWidth);

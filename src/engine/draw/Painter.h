@@ -31,8 +31,8 @@ class Painter {
  public:
   explicit Painter(Textures& textures) : textures_(textures) {}
 
-  // Draws all entries of an order; `scale` is how many pixels a canvas unit has.
-  void Draw(const DrawOrder& order, float scale);
+  // Draws all entries of an order; `scale` is how many pixels a canvas unit has, `view` what the window shows.
+  void Draw(const DrawOrder& order, float scale, const Bounds& view = canvasBounds);
   const DrawList& List() const { return list_; }
 
   // What follows is drawn in a place within the graphic's own; an empty matrix leads back.
@@ -53,6 +53,8 @@ class Painter {
     Rect hidden;         // covered by what is drawn next, so it needn't be drawn
   };
   void DrawShape(const Shape& shape);
+  // Grounds, veils and bars that reach from side to side go on to the edges of a window of another shape.
+  Rect GoOn(const Rect& rect) const;
 
   void DrawPicture(const Picture& picture, const PictureShape& shape);
 
@@ -66,7 +68,6 @@ class Painter {
  private:
   Quad Place(const Rect& rect) const;
   void Add(Batch::Kind kind, int texture, Quad quad);
-  void CoverGround(const Gradient& fill);
   void DrawSoftShape(const Shape& shape, Quad quad);
   // Leaves out a part in the middle, given from the quad's centre.
   void AddAround(Batch::Kind kind, const Quad& quad, Vec2 from, Vec2 to);
@@ -77,6 +78,7 @@ class Painter {
   Textures& textures_;
   DrawList list_;
   float scale_ = 1;
+  Bounds view_ = canvasBounds;
 
   // Of the graphic that draws now.
   Matrix own_;    // its place

@@ -126,23 +126,6 @@ Renderer::~Renderer() {
   glDeleteRenderbuffers(1, &inside_->framePixels);
 }
 
-namespace {
-
-// A few bands of colour are enough for the narrow strips beside the canvas.
-void FillGround(const Gradient& ground, int width, int height) {
-  constexpr int bands = 64;
-  for (int band = 0; band < bands; ++band) {
-    const float part = (static_cast<float>(band) + 0.5f) / bands;
-    const Color color =
-        part < 0.5f ? Lerp(ground.bottom, ground.middle, part * 2) : Lerp(ground.middle, ground.top, part * 2 - 1);
-    glScissor(0, height * band / bands, width, height * (band + 1) / bands - height * band / bands);
-    glClearColor(color.r, color.g, color.b, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
-  }
-}
-
-}  // namespace
-
 void Renderer::Upload(std::vector<Textures::Upload> uploads) {
   for (const Textures::Upload& upload : uploads) {
     if (upload.texture < Textures::firstOwn) {
@@ -189,10 +172,9 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glEnable(GL_SCISSOR_TEST);
-  if (isWhole) FillGround(list.ground, width, height);
-  const auto pixel = [&](float place, int size, int start) {
-    const float from = std::floor(std::clamp(place, -1000.0f, 1000.0f) * scale + static_cast<float>(size) / 2);
-    return start + std::clamp(static_cast<int>(from), 0, size);
+  const auto pixel = [scale](float place, int canvas, int start, int window) {
+    const float from = std::floor(std::clamp(place, -10000.0f, 10000.0f) * scale + static_cast<float>(canvas) / 2);
+    return std::clamp(start + static_cast<int>(from), 0, window);
   };
   glBindVertexArray(inside_->arrays);
   glBindBuffer(GL_UNIFORM_BUFFER, inside_->clips);
@@ -214,10 +196,10 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
     end += bytes;
   }
   for (const Bounds& changed : isWhole ? std::vector{Bounds::Everywhere()} : areas.Boxes()) {
-    const int x = pixel(changed.left, fit(720), left);
-    const int y = pixel(changed.bottom, fit(1280), bottom);
-    glScissor(x, y, std::min(pixel(changed.right, fit(720), left) + 1, left + fit(720)) - x,
-              std::min(pixel(changed.top, fit(1280), bottom) + 1, bottom + fit(1280)) - y);
+    const int x = pixel(changed.left, fit(720), left, width);
+    const int y = pixel(changed.bottom, fit(1280), bottom, height);
+    glScissor(x, y, std::min(pixel(changed.right, fit(720), left, width) + 1, width) - x,
+              std::min(pixel(changed.top, fit(1280), bottom, height) + 1, height) - y);
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     DrawBatches(list, view);

@@ -111,7 +111,8 @@ struct Window::Inside {
     order.Collect(world);
     const DrawList& before = painters[present].List();
     present = 1 - present;
-    painters[present].Draw(order, scale);
+    const Vec2 half = Vec2{static_cast<float>(width), static_cast<float>(height)} / (2 * scale);
+    painters[present].Draw(order, scale, {-half.x, -half.y, half.x, half.y});
     std::vector<Textures::Upload> uploads = textures.TakeUploads();
     std::vector<int> refreshed;
     for (const Textures::Upload& upload : uploads) {

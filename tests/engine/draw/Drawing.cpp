@@ -98,6 +98,31 @@ TEST_F(DrawingTest, WhatIsHiddenMayFadeForAMomentWithoutTakingTouches) {
   EXPECT_TRUE(order.entries.empty());
 }
 
+TEST_F(DrawingTest, GroundsAndBarsReachTheEdgesOfAWindowOfAnyShape) {
+  PutBox({-360, -640, 720, 1280}, {red, green, blue});
+  PutBox({-360, -640, 720, 150}, red);
+  PutBox({-100, 0, 200, 60}, red);
+  Textures textures;
+  Painter painter(textures);
+  DrawOrder order;
+  order.Collect(world);
+  const auto countAt = [&](Vec2 point, Vec2 window) {
+    painter.Draw(order, 1, {-window.x / 2, -window.y / 2, window.x / 2, window.y / 2});
+    int count = 0;
+    for (const Batch& batch : painter.List().Batches()) {
+      for (const Quad& quad : batch.quads) {
+        const Bounds area = BoundsOf(quad);
+        count += area.left < point.x && point.x < area.right && area.bottom < point.y && point.y < area.top;
+      }
+    }
+    return count;
+  };
+  EXPECT_EQ(countAt({-1000, 200}, {2276, 1280}), 1);
+  EXPECT_EQ(countAt({1000, -600}, {2276, 1280}), 2) << "the bar";
+  EXPECT_EQ(countAt({0, -780}, {720, 1600}), 2) << "below the bar";
+  EXPECT_EQ(countAt({0, 780}, {720, 1600}), 1);
+}
+
 TEST_F(DrawingTest, ParticlesLiveAsLongAsTheyShould) {
   Particles& sparks = Put({0, 0, 10, 10}).Add<Particles>();
   sparks.Clear();
