@@ -187,6 +187,7 @@ void Chat::Update() {
 }
 
 void Chat::DoubleOpen() {
+  KeepEnd();
   isLow_ = !isLow_;
   chat::Show(lowSign_, !isLow_);
   chat::Show(highSign_, isLow_);
