@@ -79,6 +79,7 @@ void ProfilePanel::SetProfileData(bool canSetName) {
     hKot->text = std::to_string(Economy::Hkot());
     onlineWinCount->text = Sum(Economy::WinOnline());
     offlineWinCount->text = Sum(Economy::WinOffline());
+    challengeWin->text = std::to_string(Preferences::GetInt("challenge_complete"));
     playCount->text = std::to_string(Economy::WinCount() + Economy::LoseCount());
     SetWinGamePercentage();
   });

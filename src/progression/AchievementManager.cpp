@@ -1,9 +1,115 @@
 #include "progression/AchievementManager.h"
 
+#include "base/Json.h"
+#include "base/Log.h"
 #include "economy/Economy.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Preferences.h"
+#include "player/PlayerData.h"
 #include "player/PresentGame.h"
+#include "progression/Deeds.h"
 
 namespace veloria {
+
+namespace {
+
+// Counters that belong to no map.
+const std::map<std::string, const char*, std::less<>>& Counters() {
+  static const std::map<std::string, const char*, std::less<>> keys = {
+      {"challenge", "challenge_complete"}, {"BuyGift", "buy_gift_count"},      {"H_Kot", "hakem_kot"},
+      {"Purchase", "purchase_count"},      {"Predict", "achievement_predict"}, {"Donation", "achievement_donation"},
+      {"Varzan", "achievement_varzan"}};
+  return keys;
+}
+
+std::vector<Achievement> ReadAchievements() {
+  const Json file = Json::Parse(ReadFile(Application::AssetsFolder() + "/achievements.json").value_or("{}"));
+  std::vector<Achievement> all;
+  for (const Json& entry : file["achievements"].Entries()) {
+    Achievement& achievement = all.emplace_back();
+    achievement.type = entry["type"].As<std::string>();
+    achievement.sprite = Picture::Named(entry["picture"].As<std::string>());
+    for (const Json& step : entry["steps"].Entries()) achievement.achievementCondition.push_back(step.As<int>());
+    achievement.descrptionFa = entry["fa"].As<std::string>();
+    achievement.descrptionEn = entry["en"].As<std::string>();
+  }
+  return all;
+}
+
+// Two maps have other names today.
+Json WithNewNames(Json games) {
+  for (const auto& [old, present] : {std::pair("GlobalDuel", "GlobalDuelV2"), std::pair("Duel", "HokmDuel")}) {
+    if (games.Has(old) && !games.Has(present)) games.Set(present, Json(games[old]));
+  }
+  return games;
+}
+
+}  // namespace
+
+Achievement::Progress Achievement::ProgressOf(int count) const {
+  const auto reached = static_cast<std::size_t>(level);
+  if (reached >= achievementCondition.size()) return {};
+  const int last = reached == 0 ? 0 : achievementCondition[reached - 1];
+  return {count - last, achievementCondition[reached] - last};
+}
+
+std::vector<Achievement>& AchievementManager::achievements() {
+  static std::vector<Achievement> all = ReadAchievements();
+  return all;
+}
+
+int AchievementManager::GetWinCount(const std::string& type) {
+  if (type != "challenge") {
+    for (const Json& wins : {Economy::WinOffline(), Economy::WinOnline()}) {
+      if (wins.Has(type)) return wins.GetOr(type, 0);
+    }
+  }
+  const auto counter = Counters().find(type);
+  return counter == Counters().end() ? 0 : Preferences::GetInt(counter->second);
+}
+
+void AchievementManager::Init(bool checkNewAchievement) {
+  log::Guard("AchievementManager Init Error", [&] {
+    MigrateOldData();
+    for (Achievement& achievement : achievements()) {
+      const int count = GetWinCount(achievement.type);
+      const int level = static_cast<int>(
+          std::ranges::count_if(achievement.achievementCondition, [&](int threshold) { return count >= threshold; }));
+      const bool isNew = checkNewAchievement && level > achievement.level;
+      // It never falls while somebody plays; another player at this device begins with his own.
+      achievement.level = checkNewAchievement ? std::max(level, achievement.level) : level;
+      if (isNew) reached.Invoke(achievement);
+    }
+    SaveAchievements();
+    Economy::gamesCounted.Invoke();
+  });
+}
+
+void AchievementManager::MigrateOldData() {
+  const Json wins = Economy::WinOnline();
+  if (const Json renamed = WithNewNames(wins); renamed != wins) Economy::SetWinOnline(renamed);
+  const Json losses = Economy::LoseOnline();
+  if (const Json renamed = WithNewNames(losses); renamed != losses) Economy::SetLoseOnline(renamed);
+}
+
+void AchievementManager::SaveAchievements() {
+  Json levels = Json::List();
+  const std::vector<Achievement>& all = achievements();
+  for (std::size_t i = 0; i < all.size(); ++i) {
+    if (all[i].level == 0) continue;
+    levels.Add(i);
+    levels.Add(all[i].level);
+  }
+  Preferences::SetString("Achievements", Json(Json::Record{{"Achievements", std::move(levels)}}).WriteIndented());
+}
+
+void AchievementManager::CheckAchievement(const std::string& achievement) {
+  if (const auto counter = Counters().find(achievement); counter != Counters().end()) {
+    PlayerData::Save(counter->second, Preferences::GetInt(counter->second) + 1);
+  }
+  Init(true);
+}
 
 void AchievementManager::CheckMapAchievement(const std::string& map, bool decreaseFromLoses) {
   const bool isOnline = PresentGame::IsOnline();
@@ -15,7 +121,8 @@ void AchievementManager::CheckMapAchievement(const std::string& map, bool decrea
   Json wins = isOnline ? Economy::WinOnline() : Economy::WinOffline();
   wins.Set(map, wins.GetOr(map, 0) + 1);
   isOnline ? Economy::SetWinOnline(wins) : Economy::SetWinOffline(wins);
-  Economy::gamesCounted.Invoke();
+  Deeds::Count(map);
+  Init(true);
 }
 
 }  // namespace veloria

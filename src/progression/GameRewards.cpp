@@ -4,6 +4,7 @@
 #include "economy/VipManager.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
+#include "progression/Deeds.h"
 #include "progression/ExpManager.h"
 
 namespace veloria {
@@ -20,7 +21,11 @@ void GameRewards::Describe(Type& type) {
   type.Field("clanCupRewardTextPanel", &GameRewards::clanCupRewardTextPanel);
 }
 
-void GameRewards::EarnExp(int value) { ExpManager::Earn(value + VipManager::GetVipXp(value)); }
+void GameRewards::EarnExp(int value) {
+  const int gained = value + VipManager::GetVipXp(value);
+  ExpManager::Earn(gained);
+  Deeds::Count("exp", gained);
+}
 
 void GameRewards::IncreaseExp(int value, Done onDone) {
   EarnExp(value);

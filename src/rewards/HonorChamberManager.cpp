@@ -94,6 +94,11 @@ std::vector<Cup> HonorChamberManager::GetCurrentClientCups() {
 
 std::string HonorChamberManager::GetCurrentClientCupsAsString() { return Preferences::GetString(cupsKey, "[]"); }
 
+Cup HonorChamberManager::CupOf(int cupId) {
+  const auto cup = std::ranges::find(Catalogue(), cupId, &Cup::id);
+  return cup == Catalogue().end() ? Cup{.id = cupId} : *cup;
+}
+
 bool HonorChamberManager::HaveCupData(int cupId) {
   return std::ranges::find(Catalogue(), cupId, &Cup::id) != Catalogue().end();
 }

@@ -23,6 +23,8 @@ class HonorChamberManager {
   // The same as records, without those that this device doesn't know.
   static std::vector<Cup> GetCurrentClientCups();
   static std::string GetCurrentClientCupsAsString();
+  // An unknown one has the number alone.
+  static Cup CupOf(int cupId);
   static bool HaveCupData(int cupId);
   static std::vector<Cup> GetAllClientCups() { return CupsOf(AssetBundlePack::CupType::Client); }
   static std::vector<Cup> GetAllClanCups() { return CupsOf(AssetBundlePack::CupType::Clan); }

@@ -9,6 +9,7 @@ namespace veloria {
 VELORIA_COMPONENT(RewardTile)
 
 void RewardTile::Describe(Type& type) {
+  type.Field("hasSign", &RewardTile::hasSign);
   type.Field("icon", &RewardTile::icon);
   type.Field("label", &RewardTile::label);
   type.Field("thing", &RewardTile::thing);
@@ -28,7 +29,11 @@ void RewardTile::Show(const GiftPanelReward& reward) {
   show(thing, look.picture, !isAmount && !isPair);
   show(first, look.picture, isPair);
   show(second, look.second, isPair);
-  label->text = look.text;
+  label->text = look.text.substr(!hasSign && look.text.starts_with('+') ? 1 : 0);
+}
+
+void AddReward(Object& parent, const GiftPanelReward& reward, const std::string& tileTemplate) {
+  Instantiate(tileTemplate, &parent).Get<RewardTile>().Show(reward);
 }
 
 void ShowRewards(Object& parent, const std::vector<GiftPanelReward>& rewards, const std::string& tileTemplate) {

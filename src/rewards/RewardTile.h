@@ -17,10 +17,13 @@ class RewardTile : public Component {
   Ref<Image> first;
   Ref<Image> second;
 
+  bool hasSign = true;  // "+500", not "500"
+
   void Show(const GiftPanelReward& reward);
   static void Describe(Type& type);
 };
 
+void AddReward(Object& parent, const GiftPanelReward& reward, const std::string& tileTemplate);
 // Fills a row or grid with a tile for each reward that can be shown. Several of one kind share one: the last counts.
 void ShowRewards(Object& parent, const std::vector<GiftPanelReward>& rewards, const std::string& tileTemplate);
 

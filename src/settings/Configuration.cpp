@@ -1,5 +1,7 @@
 #include "settings/Configuration.h"
 
+#include <ctime>
+
 #include "base/DateTime.h"
 #include "base/Log.h"
 #include "engine/platform/Preferences.h"
@@ -15,14 +17,30 @@ Json StoredConfiguration() {
   return configuration::Configuration().Application(static_cast<std::int64_t>(DateTime::Now().UnixSeconds()));
 }
 
+// Servers write UTC.
+DateTime ReadServerTime(const std::string& text) {
+  const auto local = DateTime::Parse(text, storedDatePattern);
+  if (!local) return DateTime::Now();
+  const DateTime::Fields f = local->Local();
+  std::tm fields{.tm_sec = f.second,
+                 .tm_min = f.minute,
+                 .tm_hour = f.hour,
+                 .tm_mday = f.day,
+                 .tm_mon = f.month - 1,
+                 .tm_year = f.year - 1900};
+  return DateTime::FromUnixSeconds(static_cast<double>(timegm(&fields)));
+}
+
 }  // namespace
 
 void Configuration::Read() {
   appData_ = Json::Record();
   gameData_.clear();
   eventData_.clear();
+  serverTime_ = DateTime::Now();
   log::Guard("App configuration", [] {
     const Json record = StoredConfiguration();
+    serverTime_ = ReadServerTime(record.Get("server_time", ""));
     appData_ = Json::Parse(record["data"].As<std::string>());
     const std::string events = record.Get("game_event_challenge_data", "[]");
     gameData_ = Challenge::ReadList(Json::Parse(record.Get("game_data", "[]")));

@@ -3,6 +3,7 @@
 #include <string_view>
 #include <vector>
 
+#include "base/DateTime.h"
 #include "base/Json.h"
 #include "settings/Challenge.h"
 
@@ -18,6 +19,8 @@ class Configuration {
   static const std::vector<Challenge>& GameData() { return gameData_; }
   static const std::vector<Challenge>& EventData() { return eventData_; }
   // Non-zero when the online lobby is open.
+  // The server's time when it gave the configuration; this device's own when it gave none.
+  static DateTime ServerTime() { return serverTime_; }
   static int OnlineActive() { return Setting("online_active", 0); }
 
   // One setting in the kind of its fall-back, which also stands in for what can't be read.
@@ -33,6 +36,7 @@ class Configuration {
   static inline Json appData_ = Json::Record();
   static inline std::vector<Challenge> gameData_;
   static inline std::vector<Challenge> eventData_;
+  static inline DateTime serverTime_;
 };
 
 }  // namespace veloria

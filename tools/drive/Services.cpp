@@ -70,6 +70,18 @@ std::string Services::LastTextMessage() const {
   return code;
 }
 
+void Services::SetClock(const std::string& time) const {
+  constexpr std::int64_t day = 24 * 3600;
+  constexpr std::string_view monday = "monday ";
+  std::string offset = time;
+  if (time.starts_with(monday)) {
+    const std::int64_t now = std::time(nullptr);
+    const std::int64_t sinceMonday = (now - 4 * day) % (7 * day);
+    offset = std::to_string(7 * day - sinceMonday + std::llround(std::stod(time.substr(monday.size())) * day));
+  }
+  Post("clock", "{\"offset\":" + offset + "}");
+}
+
 void Services::Post(const std::string& path, const std::string& body) const {
   MainThreadQueue queue;
   http::Client client(queue);

@@ -24,8 +24,8 @@ class Services {
 
   // Plans what they answer next, in the form of POST /test/answers.
   void PlanAnswer(const std::string& plan) const { Post("answers", plan); }
-  // Puts their clock ahead, for what takes days.
-  void SetClock(const std::string& seconds) const { Post("clock", "{\"offset\":" + seconds + "}"); }
+  // Puts their clock ahead, for what takes days: by seconds, or as in "monday 1.5" so many days after the next Monday.
+  void SetClock(const std::string& time) const;
 
  private:
   void Post(const std::string& path, const std::string& body) const;

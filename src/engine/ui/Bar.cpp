@@ -1,5 +1,7 @@
 #include "engine/ui/Bar.h"
 
+#include "engine/draw/Text.h"
+
 namespace veloria {
 
 VELORIA_COMPONENT(Bar)
@@ -8,7 +10,9 @@ void Bar::Describe(Type& type) {
   type.Field("minimum", &Bar::minimum);
   type.Field("maximum", &Bar::maximum);
   type.Field("value", &Bar::value_);
+  type.Field("fillInk", &Bar::fillInk);
   type.OptionalField("fill", &Bar::fill_);
+  type.OptionalField("label", &Bar::label_);
 }
 
 float Bar::Part() const { return maximum > minimum ? Clamp01((value_ - minimum) / (maximum - minimum)) : 0; }
@@ -24,6 +28,13 @@ void Bar::Show() {
   fill_->SetAnchors({std::min(start, End()), 0}, {std::max(start, End()), 1});
   fill_->SetSizeDelta({});
   fill_->SetAnchoredPosition({});
+  if (label_ && fillInk.a > 0) ColorLabel();
+}
+
+void Bar::ColorLabel() {
+  const bool isFilled = label_->color == fillInk;
+  if (!isFilled) emptyInk_ = label_->color;
+  label_->color = Part() >= 0.5f ? fillInk : emptyInk_;
 }
 
 }  // namespace veloria

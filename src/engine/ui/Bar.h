@@ -5,11 +5,14 @@
 
 namespace veloria {
 
+class Text;
+
 // A part of a whole, shown by the length of the object "fill" below it. It begins where reading begins.
 class Bar : public Component, public LanguageListener {
  public:
   float minimum = 0;
   float maximum = 1;
+  Color fillInk{0, 0, 0, 0};  // of the label while the bar reaches under it; by default the same as before
 
   float Value() const { return value_; }
   virtual void Set(float value);
@@ -27,7 +30,11 @@ class Bar : public Component, public LanguageListener {
   float value_ = 0;
 
  private:
+  void ColorLabel();
+
   Ref<Object> fill_;
+  Ref<Text> label_;
+  Color emptyInk_;
 };
 
 }  // namespace veloria

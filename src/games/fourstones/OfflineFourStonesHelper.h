@@ -1,5 +1,6 @@
 #pragma once
 
+#include "games/fourstones/FourStonesDeeds.h"
 #include "games/table/GameTable.h"
 #include "rules/fourstones/ComputerPlayer.h"
 
@@ -27,6 +28,7 @@ class OfflineFourStonesHelper : public GameTable<rules::fourstones::Game, rules:
   Routine Think(int seat) override;
   Routine LetPlayerChoose() override;
   void Count(const Events& events) override;
+  void CountDeeds(const Events& events) override { CountFourStones(events); }
   void Save() const override;
   Routine Show(Events events) override;
   Routine End() override;

@@ -171,7 +171,6 @@ void HokmTable::Count(const Events& events) {
         EventUtil::SendEvent("First_Offline_Hokm_Game_Ended");
         GameSettings::SetFirstOfflineHokmEndGASend();
       }
-      if (hand->team == 0 && hand->points == 3) Economy::SetHkot(Economy::Hkot() + 1);
     } else if (const auto* over = std::get_if<GameOver>(&event)) {
       OfflineStart::instance->SettleGame(over->team == 0 ? OfflineStart::Outcome::Won : OfflineStart::Outcome::Lost);
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "games/hokm/HokmDeeds.h"
 #include "games/table/GameTable.h"
 #include "games/table/OfflineStart.h"
 #include "rules/hokm/ComputerPlayer.h"
@@ -33,6 +34,7 @@ class HokmTable : public GameTable<rules::hokm::Game, rules::hokm::Move> {
   Routine LetPlayerChoose() override;
   void Prepare(int seat, const rules::hokm::Move& move) override;
   void Count(const Events& events) override;
+  void CountDeeds(const Events& events) override { CountHokm(game_.table, events); }
   void Save() const override;
   Routine Show(Events events) override;
   Routine End() override;

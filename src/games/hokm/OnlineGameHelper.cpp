@@ -2,6 +2,7 @@
 
 #include "economy/Economy.h"
 #include "games/cardtable/Card.h"
+#include "games/hokm/HokmDeeds.h"
 #include "games/hokm/HokmDuel.h"
 #include "games/hokm/HokmTableView.h"
 #include "games/online/OnlineGames.h"
@@ -78,6 +79,7 @@ void OnlineGameHelper::Clear() {
 // --- What happened ---
 
 void OnlineGameHelper::Show(const Game& game, const Events& events, Turn turn) {
+  if (!room_->IsVisitor()) CountHokm(game.table, events);
   showing_ = StartRoutine(ShowAll(game, events, std::move(turn)));
 }
 

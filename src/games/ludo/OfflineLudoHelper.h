@@ -1,5 +1,6 @@
 #pragma once
 
+#include "games/ludo/LudoDeeds.h"
 #include "games/table/GameTable.h"
 #include "games/table/OfflineStart.h"
 #include "rules/ludo/ComputerPlayer.h"
@@ -39,6 +40,7 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move>
   Routine Think(int seat) override;
   Routine LetPlayerChoose() override;
   void Count(const Events& events) override;
+  void CountDeeds(const Events& events) override { CountLudo(events); }
   void Save() const override;
   Routine Show(Events events) override;
   Routine End() override;

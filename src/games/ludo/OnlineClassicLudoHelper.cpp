@@ -6,6 +6,7 @@
 #include "games/ludo/ClassicLudoManager.h"
 #include "games/ludo/DiceBoardHelper.h"
 #include "games/ludo/LudoCameraManager.h"
+#include "games/ludo/LudoDeeds.h"
 #include "games/online/OnlineGames.h"
 #include "games/table/Player.h"
 #include "online/entry/Online.h"
@@ -104,6 +105,7 @@ void OnlineClassicLudoHelper::End(const TableResult& result, Turn turn) {
 // --- What happened ---
 
 void OnlineClassicLudoHelper::Show(const Game& game, const Events& events, Turn turn) {
+  if (!room_->IsVisitor()) CountLudo(events);
   showing_ = StartRoutine(ShowAll(game, events, std::move(turn)));
 }
 

@@ -7,6 +7,7 @@
 #include "games/table/LuckyCards.h"
 #include "games/table/OfflineRoomManager.h"
 #include "games/table/OfflineStart.h"
+#include "progression/Deeds.h"
 
 namespace veloria {
 
@@ -93,6 +94,22 @@ class SheddingTable : public GameTable<Game, Move> {
     if (const auto* over = std::get_if<rules::shedding::GameOver>(&events.back())) {
       winner_ = over->seat;
       OfflineStart::instance->SettleGame(OutcomeFor(winner_));
+    }
+  }
+
+  // Only the first card of a move is the player's own doing.
+  void CountDeeds(const Events& events) override {
+    for (const auto& event : events) {
+      const bool isPlayed = std::visit(
+          [](const auto& told) {
+            if constexpr (requires { told.seat, told.card.value; }) {
+              if (told.seat == 0) Deeds::Count("play_" + std::to_string(told.card.value));
+              return true;
+            }
+            return false;
+          },
+          event);
+      if (isPlayed) return;
     }
   }
 

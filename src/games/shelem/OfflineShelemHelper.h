@@ -1,5 +1,6 @@
 #pragma once
 
+#include "games/shelem/ShelemDeeds.h"
 #include "games/shelem/ShelemRecord.h"
 #include "games/table/GameTable.h"
 #include "rules/shelem/ComputerPlayer.h"
@@ -30,6 +31,7 @@ class OfflineShelemHelper : public GameTable<rules::shelem::Game, rules::shelem:
   Routine Think(int seat) override;
   Routine LetPlayerChoose() override;
   void Count(const Events& events) override;
+  void CountDeeds(const Events& events) override { CountShelem(game_.table, events); }
   void Save() const override;
   Routine Show(Events events) override;
   Routine End() override;

@@ -153,7 +153,12 @@ void GameEndPanel::ShowLevel(int gained) {
   };
   show("before", before);
   show("gained", now);
-  row.Get("progress").Get<Text>().text = FormatInteger(now) + " / " + FormatInteger(full);
+  Text& progress = row.Get("progress").Get<Text>();
+  progress.text = FormatInteger(now) + " / " + FormatInteger(full);
+  // Dark where it lies on gold.
+  const bool isOnGold = before * 2 < full && now * 2 >= full;
+  progress.color = isOnGold ? Color::Hex(0x4A2505) : Color::Hex(0xFFF8E6);
+  progress.raise = isOnGold ? 0 : 2;
   const int level = Economy::Level();
   const std::string present = std::to_string(level);
   const std::string next = std::to_string(level + 1);

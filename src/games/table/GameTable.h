@@ -52,6 +52,8 @@ class GameTable : public OfflineTable {
   virtual void Prepare(int seat, const Move& move) {}
   // Counts and pays, before anything is seen: a game killed meanwhile has neither lost nor gained by it.
   virtual void Count(const Events& events) = 0;
+  // Tells what the player has done, for challenges and achievements. Moves that are only shown again don't count.
+  virtual void CountDeeds(const Events& events) {}
   virtual void Save() const = 0;
   virtual Routine Show(Events events) = 0;
   // After the last move.
@@ -82,7 +84,10 @@ class GameTable : public OfflineTable {
   // Keeps the new state, then shows how it came about.
   Routine Happen(Events events) {
     Count(events);
-    if (!View().isSyncing) Save();
+    if (!View().isSyncing) {
+      CountDeeds(events);
+      Save();
+    }
     co_await Show(std::move(events));
   }
 

@@ -37,7 +37,7 @@ constexpr const char* help =
     "  keep PATH                 same PATH (shows what it did when it was kept, also after a restart)\n"
     "  set KEY VALUE             writes a preference; what is shown follows after a restart\n"
     "  answer PLAN               what the services answer next, as for POST /test/answers (server/README.md)\n"
-    "  clock SECONDS             puts the services' clock so far ahead, for what takes days\n"
+    "  clock SECONDS             puts the services' clock so far ahead; clock monday DAYS: after the next Monday\n"
     "  expect-quit               the game has ended\n"
     "  expect-text PATH TEXT     expect-pref KEY VALUE\n"
     "  shot FILE.png             film FILE.png COUNT STEP (so many moments side by side, STEP seconds apart)\n"

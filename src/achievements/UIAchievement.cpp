@@ -1,0 +1,68 @@
+#include "achievements/UIAchievement.h"
+
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Bar.h"
+#include "engine/ui/Translation.h"
+#include "progression/AchievementManager.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(UIAchievement)
+
+namespace {
+
+constexpr Color unreached{0.45f, 0.45f, 0.55f, 1};
+
+}  // namespace
+
+void UIAchievement::Describe(Type& type) {
+  type.Field("achievementImg", &UIAchievement::achievementImg);
+  type.Field("description", &UIAchievement::description);
+  type.Field("bar", &UIAchievement::bar);
+  type.Field("achievementTxt", &UIAchievement::achievementTxt);
+  type.Field("starts", &UIAchievement::starts);
+  type.Operation("ShowDescription", &UIAchievement::ShowDescription);
+}
+
+void UIAchievement::SetData(int index) {
+  const Achievement& achievement = AchievementManager::achievements().at(static_cast<std::size_t>(index));
+  Init(achievement, AchievementManager::GetWinCount(achievement.type));
+}
+
+void UIAchievement::Init(const Achievement& achievement, int winCount) {
+  achievementImg->picture = achievement.sprite;
+  achievementImg->color = achievement.level > 0 ? Color() : unreached;
+  description->Set(achievement.descrptionFa, achievement.descrptionEn);
+  const auto [done, needed] = achievement.ProgressOf(winCount);
+  bar->GetObject().SetActive(needed > 0);
+  if (needed > 0) {
+    bar->maximum = static_cast<float>(needed);
+    bar->Set(static_cast<float>(done));
+    achievementTxt->text = std::to_string(done) + "/" + std::to_string(needed);
+  }
+  ShowStars(achievement.level);
+}
+
+void UIAchievement::LeaderBoardInit(int achivmentIndex, int achivmentLevel) {
+  const std::vector<Achievement>& all = AchievementManager::achievements();
+  const bool isKnown = achivmentIndex >= 0 && achivmentIndex < static_cast<int>(all.size());
+  GetObject().SetActive(isKnown);
+  if (!isKnown) return;
+  const Achievement& achievement = all[static_cast<std::size_t>(achivmentIndex)];
+  achievementImg->picture = achievement.sprite;
+  achievementImg->color = Color();
+  description->Set(achievement.descrptionFa, achievement.descrptionEn);
+  bar->GetObject().SetActive(false);
+  ShowStars(achivmentLevel);
+}
+
+// The first level is the badge itself.
+void UIAchievement::ShowStars(int level) {
+  for (std::size_t i = 0; i < starts.size(); ++i) starts[i]->SetActive(static_cast<int>(i) < level - 1);
+}
+
+void UIAchievement::ShowDescription() { UIManager::instance->OpenErrorPanel(description->en, description->fa); }
+
+}  // namespace veloria

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+struct Achievement;
+class Bar;
+class Image;
+class Text;
+class Translation;
+
+// One achievement with its stars, the player's own or that of somebody else.
+class UIAchievement : public Component {
+ public:
+  Ref<Image> achievementImg;
+  Ref<Translation> description;
+  Ref<Bar> bar;
+  Ref<Text> achievementTxt;
+  std::vector<Ref<Object>> starts;
+
+  void Init(const Achievement& achievement, int winCount);
+  // From another player's record. One that this version doesn't know is hidden.
+  void LeaderBoardInit(int achivmentIndex, int achivmentLevel);
+  void ShowDescription();
+  // For lists: the number of an achievement of one's own.
+  void SetData(int index);
+  static void Describe(Type& type);
+
+ private:
+  void ShowStars(int level);
+};
+
+}  // namespace veloria

@@ -1,0 +1,155 @@
+#include "challenges/ChallengeLotteryUIHelper.h"
+
+#include "base/Log.h"
+#include "challenges/ChallengeManager.h"
+#include "challenges/ChallengeNews.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
+#include "rewards/HonorChamberManager.h"
+#include "rewards/HonorCupHelper.h"
+#include "services/backend/Social.h"
+#include "settings/GameSettings.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ChallengeLotteryPlayersController)
+VELORIA_COMPONENT(ChallengeLotteryUIHelper)
+
+namespace {
+
+void GetWinners(int winnersPage, int participantsPage, const Post::Callback& onComplete,
+                const Post::Callback& onError) {
+  Social::DoChallengeProgressAction(ChallengeProgressAction::GetWinners,
+                                    ChallengeManager::instance->activeChallenge->uid, 0, 0, winnersPage,
+                                    participantsPage, onComplete, onError);
+}
+
+}  // namespace
+
+void ChallengeLotteryUIHelper::Describe(Type& type) {
+  type.Field("title", &ChallengeLotteryUIHelper::title);
+  type.Field("info", &ChallengeLotteryUIHelper::info);
+  type.Field("cupRewards", &ChallengeLotteryUIHelper::cupRewards);
+  type.Field("participantsCountText", &ChallengeLotteryUIHelper::participantsCountText);
+  type.Field("lotteryParticipantsCountText", &ChallengeLotteryUIHelper::lotteryParticipantsCountText);
+  type.Field("totalParticipantsCountObj", &ChallengeLotteryUIHelper::totalParticipantsCountObj);
+  type.Field("noParticipantsObj", &ChallengeLotteryUIHelper::noParticipantsObj);
+  type.Field("requestToAdminButtonObj", &ChallengeLotteryUIHelper::requestToAdminButtonObj);
+  type.Field("playerInfo", &ChallengeLotteryUIHelper::playerInfo);
+  type.Field("challengeLotteryPlayersController", &ChallengeLotteryUIHelper::challengeLotteryPlayersController);
+  type.Operation("OnListEnded", &ChallengeLotteryUIHelper::OnListEnded);
+  type.Operation("OnClickRequestToAdminButton", &ChallengeLotteryUIHelper::OnClickRequestToAdminButton);
+}
+
+void ChallengeLotteryUIHelper::Open() {
+  if (!instance) {
+    Object& pages = UIManager::instance->GetObject().Get("pages");
+    instance = BuildPart("main/raffle", pages).Get<ChallengeLotteryUIHelper>();
+  }
+  instance->Init();
+}
+
+void ChallengeLotteryUIHelper::Init() {
+  UIManager::instance->ShowLoading(true);
+  isInWinnersList_ = isParticipantsRequestRunning_ = isParticipantsDataEnded_ = false;
+  participantsPageNumber_ = winnersPageNumber_ = 1;
+  GetWinners(
+      0, 0,
+      [](const Post::Respond& reply) {
+        UIManager::instance->ShowLoading(false);
+        log::Guard("The raffle", [&] {
+          if (instance) instance->Show(ChallengeWinners::Read(reply.data));
+        });
+      },
+      [](const Post::Respond& error) {
+        UIManager::instance->ShowLoading(false);
+        log::Warning("DoChallengeProgressAction Err : " + error.data);
+      });
+}
+
+void ChallengeLotteryUIHelper::Show(const ChallengeWinners& raffle) {
+  UIManager::instance->ShowOver(GetObject());
+  const std::string& name = ChallengeManager::instance->activeChallenge->name;
+  title->Set("قرعه کشی " + PersianPart(name), EnglishPart(name) + " Raffle");
+  ShowCups();
+  const auto count = [](const Ref<Translation>& label, const char* fa, const char* en, int number) {
+    label->Set(fa + std::to_string(number), en + std::to_string(number));
+  };
+  count(participantsCountText,
+        "تعداد شرکت کنندگان در چالش : ", "Challenge Participants Count : ", raffle.TotalParticipants);
+  count(lotteryParticipantsCountText,
+        "تعداد شرکت کنندگان در قرعه کشی : ", "Raffle Participants Count : ", raffle.TotalLotteryParticipants);
+
+  playerInfo->GetObject().SetActive(raffle.CurrentPlayer.has_value());
+  if (raffle.CurrentPlayer) playerInfo->Init(*raffle.CurrentPlayer, true);
+
+  isInWinnersList_ = !raffle.Winners.empty();
+  totalParticipantsCountObj->SetActive(!isInWinnersList_);
+  noParticipantsObj->SetActive(!isInWinnersList_ && raffle.Participants.empty());
+  const std::string me = Preferences::GetString("client_id");
+  requestToAdminButtonObj->SetActive(std::ranges::find(raffle.Winners, me, &ChallengeParticipant::ClientID) !=
+                                     raffle.Winners.end());
+  if (isInWinnersList_) {
+    info->Set("برندگان قرعه کشی", "Winners of raffle");
+  } else {
+    info->Set("در انتظار قرعه کشی", "Wait for raffle");
+  }
+  challengeLotteryPlayersController->LoadData(isInWinnersList_ ? raffle.Winners : raffle.Participants);
+}
+
+// Those of the last steps.
+void ChallengeLotteryUIHelper::ShowCups() {
+  constexpr int mostCups = 3;
+  const std::vector<Challenge::Step>& steps = ChallengeManager::instance->activeChallenge->steps;
+  const ChallengeMetaData data = ChallengeManager::MetaData();
+  cupRewards->DestroyChildren();
+  int shown = 0;
+  for (int step = static_cast<int>(steps.size()) - 1; step >= 0 && shown < mostCups; --step) {
+    const auto& rewards = steps[static_cast<std::size_t>(step)].rewards;
+    if (!data.IsRaffle(step) || !rewards || rewards->empty()) continue;
+    Object& cup = Instantiate("main/raffle-prize", cupRewards.Get());
+    const int id = std::atoi(rewards->front().item_count.value_or("").c_str());
+    cup.Get<HonorCupHelper>().Init(HonorChamberManager::CupOf(id));
+    const std::string number = std::to_string(step + 1);
+    cup.Get("stage").Get<Translation>().Set("مرحلهٔ " + number, "Step " + number);
+    ++shown;
+  }
+}
+
+void ChallengeLotteryUIHelper::OnListEnded() {
+  if (isParticipantsRequestRunning_ || isParticipantsDataEnded_) return;
+  isParticipantsRequestRunning_ = true;
+  const auto end = [] {
+    if (instance) instance->isParticipantsRequestRunning_ = false;
+  };
+  GetWinners(
+      winnersPageNumber_, participantsPageNumber_,
+      [end](const Post::Respond& reply) {
+        log::Guard("The raffle's next page", [&] {
+          if (instance) instance->AddPage(ChallengeWinners::Read(reply.data));
+        });
+        end();
+      },
+      [end](const Post::Respond&) { end(); });
+}
+
+void ChallengeLotteryUIHelper::AddPage(const ChallengeWinners& raffle) {
+  const std::vector<ChallengeParticipant>& page = isInWinnersList_ ? raffle.Winners : raffle.Participants;
+  if (page.empty()) {
+    isParticipantsDataEnded_ = true;
+    return log::Info(isInWinnersList_ ? "Winners is Empty" : "Participants is Empty");
+  }
+  ++(isInWinnersList_ ? winnersPageNumber_ : participantsPageNumber_);
+  challengeLotteryPlayersController->AddData(page);
+}
+
+void ChallengeLotteryUIHelper::OnClickRequestToAdminButton() {
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  Application::OpenAddress(GameSettings::AdminTelegramUrl());
+}
+
+}  // namespace veloria

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "challenges/ChallengeLotteryPlayerHelper.h"
+#include "lists/PooledList.h"
+
+namespace veloria {
+
+class Translation;
+
+class ChallengeLotteryPlayersController
+    : public PooledList<ChallengeParticipant, ChallengeLotteryPlayerHelper, &ChallengeParticipant::ClientID> {};
+
+// The raffle at the end of a challenge: the cups, who takes part, and after the draw who has won.
+class ChallengeLotteryUIHelper : public Component {
+ public:
+  static inline Ref<ChallengeLotteryUIHelper> instance;
+
+  Ref<Translation> title;
+  Ref<Translation> info;
+  Ref<Object> cupRewards;
+  Ref<Translation> participantsCountText;
+  Ref<Translation> lotteryParticipantsCountText;
+  Ref<Object> totalParticipantsCountObj;
+  Ref<Object> noParticipantsObj;
+  Ref<Object> requestToAdminButtonObj;
+  Ref<ChallengeLotteryPlayerHelper> playerInfo;
+  Ref<ChallengeLotteryPlayersController> challengeLotteryPlayersController;
+
+  static void Open();
+  // Asks for the active challenge's raffle, and shows it once it is there.
+  void Init();
+  void OnListEnded();
+  void OnClickRequestToAdminButton();
+  static void Describe(Type& type);
+
+ private:
+  void Show(const ChallengeWinners& raffle);
+  void ShowCups();
+  void AddPage(const ChallengeWinners& raffle);
+
+  bool isInWinnersList_ = false;
+  bool isParticipantsRequestRunning_ = false;
+  bool isParticipantsDataEnded_ = false;
+  int participantsPageNumber_ = 1;
+  int winnersPageNumber_ = 1;
+};
+
+}  // namespace veloria

@@ -1,0 +1,267 @@
+#include "challenges/ChallengeManager.h"
+
+#include <cstdint>
+#include <limits>
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "base/Version.h"
+#include "challenges/ChallengeNews.h"
+#include "challenges/UIChallenge.h"
+#include "economy/Economy.h"
+#include "economy/ProfileUpload.h"
+#include "engine/World.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "launch/StartSteps.h"
+#include "player/PlayerData.h"
+#include "progression/AchievementManager.h"
+#include "progression/Deeds.h"
+#include "rewards/Rewards.h"
+#include "services/backend/Social.h"
+#include "settings/Configuration.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ChallengeManager)
+
+namespace {
+
+constexpr const char* levelKey = "challeng_level";
+constexpr const char* countsKey = "challenges_data";
+constexpr const char* metaKey = "challenges_meta_data";
+constexpr const char* idKey = "challenge_id";
+constexpr const char* reachedKey = "challenge_reached";  // one more than the number of a step that is yet to be paid
+
+const bool isPlugged = StartSteps::Plug("ChallengeManager.Init", [] { ChallengeManager::instance->Init(); });
+
+// What was done so far, by its name. Unreadable counts begin anew.
+Json Counts() {
+  Json counts;
+  try {
+    counts = Json::Parse(Preferences::GetString(countsKey, "{}"));
+  } catch (const std::exception&) {
+  }
+  return counts.IsRecord() ? counts : Json::Record();
+}
+
+int NumberOf(const std::optional<std::string>& text) { return ParseNumber<int>(text.value_or("")); }
+
+}  // namespace
+
+void ChallengeManager::Awake() {
+  instance = this;
+  Deeds::counted.Add(*this, [this](const std::string& deed, int amount) { CheckChallengeWinConditions(deed, amount); });
+}
+
+int ChallengeManager::challeng_level() { return Preferences::GetInt(levelKey); }
+ChallengeMetaData ChallengeManager::MetaData() { return ChallengeMetaData::Read(Preferences::GetString(metaKey)); }
+void ChallengeManager::SetMetaData(const ChallengeMetaData& data) { PlayerData::Save(metaKey, data.Write()); }
+DateTime ChallengeManager::Now() { return Configuration::ServerTime().Plus(Time::SinceStart()); }
+
+// --- Which one runs ---
+
+void ChallengeManager::Init() {
+  log::Guard("ChallengeManager Init Error", [this] {
+    if (Economy::Level() < 2) return;
+    GetActiveChallenge();
+    const bool isActive = CheckChallengeTimeActive();
+    if (!isActive) activeChallenge.reset();
+    changed.Invoke();
+    if (isActive) Complete();  // the game may have been killed before a step was paid
+  });
+}
+
+void ChallengeManager::GetActiveChallenge() {
+  activeChallenge.reset();
+  if (!Application::IsReachable()) return;
+  const std::vector<Challenge>& all = Configuration::EventData();
+  const auto active = std::ranges::find_if(all, &Challenge::active);
+  if (active == all.end()) return ResetChallengesData();
+  activeChallenge = *active;
+}
+
+bool ChallengeManager::CheckChallengeTimeActive() {
+  if (!activeChallenge) return false;
+  if (DateTime::FromUnixSeconds(activeChallenge->end_date) > Configuration::ServerTime()) {
+    if (Preferences::GetString(idKey) != activeChallenge->uid) {
+      ResetChallengesData();
+      PlayerData::Save(idKey, activeChallenge->uid);
+    }
+    UpdateChallengeMetaData();
+    return challeng_level() < static_cast<int>(activeChallenge->steps.size()) || IsLotteryChallenge();
+  }
+  if (!IsLotteryChallenge()) {
+    ResetChallengesData();
+    return false;
+  }
+  UpdateChallengeMetaData();
+  isChallengeRun = false;
+  isLotteryBegin = true;
+  return true;
+}
+
+bool ChallengeManager::CheckChallengeTimeRunning() const {
+  const DateTime now = Configuration::ServerTime();
+  return isChallengeRun || (now >= DateTime::FromUnixSeconds(activeChallenge->start_date) &&
+                            now <= DateTime::FromUnixSeconds(activeChallenge->end_date));
+}
+
+bool ChallengeManager::CheckChallengeSinceVersion() const {
+  bool isEnough = false;
+  log::Guard("CheckChallengeSinceVersion",
+             [&] { isEnough = ParseVersion(Application::Version()) >= ParseVersion(activeChallenge->version); });
+  return isEnough;
+}
+
+bool ChallengeManager::IsLotteryChallenge() const {
+  const auto isRaffle = [](const Challenge::Step& step) {
+    for (const char* band : {"below_500", "500_1000", "abow_1000"}) {
+      int price = 0;
+      const std::string key = std::string("step_extra_chance_base_") + band;
+      if (ChallengeStepUtil::TryGetWinConditionItemIntValue(&step, key, price) && price > 0) return true;
+    }
+    return false;
+  };
+  return activeChallenge && std::ranges::any_of(activeChallenge->steps, isRaffle);
+}
+
+void ChallengeManager::ResetChallengesData() {
+  PlayerData::Save(levelKey, 0);
+  PlayerData::Save(reachedKey, 0);
+  PlayerData::Save(countsKey, "{}");
+  SetMetaData({});
+}
+
+void ChallengeManager::UpdateChallengeMetaData() const {
+  ChallengeMetaData data = MetaData();
+  if (data.IsInitializedBefore()) return;
+  data.Fill(activeChallenge->steps, Economy::Level());
+  SetMetaData(data);
+}
+
+ChallengeManager::Phase ChallengeManager::GetPhase() const {
+  if (!activeChallenge) return Phase::None;
+  const DateTime now = Now();
+  if (isLotteryBegin || now >= DateTime::FromUnixSeconds(activeChallenge->end_date)) {
+    return IsLotteryChallenge() ? Phase::Raffle : Phase::Over;
+  }
+  if (!CheckChallengeSinceVersion()) return Phase::TooOld;
+  if (now < DateTime::FromUnixSeconds(activeChallenge->start_date)) return Phase::NotBegun;
+  return EntryFee() > 0 && !MetaData().IsEntryFeePaid ? Phase::Unpaid : Phase::Running;
+}
+
+int ChallengeManager::EntryFee() const {
+  int fee = 0;
+  if (!activeChallenge->new_price.empty()) {
+    log::Guard("The challenge's fee", [&] { fee = ParseNumber<int>(activeChallenge->new_price); });
+  }
+  return std::max(fee, 0);
+}
+
+void ChallengeManager::PayEntryFee() {
+  Economy::DecreaseTicket(EntryFee(), "Challenge_Entry_Fee_" + activeChallenge->new_price);
+  ChallengeMetaData data = MetaData();
+  data.IsEntryFeePaid = true;
+  SetMetaData(data);
+  ProfileUpload::SaveOnline();
+  changed.Invoke();
+}
+
+// --- Counting ---
+
+ChallengeManager::Goal ChallengeManager::GoalOf(int step) const {
+  const auto& conditions = activeChallenge->steps.at(static_cast<std::size_t>(step)).win_conditions;
+  if (!conditions || conditions->empty()) throw Error("the step has no goal");
+  Goal goal{conditions->front().item, NumberOf(conditions->front().item_count)};
+  goal.done = step < challeng_level() ? goal.count : std::min(Counts().GetOr(goal.item, 0), goal.count);
+  return goal;
+}
+
+void ChallengeManager::CheckChallengeWinConditions(const std::string& winCondition, int amount) {
+  if (!activeChallenge) return;
+  log::Guard("Challenge", [&] {
+    if (!CheckChallengeTimeActive() || !CheckChallengeTimeRunning() || !CheckChallengeSinceVersion()) return;
+    if (isLotteryBegin || (EntryFee() > 0 && !MetaData().IsEntryFeePaid)) return;
+    const int level = challeng_level();
+    if (level >= static_cast<int>(activeChallenge->steps.size())) return;
+    const auto& conditions = activeChallenge->steps[static_cast<std::size_t>(level)].win_conditions;
+    if (!conditions || std::ranges::find(*conditions, winCondition, &Challenge::Item::item) == conditions->end())
+      return;
+
+    Json counts = Counts();
+    const std::int64_t count = std::int64_t{counts.GetOr(winCondition, 0)} + amount;
+    counts.Set(winCondition, std::clamp<std::int64_t>(count, 0, std::numeric_limits<int>::max()));
+    PlayerData::Save(countsKey, counts.Write());
+    const Goal goal = GoalOf(level);
+    if (goal.item == winCondition && goal.done >= goal.count) ReachStep(level);
+    changed.Invoke();
+  });
+}
+
+void ChallengeManager::SkipStep() {
+  const Goal goal = GoalOf(challeng_level());
+  CheckChallengeWinConditions(goal.item, goal.count);
+}
+
+// Told, and entered for the raffle, once: its goal may be reached again and again until it is paid.
+void ChallengeManager::ReachStep(int step) {
+  if (Preferences::GetInt(reachedKey) != step + 1) {
+    PlayerData::Save(reachedKey, step + 1);
+    const Challenge::Step& reached = activeChallenge->steps[static_cast<std::size_t>(step)];
+    ChallengeNews::Show(reached.description);
+    if (MetaData().IsRaffle(step)) {
+      log::Guard("The cup of a raffle", [&] {
+        if (!reached.rewards || reached.rewards->empty()) throw Error("the step has no reward");
+        Send(ChallengeProgressAction::Chance, step, NumberOf(reached.rewards->front().item_count));
+      });
+    }
+  }
+  Complete();
+}
+
+// --- Paying ---
+
+void ChallengeManager::Complete() {
+  if (!completing_.IsRunning()) completing_ = StartRoutine(ChallengeLevelComplete());
+}
+
+Routine ChallengeManager::ChallengeLevelComplete() {
+  while (Preferences::GetInt(reachedKey) == challeng_level() + 1) {
+    co_await Until([] { return UIManager::instance->mainMenu->IsShown(); });
+    const int step = challeng_level();
+    const std::vector<Challenge::Step>& steps = activeChallenge->steps;
+    // Counted and given in one go, then shown: a game that is killed meanwhile has paid once.
+    PlayerData::Save(levelKey, step + 1);
+    PlayerData::Save(reachedKey, 0);
+    std::vector<GiftPanelReward> given =
+        Rewards::Give(steps.at(static_cast<std::size_t>(step)).rewards, {"Challenge", "Reward"});
+    if (step + 1 == static_cast<int>(steps.size())) AchievementManager::CheckAchievement("challenge");
+    Preferences::Save();
+    CheckChallengeProgress();
+    ProfileUpload::SaveOnline();
+    co_await UIChallenge::instance->LevelComplete(std::move(given));
+  }
+}
+
+void ChallengeManager::CheckChallengeProgress() const {
+  const int level = challeng_level();
+  if (level == 1) {
+    Send(ChallengeProgressAction::Start);
+  } else if (level == static_cast<int>(activeChallenge->steps.size())) {
+    Send(ChallengeProgressAction::Finish);
+  } else {
+    Send(ChallengeProgressAction::SetStep, level);
+  }
+}
+
+void ChallengeManager::Send(ChallengeProgressAction action, int step, int cup) const {
+  Social::DoChallengeProgressAction(
+      action, activeChallenge->uid, step, cup, 0, 0,
+      [](const Post::Respond& reply) { log::Info("DoChallengeProgressAction : " + reply.data); },
+      [](const Post::Respond& error) { log::Warning("DoChallengeProgressAction Err : " + error.data); });
+}
+
+}  // namespace veloria

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Translation;
+
+// Tells for a moment, also at the table, that a step of the challenge is done.
+class ChallengeNews : public Component {
+ public:
+  static inline Ref<ChallengeNews> instance;
+
+  Ref<Translation> what;
+
+  // `description` is that of the step: English, "_", Persian.
+  static void Show(const std::string& description);
+  static void Describe(Type& type);
+
+ private:
+  Routine ShowChallengeCompleteNotif();
+};
+
+// The English part of such a text, and the Persian one.
+std::string EnglishPart(const std::string& text);
+std::string PersianPart(const std::string& text);
+
+}  // namespace veloria

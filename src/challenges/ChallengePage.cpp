@@ -1,0 +1,92 @@
+#include "challenges/ChallengePage.h"
+
+#include "challenges/ChallengeManager.h"
+#include "challenges/ChallengeNews.h"
+#include "challenges/RemainingTime.h"
+#include "challenges/UIChallengeLevel.h"
+#include "engine/World.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Translation.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ChallengePage)
+
+void ChallengePage::Describe(Type& type) {
+  type.Field("title", &ChallengePage::title);
+  type.Field("untillEnd", &ChallengePage::untillEnd);
+  type.Field("lotteryButtonObj", &ChallengePage::lotteryButtonObj);
+  type.Field("scroll", &ChallengePage::scroll);
+  type.Field("grid", &ChallengePage::grid);
+}
+
+void ChallengePage::Awake() {
+  const Challenge& challenge = *ChallengeManager::instance->activeChallenge;
+  title->Set(PersianPart(challenge.name), EnglishPart(challenge.name));
+  lotteryButtonObj->SetActive(ChallengeManager::instance->IsLotteryChallenge());
+  for (std::size_t i = 0; i < challenge.steps.size(); ++i) {
+    Object& card = Instantiate("main/challenge-step", grid.Get());
+    card.MoveFirst();
+    challengeSteps_.emplace_back(card.Get<UIChallengeLevel>());
+  }
+  ChallengeManager::changed.Add(*this, [this] { ShowCounts(); });
+}
+
+void ChallengePage::OnEnable() {
+  shown_ = ChallengeManager::challeng_level();
+  ShowSteps();
+  StartRoutine(SetChallengeEndTimer());
+  StartRoutine([this]() -> Routine {
+    co_await EndOfFrame();  // the layout knows its length then
+    const auto last = static_cast<float>(std::max<std::size_t>(challengeSteps_.size(), 2) - 1);
+    scroll->SetVerticalNormalizedPosition(std::min(static_cast<float>(shown_) / last, 1.0f));
+  });
+}
+
+void ChallengePage::ShowSteps() {
+  for (std::size_t i = 0; i < challengeSteps_.size(); ++i) {
+    challengeSteps_[i]->InitLevelUI(static_cast<int>(i), shown_);
+  }
+  ShowRoad(static_cast<float>(shown_));
+}
+
+void ChallengePage::ShowRoad(float reached) {
+  for (std::size_t i = 0; i < challengeSteps_.size(); ++i) {
+    challengeSteps_[i]->ShowRoad(reached, i + 1 == challengeSteps_.size());
+  }
+}
+
+void ChallengePage::ShowCounts() {
+  if (!IsShown() || !ChallengeManager::instance->activeChallenge) return;
+  for (const Ref<UIChallengeLevel>& step : challengeSteps_) step->UpdateProgress();
+}
+
+Routine ChallengePage::UpdateProgressbar() {
+  constexpr float duration = 1.2f;
+  const int level = ChallengeManager::challeng_level();
+  const auto begin = static_cast<float>(level - 1);
+  for (float time = 0; time < duration; time += Time::DeltaTime()) {
+    ShowRoad(begin + time / duration);
+    co_await NextFrame();
+  }
+  shown_ = level;
+  ShowSteps();
+}
+
+Routine ChallengePage::SetChallengeEndTimer() {
+  const DateTime end = DateTime::FromUnixSeconds(ChallengeManager::instance->activeChallenge->end_date);
+  while (true) {
+    const int left = static_cast<int>(std::ceil(end.SecondsSince(ChallengeManager::Now())));
+    untillEnd->text = GetTimeInString(left);
+    if (left <= 0) break;
+    co_await Seconds(0.25f);
+  }
+  ChallengeManager::instance->isChallengeRun = false;
+  ChallengeManager::changed.Invoke();
+  UIManager::instance->ClosePanel(GetObject());
+}
+
+}  // namespace veloria

@@ -1,0 +1,69 @@
+#include "challenges/ChallengeWaitPanel.h"
+
+#include "challenges/ChallengeNews.h"
+#include "challenges/RemainingTime.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
+#include "rewards/RewardTile.h"
+#include "rewards/Rewards.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ChallengeWaitPanel)
+
+using Phase = ChallengeManager::Phase;
+
+void ChallengeWaitPanel::Describe(Type& type) {
+  type.Field("title", &ChallengeWaitPanel::title);
+  type.Field("description", &ChallengeWaitPanel::description);
+  type.Field("rewards", &ChallengeWaitPanel::rewards);
+  type.Field("timerCaption", &ChallengeWaitPanel::timerCaption);
+  type.Field("challengeStartTimerText", &ChallengeWaitPanel::challengeStartTimerText);
+  type.Field("okButton", &ChallengeWaitPanel::okButton);
+  type.Field("payButton", &ChallengeWaitPanel::payButton);
+  type.Field("entryFee", &ChallengeWaitPanel::entryFee);
+}
+
+void ChallengeWaitPanel::OnEnable() {
+  const Challenge& challenge = *ChallengeManager::instance->activeChallenge;
+  title->Set(PersianPart(challenge.name), EnglishPart(challenge.name));
+  description->Set(PersianPart(challenge.description), EnglishPart(challenge.description));
+  entryFee->text = UIManager::SetNut(ChallengeManager::instance->EntryFee());
+  rewards->DestroyChildren();
+  for (const Challenge::Step& step : challenge.steps) {
+    const std::vector<GiftPanelReward> prizes = Rewards::Read(step.rewards);
+    if (!prizes.empty()) AddReward(*rewards, prizes.front(), "main/reward-preview");
+  }
+  ShowPhase();
+  StartRoutine(CountDown());
+}
+
+void ChallengeWaitPanel::ShowPhase() {
+  const Phase phase = shown_ = ChallengeManager::instance->GetPhase();
+  if (phase == Phase::NotBegun) {
+    timerCaption->Set("چالش هنوز شروع نشده است", "The challenge has not begun yet");
+  } else {
+    timerCaption->Set("تا پایان چالش", "The challenge ends in");
+  }
+  okButton->SetActive(phase != Phase::Unpaid);
+  payButton->SetActive(phase == Phase::Unpaid);
+}
+
+Routine ChallengeWaitPanel::CountDown() {
+  ChallengeManager& manager = *ChallengeManager::instance;
+  while (true) {
+    const Phase phase = manager.GetPhase();
+    const Challenge& challenge = *manager.activeChallenge;
+    const int next = phase == Phase::NotBegun ? challenge.start_date : challenge.end_date;
+    const double left = DateTime::FromUnixSeconds(next).SecondsSince(ChallengeManager::Now());
+    challengeStartTimerText->text = GetTimeInString(static_cast<int>(std::ceil(left)));
+    if (phase != shown_) {
+      if (shown_ == Phase::NotBegun) manager.isChallengeRun = true;
+      ShowPhase();
+    }
+    co_await Seconds(0.25f);
+  }
+}
+
+}  // namespace veloria

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "services/backend/SocialTypes.h"
+
+namespace veloria {
+
+// Somebody who takes part in a challenge.
+struct ChallengeParticipant {
+  models::VerificationType VerificationType = models::VerificationType::None;
+  bool HaveVipPlus = false;
+  bool HaveVip = false;
+  int AvatarId = 0;
+  int LevelBorder = 0;
+  int BorderId = -1;  // a legendary one
+  std::vector<int> ChallengeRewardsId;
+  std::vector<std::pair<int, int>> ChallengeRewardsWithChance;  // the player's own: cups, and chances to win them
+  std::string ClientID;
+  std::string Name;
+};
+
+// Who takes part in the raffle, and who has won.
+struct ChallengeWinners {
+  std::vector<ChallengeParticipant> Participants;
+  std::vector<ChallengeParticipant> Winners;
+  std::optional<ChallengeParticipant> CurrentPlayer;
+  int TotalLotteryParticipants = 0;
+  int TotalParticipants = 0;
+
+  // Throws Error when the text is none.
+  static ChallengeWinners Read(std::string_view text);
+};
+
+}  // namespace veloria

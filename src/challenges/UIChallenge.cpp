@@ -1,0 +1,107 @@
+#include "challenges/UIChallenge.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "challenges/ChallengeLotteryUIHelper.h"
+#include "challenges/ChallengeManager.h"
+#include "challenges/ChallengePage.h"
+#include "challenges/ChallengeWaitPanel.h"
+#include "economy/Economy.h"
+#include "engine/draw/Image.h"
+#include "engine/scene/SceneFiles.h"
+#include "rewards/GiftPanelUIHelper.h"
+#include "rewards/Rewards.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(UIChallenge)
+
+using Phase = ChallengeManager::Phase;
+
+void UIChallenge::Describe(Type& type) {
+  type.Field("challengeBtn", &UIChallenge::challengeBtn);
+  type.Field("challengeBtnSprite", &UIChallenge::challengeBtnSprite);
+  type.Operation("Open", &UIChallenge::Open);
+  type.Operation("OpenRaffle", &UIChallenge::OpenRaffle);
+  type.Operation("PayChallengeEntryFee", &UIChallenge::PayChallengeEntryFee);
+}
+
+void UIChallenge::Awake() {
+  instance = this;
+  ChallengeManager::changed.Add(*this, [this] { ShowButton(); });
+}
+
+// The prize of the last step is what one plays for.
+void UIChallenge::ShowButton() {
+  const ChallengeManager& manager = *ChallengeManager::instance;
+  const Phase phase = manager.GetPhase();
+  challengeBtn->SetActive(phase != Phase::None && phase != Phase::Over);
+  if (!challengeBtn->IsActive()) return;
+  const std::vector<GiftPanelReward> rewards = Rewards::Read(manager.activeChallenge->steps.back().rewards);
+  const Picture prize = rewards.empty() ? Picture() : RewardLook::Of(rewards.front()).picture;
+  challengeBtnSprite->picture = prize ? prize : Picture::Named("icons/ticket");
+}
+
+void UIChallenge::Open() {
+  switch (ChallengeManager::instance->GetPhase()) {
+    case Phase::None:
+    case Phase::Over:
+      return ShowButton();
+    case Phase::TooOld:
+      return UIManager::instance->OpenErrorPanel("This feature is not available in this version",
+                                                 "برای استفاده از این بخش نیاز به نصب آخرین نسخه میباشد");
+    case Phase::NotBegun:
+    case Phase::Unpaid:
+      return OpenWaitPanel();
+    case Phase::Running:
+      return OpenPage();
+    case Phase::Raffle:
+      return OpenRaffle();
+  }
+}
+
+void UIChallenge::OpenWaitPanel() {
+  UIManager& ui = *UIManager::instance;
+  if (!waitPanel_) {
+    waitPanel_ = BuildPart("main/challenge-wait", ui.GetObject().Get("pages")).Get<ChallengeWaitPanel>();
+  }
+  ui.OpenPopup(waitPanel_->GetObject());
+}
+
+void UIChallenge::OpenPage() {
+  UIManager& ui = *UIManager::instance;
+  if (!page_) page_ = BuildPart("main/challenge", ui.GetObject().Get("pages")).Get<ChallengePage>();
+  if (!page_->IsShown()) ui.ShowOver(page_->GetObject());
+}
+
+void UIChallenge::OpenRaffle() { ChallengeLotteryUIHelper::Open(); }
+
+void UIChallenge::Ask(const char* fa, const char* en, std::function<void()> onYes) {
+  PopupManager::instance->CreatePopup(fa, en, PopupManager::type::Question, [onYes](bool isSure) {
+    PopupManager::instance->ClosePopup();
+    if (isSure) onYes();
+  });
+}
+
+void UIChallenge::PayChallengeEntryFee() {
+  const int fee = ChallengeManager::instance->EntryFee();
+  if (!Economy::CheckCanPayTicketPrice(fee, true)) return;
+  Ask("آیا مطمئن هستید؟", "Are you sure?", [this, fee] {
+    if (ChallengeManager::instance->GetPhase() != Phase::Unpaid || !Economy::CheckCanPayTicketPrice(fee, true)) return;
+    ChallengeManager::instance->PayEntryFee();
+    GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(fee),
+                                        "Challenge", "Entry");
+    if (waitPanel_) UIManager::instance->ClosePanel(waitPanel_->GetObject());
+    OpenPage();
+  });
+}
+
+Routine UIChallenge::LevelComplete(std::vector<GiftPanelReward> given) {
+  OpenPage();
+  GiftPanelUIHelper::Init(given, "جایزه چالش", "Challenge Reward");
+  co_await While(GiftPanelUIHelper::IsOpen);
+  if (page_->IsShown()) co_await page_->UpdateProgressbar();
+}
+
+}  // namespace veloria

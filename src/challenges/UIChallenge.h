@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/Component.h"
+#include "rewards/RewardLook.h"
+
+namespace veloria {
+
+class ChallengePage;
+class ChallengeWaitPanel;
+class Image;
+
+// The challenge's button in the menu, and what it opens: the window before the beginning, the steps, or the raffle.
+class UIChallenge : public Component {
+ public:
+  static inline Ref<UIChallenge> instance;
+
+  Ref<Object> challengeBtn;
+  Ref<Image> challengeBtnSprite;
+
+  void Open();
+  void OpenRaffle();
+  // Asks, and takes the entry fee.
+  void PayChallengeEntryFee();
+  // Shows a step that has just been paid, with what it brought.
+  Routine LevelComplete(std::vector<GiftPanelReward> given);
+
+  // Asks the player, and goes on if he is sure.
+  static void Ask(const char* fa, const char* en, std::function<void()> onYes);
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  void ShowButton();
+  void OpenPage();
+  void OpenWaitPanel();
+
+  Ref<ChallengePage> page_;
+  Ref<ChallengeWaitPanel> waitPanel_;
+};
+
+}  // namespace veloria

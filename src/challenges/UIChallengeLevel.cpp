@@ -1,0 +1,173 @@
+#include "challenges/UIChallengeLevel.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "base/Log.h"
+#include "challenges/ChallengeManager.h"
+#include "challenges/ChallengeNews.h"
+#include "challenges/UIChallenge.h"
+#include "economy/Economy.h"
+#include "economy/ProfileUpload.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Bar.h"
+#include "engine/ui/Translation.h"
+#include "rewards/RewardTile.h"
+#include "rewards/Rewards.h"
+#include "services/backend/Social.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(UIChallengeLevel)
+
+namespace {
+
+void ReportSink(int price, const std::string& item) {
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(price),
+                                      "Challenge", item);
+}
+
+const Challenge::Step& StepAt(int index) {
+  return ChallengeManager::instance->activeChallenge->steps.at(static_cast<std::size_t>(index));
+}
+
+}  // namespace
+
+void UIChallengeLevel::Describe(Type& type) {
+  type.Field("waiting", &UIChallengeLevel::waiting);
+  type.Field("active", &UIChallengeLevel::active);
+  type.Field("done", &UIChallengeLevel::done);
+  type.Field("nodeWaiting", &UIChallengeLevel::nodeWaiting);
+  type.Field("nodeActive", &UIChallengeLevel::nodeActive);
+  type.Field("nodeDone", &UIChallengeLevel::nodeDone);
+  type.Field("waitingNumber", &UIChallengeLevel::waitingNumber);
+  type.Field("activeNumber", &UIChallengeLevel::activeNumber);
+  type.Field("progress", &UIChallengeLevel::progress);
+  type.Field("roadBefore", &UIChallengeLevel::roadBefore);
+  type.Field("roadAfter", &UIChallengeLevel::roadAfter);
+  type.Field("goldBefore", &UIChallengeLevel::goldBefore);
+  type.Field("goldAfter", &UIChallengeLevel::goldAfter);
+  type.Field("levelDescription", &UIChallengeLevel::levelDescription);
+  type.Field("bar", &UIChallengeLevel::bar);
+  type.Field("levelProgressLbl", &UIChallengeLevel::levelProgressLbl);
+  type.Field("rewards", &UIChallengeLevel::rewards);
+  type.Field("skipStepButtonObj", &UIChallengeLevel::skipStepButtonObj);
+  type.Field("skipStepPriceTxt", &UIChallengeLevel::skipStepPriceTxt);
+  type.Field("prizes", &UIChallengeLevel::prizes);
+  type.Field("raffle", &UIChallengeLevel::raffle);
+  type.Field("raffledCup", &UIChallengeLevel::raffledCup);
+  type.Field("multiplierCountText", &UIChallengeLevel::multiplierCountText);
+  type.Field("multiplierChanceButtonObj", &UIChallengeLevel::multiplierChanceButtonObj);
+  type.Field("multiplierChancePriceText", &UIChallengeLevel::multiplierChancePriceText);
+  type.Field("waitForRaffleObj", &UIChallengeLevel::waitForRaffleObj);
+  type.Operation("OnClickSkipStep", &UIChallengeLevel::OnClickSkipStep);
+  type.Operation("OnClickBuyExtraLotteryChance", &UIChallengeLevel::OnClickBuyExtraLotteryChance);
+}
+
+void UIChallengeLevel::InitLevelUI(int stepIndex, int level) {
+  stepIndex_ = stepIndex;
+  const bool isActive = stepIndex == level;
+  const bool isDone = stepIndex < level;
+  for (const Ref<Object>& look : {waiting, nodeWaiting}) look->SetActive(!isActive && !isDone);
+  for (const Ref<Object>& look : {active, nodeActive}) look->SetActive(isActive);
+  for (const Ref<Object>& look : {done, nodeDone}) look->SetActive(isDone);
+  for (const Ref<Text>& number : {waitingNumber, activeNumber}) number->text = std::to_string(stepIndex + 1);
+
+  const Challenge::Step& step = StepAt(stepIndex);
+  levelDescription->Set(PersianPart(step.description), EnglishPart(step.description));
+  const ChallengeMetaData data = ChallengeManager::MetaData();
+  const std::vector<GiftPanelReward> brings = Rewards::Read(step.rewards);
+  const bool isRaffled = isDone && data.IsRaffle(stepIndex) && !brings.empty();
+  ShowRewards(*rewards, brings, "main/reward-small");
+  ShowRewards(*prizes, brings, "main/reward-plain");
+  prizes->SetActive(!isActive && !isRaffled);
+  raffle->SetActive(isRaffled);
+  if (isRaffled) ShowRewards(*raffledCup, {brings.front()}, "main/reward-plain");
+
+  const int skipPrice = ChallengeMetaData::Of(data.StepsSkipPrice, stepIndex);
+  skipStepButtonObj->SetActive(skipPrice > 0);
+  skipStepPriceTxt->text = UIManager::SetNut(skipPrice);
+  ShowChances();
+  UpdateProgress();
+}
+
+void UIChallengeLevel::UpdateProgress() {
+  const ChallengeManager::Goal goal = ChallengeManager::instance->GoalOf(stepIndex_);
+  progress->text = levelProgressLbl->text = std::to_string(goal.done) + "/" + std::to_string(goal.count);
+  bar->maximum = static_cast<float>(std::max(goal.count, 1));
+  bar->Set(static_cast<float>(goal.done));
+}
+
+// Each step has a half of the road before its number, and one behind it.
+void UIChallengeLevel::ShowRoad(float reached, bool isLast) {
+  roadBefore->SetActive(stepIndex_ > 0);
+  roadAfter->SetActive(!isLast);
+  const auto grow = [&](const Ref<Object>& gold, float begin) {
+    const float length = gold->Parent()->Size().y;
+    gold->SetSize({gold->Size().x, length * std::clamp((reached - begin) * 2, 0.0f, 1.0f)});
+  };
+  const auto step = static_cast<float>(stepIndex_);
+  grow(goldBefore, step - 0.5f);
+  grow(goldAfter, step);
+}
+
+// The free chance counts as the first.
+void UIChallengeLevel::ShowChances() {
+  const ChallengeMetaData data = ChallengeManager::MetaData();
+  const int bought = ChallengeMetaData::Of(data.StepsExtraChance, stepIndex_);
+  const int most = ChallengeMetaData::Of(data.StepExtraChanceMax, stepIndex_);
+  multiplierCountText->text = std::to_string(bought + 1) + " / " + std::to_string(most + 1);
+  multiplierChancePriceText->text = UIManager::SetNut(data.ChancePrice(stepIndex_));
+  const bool canBuy = data.CanBuyChance(stepIndex_);
+  multiplierChanceButtonObj->SetActive(canBuy);
+  waitForRaffleObj->SetActive(!canBuy);
+}
+
+void UIChallengeLevel::OnClickSkipStep() {
+  const int price = ChallengeMetaData::Of(ChallengeManager::MetaData().StepsSkipPrice, stepIndex_);
+  if (!Economy::CheckCanPayTicketPrice(price, true)) return;
+  UIChallenge::Ask("آیا مطمئن هستید؟", "Are you sure?", [this, price] {
+    // It may have been done meanwhile.
+    if (stepIndex_ != ChallengeManager::challeng_level() || !skipStepButtonObj->IsActive()) return;
+    if (!Economy::CheckCanPayTicketPrice(price, true)) return;
+    const std::string number = std::to_string(stepIndex_);
+    Economy::DecreaseTicket(price, "Challenge_Skip_Step_" + number);
+    ReportSink(price, "Skip_" + number);
+    skipStepButtonObj->SetActive(false);
+    ChallengeManager::instance->SkipStep();
+  });
+}
+
+void UIChallengeLevel::OnClickBuyExtraLotteryChance() {
+  const int price = ChallengeManager::MetaData().ChancePrice(stepIndex_);
+  if (!Economy::CheckCanPayTicketPrice(price, true)) return;
+  UIChallenge::Ask("آیا از خرید شانس مجدد مطمئن هستید؟",
+                   "Are you sure you want to purchase another chance at the raffle?",
+                   [this, price] { BuyChance(price); });
+}
+
+void UIChallengeLevel::BuyChance(int price) {
+  const std::vector<GiftPanelReward> brings = Rewards::Read(StepAt(stepIndex_).rewards);
+  const int cup = brings.empty() ? 0 : std::atoi(brings.front().value.c_str());
+  UIManager::instance->ShowLoading(true);
+  Social::DoChallengeProgressAction(
+      ChallengeProgressAction::Chance, ChallengeManager::instance->activeChallenge->uid, stepIndex_, cup, 0, 0,
+      [card = Ref<UIChallengeLevel>(*this), price, step = stepIndex_](const Post::Respond& reply) {
+        log::Info("DoChallengeProgressAction : " + reply.data);
+        UIManager::instance->ShowLoading(false);
+        Economy::DecreaseTicket(price, "Challenge_Chance_Step_" + std::to_string(step));
+        ReportSink(price, "Chance_" + std::to_string(step));
+        ChallengeMetaData data = ChallengeManager::MetaData();
+        ++data.StepsExtraChance[step];
+        ChallengeManager::SetMetaData(data);
+        ProfileUpload::SaveOnline();
+        UIManager::instance->OpenErrorPanel("Successful", "با موفقیت انجام شد");
+        if (card) card->ShowChances();
+      },
+      [](const Post::Respond& error) {
+        log::Warning("DoChallengeProgressAction Err : " + error.data);
+        UIManager::instance->ShowLoading(false);
+        UIManager::instance->OpenErrorPanel("Something went wrong!", "خطایی رخ داد!");
+      });
+}
+
+}  // namespace veloria

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Bar;
+class Text;
+class Translation;
+
+// One step of the challenge: what it asks for and brings, and what can be had for tickets.
+class UIChallengeLevel : public Component {
+ public:
+  // Three looks, of the card and of its number on the road: to come, the present one, done.
+  Ref<Object> waiting, active, done;
+  Ref<Object> nodeWaiting, nodeActive, nodeDone;
+  Ref<Text> waitingNumber, activeNumber;
+  Ref<Text> progress;
+  Ref<Object> roadBefore, roadAfter;
+  Ref<Object> goldBefore, goldAfter;
+  // The present step.
+  Ref<Translation> levelDescription;
+  Ref<Bar> bar;
+  Ref<Text> levelProgressLbl;
+  Ref<Object> rewards;
+  Ref<Object> skipStepButtonObj;
+  Ref<Text> skipStepPriceTxt;
+  // The others.
+  Ref<Object> prizes;
+  Ref<Object> raffle;
+  Ref<Object> raffledCup;
+  Ref<Text> multiplierCountText;
+  Ref<Object> multiplierChanceButtonObj;
+  Ref<Text> multiplierChancePriceText;
+  Ref<Object> waitForRaffleObj;
+
+  // `level` steps are done.
+  void InitLevelUI(int stepIndex, int level);
+  void UpdateProgress();
+  // How far the road is golden, in steps.
+  void ShowRoad(float reached, bool isLast);
+
+  void OnClickSkipStep();
+  void OnClickBuyExtraLotteryChance();
+  static void Describe(Type& type);
+
+ private:
+  void ShowChances();
+  void BuyChance(int price);
+
+  int stepIndex_ = 0;
+};
+
+}  // namespace veloria

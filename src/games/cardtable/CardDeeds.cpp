@@ -1,0 +1,32 @@
+#include "games/cardtable/CardDeeds.h"
+
+#include "progression/Deeds.h"
+
+namespace veloria {
+
+namespace {
+
+// The trick to which the last card belongs, also when it was taken with it.
+rules::Trick LastTrick(const rules::TrickTable& table) {
+  if (!table.trick.empty()) return table.trick;
+  const std::size_t count = std::min(table.played.size(), static_cast<std::size_t>(table.seats));
+  return {table.played.end() - static_cast<std::ptrdiff_t>(count), table.played.end()};
+}
+
+bool CutsAnAce(const rules::Trick& trick) {
+  return std::ranges::any_of(trick, [&](const rules::Play& play) {
+    return play.seat % 2 == 1 && play.card == rules::Card{trick.front().card.suit, rules::ace};
+  });
+}
+
+}  // namespace
+
+void CountCard(const rules::TrickTable& table, const rules::CardPlayed& played) {
+  if (played.seat != 0) return;
+  Deeds::Count("play_" + std::to_string(played.card.value));
+  if (played.kind != rules::PlayKind::Cut) return;
+  if (played.holdsTrick) Deeds::Count("break");
+  if (CutsAnAce(LastTrick(table))) Deeds::Count("break_a");
+}
+
+}  // namespace veloria

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "rules/TrickTable.h"
+
+namespace veloria {
+
+// Tells what the player, on seat 0, has done with a card: played it, cut with it, cut an opponent's ace. `table` is as
+// it lies after the move.
+void CountCard(const rules::TrickTable& table, const rules::CardPlayed& played);
+
+}  // namespace veloria

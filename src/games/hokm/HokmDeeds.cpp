@@ -1,0 +1,22 @@
+#include "games/hokm/HokmDeeds.h"
+
+#include "games/cardtable/CardDeeds.h"
+#include "progression/AchievementManager.h"
+#include "progression/Deeds.h"
+
+namespace veloria {
+
+void CountHokm(const rules::hokm::Table& table, const rules::hokm::Events& events) {
+  for (const rules::hokm::Event& event : events) {
+    if (const auto* played = std::get_if<rules::CardPlayed>(&event)) CountCard(table, *played);
+    const auto* hand = std::get_if<rules::hokm::HandEnded>(&event);
+    // One point for a hand, two for one without a trick of the others, three when they had the hakem.
+    if (!hand || hand->team != 0 || hand->points < 2) continue;
+    Deeds::Count("kot");
+    if (hand->points < 3) continue;
+    Deeds::Count("h_kot");
+    AchievementManager::CheckAchievement("H_Kot");
+  }
+}
+
+}  // namespace veloria

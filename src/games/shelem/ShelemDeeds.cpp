@@ -1,0 +1,35 @@
+#include "games/shelem/ShelemDeeds.h"
+
+#include "games/cardtable/CardDeeds.h"
+#include "progression/Deeds.h"
+
+namespace veloria {
+
+using namespace rules::shelem;
+
+namespace {
+
+constexpr int allPoints = 165;
+
+void CountHand(const HandEnded& hand) {
+  if (hand.taken[0] >= allPoints) Deeds::Count("Shelem");
+  if (hand.team == 0 && hand.taken[0] > hand.bid) Deeds::Count("shelem_more_obligate_score");
+}
+
+}  // namespace
+
+void CountShelem(const Table& table, const Events& events) {
+  bool isTrick = false;  // and not the cards that the hakem put away
+  for (const auto& event : events) {
+    if (const auto* played = std::get_if<rules::CardPlayed>(&event)) CountCard(table, *played);
+    if (std::holds_alternative<rules::TrickTaken>(event)) isTrick = true;
+    if (const auto* taken = std::get_if<PointsTaken>(&event); taken && isTrick && taken->team == 0) {
+      if (taken->points >= 15) {
+        Deeds::Count(taken->points >= 20 ? "shelem_more_set_score_20" : "shelem_more_set_score_15");
+      }
+    }
+    if (const auto* hand = std::get_if<HandEnded>(&event)) CountHand(*hand);
+  }
+}
+
+}  // namespace veloria

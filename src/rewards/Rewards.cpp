@@ -1,0 +1,129 @@
+#include "rewards/Rewards.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "economy/Economy.h"
+#include "economy/VerificationManager.h"
+#include "economy/VipManager.h"
+#include "progression/GameRewards.h"
+#include "rewards/HonorChamberManager.h"
+#include "rewards/OwnedItems.h"
+#include "services/backend/Social.h"
+
+namespace veloria {
+
+namespace {
+
+using enum GiftRewardType;
+
+constexpr const char* resource = "Reward";
+
+void Report(GameAnalyticsCurrencyType currency, int amount, const Rewards::Source& source) {
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Source, currency, static_cast<float>(amount), source.type, source.id);
+}
+
+void GiveSouvenir(int id, const Rewards::Source& source) {
+  const std::string name = std::string(source.type) + " Souvenir " + std::to_string(id);
+  Social::ApplySouvenir(
+      source.type, id, false, [name](const Post::Respond&) { log::Info(name + " applied"); },
+      [name](const Post::Respond& error) { log::Warning(name + " not applied, err: " + error.data); },
+      std::chrono::seconds(60));
+}
+
+// Plain VIP adds nothing for who holds VIP+: he is told, and keeps what else there is.
+bool GiveVip(int days, VipType type) {
+  const bool isRefused = type == VipType::Normal && VipManager::VIP();
+  VipManager::ActivateVip(days, type, true, type == VipType::Plus);
+  return !isRefused;
+}
+
+bool GiveAmount(GiftRewardType type, int amount, const Rewards::Source& source) {
+  switch (type) {
+    case coin:
+      Economy::IncreaseCoin(amount, resource, Economy::Vip::WithBonus);
+      Report(GameAnalyticsCurrencyType::Coin, amount, source);
+      return true;
+    case ticket:
+      Economy::IncreaseTicket(static_cast<float>(amount), resource);
+      Report(GameAnalyticsCurrencyType::Ticket, amount, source);
+      return true;
+    case lucky:
+      Economy::IncreaseLucky(amount);
+      Report(GameAnalyticsCurrencyType::Lucky, amount, source);
+      return true;
+    case ticket_donate:
+      Economy::IncreaseTicketDoante(amount, resource);
+      return true;
+    case xp:
+      GameRewards::instance->IncreaseExp(amount);
+      return true;
+    case vip:
+      return GiveVip(amount, VipType::Plus);
+    case vipm:
+      return GiveVip(amount, VipType::Normal);
+    case green_verification:
+      VerificationManager::SetVerification(amount, false);
+      return true;
+    default:
+      return false;
+  }
+}
+
+bool GiveThing(GiftRewardType type, int id, const Rewards::Source& source) {
+  if (type == chamber_cup) {
+    HonorChamberManager::AddNewCup(id);
+  } else if (type == souvenir) {
+    GiveSouvenir(id, source);
+  } else {
+    return OwnedItems::Add(type, id);
+  }
+  return true;
+}
+
+bool GiveTwoAvatars(const std::string& value) {
+  const std::size_t dash = value.find('-');
+  if (dash == std::string::npos) throw Error("two avatars have a dash between them");
+  const int first = ParseNumber<int>(value.substr(0, dash));
+  const int second = ParseNumber<int>(value.substr(dash + 1));
+  OwnedItems::Add(avatar, first);
+  OwnedItems::Add(avatar, second);
+  return true;
+}
+
+}  // namespace
+
+bool Rewards::Give(const GiftPanelReward& reward, const Source& source) {
+  const auto& [type, value] = reward;
+  bool isGiven = false;
+  log::Guard("The reward " + models::NameOf(type), [&] {
+    if (type == double_avatar) {
+      isGiven = GiveTwoAvatars(value);
+    } else {
+      const int number = ParseNumber<int>(value);
+      isGiven = GiveAmount(type, number, source) || GiveThing(type, number, source);
+    }
+  });
+  return isGiven;
+}
+
+std::vector<GiftPanelReward> Rewards::Read(const std::optional<std::vector<Challenge::Item>>& rewards) {
+  std::vector<GiftPanelReward> read;
+  if (!rewards) return read;
+  for (const Challenge::Item& item : *rewards) {
+    const auto type = models::NamesOf(GiftRewardType()).NumberOf(item.item);
+    if (type) read.push_back({static_cast<GiftRewardType>(*type), item.item_count.value_or("")});
+  }
+  return read;
+}
+
+std::vector<GiftPanelReward> Rewards::Give(const std::optional<std::vector<Challenge::Item>>& rewards,
+                                           const Source& source) {
+  std::vector<GiftPanelReward> given;
+  for (const GiftPanelReward& reward : Read(rewards)) {
+    if (Give(reward, source)) given.push_back(reward);
+  }
+  return given;
+}
+
+}  // namespace veloria

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "rewards/RewardLook.h"
+#include "settings/Challenge.h"
+
+namespace veloria {
+
+// Gives what configurations name as rewards, whatever it is. Everything is the player's when the call returns; what
+// counters show follows.
+class Rewards {
+ public:
+  // Where it comes from, as analytics have it.
+  struct Source {
+    const char* type;
+    const char* id;
+  };
+
+  // False when nothing was given: an unknown kind, an unreadable value, plain VIP for a holder of VIP+.
+  static bool Give(const GiftPanelReward& reward, const Source& source);
+  // All of a step, each by itself; returns what was given, to be shown.
+  static std::vector<GiftPanelReward> Give(const std::optional<std::vector<Challenge::Item>>& rewards,
+                                           const Source& source);
+  // The rewards of a step as far as they are known.
+  static std::vector<GiftPanelReward> Read(const std::optional<std::vector<Challenge::Item>>& rewards);
+};
+
+}  // namespace veloria

@@ -1,0 +1,103 @@
+#include "challenges/ChallengeManager.h"
+
+#include "challenges/RemainingTime.h"
+#include "economy/Economy.h"
+#include "engine/platform/Application.h"
+#include "progression/AchievementManager.h"
+#include "progression/Deeds.h"
+#include "rewards/GiftPanelUIHelper.h"
+#include "settings/Configuration.h"
+#include "tests/MainScene.h"
+
+namespace veloria {
+namespace {
+
+Challenge::Step Step(std::vector<Challenge::Item> goals, std::vector<Challenge::Item> rewards) {
+  return {.description = "What_چه", .rewards = std::move(rewards), .win_conditions = std::move(goals)};
+}
+
+class ChallengeTest : public MainScene {
+ protected:
+  ChallengeTest() {
+    manager.activeChallenge =
+        Challenge{.steps = {Step({{"kot", "3"}, {"play_14", "2"}}, {{"coin", "500"}, {"vipm", "7"}, {"ticket", "5"}}),
+                            Step({{"kot", "5"}}, {{"coin", "100"}})},
+                  .start_date = static_cast<int>(Configuration::ServerTime().UnixSeconds()) - 60,
+                  .end_date = static_cast<int>(Configuration::ServerTime().UnixSeconds()) + 3600,
+                  .name = "One_یک",
+                  .uid = "one",
+                  .version = "1.0",
+                  .active = true};
+  }
+
+  ChallengeManager& manager = *ChallengeManager::instance;
+};
+
+TEST_F(ChallengeTest, CountsWhatThePresentStepNamesAndPaysInTheMenu) {
+  Ui().mainMenu->SetActive(false);
+  Deeds::Count("break");
+  Deeds::Count("play_14", 7);
+  Deeds::Count("kot", 2);
+  EXPECT_EQ(manager.GoalOf(0).done, 2);
+  Deeds::Count("kot");
+  Deeds::Count("kot");  // the goal is reached again before it is paid
+  Run(1);
+  EXPECT_EQ(ChallengeManager::challeng_level(), 0);
+  // The start asks for the tier, and nobody answers.
+  std::this_thread::sleep_for(std::chrono::milliseconds(100));
+  Run(0.1);
+  Preferences::SetInt("VIP", 1);  // plain VIP is refused then, and nothing else
+  Ui().mainMenu->SetActive(true);
+  Run(0.2);
+  EXPECT_EQ(ChallengeManager::challeng_level(), 1);
+  EXPECT_EQ(Economy::Coin(), 1050) << "with the VIP bonus";
+  EXPECT_EQ(Economy::Ticket(), 55);
+  EXPECT_EQ(manager.GoalOf(1).done, 4) << "counts belong to the whole challenge";
+  Run(3);
+  EXPECT_EQ(Economy::Ticket(), 55);
+  EXPECT_TRUE(GiftPanelUIHelper::IsOpen());
+}
+
+TEST_F(ChallengeTest, NothingCountsBeforeTheFeeIsPaid) {
+  manager.activeChallenge->new_price = "50";
+  Deeds::Count("kot", 3);
+  EXPECT_EQ(manager.GoalOf(0).done, 0);
+  EXPECT_EQ(manager.GetPhase(), ChallengeManager::Phase::Unpaid);
+  manager.PayEntryFee();
+  EXPECT_EQ(Economy::Ticket(), 0);
+  Deeds::Count("kot", 1);
+  EXPECT_EQ(manager.GoalOf(0).done, 1);
+}
+
+TEST_F(ChallengeTest, ChancesAtARaffleGrowDearer) {
+  ChallengeMetaData data{
+      .StepsExtraChanceBase = {{2, 10}}, .StepsExtraChanceMultiplier = {{2, 5}}, .StepExtraChanceMax = {{2, 3}}};
+  std::vector<int> prices;
+  while (data.CanBuyChance(2)) {
+    prices.push_back(data.ChancePrice(2));
+    ++data.StepsExtraChance[2];
+    data = ChallengeMetaData::Read(data.Write());
+  }
+  EXPECT_THAT(prices, testing::ElementsAre(10, 15, 20));
+}
+
+TEST(RemainingTime, LeavesOutWhatIsOver) {
+  const std::pair<int, const char*> cases[] = {{86399, "23h:59m:59"}, {86400, "1d:00h:00m:00"},
+                                               {3725, "1h:02m:05"},   {303, "05m:03"},
+                                               {-1, "00m:00"},        {1047845, "12d:03h:04m:05"}};
+  for (const auto& [seconds, text] : cases) EXPECT_EQ(GetTimeInString(seconds), text);
+}
+
+TEST_F(ChallengeTest, AchievementsHaveALevelForEachThreshold) {
+  Achievement wins{.achievementCondition = {10, 50, 100}, .level = 2};
+  EXPECT_EQ(wins.ProgressOf(60).done, 10);
+  EXPECT_EQ(wins.ProgressOf(60).needed, 50);
+  Economy::SetWinOffline(Json(Json::Record{{"esfahan", 10}}));
+  for (int i = 0; i < 2; ++i) AchievementManager::CheckAchievement("challenge");
+  // In pairs: the number of the achievement, and its level.
+  const Json stored = Json::Parse(Preferences::GetString("Achievements"))["Achievements"];
+  EXPECT_EQ(stored.Write(), "[0,1,8,1]");
+}
+
+}  // namespace
+}  // namespace veloria
