@@ -3,13 +3,14 @@
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
+#include "cosmetics/ShopInfo.h"
 #include "economy/Economy.h"
 #include "economy/VerificationManager.h"
 #include "economy/VipManager.h"
 #include "progression/GameRewards.h"
 #include "rewards/HonorChamberManager.h"
-#include "rewards/OwnedItems.h"
 #include "services/backend/Social.h"
+#include "services/packs/AssetBundleManager.h"
 
 namespace veloria {
 
@@ -21,6 +22,14 @@ constexpr const char* resource = "Reward";
 
 void Report(GameAnalyticsCurrencyType currency, int amount, const Rewards::Source& source) {
   GameAnalyticsUtil::NewResourceEvent(FlowType::Source, currency, static_cast<float>(amount), source.type, source.id);
+}
+
+bool GiveSticker(int id) {
+  auto& packs = Catalogues::Get().stickerPacks;
+  const auto pack = std::ranges::find(packs, id, &AssetBundlePack::StickerPack::id);
+  if (pack == packs.end()) return false;
+  pack->bought = true;
+  return true;
 }
 
 void GiveSouvenir(int id, const Rewards::Source& source) {
@@ -71,14 +80,43 @@ bool GiveAmount(GiftRewardType type, int amount, const Rewards::Source& source) 
 }
 
 bool GiveThing(GiftRewardType type, int id, const Rewards::Source& source) {
-  if (type == chamber_cup) {
-    HonorChamberManager::AddNewCup(id);
-  } else if (type == souvenir) {
-    GiveSouvenir(id, source);
-  } else {
-    return OwnedItems::Add(type, id);
+  ShopInfo& own = *ShopInfo::instance;
+  switch (type) {
+    case avatar:
+      own.GrantAvatar(id);
+      return true;
+    case back_card:
+      own.GrantCard(CardSet::Back, id);
+      return true;
+    case front_card:
+      own.GrantCard(CardSet::Hokm, id);
+      return true;
+    case uno_front_card:
+      own.GrantCard(CardSet::Uno, id);
+      return true;
+    case fourstones_front_card:
+      own.GrantCard(CardSet::FourStones, id);
+      return true;
+    case shelem_front_card:
+      own.GrantCard(CardSet::Shelem, id);
+      return true;
+    case border:
+      own.GrantBorder(id);
+      return true;
+    case dice:
+      own.GrantDice(id);
+      return true;
+    case sticker_pack:
+      return GiveSticker(id);
+    case chamber_cup:
+      HonorChamberManager::AddNewCup(id);
+      return true;
+    case souvenir:
+      GiveSouvenir(id, source);
+      return true;
+    default:
+      return false;
   }
-  return true;
 }
 
 bool GiveTwoAvatars(const std::string& value) {
@@ -86,8 +124,8 @@ bool GiveTwoAvatars(const std::string& value) {
   if (dash == std::string::npos) throw Error("two avatars have a dash between them");
   const int first = ParseNumber<int>(value.substr(0, dash));
   const int second = ParseNumber<int>(value.substr(dash + 1));
-  OwnedItems::Add(avatar, first);
-  OwnedItems::Add(avatar, second);
+  ShopInfo::instance->GrantAvatar(first);
+  ShopInfo::instance->GrantAvatar(second);
   return true;
 }
 
@@ -123,6 +161,7 @@ std::vector<GiftPanelReward> Rewards::Give(const std::optional<std::vector<Chall
   for (const GiftPanelReward& reward : Read(rewards)) {
     if (Give(reward, source)) given.push_back(reward);
   }
+  ShopInfo::instance->SaveShopData();
   return given;
 }
 
