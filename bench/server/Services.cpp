@@ -7,8 +7,9 @@
 
 namespace veloria::server {
 
-// Profiles read by eight players at once from a store on disk; items_per_second is what counts.
-void ProfileReads(benchmark::State& state) {
+// Players who read their profiles all at once from a store on disk, each over a connection of his own. Every
+// `uploadEvery`th request writes instead; 0: none does. items_per_second is what counts.
+void Profiles(benchmark::State& state, int players, int requests, int uploadEvery) {
   char pattern[] = "/tmp/veloria-services-XXXXXX";
   const std::filesystem::path folder = mkdtemp(pattern);
   {
@@ -17,10 +18,8 @@ void ProfileReads(benchmark::State& state) {
     for (int i = 0; i < 150; ++i) record.Set("some_saved_value_" + std::to_string(i), std::to_string(i * 977));
     const std::string upload = Json(Json::Record{{"data", record.Write()}}).Write();
 
-    constexpr int readers = 8;
-    constexpr int reads = 500;
     std::vector<std::unique_ptr<Client>> clients;
-    for (int i = 0; i < readers; ++i) {
+    for (int i = 0; i < players; ++i) {
       clients.push_back(std::make_unique<Client>(services.Address("api")));
       clients.back()->SignIn("device " + std::to_string(i));
       clients.back()->Send("PUT", "profile/", upload);
@@ -28,18 +27,24 @@ void ProfileReads(benchmark::State& state) {
     for (auto _ : state) {
       std::vector<std::thread> threads;
       for (const auto& client : clients) {
-        threads.emplace_back([&client] {
-          for (int i = 0; i < reads; ++i) {
-            if (client->Send("GET", "profile/").status != 200) std::abort();
+        threads.emplace_back([&] {
+          for (int i = 0; i < requests; ++i) {
+            const bool writes = uploadEvery > 0 && i % uploadEvery == 0;
+            const auto answer = writes ? client->Send("PUT", "profile/", upload) : client->Send("GET", "profile/");
+            if (answer.status != 200) std::abort();
           }
         });
       }
       for (std::thread& thread : threads) thread.join();
     }
-    state.SetItemsProcessed(state.iterations() * readers * reads);
+    state.SetItemsProcessed(state.iterations() * players * requests);
   }
   std::filesystem::remove_all(folder);
 }
-BENCHMARK(ProfileReads)->Name("Services/profile_reads")->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Profiles, reads, 8, 500, 0)
+    ->Name("Services/profile_reads")
+    ->UseRealTime()
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Profiles, mixed, 200, 50, 5)->Name("Services/mixed")->UseRealTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace veloria::server
