@@ -40,6 +40,7 @@ Services::Services(const Options& options)
   AddFolders();
   if (options.testable) {
     folders_["test"] = [this](auto& path, auto& request) {
+      if (path == "moderators") return Appoint(request);
       return path == "clock" ? SetClock(request) : tests_.Plan(request);
     };
   }
@@ -80,6 +81,11 @@ void Services::AddAddresses(const std::string& bound) {
 
 HttpResponse Services::SetClock(const HttpRequest& request) {
   core_.clockOffset = std::chrono::seconds(Json::Parse(request.body)["offset"].As<std::int64_t>());
+  return {};
+}
+
+HttpResponse Services::Appoint(const HttpRequest& request) {
+  core_.configuration.Appoint(Json::Parse(request.body)["player"].As<std::string>());
   return {};
 }
 

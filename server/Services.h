@@ -51,6 +51,8 @@ class Services {
   void AddAddresses(const std::string& bound);
   // For tests that let days pass: {"offset": 86400} puts the services' clock a day ahead.
   HttpResponse SetClock(const HttpRequest& request);
+  // For tests of what moderators do: {"player": ID} makes one.
+  HttpResponse Appoint(const HttpRequest& request);
   HttpResponse Answer(const HttpRequest& request);
   HttpResponse Serve(const HttpRequest& request);
 

@@ -67,7 +67,10 @@ Configuration::Configuration(const std::filesystem::path& folder)
 Json Configuration::Application(std::int64_t now) const {
   Json sent;
   for (const char* key : {"product_id", "version", "active", "force"}) sent.Set(key, application_[key]);
-  sent.Set("data", application_["data"].Write());
+  {
+    const std::lock_guard lock(settings_);
+    sent.Set("data", application_["data"].Write());
+  }
   sent.Set("changes", application_.Get("changes", ""));
   sent.Set("server_time", DateText(now));
   sent.Set("midnight_diff", application_.Get("midnight_diff", 0.0));
@@ -97,7 +100,13 @@ const Json& Configuration::GameData(std::string_view name) const {
 
 Json Configuration::Challenges(std::int64_t now) const { return Dated(application_["game_event_challenge_data"], now); }
 
+void Configuration::Appoint(const std::string& player) {
+  const std::lock_guard lock(settings_);
+  application_.At("data").At("chat_admins").Add(player);
+}
+
 Json Configuration::Setting(std::string_view key) const {
+  const std::lock_guard lock(settings_);
   const Json* setting = application_["data"].Find(key);
   return setting ? *setting : Json();
 }

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <map>
+#include <mutex>
 #include <string>
 
 #include "base/Json.h"
@@ -33,6 +34,9 @@ class Configuration {
   // One setting of the app configuration's `data`, null when it is missing.
   Json Setting(std::string_view key) const;
 
+  // Makes a player a moderator until the services end.
+  void Appoint(const std::string& player);
+
   // One record of the game data, in the form in which it is sent; throws Error when there is none.
   const Json& GameData(std::string_view name) const;
 
@@ -51,6 +55,7 @@ class Configuration {
 
  private:
   Json startup_;
+  mutable std::mutex settings_;  // guards the application's `data`, which an appointment changes
   Json application_;
   Json leaderboards_;
   Json refusedWords_;

@@ -36,6 +36,7 @@ void OnlineWaitUIHelper::Describe(Type& type) {
   type.Field("sevenDevilsOnlinePlayers", &OnlineWaitUIHelper::sevenDevilsOnlinePlayers);
   type.Field("waitBackButton", &OnlineWaitUIHelper::waitBackButton);
   type.Field("startRoomBtn", &OnlineWaitUIHelper::startRoomBtn);
+  type.Field("friendListBtn", &OnlineWaitUIHelper::friendListBtn);
   type.Field("waitingRoomName", &OnlineWaitUIHelper::waitingRoomName);
   type.Field("waitingRoomCondition", &OnlineWaitUIHelper::waitingRoomCondition);
   type.Field("winNumber", &OnlineWaitUIHelper::winNumber);
@@ -83,6 +84,7 @@ void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room) {
   const models::RoomOnlinePlayer* const me = room.FindPlayer(room.now.localPlayerId);
   const bool isFull = isWaiting && missing == 0 && room.meta.startRoomManually;
   startRoomBtn->SetActive(isFull && me && me->firstJoinOrder == 1);
+  friendListBtn->SetActive(isWaiting && missing > 0);
   waitBackButton->SetActive(isWaiting);
   if (isWaiting && missing > 0) {
     const std::string number = std::to_string(missing);

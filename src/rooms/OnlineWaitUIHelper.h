@@ -18,6 +18,7 @@ class OnlineWaitUIHelper : public Component, public BackListener {
   std::vector<Ref<WaitingPlayer>> sevenDevilsOnlinePlayers;  // the same at a table of six
   Ref<Object> waitBackButton;
   Ref<Object> startRoomBtn;
+  Ref<Object> friendListBtn;  // while there are free places
   Ref<Translation> waitingRoomName;
   Ref<Translation> waitingRoomCondition;
   Ref<Text> winNumber;

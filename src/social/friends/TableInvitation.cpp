@@ -1,6 +1,13 @@
 #include "social/friends/TableInvitation.h"
 
+#include "chat/ChatManager.h"
+#include "chat/DozuRizUtil.h"
+#include "engine/World.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
+#include "engine/ui/Button.h"
+#include "maps/MapCatalogue.h"
 #include "online/core/RoomRecords.h"
 #include "realtime/rooms/RevavIzodaroRealTime.h"
 #include "social/friends/FriendsManager.h"
@@ -11,6 +18,25 @@
 namespace veloria {
 
 VELORIA_COMPONENT(FriendWatingList)
+
+namespace {
+
+// The tickets for telling the chat of the present table; none where that can't be done.
+std::optional<int> AnnouncementCost() {
+  const auto room = RevavIzodaroRealTime::Get().CurrentRoom();
+  if (!room || !ChatManager::instance->BanReason().empty()) return {};
+  const RoomRecords records(room->properties);
+  const models::RoomMetaData* meta = records.Find<models::RoomMetaData>();
+  const std::string* mode = records.TextOf("game_mode");
+  const OnlineMapRecord map = mode ? MapCatalogue::FindOnlineMap(*mode) : nullptr;
+  if (!meta || !map || map->notificationCost < 0 || !meta->roomPassword.empty()) return {};
+  const auto& players = meta->orderedRoomOnlinePlayers;
+  const std::string me = Preferences::GetString("client_id");
+  const bool isFirst = !players.empty() && std::string_view(players.front().playerId) == me;
+  return isFirst ? std::optional(map->notificationCost) : std::nullopt;
+}
+
+}  // namespace
 
 std::optional<TableInvitation> TableInvitation::Present() {
   const std::string title = "  از طرف  " + push::OwnName();
@@ -39,7 +65,13 @@ std::optional<TableInvitation> TableInvitation::Present() {
                          meta->playersCount != 2};
 }
 
-void FriendWatingList::Describe(Type& type) { type.Field("favourites", &FriendWatingList::favourites); }
+void FriendWatingList::Describe(Type& type) {
+  type.Field("favourites", &FriendWatingList::favourites);
+  type.Field("announceBtn", &FriendWatingList::announceBtn);
+  type.Field("price", &FriendWatingList::price);
+  type.Field("priceText", &FriendWatingList::priceText);
+  type.Operation("Announce", &FriendWatingList::Announce);
+}
 
 void FriendWatingList::Open() {
   static Ref<Object> sheet;
@@ -53,6 +85,22 @@ void FriendWatingList::OnEnable() {
   std::vector<Friend> friends = Friend::SortData(FriendsManager::instance->friendsData);
   std::erase_if(friends, [](const Friend& one) { return !one.IsFavorite() || !one.IsAccepted(); });
   favourites->LoadData(std::move(friends));
+
+  const std::optional<int> cost = AnnouncementCost();
+  announceBtn->GetObject().SetActive(cost.has_value());
+  price->SetActive(cost.value_or(0) > 0);
+  priceText->text = std::to_string(cost.value_or(0));
+}
+
+void FriendWatingList::Update() { announceBtn->interactable = Time::Now() >= nextCall_; }
+
+void FriendWatingList::Announce() {
+  constexpr double pause = 10;
+  const std::optional<int> cost = AnnouncementCost();
+  if (!cost) return;
+  DozuRizUtil::NotifyGameInChat(*cost, [self = Ref<FriendWatingList>(this)](bool isCalled) {
+    if (self && isCalled) self->nextCall_ = Time::Now() + pause;
+  });
 }
 
 }  // namespace veloria

@@ -7,7 +7,9 @@
 
 namespace veloria {
 
+class Button;
 class FriendsController;
+class Text;
 
 // What a friend is told who is asked to come and play.
 struct TableInvitation {
@@ -18,16 +20,25 @@ struct TableInvitation {
   static std::optional<TableInvitation> Present();
 };
 
-// The sheet with the favourite friends who can be asked to the table.
+// The sheet with the favourite friends who can be asked to the table. Who opened the table can also tell the chat of
+// it.
 class FriendWatingList : public Component {
  public:
   Ref<FriendsController> favourites;
+  Ref<Button> announceBtn;
+  Ref<Object> price;
+  Ref<Text> priceText;
 
   // Lays it over the waiting room.
   static void Open();
+  void Announce();
 
   void OnEnable() override;
+  void Update() override;
   static void Describe(Type& type);
+
+ private:
+  double nextCall_ = 0;  // when the chat may be told again
 };
 
 }  // namespace veloria

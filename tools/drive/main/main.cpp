@@ -38,6 +38,7 @@ constexpr const char* help =
     "  set KEY VALUE             writes a preference; what is shown follows after a restart\n"
     "  answer PLAN               what the services answer next, as for POST /test/answers (server/README.md)\n"
     "  clock SECONDS             puts the services' clock so far ahead; clock monday DAYS: after the next Monday\n"
+    "  moderator ID              makes a player a moderator; his game knows it after a restart\n"
     "  expect-quit               the game has ended\n"
     "  expect-text PATH TEXT     expect-pref KEY VALUE\n"
     "  shot FILE.png             film FILE.png COUNT STEP (so many moments side by side, STEP seconds apart)\n"
@@ -107,6 +108,10 @@ class Driver {
     if (command == "answer" || command == "clock") {
       if (!services_) throw Error("there are no services");
       return command == "answer" ? services_->PlanAnswer(rest) : services_->SetClock(rest);
+    }
+    if (command == "moderator") {
+      if (!services_) throw Error("there are no services");
+      return services_->Appoint(rest);
     }
     if (command == "type-code") {
       if (!services_) throw Error("there are no services");
