@@ -1,6 +1,7 @@
 #include "server/configuration/Configuration.h"
 
 #include <ctime>
+#include <mutex>
 
 #include "base/Error.h"
 #include "server/configuration/Checks.h"
@@ -9,6 +10,9 @@
 namespace veloria::configuration {
 
 namespace {
+
+// Guards the application's `data`, which an appointment changes while others read it.
+std::mutex settings;
 
 Json ReadChecked(const std::filesystem::path& file, void (*check)(const Json&)) {
   Json value = ReadFile(file);
@@ -68,7 +72,7 @@ Json Configuration::Application(std::int64_t now) const {
   Json sent;
   for (const char* key : {"product_id", "version", "active", "force"}) sent.Set(key, application_[key]);
   {
-    const std::lock_guard lock(settings_);
+    const std::lock_guard lock(settings);
     sent.Set("data", application_["data"].Write());
   }
   sent.Set("changes", application_.Get("changes", ""));
@@ -101,12 +105,12 @@ const Json& Configuration::GameData(std::string_view name) const {
 Json Configuration::Challenges(std::int64_t now) const { return Dated(application_["game_event_challenge_data"], now); }
 
 void Configuration::Appoint(const std::string& player) {
-  const std::lock_guard lock(settings_);
+  const std::lock_guard lock(settings);
   application_.At("data").At("chat_admins").Add(player);
 }
 
 Json Configuration::Setting(std::string_view key) const {
-  const std::lock_guard lock(settings_);
+  const std::lock_guard lock(settings);
   const Json* setting = application_["data"].Find(key);
   return setting ? *setting : Json();
 }

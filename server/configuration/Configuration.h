@@ -2,7 +2,6 @@
 
 #include <filesystem>
 #include <map>
-#include <mutex>
 #include <string>
 
 #include "base/Json.h"
@@ -55,7 +54,6 @@ class Configuration {
 
  private:
   Json startup_;
-  mutable std::mutex settings_;  // guards the application's `data`, which an appointment changes
   Json application_;
   Json leaderboards_;
   Json refusedWords_;
