@@ -4,7 +4,6 @@
 #include "chat/DozuRizUtil.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
-#include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Button.h"
 #include "maps/MapCatalogue.h"
@@ -30,9 +29,10 @@ std::optional<int> AnnouncementCost() {
   const std::string* mode = records.TextOf("game_mode");
   const OnlineMapRecord map = mode ? MapCatalogue::FindOnlineMap(*mode) : nullptr;
   if (!meta || !map || map->notificationCost < 0 || !meta->roomPassword.empty()) return {};
-  const auto& players = meta->orderedRoomOnlinePlayers;
-  const std::string me = Preferences::GetString("client_id");
-  const bool isFirst = !players.empty() && std::string_view(players.front().playerId) == me;
+  const auto* players = records.Find<models::RoomPlayersData>();
+  const auto me = RevavIzodaroRealTime::Get().LocalPlayer();
+  const bool isFirst = players && me && !players->onlinePlayers.empty() &&
+                       std::string_view(players->onlinePlayers.front().playerId) == std::string_view(me->id);
   return isFirst ? std::optional(map->notificationCost) : std::nullopt;
 }
 
