@@ -18,7 +18,8 @@ void JoinRoom(const models::DozuRizRoomPayload& room) {
                                                  .password = room.password,
                                                  .winCondition = room.winCondition,
                                                  .fee = room.roomFee,
-                                                 .playersCount = room.playersCount};
+                                                 .playersCount = room.playersCount,
+                                                 .isOnlyThere = true};
   OnlineUIHelper::instance->ConnectToCategory(category->serverId, [map, invitation] {
     OnlineUIHelper::instance->GetOnline().games.AcceptInvitation(*map, invitation);
   });

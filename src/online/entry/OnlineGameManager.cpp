@@ -182,7 +182,8 @@ void OnlineGameManager::AcceptInvitation(const OnlineGameModeInfo& map, const In
   if (invitation.playersCount > 0) info_->playersCount = invitation.playersCount;
   if (!EntryFee::Check(*info_)) return;
   // Tables of Hokm that anybody may join are all alike.
-  if (KindOf(map).gameMode == RejoinGameModeEnum::Normal && !map.vip && !map.ignoreVip && !map.isCustom) {
+  if (!invitation.isOnlyThere && KindOf(map).gameMode == RejoinGameModeEnum::Normal && !map.vip && !map.ignoreVip &&
+      !map.isCustom) {
     return FindRandomRoom();
   }
   models::OnlineGameModeData recipe = Recipe();

@@ -31,6 +31,7 @@ class OnlineGameManager {
     int winCondition = 0;
     int fee = 0;
     int playersCount = 0;
+    bool isOnlyThere = false;  // no other table of its kind will do
   };
   void AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation);
   // Makes a room of the player's own on the chosen map.
