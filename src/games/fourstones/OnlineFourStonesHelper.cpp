@@ -1,6 +1,7 @@
 #include "games/fourstones/OnlineFourStonesHelper.h"
 
 #include "games/cardtable/Card.h"
+#include "games/fourstones/FourStonesDeeds.h"
 #include "games/fourstones/FourStonesTableView.h"
 #include "games/online/OnlineGames.h"
 #include "ui/sound/AudioManager.h"
@@ -55,6 +56,7 @@ void OnlineFourStonesHelper::Clear() {
 // --- What happened ---
 
 void OnlineFourStonesHelper::Show(const Game& game, const Events& events, Turn turn) {
+  if (CountsDeeds()) CountFourStones(events);
   showing_ = StartRoutine(ShowAll(game, events, std::move(turn)));
 }
 

@@ -79,7 +79,7 @@ void OnlineGameHelper::Clear() {
 // --- What happened ---
 
 void OnlineGameHelper::Show(const Game& game, const Events& events, Turn turn) {
-  if (!room_->IsVisitor()) CountHokm(game.table, events);
+  if (CountsDeeds()) CountHokm(game.table, events);
   showing_ = StartRoutine(ShowAll(game, events, std::move(turn)));
 }
 

@@ -105,7 +105,7 @@ void OnlineClassicLudoHelper::End(const TableResult& result, Turn turn) {
 // --- What happened ---
 
 void OnlineClassicLudoHelper::Show(const Game& game, const Events& events, Turn turn) {
-  if (!room_->IsVisitor()) CountLudo(events);
+  if (CountsDeeds()) CountLudo(events);
   showing_ = StartRoutine(ShowAll(game, events, std::move(turn)));
 }
 

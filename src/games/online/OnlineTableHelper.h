@@ -29,6 +29,8 @@ class OnlineTableHelper : public Component {
   // Brings the table to the front with these people, by seat; the local player has seat 0. Who comes back to a game has
   // paid already.
   void SetTable(const std::vector<models::RoomOnlinePlayer>& players, bool isGoingOn);
+  // Visitors do nothing here, and who comes back is shown again what he was counted for already.
+  bool CountsDeeds() const { return !room_->IsVisitor() && !room_->queue.IsSyncing(); }
   // The ring of this seat empties, once in each of these times.
   void StartTime(int seat, std::vector<int> seconds);
   void StopTime();

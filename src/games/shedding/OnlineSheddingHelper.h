@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/online/OnlineTableHelper.h"
+#include "games/shedding/SheddingDeeds.h"
 #include "games/shedding/SheddingEvents.h"
 #include "games/shedding/SheddingTaps.h"
 #include "online/shedding/OnlineShedding.h"
@@ -30,6 +31,7 @@ class OnlineSheddingHelper : public OnlineTableHelper, public SheddingScreen<Gam
   }
 
   void Show(const Game& game, const Events& events, Turn turn) override {
+    if (CountsDeeds()) CountShedding(events);
     showing_ = StartRoutine(ShowAll(game, events, std::move(turn)));
   }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "games/shedding/SheddingDeeds.h"
 #include "games/shedding/SheddingEvents.h"
 #include "games/shedding/SheddingRecord.h"
 #include "games/shedding/SheddingTaps.h"
@@ -7,7 +8,6 @@
 #include "games/table/LuckyCards.h"
 #include "games/table/OfflineRoomManager.h"
 #include "games/table/OfflineStart.h"
-#include "progression/Deeds.h"
 
 namespace veloria {
 
@@ -97,21 +97,7 @@ class SheddingTable : public GameTable<Game, Move> {
     }
   }
 
-  // Only the first card of a move is the player's own doing.
-  void CountDeeds(const Events& events) override {
-    for (const auto& event : events) {
-      const bool isPlayed = std::visit(
-          [](const auto& told) {
-            if constexpr (requires { told.seat, told.card.value; }) {
-              if (told.seat == 0) Deeds::Count("play_" + std::to_string(told.card.value));
-              return true;
-            }
-            return false;
-          },
-          event);
-      if (isPlayed) return;
-    }
-  }
+  void CountDeeds(const Events& events) override { CountShedding(events); }
 
   void Save() const override {
     if (game_.table.phase == Phase::Over) return OfflineRoomManager::Keep({});

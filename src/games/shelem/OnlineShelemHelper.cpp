@@ -2,6 +2,7 @@
 
 #include "games/cardtable/Card.h"
 #include "games/online/OnlineGames.h"
+#include "games/shelem/ShelemDeeds.h"
 #include "games/shelem/ShelemTableView.h"
 #include "games/shelem/ShelemUiHelper.h"
 #include "ui/sound/AudioManager.h"
@@ -62,6 +63,7 @@ void OnlineShelemHelper::Clear() {
 // --- What happened ---
 
 void OnlineShelemHelper::Show(const Game& game, const Events& events, Turn turn) {
+  if (CountsDeeds()) CountShelem(game.table, events);
   showing_ = StartRoutine(ShowAll(game, events, std::move(turn)));
 }
 
