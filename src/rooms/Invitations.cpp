@@ -1,31 +1,60 @@
+#include <charconv>
+
 #include "chat/DozuRizUtil.h"
 #include "launch/StartSteps.h"
 #include "maps/MapCatalogue.h"
 #include "rooms/OnlineUIHelper.h"
+#include "social/profile/ProfileManager.h"
+#include "social/push/RevavIzodaroNotificationManager.h"
 
-// Leads from an invitation in the chat to its table.
+// Leads from an invitation, in the chat or from a friend, to its table.
 
 namespace veloria {
 
 namespace {
 
-void JoinRoom(const models::DozuRizRoomPayload& room) {
-  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(room.gameMode);
+using Invitation = OnlineGameManager::Invitation;
+
+void Join(std::string_view mapId, const Invitation& invitation) {
+  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(mapId);
   if (!map) return;
   const auto category = std::ranges::find(MapCatalogue::onlineCategories, map->mapType, &CategoryModel::categoryType);
   if (category == MapCatalogue::onlineCategories.end()) return;
-  const OnlineGameManager::Invitation invitation{.roomId = room.roomId,
-                                                 .password = room.password,
-                                                 .winCondition = room.winCondition,
-                                                 .fee = room.roomFee,
-                                                 .playersCount = room.playersCount,
-                                                 .isOnlyThere = true};
   OnlineUIHelper::instance->ConnectToCategory(category->serverId, [map, invitation] {
     OnlineUIHelper::instance->GetOnline().games.AcceptInvitation(*map, invitation);
   });
 }
 
-const bool isPlugged = StartSteps::Plug("ChatManager.Init", [] { DozuRizUtil::joinRoom = JoinRoom; });
+void JoinRoom(const models::DozuRizRoomPayload& room) {
+  Join(room.gameMode, {.roomId = room.roomId,
+                       .password = room.password,
+                       .winCondition = room.winCondition,
+                       .fee = room.roomFee,
+                       .playersCount = room.playersCount,
+                       .isOnlyThere = true});
+}
+
+// Notifications carry texts only; what is no number counts as none.
+int NumberIn(const std::string& text) {
+  int number = 0;
+  std::from_chars(text.data(), text.data() + text.size(), number);
+  return number;
+}
+
+void PlayWithFriends(const NotifData& data) {
+  Join(data.map, {.roomId = data.room_id,
+                  .password = data.pass,
+                  .winCondition = NumberIn(data.win_condition),
+                  .fee = NumberIn(data.room_fee),
+                  .playersCount = NumberIn(data.players_count),
+                  .isOnlyThere = true});
+}
+
+const bool isPlugged = StartSteps::Plug("ChatManager.Init", [] {
+  DozuRizUtil::joinRoom = JoinRoom;
+  RevavIzodaroNotificationManager::playWithFriends = PlayWithFriends;
+  ProfileManager::isWaitingForGame = [] { return OnlineUIHelper::instance->IsWaitingForGame(); };
+});
 
 }  // namespace
 

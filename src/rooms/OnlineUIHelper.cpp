@@ -66,6 +66,8 @@ OnlineWaitUIHelper& OnlineUIHelper::WaitingRoom() {
   return *waitingRoom_;
 }
 
+bool OnlineUIHelper::IsWaitingForGame() const { return waitingRoom_ && waitingRoom_->GetObject().IsShown(); }
+
 AroundTable& OnlineUIHelper::Around() {
   if (!around_) around_ = BuildPart("rooms/around-table", *onlineRooms).Get<AroundTable>();
   return *around_;

@@ -28,6 +28,9 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void ConnectToLobby();
   void ConnectToCategory(const std::string& serverId, std::function<void()> onReady);
 
+  // Whether the player sits in the waiting room.
+  bool IsWaitingForGame() const;
+
   // Back to the interrupted game on this map.
   void LongRejoin(const OnlineGameModeInfo& map);
 

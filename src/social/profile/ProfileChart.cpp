@@ -1,6 +1,5 @@
 #include "social/profile/ProfileChart.h"
 
-#include "base/Json.h"
 #include "engine/draw/Text.h"
 #include "maps/MapCatalogue.h"
 
@@ -10,18 +9,26 @@ VELORIA_COMPONENT(ProfileChart)
 
 namespace {
 
-// The maps that the counts name, under the names that the catalogue knows.
+// Maps that keep their place in the chart when they are closed.
+constexpr std::string_view keptMaps[] = {"Jordan", "Thailand", "Maldives"};
+
+// The names under which the games of a map are counted; one game has had several.
+std::vector<std::string> KeysOf(const OnlineGameModeInfo& map) {
+  if (map.nameEn == "UNO" || map.nameEn == "SevenDevils") return {"UNO_V1", "UNO", "SevenDevils"};
+  return {map.id};
+}
+
 std::vector<MatchRecord> OnlineRecords(const ClientData& data) {
   std::vector<MatchRecord> records;
-  for (const models::Text& games : {data.winOnline, data.loseOnline}) {
-    if (games.empty()) continue;
-    for (const auto& [mode, count] : Json::Parse(games).Members()) {
-      if (std::ranges::find(records, mode, &MatchRecord::nameEn) != records.end()) continue;
-      const int wins = ClientData::CountOf(data.winOnline, mode);
-      const int loses = ClientData::CountOf(data.loseOnline, mode);
-      if (wins + loses < 1) continue;
-      records.push_back(GraphHelper::AddMatchData(mode, mode, wins, loses, false, models::MapType::Hokm));
+  for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
+    if (!map->isEnable && std::ranges::find(keptMaps, map->id) == std::end(keptMaps)) continue;
+    int wins = 0, loses = 0;
+    for (const std::string& key : KeysOf(*map)) {
+      wins += ClientData::CountOf(data.winOnline, key);
+      loses += ClientData::CountOf(data.loseOnline, key);
     }
+    if (wins + loses < 1) continue;
+    records.push_back(GraphHelper::AddMatchData(map->nameEn, map->nameFa, wins, loses, map->isCustom, map->mapType));
   }
   return records;
 }
