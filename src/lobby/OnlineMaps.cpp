@@ -89,6 +89,7 @@ void OnlineMaps::OpenCategory(const CategoryModel& category, int categoryIndex) 
 
 void OnlineMaps::SetCounters(const models::CounterResponse& counters) {
   counters_ = counters;
+  for (const auto& card : gameModes) card->SetPlayersCount(0);
   for (const auto& [mapType, maps] : counters.gameModesCounter) {
     for (const models::CounterCacheItemData& map : maps) {
       if (OnlineGameMode* const card = FindCard(map.gameMode)) card->SetPlayersCount(map.playersCount);

@@ -93,12 +93,16 @@ void OnlineUIManager::SetCounters(const models::CounterResponse& counters) {
   counters_ = counters;
   allPlayersObj->SetActive(GameSettings::CanShowOnlineCounter());
   allPlayers->text = UIManager::SetNut(counters.allPlayers);
-  for (const auto& [mapType, count] : counters.categoriesCounter) {
-    for (const Ref<CategoryItem>& item : categoryItems) {
-      if (item->model.categoryType == mapType) item->SetCounters(count.playersCount, count.roomCounter);
+  // The services tell only of games that somebody plays.
+  const auto show = [&](CategoryItem& item) {
+    models::CounterCacheItemData shown;
+    for (const auto& [mapType, count] : counters.categoriesCounter) {
+      if (item.model.categoryType == mapType) shown = count;
     }
-    if (hotCategory->model.categoryType == mapType) hotCategory->SetCounters(count.playersCount, count.roomCounter);
-  }
+    item.SetCounters(shown.playersCount, shown.roomCounter);
+  };
+  for (const Ref<CategoryItem>& item : categoryItems) show(*item);
+  show(*hotCategory);
   if (maps_) maps_->SetCounters(counters);
 }
 
