@@ -7,12 +7,19 @@ namespace veloria {
 
 VELORIA_COMPONENT(AroundTable)
 
-void AroundTable::Describe(Type& type) { type.Field("talk", &AroundTable::talk); }
+void AroundTable::Describe(Type& type) {
+  type.Field("talk", &AroundTable::talk);
+  type.Field("ping", &AroundTable::ping);
+  type.Field("pingBelow", &AroundTable::pingBelow);
+}
 
 void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
   GetObject().SetActive(true);
   if (std::exchange(mapId_, map.id) != map.id) talk->CreateChatList(map);
   talk->SetEmojiUI(room.IsMember());
+  const bool isLudo = map.mapType == models::MapType::Mench || map.subMapType == models::MapType::MenchClassic;
+  ping->SetActive(!isLudo);
+  pingBelow->SetActive(isLudo);
   marks_.clear();
   for (const RoomView::TableSeat& seat : room.TableSeats()) {
     marks_.push_back({seat.player->playerId, seat.isBot, seat.isSyncing});

@@ -10,6 +10,8 @@ namespace veloria {
 class AroundTable : public Component {
  public:
   Ref<TableTalk> talk;
+  Ref<Object> ping;
+  Ref<Object> pingBelow;  // in its place where a player sits there
 
   void Show(const RoomView& room, const OnlineGameModeInfo& map);
   void ShowLowConnection(const std::string& playerId, bool isLow);
