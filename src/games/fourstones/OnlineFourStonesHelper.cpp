@@ -12,19 +12,8 @@ using namespace rules::fourstones;
 
 VELORIA_COMPONENT(OnlineFourStonesHelper)
 
-const bool OnlineFourStonesHelper::isRegistered = OnlineGames::Register(&OnlineFourStonesHelper::Join);
-
-void OnlineFourStonesHelper::Join(Online& online) {
-  online.room.tables["FourStoneRoom"] = [&online](OnlineRoomManager& room) {
-    OnlineFourStonesHelper& helper =
-        TableFor<OnlineFourStonesHelper>(models::MapType::FourBarg, online.core, room, online.games);
-    auto game = std::make_unique<OnlineFourStones>(room, helper);
-    helper.game_ = game.get();
-    return game;
-  };
-}
-
-FourStonesTableView& OnlineFourStonesHelper::Table() const { return GetObject().Get<FourStonesTableView>(); }
+const bool OnlineFourStonesHelper::isRegistered = OnlineGames::Register(
+    [](Online& online) { Join<OnlineFourStonesHelper>(online, "FourStoneRoom", models::MapType::FourBarg); });
 
 // --- The table ---
 
@@ -39,18 +28,6 @@ void OnlineFourStonesHelper::Begin(const FourStonesScreen::Start& start, Turn) {
     return IsMyTurn(Phase::Choose) && game_->Play(TakeCards{cards});
   };
   isOffered_ = false;
-}
-
-void OnlineFourStonesHelper::End(const TableResult& result, Turn turn) {
-  showing_ = StartRoutine(EndGame(result, std::move(turn)));
-}
-
-void OnlineFourStonesHelper::Clear() {
-  game_ = nullptr;
-  showing_.Stop();
-  StopTime();
-  Table().Clear();
-  Table().showsHand = true;
 }
 
 // --- What happened ---
@@ -83,17 +60,13 @@ Routine OnlineFourStonesHelper::ShowAll(Game game, Events events, Turn turn) {
 
 // --- The player's own moves ---
 
-bool OnlineFourStonesHelper::IsMyTurn(Phase phase) const {
-  return game_ && game_->GetGame().table.phase == phase && !game_->LegalMoves().empty();
-}
+bool OnlineFourStonesHelper::IsMyTurn(Phase phase) const { return HasMoves() && game_->GetGame().table.phase == phase; }
 
-void OnlineFourStonesHelper::Update() {
-  const bool isMine = game_ && !room_->queue.IsBusy() && !game_->LegalMoves().empty();
-  if (isMine == isOffered_) return;
-  isOffered_ = isMine;
-  if (!isMine) return Table().EndChoice();
+void OnlineFourStonesHelper::Offer() {
   if (game_->GetGame().table.phase == Phase::Choose) return Table().OfferChoice(game_->LegalMoves());
   AudioManager::instance->YourTrun();
 }
+
+void OnlineFourStonesHelper::Withdraw() { Table().EndChoice(); }
 
 }  // namespace veloria

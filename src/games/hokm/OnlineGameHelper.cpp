@@ -14,20 +14,11 @@ using namespace rules::hokm;
 
 VELORIA_COMPONENT(OnlineGameHelper)
 
-const bool OnlineGameHelper::isRegistered = OnlineGames::Register(&OnlineGameHelper::Join);
-
-void OnlineGameHelper::Join(Online& online) {
+const bool OnlineGameHelper::isRegistered = OnlineGames::Register([](Online& online) {
   for (const char* const room : {"FourPlayerStandardRoom", "DuelRoom"}) {
-    online.room.tables[room] = [&online](OnlineRoomManager& room) {
-      OnlineGameHelper& helper = TableFor<OnlineGameHelper>(models::MapType::Hokm, online.core, room, online.games);
-      auto game = std::make_unique<OnlineHokm>(room, helper);
-      helper.game_ = game.get();
-      return game;
-    };
+    Join<OnlineGameHelper>(online, room, models::MapType::Hokm);
   }
-}
-
-HokmTableView& OnlineGameHelper::Table() const { return GetObject().Get<HokmTableView>(); }
+});
 
 // --- The table ---
 
@@ -62,18 +53,6 @@ Routine OnlineGameHelper::Open(std::vector<rules::Play> draws, Turn turn) {
   co_await Seconds(2.5f);
   view.ShowDeck(rules::deckSize);
   co_await view.ChoiceHakem(std::move(draws));
-}
-
-void OnlineGameHelper::End(const TableResult& result, Turn turn) {
-  showing_ = StartRoutine(EndGame(result, std::move(turn)));
-}
-
-void OnlineGameHelper::Clear() {
-  game_ = nullptr;
-  showing_.Stop();
-  StopTime();
-  Table().Clear();
-  Table().showsHand = true;
 }
 
 // --- What happened ---
@@ -124,13 +103,6 @@ void OnlineGameHelper::ShowNext(const Game& game) {
 
 // --- The player's own moves ---
 
-void OnlineGameHelper::Update() {
-  const bool isMine = game_ && !room_->queue.IsBusy() && !game_->LegalMoves().empty();
-  if (isMine == isOffered_) return;
-  isOffered_ = isMine;
-  isMine ? Offer() : Withdraw();
-}
-
 void OnlineGameHelper::Offer() {
   HokmTableView& view = Table();
   const Game& game = game_->GetGame();
@@ -155,7 +127,7 @@ void OnlineGameHelper::Withdraw() {
 }
 
 bool OnlineGameHelper::PlayCardInRoom(const Card& card) {
-  if (!game_ || game_->LegalMoves().empty()) return false;
+  if (!HasMoves()) return false;
   const Phase phase = game_->GetGame().table.phase;
   const bool isRemoved = phase == Phase::Remove;
   if (!isRemoved && phase != Phase::Play) return false;

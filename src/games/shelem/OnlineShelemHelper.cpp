@@ -13,18 +13,8 @@ using namespace rules::shelem;
 
 VELORIA_COMPONENT(OnlineShelemHelper)
 
-const bool OnlineShelemHelper::isRegistered = OnlineGames::Register(&OnlineShelemHelper::Join);
-
-void OnlineShelemHelper::Join(Online& online) {
-  online.room.tables["ShelemStandardRoom"] = [&online](OnlineRoomManager& room) {
-    OnlineShelemHelper& helper = TableFor<OnlineShelemHelper>(models::MapType::Shelem, online.core, room, online.games);
-    auto game = std::make_unique<OnlineShelem>(room, helper);
-    helper.game_ = game.get();
-    return game;
-  };
-}
-
-ShelemTableView& OnlineShelemHelper::Table() const { return GetObject().Get<ShelemTableView>(); }
+const bool OnlineShelemHelper::isRegistered = OnlineGames::Register(
+    [](Online& online) { Join<OnlineShelemHelper>(online, "ShelemStandardRoom", models::MapType::Shelem); });
 
 // --- The table ---
 
@@ -46,18 +36,6 @@ Routine OnlineShelemHelper::Open(Turn turn) {
   const std::string points = std::to_string(game_->GetGame().settings.winCondition);
   Table().ShowTableNews("First to " + points, "بازی تا " + points + " امتیاز");
   co_await Seconds(2.5f);
-}
-
-void OnlineShelemHelper::End(const TableResult& result, Turn turn) {
-  showing_ = StartRoutine(EndGame(result, std::move(turn)));
-}
-
-void OnlineShelemHelper::Clear() {
-  game_ = nullptr;
-  showing_.Stop();
-  StopTime();
-  Table().Clear();
-  Table().showsHand = true;
 }
 
 // --- What happened ---
@@ -87,13 +65,6 @@ Routine OnlineShelemHelper::ShowAll(Game game, Events events, Turn turn) {
 
 // --- The player's own moves ---
 
-void OnlineShelemHelper::Update() {
-  const bool isMine = game_ && !room_->queue.IsBusy() && !game_->LegalMoves().empty();
-  if (isMine == isOffered_) return;
-  isOffered_ = isMine;
-  isMine ? Offer() : Withdraw();
-}
-
 void OnlineShelemHelper::Offer() {
   ShelemTableView& view = Table();
   const Game& game = game_->GetGame();
@@ -112,7 +83,7 @@ void OnlineShelemHelper::Withdraw() {
 }
 
 bool OnlineShelemHelper::PlayCardInRoom(const Card& card) {
-  if (!game_ || game_->LegalMoves().empty()) return false;
+  if (!HasMoves()) return false;
   const Phase phase = game_->GetGame().table.phase;
   if (phase == Phase::Obligation) return false;
   const rules::Card played = rules::Card::At(card.index);

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "games/online/OnlineTableHelper.h"
+
+namespace veloria {
+
+// What all card tables of people do alike: they belong to rooms of a class, offer the player his moves as soon as the
+// game has some, and end. `RoomGame` follows the room, `Screen` is what it tells, `Shown` the table that shows it.
+template <typename RoomGame, typename Screen, typename Shown>
+class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
+ public:
+  using Turn = typename Screen::Turn;
+
+  void End(const TableResult& result, Turn turn) override { showing_ = StartRoutine(EndGame(result, std::move(turn))); }
+
+  void Clear() override {
+    game_ = nullptr;
+    showing_.Stop();
+    StopTime();
+    Table().Clear();
+    Table().showsHand = true;
+  }
+
+  void Update() override {
+    const bool isMine = HasMoves() && !room_->queue.IsBusy();
+    if (isMine == isOffered_) return;
+    isOffered_ = isMine;
+    isMine ? Offer() : Withdraw();
+  }
+
+ protected:
+  // Rooms of this class are played at the table of that game.
+  template <typename Helper>
+  static void Join(Online& online, const char* roomType, models::MapType game) {
+    online.room.tables[roomType] = [&online, game](OnlineRoomManager& room) {
+      Helper& helper = TableFor<Helper>(game, online.core, room, online.games);
+      auto table = std::make_unique<RoomGame>(room, helper);
+      static_cast<OnlineCardTableHelper&>(helper).game_ = table.get();
+      return table;
+    };
+  }
+
+  // Lets the player choose one of his moves, and takes the choice away again.
+  virtual void Offer() = 0;
+  virtual void Withdraw() = 0;
+
+  Shown& Table() const { return GetObject().template Get<Shown>(); }
+  bool HasMoves() const { return game_ && !game_->LegalMoves().empty(); }
+
+  RoomGame* game_ = nullptr;  // lives as long as the room
+  bool isOffered_ = false;
+  RoutineHandle showing_;
+};
+
+}  // namespace veloria
