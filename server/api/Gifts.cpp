@@ -1,6 +1,7 @@
 #include "server/players/Gifts.h"
 
 #include "server/api/Features.h"
+#include "server/configuration/Records.h"
 
 namespace veloria::server {
 
@@ -45,10 +46,20 @@ Reply CreateCard(const Call& call) {
   return {players::CreateGift(call.core, {.version = "gift_card", .reward = reward})};
 }
 
+// Those that are the same for everybody, from `gifts.json`.
+void CreateCommonGifts(Core& core) {
+  const Json gifts = configuration::ReadFile(configuration::Folder() / "gifts.json");
+  for (const Json& gift : gifts["codes"].Entries()) {
+    players::CreateGift(core, {.version = "common", .reward = gift["reward"], .uses = 0},
+                        gift["code"].As<std::string>());
+  }
+}
+
 }  // namespace
 
 void AddGifts(Api& api, Core& core) {
   players::PrepareGifts(core);
+  CreateCommonGifts(core);
   api.Add({{"gift/", Method::Put, Access::Player, UseCode}, {"giftCard/", Method::Post, Access::Player, CreateCard}});
 }
 

@@ -14,9 +14,12 @@ const std::vector<Experince>& Levels() {
       const Picture border = Picture::Named(group["border"].As<std::string>());
       for (int level = static_cast<int>(read.size()); level <= group["until"].As<int>(); ++level) {
         const int maxValue = group["base"].As<int>() + group["each"].As<int>() * level;
-        read.push_back({level + 1, maxValue, border != read.back().avatarBorder, false, border});
+        read.push_back(
+            {level + 1, maxValue, border != read.back().avatarBorder, false, border, group.Get("prestige", 0)});
       }
     }
+    for (const Json& gift : table["gifts"].Entries())
+      read.at(gift["level"].As<std::size_t>()).giftCode = gift["code"].As<std::string>();
     read.back().lastLvl = true;
     return read;
   }();

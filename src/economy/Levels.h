@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "engine/draw/Picture.h"
@@ -13,6 +14,8 @@ struct Experince {
   bool newBoarder = false;
   bool lastLvl = false;
   Picture avatarBorder;
+  int prestigePrice = 0;  // in coins; 0 where none is offered
+  std::string giftCode;   // of a gift for whoever reaches it; mostly empty
 };
 
 // By level, from assets/levels.json; there is no level 0.

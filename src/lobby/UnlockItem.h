@@ -15,8 +15,9 @@ class UnlockItem : public Component {
  public:
   Ref<Translation> title;
   Ref<Image> iconImage;
+  Ref<Image> frame;
 
-  void Init(const std::string& titleEn, const std::string& titleFa, const Picture& icon);
+  void Init(const std::string& titleEn, const std::string& titleFa, const Picture& icon, const Picture& look);
   static void Describe(Type& type);
 };
 

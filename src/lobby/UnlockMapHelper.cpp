@@ -35,6 +35,8 @@ void UnlockMapHelper::Describe(Type& type) {
   type.Field("unlockPanel", &UnlockMapHelper::unlockPanel);
   type.Field("unlockContent", &UnlockMapHelper::unlockContent);
   type.Field("unlockItem", &UnlockMapHelper::unlockItem);
+  type.Field("frames", &UnlockMapHelper::frames);
+  type.Field("unlockLevelLine", &UnlockMapHelper::unlockLevelLine);
   type.Field("unlockLevelText", &UnlockMapHelper::unlockLevelText);
   type.Field("unlockTitle", &UnlockMapHelper::unlockTitle);
   type.Operation("ClosePanel", &UnlockMapHelper::ClosePanel);
@@ -61,22 +63,15 @@ void UnlockMapHelper::Note(const MapInfo& map, bool isOnline) {
 Routine UnlockMapHelper::IECheckLevel() {
   OfflineMaps::instance->MapActivate();
   if (unlocks_.empty()) co_return;
-  unlockContent->DestroyChildren();
-  for (const Unlock& map : unlocks_) {
-    Object& item = Object::Copy(unlockItem->GetObject(), unlockContent.Get());
-    item.Get<UnlockItem>().Init(map.nameEn, map.nameFa, map.icon);
-    item.SetActive(true);
-  }
-  // A few stand in the middle, more can be pushed along.
-  constexpr std::size_t most = 3;
-  Layout& row = unlockContent->Get<Layout>();
-  row.fits = unlocks_.size() > most;
-  if (!row.fits) unlockContent->SetSize(unlockContent->Parent()->LocalRect().Size());
-  unlockLevelText->text = std::to_string(Economy::Level());
+  ShowMaps();
+  const std::string level = std::to_string(Economy::Level());
+  unlockLevelText->text = level;
+  const std::string number = " <color=#F8CB52>" + level + "</color>";
+  unlockLevelLine->Set("به سطح" + number + " رسیدید", "You reached level" + number);
   if (unlocks_.size() == 1) {
-    unlockTitle->Set("این نقشه برای شما باز شد", "This map is open to you now");
+    unlockTitle->Set("این بازی برایتان باز شد", "This game is open to you now");
   } else {
-    unlockTitle->Set("این نقشه‌ها برای شما باز شد", "These maps are open to you now");
+    unlockTitle->Set("این بازی‌ها برایتان باز شد", "These games are open to you now");
   }
   mapToGo_ = unlocks_.back();
   unlocks_.clear();
@@ -87,6 +82,21 @@ Routine UnlockMapHelper::IECheckLevel() {
     if (!Input::Get().IsPointerHeld()) left -= Time::DeltaTime();
   }
   ClosePanel();
+}
+
+void UnlockMapHelper::ShowMaps() {
+  unlockContent->DestroyChildren();
+  for (std::size_t i = 0; i < unlocks_.size(); ++i) {
+    const Unlock& map = unlocks_[i];
+    Object& item = Object::Copy(unlockItem->GetObject(), unlockContent.Get());
+    item.Get<UnlockItem>().Init(map.nameEn, map.nameFa, map.icon, frames.at(i % frames.size()));
+    item.SetActive(true);
+  }
+  // A few stand in the middle, more can be pushed along.
+  constexpr std::size_t most = 3;
+  Layout& row = unlockContent->Get<Layout>();
+  row.fits = unlocks_.size() > most;
+  if (!row.fits) unlockContent->SetSize(unlockContent->Parent()->LocalRect().Size());
 }
 
 void UnlockMapHelper::ClosePanel() {

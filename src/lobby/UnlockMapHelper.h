@@ -18,8 +18,10 @@ class UnlockMapHelper : public Component {
 
   Ref<Object> unlockPanel;
   Ref<Object> unlockContent;
-  Ref<UnlockItem> unlockItem;  // copied for each map
+  Ref<UnlockItem> unlockItem;   // copied for each map
+  std::vector<Picture> frames;  // for one map after the other
   Ref<Text> unlockLevelText;
+  Ref<Translation> unlockLevelLine;
   Ref<Translation> unlockTitle;
 
   // Shows the panel for a while, or until the player closes it, when there is something to tell.
@@ -42,6 +44,7 @@ class UnlockMapHelper : public Component {
     bool isOnline;
   };
   void Note(const MapInfo& map, bool isOnline);
+  void ShowMaps();
 
   std::vector<Unlock> unlocks_;
   std::optional<Unlock> mapToGo_;

@@ -1,6 +1,7 @@
 #include "progression/ExpManager.h"
 
 #include "analytics/AppMetricaManager.h"
+#include "analytics/GameAnalyticsUtil.h"
 #include "base/Numbers.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
@@ -30,6 +31,7 @@ void ExpManager::Describe(Type& type) {
   type.Field("progressBar", &ExpManager::progressBar);
   type.Field("progressText", &ExpManager::progressText);
   type.Field("animation", &ExpManager::animation);
+  type.Operation("PrestigeSubmit", &ExpManager::PrestigeSubmit);
 }
 
 std::vector<ExpManager::Follower>& ExpManager::Followers() {
@@ -116,6 +118,17 @@ Routine ExpManager::CheckForLvlup() {
   MenuCounters::instance->SetLevel();
   ShowProgress();
   for (const Follower& follower : std::vector(Followers())) co_await follower.show();
+}
+
+void ExpManager::PrestigeSubmit() {
+  const int price = CurrentLvl().prestigePrice;
+  if (price <= 0 || lastPrestige_ == Economy::Level() || !Economy::CheckCanPayCoinPrice(price, true)) return;
+  lastPrestige_ = Economy::Level();
+  Economy::DecreaseCoin(price, "Prestige");
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Coin, static_cast<float>(price),
+                                      "Prestige", "Prestige" + std::to_string(CurrentLvl().index));
+  constexpr int reward = 10;
+  GameRewards::instance->IncreaseExp(reward);
 }
 
 Routine ExpManager::PlayAnimation(const char* clip) {

@@ -38,6 +38,9 @@ class ExpManager : public Component {
   };
   static void Follow(Follower follower) { Followers().push_back(std::move(follower)); }
 
+  // Buys the prestige of the present level, once, for coins. It brings a little experience.
+  void PrestigeSubmit();
+
   // Reads what is stored and shows it.
   void XpManagerInit();
 
@@ -55,6 +58,7 @@ class ExpManager : public Component {
   void ShowProgress();
 
   int currentExp_ = 0;
+  int lastPrestige_ = 0;  // the level at which it was bought
   bool isAdding_ = false;
 };
 

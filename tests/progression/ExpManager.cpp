@@ -59,5 +59,19 @@ TEST_F(ExperienceTest, TheLastLevelOnlyFills) {
   EXPECT_EQ(ExpManager::Earned(), 0);
 }
 
+TEST_F(ExperienceTest, PrestigeIsBoughtOnceALevelByWhoCanPay) {
+  const int level = 60;
+  const int price = LevelAt(level).prestigePrice;
+  Economy::SetLevel(level);
+  Economy::SetCoin(price - 1);
+  ExpManager::instance->PrestigeSubmit();
+  EXPECT_EQ(Economy::Coin(), price - 1);
+  Economy::SetCoin(2 * price);
+  for (int tries = 0; tries < 2; ++tries) ExpManager::instance->PrestigeSubmit();
+  Run(2);
+  EXPECT_EQ(Economy::Coin(), price);
+  EXPECT_EQ(Standing(), std::pair(level, 10));
+}
+
 }  // namespace
 }  // namespace veloria

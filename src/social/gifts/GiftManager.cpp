@@ -7,6 +7,7 @@
 #include "economy/Economy.h"
 #include "economy/VerificationManager.h"
 #include "economy/VipManager.h"
+#include "progression/ExpManager.h"
 #include "progression/GameRewards.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/HonorChamberManager.h"
@@ -85,6 +86,23 @@ void GiveCosmetics(const GiftReward& reward, Giving& giving) {
   giving.Thing(border, reward.border, [&](int index) { own.GrantBorder(index); });
   giving.Thing(dice, reward.dice, [&](int id) { own.GrantDice(id); });
 }
+
+// A gift that waits at a level. Its window is shown before anything else goes on.
+bool isAskingForLevelGift = false;
+const bool isFollowingLevels = [] {
+  ExpManager::Follow({.reached =
+                          [](int level) {
+                            const std::string& code = LevelAt(level).giftCode;
+                            if (code.empty()) return;
+                            isAskingForLevelGift = true;
+                            GiftManager::instance->GetGiftFromPush(code, "",
+                                                                   [](bool) { isAskingForLevelGift = false; });
+                          },
+                      .show = []() -> Routine {
+                        co_await While([] { return isAskingForLevelGift || GiftPanelUIHelper::IsOpen(); });
+                      }});
+  return true;
+}();
 
 }  // namespace
 
