@@ -14,6 +14,7 @@ namespace veloria {
 VELORIA_COMPONENT(ProfileManager)
 
 void ProfileManager::Describe(Type& type) {
+  type.Field("ownResults", &ProfileManager::ownResults);
   type.Operation("OpenOwn", &ProfileManager::OpenOwn);
   type.Operation("OpenOwnAvatars", &ProfileManager::OpenOwnAvatars);
 }
@@ -23,6 +24,11 @@ void ProfileManager::Awake() {
   BasePlayer::showProfile = [](const std::string& playerId, bool goToAvatarSection) {
     if (Instance) Instance->CheckProfile(playerId, goToAvatarSection, false);
   };
+}
+
+void ProfileManager::OpenOwn() {
+  if (!Preferences::GetString("client_id").empty()) return ShowOwn(false);
+  UIManager::instance->OpenPopup(ownResults);
 }
 
 void ProfileManager::ShowOwn(bool goToAvatarSection) {

@@ -16,8 +16,10 @@ class ProfileManager : public Component {
   // True while a game is being looked for, when no profile can be shown. Set by who knows of it.
   static inline std::function<bool()> isWaitingForGame;
 
+  Ref<Object> ownResults;  // what this device has counted, for who has no account yet
+
   void CheckProfile(const std::string& playerId, bool goToAvatarSection, bool goToCitySection);
-  void OpenOwn() { ShowOwn(false); }
+  void OpenOwn();
   void OpenOwnAvatars() { ShowOwn(true); }
 
   void Awake() override;
