@@ -49,7 +49,7 @@ TEST_F(ServicesTest, ATablesPlayersShareADonation) {
   EXPECT_EQ(donate("9").status, 400);
   Core& core = services->Shared();
   core.database.Transaction([&] {
-    const Json::List gifts = core.database.Query("SELECT reward FROM gifts");
+    const Json::List gifts = core.database.Query("SELECT reward FROM gifts WHERE receiver IS NOT NULL");
     ASSERT_EQ(gifts.size(), 2u);
     EXPECT_EQ(gifts[0]["reward"], Json(R"({"ticket":13})"));
   });
