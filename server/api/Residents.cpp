@@ -97,7 +97,7 @@ Json ExposureOf(Core& core, const std::string& player) { return players::Exposur
 void Talk(Core& core, const std::vector<std::string>& ids) {
   std::size_t speaker = 0;
   for (const Json& line : Town()["chat"].Entries()) {
-    const std::string& id = ids[speaker++ * 7 % ids.size()];
+    const std::string& id = ids[speaker++ * 3 % ids.size()];
     net::ChannelMessage message{.channelName = "Global",
                                 .message = line.As<std::string>(),
                                 .properties = Signature(ExposureOf(core, id)),

@@ -8,6 +8,7 @@
 #include "economy/Balances.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Toggle.h"
+#include "pictures/RemoteImage.h"
 
 namespace veloria {
 
@@ -32,6 +33,9 @@ void Chat::Describe(Type& type) {
   type.OptionalField("levelTab", &Chat::levelTab_);
   type.OptionalField("privateTab", &Chat::privateTab_);
   type.OptionalField("unreadPrivateChatsObj", &Chat::unreadPrivateChatsObj_);
+  type.OptionalField("adminPinMsg", &Chat::adminPinMsg_);
+  type.OptionalField("adminText", &Chat::adminText_);
+  type.OptionalField("adminPinImage", &Chat::adminPinImage_);
   type.OptionalField("scrollDownButton", &Chat::scrollDownButton_);
   type.OptionalField("frame", &Chat::frame_);
   type.OptionalField("lowSign", &Chat::lowSign_);
@@ -86,7 +90,7 @@ void Chat::RecieveMsg(GlobalChatType tab, MessageData message) {
     ++unreadPrivateChatsCounter_;
     ShowUnread();
   }
-  list->Append({std::move(message)});
+  list->Say(std::move(message));
 }
 
 void Chat::ReceiveHistory(GlobalChatType tab, std::vector<MessageData> messages) {
@@ -120,7 +124,7 @@ const MessageData* Chat::Find(const std::string& messageId) const {
 }
 
 void Chat::GoToReply(const std::string& messageId) {
-  if (const Ref<ChatList>& list = ListOf(globalChatType)) list->JumpTo(messageId, 0.2f);
+  if (const Ref<ChatList>& list = ListOf(globalChatType)) list->GoTo(messageId);
 }
 
 void Chat::KeepEnd() {
@@ -174,10 +178,23 @@ void Chat::ShowUnread() {
 
 void Chat::OnEnable() {
   ChatManager::instance->Register(*this);
+  OpenTab(globalChatType);
+  ShowConfigs();
+}
+
+void Chat::ShowConfigs() {
+  const ChatConfigs& configs = ChatManager::instance->configs;
   // Nobody talks in the channel of a level that has none.
   const bool hasLevelChat = IsChatAdmin() || ChatManager::instance->TierOfPlayer().isEnable;
   chat::Show(levelTab_, hasLevelChat);
-  OpenTab(globalChatType == GlobalChatType::Level && !hasLevelChat ? GlobalChatType::Public : globalChatType);
+  if (globalChatType == GlobalChatType::Level && !hasLevelChat) OpenTab(GlobalChatType::Public);
+  KeepEnd();
+  chat::Show(adminPinMsg_, !configs.adminMsg.empty());
+  chat::Write(adminText_, configs.adminMsg);
+  chat::Show(adminPinImage_, !configs.adminImage.empty());
+  if (!adminPinImage_ || configs.adminImage.empty()) return;
+  adminPinImage_->link = configs.adminImageLink;
+  adminPinImage_->Show(configs.adminImage);
 }
 
 void Chat::Update() {

@@ -7,6 +7,7 @@ namespace veloria {
 class ChatActions;
 class ChatInput;
 class PinHelper;
+class RemoteImage;
 class Toggle;
 
 // A window in which people talk: its lists of messages, each in a tab of its own, and what they show at the moment.
@@ -44,6 +45,8 @@ class Chat : public Component {
   // The player is a moderator, and this is the window where that counts.
   bool IsChatAdmin() const;
   ChatConfigType ConfigType() const;
+  // Follows what the configuration says now.
+  void ShowConfigs();
 
   // --- Tabs ---
   void OpenTab(GlobalChatType tab);
@@ -67,6 +70,9 @@ class Chat : public Component {
   Ref<ChatList> publicChats_, levelChats_, privateChats_;
   Ref<Toggle> publicTab_, levelTab_, privateTab_;
   Ref<Object> unreadPrivateChatsObj_;
+  Ref<Object> adminPinMsg_;
+  Ref<Text> adminText_;
+  Ref<RemoteImage> adminPinImage_;
   Ref<Object> scrollDownButton_;
   Ref<Object> frame_;
   Ref<Object> lowSign_, highSign_;

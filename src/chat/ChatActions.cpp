@@ -26,6 +26,7 @@ void ChatActions::Describe(Type& type) {
   type.Field("pinVideo", &ChatActions::pinVideo_);
   type.Field("removeBtn", &ChatActions::removeBtn_);
   type.Field("reportGo", &ChatActions::reportGo_);
+  type.Field("replyBtn", &ChatActions::replyBtn_);
   type.Field("privateBtn", &ChatActions::privateBtn_);
   type.Operation("Close", &ChatActions::Close);
   type.Operation("Replay", &ChatActions::Replay);
@@ -47,7 +48,11 @@ void ChatActions::Open(const MessageData& message) {
   for (const Ref<Object>* button : {&removeBtn_, &pinBtn_, &pinVote_, &pinVideo_}) {
     chat::Show(*button, chat.IsChatAdmin() && !message.isPrivate);
   }
-  chat::Show(reportGo_, VipManager::VIP() && !isModerators && !message.isMine);
+  // Nobody answers for a ready phrase, but who has a green badge may write what he likes.
+  const bool isPhrase = message.property.chatVisibility == ChatVisibility::PreDefine &&
+                        message.property.verificationType != VerificationType::Green;
+  chat::Show(reportGo_, VipManager::VIP() && !isModerators && !isPhrase && !message.isMine);
+  chat::Show(replyBtn_, !message.isMine);
   chat::Show(privateBtn_, chat.chatType != ChatType::Friends && !message.isMine);
   GetObject().SetActive(true);
 }

@@ -37,6 +37,7 @@ class ChatActions : public Component {
   Ref<Object> pinBtn_, pinVote_, pinVideo_;
   Ref<Object> removeBtn_;
   Ref<Object> reportGo_;
+  Ref<Object> replyBtn_;
   Ref<Object> privateBtn_;
 };
 

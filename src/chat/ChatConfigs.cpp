@@ -3,7 +3,6 @@
 #include <strings.h>
 
 #include "base/Log.h"
-#include "settings/GameSettings.h"
 
 namespace veloria {
 
@@ -11,9 +10,9 @@ namespace {
 
 using Steps = ChallengeStepUtil;
 
-const std::vector<Challenge::Step>& StepsOf(const char* record) {
+const std::vector<Challenge::Step>& StepsOf(const std::vector<Challenge>& gameData, const char* record) {
   static const std::vector<Challenge::Step> none;
-  const Challenge* found = Challenge::Find(GameSettings::GameData(), record);
+  const Challenge* found = Challenge::Find(gameData, record);
   if (!found) log::Error(std::string(record) + " Key Not Found In Events");
   return found ? found->steps : none;
 }
@@ -56,14 +55,16 @@ ChatConfig ReadConfig(const Challenge::Step& step) {
 
 }  // namespace
 
-ChatConfigs ChatConfigs::Read() {
-  ChatConfigs read;
+ChatConfigs ChatConfigs::Read(const Json& appData, const std::vector<Challenge>& gameData) {
+  ChatConfigs read{.adminMsg = appData.GetOr("admin_msg", std::string()),
+                   .adminImage = appData.GetOr("admin_image", std::string()),
+                   .adminImageLink = appData.GetOr("admin_image_link", std::string())};
   log::Guard("GetLevelChatData Err", [&] {
-    for (const Challenge::Step& step : StepsOf("chat_tiers")) read.levelChatTiers.push_back(ReadTier(step));
+    for (const Challenge::Step& step : StepsOf(gameData, "chat_tiers")) read.levelChatTiers.push_back(ReadTier(step));
   });
-  for (const Challenge::Step& step : StepsOf("chat_configs")) read.chatConfigs.push_back(ReadConfig(step));
+  for (const Challenge::Step& step : StepsOf(gameData, "chat_configs")) read.chatConfigs.push_back(ReadConfig(step));
   log::Guard("chat_admins", [&] {
-    const Json* admins = GameSettings::AppData().Find("chat_admins");
+    const Json* admins = appData.Find("chat_admins");
     if (!admins) return;
     for (const Json& id : admins->Entries()) read.chatAdmins.push_back(id.As<std::string>());
   });

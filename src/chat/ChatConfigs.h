@@ -3,7 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "base/Json.h"
 #include "services/backend/SocialTypes.h"
+#include "settings/Challenge.h"
 
 namespace veloria {
 
@@ -40,9 +42,13 @@ class ChatConfigs {
   std::vector<LevelChatTier> levelChatTiers;
   std::vector<ChatConfig> chatConfigs;
   std::vector<std::string> chatAdmins;  // the moderators' ids
+  // What the house itself has to say above all chats: a line, and a picture that leads to an address.
+  std::string adminMsg;
+  std::string adminImage;
+  std::string adminImageLink;
 
   // What can't be read is logged and left out.
-  static ChatConfigs Read();
+  static ChatConfigs Read(const Json& appData, const std::vector<Challenge>& gameData);
 
   // A level above all tiers belongs to the last one.
   LevelChatTier GetChatTierByLevel(int playerLevel) const;

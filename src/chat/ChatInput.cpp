@@ -398,6 +398,12 @@ void ChatInput::Toggle(const Ref<Object>& picker) {
 void ChatInput::OpenStickerPanel() { Toggle(stickerPanel_); }
 void ChatInput::TogglePreDefineChatPanel() { Toggle(preDefineChatPanel_); }
 
+void ChatInput::GoToSticker(int packId) {
+  if (!stickerPanel_ || !pickerButtons_->IsActive()) return;
+  if (!stickerPanel_->IsActive()) OpenStickerPanel();
+  stickerPanel_->FindBelow<PackPicker>()->GoToPack(packId);
+}
+
 void ChatInput::ClosePickers() {
   Show(stickerPanel_, false);
   Show(preDefineChatPanel_, false);

@@ -60,6 +60,7 @@ class ChatInput : public Component {
   // --- Pickers ---
   void OpenStickerPanel();
   void TogglePreDefineChatPanel();
+  void GoToSticker(int packId);  // the picker, at this pack
   void ClosePickers();
 
   void Awake() override;

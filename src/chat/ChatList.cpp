@@ -1,6 +1,7 @@
 #include "chat/ChatList.h"
 
 #include "chat/Chat.h"
+#include "chat/packs/StickerHelper.h"
 
 namespace veloria {
 
@@ -15,6 +16,27 @@ void ChatList::AddHistory(std::vector<MessageData> messages, bool sorts) {
   all.insert(all.end(), std::make_move_iterator(messages.begin()), std::make_move_iterator(messages.end()));
   if (sorts) std::ranges::stable_sort(all, {}, &MessageData::createAt);
   LoadData(std::move(all), List().IsAtEnd() ? Reload::AtEnd : Reload::InPlace);
+}
+
+void ChatList::Say(MessageData message) {
+  // Hours of talk needn't be kept, but what is being read stays.
+  constexpr int most = 10000, dropped = 1000;
+  const std::vector<ListCell*> seen = List().Cells();
+  const bool isRead = !seen.empty() && seen.front()->dataIndex <= dropped;
+  if (static_cast<int>(GetData().size()) >= most && !isRead) Remove(0, dropped);
+  said_ = message.messageId;
+  Append({std::move(message)});
+}
+
+void ChatList::GoTo(const std::string& messageId) {
+  const int index = IndexOf(messageId);
+  if (index < 0) return;
+  const auto light = [this, index] {
+    for (ListCell* cell : List().Cells()) {
+      if (cell->dataIndex == index) cell->GetObject().FindBelow<ChatObject>()->ShowFound();
+    }
+  };
+  List().JumpTo(index, {.viewPart = 0.3f, .seconds = 0.2f, .onDone = light});
 }
 
 bool ChatList::MarkRemoved(const std::string& messageId) {
@@ -46,7 +68,18 @@ Chat& ChatList::Window() const {
   return *chat;
 }
 
-void ChatList::Show(ChatObject& view, const MessageData& item) { view.SetData(item, Window()); }
+// A pack of stickers has come.
+void ChatList::Awake() {
+  StickerHelper::Instance->changed.Add(*this, [this](int) { ReloadList(Reload::InPlace); });
+}
+
+void ChatList::Show(ChatObject& view, const MessageData& item) {
+  view.SetData(item, Window());
+  // A hidden view is only measured.
+  if (item.messageId != said_ || !view.GetObject().IsActive()) return;
+  said_.clear();
+  view.ShowNew();
+}
 
 const Ref<ChatObject>& ChatList::TemplateFor(const MessageData& item) const {
   const Chat& chat = Window();

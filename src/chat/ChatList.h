@@ -14,9 +14,14 @@ class ChatList : public PooledList<MessageData, ChatObject, &MessageData::messag
   void AddHistory(std::vector<MessageData> messages, bool sorts);
   // Puts the moderator's notice in the place of a message, also where others quote it. False when it isn't here.
   bool MarkRemoved(const std::string& messageId);
+  // Adds what was said just now; it comes in with a movement when it is seen.
+  void Say(MessageData message);
+  // Brings a message into view and lights it up.
+  void GoTo(const std::string& messageId);
   // Goes to the last message, also after the screen has found its measures.
   void ShowEnd();
 
+  void Awake() override;
   static void Describe(Type& type) { ListController::Describe(type); }
 
  protected:
@@ -25,6 +30,8 @@ class ChatList : public PooledList<MessageData, ChatObject, &MessageData::messag
 
  private:
   Chat& Window() const;
+
+  std::string said_;  // the last one that came, until it is seen
 };
 
 }  // namespace veloria

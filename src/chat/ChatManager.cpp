@@ -36,7 +36,7 @@ void ChatManager::Describe(Type& type) {
 
 void ChatManager::Awake() {
   instance = this;
-  configs = ChatConfigs::Read();
+  configs = ChatConfigs::Read(GameSettings::AppData(), GameSettings::GameData());
 }
 
 void ChatManager::OnDestroy() { RevavIzodaroChat::Get().Disconnect(); }
@@ -45,6 +45,7 @@ void ChatManager::OnDestroy() { RevavIzodaroChat::Get().Disconnect(); }
 
 void ChatManager::OpenGlobalChat() {
   JoinGlobalChat(true);
+  RefreshConfigs();
   GetFriends();
   if (globalChat && !isHidden_) UIManager::instance->OpenPopup(globalChat->GetObject());
 }
@@ -57,6 +58,21 @@ void ChatManager::JoinGlobalChat(bool useLoadBalancer) {
     GetPins();
   }
   JoinChat(useLoadBalancer);
+}
+
+void ChatManager::RefreshConfigs() {
+  Social::GetAppConfig([self = Ref<ChatManager>(this)](const Post::Respond& reply) {
+    if (!self) return;
+    log::Guard("Chat configuration", [&] {
+      const Json record = Json::Parse(reply.data);
+      const std::vector<Challenge> gameData = Challenge::ReadList(Json::Parse(record["game_data"].As<std::string>()));
+      self->configs = ChatConfigs::Read(Json::Parse(record["data"].As<std::string>()), gameData);
+    });
+    if (RevavIzodaroChat::Get().CanChat()) self->SubscribeAllChannels(false);
+    for (const Ref<Chat>& chat : self->chats) {
+      if (chat) chat->ShowConfigs();
+    }
+  });
 }
 
 void ChatManager::GetPins() {

@@ -76,6 +76,8 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   Place PlaceOf(const std::string& channelName) const;
   std::vector<std::string> ChannelNames() const;
   void SubscribeAllChannels(bool isNewLink);
+  // Chats are closed and moderators appointed while people play.
+  void RefreshConfigs();
   void GetPins();
   void GetFriends();
   void OnConnectError(const std::string& text);

@@ -3,9 +3,11 @@
 #include "base/DateTime.h"
 #include "chat/Chat.h"
 #include "chat/ChatActions.h"
+#include "chat/ChatInput.h"
 #include "chat/Parts.h"
 #include "chat/packs/StickerHelper.h"
 #include "chat/voice/VoicePlayer.h"
+#include "engine/animation/Animation.h"
 #include "engine/ui/Language.h"
 #include "seats/BasePlayer.h"
 
@@ -19,12 +21,6 @@ using chat::Write;
 namespace {
 
 constexpr const char* reactions[] = {"love", "like", "dislike", "question", "surprise"};
-
-void ShowBadge(const Ref<Image>& image, VerificationType type) {
-  constexpr const char* pictures[] = {"", "icons/badge-blue", "icons/badge-gold", "icons/badge-green"};
-  Show(image, type != VerificationType::None);
-  if (image && type != VerificationType::None) image->picture = Picture::Named(pictures[static_cast<int>(type)]);
-}
 
 std::string RemovalNotice() { return IsRightToLeft() ? "توسط ادمین پاک شد" : "Removed By Admin"; }
 
@@ -46,29 +42,44 @@ void ChatObject::Describe(Type& type) {
   type.OptionalField("msgReplayed", &ChatObject::msgReplayed);
   type.OptionalField("privateLook", &ChatObject::privateLook);
   type.OptionalField("replyLook", &ChatObject::replyLook);
+  type.OptionalField("foundLook", &ChatObject::foundLook);
+  type.OptionalField("bubble", &ChatObject::bubble);
   type.OptionalField("optionsButton", &ChatObject::optionsButton);
   type.Field("ink", &ChatObject::ink);
   type.Field("removedInk", &ChatObject::removedInk);
   type.Operation("GoToReplyMessage", &ChatObject::GoToReplyMessage);
+  type.Operation("GoToSticker", &ChatObject::GoToSticker);
   type.Operation("Option", &ChatObject::Option);
   type.Operation("OnClickDozuRizBtn", &ChatObject::OnClickDozuRizBtn);
 }
 
 void ChatObject::SetData(const MessageData& data, const Chat& chat) {
-  messageId_ = data.messageId;
+  const bool isOther = std::exchange(messageId_, data.messageId) != data.messageId;
   const bool isPrivate = data.isPrivate && chat.chatType != ChatType::Friends;
   ShowSpeaker(data);
   ShowWords(data);
   ShowReply(data);
   Show(privateLook, isPrivate);
   Show(replyLook, !isPrivate && !data.isMine && data.property.isReply && chat.IsPlayer(data.property.r_clientId));
-  Show(optionsButton, !data.isRemoved);
+  // Only moderators have something to do with their own words.
+  Show(optionsButton, !data.isRemoved && (!data.isMine || (chat.IsChatAdmin() && !data.isPrivate)));
+  if (!isOther) return;
+  Show(foundLook, false);
+  if (!bubble) return;
+  bubble->Stop();
+  bubble->GetObject().SetLocalScale(1);
 }
+
+void ChatObject::ShowNew() {
+  if (bubble) bubble->Play();
+}
+
+void ChatObject::ShowFound() { Show(foundLook, true); }
 
 void ChatObject::ShowSpeaker(const MessageData& data) {
   const MsgProperty& said = data.property;
   Write(nickName, said.clientName);
-  ShowBadge(verifyImage, said.verificationType);
+  chat::ShowBadge(verifyImage, said.verificationType);
   Write(time, DateTime(data.createAt).Format("HH:mm tt"));
   if (!basePlayer) return;
   const int border = said.kingChat ? -1 : said.legendaryBoarder >= 0 ? -said.legendaryBoarder - 2 : said.levelIndex;
@@ -120,6 +131,10 @@ void ChatObject::With(const std::function<void(Chat&, const MessageData&)>& act)
 
 void ChatObject::GoToReplyMessage() {
   With([](Chat& chat, const MessageData& data) { chat.OnTapped(data); });
+}
+
+void ChatObject::GoToSticker() {
+  With([](Chat& chat, const MessageData& data) { chat.input->GoToSticker(data.property.stickerPackId); });
 }
 
 void ChatObject::Option() {

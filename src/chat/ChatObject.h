@@ -6,6 +6,7 @@
 
 namespace veloria {
 
+class Animation;
 class BasePlayer;
 class Chat;
 class VoiceMessage;
@@ -33,14 +34,19 @@ class ChatObject : public Component {
   // --- Looks ---
   Ref<Object> privateLook;  // lies over the bubble of private messages ...
   Ref<Object> replyLook;    // ... and of answers to the player
+  Ref<Object> foundLook;    // for a moment, when somebody looked for the message
+  Ref<Animation> bubble;
   Color ink;
   Color removedInk;
   Ref<Object> optionsButton;
 
   void SetData(const MessageData& data, const Chat& chat);
+  void ShowNew();
+  void ShowFound();
 
   // --- Taps ---
   void GoToReplyMessage();
+  void GoToSticker();
   void Option();
   void OnClickDozuRizBtn();
 

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/draw/Image.h"
+#include "services/backend/SocialTypes.h"
 
 // Parts of a template that it may lack.
 namespace veloria::chat {
@@ -16,5 +17,6 @@ template <typename T>
 void Write(const Ref<T>& label, std::string text) {
   if (label) label->text = std::move(text);
 }
+void ShowBadge(const Ref<Image>& image, VerificationType type);
 
 }  // namespace veloria::chat

@@ -38,10 +38,10 @@ class PooledList : public ListController {
     data_.at(static_cast<std::size_t>(index)) = std::move(item);
     OnChanged(index);
   }
-  void Remove(int index) {
-    data_.at(static_cast<std::size_t>(index));
-    data_.erase(data_.begin() + index);
-    OnRemoved(index, 1);
+  void Remove(int index, int count = 1) {
+    data_.at(static_cast<std::size_t>(index + count - 1));
+    data_.erase(data_.begin() + index, data_.begin() + index + count);
+    OnRemoved(index, count);
   }
 
   // The first item with this key; -1 when there is none.

@@ -5,10 +5,13 @@
 #include "chat/ChatInput.h"
 #include "chat/ChatManager.h"
 #include "chat/DozuRizUtil.h"
-#include "chat/packs/PreDefineChatManager.h"
+#include "chat/packs/PackPicker.h"
 #include "chat/packs/StickerHelper.h"
 #include "chat/pins/PinHelper.h"
 #include "economy/Balances.h"
+#include "economy/Economy.h"
+#include "engine/ui/Translation.h"
+#include "services/packs/AssetBundleManager.h"
 #include "tests/MainScene.h"
 #include "ui/popups/PopupManager.h"
 
@@ -143,25 +146,62 @@ TEST_F(ChatTest, PacksAreBoughtOnceAndKeptByTheirIds) {
   EXPECT_EQ(Balances::Coin(), 0);
   EXPECT_TRUE(pack(1).isBought);
   EXPECT_EQ(Preferences::GetString("shop_info"), R"({"AS":7,"SPB":[999,1]})");
-  stickers.Buy(pack(2));
-  Balances::SetTicket(0);
-  PopupManager::instance->OnSubmit(true);
-  EXPECT_FALSE(pack(2).isBought);
+}
+
+TEST_F(ChatTest, TicketsOfAnAuctionBuyNothingElse) {
+  StickerHelper& stickers = *StickerHelper::Instance;
+  Economy::SetTicketBlock(60);
+  for (const auto& [price, left] : {std::pair(50, 100), std::pair(30, 70)}) {
+    Balances::SetTicket(100);
+    stickers.Buy({.id = 500 + price, .price = price, .payment = PackPayment::Ticket});
+    PopupManager::instance->OnSubmit(true);
+    EXPECT_EQ(Balances::Ticket(), left);
+    EXPECT_EQ(stickers.IsBought(500 + price), left < 100);
+  }
+}
+
+TEST_F(ChatTest, OldMessagesGoUnlessTheyAreRead) {
+  std::vector<MessageData> history;
+  for (int i = 0; i < 9999; ++i) history.emplace_back(Said(std::to_string(i), "sara", "hello"));
+  Window().ReceiveHistory(GlobalChatType::Public, std::move(history));
+  ChatList& list = *Window().GetObject().FindBelow<ChatList>();
+  list.List().Reload(0.05f);
+  Run(0.1);
+  for (const char* id : {"a", "b", "c"}) Hear(Said(id, "omid", "new"));
+  EXPECT_EQ(list.GetData().size(), 10002u);
+  list.List().Reload(0.5f);
+  Run(0.1);
+  const int seen = list.List().Cells().front()->dataIndex;
+  Hear(Said("d", "omid", "new"));
+  EXPECT_EQ(list.GetData().size(), 9003u);
+  EXPECT_EQ(list.List().Cells().front()->dataIndex, seen - 1000);
+}
+
+TEST_F(ChatTest, AStickerLeadsToItsPack) {
+  StickerHelper::Instance->Init();
+  Hear(Said("1", "sara", "sticker", {{"sticker_pack_id", "2"}, {"sticker_item_id", "1"}}));
+  Window().GetObject().FindBelow<ChatList>()->List().Cells().front()->GetObject().Get<ChatObject>().GoToSticker();
+  Run(0.5);
+  const auto cells = Window().GetObject().FindBelow<PackPicker>()->List().Cells();
+  EXPECT_TRUE(std::ranges::any_of(
+      cells, [](ListCell* cell) { return cell->GetObject().FindBelow<Translation>()->en == "A glass of tea"; }));
 }
 
 TEST_F(ChatTest, WhatIsUsedMostComesFirst) {
   StickerHelper& stickers = *StickerHelper::Instance;
-  stickers.Init();
   EXPECT_TRUE(stickers.GetFavoritePack().items.empty());
-  const std::vector<ChatPack> packs = stickers.Packs();
-  for (const ChatPack& pack : packs) {
-    for (const ChatPackItem& item : pack.items) stickers.AddToFavorite(item);
-  }
-  const ChatPackItem last = packs.back().items.back();
-  stickers.AddToFavorite(last);
-  const ChatPack favorites = stickers.GetFavoritePack();
-  EXPECT_LE(favorites.items.size(), 20u);
-  EXPECT_EQ(favorites.items.front().sprite, last.sprite);
+  const Picture picture = Picture::Named("missing/sticker");
+  AssetBundlePack::StickerPack pack{.id = 7};
+  for (int id = 1; id <= 25; ++id) pack.stickerItems.push_back({.id = id, .packId = 7, .sprite = picture});
+  Catalogues::Get().stickerPacks = {pack};
+  stickers.AddToFavorite({.packId = 8, .id = 1});  // in no catalogue any more
+  for (int id = 1; id <= 25; ++id) stickers.AddToFavorite({.packId = 7, .id = id});
+  stickers.AddToFavorite({.packId = 7, .id = 25});
+  const std::vector<ChatPackItem> favorites = stickers.GetFavoritePack().items;
+  EXPECT_EQ(favorites.size(), 20u);
+  EXPECT_EQ(favorites[0].id, 25);
+  EXPECT_EQ(favorites[1].id, 1);
+  EXPECT_EQ(favorites[19].id, 19);
 }
 
 }  // namespace

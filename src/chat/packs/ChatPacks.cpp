@@ -49,7 +49,7 @@ void ChatPacks::SaveBoughtItem(int packId) {
     ProfileUpload::SaveOnline();
   }
   OnBought(packId);
-  changed.Invoke();
+  changed.Invoke(packId);
 }
 
 // --- Buying ---
@@ -103,22 +103,28 @@ void ChatPacks::AddToFavorite(const ChatPackItem& item) {
   Preferences::SetString(words_.favoritesKey, uses.Write());
 }
 
-ChatPack ChatPacks::GetFavoritePack() const {
+std::optional<ChatPackItem> ChatPacks::FindItem(int packId, int itemId) {
+  for (const ChatPack& pack : Packs()) {
+    if (pack.id != packId) continue;
+    const auto item = std::ranges::find(pack.items, itemId, &ChatPackItem::id);
+    if (item != pack.items.end()) return *item;
+  }
+  return {};
+}
+
+ChatPack ChatPacks::GetFavoritePack() {
   constexpr std::size_t most = 20;
   const Json uses = ReadRecord(words_.favoritesKey);
   std::vector<std::pair<int, std::string>> keys;
   for (const auto& [key, count] : uses.Members()) keys.emplace_back(uses.GetOr(key, 0), key);
   std::ranges::stable_sort(keys, std::greater(), [](const auto& entry) { return entry.first; });
-  if (keys.size() > most) keys.resize(most);
 
   ChatPack favorites{.isBought = true};
-  const std::vector<ChatPack> packs = Packs();
   for (const auto& [count, key] : keys) {
-    for (const ChatPack& pack : packs) {
-      for (const ChatPackItem& item : pack.items) {
-        if (std::to_string(item.packId) + "_" + std::to_string(item.id) == key) favorites.items.push_back(item);
-      }
-    }
+    if (favorites.items.size() == most) break;
+    int packId = -1, itemId = -1;
+    if (std::sscanf(key.c_str(), "%d_%d", &packId, &itemId) != 2) continue;
+    if (const auto item = FindItem(packId, itemId)) favorites.items.push_back(*item);
   }
   return favorites;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/Component.h"
 #include "engine/draw/Picture.h"
 #include "engine/ui/Event.h"
@@ -36,12 +38,14 @@ struct ChatPack {
 // What he owns is kept by the packs' ids, whether they are in the catalogue at the moment or not.
 class ChatPacks : public Component {
  public:
-  // Something is owned, or its content is there, from now on.
-  Event<> changed;
+  // Something is owned, or its content is there, from now on: this pack, or -1 when nobody waits for it.
+  Event<int> changed;
 
   virtual std::vector<ChatPack> Packs() const = 0;
   // Brings the content of a pack, by and by. Who asked for it by a tap is told how it ended.
   virtual void Fetch(int packId, bool isAsked) {}
+  // How much of a pack has come, from 0 to 1; nothing while it isn't fetched.
+  virtual std::optional<float> ProgressOf(int packId) const { return {}; }
   // Asks the player, lets him pay, and gives him the pack.
   void Buy(const ChatPack& pack);
   // Gives a pack: bought, or a gift.
@@ -50,7 +54,7 @@ class ChatPacks : public Component {
 
   void AddToFavorite(const ChatPackItem& item);
   // The 20 that were used most, as a pack of their own.
-  ChatPack GetFavoritePack() const;
+  ChatPack GetFavoritePack();
 
  protected:
   struct Words {
@@ -64,6 +68,8 @@ class ChatPacks : public Component {
   };
   explicit ChatPacks(const Words& words) : words_(words) {}
   virtual void OnBought(int packId) {}
+  // Nothing when no catalogue lists its pack.
+  virtual std::optional<ChatPackItem> FindItem(int packId, int itemId);
 
  private:
   bool HasBadgeFor(const ChatPack& pack) const;

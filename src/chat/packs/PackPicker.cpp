@@ -5,6 +5,7 @@
 #include "chat/Parts.h"
 #include "chat/packs/PreDefineChatManager.h"
 #include "chat/packs/StickerHelper.h"
+#include "engine/ui/Bar.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
@@ -70,6 +71,8 @@ void PackRowCell::Describe(Type& type) {
   type.OptionalField("coinSign", &PackRowCell::coinSign);
   type.OptionalField("ticketSign", &PackRowCell::ticketSign);
   type.OptionalField("downloadButton", &PackRowCell::downloadButton);
+  type.OptionalField("downloadBar", &PackRowCell::downloadBar);
+  type.OptionalField("verifyImage", &PackRowCell::verifyImage);
   type.Operation("Buy", &PackRowCell::Buy);
   type.Operation("Download", &PackRowCell::Download);
 }
@@ -87,7 +90,19 @@ void PackRowCell::SetData(const PackRow& row) {
   Show(coinSign, pack_.payment == PackPayment::Coin);
   Show(ticketSign, pack_.payment == PackPayment::Ticket);
   Show(buyButton, !pack_.isMissing);
-  Show(downloadButton, pack_.isMissing);
+  chat::ShowBadge(verifyImage, pack_.verificationType);
+  // What is looked at is fetched.
+  if (pack_.isMissing) GetObject().FindAbove<PackPicker>()->Packs().Fetch(pack_.id, false);
+  Update();
+}
+
+void PackRowCell::Update() {
+  if (!downloadBar) return;
+  std::optional<float> progress;
+  if (pack_.isMissing) progress = GetObject().FindAbove<PackPicker>()->Packs().ProgressOf(pack_.id);
+  Show(downloadButton, pack_.isMissing && !progress);
+  Show(downloadBar, progress.has_value());
+  if (progress) downloadBar->Set(*progress);
 }
 
 void PackRowCell::Buy() { GetObject().FindAbove<PackPicker>()->Packs().Buy(pack_); }
@@ -131,14 +146,13 @@ void PackPicker::RefreshData() {
   AddSection(rows, hasStickers ? "استیکر های فروشی" : "بسته های فروشی",
              hasStickers ? "Selling Stickers" : "Selling Chats", offered);
   LoadData(std::move(rows), GetData().empty() ? Reload::FromStart : Reload::InPlace);
-  // What is looked at is fetched.
-  for (const ChatPack& pack : packs) {
-    if (pack.isMissing) Packs().Fetch(pack.id, false);
-  }
 }
 
 void PackPicker::OnEnable() {
-  listener_ = Packs().changed.Add(*this, [this] { RefreshData(); });
+  listener_ = Packs().changed.Add(*this, [this](int packId) {
+    RefreshData();
+    if (packId >= 0) GoToPack(packId);
+  });
   RefreshData();
   List().Reload();
 }

@@ -5,6 +5,7 @@
 
 namespace veloria {
 
+class Bar;
 class Image;
 class Text;
 class Translation;
@@ -45,6 +46,8 @@ struct PackRow {
   std::string fa;
   std::string en;
   ChatPack pack;
+
+  int PackId() const { return kind == Pack ? pack.id : -1; }
 };
 
 class PackRowCell : public Component {
@@ -57,10 +60,13 @@ class PackRowCell : public Component {
   Ref<Object> coinSign;
   Ref<Object> ticketSign;
   Ref<Object> downloadButton;
+  Ref<Bar> downloadBar;
+  Ref<Image> verifyImage;
 
   void SetData(const PackRow& row);
   void Buy();
   void Download();
+  void Update() override;
   static void Describe(Type& type);
 
  private:
@@ -68,13 +74,14 @@ class PackRowCell : public Component {
 };
 
 // What the player uses most, what he owns, and what he can buy.
-class PackPicker : public PooledList<PackRow, PackRowCell> {
+class PackPicker : public PooledList<PackRow, PackRowCell, &PackRow::PackId> {
  public:
   bool hasStickers = false;  // else phrases
   Ref<PackRowCell> header, owned, selling, nothing;
 
   ChatPacks& Packs() const;
   void RefreshData();
+  void GoToPack(int packId) { JumpTo(packId, 0.2f); }
 
   void OnEnable() override;
   void OnDisable() override;

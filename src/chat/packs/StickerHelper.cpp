@@ -73,7 +73,7 @@ void StickerHelper::Init() {
     pack.bought |= IsBought(pack.id);
     if (!needsBadges) pack.verificationType = VerificationType::None;
   }
-  changed.Invoke();
+  changed.Invoke(-1);
 }
 
 StickerHelper::Pack* StickerHelper::Find(int packId) {
@@ -119,6 +119,11 @@ Picture StickerHelper::GetSticker(int packId, int itemId) {
   return AssetBundleManager::Instance->missingStickerIcon;
 }
 
+std::optional<ChatPackItem> StickerHelper::FindItem(int packId, int itemId) {
+  if (!Find(packId)) return {};
+  return ChatPackItem{.packId = packId, .id = itemId, .sprite = GetSticker(packId, itemId)};
+}
+
 // A rare pack also says something about its owner, by which offers find him.
 void StickerHelper::OnBought(int packId) {
   Pack* pack = Find(packId);
@@ -147,6 +152,11 @@ void StickerHelper::Fetch(int packId, bool isAsked) {
   if (!isFetching_) StartRoutine(FetchAll());
 }
 
+std::optional<float> StickerHelper::ProgressOf(int packId) const {
+  if (queue_.empty() || queue_.front() != packId) return {};
+  return progress_;
+}
+
 // The first one in the queue is the one that is being fetched.
 Routine StickerHelper::FetchAll() {
   isFetching_ = true;
@@ -155,11 +165,13 @@ Routine StickerHelper::FetchAll() {
     const Pack* pack = Find(id);
     if (!pack || pack->contentType != Content::URL) continue;
     failed_.insert(id);
+    progress_ = 0;
     const auto install = [this](const Pack& loaded) { Install(loaded); };
+    const auto onProgress = [this](float progress) { progress_ = progress; };
     if (AssetBundleStorageHelper::IsStickerPackDownloaded(id)) {
       co_await AssetBundleStorageHelper::LoadStickerBundle(id, install, {});
     } else {
-      co_await AssetBundleStorageHelper::DownloadStickerBundle(pack->baseUrl, id, {}, install, {});
+      co_await AssetBundleStorageHelper::DownloadStickerBundle(pack->baseUrl, id, onProgress, install, {});
     }
     TellEnd(id, !failed_.contains(id));
   }
@@ -173,7 +185,7 @@ void StickerHelper::Install(Pack pack) {
   if (Configuration::Setting("sticker_verification", 0) != 1) pack.verificationType = VerificationType::None;
   for (auto& item : pack.stickerItems) item.packId = pack.id;
   *known = std::move(pack);
-  changed.Invoke();
+  changed.Invoke(asked_.contains(pack.id) ? pack.id : -1);
 }
 
 void StickerHelper::TellEnd(int packId, bool isHere) {

@@ -19,6 +19,7 @@ class StickerHelper : public ChatPacks {
   void Init();
   std::vector<ChatPack> Packs() const override;
   void Fetch(int packId, bool isAsked) override;
+  std::optional<float> ProgressOf(int packId) const override;
   // A stand-in when it isn't here; a pack that can be fetched is then on its way, and `changed` tells of it.
   Picture GetSticker(int packId, int itemId);
 
@@ -27,6 +28,7 @@ class StickerHelper : public ChatPacks {
 
  protected:
   void OnBought(int packId) override;
+  std::optional<ChatPackItem> FindItem(int packId, int itemId) override;
 
  private:
   using Pack = AssetBundlePack::StickerPack;
@@ -39,6 +41,7 @@ class StickerHelper : public ChatPacks {
   std::set<int> asked_;   // by a tap
   std::set<int> failed_;  // not tried again by itself
   bool isFetching_ = false;
+  float progress_ = 0;  // of the first one in the queue
 };
 
 }  // namespace veloria

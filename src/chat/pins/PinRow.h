@@ -1,0 +1,46 @@
+#pragma once
+
+#include "chat/MessageData.h"
+#include "chat/pins/PinData.h"
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Image;
+class PinVotes;
+class RemoteImage;
+class Text;
+class Translation;
+class VoiceMessage;
+
+// One pin on the screen: who pinned what, and a button that leads somewhere. What its kind doesn't have is hidden.
+class PinRow : public Component {
+ public:
+  // False when it can't be shown now.
+  virtual bool SetData(const PinData& pin);
+  virtual void Act();  // the button
+
+  static void Describe(Type& type);
+
+ protected:
+  void ShowHead(const PinData& pin);
+  void ShowWords(const std::string& fa, const std::string& en);
+
+ private:
+  bool ShowLink(const PinData& pin);
+  void ShowSouvenirs(const Json* ids);
+
+  MsgProperty link_;
+  Ref<Text> nickName_;
+  Ref<Image> verifyImage_;
+  Ref<Text> time_;
+  Ref<Translation> words_;
+  Ref<VoiceMessage> voice_;
+  Ref<RemoteImage> newsImage_;
+  Ref<Object> button_;
+  Ref<Text> buttonText_;
+  Ref<PinVotes> votes_;
+  Ref<Object> souvenirs_;
+};
+
+}  // namespace veloria
