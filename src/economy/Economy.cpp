@@ -137,10 +137,10 @@ void Economy::CountWin() {
   gamesCounted.Invoke();
 }
 
-void Economy::TakeBackOfflineLose(const std::string& mode) {
-  Json losses = LoseOffline();
+void Economy::TakeBackLose(const std::string& mode, bool isOnline) {
+  Json losses = isOnline ? LoseOnline() : LoseOffline();
   losses.Set(mode, std::max(losses.GetOr(mode, 0) - 1, 0));
-  SetLoseOffline(losses);
+  isOnline ? SetLoseOnline(losses) : SetLoseOffline(losses);
   SetLoseCount(std::max(LoseCount() - 1, 0));
   gamesCounted.Invoke();
 }

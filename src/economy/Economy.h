@@ -69,7 +69,7 @@ class Economy : public Balances {
   static void IncreaseGameModeOnlineLose(const std::string& mode);
   static void IncreaseGameModeOfflineLose(const std::string& mode);
   static void CountWin();
-  static void TakeBackOfflineLose(const std::string& mode);
+  static void TakeBackLose(const std::string& mode, bool isOnline);
 
   // Whether the player can pay. If not, it is told, and on demand the shop is opened.
   static bool CheckCanPayCoinPrice(int price, bool openStore);

@@ -71,10 +71,10 @@ void GameRewards::GetUiCup(OnlineReward reward, Done onDone) {
   });
 }
 
-void GameRewards::GetClanExp(bool win, int cups, int onlineXp) {
-  StartRoutine([this, win, cups, onlineXp]() -> Routine {
+void GameRewards::GetClanExp(bool win, int cups, int onlineXp, Done onDone) {
+  StartRoutine([this, win, cups, onlineXp, onDone]() -> Routine {
     co_await Show(clanCupRewardPanel, clanCupRewardTextPanel, (win ? "+" : "-") + std::to_string(cups));
-    IncreaseExp(onlineXp);
+    IncreaseExp(onlineXp, onDone);
   });
 }
 

@@ -48,7 +48,7 @@ class GameRewards : public Component {
   static inline Event<> onlineGameEnded;
   void GetUiCup(OnlineReward reward, Done onDone = {});
   // The cups that a game has brought the player's clan, or taken from it.
-  void GetClanExp(bool win, int cups, int onlineXp);
+  void GetClanExp(bool win, int cups, int onlineXp, Done onDone = {});
 
   void Awake() override { instance = this; }
   static void Describe(Type& type);

@@ -6,6 +6,7 @@
 #include "games/table/OfflineTable.h"
 #include "games/table/OnlineResult.h"
 #include "games/table/Player.h"
+#include "maps/OnlineDoor.h"
 #include "player/PresentGame.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
@@ -27,6 +28,7 @@ Object& OnlineTableHelper::TableOf(models::MapType game) {
 
 void OnlineTableHelper::SetTable(const std::vector<models::RoomOnlinePlayer>& players, bool isGoingOn) {
   PresentGame::gameMode = PresentGame::GameMode::Online;
+  players_ = players;
   TableView& view = View();
   view.TableInit();
   view.SetSeats(static_cast<int>(players.size()));
@@ -83,19 +85,22 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
   const Outcome outcome = result.hasWon                          ? Outcome::Won
                           : result.points[0] == result.points[1] ? Outcome::Draw
                                                                  : Outcome::Lost;
-  const std::optional<OnlineGameModeInfo> map = games_->Info();
-  const bool isPaid = map && !result.isVisitor;
-  if (isPaid) {
-    OnlineResult::Settle(*map, outcome);
-    co_await OnlineResult::Show(Ref<TableView>(View()), *map, outcome,
-                                result.winner ? std::nullopt : std::optional(result.points), result.winner);
+  std::optional<OnlineResult> ended;
+  if (games_->Info() && !result.isVisitor) ended.emplace(*games_->Info(), outcome, players_);
+  if (ended) {
+    ended->Settle();
+    co_await ended->Show(Ref<TableView>(View()), result.winner ? std::nullopt : std::optional(result.points),
+                         result.winner);
   } else {
     co_await Seconds(visitorsLook);
   }
+  const std::function<void()> playAgain = [map = games_->Info(), server = core_->CurrentServerId()] {
+    OnlineDoor::connect(server, [map] { OnlineDoor::openOnlineMap(*map); });
+  };
   // Takes this table down, and with it this routine, which ends here.
   room_->KickPlayerOut(false, false, true);
   UIManager::instance->GoToMainMenu();
-  if (isPaid) OnlineResult::ShowGain(*map, outcome);
+  if (ended) ended->ShowGain(ended->PlaysAgain() ? playAgain : nullptr);
 }
 
 }  // namespace veloria

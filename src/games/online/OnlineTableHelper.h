@@ -45,6 +45,7 @@ class OnlineTableHelper : public Component {
   static Object& TableOf(models::MapType game);
   Routine RunTime(int seat, std::vector<int> seconds);
 
+  std::vector<models::RoomOnlinePlayer> players_;  // by seat
   RoutineHandle time_;
 };
 

@@ -200,7 +200,7 @@ void OfflineStart::SettleGame(Outcome outcome) {
     ReportCoins(FlowType::Source, tableReward, "WinGame", map);
   } else if (outcome == Outcome::Draw) {
     Economy::IncreaseCoin(tableFee, map.id, Economy::Vip::NoBonus, Economy::Grant::Silent);
-    Economy::TakeBackOfflineLose(map.id);
+    Economy::TakeBackLose(map.id, false);
   }
   GameRewards::EarnExp(isLost ? tableExp / 10 : tableExp);
   GameAnalyticsUtil::NewProgressionEvent(isLost ? ProgressionStatus::Fail : ProgressionStatus::Complete,

@@ -5,6 +5,7 @@
 
 #include "games/table/OfflineStart.h"
 #include "maps/OnlineGameModeInfo.h"
+#include "models/room/Players.h"
 
 namespace veloria {
 
@@ -15,13 +16,29 @@ class OnlineResult {
  public:
   using Outcome = OfflineStart::Outcome;
 
+  // `players` are the people at the table, himself first.
+  OnlineResult(const OnlineGameModeInfo& map, Outcome outcome, const std::vector<models::RoomOnlinePlayer>& players);
+
   // Pays and counts, in one go: whatever happens next, it is settled. The game was counted as lost when it began.
-  static void Settle(const OnlineGameModeInfo& map, Outcome outcome);
+  void Settle() const;
   // Shows the result until the player goes on.
-  static Routine Show(Ref<TableView> table, OnlineGameModeInfo map, Outcome outcome,
-                      std::optional<std::array<int, 2>> points, std::optional<int> winner = {});
+  Routine Show(Ref<TableView> table, std::optional<std::array<int, 2>> points, std::optional<int> winner);
+  // Whether that was for another game on the same map.
+  bool PlaysAgain() const { return playsAgain_; }
   // Over the menu: what he has gained.
-  static void ShowGain(const OnlineGameModeInfo& map, Outcome outcome);
+  void ShowGain(std::function<void()> onDone = {}) const;
+
+ private:
+  // A draw gives back what was paid; who wins gets tickets.
+  bool PaysCoins() const { return outcome_ == Outcome::Draw && map_.coinFee; }
+
+  const OnlineGameModeInfo map_;
+  const Outcome outcome_;
+  bool isSupporter_ = false;  // played with newcomers, as a master
+  int money_ = 0;             // tickets for a win, the fee for a draw
+  int cups_ = 0;
+  int experience_ = 0;
+  bool playsAgain_ = false;
 };
 
 }  // namespace veloria

@@ -1,0 +1,75 @@
+#include "games/table/OnlineResult.h"
+
+#include "economy/Economy.h"
+#include "player/PresentGame.h"
+#include "tests/MainScene.h"
+
+namespace veloria {
+namespace {
+
+using Outcome = OnlineResult::Outcome;
+
+class OnlineResultTest : public MainScene {
+ protected:
+  OnlineResultTest() {
+    PresentGame::gameMode = PresentGame::GameMode::Online;
+    Economy::SetLevel(5);  // cups count from here on
+  }
+};
+
+TEST_F(OnlineResultTest, PaysByMapAndOutcome) {
+  struct Case {
+    const char* map;
+    models::MapType type;
+    bool coinFee;
+    Outcome outcome;
+    bool canClaim;
+    int tickets, coins, cups;
+  };
+  using enum models::MapType;
+  const Case cases[] = {
+      {"Sahand", Hokm, true, Outcome::Won, true, 10, 0, 3},
+      {"Sahand", Hokm, true, Outcome::Lost, true, 0, 0, 0},
+      {"Stones", FourBarg, true, Outcome::Draw, true, 0, 200, 3},
+      {"Stones", FourBarg, false, Outcome::Draw, true, 200, 0, 3},
+      {"PrivateDuel", ClanWars, false, Outcome::Won, true, 0, 0, 0},
+      {"HokmDuel", ClanWars, false, Outcome::Won, true, 0, 0, 3},
+      {"HokmDuel", ClanWars, false, Outcome::Won, false, 0, 0, 0},
+  };
+  for (const Case& c : cases) {
+    SCOPED_TRACE(std::string(c.map) + " " + std::to_string(static_cast<int>(c.outcome)));
+    OnlineGameModeInfo map;
+    map.id = c.map;
+    map.mapType = c.type;
+    map.coinFee = c.coinFee;
+    map.pay = 200;
+    map.reward = 10;
+    map.cupReward = 3;
+    models::RoomOnlinePlayer me;
+    me.canClaimDuelCups = c.canClaim;
+    Economy::IncreaseGameModeOnlineLose(map.id);
+    const int coins = Economy::Coin(), cups = Economy::ScoreOnline(), losses = Economy::LoseCount();
+    const float tickets = Economy::Ticket();
+
+    OnlineResult(map, c.outcome, {me}).Settle();
+    EXPECT_EQ(Economy::Ticket() - tickets, c.tickets);
+    EXPECT_EQ(Economy::Coin() - coins, c.coins);
+    EXPECT_EQ(Economy::ScoreOnline() - cups, c.cups);
+    EXPECT_EQ(losses - Economy::LoseCount(), c.outcome == Outcome::Lost ? 0 : 1);
+  }
+}
+
+TEST_F(OnlineResultTest, MastersWhoPlayWithNewcomersAreSupporters) {
+  Economy::SetLevel(500);
+  std::vector<models::RoomOnlinePlayer> players(4);
+  for (auto& player : players) player.level = 500;
+  players[1].level = 50;
+  OnlineResult({}, Outcome::Lost, players).Settle();
+  EXPECT_EQ(Economy::Varzan(), 0) << "one newcomer is not enough";
+  players[2].level = 1;
+  OnlineResult({}, Outcome::Lost, players).Settle();
+  EXPECT_EQ(Economy::Varzan(), 1);
+}
+
+}  // namespace
+}  // namespace veloria
