@@ -3,6 +3,7 @@
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
+#include "engine/ui/Translation.h"
 #include "games/cardtable/Card.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
@@ -15,6 +16,9 @@ namespace {
 constexpr std::array suitPictures = {"heart", "spade", "club", "diamond"};
 constexpr std::array suitNames = {std::pair{"Hearts", "دل"}, std::pair{"Spades", "پیک"}, std::pair{"Clubs", "گشنیز"},
                                   std::pair{"Diamonds", "خشت"}};
+// Without a trump: Saras, Naras, ANaras, ASaras.
+constexpr std::array modeNames = {std::pair{"Saras", "سرس"}, std::pair{"Naras", "نرس"}, std::pair{"Naras+A", "آس نرس"},
+                                  std::pair{"Top Ace", "آس سرس"}};
 
 }  // namespace
 
@@ -102,14 +106,19 @@ void TrickTableView::RefuseCard() {
 }
 
 void TrickTableView::ShowTrump(std::optional<rules::Trump> trump) {
-  const std::size_t suit = trump ? static_cast<std::size_t>(*trump) : suitPictures.size();
-  const bool hasSuit = suit < suitPictures.size();
-  choicedCard->GetObject().SetActive(hasSuit);
-  openTrump->SetActive(!hasSuit);
-  if (!hasSuit) return;
-  choicedCard->picture = Picture::Named(std::string("cards/suits/") + suitPictures[suit]);
-  choicedCard->GetObject().Get<Animation>().Play();
-  const auto [en, fa] = suitNames[suit];
+  const bool isSuit = trump && *trump < rules::Trump::Saras;
+  choicedCard->GetObject().SetActive(isSuit);
+  openTrump->SetActive(!isSuit);
+  Translation& sign = *openTrump->FindBelow<Translation>();
+  if (!trump) return sign.Set("؟", "?");
+  const int number = static_cast<int>(*trump);
+  const auto [en, fa] = isSuit ? suitNames.at(number) : modeNames.at(number - static_cast<int>(rules::Trump::Saras));
+  if (isSuit) {
+    choicedCard->picture = Picture::Named(std::string("cards/suits/") + suitPictures.at(number));
+    choicedCard->GetObject().Get<Animation>().Play();
+  } else {
+    sign.Set(fa, en);
+  }
   ShowTableNews(std::string("Trump: ") + en, std::string("حکم: ") + fa);
 }
 

@@ -146,7 +146,7 @@ Routine HokmTable::LetPlayerChoose() {
     view.AskForCard(game_.hands[0], game_.table.trick);
   }
   co_await UntilChosen();
-  view.hokmChoice->SetActive(false);
+  view.HideHokmChoice();
   view.SetCardsColor();
 }
 

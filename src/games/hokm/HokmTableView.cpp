@@ -23,13 +23,14 @@ constexpr std::array suitPictures = {"heart", "spade", "club", "diamond"};
 void HokmTableView::Describe(Type& type) {
   TrickTableView::Describe(type);
   type.Field("hokmChoice", &HokmTableView::hokmChoice);
+  type.Field("hokmChoiceNew", &HokmTableView::hokmChoiceNew);
   type.Field("duel", &HokmTableView::duel);
   type.Operation("ChoiceHokm", &HokmTableView::ChoiceHokm);
 }
 
 void HokmTableView::Clear() {
   TrickTableView::Clear();
-  hokmChoice->SetActive(false);
+  HideHokmChoice();
   duel->Clear();
 }
 
@@ -143,12 +144,13 @@ void HokmTableView::ChoiceHokm(int suit) {
   if (chooseTrump) chooseTrump(static_cast<rules::Trump>(suit));
 }
 
-void HokmTableView::SetHokmChoice(const rules::Cards& hand) {
+void HokmTableView::SetHokmChoice(const rules::Cards& hand, bool haveModes) {
+  Object& picker = haveModes ? *hokmChoiceNew : *hokmChoice;
   std::array<int, rules::suitCount> counts{};
   for (const rules::Card card : hand) ++counts[static_cast<std::size_t>(card.suit)];
   const int most = *std::max_element(counts.begin(), counts.end());
   for (std::size_t suit = 0; suit < counts.size(); ++suit) {
-    const Object& button = hokmChoice->Get(suitPictures[suit]);
+    const Object& button = picker.Get(suitPictures[suit]);
     const std::string number = std::to_string(counts[suit]);
     button.Get("count").Get<Translation>().Set(counts[suit] == 0 ? "ندارید" : number + " برگ",
                                                counts[suit] == 0   ? "none"
@@ -156,8 +158,13 @@ void HokmTableView::SetHokmChoice(const rules::Cards& hand) {
                                                                    : number + " cards");
     button.Get("most").SetActive(counts[suit] == most);
   }
-  hokmChoice->SetActive(true);
+  picker.SetActive(true);
   yourTurn->SetActive(false);
+}
+
+void HokmTableView::HideHokmChoice() {
+  hokmChoice->SetActive(false);
+  hokmChoiceNew->SetActive(false);
 }
 
 }  // namespace veloria

@@ -12,7 +12,8 @@ class HokmDuel;
 // A game of Hokm as it is seen. It shows events of the rules, wherever they come from.
 class HokmTableView : public TrickTableView {
  public:
-  Ref<Object> hokmChoice;  // the trump picker
+  Ref<Object> hokmChoice;     // the trump picker
+  Ref<Object> hokmChoiceNew;  // the same with the modes that have no trump
   Ref<HokmDuel> duel;
 
   // --- The player's other choices, told to whoever plays here ---
@@ -29,7 +30,8 @@ class HokmTableView : public TrickTableView {
   // Cards fall open to one seat after another; the Ace that ends this makes its seat the hakem.
   Routine ChoiceHakem(std::vector<rules::Play> draws);
   // Asks the player for the trump, with what he holds of each suit.
-  void SetHokmChoice(const rules::Cards& hand);
+  void SetHokmChoice(const rules::Cards& hand, bool haveModes = false);
+  void HideHokmChoice();
 
   void Clear() override;
   static void Describe(Type& type);

@@ -109,7 +109,7 @@ void OnlineGameHelper::Offer() {
   view.takesCards = true;
   switch (game.table.phase) {
     case Phase::Trump:
-      return view.SetHokmChoice(game.hands[0]);
+      return view.SetHokmChoice(game.hands[0], game.settings.haveModes);
     case Phase::Choose:
       return view.duel->ShowButtons(true);
     case Phase::Play:
@@ -121,7 +121,7 @@ void OnlineGameHelper::Offer() {
 
 void OnlineGameHelper::Withdraw() {
   HokmTableView& view = Table();
-  view.hokmChoice->SetActive(false);
+  view.HideHokmChoice();
   view.duel->ShowButtons(false);
   view.SetCardsColor();
 }

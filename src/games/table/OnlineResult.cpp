@@ -60,10 +60,9 @@ void OnlineResult::Settle() const {
 
 Routine OnlineResult::Show(Ref<TableView> table, std::optional<std::array<int, 2>> points, std::optional<int> winner) {
   const bool isDraw = outcome_ == Outcome::Draw;
-  GameEndPanel& panel =
-      outcome_ == Outcome::Lost
-          ? GameEndPanel::LoseGame(experience_)
-          : GameEndPanel::WinGame(money_, map_.pay, cups_, experience_, true, isDraw, !PaysCoins(), 0);
+  GameEndPanel& panel = outcome_ == Outcome::Lost ? GameEndPanel::LoseGame(experience_)
+                                                  : GameEndPanel::WinGame(money_, map_.pay, cups_, experience_, true,
+                                                                          isDraw, !PaysCoins(), 0);
   panel.ShowPlayers(*table, points, winner);
   co_await Until([&panel] { return panel.answer.has_value(); });
   playsAgain_ = panel.answer == GameEndPanel::Answer::Again;
@@ -72,7 +71,8 @@ Routine OnlineResult::Show(Ref<TableView> table, std::optional<std::array<int, 2
 void OnlineResult::ShowGain(std::function<void()> onDone) const {
   GameRewards& rewards = *GameRewards::instance;
   if (outcome_ == Outcome::Lost || money_ + cups_ == 0) return rewards.IncreaseExp(0, std::move(onDone));
-  if (map_.mapType == MapType::ClanWars && !map_.isPrivate) return rewards.GetClanExp(true, cups_, 0, std::move(onDone));
+  if (map_.mapType == MapType::ClanWars && !map_.isPrivate)
+    return rewards.GetClanExp(true, cups_, 0, std::move(onDone));
   rewards.GetUiCup(GameRewards::OnlineReward{.tableName = map_.id,
                                              .cups = cups_,
                                              .ticketReward = money_,
