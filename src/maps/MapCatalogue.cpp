@@ -134,9 +134,10 @@ std::vector<CategoryModel> MapCatalogue::ReadCategories(const Challenge& record)
   return categories;
 }
 
-OnlineMapRecord MapCatalogue::FindOnlineMap(std::string_view id) {
-  const auto found = std::ranges::find_if(onlineGameModeInfo,
-                                          [&](const OnlineMapRecord& map) { return map->isEnable && map->id == id; });
+OnlineMapRecord MapCatalogue::FindOnlineMap(std::string_view idOrName) {
+  const auto found = std::ranges::find_if(onlineGameModeInfo, [&](const OnlineMapRecord& map) {
+    return map->isEnable && (map->id == idOrName || map->nameFa == idOrName);
+  });
   return found == onlineGameModeInfo.end() ? nullptr : *found;
 }
 

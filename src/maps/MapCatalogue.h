@@ -30,8 +30,8 @@ class MapCatalogue {
 
   // The online categories of one record.
   static std::vector<CategoryModel> ReadCategories(const Challenge& record);
-  // An online map that can be played, or null.
-  static OnlineMapRecord FindOnlineMap(std::string_view id);
+  // An online map that can be played, or null. Invitations may call it by its Persian name.
+  static OnlineMapRecord FindOnlineMap(std::string_view idOrName);
 
  private:
   static void ReadOnline(const std::vector<Challenge>& records);

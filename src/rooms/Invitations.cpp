@@ -15,13 +15,15 @@ namespace {
 
 using Invitation = OnlineGameManager::Invitation;
 
-void Join(std::string_view mapId, const Invitation& invitation) {
-  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(mapId);
+void Join(std::string_view mapName, const Invitation& invitation) {
+  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(mapName);
   if (!map) return;
   const auto category = std::ranges::find(MapCatalogue::onlineCategories, map->mapType, &CategoryModel::categoryType);
   if (category == MapCatalogue::onlineCategories.end()) return;
-  OnlineUIHelper::instance->ConnectToCategory(category->serverId, [map, invitation] {
-    OnlineUIHelper::instance->GetOnline().games.AcceptInvitation(*map, invitation);
+  OnlineUIHelper& online = *OnlineUIHelper::instance;
+  online.ConnectToTable([&online, map, invitation, serverId = category->serverId] {
+    online.ConnectToCategory(serverId,
+                             [&online, map, invitation] { online.GetOnline().games.AcceptInvitation(*map, invitation); });
   });
 }
 

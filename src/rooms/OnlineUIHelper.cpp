@@ -91,6 +91,11 @@ void OnlineUIHelper::ConnectToCategory(const std::string& serverId, std::functio
   if (GetOnline().core.ConnectToServer(serverId)) ShowWaitPage({"در حال ارتباط با سرور", "Connecting To Server"});
 }
 
+void OnlineUIHelper::ConnectToTable(std::function<void()> onAllowed) {
+  isInside_ = isReturning_ = true;
+  GetOnline().session.ConnectToServer(std::move(onAllowed));
+}
+
 void OnlineUIHelper::Update() {
   if (mayReturn_ && IsMenuFree() && Application::IsReachable()) CheckRejoin();
   if (!online_) return;
@@ -120,9 +125,8 @@ void OnlineUIHelper::CheckRejoin() {
 }
 
 void OnlineUIHelper::LongRejoin(const OnlineGameModeInfo& map) {
-  isInside_ = isReturning_ = true;
   mayReturn_ = true;  // if this fails
-  GetOnline().session.ConnectToServer([this, map] {
+  ConnectToTable([this, map] {
     ConnectToCategory(RejoinRecord::serverId.Get(), [this, map] { online_->games.RejoinRoom(map); });
   });
 }

@@ -27,6 +27,8 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   // --- The way in ---
   void ConnectToLobby();
   void ConnectToCategory(const std::string& serverId, std::function<void()> onReady);
+  // To one table and past the lobby: `onAllowed` is called when the back end lets the player in.
+  void ConnectToTable(std::function<void()> onAllowed);
 
   // Whether the player sits in the waiting room.
   bool IsWaitingForGame() const;
