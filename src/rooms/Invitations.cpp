@@ -22,8 +22,8 @@ void Join(std::string_view mapName, const Invitation& invitation) {
   if (category == MapCatalogue::onlineCategories.end()) return;
   OnlineUIHelper& online = *OnlineUIHelper::instance;
   online.ConnectToTable([&online, map, invitation, serverId = category->serverId] {
-    online.ConnectToCategory(serverId,
-                             [&online, map, invitation] { online.GetOnline().games.AcceptInvitation(*map, invitation); });
+    online.ConnectToCategory(
+        serverId, [&online, map, invitation] { online.GetOnline().games.AcceptInvitation(*map, invitation); });
   });
 }
 

@@ -1,7 +1,12 @@
 #include "social/friends/Friend.h"
 
+#include "engine/draw/Text.h"
+#include "services/plugins/Notification.h"
 #include "social/friends/FriendsManager.h"
-#include "tests/MainScene.h"
+#include "social/friends/FriendsScreen.h"
+#include "social/push/NotifPanel.h"
+#include "social/push/RevavIzodaroNotificationManager.h"
+#include "tests/social/Backend.h"
 
 namespace veloria {
 namespace {
@@ -25,7 +30,7 @@ TEST(Friends, FavouritesComeFirstAndThenWhoWroteLast) {
   EXPECT_EQ(order, "dcba");
 }
 
-class FriendsManagerTest : public MainScene {};
+class FriendsManagerTest : public WithBackend {};
 
 TEST_F(FriendsManagerTest, AFriendIsNewsUntilHisChatIsOpen) {
   FriendsManager& friends = *FriendsManager::instance;
@@ -38,6 +43,31 @@ TEST_F(FriendsManagerTest, AFriendIsNewsUntilHisChatIsOpen) {
   EXPECT_EQ(friends.Find("sara")->lastMessageData->message, "سلام");
   friends.CloseChat("somebody else");
   EXPECT_EQ(friends.chatPlayerId, "sara");
+}
+
+TEST_F(FriendsManagerTest, AFriendIsToldOfTheFirstMessageAndOfEveryTenthAfterIt) {
+  FriendsManager::instance->chatPlayerId = "sara";
+  for (int message = 1; message <= 11; ++message) FriendsManager::instance->CheckFriendNotification();
+  push::SendTo("farhad", {});
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("farhad") == 1; }));
+  EXPECT_EQ(Count("sara"), 2);
+}
+
+TEST_F(FriendsManagerTest, NobodyHasMoreThanTwentyFriends) {
+  FriendsManager& friends = *FriendsManager::instance;
+  friends.Open();
+  FriendsScreen& screen = *Ui().GetObject().FindBelow<FriendsScreen>();
+  friends.friendsData.assign(20, Friend());
+  screen.SendRequest();
+  EXPECT_EQ(screen.resultText->text, "You Have Maximum Friends limit");
+}
+
+TEST_F(FriendsManagerTest, WhoPlaysSaysThatHeIsBusy) {
+  const Json invitation = Json::Record{{"type", "game"}, {"map", "Alps"}, {"sender_id", "sara"}};
+  Ui().table = Ui().mainMenu;
+  RevavIzodaroNotificationManager::instance->Receive({.Properties = invitation, .InGame = true});
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("sara") == 1; }));
+  EXPECT_FALSE(NotifPanel::instance);
 }
 
 }  // namespace

@@ -65,10 +65,7 @@ Board Board::Read(std::string_view reply) {
   }
   board.pos = json.GetOr("pos", 0);
   board.seconds = json.GetOr("expire", 0);
-  for (const Json& reward : json["client_rewards"].Entries()) {
-    board.pendingCoins += reward.GetOr("reward", 0);
-    board.hasPending = true;
-  }
+  for (const Json& reward : json["client_rewards"].Entries()) board.pendingCoins += reward.GetOr("reward", 0);
   return board;
 }
 

@@ -43,8 +43,7 @@ struct Board {
   std::map<std::string, int> ownScores;  // by board
   int pos = 0;                           // the player's own place, from 0 on
   int pendingCoins = 0;                  // won on earlier boards and not collected yet
-  bool hasPending = false;
-  int seconds = 0;  // until its period ends
+  int seconds = 0;                       // until its period ends
 
   // Throws Error when the reply is no board.
   static Board Read(std::string_view reply);

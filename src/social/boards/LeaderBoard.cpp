@@ -4,10 +4,11 @@
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "engine/World.h"
+#include "engine/platform/Application.h"
 #include "engine/scene/SceneFiles.h"
-#include "rewards/GiftPanelUIHelper.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
+#include "social/boards/LeaderBoardScreen.h"
 #include "social/push/NotificationsManager.h"
 #include "ui/UIManager.h"
 
@@ -30,19 +31,37 @@ int LeaderBoard::LeaderboardLevel() { return GameSettings::Setting("lb_level", 5
 
 void LeaderBoard::StartLeaderboard() {
   const int level = LeaderboardLevel();
-  if (level == -1) {
-    return UIManager::instance->OpenErrorPanel("The rankings are under repair",
-                                               "برترین‌ها در دست تعمیر است");
-  }
-  if (Economy::Level() < level) {
-    const std::string number = std::to_string(level + 1);
-    return UIManager::instance->OpenErrorPanel("Need rank " + number, "نیاز به سطح " + number);
-  }
   if (!screen_) screen_ = BuildPart("main/leaderboard", GetObject().Get("pages"));
   UIManager::instance->OpenPanel(screen_);
+  leaving_.Stop();
+  const bool isClosed = level == -1 || Economy::Level() < level;
+  if (isClosed) {
+    leaving_ = StartRoutine(SayIsClosed(level));
+    return;
+  }
+  screen_->Get<LeaderBoardScreen>().comingsoonPanel->SetActive(false);
   const std::string last = currentBoard.empty() ? "daily" : currentBoard;
   ResetBoard();
   Leaderboard(last);
+}
+
+Routine LeaderBoard::SayIsClosed(int level) {
+  constexpr float delayTime = 2;
+  screen_->Get<LeaderBoardScreen>().ShowClosed(level);
+  co_await Seconds(delayTime);
+  Leave();
+}
+
+Routine LeaderBoard::SayIsOffline() {
+  constexpr float pause = 2;
+  waiting.Invoke(Wait::Offline);
+  co_await Seconds(pause);
+  Leave();
+}
+
+void LeaderBoard::Leave() {
+  waiting.Invoke(Wait::Over);
+  if (screen_->IsShown()) UIManager::instance->GoToMainMenu();
 }
 
 void LeaderBoard::Leaderboard(const std::string& boardName) {
@@ -55,7 +74,12 @@ void LeaderBoard::Leaderboard(const std::string& boardName) {
                        boards_.at(boardName).seconds > 0 && Time::SinceStart() - known->second < updateTime;
   currentBoard = boardName;
   if (isFresh) return shown.Invoke();
-  loading.Invoke(true);
+  if (!Application::IsReachable()) {
+    timer_.Stop();
+    leaving_ = StartRoutine(SayIsOffline());
+    return;
+  }
+  waiting.Invoke(Wait::Connecting);
   const Ref<LeaderBoard> self = this;
   // The ranking counts what the device has told.
   ProfileUpload::SaveOnline(
@@ -63,7 +87,7 @@ void LeaderBoard::Leaderboard(const std::string& boardName) {
         if (self) self->Fetch(boardName);
       },
       [self](const Post::Respond&) {
-        if (self) self->loading.Invoke(false);
+        if (self) self->Leave();
       });
 }
 
@@ -74,8 +98,10 @@ void LeaderBoard::Fetch(const std::string& boardName) {
       [self, boardName](const Post::Respond& reply) {
         if (self) log::Guard("Leaderboard", [&] { self->Receive(boardName, reply.data); });
       },
-      [self](const Post::Respond&) {
-        if (self) self->loading.Invoke(false);
+      [self](const Post::Respond& error) {
+        if (!self) return;
+        self->waiting.Invoke(Wait::Over);
+        if (error.response_type == "408" || error.response_type == "500") self->Leave();
       });
 }
 
@@ -86,37 +112,7 @@ void LeaderBoard::Receive(const std::string& boardName, const std::string& reply
   shown.Invoke();
   timer_.Stop();
   if (Current().seconds > 0) timer_ = StartRoutine(Timer());
-  if (Current().hasPending) CollectRewards(Current().pendingCoins);
-}
-
-// The back end forgets the rewards at the third question; until then nothing is paid.
-void LeaderBoard::CollectRewards(int coins) {
-  if (isCollecting_) return;
-  isCollecting_ = true;
-  const Ref<LeaderBoard> self = this;
-  const auto fail = [self](const Post::Respond&) {
-    if (self) self->isCollecting_ = false;
-  };
-  Social::Collect_Reward(
-      "daily",
-      [=](const Post::Respond&) {
-        Social::Collect_Reward(
-            "weekly",
-            [=](const Post::Respond&) {
-              Social::Collect_Reward(
-                  "monthly",
-                  [=](const Post::Respond& reply) {
-                    fail(reply);
-                    if (coins == 0) return;
-                    GiftPanelUIHelper::Init({{GiftRewardType::coin, std::to_string(coins)}}, "جایزه جدول رده بندی",
-                                            "LeaderBoard Reward");
-                    Economy::IncreaseCoin(coins, "LeaderBoard", Economy::Vip::WithBonus);
-                  },
-                  fail);
-            },
-            fail);
-      },
-      fail);
+  BoardRewards::Collect(Current().pendingCoins);
 }
 
 Routine LeaderBoard::Timer() {

@@ -3,6 +3,7 @@
 #include "engine/Component.h"
 #include "engine/ui/Event.h"
 #include "social/boards/Board.h"
+#include "social/boards/BoardRewards.h"
 
 namespace veloria {
 
@@ -16,12 +17,13 @@ class LeaderBoard : public Component {
   // Another board is there to be seen, or its time went on.
   Event<> shown;
   Event<> ticked;
-  // A board is on its way, or doesn't come.
-  Event<bool> loading;
+  // A board is on its way, can't be fetched without a connection, or the waiting is over.
+  enum class Wait { Over, Connecting, Offline };
+  Event<Wait> waiting;
 
   // The level that opens the rankings; -1 closes them for everybody.
   static int LeaderboardLevel();
-  // Opens the screen, or tells what level it needs.
+  // Opens the screen; while it is closed it tells why, and leads back to the menu.
   void StartLeaderboard();
   void Leaderboard(const std::string& boardName);
   // The next call of Leaderboard shows its board, whichever it is.
@@ -30,6 +32,7 @@ class LeaderBoard : public Component {
   bool HasCurrent() const { return boards_.contains(currentBoard); }
 
   void Awake() override { instance = this; }
+  void Start() override { BoardRewards::Collect(0); }
   void OnPause(bool isPaused) override;
   void OnQuit() override { LeaderboardLastHourNotif(); }
   static void Describe(Type& type);
@@ -37,8 +40,11 @@ class LeaderBoard : public Component {
  private:
   void Fetch(const std::string& boardName);
   void Receive(const std::string& boardName, const std::string& reply);
-  void CollectRewards(int coins);
   Routine Timer();
+  Routine SayIsOffline();
+  Routine SayIsClosed(int level);
+  // Back to the menu, if the player still looks at the screen.
+  void Leave();
   // Tells the player, once he has left, that the day's ranking ends soon.
   void LeaderboardLastHourNotif() const;
 
@@ -46,7 +52,7 @@ class LeaderBoard : public Component {
   std::map<std::string, Board> boards_;
   std::map<std::string, double> fetchedAt_;
   RoutineHandle timer_;
-  bool isCollecting_ = false;
+  RoutineHandle leaving_;
 };
 
 }  // namespace veloria

@@ -6,6 +6,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
+#include "engine/ui/Translation.h"
 #include "seats/BasePlayer.h"
 #include "settings/GameSettings.h"
 #include "social/boards/LeaderBoard.h"
@@ -86,16 +87,22 @@ void LeaderBoardScreen::Describe(Type& type) {
   type.Field("rows", &LeaderBoardScreen::rows);
   type.Field("userleaderBoardItem", &LeaderBoardScreen::userleaderBoardItem);
   type.Field("tabs", &LeaderBoardScreen::tabs);
+  type.Field("comingsoonPanel", &LeaderBoardScreen::comingsoonPanel);
+  type.Field("comingsoonLbl", &LeaderBoardScreen::comingsoonLbl);
   type.Field("loading", &LeaderBoardScreen::loading);
+  type.Field("loadingLbl", &LeaderBoardScreen::loadingLbl);
   type.Field("timer", &LeaderBoardScreen::timer);
   type.Field("timerLbl", &LeaderBoardScreen::timerLbl);
   type.Field("achievements", &LeaderBoardScreen::achievements);
+  type.Field("pointer", &LeaderBoardScreen::pointer);
   type.Field("noAchievements", &LeaderBoardScreen::noAchievements);
   type.Field("noContent", &LeaderBoardScreen::noContent);
 }
 
 void LeaderBoardScreen::Awake() {
   instance = this;
+  for (const Ref<UILeaderBoardItem>& seat : podium) seat->GetObject().SetActive(false);
+  userleaderBoardItem->GetObject().SetActive(false);
   LeaderBoard& boards = *LeaderBoard::instance;
   boards.shown.Add(*this, [this] {
     selected_ = 0;
@@ -103,7 +110,22 @@ void LeaderBoardScreen::Awake() {
     Draw();
   });
   boards.ticked.Add(*this, [this] { ShowTime(); });
-  boards.loading.Add(*this, [this](bool isLoading) { loading->SetActive(isLoading); });
+  boards.waiting.Add(*this, [this](LeaderBoard::Wait wait) {
+    const bool isOffline = wait == LeaderBoard::Wait::Offline;
+    loading->SetActive(wait != LeaderBoard::Wait::Over);
+    loadingLbl->Set(isOffline ? "اینترنت رو بررسی کنید" : "در حال ارتباط ...",
+                    isOffline ? "Check Internet" : "Connecting ...");
+  });
+}
+
+void LeaderBoardScreen::ShowClosed(int level) {
+  const std::string needed = std::to_string(level + 1);
+  if (level == -1) {
+    comingsoonLbl->Set("در دست تعمیر", "Under repair");
+  } else {
+    comingsoonLbl->Set("نیاز به سطح " + needed, "Need rank " + needed);
+  }
+  comingsoonPanel->SetActive(true);
 }
 
 void LeaderBoardScreen::Select(int rank) {
@@ -135,6 +157,7 @@ void LeaderBoardScreen::Draw() {
   own.player.isKing = GameSettings::Is_King();
   own.player.vip = VipManager::VIP();
   own.player.vipm = VipManager::VIPm();
+  userleaderBoardItem->GetObject().SetActive(true);
   userleaderBoardItem->SetData(own);
   ShowTime();
   ShowProfile();
@@ -161,6 +184,9 @@ void LeaderBoardScreen::ShowProfile() {
     ProfileHonours::ShowAchievements(*achievements, won);
   }
   noAchievements->SetActive(won.empty());
+  const auto seat = static_cast<std::size_t>(selected_);
+  pointer->SetActive(item != items.end() && seat < podium.size());
+  if (pointer->IsActive()) pointer->SetPosition({podium[seat]->GetObject().Position().x, pointer->Position().y, 0});
 }
 
 }  // namespace veloria

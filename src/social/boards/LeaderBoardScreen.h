@@ -8,6 +8,7 @@ namespace veloria {
 class Image;
 class ScrollRect;
 class Text;
+class Translation;
 
 // One player on a board: in the list, on the podium, or the one who looks at it.
 class UILeaderBoardItem : public Component {
@@ -38,16 +39,22 @@ class LeaderBoardScreen : public Component {
   std::vector<Ref<UILeaderBoardItem>> podium;
   Ref<BoardController> rows;
   Ref<UILeaderBoardItem> userleaderBoardItem;
-  Ref<Object> tabs;  // named after their boards, each with "on"
+  Ref<Object> tabs;             // named after their boards, each with "on"
+  Ref<Object> comingsoonPanel;  // covers the screen while it is closed
+  Ref<Translation> comingsoonLbl;
   Ref<Object> loading;
+  Ref<Translation> loadingLbl;
   Ref<Object> timer;
   Ref<Text> timerLbl;
-  Ref<Object> achievements;
+  Ref<Object> achievements;  // of the selected player, with a mark towards his seat
+  Ref<Object> pointer;
   Ref<Object> noAchievements;
   Ref<Object> noContent;
 
   int Selected() const { return selected_; }
   void Select(int rank);
+  // Tells which level opens the rankings; -1: none does.
+  void ShowClosed(int level);
 
   void Awake() override;
   static void Describe(Type& type);

@@ -115,6 +115,9 @@ void UiFriendRequest::ShowLastMessage() {
   const models::FriendPrivateMessageData& last = *person_.lastMessageData;
   const std::string text = IsSticker(last) ? "Sticker" : Shorten(last.message, maxLastMessageCharLimit);
   lastMessageText->Set(text, text);
+  Text& shown = lastMessageText->GetObject().Get<Text>();
+  shown.font = person_.isNewMessage ? Font::Bold : Font::Regular;
+  shown.color = Color::Hex(person_.isNewMessage ? 0xFFF8E6 : 0xB4BEE6);
 
   const DateTime time(last.createdAt.UnixMilliseconds());
   const auto isDay = [&](DateTime day) { return time.Format("yyyyMMdd") == day.Format("yyyyMMdd"); };

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "base/Json.h"
+#include "services/backend/VelorServices.h"
+#include "tests/MainScene.h"
+#include "tests/http/ScriptedServer.h"
+
+namespace veloria {
+
+// The main scene with a back end that gives one answer to everything.
+class WithBackend : public MainScene {
+ protected:
+  WithBackend() {
+    Application::SetReachable(true);
+    VelorServices::Setting() = VelorServicesSetting::Load();
+    VelorServices::Setting().onlineUrl = server.Url("/");
+  }
+
+  // How many of the requests so far hold this word.
+  std::ptrdiff_t Count(std::string_view word) const {
+    const auto requests = server.Requests();
+    return std::ranges::count_if(requests, [&](const auto& request) {
+      return request.path.find(word) != std::string::npos || request.body.find(word) != std::string::npos;
+    });
+  }
+
+  std::string answer = "ok";
+  ScriptedServer server{[this](const auto&, auto& line) {
+    line.Answer(200, Json(Json::Record{{"data", answer}}).Write());
+  }};
+};
+
+}  // namespace veloria

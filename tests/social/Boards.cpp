@@ -1,0 +1,45 @@
+#include "base/DateTime.h"
+#include "engine/platform/Reminders.h"
+#include "engine/ui/Translation.h"
+#include "social/boards/LeaderBoard.h"
+#include "social/boards/LeaderBoardScreen.h"
+#include "tests/social/Backend.h"
+
+namespace veloria {
+namespace {
+
+class BoardsTest : public WithBackend {};
+
+TEST_F(BoardsTest, BeginnersAreToldWhatLevelItNeeds) {
+  Preferences::SetInt("level", 4);
+  LeaderBoard::instance->StartLeaderboard();
+  EXPECT_EQ(LeaderBoardScreen::instance->comingsoonLbl->en, "Need rank 6");
+  Run(1.9);
+  EXPECT_FALSE(Ui().mainMenu->IsShown());
+  Run(0.2);
+  EXPECT_TRUE(Ui().mainMenu->IsShown());
+}
+
+TEST_F(BoardsTest, WhoStandsHighIsRemindedTwoHoursBeforeTheDayEnds) {
+  Preferences::SetInt("level", 5);
+  answer =
+      R"({"board":[],"reward_list":[],"client":{"scores":[],"data":{}},"pos":3,"expire":10001,"client_rewards":[]})";
+  LeaderBoard& boards = *LeaderBoard::instance;
+  boards.StartLeaderboard();
+  ASSERT_TRUE(DrainUntil(world.queue, [&] { return boards.HasCurrent(); }));
+  Run(0.1);
+  EXPECT_EQ(boards.Current().seconds, 10000);
+  std::vector<std::int64_t> times;
+  const auto usual =
+      std::exchange(Reminders::shower, [&](const Reminders::Reminder& one) { times.push_back(one.time); });
+  const auto now = static_cast<std::int64_t>(DateTime::Now().UnixSeconds());
+  boards.OnPause(true);
+  Reminders::ShowDue(now + 2799);
+  EXPECT_TRUE(times.empty());
+  Reminders::ShowDue(now + 2801);
+  EXPECT_EQ(times.size(), 1u);
+  Reminders::shower = usual;
+}
+
+}  // namespace
+}  // namespace veloria
