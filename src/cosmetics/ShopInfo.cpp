@@ -344,4 +344,6 @@ void ShopInfo::GrantDice(int id) {
   SelectDice(id);
 }
 
+void ShopInfo::GrantMusic(int id) { AddOnce(purchaseMusicsId, id); }
+
 }  // namespace veloria

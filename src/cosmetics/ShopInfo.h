@@ -83,6 +83,7 @@ class ShopInfo : public Component {
   void GrantCard(CardSet set, int id);
   void GrantBorder(int index);
   void GrantDice(int id);
+  void GrantMusic(int id);
 
   void Awake() override;
   static void Describe(Type& type) {}

@@ -9,6 +9,7 @@
 #include "economy/VipManager.h"
 #include "progression/GameRewards.h"
 #include "rewards/HonorChamberManager.h"
+#include "rewards/KeptRewards.h"
 #include "services/backend/Social.h"
 #include "services/packs/AssetBundleManager.h"
 
@@ -17,8 +18,6 @@ namespace veloria {
 namespace {
 
 using enum GiftRewardType;
-
-constexpr const char* resource = "Reward";
 
 void Report(GameAnalyticsCurrencyType currency, int amount, const Rewards::Source& source) {
   GameAnalyticsUtil::NewResourceEvent(FlowType::Source, currency, static_cast<float>(amount), source.type, source.id);
@@ -50,11 +49,11 @@ bool GiveVip(int days, VipType type) {
 bool GiveAmount(GiftRewardType type, int amount, const Rewards::Source& source) {
   switch (type) {
     case coin:
-      Economy::IncreaseCoin(amount, resource, Economy::Vip::WithBonus);
+      Economy::IncreaseCoin(amount, source.resource, Economy::Vip::WithBonus);
       Report(GameAnalyticsCurrencyType::Coin, amount, source);
       return true;
     case ticket:
-      Economy::IncreaseTicket(static_cast<float>(amount), resource);
+      Economy::IncreaseTicket(static_cast<float>(amount), source.resource);
       Report(GameAnalyticsCurrencyType::Ticket, amount, source);
       return true;
     case lucky:
@@ -62,7 +61,7 @@ bool GiveAmount(GiftRewardType type, int amount, const Rewards::Source& source) 
       Report(GameAnalyticsCurrencyType::Lucky, amount, source);
       return true;
     case ticket_donate:
-      Economy::IncreaseTicketDoante(amount, resource);
+      Economy::IncreaseTicketDoante(amount, source.resource);
       return true;
     case xp:
       GameRewards::instance->IncreaseExp(amount);
@@ -111,6 +110,9 @@ bool GiveThing(GiftRewardType type, int id, const Rewards::Source& source) {
     case chamber_cup:
       HonorChamberManager::AddNewCup(id);
       return true;
+    case music:
+      own.GrantMusic(id);
+      return true;
     case souvenir:
       GiveSouvenir(id, source);
       return true;
@@ -137,6 +139,9 @@ bool Rewards::Give(const GiftPanelReward& reward, const Source& source) {
   log::Guard("The reward " + models::NameOf(type), [&] {
     if (type == double_avatar) {
       isGiven = GiveTwoAvatars(value);
+    } else if (type == diamond || type == profile_visitor || type == tournament_booster) {
+      KeptRewards::Keep(models::NameOf(type), value);
+      isGiven = true;
     } else {
       const int number = ParseNumber<int>(value);
       isGiven = GiveAmount(type, number, source) || GiveThing(type, number, source);

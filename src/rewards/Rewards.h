@@ -13,13 +13,15 @@ namespace veloria {
 // counters show follows.
 class Rewards {
  public:
-  // Where it comes from, as analytics have it.
+  // Where it comes from, as analytics and the player's own record have it.
   struct Source {
     const char* type;
     const char* id;
+    const char* resource = "Reward";
   };
 
-  // False when nothing was given: an unknown kind, an unreadable value, plain VIP for a holder of VIP+.
+  // False when nothing was given: an unknown kind, an unreadable value, plain VIP for a holder of VIP+. What belongs to
+  // a part of the game that isn't there yet goes to KeptRewards.
   static bool Give(const GiftPanelReward& reward, const Source& source);
   // All of a step, each by itself; returns what was given, to be shown.
   static std::vector<GiftPanelReward> Give(const std::optional<std::vector<Challenge::Item>>& rewards,

@@ -5,6 +5,7 @@
 #include "social/friends/FriendsManager.h"
 #include "social/friends/FriendsScreen.h"
 #include "social/push/NotifPanel.h"
+#include "social/push/Push.h"
 #include "social/push/RevavIzodaroNotificationManager.h"
 #include "tests/social/Backend.h"
 

@@ -74,7 +74,7 @@ TEST_F(PeopleTest, ABrokenGiftGivesNothing) {
   const GiftReward reward =
       GiftReward::Read(Json::Parse(R"({"coin":50,"souvenir":"31_anonymous","double_avatar":"12-15"})"));
   EXPECT_TRUE(reward.souvenir->isAnonymous);
-  EXPECT_EQ(reward.double_avatar, (std::pair{12, 15}));
+  EXPECT_EQ(reward.double_avatar, "12-15");
   EXPECT_EQ(reward.avatar, -1);
   EXPECT_THROW(GiftReward::Read(Json::Parse(R"({"coin":50,"double_avatar":"12"})")), Error);
 }

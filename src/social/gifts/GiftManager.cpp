@@ -1,18 +1,18 @@
 #include "social/gifts/GiftManager.h"
 
+#include "analytics/GameAnalyticsUtil.h"
 #include "base/Json.h"
 #include "base/Log.h"
-#include "cosmetics/Find.h"
+#include "chat/packs/PreDefineChatManager.h"
+#include "chat/packs/StickerHelper.h"
 #include "cosmetics/ShopInfo.h"
 #include "economy/Economy.h"
-#include "economy/VerificationManager.h"
-#include "economy/VipManager.h"
 #include "progression/ExpManager.h"
-#include "progression/GameRewards.h"
 #include "rewards/GiftPanelUIHelper.h"
-#include "rewards/HonorChamberManager.h"
+#include "rewards/KeptRewards.h"
+#include "rewards/Rewards.h"
 #include "services/backend/Social.h"
-#include "services/packs/AssetBundleManager.h"
+#include "settings/GameSettings.h"
 #include "social/gifts/GiftClaims.h"
 #include "ui/UIManager.h"
 
@@ -36,55 +36,35 @@ void TellItComesLater() {
        "ارتباط ضعیف است. هدیه شما به زودی می‌رسد.");
 }
 
-void GiveSticker(int id) {
-  using Pack = AssetBundlePack::StickerPack;
-  Pack* pack = cosmetics::Find(Catalogues::Get().stickerPacks, &Pack::id, id);
-  if (!pack) return log::Info("Give GiftCode Reward Sticker pack not found");
-  if (pack->bought) return Tell("Sticker Purchased Before!", "استیکر قبلا خریداری شده!");
-  pack->bought = true;
+bool GiveSticker(int id) {
+  StickerHelper& stickers = *StickerHelper::Instance;
+  const std::vector<ChatPack> packs = stickers.Packs();
+  const auto pack = std::ranges::find(packs, id, &ChatPack::id);
+  if (pack == packs.end()) {
+    log::Info("Give GiftCode Reward Sticker pack not found");
+    return false;
+  }
+  if (pack->isBought) {
+    Tell("Sticker Purchased Before!", "استیکر قبلا خریداری شده!");
+    return true;
+  }
+  stickers.SaveBoughtItem(id);
   UIManager::instance->OpenErrorPanel("Sticker \"" + pack->nameEn + "\" Purchase Done",
                                       "خرید استیکر \"" + pack->nameFa + "\" با موفقیت انجام شد");
+  return true;
 }
 
-// Gives one part of a gift and notes it for the popup that shows all of it.
-class Giving {
- public:
-  std::vector<GiftPanelReward> tiles;
+void GivePhrases(int id) {
+  PreDefineChatManager& phrases = *PreDefineChatManager::Instance;
+  if (phrases.IsBought(id)) return Tell("Purchased Before!", "قبلا خریداری شده!");
+  phrases.SaveBoughtItem(id);
+}
 
-  void Thing(GiftRewardType type, int id, const std::function<void(int)>& give) {
-    if (id != -1) Give(type, id, give);
-  }
-  void Amount(GiftRewardType type, int amount, const std::function<void(int)>& give) {
-    if (amount > 0) Give(type, amount, give);
-  }
-
- private:
-  void Give(GiftRewardType type, int value, const std::function<void(int)>& give) {
-    give(value);
-    tiles.push_back({type, std::to_string(value)});
-  }
-};
-
-void GiveCosmetics(const GiftReward& reward, Giving& giving) {
-  using enum GiftRewardType;
-  ShopInfo& own = *ShopInfo::instance;
-  const auto card = [&](CardSet set) { return [&own, set](int id) { own.GrantCard(set, id); }; };
-  giving.Thing(avatar, reward.avatar, [&](int id) { own.GrantAvatar(id); });
-  giving.Thing(back_card, reward.back_card, card(CardSet::Back));
-  giving.Thing(front_card, reward.front_card, card(CardSet::Hokm));
-  giving.Thing(uno_front_card, reward.uno_front_card, card(CardSet::Uno));
-  giving.Thing(fourstones_front_card, reward.fourstones_front_card, card(CardSet::FourStones));
-  giving.Thing(shelem_front_card, reward.shelem_front_card, card(CardSet::Shelem));
-  giving.Thing(sticker_pack, reward.sticker_pack, GiveSticker);
-  giving.Thing(chamber_cup, reward.chamber_cup, HonorChamberManager::AddNewCup);
-  if (reward.double_avatar) {
-    const auto [first, second] = *reward.double_avatar;
-    own.GrantAvatar(first);
-    own.GrantAvatar(second);
-    giving.tiles.push_back({double_avatar, std::to_string(first) + "-" + std::to_string(second)});
-  }
-  giving.Thing(border, reward.border, [&](int index) { own.GrantBorder(index); });
-  giving.Thing(dice, reward.dice, [&](int id) { own.GrantDice(id); });
+void GiveSouvenir(const GiftReward::Souvenir& souvenir, const std::string& giver) {
+  constexpr http::Duration timeout{60000};
+  Social::ApplySouvenir(
+      giver.empty() ? "GiftUI" : giver, souvenir.id, souvenir.isAnonymous, {},
+      [](const Post::Respond& error) { log::Warning("Souvenir not applied: " + error.data); }, timeout);
 }
 
 // A gift that waits at a level. Its window is shown before anything else goes on.
@@ -193,28 +173,33 @@ void GiftManager::Gift(const std::string& titleFa, int value, const std::string&
   Economy::IncreaseCoin(value, resource, Economy::Vip::WithBonus);
 }
 
+void GiftManager::UltraGift(int tableFee, int tableReward) {
+  // Some players are asked how they like a smaller one.
+  const bool isFee = GameSettings::Setting("coin_off", std::string("b")) == "b";
+  Economy::IncreaseCoin(isFee ? tableFee : tableReward, "UltraGift");
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Coin,
+                                      static_cast<float>(tableReward), "Gift", "Double");
+}
+
 void GiftManager::GiveReward(const GiftReward& reward, const std::string& itemId, const std::string& playerId) {
-  using enum GiftRewardType;
-  constexpr const char* source = "giftReward";
-  Giving giving;
-  GiveCosmetics(reward, giving);
-  giving.Amount(coin, reward.coin, [](int n) { Economy::IncreaseCoin(n, source, Economy::Vip::WithBonus); });
-  giving.Amount(ticket, reward.ticket, [](int n) { Economy::IncreaseTicket(static_cast<float>(n), source); });
-  giving.Amount(lucky, reward.lucky, Economy::IncreaseLucky);
-  giving.Amount(xp, reward.xp, [](int n) { GameRewards::instance->IncreaseExp(n); });
-  giving.Amount(vip, reward.vip, [](int days) { VipManager::ActivateVip(days, VipType::Plus); });
-  giving.Amount(vipm, reward.vipm, [](int days) { VipManager::ActivateVip(days, VipType::Normal); });
-  giving.Amount(ticket_donate, reward.ticket_donate, [](int n) { Economy::IncreaseTicketDoante(n, source); });
-  giving.Thing(green_verification, reward.green_verification,
-               [](int days) { VerificationManager::SetVerification(days, false); });
-  if (reward.souvenir) {
-    constexpr http::Duration timeout{60000};
-    Social::ApplySouvenir(
-        playerId.empty() ? "GiftUI" : playerId, reward.souvenir->id, reward.souvenir->isAnonymous, {},
-        [](const Post::Respond& error) { log::Warning("Souvenir not applied: " + error.data); }, timeout);
-    giving.tiles.push_back({souvenir, std::to_string(reward.souvenir->id)});
+  std::vector<GiftPanelReward> given;
+  for (const GiftPanelReward& part : reward.Parts()) {
+    const bool isSticker = part.giftRewardType == GiftRewardType::sticker_pack;
+    const bool isGiven =
+        isSticker ? GiveSticker(reward.sticker_pack) : Rewards::Give(part, {"Gift", itemId.c_str(), "giftReward"});
+    if (isGiven) given.push_back(part);
   }
-  if (reward.gold_spin == -1) GiftPanelUIHelper::Init(giving.tiles, "مبارکت باشه", "Congratulations");
+  if (reward.ticket_donate > 0) Social::Transaction("Gift_Donate_Ticket", "donate_ticket_small", 0);
+  if (reward.chat_pack != -1) GivePhrases(reward.chat_pack);
+  if (reward.tournament_point >= 0) KeptRewards::Keep("tournament_point", std::to_string(reward.tournament_point));
+  if (reward.souvenir) {
+    GiveSouvenir(*reward.souvenir, playerId);
+    given.push_back({GiftRewardType::souvenir, std::to_string(reward.souvenir->id)});
+  }
+  // The wheel shows what it brings by itself.
+  if (reward.gold_spin == -1) return GiftPanelUIHelper::Init(given, "مبارکت باشه", "Congratulations");
+  KeptRewards::Keep("gold_spin", std::to_string(reward.gold_spin));
+  Tell("A golden spin waits for you on the lucky wheel", "یک چرخش طلایی در گردونهٔ شانس منتظر شماست");
 }
 
 }  // namespace veloria

@@ -2,7 +2,9 @@
 
 #include <optional>
 #include <string>
-#include <string_view>
+#include <vector>
+
+#include "rewards/RewardLook.h"
 
 namespace veloria {
 
@@ -13,10 +15,6 @@ struct GiftReward {
   struct Souvenir {
     int id = -1;
     bool isAnonymous = false;
-  };
-  struct Booster {
-    double duration = 0;
-    double multiplier = 0;
   };
 
   int coin = 0;
@@ -44,8 +42,11 @@ struct GiftReward {
   int music = -1;
   int diamond = -1;
   std::optional<Souvenir> souvenir;
-  std::optional<std::pair<int, int>> double_avatar;
-  std::optional<Booster> tournament_booster;
+  std::string double_avatar;       // two ids, as "12-15"
+  std::string tournament_booster;  // how long and by how much, as "24-1.5"
+
+  // Those of its contents that are given and shown as everywhere.
+  std::vector<GiftPanelReward> Parts() const;
 
   // Throws Error when something can't be read, so that nothing is given of a broken gift.
   static GiftReward Read(const Json& record);

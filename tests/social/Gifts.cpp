@@ -1,0 +1,42 @@
+#include "social/gifts/GiftManager.h"
+
+#include "base/Json.h"
+#include "chat/packs/PreDefineChatManager.h"
+#include "cosmetics/ShopInfo.h"
+#include "economy/Economy.h"
+#include "rewards/GiftPanelUIHelper.h"
+#include "rewards/KeptRewards.h"
+#include "tests/MainScene.h"
+
+namespace veloria {
+namespace {
+
+class GiftsTest : public MainScene {
+ protected:
+  static void Give(const char* gift) {
+    GiftManager::instance->GiveReward(GiftReward::Read(Json::Parse(gift)), "1", "");
+  }
+};
+
+TEST_F(GiftsTest, TheGoldenSpinTakesThePlaceOfThePopup) {
+  const int before = Economy::Coin();
+  Give(R"({"gold_spin":1,"coin":50})");
+  EXPECT_EQ(Economy::Coin(), before + 50);
+  EXPECT_FALSE(GiftPanelUIHelper::IsOpen());
+  Give(R"({"coin":50})");
+  EXPECT_TRUE(GiftPanelUIHelper::IsOpen());
+}
+
+TEST_F(GiftsTest, WhatBelongsToLaterPartsOfTheGameWaitsForThem) {
+  Give(R"({"chat_pack":2,"music":3,"profile_visitor":30,"tournament_booster":"24-1.5","diamond":5})");
+  Give(R"({"diamond":7})");
+  EXPECT_TRUE(PreDefineChatManager::Instance->IsBought(2));
+  EXPECT_EQ(ShopInfo::instance->purchaseMusicsId, std::vector{3});
+  EXPECT_EQ(KeptRewards::Take("profile_visitor"), std::vector<std::string>{"30"});
+  EXPECT_EQ(KeptRewards::Take("tournament_booster"), std::vector<std::string>{"24-1.5"});
+  EXPECT_EQ(KeptRewards::Take("diamond"), (std::vector<std::string>{"5", "7"}));
+  EXPECT_TRUE(KeptRewards::Take("diamond").empty());
+}
+
+}  // namespace
+}  // namespace veloria
