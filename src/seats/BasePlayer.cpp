@@ -6,6 +6,7 @@
 #include "engine/draw/Particles.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
@@ -70,6 +71,7 @@ void BasePlayer::Describe(Type& type) {
   type.OptionalField("voiceReporterBtn", &BasePlayer::voiceReporterBtn);
   type.OptionalField("reportBtn", &BasePlayer::reportBtn);
   type.Operation("ShowProfile", &BasePlayer::ShowProfile);
+  type.Operation("OpenPlayerPanel", &BasePlayer::OpenPlayerPanel);
   type.Operation("CopyID", &BasePlayer::CopyID);
 }
 
@@ -238,6 +240,10 @@ void BasePlayer::ShowObligate(bool canShow, const Sound& audioClip) {
 
 void BasePlayer::OnClickAvatar(bool goToAvatarSection) {
   if (!isBot && !dontShowProfile && showProfile) showProfile(playerId, goToAvatarSection);
+}
+
+void BasePlayer::OpenPlayerPanel() {
+  if (playerId != Preferences::GetString("client_id")) ShowProfile();
 }
 
 void BasePlayer::CopyID() {

@@ -111,6 +111,8 @@ class BasePlayer : public Component {
   // Shows the profile of the player with this id, on demand his avatars first; set by whoever has the profiles.
   static inline std::function<void(const std::string&, bool)> showProfile;
   void ShowProfile() { OnClickAvatar(false); }
+  // A tap at the table does the same, but for the player himself.
+  void OpenPlayerPanel();
   void CopyID();
 
   void Awake() override;

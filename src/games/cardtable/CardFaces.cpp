@@ -4,6 +4,6 @@
 
 namespace veloria {
 
-CardDeck StandardDeck() { return {.face = &CardFace, .skin = Preferences::GetInt("CardIndex")}; }
+CardDeck StandardDeck(const char* chosenSkin) { return {.face = &CardFace, .skin = Preferences::GetInt(chosenSkin)}; }
 
 }  // namespace veloria

@@ -14,7 +14,7 @@ struct CardDeck {
   Picture Face(int index) const { return face(index, skin); }
 };
 
-// The 52 in the skin that the player has chosen.
-CardDeck StandardDeck();
+// The 52 in the skin that the player has chosen, by the preference that keeps it; Shelem has one of its own.
+CardDeck StandardDeck(const char* chosenSkin = "CardIndex");
 
 }  // namespace veloria

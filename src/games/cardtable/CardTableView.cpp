@@ -1,7 +1,9 @@
 #include "games/cardtable/CardTableView.h"
 
+#include "cosmetics/CardUtil.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
 #include "games/cardtable/Card.h"
 #include "seats/BasePlayer.h"
@@ -31,9 +33,20 @@ void CardTableView::ShowTurn(std::optional<int> seat) {
   if (yourTurn) yourTurn->SetActive(seat && &Seat(*seat) == players.at(0).Get());
 }
 
+void CardTableView::OnEnable() { SetBackCards(Preferences::GetInt("backcardselected", 3)); }
+
+void CardTableView::SetBackCards(int id) {
+  back_ = BackCardUtil::GetBackCardSpriteById(id);
+  for (Object* child : mainDeckTable->Children()) {
+    if (Image* top = child->Find<Image>()) top->picture = back_;
+  }
+  for (Card* card : GetObject().AllBelow<Card>()) card->backSide->picture = back_;
+}
+
 Card& CardTableView::NewCard(Object& parent, int index, bool isOpen) const {
   Card& card = Instantiate(cardTemplate, &parent).Get<Card>();
   if (index >= 0) card.Init(index, deck.Face(index));
+  card.backSide->picture = back_;
   card.ToggleBackCard(!isOpen);
   return card;
 }

@@ -38,6 +38,10 @@ class CardTableView : public TableView {
   SortCardRotation& Hand() const { return *static_cast<CardPlayer&>(*players.at(0)).hand; }
   void ShowTurn(std::optional<int> seat) override;
 
+  // The backs of all cards, by their number in the shop. They are the player's own unless somebody says otherwise.
+  void SetBackCards(int id);
+  void OnEnable() override;
+
   // Deals cards to a seat. Only the player's own are seen.
   Routine SetupCards(int seat, std::vector<int> cards);
   void ShowDeck(int cards);
@@ -69,6 +73,7 @@ class CardTableView : public TableView {
   virtual float DealtTurn(int seat) const { return 0; }
 
  private:
+  Picture back_;
   int deckCount_ = 0;
 };
 

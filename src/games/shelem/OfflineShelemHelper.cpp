@@ -73,7 +73,7 @@ void OfflineShelemHelper::ResetGame() {
   Stop();
   ShelemTableView& view = Table();
   view.Clear();
-  view.deck = StandardDeck();
+  view.deck = StandardDeck("ShelemCardIndex");
   view.playCard = [this](Card& card) { return PlayCard(card); };
   view.shelemUiHelper->setObligation = [this](int value) { SetObligation(value); };
 }
