@@ -1,5 +1,8 @@
 #include "text/StringExtensionsUtil.h"
 
+#include <cwctype>
+
+#include "base/Error.h"
 #include "base/Numbers.h"
 #include "base/Unicode.h"
 #include "engine/World.h"
@@ -44,6 +47,23 @@ bool StringExtensionsUtil::IsValidEmailAddress(std::string_view text) {
     dot = next;
   }
   return true;
+}
+
+bool StringExtensionsUtil::IsValidEmailAddressWithMailClass(std::string_view text) {
+  if (const std::size_t open = text.find('<'); open != text.npos && text.ends_with('>')) {
+    text = text.substr(open + 1, text.size() - open - 2);
+  }
+  const std::size_t at = text.find('@');
+  return at != 0 && at != text.npos && at + 1 < text.size() && text.find('@', at + 1) == text.npos &&
+         text.find_first_of(" \t\r\n<>,;") == text.npos && text.find("..") == text.npos && text.front() != '.' &&
+         text[at - 1] != '.' && text[at + 1] != '.' && text.back() != '.';
+}
+
+std::string StringExtensionsUtil::FirstCharToUpper(std::string_view text) {
+  if (text.empty()) throw Error("input cannot be empty");
+  std::u32string letters = ToUtf32(text);
+  letters[0] = static_cast<char32_t>(std::towupper(static_cast<std::wint_t>(letters[0])));
+  return ToUtf8(letters);
 }
 
 std::string StringExtensionsUtil::RemoveEmoji(std::string_view text) {

@@ -17,6 +17,11 @@ class StringExtensionsUtil {
   // A mobile number in its national form, such as 09121234567.
   static bool IsValidPhoneNumber(std::string_view text);
   static bool IsValidEmailAddress(std::string_view text);
+  // As mail programs read it: also with a name before it, as in "Sara <sara@veloria.ir>".
+  static bool IsValidEmailAddressWithMailClass(std::string_view text);
+
+  // Throws Error when there is no first letter.
+  static std::string FirstCharToUpper(std::string_view text);
 
   // The text without pictures that players type.
   static std::string RemoveEmoji(std::string_view text);

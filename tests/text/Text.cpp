@@ -38,7 +38,10 @@ TEST(TypedTexts, AreChecked) {
                         {Util::IsValidEmailAddress, "a@b.c", false},
                         {Util::IsValidEmailAddress, "a@b.com.", false},
                         {Util::IsValidEmailAddress, "@b.com", false},
-                        {Util::IsValidEmailAddress, "a b@c.com", false}};
+                        {Util::IsValidEmailAddress, "a b@c.com", false},
+                        {Util::IsValidEmailAddressWithMailClass, "Sara <a+b@c>", true},
+                        {Util::IsValidEmailAddressWithMailClass, "a b@c.com", false},
+                        {Util::IsValidEmailAddressWithMailClass, "@c.com", false}};
   for (const Case& each : cases) EXPECT_EQ(each.check(each.text), each.isGood) << each.text;
 }
 
