@@ -12,6 +12,7 @@
 #include "lobby/OnlineMaps.h"
 #include "lobby/OnlineUIManager.h"
 #include "maps/MapCatalogue.h"
+#include "maps/OnlineDoor.h"
 #include "ui/scroll/SnapScrollHelper.h"
 
 namespace veloria {
@@ -27,8 +28,19 @@ struct Scene {
     Load();
   }
   void Load() {
+    textures.Clear();
     world.LoadScene("Scenes/MainGame");
     Frame();
+    Frame();                      // it is loaded in one and starts in the next
+    OnlineDoor::enter = nullptr;  // no server is asked
+    OnlineDoor::connect = nullptr;
+    FillUp(MapCatalogue::onlineCategories, 11);
+    FillUp(MapCatalogue::onlineGameModeInfo, 40);
+  }
+  // As long as such a list may become.
+  template <typename Entry>
+  static void FillUp(std::vector<Entry>& entries, std::size_t size) {
+    for (std::size_t i = 0; entries.size() < size; ++i) entries.push_back(entries[i]);
   }
   void Frame() {
     world.Step(1.0 / 60);
@@ -45,7 +57,7 @@ struct Scene {
   int frame = 0;
 };
 
-// From the tap in the menu to the first frame of the online lobby, which is built then.
+// From the tap in the menu to the first frame of the online lobby, which is built and drawn then.
 void Open(benchmark::State& state) {
   Scene scene;
   for (auto _ : state) {
@@ -56,7 +68,22 @@ void Open(benchmark::State& state) {
     scene.Frame();
   }
 }
-BENCHMARK(Open)->Name("Lobby/open")->Unit(benchmark::kMillisecond);
+BENCHMARK(Open)->Name("Lobby/open")->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// From there to the first frame of a game's maps.
+void OpenMaps(benchmark::State& state) {
+  Scene scene;
+  for (auto _ : state) {
+    state.PauseTiming();
+    scene.Load();
+    CategoryManager::Instance->PlayOnline();
+    scene.Frame();
+    state.ResumeTiming();
+    CategoryManager::Instance->Online().RejoinToCategory(MapType::Hokm);
+    scene.Frame();
+  }
+}
+BENCHMARK(OpenMaps)->Name("Lobby/open-maps")->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // A frame in which the list of one game moves, with all maps of the catalogue in it.
 void Scroll(benchmark::State& state) {

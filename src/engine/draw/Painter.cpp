@@ -10,9 +10,11 @@ namespace veloria {
 namespace {
 
 // Pictures and letters are rendered for a few sizes only, so that those that grow or shrink needn't be rendered anew in
-// every frame. What is nearly as large as usual is meant to be.
-float RoundSize(float scale) {
-  if (std::abs(scale - 1) < 0.02f) return 1;
+// every frame. What is nearly as large as usual is meant to be, or will be at once; and what is squeezed, such as a
+// card that turns over, is the same picture as before.
+float RoundSize(Vec2 scales) {
+  const float scale = std::max(scales.x, scales.y);
+  if (scale > 0.98f && scale < 1.1f) return 1;
   if (scale < 0.25f) return 0.25f;
   if (scale < 1) return std::ceil(scale * 4 - 0.05f) / 4;
   return std::ceil(scale * 2 - 0.05f) / 2;
@@ -218,10 +220,9 @@ void Painter::DrawPicture(const Picture& picture, const PictureShape& shape) {
   const PicturePart& part = shape.part;
   if (!picture || rect.width <= 0 || rect.height <= 0 || shape.sweep <= 0) return;
   const Vec2 shownSize = shape.shownSize == Vec2() ? rect.Size() : shape.shownSize;
-  const auto pixels = [&](float size, float unitPixels) {
-    return static_cast<int>(std::lround(size * scale_ * RoundSize(unitPixels)));
-  };
-  const Textures::Place place = textures_.Find(picture, pixels(shownSize.x, pixels_.x), pixels(shownSize.y, pixels_.y));
+  const Vec2 pixels = shownSize * (scale_ * RoundSize(pixels_));
+  const Textures::Place place =
+      textures_.Find(picture, static_cast<int>(std::lround(pixels.x)), static_cast<int>(std::lround(pixels.y)));
   Quad quad = Place(rect);
   const float width = place.right - place.left;
   const float height = place.bottom - place.top;
@@ -267,7 +268,7 @@ void Painter::DrawSpace(SpacePicture picture, const Rect& rect) {
 }
 
 void Painter::DrawLine(const TextLayout& layout, const TextLayout::Line& line, Vec2 place, const Color* color) {
-  const float rounded = RoundSize(pixels_.y);
+  const float rounded = RoundSize(pixels_);
   const float perUnit = scale_ * rounded;  // pixels of the rendered glyphs
   const bool isSharp = isUpright_ && rounded == 1 && std::abs(pixels_.y - 1) < 0.001f;
   for (std::size_t i = line.begin; i < line.end; ++i) {
