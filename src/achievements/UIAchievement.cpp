@@ -22,7 +22,7 @@ void UIAchievement::Describe(Type& type) {
   type.Field("description", &UIAchievement::description);
   type.Field("bar", &UIAchievement::bar);
   type.Field("achievementTxt", &UIAchievement::achievementTxt);
-  type.Field("starts", &UIAchievement::starts);
+  type.OptionalField("starts", &UIAchievement::starts);
   type.Operation("ShowDescription", &UIAchievement::ShowDescription);
 }
 

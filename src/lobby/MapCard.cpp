@@ -1,5 +1,6 @@
 #include "lobby/MapCard.h"
 
+#include "achievements/UIAchievement.h"
 #include "base/Numbers.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
@@ -8,6 +9,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "maps/MapCatalogue.h"
+#include "progression/AchievementManager.h"
 #include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
 
@@ -52,6 +54,7 @@ void MapCard::Describe(Type& type) {
   type.OptionalField("xpReward", &MapCard::xpReward);
   type.Field("winCondition", &MapCard::winCondition);
   type.Field("winConditionTitle", &MapCard::winConditionTitle);
+  type.Field("uIAchievement", &MapCard::uIAchievement);
   type.Field("vip", &MapCard::vip);
   type.Field("vipImage", &MapCard::vipImage);
   type.Field("noFlight", &MapCard::noFlight);
@@ -95,7 +98,15 @@ void MapCard::ShowMap(Color color) {
       winConditionTitle->Set("دست برنده", "Win Game");
   }
   ShowPlayers();
+  ShowAchievement();
   ShowState();
+}
+
+void MapCard::ShowAchievement() {
+  const std::vector<Achievement>& all = AchievementManager::achievements();
+  const auto own = std::ranges::find(all, Map().id, &Achievement::type);
+  hasAchievement_ = own != all.end();
+  if (hasAchievement_) uIAchievement->Init(*own, AchievementManager::GetWinCount(own->type));
 }
 
 void MapCard::ShowPlayers() {
@@ -123,11 +134,13 @@ void MapCard::ShowPlayers() {
 
 bool MapCard::HasLevel() const { return Economy::Level() >= Map().lvlNeed; }
 
-bool MapCard::CanPlay() const { return HasLevel() && Map().active != 0 && IsEntitled(Map()) && Purse() >= Map().pay; }
+bool MapCard::CanPlay() const { return HasLevel() && Map().active != 0 && IsEntitled(Map()) && Purse() >= Price(); }
 
 void MapCard::ShowState() {
-  fee->color = Purse() < Map().pay ? tooDear : affordable;
-  lvlCondition->SetActive(!HasLevel());
+  fee->color = Purse() < Price() ? tooDear : affordable;
+  const bool hasLevel = HasLevel();
+  lvlCondition->SetActive(!hasLevel);
+  uIAchievement->GetObject().SetActive(hasLevel && hasAchievement_);
 }
 
 MapCard::Reason MapCard::Missing() const {

@@ -13,6 +13,7 @@ class Graphic;
 class Image;
 class Text;
 class Translation;
+class UIAchievement;
 
 // The card of one map: its place, what it costs and pays, and what keeps the player out. Offline and online cards
 // differ in what a tap leads to.
@@ -29,6 +30,7 @@ class MapCard : public Component {
   Ref<Text> xpReward;
   Ref<Text> winCondition;
   Ref<Translation> winConditionTitle;
+  Ref<UIAchievement> uIAchievement;  // counts the games that were won here
   Ref<Object> vip;
   Ref<Image> vipImage;
   Ref<Object> noFlight;  // covers a closed map
@@ -46,12 +48,15 @@ class MapCard : public Component {
   virtual void CheckUserEnter() = 0;
   // What the player has of the money that the map costs.
   virtual int Purse() const = 0;
+  // The least that he needs of it.
+  virtual int Price() const { return Map().pay; }
 
   bool HasLevel() const;
   // Whether he may enter and can pay.
   bool CanPlay() const;
   // A fee that is too high is red; a map of a higher level is locked.
   void ShowState();
+  void ShowAchievement();
   // What keeps him out whatever he has, for the key below the list; empty texts when nothing does.
   struct Reason {
     std::string fa, en;
@@ -66,6 +71,8 @@ class MapCard : public Component {
 
  private:
   void ShowPlayers();
+
+  bool hasAchievement_ = false;
 };
 
 // Tells that the player's level is too low for a map.

@@ -1,5 +1,6 @@
 #include "lobby/MapList.h"
 
+#include "economy/Economy.h"
 #include "engine/ui/Translation.h"
 #include "lobby/MapCard.h"
 #include "ui/scroll/SnapScrollHelper.h"
@@ -14,25 +15,34 @@ void MapList::Describe(Type& type) {
   type.Operation("StartPresentMap", &MapList::StartPresentMap);
 }
 
+void MapList::Awake() {
+  Economy::gamesCounted.Add(*this, [this] {
+    for (MapCard* card : Cards()) card->ShowAchievement();
+  });
+}
+
 void MapList::FollowList() {
   snapScrollHelper->closestSnapPositionChanged.Add(*this, [this](int) { ShowStart(); });
   snapScrollHelper->onChildrenInitialized.Add(*this, [this](const auto&) { ShowStart(); });
   ShowStart();
 }
 
-std::vector<MapCard*> MapList::Listed() const {
+std::vector<MapCard*> MapList::Cards() const {
   std::vector<MapCard*> cards;
   for (const auto& child : snapScrollHelper->scrollRect->content->Children()) {
-    MapCard* const card = child->Find<MapCard>();
-    if (card && child->IsActive() && !child->IsDying()) cards.push_back(card);
+    if (MapCard* const card = child->Find<MapCard>()) cards.push_back(card);
   }
   return cards;
 }
 
+std::vector<MapCard*> MapList::Listed() const {
+  std::vector<MapCard*> cards = Cards();
+  std::erase_if(cards, [](const MapCard* card) { return !card->GetObject().IsActive(); });
+  return cards;
+}
+
 void MapList::ShowMaps(MapType mapType, int slot) {
-  for (const auto& child : snapScrollHelper->scrollRect->content->Children()) {
-    if (const MapCard* const card = child->Find<MapCard>()) child->SetActive(card->Map().mapType == mapType);
-  }
+  for (MapCard* card : Cards()) card->GetObject().SetActive(card->Map().mapType == mapType);
   SnapScrollHelper& list = *snapScrollHelper;
   list.index = slot;
   if (visited_.insert(slot).second) {
@@ -55,9 +65,7 @@ void MapList::GotoMap(int mapIndex) {
 }
 
 void MapList::ShowState() {
-  for (const auto& child : snapScrollHelper->scrollRect->content->Children()) {
-    if (MapCard* const card = child->Find<MapCard>()) card->ShowState();
-  }
+  for (MapCard* card : Cards()) card->ShowState();
   ShowStart();
 }
 

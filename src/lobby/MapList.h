@@ -28,6 +28,7 @@ class MapList : public Component {
   // Enters the map whose card is in the middle.
   void StartPresentMap();
 
+  void Awake() override;
   static void Describe(Type& type);
 
  protected:
@@ -35,10 +36,11 @@ class MapList : public Component {
   void FollowList();
 
  private:
+  // Those of all games, and those that are listed, in their order.
+  std::vector<MapCard*> Cards() const;
+  std::vector<MapCard*> Listed() const;
   MapCard* Present() const;
   void ShowStart();
-  // The listed cards, in their order.
-  std::vector<MapCard*> Listed() const;
 
   std::set<int> visited_;
 };

@@ -6,11 +6,17 @@
 #include "games/table/OfflineStart.h"
 #include "lobby/OfflineMaps.h"
 #include "lobby/ToturialManager.h"
+#include "lobby/TutorialHelper.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(OfflineGameMode)
+
+void OfflineGameMode::Describe(Type& type) {
+  MapCard::Describe(type);
+  type.Operation("ShowInfo", &OfflineGameMode::ShowInfo);
+}
 
 void OfflineGameMode::OfflineInit(OfflineMapRecord map) {
   info = std::move(map);
@@ -18,6 +24,8 @@ void OfflineGameMode::OfflineInit(OfflineMapRecord map) {
 }
 
 int OfflineGameMode::Purse() const { return Economy::Coin(); }
+
+void OfflineGameMode::ShowInfo() { UIManager::instance->OpenErrorPanel(info->disEn, info->disFa); }
 
 void OfflineGameMode::CheckUserEnter() {
   if (!CanOpenMap || OfflineStart::instance->IsStarting()) return;
@@ -41,14 +49,16 @@ Routine OfflineGameMode::CheckForReward() {
 void OfflineGameMode::StartMap() {
   if (!CanOpenMap) return;
   if (!HasLevel()) return RefuseForLevel();
+  TutorialHelper::ShowVipInfo(info->vip || info->vipm, [this] {
+    ToturialManager::instance->ShowTutorial(info->mapType, [this] { OpenMap(); });
+  });
+}
+
+void OfflineGameMode::OpenMap() {
   if (info->active != 1) {
     UIManager::instance->OpenErrorPanel("Weather is Bad We Can't Flight", "هوا خوب نیست ، نمی توانیم پرواز کنیم");
     return;
   }
-  ToturialManager::instance->ShowTutorial(info->mapType, [this] { OpenMap(); });
-}
-
-void OfflineGameMode::OpenMap() {
   if (vip->IsActive()) {
     const bool canEnter = (info->vip && VipManager::VIP()) || (info->vipm && VipManager::VIPm());
     if (!canEnter) anim->Play();

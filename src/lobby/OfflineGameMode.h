@@ -18,11 +18,13 @@ class OfflineGameMode : public MapCard {
   const MapInfo& Map() const override { return *info; }
   int Purse() const override;
   void CheckUserEnter() override;
+  // A few words about the map.
+  void ShowInfo();
   // The way into the game, also taken by an interrupted one.
   void StartMap();
 
   void Start() override { CanOpenMap = true; }
-  static void Describe(Type& type) { MapCard::Describe(type); }
+  static void Describe(Type& type);
 
  private:
   Routine CheckForReward();

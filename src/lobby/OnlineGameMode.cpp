@@ -8,6 +8,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "lobby/ToturialManager.h"
+#include "lobby/TutorialHelper.h"
 #include "maps/OnlineDoor.h"
 #include "services/backend/VelorServices.h"
 #include "settings/GameSettings.h"
@@ -41,6 +42,17 @@ bool IsForThisMarket(const OnlineGameModeInfo& map) {
   const Publisher publisher = VelorServices::Setting().publisher;
   if (publisher == Publisher::googlePlay) return true;
   return (publisher == Publisher::cafebazaar || publisher == Publisher::myket) && !map.exclusive;
+}
+
+// Some games have rules of their own number, of which players at one table must have the same.
+bool IsNewEnough(const OnlineGameModeInfo& map) {
+  constexpr int unoVersion = 1;
+  constexpr int duelVersion = 1;
+  if (map.mapType == MapType::SevenDevils || map.mapType == MapType::UNO) {
+    return GameSettings::Setting("uno_version", 0) <= unoVersion;
+  }
+  const bool isDuel = map.playersCount == 2 && (map.mapType == MapType::Duel || map.subMapType == MapType::Duel);
+  return !isDuel || GameSettings::Setting("clan_version", 1) <= duelVersion;
 }
 
 }  // namespace
@@ -101,8 +113,12 @@ void OnlineGameMode::SetPlayersCount(int players) {
 
 void OnlineGameMode::CheckUserEnter() {
   if (!CanOpenMap || coolDownObj->IsActive() || disableCover->IsActive()) return;
-  ToturialManager::instance->ShowTutorial(info->mapType, [card = Ref<OnlineGameMode>(*this)] {
-    if (card) card->AskToPlay();
+  const Ref<OnlineGameMode> card = *this;
+  TutorialHelper::ShowVipInfo((info->vip || info->vipm) && !info->ignoreVip, [card] {
+    if (!card) return;
+    ToturialManager::instance->ShowTutorial(card->info->mapType, [card] {
+      if (card) card->AskToPlay();
+    });
   });
 }
 
@@ -127,7 +143,11 @@ void OnlineGameMode::NewStartMap() {
   }
   if (info->active != 1) return ui.OpenErrorPanel("Not Flight yet", "آب و هوا ردیف نیست فعلا پرواز نداریم");
   if (!HasLevel()) return RefuseForLevel();
-  if (!OnlineDoor::openOnlineMap) return ui.ComingSoon();
+  if (!IsNewEnough(*info)) {
+    return ui.OpenErrorPanel("Please update game!", "لطفا بازی را به روز رسانی کنید!");
+  }
+  // There are no clans yet that could go to war.
+  if (!OnlineDoor::openOnlineMap || info->mapType == MapType::ClanWars) return ui.ComingSoon();
   OnlineDoor::openOnlineMap(*info);
 }
 

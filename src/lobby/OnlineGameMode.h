@@ -45,6 +45,7 @@ class OnlineGameMode : public MapCard {
 
   const MapInfo& Map() const override { return *info; }
   int Purse() const override;
+  int Price() const override { return info->LeastFee(); }
   void CheckUserEnter() override;
   // The checks after all questions, then the way to its tables.
   void NewStartMap();

@@ -33,6 +33,7 @@ void OnlineMaps::Describe(Type& type) {
 }
 
 void OnlineMaps::Awake() {
+  MapList::Awake();
   Economy::changed.Add(*this, [this](Economy::Currency) { ShowPurse(); });
   OnlineDoor::left.Add(*this, [this](const std::string& mapId) {
     if (OnlineGameMode* const card = FindCard(mapId)) card->CoolDown(-1);

@@ -42,6 +42,7 @@ void ReadMap(const Step& step, OfflineGameModeInfo& map) {
   const StepReader reader(step);
   reader.Read(map);
   if (map.vipm) map.vip = true;
+  reader.ReadDescription(map.disEn, map.disFa);
   reader.ReadReward("coin", map.reward);
   reader.Read("randomDef", map.randomDef);
   reader.Read("randomAi", map.randomAi);

@@ -151,8 +151,7 @@ IntentGameInfo ReadIntentGame(const Challenge::Step& step) {
   reader.Read("image_url", game.imageUrl);
   reader.Read("intent_url", game.intentUrl);
   reader.Read("intent_download_link", game.intentDownloadLink);
-  game.descriptionEn = step.description.substr(0, step.description.find('-'));
-  game.descriptionFa = step.description.substr(step.description.rfind('-') + 1);
+  reader.ReadDescription(game.descriptionEn, game.descriptionFa);
   return game;
 }
 

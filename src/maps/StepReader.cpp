@@ -94,6 +94,13 @@ void StepReader::Read(std::string_view key, Color& value) const {
   }
 }
 
+void StepReader::ReadDescription(std::string& en, std::string& fa) const {
+  const std::string& both = step_.description;
+  if (both.empty()) return;
+  en = both.substr(0, both.find('-'));
+  fa = both.substr(both.rfind('-') + 1);
+}
+
 void StepReader::ReadReward(std::string_view key, int& value) const {
   int read = 0;
   if (ChallengeStepUtil::TryGetRewardItemIntValue(&step_, key, read)) value = read;

@@ -41,6 +41,8 @@ class StepReader {
   // `prefix` and the value name the picture; one that isn't here is replaced by `missing`.
   void Read(std::string_view key, Picture& value, const std::string& prefix, std::string_view missing) const;
   void Read(std::string_view key, Color& value) const;
+  // What the step tells in words, English and Persian joined by "-".
+  void ReadDescription(std::string& en, std::string& fa) const;
   void ReadReward(std::string_view key, int& value) const;
   // What offline and online maps have in common.
   void Read(MapInfo& map) const;

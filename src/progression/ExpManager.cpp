@@ -106,7 +106,9 @@ Routine ExpManager::CheckForLvlup() {
   PlayerData::Save("currentexp", 0);
   Economy::SetLevel(level);
   AppMetricaManager::CheckLevelReport(level);
-  for (const Follower& follower : Followers()) follower.reached(level);
+  for (const Follower& follower : Followers()) {
+    if (follower.reached) follower.reached(level);
+  }
 
   audio.PlayAudioEffectPanel(audio.lvlUp);
   co_await PlayAnimation("level-up");
@@ -117,7 +119,9 @@ Routine ExpManager::CheckForLvlup() {
   }
   MenuCounters::instance->SetLevel();
   ShowProgress();
-  for (const Follower& follower : std::vector(Followers())) co_await follower.show();
+  for (const Follower& follower : std::vector(Followers())) {
+    if (follower.show) co_await follower.show();
+  }
 }
 
 void ExpManager::PrestigeSubmit() {

@@ -32,6 +32,7 @@ class ExpManager : public Component {
   Routine IncreaseExp(std::function<void()> onDone);
 
   // What a new level brings beside itself: told when it is reached, and shown after its animation. Awards wait for it.
+  // Either may be missing.
   struct Follower {
     std::function<void(int level)> reached;
     std::function<Routine()> show;

@@ -64,6 +64,7 @@ TEST_F(OfflineMapsTest, AFeeThatIsTooHighIsRed) {
 TEST_F(OfflineMapsTest, AGameWithoutPrizeAsksFirst) {
   Serve(R"({"name":"dubai","price":"0","rewards":[{"item":"coin","item_count":"0"}],
             "win_conditions":[{"item":"lvlUnlock","item_count":"1"},{"item":"active","item_count":"0"}]})");
+  Preferences::SetInt("hokm_tutorial", 1);
   Ui().OpenPanel(Ui().gameMode);
   OfflineMaps::instance->offlineGameMode.at(0)->CheckUserEnter();
   EXPECT_TRUE(OfflineMaps::instance->enterMapPopUp->IsShown());

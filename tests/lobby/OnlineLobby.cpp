@@ -7,6 +7,8 @@
 #include "lobby/ToturialManager.h"
 #include "maps/MapCatalogue.h"
 #include "maps/OnlineDoor.h"
+#include "membership/VipPanel.h"
+#include "settings/GameSettings.h"
 #include "tests/MainScene.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/scroll/SnapScrollHelper.h"
@@ -72,6 +74,30 @@ TEST_F(OnlineLobby, AClosedMapOrALevelTooLowIsRefused) {
   card.CheckUserEnter();
   EXPECT_TRUE(entered.empty());
   card.SetDisableCoverReason(OnlineGameMode::DisableReasonType::LowConnection, true);
+  card.CheckUserEnter();
+  EXPECT_EQ(entered.size(), 1u);
+}
+
+TEST_F(OnlineLobby, OnlyWhoHasTheRulesOfTheTableMayJoinIt) {
+  Preferences::SetString("appConfig", R"({"data": "{\"uno_version\": \"2\", \"clan_version\": \"2\"}"})");
+  GameSettings::Read();
+  for (const char* id : {"UNO", "GlobalDuelV2", "Sahand"}) {
+    auto map = std::make_shared<OnlineGameModeInfo>(*MapCatalogue::FindOnlineMap(id));
+    map->lvlNeed = 1;
+    Card(map).NewStartMap();
+  }
+  EXPECT_THAT(entered, testing::ElementsAre("Sahand"));
+}
+
+TEST_F(OnlineLobby, VipIsOfferedOnceOnTheWayToItsMaps) {
+  auto map = std::make_shared<OnlineGameModeInfo>(*MapCatalogue::FindOnlineMap("Sahand"));
+  map->vip = true;
+  Preferences::SetInt("hokm_tutorial", 1);
+  OnlineGameMode& card = Card(map);
+  card.CheckUserEnter();
+  EXPECT_TRUE(PopupManager::instance->popUp->IsShown() && entered.empty());
+  PopupManager::instance->OnSubmit(true);
+  EXPECT_TRUE(VipPanel::instance->IsShown() && entered.empty()) << "he looks at VIP first";
   card.CheckUserEnter();
   EXPECT_EQ(entered.size(), 1u);
 }

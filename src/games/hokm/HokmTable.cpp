@@ -9,6 +9,7 @@
 #include "games/table/LuckyCards.h"
 #include "games/table/OfflineGames.h"
 #include "games/table/OfflineRoomManager.h"
+#include "progression/TutorialHint.h"
 #include "settings/GameSettings.h"
 #include "ui/sound/AudioManager.h"
 
@@ -157,7 +158,11 @@ void HokmTable::ChoiceHokm(rules::Trump trump) {
 
 bool HokmTable::PlayHokmCard(Card& card) {
   if (!IsMyTurn() || game_.table.phase != Phase::Play) return false;
-  if (!Choose(PlayCard{rules::Card::At(card.index)})) Table().RefuseCard();
+  if (Choose(PlayCard{rules::Card::At(card.index)})) {
+    TutorialHint::Follow("toturial", "PlayCard_Tutorial");
+  } else {
+    Table().RefuseCard();
+  }
   return true;
 }
 

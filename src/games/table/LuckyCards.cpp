@@ -2,6 +2,7 @@
 
 #include "economy/Economy.h"
 #include "engine/World.h"
+#include "progression/TutorialHint.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -22,6 +23,7 @@ void LuckyCards::Set(bool hasLuck) {
 void LuckyCards::SelectLucky() {
   if (Economy::Lucky() <= 0) return UIManager::instance->OpenErrorPanel("You have no lucky cards", "کارت شانس ندارید");
   Set(!isLucky);
+  TutorialHint::Follow("toturiallucky", "Lucky_Tutorial");
   AudioManager& audio = *AudioManager::instance;
   audio.PlayAudioEffect(isLucky ? audio.magic : audio.back);
 }

@@ -19,7 +19,6 @@ OnlineSettings::OnlineSettings(const Json& appData) {
   read("visitor_reaction_delay", visitorReactionDelay);
   read("velor_network_version", networkVersion);
   read("online_version", onlineVersion);
-  read("uno_version", unoVersion);
   canAllPlayerDonate = appData.GetOr("global_donate", 0) == 1;
   const std::string clients = appData.GetOr("donate_clients", std::string());
   if (clients.empty()) return;

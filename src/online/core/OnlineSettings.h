@@ -22,7 +22,6 @@ struct OnlineSettings {
   int visitorReactionDelay = 1000;         // milliseconds between a spectator's reactions
   int networkVersion = 6;                  // the protocol that the servers speak
   std::string onlineVersion = "3";         // the lowest version that may play online
-  std::string unoVersion = "0";            // the same for Uno
   std::vector<std::string> donateClients;  // who may be given tickets ...
   bool canAllPlayerDonate = false;         // ... unless all may
 

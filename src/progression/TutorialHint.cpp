@@ -1,16 +1,29 @@
-#include "lobby/TutorialHint.h"
+#include "progression/TutorialHint.h"
 
 #include "analytics/GameAnalyticsUtil.h"
 #include "economy/Economy.h"
 #include "engine/platform/Preferences.h"
+#include "engine/ui/Event.h"
 #include "launch/StartSteps.h"
 #include "player/PlayerData.h"
+#include "progression/ExpManager.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(TutorialHint)
 
 namespace {
+
+// A level was reached, or a hint followed.
+Event<> advanced;
+
+const bool isFollowing = [] {
+  ExpManager::Follow({.show = []() -> Routine {
+    advanced.Invoke();
+    co_return;
+  }});
+  return true;
+}();
 
 // A player who comes from another device may be past a step without having seen it here.
 const bool isPlugged = StartSteps::Plug("TutorialHelper.CheckTutorialsStepIsPass", [] {
@@ -28,15 +41,34 @@ void TutorialHint::Describe(Type& type) {
   type.Field("level", &TutorialHint::level);
   type.Field("key", &TutorialHint::key);
   type.Field("isLast", &TutorialHint::isLast);
+  type.Field("isForGuests", &TutorialHint::isForGuests);
   type.Field("event", &TutorialHint::event);
 }
 
+void TutorialHint::Awake() {
+  advanced.Add(*this, [this] {
+    if (IsActiveAndEnabled()) OnEnable();
+  });
+}
+
+bool TutorialHint::IsDue() const {
+  const bool isGuest = Preferences::GetString("name").starts_with("Guest");
+  return Economy::Level() == level && Preferences::GetInt(key) == 0 && (isGuest || !isForGuests);
+}
+
 void TutorialHint::OnEnable() {
-  const bool isDue = Economy::Level() == level && Preferences::GetInt(key) == 0;
+  const bool isDue = IsDue();
   if (hint) hint->SetActive(isDue);
   if (!isDue) return;
   if (!event.empty()) EventUtil::SendEvent(event);
   if (isLast) PlayerData::Save(key, 1);
+}
+
+void TutorialHint::Follow(const std::string& key, const std::string& event) {
+  if (Preferences::GetInt(key) != 0) return;
+  PlayerData::Save(key, 1);
+  EventUtil::SendEvent(event);
+  advanced.Invoke();
 }
 
 }  // namespace veloria

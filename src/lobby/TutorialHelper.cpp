@@ -1,0 +1,55 @@
+#include "lobby/TutorialHelper.h"
+
+#include "economy/Economy.h"
+#include "economy/VipManager.h"
+#include "engine/platform/Preferences.h"
+#include "membership/VipPanel.h"
+#include "player/PlayerData.h"
+#include "progression/ExpManager.h"
+#include "rewards/GiftPanelUIHelper.h"
+#include "ui/popups/PopupManager.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr int giftLevel = 20;  // from here on nobody needs to be told
+constexpr int giftDays = 3;
+constexpr const char* givenKey = "Tutorial_Step_8";
+constexpr const char* offeredKey = "show_vip_info";
+
+bool isGiftNew = false;  // it has yet to be shown
+
+void GiveVip(int level) {
+  if (level != giftLevel || Preferences::GetInt(givenKey) != 0) return;
+  PlayerData::Save(givenKey, 1);
+  VipManager::ActivateVip(giftDays, VipType::Plus, true, true);
+  isGiftNew = true;
+}
+
+Routine ShowGift() {
+  if (!std::exchange(isGiftNew, false)) co_return;
+  GiftPanelUIHelper::Init({{GiftRewardType::vip, std::to_string(giftDays)}}, "هدیهٔ سطح 20", "A gift for level 20");
+  co_await While(&GiftPanelUIHelper::IsOpen);
+}
+
+const bool isFollowing = [] {
+  ExpManager::Follow({.reached = &GiveVip, .show = &ShowGift});
+  return true;
+}();
+
+}  // namespace
+
+void TutorialHelper::ShowVipInfo(bool hasVip, std::function<void()> onDone) {
+  const bool isDue = hasVip && Economy::Level() < giftLevel && !VipManager::VIP() && !VipManager::VIPm() &&
+                     Preferences::GetInt(offeredKey) < 1;
+  if (!isDue) return onDone();
+  Preferences::SetInt(offeredKey, 1);
+  PopupManager::instance->CreatePopup("میخوای vip بخری؟", "Do You Want To Buy VIP?", PopupManager::type::Question,
+                                      [onDone = std::move(onDone)](bool wantsIt) {
+                                        PopupManager::instance->ClosePopup();
+                                        wantsIt ? VipPanel::OnClickVipInfo() : onDone();
+                                      });
+}
+
+}  // namespace veloria

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+// A word of guidance on a screen, for players of one level, until they have done what it leads to.
+class TutorialHint : public Component {
+ public:
+  Ref<Object> hint;
+  int level = 1;
+  std::string key;           // remembers that it was followed
+  bool isLast = false;       // being here is what it leads to
+  bool isForGuests = false;  // only for players who haven't given themselves a name
+  std::string event;         // reported when it is shown
+
+  // The player has done what the hints with this key lead to; the first time that is reported.
+  static void Follow(const std::string& key, const std::string& event);
+
+  void Awake() override;
+  void OnEnable() override;
+  static void Describe(Type& type);
+
+ private:
+  bool IsDue() const;
+};
+
+}  // namespace veloria

@@ -1,0 +1,66 @@
+#include "economy/Economy.h"
+#include "economy/VipManager.h"
+#include "progression/ExpManager.h"
+#include "progression/GameRewards.h"
+#include "progression/TutorialHint.h"
+#include "rewards/GiftPanelUIHelper.h"
+#include "tests/MainScene.h"
+
+namespace veloria {
+namespace {
+
+class Guidance : public MainScene {
+ protected:
+  static bool IsSeen(const char* hint) { return Ui().GetObject().Get(hint).IsShown(); }
+  // Begins anew at this level.
+  void StartAt(int level) {
+    Economy::SetLevel(level);
+    Preferences::SetString("rules", "accept");
+    world.LoadScene("Scenes/MainGame");
+    Run(0.1);
+  }
+  // Fills the present level.
+  void ReachNextLevel() {
+    GameRewards::instance->IncreaseExp(ExpManager::CurrentLvl().maxValue);
+    Run(10);  // new maps are shown for a while
+  }
+};
+
+TEST_F(Guidance, ANewPlayerIsLedToEachWayOfPlayingOnce) {
+  EXPECT_TRUE(IsSeen("welcomeHint"));
+  Ui().OpenPanel(Ui().gameMode);
+  EXPECT_TRUE(IsSeen("offlineHint"));
+  Ui().GoToMainMenu();
+  Run(0.5);
+  EXPECT_FALSE(IsSeen("welcomeHint"));
+  ReachNextLevel();
+  EXPECT_TRUE(IsSeen("onlineHint")) << "the menu was open all the time";
+}
+
+TEST_F(Guidance, OnlyWhoHasNoNameIsToldToChooseOne) {
+  StartAt(4);
+  EXPECT_TRUE(IsSeen("nameHint"));
+  Preferences::SetString("name", "Sara");
+  StartAt(4);
+  EXPECT_FALSE(IsSeen("nameHint"));
+}
+
+TEST_F(Guidance, AHintThatWasFollowedIsGone) {
+  StartAt(2);
+  Ui().OpenPanel(Ui().gameMode);
+  EXPECT_TRUE(IsSeen("luckyHint"));
+  TutorialHint::Follow("toturiallucky", "Lucky_Tutorial");
+  EXPECT_FALSE(IsSeen("luckyHint"));
+}
+
+TEST_F(Guidance, ReachingLevelTwentyBringsVipOnce) {
+  StartAt(20);
+  EXPECT_EQ(VipManager::VIP_Duration(), 0);
+  StartAt(19);
+  ReachNextLevel();
+  EXPECT_EQ(VipManager::VIP_Duration(), 3);
+  EXPECT_TRUE(GiftPanelUIHelper::IsOpen());
+}
+
+}  // namespace
+}  // namespace veloria
