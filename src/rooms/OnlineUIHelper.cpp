@@ -10,6 +10,7 @@
 #include "rooms/AroundTable.h"
 #include "rooms/Comeback.h"
 #include "rooms/OnlineWaitUIHelper.h"
+#include "rooms/RoomList.h"
 #include "rooms/WaitPage.h"
 #include "ui/UIManager.h"
 
@@ -139,6 +140,12 @@ void OnlineUIHelper::ShowWaitPage(const Words& words) { Cover().Show(words); }
 
 void OnlineUIHelper::CloseWaitPage(const Words& words, float seconds) { Cover().CloseAfter(words, seconds); }
 
+void OnlineUIHelper::ShowRefusal(const Words& why) {
+  if (!IsChoosing()) return CloseWaitPage(why, 2);
+  CloseCover();
+  rooms_->ShowRefusal(why);
+}
+
 void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message) {
   const std::string fa = message.textPayloadFa, en = message.textPayloadEn;
   const Words words{fa.c_str(), en.c_str()};
@@ -190,6 +197,15 @@ void OnlineUIHelper::OpenOnlinePanel(float) {
   OnlineDoor::opened.Invoke();
 }
 
+void OnlineUIHelper::OpenVipPanel() {
+  if (!rooms_) rooms_ = BuildPart("tablelist/list", *onlineRooms).Get<RoomList>();
+  rooms_->Open(*online_->games.Info());
+}
+
+bool OnlineUIHelper::IsChoosing() const { return rooms_ && rooms_->IsShown(); }
+
+void OnlineUIHelper::ShowRooms(const std::vector<RealTimeRoomInfo>& rooms) { rooms_->Show(rooms); }
+
 void OnlineUIHelper::ShowCounters(const models::CounterResponse& counters) { OnlineDoor::counted.Invoke(counters); }
 
 // --- The room ---
@@ -226,6 +242,7 @@ void OnlineUIHelper::SetFastForward() { online_->room.queue.SetFastForward(); }
 
 void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   if (!isInside_) return;  // an old link has ended, and he does something else
+  if (IsChoosing() && !leaving.goesToMainMenu) return CloseCover();  // he was in no room yet
   watch_.Stop();
   UIManager& ui = *UIManager::instance;
   const auto& map = online_->games.Info();

@@ -10,6 +10,7 @@ namespace veloria {
 class AroundTable;
 class Comeback;
 class OnlineWaitUIHelper;
+class RoomList;
 class WaitPage;
 
 // Online play as the player sees it, but for the tables themselves: it holds the one Online, says what is awaited and
@@ -40,6 +41,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void ShowPopup(const Words& words) override;
   void ShowWaitPage(const Words& words) override;
   void CloseWaitPage(const Words& words, float seconds) override;
+  void ShowRefusal(const Words& why) override;
   void ShowPlayerMessage(const models::PlayerMessageData& message) override;
   void ShowConnecting(bool isGameStarted) override;
   void ShowConnected(bool isGameStarted) override;
@@ -47,6 +49,8 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void ShowInternalError() override { CloseCover(); }
   void ShowPing(int milliseconds) override;
   void OpenOnlinePanel(float seconds) override;
+  void OpenVipPanel() override;
+  void ShowRooms(const std::vector<RealTimeRoomInfo>& rooms) override;
   void ShowCounters(const models::CounterResponse& counters) override;
   void ShowRoom(const RoomView& room) override;
   void ShowSyncing(bool isSyncing) override;
@@ -72,6 +76,8 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void CheckRejoin();
   void CloseCover();
   bool IsMenuFree() const;
+  // Whether the player looks for a table in a map's list.
+  bool IsChoosing() const;
   Routine WatchLink(bool isInGame);
 
   std::unique_ptr<Online> online_;
@@ -79,6 +85,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   Ref<OnlineWaitUIHelper> waitingRoom_;
   Ref<AroundTable> around_;
   Ref<Comeback> comeback_;
+  Ref<RoomList> rooms_;
   std::function<void()> onReady_;  // for who waits for the connection
   bool isInside_ = false;          // between the menu's button and the menu
   bool isLinkLost_ = false;

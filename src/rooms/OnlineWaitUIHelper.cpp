@@ -4,11 +4,10 @@
 #include "engine/ui/Translation.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/WaitingPlayer.h"
+#include "rooms/WinCondition.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
-
-using models::MapType;
 
 VELORIA_COMPONENT(OnlineWaitUIHelper)
 
@@ -19,14 +18,6 @@ std::vector<std::size_t> PlacesFor(int count) {
   if (count == 2) return {0, 2};
   if (count == 3) return {0, 1, 3};
   return {0, 1, 2, 3};
-}
-
-// What wins there.
-std::pair<const char*, const char*> ConditionOf(const OnlineGameModeInfo& map) {
-  if (map.mapType == MapType::Mench || map.subMapType == MapType::MenchClassic) return {"مهره برنده", "Pieces To Win"};
-  if (map.mapType == MapType::FourBarg) return {"راند بازی", "Rounds"};
-  if (map.mapType == MapType::Shelem) return {"امتیاز برنده", "Points To Win"};
-  return {"دست برنده", "Win Condition"};
 }
 
 }  // namespace
@@ -73,8 +64,8 @@ void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& ma
 
 void OnlineWaitUIHelper::SetWaitingRoomData(const OnlineGameModeInfo& map) {
   waitingRoomName->Set(map.nameFa, map.nameEn);
-  const auto [fa, en] = ConditionOf(map);
-  waitingRoomCondition->Set(fa, en);
+  const Words condition = WinConditionOf(map);
+  waitingRoomCondition->Set(condition.fa, condition.en);
   winNumber->text = std::to_string(map.winCondition);
 }
 

@@ -48,6 +48,8 @@ class OnlineScreens {
   // The page that covers everything while something is awaited, until other words come or the time is over.
   virtual void ShowWaitPage(const Words& words) {}
   virtual void CloseWaitPage(const Words& words, float seconds) {}
+  // A table didn't let the player in.
+  virtual void ShowRefusal(const Words& why) { CloseWaitPage(why, 2); }
   // The server's word to this player; that he has to leave follows by itself.
   virtual void ShowPlayerMessage(const models::PlayerMessageData& message) {}
 

@@ -23,8 +23,7 @@ void Upload(const std::string& roomId) {
 
 }  // namespace
 
-bool EntryFee::Check(const OnlineGameModeInfo& map) {
-  const int fee = map.LeastFee();
+bool EntryFee::Check(const OnlineGameModeInfo& map, int fee) {
   if (map.coinFee) return Economy::CheckCanPayCoinPrice(fee, true);
   if (Economy::Ticket() >= fee && Economy::TicketBlock() > 0 && Economy::Ticket() - Economy::TicketBlock() < fee) {
     Economy::refused.Invoke({Economy::Currency::Ticket, "You Have Some Block Ticket For Avatar Auction",

@@ -34,6 +34,9 @@ bool HasLobby(const OnlineGameModeInfo& map) {
          publisher != Publisher::myket;
 }
 
+// What the rooms of such a list are.
+RoomType ChosenType(const OnlineGameModeInfo& map) { return map.isCustom ? RoomType::Custom : RoomType::Vip; }
+
 }  // namespace
 
 MapKind KindOf(const OnlineGameModeInfo& map) {
@@ -58,6 +61,16 @@ MapKind KindOf(const OnlineGameModeInfo& map) {
   }
 }
 
+CustomTable TableOf(const models::RoomMetaData& room) {
+  return {.fee = room.roomFee,
+          .rounds = room.roomCondition,
+          .playersCount = room.playersCount,
+          .ludoGameType = room.ludoGameType,
+          .haveYasa = room.haveYasaInShelem,
+          .haveScoreDifference = room.haveYasaInShelem || room.haveScoreDifferenceInShelem,
+          .haveSarasNaras = room.haveSarasAndNaras};
+}
+
 OnlineGameManager::OnlineGameManager(OnlineCoreManager& core, OnlineRoomManager& room, OnlineActionsManager& actions)
     : core_(core), actions_(actions) {
   room.onGameStarted = [this](const RoomView& view) { OnGameStarted(view); };
@@ -65,12 +78,15 @@ OnlineGameManager::OnlineGameManager(OnlineCoreManager& core, OnlineRoomManager&
 
 // --- Choosing a map ---
 
+bool OnlineGameManager::CheckConnection() const {
+  if (core_.service.IsConnected()) return true;
+  core_.screens.ShowPopup(
+      {"ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.", "Cannot connect to server \n please try later."});
+  return false;
+}
+
 bool OnlineGameManager::Choose(const OnlineGameModeInfo& map) {
-  if (!core_.service.IsConnected()) {
-    core_.screens.ShowPopup(
-        {"ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.", "Cannot connect to server \n please try later."});
-    return false;
-  }
+  if (!CheckConnection()) return false;
   info_ = map;
   const MapKind kind = KindOf(map);
   RejoinRecord::isRealTimeRoom.Set(true);
@@ -83,7 +99,7 @@ bool OnlineGameManager::Choose(const OnlineGameModeInfo& map) {
 void OnlineGameManager::SelectGameMode(const OnlineGameModeInfo& map) {
   if (!Choose(map) || !CheckVip(map)) return;
   const bool hasLobby = HasLobby(map);
-  if ((!hasLobby || map.isCustom) && !EntryFee::Check(map)) return;
+  if ((!hasLobby || map.isCustom) && !EntryFee::Check(map, map.LeastFee())) return;
   hasLobby ? RevavIzodaroJoinLobby() : FindRandomRoom();
 }
 
@@ -149,28 +165,29 @@ void OnlineGameManager::FindRandomRoom() {
   actions_.FindRandomRoom(Recipe());
 }
 
-void OnlineGameManager::CreateRoom(const std::string& roomName, const std::string& password, RoomType type) {
+void OnlineGameManager::SetCurrentRoomInfo(const CustomTable& table) {
+  if (info_) veloria::SetCurrentRoomInfo(*info_, table);
+}
+
+void OnlineGameManager::CreateRoom(const std::string& roomName, const std::string& password) {
   if (!info_) return;
   models::OnlineGameModeData recipe = Recipe();
-  recipe.roomType = type;
+  recipe.roomType = ChosenType(*info_);
   recipe.roomName = roomName;
   recipe.password = password;
   actions_.CreateRoom(std::move(recipe));
 }
 
-void OnlineGameManager::JoinRoom(const RealTimeRoomInfo& room, const std::string& password, bool asVisitor) {
-  if (!info_) return;
+void OnlineGameManager::JoinRoom(const std::string& roomId, const models::RoomMetaData& room,
+                                 const std::string& password, bool asVisitor) {
+  if (!info_ || !CheckConnection()) return;
+  if (info_->isCustom) SetCurrentRoomInfo(TableOf(room));
   models::OnlineGameModeData recipe = Recipe();
-  if (const auto* const meta = RoomRecords(room.properties).Find<models::RoomMetaData>()) {
-    recipe.roomType = meta->roomType;
-    recipe.condition = meta->roomCondition;
-    recipe.fee = meta->roomFee;
-    recipe.playersCount = static_cast<std::uint8_t>(meta->playersCount);
-  }
-  recipe.roomName = room.id;
+  recipe.roomType = ChosenType(*info_);
+  recipe.roomName = roomId;
   recipe.password = password;
-  info_->pay = recipe.fee;
-  if (asVisitor || EntryFee::Check(*info_)) actions_.JoinRoom(std::move(recipe));
+  const bool isFree = asVisitor || RejoinRecord::paidRoomId.Get() == roomId;
+  if (isFree || EntryFee::Check(*info_)) actions_.JoinRoom(std::move(recipe));
 }
 
 void OnlineGameManager::AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation) {
@@ -193,22 +210,30 @@ void OnlineGameManager::AcceptInvitation(const OnlineGameModeInfo& map, const In
 }
 
 void OnlineGameManager::RevavIzodaroJoinLobby() {
-  if (!info_ || !core_.service.IsConnected()) return;
-  const models::OnlineGameModeData recipe = Recipe();
-  actions_.FindRooms(GetRoomClass(recipe.roomType), {{"game_mode", recipe.gameMode}, {"publisher", recipe.publisher}},
-                     [this](const auto& rooms) { core_.screens.ShowRooms(rooms); });
   core_.screens.OpenVipPanel();
+  GetVipRooms();
+}
+
+bool OnlineGameManager::GetVipRooms() {
+  if (!info_ || !core_.service.IsConnected()) return false;
+  return actions_.FindRooms(GetRoomClass(ChosenType(*info_)),
+                            {{"have_visitor", info_->haveVisitor ? "True" : "False"},
+                             {"game_mode", info_->id},
+                             {"publisher", PublisherName()}},
+                            [this, map = info_->id](const auto& rooms) {
+                              if (info_->id == map) core_.screens.ShowRooms(rooms);
+                            });
 }
 
 void OnlineGameManager::RejoinRoom(const OnlineGameModeInfo& map) {
   info_ = map;
   if (RejoinRecord::roomType.Get() == RoomType::Custom) {
-    info_->winCondition = RejoinRecord::winCondition.Get();
-    info_->playersCount = RejoinRecord::playerCount.Get();
-    info_->ludoGameType = RejoinRecord::ludoGameType.Get();
-    info_->haveYasaInShelem = RejoinRecord::shelemYasa.Get();
-    info_->haveScoreDifferenceInShelem = RejoinRecord::shelemScoreDeference.Get();
-    info_->pay = RejoinRecord::fee.Get();
+    SetCurrentRoomInfo({.fee = RejoinRecord::fee.Get(),
+                        .rounds = RejoinRecord::winCondition.Get(),
+                        .playersCount = RejoinRecord::playerCount.Get(),
+                        .ludoGameType = RejoinRecord::ludoGameType.Get(),
+                        .haveYasa = RejoinRecord::shelemYasa.Get(),
+                        .haveScoreDifference = RejoinRecord::shelemScoreDeference.Get()});
   }
   models::OnlineGameModeData recipe = Recipe();
   recipe.roomType = RejoinRecord::roomType.Get();
@@ -223,7 +248,7 @@ void OnlineGameManager::RejoinRoom(const OnlineGameModeInfo& map) {
 
 void OnlineGameManager::OnGameStarted(const RoomView& room) {
   if (!info_) return;
-  if (room.meta.roomType == RoomType::Custom) info_->pay = room.meta.roomFee;
+  if (room.meta.roomType == RoomType::Custom) SetCurrentRoomInfo(TableOf(room.meta));
   if (!EntryFee::Pay(*info_, room.now.roomId)) {
     DebugUtil::LogError(name, "OnGameStarted", "the fee of a game that has begun can't be paid");
   }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "maps/OnlineGameModeInfo.h"
+#include "maps/CustomTable.h"
 #include "online/core/RejoinRecord.h"
 #include "online/room/OnlineActionsManager.h"
 
@@ -12,6 +12,9 @@ struct MapKind {
   RejoinGameModeEnum gameMode;
 };
 MapKind KindOf(const OnlineGameModeInfo& map);
+
+// How its owner has settled a custom room.
+CustomTable TableOf(const models::RoomMetaData& room);
 
 // Brings the player from a chosen map to its room: whether he may enter, what he has to pay, and which way leads in.
 class OnlineGameManager {
@@ -34,17 +37,23 @@ class OnlineGameManager {
     bool isOnlyThere = false;  // no other table of its kind will do
   };
   void AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation);
-  // Makes a room of the player's own on the chosen map.
-  void CreateRoom(const std::string& roomName, const std::string& password, models::RoomType type);
-  // Joins one of the list.
-  void JoinRoom(const RealTimeRoomInfo& room, const std::string& password, bool asVisitor = false);
-  // Asks for the rooms of the chosen map, which the screens then show.
+  // Shows the list of the chosen map's rooms.
   void RevavIzodaroJoinLobby();
+  // Asks for these rooms, which the screens then show. False without a connection.
+  bool GetVipRooms();
+  // Makes a room of the player's own on the chosen map. Custom maps are played as he has settled it before.
+  void SetCurrentRoomInfo(const CustomTable& table);
+  void CreateRoom(const std::string& roomName, const std::string& password);
+  // Joins one of the list.
+  void JoinRoom(const std::string& roomId, const models::RoomMetaData& room, const std::string& password,
+                bool asVisitor = false);
 
   // The way back to the room of an interrupted game. None without one, or when its map is gone.
   bool CanRejoin() const { return !RejoinRecord::roomId.Get().empty(); }
   void RejoinRoom(const OnlineGameModeInfo& map);
 
+  // Without a connection the player is told so.
+  bool CheckConnection() const;
   // Whether the player holds the membership that a map asks for.
   static bool IsEntitled(const OnlineGameModeInfo& map);
 

@@ -167,7 +167,7 @@ void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& me
   const std::optional<models::OnlineGameModeData> recipe = core_.currentGameModeData;
   const auto leave = [&](const Words& words) {
     room_.KickPlayerOut(false, false, false);
-    core_.screens.CloseWaitPage(words, 2);
+    core_.screens.ShowRefusal(words);
   };
   switch (static_cast<RevavIzodaroErrorCodes>(errorCode)) {
     case RevavIzodaroErrorCodes::RoomIsNotOpen:

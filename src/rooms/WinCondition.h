@@ -1,0 +1,11 @@
+#pragma once
+
+#include "maps/OnlineGameModeInfo.h"
+#include "online/core/OnlineScreens.h"
+
+namespace veloria {
+
+// What the number of a map's win condition counts.
+Words WinConditionOf(const OnlineGameModeInfo& map);
+
+}  // namespace veloria

@@ -1,0 +1,189 @@
+#include "tablelist/CustomRoomHelper.h"
+
+#include "base/Unicode.h"
+#include "economy/Economy.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Translation.h"
+#include "online/entry/EntryFee.h"
+#include "rooms/OnlineUIHelper.h"
+#include "rooms/WinCondition.h"
+#include "tablelist/CustomWinConditionItem.h"
+#include "tablelist/RoomPreview.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CustomRoomHelper)
+
+namespace {
+
+constexpr std::size_t minRoomNameLenth = 2;
+constexpr std::size_t minRoomPasswordLength = 3;
+
+// What is written in Latin, Persian or Arabic digits; 0 for anything else, and for more than any fee.
+int ReadFee(const std::string& text) {
+  int number = 0;
+  for (const char32_t character : ToUtf32(text)) {
+    int digit = -1;
+    for (const char32_t zero : {U'0', U'۰', U'٠'}) {
+      if (character >= zero && character <= zero + 9) digit = static_cast<int>(character - zero);
+    }
+    if (digit < 0 || number > 10'000'000) return 0;
+    number = number * 10 + digit;
+  }
+  return number;
+}
+
+using Values = std::vector<ConditionChoice::Value>;
+
+Values Named(const std::vector<int>& numbers, const char* fa, const char* en) {
+  Values values;
+  for (const int number : numbers) {
+    const std::string text = std::to_string(number);
+    values.push_back({number, text + " " + fa, text + " " + en});
+  }
+  return values;
+}
+
+Values WinConditions(const TableOptions& options) {
+  const std::vector<int> rounds = options.WinConditions();
+  if (options.Map().mapType == MapType::Shelem) return Named(rounds, "امتیاز", "Points");
+  if (options.Map().mapType == MapType::Mench) return Named(rounds, "مهره", "Pieces");
+  return Named(rounds, "دست", "Round");
+}
+
+}  // namespace
+
+void CustomRoomHelper::Describe(Type& type) {
+  type.Field("customRoomNameToCreate", &CustomRoomHelper::customRoomNameToCreate);
+  type.Field("customFee", &CustomRoomHelper::customFee);
+  type.Field("customPassword", &CustomRoomHelper::customPassword);
+  type.Field("feePart", &CustomRoomHelper::feePart);
+  type.Field("minMaxFee", &CustomRoomHelper::minMaxFee);
+  type.Field("customErrorTxt", &CustomRoomHelper::customErrorTxt);
+  type.Field("customLudoGameTypeItems", &CustomRoomHelper::customLudoGameTypeItems);
+  type.Field("customPlayerCountItems", &CustomRoomHelper::customPlayerCountItems);
+  type.Field("customWinConditionItems", &CustomRoomHelper::customWinConditionItems);
+  type.Field("customShelemItems", &CustomRoomHelper::customShelemItems);
+  type.Field("customSarasNarasItems", &CustomRoomHelper::customSarasNarasItems);
+  type.Operation("CreatePreviewCustomRoom", &CustomRoomHelper::CreatePreviewCustomRoom);
+}
+
+void CustomRoomHelper::Awake() {
+  const auto choose = [this](const Ref<ConditionChoice>& choice, auto apply) {
+    choice->select = [this, apply](int condition) {
+      apply(*options_, condition);
+      ShowOptions();
+    };
+  };
+  choose(customLudoGameTypeItems,
+         [](TableOptions& options, int type) { options.ChooseLudoType(static_cast<LudoGameType>(type)); });
+  choose(customPlayerCountItems, [](TableOptions& options, int count) { options.ChoosePlayersCount(count); });
+  choose(customWinConditionItems, [](TableOptions& options, int rounds) { options.ChooseWinCondition(rounds); });
+  choose(customShelemItems, [](TableOptions& options, int rules) { options.ChooseShelemRules(rules); });
+  choose(customSarasNarasItems, [](TableOptions& options, int isOn) { options.ChooseSarasNaras(isOn == 1); });
+}
+
+void CustomRoomHelper::Init(const OnlineGameModeInfo& map) {
+  options_.emplace(map);
+  UIManager::instance->OpenPopup(GetObject());
+  for (const Ref<InputField>& field : {customRoomNameToCreate, customFee, customPassword}) field->SetSilently("");
+  customErrorTxt->Set("", "");
+  feePart->SetActive(map.isCustom);
+  customWinConditionItems->title->Set(WinConditionOf(map).fa, WinConditionOf(map).en);
+  ShowOptions();
+}
+
+void CustomRoomHelper::ShowOptions() {
+  const TableOptions& options = *options_;
+  const CustomTable& chosen = options.Chosen();
+  Values types;
+  for (const LudoGameType type : options.LudoTypes()) {
+    const bool isFriendly = type == LudoGameType::Friendly;
+    types.push_back({static_cast<int>(type), isFriendly ? "تیمی" : "انفرادی", isFriendly ? "Teams" : "Single"});
+  }
+  customLudoGameTypeItems->Show(types, static_cast<int>(chosen.ludoGameType));
+  customPlayerCountItems->Show(Named(options.PlayerCounts(), "بازیکن", "Players"), chosen.playersCount);
+  customWinConditionItems->Show(WinConditions(options), chosen.rounds);
+  customShelemItems->Show(options.HasShelemRules() ? Values{{0, "هیچکدام", "None"},
+                                                            {1, "اختلاف امتیاز", "Score Difference"},
+                                                            {2, "یاسا و \nاختلاف امتیاز", "Yasa & Score Difference"}}
+                                                   : Values(),
+                          chosen.haveYasa              ? 2
+                          : chosen.haveScoreDifference ? 1
+                                                       : 0);
+  customSarasNarasItems->Show(options.HasSarasNaras() ? Values{{1, "دارد", "On"}, {0, "ندارد", "Off"}} : Values(),
+                              chosen.haveSarasNaras ? 1 : 0);
+  const CustomOnlineGameModeInfo preset = options.Preset();
+  minMaxFee->text = std::to_string(preset.minFee) + " - " + std::to_string(preset.maxFee);
+}
+
+// --- What is typed ---
+
+void CustomRoomHelper::Refuse(InputField& field, const std::string& fa, const std::string& en) {
+  field.ShowError();
+  customErrorTxt->Set(fa, en);
+}
+
+bool CustomRoomHelper::CheckName() {
+  const std::size_t length = Utf16Length(customRoomNameToCreate->Text());
+  if (length > minRoomNameLenth || (options_->Map().isCustom && length == minRoomNameLenth)) return true;
+  const std::string number = std::to_string(minRoomNameLenth);
+  Refuse(*customRoomNameToCreate, "نام میز باید بیشتر از " + number + " حرف باشد",
+         "Table name must be more than " + number + " character");
+  return false;
+}
+
+bool CustomRoomHelper::CheckFee(int fee) {
+  const CustomOnlineGameModeInfo preset = options_->Preset();
+  if (fee < preset.minFee) {
+    const std::string number = std::to_string(preset.minFee);
+    Refuse(*customFee, "ورودی میز باید بیش از " + number + " باشد", "Table fee must be more than " + number);
+  } else if (fee > preset.maxFee) {
+    const std::string number = std::to_string(preset.maxFee);
+    Refuse(*customFee, "ورودی میز باید کمتر از " + number + " باشد", "Table fee must be less than " + number);
+  } else if (fee > Economy::Ticket()) {
+    Refuse(*customFee, "ورودی بیش از بلیط های شماست!", "Table fee is more than your tickets!");
+  } else {
+    return true;
+  }
+  return false;
+}
+
+bool CustomRoomHelper::CheckPassword() {
+  const std::string& password = customPassword->Text();
+  if (password.empty() || Utf16Length(password) > minRoomPasswordLength) return true;
+  const std::string number = std::to_string(minRoomPasswordLength);
+  Refuse(*customPassword, "رمز میز باید بیشتر از " + number + " حرف باشد",
+         "Table password must be more than " + number + " character");
+  return false;
+}
+
+void CustomRoomHelper::CreatePreviewCustomRoom() {
+  OnlineGameModeInfo map = options_->Map();
+  customErrorTxt->Set("", "");
+  if (!OnlineUIHelper::instance->GetOnline().games.CheckConnection()) return;
+  if (!map.isCustom) {
+    if (EntryFee::Check(map) && CheckName() && CheckPassword()) CreateRoom();
+    return;
+  }
+  CustomTable table = options_->Chosen();
+  table.fee = ReadFee(customFee->Text());
+  if (!CheckName() || !CheckFee(table.fee) || !CheckPassword()) return;
+  SetCurrentRoomInfo(map, table);
+  if (!preview_) preview_ = BuildPart("tablelist/preview", *GetObject().Parent()).Get<RoomPreview>();
+  UIManager::instance->ClosePanel(GetObject());
+  preview_->Open(map, customRoomNameToCreate->Text(), customPassword->Text(), {"ساخت میز", "Make the table"},
+                 [this, table] {
+                   OnlineUIHelper::instance->GetOnline().games.SetCurrentRoomInfo(table);
+                   CreateRoom();
+                 });
+}
+
+void CustomRoomHelper::CreateRoom() {
+  OnlineUIHelper::instance->GetOnline().games.CreateRoom(customRoomNameToCreate->Text(), customPassword->Text());
+}
+
+}  // namespace veloria

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "tablelist/TableOptions.h"
+
+namespace veloria {
+
+class ConditionChoice;
+class InputField;
+class RoomPreview;
+class Text;
+class Translation;
+
+// The form for a table of one's own. On custom maps the owner also chooses how it is played and what it costs, and sees
+// all of it once more before the table is made.
+class CustomRoomHelper : public Component {
+ public:
+  Ref<InputField> customRoomNameToCreate;
+  Ref<InputField> customFee;
+  Ref<InputField> customPassword;
+  Ref<Object> feePart;
+  Ref<Text> minMaxFee;
+  Ref<Translation> customErrorTxt;
+  Ref<ConditionChoice> customLudoGameTypeItems;
+  Ref<ConditionChoice> customPlayerCountItems;
+  Ref<ConditionChoice> customWinConditionItems;
+  Ref<ConditionChoice> customShelemItems;
+  Ref<ConditionChoice> customSarasNarasItems;
+
+  // Opens the empty form for a map.
+  void Init(const OnlineGameModeInfo& map);
+  void CreatePreviewCustomRoom();
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  void ShowOptions();
+  // Says what is wrong, beside the field where it stands.
+  void Refuse(InputField& field, const std::string& fa, const std::string& en);
+  bool CheckName();
+  bool CheckFee(int fee);
+  bool CheckPassword();
+  void CreateRoom();
+
+  std::optional<TableOptions> options_;
+  Ref<RoomPreview> preview_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,44 @@
+#include "tablelist/CustomWinConditionItem.h"
+
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CustomWinConditionItem)
+VELORIA_COMPONENT(ConditionChoice)
+
+void CustomWinConditionItem::Describe(Type& type) {
+  type.Field("selected", &CustomWinConditionItem::selected);
+  type.Field("label", &CustomWinConditionItem::label);
+  type.Field("selectedLabel", &CustomWinConditionItem::selectedLabel);
+  type.Operation("SelectItem", &CustomWinConditionItem::SelectItem);
+}
+
+void CustomWinConditionItem::Init(const std::string& fa, const std::string& en) {
+  label->Set(fa, en);
+  selectedLabel->Set(fa, en);
+}
+
+void ConditionChoice::Describe(Type& type) {
+  type.Field("title", &ConditionChoice::title);
+  type.Field("items", &ConditionChoice::items);
+}
+
+void ConditionChoice::Show(const std::vector<Value>& values, int selected) {
+  GetObject().SetActive(values.size() > 1);
+  while (items->ChildCount() < values.size()) Instantiate("tablelist/option", &*items);
+  const std::vector<Object*> buttons = items->Children();
+  for (std::size_t i = 0; i < buttons.size(); ++i) {
+    buttons[i]->SetActive(i < values.size());
+    if (i >= values.size()) continue;
+    auto& item = buttons[i]->Get<CustomWinConditionItem>();
+    item.condition = values[i].condition;
+    item.select = select;
+    item.Init(values[i].fa, values[i].en);
+    item.selected->SetActive(item.condition == selected);
+    item.label->GetObject().SetActive(item.condition != selected);
+  }
+}
+
+}  // namespace veloria

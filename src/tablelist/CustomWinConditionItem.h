@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Translation;
+
+// One of the few values that a table's owner can choose from.
+class CustomWinConditionItem : public Component {
+ public:
+  Ref<Object> selected;
+  Ref<Translation> label;
+  Ref<Translation> selectedLabel;
+
+  int condition = 0;  // the value
+  std::function<void(int condition)> select;
+
+  void Init(const std::string& fa, const std::string& en);
+  void SelectItem() { select(condition); }
+
+  static void Describe(Type& type);
+};
+
+// All the values of one kind, side by side below their name.
+class ConditionChoice : public Component {
+ public:
+  Ref<Translation> title;
+  Ref<Object> items;
+
+  std::function<void(int condition)> select;
+
+  struct Value {
+    int condition;
+    std::string fa;
+    std::string en;
+  };
+  // Hidden when there is nothing to choose.
+  void Show(const std::vector<Value>& values, int selected);
+
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria

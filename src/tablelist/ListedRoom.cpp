@@ -1,0 +1,110 @@
+#include "tablelist/ListedRoom.h"
+
+#include <limits>
+
+#include "online/core/RoomRecords.h"
+
+namespace veloria {
+
+using models::MapType;
+using models::OnlinePlayerState;
+using models::OnlinePlayerType;
+using models::RoomOnlinePlayer;
+using models::RoomState;
+
+namespace {
+
+// The game that a room plays; variants count as the game that they vary.
+MapType GameOf(const RoomRecords& records) {
+  const auto game = static_cast<MapType>(records.NumberOf("category_type", 0));
+  const auto variant = static_cast<MapType>(records.NumberOf("category_sub_type", 0));
+  const bool isLudo = variant == MapType::MenchClassic || variant == MapType::CardMenchModOne;
+  return isLudo ? MapType::Mench : game;
+}
+
+std::optional<ListedRoom::Scores> ReadScores(const RoomRecords& records, MapType game) {
+  constexpr MapType withoutRounds[] = {MapType::Mench, MapType::SevenDevils, MapType::UNO, MapType::ZoruZada};
+  if (std::ranges::find(withoutRounds, game) != std::end(withoutRounds)) return std::nullopt;
+  const auto* const data = records.Find<models::RoomRoundData>();
+  if (!data) return std::nullopt;
+  if (game != MapType::Shelem) return ListedRoom::Scores{data->round, data->teamARoundScore, data->teamBRoundScore};
+  // There the round scores are those of a single hand, and hands are counted from 0.
+  const models::ShelemData totals = data->shelemData.value_or(models::ShelemData());
+  return ListedRoom::Scores{data->round + 1, totals.teamATotalScore, totals.teamBTotalScore};
+}
+
+int Count(const models::List<RoomOnlinePlayer>& people, OnlinePlayerType type) {
+  return static_cast<int>(std::ranges::count_if(people, [&](const RoomOnlinePlayer& player) {
+    return player.playerType == type && player.playerState == OnlinePlayerState::Synced;
+  }));
+}
+
+// Those that pass, ordered by a number, the highest first.
+std::vector<ListedRoom> Choose(const std::vector<RealTimeRoomInfo>& rooms, const ListViewer& viewer,
+                               bool (*passes)(const ListedRoom&, const ListViewer&),
+                               const std::function<int(const ListedRoom&)>& rank) {
+  std::vector<ListedRoom> chosen;
+  for (const RealTimeRoomInfo& info : rooms) {
+    std::optional<ListedRoom> room = ListedRoom::Read(info, viewer.id);
+    if (!room || room->meta.roomState == RoomState::Ended || room->freePlaces < 2) continue;
+    if (passes(*room, viewer)) chosen.push_back(*std::move(room));
+  }
+  std::ranges::stable_sort(chosen, std::greater(), rank);
+  return chosen;
+}
+
+}  // namespace
+
+bool ListedRoom::IsRunning() const {
+  return meta.roomState == RoomState::Preparing || meta.roomState == RoomState::Started;
+}
+
+int ListedRoom::WaitingPlayers() const {
+  return meta.roomState == RoomState::Waiting ? Count(people, OnlinePlayerType::Player) : 0;
+}
+
+std::optional<ListedRoom> ListedRoom::Read(const RealTimeRoomInfo& info, const std::string& ownId) {
+  const RoomRecords records(info.properties);
+  const auto* const meta = records.Find<models::RoomMetaData>();
+  const auto* const players = records.Find<models::RoomPlayersData>();
+  if (!meta || !players) return std::nullopt;
+
+  ListedRoom room{.id = info.id, .game = GameOf(records), .meta = *meta, .people = players->onlinePlayers};
+  room.meta.shuffledCards = {};  // long, and nothing for a list
+  room.playerCount = info.playerCount - (info.id == info.masterClientId ? 1 : 0);
+  room.freePlaces = info.maxPlayer - static_cast<int>(room.people.size());
+  room.visitors = Count(room.people, OnlinePlayerType::Visitor);
+  room.isOwn = std::ranges::any_of(room.people, [&](const RoomOnlinePlayer& player) {
+    return player.playerType == OnlinePlayerType::Bot && player.playerId == ownId;
+  });
+  if (!room.IsRunning()) return room;
+
+  room.scores = ReadScores(records, room.game);
+  if (const auto* const guesses = records.Find<models::RoomPlayerPredictionData>()) {
+    const auto& all = guesses->roomPlayerPredictions;
+    const auto own = std::ranges::find(all, ownId, &models::RoomPlayerPrediction::playerId);
+    if (own != all.end()) room.prediction = own->prediction;
+  }
+  return room;
+}
+
+std::vector<ListedRoom> RoomsToJoin(const std::vector<RealTimeRoomInfo>& rooms, const ListViewer& viewer) {
+  const auto passes = [](const ListedRoom& room, const ListViewer& viewer) {
+    const auto& removed = room.meta.kickedPlayerInWaiting;
+    const bool wasRemoved = std::ranges::find(removed, viewer.id) != removed.end();
+    const bool isOpen = room.meta.roomState == RoomState::Waiting || room.isOwn;
+    return isOpen && !wasRemoved && (!viewer.isBeginner || room.meta.haveFirstPlayAi);
+  };
+  return Choose(rooms, viewer, passes, [](const ListedRoom& room) {
+    return room.isOwn ? std::numeric_limits<int>::max() : room.WaitingPlayers();
+  });
+}
+
+std::vector<ListedRoom> RoomsToWatch(const std::vector<RealTimeRoomInfo>& rooms, const ListViewer& viewer) {
+  const auto passes = [](const ListedRoom& room, const ListViewer&) {
+    return room.meta.roomState == RoomState::Started && !room.isOwn;
+  };
+  return Choose(rooms, viewer, passes, &ListedRoom::visitors);
+}
+
+}  // namespace veloria

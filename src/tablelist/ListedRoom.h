@@ -1,0 +1,49 @@
+#pragma once
+
+#include <optional>
+
+#include "models/room/RoomMetaData.h"
+#include "realtime/rooms/RealTimeRoom.h"
+
+namespace veloria {
+
+// A table of the list: what its row shows and what joining it needs, read once from the server's long records.
+struct ListedRoom {
+  std::string id;
+  models::MapType game = models::MapType::None;
+  models::RoomMetaData meta;
+  models::List<models::RoomOnlinePlayer> people;  // spectators too
+  int playerCount = 0;
+  int freePlaces = 0;                                    // for players and spectators
+  int visitors = 0;                                      // who watch now
+  bool isOwn = false;                                    // a computer player keeps the seat of this device's player
+  models::TeamType prediction = models::TeamType::None;  // his own guess
+
+  struct Scores {
+    int round = 0;  // from 1 on
+    int teamA = 0;
+    int teamB = 0;
+  };
+  std::optional<Scores> scores;  // none before the game, and where no rounds are played
+
+  bool IsRunning() const;
+  // Whoever watches, or has a seat there, needs none.
+  bool NeedsPassword() const { return !IsRunning() && !meta.roomPassword.empty(); }
+  int WaitingPlayers() const;  // 0 once the seats are taken
+
+  // Nothing when the room lacks a record.
+  static std::optional<ListedRoom> Read(const RealTimeRoomInfo& room, const std::string& ownId);
+};
+
+// Who looks at the list.
+struct ListViewer {
+  std::string id;
+  bool isBeginner = false;  // he meets only tables with computer players
+};
+
+// The rooms that he can join, his own interrupted game before the fullest ones; or, as a spectator, those that he can
+// watch, the most watched first.
+std::vector<ListedRoom> RoomsToJoin(const std::vector<RealTimeRoomInfo>& rooms, const ListViewer& viewer);
+std::vector<ListedRoom> RoomsToWatch(const std::vector<RealTimeRoomInfo>& rooms, const ListViewer& viewer);
+
+}  // namespace veloria

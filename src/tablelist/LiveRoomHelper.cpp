@@ -1,0 +1,52 @@
+#include "tablelist/LiveRoomHelper.h"
+
+#include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
+#include "seats/BasePlayer.h"
+
+namespace veloria {
+
+using models::TeamType;
+
+VELORIA_COMPONENT(LiveRoomHelper)
+
+void LiveRoomHelper::Describe(Type& type) {
+  type.Field("currentRoundPanel", &LiveRoomHelper::currentRoundPanel);
+  type.Field("currentRound", &LiveRoomHelper::currentRound);
+  type.OptionalField("currentScoresPanel", &LiveRoomHelper::currentScoresPanel);
+  type.OptionalField("teamAscore", &LiveRoomHelper::teamAscore);
+  type.OptionalField("teamBscore", &LiveRoomHelper::teamBscore);
+  type.Field("visitorCount", &LiveRoomHelper::visitorCount);
+  type.Field("yourPredictPanel", &LiveRoomHelper::yourPredictPanel);
+  type.Field("yourPredictTeam", &LiveRoomHelper::yourPredictTeam);
+  type.Field("players", &LiveRoomHelper::players);
+  type.Operation("JoinRoom", &LiveRoomHelper::JoinRoom);
+}
+
+void LiveRoomHelper::SetData(const ListedRoom& room) {
+  room_ = room;
+  const auto& seated = room.meta.orderedRoomOnlinePlayers;
+  for (std::size_t i = 0; i < players.size(); ++i) {
+    players[i]->GetObject().SetActive(i < seated.size());
+    if (i >= seated.size()) continue;
+    const bool isCreator = room.meta.startRoomManually && seated[i].firstJoinOrder == 1;
+    players[i]->PlayerSetup(seated[i], {.creator = isCreator});
+  }
+  visitorCount->text = std::to_string(room.visitors);
+  currentRoundPanel->SetActive(room.scores.has_value());
+  if (room.scores) {
+    const std::string round = std::to_string(room.scores->round);
+    currentRound->Set("دست " + round, "Round " + round);
+  }
+  if (currentScoresPanel) {
+    currentScoresPanel->SetActive(room.scores.has_value());
+    const ListedRoom::Scores scores = room.scores.value_or(ListedRoom::Scores());
+    teamAscore->text = std::to_string(scores.teamA);
+    teamBscore->text = std::to_string(scores.teamB);
+  }
+  const bool hasGuessed = room.prediction == TeamType::TeamA || room.prediction == TeamType::TeamB;
+  yourPredictPanel->SetActive(hasGuessed);
+  if (hasGuessed) yourPredictTeam->text = room.prediction == TeamType::TeamA ? "A" : "B";
+}
+
+}  // namespace veloria

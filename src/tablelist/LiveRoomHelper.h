@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "tablelist/ListedRoom.h"
+
+namespace veloria {
+
+class BasePlayer;
+class Text;
+class Translation;
+
+// A game that goes on, in the list for spectators: who plays, how it stands, and who the player thinks will win.
+class LiveRoomHelper : public Component {
+ public:
+  Ref<Object> currentRoundPanel;
+  Ref<Translation> currentRound;
+  Ref<Object> currentScoresPanel;  // not at tables of six, where nobody has partners
+  Ref<Text> teamAscore;
+  Ref<Text> teamBscore;
+  Ref<Text> visitorCount;
+  Ref<Object> yourPredictPanel;
+  Ref<Text> yourPredictTeam;
+  std::vector<Ref<BasePlayer>> players;  // in the order of the table
+
+  // Called with the table when the cell is tapped.
+  std::function<void(const ListedRoom& room)> join;
+
+  void SetData(const ListedRoom& room);
+  void JoinRoom() { join(room_); }
+
+  static void Describe(Type& type);
+
+ private:
+  ListedRoom room_;
+};
+
+}  // namespace veloria

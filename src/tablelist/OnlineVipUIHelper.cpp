@@ -1,0 +1,154 @@
+#include "tablelist/OnlineVipUIHelper.h"
+
+#include "economy/Economy.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/Translation.h"
+#include "maps/MapCatalogue.h"
+#include "online/entry/EntryFee.h"
+#include "rooms/OnlineUIHelper.h"
+#include "rooms/TableSeats.h"
+#include "rooms/WinCondition.h"
+#include "tablelist/CustomRoomHelper.h"
+#include "tablelist/RoomPassword.h"
+#include "tablelist/RoomPreview.h"
+#include "tablelist/RoomRows.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(OnlineVipUIHelper)
+VELORIA_COMPONENT(VipRoomRows)
+VELORIA_COMPONENT(LiveRoomRows)
+
+namespace {
+
+constexpr double refreshRests = 5;  // seconds
+
+OnlineGameManager& Games() { return OnlineUIHelper::instance->GetOnline().games; }
+
+}  // namespace
+
+void OnlineVipUIHelper::Describe(Type& type) {
+  type.Field("title", &OnlineVipUIHelper::title);
+  type.Field("condition", &OnlineVipUIHelper::condition);
+  type.Field("roomListButton", &OnlineVipUIHelper::roomListButton);
+  type.Field("visitorListButton", &OnlineVipUIHelper::visitorListButton);
+  type.Field("hasVisitorWarning", &OnlineVipUIHelper::hasVisitorWarning);
+  type.Field("refreshBtn", &OnlineVipUIHelper::refreshBtn);
+  type.Field("rooms", &OnlineVipUIHelper::rooms);
+  type.Field("liveRooms", &OnlineVipUIHelper::liveRooms);
+  type.Operation("OnClickVipRoomList", &OnlineVipUIHelper::OnClickVipRoomList);
+  type.Operation("UpdateRoomList", &OnlineVipUIHelper::UpdateRoomList);
+  type.Operation("OpenCreateRoomPanel", &OnlineVipUIHelper::OpenCreateRoomPanel);
+}
+
+void OnlineVipUIHelper::Awake() {
+  rooms->join = liveRooms->join = [this](const ListedRoom& room) { JoinRoom(room); };
+}
+
+void OnlineVipUIHelper::Open(const OnlineGameModeInfo& map) {
+  map_ = map;
+  UIManager::instance->OpenPanel(GetObject());
+  title->Set(map.nameFa, map.nameEn);
+  const auto game = std::ranges::find(MapCatalogue::onlineCategories, map.mapType, &CategoryModel::categoryType);
+  std::string fa = game->nameFa, en = game->nameEn;
+  if (!map.isCustom) {
+    const std::string number = std::to_string(map.winCondition);
+    const Words counted = WinConditionOf(map);
+    fa += "، " + number + " " + counted.fa;
+    en += std::string(", ") + counted.en + " " + number;
+  }
+  condition->Set(fa, en);
+  visitorListButton->GetObject().SetActive(map.haveVisitor);
+  ShowTab(false);
+  RestRefresh();
+}
+
+void OnlineVipUIHelper::ShowTab(bool visitor) {
+  isVisitor_ = visitor;
+  roomListButton->SetSilently(!visitor);
+  visitorListButton->SetSilently(visitor);
+  rooms->GetObject().SetActive(!visitor);
+  liveRooms->GetObject().SetActive(visitor);
+  hasVisitorWarning->SetActive(!visitor && visitorListButton->GetObject().IsActive());
+  rooms->SetEmpty();
+  liveRooms->SetEmpty();
+  // That there are none is said by the server's answer.
+  for (const Ref<Object>& word : {rooms->noContentObj, liveRooms->noContentObj}) word->SetActive(false);
+}
+
+void OnlineVipUIHelper::OnClickVipRoomList(bool visitor) {
+  if (visitor == isVisitor_) {
+    (visitor ? visitorListButton : roomListButton)->SetSilently(true);  // the tap has turned it off
+    return;
+  }
+  ShowTab(visitor);
+  Games().GetVipRooms();
+}
+
+void OnlineVipUIHelper::UpdateRoomList() {
+  Games().GetVipRooms();
+  RestRefresh();
+}
+
+void OnlineVipUIHelper::RestRefresh() {
+  refreshRestsUntil_ = Time::SinceStart() + refreshRests;
+  refreshBtn->SetActive(false);
+}
+
+void OnlineVipUIHelper::Update() {
+  if (!refreshBtn->IsActive() && Time::SinceStart() >= refreshRestsUntil_) refreshBtn->SetActive(true);
+}
+
+void OnlineVipUIHelper::Show(const std::vector<RealTimeRoomInfo>& list) {
+  const ListViewer viewer{
+      .id = TableSeats::OwnId(),
+      .isBeginner = Economy::Level() <= OnlineUIHelper::instance->GetOnline().core.settings.onlineMaxLevelAi};
+  if (isVisitor_) {
+    liveRooms->LoadData(RoomsToWatch(list, viewer));
+  } else {
+    rooms->LoadData(RoomsToJoin(list, viewer));
+  }
+}
+
+// --- Into a table ---
+
+void OnlineVipUIHelper::OpenCreateRoomPanel() {
+  if (!form_) form_ = BuildPart("tablelist/create", *GetObject().Parent()).Get<CustomRoomHelper>();
+  form_->Init(map_);
+}
+
+void OnlineVipUIHelper::JoinRoom(const ListedRoom& room) {
+  if (room.IsRunning()) return Games().JoinRoom(room.id, room.meta, "", !room.isOwn);
+  if (!Games().CheckConnection()) return;
+  if (map_.isCustom) return Preview(room);
+  if (!EntryFee::Check(map_)) return;
+  room.NeedsPassword() ? AskPassword(room) : Games().JoinRoom(room.id, room.meta, "");
+}
+
+void OnlineVipUIHelper::Preview(const ListedRoom& room) {
+  if (!preview_) preview_ = BuildPart("tablelist/preview", *GetObject().Parent()).Get<RoomPreview>();
+  OnlineGameModeInfo played = map_;
+  SetCurrentRoomInfo(played, TableOf(room.meta));
+  preview_->Open(played, room.meta.roomName, room.NeedsPassword() ? "*****" : "", {"ورود به میز", "Join the table"},
+                 [this, room] {
+                   if (!room.NeedsPassword()) return Games().JoinRoom(room.id, room.meta, "");
+                   UIManager::instance->ClosePanel(preview_->GetObject());
+                   AskPassword(room);
+                 });
+}
+
+void OnlineVipUIHelper::AskPassword(const ListedRoom& room) {
+  if (!password_) password_ = BuildPart("tablelist/password", *GetObject().Parent()).Get<RoomPassword>();
+  password_->Open(room.meta.roomName,
+                  [room](const std::string& password) { Games().JoinRoom(room.id, room.meta, password); });
+}
+
+void OnlineVipUIHelper::ShowRefusal(const Words& why) {
+  if (password_ && password_->IsShown()) return password_->ShowRefusal(why);
+  UIManager::instance->OpenErrorPanel(why.en, why.fa);
+  Games().GetVipRooms();  // what is shown is no longer true
+}
+
+}  // namespace veloria

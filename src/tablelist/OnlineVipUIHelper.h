@@ -1,0 +1,59 @@
+#pragma once
+
+#include "rooms/RoomList.h"
+#include "tablelist/ListedRoom.h"
+
+namespace veloria {
+
+class CustomRoomHelper;
+class LiveRoomRows;
+class RoomPassword;
+class RoomPreview;
+class Toggle;
+class Translation;
+class VipRoomRows;
+
+// The tables of one map: on one tab those that wait for players, on the other those that can be watched. Asked for on
+// entering, at a tap on a tab and by the button.
+class OnlineVipUIHelper : public RoomList {
+ public:
+  Ref<Translation> title;
+  Ref<Translation> condition;
+  Ref<Toggle> roomListButton;
+  Ref<Toggle> visitorListButton;
+  Ref<Object> hasVisitorWarning;
+  Ref<Object> refreshBtn;
+  Ref<VipRoomRows> rooms;
+  Ref<LiveRoomRows> liveRooms;
+
+  void Open(const OnlineGameModeInfo& map) override;
+  void Show(const std::vector<RealTimeRoomInfo>& list) override;
+  void ShowRefusal(const Words& why) override;
+
+  void OnClickVipRoomList(bool visitor);
+  // Asks again. The button rests for a while after it.
+  void UpdateRoomList();
+  void OpenCreateRoomPanel();
+
+  void Awake() override;
+  void Update() override;
+  static void Describe(Type& type);
+
+ private:
+  void ShowTab(bool visitor);
+  void RestRefresh();
+  // From the tap on a row: who watches or comes back goes in at once, others see what the table costs and may have to
+  // know its password.
+  void JoinRoom(const ListedRoom& room);
+  void Preview(const ListedRoom& room);
+  void AskPassword(const ListedRoom& room);
+
+  OnlineGameModeInfo map_;  // as the catalogue has it
+  Ref<CustomRoomHelper> form_;
+  Ref<RoomPreview> preview_;
+  Ref<RoomPassword> password_;
+  bool isVisitor_ = false;  // the spectators' tab is open
+  double refreshRestsUntil_ = 0;
+};
+
+}  // namespace veloria

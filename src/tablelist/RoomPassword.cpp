@@ -1,0 +1,37 @@
+#include "tablelist/RoomPassword.h"
+
+#include "engine/draw/Text.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Translation.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(RoomPassword)
+
+void RoomPassword::Describe(Type& type) {
+  type.Field("roomNamePasswordPanel", &RoomPassword::roomNamePasswordPanel);
+  type.Field("password", &RoomPassword::password);
+  type.Field("passwordErrorTxt", &RoomPassword::passwordErrorTxt);
+  type.Operation("CheckPassword", &RoomPassword::CheckPassword);
+}
+
+void RoomPassword::Open(const std::string& roomName, std::function<void(const std::string& password)> onEntered) {
+  onEntered_ = std::move(onEntered);
+  roomNamePasswordPanel->text = roomName;
+  password->SetSilently("");
+  passwordErrorTxt->Set("", "");
+  UIManager::instance->OpenPopup(GetObject());
+}
+
+void RoomPassword::CheckPassword() {
+  passwordErrorTxt->Set("", "");
+  onEntered_(password->Text());
+}
+
+void RoomPassword::ShowRefusal(const Words& why) {
+  password->ShowError();
+  passwordErrorTxt->Set(why.fa, why.en);
+}
+
+}  // namespace veloria

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "online/core/OnlineScreens.h"
+
+namespace veloria {
+
+class InputField;
+class Text;
+class Translation;
+
+// Asks for the password of a locked table, which only the server knows.
+class RoomPassword : public Component {
+ public:
+  Ref<Text> roomNamePasswordPanel;
+  Ref<InputField> password;
+  Ref<Translation> passwordErrorTxt;
+
+  // `onEntered` gets what was typed, as often as the player tries.
+  void Open(const std::string& roomName, std::function<void(const std::string& password)> onEntered);
+  void CheckPassword();
+  void ShowRefusal(const Words& why);
+
+  static void Describe(Type& type);
+
+ private:
+  std::function<void(const std::string& password)> onEntered_;
+};
+
+}  // namespace veloria

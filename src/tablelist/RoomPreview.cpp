@@ -1,0 +1,58 @@
+#include "tablelist/RoomPreview.h"
+
+#include "economy/Economy.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(RoomPreview)
+
+void RoomPreview::Describe(Type& type) {
+  type.Field("title", &RoomPreview::title);
+  type.Field("fee", &RoomPreview::fee);
+  type.Field("winConditionTitle", &RoomPreview::winConditionTitle);
+  type.Field("winCondition", &RoomPreview::winCondition);
+  type.Field("passwordRow", &RoomPreview::passwordRow);
+  type.Field("password", &RoomPreview::password);
+  type.Field("reward", &RoomPreview::reward);
+  type.Field("xp", &RoomPreview::xp);
+  type.Field("cup", &RoomPreview::cup);
+  type.Field("error", &RoomPreview::error);
+  type.Field("confirmLabel", &RoomPreview::confirmLabel);
+  type.Operation("Confirm", &RoomPreview::Confirm);
+}
+
+void RoomPreview::Open(const OnlineGameModeInfo& map, const std::string& name, const std::string& shownPassword,
+                       const Words& confirm, std::function<void()> onConfirm) {
+  fee_ = map.pay;
+  onConfirm_ = std::move(onConfirm);
+  title->Set(name, name);
+  fee->text = UIManager::SetNut(map.pay);
+  winCondition->text = std::to_string(map.winCondition);
+  if (map.mapType == MapType::Mench) {
+    winConditionTitle->Set("بازیکن / مهره", "Pieces / Players");
+    winCondition->text += " / " + std::to_string(map.playersCount);
+  } else if (map.mapType == MapType::Shelem) {
+    winConditionTitle->Set("امتیاز", "Points");
+  } else {
+    winConditionTitle->Set("دست", "Round");
+  }
+  passwordRow->SetActive(!shownPassword.empty());
+  password->text = shownPassword;
+  reward->text = UIManager::SetNut(map.reward);
+  xp->text = "+" + UIManager::SetNut(map.expReward);
+  cup->text = "+" + UIManager::SetNut(map.cupReward);
+  error->Set("", "");
+  confirmLabel->Set(confirm.fa, confirm.en);
+  UIManager::instance->OpenPopup(GetObject());
+}
+
+void RoomPreview::Confirm() {
+  if (fee_ > Economy::Ticket())
+    return error->Set("ورودی بیش از بلیط های شماست!", "Table fee is more than your tickets!");
+  onConfirm_();
+}
+
+}  // namespace veloria

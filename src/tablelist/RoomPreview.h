@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "maps/OnlineGameModeInfo.h"
+#include "online/core/OnlineScreens.h"
+
+namespace veloria {
+
+class Text;
+class Translation;
+
+// A table of somebody's own before it is made or joined: what it costs, how it is played, and what the winner gets.
+class RoomPreview : public Component {
+ public:
+  Ref<Translation> title;
+  Ref<Text> fee;
+  Ref<Translation> winConditionTitle;
+  Ref<Text> winCondition;
+  Ref<Object> passwordRow;
+  Ref<Text> password;
+  Ref<Text> reward;
+  Ref<Text> xp;
+  Ref<Text> cup;
+  Ref<Translation> error;
+  Ref<Translation> confirmLabel;
+
+  // `map` is the map as it is played at this table; `onConfirm` is called when the player can pay and agrees.
+  void Open(const OnlineGameModeInfo& map, const std::string& name, const std::string& shownPassword,
+            const Words& confirm, std::function<void()> onConfirm);
+  void Confirm();
+
+  static void Describe(Type& type);
+
+ private:
+  int fee_ = 0;
+  std::function<void()> onConfirm_;
+};
+
+}  // namespace veloria

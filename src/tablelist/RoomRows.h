@@ -1,0 +1,36 @@
+#pragma once
+
+#include "lists/PooledList.h"
+#include "tablelist/LiveRoomHelper.h"
+#include "tablelist/VIP_Room.h"
+
+namespace veloria {
+
+// The tables of one tab, those of six in a template of their own.
+template <typename Row>
+class RoomRows : public PooledList<ListedRoom, Row, &ListedRoom::id> {
+  using Base = PooledList<ListedRoom, Row, &ListedRoom::id>;
+
+ public:
+  Ref<Row> six;
+  std::function<void(const ListedRoom& room)> join;
+
+  static void Describe(Type& type) {
+    Base::Describe(type);
+    type.Field("six", &RoomRows::six);
+  }
+
+ protected:
+  const Ref<Row>& TemplateFor(const ListedRoom& room) const override {
+    return room.meta.playersCount > 4 ? six : Base::cell;
+  }
+  void Show(Row& row, const ListedRoom& room) override {
+    row.join = join;
+    row.SetData(room);
+  }
+};
+
+class VipRoomRows : public RoomRows<VIP_Room> {};
+class LiveRoomRows : public RoomRows<LiveRoomHelper> {};
+
+}  // namespace veloria

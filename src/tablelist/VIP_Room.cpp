@@ -1,0 +1,107 @@
+#include "tablelist/VIP_Room.h"
+
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
+#include "rooms/TableSeats.h"
+#include "seats/BasePlayer.h"
+
+namespace veloria {
+
+using models::LudoGameType;
+using models::MapType;
+using models::TeamType;
+
+VELORIA_COMPONENT(VIP_Room)
+
+namespace {
+
+// What is played now there, from 1 on; 0 where nothing says it.
+int PresentRound(const ListedRoom& room) {
+  if (!room.scores || room.game == MapType::Shelem) return 0;
+  return room.game == MapType::FourBarg ? room.scores->round : room.scores->teamA + room.scores->teamB + 1;
+}
+
+}  // namespace
+
+void VIP_Room::Describe(Type& type) {
+  type.Field("roomNameTxt", &VIP_Room::roomNameTxt);
+  type.Field("passwoedLock", &VIP_Room::passwoedLock);
+  type.Field("ownGame", &VIP_Room::ownGame);
+  type.Field("stateIcon", &VIP_Room::stateIcon);
+  type.Field("stateText", &VIP_Room::stateText);
+  type.Field("shelemSettings", &VIP_Room::shelemSettings);
+  type.Field("friendlyIcon", &VIP_Room::friendlyIcon);
+  type.Field("sarasNarasIconObj", &VIP_Room::sarasNarasIconObj);
+  type.Field("predictPanel", &VIP_Room::predictPanel);
+  type.Field("predictTeamName", &VIP_Room::predictTeamName);
+  type.Field("places", &VIP_Room::places);
+  type.Field("players", &VIP_Room::players);
+  type.Operation("JoinRoom", &VIP_Room::JoinRoom);
+}
+
+void VIP_Room::SetData(const ListedRoom& room) {
+  room_ = room;
+  roomNameTxt->text = room.meta.roomName;
+  passwoedLock->SetActive(room.NeedsPassword());
+  ownGame->SetActive(room.isOwn);
+  ShowPeople();
+  ShowState();
+  ShowRules();
+}
+
+// Who waits, with the places that are free; of a game that runs, the others.
+void VIP_Room::ShowPeople() {
+  const bool isRunning = room_.IsRunning();
+  std::vector<const models::RoomOnlinePlayer*> people;
+  for (const auto& player : isRunning ? room_.meta.orderedRoomOnlinePlayers : room_.people) {
+    if (!isRunning || player.playerId != TableSeats::OwnId()) people.push_back(&player);
+  }
+  const std::size_t shown = isRunning ? people.size() : static_cast<std::size_t>(room_.meta.playersCount);
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    places[i]->SetActive(i < shown);
+    const bool isTaken = i < people.size();
+    players[i]->GetObject().SetActive(isTaken);
+    if (!isTaken) continue;
+    const bool isCreator = room_.meta.startRoomManually && people[i]->firstJoinOrder == 1;
+    players[i]->PlayerSetup(*people[i], {.name = false, .creator = isCreator});
+  }
+}
+
+void VIP_Room::ShowState() {
+  const char* icon = "icons/person";
+  std::string fa = std::to_string(room_.playerCount) + " نفر";
+  std::string en = std::to_string(room_.playerCount) + (room_.playerCount == 1 ? " player" : " players");
+  if (room_.IsRunning()) {
+    icon = room_.isOwn ? "icons/again" : "icons/eye";
+    const std::string visitors = std::to_string(room_.visitors);
+    fa = room_.isOwn ? "بازی شما" : visitors + " تماشاگر";
+    en = room_.isOwn ? "Your game" : visitors + (room_.visitors == 1 ? " spectator" : " spectators");
+    if (const int round = PresentRound(room_)) {
+      fa += "، دست " + std::to_string(round);
+      en += ", round " + std::to_string(round);
+    }
+  }
+  stateIcon->picture = Picture::Named(icon);
+  stateText->Set(fa, en);
+  const bool hasGuessed = room_.prediction == TeamType::TeamA || room_.prediction == TeamType::TeamB;
+  predictPanel->SetActive(hasGuessed);
+  if (hasGuessed) predictTeamName->text = room_.prediction == TeamType::TeamA ? "A" : "B";
+}
+
+void VIP_Room::ShowRules() {
+  const models::RoomMetaData& meta = room_.meta;
+  const bool isShelem = room_.game == MapType::Shelem;
+  const bool hasSettings = isShelem && (meta.haveYasaInShelem || meta.haveScoreDifferenceInShelem);
+  shelemSettings->GetObject().SetActive(hasSettings);
+  if (hasSettings && !meta.haveYasaInShelem) {
+    shelemSettings->Set("اختلاف امتیاز", "Score Difference");
+  } else if (hasSettings) {
+    meta.haveScoreDifferenceInShelem ? shelemSettings->Set("اختلاف امتیاز، یاسا", "Score Difference, Yasa")
+                                     : shelemSettings->Set("یاسا", "Yasa");
+  }
+  friendlyIcon->SetActive(!isShelem && meta.ludoGameType == LudoGameType::Friendly);
+  sarasNarasIconObj->SetActive(meta.haveSarasAndNaras);
+}
+
+}  // namespace veloria
