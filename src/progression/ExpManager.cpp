@@ -12,6 +12,7 @@
 #include "menu/MenuCounters.h"
 #include "menu/ProfilePanel.h"
 #include "player/PlayerData.h"
+#include "player/UnseenResult.h"
 #include "progression/GameRewards.h"
 #include "settings/GameSettings.h"
 #include "ui/sound/AudioManager.h"
@@ -41,7 +42,8 @@ std::vector<ExpManager::Follower>& ExpManager::Followers() {
 
 void ExpManager::Start() {
   XpManagerInit();
-  if (Earned() > 0) GameRewards::instance->IncreaseExp(0);
+  // What a game has brought comes after its result.
+  if (Earned() > 0 && !UnseenResult::Exists()) GameRewards::instance->IncreaseExp(0);
 }
 
 const Experince& ExpManager::CurrentLvl() { return LevelAt(Economy::Level()); }

@@ -107,11 +107,7 @@ void OnlineUIHelper::Update() {
   if (!onReady_ && !online_->room.IsInRoom() && IsMenuFree()) isInside_ = false;
 }
 
-bool OnlineUIHelper::IsMenuFree() const {
-  UIManager& ui = *UIManager::instance;
-  const Ref<Object> top = ui.Topmost();
-  return ui.mainMenu->IsShown() && (!top || top == ui.mainMenu) && !(cover_ && cover_->IsShown());
-}
+bool OnlineUIHelper::IsMenuFree() const { return UIManager::instance->IsMenuFree() && !(cover_ && cover_->IsShown()); }
 
 // --- The way back ---
 

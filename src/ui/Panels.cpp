@@ -119,6 +119,11 @@ Ref<Object> Panels::Topmost() {
   return opened_.empty() ? Ref<Object>() : opened_.back().panel;
 }
 
+bool Panels::IsMenuFree() {
+  const Ref<Object> top = Topmost();
+  return mainMenu->IsShown() && (!top || top == mainMenu);
+}
+
 void Panels::GoBack() {
   const Ref<Object> top = Topmost();
   BackListener* listener = top ? top->Find<BackListener>() : nullptr;

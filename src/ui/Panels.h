@@ -71,6 +71,8 @@ class Panels {
   void GoBack();
   // What was opened last and is still open.
   Ref<Object> Topmost();
+  // The main menu is open, and nothing lies over it.
+  bool IsMenuFree();
   void ShowLoading(bool isShown) { loadingPanel->SetActive(isShown); }
 
   // What lies below the table: the pattern of its map, in the light of the map's colour. Without a pattern it is the

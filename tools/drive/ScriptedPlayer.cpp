@@ -3,6 +3,7 @@
 #include "engine/draw/DrawOrder.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
 #include "engine/space/SpaceView.h"
 
 namespace veloria {
@@ -50,8 +51,9 @@ bool Shows(const Object& object, const std::string& word) {
   return std::ranges::any_of(object.Children(), [&](const Object* child) { return Shows(*child, word); });
 }
 
-// Whether the row of a list in which the object lies shows this word.
+// Whether the object shows this word, or the row of a list in which it lies.
 bool IsInRowOf(const Object& object, const std::string& word) {
+  if (Shows(object, word)) return true;
   for (const Object* row = &object; row; row = row->Parent()) {
     if (row->name.starts_with("Cell ")) return Shows(*row, word);
   }
@@ -96,6 +98,12 @@ std::vector<Object*> ScriptedPlayer::AllShown(const std::string& path) const {
     });
   }
   return all;
+}
+
+bool ScriptedPlayer::IsShown(const std::string& path) const {
+  constexpr std::string_view preference = "pref:";
+  if (path.starts_with(preference)) return Preferences::Has(path.substr(preference.size()));
+  return !AllShown(path).empty();
 }
 
 Object& ScriptedPlayer::Find(const std::string& path) const {

@@ -23,7 +23,8 @@ class ScriptedPlayer {
 
   // The one shown object whose path ends so; "settings/close" is a close below a settings.
   Object& Find(const std::string& path) const;
-  bool IsShown(const std::string& path) const { return !AllShown(path).empty(); }
+  // "pref:KEY" holds while that preference is there.
+  bool IsShown(const std::string& path) const;
   // The text on an object or, when it has none, the first one below.
   std::string TextOf(const std::string& path) const;
 

@@ -49,7 +49,7 @@ void Card::SetMark(Mark mark) {
   mark_ = mark;
   if (edge) edge->SetActive(mark == Mark::Playable || mark == Mark::Best);
   if (veil) veil->SetActive(mark == Mark::Veiled);
-  if (taken) taken->SetActive(mark == Mark::Taken);
+  for (const Ref<Object>& sign : taken) sign->SetActive(mark == Mark::Taken);
   if (dark) dark->SetActive(mark == Mark::Dark);
 }
 

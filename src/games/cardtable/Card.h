@@ -26,7 +26,7 @@ class Card : public Component, public TapHandler {
   Ref<Image> backSide;
   Ref<Object> edge;
   Ref<Object> veil;
-  Ref<Object> taken;
+  std::vector<Ref<Object>> taken;
   Ref<Object> dark;
 
   // Gives it a new identity and face; its object is then called after the face, "heart-05".

@@ -239,36 +239,60 @@ Routine FourStonesTableView::EndRound(RoundEnded ended, Table table) {
 // --- The player's choice ---
 
 void FourStonesTableView::OfferChoice(const std::vector<Move>& moves) {
-  rules::Cards candidates;
+  choices_.clear();
   for (const Move& move : moves) {
-    if (const auto* choice = std::get_if<TakeCards>(&move)) {
-      candidates.insert(candidates.end(), choice->cards.begin(), choice->cards.end());
-    }
+    if (const auto* choice = std::get_if<TakeCards>(&move)) choices_.push_back(choice->cards);
   }
+  ShowTaken({});
+}
+
+std::vector<rules::Cards> FourStonesTableView::ChoicesWith(rules::Cards cards) const {
+  std::ranges::sort(cards);
+  std::vector<rules::Cards> choices;
+  for (const rules::Cards& choice : choices_) {
+    rules::Cards sorted = choice;
+    std::ranges::sort(sorted);
+    if (std::ranges::includes(sorted, cards)) choices.push_back(choice);
+  }
+  return choices;
+}
+
+void FourStonesTableView::ShowTaken(rules::Cards taken) {
+  taken_ = std::move(taken);
   const std::vector<Card*> cards = tableCardds->AllBelow<Card>();
   for (Card* card : cards) {
-    const bool isCandidate = std::ranges::find(candidates, rules::Card::At(card->index)) != candidates.end();
-    const bool isPlayed = card == cards.back();
-    card->SetMark(isCandidate ? Card::Mark::Playable : isPlayed ? Card::Mark::None : Card::Mark::Dark);
+    const rules::Card own = rules::Card::At(card->index);
+    const bool isTaken = std::ranges::find(taken_, own) != taken_.end();
+    rules::Cards more = taken_;
+    more.push_back(own);
+    card->SetMark(isTaken                      ? Card::Mark::Taken
+                  : !ChoicesWith(more).empty() ? Card::Mark::Playable
+                  : card == cards.back()       ? Card::Mark::None  // the one that was played
+                                               : Card::Mark::Dark);
+    card->scale = isTaken ? Vec2(1.1f, 1.2f) * tableCardSize : Vec2(tableCardSize, tableCardSize);
   }
 }
 
 bool FourStonesTableView::SelectCard(Card& card) {
-  if (card.GetMark() != Card::Mark::Playable && card.GetMark() != Card::Mark::Taken) return false;
-  if (card.GetObject().Parent() != tableCardds.Get()) return false;
-  const bool isTaken = card.GetMark() == Card::Mark::Playable;
-  card.SetMark(isTaken ? Card::Mark::Taken : Card::Mark::Playable);
-  card.scale = isTaken ? Vec2(1.1f, 1.2f) * tableCardSize : Vec2(tableCardSize, tableCardSize);
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->selectItem);
-  rules::Cards taken;
-  for (const Card* other : tableCardds->AllBelow<Card>()) {
-    if (other->GetMark() == Card::Mark::Taken) taken.push_back(rules::Card::At(other->index));
+  const rules::Card tapped = rules::Card::At(card.index);
+  if (card.GetObject().Parent() != tableCardds.Get() || ChoicesWith({tapped}).empty()) return false;
+  rules::Cards taken = taken_;
+  if (std::erase(taken, tapped) == 0) {
+    taken.push_back(tapped);
+    if (ChoicesWith(taken).empty()) taken = {tapped};  // he has changed his mind
+    // One tap is enough when only one capture has this card.
+    const std::vector<rules::Cards> choices = ChoicesWith(taken);
+    if (choices.size() == 1) taken = choices.front();
   }
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->selectItem);
+  ShowTaken(taken);
   if (takeCards) takeCards(taken);
   return true;
 }
 
 void FourStonesTableView::EndChoice() {
+  choices_.clear();
+  taken_.clear();
   for (Card* card : tableCardds->AllBelow<Card>()) {
     card->SetMark(Card::Mark::None);
     card->scale = {tableCardSize, tableCardSize};

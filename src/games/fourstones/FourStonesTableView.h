@@ -49,7 +49,14 @@ class FourStonesTableView : public TeamTableView {
   Routine PlayOnTable(rules::fourstones::CardPlayed played);
   Routine MoveWinnerCards(rules::fourstones::CardsTaken taken);
   Routine EndRound(rules::fourstones::RoundEnded ended, rules::fourstones::Table table);
+  // Those of the player's choices that take all these cards.
+  std::vector<rules::Cards> ChoicesWith(rules::Cards cards) const;
+  // Marks them, and what may still go with them.
+  void ShowTaken(rules::Cards taken);
   bool SelectCard(Card& card);
+
+  std::vector<rules::Cards> choices_;
+  rules::Cards taken_;
 };
 
 // The 52 as stones.

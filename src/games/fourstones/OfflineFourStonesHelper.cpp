@@ -12,7 +12,6 @@
 namespace veloria {
 
 using namespace rules::fourstones;
-using Outcome = OfflineStart::Outcome;
 
 VELORIA_COMPONENT(OfflineFourStonesHelper)
 
@@ -23,10 +22,6 @@ const bool isRegistered = OfflineGames::Register(models::MapType::FourBarg, "tab
 Settings SettingsOf(int seats, int rounds) {
   const OfflineGameModeInfo& map = *OfflineStart::instance->currentGameModeInfo;
   return {.seats = seats == 2 ? 2 : 4, .rounds = rounds, .minCap = map.minCap, .maxCap = map.maxCap};
-}
-
-Outcome OutcomeOf(const std::array<int, 2>& points) {
-  return points[0] == points[1] ? Outcome::Draw : points[0] > points[1] ? Outcome::Won : Outcome::Lost;
 }
 
 }  // namespace
@@ -80,10 +75,6 @@ void OfflineFourStonesHelper::ResetGame() {
   view.takeCards = [this](const rules::Cards& cards) { return TakeCards(cards); };
 }
 
-Routine OfflineFourStonesHelper::End() {
-  co_await OfflineStart::instance->ShowResult(OutcomeOf(game_.table.points), game_.table.points);
-}
-
 // --- Moves ---
 
 Routine OfflineFourStonesHelper::Deal() {
@@ -116,7 +107,9 @@ bool OfflineFourStonesHelper::PlayCardInRoom(Card& card) {
 
 void OfflineFourStonesHelper::Count(const Events& events) {
   for (const Event& event : events) {
-    if (std::holds_alternative<GameOver>(event)) OfflineStart::instance->SettleGame(OutcomeOf(game_.table.points));
+    if (const auto* over = std::get_if<GameOver>(&event)) {
+      OfflineStart::instance->SettleGame(OfflineResult::OutcomeFor(over->team), game_.table.points);
+    }
   }
 }
 

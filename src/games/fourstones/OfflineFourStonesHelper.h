@@ -31,7 +31,6 @@ class OfflineFourStonesHelper : public GameTable<rules::fourstones::Game, rules:
   void CountDeeds(const Events& events) override { CountFourStones(events); }
   void Save() const override;
   Routine Show(Events events) override;
-  Routine End() override;
 };
 
 }  // namespace veloria

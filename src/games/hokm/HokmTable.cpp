@@ -90,13 +90,6 @@ void HokmTable::ResetGame() {
   if (OfflineStart::instance->currentGameModeInfo->mapType == MapType::HokmThree) view.deck.skin = skinOfThree;
 }
 
-Routine HokmTable::End() {
-  const std::array<int, 2> points = game_.table.points;
-  const bool hasWon = points[0] >= game_.settings.winCondition;
-  co_await OfflineStart::instance->ShowResult(hasWon ? OfflineStart::Outcome::Won : OfflineStart::Outcome::Lost,
-                                              points);
-}
-
 // --- The deal ---
 
 Routine HokmTable::Deal() {
@@ -177,7 +170,7 @@ void HokmTable::Count(const Events& events) {
         GameSettings::SetFirstOfflineHokmEndGASend();
       }
     } else if (const auto* over = std::get_if<GameOver>(&event)) {
-      OfflineStart::instance->SettleGame(over->team == 0 ? OfflineStart::Outcome::Won : OfflineStart::Outcome::Lost);
+      OfflineStart::instance->SettleGame(OfflineResult::OutcomeFor(over->team), game_.table.points);
     }
   }
 }

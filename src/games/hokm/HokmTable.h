@@ -37,7 +37,6 @@ class HokmTable : public GameTable<rules::hokm::Game, rules::hokm::Move> {
   void CountDeeds(const Events& events) override { CountHokm(game_.table, events); }
   void Save() const override;
   Routine Show(Events events) override;
-  Routine End() override;
 
   rules::Cards NewDeck();
   rules::hokm::Favour GetFavour() const;

@@ -101,18 +101,6 @@ bool OfflineLudoHelper::HasWon(int seat) const {
   return game_.WinNutCount(seat, isFriendly) >= needed;
 }
 
-OfflineStart::Outcome OfflineLudoHelper::Outcome() const {
-  return HasWon(0) ? OfflineStart::Outcome::Won : OfflineStart::Outcome::Lost;
-}
-
-Routine OfflineLudoHelper::End() {
-  std::optional<int> winner;
-  for (int seat = 0; seat < game_.settings.seats; ++seat) {
-    if (HasWon(seat) && !game_.settings.isFriendly) winner = seat;
-  }
-  co_await OfflineStart::instance->ShowResult(Outcome(), {}, winner);
-}
-
 // --- Moves ---
 
 void OfflineLudoHelper::SetDice(const models::List<std::int32_t>& diceIndexes) const {
@@ -175,7 +163,11 @@ void OfflineLudoHelper::Count(const Events& events) {
     EventUtil::SendEvent("First_Offline_Classic_Ludo_Game_Ended");
     GameSettings::SetFirstOfflineClassicLudoEndGASend();
   }
-  OfflineStart::instance->SettleGame(Outcome());
+  std::optional<int> winner;
+  for (int seat = 0; seat < game_.settings.seats; ++seat) {
+    if (HasWon(seat) && !game_.settings.isFriendly) winner = seat;
+  }
+  OfflineStart::instance->SettleGame(OfflineResult::OutcomeFor(HasWon(0) ? 0 : 1), {}, winner);
 }
 
 void OfflineLudoHelper::Save() const {

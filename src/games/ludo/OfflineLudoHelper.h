@@ -35,7 +35,6 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move>
   void Roll();
   // Of a game that is over.
   bool HasWon(int seat) const;
-  OfflineStart::Outcome Outcome() const;
 
   Routine Think(int seat) override;
   Routine LetPlayerChoose() override;
@@ -43,7 +42,6 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move>
   void CountDeeds(const Events& events) override { CountLudo(events); }
   void Save() const override;
   Routine Show(Events events) override;
-  Routine End() override;
 
   int firstSeat_ = 0;
   int diceSeat_ = -1;  // who had the die last

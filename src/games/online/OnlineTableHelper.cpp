@@ -3,6 +3,7 @@
 #include "engine/World.h"
 #include "engine/draw/Box.h"
 #include "games/table/OfflineGames.h"
+#include "games/table/OfflineStart.h"
 #include "games/table/OfflineTable.h"
 #include "games/table/OnlineResult.h"
 #include "games/table/Player.h"

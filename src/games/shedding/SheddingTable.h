@@ -86,14 +86,9 @@ class SheddingTable : public GameTable<Game, Move> {
   }
 
   // --- What happened ---
-  static OfflineStart::Outcome OutcomeFor(int winner) {
-    return winner == 0 ? OfflineStart::Outcome::Won : OfflineStart::Outcome::Lost;
-  }
-
   void Count(const Events& events) override {
     if (const auto* over = std::get_if<rules::shedding::GameOver>(&events.back())) {
-      winner_ = over->seat;
-      OfflineStart::instance->SettleGame(OutcomeFor(winner_));
+      OfflineStart::instance->SettleGame(OfflineResult::OutcomeFor(over->seat), {}, over->seat);
     }
   }
 
@@ -109,10 +104,6 @@ class SheddingTable : public GameTable<Game, Move> {
   Routine Show(Events events) override {
     co_await Table().Show(shedding::ToldAll(events), shedding::MomentOf(game_.table));
   }
-
-  Routine End() override { co_await OfflineStart::instance->ShowResult(OutcomeFor(winner_), {}, winner_); }
-
-  int winner_ = 0;
 };
 
 }  // namespace veloria

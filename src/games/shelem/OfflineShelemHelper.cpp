@@ -78,15 +78,6 @@ void OfflineShelemHelper::ResetGame() {
   view.shelemUiHelper->setObligation = [this](int value) { SetObligation(value); };
 }
 
-Routine OfflineShelemHelper::End() {
-  const std::array<int, 2> totals = game_.table.totalScores;
-  using Outcome = OfflineStart::Outcome;
-  co_await OfflineStart::instance->ShowResult(totals[0] == totals[1]  ? Outcome::Draw
-                                              : totals[0] > totals[1] ? Outcome::Won
-                                                                      : Outcome::Lost,
-                                              totals);
-}
-
 // --- The deal ---
 
 Routine OfflineShelemHelper::Deal() {
@@ -141,8 +132,7 @@ void OfflineShelemHelper::Count(const Events& events) {
     } else if (const auto* hand = std::get_if<HandEnded>(&event)) {
       past_.hands.push_back(*hand);
     } else if (const auto* over = std::get_if<GameOver>(&event)) {
-      using Outcome = OfflineStart::Outcome;
-      OfflineStart::instance->SettleGame(!over->team ? Outcome::Draw : *over->team == 0 ? Outcome::Won : Outcome::Lost);
+      OfflineStart::instance->SettleGame(OfflineResult::OutcomeFor(over->team), game_.table.totalScores);
     }
   }
 }

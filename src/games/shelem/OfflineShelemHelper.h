@@ -34,7 +34,6 @@ class OfflineShelemHelper : public GameTable<rules::shelem::Game, rules::shelem:
   void CountDeeds(const Events& events) override { CountShelem(game_.table, events); }
   void Save() const override;
   Routine Show(Events events) override;
-  Routine End() override;
 
   ShelemPast past_;
 };

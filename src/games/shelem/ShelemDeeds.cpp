@@ -21,14 +21,18 @@ void CountHand(const HandEnded& hand) {
 void CountShelem(const Table& table, const Events& events) {
   bool isTrick = false;  // and not the cards that the hakem put away
   for (const auto& event : events) {
-    if (const auto* played = std::get_if<rules::CardPlayed>(&event)) CountCard(table, *played);
-    if (std::holds_alternative<rules::TrickTaken>(event)) isTrick = true;
-    if (const auto* taken = std::get_if<PointsTaken>(&event); taken && isTrick && taken->team == 0) {
+    if (const auto* played = std::get_if<rules::CardPlayed>(&event)) {
+      isTrick = true;
+      CountCard(table, *played);
+    } else if (const auto* removed = std::get_if<rules::CardRemoved>(&event); removed && removed->seat == 0) {
+      Deeds::Count("play_" + std::to_string(removed->card.value));
+    } else if (const auto* taken = std::get_if<PointsTaken>(&event); taken && isTrick && taken->team == 0) {
       if (taken->points >= 15) {
         Deeds::Count(taken->points >= 20 ? "shelem_more_set_score_20" : "shelem_more_set_score_15");
       }
+    } else if (const auto* hand = std::get_if<HandEnded>(&event)) {
+      CountHand(*hand);
     }
-    if (const auto* hand = std::get_if<HandEnded>(&event)) CountHand(*hand);
   }
 }
 

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/World.h"
+#include "games/table/OfflineStart.h"
 #include "games/table/OfflineTable.h"
 
 namespace veloria {
@@ -56,8 +57,6 @@ class GameTable : public OfflineTable {
   virtual void CountDeeds(const Events& events) {}
   virtual void Save() const = 0;
   virtual Routine Show(Events events) = 0;
-  // After the last move.
-  virtual Routine End() = 0;
 
   // --- The game's course ---
   static Random& Chance() { return World::Get().random; }
@@ -73,7 +72,7 @@ class GameTable : public OfflineTable {
       const bool isWell = co_await (WantsDeal() ? Deal() : MoveSeat(game_.table.turn));
       if (!isWell) co_return;  // told in the log; going on would only fail again
     }
-    co_await End();
+    co_await OfflineStart::instance->ShowResult();
   }
 
   // Shows moves that were made before, without taking time for them. Ones that don't fit any more are left out.

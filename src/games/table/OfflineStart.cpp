@@ -15,10 +15,8 @@
 #include "games/table/OfflineTable.h"
 #include "games/table/OfflineUIHelper.h"
 #include "maps/MapCatalogue.h"
-#include "player/PlayerData.h"
 #include "player/PresentGame.h"
-#include "progression/AchievementManager.h"
-#include "progression/ExpManager.h"
+#include "player/UnseenResult.h"
 #include "progression/GameRewards.h"
 #include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
@@ -30,9 +28,11 @@ VELORIA_COMPONENT(OfflineStart)
 
 namespace {
 
-void ReportCoins(FlowType flow, int coins, const char* reason, const OfflineGameModeInfo& map) {
-  GameAnalyticsUtil::NewResourceEvent(flow, GameAnalyticsCurrencyType::Coin, static_cast<float>(coins), reason,
-                                      "Offline_" + map.id);
+// None when the catalogue has no such map any more.
+OfflineMapRecord FindMap(const std::string& id) {
+  const auto& maps = MapCatalogue::offlineGameModeInfo;
+  const auto map = std::ranges::find_if(maps, [&](const OfflineMapRecord& entry) { return entry->id == id; });
+  return map == maps.end() ? nullptr : *map;
 }
 
 }  // namespace
@@ -100,7 +100,8 @@ Routine OfflineStart::StartNewGAmeCroutine(OfflineMapRecord map) {
   // is won.
   Economy::DecreaseCoin(map->pay, map->id);
   Economy::IncreaseGameModeOfflineLose(map->id);
-  ReportCoins(FlowType::Sink, map->pay, "StartGame", *map);
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Coin, static_cast<float>(map->pay),
+                                      "StartGame", "Offline_" + map->id);
   if (Economy::Level() == 1 && Preferences::GetInt("first_game") == 0) {
     EventUtil::SendEvent("First_Offline_Game_Started");
   }
@@ -114,12 +115,10 @@ Routine OfflineStart::StartNewGAmeCroutine(OfflineMapRecord map) {
 }
 
 bool OfflineStart::Resume(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) {
-  const auto& maps = MapCatalogue::offlineGameModeInfo;
-  const auto map =
-      std::ranges::find_if(maps, [&](const OfflineMapRecord& entry) { return entry->id == meta.roomName; });
-  if (map == maps.end() || !OfflineGames::Has(meta.roomType)) return false;
+  const OfflineMapRecord map = FindMap(meta.roomName);
+  if (!map || !OfflineGames::Has(meta.roomType)) return false;
   LuckyCards::instance->Set(OfflineGameHelper::RejoinLucky());
-  OfflineTable& table = SetTable(*map, meta.playerIndexes);
+  OfflineTable& table = SetTable(map, meta.playerIndexes);
   table.View().SetFeeUi(0, true);  // it was paid when the game began
   table.ResumeGame(meta, round);
   return true;
@@ -130,10 +129,6 @@ OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, const std::vector<int
   settled_.reset();
   PresentGame::map = map->mapType;
   winGameConditionNum = map->winCondition;
-  tableFee = map->pay;
-  tableReward = map->reward;
-  tableCup = map->cupReward;
-  tableExp = map->expReward;
   currentGameModeInfo = std::move(map);
   const OfflineGameModeInfo& info = *currentGameModeInfo;
 
@@ -142,7 +137,7 @@ OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, const std::vector<int
   TableView& view = table.View();
   view.TableInit();
   view.OfflinePlayersSetup(playerIndexes);
-  view.SetFeeUi(tableFee, true);
+  view.SetFeeUi(info.pay, true);
   view.SetIngameNameCity(LanguageManager::IsFarsi() ? info.nameFa : info.nameEn, winGameConditionNum, info.mapType);
   view.ShowLucky(LuckyCards::instance->isLucky);
   if (view.emoji) view.emoji->SetActive(false);
@@ -177,47 +172,31 @@ void OfflineStart::EndGame() {
   ShowGains();
 }
 
-void OfflineStart::SettleGame(Outcome outcome) {
-  settled_ = outcome;
-  const OfflineGameModeInfo& map = *currentGameModeInfo;
-  const bool isLost = outcome == Outcome::Lost;
-  OfflineRoomManager::ResetRejoinProperties();
-  if (Economy::Level() == 1 && Preferences::GetInt("first_game") == 0) {
-    // Whoever plays his first game reaches the next level, won or lost.
-    tableExp = (ExpManager::CurrentLvl().maxValue + 1) * (isLost ? 10 : 1);
-    PlayerData::Save("first_game", 1);
-    EventUtil::SendEvent("First_Offline_Game_Ended");
-  }
-  if (!Economy::CountsCups()) tableCup = 0;
-  if (!isLost) Economy::IncreaseCup(tableCup);
-  if (outcome == Outcome::Won) {
-    // A map without a prize still pays VIP holders their share, counted on the fee.
-    const bool hasPrize = tableReward > 0;
-    Economy::IncreaseCoin(hasPrize ? tableReward : tableFee, map.id,
-                          hasPrize ? Economy::Vip::WithBonus : Economy::Vip::BonusOnly, Economy::Grant::Silent);
-    AchievementManager::CheckMapAchievement(map.id, true);
-    Economy::CountWin();
-    ReportCoins(FlowType::Source, tableReward, "WinGame", map);
-  } else if (outcome == Outcome::Draw) {
-    Economy::IncreaseCoin(tableFee, map.id, Economy::Vip::NoBonus, Economy::Grant::Silent);
-    Economy::TakeBackLose(map.id, false);
-  }
-  GameRewards::EarnExp(isLost ? tableExp / 10 : tableExp);
-  GameAnalyticsUtil::NewProgressionEvent(isLost ? ProgressionStatus::Fail : ProgressionStatus::Complete,
-                                         isLost                     ? "LoseGame"
-                                         : outcome == Outcome::Draw ? "DrawGame"
-                                                                    : "WinGame",
-                                         map.id);
-  ProfileUpload::SaveOnline();
+void OfflineStart::SettleGame(OfflineResult::Outcome outcome, std::optional<std::array<int, 2>> points,
+                              std::optional<int> winner) {
+  settled_ = OfflineResult::Settle(*currentGameModeInfo, outcome, points, winner);
 }
 
-Routine OfflineStart::ShowResult(Outcome outcome, std::optional<std::array<int, 2>> points, std::optional<int> winner) {
-  const bool isDraw = outcome == Outcome::Draw;
-  const int coins = isDraw ? tableFee : tableReward;
-  GameEndPanel& panel = outcome == Outcome::Lost
-                            ? GameEndPanel::LoseGame(tableExp / 10)
-                            : GameEndPanel::WinGame(coins, tableFee, tableCup, tableExp, false, isDraw, false, 0);
-  panel.ShowPlayers(table_->View(), points, winner);
+void OfflineStart::Start() {
+  if (UnseenResult::Exists()) StartRoutine(ShowUnseenResult());
+}
+
+Routine OfflineStart::ShowUnseenResult() {
+  co_await Until([] { return UIManager::instance->IsMenuFree(); });
+  const std::optional<models::OfflineResultData> result = UnseenResult::Get();
+  const OfflineMapRecord map = result ? FindMap(result->room.roomName) : nullptr;
+  if (!map || !OfflineGames::Has(map->mapType)) {
+    UnseenResult::Forget();
+    GameRewards::instance->IncreaseExp(0);
+    co_return;
+  }
+  SetTable(map, result->room.playerIndexes).ResetGame();
+  settled_ = result;
+  co_await ShowResult();
+}
+
+Routine OfflineStart::ShowResult() {
+  const GameEndPanel& panel = OfflineResult::Show(table_->View(), *settled_);
   co_await Until([&panel] { return panel.answer.has_value(); });
   playsAgain_ = panel.answer == GameEndPanel::Answer::Again;
   UIManager::instance->GoToMainMenu();
@@ -227,17 +206,14 @@ Routine OfflineStart::ShowResult(Outcome outcome, std::optional<std::array<int, 
 }
 
 void OfflineStart::ShowGains() {
-  const std::optional<Outcome> outcome = std::exchange(settled_, {});
-  if (!outcome) return;
-  GameRewards& rewards = *GameRewards::instance;
+  const std::optional<models::OfflineResultData> result = std::exchange(settled_, {});
+  if (!result) return;
+  UnseenResult::Forget();  // whoever left before it knows what he did
   if (playsAgain_) {
     Economy::changed.Invoke(Economy::Currency::Coin);
-    rewards.IncreaseExp(0, [this] { StartAgain(); });
-  } else if (*outcome == Outcome::Lost) {
-    rewards.IncreaseExp(0);
+    GameRewards::instance->IncreaseExp(0, [this] { StartAgain(); });
   } else {
-    const int coins = *outcome == Outcome::Draw ? tableFee : tableReward;
-    rewards.GetUiCup(GameRewards::OfflineReward{currentGameModeInfo->id, coins, tableCup});
+    OfflineResult::ShowGain(*result);
   }
 }
 

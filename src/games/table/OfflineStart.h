@@ -5,8 +5,7 @@
 #include <vector>
 
 #include "engine/Component.h"
-#include "maps/OfflineGameModeInfo.h"
-#include "models/offline/OfflineRoom.h"
+#include "games/table/OfflineResult.h"
 
 namespace veloria {
 
@@ -20,12 +19,7 @@ class OfflineStart : public Component {
   Ref<Object> tables;  // holds the tables that were played at
 
   OfflineMapRecord currentGameModeInfo;  // the map being played, or played last
-  // What is played for.
   int winGameConditionNum = 7;
-  int tableFee = 0;
-  int tableReward = 0;
-  int tableCup = 0;
-  int tableExp = 0;
 
   // Starts a map of the catalogue: level, entry fee, opponents, then the game itself. Whoever has an unfinished game is
   // asked about that one first.
@@ -41,24 +35,26 @@ class OfflineStart : public Component {
   // Leaves the table for the menu. What was saved of a running game stays, so that it can go on later.
   void EndGame();
 
-  enum class Outcome { Lost, Won, Draw };
-  // Pays for a finished game and forgets what was saved of it, in one go: whatever happens next, it is settled.
-  void SettleGame(Outcome outcome);
+  // Pays for a finished game: whatever happens next, it is settled.
+  void SettleGame(OfflineResult::Outcome outcome, std::optional<std::array<int, 2>> points = {},
+                  std::optional<int> winner = {});
   // Whether the game at the table is over and paid, though its result may not have been seen yet.
   bool IsSettled() const { return settled_.has_value(); }
-  // Shows the result until the player goes on, then what he has gained. Games without teams have no points, but a seat
-  // that has won.
-  Routine ShowResult(Outcome outcome, std::optional<std::array<int, 2>> points, std::optional<int> winner = {});
+  // Shows the result until the player goes on, then what he has gained.
+  Routine ShowResult();
 
   // Different places in a catalogue, drawn by chance.
   static std::vector<int> SetPlayerIndexes(int aiPlayerCount);
 
   void Awake() override { instance = this; }
+  void Start() override;
   static void Describe(Type& type);
 
  private:
   Routine StartNewGAmeCroutine(OfflineMapRecord map);
-  // Brings the table of this map, with its players, what it costs and what it pays.
+  // At the table where it was played, for whoever was interrupted before he saw it.
+  Routine ShowUnseenResult();
+  // Brings the table of this map, with its players.
   OfflineTable& SetTable(OfflineMapRecord map, const std::vector<int>& playerIndexes);
   void ClearGame();
   // Lets the menu show what a settled game has brought, once.
@@ -68,7 +64,7 @@ class OfflineStart : public Component {
   Ref<OfflineTable> table_;  // the one that is played at
   RoutineHandle starting_;
   bool playsAgain_ = false;
-  std::optional<Outcome> settled_;  // a game whose gains the menu has yet to show
+  std::optional<models::OfflineResultData> settled_;  // whose gains the menu has yet to show
 };
 
 }  // namespace veloria

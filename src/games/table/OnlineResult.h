@@ -3,8 +3,9 @@
 #include <array>
 #include <optional>
 
-#include "games/table/OfflineStart.h"
+#include "engine/Component.h"
 #include "maps/OnlineGameModeInfo.h"
+#include "models/offline/OfflineResultData.h"
 #include "models/room/Players.h"
 
 namespace veloria {
@@ -14,7 +15,7 @@ class TableView;
 // The end of an online game for somebody who played: what it brings, and how he is told. Spectators have no part in it.
 class OnlineResult {
  public:
-  using Outcome = OfflineStart::Outcome;
+  using Outcome = models::GameOutcome;
 
   // `players` are the people at the table, himself first.
   OnlineResult(const OnlineGameModeInfo& map, Outcome outcome, const std::vector<models::RoomOnlinePlayer>& players);

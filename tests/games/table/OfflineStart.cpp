@@ -3,6 +3,8 @@
 #include "economy/Economy.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "games/table/GameEndPanel.h"
 #include "maps/MapCatalogue.h"
 #include "tests/MainScene.h"
 
@@ -55,7 +57,7 @@ TEST_F(OfflineStartTest, AWinTakesBackTheLossThatWasCountedAtTheStart) {
   for (const bool hasWon : {true, false}) {
     ASSERT_TRUE(Begins(Map(10)));
     EXPECT_EQ(Preferences::GetInt("losecount"), 1);
-    Manager().SettleGame(hasWon ? OfflineStart::Outcome::Won : OfflineStart::Outcome::Lost);
+    Manager().SettleGame(hasWon ? OfflineResult::Outcome::Won : OfflineResult::Outcome::Lost);
     Manager().EndGame();
     EXPECT_EQ(Economy::Coin(), hasWon ? 120 : 110);
     EXPECT_EQ(Preferences::GetInt("losecount"), hasWon ? 0 : 1);
@@ -66,21 +68,34 @@ TEST_F(OfflineStartTest, AWinTakesBackTheLossThatWasCountedAtTheStart) {
 TEST_F(OfflineStartTest, ADrawGivesBackTheFeeAndCountsForNobody) {
   Economy::SetCoin(100);
   ASSERT_TRUE(Begins(Map(10)));
-  Manager().SettleGame(OfflineStart::Outcome::Draw);
+  Manager().SettleGame(OfflineResult::Outcome::Draw);
   EXPECT_EQ(Economy::Coin(), 100);
   EXPECT_EQ(Preferences::GetInt("losecount") + Preferences::GetInt("wincount"), 0);
 }
 
-// The first game of all leads to the second level, whoever wins it. Killed before its result was seen, it does so at
-// the next start, and once.
-TEST_F(OfflineStartTest, ExperienceIsGainedOnceAlsoAfterARestart) {
-  ASSERT_TRUE(Begins(Map(0)));
-  Manager().SettleGame(OfflineStart::Outcome::Lost);
-  for (int starts = 0; starts < 2; ++starts) {
-    world.LoadScene("Scenes/MainGame");
-    Run(8);
-    EXPECT_EQ(Economy::Level(), 2);
-    EXPECT_EQ(Preferences::GetInt("currentexp"), 1);
+// The first game of all leads to the second level, whoever wins it. Killed before its result was seen, the player finds
+// it at the next start, and once; what it has brought isn't added again.
+TEST_F(OfflineStartTest, AnUnseenResultIsShownOnceAfterARestart) {
+  Economy::SetCoin(100);
+  for (const bool hasWon : {false, true}) {
+    ASSERT_TRUE(Begins(Map(10)));
+    Manager().SettleGame(OfflineResult::OutcomeFor(hasWon ? 0 : 1), std::array{hasWon ? 7 : 4, 5});
+    MapCatalogue::offlineGameModeInfo[0]->reward = 999;
+    const int coins = Economy::Coin();
+    for (const bool isFirstStart : {true, false}) {
+      world.LoadScene("Scenes/MainGame");
+      Run(3);
+      Object& panel = *Ui().panels.at(hasWon ? Panel::Win : Panel::Lose);
+      ASSERT_EQ(panel.IsShown(), isFirstStart);
+      if (isFirstStart) {
+        EXPECT_EQ(panel.Get("ours").Get<Text>().text, hasWon ? "7" : "4");
+        if (hasWon) EXPECT_EQ(panel.Get("coins/number").Get<Text>().text, "+30");
+        panel.Get<GameEndPanel>().GoToMenu();
+        Run(8);
+      }
+      EXPECT_EQ(Economy::Coin(), coins);
+      EXPECT_EQ(Economy::Level(), 2);
+    }
   }
 }
 

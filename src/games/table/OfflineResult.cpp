@@ -1,0 +1,103 @@
+#include "games/table/OfflineResult.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "economy/Economy.h"
+#include "economy/ProfileUpload.h"
+#include "engine/platform/Preferences.h"
+#include "games/table/GameEndPanel.h"
+#include "games/table/OfflineRoomManager.h"
+#include "player/PlayerData.h"
+#include "player/UnseenResult.h"
+#include "progression/AchievementManager.h"
+#include "progression/ExpManager.h"
+#include "progression/GameRewards.h"
+
+namespace veloria {
+
+using models::OfflineResultData;
+
+namespace {
+
+// Whoever plays his first game reaches the next level, won or lost.
+int Experience(const OfflineGameModeInfo& map, bool isLost) {
+  if (Economy::Level() == 1 && Preferences::GetInt("first_game") == 0) {
+    PlayerData::Save("first_game", 1);
+    EventUtil::SendEvent("First_Offline_Game_Ended");
+    return ExpManager::CurrentLvl().maxValue + 1;
+  }
+  return isLost ? map.expReward / 10 : map.expReward;
+}
+
+const char* ProgressOf(OfflineResult::Outcome outcome) {
+  switch (outcome) {
+    case OfflineResult::Outcome::Lost:
+      return "LoseGame";
+    case OfflineResult::Outcome::Draw:
+      return "DrawGame";
+    default:
+      return "WinGame";
+  }
+}
+
+}  // namespace
+
+OfflineResult::Outcome OfflineResult::OutcomeFor(std::optional<int> winner) {
+  return !winner ? Outcome::Draw : *winner == 0 ? Outcome::Won : Outcome::Lost;
+}
+
+OfflineResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome outcome,
+                                        std::optional<std::array<int, 2>> points, std::optional<int> winner) {
+  const bool isLost = outcome == Outcome::Lost;
+  OfflineResultData result{.room = OfflineRoomManager::GetRoomMetaData().value_or(models::OfflineRoomMetaData()),
+                           .outcome = outcome,
+                           .winner = winner.value_or(-1),
+                           .cups = !isLost && Economy::CountsCups() ? map.cupReward : 0,
+                           .exp = Experience(map, isLost)};
+  if (points) result.points.assign(points->begin(), points->end());
+  OfflineRoomManager::ResetRejoinProperties();
+  if (!isLost) Economy::IncreaseCup(result.cups);
+  if (outcome == Outcome::Won) {
+    result.coins = map.reward;
+    // A map without a prize still pays VIP holders their share, counted on the fee.
+    const bool hasPrize = map.reward > 0;
+    Economy::IncreaseCoin(hasPrize ? map.reward : map.pay, map.id,
+                          hasPrize ? Economy::Vip::WithBonus : Economy::Vip::BonusOnly, Economy::Grant::Silent);
+    AchievementManager::CheckMapAchievement(map.id, true);
+    Economy::CountWin();
+    GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Coin,
+                                        static_cast<float>(map.reward), "WinGame", "Offline_" + map.id);
+  } else if (outcome == Outcome::Draw) {
+    result.coins = map.pay;
+    Economy::IncreaseCoin(map.pay, map.id, Economy::Vip::NoBonus, Economy::Grant::Silent);
+    Economy::TakeBackLose(map.id, false);
+  }
+  GameRewards::EarnExp(result.exp);
+  GameAnalyticsUtil::NewProgressionEvent(isLost ? ProgressionStatus::Fail : ProgressionStatus::Complete,
+                                         ProgressOf(outcome), map.id);
+  UnseenResult::Keep(result);
+  ProfileUpload::SaveOnline();
+  return result;
+}
+
+GameEndPanel& OfflineResult::Show(const TableView& table, const OfflineResultData& result) {
+  GameEndPanel& panel = result.outcome == Outcome::Lost
+                            ? GameEndPanel::LoseGame(result.exp)
+                            : GameEndPanel::WinGame(result.coins, result.room.roomFee, result.cups, result.exp, false,
+                                                    result.outcome == Outcome::Draw, false, 0);
+  const auto& points = result.points;
+  panel.ShowPlayers(table, points.size() == 2 ? std::optional(std::array{points[0], points[1]}) : std::nullopt,
+                    result.winner < 0 ? std::nullopt : std::optional<int>(result.winner));
+  UnseenResult::Forget();
+  return panel;
+}
+
+void OfflineResult::ShowGain(const OfflineResultData& result) {
+  GameRewards& rewards = *GameRewards::instance;
+  if (result.outcome == Outcome::Lost) {
+    rewards.IncreaseExp(0);
+  } else {
+    rewards.GetUiCup(GameRewards::OfflineReward{result.room.roomName, result.coins, result.cups});
+  }
+}
+
+}  // namespace veloria

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <array>
+#include <optional>
+
+#include "maps/OfflineGameModeInfo.h"
+#include "models/offline/OfflineResultData.h"
+
+namespace veloria {
+
+class GameEndPanel;
+class TableView;
+
+// The end of a game against computer players: what it brings, and how the player is told.
+class OfflineResult {
+ public:
+  using Outcome = models::GameOutcome;
+
+  // For the player, who has seat 0 and plays in team 0. Nobody wins a draw.
+  static Outcome OutcomeFor(std::optional<int> winner);
+  // Pays, counts and forgets what was saved of the game, in one go: whatever happens next, it is settled. The result
+  // itself is kept until it is shown. Games without teams have no points, but a seat that has won.
+  static models::OfflineResultData Settle(const OfflineGameModeInfo& map, Outcome outcome,
+                                          std::optional<std::array<int, 2>> points, std::optional<int> winner);
+  // Shows it over the table, from now on as seen.
+  static GameEndPanel& Show(const TableView& table, const models::OfflineResultData& result);
+  // Over the menu: what he has gained.
+  static void ShowGain(const models::OfflineResultData& result);
+};
+
+}  // namespace veloria
