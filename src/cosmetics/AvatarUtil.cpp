@@ -40,4 +40,9 @@ void AvatarUtil::SetThisAvatarIdToBought(int id) {
 
 Picture BorderUtil::GetNormalBorderSpriteWithLevelIndex(int level) { return LevelAt(level).avatarBorder; }
 
+Picture BorderUtil::GetLegendaryBorderSprite(int index) {
+  return Picture::NamedOr("borders/legend-" + std::string(index < 10 ? "0" : "") + std::to_string(index),
+                          "borders/legend-00");
+}
+
 }  // namespace veloria

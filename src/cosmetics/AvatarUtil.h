@@ -25,6 +25,7 @@ class AvatarUtil {
 class BorderUtil {
  public:
   static Picture GetNormalBorderSpriteWithLevelIndex(int level);
+  static Picture GetLegendaryBorderSprite(int index);
 };
 
 }  // namespace veloria

@@ -44,10 +44,21 @@ struct ShopInfoData {
   static ShopInfoData Read(std::string_view text);
 };
 
-// A legendary border around the player's picture.
+enum class BorderBuyType { Coin, Ticket, Both };
+
+// A legendary border around the player's picture, and how it is sold.
 struct BorderInfo {
   int index = 0;  // its place in the list
-  int price = 0;
+  int price = 0;  // in tickets
+  int coinPrice = 0;
+  int discount = 0;  // the lower price, if there is one
+  int coinDiscount = 0;
+  BorderBuyType buyType = BorderBuyType::Ticket;
+  int itemCount = 1;         // how many are left
+  int minCap = 0;            // from how many on that is told
+  int vipBonuce = 0;         // days of VIP+ that it brings
+  int verificationTime = 0;  // days of the green badge
+  bool newItem = false;
   bool buyed = false;
   bool selected = false;
 };

@@ -69,7 +69,7 @@ Picture PictureOfItem(GiftRewardType type, int id) {
     case souvenir:
       return Picture::NamedOr("souvenirs/" + TwoDigits(id), "missing/souvenir");
     case border:
-      return Picture::NamedOr("borders/legend-" + TwoDigits(id), "borders/legend-00");
+      return BorderUtil::GetLegendaryBorderSprite(id);
     case sticker_pack:
       return StickerOf(id);
     default:

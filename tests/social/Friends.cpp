@@ -50,7 +50,7 @@ TEST_F(FriendsManagerTest, AFriendIsToldOfTheFirstMessageAndOfEveryTenthAfterIt)
   FriendsManager::instance->chatPlayerId = "sara";
   for (int message = 1; message <= 11; ++message) FriendsManager::instance->CheckFriendNotification();
   push::SendTo("farhad", {});
-  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("farhad") == 1; }));
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("farhad") == 1 && Count("sara") >= 2; }));
   EXPECT_EQ(Count("sara"), 2);
 }
 

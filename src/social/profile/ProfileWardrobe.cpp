@@ -26,7 +26,7 @@ std::optional<CardSet> SetOf(WardrobeKind kind) {
 
 Picture BorderPicture(int index, int level) {
   return index < 0 ? BorderUtil::GetNormalBorderSpriteWithLevelIndex(level)
-                   : Picture::Named("borders/legend-0" + std::to_string(index));
+                   : BorderUtil::GetLegendaryBorderSprite(index);
 }
 
 void Show(const Ref<Object>& part, bool isShown) {

@@ -1,0 +1,117 @@
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+
+#include "base/Log.h"
+#include "engine/World.h"
+#include "engine/draw/Painter.h"
+#include "engine/input/Input.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/SceneFiles.h"
+#include "social/boards/LeaderBoardScreen.h"
+#include "social/friends/FriendsManager.h"
+#include "social/friends/FriendsScreen.h"
+#include "social/friends/UiFriendRequest.h"
+#include "social/profile/ProfileManager.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+namespace {
+
+// The main scene of a player with an account, with all that a frame costs but the graphics card's part.
+struct Scene {
+  Scene() {
+    log::SetLevel(log::Level::Error);
+    Application::Start({.dataFolder = std::filesystem::temp_directory_path() / "veloria-bench"});
+    Preferences::DeleteAll();
+    Preferences::SetString("client_id", "me");
+    UseSceneFiles(world);
+    Load();
+  }
+  ~Scene() {
+    world.Quit();
+    world.Close();
+  }
+  void Load() {
+    world.LoadScene("Scenes/MainGame");
+    Frame();
+  }
+  void Frame() {
+    world.Step(1.0 / 60);
+    order.Collect(world);
+    painters[frame++ % 2].Draw(order, 1);
+    benchmark::DoNotOptimize(textures.TakeUploads());
+  }
+  // Down a list as fast as a finger throws it.
+  void Scroll(benchmark::State& state, ListView& list) {
+    const auto move = [&] {
+      list.velocity = {0, 3000};
+      Frame();
+    };
+    for (int i = 0; i < 240; ++i) move();  // pictures are drawn when they are first seen
+    for (auto _ : state) move();
+  }
+
+  World world;
+  Input input{world};
+  Textures textures;
+  Painter painters[2]{Painter(textures), Painter(textures)};
+  DrawOrder order;
+  int frame = 0;
+};
+
+void Friends(benchmark::State& state) {
+  Scene scene;
+  FriendsManager& friends = *FriendsManager::instance;
+  friends.Open();
+  for (int i = 0; i < 1000; ++i) {
+    Friend& one = friends.friendsData.emplace_back();
+    one.clientId = std::to_string(i);
+    one.clientName = "Player_" + std::to_string(i);
+    one.accept = "true";
+    one.avatar = i % 58;
+    one.legendary = i % 7 - 1;
+    one.lastMessageData.emplace();
+    one.lastMessageData->message = "سلام، یک دست حکم؟ " + std::to_string(i);
+    one.lastMessageData->createdAt = models::DateTime::FromUnixMilliseconds(1'700'000'000'000 + i);
+  }
+  friends.changed.Invoke();
+  scene.Scroll(state, UIManager::instance->GetObject().FindBelow<FriendsScreen>()->friendsController->List());
+}
+BENCHMARK(Friends)->Name("Frame/friends")->Unit(benchmark::kMicrosecond)->Iterations(600);
+
+void Rankings(benchmark::State& state) {
+  Scene scene;
+  Object& screen = BuildPart("main/leaderboard", UIManager::instance->GetObject().Get("pages"));
+  UIManager::instance->OpenPanel(screen);
+  std::vector<BoardItem> items;
+  for (int i = 0; i < 10000; ++i) {
+    BoardItem& item = items.emplace_back(BoardItem{.score = 1'000'000 - i, .rank = i, .coinReward = i % 2 * 500});
+    item.player = {.clientId = std::to_string(i), .name = "Player_" + std::to_string(i), .avatar = i % 58};
+    item.player.border = i % 100;
+    item.player.legendaryBorder = i % 7 - 1;
+  }
+  BoardController& rows = *screen.Get<LeaderBoardScreen>().rows;
+  rows.LoadData(std::move(items));
+  scene.Scroll(state, rows.List());
+}
+BENCHMARK(Rankings)->Name("Frame/rankings")->Unit(benchmark::kMicrosecond)->Iterations(600);
+
+// From the tap on the own face to the first frame of the page, which is built then.
+void OpenProfile(benchmark::State& state) {
+  Scene scene;
+  for (auto _ : state) {
+    state.PauseTiming();
+    scene.Load();
+    state.ResumeTiming();
+    ProfileManager::Instance->OpenOwn();
+    scene.Frame();
+  }
+}
+BENCHMARK(OpenProfile)->Name("Profile/open")->Unit(benchmark::kMillisecond);
+
+}  // namespace
+
+}  // namespace veloria

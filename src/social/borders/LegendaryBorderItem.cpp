@@ -1,0 +1,91 @@
+#include "social/borders/LegendaryBorderItem.h"
+
+#include "cosmetics/AvatarUtil.h"
+#include "cosmetics/Find.h"
+#include "cosmetics/ShopInfo.h"
+#include "engine/draw/Image.h"
+#include "engine/ui/Translation.h"
+#include "social/borders/PriceTag.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(LegendaryBorderItem)
+
+namespace {
+
+const BorderInfo* InfoOf(int index) {
+  return cosmetics::Find(ShopInfo::instance->borderInfos, &BorderInfo::index, index);
+}
+
+void ShowNumber(const Ref<Translation>& label, const char* beforeFa, const char* afterFa, int number,
+                const char* beforeEn, const char* afterEn) {
+  const std::string text = std::to_string(number);
+  label->Set(beforeFa + text + afterFa, beforeEn + text + afterEn);
+}
+
+}  // namespace
+
+void LegendaryBorderItem::Describe(Type& type) {
+  type.Field("border", &LegendaryBorderItem::border);
+  type.Field("face", &LegendaryBorderItem::face);
+  type.Field("ticket", &LegendaryBorderItem::ticket);
+  type.Field("coin", &LegendaryBorderItem::coin);
+  type.Field("selected", &LegendaryBorderItem::selected);
+  type.Field("bought", &LegendaryBorderItem::bought);
+  type.Field("newItemObj", &LegendaryBorderItem::newItemObj);
+  type.Field("vip", &LegendaryBorderItem::vip);
+  type.Field("vipText", &LegendaryBorderItem::vipText);
+  type.Field("verification", &LegendaryBorderItem::verification);
+  type.Field("verificationTimeText", &LegendaryBorderItem::verificationTimeText);
+  type.Field("itemCount", &LegendaryBorderItem::itemCount);
+  type.Field("itemCountText", &LegendaryBorderItem::itemCountText);
+  type.Field("buy", &LegendaryBorderItem::buy);
+  type.Field("soldOut", &LegendaryBorderItem::soldOut);
+  type.Operation("SelectItemWithTicket", &LegendaryBorderItem::SelectItemWithTicket);
+  type.Operation("SelectItemWithCoin", &LegendaryBorderItem::SelectItemWithCoin);
+}
+
+void LegendaryBorderItem::Init(int index) {
+  borderIndex = index;
+  const BorderInfo* info = InfoOf(index);
+  border->GetObject().SetActive(info != nullptr);
+  if (!info) return;
+  border->picture = BorderUtil::GetLegendaryBorderSprite(index);
+  face->picture = AvatarUtil::GetSelectedAvatar();
+
+  verification->SetActive(info->verificationTime > 0);
+  vip->SetActive(info->vipBonuce > 0 && !verification->IsActive());
+  ShowNumber(vipText, "", " روز", info->vipBonuce, "", " days");
+  ShowNumber(verificationTimeText, "", " روز", info->verificationTime, "", " days");
+  newItemObj->SetActive(info->newItem);
+
+  // Who owns it has nothing to save any more.
+  const bool isForSale = !info->buyed && !info->selected;
+  ticket->GetObject().SetActive(info->buyType != BorderBuyType::Coin);
+  coin->GetObject().SetActive(info->buyType != BorderBuyType::Ticket);
+  ticket->Show(info->price, isForSale ? info->discount : 0);
+  coin->Show(info->coinPrice, isForSale ? info->coinDiscount : 0);
+  Set(info->selected, info->buyed && !info->selected);
+}
+
+void LegendaryBorderItem::Set(bool isSelected, bool isBought) {
+  selected->SetActive(isSelected);
+  bought->SetActive(isBought);
+  SetItemCount();
+}
+
+void LegendaryBorderItem::SetItemCount() {
+  const BorderInfo* info = InfoOf(borderIndex);
+  if (!info) return;
+  const int left = info->itemCount;
+  itemCount->SetActive(left >= 1 && left <= info->minCap && !info->buyed && !info->selected);
+  ShowNumber(itemCountText, "فقط ", "", left, "Only ", "");
+  buy->SetActive(left > 0);
+  soldOut->SetActive(left < 1);
+}
+
+void LegendaryBorderItem::Choose(bool isTicket) {
+  if (!soldOut->IsActive() && choiceBorder) choiceBorder(*this, isTicket);
+}
+
+}  // namespace veloria

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Image;
+class PriceTag;
+class Translation;
+
+// A legendary border as it is sold: with its prices, what it brings besides, and how many are left.
+class LegendaryBorderItem : public Component {
+ public:
+  // Sells or selects it; set by the shop.
+  static inline std::function<void(LegendaryBorderItem& item, bool isTicket)> choiceBorder;
+
+  Ref<Image> border;
+  Ref<Image> face;  // the player's own
+  Ref<PriceTag> ticket;
+  Ref<PriceTag> coin;
+  Ref<Object> selected;
+  Ref<Object> bought;
+  Ref<Object> newItemObj;
+  Ref<Object> vip;
+  Ref<Translation> vipText;
+  Ref<Object> verification;
+  Ref<Translation> verificationTimeText;
+  Ref<Object> itemCount;
+  Ref<Translation> itemCountText;
+  Ref<Object> buy;
+  Ref<Object> soldOut;
+
+  int borderIndex = -1;
+
+  void Init(int index);
+  void Set(bool isSelected, bool isBought);
+  // How many are left; to be called when one was sold.
+  void SetItemCount();
+  void SelectItemWithTicket() { Choose(true); }
+  void SelectItemWithCoin() { Choose(false); }
+  static void Describe(Type& type);
+
+ private:
+  void Choose(bool isTicket);
+};
+
+}  // namespace veloria

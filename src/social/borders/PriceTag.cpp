@@ -1,0 +1,28 @@
+#include "social/borders/PriceTag.h"
+
+#include "engine/draw/Text.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(PriceTag)
+
+void PriceTag::Describe(Type& type) {
+  type.Field("currentPriceText", &PriceTag::currentPriceText);
+  type.Field("realPriceText", &PriceTag::realPriceText);
+  type.Field("discountText", &PriceTag::discountText);
+  type.Field("discountObj", &PriceTag::discountObj);
+}
+
+void PriceTag::Show(int price, int discount) {
+  const bool isLower = discount >= 1 && discount < price;
+  const int percent = isLower ? static_cast<int>((static_cast<std::int64_t>(price) - discount) * 100 / price) : 0;
+  discountObj->SetActive(percent > 0);
+  discountText->GetObject().SetActive(percent > 0);
+  currentPriceText->text = UIManager::SetNut(isLower ? discount : price);
+  if (percent == 0) return;
+  realPriceText->text = std::to_string(percent) + " %";
+  discountText->text = UIManager::SetNut(price);
+}
+
+}  // namespace veloria
