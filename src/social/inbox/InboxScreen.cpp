@@ -10,6 +10,7 @@
 #include "social/gifts/AvatarGiftPanel.h"
 #include "social/gifts/GiftManager.h"
 #include "social/profile/ProfileManager.h"
+#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -129,7 +130,10 @@ void InboxScreen::Show(int id) {
   Fill();
 }
 
-void InboxScreen::OnSelectButton() { MessageManager::instance->Act(shown_); }
+void InboxScreen::OnSelectButton() {
+  MessageManager::instance->Act(shown_);
+  UIManager::instance->ClosePanel(GetObject());
+}
 void InboxScreen::ShowProfile() { ProfileManager::Instance->CheckProfile(shown_.link, false, false); }
 void InboxScreen::SendAvatarGift() { AvatarGiftPanel::Open(); }
 

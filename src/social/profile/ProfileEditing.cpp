@@ -162,9 +162,7 @@ void ProfileEditing::SetName() {
   const auto take = [](const std::string& name) {
     PlayerData::Save("name", name);
     ProfilePanel::instance->SetProfileData(true);
-    if (ProfileHeader* header = ProfileHelper::Instance->GetObject().FindBelow<ProfileHeader>()) {
-      header->player->ShowName(name);
-    }
+    ProfileHelper::Instance->ShowName(name);
   };
   take(wanted);
   const Ref<ProfileEditing> self = this;

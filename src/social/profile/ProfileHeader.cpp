@@ -1,6 +1,7 @@
 #include "social/profile/ProfileHeader.h"
 
 #include "base/PersianDate.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
 #include "engine/ui/ScrollRect.h"
@@ -23,6 +24,8 @@ void ProfileHeader::Describe(Type& type) {
   type.OptionalField("phoneNumberTxt", &ProfileHeader::phoneNumberTxt);
   type.OptionalField("phoneNumberParent", &ProfileHeader::phoneNumberParent);
   type.OptionalField("birthDayVisibility", &ProfileHeader::birthDayVisibility);
+  type.OptionalField("setBirthDay", &ProfileHeader::setBirthDay);
+  type.OptionalField("birthDayEye", &ProfileHeader::birthDayEye);
 }
 
 void ProfileHeader::Fill(const Profile& profile) {
@@ -62,10 +65,12 @@ void ProfileHeader::ShowBirthday(const std::optional<Profile::Birthday>& birthda
     birthDayTxt->Set(BirthDayUtil::GetBirthDayInPersianDate(day.day, day.month),
                      BirthDayUtil::GetBirthDayInGlobal(birthday->day, birthday->month));
   }
-  if (birthDayVisibility) {
-    birthDayVisibility->Set(isHidden ? "دیگران نمی‌بینند" : "دیگران می‌بینند",
-                            isHidden ? "Hidden from others" : "Others see it");
-  }
+  if (!birthDayVisibility) return;
+  birthDayVisibility->Set(isHidden ? "دیگران نمی‌بینند" : "دیگران می‌بینند",
+                          isHidden ? "Hidden from others" : "Others see it");
+  setBirthDay->SetActive(!birthday);
+  birthDayEye->GetObject().SetActive(birthday.has_value());
+  birthDayEye->picture = Picture::Named(isHidden ? "people/eye-closed" : "icons/eye");
 }
 
 void ProfileTopBar::Describe(Type& type) {

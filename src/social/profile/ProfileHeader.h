@@ -6,6 +6,7 @@
 namespace veloria {
 
 class BasePlayer;
+class Image;
 class Text;
 class Translation;
 
@@ -20,6 +21,8 @@ class ProfileHeader : public Component, public ProfileSection {
   Ref<Object> phoneNumberParent;
   // What the own page alone shows.
   Ref<Translation> birthDayVisibility;
+  Ref<Object> setBirthDay;  // once it is set, the eye takes its place
+  Ref<Image> birthDayEye;
 
   void Fill(const Profile& profile) override;
   void ShowBio(const std::string& bio, bool isOwn);

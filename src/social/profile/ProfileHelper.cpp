@@ -4,6 +4,7 @@
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/ScrollRect.h"
+#include "seats/BasePlayer.h"
 #include "social/profile/ProfileManager.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
@@ -46,6 +47,12 @@ void ProfileHelper::Init(const Profile& profile, bool goToAvatarSection, bool go
   mainScrollRect->SetVerticalNormalizedPosition(1);
   const char* wanted = goToAvatarSection ? "avatars" : goToCitySection ? "city" : nullptr;
   if (Object* section = wanted ? mainScrollRect->content->Find(wanted) : nullptr) StartRoutine(ScrollTo(section));
+}
+
+void ProfileHelper::ShowName(const std::string& name) {
+  for (BasePlayer* seat : GetObject().AllBelow<BasePlayer>()) {
+    if (seat->playerId == clientId) seat->ShowName(name);
+  }
 }
 
 Routine ProfileHelper::ScrollTo(Ref<Object> section) {

@@ -25,6 +25,8 @@ class ProfileHelper : public Component, public BackListener {
   void ShowLoading(const std::string& playerId);
   void ShowError();
   void Init(const Profile& profile, bool goToAvatarSection, bool goToCitySection);
+  // The player is called otherwise now.
+  void ShowName(const std::string& name);
   const Profile& Shown() const { return profile_; }
   // Stores what was changed, and closes.
   void BackBtn();
