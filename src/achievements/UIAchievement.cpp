@@ -20,8 +20,8 @@ constexpr Color unreached{0.45f, 0.45f, 0.55f, 1};
 void UIAchievement::Describe(Type& type) {
   type.Field("achievementImg", &UIAchievement::achievementImg);
   type.Field("description", &UIAchievement::description);
-  type.Field("bar", &UIAchievement::bar);
-  type.Field("achievementTxt", &UIAchievement::achievementTxt);
+  type.OptionalField("bar", &UIAchievement::bar);
+  type.OptionalField("achievementTxt", &UIAchievement::achievementTxt);
   type.OptionalField("starts", &UIAchievement::starts);
   type.Operation("ShowDescription", &UIAchievement::ShowDescription);
 }
@@ -54,7 +54,7 @@ void UIAchievement::LeaderBoardInit(int achivmentIndex, int achivmentLevel) {
   achievementImg->picture = achievement.sprite;
   achievementImg->color = Color();
   description->Set(achievement.descrptionFa, achievement.descrptionEn);
-  bar->GetObject().SetActive(false);
+  if (bar) bar->GetObject().SetActive(false);
   ShowStars(achivmentLevel);
 }
 

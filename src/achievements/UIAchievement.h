@@ -17,7 +17,7 @@ class UIAchievement : public Component {
  public:
   Ref<Image> achievementImg;
   Ref<Translation> description;
-  Ref<Bar> bar;
+  Ref<Bar> bar;  // with its text, only where the player's own are shown
   Ref<Text> achievementTxt;
   std::vector<Ref<Object>> starts;
 

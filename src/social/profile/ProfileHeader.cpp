@@ -23,6 +23,7 @@ void ProfileHeader::Describe(Type& type) {
   type.Field("playerVersion", &ProfileHeader::playerVersion);
   type.OptionalField("phoneNumberTxt", &ProfileHeader::phoneNumberTxt);
   type.OptionalField("phoneNumberParent", &ProfileHeader::phoneNumberParent);
+  type.OptionalField("setPhoneNumberOrEmailAddressObj", &ProfileHeader::setPhoneNumberOrEmailAddressObj);
   type.OptionalField("birthDayVisibility", &ProfileHeader::birthDayVisibility);
   type.OptionalField("setBirthDay", &ProfileHeader::setBirthDay);
   type.OptionalField("birthDayEye", &ProfileHeader::birthDayEye);
@@ -36,9 +37,10 @@ void ProfileHeader::Fill(const Profile& profile) {
   ShowBio(data.bio, profile.isOwn);
   ShowBirthday(profile.birthday, profile.isOwn);
   if (!phoneNumberParent) return;
-  const bool hasNumber = profile.isOwn && StringExtensionsUtil::IsValidPhoneNumber(data.number);
+  const bool hasNumber = StringExtensionsUtil::IsValidPhoneNumber(data.number);
   phoneNumberTxt->text = hasNumber ? std::string(data.number) : "";
   phoneNumberParent->SetActive(hasNumber);
+  setPhoneNumberOrEmailAddressObj->SetActive(!hasNumber);
 }
 
 void ProfileHeader::ShowBio(const std::string& bio, bool isOwn) {

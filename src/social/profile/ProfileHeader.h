@@ -19,6 +19,7 @@ class ProfileHeader : public Component, public ProfileSection {
   Ref<Translation> playerVersion;
   Ref<Text> phoneNumberTxt;
   Ref<Object> phoneNumberParent;
+  Ref<Object> setPhoneNumberOrEmailAddressObj;  // in its place while there is none
   // What the own page alone shows.
   Ref<Translation> birthDayVisibility;
   Ref<Object> setBirthDay;  // once it is set, the eye takes its place

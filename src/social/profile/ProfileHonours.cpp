@@ -1,49 +1,14 @@
 #include "social/profile/ProfileHonours.h"
 
-#include "base/Json.h"
+#include "achievements/UIAchievement.h"
 #include "cosmetics/CardUtil.h"
-#include "engine/draw/Image.h"
-#include "engine/platform/Application.h"
-#include "engine/platform/Files.h"
 #include "engine/scene/SceneFiles.h"
-#include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
 
-VELORIA_COMPONENT(AchievementBadge)
 VELORIA_COMPONENT(ProfileHonours)
 VELORIA_COMPONENT(ClanHonorCupController)
-
-namespace {
-
-// The pictures of all achievements, in the order in which players' devices number them.
-const std::vector<Picture>& Badges() {
-  static const std::vector<Picture> badges = [] {
-    const auto file = ReadFile(Application::AssetsFolder() + "/achievements.json");
-    std::vector<Picture> pictures;
-    for (const Json& record : Json::Parse(file.value_or(""))["achievements"].Entries()) {
-      pictures.push_back(Picture::Named(record["picture"].As<std::string>()));
-    }
-    return pictures;
-  }();
-  return badges;
-}
-
-}  // namespace
-
-void AchievementBadge::Describe(Type& type) {
-  type.Field("badge", &AchievementBadge::badge);
-  type.Field("stars", &AchievementBadge::stars);
-}
-
-void AchievementBadge::LeaderBoardInit(int index, int level) {
-  const bool isKnown = index >= 0 && index < static_cast<int>(Badges().size());
-  GetObject().SetActive(isKnown);
-  if (!isKnown) return;
-  badge->picture = Badges()[static_cast<std::size_t>(index)];
-  for (std::size_t i = 0; i < stars.size(); ++i) stars[i]->SetActive(static_cast<int>(i) < level - 1);
-}
 
 void ProfileHonours::Describe(Type& type) {
   type.Field("achievementParent", &ProfileHonours::achievementParent);
@@ -56,7 +21,7 @@ void ProfileHonours::Describe(Type& type) {
 void ProfileHonours::ShowAchievements(Object& parent, const std::vector<int>& pairs) {
   parent.DestroyChildren();
   for (std::size_t i = 0; i + 1 < pairs.size(); i += 2) {
-    Instantiate("main/achievement", &parent).Get<AchievementBadge>().LeaderBoardInit(pairs[i], pairs[i + 1]);
+    Instantiate("main/achievement", &parent).Get<UIAchievement>().LeaderBoardInit(pairs[i], pairs[i + 1]);
   }
 }
 

@@ -7,20 +7,6 @@
 
 namespace veloria {
 
-class Image;
-class Translation;
-
-// A sign of something achieved, with a star for each level beyond the first.
-class AchievementBadge : public Component {
- public:
-  Ref<Image> badge;
-  std::vector<Ref<Object>> stars;
-
-  // Hidden when this game has no such achievement.
-  void LeaderBoardInit(int index, int level);
-  static void Describe(Type& type);
-};
-
 // Achievements and honour cups.
 class ProfileHonours : public Component, public ProfileSection {
  public:
