@@ -5,11 +5,10 @@
 #include "base/Log.h"
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
-#include "chat/pins/LiveGames.h"
 #include "chat/pins/PinHelper.h"
+#include "chat/pins/PinMaker.h"
 #include "engine/World.h"
 #include "services/backend/Social.h"
-#include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -38,41 +37,13 @@ struct Words {
   bool IsInDays() const { return second.find('d') != second.npos; }
 };
 
-void TellProblem() { UIManager::instance->OpenErrorPanel("Something went Wrong", "مشکلی در ارتباط پیش آمده :("); }
-
-// What "pin", "pin vote" and "pin video" make of the message that they answer.
-std::optional<PinData> MakePin(const std::string& kind, const MessageData& message) {
-  const MsgProperty& said = message.property;
-  const Json badge = static_cast<int>(said.verificationType);
-  if (kind == "vote") {
-    return PinData::Make(PinType::Vote,
-                         {{"c_name", said.clientName}, {"title", message.Quote()}, {"c_verification", badge}});
-  }
-  if (kind == "video") {
-    const std::string video = GameSettings::Setting("pin_video", std::string());
-    if (video.empty() || message.message.empty()) return {};
-    return PinData::Make(PinType::Video, {{"message", message.message},
-                                          {"action", GameSettings::Setting("pin_video_link", std::string())},
-                                          {"url", video}});
-  }
-  if (!said.HasVoice()) {
-    return PinData::Make(PinType::Text,
-                         {{"c_name", said.clientName}, {"message", message.Quote()}, {"c_verification", badge}});
-  }
-  return PinData::Make(PinType::Voice, {{"c_name", said.clientName},
-                                        {"c_verification", badge},
-                                        {"duration", std::to_string(said.voiceDuration)},
-                                        {"object_id", said.voiceObjectId},
-                                        {"bucket_id", said.voiceBucketId}});
-}
-
 // Has the back end keep a pin; then the words go out with it.
 void SendPin(const PinData& pin, ChatDraft draft, const AdminCommands::Ordered& onDone) {
   draft.pinPayload = pin.Write();
   Social::DoPinAction(
       pin.type == PinType::Vote ? "vote" : "pin", static_cast<int>(pin.type), pin.Payload(),
       pin.content.GetOr("message", std::string()), [draft, onDone](const Post::Respond&) { onDone(draft); },
-      [](const Post::Respond&) { TellProblem(); });
+      [](const Post::Respond&) { PinMaker::TellProblem(); });
 }
 
 bool IsOrderToAll(const std::string& text) {
@@ -130,19 +101,11 @@ void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
       order.unpinType = std::to_string(type);
       return Social::DoPinAction("unpin", type, "", "", [order, onDone](const Post::Respond&) { onDone(order); });
     }
-    if (words.first == "pin" && words.second == "live") {
-      if (words.third.empty()) return TellProblem();
-      LiveGames::Find(words.third, [draft, onDone](const std::optional<PinData>& pin) {
-        if (pin) SendPin(*pin, draft, onDone);
-      });
-      return;
+    if (words.first == "pin") {
+      const auto send = [draft, onDone](const PinData& pin) { SendPin(pin, draft, onDone); };
+      return PinMaker::Make(words.second, words.third, chat.input->reply, send);
     }
     if (target.empty()) return onDone(draft);
-    if (words.first == "pin") {
-      const std::optional<PinData> pin = MakePin(words.second, *chat.input->reply);
-      if (!pin) return TellProblem();
-      return SendPin(*pin, draft, onDone);
-    }
     if (words.first == "ban") return ban("ban", 36500);
     if (words.first == "mute" && words.IsInDays()) return ban("mute_chat", words.Number());
     if (words.first == "disable") return ban("disable_chat", words.Number());

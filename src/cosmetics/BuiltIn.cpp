@@ -66,7 +66,12 @@ std::vector<BorderInfo> FillCatalogues() {
     catalogues.DicesData.push_back({.id = entry["id"].As<int>(),
                                     .rarity = Named<ShopItemRarity>(entry["type"].As<std::string>()),
                                     .sprites = {Picture::Named(entry["sprite"].As<std::string>())},
+                                    .textures = {Picture::Named("models/" + entry["sprite"].As<std::string>())},
                                     .price = entry.Get("price", 0)});
+  }
+  for (const Json& picture : all["souvenirs"].Entries()) {
+    catalogues.souvenirsData.push_back(
+        {.id = static_cast<int>(catalogues.souvenirsData.size()), .sprite = Picture::Named(picture.As<std::string>())});
   }
   std::vector<BorderInfo> borders;
   for (const Json& entry : all["borders"].Entries()) {

@@ -3,6 +3,9 @@
 #include <charconv>
 
 #include "cosmetics/AvatarUtil.h"
+#include "cosmetics/CardUtil.h"
+#include "cosmetics/DiceUtil.h"
+#include "cosmetics/Souvenirs.h"
 #include "services/packs/AssetBundleManager.h"
 #include "ui/UIManager.h"
 
@@ -34,12 +37,6 @@ Picture BackOf(int id) {
                                               : back->sprite;
 }
 
-Picture CupOf(int id) {
-  const auto& cups = Catalogues::Get().cupData;
-  const auto cup = std::ranges::find(cups, id, &AssetBundlePack::Cup::id);
-  return cup == cups.end() ? Picture::Named("missing/cup") : cup->sprite;
-}
-
 Picture StickerOf(int id) {
   const auto& packs = Catalogues::Get().stickerPacks;
   const auto pack = std::ranges::find(packs, id, &AssetBundlePack::StickerPack::id);
@@ -63,11 +60,11 @@ Picture PictureOfItem(GiftRewardType type, int id) {
     case shelem_front_card:
       return FaceOf(all.shelemCardInfo, id);
     case chamber_cup:
-      return CupOf(id);
+      return HonorCupUtil::GetHonorCupSpriteById(id);
     case dice:
-      return Picture::NamedOr("dice/" + TwoDigits(id), "missing/dice");
+      return CosmeticsUtil::GetDiceSpriteById(id);
     case souvenir:
-      return Picture::NamedOr("souvenirs/" + TwoDigits(id), "missing/souvenir");
+      return SouvenirlUtil::GetSouvenirSpriteById(id);
     case border:
       return BorderUtil::GetLegendaryBorderSprite(id);
     case sticker_pack:

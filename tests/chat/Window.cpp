@@ -7,6 +7,8 @@
 #include "chat/DozuRizUtil.h"
 #include "chat/packs/PackPicker.h"
 #include "chat/packs/StickerHelper.h"
+#include "chat/pins/LiveGamePin.h"
+#include "chat/pins/OfferPin.h"
 #include "chat/pins/PinHelper.h"
 #include "economy/Balances.h"
 #include "economy/Economy.h"
@@ -95,6 +97,37 @@ TEST_F(ChatTest, PinsComeFromModeratorsAndStayUntilTheyAreTaken) {
   EXPECT_EQ(pins.GetObject().Children().size(), 1u);
   Hear(Said("4", "boss", "unpin", {{"unpin_type", "1"}, {"reply", "False"}}));
   EXPECT_EQ(pins.GetLastPinType(), PinType::None);
+}
+
+TEST_F(ChatTest, GamesAndOffersArePinnedOnlyWhenTheyCanBeShown) {
+  PinHelper& pins = *Window().pinHelper;
+  const auto game = [](int seats) {
+    Json players = Json::List();
+    for (int i = 0; i < seats; ++i)
+      players.Add(Json::Parse(models::ToString(models::RoomOnlinePlayer{.name = "Sara"})));
+    return PinData::Make(PinType::LiveGame, {{"players", players}, {"id", "room"}, {"game_mode", "Sahand"}});
+  };
+  pins.SetPinData(game(3));
+  EXPECT_EQ(pins.GetLastPinType(), PinType::None);
+  Run(0.1);
+  pins.SetPinData(game(4));
+  EXPECT_EQ(pins.GetLastPinType(), PinType::LiveGame);
+  std::string watched;
+  LiveGamePin::watch = [&](const std::string& room, const std::string& map) { return watched = room + map, true; };
+  pins.GetObject().FindBelow<LiveGamePin>()->Act();
+  EXPECT_EQ(watched, "roomSahand");
+  LiveGamePin::watch = nullptr;
+
+  const PinData offer =
+      PinData::Make(PinType::VelorOfferFive, {{"title", "Backs_پشت‌ها"}, {"info", "Two_دو تا"}});
+  pins.SetPinData(offer);
+  EXPECT_EQ(pins.GetLastPinType(), PinType::LiveGame);
+  OfferPin::specialOffer = [] { return OfferPin::Offer(); };
+  pins.SetPinData(PinData::Make(PinType::VelorOfferThree, {{"title", "only English"}, {"info", ""}}));
+  EXPECT_EQ(pins.GetLastPinType(), PinType::LiveGame);
+  pins.SetPinData(offer);
+  EXPECT_EQ(pins.GetLastPinType(), PinType::VelorOfferFive);
+  OfferPin::specialOffer = nullptr;
 }
 
 TEST_F(ChatTest, AnInvitationThatCantBeReadHarmsNobody) {

@@ -79,6 +79,8 @@ TEST(LiveGames, TheMostWatchedTableIsPinned) {
     info.properties = {
         {"game_mode", "Sahand"},
         {"room_players_data", models::Serialize(std::optional(players))},
+        {"room_meta_data", models::Serialize(std::optional(models::RoomMetaData{
+                               .orderedRoomOnlinePlayers = std::vector{players.onlinePlayers.front()}}))},
         {"room_round_data", models::Serialize(std::optional(models::RoomRoundData{.teamARoundScore = 3}))}};
     return info;
   };

@@ -23,6 +23,9 @@ class StickerHelper : public ChatPacks {
   // A stand-in when it isn't here; a pack that can be fetched is then on its way, and `changed` tells of it.
   Picture GetSticker(int packId, int itemId);
 
+  // Puts a pack that has come into its place in the catalogue.
+  void Install(AssetBundlePack::StickerPack pack);
+
   void Awake() override { Instance = this; }
   static void Describe(Type&) {}
 
@@ -34,7 +37,6 @@ class StickerHelper : public ChatPacks {
   using Pack = AssetBundlePack::StickerPack;
   static Pack* Find(int packId);
   Routine FetchAll();
-  void Install(Pack pack);
   void TellEnd(int packId, bool isHere);
 
   std::deque<int> queue_;

@@ -1,8 +1,13 @@
 #include "chat/pins/LiveGames.h"
 
 #include "chat/ChatManager.h"
+#include "chat/pins/PinMaker.h"
+#include "maps/MapCatalogue.h"
 #include "online/core/RoomRecords.h"
+#include "online/entry/OnlineGameManager.h"
+#include "online/room/RoomOptionUtil.h"
 #include "realtime/rooms/RevavIzodaroRealTime.h"
+#include "services/backend/VelorServices.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -35,12 +40,14 @@ Routine Wait(std::shared_ptr<Answer> answer, LiveGames::OnPin onPin) {
   co_await SecondsOr(longest, [answer] { return answer->rooms.has_value(); });
   const std::vector<RealTimeRoomInfo> rooms = answer->rooms.value_or(std::vector<RealTimeRoomInfo>());
   const RealTimeRoomInfo* const room = LiveGames::MostWatched(rooms);
-  if (!room) {
+  const std::optional<PinData> pin = room ? LiveGames::MakePin(*room) : std::nullopt;
+  if (pin) {
+    onPin(*pin);
+  } else if (room) {
+    PinMaker::TellProblem();
+  } else {
     UIManager::instance->OpenErrorPanel("No Game Found In This Table", "بازی در این میز پیدا نشد");
-    onPin({});
-    co_return;
   }
-  onPin(LiveGames::MakePin(*room));
 }
 
 }  // namespace
@@ -60,13 +67,13 @@ const RealTimeRoomInfo* LiveGames::MostWatched(const std::vector<RealTimeRoomInf
 
 std::optional<PinData> LiveGames::MakePin(const RealTimeRoomInfo& room) {
   const RoomRecords records(room.properties);
-  const auto* const players = records.Find<models::RoomPlayersData>();
+  const auto* const meta = records.Find<models::RoomMetaData>();
   const auto* const round = records.Find<models::RoomRoundData>();
   const auto mode = room.properties.find("game_mode");
-  if (!players || !round || mode == room.properties.end()) return {};
+  if (!meta || !round || CountVisitors(room) < 0 || mode == room.properties.end()) return {};
   Json seated = Json::List();
-  for (const models::RoomOnlinePlayer& player : players->onlinePlayers) {
-    if (player.playerType != models::OnlinePlayerType::Visitor) seated.Add(Json::Parse(models::ToString(player)));
+  for (const models::RoomOnlinePlayer& player : meta->orderedRoomOnlinePlayers) {
+    seated.Add(Json::Parse(models::ToString(player)));
   }
   return PinData::Make(PinType::LiveGame, {{"title", "نبرد تن به تن"},
                                            {"title_en", "VS"},
@@ -80,17 +87,20 @@ std::optional<PinData> LiveGames::MakePin(const RealTimeRoomInfo& room) {
                                            {"visitor_count", CountVisitors(room)}});
 }
 
-bool LiveGames::Find(const std::string& gameMode, OnPin onPin) {
+void LiveGames::Find(const std::string& gameMode, OnPin onPin) {
   RevavIzodaroRealTime& service = RevavIzodaroRealTime::Get();
   if (!service.IsConnected()) {
-    UIManager::instance->OpenErrorPanel("You Can't Pin Because RevavIzodaro Not Connected",
-                                        "به دلیل عدم اتصال به ولور نتورک،امکان پین کردن وجود ندارد");
-    return false;
+    return UIManager::instance->OpenErrorPanel("You Can't Pin Because RevavIzodaro Not Connected",
+                                               "به دلیل عدم اتصال به ولور نتورک،امکان پین کردن وجود ندارد");
   }
+  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(gameMode);
   const auto answer = std::make_shared<Answer>();
-  if (!service.FindRooms("FourPlayerStandardRoom", {{"have_visitor", "True"}, {"game_mode", gameMode}})) return false;
+  const char* const publisher = VelorServicesSetting::NameOf(VelorServices::Setting().publisher);
+  if (!map || !service.FindRooms(GetRoomClass(KindOf(*map).roomType),
+                                 {{"have_visitor", "True"}, {"game_mode", gameMode}, {"publisher", publisher}})) {
+    return PinMaker::TellProblem();
+  }
   ChatManager::instance->StartRoutine(Wait(answer, std::move(onPin)));
-  return true;
 }
 
 }  // namespace veloria

@@ -12,11 +12,10 @@ namespace veloria {
 // Running games as pins of the public chat.
 class LiveGames {
  public:
-  using OnPin = std::function<void(const std::optional<PinData>&)>;
+  using OnPin = std::function<void(const PinData&)>;
 
-  // Looks for the most watched table of a map. Calls back with nothing, after telling why, when there is none or the
-  // server doesn't answer. False when it can't be asked.
-  static bool Find(const std::string& gameMode, OnPin onPin);
+  // Calls back with the most watched table of a map. Tells why when there is none, or the server doesn't answer.
+  static void Find(const std::string& gameMode, OnPin onPin);
   // Nothing when the room doesn't say who plays.
   static std::optional<PinData> MakePin(const RealTimeRoomInfo& room);
   // The first one of those with the most spectators; null when none can be read.

@@ -13,28 +13,33 @@ class Text;
 class Translation;
 class VoiceMessage;
 
-// One pin on the screen: who pinned what, and a button that leads somewhere. What its kind doesn't have is hidden.
+// One pin on the screen: who pinned what when, and a button that leads somewhere. What its kind doesn't have is hidden.
 class PinRow : public Component {
  public:
   // False when it can't be shown now.
   virtual bool SetData(const PinData& pin);
   virtual void Act();  // the button
+  // It is about to go.
+  virtual void Close();
 
   static void Describe(Type& type);
 
  protected:
   void ShowHead(const PinData& pin);
-  void ShowWords(const std::string& fa, const std::string& en);
+  // Words of a pin's content; empty when there are none.
+  static std::string TextOf(const Json& content, const char* key);
+
+  Ref<Translation> words_;
 
  private:
-  bool ShowLink(const PinData& pin);
-  void ShowSouvenirs(const Json* ids);
+  bool ShowLink(const Json& content);
+  void ShowVoice(const Json& content);
+  void ShowSouvenirs(const Json& content);
 
   MsgProperty link_;
   Ref<Text> nickName_;
   Ref<Image> verifyImage_;
   Ref<Text> time_;
-  Ref<Translation> words_;
   Ref<VoiceMessage> voice_;
   Ref<RemoteImage> newsImage_;
   Ref<Object> button_;

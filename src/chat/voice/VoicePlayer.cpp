@@ -107,6 +107,10 @@ void VoiceMessage::Press() {
   }
 }
 
+void VoiceMessage::Stop() {
+  if (VoicePlayer::instance->StateOf(objectId_) == VoicePlayer::State::Playing) VoicePlayer::instance->Pause();
+}
+
 void VoiceMessage::ShowState() {
   using State = VoicePlayer::State;
   const VoicePlayer& player = *VoicePlayer::instance;

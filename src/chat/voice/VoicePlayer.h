@@ -51,6 +51,7 @@ class VoiceMessage : public Component {
   void SetData(const std::string& objectId, const std::string& bucketId, int seconds);
   // Fetches, plays or stops it.
   void Press();
+  void Stop();
 
   void Update() override { ShowState(); }
   static void Describe(Type& type);

@@ -1,5 +1,6 @@
 #include "games/ludo/ClassicLudoUIHelper.h"
 
+#include "cosmetics/DiceUtil.h"
 #include "engine/World.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/space/Model.h"
@@ -132,10 +133,9 @@ Routine ClassicLudoUIHelper::PassDice(int seat, int diceId) {
 }
 
 void ClassicLudoUIHelper::SetActiveDiceData(int seat, int diceId) {
-  const std::string number = std::to_string(diceId);
-  const Picture surface =
-      Picture::NamedOr("models/dice/" + std::string(number.size() < 2, '0') + number, "models/dice/00");
-  dice->SetDice(Mesh::Named("ludo/die"), {surface}, {Color(), Platform(seat).activeColor});
+  const Object3dProductData* const look = CosmeticsUtil::GetDiceWithId(diceId, true);
+  dice->SetDice(Mesh::Named("ludo/die"), look ? look->textures : std::vector<Picture>(),
+                {Color(), Platform(seat).activeColor});
 }
 
 // --- What happened ---

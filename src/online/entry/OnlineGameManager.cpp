@@ -17,11 +17,6 @@ namespace {
 constexpr const char* name = "OnlineGameManager";
 constexpr Words finding{"در جستجوی بازی", "Finding game"};
 
-std::string PublisherName() {
-  constexpr const char* names[] = {"googlePlay", "appStore", "cafebazaar", "sibApp", "myket"};
-  return names[static_cast<int>(VelorServices::Setting().publisher)];
-}
-
 MapType GameOf(const OnlineGameModeInfo& map) { return map.subMapType != MapType::None ? map.subMapType : map.mapType; }
 
 // Whether people choose their room from a list. Duels have none, and some stores don't know it.
@@ -123,7 +118,7 @@ models::OnlineGameModeData OnlineGameManager::Recipe() const {
   models::OnlineGameModeData recipe;
   recipe.roomType = KindOf(map).roomType;
   recipe.gameMode = map.id;
-  recipe.publisher = PublisherName();
+  recipe.publisher = VelorServicesSetting::NameOf(VelorServices::Setting().publisher);
   recipe.condition = map.winCondition;
   recipe.fee = map.pay;
   recipe.haveVisitor = map.haveVisitor;

@@ -97,5 +97,6 @@ VelorServicesSetting::PurchaseType VelorServicesSetting::GetPurchaseType(int mar
 }
 
 const char* VelorServicesSetting::NameOf(PurchaseType type) { return purchaseTypes[static_cast<int>(type)]; }
+const char* VelorServicesSetting::NameOf(Publisher type) { return publishers[static_cast<int>(type)]; }
 
 }  // namespace veloria

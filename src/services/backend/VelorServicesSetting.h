@@ -63,6 +63,7 @@ class VelorServicesSetting {
   // The store channel that belongs to the code of the build's main market.
   static PurchaseType GetPurchaseType(int marketType);
   static const char* NameOf(PurchaseType type);
+  static const char* NameOf(Publisher type);
 
  private:
   Json asset_;

@@ -3,6 +3,7 @@
 #include "base/Json.h"
 #include "cosmetics/AvatarUtil.h"
 #include "cosmetics/CardUtil.h"
+#include "cosmetics/DiceUtil.h"
 #include "cosmetics/Find.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Preferences.h"
@@ -111,10 +112,8 @@ std::vector<WardrobeItem> ProfileWardrobe::Items() const {
     std::vector<int> ids = shop_.PurchasedDices;
     std::ranges::sort(ids);
     for (const int id : ids) {
-      const Object3dProductData* dice = cosmetics::Find(Catalogues::Get().DicesData, &Object3dProductData::id, id);
-      const bool isKnown = dice && !dice->sprites.empty();
       all.push_back({.id = id,
-                     .picture = isKnown ? dice->sprites.front() : AssetBundleManager::Instance->missingDiceIcon,
+                     .picture = CosmeticsUtil::GetDiceSpriteById(id),
                      .isSelected = id == shop_.SelectedDice});
     }
   } else {

@@ -1,0 +1,45 @@
+#include "chat/pins/LiveGamePin.h"
+
+#include "engine/ui/Translation.h"
+#include "maps/MapCatalogue.h"
+#include "models/json/Model.h"
+#include "realtime/rooms/RevavIzodaroRealTime.h"
+#include "seats/BasePlayer.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(LiveGamePin)
+
+void LiveGamePin::Describe(Type& type) {
+  PinRow::Describe(type);
+  type.Field("players", &LiveGamePin::players_);
+}
+
+bool LiveGamePin::SetData(const PinData& pin) {
+  const Json::List& players = pin.content["players"].Entries();
+  if (players.size() != players_.size()) return false;
+  for (std::size_t i = 0; i < players.size(); ++i) {
+    players_[i]->PlayerSetup(models::FromJson<models::RoomOnlinePlayer>(players[i].Write()).value(), {});
+  }
+  roomId_ = pin.content.GetOr("id", std::string());
+  gameMode_ = pin.content.GetOr("game_mode", std::string());
+  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(gameMode_);
+  words_->Set("یک مسابقه خفن در " + (map ? map->nameFa : gameMode_) + " درحال برگزاری هست",
+              "a Competition is Taking Place in " + (map ? map->nameEn : gameMode_));
+  return true;
+}
+
+void LiveGamePin::Act() {
+  UIManager& ui = *UIManager::instance;
+  if (roomId_.empty()) return ui.OpenErrorPanel("Game was over!", "بازی تمام شده است!");
+  if (RevavIzodaroRealTime::Get().InRoom()) {
+    return ui.OpenErrorPanel("You Can't Watch LiveGame In Match Making Panel",
+                             "امکان نمایش بازی زنده در صفحه جستجوی بازی وجود ندارد");
+  }
+  if (!watch || !watch(roomId_, gameMode_)) {
+    ui.OpenErrorPanel("Something went Wrong", "مشکلی در ارتباط پیش آمده :(");
+  }
+}
+
+}  // namespace veloria

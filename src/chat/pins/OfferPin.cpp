@@ -1,0 +1,89 @@
+#include "chat/pins/OfferPin.h"
+
+#include "chat/Parts.h"
+#include "chat/packs/StickerPreview.h"
+#include "cosmetics/AvatarUtil.h"
+#include "cosmetics/CardUtil.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(OfferPin)
+
+using chat::Show;
+
+namespace {
+
+// "English_فارسی". The first kind of offers speaks Persian alone, the second may; else Error is thrown.
+std::pair<std::string, std::string> BothParts(PinType type, const std::string& text) {
+  const std::size_t line = type == PinType::VelorOffer ? text.npos : text.find('_');
+  if (line != text.npos) return {text.substr(0, line), text.substr(line + 1)};
+  if (type == PinType::VelorOffer || type == PinType::VelorOfferTwo) return {text, text};
+  throw Error("an offer in one language: " + text);
+}
+
+std::vector<Picture> PicturesOf(PinType type, const Json& content) {
+  const auto number = [&](const char* key) { return content.GetOr(key, -1); };
+  const auto face = [&](const char* key) { return AvatarUtil::GetAvatarSpriteById(number(key)); };
+  const auto back = [&](const char* key) { return CardPicture(CardSet::Back, number(key)); };
+  if (type == PinType::VelorOffer) return {face("avatar")};
+  if (type == PinType::VelorOfferTwo) return {face("avatar"), face("avatar2")};
+  if (type == PinType::VelorOfferFive) return {back("back_card"), back("back_card_2")};
+  if (type != PinType::VelorOfferThree || number("border") < 0) return {};
+  return {Picture::NamedOr("borders/legend-0" + std::to_string(number("border")), "borders/legend-00")};
+}
+
+}  // namespace
+
+void OfferPin::Describe(Type& type) {
+  PinRow::Describe(type);
+  type.Field("title", &OfferPin::title_);
+  type.Field("coinText", &OfferPin::coinText_);
+  type.Field("ticketText", &OfferPin::ticketText_);
+  type.Field("vipDays", &OfferPin::vipDays_);
+  type.Field("vipText", &OfferPin::vipText_);
+  type.Field("pictures", &OfferPin::pictures_);
+  type.Field("stickers", &OfferPin::stickers_);
+}
+
+bool OfferPin::IsOffer(PinType type) {
+  return type == PinType::VelorOffer || type == PinType::VelorOfferTwo ||
+         (type >= PinType::VelorOfferThree && type <= PinType::VelorOfferFive);
+}
+
+bool OfferPin::SetData(const PinData& pin) {
+  if (!specialOffer || !specialOffer()) return false;
+  const Json& content = pin.content;
+  const auto [titleEn, titleFa] = BothParts(pin.type, TextOf(content, "title"));
+  const auto [infoEn, infoFa] = BothParts(pin.type, TextOf(content, "info"));
+  title_->Set(titleFa, titleEn);
+  words_->Set(infoFa, infoEn);
+  chat::Write(coinText_, UIManager::SetNut(content.GetOr("coin", 0)));
+  chat::Write(ticketText_, UIManager::SetNut(content.GetOr("ticket", 0)));
+  const int vipDays = pin.type == PinType::VelorOfferFour ? content.GetOr("vip", 0) : 0;
+  vipText_->Set(std::to_string(vipDays) + " روز", std::to_string(vipDays) + " Days");
+  Show(vipDays_, vipDays > 0);
+  const int stickers = pin.type == PinType::VelorOfferTwo ? content.GetOr("sticker_pack", -1) : -1;
+  Show(stickers_, stickers >= 0);
+  if (stickers >= 0) stickers_->SetData(stickers);
+  ShowPictures(stickers >= 0 ? std::vector<Picture>() : PicturesOf(pin.type, content));
+  return true;
+}
+
+void OfferPin::ShowPictures(const std::vector<Picture>& pictures) {
+  Show(pictures_, !pictures.empty());
+  for (std::size_t i = 0; i < pictures_->Children().size(); ++i) {
+    Object& place = pictures_->Child(static_cast<int>(i));
+    place.SetActive(i < pictures.size());
+    if (i < pictures.size()) place.Get<Image>().picture = pictures[i];
+  }
+}
+
+void OfferPin::Act() {
+  if (specialOffer && specialOffer() && openOffer) return openOffer();
+  UIManager::instance->OpenErrorPanel("You Can't Buy The Offer Right Now", "درحال حاضر امکان خرید وجود ندارد");
+}
+
+}  // namespace veloria

@@ -1,0 +1,92 @@
+#include "chat/pins/PinMaker.h"
+
+#include "base/Log.h"
+#include "chat/pins/LiveGames.h"
+#include "chat/pins/OfferPin.h"
+#include "cosmetics/Souvenirs.h"
+#include "services/backend/Social.h"
+#include "services/packs/AssetBundleManager.h"
+#include "settings/GameSettings.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+namespace {
+
+std::optional<PinData> PinOf(const std::string& kind, const MessageData& message) {
+  const MsgProperty& said = message.property;
+  const Json badge = static_cast<int>(said.verificationType);
+  if (kind == "vote") {
+    return PinData::Make(PinType::Vote,
+                         {{"c_name", said.clientName}, {"title", message.Quote()}, {"c_verification", badge}});
+  }
+  if (kind == "video") {
+    const std::string video = GameSettings::Setting("pin_video", std::string());
+    if (video.empty() || message.message.empty()) return {};
+    return PinData::Make(PinType::Video, {{"message", message.message},
+                                          {"action", GameSettings::Setting("pin_video_link", std::string())},
+                                          {"url", video}});
+  }
+  if (!said.HasVoice()) {
+    return PinData::Make(PinType::Text,
+                         {{"c_name", said.clientName}, {"message", message.Quote()}, {"c_verification", badge}});
+  }
+  return PinData::Make(PinType::Voice, {{"c_name", said.clientName},
+                                        {"c_verification", badge},
+                                        {"duration", std::to_string(said.voiceDuration)},
+                                        {"object_id", said.voiceObjectId},
+                                        {"bucket_id", said.voiceBucketId}});
+}
+
+std::optional<PinData> PinOfOffer() {
+  const auto offer = OfferPin::specialOffer ? OfferPin::specialOffer() : std::nullopt;
+  if (!offer) return {};
+  return PinData::Make(PinType::VelorOffer, {{"title", offer->packName},
+                                             {"info", offer->descriptionFa},
+                                             {"coin", offer->coinAmount},
+                                             {"ticket", offer->ticketAmount},
+                                             {"avatar", offer->avatarIndex}});
+}
+
+// The dearest ones that are left, and others when those are too few.
+std::optional<PinData> PinOfSouvenirs() {
+  constexpr std::size_t most = 4;
+  std::vector<AssetBundlePack::Souvenir> all = Catalogues::Get().souvenirsData;
+  std::erase_if(all, [](const auto& souvenir) { return !souvenir.enable; });
+  if (all.empty()) return {};
+  std::ranges::stable_sort(all, std::greater(), [](const auto& souvenir) {
+    return souvenir.remainingCap > 0 ? std::pair(true, souvenir.price) : std::pair(false, 0);
+  });
+  if (all.size() > most) all.resize(most);
+  Json ids = Json::List();
+  for (const auto& souvenir : all) ids.Add(souvenir.id);
+  return PinData::Make(PinType::Souvenirs, {{"souvenirs", ids}});
+}
+
+}  // namespace
+
+void PinMaker::TellProblem() {
+  UIManager::instance->OpenErrorPanel("Something went Wrong", "مشکلی در ارتباط پیش آمده :(");
+}
+
+void PinMaker::Make(const std::string& kind, const std::string& gameMode, const std::optional<MessageData>& message,
+                    const OnPin& onPin) {
+  const auto finish = [onPin](const std::optional<PinData>& pin) { pin ? onPin(*pin) : TellProblem(); };
+  if (kind == "live") {
+    return gameMode.empty() ? TellProblem() : LiveGames::Find(gameMode, onPin);
+  }
+  if (kind == "souvenir") {
+    const auto choose = [finish](const Post::Respond& reply) {
+      log::Guard("Souvenirs", [&] {
+        const std::vector<Challenge> records = Challenge::ReadList(Json(Json::List{Json::Parse(reply.data)}));
+        SouvenirManager::LoadSouvenirInfos(records.front());
+      });
+      finish(PinOfSouvenirs());
+    };
+    return Social::GetSouvenir(choose, [](const Post::Respond&) { TellProblem(); });
+  }
+  if (kind == "offer") return finish(PinOfOffer());
+  finish(message ? PinOf(kind, *message) : std::nullopt);
+}
+
+}  // namespace veloria

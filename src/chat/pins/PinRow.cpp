@@ -1,0 +1,108 @@
+#include "chat/pins/PinRow.h"
+
+#include "chat/ChatActions.h"
+#include "chat/DozuRizUtil.h"
+#include "chat/Parts.h"
+#include "chat/pins/PinVotes.h"
+#include "chat/voice/VoicePlayer.h"
+#include "cosmetics/Souvenirs.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
+#include "models/json/Model.h"
+#include "pictures/RemoteImage.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(PinRow)
+
+using chat::Show;
+using chat::Write;
+using Kind = models::DozuRizMessageType;
+
+void PinRow::Describe(Type& type) {
+  type.OptionalField("nickName", &PinRow::nickName_);
+  type.OptionalField("verifyImage", &PinRow::verifyImage_);
+  type.OptionalField("time", &PinRow::time_);
+  type.Field("words", &PinRow::words_);
+  type.OptionalField("voice", &PinRow::voice_);
+  type.OptionalField("newsImage", &PinRow::newsImage_);
+  type.OptionalField("button", &PinRow::button_);
+  type.OptionalField("buttonText", &PinRow::buttonText_);
+  type.OptionalField("votes", &PinRow::votes_);
+  type.OptionalField("souvenirs", &PinRow::souvenirs_);
+  type.Operation("Act", &PinRow::Act);
+}
+
+std::string PinRow::TextOf(const Json& content, const char* key) {
+  return OnlyWords(content.GetOr(key, std::string()));
+}
+
+void PinRow::ShowHead(const PinData& pin) {
+  Write(nickName_, TextOf(pin.content, "c_name"));
+  const int badge = std::clamp(pin.content.GetOr("c_verification", 0), 0, 3);
+  chat::ShowBadge(verifyImage_, static_cast<VerificationType>(badge));
+  const std::string createdAt = pin.CreatedAt();
+  Write(time_, createdAt.size() >= 16 ? createdAt.substr(11, 5) : "");
+}
+
+bool PinRow::SetData(const PinData& pin) {
+  ShowHead(pin);
+  const std::string words = TextOf(pin.content, pin.type == PinType::Vote ? "title" : "message");
+  words_->Set(words, words);
+  Show(words_, !words.empty());
+  Show(voice_, pin.type == PinType::Voice);
+  if (pin.type == PinType::Voice) ShowVoice(pin.content);
+  Show(souvenirs_, pin.type == PinType::Souvenirs);
+  if (pin.type == PinType::Souvenirs) ShowSouvenirs(pin.content);
+  Show(votes_, pin.type == PinType::Vote);
+  Show(button_, false);
+  return pin.type != PinType::DozuRizMessage || ShowLink(pin.content);
+}
+
+void PinRow::ShowVoice(const Json& content) {
+  const int seconds = std::atoi(content.GetOr("duration", std::string()).c_str());
+  voice_->SetData(content.GetOr("object_id", std::string()), content.GetOr("bucket_id", std::string()), seconds);
+}
+
+void PinRow::ShowSouvenirs(const Json& content) {
+  const Json* ids = content.Find("souvenirs");
+  const int count = ids && ids->IsList() ? static_cast<int>(ids->Size()) : 0;
+  for (int i = 0; i < static_cast<int>(souvenirs_->Children().size()); ++i) {
+    Object& place = souvenirs_->Child(i);
+    place.SetActive(i < count);
+    if (i < count) place.Get<Image>().picture = SouvenirlUtil::GetSouvenirSpriteById((*ids)[i].As<int>());
+  }
+}
+
+bool PinRow::ShowLink(const Json& content) {
+  link_ = MsgProperty::Read({{"dozuriz_message_type", content.GetOr("type", std::string())},
+                             {"dozuriz_message_button", content.GetOr("button_text", std::string())},
+                             {"dozuriz_message_text", content.GetOr("message", std::string())},
+                             {"dozuriz_message_payload", content.GetOr("payload", std::string())}});
+  const Kind kind = link_.dozuRizMessageType;
+  if (kind == Kind::None || kind == Kind::PrivateMessage) return false;
+  if (kind == Kind::RoomId) {
+    const auto words = DozuRizUtil::GetDozuRizJoinRoomMessage(link_.dozuRizPayload);
+    if (!words) return false;
+    words_->Set(words->fa, words->en);
+  } else if (kind == Kind::News) {
+    const auto news = models::FromJson<models::DozuRizNewsPayload>(link_.dozuRizPayload).value();
+    words_->Set(OnlyWords(news.titleFa), OnlyWords(news.titleEn));
+    newsImage_->Show(news.imageURL);
+  }
+  Show(words_, true);
+  Show(newsImage_, kind == Kind::News);
+  Show(button_, ChatActions::LeadsSomewhere(link_));
+  Write(buttonText_, link_.dozuRizButtonText);
+  return true;
+}
+
+void PinRow::Close() {
+  if (voice_) voice_->Stop();
+}
+
+void PinRow::Act() {
+  if (ChatActions* actions = GetObject().Root().FindBelow<ChatActions>()) actions->FollowLink(link_);
+}
+
+}  // namespace veloria

@@ -1,0 +1,25 @@
+#include "cosmetics/DiceUtil.h"
+
+#include "cosmetics/Find.h"
+#include "cosmetics/ShopInfo.h"
+#include "services/packs/AssetBundleManager.h"
+
+namespace veloria {
+
+const Object3dProductData* CosmeticsUtil::GetDiceWithId(int id, bool defaultDiceIfMissing) {
+  const Object3dProductData* dice = cosmetics::Find(Catalogues::Get().DicesData, &Object3dProductData::id, id);
+  if (!defaultDiceIfMissing || (dice && !dice->textures.empty())) return dice;
+  return GetDiceWithId(0, false);
+}
+
+Object3dProductData CosmeticsUtil::CreateNewMissingDice(int diceId) {
+  ShopInfo::instance->selectedDiceId = diceId;
+  return {.id = diceId, .sprites = {AssetBundleManager::Instance->missingDiceIcon}};
+}
+
+Picture CosmeticsUtil::GetDiceSpriteById(int diceId) {
+  const Object3dProductData* dice = GetDiceWithId(diceId, false);
+  return dice ? dice->sprites.front() : AssetBundleManager::Instance->missingDiceIcon;
+}
+
+}  // namespace veloria

@@ -1,0 +1,65 @@
+#include "cosmetics/Souvenirs.h"
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "cosmetics/Find.h"
+#include "launch/StartSteps.h"
+#include "services/packs/AssetBundleManager.h"
+#include "settings/Configuration.h"
+
+namespace veloria {
+
+namespace {
+
+using Souvenir = AssetBundlePack::Souvenir;
+using Steps = ChallengeStepUtil;
+
+const bool isPlugged = StartSteps::Plug("SouvenirManager.Init", [] {
+  const Challenge* record = Challenge::Find(Configuration::GameData(), "souvenir_config");
+  if (record) SouvenirManager::LoadSouvenirInfos(*record);
+});
+
+// What a step doesn't say stays as it was.
+void Apply(const Challenge::Step& step, Souvenir& souvenir) {
+  souvenir.price = Json(step.price).As<int>();
+  souvenir.descriptionEn = step.description.substr(0, step.description.find('_'));
+  souvenir.descriptionFa = step.description.substr(step.description.rfind('_') + 1);
+  const auto number = [&](const char* key, int present) {
+    int value = 0;
+    return Steps::TryGetWinConditionItemIntValue(&step, key, value) ? value : present;
+  };
+  const auto text = [&](const char* key, const std::string& present) {
+    std::string value;
+    return Steps::TryGetWinConditionItemValue(&step, key, value) ? value : present;
+  };
+  souvenir.enable = number("enable", souvenir.enable) == 1;
+  souvenir.maxCap = number("max_cap", souvenir.maxCap);
+  souvenir.remainingCap = number("remaining_cap", souvenir.remainingCap);
+  souvenir.nameEn = text("name_en", souvenir.nameEn);
+  souvenir.nameFa = text("name_fa", souvenir.nameFa);
+  souvenir.priceType = static_cast<SouvenirPriceType>(number("price_type", static_cast<int>(souvenir.priceType)));
+}
+
+}  // namespace
+
+void SouvenirManager::LoadSouvenirInfos(const Challenge& record) {
+  std::vector<Souvenir>& all = Catalogues::Get().souvenirsData;
+  log::Guard("LoadSouvenirInfos Err", [&] {
+    for (const Challenge::Step& step : record.steps) {
+      Souvenir* souvenir = cosmetics::Find(all, &Souvenir::id, std::atoi(step.name.c_str()));
+      if (souvenir) {
+        Apply(step, *souvenir);
+      } else {
+        log::Warning("souvenirInfo With Id [" + step.name + "] NotFound!");
+      }
+    }
+    std::ranges::stable_partition(all, [](const Souvenir& souvenir) { return souvenir.remainingCap > 0; });
+  });
+}
+
+Souvenir SouvenirlUtil::GetSouvenirById(int souvenirId) {
+  const Souvenir* souvenir = cosmetics::Find(Catalogues::Get().souvenirsData, &Souvenir::id, souvenirId);
+  return souvenir ? *souvenir : Souvenir{.id = souvenirId, .sprite = AssetBundleManager::Instance->missingSouvenirIcon};
+}
+
+}  // namespace veloria
