@@ -63,11 +63,9 @@ void ChatObject::SetData(const MessageData& data, const Chat& chat) {
   Show(replyLook, !isPrivate && !data.isMine && data.property.isReply && chat.IsPlayer(data.property.r_clientId));
   // Only moderators have something to do with their own words.
   Show(optionsButton, !data.isRemoved && (!data.isMine || (chat.IsChatAdmin() && !data.isPrivate)));
-  if (!isOther) return;
-  Show(foundLook, false);
-  if (!bubble) return;
-  bubble->Stop();
-  bubble->GetObject().SetLocalScale(1);
+  if (isOther) Show(foundLook, false);
+  if (isOther && bubble) bubble->Stop();
+  if (bubble && !bubble->IsPlaying()) bubble->GetObject().SetLocalScale(1);
 }
 
 void ChatObject::ShowNew() {

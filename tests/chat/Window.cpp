@@ -94,7 +94,7 @@ TEST_F(ChatTest, PinsComeFromModeratorsAndStayUntilTheyAreTaken) {
   EXPECT_EQ(pins.GetLastPinType(), PinType::None);
   for (const char* id : {"2", "3"}) Hear(Said(id, "boss", "pin", {{"pin_payload", pin}, {"reply", "True"}}));
   EXPECT_EQ(pins.GetLastPinType(), PinType::Text);
-  EXPECT_EQ(pins.GetObject().Children().size(), 1u);
+  EXPECT_EQ(pins.GetObject().Child(0).Children().size(), 1u);
   Hear(Said("4", "boss", "unpin", {{"unpin_type", "1"}, {"reply", "False"}}));
   EXPECT_EQ(pins.GetLastPinType(), PinType::None);
 }

@@ -19,16 +19,27 @@ const char* TemplateOf(PinType type) {
 
 }  // namespace
 
+void PinHelper::Describe(Type& type) { type.Field("content", &PinHelper::content_); }
+
+// Many pins are scrolled, so that the messages keep their room.
+void PinHelper::Update() {
+  constexpr float highest = 420;
+  const bool isEmpty = GetLastPinType() == PinType::None;
+  const float height = isEmpty ? 0 : std::min(highest, content_->Size().y);
+  if (std::abs(height - GetObject().Size().y) < 1) return;
+  GetObject().FindAbove<Chat>()->KeepEnd();
+  GetObject().SetSize({GetObject().Size().x, height});
+}
+
 void PinHelper::SetPinData(const PinData& pin) {
   if (pin.type == PinType::None || pin.type > PinType::Souvenirs) return UnpinMessage(PinType::None);
-  GetObject().FindAbove<Chat>()->KeepEnd();
   Shown& shown = pins_[pin.type];
   if (!pin.isActive) return chat::Show(shown.row, false);
   if (shown.createdAt.empty() || shown.createdAt != pin.CreatedAt()) Build(pin);
 }
 
 void PinHelper::Build(const PinData& pin) {
-  Object& object = Instantiate(TemplateOf(pin.type), &GetObject());
+  Object& object = Instantiate(TemplateOf(pin.type), content_.Get());
   PinRow& row = object.Get<PinRow>();
   bool isShown = false;
   log::Guard("Pin", [&] { isShown = row.SetData(pin); });

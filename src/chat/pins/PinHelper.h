@@ -14,7 +14,8 @@ class PinHelper : public Component {
   void UnpinMessage(PinType unpinType);  // None: all
   PinType GetLastPinType() const;
 
-  static void Describe(Type&) {}
+  void Update() override;
+  static void Describe(Type& type);
 
  private:
   struct Shown {
@@ -25,6 +26,7 @@ class PinHelper : public Component {
   static void Remove(Shown& shown);
 
   std::map<PinType, Shown> pins_;
+  Ref<Object> content_;
 };
 
 }  // namespace veloria
