@@ -5,6 +5,7 @@
 #include "base/Log.h"
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
+#include "chat/pins/LiveGames.h"
 #include "chat/pins/PinHelper.h"
 #include "chat/pins/PinMaker.h"
 #include "engine/World.h"
@@ -114,6 +115,20 @@ void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
     // Receivers make the pause of a short "mute" themselves.
     if (words.first == "mute") words.Number();
     onDone(draft);
+  });
+}
+
+void AdminCommands::PinLiveGame(const RealTimeRoomInfo& room) {
+  const std::optional<PinData> pin = LiveGames::MakePin(room);
+  if (!pin) return PinMaker::TellProblem();
+  SendPin(*pin, {.text = "pin live"}, [](const ChatDraft& draft) {
+    // Who hasn't come to the chat yet sees the pin when he comes.
+    const Ref<Chat>& chat = ChatManager::instance->globalChat;
+    std::optional<ChatRoute> route = chat ? chat->input->RouteOf(draft) : std::nullopt;
+    if (!route) return;
+    route->channels = {chat->channelName};
+    route->receiver.clear();
+    chat->input->Publish(*route, draft.text);
   });
 }
 

@@ -4,6 +4,8 @@
 
 namespace veloria {
 
+struct RealTimeRoomInfo;
+
 // Moderators type commands where others type words: "mute 30" as the answer to a message, "close chat". The back end is
 // asked first; then the words are published, and every game that reads them follows. Only the sender that the server
 // names counts as a moderator.
@@ -13,6 +15,8 @@ class AdminCommands {
 
   // Calls back with what is to be published: at once for plain words, never when the back end refuses.
   static void Order(Chat& chat, ChatDraft draft, Ordered onDone);
+  // Pins a room of a list, for everybody who reads the lobby's chat.
+  static void PinLiveGame(const RealTimeRoomInfo& room);
   // Does what a moderator's message orders here.
   static void Apply(Chat& chat, GlobalChatType tab, const MessageData& message, const chat::Properties& properties);
   // Players don't see commands.

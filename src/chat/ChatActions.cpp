@@ -102,9 +102,16 @@ void ChatActions::Remove() {
   if (RevavIzodaroChat::Get().CanChat()) RevavIzodaroChat::Get().RemoveChannelMessage(channel, message_.messageId);
 }
 
+bool ChatActions::IsInvitation(const MsgProperty& message) { return message.dozuRizMessageType == Kind::RoomId; }
+
+// Captions come in Persian alone.
+std::string ChatActions::ButtonText(const MsgProperty& message) {
+  return IsInvitation(message) && !IsRightToLeft() ? "Join" : message.dozuRizButtonText;
+}
+
 std::string ChatActions::LinkText(const MsgProperty& message) {
   constexpr const char* unknown = "Message not supported";
-  if (message.dozuRizMessageType == Kind::RoomId) {
+  if (IsInvitation(message)) {
     const auto words = DozuRizUtil::GetDozuRizJoinRoomMessage(message.dozuRizPayload);
     return !words ? unknown : IsRightToLeft() ? words->fa : words->en;
   }
@@ -112,7 +119,7 @@ std::string ChatActions::LinkText(const MsgProperty& message) {
 }
 
 bool ChatActions::LeadsSomewhere(const MsgProperty& message) {
-  if (message.dozuRizMessageType != Kind::RoomId) return message.dozuRizMessageType == Kind::Url;
+  if (!IsInvitation(message)) return message.dozuRizMessageType == Kind::Url;
   return DozuRizUtil::joinRoom && DozuRizUtil::GetDozuRizJoinRoomMessage(message.dozuRizPayload);
 }
 
@@ -122,7 +129,7 @@ void ChatActions::FollowLink(const MsgProperty& message) {
     return UIManager::instance->OpenErrorPanel("Can't open this section in match making panel",
                                                "امکان باز کردن این بخش در صفحه جستجوی بازی وجود ندارد");
   }
-  if (message.dozuRizMessageType == Kind::RoomId) DozuRizUtil::JoinRoomFromChat(message.dozuRizPayload);
+  if (IsInvitation(message)) DozuRizUtil::JoinRoomFromChat(message.dozuRizPayload);
   // Anything but a web address is refused.
   if (message.dozuRizMessageType == Kind::Url) Application::OpenAddress(message.dozuRizPayload);
 }

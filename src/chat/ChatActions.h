@@ -23,7 +23,10 @@ class ChatActions : public Component {
   void PinVideoMessage() { Pin("pin video"); }
 
   // --- Messages that lead somewhere ---
+  // To a table, in the system's own words.
+  static bool IsInvitation(const MsgProperty& message);
   static std::string LinkText(const MsgProperty& message);
+  static std::string ButtonText(const MsgProperty& message);
   static bool LeadsSomewhere(const MsgProperty& message);
   void FollowLink(const MsgProperty& message);
 

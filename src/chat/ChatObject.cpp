@@ -99,6 +99,7 @@ void ChatObject::ShowWords(const MessageData& data) {
   Show(msg, hasWords);
   Write(msg, data.isRemoved ? RemovalNotice() : isLink ? ChatActions::LinkText(said) : data.message);
   if (msg) msg->color = data.isRemoved ? removedInk : ink;
+  if (msg) msg->hasTags = !data.isRemoved && isLink && ChatActions::IsInvitation(said);
   Show(reaction, hasReaction);
   if (reaction && hasReaction) {
     reaction->picture = Picture::Named(std::string("chat/reaction-") + reactions[said.reaction - 1]);
@@ -111,7 +112,7 @@ void ChatObject::ShowWords(const MessageData& data) {
   Show(voice, hasVoice);
   if (voice && hasVoice) voice->SetData(said.voiceObjectId, said.voiceBucketId, said.voiceDuration);
   Show(dozuRizButton, !data.isRemoved && isLink && ChatActions::LeadsSomewhere(said));
-  Write(dozuRizButtonText, said.dozuRizButtonText);
+  Write(dozuRizButtonText, ChatActions::ButtonText(said));
 }
 
 void ChatObject::ShowReply(const MessageData& data) {

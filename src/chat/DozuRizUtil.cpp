@@ -4,24 +4,16 @@
 #include "chat/ChatManager.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
+#include "maps/MapCatalogue.h"
 #include "models/json/Model.h"
 #include "realtime/rooms/RevavIzodaroRealTime.h"
 #include "services/backend/Social.h"
-#include "settings/Configuration.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 
 namespace veloria {
 
 namespace {
-
-using Steps = ChallengeStepUtil;
-
-std::string Condition(const Challenge::Step& step, const char* key) {
-  std::string value;
-  Steps::TryGetWinConditionItemValue(&step, key, value);
-  return value;
-}
 
 // Anybody may have written it.
 std::optional<models::DozuRizRoomPayload> ReadRoom(const std::string& payload) {
@@ -32,29 +24,21 @@ std::optional<models::DozuRizRoomPayload> ReadRoom(const std::string& payload) {
   }
 }
 
-// The game to which a map belongs.
-const Challenge::Step* GameOf(const Challenge::Step& map) {
-  const Challenge* games = Challenge::Find(Configuration::GameData(), "online_maps_categories");
-  if (!games) return nullptr;
-  const auto found = std::ranges::find(games->steps, Condition(map, "category_type"),
-                                       [](const Challenge::Step& game) { return Condition(game, "category_type"); });
-  return found == games->steps.end() ? nullptr : &*found;
-}
-
 }  // namespace
 
 std::optional<DozuRizUtil::Words> DozuRizUtil::GetDozuRizJoinRoomMessage(const std::string& payload) {
   const auto room = ReadRoom(payload);
-  const Challenge* maps = Challenge::Find(Configuration::GameData(), "online_maps_data_v2");
-  const Challenge::Step* map = room && maps ? maps->FindStep(room->gameMode) : nullptr;
-  const Challenge::Step* game = map ? GameOf(*map) : nullptr;
-  if (!game) return {};
-  const std::string fee = UIManager::SetNut(room->roomFee);
+  const OnlineMapRecord map = room ? MapCatalogue::FindOnlineMap(room->gameMode) : nullptr;
+  if (!map) return {};
+  const std::vector<CategoryModel>& games = MapCatalogue::onlineCategories;
+  const auto game = std::ranges::find(games, map->mapType, &CategoryModel::categoryType);
+  if (game == games.end()) return {};
+  const auto gold = [](const std::string& text) { return "<color=#F8CB52>" + text + "</color>"; };
+  const std::string fee = gold("<size=29>" + UIManager::SetNut(room->roomFee) + "</size>");
   const bool isFree = room->roomFee < 1;
-  return Words{"در " + Condition(*game, "name_fa") + " یک " + Condition(*map, "name_fa") + " ساخته" +
-                   (isFree ? "" : "\nبا ورودی " + fee),
-               "Created " + Condition(*game, "name_en") + " Room In " + Condition(*map, "name_en") +
-                   (isFree ? "" : "\nWith " + fee + " Entry Fee")};
+  return Words{
+      "در " + gold(game->nameFa) + " یک " + map->nameFa + " ساخته" + (isFree ? "" : "\nبا ورودی " + fee),
+      "Created " + gold(game->nameEn) + " Room In " + map->nameEn + (isFree ? "" : "\nWith " + fee + " Entry Fee")};
 }
 
 void DozuRizUtil::JoinRoomFromChat(const std::string& payload) {

@@ -19,7 +19,7 @@ class DozuRizUtil {
     std::string fa;
     std::string en;
   };
-  // What was opened where, and what it costs; nothing when the configuration doesn't know the map.
+  // What was opened where, and what it costs; in tags; nothing when there is no such map.
   static std::optional<Words> GetDozuRizJoinRoomMessage(const std::string& payload);
   static void JoinRoomFromChat(const std::string& payload);
   // Calls the public chat and those of the player's level to the table at which he sits, for so many tickets. He is

@@ -84,6 +84,7 @@ bool PinRow::ShowLink(const Json& content) {
   if (kind == Kind::RoomId) {
     const auto words = DozuRizUtil::GetDozuRizJoinRoomMessage(link_.dozuRizPayload);
     if (!words) return false;
+    words_->GetObject().Get<Text>().hasTags = true;
     words_->Set(words->fa, words->en);
   } else if (kind == Kind::News) {
     const auto news = models::FromJson<models::DozuRizNewsPayload>(link_.dozuRizPayload).value();
@@ -93,7 +94,7 @@ bool PinRow::ShowLink(const Json& content) {
   Show(words_, true);
   Show(newsImage_, kind == Kind::News);
   Show(button_, ChatActions::LeadsSomewhere(link_));
-  Write(buttonText_, link_.dozuRizButtonText);
+  Write(buttonText_, ChatActions::ButtonText(link_));
   return true;
 }
 
