@@ -1,6 +1,7 @@
 #include <charconv>
 
 #include "chat/DozuRizUtil.h"
+#include "chat/pins/LiveGamePin.h"
 #include "launch/StartSteps.h"
 #include "maps/MapCatalogue.h"
 #include "rooms/OnlineUIHelper.h"
@@ -36,6 +37,13 @@ void JoinRoom(const models::DozuRizRoomPayload& room) {
                        .isOnlyThere = true});
 }
 
+// Whoever comes to a running table without a seat watches it.
+bool WatchRoom(const std::string& roomId, const std::string& gameMode) {
+  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(gameMode);
+  if (map) Join(map->id, {.roomId = roomId, .winCondition = map->winCondition, .isOnlyThere = true});
+  return map != nullptr;
+}
+
 // Notifications carry texts only; what is no number counts as none.
 int NumberIn(const std::string& text) {
   int number = 0;
@@ -54,6 +62,7 @@ void PlayWithFriends(const NotifData& data) {
 
 const bool isPlugged = StartSteps::Plug("ChatManager.Init", [] {
   DozuRizUtil::joinRoom = JoinRoom;
+  LiveGamePin::watch = WatchRoom;
   RevavIzodaroNotificationManager::playWithFriends = PlayWithFriends;
   ProfileManager::isWaitingForGame = [] { return OnlineUIHelper::instance->IsWaitingForGame(); };
 });

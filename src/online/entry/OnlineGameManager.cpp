@@ -214,7 +214,7 @@ bool OnlineGameManager::GetVipRooms() {
   return actions_.FindRooms(GetRoomClass(ChosenType(*info_)),
                             {{"have_visitor", info_->haveVisitor ? "True" : "False"},
                              {"game_mode", info_->id},
-                             {"publisher", PublisherName()}},
+                             {"publisher", VelorServicesSetting::NameOf(VelorServices::Setting().publisher)}},
                             [this, map = info_->id](const auto& rooms) {
                               if (info_->id == map) core_.screens.ShowRooms(rooms);
                             });
