@@ -91,13 +91,6 @@ void AccountServices::CopyID() {
   UIManager::instance->OpenErrorPanel("Id Copied", "شناسه شما کپی شد");
 }
 
-void AccountServices::CopyRoomId(const std::string& roomId) {
-  Application::SetClipboard(roomId);
-  UIManager::instance->OpenErrorPanel("RoomId Copied", "شناسه میز شما کپی شد");
-}
-
-bool AccountServices::ChekKing(const std::string& idToChek) { return GameSettings::KingID() == idToChek; }
-
 std::string AccountServices::GetMarketLink(VelorServicesSetting::PurchaseType purchaseType) {
   using enum VelorServicesSetting::PurchaseType;
   static constexpr const char* directKey = "direct_link";

@@ -25,10 +25,6 @@ class AccountServices {
   static void CheckGiftCodeIntent(const std::string& intentData);
 
   static void CopyID();
-  static void CopyRoomId(const std::string& roomId);
-
-  // The season's king.
-  static bool ChekKing(const std::string& idToChek);
   // Where a store has the game; the game's own address when that store has none.
   static std::string GetMarketLink(VelorServicesSetting::PurchaseType purchaseType);
 

@@ -3,10 +3,11 @@
 #include "account/AccountEnd.h"
 #include "account/AccountServices.h"
 #include "account/SmsManager.h"
+#include "account/SocialLinks.h"
 #include "base/Log.h"
 #include "engine/platform/Preferences.h"
 #include "services/backend/Social.h"
-#include "settings/Configuration.h"
+#include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 
@@ -29,20 +30,39 @@ void Ask(const char* fa, const char* en, std::function<void()> onYes) {
 void AccountSettings::Describe(Type& type) {
   type.Field("smsVerificationBtn", &AccountSettings::smsVerificationBtn);
   type.Field("deleteAccountBtn", &AccountSettings::deleteAccountBtn);
+  type.Field("pageBtn", &AccountSettings::pageBtn);
+  type.Field("contactBtn", &AccountSettings::contactBtn);
+  type.Operation("OpenPage", &AccountSettings::OpenPage);
+  type.Operation("OpenChannel", &AccountSettings::OpenChannel);
+  type.Operation("OpenContactUs", &AccountSettings::OpenContactUs);
   type.Operation("OpenPhone", &AccountSettings::OpenPhone);
   type.Operation("OnClickDeleteAccount", &AccountSettings::OnClickDeleteAccount);
   type.Operation("CopyID", &AccountSettings::CopyID);
 }
 
-bool AccountSettings::IsDeleteAccountEnabled() { return Configuration::Setting("delete_account_enabled", 0) == 1; }
+bool AccountSettings::IsDeleteAccountEnabled() { return GameSettings::Setting("delete_account_enabled", 0) == 1; }
 
 void AccountSettings::OpenPhone() { SmsManager::OpenSmsVerificationPanel(); }
 
 void AccountSettings::CopyID() { AccountServices::CopyID(); }
 
+void AccountSettings::OpenPage() {
+  SocialLinks::SetStringFlag("Insta");
+  SocialLinks::OpenInstagramUrl();
+}
+
+void AccountSettings::OpenChannel(const std::string& address) {
+  SocialLinks::SetStringFlag("Telegram");
+  SocialLinks::OpenUrl(address);
+}
+
+void AccountSettings::OpenContactUs() { SocialLinks::OpenContactUs(); }
+
 void AccountSettings::CheckSmsVerification() {
   smsVerificationBtn->SetActive(Preferences::GetInt("sms_verified") == 0);
   deleteAccountBtn->SetActive(IsDeleteAccountEnabled());
+  pageBtn->SetActive(!GameSettings::GetInstagramLink().empty());
+  contactBtn->SetActive(!GameSettings::AdminTelegramUrl().empty());
 }
 
 void AccountSettings::OnClickDeleteAccount() {

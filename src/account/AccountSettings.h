@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/Component.h"
 
 namespace veloria {
@@ -11,6 +13,8 @@ class AccountSettings : public Component {
 
   Ref<Object> smsVerificationBtn;
   Ref<Object> deleteAccountBtn;
+  Ref<Object> pageBtn;     // to the game's page elsewhere, when it has one
+  Ref<Object> contactBtn;  // to those who help
 
   static bool IsDeleteAccountEnabled();
 
@@ -26,6 +30,9 @@ class AccountSettings : public Component {
  private:
   void OpenPhone();
   void CopyID();
+  void OpenPage();
+  void OpenChannel(const std::string& address);
+  void OpenContactUs();
   static void AskIfSure();
   static void DeleteAccount();
 };

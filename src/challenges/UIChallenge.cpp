@@ -1,5 +1,6 @@
 #include "challenges/UIChallenge.h"
 
+#include "account/AccountServices.h"
 #include "analytics/GameAnalyticsUtil.h"
 #include "challenges/ChallengeLotteryUIHelper.h"
 #include "challenges/ChallengeManager.h"
@@ -7,9 +8,11 @@
 #include "challenges/ChallengeWaitPanel.h"
 #include "economy/Economy.h"
 #include "engine/draw/Image.h"
+#include "engine/platform/Application.h"
 #include "engine/scene/SceneFiles.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/Rewards.h"
+#include "services/backend/VelorServices.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 
@@ -49,8 +52,10 @@ void UIChallenge::Open() {
     case Phase::Over:
       return ShowButton();
     case Phase::TooOld:
-      return UIManager::instance->OpenErrorPanel("This feature is not available in this version",
-                                                 "برای استفاده از این بخش نیاز به نصب آخرین نسخه میباشد");
+      return Ask("برای استفاده از این بخش نیاز به نصب\nآخرین نسخه میباشد\nآیا میخواهید دریافت کنید؟",
+                 "This feature is not available in this version \n Do you want to Update?", [] {
+                   Application::OpenAddress(AccountServices::GetMarketLink(VelorServices::Setting().purchaseType));
+                 });
     case Phase::NotBegun:
     case Phase::Unpaid:
       return OpenWaitPanel();

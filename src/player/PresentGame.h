@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "models/room/Types.h"
 
 namespace veloria {
@@ -10,6 +12,7 @@ class PresentGame {
   enum class GameMode { Offline, Online };
   static inline GameMode gameMode = GameMode::Offline;
   static inline models::MapType map = models::MapType::None;
+  static inline std::string roomId;  // of a table of people
   static bool IsOnline() { return gameMode == GameMode::Online; }
 };
 

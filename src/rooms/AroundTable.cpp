@@ -1,5 +1,6 @@
 #include "rooms/AroundTable.h"
 
+#include "player/PresentGame.h"
 #include "rooms/TableSeats.h"
 #include "seats/BasePlayer.h"
 
@@ -15,6 +16,7 @@ void AroundTable::Describe(Type& type) {
 
 void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
   GetObject().SetActive(true);
+  PresentGame::roomId = room.now.roomId;
   if (std::exchange(mapId_, map.id) != map.id) talk->CreateChatList(map);
   talk->SetEmojiUI(room.IsMember());
   const bool isLudo = map.mapType == models::MapType::Mench || map.subMapType == models::MapType::MenchClassic;

@@ -26,10 +26,9 @@ Enum StoredName(const char* key, const std::array<const char*, count>& names) {
 bool GameSettings::Flag(const char* key) { return Preferences::GetInt(key) == 1; }
 void GameSettings::SaveFlag(const char* key) { PlayerData::Save(key, 1); }
 
-bool GameSettings::Is_King() {
-  const std::string king = KingID();
-  return !king.empty() && king == Preferences::GetString("client_id");
-}
+bool GameSettings::Is_King() { return ChekKing(Preferences::GetString("client_id")); }
+
+bool GameSettings::ChekKing(const std::string& idToChek) { return !idToChek.empty() && idToChek == KingID(); }
 
 bool GameSettings::IsChatAdmin() {
   const Json* admins = AppData().Find("chat_admins");

@@ -16,6 +16,7 @@ class GameSettings : public Configuration {
  public:
   // --- From the app configuration ---
   static bool Is_King();  // this player is the season's king
+  static bool ChekKing(const std::string& idToChek);
   static std::string KingID() { return Setting("king_id", std::string()); }
   static std::string AvatarAuctionID() { return Setting("avatar_auction_id", std::string()); }
   static bool TeamUp() { return Setting("team_up", 0) == 1; }

@@ -1,5 +1,6 @@
 #include "account/AccountServices.h"
 #include "account/SmsManager.h"
+#include "account/SocialLinks.h"
 #include "base/DateTime.h"
 #include "base/Json.h"
 #include "economy/Economy.h"
@@ -118,6 +119,27 @@ TEST_F(AccountTest, AnInvitationPaysOnce) {
   for (int start = 0; start < 2; ++start) AccountServices::ShowReferralGiftPanel();
   EXPECT_EQ(Economy::Coin(), before + 500);
   EXPECT_TRUE(GiftPanelUIHelper::IsOpen());
+}
+
+TEST_F(AccountTest, TheFirstVisitOfAPagePaysOnce) {
+  std::vector<std::string> opened;
+  Application::addressOpener = [&](const std::string& address) { opened.push_back(address); };
+  const int before = Economy::Coin();
+  for (int visit = 0; visit < 2; ++visit) {
+    SocialLinks::SetStringFlag("Insta");
+    SocialLinks::OpenInstagramUrl();
+  }
+  Application::addressOpener = nullptr;
+  EXPECT_EQ(opened.size(), 2u);
+  EXPECT_EQ(Economy::Coin(), before + SocialLinks::instagramGift);
+}
+
+TEST_F(AccountTest, AStoreWithoutThisGameLeadsToItsOwnAddress) {
+  using enum VelorServicesSetting::PurchaseType;
+  Preferences::SetString("appConfig", R"({"data": "{\"myket_link\": \"m\", \"direct_link\": \"d\"}"})");
+  Configuration::Read();
+  EXPECT_EQ(AccountServices::GetMarketLink(myket), "m");
+  EXPECT_EQ(AccountServices::GetMarketLink(cafebazaar), "d");
 }
 
 TEST_F(AccountTest, ALinkRedeemsItsGiftCode) {

@@ -1,5 +1,7 @@
 #include "games/table/InGameSetting.h"
 
+#include "engine/draw/Text.h"
+#include "engine/platform/Application.h"
 #include "engine/ui/Toggle.h"
 #include "games/table/OfflineRoomManager.h"
 #include "games/table/OfflineStart.h"
@@ -18,12 +20,20 @@ void InGameSetting::Describe(Type& type) {
   type.Field("leaveSettledTitle", &InGameSetting::leaveSettledTitle);
   type.Field("leaveWarningTitleCanRejoin", &InGameSetting::leaveWarningTitleCanRejoin);
   type.Field("leaveWarningTitleOnline", &InGameSetting::leaveWarningTitleOnline);
+  type.Field("roomIdObj", &InGameSetting::roomIdObj);
+  type.Field("roomIdText", &InGameSetting::roomIdText);
+  type.Operation("CopyRoomId", &InGameSetting::CopyRoomId);
   type.Operation("LeaveTable", &InGameSetting::LeaveTable);
 }
 
 void InGameSetting::LeaveTable() {
   UIManager::instance->OpenPopup(GetObject());
   PresentGame::IsOnline() ? leaveOnline() : OfflineStart::instance->EndGame();
+}
+
+void InGameSetting::CopyRoomId() {
+  Application::SetClipboard(roomIdText->text);
+  UIManager::instance->OpenErrorPanel("RoomId Copied", "شناسه میز شما کپی شد");
 }
 
 void InGameSetting::OnEnable() {
@@ -34,6 +44,8 @@ void InGameSetting::OnEnable() {
   const bool isSettled = OfflineStart::instance->IsSettled() && !isOnline;
   const bool isAtStake = !isOnline && !isSettled;
   leaveWarningTitleOnline->SetActive(isOnline);
+  roomIdObj->SetActive(isOnline);
+  roomIdText->text = PresentGame::roomId;
   leaveSettledTitle->SetActive(isSettled);
   leaveWarningTitleCanRejoin->SetActive(isAtStake && canRejoin);
   leaveWarningTitle->SetActive(isAtStake && !canRejoin);

@@ -6,6 +6,7 @@
 
 namespace veloria {
 
+class Text;
 class Toggle;
 
 // The popup behind the table's menu button: sounds, and the way out with what it costs.
@@ -17,10 +18,13 @@ class InGameSetting : public Component {
   Ref<Object> leaveSettledTitle;           // the game is over and paid
   Ref<Object> leaveWarningTitleCanRejoin;  // it can go on later
   Ref<Object> leaveWarningTitleOnline;     // the fee is lost too
+  Ref<Object> roomIdObj;                   // by it a table of people is known
+  Ref<Text> roomIdText;
 
   // How to get up from a table of people; set by online play.
   static inline std::function<void()> leaveOnline;
   void LeaveTable();
+  void CopyRoomId();
 
   void OnEnable() override;
   static void Describe(Type& type);

@@ -31,7 +31,7 @@ void Show(const Ref<Object>& part, bool isShown) {
 
 // The border of a seat as rooms tell it.
 int SeatBorder(const Friend& person) {
-  if (!GameSettings::KingID().empty() && GameSettings::KingID() == std::string(person.clientId)) return -1;
+  if (GameSettings::ChekKing(std::string(person.clientId))) return -1;
   return person.legendary >= 0 ? -person.legendary - 2 : person.clientLevel;
 }
 
