@@ -34,7 +34,9 @@ void AroundTable::Update() {
     BasePlayer* const player = TableSeats::Find(mark.playerId);
     if (!player) return false;
     player->ShowBot(mark.isBot);
-    player->ShowOtherPlayerSyncingUI(mark.isSyncing && mark.playerId != TableSeats::OwnId());
+    const bool isOther = mark.playerId != TableSeats::OwnId();
+    player->ShowOtherPlayerSyncingUI(mark.isSyncing && isOther);
+    player->ShowReportBtn(!mark.isBot && isOther);
     return true;
   });
 }

@@ -12,6 +12,7 @@
 #include "rooms/OnlineWaitUIHelper.h"
 #include "rooms/RoomList.h"
 #include "rooms/WaitPage.h"
+#include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -44,6 +45,10 @@ void OnlineUIHelper::Awake() {
     instance->ConnectToCategory(serverId, std::move(onReady));
   };
   OnlineDoor::openOnlineMap = [](const OnlineGameModeInfo& map) { instance->GetOnline().games.SelectGameMode(map); };
+  BasePlayer::reportUser = [](const std::string& playerId) { instance->GetOnline().seats.ReportUser(playerId); };
+  BasePlayer::dontPlay = [](const std::string& playerId) {
+    instance->GetOnline().calls.NotifyLowConnectionReport(playerId);
+  };
   InGameSetting::leaveOnline = [] { instance->GetOnline().room.KickPlayerOut(false, true, false); };
 }
 

@@ -73,6 +73,8 @@ void BasePlayer::Describe(Type& type) {
   type.Operation("ShowProfile", &BasePlayer::ShowProfile);
   type.Operation("OpenPlayerPanel", &BasePlayer::OpenPlayerPanel);
   type.Operation("CopyID", &BasePlayer::CopyID);
+  type.Operation("ReportUser", &BasePlayer::ReportUser);
+  type.Operation("OnClickDontPlay", &BasePlayer::OnClickDontPlay);
 }
 
 void BasePlayer::Awake() {
@@ -203,6 +205,29 @@ void BasePlayer::ResetPlayer() {
   Show(verifyClient, false);
   Show(myTurnImage, false);
   if (myTurnParticle) myTurnParticle->Stop();
+}
+
+void BasePlayer::ShowReportBtn(bool isShown) { Show(reportBtn, isShown && playerId != reportedId_); }
+
+void BasePlayer::ReportUser() {
+  reportedId_ = playerId;
+  Show(reportBtn, false);
+  reportUser(playerId);
+}
+
+void BasePlayer::ShowKick(bool isShown) {
+  Show(playerKick, isShown);
+  Show(playerKickTimer, false);
+}
+
+void BasePlayer::SetKickTime(int seconds) {
+  if (playerKickTimer && playerKickTimer->IsActive()) Write(playerKickTimerText, std::to_string(seconds));
+}
+
+void BasePlayer::OnClickDontPlay() {
+  Show(playerKick, false);
+  Show(playerKickTimer, true);
+  dontPlay(playerId);
 }
 
 void BasePlayer::ChooseObligate(ObligateType type, int obligationAmount, Color color, bool playAudio) {

@@ -50,7 +50,7 @@ class BasePlayer : public Component {
   Ref<Particles> myTurnParticle;
   Ref<Object> syncingBanner;
   Ref<Object> playerDC;
-  Ref<Object> playerKick;
+  Ref<Object> playerKick;  // the vote against somebody who keeps the table waiting
   Ref<Object> playerKickTimer;
   Ref<Text> playerKickTimerText;
   Ref<Object> turnCounter;
@@ -101,6 +101,17 @@ class BasePlayer : public Component {
   void SetLights(int lightCount);
   void ResetPlayer();
 
+  // --- What the player may do about somebody else at the table ---
+  // Report that his link is bad, once.
+  void ShowReportBtn(bool isShown);
+  void ReportUser();
+  static inline std::function<void(const std::string& playerId)> reportUser;  // set by online play, as the next one
+  // Vote him out while he keeps all waiting. After that it shows how many seconds he still has.
+  void ShowKick(bool isShown);
+  void SetKickTime(int seconds);
+  void OnClickDontPlay();
+  static inline std::function<void(const std::string& playerId)> dontPlay;
+
   // The bubble with a bid.
   enum class ObligateType { None, Obligate, Pass, Shelem };
   void ChooseObligate(ObligateType type, int obligationAmount, Color color, bool playAudio);
@@ -123,6 +134,7 @@ class BasePlayer : public Component {
  private:
   void SetParticles();
 
+  std::string reportedId_;
   bool canEnableParticle_ = false;
   bool showsObligate_ = false;
   int borderType_ = 0;

@@ -60,15 +60,25 @@ void OnlineTableHelper::StartTime(int seat, std::vector<int> seconds) {
 
 void OnlineTableHelper::StopTime() {
   time_.Stop();
+  for (const int seat : View().Seats()) View().Seat(seat).basePlayer->ShowKick(false);
   AudioManager::instance->StopAlarm();
 }
 
 Routine OnlineTableHelper::RunTime(int seat, std::vector<int> seconds) {
-  const Ref<BeadRing> ring = View().Seat(seat).basePlayer->myTurnImage;
-  for (const int time : seconds) {
-    bool isAlarmed = false;
+  const Ref<BasePlayer> player = View().Seat(seat).basePlayer;
+  const Ref<BeadRing> ring = player->myTurnImage;
+  const bool canVote = seat != 0 && !room_->IsVisitor();
+  for (const int& time : seconds) {
+    // Only who has let most of his last time pass keeps the others waiting.
+    const bool isLast = &time == &seconds.back();
+    const int late = time - time * 3 / 4;
+    bool isAlarmed = false, isLate = false;
     for (float left = static_cast<float>(time); left > 0; left -= Time::DeltaTime()) {
       ring->fillAmount = left / static_cast<float>(time);
+      player->SetKickTime(static_cast<int>(std::ceil(left)));
+      if (canVote && isLast && left <= static_cast<float>(late) && !player->isBot && !std::exchange(isLate, true)) {
+        player->ShowKick(true);
+      }
       if (seat == 0 && ring->fillAmount < alarmPart && !std::exchange(isAlarmed, true)) {
         AudioManager::instance->PlayTimerAlarm();
       }
