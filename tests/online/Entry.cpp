@@ -26,7 +26,11 @@ class EntryTest : public OnlineTest {
 TEST_F(EntryTest, TicketsHeldByABidDontPayAndARoomIsPaidOnce) {
   Balances::SetTicket(15);
   Preferences::SetInt("ticket_blocked", 6);
+  std::vector<std::string> told;
+  const auto listener = Economy::refused.Add([&](const Economy::Refusal& refusal) { told.push_back(refusal.en); });
   EXPECT_FALSE(EntryFee::Check(Map(10)));
+  EXPECT_THAT(told, testing::ElementsAre("You Have Some Block Ticket For Avatar Auction"));
+  Economy::refused.Remove(listener);
   EXPECT_FALSE(EntryFee::Pay(Map(10), "room"));
   Preferences::SetInt("ticket_blocked", 4);
   EXPECT_TRUE(EntryFee::Check(Map(10)));
@@ -40,8 +44,10 @@ TEST_F(EntryTest, TicketsHeldByABidDontPayAndARoomIsPaidOnce) {
   for (int visits = 0; visits < 2; ++visits) EXPECT_TRUE(EntryFee::Pay(Map(5, true), "other"));
   EXPECT_EQ(Balances::Coin(), 15);
   EXPECT_EQ(Balances::LoseCount(), 2);
-  EntryFee::Refund(Map(5, true), false);
+  ScreenNotes screens;
+  EntryFee::Refund(Map(5, true), false, screens);
   EXPECT_EQ(Balances::Coin(), 17);
+  EXPECT_THAT(screens.lines, testing::ElementsAre("Half entry cost were refunded"));
 }
 
 TEST_F(EntryTest, EachMapLeadsToTheRoomsOfItsGame) {

@@ -130,6 +130,31 @@ TEST_F(RoomsTest, ASeatIsKeptForAWhileAndThenGivenUp) {
   EXPECT_FALSE(Enter("Farhad")->config.roomCacheData);
 }
 
+TEST_F(RoomsTest, WhoComesBackOnANewLinkTakesHisSeatFromTheOldOne) {
+  const auto shirin = Enter("Shirin");
+  auto old = Enter("Farhad");
+  const std::string room = Create(*old, {.maxPlayer = 2});
+  Join(*shirin, room);
+  // His game was killed, and the server still believes in the old link.
+  const auto farhad = Enter("Farhad");
+  old.reset();
+  Join(*farhad, room);
+  farhad->Send(Action::RoomPropertiesUpdate, net::RoomPropertiesRequestPacket{room, {{{"a", "b"}}}});
+  EXPECT_EQ(shirin->Await<net::RoomPropertiesResponsePacket>(Action::RoomPropertiesUpdate).playerId, "Farhad");
+  EXPECT_THAT(shirin->heard, testing::Not(testing::Contains(Action::LeaveRoom)));
+}
+
+TEST_F(RoomsTest, ARoomWaitsForItsPlayersThoughAllAreAwayForAMoment) {
+  auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
+  const std::string room = Create(*farhad, {.maxPlayer = 2, .playersTtl = 60, .emptyRoomTtl = 1});
+  Join(*shirin, room);
+  farhad.reset();
+  shirin.reset();
+  std::this_thread::sleep_for(std::chrono::milliseconds(1300));
+  Join(*Enter("Farhad"), room);
+  Join(*Enter("Shirin"), room);
+}
+
 TEST_F(RoomsTest, WhoGoesToAnotherRoomIsNotThrownOutOfIt) {
   const auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
   const std::string first = Create(*shirin, {.maxPlayer = 2});

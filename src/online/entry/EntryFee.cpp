@@ -25,9 +25,10 @@ void Upload(const std::string& roomId) {
 
 bool EntryFee::Check(const OnlineGameModeInfo& map, int fee) {
   if (map.coinFee) return Economy::CheckCanPayCoinPrice(fee, true);
-  if (Economy::Ticket() >= fee && Economy::TicketBlock() > 0 && Economy::Ticket() - Economy::TicketBlock() < fee) {
+  if (Economy::TicketBlock() > 0 && Economy::Ticket() - Economy::TicketBlock() < fee) {
     Economy::refused.Invoke({Economy::Currency::Ticket, "You Have Some Block Ticket For Avatar Auction",
-                             "بخشی از بلیط شما برای مزایده بلوکه شده، بلیط کافی ندارید"});
+                             "بخشی از بلیط شما برای مزایده بلوکه شده، بلیط کافی ندارید", true});
+    return false;
   }
   return Economy::CheckCanPayTicketPrice(fee, true);
 }
@@ -51,7 +52,12 @@ bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId) {
   return true;
 }
 
-void EntryFee::Refund(const OnlineGameModeInfo& map, bool isWhole) {
+void EntryFee::Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens& screens) {
+  constexpr float readingTime = 5;
+  screens.CloseWaitPage(isWhole
+                            ? Words{"ارتباط با سرور قطع شد و تمام ورودی بازگردانده شد", "All entry cost were refunded"}
+                            : Words{"نصف ورودی بازگردانده شد", "Half entry cost were refunded"},
+                        readingTime);
   if (map.coinFee) {
     Economy::IncreaseCoin(isWhole ? map.pay : map.pay / 2, "Refund");
   } else {

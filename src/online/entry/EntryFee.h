@@ -3,6 +3,7 @@
 #include <string>
 
 #include "maps/OnlineGameModeInfo.h"
+#include "online/core/OnlineScreens.h"
 
 namespace veloria {
 
@@ -15,8 +16,8 @@ class EntryFee {
   static bool Check(const OnlineGameModeInfo& map, int fee);
   // Takes the fee for a room and counts the game as lost, which a win takes back. Does nothing for a room that is paid.
   static bool Pay(const OnlineGameModeInfo& map, const std::string& roomId);
-  // Gives the whole fee back, or half of it.
-  static void Refund(const OnlineGameModeInfo& map, bool isWhole);
+  // Gives the whole fee back, or half of it, and tells the player.
+  static void Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens& screens);
 };
 
 }  // namespace veloria
