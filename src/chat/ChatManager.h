@@ -46,8 +46,9 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   void BanPlayerFromChat(const std::string& reason) { banReason_ = reason; }
   void UnbanPlayerFromChat() { banReason_.clear(); }
   const std::string& BanReason() const { return banReason_; }
-  // A moderator has closed the chat to this player until the game starts anew.
+  // A moderator has closed the chat to this player until the game starts anew, or the back end says otherwise.
   void Disable();
+  void Enable() { isDisabled_ = false; }
   // Moderators hide the lobby's chat for a while.
   void SetHidden(bool isHidden);
 

@@ -8,6 +8,7 @@
 #include "maps/OnlineDoor.h"
 #include "player/PresentGame.h"
 #include "rooms/AroundTable.h"
+#include "rooms/ChatRights.h"
 #include "rooms/Comeback.h"
 #include "rooms/OnlineWaitUIHelper.h"
 #include "rooms/RoomList.h"
@@ -56,6 +57,7 @@ Online& OnlineUIHelper::GetOnline() {
   if (!online_) {
     online_ = std::make_unique<Online>(*this);
     OnlineGames::JoinAll(*online_);
+    FollowChatRights(online_->session);
     online_->session.onOnlineData.Add(
         *this, [](const OnlineData& data) { OnlineDoor::categoriesTuned.Invoke(data.categories); });
   }
