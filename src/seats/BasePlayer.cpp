@@ -225,8 +225,8 @@ void BasePlayer::SetKickTime(int seconds) {
 }
 
 void BasePlayer::OnClickDontPlay() {
-  Show(playerKick, false);
-  Show(playerKickTimer, true);
+  if (playerKickTimer->IsActive()) return;  // one has but one vote
+  playerKickTimer->SetActive(true);
   dontPlay(playerId);
 }
 
