@@ -282,14 +282,15 @@ void ShopInfo::SelectAvatar(int id) {
   changed.Invoke();
 }
 
-void ShopInfo::SelectCard(CardSet set, int id) {
+bool ShopInfo::SelectCard(CardSet set, int id) {
   const CardKind& kind = KindOf(set);
   std::vector<CardInfo>& cards = Catalogues::Get().*kind.cards;
-  if (!cosmetics::Find(cards, &CardInfo::id, id)) return;
+  if (!cosmetics::Find(cards, &CardInfo::id, id)) return false;
   for (CardInfo& card : cards) card.selected = card.id == id;
   Preferences::SetInt(kind.chosen, id);
   if (kind.drawn) Preferences::SetInt(kind.drawn, id);
   changed.Invoke();
+  return true;
 }
 
 void ShopInfo::SelectDice(int id) {
@@ -313,7 +314,8 @@ void ShopInfo::GrantAvatar(int id) {
 void ShopInfo::GrantCard(CardSet set, int id) {
   if (CardInfo* card = cosmetics::Find(Catalogues::Get().*KindOf(set).cards, &CardInfo::id, id)) {
     card->buyed = true;
-    return SelectCard(set, id);
+    SelectCard(set, id);
+    return;
   }
   for (const Unknown& card : UnknownOf(KindOf(set))) {
     if (card.id == id) return;

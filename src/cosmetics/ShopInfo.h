@@ -87,7 +87,7 @@ class ShopInfo : public Component {
   void SelectBorder(int index);
   // These do nothing for what no catalogue knows.
   void SelectAvatar(int id);
-  void SelectCard(CardSet set, int id);
+  bool SelectCard(CardSet set, int id);  // whether it did
   void SelectDice(int id);
   // Given to the player, who wears it from now on. What isn't on this device is his all the same.
   void GrantAvatar(int id);

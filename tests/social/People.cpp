@@ -1,4 +1,6 @@
 #include "base/Json.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
 #include "social/boards/Board.h"
 #include "social/gifts/GiftClaims.h"
 #include "social/gifts/GiftReward.h"
@@ -6,8 +8,9 @@
 #include "social/profile/GraphHelper.h"
 #include "social/profile/Profile.h"
 #include "social/profile/ProfileEditing.h"
+#include "social/profile/ProfileManager.h"
 #include "social/push/NotifData.h"
-#include "tests/Device.h"
+#include "tests/MainScene.h"
 
 namespace veloria {
 namespace {
@@ -48,6 +51,19 @@ TEST_F(PeopleTest, FreeTablesAreCalledAfterTheirGame) {
   const auto record = GraphHelper::AddMatchData("Free", "آزاد", 3, 4, true, models::MapType::HokmThree);
   EXPECT_EQ(record.nameEn, "Free Table\n(Stone House)");
   EXPECT_EQ(record.games, 7);
+}
+
+class ProfilePage : public MainScene {};
+
+TEST_F(ProfilePage, TheChartLeavesRoomAboveTheMostPlayedMap) {
+  Preferences::SetString("client_id", "me");
+  ProfileManager::Instance->OpenOwn();
+  GraphHelper& chart = *Ui().GetObject().FindBelow<GraphHelper>();
+  chart.GenerateGraph({{.nameEn = "Alps", .games = 7}, {.nameEn = "Tokyo", .games = 95}});
+  std::vector<std::string> marks;
+  for (const Ref<Text>& mark : chart.countIndications) marks.push_back(mark->text);
+  EXPECT_EQ(marks, (std::vector<std::string>{"0", "52", "104"}));
+  EXPECT_EQ(chart.graphParent->FindBelow<GraphEntry>()->mapName->en, "Tokyo");
 }
 
 TEST_F(PeopleTest, ABoardHasAsManyRowsAsRewards) {

@@ -1,5 +1,6 @@
 #include "social/profile/ProfileEditing.h"
 
+#include "analytics/GameAnalyticsUtil.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/PersianDate.h"
@@ -14,7 +15,7 @@
 #include "launch/StartSteps.h"
 #include "menu/ProfilePanel.h"
 #include "player/PlayerData.h"
-#include "seats/BasePlayer.h"
+#include "progression/TutorialHint.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "social/profile/ProfileHeader.h"
@@ -46,6 +47,13 @@ void ShowCost(const Ref<Translation>& label, int cost) {
 }
 
 void Tell(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
+
+void Pay(int cost, const std::string& sink, const char* type, const char* id) {
+  if (cost == 0) return;
+  Economy::DecreaseTicket(cost, sink);
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(cost), type,
+                                      id);
+}
 
 bool CanPay(int cost) {
   if (cost == 0 || Economy::Ticket() >= cost) return true;
@@ -171,7 +179,7 @@ void ProfileEditing::SetName() {
         std::string stored = wanted;
         log::Guard("SetName", [&] { stored = Json::Parse(reply.data).Get("client_name", wanted); });
         take(stored);
-        if (cost > 0) Economy::DecreaseTicket(cost, "SetName_" + before);
+        Pay(cost, "SetName_" + before, "ChangeName", "ChangeName");
         Economy::SetNameChange(Economy::NameChange() + 1);
         if (stored == wanted) {
           Tell("Name Changed Sucessfully!", "نام شما با موفقیت تغییر یافت!");
@@ -188,6 +196,8 @@ void ProfileEditing::SetName() {
         take(before);
         Tell("Something Went Wrong!", "خطایی رخ داد!");
       });
+  constexpr int hintLevel = 4;
+  if (Economy::Level() >= hintLevel) TutorialHint::Follow("Tutorial_Step_5", "First_Time_Changed_Profile_Name");
 }
 
 // --- The words ---
@@ -219,7 +229,7 @@ void ProfileEditing::OnClickSetBio() {
 }
 
 void ProfileEditing::SetBio(const std::string& bio) {
-  if (const int cost = BioCost(); cost > 0) Economy::DecreaseTicket(cost, "SetBio");
+  Pay(BioCost(), "SetBio", "Ingame", "ChaneBio");
   Economy::SetBioChange(Economy::BioChange() + 1);
   bio_ = bio;
   PlayerData::Save("bio", bio);

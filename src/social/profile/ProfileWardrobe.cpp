@@ -134,7 +134,7 @@ void ProfileWardrobe::Select(int id) {
   if (!isOwn_) return;
   ShopInfo& own = *ShopInfo::instance;
   if (const auto set = SetOf(kind)) {
-    own.SelectCard(*set, id);
+    if (!own.SelectCard(*set, id)) return;  // its pictures aren't on this device
     shop_.SelectedCard(*set) = id;
   } else if (kind == WardrobeKind::Avatar) {
     own.SelectAvatar(id);
