@@ -106,6 +106,9 @@ void UiFriendRequest::SetData(const Friend& person) {
 
 void UiFriendRequest::ShowLastMessage() {
   if (!lastMessageText) return;
+  Text& shownText = lastMessageText->GetObject().Get<Text>();
+  shownText.font = person_.isNewMessage ? Font::Bold : Font::Regular;
+  shownText.color = Color::Hex(person_.isNewMessage ? 0xFFF8E6 : 0xB4BEE6);
   if (!person_.lastMessageData) {
     lastMessageText->Set(person_.IsAccepted() ? "پیامی ندارید" : "هنوز پاسخ نداده است",
                          person_.IsAccepted() ? "There is no message" : "Hasn't answered yet");
@@ -115,9 +118,6 @@ void UiFriendRequest::ShowLastMessage() {
   const models::FriendPrivateMessageData& last = *person_.lastMessageData;
   const std::string text = IsSticker(last) ? "Sticker" : Shorten(last.message, maxLastMessageCharLimit);
   lastMessageText->Set(text, text);
-  Text& shown = lastMessageText->GetObject().Get<Text>();
-  shown.font = person_.isNewMessage ? Font::Bold : Font::Regular;
-  shown.color = Color::Hex(person_.isNewMessage ? 0xFFF8E6 : 0xB4BEE6);
 
   const DateTime time(last.createdAt.UnixMilliseconds());
   const auto isDay = [&](DateTime day) { return time.Format("yyyyMMdd") == day.Format("yyyyMMdd"); };

@@ -1,0 +1,32 @@
+#include "base/DateTime.h"
+#include "base/Json.h"
+#include "settings/Configuration.h"
+#include "social/rating/RateUsHelper.h"
+#include "tests/MainScene.h"
+
+namespace veloria {
+namespace {
+
+class RateUsTest : public MainScene {};
+
+TEST_F(RateUsTest, PlayersAreAskedEveryFiveDaysUntilTheyHaveRated) {
+  Preferences::SetString("appConfig", Json(Json::Record{{"data", R"({"rate_us_enabled":1})"}}).Write());
+  Configuration::Read();
+  RateUsHelper::CheckRatingPanel();
+  RateUsHelper::ShowRatingPanel(false);
+  EXPECT_TRUE(RateUsHelper::Instance->IsShown());
+  const auto maybeAsk = [](double days) {
+    const DateTime last = DateTime::Now().Plus(-days * 24 * 60 * 60);
+    Preferences::SetString("last_show_rate_us", last.Format(storedDatePattern));
+    RateUsHelper::CheckRatingPanel();
+    return RateUsHelper::CanShowRateUs();
+  };
+  EXPECT_FALSE(maybeAsk(4.9));
+  EXPECT_TRUE(maybeAsk(5.1));
+  RateUsHelper::ShowRatingPanel(false);
+  RateUsHelper::Instance->OnClickConfirmBtn();
+  EXPECT_FALSE(maybeAsk(6));
+}
+
+}  // namespace
+}  // namespace veloria
