@@ -10,6 +10,7 @@ namespace {
 using Action = Audience::Action;
 
 constexpr std::chrono::milliseconds tickInterval{100};
+constexpr std::chrono::seconds desertedRoomsShow{3};  // a link that is lost for a moment hides no room
 constexpr std::size_t mostRooms = 10'000;
 constexpr std::size_t longestId = 200;
 
@@ -174,8 +175,12 @@ void Rooms::JoinOrCreate(const std::string& player, const net::JoinOrCreateRoomR
 void Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& request) {
   net::FindRoomsResponsePacket reply;
   reply.roomInfos.emplace();
+  const auto isDeserted = [&](const Room& room) {
+    return Clock::now() - room.DesertedSince().value_or(Clock::now()) > desertedRoomsShow && !room.HasSeat(player);
+  };
   for (const auto& [id, room] : rooms_) {
-    if (room->IsFoundBy(request.roomType.value_or(""), request.properties)) reply.roomInfos->push_back(room->Summary());
+    if (!room->IsFoundBy(request.roomType.value_or(""), request.properties) || isDeserted(*room)) continue;
+    reply.roomInfos->push_back(room->Summary());
   }
   Send(player, Action::FindRooms, reply);
 }

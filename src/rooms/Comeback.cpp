@@ -21,9 +21,9 @@ void Comeback::Ask(const OnlineGameModeInfo& map) {
   map_ = map;
   picture->picture = map.image;
   mapName->Set(map.nameFa, map.nameEn);
-  const std::string number = std::to_string(map.pay);
-  const bool isPaid = map.pay > 0;
-  fee->GetObject().SetActive(isPaid);
+  const int paid = RejoinRecord::fee.Get();
+  const std::string number = std::to_string(paid);
+  fee->GetObject().SetActive(paid > 0);
   fee->Set("ورودی شما: " + number + (map.coinFee ? " سکه" : " بلیت"),
            "Your entry fee: " + number + (map.coinFee ? " coins" : " tickets"));
   if (!GetObject().IsActive()) UIManager::instance->OpenPopup(GetObject());

@@ -3,7 +3,6 @@
 #include "base/Unicode.h"
 #include "economy/Economy.h"
 #include "engine/draw/Text.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
 #include "online/entry/EntryFee.h"
@@ -109,7 +108,7 @@ void CustomRoomHelper::ShowOptions() {
   customWinConditionItems->Show(WinConditions(options), chosen.rounds);
   customShelemItems->Show(options.HasShelemRules() ? Values{{0, "هیچکدام", "None"},
                                                             {1, "اختلاف امتیاز", "Score Difference"},
-                                                            {2, "یاسا و \nاختلاف امتیاز", "Yasa & Score Difference"}}
+                                                            {2, "یاسا و \nاختلاف امتیاز", "Yasa &\nScore Difference"}}
                                                    : Values(),
                           chosen.haveYasa              ? 2
                           : chosen.haveScoreDifference ? 1
@@ -173,13 +172,12 @@ void CustomRoomHelper::CreatePreviewCustomRoom() {
   table.fee = ReadFee(customFee->Text());
   if (!CheckName() || !CheckFee(table.fee) || !CheckPassword()) return;
   SetCurrentRoomInfo(map, table);
-  if (!preview_) preview_ = BuildPart("tablelist/preview", *GetObject().Parent()).Get<RoomPreview>();
   UIManager::instance->ClosePanel(GetObject());
-  preview_->Open(map, customRoomNameToCreate->Text(), customPassword->Text(), {"ساخت میز", "Make the table"},
-                 [this, table] {
-                   OnlineUIHelper::instance->GetOnline().games.SetCurrentRoomInfo(table);
-                   CreateRoom();
-                 });
+  RoomPreview::Instance().Open(map, customRoomNameToCreate->Text(), customPassword->Text(),
+                               {"ساخت میز", "Make the table"}, [this, table] {
+                                 OnlineUIHelper::instance->GetOnline().games.SetCurrentRoomInfo(table);
+                                 CreateRoom();
+                               });
 }
 
 void CustomRoomHelper::CreateRoom() {

@@ -7,7 +7,6 @@ namespace veloria {
 
 class ConditionChoice;
 class InputField;
-class RoomPreview;
 class Text;
 class Translation;
 
@@ -44,7 +43,6 @@ class CustomRoomHelper : public Component {
   void CreateRoom();
 
   std::optional<TableOptions> options_;
-  Ref<RoomPreview> preview_;
 };
 
 }  // namespace veloria

@@ -40,17 +40,13 @@ int Count(const models::List<RoomOnlinePlayer>& people, OnlinePlayerType type) {
 }
 
 // Those that pass, ordered by a number, the highest first.
-std::vector<ListedRoom> Choose(const std::vector<RealTimeRoomInfo>& rooms, const ListViewer& viewer,
-                               bool (*passes)(const ListedRoom&, const ListViewer&),
+std::vector<ListedRoom> Choose(std::vector<ListedRoom> rooms, const std::function<bool(const ListedRoom&)>& passes,
                                const std::function<int(const ListedRoom&)>& rank) {
-  std::vector<ListedRoom> chosen;
-  for (const RealTimeRoomInfo& info : rooms) {
-    std::optional<ListedRoom> room = ListedRoom::Read(info, viewer.id);
-    if (!room || room->meta.roomState == RoomState::Ended || room->freePlaces < 2) continue;
-    if (passes(*room, viewer)) chosen.push_back(*std::move(room));
-  }
-  std::ranges::stable_sort(chosen, std::greater(), rank);
-  return chosen;
+  std::erase_if(rooms, [&](const ListedRoom& room) {
+    return room.meta.roomState == RoomState::Ended || room.freePlaces < 2 || !passes(room);
+  });
+  std::ranges::stable_sort(rooms, std::greater(), rank);
+  return rooms;
 }
 
 }  // namespace
@@ -71,14 +67,14 @@ std::optional<ListedRoom> ListedRoom::Read(const RealTimeRoomInfo& info, const s
 
   ListedRoom room{.id = info.id, .game = GameOf(records), .meta = *meta, .people = players->onlinePlayers};
   room.meta.shuffledCards = {};  // long, and nothing for a list
-  room.playerCount = info.playerCount - (info.id == info.masterClientId ? 1 : 0);
   room.freePlaces = info.maxPlayer - static_cast<int>(room.people.size());
   room.visitors = Count(room.people, OnlinePlayerType::Visitor);
-  room.isOwn = std::ranges::any_of(room.people, [&](const RoomOnlinePlayer& player) {
-    return player.playerType == OnlinePlayerType::Bot && player.playerId == ownId;
-  });
   if (!room.IsRunning()) return room;
 
+  // Until he is back the computer may have taken his seat, or it stands empty.
+  room.isOwn = std::ranges::any_of(room.people, [&](const RoomOnlinePlayer& player) {
+    return player.playerId == ownId && player.playerType != OnlinePlayerType::Visitor;
+  });
   room.scores = ReadScores(records, room.game);
   if (const auto* const guesses = records.Find<models::RoomPlayerPredictionData>()) {
     const auto& all = guesses->roomPlayerPredictions;
@@ -88,23 +84,22 @@ std::optional<ListedRoom> ListedRoom::Read(const RealTimeRoomInfo& info, const s
   return room;
 }
 
-std::vector<ListedRoom> RoomsToJoin(const std::vector<RealTimeRoomInfo>& rooms, const ListViewer& viewer) {
-  const auto passes = [](const ListedRoom& room, const ListViewer& viewer) {
+std::vector<ListedRoom> RoomsToJoin(std::vector<ListedRoom> rooms, const ListViewer& viewer) {
+  const auto passes = [&](const ListedRoom& room) {
     const auto& removed = room.meta.kickedPlayerInWaiting;
     const bool wasRemoved = std::ranges::find(removed, viewer.id) != removed.end();
-    const bool isOpen = room.meta.roomState == RoomState::Waiting || room.isOwn;
+    const bool isOpen = room.meta.roomState == RoomState::Waiting || (room.isOwn && room.id == viewer.heldRoom);
     return isOpen && !wasRemoved && (!viewer.isBeginner || room.meta.haveFirstPlayAi);
   };
-  return Choose(rooms, viewer, passes, [](const ListedRoom& room) {
+  return Choose(std::move(rooms), passes, [](const ListedRoom& room) {
     return room.isOwn ? std::numeric_limits<int>::max() : room.WaitingPlayers();
   });
 }
 
-std::vector<ListedRoom> RoomsToWatch(const std::vector<RealTimeRoomInfo>& rooms, const ListViewer& viewer) {
-  const auto passes = [](const ListedRoom& room, const ListViewer&) {
-    return room.meta.roomState == RoomState::Started && !room.isOwn;
-  };
-  return Choose(rooms, viewer, passes, &ListedRoom::visitors);
+std::vector<ListedRoom> RoomsToWatch(std::vector<ListedRoom> rooms) {
+  return Choose(
+      std::move(rooms), [](const ListedRoom& room) { return room.meta.roomState == RoomState::Started && !room.isOwn; },
+      &ListedRoom::visitors);
 }
 
 }  // namespace veloria

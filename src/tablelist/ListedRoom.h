@@ -12,8 +12,7 @@ struct ListedRoom {
   std::string id;
   models::MapType game = models::MapType::None;
   models::RoomMetaData meta;
-  models::List<models::RoomOnlinePlayer> people;  // spectators too
-  int playerCount = 0;
+  models::List<models::RoomOnlinePlayer> people;         // spectators too
   int freePlaces = 0;                                    // for players and spectators
   int visitors = 0;                                      // who watch now
   bool isOwn = false;                                    // a computer player keeps the seat of this device's player
@@ -35,15 +34,16 @@ struct ListedRoom {
   static std::optional<ListedRoom> Read(const RealTimeRoomInfo& room, const std::string& ownId);
 };
 
-// Who looks at the list.
+// Who looks for a table.
 struct ListViewer {
   std::string id;
+  std::string heldRoom;     // where he may come back to his seat; who left for good may not
   bool isBeginner = false;  // he meets only tables with computer players
 };
 
-// The rooms that he can join, his own interrupted game before the fullest ones; or, as a spectator, those that he can
-// watch, the most watched first.
-std::vector<ListedRoom> RoomsToJoin(const std::vector<RealTimeRoomInfo>& rooms, const ListViewer& viewer);
-std::vector<ListedRoom> RoomsToWatch(const std::vector<RealTimeRoomInfo>& rooms, const ListViewer& viewer);
+// The rooms that he can join, his own interrupted game before the fullest ones; and those that can be watched, the most
+// watched first.
+std::vector<ListedRoom> RoomsToJoin(std::vector<ListedRoom> rooms, const ListViewer& viewer);
+std::vector<ListedRoom> RoomsToWatch(std::vector<ListedRoom> rooms);
 
 }  // namespace veloria

@@ -53,7 +53,8 @@ void OnlineVipUIHelper::Open(const OnlineGameModeInfo& map) {
   title->Set(map.nameFa, map.nameEn);
   const auto game = std::ranges::find(MapCatalogue::onlineCategories, map.mapType, &CategoryModel::categoryType);
   std::string fa = game->nameFa, en = game->nameEn;
-  if (!map.isCustom) {
+  const bool isCounted = map.mapType != MapType::SevenDevils && map.mapType != MapType::UNO;
+  if (!map.isCustom && isCounted) {
     const std::string number = std::to_string(map.winCondition);
     const Words counted = WinConditionOf(map);
     fa += "، " + number + " " + counted.fa;
@@ -102,13 +103,27 @@ void OnlineVipUIHelper::Update() {
 }
 
 void OnlineVipUIHelper::Show(const std::vector<RealTimeRoomInfo>& list) {
-  const ListViewer viewer{
-      .id = TableSeats::OwnId(),
-      .isBeginner = Economy::Level() <= OnlineUIHelper::instance->GetOnline().core.settings.onlineMaxLevelAi};
+  reading_.Stop();
+  if (IsShown()) reading_ = StartRoutine(Read(list));
+}
+
+// Hundreds of rooms take longer than one frame.
+Routine OnlineVipUIHelper::Read(std::vector<RealTimeRoomInfo> list) {
+  constexpr int roomsAFrame = 50;
+  const int beginnersLevel = OnlineUIHelper::instance->GetOnline().core.settings.onlineMaxLevelAi;
+  const ListViewer viewer{.id = TableSeats::OwnId(),
+                          .heldRoom = RejoinRecord::roomId.Get(),
+                          .isBeginner = Economy::Level() <= beginnersLevel};
+  std::vector<ListedRoom> read;
+  int count = 0;
+  for (const RealTimeRoomInfo& info : list) {
+    if (auto room = ListedRoom::Read(info, viewer.id)) read.push_back(*std::move(room));
+    if (++count % roomsAFrame == 0) co_await NextFrame();
+  }
   if (isVisitor_) {
-    liveRooms->LoadData(RoomsToWatch(list, viewer));
+    liveRooms->LoadData(RoomsToWatch(std::move(read)));
   } else {
-    rooms->LoadData(RoomsToJoin(list, viewer));
+    rooms->LoadData(RoomsToJoin(std::move(read), viewer));
   }
 }
 
@@ -128,15 +143,14 @@ void OnlineVipUIHelper::JoinRoom(const ListedRoom& room) {
 }
 
 void OnlineVipUIHelper::Preview(const ListedRoom& room) {
-  if (!preview_) preview_ = BuildPart("tablelist/preview", *GetObject().Parent()).Get<RoomPreview>();
   OnlineGameModeInfo played = map_;
   SetCurrentRoomInfo(played, TableOf(room.meta));
-  preview_->Open(played, room.meta.roomName, room.NeedsPassword() ? "*****" : "", {"ورود به میز", "Join the table"},
-                 [this, room] {
-                   if (!room.NeedsPassword()) return Games().JoinRoom(room.id, room.meta, "");
-                   UIManager::instance->ClosePanel(preview_->GetObject());
-                   AskPassword(room);
-                 });
+  RoomPreview::Instance().Open(played, room.meta.roomName, room.NeedsPassword() ? "*****" : "",
+                               {"ورود به میز", "Join the table"}, [this, room] {
+                                 if (!room.NeedsPassword()) return Games().JoinRoom(room.id, room.meta, "");
+                                 UIManager::instance->ClosePanel(RoomPreview::Instance().GetObject());
+                                 AskPassword(room);
+                               });
 }
 
 void OnlineVipUIHelper::AskPassword(const ListedRoom& room) {
@@ -147,6 +161,7 @@ void OnlineVipUIHelper::AskPassword(const ListedRoom& room) {
 
 void OnlineVipUIHelper::ShowRefusal(const Words& why) {
   if (password_ && password_->IsShown()) return password_->ShowRefusal(why);
+  if (RoomPreview::Instance().IsShown()) return RoomPreview::Instance().ShowRefusal(why);
   UIManager::instance->OpenErrorPanel(why.en, why.fa);
   Games().GetVipRooms();  // what is shown is no longer true
 }

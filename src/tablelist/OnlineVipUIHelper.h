@@ -8,7 +8,6 @@ namespace veloria {
 class CustomRoomHelper;
 class LiveRoomRows;
 class RoomPassword;
-class RoomPreview;
 class Toggle;
 class Translation;
 class VipRoomRows;
@@ -42,6 +41,7 @@ class OnlineVipUIHelper : public RoomList {
  private:
   void ShowTab(bool visitor);
   void RestRefresh();
+  Routine Read(std::vector<RealTimeRoomInfo> list);
   // From the tap on a row: who watches or comes back goes in at once, others see what the table costs and may have to
   // know its password.
   void JoinRoom(const ListedRoom& room);
@@ -50,10 +50,10 @@ class OnlineVipUIHelper : public RoomList {
 
   OnlineGameModeInfo map_;  // as the catalogue has it
   Ref<CustomRoomHelper> form_;
-  Ref<RoomPreview> preview_;
   Ref<RoomPassword> password_;
   bool isVisitor_ = false;  // the spectators' tab is open
   double refreshRestsUntil_ = 0;
+  RoutineHandle reading_;
 };
 
 }  // namespace veloria

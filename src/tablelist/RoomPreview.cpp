@@ -2,7 +2,8 @@
 
 #include "economy/Economy.h"
 #include "engine/draw/Text.h"
-#include "engine/ui/Translation.h"
+#include "engine/scene/SceneFiles.h"
+#include "rooms/OnlineUIHelper.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -22,6 +23,12 @@ void RoomPreview::Describe(Type& type) {
   type.Field("error", &RoomPreview::error);
   type.Field("confirmLabel", &RoomPreview::confirmLabel);
   type.Operation("Confirm", &RoomPreview::Confirm);
+}
+
+RoomPreview& RoomPreview::Instance() {
+  static Ref<RoomPreview> instance;
+  if (!instance) instance = BuildPart("tablelist/preview", *OnlineUIHelper::instance->onlineRooms).Get<RoomPreview>();
+  return *instance;
 }
 
 void RoomPreview::Open(const OnlineGameModeInfo& map, const std::string& name, const std::string& shownPassword,

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/ui/Translation.h"
 #include "maps/OnlineGameModeInfo.h"
 #include "online/core/OnlineScreens.h"
 
 namespace veloria {
 
 class Text;
-class Translation;
 
 // A table of somebody's own before it is made or joined: what it costs, how it is played, and what the winner gets.
 class RoomPreview : public Component {
@@ -24,10 +24,14 @@ class RoomPreview : public Component {
   Ref<Translation> error;
   Ref<Translation> confirmLabel;
 
+  // The one that makers and guests see.
+  static RoomPreview& Instance();
+
   // `map` is the map as it is played at this table; `onConfirm` is called when the player can pay and agrees.
   void Open(const OnlineGameModeInfo& map, const std::string& name, const std::string& shownPassword,
             const Words& confirm, std::function<void()> onConfirm);
   void Confirm();
+  void ShowRefusal(const Words& why) { error->Set(why.fa, why.en); }
 
   static void Describe(Type& type);
 

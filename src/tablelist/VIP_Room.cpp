@@ -70,8 +70,9 @@ void VIP_Room::ShowPeople() {
 
 void VIP_Room::ShowState() {
   const char* icon = "icons/person";
-  std::string fa = std::to_string(room_.playerCount) + " نفر";
-  std::string en = std::to_string(room_.playerCount) + (room_.playerCount == 1 ? " player" : " players");
+  const std::size_t people = room_.people.size();
+  std::string fa = std::to_string(people) + " نفر";
+  std::string en = std::to_string(people) + (people == 1 ? " player" : " players");
   if (room_.IsRunning()) {
     icon = room_.isOwn ? "icons/again" : "icons/eye";
     const std::string visitors = std::to_string(room_.visitors);

@@ -1,0 +1,60 @@
+#include "lobby/OnlineInfo.h"
+
+#include "engine/animation/Animation.h"
+#include "engine/ui/Translation.h"
+#include "maps/OnlineDoor.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(OnlineInfo)
+
+void OnlineInfo::Describe(Type& type) {
+  type.Field("onlinePlayersInfoPopup", &OnlineInfo::onlinePlayersInfoPopup);
+  type.Field("onlinePlayersInfoPopupText", &OnlineInfo::onlinePlayersInfoPopupText);
+  type.Field("pingInfoPopup", &OnlineInfo::pingInfoPopup);
+  type.Operation("OnClickOnlinePlayersInOnlineMenu", &OnlineInfo::OnClickOnlinePlayersInOnlineMenu);
+  type.Operation("OnClickPingInOnlineMenu", &OnlineInfo::OnClickPingInOnlineMenu);
+}
+
+void OnlineInfo::Awake() {
+  OnlineDoor::counted.Add(*this,
+                          [this](const models::CounterResponse& counters) { SetOnlinePlayerInfoPopupText(counters); });
+}
+
+void OnlineInfo::SetOnlinePlayerInfoPopupText(const models::CounterResponse& counters) {
+  const std::string players = std::to_string(counters.allPlayers);
+  const std::string rooms = std::to_string(counters.allRooms);
+  const std::string inChat = std::to_string(counters.chatSubscribers);
+  const std::string inRooms = std::to_string(std::max(0, counters.allPlayers - counters.chatSubscribers));
+  onlinePlayersInfoPopupText->Set(
+      "<size=30>تعداد کل بازیکنان آنلاین : " + players + "</size>\nتعداد کل میز های آنلاین : " + rooms +
+          "\nتعداد بازیکنان آنلاین حاضر در میز ها : " + inRooms + "\nتعداد بازیکنان آنلاین حاضر در چت : " + inChat,
+      "<size=30>All Online Players : " + players + "</size>\nAll Online Rooms : " + rooms +
+          "\nAll Online Players In Rooms : " + inRooms + "\nAll Online Players In Chat : " + inChat);
+}
+
+void OnlineInfo::OnClickOnlinePlayersInOnlineMenu() {
+  const bool isCounted = !onlinePlayersInfoPopupText->fa.empty();
+  if (isCounted && !onlinePlayersInfoPopup->IsActive()) showing_ = StartRoutine(Show(onlinePlayersInfoPopup));
+}
+
+void OnlineInfo::OnClickPingInOnlineMenu() {
+  if (!pingInfoPopup->IsActive()) showing_ = StartRoutine(Show(pingInfoPopup));
+}
+
+Routine OnlineInfo::Show(Ref<Object> popup) {
+  OnDisable();
+  popup->SetActive(true);
+  co_await Seconds(popup->Get<Animation>().Length());
+  AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->back);
+  popup->SetActive(false);
+}
+
+void OnlineInfo::OnDisable() {
+  showing_.Stop();
+  onlinePlayersInfoPopup->SetActive(false);
+  pingInfoPopup->SetActive(false);
+}
+
+}  // namespace veloria

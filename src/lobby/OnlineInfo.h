@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "models/backend/Replies.h"
+
+namespace veloria {
+
+class Translation;
+
+// Explains for a few seconds the numbers at the top of the online lobby, after a tap on one of them.
+class OnlineInfo : public Component {
+ public:
+  Ref<Object> onlinePlayersInfoPopup;
+  Ref<Translation> onlinePlayersInfoPopupText;
+  Ref<Object> pingInfoPopup;
+
+  void SetOnlinePlayerInfoPopupText(const models::CounterResponse& counters);
+  void OnClickOnlinePlayersInOnlineMenu();
+  void OnClickPingInOnlineMenu();
+
+  void Awake() override;
+  void OnDisable() override;
+  static void Describe(Type& type);
+
+ private:
+  // One takes the place of the other.
+  Routine Show(Ref<Object> popup);
+
+  RoutineHandle showing_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "models/json/Packing.h"
+#include "models/room/RoomMetaData.h"
+#include "models/room/RoomRoundData.h"
+#include "models/room/Spectators.h"
+#include "realtime/rooms/RealTimeRoom.h"
+
+namespace veloria {
+
+inline models::RoomOnlinePlayer Person(const std::string& id, models::OnlinePlayerType type) {
+  return {.playerId = id, .name = id, .playerType = type, .playerState = models::OnlinePlayerState::Synced};
+}
+
+// A table as the server lists it: of Hokm, with room for spectators, and as many players as are named.
+struct SomeRoom {
+  std::string id;
+  models::RoomMetaData meta;
+  models::RoomPlayersData players;
+  models::RoomRoundData round;
+  models::MapType game = models::MapType::Hokm;
+  int places = 15;
+
+  SomeRoom(std::string id, models::RoomState state, const std::vector<std::string>& people, int visitors = 0)
+      : id(std::move(id)) {
+    meta.roomName = this->id;
+    meta.roomState = state;
+    meta.playersCount = 4;
+    for (const std::string& name : people) {
+      players.onlinePlayers.push_back(Person(name, models::OnlinePlayerType::Player));
+    }
+    if (state >= models::RoomState::Preparing) meta.orderedRoomOnlinePlayers = players.onlinePlayers;
+    for (int i = 0; i < visitors; ++i) {
+      players.onlinePlayers.push_back(Person("visitor" + std::to_string(i), models::OnlinePlayerType::Visitor));
+    }
+  }
+  // His seat is kept by the computer.
+  SomeRoom& Without(const std::string& player) {
+    for (auto& person : players.onlinePlayers) {
+      if (person.playerId == player) person.playerType = models::OnlinePlayerType::Bot;
+    }
+    return *this;
+  }
+
+  operator RealTimeRoomInfo() const {
+    RealTimeRoomInfo room;
+    room.id = id;
+    room.playerCount = static_cast<int>(players.onlinePlayers.size());
+    room.maxPlayer = static_cast<std::uint8_t>(places);
+    room.properties = {{"room_meta_data", models::Serialize(meta)},
+                       {"room_players_data", models::Serialize(players)},
+                       {"room_round_data", models::Serialize(round)},
+                       {"room_players_prediction_data", models::Serialize(models::RoomPlayerPredictionData())},
+                       {"category_type", std::to_string(static_cast<int>(game))}};
+    return room;
+  }
+};
+
+}  // namespace veloria

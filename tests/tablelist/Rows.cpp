@@ -1,0 +1,53 @@
+#include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
+#include "seats/BasePlayer.h"
+#include "tablelist/VIP_Room.h"
+#include "tests/MainScene.h"
+#include "tests/tablelist/Rooms.h"
+
+namespace veloria {
+namespace {
+
+using models::RoomState;
+
+class RoomRow : public MainScene {
+ protected:
+  RoomRow() { Preferences::SetString("client_id", "me"); }
+  void Show(const RealTimeRoomInfo& room) { row.SetData(*ListedRoom::Read(room, "me")); }
+
+  VIP_Room& row = Instantiate("tablelist/room", &Ui().GetObject()).Get<VIP_Room>();
+};
+
+TEST_F(RoomRow, NothingOfOneTableIsLeftForTheNext) {
+  SomeRoom own("own", RoomState::Started, {"a", "b", "c", "me"}, 2);
+  own.meta.roomPassword = "*";
+  own.round.teamARoundScore = 2;
+  own.round.teamBRoundScore = 1;
+  Show(own.Without("me"));
+  EXPECT_TRUE(row.ownGame->IsActive());
+  EXPECT_EQ(row.stateText->en, "Your game, round 4");
+  EXPECT_FALSE(row.passwoedLock->IsActive()) << "his seat is his";
+  EXPECT_FALSE(row.places[3]->IsActive()) << "he sees the others";
+
+  SomeRoom locked("locked", RoomState::Waiting, {"a"});
+  locked.meta.roomPassword = "*";
+  Show(locked);
+  EXPECT_FALSE(row.ownGame->IsActive());
+  EXPECT_EQ(row.stateText->en, "1 player");
+  EXPECT_TRUE(row.passwoedLock->IsActive());
+  EXPECT_TRUE(row.places[3]->IsActive());
+  EXPECT_FALSE(row.players[1]->GetObject().IsActive());
+}
+
+TEST_F(RoomRow, RulesOfShelemAreNamed) {
+  SomeRoom room("shelem", RoomState::Waiting, {"a"});
+  room.game = models::MapType::Shelem;
+  Show(room);
+  EXPECT_FALSE(row.shelemSettings->GetObject().IsActive());
+  room.meta.haveScoreDifferenceInShelem = true;
+  Show(room);
+  EXPECT_EQ(row.shelemSettings->en, "Score Difference");
+}
+
+}  // namespace
+}  // namespace veloria
