@@ -2,6 +2,7 @@
 
 #include "economy/Economy.h"
 #include "engine/ui/Translation.h"
+#include "lobby/IntentGameMode.h"
 #include "lobby/MapCard.h"
 #include "ui/scroll/SnapScrollHelper.h"
 #include "ui/scroll/SnapScrollManager.h"
@@ -69,21 +70,32 @@ void MapList::ShowState() {
   ShowStart();
 }
 
-MapCard* MapList::Present() const {
+Object* MapList::Present() const {
   const std::vector<Ref<Object>>& children = snapScrollHelper->children;
   const auto index = static_cast<std::size_t>(snapScrollHelper->ActiveIndex());
-  return index < children.size() && children[index] ? children[index]->Find<MapCard>() : nullptr;
+  return index < children.size() ? children[index].Get() : nullptr;
 }
 
 void MapList::ShowStart() {
-  const MapCard* const card = Present();
-  const MapCard::Reason reason = card ? card->Missing() : MapCard::Reason();
+  const Object* const present = Present();
+  MapCard::Reason reason;
+  if (const MapCard* const card = present ? present->Find<MapCard>() : nullptr) {
+    reason = card->Missing();
+  } else if (present && !present->Find<IntentGameMode>()) {
+    reason = {"به‌زودی", "Coming soon"};
+  }
   missing->SetActive(!reason.en.empty());
   missingText->Set(reason.fa, reason.en);
 }
 
 void MapList::StartPresentMap() {
-  if (MapCard* const card = Present()) card->CheckUserEnter();
+  Object* const present = Present();
+  if (!present) return;
+  if (MapCard* const card = present->Find<MapCard>()) {
+    card->CheckUserEnter();
+  } else if (IntentGameMode* const game = present->Find<IntentGameMode>()) {
+    game->OnClickGoToIntent();
+  }
 }
 
 }  // namespace veloria

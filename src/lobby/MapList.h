@@ -25,7 +25,7 @@ class MapList : public Component {
   void GotoMap(int mapIndex);
   // Brings the listed cards in line with what the player has.
   void ShowState();
-  // Enters the map whose card is in the middle.
+  // Enters the map whose card is in the middle, or what else it leads to.
   void StartPresentMap();
 
   void Awake() override;
@@ -39,7 +39,8 @@ class MapList : public Component {
   // Those of all games, and those that are listed, in their order.
   std::vector<MapCard*> Cards() const;
   std::vector<MapCard*> Listed() const;
-  MapCard* Present() const;
+  // The object of the card in the middle; null in an empty list.
+  Object* Present() const;
   void ShowStart();
 
   std::set<int> visited_;
