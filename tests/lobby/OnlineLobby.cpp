@@ -78,6 +78,17 @@ TEST_F(OnlineLobby, AClosedMapOrALevelTooLowIsRefused) {
   EXPECT_EQ(entered.size(), 1u);
 }
 
+TEST_F(OnlineLobby, AMapThatWasLeftCoolsDownFirst) {
+  OnlineMaps& maps = Open(MapType::Hokm);
+  Preferences::SetInt("hokm_tutorial", 1);
+  OnlineDoor::left.Invoke("Sahand");
+  maps.StartPresentMap();
+  EXPECT_FALSE(PopupManager::instance->popUp->IsShown());
+  Run(4);
+  maps.StartPresentMap();
+  EXPECT_TRUE(PopupManager::instance->popUp->IsShown());
+}
+
 TEST_F(OnlineLobby, OnlyWhoHasTheRulesOfTheTableMayJoinIt) {
   Preferences::SetString("appConfig", R"({"data": "{\"uno_version\": \"2\", \"clan_version\": \"2\"}"})");
   GameSettings::Read();
