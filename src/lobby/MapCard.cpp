@@ -34,8 +34,6 @@ Picture SignOf(MapType type) {
   return found == games.end() ? Picture::Named("icons/game-hokm") : found->iconFa;
 }
 
-bool IsEntitled(const MapInfo& map) { return !map.vip || VipManager::VIP() || (map.vipm && VipManager::VIPm()); }
-
 }  // namespace
 
 void RefuseForLevel() {
@@ -134,7 +132,9 @@ void MapCard::ShowPlayers() {
 
 bool MapCard::HasLevel() const { return Economy::Level() >= Map().lvlNeed; }
 
-bool MapCard::CanPlay() const { return HasLevel() && Map().active != 0 && IsEntitled(Map()) && Purse() >= Price(); }
+bool MapCard::IsEntitled() const { return !vip->IsActive() || VipManager::VIP() || (Map().vipm && VipManager::VIPm()); }
+
+bool MapCard::CanPlay() const { return HasLevel() && Map().active != 0 && IsEntitled() && Purse() >= Price(); }
 
 void MapCard::ShowState() {
   fee->color = Purse() < Price() ? tooDear : affordable;
@@ -143,12 +143,16 @@ void MapCard::ShowState() {
   uIAchievement->GetObject().SetActive(hasLevel && hasAchievement_);
 }
 
+void MapCard::PlayVipAnimation() {
+  if (!IsEntitled()) anim->Play();
+}
+
 MapCard::Reason MapCard::Missing() const {
   const MapInfo& map = Map();
   const std::string level = std::to_string(map.lvlNeed);
   if (!HasLevel()) return {"از سطح " + level, "From level " + level};
   if (map.active != 1) return {"فعلاً بسته", "Closed for now"};
-  if (!IsEntitled(map)) return {"فقط برای VIP", "VIP only"};
+  if (!IsEntitled()) return {"فقط برای VIP", "VIP only"};
   return {};
 }
 

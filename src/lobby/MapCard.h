@@ -37,7 +37,7 @@ class MapCard : public Component {
   Ref<Object> lvlCondition;
   Ref<Object> lock;  // on that cover
   Ref<Text> lvlConditionText;
-  Ref<Animation> anim;  // shakes when the VIP gate stays closed
+  Ref<Animation> anim;
   Ref<Image> frame;
   std::vector<Picture> frames;  // the one nearest to the map's colour is taken
   std::vector<Color> frameColors;
@@ -57,6 +57,8 @@ class MapCard : public Component {
   // A fee that is too high is red; a map of a higher level is locked.
   void ShowState();
   void ShowAchievement();
+  // Shakes the card when its VIP gate stays closed.
+  void PlayVipAnimation();
   // What keeps him out whatever he has, for the key below the list; empty texts when nothing does.
   struct Reason {
     std::string fa, en;
@@ -71,6 +73,8 @@ class MapCard : public Component {
 
  private:
   void ShowPlayers();
+  // Whether he has the VIP that the card's badge asks for.
+  bool IsEntitled() const;
 
   bool hasAchievement_ = false;
 };

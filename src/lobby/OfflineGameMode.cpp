@@ -1,8 +1,6 @@
 #include "lobby/OfflineGameMode.h"
 
 #include "economy/Economy.h"
-#include "economy/VipManager.h"
-#include "engine/animation/Animation.h"
 #include "games/table/OfflineStart.h"
 #include "lobby/OfflineMaps.h"
 #include "lobby/ToturialManager.h"
@@ -59,13 +57,9 @@ void OfflineGameMode::OpenMap() {
     UIManager::instance->OpenErrorPanel("Weather is Bad We Can't Flight", "هوا خوب نیست ، نمی توانیم پرواز کنیم");
     return;
   }
-  if (vip->IsActive()) {
-    const bool canEnter = (info->vip && VipManager::VIP()) || (info->vipm && VipManager::VIPm());
-    if (!canEnter) anim->Play();
-    OfflineStart::instance->StartVipNewGame(info->index);
-  } else {
-    OfflineStart::instance->StartNewGAme(info->index);
-  }
+  PlayVipAnimation();
+  OfflineStart& start = *OfflineStart::instance;
+  vip->IsActive() ? start.StartVipNewGame(info->index) : start.StartNewGAme(info->index);
 }
 
 }  // namespace veloria

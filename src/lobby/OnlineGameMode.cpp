@@ -148,6 +148,7 @@ void OnlineGameMode::NewStartMap() {
   }
   // There are no clans yet that could go to war.
   if (!OnlineDoor::openOnlineMap || info->mapType == MapType::ClanWars) return ui.ComingSoon();
+  PlayVipAnimation();
   OnlineDoor::openOnlineMap(*info);
 }
 
