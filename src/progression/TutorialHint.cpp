@@ -46,13 +46,16 @@ void TutorialHint::Describe(Type& type) {
 }
 
 void TutorialHint::Awake() {
+  // The last one is seen as long as the player stays.
   advanced.Add(*this, [this] {
-    if (IsActiveAndEnabled()) OnEnable();
+    if (!isLast && IsActiveAndEnabled()) OnEnable();
   });
 }
 
 bool TutorialHint::IsDue() const {
-  const bool isGuest = Preferences::GetString("name").starts_with("Guest");
+  // Only who has an account can change his name.
+  const bool isGuest =
+      Preferences::GetString("name").starts_with("Guest") && !Preferences::GetString("client_id").empty();
   return Economy::Level() == level && Preferences::GetInt(key) == 0 && (isGuest || !isForGuests);
 }
 
@@ -61,7 +64,9 @@ void TutorialHint::OnEnable() {
   if (hint) hint->SetActive(isDue);
   if (!isDue) return;
   if (!event.empty()) EventUtil::SendEvent(event);
-  if (isLast) PlayerData::Save(key, 1);
+  if (!isLast) return;
+  PlayerData::Save(key, 1);
+  advanced.Invoke();
 }
 
 void TutorialHint::Follow(const std::string& key, const std::string& event) {

@@ -38,6 +38,7 @@ TEST_F(Guidance, ANewPlayerIsLedToEachWayOfPlayingOnce) {
 }
 
 TEST_F(Guidance, OnlyWhoHasNoNameIsToldToChooseOne) {
+  Preferences::SetString("client_id", "me");
   StartAt(4);
   EXPECT_TRUE(IsSeen("nameHint"));
   Preferences::SetString("name", "Sara");
