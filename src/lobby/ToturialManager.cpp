@@ -9,6 +9,7 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
+#include "maps/MapCatalogue.h"
 #include "settings/IOSFeatureManager.h"
 #include "ui/UIManager.h"
 
@@ -74,6 +75,7 @@ void ToturialManager::Describe(Type& type) {
   type.Field("tutorialStep", &ToturialManager::tutorialStep);
   type.Field("stepText", &ToturialManager::stepText);
   type.Field("image", &ToturialManager::image);
+  type.Field("gameName", &ToturialManager::gameName);
   type.Field("pageNumber", &ToturialManager::pageNumber);
   type.Field("previceBtn", &ToturialManager::previceBtn);
   type.Field("nextBtnText", &ToturialManager::nextBtnText);
@@ -97,8 +99,7 @@ void ToturialManager::ShowTutorial(MapType mapType, std::function<void()> onDone
 void ToturialManager::OnSubmit(bool wantsToSee) {
   UIManager::instance->OpenPopup(popupTutorial);
   if (wantsToSee) {
-    UIManager::instance->OpenPopup(tutorialStep);
-    ShowSlide(0);
+    ShowSlides();
   } else if (const auto onDone = std::exchange(onDone_, nullptr)) {
     onDone();
   }
@@ -109,6 +110,13 @@ void ToturialManager::StartTutorial(MapType mapType) {
   if (!tutorial) return;
   tutorial_ = tutorial;
   onDone_ = nullptr;
+  ShowSlides();
+}
+
+void ToturialManager::ShowSlides() {
+  const std::vector<CategoryModel>& games = MapCatalogue::onlineCategories;
+  const auto game = std::ranges::find(games, tutorial_->game, &CategoryModel::categoryType);
+  gameName->Set(game == games.end() ? "" : game->nameFa, game == games.end() ? "" : game->nameEn);
   UIManager::instance->OpenPopup(tutorialStep);
   ShowSlide(0);
 }
@@ -119,6 +127,7 @@ void ToturialManager::ShowSlide(std::size_t index) {
   const Slide& slide = slides.at(index);
   stepText->Set(slide.fa, slide.en);
   image->picture = Picture::Named(slide.picture);
+  gameName->GetObject().SetActive(index == 0);
   pageNumber->text = std::to_string(index + 1) + " / " + std::to_string(slides.size());
   previceBtn->SetActive(index > 0);
   if (index + 1 < slides.size()) {

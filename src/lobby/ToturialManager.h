@@ -23,6 +23,7 @@ class ToturialManager : public Component {
   Ref<Object> tutorialStep;  // shows it
   Ref<Translation> stepText;
   Ref<Image> image;
+  Ref<Translation> gameName;  // on the first picture
   Ref<Text> pageNumber;
   Ref<Object> previceBtn;
   Ref<Translation> nextBtnText;
@@ -46,6 +47,7 @@ class ToturialManager : public Component {
   void OnSubmit(bool wantsToSee);
   void NextTutorial();
   void PreviceTutorial() { ShowSlide(index_ - 1); }
+  void ShowSlides();
   void ShowSlide(std::size_t index);
 
   const Tutorial* tutorial_ = nullptr;
