@@ -14,7 +14,7 @@ namespace {
 
 const char* TemplateOf(PinType type) {
   if (OfferPin::IsOffer(type)) return "chat/pin-offer";
-  return type == PinType::LiveGame ? "chat/pin-game" : "chat/pin";
+  return type == PinType::LiveGame ? "chat/pin-game" : type == PinType::Video ? "chat/pin-video" : "chat/pin";
 }
 
 }  // namespace

@@ -1,0 +1,59 @@
+#include "chat/pins/VideoPin.h"
+
+#include "base/Log.h"
+#include "chat/ChatManager.h"
+#include "chat/voice/VoicePlayer.h"
+#include "engine/platform/Application.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
+#include "pictures/FilmPlayer.h"
+#include "services/http/HttpUtil.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(VideoPin)
+
+void VideoPin::Describe(Type& type) {
+  PinRow::Describe(type);
+  type.Field("player", &VideoPin::player_);
+}
+
+bool VideoPin::SetData(const PinData& pin) {
+  const std::string url = pin.content.GetOr("url", std::string());
+  if (!url.starts_with("http://") && !url.starts_with("https://")) return false;
+  ShowHead(pin);
+  const std::string words = TextOf(pin.content, "message");
+  words_->Set(words, words);
+  link_ = pin.content.GetOr("action", std::string());
+  const auto hide = [self = Ref<VideoPin>(this)] {
+    if (self) self->GetObject().SetActive(false);
+  };
+  player_->failed.Add(*this, hide);
+  const auto play = [player = player_](const std::string& bytes) {
+    if (player) player->Open(bytes);
+  };
+  const auto fail = [hide](const std::string& problem) {
+    log::Warning("VideoOnError: " + problem);
+    hide();
+  };
+  constexpr http::Duration connectTimeout{10'000}, stallTimeout{30'000};
+  HttpUtil::DownloadFile(url, connectTimeout, stallTimeout, {}, play, fail);
+  return true;
+}
+
+void VideoPin::Act() {
+  if (!link_.empty()) Application::OpenAddress(link_);
+  if (!link_.empty() || !player_->Present()) return;
+  VoicePlayer::instance->Pause();
+  if (!panel_) panel_ = BuildPart("chat/film", ChatManager::instance->GetObject());
+  UIManager::instance->OpenPopup(*panel_);
+  panel_->FindBelow<FilmPlayer>()->Play(player_->Present());
+}
+
+void VideoPin::Close() {
+  if (panel_ && panel_->IsActive()) UIManager::instance->ClosePanel(*panel_);
+  if (panel_) panel_->Destroy();
+}
+
+}  // namespace veloria
