@@ -19,6 +19,7 @@ class GameRulesManager : public Component {
   void ShowRules(std::function<void()> onDone = {});
   // At the start: asks for consent when the version has changed. Newcomers are left alone.
   void CheckRules();
+  bool IsOpen() const { return panel_->IsActive(); }
 
   void Awake() override { instance = this; }
   void Update() override;

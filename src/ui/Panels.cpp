@@ -121,7 +121,8 @@ Ref<Object> Panels::Topmost() {
 
 bool Panels::IsMenuFree() {
   const Ref<Object> top = Topmost();
-  return mainMenu->IsShown() && (!top || top == mainMenu);
+  const bool isLoading = loadingPanel && loadingPanel->IsActive();
+  return mainMenu->IsShown() && (!top || top == mainMenu) && !isLoading;
 }
 
 void Panels::GoBack() {

@@ -65,10 +65,7 @@ void OnlineGameHelper::Show(const Game& game, const Events& events, Turn turn) {
 Routine OnlineGameHelper::ShowAll(Game game, Events events, Turn turn) {
   HokmTableView& view = Table();
   StopTime();
-  // Who comes back finds at once what he has missed; only the last move is seen as it happened.
-  const bool isPast = room_->queue.IsSyncing() && !room_->queue.IsEmpty();
-  if (view.isSyncing && !isPast) view.EndSyncing();
-  view.isSyncing = isPast;
+  const bool isPast = CatchesUp();
   if (game.table.phase == Phase::Trump) {
     view.StartHand(game.table);
     co_await Seconds(isPast ? 0 : 0.6f);

@@ -44,6 +44,16 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
   virtual void Offer() = 0;
   virtual void Withdraw() = 0;
 
+  // Whether there is more to show of what happened while the player was away. That takes no time, so that he finds the
+  // table as it is; only the last move is seen as it happened.
+  bool CatchesUp() {
+    Shown& view = Table();
+    const bool isPast = room_->queue.IsSyncing() && !room_->queue.IsEmpty();
+    if (view.isSyncing && !isPast) view.EndSyncing();
+    view.isSyncing = isPast;
+    return isPast;
+  }
+
   Shown& Table() const { return GetObject().template Get<Shown>(); }
   bool HasMoves() const { return game_ && !game_->LegalMoves().empty(); }
 

@@ -48,11 +48,12 @@ void OnlineShelemHelper::Show(const Game& game, const Events& events, Turn turn)
 Routine OnlineShelemHelper::ShowAll(Game game, Events events, Turn turn) {
   ShelemTableView& view = Table();
   StopTime();
+  const bool isPast = CatchesUp();
   if (std::holds_alternative<CardsDealt>(events.front())) {
     view.StartHand();
     view.SetScores(game_->Hands(), game.table.totalScores);
     view.ShowDeck(rules::deckSize);
-    co_await Seconds(0.5f);
+    co_await Seconds(isPast ? 0 : 0.5f);
   }
   co_await view.Show(std::move(events), game.table);
   if (game.table.phase == Phase::Deal || game.table.phase == Phase::Over) {

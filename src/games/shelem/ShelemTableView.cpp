@@ -65,8 +65,7 @@ Routine ShelemTableView::Show(Events events, Table table) {
     if (const auto* dealt = std::get_if<CardsDealt>(&event)) {
       co_await SetupCards(dealt->seat, IndexesOf(dealt->cards));
     } else if (const auto* bid = std::get_if<Obligated>(&event)) {
-      if (isSyncing) continue;
-      shelemUiHelper->ShowCurrentObligate(*Seat(bid->seat).basePlayer, bid->value, true);
+      shelemUiHelper->ShowCurrentObligate(*Seat(bid->seat).basePlayer, bid->value, !isSyncing);
       co_await Pause(bid->value == shelemBid ? 1.5f : 0.6f);
     } else if (std::holds_alternative<Redealt>(event)) {
       ShowTableNews("Nobody bids: a new deal", "کسی نخواند: دست دوباره");

@@ -15,6 +15,7 @@
 #include "games/table/OfflineTable.h"
 #include "games/table/OfflineUIHelper.h"
 #include "maps/MapCatalogue.h"
+#include "menu/GameRulesManager.h"
 #include "player/PresentGame.h"
 #include "player/UnseenResult.h"
 #include "progression/GameRewards.h"
@@ -182,7 +183,8 @@ void OfflineStart::Start() {
 }
 
 Routine OfflineStart::ShowUnseenResult() {
-  co_await Until([] { return UIManager::instance->IsMenuFree(); });
+  // Rules that have changed come first.
+  co_await Until([] { return UIManager::instance->IsMenuFree() && !GameRulesManager::instance->IsOpen(); });
   const std::optional<models::OfflineResultData> result = UnseenResult::Get();
   const OfflineMapRecord map = result ? FindMap(result->room.roomName) : nullptr;
   if (!map || !OfflineGames::Has(map->mapType)) {
