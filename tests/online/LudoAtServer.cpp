@@ -106,6 +106,7 @@ TEST_F(LudoAtServer, PeoplePlayWholeGamesEachAtHisOwnCorner) {
       EXPECT_EQ(person->people.front().playerId, person->id);
       EXPECT_EQ(person->boards, 1) << "all that followed came as an event";
       winners += person->result->hasWon;
+      if (!isFriendly) EXPECT_EQ(person->result->winner == 0, person->result->hasWon);
     }
     EXPECT_EQ(winners, isFriendly ? 2 : 1);
   }

@@ -95,12 +95,6 @@ Routine OfflineLudoHelper::Begin() {
   co_await PlayOn();
 }
 
-bool OfflineLudoHelper::HasWon(int seat) const {
-  const bool isFriendly = game_.settings.isFriendly;
-  const int needed = isFriendly ? game_.settings.winCondition : game_.NutCount();
-  return game_.WinNutCount(seat, isFriendly) >= needed;
-}
-
 // --- Moves ---
 
 void OfflineLudoHelper::SetDice(const models::List<std::int32_t>& diceIndexes) const {
@@ -158,16 +152,21 @@ void OfflineLudoHelper::OnClickAutoDice(bool isOn) {
 // --- What happened ---
 
 void OfflineLudoHelper::Count(const Events& events) {
-  if (game_.table.phase != Phase::Over) return;
-  if (!GameSettings::IsFirstOfflineClassicLudoEndGASend()) {
-    EventUtil::SendEvent("First_Offline_Classic_Ludo_Game_Ended");
-    GameSettings::SetFirstOfflineClassicLudoEndGASend();
+  for (const Event& event : events) {
+    const auto* over = std::get_if<GameOver>(&event);
+    if (!over) continue;
+    if (!GameSettings::IsFirstOfflineClassicLudoEndGASend()) {
+      EventUtil::SendEvent("First_Offline_Classic_Ludo_Game_Ended");
+      GameSettings::SetFirstOfflineClassicLudoEndGASend();
+    }
+    const auto outcome = OfflineResult::OutcomeFor(over->side);
+    if (game_.settings.isFriendly) {
+      const std::array home{game_.WinNutCount(0, true), game_.WinNutCount(1, true)};
+      OfflineStart::instance->SettleGame(outcome, home);
+    } else {
+      OfflineStart::instance->SettleGame(outcome, {}, over->side);
+    }
   }
-  std::optional<int> winner;
-  for (int seat = 0; seat < game_.settings.seats; ++seat) {
-    if (HasWon(seat) && !game_.settings.isFriendly) winner = seat;
-  }
-  OfflineStart::instance->SettleGame(OfflineResult::OutcomeFor(HasWon(0) ? 0 : 1), {}, winner);
 }
 
 void OfflineLudoHelper::Save() const {

@@ -33,8 +33,6 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move>
   // Hands the die to this seat, if another one had it.
   Routine PassDice(int seat);
   void Roll();
-  // Of a game that is over.
-  bool HasWon(int seat) const;
 
   Routine Think(int seat) override;
   Routine LetPlayerChoose() override;

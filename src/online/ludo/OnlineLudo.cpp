@@ -42,6 +42,8 @@ void OnlineLudo::End(const RoomMoment& now) {
     result.points = {board.winnerTeamType == teams[isSecondTeam_], board.winnerTeamType == teams[!isSecondTeam_]};
   } else {
     result.points = {board.winnerPlayerId == me_, board.winnerPlayerId != me_};
+    const auto winner = std::ranges::find(seats_, board.winnerPlayerId);
+    if (winner != seats_.end()) result.winner = static_cast<int>(winner - seats_.begin());
   }
   result.hasWon = result.points[0] > result.points[1];
   room_.queue.Add("EndGame", [this, result](ActionPipe::Turn turn) { screen_.End(result, std::move(turn)); });
