@@ -1,9 +1,14 @@
 #include "games/fourstones/FourStoneEndRound.h"
 
+#include <numeric>
+
+#include "engine/World.h"
+#include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "games/fourstones/FourStonesTableView.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -14,6 +19,8 @@ VELORIA_COMPONENT(FourStoneEndRound)
 namespace {
 
 constexpr float seconds = 8;
+constexpr float rowSeconds = 0.5f;
+constexpr std::array rows = {"cardRow", "rubyRow", "sweepRow"};
 
 // Cards from the right to the left, each above its left neighbour.
 void LayRow(Object& row, const std::vector<Picture>& pictures, float apart) {
@@ -34,14 +41,31 @@ void FourStoneEndRound::Describe(Type& type) {
 }
 
 Routine FourStoneEndRound::Show(Won own, Won other) {
-  InitEndRound(*ours, own);
-  InitEndRound(*theirs, other);
+  const Points ownPoints = InitEndRound(*ours, own);
+  const Points otherPoints = InitEndRound(*theirs, other);
   GetObject().SetActive(true);
+  StartRoutine(CountUp(ownPoints, otherPoints));
   co_await SecondsOr(seconds, [this] { return !GetObject().IsActive(); });
   Close();
 }
 
-void FourStoneEndRound::InitEndRound(Object& half, Won won) {
+Routine FourStoneEndRound::CountUp(Points own, Points other) {
+  const auto show = [](Object& half, const Points& points, std::size_t row) {
+    half.Get(rows[row]).SetActive(true);
+    if (points[row] == 0) return;
+    Text& total = half.Get("total").Get<Text>();
+    total.text = std::to_string(std::accumulate(points.begin(), points.begin() + row + 1, 0));
+    total.GetObject().Get<Animation>().Play();
+  };
+  for (std::size_t row = 0; row < rows.size(); ++row) {
+    co_await Seconds(rowSeconds);
+    show(*ours, own, row);
+    show(*theirs, other, row);
+    AudioManager::instance->PlayAudioEffect(AudioManager::instance->zing);
+  }
+}
+
+FourStoneEndRound::Points FourStoneEndRound::InitEndRound(Object& half, Won won) {
   const CardDeck deck = StonesDeck();
   std::vector<Picture> extras, rubies;
   Won extraCards;
@@ -64,12 +88,15 @@ void FourStoneEndRound::InitEndRound(Object& half, Won won) {
   // Counted apart, so that all Rubies together are not among them.
   int extraScore = 0;
   for (const rules::Card card : extraCards.cards) extraScore += CalculateScore({.cards = {card}});
+  const Points points{extraScore, hasRubies ? 7 : 0, 5 * won.soors};
   const auto write = [&](const char* name, int value) { half.Get(name).Get<Text>().text = std::to_string(value); };
-  write("total", CalculateScore(won));
-  write("extraScore", extraScore);
-  write("soorScore", 5 * won.soors);
+  write("total", 0);
+  write("extraScore", points[0]);
+  write("soorScore", points[2]);
   half.Get("rubyScore").SetActive(hasRubies);
   half.Get("fewRubies").SetActive(!hasRubies);
+  for (const char* row : rows) half.Get(row).SetActive(false);
+  return points;
 }
 
 }  // namespace veloria

@@ -18,7 +18,12 @@ class FourStoneEndRound : public Component {
   static void Describe(Type& type);
 
  private:
-  static void InitEndRound(Object& half, rules::fourstones::Won won);
+  using Points = std::array<int, 3>;  // of the cards that count, the Rubies, the sweeps
+
+  // Lays all that a side has won into its half, still out of sight.
+  static Points InitEndRound(Object& half, rules::fourstones::Won won);
+  // Row by row it appears, and the points add up.
+  Routine CountUp(Points own, Points other);
 };
 
 }  // namespace veloria

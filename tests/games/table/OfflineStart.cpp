@@ -6,6 +6,7 @@
 #include "engine/draw/Text.h"
 #include "games/table/GameEndPanel.h"
 #include "maps/MapCatalogue.h"
+#include "settings/GameSettings.h"
 #include "tests/MainScene.h"
 
 namespace veloria {
@@ -77,6 +78,7 @@ TEST_F(OfflineStartTest, ADrawGivesBackTheFeeAndCountsForNobody) {
 // it at the next start, and once; what it has brought isn't added again.
 TEST_F(OfflineStartTest, AnUnseenResultIsShownOnceAfterARestart) {
   Economy::SetCoin(100);
+  Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
   for (const bool hasWon : {false, true}) {
     ASSERT_TRUE(Begins(Map(10)));
     Manager().SettleGame(OfflineResult::OutcomeFor(hasWon ? 0 : 1), std::array{hasWon ? 7 : 4, 5});
