@@ -4,8 +4,7 @@ namespace veloria {
 
 class OnlineSession;
 
-// What moderators have imposed on a player, or given him, holds from the moment in which he comes online: his chat is
-// closed or open again, and who keeps order there gets in while online play is closed.
+// What moderators have imposed on a player's chat holds from the moment in which he comes online.
 void FollowChatRights(OnlineSession& session);
 
 }  // namespace veloria

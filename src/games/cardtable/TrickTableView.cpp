@@ -17,8 +17,8 @@ constexpr std::array suitPictures = {"heart", "spade", "club", "diamond"};
 constexpr std::array suitNames = {std::pair{"Hearts", "دل"}, std::pair{"Spades", "پیک"}, std::pair{"Clubs", "گشنیز"},
                                   std::pair{"Diamonds", "خشت"}};
 // Without a trump: Saras, Naras, ANaras, ASaras.
-constexpr std::array modeNames = {std::pair{"Saras", "سرس"}, std::pair{"Naras", "نرس"}, std::pair{"Naras+A", "آس نرس"},
-                                  std::pair{"Top Ace", "آس سرس"}};
+constexpr std::array modeNames = {std::pair{"Saras", "سرس"}, std::pair{"Naras", "نرس"}, std::pair{"A Naras", "آس نرس"},
+                                  std::pair{"A Saras", "آس سرس"}};
 
 }  // namespace
 

@@ -1,6 +1,5 @@
 #include "games/hokm/OnlineGameHelper.h"
 
-#include "economy/Economy.h"
 #include "games/cardtable/Card.h"
 #include "games/hokm/HokmDeeds.h"
 #include "games/hokm/HokmDuel.h"
@@ -69,11 +68,6 @@ Routine OnlineGameHelper::ShowAll(Game game, Events events, Turn turn) {
   if (game.table.phase == Phase::Trump) {
     view.StartHand(game.table);
     co_await Seconds(isPast ? 0 : 0.6f);
-  }
-  for (const rules::hokm::Event& event : events) {
-    const auto* hand = std::get_if<HandEnded>(&event);
-    const bool isKot = hand && hand->team == 0 && hand->points == 3;
-    if (isKot && !isVisitor_ && !room_->queue.IsSyncing()) Economy::SetHkot(Economy::Hkot() + 1);
   }
   co_await view.Show(std::move(events), game.table);
   ShowNext(game);

@@ -6,6 +6,7 @@
 #include "player/PlayerData.h"
 #include "services/backend/Social.h"
 #include "settings/Configuration.h"
+#include "settings/GameSettings.h"
 
 namespace veloria {
 
@@ -63,7 +64,8 @@ bool OnlineSession::IsNewEnough(float version, const std::string& lowest) {
 void OnlineSession::OnReply(const OnlineData& data) {
   core_.settings = OnlineSettings(Configuration::AppData());
   if (data.clientStatus == OnlineData::Status::Banned) return SetBanStatus(data);
-  if (!data.isOnlineActive && !isChatAdmin()) {
+  // Who keeps order in the global chat gets in while online play is closed.
+  if (!data.isOnlineActive && !GameSettings::IsChatAdmin()) {
     return Refuse("بخش آنلاین در دسترس نیست!", "You Can't Play Now!");
   }
   if (!IsNewEnough(appVersion, core_.settings.onlineVersion)) {

@@ -20,8 +20,6 @@ class OnlineSession {
   Event<const OnlineData&> onOnlineData;
   // He stays outside: the game is offline again.
   Event<> onRefused;
-  // Whether the player keeps order in the global chat; such a one gets in while online play is closed.
-  std::function<bool()> isChatAdmin = [] { return false; };
 
   // This game's protocol, to compare with the lowest one that may play.
   static constexpr float appVersion = 3;

@@ -7,6 +7,7 @@
 #include "online/room/RoomOptionUtil.h"
 #include "realtime/chat/RevavIzodaroChat.h"
 #include "services/backend/Social.h"
+#include "settings/GameSettings.h"
 
 namespace veloria {
 
@@ -234,7 +235,7 @@ void OnlineActionsManager::Step() {
 }
 
 void OnlineActionsManager::GetRoomsPlayers() {
-  if (!Application::IsReachable() || core_.service.InRoom() || !canShowCounters()) return;
+  if (!Application::IsReachable() || core_.service.InRoom() || !GameSettings::CanShowOnlineCounter()) return;
   Social::GetCountersAction([screens = &core_.screens, life = std::weak_ptr(life_)](const Post::Respond& reply) {
     if (life.expired()) return;
     DebugUtil::Guard(name, "GetRoomsPlayers", [&] {

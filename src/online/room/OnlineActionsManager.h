@@ -28,8 +28,6 @@ class OnlineActionsManager {
   void ShowAfterLoginUI();
   // Whether the lobby opens as soon as there is a connection.
   bool canOpenOnlineMode = false;
-  // Whether the lobby wants fresh counters now.
-  std::function<bool()> canShowCounters = [] { return true; };
 
   // --- What the connection tells ---
   void OnConnected();
