@@ -78,7 +78,11 @@ TEST_F(OnlineHokmTest, WholeGamesAgreeWithTheServerOnEverySeat) {
   for (const std::vector<std::string>& ids : {std::vector<std::string>{"a", "b", "c", "d"}, {"a", "b"}}) {
     HokmServer server(ids, 3, ids.size());
     std::vector<std::unique_ptr<Guest>> guests;
-    for (const std::string& id : ids) guests.push_back(std::make_unique<Guest>(id));
+    std::size_t paid = 0;
+    for (const std::string& id : ids) {
+      guests.push_back(std::make_unique<Guest>(id));
+      guests.back()->room.onGameEnded = [&](const RoomView&, const TableResult&) { ++paid; };
+    }
     const auto push = [&] {
       for (auto& guest : guests) guest->room.OnRoomPropertiesUpdate(server.For(guest->id));
     };
@@ -98,6 +102,7 @@ TEST_F(OnlineHokmTest, WholeGamesAgreeWithTheServerOnEverySeat) {
       // Some tables show it late.
       guests[0]->Catch();
     }
+    EXPECT_EQ(paid, ids.size()) << "whoever is killed before he sees it has won all the same";
     for (auto& guest : guests) {
       guest->Catch();
       EXPECT_EQ(guest->table.start.players.front().playerId, guest->id);

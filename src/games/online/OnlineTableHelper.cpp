@@ -5,7 +5,6 @@
 #include "games/table/OfflineGames.h"
 #include "games/table/OfflineStart.h"
 #include "games/table/OfflineTable.h"
-#include "games/table/OnlineResult.h"
 #include "games/table/Player.h"
 #include "maps/OnlineDoor.h"
 #include "player/PresentGame.h"
@@ -29,7 +28,6 @@ Object& OnlineTableHelper::TableOf(models::MapType game) {
 
 void OnlineTableHelper::SetTable(const std::vector<models::RoomOnlinePlayer>& players, bool isGoingOn) {
   PresentGame::gameMode = PresentGame::GameMode::Online;
-  players_ = players;
   TableView& view = View();
   view.TableInit();
   view.SetSeats(static_cast<int>(players.size()));
@@ -89,17 +87,24 @@ Routine OnlineTableHelper::RunTime(int seat, std::vector<int> seconds) {
 
 // --- The end ---
 
-Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
+void OnlineTableHelper::Settle(const RoomView& room, const TableResult& result) {
   using Outcome = OnlineResult::Outcome;
-  StopTime();
-  View().ShowTurn({});
+  ended_.reset();
+  if (!games_->Info() || result.isVisitor) return;
   const Outcome outcome = result.hasWon                          ? Outcome::Won
                           : result.points[0] == result.points[1] ? Outcome::Draw
                                                                  : Outcome::Lost;
-  std::optional<OnlineResult> ended;
-  if (games_->Info() && !result.isVisitor) ended.emplace(*games_->Info(), outcome, players_);
+  std::vector<models::RoomOnlinePlayer> players;
+  for (const RoomView::TableSeat& seat : room.TableSeats()) players.push_back(*seat.player);
+  ended_ = std::make_unique<OnlineResult>(*games_->Info(), outcome, players);
+  ended_->Settle();
+}
+
+Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
+  StopTime();
+  View().ShowTurn({});
+  const std::unique_ptr<OnlineResult> ended = std::move(ended_);
   if (ended) {
-    ended->Settle();
     co_await ended->Show(Ref<TableView>(View()), result.winner ? std::nullopt : std::optional(result.points),
                          result.winner);
   } else {

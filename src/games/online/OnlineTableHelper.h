@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "games/table/OnlineResult.h"
 #include "games/table/TableView.h"
 #include "online/entry/Online.h"
 
@@ -21,6 +22,7 @@ class OnlineTableHelper : public Component {
     helper.core_ = &core;
     helper.room_ = &room;
     helper.games_ = &games;
+    room.onGameEnded = [&helper](const RoomView& view, const TableResult& result) { helper.Settle(view, result); };
     return helper;
   }
 
@@ -34,7 +36,7 @@ class OnlineTableHelper : public Component {
   // The ring of this seat empties, once in each of these times.
   void StartTime(int seat, std::vector<int> seconds);
   void StopTime();
-  // Pays, shows the result until the player goes on, and leaves for the menu.
+  // Shows the result until the player goes on, and leaves for the menu.
   Routine EndGame(TableResult result, ActionPipe::Turn turn);
 
   const OnlineCoreManager* core_ = nullptr;
@@ -44,8 +46,10 @@ class OnlineTableHelper : public Component {
  private:
   static Object& TableOf(models::MapType game);
   Routine RunTime(int seat, std::vector<int> seconds);
+  // Pays at once: the table may take a while until it shows the result.
+  void Settle(const RoomView& room, const TableResult& result);
 
-  std::vector<models::RoomOnlinePlayer> players_;  // by seat
+  std::unique_ptr<OnlineResult> ended_;  // none for spectators
   RoutineHandle time_;
 };
 

@@ -37,12 +37,13 @@ void OnlineFourStones::Begin(const RoomMoment& now, bool isRejoin) {
                   [this, start = std::move(start)](ActionPipe::Turn turn) { screen_.Begin(start, std::move(turn)); });
 }
 
-void OnlineFourStones::End(const RoomMoment& now) {
+TableResult OnlineFourStones::End(const RoomMoment& now) {
   const Records& round = now.records.Get<Records>();
   TableResult result{.points = seats_.Teams<int>(round.teamARoundScore, round.teamBRoundScore),
                      .isVisitor = seats_.isVisitor};
   result.hasWon = result.points[0] > result.points[1];
   room_.queue.Add("EndGame", [this, result](ActionPipe::Turn turn) { screen_.End(result, std::move(turn)); });
+  return result;
 }
 
 // --- What the records tell ---

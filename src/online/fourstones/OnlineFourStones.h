@@ -19,7 +19,7 @@ class OnlineFourStones : public OnlineTable {
 
   void Begin(const RoomMoment& now, bool isRejoin) override;
   void Follow(const RoomMoment& now) override;
-  void End(const RoomMoment& now) override;
+  TableResult End(const RoomMoment& now) override;
 
   // What the player may do now. Nothing while the table hasn't shown how it came to this, and while the server has yet
   // to answer his last move.

@@ -143,10 +143,11 @@ void OnlineHokm::Show(const char* kind, Events events) {
   });
 }
 
-void OnlineHokm::End(const RoomMoment& now) {
+TableResult OnlineHokm::End(const RoomMoment& now) {
   TableResult result{.points = Points(now.records.Get<RoomRoundData>()), .isVisitor = isVisitor_};
   result.hasWon = result.points[0] >= game_.settings.winCondition;
   room_.queue.Add("EndGame", [this, result](ActionPipe::Turn turn) { screen_.End(result, std::move(turn)); });
+  return result;
 }
 
 // --- The player's own moves ---

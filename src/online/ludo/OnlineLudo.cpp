@@ -34,7 +34,7 @@ void OnlineLudo::Begin(const RoomMoment& now, bool isRejoin) {
                   [this, start = std::move(start)](ActionPipe::Turn turn) { screen_.Begin(start, std::move(turn)); });
 }
 
-void OnlineLudo::End(const RoomMoment& now) {
+TableResult OnlineLudo::End(const RoomMoment& now) {
   const Board& board = now.records.Get<Board>();
   TableResult result{.isVisitor = isVisitor_};
   if (game_.settings.isFriendly) {
@@ -47,6 +47,7 @@ void OnlineLudo::End(const RoomMoment& now) {
   }
   result.hasWon = result.points[0] > result.points[1];
   room_.queue.Add("EndGame", [this, result](ActionPipe::Turn turn) { screen_.End(result, std::move(turn)); });
+  return result;
 }
 
 int OnlineLudo::SeatOf(const std::string& playerId) const {

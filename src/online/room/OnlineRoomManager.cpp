@@ -94,7 +94,10 @@ void OnlineRoomManager::Follow(const RoomView& room, bool isRejoin) {
     DebugUtil::Guard(name, "Follow", [&] { table_->Follow(room.now); });
     if (room.meta.roomState == RoomState::Ended && !std::exchange(hasEnded_, true)) {
       RejoinRecord::ResetRejoinProperties();
-      DebugUtil::Guard(name, "CheckEndGame", [&] { table_->End(room.now); });
+      DebugUtil::Guard(name, "CheckEndGame", [&] {
+        const TableResult result = table_->End(room.now);
+        if (onGameEnded) onGameEnded(room, result);
+      });
     }
   }
   last_ = room.now.records;

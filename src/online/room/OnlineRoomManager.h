@@ -26,6 +26,9 @@ class OnlineRoomManager : public RoomEngine {
   // The game has begun and the player has a seat: the entry fee is due. Called again for the same room after a rejoin.
   std::function<void(const RoomView& room)> onGameStarted;
 
+  // It is over, and has to be paid, though the table may still be showing how it came to that.
+  std::function<void(const RoomView& room, const TableResult& result)> onGameEnded;
+
   bool IsInRoom() const { return !roomId_.empty(); }
   bool IsGameStarted() const { return isGameStarted_; }
   // Whether the player only watches.

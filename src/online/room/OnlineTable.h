@@ -6,6 +6,14 @@
 
 namespace veloria {
 
+// How the game at a table ended for the local player. A spectator looks with the eyes of the first seat.
+struct TableResult {
+  std::array<int, 2> points{};  // his team's, the others'
+  std::optional<int> winner;    // his seat, in games without teams
+  bool hasWon = false;
+  bool isVisitor = false;
+};
+
 // One game at an online table. It compares each moment of the room with what it has told so far, and puts what is new
 // into the table's queue.
 class OnlineTable {
@@ -17,15 +25,7 @@ class OnlineTable {
   // Something may have changed, perhaps a lot: a lost link leaves out what happened meanwhile.
   virtual void Follow(const RoomMoment& now) = 0;
   // The game is over. Called once, after the last Follow.
-  virtual void End(const RoomMoment& now) = 0;
-};
-
-// How the game at a table ended for the local player. A spectator looks with the eyes of the first seat.
-struct TableResult {
-  std::array<int, 2> points{};  // his team's, the others'
-  std::optional<int> winner;    // his seat, in games without teams
-  bool hasWon = false;
-  bool isVisitor = false;
+  virtual TableResult End(const RoomMoment& now) = 0;
 };
 
 // Where a game is seen: the same view that shows it offline. Whatever takes time holds its turn as long: a routine gets

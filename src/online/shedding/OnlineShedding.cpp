@@ -57,7 +57,7 @@ void OnlineShedding<Game>::Begin(const RoomMoment& now, bool isRejoin) {
 }
 
 template <typename Game>
-void OnlineShedding<Game>::End(const RoomMoment& now) {
+TableResult OnlineShedding<Game>::End(const RoomMoment& now) {
   const RoomRoundData& round = now.records.Get<RoomRoundData>();
   const auto& data = DataOf(game_, round);
   TableResult result{.isVisitor = seats_.isVisitor};
@@ -65,6 +65,7 @@ void OnlineShedding<Game>::End(const RoomMoment& now) {
   result.hasWon = result.winner == 0;
   result.points = {result.hasWon, !result.hasWon};
   room_.queue.Add("EndGame", [this, result](ActionPipe::Turn turn) { screen_.End(result, std::move(turn)); });
+  return result;
 }
 
 // --- What the records tell ---

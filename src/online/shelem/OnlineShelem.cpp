@@ -25,12 +25,13 @@ void OnlineShelem::Begin(const RoomMoment& now, bool isRejoin) {
                   [this, start = std::move(start)](ActionPipe::Turn turn) { screen_.Begin(start, std::move(turn)); });
 }
 
-void OnlineShelem::End(const RoomMoment& now) {
+TableResult OnlineShelem::End(const RoomMoment& now) {
   const auto shelem = now.records.Get<RoomRoundData>().shelemData.value_or(models::ShelemData());
   TableResult result{.points = seats_.Teams(shelem.teamATotalScore, shelem.teamBTotalScore),
                      .isVisitor = seats_.isVisitor};
   result.hasWon = result.points[0] > result.points[1];
   room_.queue.Add("EndGame", [this, result](ActionPipe::Turn turn) { screen_.End(result, std::move(turn)); });
+  return result;
 }
 
 // --- What the records tell ---
