@@ -4,7 +4,9 @@
 #include "engine/scene/SceneFiles.h"
 #include "lobby/OfflineMaps.h"
 #include "lobby/OnlineUIManager.h"
+#include "maps/MapCatalogue.h"
 #include "maps/OnlineDoor.h"
+#include "ui/scroll/SnapScrollHelper.h"
 
 namespace veloria {
 
@@ -14,6 +16,9 @@ void CategoryManager::Describe(Type& type) {
   type.Field("offlineCategoryContent", &CategoryManager::offlineCategoryContent);
   type.Field("onlineLobby", &CategoryManager::onlineLobby);
   type.Operation("PlayOnline", &CategoryManager::PlayOnline);
+  type.Operation("GotoFristMap", &CategoryManager::GotoFristMap);
+  type.Operation("GotoUnoMap", &CategoryManager::GotoUnoMap);
+  type.Operation("GotoDuelMap", &CategoryManager::GotoDuelMap);
 }
 
 void CategoryManager::Awake() {
@@ -36,6 +41,24 @@ void CategoryManager::PlayOnline() {
 
 void CategoryManager::GotoMap(MapType mapType, int mapIndex) {
   onOpened_ = [=, this] { Online().GotoMap(mapType, mapIndex); };
+  EnterOnline();
+}
+
+void CategoryManager::GotoFristMap() {
+  SnapScrollHelper& list = *OfflineMaps::instance->snapScrollHelper;
+  list.StartRoutine(list.GoToMap(1, true));
+}
+
+void CategoryManager::GotoUnoMap() {
+  if (const OnlineMapRecord map = MapCatalogue::FindOnlineMap("SevenDevils")) GotoMap(map->mapType, map->index);
+}
+
+void CategoryManager::GotoDuelMap() {
+  const std::vector<OnlineMapRecord>& maps = MapCatalogue::onlineGameModeInfo;
+  const auto duel = std::ranges::find_if(
+      maps, [](const OnlineMapRecord& map) { return map->isEnable && map->mapType == MapType::Duel; });
+  if (duel == maps.end()) return;
+  onOpened_ = [this, map = *duel] { Online().StartMap(*map); };
   EnterOnline();
 }
 

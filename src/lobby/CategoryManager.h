@@ -30,6 +30,11 @@ class CategoryManager : public Component {
   void PlayOnline();
   // The same, and on to one map; `mapIndex` is its place in the whole catalogue.
   void GotoMap(MapType mapType, int mapIndex);
+  // Shortcuts for keys anywhere: the offline list moves to its second map; the player comes to the game of sevens, or
+  // right into a duel.
+  void GotoFristMap();
+  void GotoUnoMap();
+  void GotoDuelMap();
   // The online lobby, built when it is first wanted.
   OnlineUIManager& Online();
 

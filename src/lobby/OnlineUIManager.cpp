@@ -4,6 +4,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
+#include "lobby/OnlineGameMode.h"
 #include "lobby/OnlineMaps.h"
 #include "maps/MapCatalogue.h"
 #include "maps/OnlineDoor.h"
@@ -134,6 +135,16 @@ void OnlineUIManager::RejoinToCategory(MapType mapType, std::function<void()> on
 
 void OnlineUIManager::GotoMap(MapType mapType, int mapIndex) {
   RejoinToCategory(mapType, [this, mapIndex] { Maps().GotoMap(mapIndex); });
+}
+
+void OnlineUIManager::StartMap(const OnlineGameModeInfo& map) {
+  RejoinToCategory(map.mapType, [this, map] {
+    Maps().GotoMap(map.index);
+    OnlineGameMode* const card = Maps().FindCard(map.id);
+    if (!card) return;
+    card->coolDownObj->SetActive(false);
+    card->NewStartMap();
+  });
 }
 
 }  // namespace veloria

@@ -8,6 +8,7 @@
 namespace veloria {
 
 class OnlineMaps;
+struct OnlineGameModeInfo;
 
 // The online lobby: the kinds of games that are played with others, how many people play them, and the way to their
 // maps.
@@ -29,6 +30,8 @@ class OnlineUIManager : public Component {
   void RejoinToCategory(MapType mapType, std::function<void()> onDone = {});
   // The same, at one map; `mapIndex` is its place in the whole catalogue.
   void GotoMap(MapType mapType, int mapIndex);
+  // Goes there and begins, without questions and though it may cool down.
+  void StartMap(const OnlineGameModeInfo& map);
 
   void Awake() override;
   // The tiles come one after the other.

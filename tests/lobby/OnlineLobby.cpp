@@ -89,6 +89,13 @@ TEST_F(OnlineLobby, AMapThatWasLeftCoolsDownFirst) {
   EXPECT_TRUE(PopupManager::instance->popUp->IsShown());
 }
 
+TEST_F(OnlineLobby, AShortcutLeadsRightIntoADuel) {
+  Economy::SetLevel(2);
+  CategoryManager::Instance->GotoDuelMap();
+  Run(0.5);
+  EXPECT_THAT(entered, testing::ElementsAre("GlobalDuelV2"));
+}
+
 TEST_F(OnlineLobby, OnlyWhoHasTheRulesOfTheTableMayJoinIt) {
   Preferences::SetString("appConfig", R"({"data": "{\"uno_version\": \"2\", \"clan_version\": \"2\"}"})");
   GameSettings::Read();
