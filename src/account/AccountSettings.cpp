@@ -15,18 +15,6 @@ namespace veloria {
 
 VELORIA_COMPONENT(AccountSettings)
 
-namespace {
-
-// Goes on only with a yes.
-void Ask(const char* fa, const char* en, std::function<void()> onYes) {
-  PopupManager::instance->CreatePopup(fa, en, PopupManager::type::Question, [onYes = std::move(onYes)](bool isYes) {
-    UIManager::instance->OpenPopup(PopupManager::instance->popUp->GetObject());
-    if (isYes) onYes();
-  });
-}
-
-}  // namespace
-
 void AccountSettings::Describe(Type& type) {
   type.Field("smsVerificationBtn", &AccountSettings::smsVerificationBtn);
   type.Field("deleteAccountBtn", &AccountSettings::deleteAccountBtn);
@@ -66,10 +54,10 @@ void AccountSettings::CheckSmsVerification() {
 }
 
 void AccountSettings::OnClickDeleteAccount() {
-  Ask("میخواهید حساب کاربری خود را پاک کنید؟", "Do You Want To Delete Your Account?", AskIfSure);
+  PopupManager::Ask("میخواهید حساب کاربری خود را پاک کنید؟", "Do You Want To Delete Your Account?", AskIfSure);
 }
 
-void AccountSettings::AskIfSure() { Ask("آیا مطمئن هستید؟", "Are you sure?", DeleteAccount); }
+void AccountSettings::AskIfSure() { PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", DeleteAccount); }
 
 void AccountSettings::DeleteAccount() {
   UIManager::instance->ShowLoading(true);

@@ -82,17 +82,10 @@ void UIChallenge::OpenPage() {
 
 void UIChallenge::OpenRaffle() { ChallengeLotteryUIHelper::Open(); }
 
-void UIChallenge::Ask(const char* fa, const char* en, std::function<void()> onYes) {
-  PopupManager::instance->CreatePopup(fa, en, PopupManager::type::Question, [onYes](bool isSure) {
-    PopupManager::instance->ClosePopup();
-    if (isSure) onYes();
-  });
-}
-
 void UIChallenge::PayChallengeEntryFee() {
   const int fee = ChallengeManager::instance->EntryFee();
   if (!Economy::CheckCanPayTicketPrice(fee, true)) return;
-  Ask("آیا مطمئن هستید؟", "Are you sure?", [this, fee] {
+  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this, fee] {
     if (ChallengeManager::instance->GetPhase() != Phase::Unpaid || !Economy::CheckCanPayTicketPrice(fee, true)) return;
     ChallengeManager::instance->PayEntryFee();
     GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(fee),

@@ -27,9 +27,6 @@ class UIChallenge : public Component {
   // Shows a step that has just been paid, with what it brought.
   Routine LevelComplete(std::vector<GiftPanelReward> given);
 
-  // Asks the player, and goes on if he is sure.
-  static void Ask(const char* fa, const char* en, std::function<void()> onYes);
-
   void Awake() override;
   static void Describe(Type& type);
 

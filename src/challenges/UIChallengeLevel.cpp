@@ -14,6 +14,7 @@
 #include "rewards/Rewards.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
 
 namespace veloria {
 
@@ -125,7 +126,7 @@ void UIChallengeLevel::ShowChances() {
 void UIChallengeLevel::OnClickSkipStep() {
   const int price = ChallengeMetaData::Of(ChallengeManager::MetaData().StepsSkipPrice, stepIndex_);
   if (!Economy::CheckCanPayTicketPrice(price, true)) return;
-  UIChallenge::Ask("آیا مطمئن هستید؟", "Are you sure?", [this, price] {
+  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this, price] {
     // It may have been done meanwhile.
     if (stepIndex_ != ChallengeManager::challeng_level() || !skipStepButtonObj->IsActive()) return;
     if (!Economy::CheckCanPayTicketPrice(price, true)) return;
@@ -140,9 +141,9 @@ void UIChallengeLevel::OnClickSkipStep() {
 void UIChallengeLevel::OnClickBuyExtraLotteryChance() {
   const int price = ChallengeManager::MetaData().ChancePrice(stepIndex_);
   if (!Economy::CheckCanPayTicketPrice(price, true)) return;
-  UIChallenge::Ask("آیا از خرید شانس مجدد مطمئن هستید؟",
-                   "Are you sure you want to purchase another chance at the raffle?",
-                   [this, price] { BuyChance(price); });
+  PopupManager::Ask("آیا از خرید شانس مجدد مطمئن هستید؟",
+                    "Are you sure you want to purchase another chance at the raffle?",
+                    [this, price] { BuyChance(price); });
 }
 
 void UIChallengeLevel::BuyChance(int price) {

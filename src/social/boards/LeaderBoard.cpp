@@ -68,6 +68,7 @@ void LeaderBoard::Leaderboard(const std::string& boardName) {
   constexpr int nearlyOver = 15;
   // What is nearly over isn't asked for again: the answer would be gone as soon as it is there.
   if (boardName == currentBoard && HasCurrent() && Current().seconds <= nearlyOver) return;
+  leaving_.Stop();
   const double updateTime = GameSettings::Setting("lb_updatetime", 30.0);
   const auto known = fetchedAt_.find(boardName);
   const bool isFresh = HasPeriod(boardName) && known != fetchedAt_.end() && boards_.contains(boardName) &&
@@ -96,7 +97,8 @@ void LeaderBoard::Fetch(const std::string& boardName) {
   Social::Leaderboard(
       boardName,
       [self, boardName](const Post::Respond& reply) {
-        if (self) log::Guard("Leaderboard", [&] { self->Receive(boardName, reply.data); });
+        if (!self) return;
+        if (!log::Guard("Leaderboard", [&] { self->Receive(boardName, reply.data); })) self->waiting.Invoke(Wait::Over);
       },
       [self](const Post::Respond& error) {
         if (!self) return;
@@ -116,9 +118,10 @@ void LeaderBoard::Receive(const std::string& boardName, const std::string& reply
 }
 
 Routine LeaderBoard::Timer() {
-  while (Current().seconds > 0) {
+  // While another board is on its way there is nothing to show.
+  while (!HasCurrent() || Current().seconds > 0) {
     for (auto& [name, board] : boards_) board.seconds = std::max(board.seconds - 1, 0);
-    ticked.Invoke();
+    if (HasCurrent()) ticked.Invoke();
     co_await Seconds(1);
   }
 }

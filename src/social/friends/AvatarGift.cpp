@@ -30,13 +30,10 @@ void AvatarGift::SendTo(const Friend& person) {
   if (Economy::Ticket() < offered.price) {
     return UIManager::instance->OpenErrorPanel("You have't enough tickets", "بلیط کافی ندارید");
   }
-  PopupManager::instance->CreatePopup(
-      "آیا مطمئن هستین؟\nارسال کد هدیه به " + person.clientName, "Are you sure to send Gift Code?",
-      PopupManager::type::Question,
-      [offer = offered, id = std::string(person.clientId), token = std::string(person.vnnToken)](bool isSure) {
-        PopupManager::instance->ClosePopup();
-        if (isSure) Send(offer, id, token);
-      });
+  PopupManager::Ask("آیا مطمئن هستین؟\nارسال کد هدیه به " + person.clientName, "Are you sure to send Gift Code?",
+                    [offer = offered, id = std::string(person.clientId), token = std::string(person.vnnToken)] {
+                      Send(offer, id, token);
+                    });
 }
 
 }  // namespace veloria

@@ -168,21 +168,18 @@ void UiFriendRequest::RejectRequest() {
 
 void UiFriendRequest::DeleteFriends() {
   const std::string id = person_.clientId;
-  PopupManager::instance->CreatePopup(
-      "آیا از پاک شدن این دوست مطمئن هستین؟", "Are you Sure?", PopupManager::type::Question, [id](bool isSure) {
-        PopupManager::instance->ClosePopup();
-        if (!isSure) return;
-        Social::ActionFriendRequest(
-            "delete", id,
-            [id](const Post::Respond& reply) {
-              if (reply.data != "Your Friend is Deleted") return;
-              FriendsManager& friends = *FriendsManager::instance;
-              friends.privateMessages.RemoveLastMessageCache(id, true);
-              friends.CloseChat(id);
-              friends.Refetch();
-            },
-            [](const Post::Respond& error) { log::Warning("DeleteFriends: " + error.data); });
-      });
+  PopupManager::Ask("آیا از پاک شدن این دوست مطمئن هستین؟", "Are you Sure?", [id] {
+    Social::ActionFriendRequest(
+        "delete", id,
+        [id](const Post::Respond& reply) {
+          if (reply.data != "Your Friend is Deleted") return;
+          FriendsManager& friends = *FriendsManager::instance;
+          friends.privateMessages.RemoveLastMessageCache(id, true);
+          friends.CloseChat(id);
+          friends.Refetch();
+        },
+        [](const Post::Respond& error) { log::Warning("DeleteFriends: " + error.data); });
+  });
 }
 
 void UiFriendRequest::Switch(const char* action) {

@@ -60,12 +60,8 @@ void ProfileReportHelper::OnClickReportBtn() {
     messageInputField->ShowError();
     return Tell("You Have To Use More Than 9 Characters", "شما باید بیشتر از 9 حرف استفاده کنید");
   }
-  PopupManager::instance->CreatePopup(
-      "آیا از ارسال گزارش مطمئن هستید", "Are You Sure About Sending This Report", PopupManager::type::Question,
-      [this](bool isSure) {
-        PopupManager::instance->ClosePopup();
-        if (isSure) GetObject().FindAbove<ProfileActions>()->ReportUser(messageInputField->Text());
-      });
+  PopupManager::Ask("آیا از ارسال گزارش مطمئن هستید", "Are You Sure About Sending This Report",
+                    [this] { GetObject().FindAbove<ProfileActions>()->ReportUser(messageInputField->Text()); });
 }
 
 // --- What can be done ---

@@ -3,11 +3,9 @@
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/Json.h"
 #include "base/Log.h"
-#include "base/PersianDate.h"
 #include "base/Unicode.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
-#include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
@@ -21,9 +19,7 @@
 #include "social/profile/ProfileHeader.h"
 #include "social/profile/ProfileHelper.h"
 #include "text/StringExtensionsUtil.h"
-#include "text/TimeUtil.h"
 #include "ui/UIManager.h"
-#include "ui/language/LanguageManager.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -62,13 +58,6 @@ bool CanPay(int cost) {
   return false;
 }
 
-void Ask(const char* fa, const char* en, std::function<void()> onYes) {
-  PopupManager::instance->CreatePopup(fa, en, PopupManager::type::Question, [onYes = std::move(onYes)](bool isSure) {
-    PopupManager::instance->ClosePopup();
-    if (isSure) onYes();
-  });
-}
-
 void Close(const Ref<Object>& panel) {
   if (panel->IsActive()) UIManager::instance->ClosePanel(panel);
 }
@@ -82,26 +71,16 @@ void ProfileEditing::Describe(Type& type) {
   type.Field("editBioPanel", &ProfileEditing::editBioPanel);
   type.Field("editBioInputField", &ProfileEditing::editBioInputField);
   type.Field("changeBioCostTxt", &ProfileEditing::changeBioCostTxt);
-  type.Field("editBirthDayPanel", &ProfileEditing::editBirthDayPanel);
-  type.Field("birthDayChoice", &ProfileEditing::birthDayChoice);
-  type.Field("birthDayDay", &ProfileEditing::birthDayDay);
-  type.Field("birthDayMonth", &ProfileEditing::birthDayMonth);
-  type.Field("visibilityBirthDayToggle", &ProfileEditing::visibilityBirthDayToggle);
   type.Field("visibilityFriendsToggle", &ProfileEditing::visibilityFriendsToggle);
   type.Operation("OnClickOpenEditNamePanel", &ProfileEditing::OnClickOpenEditNamePanel);
   type.Operation("OnClickSetName", &ProfileEditing::OnClickSetName);
   type.Operation("OnClickOpenEditBioPanel", &ProfileEditing::OnClickOpenEditBioPanel);
   type.Operation("OnClickSetBio", &ProfileEditing::OnClickSetBio);
-  type.Operation("OnClickOpenEditBirthDayPanel", &ProfileEditing::OnClickOpenEditBirthDayPanel);
-  type.Operation("ChangeDay", &ProfileEditing::ChangeDay);
-  type.Operation("ChangeMonth", &ProfileEditing::ChangeMonth);
-  type.Operation("OnClickSetBirthDay", &ProfileEditing::OnClickSetBirthDay);
   type.Operation("OnClickVisibilityFriendsToggle", &ProfileEditing::OnClickVisibilityFriendsToggle);
 }
 
 void ProfileEditing::Fill(const Profile& profile) {
   bio_ = profile.data.bio;
-  birthday_ = profile.birthday;
   visibilityFriendsToggle->SetSilently(profile.data.friendsVisibility <
                                        static_cast<int>(ProfileFriendsVisibilityType::Private));
   ShowCosts();
@@ -159,7 +138,7 @@ void ProfileEditing::OnClickSetName() {
     editNameInputField->ShowError();
     return Tell(refusal.en, refusal.fa);
   }
-  if (CanPay(NameCost())) Ask("آیا مطمئن هستید؟!", "Are You Sure?!", [this] { SetName(); });
+  if (CanPay(NameCost())) PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!", [this] { SetName(); });
 }
 
 // The name is the player's from now on, unless the upload fails.
@@ -209,7 +188,7 @@ void ProfileEditing::OnClickOpenEditBioPanel() {
 
 void ProfileEditing::OnClickSetBio() {
   if (!CanPay(BioCost())) return;
-  Ask("آیا مطمئن هستید؟", "Are you sure?", [this] {
+  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this] {
     const std::string bio = editBioInputField->Text();
     const Ref<ProfileEditing> self = this;
     UIManager::instance->ShowLoading(true);
@@ -239,72 +218,6 @@ void ProfileEditing::SetBio(const std::string& bio) {
   ShowCosts();
   Close(editBioPanel);
   ProfileUpload::SaveOnline();
-}
-
-// --- The birthday ---
-
-void ProfileEditing::OnClickOpenEditBirthDayPanel() {
-  if (Economy::Level() < 20) {
-    return Tell("You Need LVL 20 To Set Your Birthday", "برای ثبت تاریخ تولد به سطح 20 نیاز است");
-  }
-  inputDay_ = inputMonth_ = 1;
-  birthDayChoice->SetActive(!birthday_);
-  visibilityBirthDayToggle->SetSilently(!birthday_ || birthday_->visibility != BirthdayVisibilityType::Invisible);
-  ShowDay();
-  UIManager::instance->OpenPopup(editBirthDayPanel);
-}
-
-void ProfileEditing::ChangeDay(int step) {
-  constexpr int days = 31;
-  inputDay_ = (inputDay_ - 1 + step + days) % days + 1;
-  ShowDay();
-}
-
-void ProfileEditing::ChangeMonth(int step) {
-  constexpr int months = 12;
-  inputMonth_ = (inputMonth_ - 1 + step + months) % months + 1;
-  ShowDay();
-}
-
-// The last days of a month are left out where it has none.
-void ProfileEditing::ShowDay() {
-  constexpr int global[] = {31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
-  const int longest = !LanguageManager::IsFarsi() ? global[inputMonth_ - 1]
-                      : inputMonth_ <= 6          ? 31
-                      : inputMonth_ == 12         ? 29
-                                                  : 30;
-  inputDay_ = std::min(inputDay_, longest);
-  birthDayDay->text = std::to_string(inputDay_);
-  const std::string name = BirthDayUtil::GetBirthDayInGlobal(1, inputMonth_).substr(2);
-  birthDayMonth->Set(PersianDate::MonthName(inputMonth_), name);
-}
-
-void ProfileEditing::OnClickSetBirthDay() {
-  Ask("آیا مطمئن هستید؟", "Are you sure?", [this] { SendBirthday(); });
-}
-
-// Once it is set, only who sees it can be changed.
-void ProfileEditing::SendBirthday() {
-  Profile::Birthday wanted = birthday_.value_or(Profile::Birthday{inputDay_, inputMonth_});
-  if (!birthday_ && LanguageManager::IsFarsi()) {
-    const DateTime day = PersianDate{PersianDate::Of(DateTime::Now()).year, inputMonth_, inputDay_}.Moment();
-    wanted = {day.Local().day, day.Local().month};
-  }
-  wanted.visibility =
-      visibilityBirthDayToggle->IsOn() ? BirthdayVisibilityType::Visible : BirthdayVisibilityType::Invisible;
-  const Ref<ProfileEditing> self = this;
-  Social::SetBirthday(
-      birthday_ ? 0 : wanted.day, birthday_ ? 0 : wanted.month, wanted.visibility,
-      [=](const Post::Respond&) {
-        if (!self) return;
-        self->birthday_ = wanted;
-        if (ProfileHeader* header = ProfileHelper::Instance->GetObject().FindBelow<ProfileHeader>()) {
-          header->ShowBirthday(wanted, true);
-        }
-        ProfileHelper::Instance->isProfileEdited = true;
-        Close(self->editBirthDayPanel);
-      },
-      [](const Post::Respond&) { Tell("Some Error Happened", "مشکلی در ارتباط به وجود آمد"); });
 }
 
 // --- Who sees what ---

@@ -6,11 +6,10 @@
 namespace veloria {
 
 class InputField;
-class Text;
 class Toggle;
 class Translation;
 
-// What the player changes on his own page: name, words, birthday, and who sees what.
+// What the player changes on his own page: name, words, and who sees what.
 class ProfileEditing : public Component, public ProfileSection {
  public:
   // In tickets, for the first change and the next ones; the last holds for all that follow.
@@ -23,11 +22,6 @@ class ProfileEditing : public Component, public ProfileSection {
   Ref<Object> editBioPanel;
   Ref<InputField> editBioInputField;
   Ref<Translation> changeBioCostTxt;
-  Ref<Object> editBirthDayPanel;
-  Ref<Object> birthDayChoice;  // day and month; hidden once they are set
-  Ref<Text> birthDayDay;
-  Ref<Translation> birthDayMonth;
-  Ref<Toggle> visibilityBirthDayToggle;
   Ref<Toggle> visibilityFriendsToggle;
 
   // Reads the costs from the configuration.
@@ -45,10 +39,6 @@ class ProfileEditing : public Component, public ProfileSection {
   void OnClickSetName();
   void OnClickOpenEditBioPanel();
   void OnClickSetBio();
-  void OnClickOpenEditBirthDayPanel();
-  void ChangeDay(int step);
-  void ChangeMonth(int step);
-  void OnClickSetBirthDay();
   void OnClickVisibilityFriendsToggle(bool isOn);
 
   void Fill(const Profile& profile) override;
@@ -57,14 +47,9 @@ class ProfileEditing : public Component, public ProfileSection {
  private:
   void SetName();
   void SetBio(const std::string& bio);
-  void SendBirthday();
   void ShowCosts();
-  void ShowDay();
 
   std::string bio_;
-  std::optional<Profile::Birthday> birthday_;
-  int inputDay_ = 1;
-  int inputMonth_ = 1;
 };
 
 }  // namespace veloria

@@ -153,11 +153,9 @@ void ProfileWardrobe::Select(int id) {
 
 void ProfileWardrobe::Remove(int id) {
   const Ref<ProfileWardrobe> self = this;
-  PopupManager::instance->CreatePopup("آیا از حذف این آواتار مطمئن هستید؟", "Are you sure to delete this avatar?",
-                                      PopupManager::type::Question, [self, id](bool isSure) {
-                                        PopupManager::instance->ClosePopup();
-                                        if (isSure && self) self->RemoveNow(id);
-                                      });
+  PopupManager::Ask("آیا از حذف این آواتار مطمئن هستید؟", "Are you sure to delete this avatar?", [self, id] {
+    if (self) self->RemoveNow(id);
+  });
 }
 
 void ProfileWardrobe::RemoveNow(int id) {

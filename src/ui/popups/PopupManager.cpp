@@ -35,6 +35,13 @@ void PopupManager::CreatePopup(const std::string& fa, const std::string& en, typ
   onSubmit_ = std::move(onDone);
 }
 
+void PopupManager::Ask(const std::string& fa, const std::string& en, std::function<void()> onYes) {
+  instance->CreatePopup(fa, en, type::Question, [onYes = std::move(onYes)](bool isSure) {
+    instance->ClosePopup();
+    if (isSure) onYes();
+  });
+}
+
 void PopupManager::ClosePopup() {
   if (popUp->GetObject().IsActive()) UIManager::instance->OpenPopup(popUp->GetObject());
 }

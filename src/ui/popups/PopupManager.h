@@ -36,6 +36,8 @@ class PopupManager : public Component {
   // next question. Empty captions leave the present ones.
   void CreatePopup(const std::string& fa, const std::string& en, type form, std::function<void(bool)> onDone,
                    const std::string& keyFa = "", const std::string& keyEn = "");
+  // Asks a question, and goes on only with a yes.
+  static void Ask(const std::string& fa, const std::string& en, std::function<void()> onYes);
   // Closes the question popup when it is open.
   void ClosePopup();
   void OnSubmit(bool answer);
