@@ -1,9 +1,9 @@
 #include "social/profile/ProfileHelper.h"
 
 #include "base/Log.h"
-#include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/ScrollRect.h"
+#include "lists/scrolling/ScrollRectUtil.h"
 #include "seats/BasePlayer.h"
 #include "social/profile/ProfileManager.h"
 #include "ui/UIManager.h"
@@ -56,18 +56,9 @@ void ProfileHelper::ShowName(const std::string& name) {
 }
 
 Routine ProfileHelper::ScrollTo(Ref<Object> section) {
-  constexpr double seconds = 1;
+  constexpr float seconds = 1;
   co_await EndOfFrame();  // the sections have their places then
-  const float range = mainScrollRect->Range().y;
-  if (range <= 0) co_return;
-  const float middle = mainScrollRect->GetObject().Position().y - section->Position().y;
-  const float target = 1 - std::clamp(middle / range, 0.f, 1.f);
-  for (double past = 0; past < seconds; past += Time::DeltaTime()) {
-    const float part = static_cast<float>(past / seconds);
-    mainScrollRect->SetVerticalNormalizedPosition(1 - (1 - target) * part * part * (3 - 2 * part));
-    co_await NextFrame();
-  }
-  mainScrollRect->SetVerticalNormalizedPosition(target);
+  co_await ScrollRectUtil::IEVerticalScrollToTransformTarget(mainScrollRect, section, seconds);
 }
 
 void ProfileHelper::BackBtn() {

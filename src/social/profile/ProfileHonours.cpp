@@ -3,16 +3,29 @@
 #include "achievements/UIAchievement.h"
 #include "cosmetics/CardUtil.h"
 #include "engine/scene/SceneFiles.h"
+#include "lists/scrolling/ScrollRectUtil.h"
 #include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(ProfileHonours)
+VELORIA_COMPONENT(ClanHonorCupCellView)
 VELORIA_COMPONENT(ClanHonorCupController)
+
+void ClanHonorCupCellView::Describe(Type& type) { type.Field("honorCups", &ClanHonorCupCellView::honorCups); }
+
+void ClanHonorCupCellView::SetData(const std::vector<AssetBundlePack::Cup>& cups) {
+  for (std::size_t i = 0; i < honorCups.size(); ++i) {
+    honorCups[i]->GetObject().SetActive(i < cups.size());
+    if (i < cups.size()) honorCups[i]->Init(cups[i]);
+  }
+}
 
 void ProfileHonours::Describe(Type& type) {
   type.Field("achievementParent", &ProfileHonours::achievementParent);
   type.Field("achievementNoContent", &ProfileHonours::achievementNoContent);
+  type.Field("cupScroll", &ProfileHonours::cupScroll);
   type.Field("cupParent", &ProfileHonours::cupParent);
   type.Field("honorChamberNoContent", &ProfileHonours::honorChamberNoContent);
   type.Operation("OnClickShowAllHonorCups", &ProfileHonours::OnClickShowAllHonorCups);
@@ -38,15 +51,30 @@ void ProfileHonours::Fill(const Profile& profile) {
   cups_ = profile.data.chamberCups;
   ShowCups(*cupParent, cups_);
   honorChamberNoContent->SetActive(profile.data.chamberCups.empty());
+  showingOff_.Stop();
+  if (!cups_.empty()) showingOff_ = StartRoutine(ShowOff());
+}
+
+Routine ProfileHonours::ShowOff() {
+  constexpr float pause = 1;
+  constexpr float perSecond = 2;
+  co_await NextFrame();  // the cups of the player before are gone then, and these have their places
+  ScrollRectUtil::FocusOnItem(*cupScroll, *cupParent->Children().back());
+  co_await Seconds(pause);
+  co_await ScrollRectUtil::FocusOnItemCoroutine(cupScroll, cupParent->Children().front(), perSecond);
 }
 
 void ProfileHonours::OnClickShowAllHonorCups() {
   static Ref<Object> panel;
   UIManager& ui = *UIManager::instance;
-  if (!panel) panel = BuildPart("main/honour-chamber", ui.GetObject().Get("pages"));
+  if (!panel) {
+    panel = BuildPart("main/honour-chamber", ui.GetObject().Get("pages"));
+    panel->FindBelow<ClanHonorCupController>()->List().snapped.Add(
+        [](auto&&...) { AudioManager::instance->PlayAudioEffect(AudioManager::instance->exp); });
+  }
   std::vector<AssetBundlePack::Cup> cups;
   for (const int id : cups_) cups.push_back(HonorCupUtil::GetHonorCupById(id));
-  panel->FindBelow<ClanHonorCupController>()->LoadData(std::move(cups));
+  panel->FindBelow<ClanHonorCupController>()->LoadData(cups);
   panel->MoveLast();
   ui.OpenPopup(panel);
 }
