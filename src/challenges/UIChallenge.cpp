@@ -52,10 +52,10 @@ void UIChallenge::Open() {
     case Phase::Over:
       return ShowButton();
     case Phase::TooOld:
-      return Ask("برای استفاده از این بخش نیاز به نصب\nآخرین نسخه میباشد\nآیا میخواهید دریافت کنید؟",
-                 "This feature is not available in this version \n Do you want to Update?", [] {
-                   Application::OpenAddress(AccountServices::GetMarketLink(VelorServices::Setting().purchaseType));
-                 });
+      return PopupManager::Ask(
+          "برای استفاده از این بخش نیاز به نصب\nآخرین نسخه میباشد\nآیا میخواهید دریافت کنید؟",
+          "This feature is not available in this version \n Do you want to Update?",
+          [] { Application::OpenAddress(AccountServices::GetMarketLink(VelorServices::Setting().purchaseType)); });
     case Phase::NotBegun:
     case Phase::Unpaid:
       return OpenWaitPanel();
