@@ -12,11 +12,12 @@ struct ListedRoom {
   std::string id;
   models::MapType game = models::MapType::None;
   models::RoomMetaData meta;
-  models::List<models::RoomOnlinePlayer> people;         // spectators too
-  int freePlaces = 0;                                    // for players and spectators
-  int visitors = 0;                                      // who watch now
-  bool isOwn = false;                                    // a computer player keeps the seat of this device's player
-  models::TeamType prediction = models::TeamType::None;  // his own guess
+  models::List<models::RoomOnlinePlayer> people;  // spectators too
+  int freePlaces = 0;                             // for players and spectators
+  int visitors = 0;                               // who watch now
+  // Of this device's player: whether he has a seat in this game, and who he thinks will win.
+  bool isOwn = false;
+  models::TeamType prediction = models::TeamType::None;
 
   struct Scores {
     int round = 0;  // from 1 on

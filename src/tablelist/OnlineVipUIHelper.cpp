@@ -48,22 +48,27 @@ void OnlineVipUIHelper::Awake() {
 }
 
 void OnlineVipUIHelper::Open(const OnlineGameModeInfo& map) {
-  map_ = map;
+  // Who plays again comes with the settings of his last table.
+  const OnlineMapRecord listed = MapCatalogue::FindOnlineMap(map.id);
+  map_ = listed ? *listed : map;
   UIManager::instance->OpenPanel(GetObject());
   title->Set(map.nameFa, map.nameEn);
-  const auto game = std::ranges::find(MapCatalogue::onlineCategories, map.mapType, &CategoryModel::categoryType);
-  std::string fa = game->nameFa, en = game->nameEn;
-  const bool isCounted = map.mapType != MapType::SevenDevils && map.mapType != MapType::UNO;
-  if (!map.isCustom && isCounted) {
-    const std::string number = std::to_string(map.winCondition);
-    const Words counted = WinConditionOf(map);
-    fa += "، " + number + " " + counted.fa;
-    en += std::string(", ") + counted.en + " " + number;
+  condition->Set("", "");
+  for (const CategoryModel& game : MapCatalogue::onlineCategories) {
+    if (game.categoryType == map.mapType) ShowCondition(game);
   }
-  condition->Set(fa, en);
   visitorListButton->GetObject().SetActive(map.haveVisitor);
   ShowTab(false);
   RestRefresh();
+}
+
+// The game, and what wins it where that is the same at all tables.
+void OnlineVipUIHelper::ShowCondition(const CategoryModel& game) {
+  const bool isCounted = map_.mapType != MapType::SevenDevils && map_.mapType != MapType::UNO;
+  if (map_.isCustom || !isCounted) return condition->Set(game.nameFa, game.nameEn);
+  const std::string number = std::to_string(map_.winCondition);
+  const Words counted = WinConditionOf(map_);
+  condition->Set(game.nameFa + "، " + number + " " + counted.fa, game.nameEn + ", " + counted.en + " " + number);
 }
 
 void OnlineVipUIHelper::ShowTab(bool visitor) {
@@ -160,8 +165,9 @@ void OnlineVipUIHelper::AskPassword(const ListedRoom& room) {
 }
 
 void OnlineVipUIHelper::ShowRefusal(const Words& why) {
-  if (password_ && password_->IsShown()) return password_->ShowRefusal(why);
-  if (RoomPreview::Instance().IsShown()) return RoomPreview::Instance().ShowRefusal(why);
+  const Ref<Object> top = UIManager::instance->Topmost();
+  if (auto* const password = top->Find<RoomPassword>()) return password->ShowRefusal(why);
+  if (auto* const preview = top->Find<RoomPreview>()) return preview->ShowRefusal(why);
   UIManager::instance->OpenErrorPanel(why.en, why.fa);
   Games().GetVipRooms();  // what is shown is no longer true
 }

@@ -11,6 +11,7 @@ class RoomPassword;
 class Toggle;
 class Translation;
 class VipRoomRows;
+struct CategoryModel;
 
 // The tables of one map: on one tab those that wait for players, on the other those that can be watched. Asked for on
 // entering, at a tap on a tab and by the button.
@@ -39,6 +40,7 @@ class OnlineVipUIHelper : public RoomList {
   static void Describe(Type& type);
 
  private:
+  void ShowCondition(const CategoryModel& game);
   void ShowTab(bool visitor);
   void RestRefresh();
   Routine Read(std::vector<RealTimeRoomInfo> list);

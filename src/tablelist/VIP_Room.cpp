@@ -16,6 +16,9 @@ VELORIA_COMPONENT(VIP_Room)
 
 namespace {
 
+constexpr Color quiet{0.84f, 0.86f, 0.97f};
+constexpr Color gold{1, 0.91f, 0.66f};
+
 // What is played now there, from 1 on; 0 where nothing says it.
 int PresentRound(const ListedRoom& room) {
   if (!room.scores || room.game == MapType::Shelem) return 0;
@@ -84,6 +87,7 @@ void VIP_Room::ShowState() {
     }
   }
   stateIcon->picture = Picture::Named(icon);
+  stateIcon->color = stateText->GetObject().Get<Text>().color = room_.isOwn ? gold : quiet;
   stateText->Set(fa, en);
   const bool hasGuessed = room_.prediction == TeamType::TeamA || room_.prediction == TeamType::TeamB;
   predictPanel->SetActive(hasGuessed);

@@ -18,6 +18,7 @@ struct SomeRoom {
   models::RoomMetaData meta;
   models::RoomPlayersData players;
   models::RoomRoundData round;
+  models::RoomPlayerPredictionData predictions;
   models::MapType game = models::MapType::Hokm;
   int places = 15;
 
@@ -50,7 +51,7 @@ struct SomeRoom {
     room.properties = {{"room_meta_data", models::Serialize(meta)},
                        {"room_players_data", models::Serialize(players)},
                        {"room_round_data", models::Serialize(round)},
-                       {"room_players_prediction_data", models::Serialize(models::RoomPlayerPredictionData())},
+                       {"room_players_prediction_data", models::Serialize(predictions)},
                        {"category_type", std::to_string(static_cast<int>(game))}};
     return room;
   }

@@ -1,6 +1,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "seats/BasePlayer.h"
+#include "tablelist/LiveRoomHelper.h"
 #include "tablelist/VIP_Room.h"
 #include "tests/MainScene.h"
 #include "tests/tablelist/Rooms.h"
@@ -47,6 +48,18 @@ TEST_F(RoomRow, RulesOfShelemAreNamed) {
   room.meta.haveScoreDifferenceInShelem = true;
   Show(room);
   EXPECT_EQ(row.shelemSettings->en, "Score Difference");
+}
+
+TEST_F(RoomRow, ARunningGameShowsTheOwnGuessAlone) {
+  auto& cell = Instantiate("tablelist/live", &Ui().GetObject()).Get<LiveRoomHelper>();
+  SomeRoom watched("watched", RoomState::Started, {"a", "b", "c", "d"}, 12);
+  watched.predictions.roomPlayerPredictions = {{.playerId = "visitor1", .prediction = models::TeamType::TeamA},
+                                               {.playerId = "me", .prediction = models::TeamType::TeamB}};
+  cell.SetData(*ListedRoom::Read(watched, "me"));
+  EXPECT_EQ(cell.yourPredictTeam->text, "B");
+  EXPECT_EQ(cell.visitorCount->text, "12");
+  cell.SetData(*ListedRoom::Read(watched, "somebody"));
+  EXPECT_FALSE(cell.yourPredictPanel->IsActive());
 }
 
 }  // namespace

@@ -57,7 +57,7 @@ MapKind KindOf(const OnlineGameModeInfo& map) {
 }
 
 CustomTable TableOf(const models::RoomMetaData& room) {
-  return {.fee = room.roomFee,
+  return {.fee = std::max(0, room.roomFee),  // a stranger's word: it must not pay those who come
           .rounds = room.roomCondition,
           .playersCount = room.playersCount,
           .ludoGameType = room.ludoGameType,
