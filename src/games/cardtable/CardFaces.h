@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "cosmetics/CardSkins.h"
 
 namespace veloria {
@@ -8,7 +10,7 @@ namespace veloria {
 // places lie first. Games with cards of their own bring their own deck.
 struct CardDeck {
   Picture (*face)(int index, int skin);
-  int (*place)(int index) = [](int index) { return index; };
+  std::function<int(int index)> place = [](int index) { return index; };
   int skin = 0;
 
   Picture Face(int index) const { return face(index, skin); }

@@ -42,8 +42,16 @@ void HokmTableView::StartHand(const Table& table) {
   ClearTricks();
   SetMainScore(table.points);
   ShowTrump({});
+  SortFor(rules::Trump::ASaras);
   ShowDeck(rules::deckSize);
   ChangeKingImage(table.hakem);
+}
+
+void HokmTableView::SortFor(rules::Trump trump) {
+  deck.place = [trump](int index) {
+    const rules::Card card = rules::Card::At(index);
+    return index - card.value + rules::GetValue(card, trump);
+  };
 }
 
 // --- Events ---
@@ -54,6 +62,7 @@ Routine HokmTableView::Show(Events events, Table table) {
       co_await SetupCards(dealt->seat, IndexesOf(dealt->cards));
     } else if (const auto* chosen = std::get_if<TrumpChosen>(&event)) {
       ShowTrump(chosen->trump);
+      SortFor(chosen->trump);
     } else if (const auto* removed = std::get_if<CardRemoved>(&event)) {
       co_await duel->RemoveCard(*removed);
     } else if (const auto* pair = std::get_if<PairTaken>(&event)) {

@@ -37,6 +37,8 @@ class HokmTableView : public TrickTableView {
   static void Describe(Type& type);
 
  private:
+  // The cards of a hand lie by what they are worth.
+  void SortFor(rules::Trump trump);
   Routine EndDeal(bool isWhole);
   Routine EndHand(rules::hokm::HandEnded hand, rules::hokm::Table table);
   // The tricks of a team fly to its score, which then shows these points.
