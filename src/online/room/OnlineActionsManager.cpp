@@ -145,6 +145,7 @@ void OnlineActionsManager::OnConnectFail(int errorCode, const std::string& messa
       name, "OnConnectFail",
       "Cant Connect To Server, ErrorCode: " + std::to_string(errorCode) + " - ErrorMessage: " + message);
   if (errorCode == static_cast<int>(RevavIzodaroErrorCodes::InvalidAppVersion)) {
+    core_.Disconnect();  // the same version would be refused again
     core_.screens.CloseWaitPage({"لطفاً بازی را به روزرسانی کنید!", "Please update game!"}, 2);
   } else if (errorCode == static_cast<int>(RevavIzodaroErrorCodes::InternalError)) {
     core_.screens.ShowInternalError();
