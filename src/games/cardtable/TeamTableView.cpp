@@ -1,9 +1,11 @@
 #include "games/cardtable/TeamTableView.h"
 
 #include "engine/animation/Animation.h"
+#include "engine/draw/Box.h"
 #include "engine/draw/Particles.h"
 #include "engine/draw/Text.h"
 #include "games/cardtable/Card.h"
+#include "seats/BasePlayer.h"
 #include "ui/VFXManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -14,6 +16,14 @@ void TeamTableView::Describe(Type& type) {
   type.Field("mainScoreALb", &TeamTableView::mainScoreALb);
   type.Field("mainScoreBLb", &TeamTableView::mainScoreBLb);
   type.Field("cutSparks", &TeamTableView::cutSparks);
+}
+
+void TeamTableView::SetSeats(int count, int ownSeat) {
+  CardTableView::SetSeats(count, ownSeat);
+  const Color side = Color::Hex(count == 2 ? 0xF0566E : 0x26C9C0);
+  const Object& opposite = players.at(2)->basePlayer->GetObject();
+  opposite.Get("ring").Get<Box>().fill = side;
+  opposite.Get("plate").Get<Box>().border = side;
 }
 
 void TeamTableView::SetMainScore(std::array<int, 2> points) {

@@ -24,6 +24,8 @@ class TeamTableView : public CardTableView {
   // Sparks fly and the table shakes where this card comes down.
   void Strike(Card& card);
 
+  // Of two players, the one opposite is on the other side.
+  void SetSeats(int count, int ownSeat = 0) override;
   void Clear() override;
   static void Describe(Type& type);
 };

@@ -2,7 +2,6 @@
 
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
-#include "engine/draw/Box.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "games/cardtable/Card.h"
@@ -52,14 +51,6 @@ void FourStonesTableView::Awake() {
   for (const Ref<Player>& player : players) {
     static_cast<CardPlayer&>(*player).tricks->GetObject().Parent()->SetActive(false);
   }
-}
-
-void FourStonesTableView::SetSeats(int count, int ownSeat) {
-  TeamTableView::SetSeats(count, ownSeat);
-  const Color side = Color::Hex(count == 2 ? 0xF0566E : 0x26C9C0);
-  const Object& opposite = players.at(2)->basePlayer->GetObject();
-  opposite.Get("ring").Get<Box>().fill = side;
-  opposite.Get("plate").Get<Box>().border = side;
 }
 
 void FourStonesTableView::Clear() {

@@ -34,8 +34,6 @@ class FourStonesTableView : public TeamTableView {
   void OfferChoice(const std::vector<rules::fourstones::Move>& moves);
   void EndChoice();
 
-  // Of two players, the one opposite is on the other side.
-  void SetSeats(int count, int ownSeat = 0) override;
   void Awake() override;
   void Clear() override;
   static void Describe(Type& type);
