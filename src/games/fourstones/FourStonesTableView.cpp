@@ -95,7 +95,8 @@ Routine FourStonesTableView::Show(Events events, Table table) {
       co_await PlayOnTable(*played);
     } else if (const auto* soor = std::get_if<Soor>(&event)) {
       const int team = rules::TeamOf(soor->seat);
-      Strike(*tableCardds->AllBelow<Card>().back());
+      const std::vector<Card*> cards = tableCardds->AllBelow<Card>();
+      if (!cards.empty()) Strike(*cards.back());
       ShowTableNews("Sweep! +5", "سور! +5");
       SetSoorUI(team, table.won[static_cast<std::size_t>(team)].soors);
       co_await Pause(1);
@@ -230,35 +231,23 @@ Routine FourStonesTableView::EndRound(RoundEnded ended, Table table) {
 // --- The player's choice ---
 
 void FourStonesTableView::OfferChoice(const std::vector<Move>& moves) {
-  choices_.clear();
+  std::vector<rules::Cards> captures;
   for (const Move& move : moves) {
-    if (const auto* choice = std::get_if<TakeCards>(&move)) choices_.push_back(choice->cards);
+    if (const auto* capture = std::get_if<TakeCards>(&move)) captures.push_back(capture->cards);
   }
-  ShowTaken({});
+  choice_ = CaptureChoice(std::move(captures));
+  ShowChoice();
 }
 
-std::vector<rules::Cards> FourStonesTableView::ChoicesWith(rules::Cards cards) const {
-  std::ranges::sort(cards);
-  std::vector<rules::Cards> choices;
-  for (const rules::Cards& choice : choices_) {
-    rules::Cards sorted = choice;
-    std::ranges::sort(sorted);
-    if (std::ranges::includes(sorted, cards)) choices.push_back(choice);
-  }
-  return choices;
-}
-
-void FourStonesTableView::ShowTaken(rules::Cards taken) {
-  taken_ = std::move(taken);
+void FourStonesTableView::ShowChoice() {
   const std::vector<Card*> cards = tableCardds->AllBelow<Card>();
   for (Card* card : cards) {
     const rules::Card own = rules::Card::At(card->index);
-    const bool isTaken = std::ranges::find(taken_, own) != taken_.end();
-    rules::Cards more = taken_;
-    more.push_back(own);
+    const bool isTaken = choice_.IsTaken(own);
+    const bool isPlayed = card == cards.back();
     card->SetMark(isTaken                      ? Card::Mark::Taken
-                  : !ChoicesWith(more).empty() ? Card::Mark::Playable
-                  : card == cards.back()       ? Card::Mark::None  // the one that was played
+                  : choice_.GoesWithTaken(own) ? Card::Mark::Playable
+                  : isPlayed                   ? Card::Mark::None
                                                : Card::Mark::Dark);
     card->scale = isTaken ? Vec2(1.1f, 1.2f) * tableCardSize : Vec2(tableCardSize, tableCardSize);
   }
@@ -266,24 +255,16 @@ void FourStonesTableView::ShowTaken(rules::Cards taken) {
 
 bool FourStonesTableView::SelectCard(Card& card) {
   const rules::Card tapped = rules::Card::At(card.index);
-  if (card.GetObject().Parent() != tableCardds.Get() || ChoicesWith({tapped}).empty()) return false;
-  rules::Cards taken = taken_;
-  if (std::erase(taken, tapped) == 0) {
-    taken.push_back(tapped);
-    if (ChoicesWith(taken).empty()) taken = {tapped};  // he has changed his mind
-    // One tap is enough when only one capture has this card.
-    const std::vector<rules::Cards> choices = ChoicesWith(taken);
-    if (choices.size() == 1) taken = choices.front();
-  }
+  if (card.GetObject().Parent() != tableCardds.Get() || !choice_.IsCandidate(tapped)) return false;
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->selectItem);
-  ShowTaken(taken);
-  if (takeCards) takeCards(taken);
+  choice_.Tap(tapped);
+  ShowChoice();
+  if (takeCards) takeCards(choice_.Taken());
   return true;
 }
 
 void FourStonesTableView::EndChoice() {
-  choices_.clear();
-  taken_.clear();
+  choice_ = {};
   for (Card* card : tableCardds->AllBelow<Card>()) {
     card->SetMark(Card::Mark::None);
     card->scale = {tableCardSize, tableCardSize};

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/cardtable/TeamTableView.h"
+#include "games/fourstones/CaptureChoice.h"
 #include "rules/fourstones/Game.h"
 
 namespace veloria {
@@ -47,14 +48,11 @@ class FourStonesTableView : public TeamTableView {
   Routine PlayOnTable(rules::fourstones::CardPlayed played);
   Routine MoveWinnerCards(rules::fourstones::CardsTaken taken);
   Routine EndRound(rules::fourstones::RoundEnded ended, rules::fourstones::Table table);
-  // Those of the player's choices that take all these cards.
-  std::vector<rules::Cards> ChoicesWith(rules::Cards cards) const;
-  // Marks them, and what may still go with them.
-  void ShowTaken(rules::Cards taken);
+  // Marks the cards that are taken, and those that may still go with them.
+  void ShowChoice();
   bool SelectCard(Card& card);
 
-  std::vector<rules::Cards> choices_;
-  rules::Cards taken_;
+  CaptureChoice choice_;
 };
 
 // The 52 as stones.
