@@ -23,6 +23,7 @@ void AddFeatures(Api& api, Core& core) {
   AddPrivileges(api, core);
   AddChallenges(api, core);
   AddTableDonations(api, core);
+  AddSouvenirs(api, core);
   residents::Prepare(core);
 }
 

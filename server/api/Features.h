@@ -23,6 +23,7 @@ void AddOnline(Api& api, Core& core);
 void AddPrivileges(Api& api, Core& core);
 void AddChallenges(Api& api, Core& core);
 void AddTableDonations(Api& api, Core& core);
+void AddSouvenirs(Api& api, Core& core);
 
 // All of them.
 void AddFeatures(Api& api, Core& core);

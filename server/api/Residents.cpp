@@ -9,6 +9,7 @@
 #include "server/players/Players.h"
 #include "server/players/Privileges.h"
 #include "server/players/Profile.h"
+#include "server/players/Souvenirs.h"
 #include "server/players/Visits.h"
 #include "server/push/Inbox.h"
 #include "server/realtime/RealTime.h"
@@ -81,6 +82,15 @@ void MoveIn(Core& core) {
     const std::string id = players::OfDevice(core, Secrets::NewToken());
     core.database.Query("INSERT INTO residents (player, place) VALUES (?, ?)", {id, place});
     Save(core, id, people[place]);
+  }
+  // Each keeps a few things that neighbours brought.
+  const std::vector<std::string> ids = Ids(core);
+  constexpr std::size_t items = 10;
+  for (std::size_t i = 0; i < ids.size(); ++i) {
+    for (std::size_t k = 0; k < i * 7 % 6; ++k) {
+      players::GiveSouvenir(core, ids[i],
+                            {.item = static_cast<int>((i + k * 3) % items), .giver = ids[(i + k + 1) % ids.size()]});
+    }
   }
   for (const Json& gift : Town()["codes"].Entries()) {
     players::CreateGift(core,

@@ -8,6 +8,7 @@
 #include "server/players/Friends.h"
 #include "server/players/Players.h"
 #include "server/players/Privileges.h"
+#include "server/players/Souvenirs.h"
 #include "server/players/Visits.h"
 
 namespace veloria::server::players {
@@ -86,7 +87,7 @@ Json Profile(Core& core, const std::string& player, const std::string& viewer) {
   profile.Set("report", row["reports"]);
   const bool hidesFriends = !isOwn && profile["friend_visibility"] == Json(privately);
   profile.Set("friends", hidesFriends ? Json(Json::List()) : Friends(core, player, false));
-  profile.Set("souvenirs", Json::List());
+  profile.Set("souvenirs", Souvenirs(core, player, viewer, 0)["souvenirs"]);
   const bool seesVisitors = isOwn || IsModerator(core, viewer);
   profile.Set("visitors", seesVisitors ? Visitors(core, player) : Json(Json::List()));
   profile.Set("can_show_visitors", false);

@@ -132,7 +132,7 @@ void InboxScreen::Show(int id) {
 
 void InboxScreen::OnSelectButton() {
   MessageManager::instance->Act(shown_);
-  UIManager::instance->ClosePanel(GetObject());
+  UIManager::instance->GoBack();
 }
 void InboxScreen::ShowProfile() { ProfileManager::Instance->CheckProfile(shown_.link, false, false); }
 void InboxScreen::SendAvatarGift() { AvatarGiftPanel::Open(); }

@@ -26,6 +26,23 @@ std::vector<Friend> ReadFriends(const Json& list) {
 
 }  // namespace
 
+std::vector<SouvenirClientData> SouvenirClientData::ReadList(const Json& list) {
+  std::vector<SouvenirClientData> souvenirs;
+  for (const Json& entry : list.Entries()) {
+    SouvenirClientData& souvenir =
+        souvenirs.emplace_back(SouvenirClientData{.id = entry.GetOr("id", 0),
+                                                  .itemId = entry.GetOr("item_id", -1),
+                                                  .currentItemNumber = entry.GetOr("num", 0),
+                                                  .totalItems = entry.GetOr("total", 0),
+                                                  .isAnonymous = entry.GetOr("anonymous", false)});
+    const Json* giver = entry.Find("purchased_by");
+    if (!giver || !giver->IsRecord() || souvenir.isAnonymous) continue;
+    souvenir.giverId = giver->GetOr("client_id", std::string());
+    souvenir.giverName = giver->GetOr("client_name", std::string());
+  }
+  return souvenirs;
+}
+
 int Profile::Border() const {
   const std::optional<int> index = [&]() -> std::optional<int> {
     int number = -1;
@@ -56,6 +73,9 @@ Profile Profile::Read(std::string_view reply) {
   if (!shop.empty()) log::Guard("shop_info", [&] { profile.shop = ShopInfoData::Read(shop); });
   if (const Json* friends = json.Find("friends"); friends && friends->IsList()) {
     log::Guard("friends", [&] { profile.friends = ReadFriends(*friends); });
+  }
+  if (const Json* souvenirs = json.Find("souvenirs"); souvenirs && souvenirs->IsList()) {
+    log::Guard("souvenirs", [&] { profile.souvenirs = SouvenirClientData::ReadList(*souvenirs); });
   }
   if (const Json* day = json.Find("birthday"); day && day->IsRecord()) {
     profile.birthday = Birthday{day->GetOr("day", 0), day->GetOr("month", 0),

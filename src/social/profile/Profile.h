@@ -10,6 +10,19 @@
 
 namespace veloria {
 
+// A souvenir that a player owns: one copy of an edition.
+struct SouvenirClientData {
+  int id = 0;
+  int itemId = 0;  // of the catalogue
+  int currentItemNumber = 0;
+  int totalItems = 0;
+  bool isAnonymous = false;
+  std::string giverId;  // empty: nobody is named
+  std::string giverName;
+
+  static std::vector<SouvenirClientData> ReadList(const Json& list);
+};
+
 // All that the back end tells of a player. What his device uploaded is his to fill: parts that can't be read are empty.
 struct Profile {
   struct Birthday {
@@ -21,7 +34,8 @@ struct Profile {
   ClientData data;
   bool isOwn = false;
   std::optional<ShopInfoData> shop;
-  std::vector<Friend> friends;  // one for each id
+  std::vector<Friend> friends;                // one for each id
+  std::vector<SouvenirClientData> souvenirs;  // the latest
   std::optional<Birthday> birthday;
   int cityLikes = 0;
   int cityViews = 0;

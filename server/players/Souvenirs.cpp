@@ -1,0 +1,88 @@
+#include "server/players/Souvenirs.h"
+
+#include "server/players/Exposed.h"
+
+namespace veloria::server::players {
+
+namespace {
+
+constexpr int pageLength = 12;
+
+// How many copies there are of an item.
+int Edition(const Core& core, int item) {
+  for (const Json& step : core.configuration.GameData("souvenir_config")["steps"].Entries()) {
+    if (step["name"] != Json(std::to_string(item))) continue;
+    for (const Json& fact : step["win_conditions"].Entries()) {
+      if (fact["item"] == Json("max_cap")) return std::atoi(fact["item_count"].As<std::string>().c_str());
+    }
+  }
+  return 0;
+}
+
+// Who gave it, as in a profile; nobody who wants to stay unknown.
+Json Giver(const Core& core, const Json& row) {
+  if (row["giver"].IsNull() || row["anonymous"] == Json(1)) return {};
+  const Json exposed = Exposure(core, Json::Record{{"id", row["giver"]}, {"exposed", row["exposed"]}});
+  return Json::Record{{"client_id", row["giver"]},
+                      {"client_name", Text(exposed, "name")},
+                      {"avatar", Number(exposed, "avatar", 43)},
+                      {"client_level", Number(exposed, "boarder", 1)},
+                      {"border", std::to_string(Number(exposed, "legendary_boarder", -1))},
+                      {"verification", Number(exposed, "VERIFICATION_TYPE", 0)}};
+}
+
+Json Describe(const Core& core, const std::string& owner, const Json& row) {
+  Json giver = Giver(core, row);
+  const int number = row["num"].As<int>();
+  return Json::Record{{"id", row["id"]},
+                      {"item_id", row["item"]},
+                      {"has_buyer", !giver.IsNull()},
+                      {"purchased_by", std::move(giver)},
+                      {"owner", owner},
+                      {"anonymous", row["anonymous"] == Json(1)},
+                      {"num", number},
+                      {"total", std::max(number, Edition(core, row["item"].As<int>()))},
+                      {"price", 0},
+                      {"price_type", 0},
+                      {"created_at", configuration::DateText(row["created_at"].As<std::int64_t>())}};
+}
+
+}  // namespace
+
+void PrepareSouvenirs(Core& core) {
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS souvenirs (id INTEGER PRIMARY KEY AUTOINCREMENT,"
+      " owner TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, item INTEGER NOT NULL, num INTEGER NOT NULL,"
+      " giver TEXT REFERENCES players (id) ON DELETE SET NULL, anonymous INTEGER NOT NULL, created_at INTEGER NOT "
+      "NULL)");
+  core.database.Query("CREATE INDEX IF NOT EXISTS souvenirs_of_owner ON souvenirs (owner)");
+  core.database.Query("CREATE INDEX IF NOT EXISTS souvenirs_of_giver ON souvenirs (giver)");
+  core.database.Query("CREATE INDEX IF NOT EXISTS souvenirs_by_item ON souvenirs (item, num)");
+}
+
+void GiveSouvenir(Core& core, const std::string& owner, const Souvenir& souvenir) {
+  core.database.Query(
+      "INSERT INTO souvenirs (owner, item, num, giver, anonymous, created_at)"
+      " VALUES (?1, ?2, 1 + (SELECT coalesce(max(num), 0) FROM souvenirs WHERE item = ?2), ?3, ?4, ?5)",
+      {owner, souvenir.item, souvenir.giver.empty() ? Json() : Json(souvenir.giver),
+       static_cast<int>(souvenir.isAnonymous), core.Now()});
+}
+
+Json Souvenirs(Core& core, const std::string& owner, const std::string& viewer, int page) {
+  Json list = Json::List();
+  const Json stored = core.database.First("SELECT profile FROM players WHERE id = ?", {owner});
+  const std::string profile = stored.IsNull() ? "" : stored["profile"].As<std::string>();
+  const bool isHidden =
+      owner != viewer && !profile.empty() && Json::Parse(profile).Get("profile_souvenir_visibility", 0) == 2;
+  if (isHidden) return Json::Record{{"souvenirs", list}, {"total_count", 0}};
+  for (const Json& row : core.database.Query(
+           "SELECT souvenirs.id, item, num, giver, anonymous, created_at, exposed FROM souvenirs"
+           " LEFT JOIN players ON players.id = giver WHERE owner = ? ORDER BY souvenirs.id DESC LIMIT ? OFFSET ?",
+           {owner, pageLength, std::max(page, 0) * pageLength})) {
+    list.Add(Describe(core, owner, row));
+  }
+  const Json count = core.database.First("SELECT count(*) AS count FROM souvenirs WHERE owner = ?", {owner});
+  return Json::Record{{"souvenirs", std::move(list)}, {"total_count", count["count"]}};
+}
+
+}  // namespace veloria::server::players

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "social/profile/ProfileSouvenirs.h"
+
+namespace veloria {
+
+class Translation;
+
+// A page of four souvenirs.
+class ProfileAllSouvenirsCellView : public Component {
+ public:
+  std::vector<Ref<SouvenirItemHelper>> souvenirItems;
+  Ref<Translation> pageText;
+
+  void SetData(const std::vector<SouvenirClientData>& souvenirs, int page, int totalPages);
+  static void Describe(Type& type);
+};
+
+class ProfileAllSouvenirsController
+    : public RowList<SouvenirClientData, ProfileAllSouvenirsCellView, &SouvenirClientData::id> {
+ public:
+  int totalPage = 0;
+
+ protected:
+  void Show(ProfileAllSouvenirsCellView& view, const std::vector<SouvenirClientData>& row) override;
+};
+
+// All souvenirs of a player, which come by and by.
+class AllSouvenirs : public Component {
+ public:
+  Ref<ProfileAllSouvenirsController> allSouvenirsController;
+
+  static void Open(const std::string& playerId);
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  void AskForPage();
+  void Receive(const std::string& reply, bool isFirst);
+
+  std::string playerId_;
+  int requestPageNumber_ = 0;
+  bool isGetSouvenirsRequestRunning_ = false;
+  bool isSouvenirDataEnded_ = false;
+};
+
+}  // namespace veloria

@@ -1,0 +1,82 @@
+#include "social/profile/ProfileSouvenirs.h"
+
+#include "cosmetics/Souvenirs.h"
+#include "engine/draw/Image.h"
+#include "engine/ui/Translation.h"
+#include "settings/GameSettings.h"
+#include "social/profile/AllSouvenirs.h"
+#include "social/profile/ProfileHelper.h"
+#include "social/profile/ProfileManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(SouvenirItemHelper)
+VELORIA_COMPONENT(ProfileSouvenirsController)
+VELORIA_COMPONENT(ProfileSouvenirs)
+
+// --- One souvenir ---
+
+void SouvenirItemHelper::Describe(Type& type) {
+  type.Field("picture", &SouvenirItemHelper::picture);
+  type.Field("title", &SouvenirItemHelper::title);
+  type.Field("edition", &SouvenirItemHelper::edition);
+  type.Field("giver", &SouvenirItemHelper::giver);
+  type.Operation("ShowProfile", &SouvenirItemHelper::ShowProfile);
+}
+
+void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
+  const AssetBundlePack::Souvenir item = SouvenirlUtil::GetSouvenirById(souvenir.itemId);
+  const std::string number = std::to_string(souvenir.currentItemNumber);
+  const std::string total = std::to_string(souvenir.totalItems);
+  picture->picture = item.sprite;
+  title->Set(item.nameFa, item.nameEn);
+  edition->Set("نسخه " + number + " از " + total, number + " of " + total + " Edition");
+  giverId_ = souvenir.giverId;
+  if (souvenir.isAnonymous) {
+    giver->Set("از طرف ناشناس", "From somebody unknown");
+  } else {
+    giver->Set(giverId_.empty() ? "" : "از " + souvenir.giverName,
+               giverId_.empty() ? "" : "From " + souvenir.giverName);
+  }
+}
+
+void SouvenirItemHelper::ShowProfile() {
+  if (!giverId_.empty()) ProfileManager::Instance->CheckProfile(giverId_, false, false);
+}
+
+// --- Those of a profile ---
+
+void ProfileSouvenirs::Describe(Type& type) {
+  type.Field("souvenirsController", &ProfileSouvenirs::souvenirsController);
+  type.Field("souvenirsNoContent", &ProfileSouvenirs::souvenirsNoContent);
+  type.OptionalField("souvenirsVisibility", &ProfileSouvenirs::souvenirsVisibility);
+  type.Operation("OnClickShowAllSouvenirs", &ProfileSouvenirs::OnClickShowAllSouvenirs);
+  type.Operation("OnClickSouvenirsVisibilityToggle", &ProfileSouvenirs::OnClickSouvenirsVisibilityToggle);
+}
+
+void ProfileSouvenirs::Fill(const Profile& profile) {
+  playerId_ = profile.data.id;
+  souvenirsController->LoadData(profile.souvenirs);
+  souvenirsNoContent->SetActive(profile.souvenirs.empty());
+  ShowVisibility();
+}
+
+void ProfileSouvenirs::ShowVisibility() {
+  if (!souvenirsVisibility) return;
+  const bool isPrivate = GameSettings::ProfileSouvenirVisibility() == ProfileFriendsVisibilityType::Private;
+  souvenirsVisibility->picture = Picture::Named(isPrivate ? "people/eye-closed" : "icons/eye");
+}
+
+void ProfileSouvenirs::OnClickShowAllSouvenirs() { AllSouvenirs::Open(playerId_); }
+
+void ProfileSouvenirs::OnClickSouvenirsVisibilityToggle() {
+  using enum ProfileFriendsVisibilityType;
+  const bool isPrivate = GameSettings::ProfileSouvenirVisibility() == Private;
+  GameSettings::SetProfileSouvenirVisibility(isPrivate ? Public : Private);
+  ProfileHelper::Instance->isProfileEdited = true;
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  ShowVisibility();
+}
+
+}  // namespace veloria
