@@ -45,7 +45,11 @@ void OnlineUIHelper::Awake() {
   OnlineDoor::connect = [](const std::string& serverId, std::function<void()> onReady) {
     instance->ConnectToCategory(serverId, std::move(onReady));
   };
-  OnlineDoor::openOnlineMap = [](const OnlineGameModeInfo& map) { instance->GetOnline().games.SelectGameMode(map); };
+  OnlineDoor::openOnlineMap = [](const OnlineGameModeInfo& map) {
+    // Who plays again comes with the settings of his last table.
+    const OnlineMapRecord listed = MapCatalogue::FindOnlineMap(map.id);
+    instance->GetOnline().games.SelectGameMode(listed ? *listed : map);
+  };
   BasePlayer::reportUser = [](const std::string& playerId) { instance->GetOnline().seats.ReportUser(playerId); };
   BasePlayer::dontPlay = [](const std::string& playerId) {
     instance->GetOnline().calls.NotifyLowConnectionReport(playerId);

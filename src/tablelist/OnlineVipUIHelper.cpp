@@ -48,9 +48,7 @@ void OnlineVipUIHelper::Awake() {
 }
 
 void OnlineVipUIHelper::Open(const OnlineGameModeInfo& map) {
-  // Who plays again comes with the settings of his last table.
-  const OnlineMapRecord listed = MapCatalogue::FindOnlineMap(map.id);
-  map_ = listed ? *listed : map;
+  map_ = map;
   UIManager::instance->OpenPanel(GetObject());
   title->Set(map.nameFa, map.nameEn);
   condition->Set("", "");

@@ -4,6 +4,7 @@
 #include "online/entry/OnlineGameManager.h"
 #include "online/entry/OnlineSession.h"
 #include "tests/online/Fixture.h"
+#include "tests/online/HokmServer.h"
 
 namespace veloria {
 namespace {
@@ -63,6 +64,28 @@ TEST_F(EntryTest, EachMapLeadsToTheRoomsOfItsGame) {
     map.subMapType = subType;
     EXPECT_EQ(KindOf(map).roomType, room);
     EXPECT_EQ(KindOf(map).gameMode, mode);
+  }
+}
+
+TEST_F(EntryTest, AnOwnersFeeIsPaidWhenTheGameBeginsAndWithoutItNothingIsWon) {
+  OnlinePlayer player("a");
+  OnlineActionsManager actions(player.core, player.room);
+  OnlineGameManager games(player.core, player.room, actions);
+  OnlineGameModeInfo map = Map(10);
+  map.isCustom = true;
+  map.customOnlineGameModeInfos = {{.rounds = 7, .maxFee = 500, .playersCount = 4, .rewardMultiplier = 2}};
+  HokmServer server({"a", "b"}, 7, 1);
+  server.meta.roomType = RoomType::Custom;
+  const struct { int fee, ticketsLeft, reward; } rooms[] = {{40, 10, 80}, {40, 10, 0}, {-1000, 10, 0}};
+  Balances::SetTicket(50);
+  for (const auto& [fee, ticketsLeft, reward] : rooms) {
+    games.RejoinRoom(map);
+    server.meta.roomFee = fee;
+    RoomMoment moment = server.For("a");
+    moment.roomId = NewRandomId();
+    player.room.onGameStarted(RoomView(moment));
+    EXPECT_EQ(Balances::Ticket(), ticketsLeft);
+    EXPECT_EQ(games.Info()->reward, reward);
   }
 }
 

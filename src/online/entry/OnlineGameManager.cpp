@@ -244,9 +244,10 @@ void OnlineGameManager::RejoinRoom(const OnlineGameModeInfo& map) {
 void OnlineGameManager::OnGameStarted(const RoomView& room) {
   if (!info_) return;
   if (room.meta.roomType == RoomType::Custom) SetCurrentRoomInfo(TableOf(room.meta));
-  if (!EntryFee::Pay(*info_, room.now.roomId)) {
-    DebugUtil::LogError(name, "OnGameStarted", "the fee of a game that has begun can't be paid");
-  }
+  if (EntryFee::Pay(*info_, room.now.roomId)) return;
+  // He has spent it while he waited. Who stakes nothing can win nothing.
+  DebugUtil::LogError(name, "OnGameStarted", "the fee of a game that has begun can't be paid");
+  info_->reward = info_->cupReward = 0;
 }
 
 }  // namespace veloria
