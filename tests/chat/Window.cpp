@@ -1,5 +1,7 @@
 // The lobby's chat, with the service's words put into its mouth.
 
+#include <fstream>
+
 #include "chat/Chat.h"
 #include "chat/ChatActions.h"
 #include "chat/ChatInput.h"
@@ -13,7 +15,10 @@
 #include "economy/Balances.h"
 #include "economy/Economy.h"
 #include "engine/ui/Translation.h"
+#include "packs/PackFile.h"
 #include "services/packs/AssetBundleManager.h"
+#include "services/packs/AssetBundleStorageHelper.h"
+#include "services/packs/PackCache.h"
 #include "tests/MainScene.h"
 #include "ui/popups/PopupManager.h"
 
@@ -218,6 +223,40 @@ TEST_F(ChatTest, AStickerLeadsToItsPack) {
   const auto cells = Window().GetObject().FindBelow<PackPicker>()->List().Cells();
   EXPECT_TRUE(std::ranges::any_of(
       cells, [](ListCell* cell) { return cell->GetObject().FindBelow<Translation>()->en == "A glass of tea"; }));
+}
+
+TEST_F(ChatTest, PacksComeOneAfterTheOther) {
+  using Pack = AssetBundlePack::StickerPack;
+  StickerHelper& stickers = *StickerHelper::Instance;
+  std::vector<Pack>& all = Catalogues::Get().stickerPacks;
+  all.clear();
+  for (const int id : {201, 202, 203}) {
+    all.push_back({.id = id, .baseUrl = "http://localhost", .contentType = AssetBundlePack::StickerContentType::URL});
+    packs::PackFile file{
+        .record = Json::Record{
+            {"stickerPacks",
+             Json::List{Json::Record{{"id", id},
+                                     {"contentType", "Bundle"},
+                                     {"stickerItems", Json::List{Json::Record{{"id", 1}, {"sprite", "a.svg"}}}}}}}}};
+    file.files["a.svg"] = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"/>)";
+    std::filesystem::create_directories(std::filesystem::path(AssetBundleConst::StickerFile(id)).parent_path());
+    std::ofstream(AssetBundleConst::StickerFile(id)) << (id == 202 ? "damaged" : file.Write());
+  }
+  std::vector<int> come;
+  stickers.changed.Add([&](int id) {
+    come.push_back(id);
+    EXPECT_EQ(stickers.ProgressOf(id).has_value(), true);
+  });
+  for (const int id : {201, 202, 203}) stickers.Fetch(id, true);
+  stickers.Fetch(203, true);
+  EXPECT_FALSE(stickers.ProgressOf(203));
+  for (int i = 0; i < 5000 && come.size() < 2; ++i) {
+    Run(0.05);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));  // files are opened beside the game
+  }
+  EXPECT_THAT(come, testing::ElementsAre(201, 203));
+  EXPECT_EQ(stickers.Packs().front().items.size(), 1u);
+  EXPECT_FALSE(AssetBundleStorageHelper::IsStickerPackDownloaded(202)) << "it can be fetched anew";
 }
 
 TEST_F(ChatTest, WhatIsUsedMostComesFirst) {

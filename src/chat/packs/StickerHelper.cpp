@@ -5,7 +5,10 @@
 
 #include "base/Json.h"
 #include "base/Log.h"
+#include "chat/Chat.h"
+#include "chat/ChatManager.h"
 #include "economy/VerificationManager.h"
+#include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "launch/StartSteps.h"
 #include "services/backend/Social.h"
@@ -70,6 +73,7 @@ void StickerHelper::Init() {
   all = std::move(packs);
   const bool needsBadges = Configuration::Setting("sticker_verification", 0) == 1;
   for (Pack& pack : all) {
+    SetMoving(pack);
     pack.bought |= IsBought(pack.id);
     if (!needsBadges) pack.verificationType = VerificationType::None;
   }
@@ -138,6 +142,22 @@ void StickerHelper::OnBought(int packId) {
   if (rarity > 0) Social::ActionUserAudience("add", groups[rarity], ignore);
 }
 
+// --- Moving ---
+
+void StickerHelper::SetMoving(Pack& pack) {
+  for (auto& item : pack.stickerItems) {
+    if (item.sprite || item.payload.empty()) continue;
+    log::Guard("Sticker", [&] { item.sprite = moving_.emplace_back(item.payload).Shown(); });
+  }
+}
+
+void StickerHelper::Animate() {
+  const std::vector<Ref<Chat>>& chats = ChatManager::instance->chats;
+  const bool isSeen = std::ranges::any_of(chats, [](const Ref<Chat>& chat) { return chat && chat->IsShown(); });
+  if (!isSeen) return;
+  for (Flipbook& sticker : moving_) sticker.Step(Time::UnscaledDeltaTime());
+}
+
 // --- Fetching ---
 
 void StickerHelper::Fetch(int packId, bool isAsked) {
@@ -184,6 +204,7 @@ void StickerHelper::Install(Pack pack) {
   if (!known) return;
   if (Configuration::Setting("sticker_verification", 0) != 1) pack.verificationType = VerificationType::None;
   for (auto& item : pack.stickerItems) item.packId = pack.id;
+  SetMoving(pack);
   *known = std::move(pack);
   changed.Invoke(asked_.contains(pack.id) ? pack.id : -1);
 }

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "chat/packs/ChatPacks.h"
+#include "engine/draw/Flipbook.h"
 #include "services/packs/AssetBundlePack.h"
 
 namespace veloria {
@@ -27,6 +28,7 @@ class StickerHelper : public ChatPacks {
   void Install(AssetBundlePack::StickerPack pack);
 
   void Awake() override { Instance = this; }
+  void Animate() override;
   static void Describe(Type&) {}
 
  protected:
@@ -36,9 +38,12 @@ class StickerHelper : public ChatPacks {
  private:
   using Pack = AssetBundlePack::StickerPack;
   static Pack* Find(int packId);
+  // Gives pictures to the stickers that move.
+  void SetMoving(AssetBundlePack::StickerPack& pack);
   Routine FetchAll();
   void TellEnd(int packId, bool isHere);
 
+  std::vector<Flipbook> moving_;
   std::deque<int> queue_;
   std::set<int> asked_;   // by a tap
   std::set<int> failed_;  // not tried again by itself

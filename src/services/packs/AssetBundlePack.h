@@ -108,7 +108,7 @@ struct AssetBundlePack {
     Picture sprite;
     int stickerEnumType = 0;
     int emoji = 0;
-    std::string payload;
+    std::string payload;  // the GIF of one that moves, instead of a picture
   };
   struct StickerPack {
     int id = 0;

@@ -130,7 +130,7 @@ void PackRecord::Read(AssetBundlePack::StickerItem& value) const {
   MEMBER(sprite);
   MEMBER(stickerEnumType);
   MEMBER(emoji);
-  MEMBER(payload);
+  if (json_.Has("payload")) value.payload = PackRecord(json_["payload"], pack_, scenes_).File();
 }
 
 void PackRecord::Read(AssetBundlePack::StickerPack& value) const {
