@@ -112,6 +112,7 @@ Message Messages::Store(const std::string& author, Message message, const net::T
   const std::int64_t now = Now();
   const std::int64_t end = now + message.ttl * std::int64_t{60'000};
   core_.database.Transaction([&] {
+    if (players::Exists(core_, author) && players::BanOf(core_, author)) throw Refusal(403, "The author is muted");
     core_.database.Query("DELETE FROM chat_messages WHERE ends_at <= ?", {now});
     Attest(core_, author, message.properties);
     const Json row = core_.database.First(

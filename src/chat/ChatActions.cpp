@@ -20,6 +20,16 @@ VELORIA_COMPONENT(ChatActions)
 
 using Kind = models::DozuRizMessageType;
 
+namespace {
+
+// The first one that somebody has written among his words; empty when there is none.
+std::string WebAddressIn(const std::string& text) {
+  const std::size_t begin = std::min(text.find("https://"), text.find("http://"));
+  return begin == text.npos ? "" : text.substr(begin, text.find_first_of(" \n", begin) - begin);
+}
+
+}  // namespace
+
 void ChatActions::Describe(Type& type) {
   type.Field("pinBtn", &ChatActions::pinBtn_);
   type.Field("pinVote", &ChatActions::pinVote_);
@@ -28,10 +38,12 @@ void ChatActions::Describe(Type& type) {
   type.Field("reportGo", &ChatActions::reportGo_);
   type.Field("replyBtn", &ChatActions::replyBtn_);
   type.Field("privateBtn", &ChatActions::privateBtn_);
+  type.Field("linkBtn", &ChatActions::linkBtn_);
   type.Operation("Close", &ChatActions::Close);
   type.Operation("Replay", &ChatActions::Replay);
   type.Operation("PrivateChat", &ChatActions::PrivateChat);
   type.Operation("Report", &ChatActions::Report);
+  type.Operation("OpenLink", &ChatActions::OpenLink);
   type.Operation("PinMessage", &ChatActions::PinMessage);
   type.Operation("PinVoteMessage", &ChatActions::PinVoteMessage);
   type.Operation("PinVideoMessage", &ChatActions::PinVideoMessage);
@@ -54,6 +66,7 @@ void ChatActions::Open(const MessageData& message) {
   chat::Show(reportGo_, VipManager::VIP() && !isModerators && !isPhrase && !message.isMine);
   chat::Show(replyBtn_, !message.isMine);
   chat::Show(privateBtn_, chat.chatType != ChatType::Friends && !message.isMine);
+  chat::Show(linkBtn_, !WebAddressIn(message.message).empty());
   GetObject().SetActive(true);
 }
 
@@ -84,6 +97,11 @@ void ChatActions::Report() {
                                         PopupManager::instance->ClosePopup();
                                         if (isSure) report();
                                       });
+}
+
+void ChatActions::OpenLink() {
+  Close();
+  Application::OpenAddress(WebAddressIn(message_.message));
 }
 
 void ChatActions::Pin(const char* command) {

@@ -16,6 +16,7 @@ class ChatActions : public Component {
   void Replay();
   void PrivateChat();
   void Report();
+  void OpenLink();
   // Moderators
   void Remove();
   void PinMessage() { Pin("pin"); }
@@ -42,6 +43,7 @@ class ChatActions : public Component {
   Ref<Object> reportGo_;
   Ref<Object> replyBtn_;
   Ref<Object> privateBtn_;
+  Ref<Object> linkBtn_;
 };
 
 }  // namespace veloria

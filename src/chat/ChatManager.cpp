@@ -8,7 +8,9 @@
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
+#include "engine/ui/Language.h"
 #include "online/core/ConfigDataUtil.h"
+#include "online/entry/OnlineData.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "settings/IOSFeatureManager.h"
@@ -44,6 +46,11 @@ void ChatManager::OnDestroy() { RevavIzodaroChat::Get().Disconnect(); }
 // --- Coming and going ---
 
 void ChatManager::OpenGlobalChat() {
+  AskRights();
+  if (isDisabled_) {
+    return UIManager::instance->OpenErrorPanel("Due to violation in chat, your account chat will be disabled",
+                                               "به علت تخلف در چت، چت شما بسته می شود");
+  }
   JoinGlobalChat(true);
   RefreshConfigs();
   GetFriends();
@@ -73,6 +80,19 @@ void ChatManager::RefreshConfigs() {
       if (chat) chat->ShowConfigs();
     }
   });
+}
+
+void ChatManager::AskRights() {
+  Social::GetOnlineDataAction([self = Ref<ChatManager>(this)](const Post::Respond& reply) {
+    if (self) log::Guard("GetOnlineDataAction", [&] { self->FollowRights(OnlineData::FromJson(reply.data)); });
+  });
+}
+
+void ChatManager::FollowRights(const OnlineData& data) {
+  using enum OnlineData::Status;
+  const bool isMuted = data.clientStatus == MuteChat || data.clientStatus == MuteFull;
+  isMuted ? BanPlayerFromChat(IsRightToLeft() ? data.banReason : data.banReasonEn) : UnbanPlayerFromChat();
+  data.clientStatus == DisableChat ? Disable() : Enable();
 }
 
 void ChatManager::GetPins() {

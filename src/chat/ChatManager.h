@@ -10,6 +10,7 @@ namespace veloria {
 
 class Chat;
 struct MessageData;
+struct OnlineData;
 
 // The way to the chat service: it connects, subscribes to the channels of all windows, and hands each what belongs to
 // it. It also knows who may write how much.
@@ -49,6 +50,8 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   // A moderator has closed the chat to this player until the game starts anew, or the back end says otherwise.
   void Disable();
   void Enable() { isDisabled_ = false; }
+  // What was imposed on the player stands in what the back end says to those who go online.
+  void FollowRights(const OnlineData& data);
   // Moderators hide the lobby's chat for a while.
   void SetHidden(bool isHidden);
 
@@ -79,6 +82,7 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   void SubscribeAllChannels(bool isNewLink);
   // Chats are closed and moderators appointed while people play.
   void RefreshConfigs();
+  void AskRights();
   void GetPins();
   void GetFriends();
   void OnConnectError(const std::string& text);

@@ -1,5 +1,6 @@
 #include "rooms/OnlineUIHelper.h"
 
+#include "chat/ChatManager.h"
 #include "engine/platform/Application.h"
 #include "engine/scene/SceneFiles.h"
 #include "games/online/OnlineGames.h"
@@ -8,7 +9,6 @@
 #include "maps/OnlineDoor.h"
 #include "player/PresentGame.h"
 #include "rooms/AroundTable.h"
-#include "rooms/ChatRights.h"
 #include "rooms/Comeback.h"
 #include "rooms/OnlineWaitUIHelper.h"
 #include "rooms/RoomList.h"
@@ -61,7 +61,8 @@ Online& OnlineUIHelper::GetOnline() {
   if (!online_) {
     online_ = std::make_unique<Online>(*this);
     OnlineGames::JoinAll(*online_);
-    FollowChatRights(online_->session);
+    online_->session.onOnlineData.Add(*ChatManager::instance,
+                                      [](const OnlineData& data) { ChatManager::instance->FollowRights(data); });
     online_->session.onOnlineData.Add(
         *this, [](const OnlineData& data) { OnlineDoor::categoriesTuned.Invoke(data.categories); });
   }

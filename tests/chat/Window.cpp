@@ -152,6 +152,14 @@ TEST_F(ChatTest, AnInvitationThatCantBeReadHarmsNobody) {
   Window().actions->FollowLink(
       MsgProperty::Read({{"dozuriz_message_type", "Url"}, {"dozuriz_message_payload", "https://veloria.example"}}));
   EXPECT_EQ(opened, "https://veloria.example");
+  // Words are only words, unless the reader wants to follow them.
+  for (const auto& [words, address] : {std::pair("see https://a.example/x?y=1 now", "https://a.example/x?y=1"),
+                                       std::pair("file:///etc/passwd", "none")}) {
+    opened = "none";
+    Window().actions->Open(MessageData(Said("9", "sara", words)));
+    if (Window().actions->GetObject().Find("linkBtn")->IsActive()) Window().actions->OpenLink();
+    EXPECT_EQ(opened, address);
+  }
   Application::addressOpener = nullptr;
   DozuRizUtil::joinRoom = nullptr;
 }

@@ -47,6 +47,12 @@ TEST_F(ServicesTest, AMutedPlayerKeepsHisAccount) {
   };
   EXPECT_EQ(sentence("mute_chat"), 200);
   EXPECT_EQ(farhad.Put("login/", {}).status, 200);
+  Peer muted(services->Address("chat"), farhad.id), reader(services->Address("chat"), moderator.id);
+  reader.Ask<net::SubscribeResponse>(Action::SubscribeTextChannel, net::ChatSubscribeRequest{{{"Global"}}, 0});
+  muted.Send(Action::PublishMessage, net::ChannelMessage{.channelName = "Global", .message = "unheard", .ttl = 5});
+  muted.Ask<net::SubscribeResponse>(Action::SubscribeTextChannel, net::ChatSubscribeRequest{{{"Global"}}, 0});
+  reader.Send(Action::PublishMessage, net::ChannelMessage{.channelName = "Global", .message = "heard", .ttl = 5});
+  EXPECT_EQ(reader.Await<net::ChannelMessage>(Action::PublishMessage).message, "heard");
   EXPECT_EQ(sentence("ban"), 200);
   EXPECT_EQ(farhad.Put("login/", {}).status, 403);
 }

@@ -169,7 +169,7 @@ TEST_F(LocalServicesTest, TheSeasonsPackComesWithItsCardsAndStickers) {
       pack.stickerPacks.at(0).baseUrl, 101, {}, [&](const auto& sticker) { stickers = sticker.stickerItems.size(); },
       [](const std::string& error) { ADD_FAILURE() << error; }));
   StepUntil([&] { return stickers > 0; });
-  EXPECT_EQ(stickers, 6u);
+  EXPECT_EQ(stickers, 7u);
 }
 
 }  // namespace
