@@ -17,7 +17,7 @@ class OnlineWaitUIHelper : public Component, public BackListener {
   std::vector<Ref<WaitingPlayer>> onlinePlayers;             // from the player's own place on, to the right
   std::vector<Ref<WaitingPlayer>> sevenDevilsOnlinePlayers;  // the same at a table of six
   Ref<Object> waitBackButton;
-  Ref<Object> startRoomBtn;
+  Ref<Object> startRoomBtn;   // with all that the creator of a full table may do
   Ref<Object> friendListBtn;  // while there are free places
   Ref<Translation> waitingRoomName;
   Ref<Translation> waitingRoomCondition;
