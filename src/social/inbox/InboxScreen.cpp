@@ -1,6 +1,5 @@
 #include "social/inbox/InboxScreen.h"
 
-#include "base/Json.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
@@ -119,13 +118,13 @@ void InboxScreen::Show(int id) {
   icon->picture = Picture::Named(look.open);
   actionText->Set(look.fa, look.en);
 
-  const bool isOffer = kind == MessageKind::AuctionGift;
+  const int price = kind == MessageKind::AuctionGift ? InboxMessage::NumberIn(shown_.link) : -1;
   const bool isFromSomebody = kind == MessageKind::Souvenir || kind == MessageKind::SouvenirCity;
   const bool isPersonal = isFromSomebody || kind == MessageKind::Birthday || kind == MessageKind::ProfileGift;
   SetShown(action, *look.en && (!(isPersonal || kind == MessageKind::Gift) || !shown_.gift.empty()));
   SetShown(showProfile, isPersonal && !shown_.link.empty() && !shown_.IsAnonymous());
-  SetShown(giveAway, isOffer && !shown_.gift.empty());
-  AvatarGift::offered = {shown_.id, isOffer ? Json(shown_.link).As<int>() : 0, shown_.gift};
+  SetShown(giveAway, price >= 0 && !shown_.gift.empty());
+  AvatarGift::offered = {shown_.id, price, shown_.gift};
   MessageManager::instance->SeenMsg(id);
   Fill();
 }

@@ -1,5 +1,7 @@
 #include "social/inbox/MessageManager.h"
 
+#include <charconv>
+
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Unicode.h"
@@ -43,6 +45,13 @@ MessageKind InboxMessage::Kind() const {
 }
 
 bool InboxMessage::IsAnonymous() const { return title.find("ناشناس") != std::string::npos; }
+
+int InboxMessage::NumberIn(const std::string& text) {
+  int number = -1;
+  const char* end = text.data() + text.size();
+  const auto result = std::from_chars(text.data(), end, number);
+  return result.ec == std::errc() && result.ptr == end ? number : -1;
+}
 
 std::string InboxMessage::Preview() const {
   constexpr std::size_t longest = 35;
@@ -139,16 +148,13 @@ void MessageManager::Act(const InboxMessage& message) {
 }
 
 void MessageManager::BuyAvatar(const InboxMessage& message) {
-  int avatar = -1;
-  int price = -1;
-  log::Guard("BuyAvatar", [&] {
-    avatar = Json(message.icon).As<int>();
-    price = Json(message.link).As<int>();
-  });
-  const AvatarInfo* known = AvatarUtil::GetAvatarById(avatar);
+  const int avatar = InboxMessage::NumberIn(message.icon);
+  const int price = InboxMessage::NumberIn(message.link);
   if (avatar < 0 || price < 0) return;
-  if (known && known->buyed)
+  const AvatarInfo* known = AvatarUtil::GetAvatarById(avatar);
+  if (known && known->buyed) {
     return UIManager::instance->OpenErrorPanel("You have this Avatar", "آواتار قبلا گرفته شده");
+  }
   if (Economy::Ticket() < price) {
     return UIManager::instance->OpenErrorPanel("You haven't enough tickets", "بلیط کافی ندارید");
   }
