@@ -59,6 +59,13 @@ Number ParseNumber(std::string text) {
 template int ParseNumber<int>(std::string text);
 template double ParseNumber<double>(std::string text);
 
+int IntegerOrNone(std::string_view text) {
+  int number = -1;
+  const char* end = text.data() + text.size();
+  const auto result = std::from_chars(text.data(), end, number);
+  return result.ec == std::errc() && result.ptr == end ? number : -1;
+}
+
 int RoundHalfToEven(double value) { return TruncateToInt(std::nearbyint(value)); }
 
 int TruncateToInt(double value) {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 namespace veloria {
 
@@ -15,6 +16,9 @@ inline std::string FormatInteger(std::int64_t value) { return FormatNumber(stati
 // Error when there is none.
 template <typename Number>
 Number ParseNumber(std::string text);
+
+// The same for texts that may be anything: -1 stands for all that is no whole number.
+int IntegerOrNone(std::string_view text);
 
 // The nearest integer, halves to the even neighbour.
 int RoundHalfToEven(double value);

@@ -1,7 +1,6 @@
 #include "rewards/RewardLook.h"
 
-#include <charconv>
-
+#include "base/Numbers.h"
 #include "cosmetics/AvatarUtil.h"
 #include "cosmetics/CardUtil.h"
 #include "cosmetics/DiceUtil.h"
@@ -14,13 +13,6 @@ namespace veloria {
 namespace {
 
 using enum GiftRewardType;
-
-std::optional<int> ReadId(std::string_view text) {
-  int id = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), id);
-  if (error != std::errc() || end != text.data() + text.size()) return {};
-  return id;
-}
 
 std::string TwoDigits(int number) { return (number >= 0 && number < 10 ? "0" : "") + std::to_string(number); }
 
@@ -105,11 +97,11 @@ RewardLook RewardLook::Of(const GiftPanelReward& reward) {
   if (type == tournament_booster) return {Picture::Named("icons/power")};
   if (type == double_avatar) {
     const std::size_t dash = std::min(value.find('-'), value.size());
-    const auto face = [](std::string_view id) { return AvatarUtil::GetAvatarSpriteById(ReadId(id).value_or(-1)); };
+    const auto face = [](std::string_view id) { return AvatarUtil::GetAvatarSpriteById(IntegerOrNone(id)); };
     return {face(std::string_view(value).substr(0, dash)),
             face(std::string_view(value).substr(std::min(dash + 1, value.size())))};
   }
-  return {PictureOfItem(type, ReadId(value).value_or(-1))};
+  return {PictureOfItem(type, IntegerOrNone(value))};
 }
 
 }  // namespace veloria

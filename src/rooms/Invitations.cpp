@@ -1,5 +1,4 @@
-#include <charconv>
-
+#include "base/Numbers.h"
 #include "chat/DozuRizUtil.h"
 #include "chat/pins/LiveGamePin.h"
 #include "launch/StartSteps.h"
@@ -45,11 +44,7 @@ bool WatchRoom(const std::string& roomId, const std::string& gameMode) {
 }
 
 // Notifications carry texts only; what is no number counts as none.
-int NumberIn(const std::string& text) {
-  int number = 0;
-  std::from_chars(text.data(), text.data() + text.size(), number);
-  return number;
-}
+int NumberIn(const std::string& text) { return std::max(IntegerOrNone(text), 0); }
 
 void PlayWithFriends(const NotifData& data) {
   Join(data.map, {.roomId = data.room_id,

@@ -1,5 +1,6 @@
 #include "social/inbox/InboxScreen.h"
 
+#include "base/Numbers.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
@@ -118,7 +119,7 @@ void InboxScreen::Show(int id) {
   icon->picture = Picture::Named(look.open);
   actionText->Set(look.fa, look.en);
 
-  const int price = kind == MessageKind::AuctionGift ? InboxMessage::NumberIn(shown_.link) : -1;
+  const int price = kind == MessageKind::AuctionGift ? IntegerOrNone(shown_.link) : -1;
   const bool isFromSomebody = kind == MessageKind::Souvenir || kind == MessageKind::SouvenirCity;
   const bool isPersonal = isFromSomebody || kind == MessageKind::Birthday || kind == MessageKind::ProfileGift;
   SetShown(action, *look.en && (!(isPersonal || kind == MessageKind::Gift) || !shown_.gift.empty()));

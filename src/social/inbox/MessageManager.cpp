@@ -1,9 +1,8 @@
 #include "social/inbox/MessageManager.h"
 
-#include <charconv>
-
 #include "base/Json.h"
 #include "base/Log.h"
+#include "base/Numbers.h"
 #include "base/Unicode.h"
 #include "cosmetics/AvatarUtil.h"
 #include "cosmetics/ShopInfo.h"
@@ -45,13 +44,6 @@ MessageKind InboxMessage::Kind() const {
 }
 
 bool InboxMessage::IsAnonymous() const { return title.find("ناشناس") != std::string::npos; }
-
-int InboxMessage::NumberIn(const std::string& text) {
-  int number = -1;
-  const char* end = text.data() + text.size();
-  const auto result = std::from_chars(text.data(), end, number);
-  return result.ec == std::errc() && result.ptr == end ? number : -1;
-}
 
 std::string InboxMessage::Preview() const {
   constexpr std::size_t longest = 35;
@@ -148,8 +140,8 @@ void MessageManager::Act(const InboxMessage& message) {
 }
 
 void MessageManager::BuyAvatar(const InboxMessage& message) {
-  const int avatar = InboxMessage::NumberIn(message.icon);
-  const int price = InboxMessage::NumberIn(message.link);
+  const int avatar = IntegerOrNone(message.icon);
+  const int price = IntegerOrNone(message.link);
   if (avatar < 0 || price < 0) return;
   const AvatarInfo* known = AvatarUtil::GetAvatarById(avatar);
   if (known && known->buyed) {

@@ -27,8 +27,6 @@ struct InboxMessage {
   // News for this player alone.
   bool IsNew() const { return !seen && clients != "All"; }
   bool IsAnonymous() const;
-  // The number in one of its texts, such as a price; -1 when it is none.
-  static int NumberIn(const std::string& text);
   // The begin of a long text.
   std::string Preview() const;
 

@@ -1,7 +1,5 @@
 #include "social/profile/Profile.h"
 
-#include <charconv>
-
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "engine/platform/Preferences.h"
@@ -44,13 +42,7 @@ std::vector<SouvenirClientData> SouvenirClientData::ReadList(const Json& list) {
 }
 
 int Profile::Border() const {
-  const std::optional<int> index = [&]() -> std::optional<int> {
-    int number = -1;
-    const char* end = data.border.data() + data.border.size();
-    const auto result = std::from_chars(data.border.data(), end, number);
-    return result.ec == std::errc() && result.ptr == end ? std::optional(number) : std::nullopt;
-  }();
-  return index && shop && !shop->PurchasedBorders.empty() ? std::max(*index, -1) : -1;
+  return shop && !shop->PurchasedBorders.empty() ? std::max(IntegerOrNone(data.border), -1) : -1;
 }
 
 models::RoomOnlinePlayer Profile::Seat() const {
