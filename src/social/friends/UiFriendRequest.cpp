@@ -29,10 +29,11 @@ void Show(const Ref<Object>& part, bool isShown) {
   if (part) part->SetActive(isShown);
 }
 
-// The border of a seat as rooms tell it.
-int SeatBorder(const Friend& person) {
+// The border of a seat as rooms tell it. Instead of one that this version doesn't know, that of the level is shown.
+int SeatBorder(const Friend& person, std::size_t known) {
   if (GameSettings::ChekKing(std::string(person.clientId))) return -1;
-  return person.legendary >= 0 ? -person.legendary - 2 : person.clientLevel;
+  const bool isLegendary = person.legendary >= 0 && static_cast<std::size_t>(person.legendary) < known;
+  return isLegendary ? -person.legendary - 2 : person.clientLevel;
 }
 
 // One line with the begin of what was said.
@@ -85,13 +86,14 @@ void UiFriendRequest::Describe(Type& type) {
 void UiFriendRequest::SetData(const Friend& person) {
   const bool isOther = person.clientId != person_.clientId;
   person_ = person;
-  GetObject().Get<BasePlayer>().PlayerSetup({.playerId = person.clientId,
-                                             .name = person.clientName,
-                                             .border = SeatBorder(person),
-                                             .avatar = person.avatar,
-                                             .level = person.clientLevel,
-                                             .verificationType = person.verificationType},
-                                            {.level = true});
+  BasePlayer& seat = GetObject().Get<BasePlayer>();
+  seat.PlayerSetup({.playerId = person.clientId,
+                    .name = person.clientName,
+                    .border = SeatBorder(person, seat.legendaryBorders.size()),
+                    .avatar = person.avatar,
+                    .level = person.clientLevel,
+                    .verificationType = person.verificationType},
+                   {.level = true});
   Show(friendNofit, person.notifFriend == "true");
   Show(friendFavorite, person.IsFavorite());
   Show(newMessageObj, person.isNewMessage);
