@@ -93,6 +93,8 @@ void ChatInput::Describe(Type& type) {
   type.Field("replyFavoriteStickers", &ChatInput::replyFavoriteStickers_);
   type.OptionalField("stickerPanel", &ChatInput::stickerPanel_);
   type.OptionalField("preDefineChatPanel", &ChatInput::preDefineChatPanel_);
+  type.Field("stickersLit", &ChatInput::stickersLit_);
+  type.Field("phrasesLit", &ChatInput::phrasesLit_);
   type.Operation("SendMsg", &ChatInput::SendMsg);
   type.Operation("Reaction", &ChatInput::Reaction);
   type.Operation("StartRecording", &ChatInput::StartRecording);
@@ -392,7 +394,16 @@ void ChatInput::Toggle(const Ref<Object>& picker) {
   if (!opens) return;
   Window().MakeHigh();
   Window().KeepEnd();
-  picker->SetActive(true);
+  ShowPicker(picker);
+}
+
+void ChatInput::ShowPicker(const Ref<Object>& picker) {
+  for (const auto& [panel, lit] :
+       {std::pair(&stickerPanel_, &stickersLit_), std::pair(&preDefineChatPanel_, &phrasesLit_)}) {
+    const bool isOpen = picker && *panel == picker;
+    Show(*panel, isOpen);
+    Show(*lit, isOpen);
+  }
 }
 
 void ChatInput::OpenStickerPanel() { Toggle(stickerPanel_); }
@@ -404,9 +415,6 @@ void ChatInput::GoToSticker(int packId) {
   stickerPanel_->FindBelow<PackPicker>()->GoToPack(packId);
 }
 
-void ChatInput::ClosePickers() {
-  Show(stickerPanel_, false);
-  Show(preDefineChatPanel_, false);
-}
+void ChatInput::ClosePickers() { ShowPicker({}); }
 
 }  // namespace veloria

@@ -84,6 +84,7 @@ class ChatInput : public Component {
   void ShowReply();
   void ShowObstacle();
   void Toggle(const Ref<Object>& picker);
+  void ShowPicker(const Ref<Object>& picker);  // or none
   Chat& Window() const;
 
   Ref<InputField> inputMsg_;
@@ -103,6 +104,7 @@ class ChatInput : public Component {
   Ref<PackItems> replyFavoriteStickers_;
   Ref<Object> stickerPanel_;
   Ref<Object> preDefineChatPanel_;
+  Ref<Object> stickersLit_, phrasesLit_;  // behind the button of the open one
 };
 
 }  // namespace veloria

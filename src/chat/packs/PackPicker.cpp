@@ -25,6 +25,7 @@ using chat::Write;
 void PackItemCell::Describe(Type& type) {
   type.Field("sprite", &PackItemCell::sprite);
   type.Field("phrase", &PackItemCell::phrase);
+  type.Field("offeredLook", &PackItemCell::offeredLook);
   type.Field("words", &PackItemCell::words);
   type.Operation("Choose", &PackItemCell::Choose);
 }
@@ -36,6 +37,7 @@ void PackItemCell::SetData(const ChatPackItem& item, bool isBought) {
   sprite->picture = item.sprite;
   Show(sprite, isSticker);
   Show(phrase, !isSticker);
+  Show(offeredLook, !isBought);
   words->Set(item.fa, item.en);
 }
 

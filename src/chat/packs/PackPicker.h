@@ -15,6 +15,7 @@ class PackItemCell : public Component {
  public:
   Ref<Image> sprite;
   Ref<Object> phrase;
+  Ref<Object> offeredLook;  // of a phrase that isn't bought yet
   Ref<Translation> words;
 
   void SetData(const ChatPackItem& item, bool isBought);

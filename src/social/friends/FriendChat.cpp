@@ -3,6 +3,7 @@
 #include "chat/Chat.h"
 #include "chat/ChatInput.h"
 #include "chat/ChatManager.h"
+#include "chat/Parts.h"
 #include "engine/draw/Text.h"
 #include "ui/UIManager.h"
 
@@ -13,11 +14,14 @@ VELORIA_COMPONENT(FriendChat)
 void FriendChat::Describe(Type& type) {
   type.Field("chat", &FriendChat::chat);
   type.Field("chatNameTxt", &FriendChat::chatNameTxt);
+  type.Field("chatBadge", &FriendChat::chatBadge);
 }
 
-void FriendChat::Open(const std::string& playerId, const std::string& playerName, bool isOther) {
+void FriendChat::Open(const std::string& playerId, const std::string& playerName, VerificationType badge,
+                      bool isOther) {
   ChatManager::instance->JoinChat(true);
   chatNameTxt->text = playerName;
+  chat::ShowBadge(chatBadge, badge);
   chat->input->chatPlayerId = playerId;
   if (isOther) chat->GetObject().FindBelow<ChatList>()->SetEmpty();
   GetObject().MoveLast();

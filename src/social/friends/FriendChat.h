@@ -2,10 +2,12 @@
 
 #include "engine/Component.h"
 #include "realtime/chat/ChatMessages.h"
+#include "services/backend/SocialTypes.h"
 
 namespace veloria {
 
 class Chat;
+class Image;
 class Text;
 
 // The window in which the player and one friend talk. It has no channel: FriendsManager hands it what belongs to it.
@@ -13,8 +15,9 @@ class FriendChat : public Component {
  public:
   Ref<Chat> chat;
   Ref<Text> chatNameTxt;
+  Ref<Image> chatBadge;
 
-  void Open(const std::string& playerId, const std::string& playerName, bool isOther);
+  void Open(const std::string& playerId, const std::string& playerName, VerificationType badge, bool isOther);
   void Close();
   void ShowHistory(const std::vector<chat::PrivateMessage>& messages);
   void Receive(const chat::PrivateMessage& message);

@@ -134,11 +134,15 @@ void FriendsManager::TellNews() {
 // --- Chats with friends ---
 
 void FriendsManager::OpenChat(const std::string& playerId, const std::string& playerName) {
-  if (Friend* person = Find(playerId)) person->isNewMessage = false;
+  auto badge = VerificationType::None;
+  if (Friend* person = Find(playerId)) {
+    person->isNewMessage = false;
+    badge = static_cast<VerificationType>(person->verificationType);
+  }
   if (!chat_) chat_ = BuildPart("main/friend-chat", GetObject().Get("pages")).Get<FriendChat>();
   const bool isOther = chatPlayerId != playerId;
   chatPlayerId = playerId;
-  chat_->Open(playerId, playerName, isOther);
+  chat_->Open(playerId, playerName, badge, isOther);
   TellNews();
   if (isOther) AskForHistory();
 }
