@@ -9,6 +9,7 @@
 #include "chat/voice/VoicePlayer.h"
 #include "engine/animation/Animation.h"
 #include "engine/ui/Language.h"
+#include "realtime/chat/RevavIzodaroChat.h"
 #include "seats/BasePlayer.h"
 
 namespace veloria {
@@ -49,6 +50,7 @@ void ChatObject::Describe(Type& type) {
   type.Field("removedInk", &ChatObject::removedInk);
   type.Operation("GoToReplyMessage", &ChatObject::GoToReplyMessage);
   type.Operation("GoToSticker", &ChatObject::GoToSticker);
+  type.Operation("OnClickAvatar", &ChatObject::OnClickAvatar);
   type.Operation("Option", &ChatObject::Option);
   type.Operation("OnClickDozuRizBtn", &ChatObject::OnClickDozuRizBtn);
 }
@@ -126,6 +128,18 @@ void ChatObject::With(const std::function<void(Chat&, const MessageData&)>& act)
   const MessageData* data = chat ? chat->Find(messageId_) : nullptr;
   // A copy, since what is done may change the list.
   if (data) act(*chat, MessageData(*data));
+}
+
+void ChatObject::OnClickAvatar() {
+  With([this](Chat& chat, const MessageData& data) {
+    const bool canAnswer = chat.chatType != ChatType::Friends && RevavIzodaroChat::Get().CanChat();
+    if (!canAnswer || !showOptions) return basePlayer->OnClickAvatar(false);
+    showOptions(basePlayer->GetObject(), data.senderId, [window = Ref<Chat>(chat), data] {
+      if (!window) return;
+      window->actions->Open(data);
+      window->actions->PrivateChat();
+    });
+  });
 }
 
 void ChatObject::GoToReplyMessage() {

@@ -1,11 +1,13 @@
 #include "social/profile/ProfileManager.h"
 
 #include "base/Log.h"
+#include "chat/ChatObject.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
 #include "seats/BasePlayer.h"
 #include "services/backend/Social.h"
 #include "social/profile/ProfileHelper.h"
+#include "social/profile/ProfileOptionHelper.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -24,6 +26,7 @@ void ProfileManager::Awake() {
   BasePlayer::showProfile = [](const std::string& playerId, bool goToAvatarSection) {
     if (Instance) Instance->CheckProfile(playerId, goToAvatarSection, false);
   };
+  ChatObject::showOptions = ProfileOptionHelper::SetPanel;
 }
 
 void ProfileManager::OpenOwn() {
