@@ -18,6 +18,7 @@ void Image::Draw(Painter& painter) {
     const Vec2 size = own * std::min(rect.width / own.x, rect.height / own.y);
     rect = {rect.Center().x - size.x / 2, rect.Center().y - size.y / 2, size.x, size.y};
   }
+  if (picture && goesOn) DrawBeyond(painter, rect);
   const Vec2 shownSize = rect.Size();
   PicturePart part;
   float sweep = 1;
@@ -83,6 +84,20 @@ void Image::DrawSlices(Painter& painter, const Rect& rect) const {
   }
 }
 
+void Image::DrawBeyond(Painter& painter, const Rect& rect) const {
+  const Rect whole = painter.GoOn(rect);
+  const Vec2 pixel{1 / picture.Size().x, 1 / picture.Size().y};
+  const auto draw = [&](const Rect& strip, const PicturePart& edge) {
+    painter.DrawPicture(picture, {.rect = strip, .shownSize = rect.Size(), .part = edge});
+  };
+  const float right = rect.x + rect.width;
+  const float top = rect.y + rect.height;
+  draw({whole.x, rect.y, rect.x - whole.x, rect.height}, {0, 0, pixel.x, 1});
+  draw({right, rect.y, whole.x + whole.width - right, rect.height}, {1 - pixel.x, 0, 1, 1});
+  draw({rect.x, whole.y, rect.width, rect.y - whole.y}, {0, 1 - pixel.y, 1, 1});
+  draw({rect.x, top, rect.width, whole.y + whole.height - top}, {0, 0, 1, pixel.y});
+}
+
 void Image::Describe(Type& type) {
   Graphic::Describe(type);
   type.Field("picture", &Image::picture);
@@ -91,6 +106,7 @@ void Image::Describe(Type& type) {
   type.Field("keepsRatio", &Image::keepsRatio);
   type.Field("isMirrored", &Image::isMirrored);
   type.Field("tileSize", &Image::tileSize);
+  type.Field("goesOn", &Image::goesOn);
   type.Attribute<Image>("slices", [](Image& image, const FieldContext& context, const std::string& text) {
     std::vector<float> widths;
     ReadField(context, &text, widths);

@@ -21,7 +21,8 @@ class Image : public Graphic {
   bool isMirrored = false;  // signs that point the other way in English
   // Widths at the left, top, right and bottom, in the picture's units, that keep their size when it is stretched.
   std::array<float, 4> slices{};
-  float tileSize = 0;  // above 0: repeats the picture at this width
+  float tileSize = 0;   // above 0: repeats the picture at this width
+  bool goesOn = false;  // its outermost pixels go on to the edges of a window of another shape
 
   void Draw(Painter& painter) override;
   Vec2 PreferredSize() const override { return picture.Size(); }
@@ -30,6 +31,7 @@ class Image : public Graphic {
  private:
   void DrawTiles(Painter& painter, const Rect& given) const;
   void DrawSlices(Painter& painter, const Rect& rect) const;
+  void DrawBeyond(Painter& painter, const Rect& rect) const;
 };
 
 // Pixels that code paints, or a part of a picture.

@@ -104,6 +104,20 @@ Routine CardTableView::Shuffle() {
   tmpPlaces->DestroyChildren();
 }
 
+Routine CardTableView::GatherCards() {
+  const std::vector<Card*> cards = GetObject().AllBelow<Card>();
+  for (Card* card : cards) {
+    card->TurnOver(true);
+    card->SetMark(Card::Mark::None);
+    card->target = (mainDeckTable->Position() - card->GetObject().Parent()->Position()).Xy();
+    card->rot = 0;
+    card->scale = {0.44f, 0.44f};
+  }
+  if (!cards.empty()) Play(AudioManager::instance->booorAudioe);
+  co_await Pause(0.35f);
+  for (Card* card : GetObject().AllBelow<Card>()) card->GetObject().Destroy();
+}
+
 void CardTableView::Sort(bool flips) {
   SortCardRotation& hand = Hand();
   std::vector<Card*> cards = hand.Cards();

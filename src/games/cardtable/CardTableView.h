@@ -47,6 +47,8 @@ class CardTableView : public TableView {
   void ShowDeck(int cards);
   // The deck is shuffled before all eyes, in about one and a half seconds.
   Routine Shuffle();
+  // Whatever lies on the table or is left in a hand goes back to the deck, in a third of a second.
+  Routine GatherCards();
   // Sorts the player's hand as the deck wants it.
   void Sort(bool flips);
   // The other hands leave the table free.

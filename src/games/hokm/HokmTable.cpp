@@ -97,7 +97,8 @@ Routine HokmTable::Deal() {
   view.ShowTrump({});
   view.ShowDeck(rules::deckSize);
   view.ChangeKingImage(game_.table.hakem);
-  co_await Seconds(2);
+  co_await view.Shuffle();
+  co_await Seconds(0.5f);
   deck_ = NewDeck();
   co_await Happen(game_.Deal(deck_));
 }

@@ -97,9 +97,8 @@ Routine HokmTableView::EndHand(HandEnded hand, Table table) {
   const std::string gainFa = (hand.kot ? " کُت! +" : " +") + std::to_string(hand.points);
   ShowTableNews((isOurs ? "Our hand:" : "Their hand:") + gain, (isOurs ? "دست برای ما:" : "دست برای حریف:") + gainFa);
   co_await MoveToScores(hand.team, table.tricks[static_cast<std::size_t>(hand.team)], table.points);
-  co_await Pause(1.5f);
-  trickCards->DestroyChildren();
-  ClearHands();
+  co_await Pause(1.15f);
+  co_await GatherCards();
   ClearTricks();
 }
 
@@ -145,8 +144,8 @@ Routine HokmTableView::ChoiceHakem(std::vector<rules::Play> draws) {
     card.TurnOver(false);
     co_await Seconds(0.2f);
   }
-  co_await Seconds(1);
-  tmpPlaces->DestroyChildren();
+  co_await Seconds(0.65f);
+  co_await GatherCards();
 }
 
 void HokmTableView::ChoiceHokm(int suit) {

@@ -33,7 +33,7 @@ bool IsFinal(const Post::Respond& error) {
 
 void TellItComesLater() {
   Tell("The connection is weak. Your gift will come soon.",
-       "ارتباط ضعیف است. هدیه شما به زودی می‌رسد.");
+       "ارتباط ضعیف است. هدیهٔ شما به‌زودی می‌رسد.");
 }
 
 bool GiveSticker(int id) {
