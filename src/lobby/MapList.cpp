@@ -13,6 +13,7 @@ void MapList::Describe(Type& type) {
   type.Field("snapScrollHelper", &MapList::snapScrollHelper);
   type.Field("missing", &MapList::missing);
   type.Field("missingText", &MapList::missingText);
+  type.OptionalField("guide", &MapList::guide);
   type.Operation("StartPresentMap", &MapList::StartPresentMap);
 }
 
@@ -86,6 +87,7 @@ void MapList::ShowStart() {
   }
   missing->SetActive(!reason.en.empty());
   missingText->Set(reason.fa, reason.en);
+  if (guide) guide->SetActive(reason.en.empty());
 }
 
 void MapList::StartPresentMap() {

@@ -17,6 +17,7 @@ class MapList : public Component {
   Ref<SnapScrollHelper> snapScrollHelper;
   Ref<Object> missing;  // covers the start key of a map that is closed to the player, and says why
   Ref<Translation> missingText;
+  Ref<Object> guide;  // the word of guidance over a start key that works
 
   // Lists the maps of one kind of game where the player left them; at first at the last one that he may enter and can
   // pay for. `slot` is where the list remembers its place.

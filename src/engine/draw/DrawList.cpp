@@ -14,6 +14,19 @@ bool AreSameBytes(const std::vector<T>& a, const std::vector<T>& b) {
   return a.size() == b.size() && (a.empty() || std::memcmp(a.data(), b.data(), a.size() * sizeof(T)) == 0);
 }
 
+// A number for all that was mixed into it.
+template <typename T>
+std::uint64_t Mix(std::uint64_t look, const T& more) {
+  static_assert(sizeof(T) % 8 == 0);
+  std::array<std::uint64_t, sizeof(T) / 8> words;
+  std::memcpy(words.data(), &more, sizeof(T));
+  for (const std::uint64_t word : words) {
+    look = (look ^ word) * 0x9E3779B97F4A7C15;
+    look ^= look >> 32;
+  }
+  return look;
+}
+
 // What of a picture lies within these bounds, which go from -1 to 1.
 Quad PartOf(Quad quad, const Bounds& bounds) {
   quad.from = quad.half * Vec2{bounds.left, bounds.bottom};
@@ -46,6 +59,8 @@ void DrawList::Clear() {
   }
   batches_.clear();
   covers_.clear();
+  layerStart_ = 0;
+  look_ = 0;
   clips.clear();
   spaces.clear();
 }
@@ -59,8 +74,13 @@ Bounds BoundsOf(const Quad& quad) {
   return {center.x - width, center.y - height, center.x + width, center.y + height};
 }
 
+void DrawList::AddClip(const ClipShape& clip) {
+  clips.push_back(clip);
+  look_ = Mix(look_, clip);
+}
+
 std::size_t DrawList::FindBatch(Batch::Kind kind, bool isClipped, int texture, const Cells& cells) {
-  for (std::size_t i = batches_.size(); i-- > 0;) {
+  for (std::size_t i = batches_.size(); i-- > layerStart_;) {
     const Batch& batch = batches_[i];
     const bool takesIt = batch.kind == Batch::Mixed
                              ? texture < 0 || texture == batch.texture
@@ -72,7 +92,7 @@ std::size_t DrawList::FindBatch(Batch::Kind kind, bool isClipped, int texture, c
   }
   // Many batches mean that things of different kinds lie over one another, as cards do.
   constexpr std::size_t crowd = 32;
-  if (batches_.size() >= crowd) {
+  if (batches_.size() >= layerStart_ + crowd) {
     Batch& last = batches_.back();
     if (last.texture < 0 || texture < 0 || last.texture == texture) {
       last.kind = Batch::Mixed;
@@ -93,6 +113,7 @@ std::size_t DrawList::FindBatch(Batch::Kind kind, bool isClipped, int texture, c
 void DrawList::Add(Batch::Kind kind, int texture, const Quad& quad) {
   const Cells cells = Cells::Below(BoundsOf(quad));
   const std::size_t place = FindBatch(kind, quad.clip >= 0, texture, cells);
+  look_ = Mix(Mix(look_, std::array{static_cast<int>(kind), texture}), quad);
   batches_[place].quads.push_back(quad);
   for (int row = cells.bottom; row <= cells.top; ++row) covers_[place][row] |= cells.columns;
 }

@@ -60,6 +60,12 @@ class DrawList {
   static constexpr int maxClips = 256;
 
   void Clear();
+  // What follows joins no batch that is there already.
+  void BeginLayer() { layerStart_ = batches_.size(); }
+  std::size_t LayerStart() const { return layerStart_; }
+  // Stands for all that was added so far: another look, another number.
+  std::uint64_t Look() const { return look_; }
+  void AddClip(const ClipShape& clip);
   // The texture of everything but pictures is -1.
   void Add(Batch::Kind kind, int texture, const Quad& quad);
   const std::vector<Batch>& Batches() const { return batches_; }
@@ -79,6 +85,8 @@ class DrawList {
   std::size_t FindBatch(Batch::Kind kind, bool isClipped, int texture, const Cells& cells);
 
   std::vector<Batch> batches_;
+  std::size_t layerStart_ = 0;
+  std::uint64_t look_ = 0;
   std::vector<Cover> covers_;
   std::vector<std::vector<Quad>> spare_;  // memory of earlier frames
 };

@@ -61,14 +61,17 @@ ClipShape ToShape(const DrawOrder::Clip& clip) {
 
 }  // namespace
 
-void Painter::Draw(const DrawOrder& order, float scale, const Bounds& view) {
+void Painter::Draw(const DrawOrder& order, float scale, const Bounds& view, std::size_t still) {
   scale_ = scale;
   view_ = view;
   list_.Clear();
+  looks_.clear();
   for (const DrawOrder::Clip& clip : order.clips) {
-    if (list_.clips.size() < DrawList::maxClips) list_.clips.push_back(ToShape(clip));
+    if (list_.clips.size() < DrawList::maxClips) list_.AddClip(ToShape(clip));
   }
   for (const DrawOrder::Entry& entry : order.entries) {
+    if (still > 0 && looks_.size() == still) list_.BeginLayer();
+    looks_.push_back(list_.Look());
     const Color& color = entry.graphic->color;
     tint_ = color.WithAlpha(color.a * entry.opacity);
     if (tint_.a <= 0 || entry.clip >= DrawList::maxClips) continue;
@@ -79,6 +82,7 @@ void Painter::Draw(const DrawOrder& order, float scale, const Bounds& view) {
     Within({});
     Contain(*entry.graphic, "Draw", [&] { entry.graphic->Draw(*this); });
   }
+  looks_.push_back(list_.Look());
 }
 
 void Painter::Within(const Matrix& inner) {

@@ -31,9 +31,12 @@ class Painter {
  public:
   explicit Painter(Textures& textures) : textures_(textures) {}
 
-  // Draws all entries of an order; `scale` is how many pixels a canvas unit has, `view` what the window shows.
-  void Draw(const DrawOrder& order, float scale, const Bounds& view = canvasBounds);
+  // Draws all entries of an order; `scale` is how many pixels a canvas unit has, `view` what the window shows. The
+  // lowest `still` entries make a layer of their own.
+  void Draw(const DrawOrder& order, float scale, const Bounds& view = canvasBounds, std::size_t still = 0);
   const DrawList& List() const { return list_; }
+  // What the list looked like before each entry, and at last.
+  const std::vector<std::uint64_t>& Looks() const { return looks_; }
 
   // What follows is drawn in a place within the graphic's own; an empty matrix leads back.
   void Within(const Matrix& inner);
@@ -77,6 +80,7 @@ class Painter {
 
   Textures& textures_;
   DrawList list_;
+  std::vector<std::uint64_t> looks_;
   float scale_ = 1;
   Bounds view_ = canvasBounds;
 

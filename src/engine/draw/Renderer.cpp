@@ -36,6 +36,28 @@ GLuint MakeTexture(GLenum kind) {
   return texture;
 }
 
+// Something to draw on that isn't shown by itself.
+struct Surface {
+  GLuint buffer = 0;
+  GLuint pixels = 0;
+
+  Surface() {
+    glGenFramebuffers(1, &buffer);
+    glGenRenderbuffers(1, &pixels);
+  }
+  ~Surface() {
+    glDeleteFramebuffers(1, &buffer);
+    glDeleteRenderbuffers(1, &pixels);
+  }
+  Surface(const Surface&) = delete;
+  void SetSize(int width, int height) const {
+    glBindFramebuffer(GL_FRAMEBUFFER, buffer);
+    glBindRenderbuffer(GL_RENDERBUFFER, pixels);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, width, height);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, pixels);
+  }
+};
+
 }  // namespace
 
 struct Renderer::Inside {
@@ -50,21 +72,24 @@ struct Renderer::Inside {
   std::vector<SpacePicture> spaces;      // those that the textures show
 
   // It outlives the moment, so that the next one need only change a part of it.
-  GLuint frame = 0;
-  GLuint framePixels = 0;
+  Surface frame;
+  Surface ground;            // what stands still below all that moves
+  std::size_t onGround = 0;  // so many batches
   int width = 0;
   int height = 0;
 
   // True when it was made anew.
   bool PrepareFrame(int newWidth, int newHeight) {
-    glBindFramebuffer(GL_FRAMEBUFFER, frame);
-    if (width == newWidth && height == newHeight) return false;
-    width = newWidth;
-    height = newHeight;
-    glBindRenderbuffer(GL_RENDERBUFFER, framePixels);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, width, height);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, framePixels);
-    return true;
+    const bool isSame = width == newWidth && height == newHeight;
+    if (!isSame) {
+      width = newWidth;
+      height = newHeight;
+      onGround = 0;
+      ground.SetSize(width, height);
+      frame.SetSize(width, height);
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, frame.buffer);
+    return !isSame;
   }
 
   // Makes room for more pages; those that are there stay.
@@ -101,8 +126,6 @@ struct Renderer::Inside {
 Renderer::Renderer() : inside_(std::make_unique<Inside>()) {
   glGenBuffers(1, &inside_->quads);
   glGenBuffers(1, &inside_->clips);
-  glGenFramebuffers(1, &inside_->frame);
-  glGenRenderbuffers(1, &inside_->framePixels);
   glGenVertexArrays(1, &inside_->arrays);
   glBindVertexArray(inside_->arrays);
   for (GLuint i = 0; i < 11; ++i) {
@@ -122,8 +145,6 @@ Renderer::~Renderer() {
   glDeleteBuffers(1, &inside_->quads);
   glDeleteBuffers(1, &inside_->clips);
   glDeleteVertexArrays(1, &inside_->arrays);
-  glDeleteFramebuffers(1, &inside_->frame);
-  glDeleteRenderbuffers(1, &inside_->framePixels);
 }
 
 void Renderer::Upload(std::vector<Textures::Upload> uploads) {
@@ -147,7 +168,7 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
   }
 }
 
-void Renderer::Draw(const DrawList& list, int width, int height, float scale, const Areas& areas) {
+void Renderer::Draw(const DrawList& list, int width, int height, float scale, const Areas& areas, std::size_t still) {
   for (const SpacePicture& picture : list.spaces) {
     const auto old = std::ranges::find(inside_->spaces, picture.target, &SpacePicture::target);
     const Bounds changes = old == inside_->spaces.end() ? Bounds::Everywhere() : picture.ChangesSince(*old);
@@ -195,21 +216,41 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
     glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(end), static_cast<GLsizeiptr>(bytes), batch.quads.data());
     end += bytes;
   }
+  glClearColor(0, 0, 0, 1);
+  if (still != inside_->onGround) {
+    inside_->onGround = still;
+    glBindFramebuffer(GL_FRAMEBUFFER, inside_->ground.buffer);
+    glScissor(0, 0, width, height);
+    if (still > 0) glClear(GL_COLOR_BUFFER_BIT);
+    DrawBatches(list, view, 0, still);
+    glBindFramebuffer(GL_FRAMEBUFFER, inside_->frame.buffer);
+  }
+  if (still > 0) glBindFramebuffer(GL_READ_FRAMEBUFFER, inside_->ground.buffer);
   for (const Bounds& changed : isWhole ? std::vector{Bounds::Everywhere()} : areas.Boxes()) {
     const int x = pixel(changed.left, fit(720), left, width);
     const int y = pixel(changed.bottom, fit(1280), bottom, height);
-    glScissor(x, y, std::min(pixel(changed.right, fit(720), left, width) + 1, width) - x,
-              std::min(pixel(changed.top, fit(1280), bottom, height) + 1, height) - y);
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
-    DrawBatches(list, view);
+    const int right = std::min(pixel(changed.right, fit(720), left, width) + 1, width);
+    const int top = std::min(pixel(changed.top, fit(1280), bottom, height) + 1, height);
+    glScissor(x, y, right - x, top - y);
+    if (still > 0) {
+      glBlitFramebuffer(x, y, right, top, x, y, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    } else {
+      glClear(GL_COLOR_BUFFER_BIT);
+    }
+    DrawBatches(list, view, still, list.Batches().size());
   }
   glDisable(GL_SCISSOR_TEST);
 }
 
-void Renderer::DrawBatches(const DrawList& list, const float* view) {
+void Renderer::DrawBatches(const DrawList& list, const float* view, std::size_t begin, std::size_t end) {
   std::size_t start = 0;
-  for (const Batch& batch : list.Batches()) {
+  for (std::size_t i = 0; i < end; ++i) {
+    const Batch& batch = list.Batches()[i];
+    const std::size_t bytes = batch.quads.size() * sizeof(Quad);
+    if (i < begin) {
+      start += bytes;
+      continue;
+    }
     const bool hasPages = batch.texture == Textures::pages;
     Program& program = inside_->programs[batch.kind][batch.isClipped][hasPages];
     if (!program.name) program = Link(batch.kind, batch.isClipped, hasPages);
@@ -222,12 +263,12 @@ void Renderer::DrawBatches(const DrawList& list, const float* view) {
     }
     inside_->PointAt(start);
     glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(batch.quads.size()));
-    start += batch.quads.size() * sizeof(Quad);
+    start += bytes;
   }
 }
 
 void Renderer::Show() const {
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, inside_->frame);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, inside_->frame.buffer);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
   glBlitFramebuffer(0, 0, inside_->width, inside_->height, 0, 0, inside_->width, inside_->height, GL_COLOR_BUFFER_BIT,
                     GL_NEAREST);
@@ -236,7 +277,7 @@ void Renderer::Show() const {
 std::vector<std::uint8_t> Renderer::ReadPixels() const {
   const std::size_t row = static_cast<std::size_t>(inside_->width) * 4;
   std::vector<std::uint8_t> upward(row * inside_->height);
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, inside_->frame);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, inside_->frame.buffer);
   glReadPixels(0, 0, inside_->width, inside_->height, GL_RGBA, GL_UNSIGNED_BYTE, upward.data());
   std::vector<std::uint8_t> pixels;
   pixels.reserve(upward.size());

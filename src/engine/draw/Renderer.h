@@ -18,15 +18,16 @@ class Renderer {
 
   void Upload(std::vector<Textures::Upload> uploads);
   // Draws the canvas in the middle of a frame of this many pixels; its ground goes on beside it. Only what lies in the
-  // areas is drawn anew, unless the frame has another size than before.
-  void Draw(const DrawList& list, int width, int height, float scale, const Areas& areas);
+  // areas is drawn anew, unless the frame has another size than before. The lowest `still` batches look as they did:
+  // they are drawn once, and copied from then on.
+  void Draw(const DrawList& list, int width, int height, float scale, const Areas& areas, std::size_t still = 0);
   // Puts the frame on the screen.
   void Show() const;
   // The frame, rows from the top, four bytes a pixel.
   std::vector<std::uint8_t> ReadPixels() const;
 
  private:
-  void DrawBatches(const DrawList& list, const float* view);
+  void DrawBatches(const DrawList& list, const float* view, std::size_t begin, std::size_t end);
 
   struct Inside;
   std::unique_ptr<Inside> inside_;

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <ctime>
 #include <optional>
 #include <thread>
 
@@ -12,6 +13,7 @@
 #include "engine/World.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/StillGround.h"
 #include "engine/platform/Files.h"
 
 namespace veloria {
@@ -74,6 +76,7 @@ struct Window::Inside {
   Textures textures;
   Painter painters[2]{Painter(textures), Painter(textures)};  // the frame on screen and the one being drawn
   int present = 0;
+  StillGround ground;
   DrawOrder order;
   bool isBehind = true;  // the screen doesn't show what was drawn last
   bool isOffscreen = false;
@@ -109,10 +112,12 @@ struct Window::Inside {
     Measure();
     const bool isTidied = textures.Tidy();
     order.Collect(world);
-    const DrawList& before = painters[present].List();
+    const Painter& last = painters[present];
+    const DrawList& before = last.List();
     present = 1 - present;
     const Vec2 half = Vec2{static_cast<float>(width), static_cast<float>(height)} / (2 * scale);
-    painters[present].Draw(order, scale, {-half.x, -half.y, half.x, half.y});
+    painters[present].Draw(order, scale, {-half.x, -half.y, half.x, half.y}, ground.Count());
+    ground.Watch(last.Looks(), painters[present].Looks());
     std::vector<Textures::Upload> uploads = textures.TakeUploads();
     std::vector<int> refreshed;
     for (const Textures::Upload& upload : uploads) {
@@ -121,9 +126,10 @@ struct Window::Inside {
     renderer->Upload(std::move(uploads));
     const DrawList& now = painters[present].List();
     // After tidying, the same places on the textures may hold other pictures.
-    const Areas changes = isTidied ? Areas(Bounds::Everywhere()) : now.ChangesSince(before, std::move(refreshed));
+    const Areas changes = isTidied ? Areas(Bounds::Everywhere()) : now.ChangesSince(before, refreshed);
     if (changes.IsEmpty()) return;
-    renderer->Draw(now, width, height, scale, changes);
+    const bool keepsGround = ground.IsSteady() && !isTidied && refreshed.empty() && now.spaces.empty();
+    renderer->Draw(now, width, height, scale, changes, keepsGround ? now.LayerStart() : 0);
     isBehind = true;
   }
 
@@ -187,13 +193,19 @@ Vec2 Window::ToCanvas(Vec2 pixel) {
 
 void Window::Run() {
   using Clock = std::chrono::steady_clock;
-  constexpr std::chrono::microseconds frame{16'667};
+  constexpr std::chrono::microseconds usual{16'667};
   constexpr double longest = 0.25;  // after a standstill the game goes on, it doesn't leap
   auto last = Clock::now();
+  // Seconds of all processors together that a frame takes.
+  double work = 0;
   while (!inside_->world.HasQuit()) {
     const auto now = Clock::now();
+    const std::clock_t before = std::clock();
     inside_->world.Step(std::min(longest, std::chrono::duration<double>(now - last).count()));
     last = now;
+    work = Lerp(work, static_cast<double>(std::clock() - before) / CLOCKS_PER_SEC, 0.1);
+    // Without a graphics card a crowded screen would keep several processors busy: half as many frames will do.
+    const auto frame = work > std::chrono::duration<double>(usual).count() ? usual * 2 : usual;
     // The display keeps the pace, but for still screens, which don't wait for it, and for very quick displays.
     const auto left = now + frame - Clock::now();
     if (left > std::chrono::milliseconds(2)) std::this_thread::sleep_for(left);

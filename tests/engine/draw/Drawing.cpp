@@ -160,6 +160,7 @@ TEST_F(DrawingTest, DrawingOnlyWhatChangedGivesTheSamePicture) {
     return Picture::Decode(ReadFile(path).value()).Pixels();
   };
   std::vector<std::uint8_t> changed;
+  std::vector<std::uint8_t> changedBelow;
   {
     Window window(world, {.width = 500, .height = 900, .isOffscreen = true});
     const auto first = shoot(window);
@@ -167,8 +168,17 @@ TEST_F(DrawingTest, DrawingOnlyWhatChangedGivesTheSamePicture) {
     cards[7]->SetLocalEuler({0, 40, 0});
     changed = shoot(window);
     EXPECT_NE(changed, first);
+    // What lies below a card that keeps moving is kept as one picture, until something moves there too.
+    for (int i = 0; i < 20; ++i) {
+      cards[9]->SetLocalEuler({0, 0, static_cast<float>(i)});
+      changed = shoot(window);
+    }
+    cards[2]->SetLocalPosition(cards[2]->LocalPosition() + Vec3(0, 40));
+    changedBelow = shoot(window);
   }
   Window window(world, {.width = 500, .height = 900, .isOffscreen = true});
+  EXPECT_EQ(changedBelow, shoot(window));
+  cards[2]->SetLocalPosition(cards[2]->LocalPosition() - Vec3(0, 40));
   EXPECT_EQ(changed, shoot(window));
 }
 
