@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "engine/World.h"
+#include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
@@ -236,10 +237,12 @@ void Startup::StartServices() {
 Routine Startup::LoadMainScene() {
   AssetBundleHUD::Begin({"Running", "در حال اجرا"});
   const auto scene = World::Get().LoadSceneAsync("Scenes/MainGame");
-  while (!scene->IsDone()) {
-    AssetBundleHUD::DownloadProgress(Clamp01(scene->Progress() / 0.9f), 0, 1, {}, {});
-    co_await NextFrame();
-  }
+  const auto showProgress = [&] { AssetBundleHUD::DownloadProgress(Clamp01(scene->Progress() / 0.9f), 0, 1, {}, {}); };
+  for (; scene->Progress() < 0.9f; co_await NextFrame()) showProgress();
+  showProgress();
+  // All else here ends with the present frame; the picture gives way to the menu slowly.
+  World::Get().Keep(bg->GetObject());
+  bg->GetObject().Get<Animation>().Play();
 }
 
 }  // namespace veloria
