@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "chat/ChatObstacle.h"
 #include "chat/MessageData.h"
 #include "engine/Component.h"
 
@@ -68,13 +69,7 @@ class ChatInput : public Component {
   static void Describe(Type& type);
 
  private:
-  // Why the player can't write now.
-  struct Obstacle {
-    std::string fa;
-    std::string en;
-    bool allowsPhrases = false;
-  };
-  std::optional<Obstacle> FindObstacle() const;
+  std::optional<ChatObstacle> FindObstacle() const;
   void Send(ChatDraft draft);
   void SendNow(const ChatDraft& draft);
   std::vector<std::string> Channels() const;

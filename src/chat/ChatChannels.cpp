@@ -1,0 +1,114 @@
+#include "base/Log.h"
+#include "chat/AdminCommands.h"
+#include "chat/Chat.h"
+#include "chat/ChatManager.h"
+#include "economy/Balances.h"
+#include "engine/platform/Preferences.h"
+
+// Which channels ChatManager listens to, and what it makes of what the service tells.
+
+namespace veloria {
+
+namespace {
+
+constexpr const char* globalChannel = "Global";
+constexpr int historyCount = 50;
+
+}  // namespace
+
+LevelChatTier ChatManager::TierOfPlayer() const { return configs.GetChatTierByLevel(Balances::Level()); }
+
+std::vector<std::string> ChatManager::ChannelNames() const {
+  std::vector<std::string> names;
+  for (const Ref<Chat>& chat : chats) {
+    const bool hasChannel = chat && (chat->chatType == ChatType::global || chat->chatType == ChatType::clan);
+    if (hasChannel && !chat->channelName.empty()) names.push_back(chat->channelName);
+  }
+  if (configs.IsModerator(Preferences::GetString("client_id"))) {
+    for (const LevelChatTier& tier : configs.levelChatTiers) names.push_back(tier.serverID);
+  } else if (const LevelChatTier tier = TierOfPlayer(); tier.isEnable) {
+    names.push_back(tier.serverID);
+  }
+  return names;
+}
+
+void ChatManager::SubscribeAllChannels(bool isNewLink) {
+  RevavIzodaroChat& service = RevavIzodaroChat::Get();
+  std::vector<std::string> names = ChannelNames();
+  // The server has forgotten what it knew over the last link.
+  if (!isNewLink) {
+    std::erase_if(names, [&](const std::string& name) {
+      return std::ranges::find(service.SubscribedChannels(), name) != service.SubscribedChannels().end();
+    });
+  }
+  if (!names.empty()) service.Subscribe(names, historyCount);
+}
+
+ChatManager::Place ChatManager::PlaceOf(const std::string& channelName) const {
+  const bool isTier = configs.IsChatTierChannel(channelName);
+  const std::string& wanted = isTier ? globalChannel : channelName;
+  for (const Ref<Chat>& chat : chats) {
+    if (!chat || chat->chatType == ChatType::zoruZada || chat->channelName != wanted) continue;
+    return {chat.Get(), isTier ? GlobalChatType::Level : GlobalChatType::Public};
+  }
+  return {};
+}
+
+// --- What the service tells ---
+
+void ChatManager::OnConnected() { SubscribeAllChannels(true); }
+
+void ChatManager::OnConnectFail(std::int32_t, const std::string& message) {
+  log::Warning("Chat OnConnectFail: " + message);
+  HideChats();
+}
+
+void ChatManager::OnDisconnected() { HideChats(); }
+
+void ChatManager::OnSubscribeReceived(const std::vector<chat::SubscribeChannelResult>& channels) {
+  for (const chat::SubscribeChannelResult& channel : channels) {
+    const Place place = PlaceOf(channel.channelName);
+    if (!place.chat) continue;
+    std::vector<MessageData> messages;
+    for (const chat::ChannelMessage& message : channel.channelMessages) {
+      MessageData data(message);
+      // What a moderator ordered then is over, or comes with the configuration.
+      if (AdminCommands::IsShown(*place.chat, data, message.properties)) messages.push_back(std::move(data));
+    }
+    place.chat->ReceiveHistory(place.tab, std::move(messages));
+  }
+}
+
+void ChatManager::OnUnsubscribeReceived(const std::vector<std::string>&) {}
+
+void ChatManager::OnChannelMessageReceived(const chat::ChannelMessage& message) {
+  const Place place = PlaceOf(message.channelName);
+  if (!place.chat) return;
+  MessageData data(message);
+  log::Guard("ApplyAdminReceiveCommands, Err",
+             [&] { AdminCommands::Apply(*place.chat, place.tab, data, message.properties); });
+  if (AdminCommands::IsShown(*place.chat, data, message.properties)) {
+    place.chat->RecieveMsg(place.tab, std::move(data));
+  }
+}
+
+void ChatManager::OnPrivateMessageReceived(const chat::PrivateMessage& message) {
+  MessageData data(message);
+  for (const Ref<Chat>& chat : chats) {
+    if (!chat || chat->channelName.empty() || chat->channelName != data.property.channelName) continue;
+    return chat->RecieveMsg(GlobalChatType::Private, std::move(data));
+  }
+}
+
+void ChatManager::OnChannelMessageRemoved(const std::string& channelName, const std::string& messageId) {
+  const Place place = PlaceOf(channelName);
+  if (place.chat) place.chat->OnMessageRemoved(place.tab, messageId);
+}
+
+void ChatManager::OnPrivateMessageRemoved(const std::string&, const std::string& messageId) {
+  for (const Ref<Chat>& chat : chats) {
+    if (chat) chat->OnMessageRemoved(GlobalChatType::Private, messageId);
+  }
+}
+
+}  // namespace veloria

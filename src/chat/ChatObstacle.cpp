@@ -1,0 +1,66 @@
+#include "chat/ChatObstacle.h"
+
+#include "chat/Chat.h"
+#include "chat/ChatManager.h"
+#include "economy/Balances.h"
+#include "economy/VerificationManager.h"
+#include "economy/VipManager.h"
+#include "engine/platform/Preferences.h"
+#include "settings/GameSettings.h"
+
+namespace veloria {
+
+std::optional<ChatObstacle> ChatObstacle::Find(const Chat& chat, bool isAnswering) {
+  const ChatManager& manager = *ChatManager::instance;
+  if (!manager.BanReason().empty()) return ChatObstacle{manager.BanReason(), manager.BanReason()};
+  if (const int seconds = manager.SecondsOfPause()) {
+    const std::string left = std::to_string(seconds);
+    return ChatObstacle{"کمی صبر کنید: " + left, "Please wait: " + left};
+  }
+  const bool isAdmin = chat.IsChatAdmin();
+  const ChatConfig config = manager.configs.GetChatConfig(chat.ConfigType());
+  if (config.isClosed && !isAdmin) return ChatObstacle{"گفتگو بسته است", "The chat is closed"};
+  if (chat.ConfigType() == ChatConfigType::Public && Balances::Level() < config.minLevel) {
+    const std::string level = std::to_string(config.minLevel);
+    return ChatObstacle{"حداقل سطح " + level + " نیاز است", "Minimum level " + level + " required"};
+  }
+  const bool isVip = VipManager::VIP();
+  if (GameSettings::IsChatPhoneRequired()) {
+    const bool hasPhone = Preferences::GetInt("sms_verified") == 1;
+    if (!hasPhone && !isVip) {
+      return ChatObstacle{"برای ارسال پیام اشتراک VIP+ و ثبت شماره موبایل الزامی است",
+                          "Registered phone number and VIP+ needed for send message"};
+    }
+    if (!hasPhone) {
+      return ChatObstacle{"برای ارسال پیام ثبت شماره موبایل الزامی است",
+                          "Registered phone number needed for send message"};
+    }
+  }
+  if ((config.needVip || GameSettings::IsChatPhoneRequired()) && !isVip) {
+    return ChatObstacle{"برای ارسال پیام اشتراک VIP+ الزامی است", "VIP+ for send message"};
+  }
+  if (chat.chatType == ChatType::global && chat.globalChatType == GlobalChatType::Private && !isAnswering) {
+    return ChatObstacle{"برای گفتگوی خصوصی به پیام کسی پاسخ دهید", "Answer somebody's message to talk in private"};
+  }
+  const bool isFree = isAdmin || (config.greenVerificationNormalChat &&
+                                  VerificationManager::GetVerificationType() == VerificationType::Green);
+  if (config.chatVisibility == ChatVisibility::PreDefine && !isFree) {
+    return ChatObstacle{"فقط پیام‌های آماده", "Ready phrases only", true};
+  }
+  return {};
+}
+
+ChatLimits ChatLimits::OfPlayer() {
+  switch (VerificationManager::GetVerificationType()) {
+    case VerificationType::Gold:
+      return {1000, 120};
+    case VerificationType::Blue:
+      return {500, 0};
+    case VerificationType::Green:
+      return {250, 30};
+    default:
+      return {150, 0};
+  }
+}
+
+}  // namespace veloria

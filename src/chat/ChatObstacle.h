@@ -1,0 +1,28 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+namespace veloria {
+
+class Chat;
+
+// Why the player can't write in a chat now.
+struct ChatObstacle {
+  std::string fa;
+  std::string en;
+  bool allowsPhrases = false;  // he may choose a ready phrase
+
+  // Nothing when he can write. To answer somebody helps in the lobby's private talk.
+  static std::optional<ChatObstacle> Find(const Chat& chat, bool isAnswering);
+};
+
+// What the player's badge allows him.
+struct ChatLimits {
+  int characters = 0;
+  int seconds = 0;  // of a voice; 0: none
+
+  static ChatLimits OfPlayer();
+};
+
+}  // namespace veloria

@@ -1,0 +1,218 @@
+#include <future>
+
+#include "chat/AdminCommands.h"
+#include "chat/Chat.h"
+#include "chat/ChatInput.h"
+#include "chat/ChatManager.h"
+#include "chat/Parts.h"
+#include "chat/voice/AudioUtil.h"
+#include "chat/voice/FileStorageUtil.h"
+#include "chat/voice/MicrophoneRecorder.h"
+#include "economy/Balances.h"
+#include "economy/VerificationManager.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/InputField.h"
+#include "settings/GameSettings.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+// How ChatInput sends what was written, chosen or spoken.
+
+namespace veloria {
+
+using chat::Show;
+
+namespace {
+
+constexpr int channelTtl = 1440;
+constexpr int privateTtl = 60;
+constexpr int friendTtl = 4320;
+// For readers that know neither stickers nor voices.
+constexpr const char* onlyForOthers = "Message Not Supported";
+
+std::string WithoutTags(std::string_view text) {
+  std::string words;
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    const std::size_t end = text[i] == '<' ? text.find('>', i) : text.npos;
+    if (end != text.npos) {
+      i = end;
+    } else {
+      words += text[i];
+    }
+  }
+  return words;
+}
+
+std::string Word(bool value) { return value ? "True" : "False"; }
+std::string Word(int value) { return std::to_string(value); }
+std::string Word(VerificationType value) { return std::to_string(static_cast<int>(value)); }
+
+}  // namespace
+
+void ChatInput::SendMsg() {
+  if (!inputMsg_->Text().empty()) Send({.text = inputMsg_->Text()});
+}
+
+void ChatInput::Send(ChatDraft draft) {
+  ClosePickers();
+  if (!RevavIzodaroChat::Get().CanChat()) {
+    log::Warning("Cant Send Msg");
+    return UIManager::instance->OpenErrorPanel("You cant send message right now!",
+                                               "الان نمی‌توانید پیام بفرستید!");
+  }
+  const std::optional<ChatObstacle> obstacle = FindObstacle();
+  if (obstacle && !obstacle->allowsPhrases) return;
+  AdminCommands::Order(Window(), std::move(draft), [self = Ref<ChatInput>(this)](const ChatDraft& ordered) {
+    if (self) self->SendNow(ordered);
+  });
+}
+
+void ChatInput::SendNow(const ChatDraft& draft) {
+  const bool isSticker = draft.packId >= 0;
+  if (ChatManager::instance->IsChatOk(draft.text)) {
+    const std::optional<ChatRoute> route = RouteOf(draft);
+    if (!route) return Finish();
+    // What is too much stays written until the pause is over.
+    if (route->receiver.empty() && !Window().IsChatAdmin() && !ChatManager::instance->CountMessage()) return;
+    const std::string text = WithoutTags(draft.text);
+    AudioManager::instance->PlayAudioEffect(AudioManager::instance->bubble);
+    Publish(*route, isSticker ? onlyForOthers : text.empty() ? "reaction" : text);
+  }
+  Finish();
+}
+
+void ChatInput::Finish() {
+  inputMsg_->SetText("");
+  ReplyCancel();
+  Window().SetTrueFlag();
+}
+
+// --- Voices ---
+
+void ChatInput::StartRecording() {
+  ClosePickers();
+  AudioManager::instance->SetMixerForLocalVoiceRecorder(false);
+  Show(bar_, false);
+  Show(recorder_, true);
+  recorder_->timeToRecord = ChatLimits::OfPlayer().seconds;
+  recorder_->StartRecording();
+}
+
+void ChatInput::ResetRecording() {
+  AudioManager::instance->SetMixerForLocalVoiceRecorder(true);
+  Show(recorder_, false);
+  Show(bar_, true);
+}
+
+void ChatInput::SendVoiceChat() {
+  const int seconds = static_cast<int>(recorder_->RecordingTime());
+  std::vector<float> samples = recorder_->TakeSamples();
+  ResetRecording();
+  std::optional<ChatRoute> route = FindObstacle() ? std::nullopt : RouteOf({});
+  if (samples.empty() || !route) return;
+  // Voices have no channel of their own in each level.
+  if (!privateFlag) route->channels = {Window().channelName};
+  StartRoutine(Upload(std::move(samples), seconds, std::move(*route)));
+  Finish();
+}
+
+Routine ChatInput::Upload(std::vector<float> samples, int seconds, ChatRoute route) {
+  constexpr int quality = 48;
+  struct Encoding {
+    std::future<std::string> bytes;
+    bool IsDone() const { return bytes.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+  };
+  const auto encoding = std::make_shared<Encoding>(
+      std::async(std::launch::async, [&] { return AudioUtil::ToMp3Data(samples, 1, Microphone::rate, quality); }));
+  co_await encoding;
+  const std::string voice = encoding->bytes.get();
+  const auto fail = [](const std::string& problem) {
+    log::Error("SendVoiceChat Err: " + problem);
+    UIManager::instance->OpenErrorPanel("Voice Message Send Fail", "ارسال پیام صوتی با خطا مواجه شد");
+  };
+  const auto publish = [self = Ref<ChatInput>(this), route](const RevavIzodaroFileStorageObjectInfo& info) {
+    ChatRoute spoken = route;
+    spoken.properties["voice_id"] = info.ObjectId;
+    spoken.properties["voice_bucket"] = info.ObjectBucket;
+    const auto duration = info.Properties.find("duration");
+    spoken.properties["voice_duration"] = duration == info.Properties.end() ? "0" : duration->second;
+    if (self) self->Publish(spoken, onlyForOthers);
+  };
+  FileStorageUtil::InitFileStorage(
+      [=] {
+        FileStorageUtil::SendVoiceMessage(voice, {{"duration", std::to_string(seconds)}}, publish,
+                                          [fail](const RevavIzodaroFileStorageError& error) { fail(error.Message); });
+      },
+      [fail] { fail("InitFileStorage Failed"); });
+}
+
+// --- Ways ---
+
+std::vector<std::string> ChatInput::Channels() const {
+  const Chat& chat = Window();
+  const ChatConfigs& configs = ChatManager::instance->configs;
+  if (chat.chatType != ChatType::global || chat.globalChatType != GlobalChatType::Level) return {chat.channelName};
+  if (!chat.IsChatAdmin()) return {ChatManager::instance->TierOfPlayer().serverID};
+  // A moderator answers where he was asked, and else speaks to all levels.
+  if (reply) return {configs.GetChatTierByLevel(reply->property.levelIndex).serverID};
+  std::vector<std::string> all;
+  for (const LevelChatTier& tier : configs.levelChatTiers) all.push_back(tier.serverID);
+  return all;
+}
+
+std::optional<ChatRoute> ChatInput::RouteOf(const ChatDraft& draft) const {
+  ChatRoute route{.properties = Sign(draft)};
+  if (!privateFlag) {
+    route.channels = Channels();
+    route.ttl = channelTtl;
+    return route;
+  }
+  const bool isFriend = Window().chatType == ChatType::Friends;
+  route.receiver = isFriend ? chatPlayerId : reply ? reply->senderId : "";
+  route.ttl = isFriend ? friendTtl : privateTtl;
+  if (route.receiver.empty()) return {};
+  return route;
+}
+
+void ChatInput::Publish(const ChatRoute& route, const std::string& text) {
+  RevavIzodaroChat& service = RevavIzodaroChat::Get();
+  log::Guard("Cant Send Msg", [&] {
+    if (!route.receiver.empty()) service.SendPrivateMessage(route.receiver, text, route.ttl, route.properties);
+    for (const std::string& channel : route.channels) {
+      service.PublishMessage(channel, text, route.ttl, route.properties);
+    }
+  });
+}
+
+chat::Properties ChatInput::Sign(const ChatDraft& draft) const {
+  const Chat& chat = Window();
+  const MessageData answered = reply.value_or(MessageData());
+  const ChatConfig config = ChatManager::instance->configs.GetChatConfig(chat.ConfigType());
+  const bool isSticker = draft.packId >= 0;
+  return {{"NickName", Preferences::GetString("name")},
+          {"xp_level", Word(Balances::Level())},
+          {"avatar", Word(Preferences::GetInt("avatarselected", 43))},
+          {"reply", Word(reply.has_value())},
+          {"r_name", answered.property.clientName},
+          {"r_msg", reply ? answered.Quote() : ""},
+          {"r_messageId", answered.messageId},
+          {"r_clientId", answered.senderId},
+          {"reaction", Word(draft.reaction)},
+          {"private", Word(privateFlag)},
+          {"king", Word(GameSettings::Is_King())},
+          {"legendary_boarder", Word(Preferences::GetInt("bought_border", -1))},
+          {"channelName", chat.channelName},
+          {"verification_type", Word(VerificationManager::GetVerificationType())},
+          {"r_verification_type", Word(answered.property.verificationType)},
+          {"voice_id", ""},
+          {"voice_bucket", ""},
+          {"pin_payload", draft.pinPayload},
+          {"unpin_type", draft.unpinType},
+          {"app_version", Application::Version()},
+          {"sticker_pack_id", isSticker ? Word(draft.packId) : ""},
+          {"sticker_item_id", isSticker ? Word(draft.itemId) : ""},
+          {"visibility_type", Word(static_cast<int>(config.chatVisibility))}};
+}
+
+}  // namespace veloria
