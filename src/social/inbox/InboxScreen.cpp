@@ -5,6 +5,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
 #include "social/friends/AvatarGift.h"
 #include "social/gifts/AvatarGiftPanel.h"
@@ -116,6 +117,7 @@ void InboxScreen::Show(int id) {
   const Look& look = LookOf(kind);
   showTitle->Set(shown_.title, shown_.title);
   showMsg->Set(shown_.msg, shown_.msg);
+  showMsg->GetObject().FindAbove<ScrollRect>()->SetVerticalNormalizedPosition(1);
   icon->picture = Picture::Named(look.open);
   actionText->Set(look.fa, look.en);
 
