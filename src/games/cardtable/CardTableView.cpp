@@ -25,6 +25,7 @@ void CardTableView::Describe(Type& type) {
   type.OptionalField("mainDeckCount", &CardTableView::mainDeckCount);
   type.Field("tmpPlaces", &CardTableView::tmpPlaces);
   type.OptionalField("yourTurn", &CardTableView::yourTurn);
+  type.OptionalField("cardsUpTimer", &CardTableView::cardsUpTimer);
   type.Field("cardTemplate", &CardTableView::cardTemplate);
 }
 
@@ -196,6 +197,16 @@ void CardTableView::Clear() {
   ClearHands();
   ShowDeck(0);
   if (yourTurn) yourTurn->SetActive(false);
+  if (cardsUpTimer) cardsUpTimer->GetObject().Parent()->SetActive(false);
+}
+
+Routine CardTableView::CountCardsUp() {
+  cardsUpTimer->GetObject().Parent()->SetActive(true);
+  for (int left = 5; left > 0; --left) {
+    cardsUpTimer->text = std::to_string(left);
+    co_await Seconds(1);
+  }
+  cardsUpTimer->GetObject().Parent()->SetActive(false);
 }
 
 }  // namespace veloria

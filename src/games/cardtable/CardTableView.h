@@ -20,6 +20,7 @@ class CardTableView : public TableView {
   Ref<Text> mainDeckCount;
   Ref<Object> tmpPlaces;  // cards that only pass
   Ref<Object> yourTurn;   // the free place on the table
+  Ref<Text> cardsUpTimer;
   CardDeck deck = StandardDeck();
   std::string cardTemplate = "main/table-card";
 
@@ -63,6 +64,9 @@ class CardTableView : public TableView {
   Card& NewCard(Object& parent, int index, bool isOpen) const;
   // The number on a seat's plate.
   void ShowTricks(int seat, int tricks);
+
+  // Counts the seconds for which all hands lie open at the end.
+  Routine CountCardsUp();
 
   // A saved game has caught up: everything lies where it belongs.
   void EndSyncing();

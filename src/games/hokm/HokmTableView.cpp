@@ -31,6 +31,7 @@ void HokmTableView::Describe(Type& type) {
 void HokmTableView::Clear() {
   TrickTableView::Clear();
   HideHokmChoice();
+  leftCards = {};
   duel->Clear();
 }
 
@@ -97,9 +98,38 @@ Routine HokmTableView::EndHand(HandEnded hand, Table table) {
   const std::string gainFa = (hand.kot ? " کُت! +" : " +") + std::to_string(hand.points);
   ShowTableNews((isOurs ? "Our hand:" : "Their hand:") + gain, (isOurs ? "دست برای ما:" : "دست برای حریف:") + gainFa);
   co_await MoveToScores(hand.team, table.tricks[static_cast<std::size_t>(hand.team)], table.points);
-  co_await Pause(1.15f);
+  co_await CardsUp();
   co_await GatherCards();
   ClearTricks();
+}
+
+Routine HokmTableView::CardsUp() {
+  const std::array<rules::Cards, 4> hands = std::exchange(leftCards, {});
+  if (isSyncing || hands[0].empty()) {
+    co_await Pause(1.15f);
+    co_return;
+  }
+  // In front of their seats, so that the corner of each card can be read.
+  constexpr float step = 36, side = 130, top = 248, middle = 95;
+  for (const int seat : Seats()) {
+    const CardPlayer& player = Seat(seat);
+    if (player.index == 0) continue;
+    rules::Cards cards = hands[static_cast<std::size_t>(seat)];
+    std::ranges::sort(cards);
+    float place = static_cast<float>(cards.size() - 1) * step / 2;
+    for (const rules::Card left : cards) {
+      Card& card = NewCard(*tmpPlaces, left.Index(), true);
+      card.GetObject().SetPosition(player.basePlayer->GetObject().Position());
+      card.GetObject().SetLocalScale(0.1f);
+      card.scale = {0.45f, 0.45f};
+      card.target = player.index == 2 ? Vec2{-place, top} : Vec2{player.index == 1 ? side : -side, middle + place};
+      card.rot = player.index == 2 ? 0 : player.index == 1 ? 90 : -90;
+      place -= step;
+      Play(AudioManager::instance->zing);
+      co_await Seconds(0.1f);
+    }
+  }
+  co_await CountCardsUp();
 }
 
 Routine HokmTableView::MoveToScores(int team, int tricks, std::array<int, 2> points) {

@@ -22,6 +22,10 @@ class HokmTableView : public TrickTableView {
   // The picker was tapped.
   void ChoiceHokm(int suit);
 
+  // What is left in the hands, by seat, when one side has won: it is laid open. Nothing where that is nobody's
+  // business.
+  std::array<rules::Cards, 4> leftCards;
+
   // Clears the table for a hand that is about to be dealt.
   void StartHand(const rules::hokm::Table& table);
 
@@ -41,6 +45,7 @@ class HokmTableView : public TrickTableView {
   void SortFor(rules::Trump trump);
   Routine EndDeal(bool isWhole);
   Routine EndHand(rules::hokm::HandEnded hand, rules::hokm::Table table);
+  Routine CardsUp();
   // The tricks of a team fly to its score, which then shows these points.
   Routine MoveToScores(int team, int tricks, std::array<int, 2> points);
 };

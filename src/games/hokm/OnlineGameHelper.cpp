@@ -69,6 +69,7 @@ Routine OnlineGameHelper::ShowAll(Game game, Events events, Turn turn) {
     view.StartHand(game.table);
     co_await Seconds(isPast ? 0 : 0.6f);
   }
+  view.leftCards = game.hands;
   co_await view.Show(std::move(events), game.table);
   ShowNext(game);
 }

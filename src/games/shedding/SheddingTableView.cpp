@@ -42,7 +42,6 @@ void SheddingTableView::Describe(Type& type) {
   type.Field("choicedCard", &SheddingTableView::choicedCard);
   type.Field("openTrump", &SheddingTableView::openTrump);
   type.Field("namedSuit", &SheddingTableView::namedSuit);
-  type.Field("cardsUpTimer", &SheddingTableView::cardsUpTimer);
   type.Operation("TakeCard", &SheddingTableView::TakeCard);
   type.Operation("SetHokm", &SheddingTableView::SetHokm);
   type.Operation("ChoosePlayer", &SheddingTableView::ChoosePlayer);
@@ -231,12 +230,7 @@ Routine SheddingTableView::CardsUp(std::vector<std::vector<int>> hands) {
       co_await Seconds(0.1f);
     }
   }
-  cardsUpTimer->GetObject().Parent()->SetActive(true);
-  for (int left = 5; left > 0; --left) {
-    cardsUpTimer->text = std::to_string(left);
-    co_await Seconds(1);
-  }
-  cardsUpTimer->GetObject().Parent()->SetActive(false);
+  co_await CountCardsUp();
 }
 
 // --- What the cards do ---
@@ -321,7 +315,6 @@ void SheddingTableView::Clear() {
   signImage->GetObject().SetActive(false);
   namedSuit->GetObject().SetActive(false);
   choicedCard->GetObject().SetActive(false);
-  cardsUpTimer->GetObject().Parent()->SetActive(false);
   openTrump->SetActive(true);
   regularTurnCurrent->SetActive(false);
   reverseTurnCurrent->SetActive(false);

@@ -26,7 +26,6 @@ class SheddingTableView : public CardTableView {
   Ref<Image> choicedCard;      // the suit to follow
   Ref<Object> openTrump;       // the question mark in its place
   Ref<Image> namedSuit;        // shown large when somebody names one
-  Ref<Text> cardsUpTimer;      // how long all hands lie open at the end
 
   // --- What happened, as the rules of both games tell it. Cards are told by their index, suits and colours by their
   // number. ---
