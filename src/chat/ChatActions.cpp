@@ -137,19 +137,15 @@ std::string ChatActions::LinkText(const MsgProperty& message) {
 }
 
 bool ChatActions::LeadsSomewhere(const MsgProperty& message) {
-  if (!IsInvitation(message)) return message.dozuRizMessageType == Kind::Url;
-  return DozuRizUtil::joinRoom && DozuRizUtil::GetDozuRizJoinRoomMessage(message.dozuRizPayload);
+  return DozuRizUtil::WayOf(message.dozuRizMessageType, message.dozuRizPayload) != nullptr;
 }
 
 void ChatActions::FollowLink(const MsgProperty& message) {
-  if (message.dozuRizPayload.empty()) return log::Warning("dozurizPayloadData is Null");
   if (RevavIzodaroRealTime::Get().InRoom()) {
     return UIManager::instance->OpenErrorPanel("Can't open this section in match making panel",
                                                "امکان باز کردن این بخش در صفحه جستجوی بازی وجود ندارد");
   }
-  if (IsInvitation(message)) DozuRizUtil::JoinRoomFromChat(message.dozuRizPayload);
-  // Anything but a web address is refused.
-  if (message.dozuRizMessageType == Kind::Url) Application::OpenAddress(message.dozuRizPayload);
+  if (const auto go = DozuRizUtil::WayOf(message.dozuRizMessageType, message.dozuRizPayload)) go();
 }
 
 }  // namespace veloria

@@ -1,9 +1,11 @@
 #include "chat/DozuRizUtil.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/Numbers.h"
 #include "chat/ChatManager.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
+#include "engine/platform/Application.h"
 #include "maps/MapCatalogue.h"
 #include "models/json/Model.h"
 #include "realtime/rooms/RevavIzodaroRealTime.h"
@@ -16,18 +18,30 @@ namespace veloria {
 namespace {
 
 // Anybody may have written it.
-std::optional<models::DozuRizRoomPayload> ReadRoom(const std::string& payload) {
+template <typename Payload>
+std::optional<Payload> Read(const std::string& payload) {
   try {
-    return models::FromJson<models::DozuRizRoomPayload>(payload);
+    return models::FromJson<Payload>(payload);
   } catch (const std::exception&) {
     return {};
   }
 }
 
+// What the cinema is to show; -1 when a message means something else.
+int CinemaContent(models::DozuRizMessageType type, const std::string& payload) {
+  if (type == models::DozuRizMessageType::News) {
+    const auto news = Read<models::DozuRizNewsPayload>(payload);
+    return news ? news->contentId : -1;
+  }
+  if (type != models::DozuRizMessageType::Cinema) return -1;
+  const auto film = Read<models::DozuRizCinemaPayload>(payload);
+  return film ? IntegerOrNone(film->contentId) : -1;
+}
+
 }  // namespace
 
 std::optional<DozuRizUtil::Words> DozuRizUtil::GetDozuRizJoinRoomMessage(const std::string& payload) {
-  const auto room = ReadRoom(payload);
+  const auto room = Read<models::DozuRizRoomPayload>(payload);
   const OnlineMapRecord map = room ? MapCatalogue::FindOnlineMap(room->gameMode) : nullptr;
   if (!map) return {};
   const std::vector<CategoryModel>& games = MapCatalogue::onlineCategories;
@@ -41,9 +55,23 @@ std::optional<DozuRizUtil::Words> DozuRizUtil::GetDozuRizJoinRoomMessage(const s
       "Created " + gold(game->nameEn) + " Room In " + map->nameEn + (isFree ? "" : "\nWith " + fee + " Entry Fee")};
 }
 
-void DozuRizUtil::JoinRoomFromChat(const std::string& payload) {
-  const auto room = ReadRoom(payload);
-  if (room && joinRoom) joinRoom(*room);
+std::function<void()> DozuRizUtil::WayOf(models::DozuRizMessageType type, const std::string& payload) {
+  using Kind = models::DozuRizMessageType;
+  constexpr int lastTab = 3;
+  if (type == Kind::Url && (payload.starts_with("http://") || payload.starts_with("https://"))) {
+    return [payload] { Application::OpenAddress(payload); };
+  }
+  if (type == Kind::RoomId && joinRoom && GetDozuRizJoinRoomMessage(payload)) {
+    return [room = Read<models::DozuRizRoomPayload>(payload)] { joinRoom(*room); };
+  }
+  if (type == Kind::Shop && openShop) {
+    const auto place = Read<models::DozuRizShopPayload>(payload);
+    if (place && place->tabIndex >= 0 && place->tabIndex <= lastTab) {
+      return [place] { openShop(place->tabIndex, place->position); };
+    }
+  }
+  if (const int id = openCinema ? CinemaContent(type, payload) : -1; id >= 0) return [id] { openCinema(id); };
+  return {};
 }
 
 void DozuRizUtil::NotifyGameInChat(int cost, std::function<void(bool isCalled)> onDone) {

@@ -8,12 +8,17 @@
 
 namespace veloria {
 
-// Invitations to tables, as the chat shows them.
+// Where messages lead: invitations to tables, and the house's news.
 class DozuRizUtil {
  public:
-  // Leads the player to the table; fee, level and membership are asked for on the way. Put here by online play, which
-  // the chat doesn't know; without it invitations have no button.
+  // These lie above the chat and put their ways here; without them such messages have no button. On the way to a table
+  // fee, level and membership are asked for.
   static inline std::function<void(const models::DozuRizRoomPayload& room)> joinRoom;
+  static inline std::function<void(int tabIndex, int position)> openShop;
+  static inline std::function<void(int contentId)> openCinema;
+
+  // Nothing when a message leads nowhere.
+  static std::function<void()> WayOf(models::DozuRizMessageType type, const std::string& payload);
 
   struct Words {
     std::string fa;
@@ -21,7 +26,6 @@ class DozuRizUtil {
   };
   // What was opened where, and what it costs; in tags; nothing when there is no such map.
   static std::optional<Words> GetDozuRizJoinRoomMessage(const std::string& payload);
-  static void JoinRoomFromChat(const std::string& payload);
   // Calls the public chat and those of the player's level to the table at which he sits, for so many tickets. He is
   // asked first; `onDone` hears whether they were called.
   static void NotifyGameInChat(int cost, std::function<void(bool isCalled)> onDone);

@@ -152,6 +152,23 @@ TEST_F(ChatTest, AnInvitationThatCantBeReadHarmsNobody) {
   Window().actions->FollowLink(
       MsgProperty::Read({{"dozuriz_message_type", "Url"}, {"dozuriz_message_payload", "https://veloria.example"}}));
   EXPECT_EQ(opened, "https://veloria.example");
+  // The rest of the house is reached where it has such a place.
+  using Kind = models::DozuRizMessageType;
+  EXPECT_FALSE(DozuRizUtil::WayOf(Kind::Shop, R"({"1": 0, "2": 3})")) << "there is no shop yet";
+  std::string way;
+  DozuRizUtil::openShop = [&](int tab, int place) { way = std::to_string(tab) + "/" + std::to_string(place); };
+  DozuRizUtil::openCinema = [&](int film) { way = std::to_string(film); };
+  const std::tuple<Kind, const char*, const char*> ways[] = {
+      {Kind::Shop, R"({"1": 0, "2": 3})", "0/3"}, {Kind::Shop, R"({"1": 4})", ""},
+      {Kind::Cinema, R"({"1": "17"})", "17"},     {Kind::Cinema, R"({"1": "1a"})", ""},
+      {Kind::News, R"({"1": 8})", "8"},           {Kind::Message, R"({"1": 8})", ""}};
+  for (const auto& [kind, payload, expected] : ways) {
+    way.clear();
+    if (const auto go = DozuRizUtil::WayOf(kind, payload)) go();
+    EXPECT_EQ(way, expected) << payload;
+  }
+  DozuRizUtil::openShop = nullptr;
+  DozuRizUtil::openCinema = nullptr;
   // Words are only words, unless the reader wants to follow them.
   for (const auto& [words, address] : {std::pair("see https://a.example/x?y=1 now", "https://a.example/x?y=1"),
                                        std::pair("file:///etc/passwd", "none")}) {

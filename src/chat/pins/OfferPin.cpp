@@ -32,7 +32,7 @@ std::vector<Picture> PicturesOf(PinType type, const Json& content) {
   if (type == PinType::VelorOfferTwo) return {face("avatar"), face("avatar2")};
   if (type == PinType::VelorOfferFive) return {back("back_card"), back("back_card_2")};
   if (type != PinType::VelorOfferThree || number("border") < 0) return {};
-  return {Picture::NamedOr("borders/legend-0" + std::to_string(number("border")), "borders/legend-00")};
+  return {BorderUtil::GetLegendaryBorderSprite(number("border"))};
 }
 
 }  // namespace
