@@ -58,7 +58,7 @@ void GameRewards::GetUiCup(OnlineReward reward, Done onDone) {
     const auto gainExperience = [this, reward, onDone] {
       IncreaseExp(reward.onlineXp, [onDone] {
         if (onDone) onDone();
-        onlineGameEnded.Invoke();
+        onlineGameEnded.Invoke(true);
       });
     };
     if (!reward.isDraw || reward.isTicketFee) {

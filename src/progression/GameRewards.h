@@ -44,9 +44,10 @@ class GameRewards : public Component {
     bool isTicketFee = true;
     bool wasPaid = false;  // the coins of a draw were given back before
   };
-  // After an online game. `onlineGameEnded` tells when all has been shown.
-  static inline Event<> onlineGameEnded;
+  // After an online game.
   void GetUiCup(OnlineReward reward, Done onDone = {});
+  // All that an online game brought has been shown; false when it was lost.
+  static inline Event<bool> onlineGameEnded;
   // The cups that a game has brought the player's clan, or taken from it.
   void GetClanExp(bool win, int cups, int onlineXp, Done onDone = {});
 

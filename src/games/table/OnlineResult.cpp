@@ -70,7 +70,12 @@ Routine OnlineResult::Show(Ref<TableView> table, std::optional<std::array<int, 2
 
 void OnlineResult::ShowGain(std::function<void()> onDone) const {
   GameRewards& rewards = *GameRewards::instance;
-  if (outcome_ == Outcome::Lost || money_ + cups_ == 0) return rewards.IncreaseExp(0, std::move(onDone));
+  if (outcome_ == Outcome::Lost || money_ + cups_ == 0) {
+    return rewards.IncreaseExp(0, [onDone, hasWon = outcome_ != Outcome::Lost] {
+      if (onDone) onDone();
+      GameRewards::onlineGameEnded.Invoke(hasWon);
+    });
+  }
   if (map_.mapType == MapType::ClanWars && !map_.isPrivate)
     return rewards.GetClanExp(true, cups_, 0, std::move(onDone));
   rewards.GetUiCup(GameRewards::OnlineReward{.tableName = map_.id,

@@ -30,17 +30,17 @@ constexpr const char* ratedKey = "is_rate_before";
 constexpr const char* mayAskKey = "can_show_rate_us";
 constexpr const char* askedKey = "last_show_rate_us";
 
-// The game that makes the player one to be asked isn't the one that asks.
-void OnGameEnd() {
+// Who has won is one to be asked, at the end of the next game.
+void OnGameEnd(bool hasWon) {
   if (RateUsHelper::CanShowRateUs()) {
     RateUsHelper::ShowRatingPanel(false);
-  } else {
+  } else if (hasWon) {
     RateUsHelper::CheckRatingPanel();
   }
 }
 
-const bool isPlugged = StartSteps::Plug(
-    "RateUsHelper.Init", [] { GameRewards::onlineGameEnded.Add(*GameRewards::instance, [] { OnGameEnd(); }); });
+const bool isPlugged =
+    StartSteps::Plug("RateUsHelper.Init", [] { GameRewards::onlineGameEnded.Add(*GameRewards::instance, &OnGameEnd); });
 
 bool IsWanted() {
   return Preferences::GetInt(ratedKey) == 0 && GameSettings::Setting("rate_us_enabled", 0) == 1 &&
