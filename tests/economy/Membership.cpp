@@ -69,6 +69,18 @@ TEST_F(MembershipTest, TheServerSaysWhatThePlayerHolds) {
   EXPECT_THAT(Asked("roup", "target_audience"), ElementsAre("add vip", "delete vip"));
 }
 
+TEST_F(MembershipTest, ADeviceTellsOfTheLastDay) {
+  int shown = 0;
+  const auto usual = std::exchange(Reminders::shower, [&](const Reminders::Reminder&) { ++shown; });
+  const auto now = static_cast<std::int64_t>(DateTime::Now().UnixSeconds());
+  Check(R"({"days":2,"type":2})");
+  Reminders::ShowDue(now + 86'390);
+  EXPECT_EQ(shown, 0);
+  Reminders::ShowDue(now + 86'410);
+  EXPECT_EQ(shown, 1);
+  Reminders::shower = usual;
+}
+
 TEST_F(MembershipTest, TiersAreExtendedReplacedAndRefused) {
   VipManager::ActivateVip(10, VipType::Normal);
   VipManager::ActivateVip(5, VipType::Normal);
