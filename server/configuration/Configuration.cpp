@@ -96,10 +96,15 @@ std::string Configuration::Polite(std::string text) const {
 }
 
 const Json& Configuration::GameData(std::string_view name) const {
-  for (const Json& record : application_["game_data"].Entries()) {
-    if (record["name"] == Json(name)) return record;
-  }
+  if (const Json* const record = FindGameData(name)) return *record;
   throw Error("There is no game data " + std::string(name));
+}
+
+const Json* Configuration::FindGameData(std::string_view name) const {
+  for (const Json& record : application_["game_data"].Entries()) {
+    if (record["name"] == Json(name)) return &record;
+  }
+  return nullptr;
 }
 
 Json Configuration::Challenges(std::int64_t now) const { return Dated(application_["game_event_challenge_data"], now); }

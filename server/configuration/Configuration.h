@@ -38,6 +38,8 @@ class Configuration {
 
   // One record of the game data, in the form in which it is sent; throws Error when there is none.
   const Json& GameData(std::string_view name) const;
+  // The same, but null when there is none.
+  const Json* FindGameData(std::string_view name) const;
 
   // The rewards of the leaderboards by place.
   const Json& Leaderboards() const { return leaderboards_; }

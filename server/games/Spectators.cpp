@@ -17,6 +17,11 @@ PrizeGiver& ThePrizeGiver() {
   return giver;
 }
 
+LeastFee& TheLeastFee() {
+  static LeastFee leastFee;
+  return leastFee;
+}
+
 bool AddDonation(models::RoomPlayerDonationData& donations, const RoomOnlinePlayer& giver, std::uint8_t round,
                  int amount) {
   if (amount < 1 || amount > mostTickets) return false;

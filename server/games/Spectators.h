@@ -10,6 +10,10 @@ namespace veloria::server {
 using PrizeGiver = std::function<void(const std::string& player, int tickets)>;
 PrizeGiver& ThePrizeGiver();
 
+// What a table costs at least on a map where its owner chooses the fee, by the rounds that win there; 0 on others.
+using LeastFee = std::function<int(const std::string& map, int rounds)>;
+LeastFee& TheLeastFee();
+
 // Adds what somebody gives to a room; the room keeps the latest gifts. False when nobody can give so much.
 bool AddDonation(models::RoomPlayerDonationData& donations, const models::RoomOnlinePlayer& giver, std::uint8_t round,
                  int amount);

@@ -46,6 +46,20 @@ void DeliverPrize(Core& core, const std::string& player, int tickets) {
   });
 }
 
+// As the map's presets have it, which the game reads too.
+int LeastFeeOf(const configuration::Configuration& configuration, const std::string& map, int rounds) {
+  const Json* const presets = configuration.FindGameData(map + "_Config");
+  if (!presets) return 0;
+  for (const Json& preset : (*presets)["steps"].Entries()) {
+    std::map<std::string, int> numbers;
+    for (const Json& item : preset["win_conditions"].Entries()) {
+      numbers[item["item"].As<std::string>()] = std::atoi(item["item_count"].As<std::string>().c_str());
+    }
+    if (numbers["winCondition"] == rounds) return numbers["min_fee"];
+  }
+  return 0;
+}
+
 // What a server answers on its thread; nothing when that takes too long: whoever asks may hold the store, for which the
 // server might be waiting.
 template <typename Question>
@@ -86,12 +100,14 @@ RealTime::RealTime(Core& core, const std::string& address, int port)
                  address);
   }
   ThePrizeGiver() = [&core](const std::string& player, int tickets) { DeliverPrize(core, player, tickets); };
+  TheLeastFee() = [&core](const std::string& map, int rounds) { return LeastFeeOf(core.configuration, map, rounds); };
   servers_.reset(new Servers{Station<Rooms>(serve(0)), Station<Chat>(serve(1), core)});
 }
 
 RealTime::~RealTime() {
   servers_.reset();
   ThePrizeGiver() = nullptr;
+  TheLeastFee() = nullptr;
 }
 
 void RealTime::AddTo(Addresses& addresses, const std::string& host) const {

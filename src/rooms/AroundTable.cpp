@@ -20,11 +20,11 @@ void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
   if (std::exchange(mapId_, map.id) != map.id) talk->CreateChatList(map);
   talk->SetEmojiUI(room.IsMember());
   const bool isLudo = map.mapType == models::MapType::Mench || map.subMapType == models::MapType::MenchClassic;
-  ping->SetActive(!isLudo);
-  pingBelow->SetActive(isLudo);
+  ping->SetActive(!isLudo && room.IsMember());
+  pingBelow->SetActive(isLudo && room.IsMember());
   marks_.clear();
   for (const RoomView::TableSeat& seat : room.TableSeats()) {
-    marks_.push_back({seat.player->playerId, seat.isBot, seat.isSyncing});
+    marks_.push_back({seat.player->playerId, seat.isBot, seat.isSyncing, !seat.isBot && room.IsMember()});
   }
 }
 
@@ -36,7 +36,7 @@ void AroundTable::Update() {
     player->ShowBot(mark.isBot);
     const bool isOther = mark.playerId != TableSeats::OwnId();
     player->ShowOtherPlayerSyncingUI(mark.isSyncing && isOther);
-    player->ShowReportBtn(!mark.isBot && isOther);
+    player->ShowReportBtn(mark.canReport && isOther);
     return true;
   });
 }

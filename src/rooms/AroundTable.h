@@ -24,6 +24,7 @@ class AroundTable : public Component {
     std::string playerId;
     bool isBot;
     bool isSyncing;
+    bool canReport;  // by a player; spectators have nothing to wait for
   };
   std::vector<Mark> marks_;  // that the table has yet to show
   std::string mapId_;

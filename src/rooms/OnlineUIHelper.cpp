@@ -13,6 +13,8 @@
 #include "rooms/OnlineWaitUIHelper.h"
 #include "rooms/RoomList.h"
 #include "rooms/WaitPage.h"
+#include "rooms/visitors/OnlineVisitorUIHelper.h"
+#include "rooms/visitors/VisitorReactions.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
 
@@ -30,6 +32,7 @@ constexpr Words disconnected{"ارتباط شما با سرور قطع شد.", "
 constexpr Words unreachable{"ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
                             "Cannot connect to server \n please try later."};
 constexpr Words returning{"درحال بازگشت به بازی ...", "Returning to the game ..."};
+constexpr Words sittingDown{"در حال رسیدن به بازی ...", "Catching up with the game ..."};  // among the spectators
 
 }  // namespace
 
@@ -84,6 +87,11 @@ bool OnlineUIHelper::IsWaitingForGame() const { return waitingRoom_ && waitingRo
 AroundTable& OnlineUIHelper::Around() {
   if (!around_) around_ = BuildPart("rooms/around-table", *onlineRooms).Get<AroundTable>();
   return *around_;
+}
+
+OnlineVisitorUIHelper& OnlineUIHelper::Visitors() {
+  if (!visitors_) visitors_ = BuildPart("rooms/visitors", *onlineRooms).Get<OnlineVisitorUIHelper>();
+  return *visitors_;
 }
 
 void OnlineUIHelper::CloseCover() {
@@ -224,6 +232,7 @@ void OnlineUIHelper::ShowRoom(const RoomView& room) {
   if (!isLinkLost_ && !online_->room.queue.IsSyncing()) CloseCover();
   if (room.meta.roomState >= models::RoomState::Started) {
     Around().Show(room, *map);
+    if (room.meta.haveVisitor) Visitors().Show(room, *map);
   } else {
     WaitingRoom().Show(room, *map);
   }
@@ -241,9 +250,21 @@ void OnlineUIHelper::ShowTextReaction(int text, const std::string& playerId) {
   if (around_) around_->talk->ShowTextReaction(text, playerId);
 }
 
+void OnlineUIHelper::ShowVisitorReaction(int reaction, const std::string& playerId) {
+  const bool isHeart = reaction == static_cast<int>(ReactionType::Heart);
+  if (visitors_ && isHeart) visitors_->ShowReaction(playerId, VisitorReactions::heart);
+}
+
+void OnlineUIHelper::ShowVisitorComment(int comment, const std::string& playerId) {
+  if (visitors_ && comment >= 0) visitors_->ShowReaction(playerId, comment);
+}
+
 void OnlineUIHelper::ShowSyncing(bool isSyncing) {
-  if (isSyncing) return Cover().Show(returning, WaitPage::Sign::Return, true);
+  if (isSyncing) {
+    return Cover().Show(online_->room.IsVisitor() ? sittingDown : returning, WaitPage::Sign::Return, true);
+  }
   CloseCover();
+  if (visitors_) visitors_->OnSynced();
 }
 
 void OnlineUIHelper::SetFastForward() { online_->room.queue.SetFastForward(); }
@@ -256,6 +277,7 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   const auto& map = online_->games.Info();
   if (leaving.needsCoolDown && map) OnlineDoor::left.Invoke(map->id);
   if (around_) around_->GetObject().SetActive(false);
+  if (visitors_) visitors_->ResetVisitorUI();
   ui.GoToMainMenu();
   CloseCover();
   isReturning_ = false;

@@ -9,6 +9,7 @@ namespace veloria {
 
 class AroundTable;
 class Comeback;
+class OnlineVisitorUIHelper;
 class OnlineWaitUIHelper;
 class RoomList;
 class WaitPage;
@@ -57,6 +58,8 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void ShowLowConnection(const std::string& playerId, bool isLow) override;
   void ShowEmojiReaction(int emoji, const std::string& playerId) override;
   void ShowTextReaction(int text, const std::string& playerId) override;
+  void ShowVisitorReaction(int reaction, const std::string& playerId) override;
+  void ShowVisitorComment(int comment, const std::string& playerId) override;
   void OnLeft(const Leaving& leaving) override;
 
   // The button of the replay.
@@ -72,6 +75,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   WaitPage& Cover();
   OnlineWaitUIHelper& WaitingRoom();
   AroundTable& Around();
+  OnlineVisitorUIHelper& Visitors();
   // Asks whether to go back to an interrupted game, if there is one.
   void CheckRejoin();
   void CloseCover();
@@ -84,6 +88,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   Ref<WaitPage> cover_;
   Ref<OnlineWaitUIHelper> waitingRoom_;
   Ref<AroundTable> around_;
+  Ref<OnlineVisitorUIHelper> visitors_;
   Ref<Comeback> comeback_;
   Ref<RoomList> rooms_;
   std::function<void()> onReady_;  // for who waits for the connection

@@ -53,7 +53,7 @@ void TableTalk::SetEmojiUI(bool canTalk) {
 }
 
 void TableTalk::OnClickEmoji() {
-  chatVipObj->SetActive(!VipManager::VIP());
+  chatVipObj->SetActive(!VipManager::VIP() && !VipManager::VIPm());
   emojiPanel->SetActive(!emojiPanel->IsActive());
 }
 

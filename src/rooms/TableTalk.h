@@ -15,7 +15,7 @@ class TableTalk : public Component {
   Ref<Object> emojiPanel;
   Ref<Object> chatListParent;
   Ref<Object> emojiListParent;
-  Ref<Object> chatVipObj;  // phrases are for VIP+ holders
+  Ref<Object> chatVipObj;  // phrases are for VIP holders
   Ref<Object> bubbles;
 
   // The phrases that make sense in this game.

@@ -171,9 +171,8 @@ void BasePlayer::SetLevel(bool canShowLevel) {
 
 void BasePlayer::ShowRemoveButton(bool canRemove) { Show(removeBtn, canRemove); }
 
-void BasePlayer::ShowReaction(int reactionIndex) {
-  const std::string number = (reactionIndex < 10 ? "0" : "") + std::to_string(reactionIndex);
-  Draw(reactionImage, Picture::Named("emojis/" + number));
+void BasePlayer::ShowReaction(const Picture& reaction) {
+  Draw(reactionImage, reaction);
   Show(reactionImage, true);
   if (reactionAnimation && !reactionAnimation->IsPlaying()) reactionAnimation->Play();
 }

@@ -93,7 +93,7 @@ class BasePlayer : public Component {
   void SetVip(bool vip, bool vipm);
   void SetLevel(bool canShowLevel);
   void ShowRemoveButton(bool canRemove);
-  void ShowReaction(int reactionIndex);
+  void ShowReaction(const Picture& reaction);
   void ShowBot(bool state);
   void ShowOtherPlayerSyncingUI(bool state);
   // The mark leaves by itself after three seconds.

@@ -124,6 +124,7 @@ using SpectatorsTest = WaitingRoomTest;
 TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
   std::map<std::string, int> prizes;
   ThePrizeGiver() = [&](const std::string& player, int tickets) { prizes[player] += tickets; };
+  TheLeastFee() = [](const std::string& map, int rounds) { return map == "Own" && rounds == 3 ? 25 : 0; };
   Start("FourPlayerStandardRoom",
         {.roomFee = 50,
          .haveVisitor = true,
@@ -153,8 +154,9 @@ TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
   for (const char* player : {"a", "b", "c", "d"}) room->Drop(player);
   while (Meta().roomState != RoomState::Ended) Pass(1);
   const std::string winner = Round().teamARoundScore > Round().teamBRoundScore ? "x" : "y";
-  EXPECT_EQ(prizes, (std::map<std::string, int>{{winner, 30}}));
+  EXPECT_EQ(prizes, (std::map<std::string, int>{{winner, 60}}));
   ThePrizeGiver() = nullptr;
+  TheLeastFee() = nullptr;
 }
 
 }  // namespace

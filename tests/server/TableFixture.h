@@ -60,7 +60,7 @@ class TableTest : public testing::Test {
   // `a` is the creator.
   void OpenWith(const std::string& type, const std::string& property, const std::string& record) {
     net::RoomOption option{.maxPlayer = 20, .playersTtl = 60, .emptyRoomTtl = 10};
-    option.properties = {{{property, record}, {"max_play_time", "5000"}}};
+    option.properties = {{{property, record}, {"max_play_time", "5000"}, {"game_mode", "Own"}}};
     room = std::make_unique<Room>(members_, "room", type, option);
     room->Open("a");
     Introduce("a");

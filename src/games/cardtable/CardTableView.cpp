@@ -26,12 +26,20 @@ void CardTableView::Describe(Type& type) {
   type.Field("tmpPlaces", &CardTableView::tmpPlaces);
   type.OptionalField("yourTurn", &CardTableView::yourTurn);
   type.OptionalField("cardsUpTimer", &CardTableView::cardsUpTimer);
+  type.Field("coveredHand", &CardTableView::coveredHand);
   type.Field("cardTemplate", &CardTableView::cardTemplate);
 }
 
 void CardTableView::ShowTurn(std::optional<int> seat) {
   TableView::ShowTurn(seat);
-  if (yourTurn) yourTurn->SetActive(seat && &Seat(*seat) == players.at(0).Get());
+  if (yourTurn) yourTurn->SetActive(showsHand_ && seat && &Seat(*seat) == players.at(0).Get());
+}
+
+void CardTableView::SetWatched(bool isWatched) {
+  TableView::SetWatched(isWatched);
+  if (std::exchange(showsHand_, !isWatched) != !isWatched) {
+    std::swap(static_cast<CardPlayer&>(*players.at(0)).hand, coveredHand);
+  }
 }
 
 void CardTableView::OnEnable() { SetBackCards(Preferences::GetInt("backcardselected", 3)); }
@@ -54,7 +62,7 @@ Card& CardTableView::NewCard(Object& parent, int index, bool isOpen) const {
 
 Routine CardTableView::SetupCards(int seat, std::vector<int> cards) {
   SortCardRotation& hand = *Seat(seat).hand;
-  const bool isOwn = &hand == &Hand() && showsHand;
+  const bool isOwn = &hand == &Hand() && showsHand_;
   for (const int index : cards) {
     Card& card = NewCard(*mainDeckTable, isOwn ? index : -1, isOwn);
     card.GetObject().SetLocalScale(0.4f);
@@ -136,7 +144,7 @@ void CardTableView::Sort(bool flips) {
 void CardTableView::TuckHands() {
   for (const int seat : Seats()) {
     const CardPlayer& player = Seat(seat);
-    if (player.index == 0) continue;
+    if (player.index == 0 && showsHand_) continue;
     player.hand->ResetPos(0);
     for (Card* card : player.hand->Cards()) {
       card->target = (player.basePlayer->GetObject().Position() - player.hand->GetObject().Position()).Xy();

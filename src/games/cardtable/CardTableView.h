@@ -21,12 +21,12 @@ class CardTableView : public TableView {
   Ref<Object> tmpPlaces;  // cards that only pass
   Ref<Object> yourTurn;   // the free place on the table
   Ref<Text> cardsUpTimer;
+  // For the first seat's cards while somebody only watches: as small as the others.
+  Ref<SortCardRotation> coveredHand;
   CardDeck deck = StandardDeck();
   std::string cardTemplate = "main/table-card";
 
   // --- The player's taps, told to whoever plays here: a game at home, or an online one ---
-  // Whether the player sees his own hand; a spectator sees none.
-  bool showsHand = true;
   // Whether cards may be raised and played now.
   bool takesCards = false;
   // A raised card of his hand was tapped again. False when it is not his turn.
@@ -35,6 +35,9 @@ class CardTableView : public TableView {
   std::function<bool(Card&)> tapCard;
 
   CardPlayer& Seat(int seat) const { return static_cast<CardPlayer&>(TableView::Seat(seat)); }
+  // Whether the player sees his own hand; a spectator sees none.
+  bool ShowsHand() const { return showsHand_; }
+  void SetWatched(bool isWatched) override;
   // The player's own hand.
   SortCardRotation& Hand() const { return *static_cast<CardPlayer&>(*players.at(0)).hand; }
   void ShowTurn(std::optional<int> seat) override;
@@ -81,6 +84,7 @@ class CardTableView : public TableView {
  private:
   Picture back_;
   int deckCount_ = 0;
+  bool showsHand_ = true;
 };
 
 // The indexes by which tables know the cards of the rules.

@@ -4,6 +4,7 @@
 #include "engine/draw/Box.h"
 #include "engine/draw/Particles.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
 #include "games/cardtable/Card.h"
 #include "seats/BasePlayer.h"
 #include "ui/VFXManager.h"
@@ -15,6 +16,8 @@ void TeamTableView::Describe(Type& type) {
   CardTableView::Describe(type);
   type.Field("mainScoreALb", &TeamTableView::mainScoreALb);
   type.Field("mainScoreBLb", &TeamTableView::mainScoreBLb);
+  type.Field("ownTeam", &TeamTableView::ownTeam);
+  type.Field("otherTeam", &TeamTableView::otherTeam);
   type.Field("cutSparks", &TeamTableView::cutSparks);
 }
 
@@ -24,6 +27,12 @@ void TeamTableView::SetSeats(int count, int ownSeat) {
   const Object& opposite = players.at(2)->basePlayer->GetObject();
   opposite.Get("ring").Get<Box>().fill = side;
   opposite.Get("plate").Get<Box>().border = side;
+}
+
+void TeamTableView::SetWatched(bool isWatched) {
+  CardTableView::SetWatched(isWatched);
+  isWatched ? ownTeam->Set("A", "A") : ownTeam->Set("ما", "Us");
+  isWatched ? otherTeam->Set("B", "B") : otherTeam->Set("حریف", "Them");
 }
 
 void TeamTableView::SetMainScore(std::array<int, 2> points) {

@@ -15,6 +15,8 @@ class TeamTableView : public CardTableView {
  public:
   Ref<Text> mainScoreALb;
   Ref<Text> mainScoreBLb;
+  Ref<Translation> ownTeam;  // what the teams are called
+  Ref<Translation> otherTeam;
   Ref<Particles> cutSparks;
 
   int OwnTeam() const { return rules::TeamOf(Seats().front()); }
@@ -26,6 +28,7 @@ class TeamTableView : public CardTableView {
 
   // Of two players, the one opposite is on the other side.
   void SetSeats(int count, int ownSeat = 0) override;
+  void SetWatched(bool isWatched) override;
   void Clear() override;
   static void Describe(Type& type);
 };

@@ -45,7 +45,7 @@ void TrickTableView::PutOnTable(const rules::CardPlayed& play) {
   card.scale = place.LocalScale().Xy();
   card.speed = 4;
   card.SetMark(play.holdsTrick ? Card::Mark::Best : Card::Mark::None);
-  if (player.index != 0) TuckHands();
+  if (player.index != 0 || !ShowsHand()) TuckHands();
   if (isSyncing) {
     card.Arrive();
   } else {

@@ -169,7 +169,7 @@ Card* FourStonesTableView::FindOnTable(rules::Card card) const {
 Routine FourStonesTableView::PlayOnTable(CardPlayed played) {
   Card& card = TakeFromHand(played.seat, played.card.Index(), *tableCardds);
   LayCard(card, 8);
-  if (Seat(played.seat).index != 0) TuckHands();
+  if (Seat(played.seat).index != 0 || !ShowsHand()) TuckHands();
   if (!isSyncing) AudioManager::instance->PlayCard();
   co_await Pause(0.6f);
 }

@@ -20,7 +20,6 @@ const bool OnlineFourStonesHelper::isRegistered = OnlineGames::Register(
 void OnlineFourStonesHelper::Begin(const FourStonesScreen::Start& start, Turn) {
   SetTable(start.players, start.isGoingOn);
   FourStonesTableView& view = Table();
-  view.showsHand = !start.isVisitor;
   view.playCard = [this](Card& card) {
     return IsMyTurn(Phase::Play) && game_->Play(rules::PlayCard{rules::Card::At(card.index)});
   };

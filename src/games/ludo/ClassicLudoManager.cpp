@@ -60,6 +60,16 @@ void ClassicLudoManager::SetSeats(int count, int ownSeat) {
   TableView::SetSeats(count, ownSeat);
 }
 
+void ClassicLudoManager::SetWatched(bool isWatched) {
+  TableView::SetWatched(isWatched);
+  constexpr float watchedSize = 0.8f;
+  constexpr Vec2 upperEdge{0.5f, 0.87f};
+  for (const Ref<Object>& side : sides) {
+    side->SetPivot(isWatched ? upperEdge : Vec2{0.5f, 0.5f});
+    side->SetLocalScale(isWatched ? watchedSize : 1);
+  }
+}
+
 void ClassicLudoManager::ShowTurn(std::optional<int> seat) {
   TableView::ShowTurn(seat);
   ActiveHelper().ActivatePlayer(seat.value_or(-1));

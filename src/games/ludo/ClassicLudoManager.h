@@ -26,6 +26,8 @@ class ClassicLudoManager : public TableView {
   // Chooses the board too.
   void SetSeats(int count, int ownSeat = 0) override;
   void ShowTurn(std::optional<int> seat) override;
+  // Leaves the spectators' bar its room.
+  void SetWatched(bool isWatched) override;
   void Clear() override;
 
   void Awake() override;

@@ -90,6 +90,7 @@ void OnlineClassicLudoHelper::Clear() {
   StopTime();
   ClassicLudoManager& table = Table();
   table.Clear();
+  table.SetWatched(false);
   table.AutoDice().GetObject().SetActive(true);
   for (const int seat : table.Seats()) {
     BasePlayer& player = *table.Seat(seat).basePlayer;

@@ -18,7 +18,7 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
     showing_.Stop();
     StopTime();
     Table().Clear();
-    Table().showsHand = true;
+    Table().SetWatched(false);
   }
 
   void Update() override {

@@ -2,6 +2,7 @@
 
 #include "engine/World.h"
 #include "engine/draw/Box.h"
+#include "games/table/GameEndPanel.h"
 #include "games/table/OfflineGames.h"
 #include "games/table/OfflineStart.h"
 #include "games/table/OfflineTable.h"
@@ -47,6 +48,7 @@ void OnlineTableHelper::SetTable(const std::vector<models::RoomOnlinePlayer>& pl
     view.SetIngameNameCity(LanguageManager::IsFarsi() ? map->nameFa : map->nameEn, map->winCondition, map->mapType);
     if (map->background) UIManager::instance->SetMapBackground(map->background, map->color);
   }
+  view.SetWatched(room_->IsVisitor());
 }
 
 // --- Time ---
@@ -103,11 +105,14 @@ void OnlineTableHelper::Settle(const RoomView& room, const TableResult& result) 
 Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
   StopTime();
   View().ShowTurn({});
+  View().audience = room_->GetAudience();
   const std::unique_ptr<OnlineResult> ended = std::move(ended_);
   if (ended) {
     co_await ended->Show(Ref<TableView>(View()), result.winner ? std::nullopt : std::optional(result.points),
                          result.winner);
   } else {
+    GameEndPanel::WatchGame().ShowPlayers(View(), result.winner ? std::nullopt : std::optional(result.points),
+                                          result.winner);
     co_await Seconds(visitorsLook);
   }
   const std::function<void()> playAgain = [map = games_->Info(), server = core_->CurrentServerId()] {

@@ -25,7 +25,6 @@ class OnlineSheddingHelper
   // --- What the room tells ---
   void Begin(const typename Screen::Start& start, Turn turn) override {
     this->SetTable(start.players, start.isGoingOn);
-    Table().showsHand = !start.isVisitor;
     isOffered_ = false;
     shedding::ListenToTaps<Game, Move>(
         Table(), [this] { return HasMoves() && !IsChoosing(); },

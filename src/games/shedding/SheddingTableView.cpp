@@ -117,7 +117,7 @@ void SheddingTableView::Restore(const std::vector<std::vector<int>>& hands, cons
   ShowDeck(stockCards);
   for (std::size_t seat = 0; seat < hands.size(); ++seat) {
     SortCardRotation& hand = *Seat(static_cast<int>(seat)).hand;
-    const bool isOwn = &hand == &Hand() && showsHand;
+    const bool isOwn = &hand == &Hand() && ShowsHand();
     for (const int card : hands[seat]) NewCard(hand.GetObject(), isOwn ? card : -1, isOwn);
     hand.Settle();
     CountCards(static_cast<int>(seat));

@@ -22,7 +22,6 @@ void OnlineShelemHelper::Begin(const ShelemScreen::Start& start, Turn turn) {
   SetTable(start.players, start.isGoingOn);
   ShelemTableView& view = Table();
   view.deck = StandardDeck("ShelemCardIndex");
-  view.showsHand = !start.isVisitor;
   view.playCard = [this](Card& card) { return PlayCardInRoom(card); };
   view.shelemUiHelper->setObligation = [this](int value) {
     if (game_) game_->Play(Obligate{value});

@@ -113,7 +113,7 @@ Routine ShelemTableView::GiveTableCards(TableCardsTaken taken) {
   shelemUiHelper->ShowObligateScore(rules::TeamOf(taken.hakem) == OwnTeam(), taken.bid);
   const CardPlayer& hakem = Seat(taken.hakem);
   const std::string bid = taken.bid == shelemBid ? "" : " " + std::to_string(taken.bid);
-  if (hakem.index == 0 && showsHand) {
+  if (hakem.index == 0 && ShowsHand()) {
     ShowTableNews("You are hakem:" + (bid.empty() ? " Shelem" : bid), "شما حاکمید:" + (bid.empty() ? " شلم" : bid));
   } else {
     ShowTableNews(hakem.name + " is hakem:" + (bid.empty() ? " Shelem" : bid),
@@ -127,7 +127,7 @@ Routine ShelemTableView::GiveTableCards(TableCardsTaken taken) {
     Card& card = *waiting[i];
     card.GetObject().SetParent(&hakem.hand->GetObject());
     card.speed = 4;
-    if (hakem.index == 0 && showsHand && i < taken.cards.size()) {
+    if (hakem.index == 0 && ShowsHand() && i < taken.cards.size()) {
       const int index = taken.cards[i].Index();
       card.Init(index, deck.Face(index));
       card.TurnOver(false);
@@ -139,7 +139,7 @@ Routine ShelemTableView::GiveTableCards(TableCardsTaken taken) {
     co_await Pause(0.25f);
   }
   co_await Pause(0.5f);
-  if (hakem.index == 0 && showsHand) {
+  if (hakem.index == 0 && ShowsHand()) {
     Sort(true);
     localRemoveCardGrid->SetActive(true);
     co_await Pause(0.6f);
@@ -148,7 +148,7 @@ Routine ShelemTableView::GiveTableCards(TableCardsTaken taken) {
 }
 
 void ShelemTableView::RemoveCard(const rules::CardRemoved& removed, int place) {
-  const bool isOwn = Seat(removed.seat).index == 0 && showsHand;
+  const bool isOwn = Seat(removed.seat).index == 0 && ShowsHand();
   Card& card = TakeFromHand(removed.seat, removed.card.Index(), *trickCards);
   if (!isOwn) card.ToggleBackCard(true);  // nobody else sees it
   const auto& places = isOwn ? localFirstHandTables : firstHandTables;

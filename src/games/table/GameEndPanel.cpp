@@ -73,6 +73,7 @@ GameEndPanel& GameEndPanel::LoseGame(int expValue) {
 
 void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points,
                                std::optional<int> winner) {
+  ShowAudience(table.audience);
   // In teams two sit on either side of the score; others stand in a row as they sat, the player first.
   const std::vector<int> seats = table.Seats();
   using Order = std::array<std::size_t, mostPlayers>;
@@ -100,6 +101,15 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
     score.text = texts[team];
     score.fontSize = digits > 2 ? 112 / static_cast<float>(digits) : 58;
   }
+}
+
+void GameEndPanel::ShowAudience(const std::optional<models::Audience>& audience) {
+  Object& row = GetObject().Get("audience");
+  row.SetActive(audience.has_value());
+  if (!audience) return;
+  row.Get("visitors").Get<Text>().text = FormatInteger(audience->visitors);
+  row.Get("donations").Get<Text>().text = FormatInteger(audience->donations);
+  row.Get("predictions").Get<Text>().text = FormatInteger(audience->predictions);
 }
 
 void GameEndPanel::SetTitle(const std::string& fa, const std::string& en) {
@@ -166,7 +176,8 @@ void GameEndPanel::ShowLevel(int gained) {
   Translation& missing = row.Get("missing").Get<Translation>();
   if (now < full) {
     const std::string points = FormatInteger(full - now);
-    missing.Set(points + " امتیاز تا سطح " + next, points + (full - now == 1 ? " point to level " : " points to level ") + next);
+    missing.Set(points + " امتیاز تا سطح " + next,
+                points + (full - now == 1 ? " point to level " : " points to level ") + next);
   } else {
     missing.Set("به سطح " + next + " رسیدید!", "You reach level " + next + "!");
   }

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/Component.h"
+#include "models/room/Spectators.h"
 #include "ui/Panels.h"
 
 namespace veloria {
@@ -32,8 +33,11 @@ class GameEndPanel : public Component, public BackListener {
   static GameEndPanel& WinGame(int reward, int fee, int cupValue, int expValue, bool onlineMode, bool isDraw,
                                bool isTicketFee, int piggyTicketAmount);
   static GameEndPanel& LoseGame(int expValue);
+  // The same for who has only watched.
+  static GameEndPanel& WatchGame() { return Open(Panel::Watched); }
 
-  // Writes who sat at the table: two teams with their score, or two to six people with a crown for the winner.
+  // Writes who sat at the table and who watched: two teams with their score, or two to six people with a crown for the
+  // winner.
   void ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points, std::optional<int> winner = {});
   void SetTitle(const std::string& fa, const std::string& en);
   void Show(const Result& result);
@@ -48,6 +52,7 @@ class GameEndPanel : public Component, public BackListener {
   static void Describe(Type& type);
 
  private:
+  void ShowAudience(const std::optional<models::Audience>& audience);
   static GameEndPanel& Open(Panel::Place place);
   // With the names of their boxes.
   static std::array<std::pair<const char*, Prize>, 4> Prizes(const Result& result);

@@ -10,6 +10,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
 #include "games/table/AiPlayers.h"
+#include "games/table/InGameSetting.h"
 #include "games/table/Player.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
@@ -30,6 +31,8 @@ void TableView::Describe(Type& type) {
   type.OptionalField("tabelAnim", &TableView::tabelAnim);
   type.OptionalField("player01Lucky", &TableView::player01Lucky);
   type.OptionalField("emoji", &TableView::emoji);
+  type.OptionalField("menu", &TableView::menu);
+  type.OptionalField("paid", &TableView::paid);
   type.Field("tableNews", &TableView::tableNews);
   type.Field("tableNewsText", &TableView::tableNewsText);
 }
@@ -130,7 +133,16 @@ void TableView::TableInit() {
   UIManager::instance->OpenPanel(GetObject());
 }
 
-void TableView::OnBack() { UIManager::instance->OpenPopup(UIManager::instance->inGameSetting); }
+void TableView::SetWatched(bool isWatched) {
+  isWatched_ = isWatched;
+  for (const Ref<Object>& own : {paid, emoji, menu}) {
+    if (own) own->SetActive(!isWatched);
+  }
+}
+
+void TableView::OnBack() {
+  isWatched_ ? InGameSetting::leaveOnline() : UIManager::instance->OpenPopup(UIManager::instance->inGameSetting);
+}
 
 void TableView::SetFeeUi(int feeAmount, bool isCoinFee) {
   feeText->text = feeAmount < 1 ? "0" : "-" + FormatInteger(feeAmount);
@@ -170,6 +182,7 @@ void TableView::ShowTableNews(const std::string& en, const std::string& fa) {
 
 void TableView::Clear() {
   isSyncing = false;
+  audience.reset();
   tableNews->GetObject().SetActive(false);
   if (SeatCount() > 0) ShowTurn({});
 }

@@ -8,6 +8,7 @@
 #include "engine/Component.h"
 #include "engine/sound/SoundClip.h"
 #include "maps/OfflineGameModeInfo.h"
+#include "models/room/Spectators.h"
 #include "ui/Panels.h"
 
 namespace veloria {
@@ -40,11 +41,16 @@ class TableView : public Component, public BackListener {
   Ref<Animator> tabelAnim;
   Ref<Object> player01Lucky;  // at the player's own seat
   Ref<Object> emoji;          // the button for quick phrases; there is nobody to talk to at home
+  Ref<Object> menu;           // the button that asks whether to leave
+  Ref<Object> paid;           // where the fee stands alone
   Ref<Animation> tableNews;
   Ref<Translation> tableNewsText;
 
   // While a saved game is played up to where it stood, nothing takes time or makes a sound.
   bool isSyncing = false;
+
+  // Who has watched, when a game of people ends.
+  std::optional<models::Audience> audience;
 
   // --- Seats ---
   virtual void SetSeats(int count, int ownSeat = 0);
@@ -67,6 +73,8 @@ class TableView : public Component, public BackListener {
   // The map's name and what wins there.
   void SetIngameNameCity(const std::string& name, int value, MapType game);
   void ShowLucky(bool isLucky);
+  // Somebody only watches. He has paid nothing and has no say, so the fee and the table's buttons aren't for him.
+  virtual void SetWatched(bool isWatched);
   void TabelShake();
   // A few words in the middle of the table that leave by themselves.
   void ShowTableNews(const std::string& en, const std::string& fa);
@@ -77,7 +85,7 @@ class TableView : public Component, public BackListener {
   Routine Pause(float seconds);
   void Play(const Sound& sound) const;
 
-  // Asks whether to leave.
+  // Asks whether to leave; a spectator just goes.
   void OnBack() override;
   static void Describe(Type& type);
 
@@ -87,6 +95,7 @@ class TableView : public Component, public BackListener {
 
  private:
   std::vector<int> placeOfSeat_;
+  bool isWatched_ = false;
 };
 
 }  // namespace veloria

@@ -42,4 +42,11 @@ struct RoomPlayerDonationData {
   static const Members members;
 };
 
+// How many have watched a game, given tickets and guessed who wins.
+struct Audience {
+  int visitors = 0;
+  int donations = 0;
+  int predictions = 0;
+};
+
 }  // namespace veloria::models

@@ -19,6 +19,10 @@ OnlineSettings::OnlineSettings(const Json& appData) {
   read("visitor_reaction_delay", visitorReactionDelay);
   read("velor_network_version", networkVersion);
   read("online_version", onlineVersion);
+  if (const Json* const amounts = appData.Find("table_donations")) {
+    donateAmounts.clear();
+    for (const Json& amount : amounts->Entries()) donateAmounts.push_back(amount.As<int>());
+  }
   canAllPlayerDonate = appData.GetOr("global_donate", 0) == 1;
   const std::string clients = appData.GetOr("donate_clients", std::string());
   if (clients.empty()) return;

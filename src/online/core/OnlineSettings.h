@@ -19,11 +19,12 @@ struct OnlineSettings {
   int ludoPlayTime = 3;       // minutes
   int onlineMaxLevelAi = 10;  // up to this level a player gets tables with computer players
   int visitorPredictFactor = 10;
-  int visitorReactionDelay = 1000;         // milliseconds between a spectator's reactions
-  int networkVersion = 6;                  // the protocol that the servers speak
-  std::string onlineVersion = "3";         // the lowest version that may play online
-  std::vector<std::string> donateClients;  // who may be given tickets ...
-  bool canAllPlayerDonate = false;         // ... unless all may
+  int visitorReactionDelay = 1000;                     // milliseconds between a spectator's reactions
+  int networkVersion = 6;                              // the protocol that the servers speak
+  std::string onlineVersion = "3";                     // the lowest version that may play online
+  std::vector<int> donateAmounts{5, 10, 20, 50, 100};  // tickets that spectators may give a table
+  std::vector<std::string> donateClients;              // who may give them ...
+  bool canAllPlayerDonate = false;                     // ... unless all may
 
   OnlineSettings() = default;
   // From the settings of the app configuration.

@@ -52,6 +52,20 @@ bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId) {
   return true;
 }
 
+void EntryFee::PayPrediction(int tickets, const std::string& roomId) {
+  Economy::DecreaseTicket(tickets, "Predict");
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(tickets),
+                                      "Visitor", "Prediction");
+  Upload(roomId);
+}
+
+void EntryFee::ReturnPrediction(int tickets, const std::string& roomId) {
+  Economy::IncreaseTicket(static_cast<float>(tickets), "Predict", Economy::Grant::Silent);
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Ticket, static_cast<float>(tickets),
+                                      "Visitor", "Prediction");
+  Upload(roomId);
+}
+
 void EntryFee::Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens& screens) {
   constexpr float readingTime = 5;
   screens.CloseWaitPage(isWhole

@@ -18,6 +18,10 @@ class EntryFee {
   static bool Pay(const OnlineGameModeInfo& map, const std::string& roomId);
   // Gives the whole fee back, or half of it, and tells the player.
   static void Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens& screens);
+
+  // A spectator pays for his guess, and gets the tickets back when the table doesn't take it.
+  static void PayPrediction(int tickets, const std::string& roomId);
+  static void ReturnPrediction(int tickets, const std::string& roomId);
 };
 
 }  // namespace veloria

@@ -128,6 +128,16 @@ void OnlineRoomManager::CatchUp(const RoomView& room, bool isRejoin) {
   if (queue.IsSyncing() && !queue.IsEmpty()) core_.screens.ShowSyncing(true);
 }
 
+std::optional<models::Audience> OnlineRoomManager::GetAudience() const {
+  if (!last_.Get<models::RoomMetaData>().haveVisitor) return {};
+  const bool isLudo = !last_.TextOf(RecordPlace<models::RoomRoundData>::key);
+  return models::Audience{
+      .visitors = isLudo ? last_.Get<models::ludo::RoomDynamicData>().visitorsUniqueCounter
+                         : last_.Get<models::RoomRoundData>().visitorsUniqueCounter,
+      .donations = static_cast<int>(last_.Get<models::RoomPlayerDonationData>().roomPlayerDonations.size()),
+      .predictions = static_cast<int>(last_.Get<models::RoomPlayerPredictionData>().roomPlayerPredictions.size())};
+}
+
 // --- The links of the players ---
 
 void OnlineRoomManager::OnLocalPlayerStateChanged(const RoomMoment& moment, PlayerState state) {

@@ -33,6 +33,8 @@ class OnlineRoomManager : public RoomEngine {
   bool IsGameStarted() const { return isGameStarted_; }
   // Whether the player only watches.
   bool IsVisitor() const { return isVisitor_; }
+  // Nothing at a table that can't be watched.
+  std::optional<models::Audience> GetAudience() const;
   // Whether the link is good enough for a move.
   bool CanPlay() const { return core_.canPlayGame; }
 

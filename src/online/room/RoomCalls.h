@@ -53,6 +53,8 @@ class RoomCalls {
 
   // --- Spectators ---
   bool PredictWinner(models::TeamType team) { return Call("OnPredict", {Me(), Number(team)}); }
+  bool PredictWinnerTeam(models::TeamType team) { return Call("OnPredictByTeamType", {Me(), Number(team)}); }  // Ludo
+  bool PredictWinnerPlayer(const std::string& playerId) { return Call("OnPredictByWinnerId", {Me(), playerId}); }
   bool DoDonation(int amount) { return Call("OnDonate", {Me(), amount}); }
 
   // --- To the other members, who see it at once ---

@@ -1,0 +1,177 @@
+#include "rooms/visitors/OnlineVisitorUIHelper.h"
+
+#include "economy/UserAudienceManager.h"
+#include "engine/animation/Animation.h"
+#include "engine/draw/Text.h"
+#include "progression/Deeds.h"
+#include "rooms/visitors/VisitorDonations.h"
+#include "rooms/visitors/VisitorPredictions.h"
+#include "rooms/visitors/VisitorReactions.h"
+#include "rooms/visitors/VisitorsController.h"
+#include "settings/GameSettings.h"
+#include "social/friends/FriendsManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+using models::MapType;
+
+VELORIA_COMPONENT(OnlineVisitorUIHelper)
+
+namespace {
+
+constexpr int visitsOfSpectators = 3;  // from then on the back end counts the player among them
+
+}  // namespace
+
+void OnlineVisitorUIHelper::Describe(Type& type) {
+  type.Field("reactions", &OnlineVisitorUIHelper::reactions);
+  type.Field("predictions", &OnlineVisitorUIHelper::predictions);
+  type.Field("donations", &OnlineVisitorUIHelper::donations);
+  type.Field("predictCountText", &OnlineVisitorUIHelper::predictCountText);
+  type.Field("donationCountText", &OnlineVisitorUIHelper::donationCountText);
+  type.Field("visitorCountText", &OnlineVisitorUIHelper::visitorCountText);
+  type.Field("visitorBG", &OnlineVisitorUIHelper::visitorBG);
+  type.Field("visitorHeart", &OnlineVisitorUIHelper::visitorHeart);
+  type.Field("visitorHeartInside", &OnlineVisitorUIHelper::visitorHeartInside);
+  type.Field("visitorsController", &OnlineVisitorUIHelper::visitorsController);
+  type.Field("visitorBtns", &OnlineVisitorUIHelper::visitorBtns);
+  type.Field("visitorPanels", &OnlineVisitorUIHelper::visitorPanels);
+  type.Field("forPlayers", &OnlineVisitorUIHelper::forPlayers);
+  type.Field("visitorCountPanel", &OnlineVisitorUIHelper::visitorCountPanel);
+  type.Field("visitorCountPanelBelow", &OnlineVisitorUIHelper::visitorCountPanelBelow);
+  type.Field("visitorListPanel", &OnlineVisitorUIHelper::visitorListPanel);
+  type.Field("visitorsForInGamePlayersController", &OnlineVisitorUIHelper::visitorsForInGamePlayersController);
+  type.Field("friendsVisitorAnimation", &OnlineVisitorUIHelper::friendsVisitorAnimation);
+  type.Field("muteLogo", &OnlineVisitorUIHelper::muteLogo);
+  type.Field("unMuteLogo", &OnlineVisitorUIHelper::unMuteLogo);
+  type.Operation("OnClickVisitors", &OnlineVisitorUIHelper::OnClickVisitors);
+  type.Operation("OnClickPredict", &OnlineVisitorUIHelper::OnClickPredict);
+  type.Operation("OnClickDonate", &OnlineVisitorUIHelper::OnClickDonate);
+  type.Operation("OnClickComment", &OnlineVisitorUIHelper::OnClickComment);
+  type.Operation("OnClickVisitorBtn", &OnlineVisitorUIHelper::OnClickVisitorBtn);
+  type.Operation("OnClickMuteBtn", &OnlineVisitorUIHelper::OnClickMuteBtn);
+}
+
+// --- The room ---
+
+void OnlineVisitorUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& map) {
+  GetObject().SetActive(true);
+  isVisitor_ = room.IsVisitor();
+  visitorBG->SetActive(isVisitor_);
+  forPlayers->SetActive(!isVisitor_);
+  const bool isLudo = map.mapType == MapType::Mench || map.subMapType == MapType::MenchClassic;
+  visitorCountPanel->SetActive(!isLudo);
+  visitorCountPanelBelow->SetActive(isLudo);
+  const bool isCornerTaken = isLudo || map.mapType == MapType::Shelem;
+  visitorHeart->SetActive(!isCornerTaken);
+  visitorHeartInside->SetActive(isCornerTaken);
+  // There hands may be too many for faces.
+  const bool hasFaces = map.mapType != MapType::SevenDevils && map.mapType != MapType::UNO;
+  visitorBtns.at(static_cast<std::size_t>(Tab::Comments))->SetActive(hasFaces);
+
+  std::vector<models::RoomOnlinePlayer> visitors;
+  for (const models::RoomOnlinePlayer* const visitor : room.Visitors()) visitors.push_back(*visitor);
+  SetVisitorUI(visitors);
+  SetCount(predictCountText, room.predictions.roomPlayerPredictions.size());
+  SetCount(donationCountText, room.donations.roomPlayerDonations.size());
+  predictions->Show(room);
+  donations->ReceiveDonate(room);
+  if (room.meta.roomState == models::RoomState::Ended) donations->ResetDonatePanel();
+  if (isVisitor_ && room.FindPlayer(room.now.localPlayerId)) CountVisit();
+}
+
+void OnlineVisitorUIHelper::SetVisitorUI(const std::vector<models::RoomOnlinePlayer>& visitors) {
+  SetCount(visitorCountText, visitors.size());
+  if (visitors.size() != visitors_.size()) AudioManager::instance->PlayAudioEffect(AudioManager::instance->exp);
+  std::set<std::string> present;
+  bool hasFriendCome = false;
+  for (const models::RoomOnlinePlayer& visitor : visitors) {
+    present.insert(visitor.playerId);
+    hasFriendCome |= !visitors_.contains(visitor.playerId) && FriendsManager::instance->Find(visitor.playerId);
+  }
+  if (present == visitors_ && !visitors.empty()) return;
+  visitors_ = std::move(present);
+  (isVisitor_ ? visitorsController : visitorsForInGamePlayersController)->LoadData(visitors, Reload::InPlace);
+  if (isVisitor_ || !hasFriendCome) return;
+  for (const Ref<Animation>& sign : friendsVisitorAnimation) sign->Play();
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->notif.at(2));
+}
+
+void OnlineVisitorUIHelper::SetCount(const std::vector<Ref<Text>>& labels, std::size_t count) {
+  const std::string number = std::to_string(count);
+  for (const Ref<Text>& label : labels) {
+    if (std::exchange(label->text, number) != number) label->GetObject().Get<Animation>().Play();
+  }
+}
+
+void OnlineVisitorUIHelper::CountVisit() {
+  if (std::exchange(isJoinedBefore_, true)) return;
+  Deeds::Count("visitor_panel");
+  const int visits = GameSettings::AudienceVisitor() + 1;
+  GameSettings::SetAudienceVisitor(visits);
+  if (visits == visitsOfSpectators) UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::visitor);
+}
+
+void OnlineVisitorUIHelper::OnSynced() {
+  if (!isVisitor_ || !GetObject().IsActive()) return;
+  Open(Tab::Visitors);
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->match);
+}
+
+void OnlineVisitorUIHelper::ResetVisitorUI() {
+  Open({});
+  predictions->ResetPredictPanel();
+  donations->Reset();
+  visitors_.clear();
+  visitorsController->SetEmpty();
+  visitorsForInGamePlayersController->SetEmpty();
+  visitorListPanel->SetActive(false);
+  isVisitor_ = isJoinedBefore_ = false;
+  GetObject().SetActive(false);
+}
+
+// --- The spectators' bar ---
+
+void OnlineVisitorUIHelper::Toggle(Tab tab) {
+  if (opened_ == tab) return Open({});
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  Open(tab);
+}
+
+void OnlineVisitorUIHelper::OnClickPredict() {
+  if (opened_ == Tab::Predictions || predictions->Open()) Toggle(Tab::Predictions);
+}
+
+void OnlineVisitorUIHelper::OnClickDonate() {
+  if (opened_ == Tab::Donations || donations->Open()) Toggle(Tab::Donations);
+}
+
+void OnlineVisitorUIHelper::Open(std::optional<Tab> tab) {
+  opened_ = tab;
+  for (std::size_t i = 0; i < visitorBtns.size(); ++i) {
+    const bool isOpen = tab == static_cast<Tab>(i);
+    visitorPanels.at(i)->SetActive(isOpen);
+    visitorBtns[i]->Get("current").SetActive(isOpen);
+    visitorBtns[i]->Get("other").SetActive(!isOpen);
+    // A number may have been hidden while it grew for a moment.
+    for (Animation* const number : visitorBtns[i]->AllBelow<Animation>()) number->GetObject().SetLocalScale(1);
+  }
+}
+
+void OnlineVisitorUIHelper::ShowReaction(const std::string& senderId, int face) {
+  if (!GetObject().IsActive() || (!isVisitor_ && muteLogo->IsActive())) return;
+  const std::optional<Picture> picture = reactions->Fly(face);
+  if (picture) (isVisitor_ ? visitorsController : visitorsForInGamePlayersController)->ShowReaction(senderId, *picture);
+}
+
+// --- The players' list ---
+
+void OnlineVisitorUIHelper::OnClickVisitorBtn() { visitorListPanel->SetActive(!visitorListPanel->IsActive()); }
+
+void OnlineVisitorUIHelper::OnClickMuteBtn() {
+  muteLogo->SetActive(!muteLogo->IsActive());
+  unMuteLogo->SetActive(!muteLogo->IsActive());
+}
+
+}  // namespace veloria

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <optional>
+#include <set>
+
+#include "engine/Component.h"
+#include "maps/OnlineGameModeInfo.h"
+#include "online/room/RoomView.h"
+
+namespace veloria {
+
+class Animation;
+class Text;
+class VisitorDonations;
+class VisitorPredictions;
+class VisitorReactions;
+class VisitorsController;
+
+// Who watches a table: the spectators have a bar with all that they can do, the players see how many they are.
+class OnlineVisitorUIHelper : public Component {
+ public:
+  Ref<VisitorReactions> reactions;
+  Ref<VisitorPredictions> predictions;
+  Ref<VisitorDonations> donations;
+
+  std::vector<Ref<Text>> visitorCountText;
+  std::vector<Ref<Text>> predictCountText;
+  std::vector<Ref<Text>> donationCountText;
+
+  // --- For spectators ---
+  Ref<Object> visitorBG;
+  Ref<Object> visitorHeart;
+  Ref<Object> visitorHeartInside;  // in its place where the table's corner is taken
+  Ref<VisitorsController> visitorsController;
+  std::vector<Ref<Object>> visitorBtns;    // the tabs of the bar ...
+  std::vector<Ref<Object>> visitorPanels;  // ... and what each of them opens
+
+  // --- For players ---
+  Ref<Object> forPlayers;
+  Ref<Object> visitorCountPanel;
+  Ref<Object> visitorCountPanelBelow;  // in its place where a player sits there
+  Ref<Object> visitorListPanel;
+  Ref<VisitorsController> visitorsForInGamePlayersController;
+  std::vector<Ref<Animation>> friendsVisitorAnimation;  // a friend has come to watch
+  Ref<Object> muteLogo;                                 // shown while the player doesn't want to hear of spectators
+  Ref<Object> unMuteLogo;
+
+  void Show(const RoomView& room, const OnlineGameModeInfo& map);
+  // The table has caught up with the game that the player came to watch.
+  void OnSynced();
+  // Forgets the room.
+  void ResetVisitorUI();
+
+  // Somebody sends a heart or a face.
+  void ShowReaction(const std::string& senderId, int face);
+
+  // A tab opens what belongs to it, or closes it.
+  void OnClickVisitors() { Toggle(Tab::Visitors); }
+  void OnClickPredict();
+  void OnClickDonate();
+  void OnClickComment() { Toggle(Tab::Comments); }
+  void OnClickCloseBtns() { Open({}); }
+
+  void OnClickVisitorBtn();
+  void OnClickMuteBtn();
+
+  static void Describe(Type& type);
+
+ private:
+  enum class Tab { Visitors, Predictions, Donations, Comments };
+  void Toggle(Tab tab);
+  void Open(std::optional<Tab> tab);
+  void SetVisitorUI(const std::vector<models::RoomOnlinePlayer>& visitors);
+  static void SetCount(const std::vector<Ref<Text>>& labels, std::size_t count);
+  void CountVisit();
+
+  std::optional<Tab> opened_;
+  std::set<std::string> visitors_;  // those who were shown last
+  bool isVisitor_ = false;
+  bool isJoinedBefore_ = false;
+};
+
+}  // namespace veloria

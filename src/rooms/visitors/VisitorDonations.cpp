@@ -1,0 +1,150 @@
+#include "rooms/visitors/VisitorDonations.h"
+
+#include "economy/Economy.h"
+#include "economy/ProfileUpload.h"
+#include "engine/animation/Animation.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Translation.h"
+#include "online/core/DebugUtil.h"
+#include "progression/AchievementManager.h"
+#include "progression/Deeds.h"
+#include "rooms/OnlineUIHelper.h"
+#include "rooms/TableSeats.h"
+#include "rooms/visitors/OnlineVisitorUIHelper.h"
+#include "services/backend/Social.h"
+#include "social/inbox/MessageManager.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(VisitorDonations)
+
+namespace {
+
+constexpr Words notNow{"درحال حاضر امکان حمایت برای شما وجود ندارد", "You Can Not Donate Right Now"};
+constexpr Words tooPoor{"اعتبار کافی برای حمایت ندارید", "Not enough credit for Donate"};
+constexpr Words unreachable{"ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
+                            "Cannot connect to server \n please try later."};
+
+Online& TheOnline() { return OnlineUIHelper::instance->GetOnline(); }
+
+}  // namespace
+
+void VisitorDonations::Describe(Type& type) {
+  type.Field("donateItems", &VisitorDonations::donateItems);
+  type.Field("donatePanel", &VisitorDonations::donatePanel);
+  type.Field("donateTicketFeeText", &VisitorDonations::donateTicketFeeText);
+  type.Field("donateTicketPerPlayerText", &VisitorDonations::donateTicketPerPlayerText);
+  type.Field("donateDonePopup", &VisitorDonations::donateDonePopup);
+  type.Field("donateRecieveText", &VisitorDonations::donateRecieveText);
+  type.Operation("OnClickDonateItem", &VisitorDonations::OnClickDonateItem);
+  type.Operation("OnAcceptDonateBtn", &VisitorDonations::OnAcceptDonateBtn);
+  type.Operation("ResetDonatePanel", &VisitorDonations::ResetDonatePanel);
+}
+
+// --- Giving ---
+
+bool VisitorDonations::Open() {
+  const OnlineSettings& settings = TheOnline().core.settings;
+  const std::string own = TableSeats::OwnId();
+  const bool isChosen = !own.empty() && std::ranges::find(settings.donateClients, own) != settings.donateClients.end();
+  if (!settings.canAllPlayerDonate && !isChosen) {
+    OnlineUIHelper::instance->ShowPopup(notNow);
+    return false;
+  }
+  for (std::size_t i = 0; i < donateItems.size(); ++i) {
+    const bool isOffered = i < settings.donateAmounts.size();
+    donateItems[i]->GetObject().Parent()->SetActive(isOffered);
+    if (isOffered) donateItems[i]->text = std::to_string(settings.donateAmounts[i]);
+  }
+  return true;
+}
+
+void VisitorDonations::OnClickDonateItem(int index) {
+  const RoomMoment now(TheOnline().core.service);
+  const int players = now.records.Get<models::RoomMetaData>().playersCount;
+  currentDonateItemIndex_ = index;
+  const int amount = TheOnline().core.settings.donateAmounts.at(static_cast<std::size_t>(index));
+  donateTicketFeeText->text = std::to_string(amount);
+  donateTicketPerPlayerText->text = std::to_string((amount + players - 1) / players);
+  if (!donatePanel->IsActive()) UIManager::instance->OpenPopup(donatePanel);
+}
+
+void VisitorDonations::ResetDonatePanel() {
+  if (donatePanel->IsActive()) UIManager::instance->OpenPopup(donatePanel);
+}
+
+void VisitorDonations::OnAcceptDonateBtn() {
+  ResetDonatePanel();
+  const int amount = TheOnline().core.settings.donateAmounts.at(static_cast<std::size_t>(currentDonateItemIndex_));
+  if (Economy::TicketDonate() < amount) return OnlineUIHelper::instance->ShowPopup(tooPoor);
+  const RoomMoment now(TheOnline().core.service);
+  std::vector<std::string> players;
+  for (const auto& player : now.records.Get<models::RoomMetaData>().orderedRoomOnlinePlayers) {
+    players.push_back(player.playerId);
+  }
+  Economy::DecreaseDonateTicket(amount, "gameDonate_" + now.roomId);
+  const Ref<VisitorDonations> self(*this);
+  Social::DoDonateAction(
+      currentDonateItemIndex_, 0, Preferences::GetString("name", "Guest"), players,
+      [self, amount, roomId = now.roomId](const Post::Respond&) {
+        if (self) self->OnDonated(amount, roomId);
+      },
+      [self, amount](const Post::Respond& reply) {
+        if (self) self->OnRefused(amount, reply.data);
+      });
+}
+
+void VisitorDonations::OnDonated(int amount, const std::string& roomId) {
+  Online& online = TheOnline();
+  // He may have gone to another table meanwhile.
+  if (RoomMoment(online.core.service).roomId == roomId) online.calls.DoDonation(amount);
+  Deeds::Count("donation");
+  AchievementManager::CheckAchievement("Donation");
+  ProfileUpload::SaveOnline();
+  GetObject().FindAbove<OnlineVisitorUIHelper>()->OnClickCloseBtns();
+}
+
+void VisitorDonations::OnRefused(int amount, const std::string& why) {
+  Economy::SetTicketDonate(Economy::TicketDonate() + amount);
+  Economy::changed.Invoke(Economy::Currency::DonateTicket);
+  DebugUtil::LogError("VisitorDonations", "OnAcceptDonateBtn", "Donate Fail,Err: " + why);
+  OnlineUIHelper::instance->ShowPopup(unreachable);
+  GetObject().FindAbove<OnlineVisitorUIHelper>()->OnClickCloseBtns();
+}
+
+// --- The news ---
+
+void VisitorDonations::ReceiveDonate(const RoomView& room) {
+  const auto& all = room.donations.roomPlayerDonations;
+  if (known_ == all) return;
+  known_ = all;
+  const auto isNew = [&](const models::RoomPlayerDonation& gift) {
+    return std::ranges::none_of(announced_, [&](const models::RoomPlayerDonation& old) {
+      return old.playerId == gift.playerId && old.donatedAt == gift.donatedAt;
+    });
+  };
+  const auto gift = std::ranges::find_if(all, isNew);
+  if (gift == all.end()) return;
+  announced_.push_back(*gift);
+  const std::string name = gift->playerName, amount = std::to_string(gift->amount);
+  constexpr const char* rightToLeft = "\u200F";  // keeps a Latin name before the number
+  donateRecieveText->Set(name + rightToLeft + " " + amount + " بلیت از میز حمایت کرد",
+                         name + " " + amount + " Tickets Donated");
+  donateDonePopup->GetObject().SetActive(true);
+  donateDonePopup->Stop();
+  donateDonePopup->Play();
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->achivmentDone);
+  if (!room.IsVisitor()) MessageManager::instance->GetMessages();
+}
+
+void VisitorDonations::Reset() {
+  ResetDonatePanel();
+  known_ = {};
+  announced_.clear();
+  donateDonePopup->GetObject().SetActive(false);
+}
+
+}  // namespace veloria

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "online/room/RoomView.h"
+
+namespace veloria {
+
+class Animation;
+class Text;
+class Translation;
+
+// Tickets that spectators give to all who play: what there is to give, a window that tells who gets how much, and the
+// news of every gift.
+class VisitorDonations : public Component {
+ public:
+  std::vector<Ref<Text>> donateItems;  // the amounts in the bar
+
+  Ref<Object> donatePanel;
+  Ref<Text> donateTicketFeeText;
+  Ref<Text> donateTicketPerPlayerText;
+
+  Ref<Animation> donateDonePopup;
+  Ref<Translation> donateRecieveText;
+
+  // Announces the first gift that hasn't been announced yet.
+  void ReceiveDonate(const RoomView& room);
+  // Whether the player may give. If not, he is told.
+  bool Open();
+
+  void OnClickDonateItem(int index);
+  void OnAcceptDonateBtn();
+  void ResetDonatePanel();
+  // Forgets the room.
+  void Reset();
+
+  static void Describe(Type& type);
+
+ private:
+  void OnDonated(int amount, const std::string& roomId);
+  void OnRefused(int amount, const std::string& why);
+
+  models::List<models::RoomPlayerDonation> known_;  // those of the room that were there last
+  std::vector<models::RoomPlayerDonation> announced_;
+  int currentDonateItemIndex_ = 0;
+};
+
+}  // namespace veloria

@@ -1,0 +1,202 @@
+#include "rooms/visitors/VisitorPredictions.h"
+
+#include "economy/Economy.h"
+#include "economy/UserAudienceManager.h"
+#include "engine/World.h"
+#include "engine/draw/Box.h"
+#include "engine/draw/Group.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
+#include "online/entry/EntryFee.h"
+#include "online/room/Predictions.h"
+#include "progression/AchievementManager.h"
+#include "progression/Deeds.h"
+#include "rooms/OnlineUIHelper.h"
+#include "rooms/TableSeats.h"
+#include "rooms/visitors/OnlineVisitorUIHelper.h"
+#include "seats/BasePlayer.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+using models::TeamType;
+
+VELORIA_COMPONENT(VisitorPredictions)
+
+namespace {
+
+constexpr Words notAvailable{"در این میز امکان پیشبینی وجود ندارد", "Predict is not available in this table"};
+constexpr Words notNow{"درحال حاضر امکان پیشبینی برای شما وجود ندارد", "You Can Not Predict Right Now"};
+constexpr Words comingSoon{"این ویژگی به زودی اضافه خواهد شد.", "Coming soon."};
+constexpr Words tooPoor{"اعتبار کافی برای پیشبینی ندارید", "Not enough credit for Predict"};
+constexpr Words done{"پیشبینی شما انجام شد با تشکر", "Prediction Successful"};
+constexpr float answerTakes = 5;         // seconds at most
+constexpr int levelOfPredictors = 3;     // from which on the back end counts them
+constexpr float otherTeamShines = 0.5f;  // of the faces that the guess isn't on
+
+// Tells why not; true when there is nothing to tell.
+bool IsOpen(Predictions::Answer answer) {
+  using Answer = Predictions::Answer;
+  if (answer == Answer::Open) return true;
+  OnlineUIHelper::instance->ShowPopup(answer == Answer::NotNow         ? notNow
+                                      : answer == Answer::NotAvailable ? notAvailable
+                                                                       : comingSoon);
+  return false;
+}
+
+}  // namespace
+
+void VisitorPredictions::Describe(Type& type) {
+  type.Field("teamVsTeamPredictButtons", &VisitorPredictions::teamVsTeamPredictButtons);
+  type.Field("playersVsPlayersPredictButtons", &VisitorPredictions::playersVsPlayersPredictButtons);
+  type.Field("youPredictBefore", &VisitorPredictions::youPredictBefore);
+  type.Field("predictTeamName", &VisitorPredictions::predictTeamName);
+  type.Field("predictPlayers", &VisitorPredictions::predictPlayers);
+  type.Field("playersVsPlayersPredictNames", &VisitorPredictions::playersVsPlayersPredictNames);
+  type.Field("visitorPredictPanel", &VisitorPredictions::visitorPredictPanel);
+  type.Field("teams", &VisitorPredictions::teams);
+  type.Field("team", &VisitorPredictions::team);
+  type.Field("teamPlayers", &VisitorPredictions::teamPlayers);
+  type.Field("playersVsPlayersPredictedBasePlayer", &VisitorPredictions::playersVsPlayersPredictedBasePlayer);
+  type.Field("predictFee", &VisitorPredictions::predictFee);
+  type.Field("predictReward", &VisitorPredictions::predictReward);
+  type.Operation("OnClickWinnerTeam", &VisitorPredictions::OnClickWinnerTeam);
+  type.Operation("OnClickPredictOnPlayer", &VisitorPredictions::OnClickPredictOnPlayer);
+  type.Operation("OnClickConfirmWinnerTeamOrPlayer", &VisitorPredictions::OnClickConfirmWinnerTeamOrPlayer);
+}
+
+// --- The sides ---
+
+void VisitorPredictions::Show(const RoomView& room) {
+  Seat(room.meta.orderedRoomOnlinePlayers);
+  const Predictions predictions(room);
+  const models::RoomPlayerPrediction* const own = predictions.Own();
+  hasPredicted_ = own;
+  youPredictBefore->SetActive(own);
+  teamVsTeamPredictButtons->SetActive(!own && !predictions.IsOnPlayers());
+  playersVsPlayersPredictButtons->SetActive(!own && predictions.IsOnPlayers());
+  if (own && own->prediction != TeamType::None) {
+    const std::string name = own->prediction == TeamType::TeamA ? "A" : "B";
+    predictTeamName->Set("تیم " + name, "Team " + name);
+  } else if (own) {
+    const models::RoomOnlinePlayer* const player = room.FindPlayer(own->predictWinnerPlayerId);
+    const std::string name = player ? player->name : models::Text();
+    predictTeamName->Set(name, name);
+  }
+  // A new round or the end may have come meanwhile.
+  if (visitorPredictPanel->IsActive() && predictions.Ask() != Predictions::Answer::Open) ResetPredictPanel();
+}
+
+void VisitorPredictions::Seat(const models::List<models::RoomOnlinePlayer>& players) {
+  std::vector<std::string> ids;
+  for (const models::RoomOnlinePlayer& player : players) ids.push_back(player.playerId);
+  if (std::exchange(seated_, ids) == ids) return;
+  for (const auto* const places : {&predictPlayers, &teamPlayers, &playersVsPlayersPredictNames}) {
+    for (std::size_t seat = 0; seat < places->size(); ++seat) {
+      BasePlayer& place = *places->at(seat);
+      place.GetObject().SetActive(seat < players.size());
+      if (seat < players.size()) place.PlayerSetup(players[seat], {});
+    }
+  }
+}
+
+bool VisitorPredictions::Open() {
+  const RoomMoment now(OnlineUIHelper::instance->GetOnline().core.service);
+  if (!IsOpen(Predictions(RoomView(now)).Ask())) return false;
+  // Each player in the colour that he has at the table.
+  for (const Ref<BasePlayer>& player : playersVsPlayersPredictNames) {
+    const BasePlayer* const seat = TableSeats::Find(player->playerId);
+    if (seat) player->GetObject().Get("ring").Get<Box>().fill = seat->GetObject().Get("ring").Get<Box>().fill;
+  }
+  return true;
+}
+
+// --- The window ---
+
+void VisitorPredictions::OnClickWinnerTeam(int teamIndex) {
+  Choose({.prediction = teamIndex == 1 ? TeamType::TeamA : TeamType::TeamB});
+}
+
+void VisitorPredictions::OnClickPredictOnPlayer(int seat) {
+  Choose({.predictWinnerPlayerId = seated_.at(static_cast<std::size_t>(seat))});
+}
+
+void VisitorPredictions::Choose(const models::RoomPlayerPrediction& guess) {
+  const Online& online = OnlineUIHelper::instance->GetOnline();
+  const RoomMoment now(online.core.service);
+  const RoomView room(now);
+  const Predictions predictions(room);
+  guess_ = guess;
+  GetObject().FindAbove<OnlineVisitorUIHelper>()->OnClickCloseBtns();
+
+  const bool isOnTeam = guess.prediction != TeamType::None;
+  teams->SetActive(isOnTeam);
+  playersVsPlayersPredictedBasePlayer->GetObject().SetActive(!isOnTeam);
+  if (isOnTeam) {
+    const std::size_t chosen = guess.prediction == TeamType::TeamA ? 0 : 1;
+    team->text = chosen == 0 ? "A" : "B";
+    team->color = Color::Hex(chosen == 0 ? 0x8FF3E6 : 0xFFB3B8);
+    for (std::size_t seat = 0; seat < teamPlayers.size(); ++seat) {
+      teamPlayers[seat]->GetObject().Get<Opacity>().value = seat % 2 == chosen ? 1 : otherTeamShines;
+    }
+  } else if (const models::RoomOnlinePlayer* const player = room.FindPlayer(guess.predictWinnerPlayerId)) {
+    playersVsPlayersPredictedBasePlayer->PlayerSetup(*player, {});
+  }
+  const std::string fee = std::to_string(predictions.Fee(online.core.settings.visitorPredictFactor));
+  fee == "0" ? predictFee->Set("رایگان", "Free") : predictFee->Set(fee, fee);
+  predictReward->text = "+" + std::to_string(predictions.Reward(guess.prediction, online.games.Info().value()));
+  if (!visitorPredictPanel->IsActive()) UIManager::instance->OpenPopup(visitorPredictPanel);
+}
+
+void VisitorPredictions::ResetPredictPanel() {
+  if (visitorPredictPanel->IsActive()) UIManager::instance->OpenPopup(visitorPredictPanel);
+}
+
+void VisitorPredictions::OnClickConfirmWinnerTeamOrPlayer(bool confirm) { confirm ? Confirm() : ResetPredictPanel(); }
+
+void VisitorPredictions::Confirm() {
+  const Online& online = OnlineUIHelper::instance->GetOnline();
+  const RoomMoment now(online.core.service);
+  const RoomView room(now);
+  const Predictions predictions(room);
+  using Answer = Predictions::Answer;
+  if (!IsOpen(predictions.Own() ? Answer::NotNow : predictions.Ask())) return ResetPredictPanel();
+  const int fee = predictions.Fee(online.core.settings.visitorPredictFactor);
+  if (Economy::Ticket() < fee) return OnlineUIHelper::instance->ShowPopup(tooPoor);
+  ResetPredictPanel();
+  if (!Send(now.roomType == "ClassicLudoRoom")) return OnlineUIHelper::instance->ShowPopup(somethingWentWrong);
+  OnlineUIHelper::instance->StartRoutine(Pay(fee, now.roomId));
+}
+
+bool VisitorPredictions::Send(bool isLudo) const {
+  RoomCalls& calls = OnlineUIHelper::instance->GetOnline().calls;
+  if (guess_.prediction == TeamType::None) return calls.PredictWinnerPlayer(guess_.predictWinnerPlayerId);
+  return isLudo ? calls.PredictWinnerTeam(guess_.prediction) : calls.PredictWinner(guess_.prediction);
+}
+
+Routine VisitorPredictions::Pay(int fee, std::string roomId) {
+  if (fee > 0) {
+    if (Economy::Level() >= levelOfPredictors) {
+      UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::predictor);
+    }
+    EntryFee::PayPrediction(fee, roomId);
+  }
+  const RevavIzodaroRealTime& service = OnlineUIHelper::instance->GetOnline().core.service;
+  for (float waited = 0; !hasPredicted_; waited += Time::DeltaTime()) {
+    if (!GetObject().IsActive()) co_return;  // he has left; the guess stands
+    if (!service.IsConnected()) waited = 0;
+    if (waited > answerTakes) {
+      if (fee > 0) EntryFee::ReturnPrediction(fee, roomId);
+      OnlineUIHelper::instance->ShowPopup(notNow);
+      co_return;
+    }
+    co_await NextFrame();
+  }
+  OnlineUIHelper::instance->ShowPopup(done);
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->match);
+  Deeds::Count("predict");
+  AchievementManager::CheckAchievement("Predict");
+}
+
+}  // namespace veloria

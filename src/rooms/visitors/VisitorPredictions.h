@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "maps/OnlineGameModeInfo.h"
+#include "online/room/RoomView.h"
+
+namespace veloria {
+
+class BasePlayer;
+class Text;
+class Translation;
+
+// A spectator's guess who wins: the sides to choose from, and a window that tells what the guess costs and brings.
+class VisitorPredictions : public Component {
+ public:
+  // --- In the bar ---
+  Ref<Object> teamVsTeamPredictButtons;
+  Ref<Object> playersVsPlayersPredictButtons;
+  Ref<Object> youPredictBefore;
+  Ref<Translation> predictTeamName;
+  std::vector<Ref<BasePlayer>> predictPlayers;                // by seat, below their teams
+  std::vector<Ref<BasePlayer>> playersVsPlayersPredictNames;  // by seat, each alone
+
+  // --- The window ---
+  Ref<Object> visitorPredictPanel;
+  Ref<Object> teams;
+  Ref<Text> team;
+  std::vector<Ref<BasePlayer>> teamPlayers;  // by seat
+  Ref<BasePlayer> playersVsPlayersPredictedBasePlayer;
+  Ref<Translation> predictFee;
+  Ref<Text> predictReward;
+
+  void Show(const RoomView& room);
+  // Whether there is anything to choose or to see. If not, he is told why.
+  bool Open();
+
+  // 1 is the first team, 2 the second.
+  void OnClickWinnerTeam(int teamIndex);
+  void OnClickPredictOnPlayer(int seat);
+  void OnClickConfirmWinnerTeamOrPlayer(bool confirm);
+  void ResetPredictPanel();
+
+  static void Describe(Type& type);
+
+ private:
+  void Seat(const models::List<models::RoomOnlinePlayer>& players);
+  void Choose(const models::RoomPlayerPrediction& guess);
+  void Confirm();
+  bool Send(bool isLudo) const;
+  // Pays, and gives the tickets back when the server doesn't take the guess.
+  Routine Pay(int fee, std::string roomId);
+
+  std::vector<std::string> seated_;
+  models::RoomPlayerPrediction guess_;
+  bool hasPredicted_ = false;
+};
+
+}  // namespace veloria

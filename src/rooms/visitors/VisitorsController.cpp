@@ -1,0 +1,25 @@
+#include "rooms/visitors/VisitorsController.h"
+
+#include "engine/draw/Image.h"
+#include "seats/BasePlayer.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(VisitorCell)
+VELORIA_COMPONENT(VisitorsController)
+
+void VisitorCell::SetData(const models::RoomOnlinePlayer& person) {
+  BasePlayer& face = GetObject().Get<BasePlayer>();
+  // What the last one showed here isn't his.
+  if (face.playerId != person.playerId) face.reactionImage->GetObject().SetActive(false);
+  face.PlayerSetup(person, {});
+}
+
+void VisitorsController::ShowReaction(const std::string& playerId, const Picture& reaction) {
+  for (VisitorCell* const shown : GetObject().AllBelow<VisitorCell>()) {
+    BasePlayer& face = shown->GetObject().Get<BasePlayer>();
+    if (face.playerId == playerId && face.IsShown()) face.ShowReaction(reaction);
+  }
+}
+
+}  // namespace veloria

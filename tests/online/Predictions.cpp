@@ -1,0 +1,101 @@
+#include "online/room/Predictions.h"
+
+#include "tests/online/Fixture.h"
+
+namespace veloria {
+namespace {
+
+using Answer = Predictions::Answer;
+using models::MapType;
+using models::TeamType;
+
+// A table in its second round that "me" watches.
+class PredictionsTest : public OnlineTest {
+ protected:
+  template <typename Question>
+  auto Look(Question question) {
+    RoomMoment now;
+    now.localPlayerId = "me";
+    now.records = RoomRecords({{"category_type", std::to_string(static_cast<int>(game))},
+                               {"room_meta_data", models::Serialize(meta)},
+                               {"room_round_data", models::Serialize(round)},
+                               {"room_dynamic_data", models::Serialize(board)},
+                               {"room_players_data", models::Serialize(models::RoomPlayersData())},
+                               {"room_players_prediction_data", models::Serialize(guesses)},
+                               {"room_players_donation_data", models::Serialize(models::RoomPlayerDonationData())}});
+    const RoomView room(now);
+    return question(Predictions(room));
+  }
+  Answer Ask() {
+    return Look([](const Predictions& all) { return all.Ask(); });
+  }
+  int Reward(TeamType team, const OnlineGameModeInfo& map = {}) {
+    return Look([&](const Predictions& all) { return all.Reward(team, map); });
+  }
+
+  MapType game = MapType::Hokm;
+  models::RoomMetaData meta{.roomState = models::RoomState::Started,
+                            .roomFee = 50,
+                            .haveVisitor = true,
+                            .playersCount = 4,
+                            .roomCondition = 7,
+                            .lastPredictRound = 7,
+                            .orderedRoomOnlinePlayers = {{{.playerId = "a"}, {.playerId = "b"}}},
+                            .predictionFactor = 10,
+                            .predictAmount = 20};
+  models::RoomRoundData round{.round = 6, .currentSymbol = "Del", .teamARoundScore = 2, .teamBRoundScore = 4};
+  models::ludo::RoomDynamicData board{.playersNuts = {{{.nutPlacePosition = 39}}}};
+  models::RoomPlayerPredictionData guesses;
+};
+
+TEST_F(PredictionsTest, WhoIsBehindBringsMore) {
+  EXPECT_EQ(Reward(TeamType::TeamA), 90);
+  EXPECT_EQ(Reward(TeamType::TeamB), 50);
+  OnlineGameModeInfo custom;
+  custom.customOnlineGameModeInfos = {{.rounds = 3, .minFee = 5}, {.rounds = 7, .minFee = 25}};
+  EXPECT_EQ(Reward(TeamType::TeamB, custom), 100);
+  meta.roomFee = 0;
+  EXPECT_EQ(Reward(TeamType::TeamA), 0);
+  game = MapType::Shelem;
+  EXPECT_EQ(Reward(TeamType::TeamA), 20);
+}
+
+TEST_F(PredictionsTest, HokmIsOpenUntilItIsNearlyDecided) {
+  EXPECT_EQ(Ask(), Answer::Open);
+  const auto with = [&](auto change) {
+    const auto before = std::tuple(meta, round);
+    change();
+    const Answer answer = Ask();
+    std::tie(meta, round) = before;
+    return answer;
+  };
+  EXPECT_EQ(with([&] { round.currentSymbol = "WaitingForHokm"; }), Answer::NotNow);
+  EXPECT_EQ(with([&] { round.teamBSetScore = 7; }), Answer::NotNow);
+  EXPECT_EQ(with([&] { round.teamBRoundScore = 6; }), Answer::NotNow);
+  EXPECT_EQ(with([&] { round.round = 8; }), Answer::NotNow);
+  EXPECT_EQ(with([&] { meta.roomState = models::RoomState::Ended; }), Answer::NotNow);
+  EXPECT_EQ(with([&] { meta.orderedRoomOnlinePlayers[1].playerId = "me"; }), Answer::NotNow);
+  EXPECT_EQ(with([&] { meta.lastPredictRound = 0; }), Answer::NotAvailable);
+  EXPECT_EQ(with([&] { meta.haveVisitor = false; }), Answer::NotAvailable);
+  // Who has guessed may always look.
+  guesses.roomPlayerPredictions = {{{.playerId = "me", .prediction = TeamType::TeamA}}};
+  EXPECT_EQ(with([&] { round.round = 8; }), Answer::Open);
+}
+
+TEST_F(PredictionsTest, EachGameHasItsOwnEnd) {
+  game = MapType::FourBarg;
+  round.currentSymbol = "Undefined1";
+  round.teamBRoundScore = 60;  // points, not rounds
+  EXPECT_EQ(Ask(), Answer::Open);
+  game = MapType::Mench;
+  EXPECT_EQ(Ask(), Answer::Open);
+  board.playersNuts[0].nutPlacePosition = 40;  // home
+  EXPECT_EQ(Ask(), Answer::NotNow);
+  game = MapType::Duel;
+  EXPECT_EQ(Ask(), Answer::NotAvailable);
+  game = MapType::UNO;
+  EXPECT_EQ(Ask(), Answer::ComingSoon);
+}
+
+}  // namespace
+}  // namespace veloria
