@@ -71,7 +71,7 @@ class ChatInput : public Component {
  private:
   std::optional<ChatObstacle> FindObstacle() const;
   void Send(ChatDraft draft);
-  void SendNow(const ChatDraft& draft);
+  void SendNow(const ChatDraft& draft, ChatRoute route);
   std::vector<std::string> Channels() const;
   chat::Properties Sign(const ChatDraft& draft) const;
   Routine Upload(std::vector<float> samples, int seconds, ChatRoute route);

@@ -63,21 +63,25 @@ void ChatInput::Send(ChatDraft draft) {
   }
   const std::optional<ChatObstacle> obstacle = FindObstacle();
   if (obstacle && !obstacle->allowsPhrases) return;
-  AdminCommands::Order(Window(), std::move(draft), [self = Ref<ChatInput>(this)](const ChatDraft& ordered) {
-    if (self) self->SendNow(ordered);
-  });
+  const std::optional<ChatRoute> route = RouteOf(draft);
+  if (!route) return Finish();
+  // A moderator's order waits for the back end, while he may turn to somebody else.
+  const auto send = [self = Ref<ChatInput>(this), route](const ChatDraft& ordered) {
+    if (self) self->SendNow(ordered, *route);
+  };
+  AdminCommands::Order(Window(), std::move(draft), send);
 }
 
-void ChatInput::SendNow(const ChatDraft& draft) {
+void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {
   const bool isSticker = draft.packId >= 0;
+  route.properties["pin_payload"] = draft.pinPayload;
+  route.properties["unpin_type"] = draft.unpinType;
   if (ChatManager::instance->IsChatOk(draft.text)) {
-    const std::optional<ChatRoute> route = RouteOf(draft);
-    if (!route) return Finish();
     // What is too much stays written until the pause is over.
-    if (route->receiver.empty() && !Window().IsChatAdmin() && !ChatManager::instance->CountMessage()) return;
+    if (route.receiver.empty() && !Window().IsChatAdmin() && !ChatManager::instance->CountMessage()) return;
     const std::string text = WithoutTags(draft.text);
     AudioManager::instance->PlayAudioEffect(AudioManager::instance->bubble);
-    Publish(*route, isSticker ? onlyForOthers : text.empty() ? "reaction" : text);
+    Publish(route, isSticker ? onlyForOthers : text.empty() ? "reaction" : text);
   }
   Finish();
 }
