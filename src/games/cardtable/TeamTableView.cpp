@@ -53,13 +53,17 @@ void TeamTableView::ChangeKingImage(int seat) {
 
 void TeamTableView::Strike(Card& card) {
   if (isSyncing) return;
-  Play(AudioManager::instance->breake);
-  if (VFXManager::CurrentVFXMode() == VFXMode::None) return;
-  card.Pulse();
-  const Object& layer = *card.GetObject().Parent();
-  cutSparks->GetObject().SetPosition(layer.Position() + Vec3(card.target));
-  cutSparks->Play();
-  TabelShake();
+  StartRoutine([this, struck = Ref(card)]() -> Routine {
+    co_await Seconds(0.2f);  // the card is on its way
+    if (!struck) co_return;
+    Play(AudioManager::instance->breake);
+    if (VFXManager::CurrentVFXMode() == VFXMode::None) co_return;
+    struck->Pulse();
+    const Object& layer = *struck->GetObject().Parent();
+    cutSparks->GetObject().SetPosition(layer.Position() + Vec3(struck->target));
+    cutSparks->Play();
+    TabelShake();
+  });
 }
 
 void TeamTableView::Clear() {
