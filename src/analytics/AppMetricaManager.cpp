@@ -50,6 +50,17 @@ void AppMetricaManager::ReportRevenue(std::string_view productId, double price, 
   EventLog::Write(std::move(event));
 }
 
+void AppMetricaManager::ReportAdRevenue(std::string_view adNetwork, std::string_view adType,
+                                        const std::map<std::string, std::string>& payload, double revenue,
+                                        std::string_view currency) {
+  EventLog::Write(Json::Record{{"kind", "ad_revenue"},
+                               {"network", adNetwork},
+                               {"type", adType},
+                               {"micros", Micros(revenue)},
+                               {"currency", currency},
+                               {"payload", Json::Record(payload.begin(), payload.end())}});
+}
+
 void AppMetricaManager::CheckLevelReport(int level) {
   constexpr std::array reported = {3, 5, 7, 10, 20, 30, 40, 50, 60, 70, 80, 90, 100, 110};
   if (std::find(reported.begin(), reported.end(), level) == reported.end()) return;

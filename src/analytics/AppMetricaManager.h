@@ -5,7 +5,7 @@
 
 namespace veloria {
 
-// The second analytics service: events that name the player and the store of the build, and what was bought.
+// The second analytics service: events that name the player and the store of the build, and earnings.
 class AppMetricaManager {
  public:
   using Text = std::optional<std::string_view>;
@@ -16,6 +16,10 @@ class AppMetricaManager {
   // The price in US dollars. A purchase with a signature or a transaction carries them as its receipt.
   static void ReportRevenue(std::string_view productId, double price, std::string_view transactionId,
                             std::string_view signature, int quantity, std::string_view payload);
+  // What an advertisement earned; `payload` is whatever its network tells.
+  static void ReportAdRevenue(std::string_view adNetwork, std::string_view adType,
+                              const std::map<std::string, std::string>& payload, double revenue,
+                              std::string_view currency);
   // Some levels are worth a report.
   static void CheckLevelReport(int level);
 

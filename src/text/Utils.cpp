@@ -1,5 +1,10 @@
 #include "text/Utils.h"
 
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <net/if_arp.h>
+#include <netpacket/packet.h>
+
 #include <charconv>
 
 namespace veloria {
@@ -33,6 +38,23 @@ int Utils::InputProcess(bool positive, bool negative, int& tampSign) {
   // The remembered one was there first, so the other one wins.
   const bool isOtherPressed = sign < 0 ? positive : negative;
   return isOtherPressed ? -sign : sign;
+}
+
+std::string Utils::GetMacAddress() {
+  ifaddrs* first = nullptr;
+  if (getifaddrs(&first) != 0) return {};
+  const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> devices(first, &freeifaddrs);
+  for (const ifaddrs* device = first; device; device = device->ifa_next) {
+    if (!device->ifa_addr || device->ifa_addr->sa_family != AF_PACKET || !(device->ifa_flags & IFF_UP)) continue;
+    const auto& address = *reinterpret_cast<const sockaddr_ll*>(device->ifa_addr);
+    if (address.sll_hatype != ARPHRD_ETHER) continue;
+    std::string digits;
+    for (int i = 0; i < address.sll_halen; ++i) {
+      for (const int half : {address.sll_addr[i] >> 4, address.sll_addr[i] & 15}) digits += "0123456789ABCDEF"[half];
+    }
+    return digits;
+  }
+  return {};
 }
 
 std::string WordSpliter::SplitTheWord(const std::string& textToSplit, int wordNum) {

@@ -9,7 +9,7 @@
 
 namespace veloria {
 
-// Small things by chance, and two buttons as one axis.
+// Small things that no other class is for.
 class Utils {
  public:
   // A short name such as "4k0b7q1z": up to six digits, each followed by a letter; no letter comes twice.
@@ -22,6 +22,9 @@ class Utils {
   // -1, 0 or 1 for two opposing buttons: the one pressed later wins as long as it is held. The caller keeps `tampSign`
   // between the calls, 0 at first.
   static int InputProcess(bool positive, bool negative, int& tampSign);
+
+  // The address of the first network device that is in use, as "00163E5A0B1C"; empty when there is none.
+  static std::string GetMacAddress();
 
   // In steps of 100 nanoseconds.
   static std::int64_t SecondToTicks(int seconds) { return std::int64_t{seconds} * 10'000'000; }

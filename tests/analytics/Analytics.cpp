@@ -39,7 +39,8 @@ TEST_F(AnalyticsTest, GrantsOfTooManyTicketsAreNotReported) {
 
 TEST_F(AnalyticsTest, PricesAreReportedInMillionths) {
   for (const double price : {0.99, 1.0000005}) AppMetricaManager::ReportRevenue("coins", price, "", "", 1, "{}");
-  EXPECT_THAT(Logged("micros"), ElementsAre("990000", "1000001"));
+  AppMetricaManager::ReportAdRevenue("net", "Banner", {{"unit", "menu"}}, 0.0005, "EUR");
+  EXPECT_THAT(Logged("micros"), ElementsAre("990000", "1000001", "500"));
 }
 
 TEST_F(AnalyticsTest, EventsNameThePlayerAndWhatIsMissing) {

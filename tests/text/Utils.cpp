@@ -23,6 +23,8 @@ TEST(Utils, ShortNamesMixDigitsAndLetters) {
   EXPECT_EQ(Utils::RandomList("abc", 9, random).size(), 3u);
 }
 
+TEST(Utils, AMachineIsKnownByItsNetworkDevice) { EXPECT_THAT(Utils::GetMacAddress(), MatchesRegex("([0-9A-F]{12})?")); }
+
 TEST(Utils, TheButtonPressedLaterWins) {
   int sign = 0;
   const std::tuple<bool, bool, int> steps[] = {{true, false, 1},  {true, true, -1}, {true, false, 1}, {false, false, 0},

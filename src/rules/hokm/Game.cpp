@@ -24,6 +24,11 @@ std::vector<Play> DrawHakem(const Cards& deck, int seats, int firstSeat) {
   return draws;
 }
 
+bool Table::AHokmPlay() const {
+  return trump && std::ranges::any_of(
+                      trick, [this](const Play& play) { return play.card.value == ace && IsTrump(play.card, *trump); });
+}
+
 Game::Game(Settings settings, int hakem) : settings(settings) {
   table.seats = settings.seats;
   table.hakem = table.turn = hakem;

@@ -66,6 +66,9 @@ struct Table : TrickTable {
   int turn = 0;
   std::array<int, 2> points{};  // by team
 
+  // Whether the Ace of trumps lies in the trick.
+  bool AHokmPlay() const;
+
   bool operator==(const Table&) const = default;
 };
 

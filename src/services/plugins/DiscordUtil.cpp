@@ -58,7 +58,7 @@ void DiscordUtil::SendDiscordMessage(const std::string& message, std::string pla
     playerName = Preferences::GetString("name", "NoName");
   }
   messagesQueue.push_back("Local Player Id: " + localPlayer + "\nPlayer Name: " + playerName +
-                          "\nPlayer ID: " + playerId + "\n" + UtcTime() + "\n-_-_-_-_-_-_-_-_-_-_-_-_\n" + message +
+                          "\nPlayer ID: " + playerId + "\n" + UtcTime() + "\n-_-_-_-_-_-_-_-_-_-_-_-\n" + message +
                           "\n=_=_=_=_=_=_=_=_=_=_=_=_=");
   if (messagesQueue.size() == 1) SendNext();
 }

@@ -125,6 +125,15 @@ TEST(HokmGame, ACardThatDoesNotFollowIsRefusedAndChangesNothing) {
   EXPECT_THAT(game.LegalMoves(1), ElementsAre(Move{PlayCard{ReadCard("D2")}}));
 }
 
+TEST(HokmGame, OnlyTheAceOfTrumpsIsTheHighestCard) {
+  Table table;
+  table.trump = Trump::Pik;
+  table.trick = ReadTrick("DA PK", 0);
+  EXPECT_FALSE(table.AHokmPlay());
+  table.trick = ReadTrick("D2 PA", 0);
+  EXPECT_TRUE(table.AHokmPlay());
+}
+
 TEST(HokmGame, FindsTheWinnerOfATrick) {
   const struct {
     const char* trick;
