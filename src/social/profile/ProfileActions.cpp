@@ -69,6 +69,8 @@ void ProfileReportHelper::OnClickReportBtn() {
 void ProfileActions::Describe(Type& type) {
   type.Field("sendRequestBtn", &ProfileActions::sendRequestBtn);
   type.Field("areFriends", &ProfileActions::areFriends);
+  type.Field("closedChat", &ProfileActions::closedChat);
+  type.Field("friendChat", &ProfileActions::friendChat);
   type.Field("reportPanel", &ProfileActions::reportPanel);
   type.Operation("OpenReportPanel", &ProfileActions::OpenReportPanel);
   type.Operation("SendFriendRequest", &ProfileActions::SendFriendRequest);
@@ -81,8 +83,11 @@ void ProfileActions::Fill(const Profile& profile) {
   playerId_ = profile.data.id;
   const Friend* known = FriendsManager::instance->Find(playerId_);
   isYourFriend_ = known != nullptr;
-  areFriends->SetActive(known && known->IsAccepted());
-  sendRequestBtn->SetActive(!areFriends->IsActive());
+  const bool isFriend = known && known->IsAccepted();
+  areFriends->SetActive(isFriend);
+  sendRequestBtn->SetActive(!isFriend);
+  friendChat->SetActive(isFriend);
+  closedChat->SetActive(!isFriend);
 }
 
 void ProfileActions::OpenReportPanel() {
@@ -120,9 +125,13 @@ void ProfileActions::SendFriendRequest() {
       [](const Post::Respond&) { Tell("Friend Request Send Fail", "ارتباط با سرور انجام نشد"); });
 }
 
-// --- What waits for its subject ---
+void ProfileActions::ChatBtn() {
+  const Friend* known = FriendsManager::instance->Find(playerId_);
+  if (!known || !known->IsAccepted()) return Tell("Coming soon.", "این ویژگی به زودی اضافه خواهد شد.");
+  FriendsManager::instance->OpenChat(playerId_, known->clientName);
+}
 
-void ProfileActions::ChatBtn() { Tell("Coming soon.", "این ویژگی به زودی اضافه خواهد شد."); }
+// --- What waits for its subject ---
 
 void ProfileActions::OnClickGift() {
   Tell("Can't open this section Now", "امکان باز کردن این بخش در حال حاضر وجود ندارد");
