@@ -1,6 +1,7 @@
 #include "maps/CustomTable.h"
 
 #include <cmath>
+#include <limits>
 
 namespace veloria {
 
@@ -35,7 +36,8 @@ void SetCurrentRoomInfo(OnlineGameModeInfo& map, const CustomTable& table) {
   map.haveSarasNaras = table.haveSarasNaras;
   map.cupReward = reward(preset.minCup, preset.maxCup);
   map.expReward = reward(preset.minXp, preset.maxXp);
-  map.reward = static_cast<int>(preset.rewardMultiplier * table.fee);
+  constexpr double most = std::numeric_limits<int>::max();  // anybody may name any fee
+  map.reward = static_cast<int>(std::min(preset.rewardMultiplier * table.fee, most));
   map.lastPredictRound = preset.lastPredictRound;
   map.predictionFactor = preset.predictionFactor;
   map.predictionAmount = preset.predictionAmount;

@@ -9,7 +9,6 @@ namespace veloria {
 
 VELORIA_COMPONENT(FilmPlayer)
 
-
 void FilmPlayer::Describe(Type& type) {
   type.Field("screen", &FilmPlayer::screen);
   type.OptionalField("speaker", &FilmPlayer::speaker);

@@ -25,6 +25,8 @@ TEST(CustomTable, AMapIsPlayedAsItsOwnerHasSettledIt) {
   EXPECT_EQ(map.reward, 361) << "1.8 times the fee, cut off";
   EXPECT_EQ(map.cupReward, 14);
   EXPECT_FALSE(map.coinFee);
+  SetCurrentRoomInfo(map, {.fee = 2'000'000'000, .rounds = 7, .playersCount = 4});
+  EXPECT_GE(map.reward, 2'000'000'000);
 }
 
 }  // namespace

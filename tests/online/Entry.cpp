@@ -76,15 +76,16 @@ TEST_F(EntryTest, AnOwnersFeeIsPaidWhenTheGameBeginsAndWithoutItNothingIsWon) {
   map.customOnlineGameModeInfos = {{.rounds = 7, .maxFee = 500, .playersCount = 4, .rewardMultiplier = 2}};
   HokmServer server({"a", "b"}, 7, 1);
   server.meta.roomType = RoomType::Custom;
-  const struct { int fee, ticketsLeft, reward; } rooms[] = {{40, 10, 80}, {40, 10, 0}, {-1000, 10, 0}};
+  const struct { int fee, ticketsLeft, paid, reward; } rooms[] = {{40, 10, 40, 80}, {40, 10, 0, 0}, {-1000, 10, 0, 0}};
   Balances::SetTicket(50);
-  for (const auto& [fee, ticketsLeft, reward] : rooms) {
+  for (const auto& [fee, ticketsLeft, paid, reward] : rooms) {
     games.RejoinRoom(map);
     server.meta.roomFee = fee;
     RoomMoment moment = server.For("a");
     moment.roomId = NewRandomId();
     player.room.onGameStarted(RoomView(moment));
     EXPECT_EQ(Balances::Ticket(), ticketsLeft);
+    EXPECT_EQ(games.Info()->pay, paid) << "a draw gives it back";
     EXPECT_EQ(games.Info()->reward, reward);
   }
 }

@@ -245,9 +245,9 @@ void OnlineGameManager::OnGameStarted(const RoomView& room) {
   if (!info_) return;
   if (room.meta.roomType == RoomType::Custom) SetCurrentRoomInfo(TableOf(room.meta));
   if (EntryFee::Pay(*info_, room.now.roomId)) return;
-  // He has spent it while he waited. Who stakes nothing can win nothing.
+  // He has spent it while he waited. Who stakes nothing can win nothing, and a draw has nothing to give back.
   DebugUtil::LogError(name, "OnGameStarted", "the fee of a game that has begun can't be paid");
-  info_->reward = info_->cupReward = 0;
+  info_->pay = info_->reward = info_->cupReward = 0;
 }
 
 }  // namespace veloria
