@@ -47,10 +47,13 @@ void ChatManager::OpenGlobalChat() {
     return UIManager::instance->OpenErrorPanel("Due to violation in chat, your account chat will be disabled",
                                                "به علت تخلف در چت، چت شما بسته می شود");
   }
+  if (isHidden_) return UIManager::instance->OpenErrorPanel("The chat is closed", "گفتگو بسته است");
   JoinGlobalChat(true);
+  if (!globalChat) return;
   RefreshConfigs();
+  GetPins();
   GetFriends();
-  if (globalChat && !isHidden_) UIManager::instance->OpenPopup(globalChat->GetObject());
+  UIManager::instance->OpenPopup(globalChat->GetObject());
 }
 
 void ChatManager::JoinGlobalChat(bool useLoadBalancer) {
@@ -58,7 +61,6 @@ void ChatManager::JoinGlobalChat(bool useLoadBalancer) {
   if (!globalChat) {
     globalChat = BuildPart("chat/window", GetObject()).Get<Chat>();
     Register(*globalChat);
-    GetPins();
   }
   JoinChat(useLoadBalancer);
 }
@@ -93,13 +95,15 @@ void ChatManager::FollowRights(const OnlineData& data) {
 
 void ChatManager::GetPins() {
   const auto show = [self = Ref<ChatManager>(this)](const Post::Respond& reply) {
-    if (!self || !self->globalChat) return;
+    std::vector<PinData> pins;
     for (const Json& pin : Json::Parse(reply.data).Entries()) {
-      log::Guard("Pin", [&] { self->globalChat->pinHelper->SetPinData(PinData::Read(pin)); });
+      log::Guard("Pin", [&] { pins.push_back(PinData::Read(pin)); });
     }
+    if (self) self->globalChat->pinHelper->SetAll(pins);
   };
-  Social::DoPinAction("get", 0, "", "", show, [](const Post::Respond& error) {
+  Social::DoPinAction("get", 0, "", "", show, [self = Ref<ChatManager>(this)](const Post::Respond& error) {
     const bool areNone = error.data.find("Not Found") != error.data.npos;
+    if (areNone && self) self->globalChat->pinHelper->SetAll({});
     log::Write(areNone ? log::Level::Warning : log::Level::Error, "cant get pin data,Err: " + error.data);
   });
 }

@@ -102,6 +102,12 @@ TEST_F(ChatTest, PinsComeFromModeratorsAndStayUntilTheyAreTaken) {
   EXPECT_EQ(pins.GetObject().Child(0).Children().size(), 1u);
   Hear(Said("4", "boss", "unpin", {{"unpin_type", "1"}, {"reply", "False"}}));
   EXPECT_EQ(pins.GetLastPinType(), PinType::None);
+  // Others may have come and gone while the player was elsewhere.
+  pins.SetPinData(PinData::Read(pin));
+  pins.SetAll({PinData::Make(PinType::Vote, {{"title", "Well?"}})});
+  EXPECT_EQ(pins.GetLastPinType(), PinType::Vote);
+  pins.SetAll({});
+  EXPECT_EQ(pins.GetLastPinType(), PinType::None);
 }
 
 TEST_F(ChatTest, GamesAndOffersArePinnedOnlyWhenTheyCanBeShown) {

@@ -52,6 +52,13 @@ void PinHelper::Build(const PinData& pin) {
   object.SetActive(true);
 }
 
+void PinHelper::SetAll(const std::vector<PinData>& pins) {
+  for (auto& [type, shown] : pins_) {
+    if (std::ranges::find(pins, type, &PinData::type) == pins.end()) Remove(shown);
+  }
+  for (const PinData& pin : pins) SetPinData(pin);
+}
+
 void PinHelper::UnpinMessage(PinType unpinType) {
   for (auto& [type, shown] : pins_) {
     if (unpinType != PinType::None && unpinType != type) continue;

@@ -11,6 +11,8 @@ class PinHelper : public Component {
  public:
   // Shows a pin, or hides the one of its kind. The same one again changes nothing.
   void SetPinData(const PinData& pin);
+  // What is pinned now; all else was taken away while the player was elsewhere.
+  void SetAll(const std::vector<PinData>& pins);
   void UnpinMessage(PinType unpinType);  // None: all
   PinType GetLastPinType() const;
 
