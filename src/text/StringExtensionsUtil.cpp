@@ -19,6 +19,8 @@ bool All(std::string_view text, bool (*isMeant)(char)) {
   return !text.empty() && std::all_of(text.begin(), text.end(), isMeant);
 }
 
+int RoundTo(int multiplier, double amount) { return RoundHalfToEven(amount / multiplier) * multiplier; }
+
 }  // namespace
 
 std::string StringExtensionsUtil::FormatNumber(std::int64_t number) {
@@ -87,8 +89,12 @@ std::string StringExtensionsUtil::RandomString(int length) {
 }
 
 int NumberExtensionsUtil::GetRandomRoundedByMultiplier(int minValue, int maxValue, int roundingMultiplier) {
-  const auto drawn = static_cast<double>(World::Get().random.Range(minValue, maxValue));
-  return std::min(RoundHalfToEven(drawn / roundingMultiplier) * roundingMultiplier, maxValue);
+  return std::min(RoundTo(roundingMultiplier, World::Get().random.Range(minValue, maxValue)), maxValue);
+}
+
+float NumberExtensionsUtil::GetRandomRoundedByMultiplier(float minValue, float maxValue, int roundingMultiplier) {
+  const float drawn = World::Get().random.Range(minValue, maxValue);
+  return std::min(static_cast<float>(RoundTo(roundingMultiplier, drawn)), maxValue);
 }
 
 }  // namespace veloria

@@ -34,6 +34,8 @@ class NumberExtensionsUtil {
  public:
   // An amount by chance, from `minValue` to below `maxValue`, rounded to a multiple; never more than `maxValue`.
   static int GetRandomRoundedByMultiplier(int minValue, int maxValue, int roundingMultiplier);
+  // The same for amounts with a fraction; `maxValue` itself may be drawn.
+  static float GetRandomRoundedByMultiplier(float minValue, float maxValue, int roundingMultiplier);
 };
 
 }  // namespace veloria

@@ -57,6 +57,7 @@ TEST(RandomAmounts, AreMultiplesWithinTheirLimits) {
   EXPECT_EQ(drawn, (std::set{0, 50, 100}));
   EXPECT_EQ(NumberExtensionsUtil::GetRandomRoundedByMultiplier(28, 29, 20), 20);
   EXPECT_EQ(NumberExtensionsUtil::GetRandomRoundedByMultiplier(18, 19, 20), 19);
+  EXPECT_EQ(NumberExtensionsUtil::GetRandomRoundedByMultiplier(18.5f, 18.5f, 20), 18.5f);
 }
 
 TEST(PastTimes, AreNamedByTheirDay) {
