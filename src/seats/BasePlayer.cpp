@@ -276,6 +276,10 @@ void BasePlayer::CopyID() {
   UIManager::instance->OpenErrorPanel("Id Copied", "شناسه شما کپی شد");
 }
 
-void BasePlayer::OnDisable() { Show(reactionImage, false); }
+void BasePlayer::OnDisable() {
+  // What goes by itself after a while would stay: its routine ends here.
+  Show(reactionImage, false);
+  Show(playerDC, false);
+}
 
 }  // namespace veloria

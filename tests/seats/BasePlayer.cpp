@@ -50,6 +50,13 @@ TEST_F(BasePlayerTest, AWeakConnectionIsMarkedForThreeSeconds) {
   EXPECT_TRUE(seat.playerDC->IsShown());
   Run(0.4);
   EXPECT_FALSE(seat.playerDC->IsShown());
+
+  // A table that is taken down meanwhile doesn't show it to the next people.
+  seat.ShowLowConnectionUI(true);
+  seat.GetObject().SetActive(false);
+  seat.GetObject().SetActive(true);
+  Run(4);
+  EXPECT_FALSE(seat.playerDC->IsShown());
 }
 
 }  // namespace
