@@ -132,7 +132,7 @@ void ShelemUiHelper::AddScoreItem(const HandEnded& hand, int ownTeam) {
     label.text = text;
     return label;
   };
-  write("round", std::to_string(scoreItemGrid->Children().size()));
+  write("round", std::to_string(++rounds_));
   write("scoreA", std::to_string(hand.taken[own]));
   write("scoreB", std::to_string(hand.taken[1 - own]));
   write(hand.team == ownTeam ? "bidA" : "bidB", " / " + std::to_string(hand.bid)).GetObject().SetActive(true);
@@ -142,6 +142,7 @@ void ShelemUiHelper::AddScoreItem(const HandEnded& hand, int ownTeam) {
 
 void ShelemUiHelper::ClearScores() {
   scoreItemGrid->DestroyChildren();
+  rounds_ = 0;
   SetTotalScore(0, 0);
 }
 

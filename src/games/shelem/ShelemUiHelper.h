@@ -71,6 +71,7 @@ class ShelemUiHelper : public Component {
   Routine StartEndPanelScroll();
 
   RoutineHandle waiting_;
+  int rounds_ = 0;  // in the list
 };
 
 }  // namespace veloria
