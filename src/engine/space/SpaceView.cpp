@@ -98,7 +98,7 @@ void SpaceView::Enclose(DrawOrder& order) { order.state.leavesOutChildren = true
 
 void SpaceView::Draw(Painter& painter) {
   const Matrix toCamera = ToCamera();
-  const Rect rect = GetObject().LocalRect();
+  const Rect rect = painter.GoOn(GetObject().LocalRect());
   SpacePicture picture;
   picture.unit = Vec2{UnitAtOne() / rect.width, UnitAtOne() / rect.height} * 2;
   picture.light = toCamera * light - toCamera.origin;

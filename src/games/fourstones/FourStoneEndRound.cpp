@@ -8,6 +8,7 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "games/fourstones/FourStonesTableView.h"
+#include "ui/language/LanguageManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -22,13 +23,19 @@ constexpr float seconds = 8;
 constexpr float rowSeconds = 0.5f;
 constexpr std::array rows = {"cardRow", "rubyRow", "sweepRow"};
 
-// Cards from the right to the left, each above its left neighbour.
-void LayRow(Object& row, const std::vector<Picture>& pictures, float apart) {
+// Cards from where one begins to read, each above its left neighbour.
+void LayRow(Object& row, std::vector<Picture> pictures, float apart) {
   row.DestroyChildren();
-  for (std::size_t i = pictures.size(); i-- > 0;) {
+  float place = 0;
+  if (LanguageManager::IsFarsi()) {
+    std::ranges::reverse(pictures);
+    place = apart * (1 - static_cast<float>(pictures.size()));
+  }
+  for (const Picture& shown : pictures) {
     Object& picture = Instantiate("tables/stones-won", &row);
-    picture.Get<Image>().picture = pictures[i];
-    picture.SetAnchoredPosition({-apart * static_cast<float>(i), 0});
+    picture.Get<Image>().picture = shown;
+    picture.SetAnchoredPosition({place, 0});
+    place += apart;
   }
 }
 

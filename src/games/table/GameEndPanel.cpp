@@ -78,13 +78,14 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
   const std::vector<int> seats = table.Seats();
   using Order = std::array<std::size_t, mostPlayers>;
   const Order order = points ? Order{0, 2, 1, 3, 4, 5} : Order{0, 1, 2, 3, 4, 5};
+  const float width = points ? 98 : std::min(552 / static_cast<float>(seats.size()), 130.0f);
   for (std::size_t i = 0; i < mostPlayers; ++i) {
     Object& place = GetObject().Get("player0" + std::to_string(i + 1));
     place.SetActive(order[i] < seats.size());
     if (order[i] >= seats.size()) continue;
     const int seat = seats[order[i]];
     const Player& player = table.Seat(seat);
-    place.SetSize({seats.size() > 5 ? 92.0f : 98.0f, place.Size().y});
+    place.SetSize({width, place.Size().y});
     place.Get("face").Get<Image>().picture = player.basePlayer->avatarImage->picture;
     place.Get("player").Get<Text>().text = player.name;
     place.Get("crown").SetActive(seat == winner);
