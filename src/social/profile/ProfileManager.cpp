@@ -62,7 +62,9 @@ void ProfileManager::CheckProfile(const std::string& playerId, bool goToAvatarSe
       [=](const Post::Respond& reply) {
         // Somebody else's profile may be open by now.
         if (!page || page->clientId != playerId) return;
-        page->Init(Profile::Read(reply.data), goToAvatarSection, goToCitySection);
+        const bool isReadable = log::Guard(
+            "Profile", [&] { page->Init(Profile::Read(reply.data), goToAvatarSection, goToCitySection); });
+        if (!isReadable) page->ShowError();
       },
       [=](const Post::Respond&) {
         if (page && page->clientId == playerId) page->ShowError();
