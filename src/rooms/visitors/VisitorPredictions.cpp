@@ -161,12 +161,13 @@ void VisitorPredictions::Confirm() {
   const RoomView room(now);
   const Predictions predictions(room);
   using Answer = Predictions::Answer;
-  if (!IsOpen(predictions.Own() ? Answer::NotNow : predictions.Ask())) return ResetPredictPanel();
+  const bool isMade = predictions.Own() || paying_.IsRunning();  // the table may have yet to answer
+  if (!IsOpen(isMade ? Answer::NotNow : predictions.Ask())) return ResetPredictPanel();
   const int fee = predictions.Fee(online.core.settings.visitorPredictFactor);
   if (Economy::Ticket() < fee) return OnlineUIHelper::instance->ShowPopup(tooPoor);
   ResetPredictPanel();
   if (!Send(now.roomType == "ClassicLudoRoom")) return OnlineUIHelper::instance->ShowPopup(somethingWentWrong);
-  OnlineUIHelper::instance->StartRoutine(Pay(fee, now.roomId));
+  paying_ = OnlineUIHelper::instance->StartRoutine(Pay(fee, now.roomId));
 }
 
 bool VisitorPredictions::Send(bool isLudo) const {

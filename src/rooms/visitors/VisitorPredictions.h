@@ -53,6 +53,7 @@ class VisitorPredictions : public Component {
   std::vector<std::string> seated_;
   models::RoomPlayerPrediction guess_;
   bool hasPredicted_ = false;
+  RoutineHandle paying_;
 };
 
 }  // namespace veloria
