@@ -20,11 +20,14 @@ void LiveRoomHelper::Describe(Type& type) {
   type.Field("yourPredictPanel", &LiveRoomHelper::yourPredictPanel);
   type.Field("yourPredictTeam", &LiveRoomHelper::yourPredictTeam);
   type.Field("players", &LiveRoomHelper::players);
+  type.Field("adminBtn", &LiveRoomHelper::adminBtn);
   type.Operation("JoinRoom", &LiveRoomHelper::JoinRoom);
+  type.Operation("OnClickPinLive", &LiveRoomHelper::OnClickPinLive);
 }
 
 void LiveRoomHelper::SetData(const ListedRoom& room) {
   room_ = room;
+  adminBtn->SetActive(pin != nullptr);
   const auto& seated = room.meta.orderedRoomOnlinePlayers;
   for (std::size_t i = 0; i < players.size(); ++i) {
     players[i]->GetObject().SetActive(i < seated.size());

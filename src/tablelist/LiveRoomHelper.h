@@ -24,9 +24,13 @@ class LiveRoomHelper : public Component {
 
   // Called with the table when the cell is tapped.
   std::function<void(const ListedRoom& room)> join;
+  // Calls the lobby's chat to this table; moderators alone have it.
+  std::function<void(const ListedRoom& room)> pin;
+  Ref<Object> adminBtn;
 
   void SetData(const ListedRoom& room);
   void JoinRoom() { join(room_); }
+  void OnClickPinLive() { pin(room_); }
 
   static void Describe(Type& type);
 

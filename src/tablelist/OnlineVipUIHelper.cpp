@@ -1,5 +1,7 @@
 #include "tablelist/OnlineVipUIHelper.h"
 
+#include "chat/AdminCommands.h"
+#include "chat/ChatManager.h"
 #include "economy/Economy.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Toggle.h"
@@ -24,6 +26,14 @@ VELORIA_COMPONENT(LiveRoomRows)
 namespace {
 
 constexpr double refreshRests = 5;  // seconds
+
+// What pins a room of this list in the chat.
+std::function<void(const ListedRoom&)> PinOneOf(std::vector<RealTimeRoomInfo> list) {
+  return [list = std::move(list)](const ListedRoom& room) {
+    const auto pinned = std::ranges::find(list, room.id, &RealTimeRoomInfo::id);
+    if (pinned != list.end()) AdminCommands::PinLiveGame(*pinned);
+  };
+}
 
 OnlineGameManager& Games() { return OnlineUIHelper::instance->GetOnline().games; }
 
@@ -124,6 +134,7 @@ Routine OnlineVipUIHelper::Read(std::vector<RealTimeRoomInfo> list) {
     if (++count % roomsAFrame == 0) co_await NextFrame();
   }
   if (isVisitor_) {
+    liveRooms->pin = ChatManager::instance->configs.IsModerator(viewer.id) ? PinOneOf(std::move(list)) : nullptr;
     liveRooms->LoadData(RoomsToWatch(std::move(read)));
   } else {
     rooms->LoadData(RoomsToJoin(std::move(read), viewer));

@@ -31,6 +31,15 @@ class RoomRows : public PooledList<ListedRoom, Row, &ListedRoom::id> {
 };
 
 class VipRoomRows : public RoomRows<VIP_Room> {};
-class LiveRoomRows : public RoomRows<LiveRoomHelper> {};
+class LiveRoomRows : public RoomRows<LiveRoomHelper> {
+ public:
+  std::function<void(const ListedRoom& room)> pin;  // empty unless the player is a moderator
+
+ protected:
+  void Show(LiveRoomHelper& row, const ListedRoom& room) override {
+    row.pin = pin;
+    RoomRows::Show(row, room);
+  }
+};
 
 }  // namespace veloria
