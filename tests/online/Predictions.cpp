@@ -93,8 +93,6 @@ TEST_F(PredictionsTest, EachGameHasItsOwnEnd) {
   EXPECT_EQ(Ask(), Answer::NotNow);
   game = MapType::Duel;
   EXPECT_EQ(Ask(), Answer::NotAvailable);
-  game = MapType::UNO;
-  EXPECT_EQ(Ask(), Answer::ComingSoon);
 }
 
 }  // namespace

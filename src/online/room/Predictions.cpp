@@ -26,7 +26,6 @@ MapType Predictions::Game() const { return static_cast<MapType>(room_.now.record
 Predictions::Answer Predictions::Ask() const {
   const models::RoomMetaData& meta = room_.meta;
   const MapType game = Game();
-  if (game == MapType::SevenDevils || game == MapType::UNO) return Answer::ComingSoon;
   if (meta.roomState != models::RoomState::Started) return Answer::NotNow;
   if (IsHokm(game) || game == MapType::FourBarg) {
     const auto& round = room_.now.records.Get<RoomRoundData>();

@@ -14,7 +14,7 @@ class Predictions {
   // The local player's own one; null without.
   const models::RoomPlayerPrediction* Own() const;
 
-  enum class Answer { Open, NotAvailable, NotNow, ComingSoon };
+  enum class Answer { Open, NotAvailable, NotNow };
   // Whether he may guess, or look at the guess that he has made. Throws Error when a record is missing.
   Answer Ask() const;
 

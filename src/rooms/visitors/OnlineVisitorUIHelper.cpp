@@ -10,6 +10,7 @@
 #include "rooms/visitors/VisitorsController.h"
 #include "settings/GameSettings.h"
 #include "social/friends/FriendsManager.h"
+#include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -66,9 +67,8 @@ void OnlineVisitorUIHelper::Show(const RoomView& room, const OnlineGameModeInfo&
   const bool isCornerTaken = isLudo || map.mapType == MapType::Shelem;
   visitorHeart->SetActive(!isCornerTaken);
   visitorHeartInside->SetActive(isCornerTaken);
-  // There hands may be too many for faces.
-  const bool hasFaces = map.mapType != MapType::SevenDevils && map.mapType != MapType::UNO;
-  visitorBtns.at(static_cast<std::size_t>(Tab::Comments))->SetActive(hasFaces);
+  isForSix_ = map.mapType == MapType::SevenDevils || map.mapType == MapType::UNO;
+  visitorBtns.at(static_cast<std::size_t>(Tab::Comments))->SetActive(!isForSix_);
 
   std::vector<models::RoomOnlinePlayer> visitors;
   for (const models::RoomOnlinePlayer* const visitor : room.Visitors()) visitors.push_back(*visitor);
@@ -140,10 +140,12 @@ void OnlineVisitorUIHelper::Toggle(Tab tab) {
 }
 
 void OnlineVisitorUIHelper::OnClickPredict() {
+  if (isForSix_) return UIManager::instance->ComingSoon();
   if (opened_ == Tab::Predictions || predictions->Open()) Toggle(Tab::Predictions);
 }
 
 void OnlineVisitorUIHelper::OnClickDonate() {
+  if (isForSix_) return UIManager::instance->ComingSoon();
   if (opened_ == Tab::Donations || donations->Open()) Toggle(Tab::Donations);
 }
 

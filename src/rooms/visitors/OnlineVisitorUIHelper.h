@@ -77,6 +77,7 @@ class OnlineVisitorUIHelper : public Component {
   std::optional<Tab> opened_;
   std::set<std::string> visitors_;  // those who were shown last
   bool isVisitor_ = false;
+  bool isForSix_ = false;  // a game of six with cards: there one can only watch so far, and send hearts
   bool isJoinedBefore_ = false;
 };
 

@@ -28,7 +28,6 @@ namespace {
 
 constexpr Words notAvailable{"در این میز امکان پیشبینی وجود ندارد", "Predict is not available in this table"};
 constexpr Words notNow{"درحال حاضر امکان پیشبینی برای شما وجود ندارد", "You Can Not Predict Right Now"};
-constexpr Words comingSoon{"این ویژگی به زودی اضافه خواهد شد.", "Coming soon."};
 constexpr Words tooPoor{"اعتبار کافی برای پیشبینی ندارید", "Not enough credit for Predict"};
 constexpr Words done{"پیشبینی شما انجام شد با تشکر", "Prediction Successful"};
 constexpr float answerTakes = 5;         // seconds at most
@@ -37,11 +36,8 @@ constexpr float otherTeamShines = 0.5f;  // of the faces that the guess isn't on
 
 // Tells why not; true when there is nothing to tell.
 bool IsOpen(Predictions::Answer answer) {
-  using Answer = Predictions::Answer;
-  if (answer == Answer::Open) return true;
-  OnlineUIHelper::instance->ShowPopup(answer == Answer::NotNow         ? notNow
-                                      : answer == Answer::NotAvailable ? notAvailable
-                                                                       : comingSoon);
+  if (answer == Predictions::Answer::Open) return true;
+  OnlineUIHelper::instance->ShowPopup(answer == Predictions::Answer::NotNow ? notNow : notAvailable);
   return false;
 }
 
