@@ -60,21 +60,20 @@ void AllSouvenirs::AskForPage() {
   if (isGetSouvenirsRequestRunning_ || isSouvenirDataEnded_) return;
   isGetSouvenirsRequestRunning_ = true;
   UIManager::instance->ShowLoading(true);
-  const Ref<AllSouvenirs> self = this;
   const bool isFirst = requestPageNumber_ == 0;
+  // Those of somebody else may be wanted by the time of the answer.
+  const auto take = [self = Ref(*this), playerId = playerId_, isFirst](const std::function<bool()>& read) {
+    if (!self || self->playerId_ != playerId) return;
+    UIManager::instance->ShowLoading(false);
+    self->isGetSouvenirsRequestRunning_ = false;
+    if (!read() && isFirst) UIManager::instance->OpenErrorPanel("Something Went Wrong!", "خطایی رخ داد!");
+  };
   Social::GetClientSouvenirs(
       playerId_, requestPageNumber_,
-      [self, isFirst](const Post::Respond& reply) {
-        UIManager::instance->ShowLoading(false);
-        if (!self) return;
-        self->isGetSouvenirsRequestRunning_ = false;
-        log::Guard("GetClientSouvenirs", [&] { self->Receive(reply.data, isFirst); });
+      [this, take, isFirst](const Post::Respond& reply) {
+        take([&] { return log::Guard("GetClientSouvenirs", [&] { Receive(reply.data, isFirst); }); });
       },
-      [self, isFirst](const Post::Respond&) {
-        UIManager::instance->ShowLoading(false);
-        if (self) self->isGetSouvenirsRequestRunning_ = false;
-        if (isFirst) UIManager::instance->OpenErrorPanel("Something Went Wrong!", "خطایی رخ داد!");
-      });
+      [take](const Post::Respond&) { take([] { return false; }); });
 }
 
 void AllSouvenirs::Receive(const std::string& reply, bool isFirst) {
