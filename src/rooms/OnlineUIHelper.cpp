@@ -29,8 +29,6 @@ constexpr Words reconnecting{"ارتباط قطع شد \n در حال برقرا
                              "You are disconnected \n Trying to reconnect..."};
 constexpr Words connected{"ارتباط با سرور برقرار شد", "Connected successfully"};
 constexpr Words disconnected{"ارتباط شما با سرور قطع شد.", "Your connection to the server has been disconnected."};
-constexpr Words unreachable{"ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
-                            "Cannot connect to server \n please try later."};
 constexpr Words returning{"درحال بازگشت به بازی ...", "Returning to the game ..."};
 constexpr Words sittingDown{"در حال رسیدن به بازی ...", "Catching up with the game ..."};  // among the spectators
 

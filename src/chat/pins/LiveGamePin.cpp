@@ -1,5 +1,6 @@
 #include "chat/pins/LiveGamePin.h"
 
+#include "chat/pins/PinMaker.h"
 #include "engine/ui/Translation.h"
 #include "maps/MapCatalogue.h"
 #include "models/json/Model.h"
@@ -37,9 +38,7 @@ void LiveGamePin::Act() {
     return ui.OpenErrorPanel("You Can't Watch LiveGame In Match Making Panel",
                              "امکان نمایش بازی زنده در صفحه جستجوی بازی وجود ندارد");
   }
-  if (!watch || !watch(roomId_, gameMode_)) {
-    ui.OpenErrorPanel("Something went Wrong", "مشکلی در ارتباط پیش آمده :(");
-  }
+  if (!watch || !watch(roomId_, gameMode_)) PinMaker::TellProblem();
 }
 
 }  // namespace veloria

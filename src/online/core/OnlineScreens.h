@@ -19,6 +19,8 @@ struct Words {
 };
 
 inline constexpr Words somethingWentWrong{"مشکلی در ارتباط پیش آمده :(", "Something went Wrong"};
+inline constexpr Words unreachable{"ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
+                                   "Cannot connect to server \n please try later."};
 
 // How a ping is shown: in green, yellow or red, or as no connection.
 enum class PingQuality { None, Good, Fair, Bad };

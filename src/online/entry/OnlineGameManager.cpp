@@ -75,8 +75,7 @@ OnlineGameManager::OnlineGameManager(OnlineCoreManager& core, OnlineRoomManager&
 
 bool OnlineGameManager::CheckConnection() const {
   if (core_.service.IsConnected()) return true;
-  core_.screens.ShowPopup(
-      {"ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.", "Cannot connect to server \n please try later."});
+  core_.screens.ShowPopup(unreachable);
   return false;
 }
 

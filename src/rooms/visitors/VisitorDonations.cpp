@@ -25,8 +25,6 @@ namespace {
 
 constexpr Words notNow{"درحال حاضر امکان حمایت برای شما وجود ندارد", "You Can Not Donate Right Now"};
 constexpr Words tooPoor{"اعتبار کافی برای حمایت ندارید", "Not enough credit for Donate"};
-constexpr Words unreachable{"ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
-                            "Cannot connect to server \n please try later."};
 
 Online& TheOnline() { return OnlineUIHelper::instance->GetOnline(); }
 

@@ -127,7 +127,7 @@ void ProfileActions::SendFriendRequest() {
 
 void ProfileActions::ChatBtn() {
   const Friend* known = FriendsManager::instance->Find(playerId_);
-  if (!known || !known->IsAccepted()) return Tell("Coming soon.", "این ویژگی به زودی اضافه خواهد شد.");
+  if (!known || !known->IsAccepted()) return UIManager::instance->ComingSoon();
   FriendsManager::instance->OpenChat(playerId_, known->clientName);
 }
 
