@@ -1,13 +1,4 @@
-#include <benchmark/benchmark.h>
-
-#include <filesystem>
-
-#include "engine/World.h"
-#include "engine/draw/Painter.h"
-#include "engine/input/Input.h"
-#include "engine/platform/Application.h"
-#include "engine/platform/Preferences.h"
-#include "engine/scene/SceneFiles.h"
+#include "bench/MainScene.h"
 #include "lobby/CategoryManager.h"
 #include "lobby/OnlineMaps.h"
 #include "lobby/OnlineUIManager.h"
@@ -19,47 +10,26 @@ namespace veloria {
 
 namespace {
 
-// The main scene, with all that a frame costs but the graphics card's part.
-struct Scene {
-  Scene() {
-    Application::Start({.dataFolder = std::filesystem::temp_directory_path() / "veloria-bench"});
-    Preferences::DeleteAll();
-    UseSceneFiles(world);
-    Load();
-  }
+// With lists as long as they may become.
+struct Lobby : MainScene {
+  Lobby() { Load(); }
   void Load() {
     textures.Clear();
-    world.LoadScene("Scenes/MainGame");
-    Frame();
-    Frame();                      // it is loaded in one and starts in the next
+    MainScene::Load();
     OnlineDoor::enter = nullptr;  // no server is asked
     OnlineDoor::connect = nullptr;
     FillUp(MapCatalogue::onlineCategories, 11);
     FillUp(MapCatalogue::onlineGameModeInfo, 40);
   }
-  // As long as such a list may become.
   template <typename Entry>
   static void FillUp(std::vector<Entry>& entries, std::size_t size) {
     for (std::size_t i = 0; entries.size() < size; ++i) entries.push_back(entries[i]);
   }
-  void Frame() {
-    world.Step(1.0 / 60);
-    order.Collect(world);
-    painters[frame++ % 2].Draw(order, 1);
-    benchmark::DoNotOptimize(textures.TakeUploads());
-  }
-
-  World world;
-  Input input{world};
-  Textures textures;
-  Painter painters[2]{Painter(textures), Painter(textures)};
-  DrawOrder order;
-  int frame = 0;
 };
 
 // From the tap in the menu to the first frame of the online lobby, which is built and drawn then.
 void Open(benchmark::State& state) {
-  Scene scene;
+  Lobby scene;
   for (auto _ : state) {
     state.PauseTiming();
     scene.Load();
@@ -72,7 +42,7 @@ BENCHMARK(Open)->Name("Lobby/open")->Unit(benchmark::kMillisecond)->UseRealTime(
 
 // From there to the first frame of a game's maps.
 void OpenMaps(benchmark::State& state) {
-  Scene scene;
+  Lobby scene;
   for (auto _ : state) {
     state.PauseTiming();
     scene.Load();
@@ -87,7 +57,7 @@ BENCHMARK(OpenMaps)->Name("Lobby/open-maps")->Unit(benchmark::kMillisecond)->Use
 
 // A frame in which the list of one game moves, with all maps of the catalogue in it.
 void Scroll(benchmark::State& state) {
-  Scene scene;
+  Lobby scene;
   for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) map->mapType = MapType::Hokm;
   CategoryManager::Instance->PlayOnline();
   CategoryManager::Instance->Online().RejoinToCategory(MapType::Hokm);

@@ -1,14 +1,4 @@
-#include <benchmark/benchmark.h>
-
-#include <filesystem>
-
-#include "base/Log.h"
-#include "engine/World.h"
-#include "engine/draw/Painter.h"
-#include "engine/input/Input.h"
-#include "engine/platform/Application.h"
-#include "engine/platform/Preferences.h"
-#include "engine/scene/SceneFiles.h"
+#include "bench/MainScene.h"
 #include "social/boards/LeaderBoardScreen.h"
 #include "social/friends/FriendsManager.h"
 #include "social/friends/FriendsScreen.h"
@@ -20,29 +10,11 @@ namespace veloria {
 
 namespace {
 
-// The main scene of a player with an account, with all that a frame costs but the graphics card's part.
-struct Scene {
-  Scene() {
-    log::SetLevel(log::Level::Error);
-    Application::Start({.dataFolder = std::filesystem::temp_directory_path() / "veloria-bench"});
-    Preferences::DeleteAll();
+// Of a player with an account.
+struct People : MainScene {
+  People() {
     Preferences::SetString("client_id", "me");
-    UseSceneFiles(world);
     Load();
-  }
-  ~Scene() {
-    world.Quit();
-    world.Close();
-  }
-  void Load() {
-    world.LoadScene("Scenes/MainGame");
-    Frame();
-  }
-  void Frame() {
-    world.Step(1.0 / 60);
-    order.Collect(world);
-    painters[frame++ % 2].Draw(order, 1);
-    benchmark::DoNotOptimize(textures.TakeUploads());
   }
   // Down a list as fast as a finger throws it.
   void Scroll(benchmark::State& state, ListView& list) {
@@ -53,17 +25,10 @@ struct Scene {
     for (int i = 0; i < 240; ++i) move();  // pictures are drawn when they are first seen
     for (auto _ : state) move();
   }
-
-  World world;
-  Input input{world};
-  Textures textures;
-  Painter painters[2]{Painter(textures), Painter(textures)};
-  DrawOrder order;
-  int frame = 0;
 };
 
 void Friends(benchmark::State& state) {
-  Scene scene;
+  People scene;
   FriendsManager& friends = *FriendsManager::instance;
   friends.Open();
   for (int i = 0; i < 1000; ++i) {
@@ -83,7 +48,7 @@ void Friends(benchmark::State& state) {
 BENCHMARK(Friends)->Name("Frame/friends")->Unit(benchmark::kMicrosecond)->Iterations(600);
 
 void Rankings(benchmark::State& state) {
-  Scene scene;
+  People scene;
   Object& screen = BuildPart("main/leaderboard", UIManager::instance->GetObject().Get("pages"));
   UIManager::instance->OpenPanel(screen);
   std::vector<BoardItem> items;
@@ -101,7 +66,7 @@ BENCHMARK(Rankings)->Name("Frame/rankings")->Unit(benchmark::kMicrosecond)->Iter
 
 // From the tap on the own face to the first frame of the page, which is built then.
 void OpenProfile(benchmark::State& state) {
-  Scene scene;
+  People scene;
   for (auto _ : state) {
     state.PauseTiming();
     scene.Load();

@@ -1,15 +1,6 @@
-#include <benchmark/benchmark.h>
-
-#include <filesystem>
-
-#include "engine/World.h"
-#include "engine/draw/Painter.h"
-#include "engine/input/Input.h"
-#include "engine/platform/Application.h"
-#include "engine/platform/Preferences.h"
-#include "engine/scene/SceneFiles.h"
-#include "games/cardtable/Card.h"
 #include "games/hokm/HokmTable.h"
+#include "bench/MainScene.h"
+#include "games/cardtable/Card.h"
 #include "games/hokm/HokmTableView.h"
 #include "maps/MapCatalogue.h"
 #include "ui/UIManager.h"
@@ -35,31 +26,19 @@ void PlayForThePlayer() {
 // What a frame of Hokm costs beside the graphics card's part, over a game that goes on: deal, play, tricks on their
 // way.
 void FrameHokmTable(benchmark::State& state) {
-  Application::Start({.dataFolder = std::filesystem::temp_directory_path() / "veloria-bench"});
-  Preferences::DeleteAll();
-  World world;
-  Input input(world);
-  UseSceneFiles(world);
-  world.LoadScene("Scenes/MainGame");
-  while (!OfflineStart::instance || MapCatalogue::offlineGameModeInfo.empty()) world.Step(1.0 / 60);
+  MainScene scene;
+  scene.Load();
   MapCatalogue::offlineGameModeInfo[0]->winCondition = 1 << 20;
   OfflineStart::instance->StartNewGAme(0);
 
-  Textures textures;
-  Painter painters[2]{Painter(textures), Painter(textures)};
-  DrawOrder order;
-  int frame = 0;
   const auto step = [&] {
     PlayForThePlayer();
-    world.Step(1.0 / 60);
-    order.Collect(world);
-    painters[frame++ % 2].Draw(order, 1);
-    benchmark::DoNotOptimize(textures.TakeUploads());
+    scene.Frame();
   };
   // Pictures are drawn when they are first seen; that is not what is measured.
   for (int i = 0; i < 60 * 60; ++i) step();
   for (auto _ : state) step();
-  state.counters["draw calls"] = static_cast<double>(painters[0].List().Batches().size());
+  state.counters["draw calls"] = static_cast<double>(scene.Drawn().Batches().size());
 }
 BENCHMARK(FrameHokmTable)->Name("Frame/hokm_table")->Unit(benchmark::kMicrosecond);
 
