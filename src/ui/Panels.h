@@ -16,7 +16,16 @@ class Translation;
 // the rest of the game reaches them.
 class Panel : public Component {
  public:
-  enum Place { Start = 0, Win = 4, Lose = 5, Watched = 6, Friends = 9, TutorialStart = 13, AvatarAuction = 19, Persistent = 24 };
+  enum Place {
+    Start = 0,
+    Win = 4,
+    Lose = 5,
+    Watched = 6,
+    Friends = 9,
+    TutorialStart = 13,
+    AvatarAuction = 19,
+    Persistent = 24
+  };
   int place = -1;  // any free one
 
   static void Describe(Type& type);

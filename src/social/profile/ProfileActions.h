@@ -30,7 +30,7 @@ class ProfileReportHelper : public Component {
 class ProfileActions : public Component, public ProfileSection {
  public:
   Ref<Object> sendRequestBtn;
-  Ref<Object> areFriends;  // in its place
+  Ref<Object> areFriends;              // in its place
   Ref<Object> closedChat, friendChat;  // one of them: only friends can write to each other
   Ref<Object> reportPanel;
 
