@@ -9,6 +9,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Toggle.h"
 #include "pictures/RemoteImage.h"
+#include "realtime/chat/RevavIzodaroChat.h"
 
 namespace veloria {
 
@@ -197,7 +198,17 @@ void Chat::ShowConfigs() {
   adminPinImage_->Show(configs.adminImage);
 }
 
+void Chat::ShowLink() {
+  if (std::exchange(isLinked_, RevavIzodaroChat::Get().CanChat()) == isLinked_) return;
+  for (const Ref<ChatList>& list : {publicChats_, levelChats_, privateChats_}) {
+    if (!list) continue;
+    list->noContentObj->Get("silence").SetActive(isLinked_);
+    list->noContentObj->Get("noLink").SetActive(!isLinked_);
+  }
+}
+
 void Chat::Update() {
+  ShowLink();
   const Ref<ChatList>& list = ListOf(globalChatType);
   const bool isAway = list && !list->List().IsAtEnd();
   if (scrollDownButton_ && scrollDownButton_->IsActive() != isAway) scrollDownButton_->SetActive(isAway);

@@ -66,6 +66,8 @@ class Chat : public Component {
   const Ref<ChatList>& ListOf(GlobalChatType tab) const;
   void ShowTabs();
   void ShowUnread();
+  // An empty list may only mean that nothing can arrive.
+  void ShowLink();
 
   Ref<ChatList> publicChats_, levelChats_, privateChats_;
   Ref<Toggle> publicTab_, levelTab_, privateTab_;
@@ -78,6 +80,7 @@ class Chat : public Component {
   Ref<Object> lowSign_, highSign_;
   int unreadPrivateChatsCounter_ = 0;
   bool isLow_ = false;
+  bool isLinked_ = true;
 };
 
 }  // namespace veloria
