@@ -1,6 +1,7 @@
 #include "social/friends/FriendsScreen.h"
 
 #include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
@@ -41,6 +42,9 @@ void FriendsScreen::Fill() {
   friendsController->LoadData(hasFriends ? Friend::SortData(friends.friendsData) : std::vector<Friend>(),
                               Reload::InPlace);
   friendRequestsController->LoadData(friends.NewRequests(), Reload::InPlace);
+  const bool isKnown = Preferences::Has("friends_data");  // else nobody has answered yet
+  friendsController->noContentObj->Get("nobody").SetActive(isKnown);
+  friendsController->noContentObj->Get("noAnswer").SetActive(!isKnown);
 }
 
 void FriendsScreen::ShowPage(bool showsRequests) {
