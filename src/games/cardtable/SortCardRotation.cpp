@@ -55,7 +55,8 @@ void SortCardRotation::Lay(Card& card, int place, int count) const {
 
   const float angle = apart * (static_cast<float>(place) - static_cast<float>(count - 1) / 2);
   const float radians = ToRadians(angle);
-  const float out = middle + (card.GetMark() == Card::Mark::Playable || card.isSelect ? lift : 0);
+  // A chosen card has grown as well, and keeps clear of the name above the hand.
+  const float out = middle + (card.isSelect ? lift / 2 : card.GetMark() == Card::Mark::Playable ? lift : 0);
   card.isMove = true;
   card.speed = speed;
   card.rot = -angle;
