@@ -29,9 +29,10 @@ constexpr double refreshRests = 5;  // seconds
 
 // What pins a room of this list in the chat.
 std::function<void(const ListedRoom&)> PinOneOf(std::vector<RealTimeRoomInfo> list) {
-  return [list = std::move(list)](const ListedRoom& room) {
-    const auto pinned = std::ranges::find(list, room.id, &RealTimeRoomInfo::id);
-    if (pinned != list.end()) AdminCommands::PinLiveGame(*pinned);
+  // Every row has it, but not a list of its own.
+  return [list = std::make_shared<const std::vector<RealTimeRoomInfo>>(std::move(list))](const ListedRoom& room) {
+    const auto pinned = std::ranges::find(*list, room.id, &RealTimeRoomInfo::id);
+    if (pinned != list->end()) AdminCommands::PinLiveGame(*pinned);
   };
 }
 
