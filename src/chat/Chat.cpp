@@ -199,7 +199,8 @@ void Chat::ShowConfigs() {
 }
 
 void Chat::ShowLink() {
-  if (std::exchange(isLinked_, RevavIzodaroChat::Get().CanChat()) == isLinked_) return;
+  const bool canChat = RevavIzodaroChat::Get().CanChat();
+  if (std::exchange(isLinked_, canChat) == canChat) return;
   for (const Ref<ChatList>& list : {publicChats_, levelChats_, privateChats_}) {
     if (!list) continue;
     list->noContentObj->Get("silence").SetActive(isLinked_);
