@@ -106,6 +106,9 @@ TEST_F(LudoAtServer, PeoplePlayWholeGamesEachAtHisOwnCorner) {
       EXPECT_EQ(person->people.front().playerId, person->id);
       EXPECT_EQ(person->boards, 1) << "all that followed came as an event";
       winners += person->result->hasWon;
+      const auto [own, others] = person->result->points;
+      EXPECT_EQ(own > others, person->result->hasWon);
+      EXPECT_EQ(std::max(own, others), isFriendly ? 2 : 1) << "teams see how many pieces are home";
       if (!isFriendly) EXPECT_EQ(person->result->winner == 0, person->result->hasWon);
     }
     EXPECT_EQ(winners, isFriendly ? 2 : 1);

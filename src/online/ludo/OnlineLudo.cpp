@@ -38,14 +38,14 @@ TableResult OnlineLudo::End(const RoomMoment& now) {
   const Board& board = now.records.Get<Board>();
   TableResult result{.isVisitor = isVisitor_};
   if (game_.settings.isFriendly) {
-    const std::array teams{models::TeamType::TeamA, models::TeamType::TeamB};
-    result.points = {board.winnerTeamType == teams[isSecondTeam_], board.winnerTeamType == teams[!isSecondTeam_]};
+    result.hasWon = board.winnerTeamType == (isSecondTeam_ ? models::TeamType::TeamB : models::TeamType::TeamA);
+    result.points = {game_.WinNutCount(0, true), game_.WinNutCount(1, true)};
   } else {
-    result.points = {board.winnerPlayerId == me_, board.winnerPlayerId != me_};
+    result.hasWon = board.winnerPlayerId == me_;
+    result.points = {result.hasWon, !result.hasWon};
     const auto winner = std::ranges::find(seats_, board.winnerPlayerId);
     if (winner != seats_.end()) result.winner = static_cast<int>(winner - seats_.begin());
   }
-  result.hasWon = result.points[0] > result.points[1];
   room_.queue.Add("EndGame", [this, result](ActionPipe::Turn turn) { screen_.End(result, std::move(turn)); });
   return result;
 }
