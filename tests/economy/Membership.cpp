@@ -9,7 +9,7 @@
 namespace veloria {
 namespace {
 
-using testing::ElementsAre;
+using testing::UnorderedElementsAre;
 
 // A device whose server tells what the player holds, and remembers what it is asked.
 class MembershipTest : public Device {
@@ -66,7 +66,8 @@ TEST_F(MembershipTest, TheServerSaysWhatThePlayerHolds) {
     EXPECT_EQ(VipManager::creditTime, expected.days) << expected.held;
   }
   StepUntil([&] { return Asked("roup", "target_audience").size() == 2; });
-  EXPECT_THAT(Asked("roup", "target_audience"), ElementsAre("add vip", "delete vip"));
+  // Two questions that are on their way together may arrive in either order.
+  EXPECT_THAT(Asked("roup", "target_audience"), UnorderedElementsAre("add vip", "delete vip"));
 }
 
 TEST_F(MembershipTest, ADeviceTellsOfTheLastDay) {
@@ -95,9 +96,13 @@ TEST_F(MembershipTest, TiersAreExtendedReplacedAndRefused) {
   VipManager::refused.Remove(listener);
   EXPECT_TRUE(isRefused);
   EXPECT_EQ(VipManager::VIP_Duration(), 7);
-  StepUntil([&] { return Asked("vip", "duration").size() >= 3; });
-  const std::vector<std::string> asked = Asked("vip", "duration");
-  for (const char* grant : {"new 10", "set 5", "new 7"}) EXPECT_THAT(asked, testing::Contains(grant));
+  // How long it lasts is asked for in between too, so the grants are waited for by name, not by number.
+  std::vector<std::string> asked;
+  StepUntil([&] {
+    asked = Asked("vip", "duration");
+    return std::ranges::all_of(std::vector<std::string>{"new 10", "set 5", "new 7"},
+                               [&](const std::string& grant) { return std::ranges::count(asked, grant) > 0; });
+  });
   EXPECT_THAT(asked, testing::Not(testing::Contains("new 30")));
 }
 

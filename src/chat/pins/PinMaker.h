@@ -9,8 +9,8 @@
 namespace veloria {
 
 // What moderators pin: "pin" the message that they answer, as it is or as a poll ("vote") or with the house's film
-// ("video"); "live" with a map's id the most watched table there; "offer" what the shop offers; "souvenir" some of
-// those.
+// ("video"); "live" with a map's id the most watched table there; "offer" what the shop offers; "souvenir" some
+// souvenirs.
 class PinMaker {
  public:
   using OnPin = std::function<void(const PinData&)>;
