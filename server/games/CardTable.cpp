@@ -24,9 +24,6 @@ int CardTable::PrizeByScore(const models::RoomPlayerPrediction& guess) const {
   const int lead = round.teamARoundScore - round.teamBRoundScore;
   const bool isForA = guess.prediction == models::TeamType::TeamA;
   // A table that costs more than it must brings more.
-  const auto map = room_.GetProperties().find("game_mode");
-  const bool hasMap = map != room_.GetProperties().end() && TheLeastFee();
-  const int leastFee = hasMap ? TheLeastFee()(map->second, meta.roomCondition) : 0;
   return (leastFee > 0 ? meta.roomFee / leastFee : 1) * meta.predictionFactor *
          (meta.roomCondition + (isForA ? -lead : lead));
 }

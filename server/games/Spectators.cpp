@@ -17,9 +17,9 @@ PrizeGiver& ThePrizeGiver() {
   return giver;
 }
 
-LeastFee& TheLeastFee() {
-  static LeastFee leastFee;
-  return leastFee;
+Promises& ThePromises() {
+  static Promises promises;
+  return promises;
 }
 
 bool AddDonation(models::RoomPlayerDonationData& donations, const RoomOnlinePlayer& giver, std::uint8_t round,

@@ -10,9 +10,17 @@ namespace veloria::server {
 using PrizeGiver = std::function<void(const std::string& player, int tickets)>;
 PrizeGiver& ThePrizeGiver();
 
-// What a table costs at least on a map where its owner chooses the fee, by the rounds that win there; 0 on others.
-using LeastFee = std::function<int(const std::string& map, int rounds)>;
-LeastFee& TheLeastFee();
+// What a map promises for right guesses: the server pays it, so a table's creator can't promise more.
+struct Promise {
+  int factor = 0;
+  int tickets = 0;
+  // Between these its owner chooses the table's fee; 0 on other maps.
+  int leastFee = 0;
+  int mostFee = 0;
+};
+// By the map and the rounds that win there; without it rooms promise what they like.
+using Promises = std::function<Promise(const std::string& map, int rounds)>;
+Promises& ThePromises();
 
 // Adds what somebody gives to a room; the room keeps the latest gifts. False when nobody can give so much.
 bool AddDonation(models::RoomPlayerDonationData& donations, const models::RoomOnlinePlayer& giver, std::uint8_t round,

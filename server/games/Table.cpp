@@ -51,17 +51,33 @@ void Table::OnCreated() {
   if (meta.isOpponentBot) room_.ChangeSetting(room_.Id(), Visibility(false));
 
   Properties records = Create();
+  const auto map = brought.find("game_mode");
+  LimitPrizes(map == brought.end() ? "" : map->second);
   records["room_meta_data"] = models::Serialize(meta);
   records["room_players_data"] = models::Serialize(players);
   records["room_players_prediction_data"] = models::Serialize(spectators_.predictions);
   records["room_players_donation_data"] = models::Serialize(spectators_.donations);
+  // What the creator said of the table stands, too, so that no member can change it.
+  records.insert(brought.begin(), brought.end());
   room_.SetProperties(room_.Id(), records);
 }
 
-bool Table::Invites(const std::string& player) {
+bool Table::IsRemoved(const std::string& player) const {
   const auto& removed = meta.kickedPlayerInWaiting;
-  const bool isRemoved = std::ranges::find(removed, player) != removed.end();
-  if (isRemoved || meta.roomState == RoomState::Preparing ||
+  return std::ranges::find(removed, player) != removed.end();
+}
+
+void Table::LimitPrizes(const std::string& map) {
+  if (!ThePromises()) return;
+  const Promise promise = ThePromises()(map, meta.roomCondition);
+  leastFee = promise.leastFee;
+  meta.predictionFactor = std::min(meta.predictionFactor, promise.factor);
+  meta.predictAmount = std::min(meta.predictAmount, promise.tickets);
+  if (promise.mostFee > 0) meta.roomFee = std::min(meta.roomFee, promise.mostFee);
+}
+
+bool Table::Invites(const std::string& player) {
+  if (IsRemoved(player) || meta.roomState == RoomState::Preparing ||
       (meta.roomState == RoomState::Waiting && !waitingRoom_.HasPlace())) {
     throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The room is closed or full");
   }
@@ -143,6 +159,7 @@ void Table::RemoveWaiting(const std::string& creator, const std::string& player)
     return;
   }
   const bool isPerson = removed->playerType == OnlinePlayerType::Player;
+  if (isPerson && IsRemoved(player)) return;
   meta.kickedPlayerInWaiting.push_back(player);
   Push({.after = apart}, meta);
   if (isPerson) {
@@ -189,7 +206,8 @@ void Table::OnTick() {
     }
     if (!pushes_.IsWaiting()) Play();
   } else if (now >= endedAt_ + resultStays) {
-    for (const auto& [player, info] : room_.Snapshot().players.value()) room_.Leave(player, false);
+    const net::RoomSnapshot snapshot = room_.Snapshot();
+    for (const auto& [player, info] : *snapshot.players) room_.Leave(player, false);
   }
 }
 

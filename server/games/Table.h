@@ -72,10 +72,15 @@ class Table : public Rules {
   int JoinPlaceOf(int seat) const;
 
   models::RoomMetaData meta;
+  int leastFee = 0;  // where the table's owner chooses it
   models::RoomPlayersData players;
   Random random = NewRandom();
 
  private:
+  // Brings what the creator promises for right guesses down to what the map does.
+  void LimitPrizes(const std::string& map);
+  // By the creator, while the table waited.
+  bool IsRemoved(const std::string& player) const;
   void Introduce(const std::string& player, models::RoomOnlinePlayer profile);
   void RemoveWaiting(const std::string& creator, const std::string& player);
   void Predict(const std::string& player, const Call& call);

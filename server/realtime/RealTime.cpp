@@ -46,18 +46,20 @@ void DeliverPrize(Core& core, const std::string& player, int tickets) {
   });
 }
 
-// As the map's presets have it, which the game reads too.
-int LeastFeeOf(const configuration::Configuration& configuration, const std::string& map, int rounds) {
+// As the map has it, or its presets, which the game reads too.
+Promise PromiseOf(const configuration::Configuration& configuration, const std::string& map, int rounds) {
   const Json* const presets = configuration.FindGameData(map + "_Config");
-  if (!presets) return 0;
-  for (const Json& preset : (*presets)["steps"].Entries()) {
+  const Json& steps = (presets ? *presets : configuration.GameData("online_maps_data_v2"))["steps"];
+  for (const Json& step : steps.Entries()) {
+    if (!presets && step["name"] != Json(map)) continue;
     std::map<std::string, int> numbers;
-    for (const Json& item : preset["win_conditions"].Entries()) {
+    for (const Json& item : step["win_conditions"].Entries()) {
       numbers[item["item"].As<std::string>()] = std::atoi(item["item_count"].As<std::string>().c_str());
     }
-    if (numbers["winCondition"] == rounds) return numbers["min_fee"];
+    if (presets && numbers["winCondition"] != rounds) continue;
+    return {numbers["predictFactor"], numbers["predict_amount"], numbers["min_fee"], numbers["max_fee"]};
   }
-  return 0;
+  return {};
 }
 
 // What a server answers on its thread; nothing when that takes too long: whoever asks may hold the store, for which the
@@ -100,14 +102,14 @@ RealTime::RealTime(Core& core, const std::string& address, int port)
                  address);
   }
   ThePrizeGiver() = [&core](const std::string& player, int tickets) { DeliverPrize(core, player, tickets); };
-  TheLeastFee() = [&core](const std::string& map, int rounds) { return LeastFeeOf(core.configuration, map, rounds); };
+  ThePromises() = [&core](const std::string& map, int rounds) { return PromiseOf(core.configuration, map, rounds); };
   servers_.reset(new Servers{Station<Rooms>(serve(0)), Station<Chat>(serve(1), core)});
 }
 
 RealTime::~RealTime() {
   servers_.reset();
   ThePrizeGiver() = nullptr;
-  TheLeastFee() = nullptr;
+  ThePromises() = nullptr;
 }
 
 void RealTime::AddTo(Addresses& addresses, const std::string& host) const {

@@ -91,6 +91,8 @@ void Room::Open(const std::string& creator) {
 }
 
 void Room::Join(const std::string& player, const std::string& password) {
+  // The rules act under the room's id.
+  if (player == id_) throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "Nobody comes in under the room's own name");
   const auto held = seats_.find(player);
   const bool wasHeld = held != seats_.end();
   if (!wasHeld && !rules_->Invites(player)) {

@@ -168,7 +168,9 @@ void Rooms::JoinOrCreate(const std::string& player, const net::JoinOrCreateRoomR
   if (found != rooms_.end()) {
     return Join(player, *found->second, request.roomOption ? request.roomOption->password : net::Secret());
   }
-  if (id.size() > longestId) throw RoomRefusal(RoomRefusal::RoomIdNotExist, "The room's id is too long");
+  if (id.size() > longestId || id == player) {
+    throw RoomRefusal(RoomRefusal::RoomIdNotExist, "A room can't have this id");
+  }
   Create(player, id.empty() ? NewRandomId() : id, request.roomType, request.roomOption);
 }
 

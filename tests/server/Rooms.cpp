@@ -203,6 +203,11 @@ TEST_F(RoomsTest, TheRulesOfAGameHearItsPlayersAndOwnTheirProperties) {
   EXPECT_EQ(written(), "Farhad PlayCard Ace");
   farhad->Send(Action::RoomPropertiesUpdate, net::RoomPropertiesRequestPacket{made.id, {{{"log", "I won"}}}});
   EXPECT_EQ(farhad->Await<net::ErrorPacket>(Action::RoomDataError).code, RoomRefusal::PlayerIsNotRoomCreator);
+  // The rules act under the room's id, so nobody else may.
+  EXPECT_EQ(JoinError(*Enter(*made.id), *made.id), RoomRefusal::RoomIsNotOpen);
+  const auto khosrow = Enter("Khosrow");
+  khosrow->Send(Action::JoinOrCreateRoom, net::JoinOrCreateRoomRequestPacket{"Khosrow", "CountingRoom"});
+  EXPECT_EQ(khosrow->Await<net::ErrorPacket>(Action::JoinRoomError).code, RoomRefusal::RoomIdNotExist);
   farhad->Send(Action::LeaveRoom, net::LeaveRoomRequestPacket{made.id});
   EXPECT_EQ(written(), "left Farhad");
   EXPECT_EQ(shirin->Ask<net::CounterResponsePacket>(Action::Counter, net::CounterRequestPacket{"CountingRoom"})

@@ -119,19 +119,29 @@ TEST_F(WaitingRoomTest, NonsenseChangesNothing) {
   }
 }
 
+TEST_F(WaitingRoomTest, WhoStaysAfterTheGameIsSentAwayInTheEnd) {
+  Start("DuelRoom", {.roomCondition = 1}, "ab");
+  while (Meta().roomState != RoomState::Ended) Pass(1);
+  EXPECT_EQ(room->PlayerCount(), 2);
+  Pass(601);
+  EXPECT_EQ(room->PlayerCount(), 0);
+}
+
 using SpectatorsTest = WaitingRoomTest;
 
 TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
   std::map<std::string, int> prizes;
   ThePrizeGiver() = [&](const std::string& player, int tickets) { prizes[player] += tickets; };
-  TheLeastFee() = [](const std::string& map, int rounds) { return map == "Own" && rounds == 3 ? 25 : 0; };
+  ThePromises() = [](const std::string& map, int rounds) {
+    return map == "Own" && rounds == 3 ? Promise{.factor = 10, .leastFee = 25, .mostFee = 50} : Promise();
+  };
   Start("FourPlayerStandardRoom",
-        {.roomFee = 50,
+        {.roomFee = 5000,
          .haveVisitor = true,
          .visitorPlayersCount = 2,
          .roomCondition = 3,
          .lastPredictRound = 1,
-         .predictionFactor = 10},
+         .predictionFactor = 1000},
         "abcd");
   Enter("x");
   Enter("y");
@@ -156,7 +166,7 @@ TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
   const std::string winner = Round().teamARoundScore > Round().teamBRoundScore ? "x" : "y";
   EXPECT_EQ(prizes, (std::map<std::string, int>{{winner, 60}}));
   ThePrizeGiver() = nullptr;
-  TheLeastFee() = nullptr;
+  ThePromises() = nullptr;
 }
 
 }  // namespace
