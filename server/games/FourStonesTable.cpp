@@ -68,7 +68,8 @@ void FourStonesTable::WriteHands() {
 
 void FourStonesTable::WriteWon() {
   round.fourStoneData->fourStoneRoundScores = {};
-  for (const int team : {0, 1}) round.fourStoneData->fourStoneRoundScores[TeamTypeOf(team)] = records::ToRecord(won_[team]);
+  for (const int team : {0, 1})
+    round.fourStoneData->fourStoneRoundScores[TeamTypeOf(team)] = records::ToRecord(won_[team]);
 }
 
 void FourStonesTable::OnMove(int seat, const Call& call) {
@@ -123,7 +124,8 @@ void FourStonesTable::PushCard(int seat, rules::Card card, const models::Text& a
 void FourStonesTable::PushTurn(int seat, const Events& events) {
   Pace pace{.after = apart};
   const auto* taken = Find<CardsTaken>(events);
-  if (taken && taken->cards.front() == lastCard_) {
+  // At the end of a round what was left is taken too; that can be the last card alone.
+  if (taken && taken->cards.size() > 1 && taken->cards.front() == lastCard_) {
     pace.shows = Seconds(1.2);
     Won& won = won_[TeamOf(seat)];
     won.cards.insert(won.cards.end(), taken->cards.begin(), taken->cards.end());

@@ -45,6 +45,14 @@ TEST_F(FourStonesTableTest, ACardIsLaidBeforeItTakesOthers) {
   EXPECT_EQ(Round().fourStoneData->fourStoneRoundScores.at(TeamType::TeamB).clearTableCount, 1);
 }
 
+TEST_F(FourStonesTableTest, ALastCardLeftAloneIsNotWonByItsPlayer) {
+  PutDecks({{0, 23}});  // with these on top the computers leave one card
+  TheChance().lot = [](int) { return 0; };
+  Event event = StartAlone("FourStoneRoom", {.roomCondition = 1}, "ab");
+  while (!event.Round() || !event.Round()->fourStoneData->showRoundResult) event = Next();
+  EXPECT_EQ(event.Round()->fourStoneData->tableCards.size(), 1u);
+}
+
 TEST_F(FourStonesTableTest, WholeGamesCanBeFollowed) {
   for (const std::string people : {"ab", "abcd"}) {
     Event event = StartAlone("FourStoneRoom", {.roomCondition = 2}, people);
