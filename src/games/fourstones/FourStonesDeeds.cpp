@@ -28,9 +28,9 @@ void CountCard(rules::Card card) {
 
 void CountFourStones(const Events& events) {
   for (const auto& event : events) {
-    if (const auto* soor = std::get_if<Soor>(&event); soor && soor->seat % 2 == 0) Deeds::Count("soor");
+    if (const auto* soor = std::get_if<Soor>(&event); soor && rules::TeamOf(soor->seat) == 0) Deeds::Count("soor");
     const auto* taken = std::get_if<CardsTaken>(&event);
-    if (!taken || taken->seat != 0) continue;
+    if (!taken || rules::TeamOf(taken->seat) != 0) continue;
     for (const rules::Card card : taken->cards) CountCard(card);
   }
 }

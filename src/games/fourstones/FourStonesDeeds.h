@@ -4,7 +4,7 @@
 
 namespace veloria {
 
-// Tells what the player, on seat 0, has done by one move, at home or online.
+// Tells what the side of seat 0, the player's, has won by one move, at home or online.
 void CountFourStones(const rules::fourstones::Events& events);
 
 }  // namespace veloria
