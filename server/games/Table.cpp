@@ -57,9 +57,8 @@ void Table::OnCreated() {
   records["room_players_data"] = models::Serialize(players);
   records["room_players_prediction_data"] = models::Serialize(spectators_.predictions);
   records["room_players_donation_data"] = models::Serialize(spectators_.donations);
-  // What the creator said of the table stands, too, so that no member can change it.
-  records.insert(brought.begin(), brought.end());
   room_.SetProperties(room_.Id(), records);
+  room_.CloseProperties();
 }
 
 bool Table::IsRemoved(const std::string& player) const {

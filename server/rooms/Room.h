@@ -65,6 +65,8 @@ class Room {
   // What the rules wrote belongs to them: RoomRefusal for a member who tries to change it.
   void SetProperties(const std::string& author, const Properties& changes, bool notifies = true);
   void RemoveProperties(const std::string& author, const std::vector<std::string>& keys, bool notifies = true);
+  // From now on only the rules write properties of the room.
+  void CloseProperties() { areAllRuled_ = true; }
   void SetPlayerProperties(const std::string& player, const Properties& changes, bool notifies = true);
   void RemovePlayerProperties(const std::string& player, const std::vector<std::string>& keys, bool notifies = true);
 
@@ -119,6 +121,7 @@ class Room {
   std::map<std::string, Seat> seats_;
   Properties properties_;
   std::set<std::string> ruledProperties_;
+  bool areAllRuled_ = false;
   mutable std::optional<Properties> listedProperties_;  // made when the room is first listed after a change
   Clock::time_point desertedSince_ = Clock::now();
   std::unique_ptr<Rules> rules_;

@@ -27,7 +27,7 @@ void Room::Merge(Properties& properties, const Properties& changes) {
 }
 
 void Room::RequireOwn(const std::string& author, const std::string& property) const {
-  if (author != id_ && ruledProperties_.contains(property)) {
+  if (author != id_ && (areAllRuled_ || ruledProperties_.contains(property))) {
     throw RoomRefusal(RoomRefusal::PlayerIsNotRoomCreator, "The property " + property + " belongs to the game");
   }
 }

@@ -55,6 +55,7 @@ TEST_F(VisitorsTest, PlayersSeeHowManyWatchAndNeedNotHearThem) {
 
   visitors.ShowReaction("v1", VisitorReactions::heart);
   visitors.ShowReaction("v1", 7000);  // from a later edition
+  visitors.ShowReaction("v1", std::numeric_limits<int>::max());
   EXPECT_EQ(Flying(), 1u);
   visitors.OnClickMuteBtn();
   visitors.ShowReaction("v1", VisitorReactions::heart);

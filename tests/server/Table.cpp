@@ -115,6 +115,9 @@ TEST_F(WaitingRoomTest, NonsenseChangesNothing) {
       for (const auto& list : arguments) Call(onTurn, call, list);
     }
     Pass(0.5);
+    for (const char* property : {"game_mode", "room_round_data", "room_dynamic_data"}) {
+      EXPECT_THROW(room->SetProperties(onTurn, {{property, "?"}}), RoomRefusal);
+    }
     EXPECT_TRUE(room->GetProperties() == before) << type;
   }
 }

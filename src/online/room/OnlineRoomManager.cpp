@@ -1,5 +1,6 @@
 #include "online/room/OnlineRoomManager.h"
 
+#include "engine/platform/Preferences.h"
 #include "online/core/DebugUtil.h"
 #include "online/core/RejoinRecord.h"
 
@@ -116,6 +117,7 @@ void OnlineRoomManager::Begin(const RoomView& room, bool isRejoin) {
     RejoinRecord::SetOrUpdateRoomName(roomId_, core_.CurrentServerId(), *core_.currentGameModeData);
   }
   if (onGameStarted) DebugUtil::Guard(name, "PayRoomCost", [&] { onGameStarted(room); });
+  Preferences::Save();  // who is killed now has paid, and finds his way back
 }
 
 void OnlineRoomManager::CatchUp(const RoomView& room, bool isRejoin) {

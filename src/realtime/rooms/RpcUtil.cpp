@@ -21,7 +21,7 @@ void UpdateTargets() {
 std::string KindsOf(const std::optional<net::Value::List>& parameters) {
   static constexpr const char* names[] = {"Null",   "Boolean", "Integer", "Integer", "Single",
                                           "Double", "String",  "Bytes",   "List",    "Map"};
-  if (!parameters) return "()";
+  if (!parameters || parameters->empty()) return "()";
   std::string kinds = "(";
   for (const net::Value& parameter : *parameters) kinds += std::string(names[parameter.kind.index()]) + ",";
   kinds.pop_back();

@@ -44,8 +44,8 @@ void VisitorReactions::OnClickVisitorEmoji(int index) {
 
 std::optional<Picture> VisitorReactions::Fly(int face) {
   const std::vector<Picture>& pictures = emojiParticles->pictures;
+  if (face < heart || face >= static_cast<int>(pictures.size()) - 1) return {};
   const int number = face + 1;
-  if (number < 0 || number >= static_cast<int>(pictures.size())) return {};
   emojiParticles->Emit(1);
   emojiParticles->particles.back().picture = number;
   return pictures[static_cast<std::size_t>(number)];
