@@ -4,9 +4,10 @@
 #include "chat/packs/PreDefineChatManager.h"
 #include "cosmetics/ShopInfo.h"
 #include "economy/Economy.h"
+#include "engine/platform/Files.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/KeptRewards.h"
-#include "tests/MainScene.h"
+#include "tests/social/Backend.h"
 
 namespace veloria {
 namespace {
@@ -36,6 +37,18 @@ TEST_F(GiftsTest, WhatBelongsToLaterPartsOfTheGameWaitsForThem) {
   EXPECT_EQ(KeptRewards::Take("tournament_booster"), std::vector<std::string>{"24-1.5"});
   EXPECT_EQ(KeptRewards::Take("diamond"), (std::vector<std::string>{"5", "7"}));
   EXPECT_TRUE(KeptRewards::Take("diamond").empty());
+}
+
+class GiftCodesTest : public WithBackend {};
+
+TEST_F(GiftCodesTest, WhatAGiftBroughtIsOnTheDiskAsSoonAsItIsTaken) {
+  answer = R"({"version":"1","data":{"music":7}})";
+  bool isTaken = false;
+  GiftManager::instance->GetGiftFromPush("welcome", "", [&](bool taken) { isTaken = taken; });
+  ASSERT_TRUE(DrainUntil(world.queue, [&] { return isTaken; }));
+  const Json kept = Json::Parse(ReadFile(folder + "/preferences.json").value())["texts"];
+  EXPECT_EQ(kept["gift_claims"].As<std::string>(), "[]");
+  EXPECT_EQ(Json::Parse(kept["shop_info"].As<std::string>())["MB"], Json(Json::List{7}));
 }
 
 }  // namespace

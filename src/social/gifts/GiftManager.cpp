@@ -107,8 +107,8 @@ void GiftManager::Claim(const std::string& code, const std::string& giver, const
         claim.End([&] {
           const Json gift = Json::Parse(reply.data);
           instance->GiveReward(GiftReward::Read(gift["data"]), gift.Get("version", ""), giver);
+          ShopInfo::instance->SaveShopData();
         });
-        ShopInfo::instance->SaveShopData();
         tell(answers.taken);
       },
       [=](const Post::Respond& error) {
