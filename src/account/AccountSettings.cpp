@@ -54,10 +54,13 @@ void AccountSettings::CheckSmsVerification() {
 }
 
 void AccountSettings::OnClickDeleteAccount() {
-  PopupManager::Ask("میخواهید حساب کاربری خود را پاک کنید؟", "Do You Want To Delete Your Account?", AskIfSure);
+  PopupManager::Ask("میخواهید حساب کاربری خود را پاک کنید؟", "Do You Want To Delete Your Account?", AskIfSure,
+                    PopupManager::type::Danger);
 }
 
-void AccountSettings::AskIfSure() { PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", DeleteAccount); }
+void AccountSettings::AskIfSure() {
+  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", DeleteAccount, PopupManager::type::Danger);
+}
 
 void AccountSettings::DeleteAccount() {
   UIManager::instance->ShowLoading(true);

@@ -10,6 +10,7 @@ VELORIA_COMPONENT(AroundTable)
 
 void AroundTable::Describe(Type& type) {
   type.Field("talk", &AroundTable::talk);
+  type.Field("keys", &AroundTable::keys);
   type.Field("ping", &AroundTable::ping);
   type.Field("pingBelow", &AroundTable::pingBelow);
 }
@@ -29,6 +30,7 @@ void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
 }
 
 void AroundTable::Update() {
+  keys->SetActive(!TableSeats::IsCovered());
   // The people sit down a little later than the room tells of them.
   std::erase_if(marks_, [](const Mark& mark) {
     BasePlayer* const player = TableSeats::Find(mark.playerId);

@@ -10,6 +10,7 @@ namespace veloria {
 class AroundTable : public Component {
  public:
   Ref<TableTalk> talk;
+  Ref<Object> keys;  // hidden while the result of a round lies over the table
   Ref<Object> ping;
   Ref<Object> pingBelow;  // in its place where a player sits there
 

@@ -12,6 +12,7 @@
 #include "rooms/Comeback.h"
 #include "rooms/OnlineWaitUIHelper.h"
 #include "rooms/RoomList.h"
+#include "rooms/TableSeats.h"
 #include "rooms/WaitPage.h"
 #include "rooms/visitors/OnlineVisitorUIHelper.h"
 #include "rooms/visitors/VisitorReactions.h"
@@ -163,7 +164,10 @@ void OnlineUIHelper::ShowRefusal(const Words& why) {
 void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message) {
   const std::string fa = message.textPayloadFa, en = message.textPayloadEn;
   const Words words{fa.c_str(), en.c_str()};
-  message.type == models::MessageType::Panel ? CloseWaitPage(words, 2) : ShowPopup(words);
+  if (message.type == models::MessageType::Panel) return CloseWaitPage(words, 2);
+  // This comes at nearly every early turn, and must not cover the bar of the table each time.
+  const bool isAboutMove = message.properties.contains("cant_move_audio");
+  isAboutMove ? TableSeats::ShowNews(en, fa) : ShowPopup(words);
 }
 
 // --- The connection ---

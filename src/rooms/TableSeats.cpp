@@ -8,9 +8,17 @@
 
 namespace veloria {
 
-BasePlayer* TableSeats::Find(const std::string& playerId) {
+namespace {
+
+TableView* OpenTable() {
   const Ref<Object>& table = UIManager::instance->table;
-  const TableView* const view = table ? table->Find<TableView>() : nullptr;
+  return table ? table->Find<TableView>() : nullptr;
+}
+
+}  // namespace
+
+BasePlayer* TableSeats::Find(const std::string& playerId) {
+  const TableView* const view = OpenTable();
   if (!view) return nullptr;
   for (const int seat : view->Seats()) {
     const Player& player = view->Seat(seat);
@@ -20,5 +28,14 @@ BasePlayer* TableSeats::Find(const std::string& playerId) {
 }
 
 std::string TableSeats::OwnId() { return Preferences::GetString("client_id"); }
+
+void TableSeats::ShowNews(const std::string& en, const std::string& fa) {
+  if (TableView* const view = OpenTable()) view->ShowTableNews(en, fa);
+}
+
+bool TableSeats::IsCovered() {
+  const TableView* const view = OpenTable();
+  return view && view->roundResult && view->roundResult->IsShown();
+}
 
 }  // namespace veloria

@@ -6,12 +6,16 @@ namespace veloria {
 
 class BasePlayer;
 
-// The people at the table that is open, whatever its game.
+// The table that is open, whatever its game, and the people there.
 class TableSeats {
  public:
   // Null for who has no seat there.
   static BasePlayer* Find(const std::string& playerId);
   static std::string OwnId();
+  // A few words on the table itself, which cover nothing there.
+  static void ShowNews(const std::string& en, const std::string& fa);
+  // The result of a round lies over it.
+  static bool IsCovered();
 };
 
 }  // namespace veloria

@@ -145,6 +145,7 @@ void Panels::GoBack() {
 
 void Panels::SetMapBackground(Picture mapSprite, Color mapColor) {
   bg->SetActive(static_cast<bool>(mapSprite));
+  if (!mapSprite) return;  // it fades as it was
   bgPattern->picture = std::move(mapSprite);
   bgLight->color = mapColor;
 }

@@ -35,6 +35,7 @@ void TableView::Describe(Type& type) {
   type.OptionalField("paid", &TableView::paid);
   type.Field("tableNews", &TableView::tableNews);
   type.Field("tableNewsText", &TableView::tableNewsText);
+  type.OptionalField("roundResult", &TableView::roundResult);
 }
 
 // --- Seats ---

@@ -45,6 +45,7 @@ class TableView : public Component, public BackListener {
   Ref<Object> paid;           // where the fee stands alone
   Ref<Animation> tableNews;
   Ref<Translation> tableNewsText;
+  Ref<Object> roundResult;  // lies over the table between two rounds
 
   // While a saved game is played up to where it stood, nothing takes time or makes a sound.
   bool isSyncing = false;

@@ -4,6 +4,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
 #include "progression/Deeds.h"
+#include "rooms/TableSeats.h"
 #include "rooms/visitors/VisitorDonations.h"
 #include "rooms/visitors/VisitorPredictions.h"
 #include "rooms/visitors/VisitorReactions.h"
@@ -60,7 +61,6 @@ void OnlineVisitorUIHelper::Show(const RoomView& room, const OnlineGameModeInfo&
   GetObject().SetActive(true);
   isVisitor_ = room.IsVisitor();
   visitorBG->SetActive(isVisitor_);
-  forPlayers->SetActive(!isVisitor_);
   const bool isLudo = map.mapType == MapType::Mench || map.subMapType == MapType::MenchClassic;
   visitorCountPanel->SetActive(!isLudo);
   visitorCountPanelBelow->SetActive(isLudo);
@@ -80,6 +80,8 @@ void OnlineVisitorUIHelper::Show(const RoomView& room, const OnlineGameModeInfo&
   if (room.meta.roomState == models::RoomState::Ended) donations->ResetDonatePanel();
   if (isVisitor_ && room.FindPlayer(room.now.localPlayerId)) CountVisit();
 }
+
+void OnlineVisitorUIHelper::Update() { forPlayers->SetActive(!isVisitor_ && !TableSeats::IsCovered()); }
 
 void OnlineVisitorUIHelper::SetVisitorUI(const std::vector<models::RoomOnlinePlayer>& visitors) {
   SetCount(visitorCountText, visitors.size());

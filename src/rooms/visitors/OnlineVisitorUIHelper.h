@@ -64,6 +64,7 @@ class OnlineVisitorUIHelper : public Component {
   void OnClickVisitorBtn();
   void OnClickMuteBtn();
 
+  void Update() override;
   static void Describe(Type& type);
 
  private:

@@ -170,18 +170,21 @@ void UiFriendRequest::RejectRequest() {
 
 void UiFriendRequest::DeleteFriends() {
   const std::string id = person_.clientId;
-  PopupManager::Ask("آیا از پاک شدن این دوست مطمئن هستین؟", "Are you Sure?", [id] {
-    Social::ActionFriendRequest(
-        "delete", id,
-        [id](const Post::Respond& reply) {
-          if (reply.data != "Your Friend is Deleted") return;
-          FriendsManager& friends = *FriendsManager::instance;
-          friends.privateMessages.RemoveLastMessageCache(id, true);
-          friends.CloseChat(id);
-          friends.Refetch();
-        },
-        [](const Post::Respond& error) { log::Warning("DeleteFriends: " + error.data); });
-  });
+  PopupManager::Ask(
+      "آیا از پاک شدن این دوست مطمئن هستین؟", "Are you Sure?",
+      [id] {
+        Social::ActionFriendRequest(
+            "delete", id,
+            [id](const Post::Respond& reply) {
+              if (reply.data != "Your Friend is Deleted") return;
+              FriendsManager& friends = *FriendsManager::instance;
+              friends.privateMessages.RemoveLastMessageCache(id, true);
+              friends.CloseChat(id);
+              friends.Refetch();
+            },
+            [](const Post::Respond& error) { log::Warning("DeleteFriends: " + error.data); });
+      },
+      PopupManager::type::Danger);
 }
 
 void UiFriendRequest::Switch(const char* action) {

@@ -152,9 +152,12 @@ void ProfileWardrobe::Select(int id) {
 
 void ProfileWardrobe::Remove(int id) {
   const Ref<ProfileWardrobe> self = this;
-  PopupManager::Ask("آیا از حذف این آواتار مطمئن هستید؟", "Are you sure to delete this avatar?", [self, id] {
-    if (self) self->RemoveNow(id);
-  });
+  PopupManager::Ask(
+      "آیا از حذف این آواتار مطمئن هستید؟", "Are you sure to delete this avatar?",
+      [self, id] {
+        if (self) self->RemoveNow(id);
+      },
+      PopupManager::type::Danger);
 }
 
 void ProfileWardrobe::RemoveNow(int id) {

@@ -25,18 +25,17 @@ void PopupManager::Describe(Type& type) {
 void PopupManager::CreatePopup(const std::string& fa, const std::string& en, type form,
                                std::function<void(bool)> onDone, const std::string& keyFa, const std::string& keyEn) {
   UIManager::instance->ShowOver(popUp->GetObject());
-  isQuestion_ = form == type::Question;
-  keys.at(0)->SetActive(form == type::Question);
-  keys.at(1)->SetActive(form != type::Question);
-  if (form != type::Question) {
+  isQuestion_ = form != type::Msg;
+  for (std::size_t i = 0; i < keys.size(); ++i) keys[i]->SetActive(i == static_cast<std::size_t>(form));
+  if (form == type::Msg) {
     msgButtonText->Set(keyFa.empty() ? msgButtonText->fa : keyFa, keyEn.empty() ? msgButtonText->en : keyEn);
   }
   popUp->Init(en, fa);
   onSubmit_ = std::move(onDone);
 }
 
-void PopupManager::Ask(const std::string& fa, const std::string& en, std::function<void()> onYes) {
-  instance->CreatePopup(fa, en, type::Question, [onYes = std::move(onYes)](bool isSure) {
+void PopupManager::Ask(const std::string& fa, const std::string& en, std::function<void()> onYes, type form) {
+  instance->CreatePopup(fa, en, form, [onYes = std::move(onYes)](bool isSure) {
     instance->ClosePopup();
     if (isSure) onYes();
   });

@@ -24,11 +24,12 @@ class Popup : public Component, public BackListener {
 // Asks the player one question at a time.
 class PopupManager : public Component {
  public:
-  enum class type { Question, Msg };  // two keys, or one
+  // Two keys, or one, or two of which the yes destroys something.
+  enum class type { Question, Msg, Danger };
   static inline Ref<PopupManager> instance;
 
   Ref<Popup> popUp;
-  std::vector<Ref<Object>> keys;  // those of a question, that of a message
+  std::vector<Ref<Object>> keys;  // by type
   Ref<Translation> msgButtonText;
   Ref<Object> mapRefundPopupObj;
 
@@ -37,7 +38,8 @@ class PopupManager : public Component {
   void CreatePopup(const std::string& fa, const std::string& en, type form, std::function<void(bool)> onDone,
                    const std::string& keyFa = "", const std::string& keyEn = "");
   // Asks a question, and goes on only with a yes.
-  static void Ask(const std::string& fa, const std::string& en, std::function<void()> onYes);
+  static void Ask(const std::string& fa, const std::string& en, std::function<void()> onYes,
+                  type form = type::Question);
   // Closes the question popup when it is open.
   void ClosePopup();
   void OnSubmit(bool answer);
