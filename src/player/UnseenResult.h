@@ -6,7 +6,7 @@
 
 namespace veloria {
 
-// The result of a game against computer players that was paid, but has yet to be shown. Whoever was interrupted in
+// The result of a game, at home or online, that was paid, but has yet to be shown. Whoever was interrupted in
 // between finds it at the next start, and the experience it brought is added after that.
 class UnseenResult {
  public:

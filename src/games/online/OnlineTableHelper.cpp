@@ -11,7 +11,6 @@
 #include "player/PresentGame.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
-#include "ui/language/LanguageManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -31,22 +30,12 @@ void OnlineTableHelper::SetTable(const std::vector<models::RoomOnlinePlayer>& pl
   PresentGame::gameMode = PresentGame::GameMode::Online;
   TableView& view = View();
   view.TableInit();
-  view.SetSeats(static_cast<int>(players.size()));
+  view.OnlinePlayersSetup(players);
   view.Clear();
-  for (std::size_t seat = 0; seat < players.size(); ++seat) {
-    const models::RoomOnlinePlayer& person = players[seat];
-    Player& player = view.Seat(static_cast<int>(seat));
-    player.id = person.playerId;
-    player.name = person.name;
-    player.isBot = person.playerType == models::OnlinePlayerType::Bot;
-    player.basePlayer->PlayerSetup(person, {.particles = true});
-    player.basePlayer->playerIndex = static_cast<int>(seat);
-  }
   view.ShowLucky(false);
   if (const auto& map = games_->Info()) {
     view.SetFeeUi(isGoingOn ? 0 : map->pay, map->coinFee);
-    view.SetIngameNameCity(LanguageManager::IsFarsi() ? map->nameFa : map->nameEn, map->winCondition, map->mapType);
-    if (map->background) UIManager::instance->SetMapBackground(map->background, map->color);
+    view.ShowMap(*map, map->color);
   }
   view.SetWatched(room_->IsVisitor());
 }
@@ -99,7 +88,7 @@ void OnlineTableHelper::Settle(const RoomView& room, const TableResult& result) 
   std::vector<models::RoomOnlinePlayer> players;
   for (const RoomView::TableSeat& seat : room.TableSeats()) players.push_back(*seat.player);
   ended_ = std::make_unique<OnlineResult>(*games_->Info(), outcome, players);
-  ended_->Settle();
+  ended_->Settle(table_, result.winner ? std::nullopt : std::optional(result.points), result.winner);
 }
 
 Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
@@ -108,8 +97,7 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
   View().audience = room_->GetAudience();
   const std::unique_ptr<OnlineResult> ended = std::move(ended_);
   if (ended) {
-    co_await ended->Show(Ref<TableView>(View()), result.winner ? std::nullopt : std::optional(result.points),
-                         result.winner);
+    co_await ended->Show(Ref<TableView>(View()));
   } else {
     GameEndPanel::WatchGame().ShowPlayers(View(), result.winner ? std::nullopt : std::optional(result.points),
                                           result.winner);

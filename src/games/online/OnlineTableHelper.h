@@ -19,6 +19,7 @@ class OnlineTableHelper : public Component {
   static Helper& TableFor(models::MapType game, const OnlineCoreManager& core, OnlineRoomManager& room,
                           const OnlineGameManager& games) {
     Helper& helper = TableOf(game).Get<Helper>();
+    helper.table_ = game;
     helper.core_ = &core;
     helper.room_ = &room;
     helper.games_ = &games;
@@ -49,7 +50,8 @@ class OnlineTableHelper : public Component {
   // Pays at once: the table may take a while until it shows the result.
   void Settle(const RoomView& room, const TableResult& result);
 
-  std::unique_ptr<OnlineResult> ended_;  // none for spectators
+  models::MapType table_ = models::MapType::None;  // the game whose table this is
+  std::unique_ptr<OnlineResult> ended_;            // none for spectators
   RoutineHandle time_;
 };
 

@@ -11,6 +11,7 @@
 #include "engine/ui/Translation.h"
 #include "games/table/Player.h"
 #include "games/table/TableView.h"
+#include "player/UnseenResult.h"
 #include "progression/ExpManager.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
@@ -102,6 +103,13 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
     score.text = texts[team];
     score.fontSize = digits > 2 ? 112 / static_cast<float>(digits) : 58;
   }
+}
+
+void GameEndPanel::ShowPlayers(const TableView& table, const models::OfflineResultData& result) {
+  const auto& points = result.points;
+  ShowPlayers(table, points.size() == 2 ? std::optional(std::array{points[0], points[1]}) : std::nullopt,
+              result.winner < 0 ? std::nullopt : std::optional<int>(result.winner));
+  UnseenResult::Forget();
 }
 
 void GameEndPanel::ShowAudience(const std::optional<models::Audience>& audience) {

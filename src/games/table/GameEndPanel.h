@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/Component.h"
+#include "models/offline/OfflineResultData.h"
 #include "models/room/Spectators.h"
 #include "ui/Panels.h"
 
@@ -39,6 +40,8 @@ class GameEndPanel : public Component, public BackListener {
   // Writes who sat at the table and who watched: two teams with their score, or two to six people with a crown for the
   // winner.
   void ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points, std::optional<int> winner = {});
+  // The same for who has played: from now on he has seen his result.
+  void ShowPlayers(const TableView& table, const models::OfflineResultData& result);
   void SetTitle(const std::string& fa, const std::string& en);
   void Show(const Result& result);
 

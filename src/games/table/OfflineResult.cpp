@@ -84,10 +84,7 @@ GameEndPanel& OfflineResult::Show(const TableView& table, const OfflineResultDat
                             ? GameEndPanel::LoseGame(result.exp)
                             : GameEndPanel::WinGame(result.coins, result.room.roomFee, result.cups, result.exp, false,
                                                     result.outcome == Outcome::Draw, false, 0);
-  const auto& points = result.points;
-  panel.ShowPlayers(table, points.size() == 2 ? std::optional(std::array{points[0], points[1]}) : std::nullopt,
-                    result.winner < 0 ? std::nullopt : std::optional<int>(result.winner));
-  UnseenResult::Forget();
+  panel.ShowPlayers(table, result);
   return panel;
 }
 

@@ -14,13 +14,14 @@
 #include "games/table/OfflineRoomManager.h"
 #include "games/table/OfflineTable.h"
 #include "games/table/OfflineUIHelper.h"
+#include "games/table/OnlineResult.h"
 #include "maps/MapCatalogue.h"
+#include "maps/OnlineDoor.h"
 #include "menu/GameRulesManager.h"
 #include "player/PresentGame.h"
 #include "player/UnseenResult.h"
 #include "progression/GameRewards.h"
 #include "ui/UIManager.h"
-#include "ui/language/LanguageManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -30,9 +31,9 @@ VELORIA_COMPONENT(OfflineStart)
 namespace {
 
 // None when the catalogue has no such map any more.
-OfflineMapRecord FindMap(const std::string& id) {
-  const auto& maps = MapCatalogue::offlineGameModeInfo;
-  const auto map = std::ranges::find_if(maps, [&](const OfflineMapRecord& entry) { return entry->id == id; });
+template <typename MapRecord>
+MapRecord FindMap(const std::vector<MapRecord>& maps, const std::string& id) {
+  const auto map = std::ranges::find_if(maps, [&](const MapRecord& entry) { return entry->id == id; });
   return map == maps.end() ? nullptr : *map;
 }
 
@@ -116,7 +117,7 @@ Routine OfflineStart::StartNewGAmeCroutine(OfflineMapRecord map) {
 }
 
 bool OfflineStart::Resume(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) {
-  const OfflineMapRecord map = FindMap(meta.roomName);
+  const OfflineMapRecord map = FindMap(MapCatalogue::offlineGameModeInfo, meta.roomName);
   if (!map || !OfflineGames::Has(meta.roomType)) return false;
   LuckyCards::instance->Set(OfflineGameHelper::RejoinLucky());
   OfflineTable& table = SetTable(map, meta.playerIndexes);
@@ -139,10 +140,9 @@ OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, const std::vector<int
   view.TableInit();
   view.OfflinePlayersSetup(playerIndexes);
   view.SetFeeUi(info.pay, true);
-  view.SetIngameNameCity(LanguageManager::IsFarsi() ? info.nameFa : info.nameEn, winGameConditionNum, info.mapType);
+  view.ShowMap(info, info.bgColor);
   view.ShowLucky(LuckyCards::instance->isLucky);
   if (view.emoji) view.emoji->SetActive(false);
-  if (info.background) UIManager::instance->SetMapBackground(info.background, info.bgColor);
   return table;
 }
 
@@ -186,7 +186,14 @@ Routine OfflineStart::ShowUnseenResult() {
   // Rules that have changed come first.
   co_await Until([] { return UIManager::instance->IsMenuFree() && !GameRulesManager::instance->IsOpen(); });
   const std::optional<models::OfflineResultData> result = UnseenResult::Get();
-  const OfflineMapRecord map = result ? FindMap(result->room.roomName) : nullptr;
+  if (result && !result->players.empty()) {
+    const OnlineMapRecord map = FindMap(MapCatalogue::onlineGameModeInfo, result->room.roomName);
+    if (map && OfflineGames::Has(result->room.roomType)) {
+      co_await ShowOnlineResult(*map, *result);
+      co_return;
+    }
+  }
+  const OfflineMapRecord map = result ? FindMap(MapCatalogue::offlineGameModeInfo, result->room.roomName) : nullptr;
   if (!map || !OfflineGames::Has(map->mapType)) {
     UnseenResult::Forget();
     GameRewards::instance->IncreaseExp(0);
@@ -195,6 +202,21 @@ Routine OfflineStart::ShowUnseenResult() {
   SetTable(map, result->room.playerIndexes).ResetGame();
   settled_ = result;
   co_await ShowResult();
+}
+
+Routine OfflineStart::ShowOnlineResult(OnlineGameModeInfo map, models::OfflineResultData unseen) {
+  PresentGame::gameMode = PresentGame::GameMode::Online;
+  TableView& view = OfflineGames::TableOf(unseen.room.roomType, *tables).View();
+  view.TableInit();
+  view.OnlinePlayersSetup(unseen.players);
+  view.Clear();
+  view.SetFeeUi(0, map.coinFee);
+  view.ShowMap(map, map.color);
+  OnlineResult result(map, std::move(unseen));
+  co_await result.Show(Ref<TableView>(view));
+  UIManager::instance->GoToMainMenu();
+  // The server he played on is no longer at hand, so another game begins in the lobby.
+  result.ShowGain(result.PlaysAgain() ? OnlineDoor::enter : nullptr);
 }
 
 Routine OfflineStart::ShowResult() {

@@ -6,6 +6,7 @@
 
 #include "engine/Component.h"
 #include "games/table/OfflineResult.h"
+#include "maps/OnlineGameModeInfo.h"
 
 namespace veloria {
 
@@ -54,6 +55,7 @@ class OfflineStart : public Component {
   Routine StartNewGAmeCroutine(OfflineMapRecord map);
   // At the table where it was played, for whoever was interrupted before he saw it.
   Routine ShowUnseenResult();
+  Routine ShowOnlineResult(OnlineGameModeInfo map, models::OfflineResultData unseen);
   // Brings the table of this map, with its players.
   OfflineTable& SetTable(OfflineMapRecord map, const std::vector<int>& playerIndexes);
   void ClearGame();

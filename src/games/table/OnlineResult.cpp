@@ -3,9 +3,11 @@
 #include "analytics/GameAnalyticsUtil.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
+#include "engine/platform/Preferences.h"
 #include "games/table/GameEndPanel.h"
 #include "games/table/TableView.h"
 #include "player/LastGames.h"
+#include "player/UnseenResult.h"
 #include "progression/AchievementManager.h"
 #include "progression/GameRewards.h"
 #include "settings/GameSettings.h"
@@ -16,72 +18,82 @@ using models::MapType;
 using models::RoomOnlinePlayer;
 
 OnlineResult::OnlineResult(const OnlineGameModeInfo& map, Outcome outcome, const std::vector<RoomOnlinePlayer>& players)
-    : map_(map), outcome_(outcome) {
+    : map_(map) {
+  result_.room.roomName = map.id;
+  result_.outcome = outcome;
+  result_.players.assign(players.begin(), players.end());
   const auto isNewcomer = [](const RoomOnlinePlayer& player) {
     return player.level <= GameSettings::VarzanOtherPlayerMaxLevel();
   };
   isSupporter_ =
       Economy::Level() >= GameSettings::VarzanSupporterMinLevel() && std::ranges::count_if(players, isNewcomer) > 1;
-  experience_ = outcome == Outcome::Lost ? map.expReward / 10 : map.expReward;
+  result_.exp = outcome == Outcome::Lost ? map.expReward / 10 : map.expReward;
   // Duels within a clan are played for honour, and those between clans for cups alone.
   if (outcome == Outcome::Lost || map.IsPrivateDuel()) return;
-  if (!map.tournament && map.id != "HokmDuel") money_ = outcome == Outcome::Won ? map.reward : map.pay;
+  if (!map.tournament && map.id != "HokmDuel") result_.coins = outcome == Outcome::Won ? map.reward : map.pay;
   const bool isClanWar = map.mapType == MapType::ClanWars && !map.isPrivate;
   const bool canClaim = !isClanWar || players.empty() || players.front().canClaimDuelCups;
-  if (canClaim && Economy::CountsCups()) cups_ = map.cupReward;
+  if (canClaim && Economy::CountsCups()) result_.cups = map.cupReward;
 }
 
-void OnlineResult::Settle() const {
+void OnlineResult::Settle(MapType table, std::optional<std::array<int, 2>> points, std::optional<int> winner) {
+  result_.room.roomType = table;
+  if (points) result_.points.assign(points->begin(), points->end());
+  result_.winner = winner.value_or(-1);
   if (PaysCoins()) {
-    Economy::IncreaseCoin(money_, map_.id, Economy::Vip::NoBonus, Economy::Grant::Silent);
-  } else if (money_ > 0) {
-    Economy::IncreaseTicket(static_cast<float>(money_), map_.id, Economy::Grant::Silent);
+    Economy::IncreaseCoin(result_.coins, map_.id, Economy::Vip::NoBonus, Economy::Grant::Silent);
+  } else if (result_.coins > 0) {
+    Economy::IncreaseTicket(static_cast<float>(result_.coins), map_.id, Economy::Grant::Silent);
   }
-  if (outcome_ == Outcome::Won) {
-    GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Ticket, static_cast<float>(money_),
-                                        "WinGame", "Online_" + NameOf(map_.mapType) + "_" + map_.id);
+  if (result_.outcome == Outcome::Won) {
+    GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Ticket,
+                                        static_cast<float>(result_.coins), "WinGame",
+                                        "Online_" + NameOf(map_.mapType) + "_" + map_.id);
     Economy::CountWin();
     AchievementManager::CheckMapAchievement(map_.id, true);
-  } else if (outcome_ == Outcome::Draw) {
+  } else if (result_.outcome == Outcome::Draw) {
     Economy::TakeBackLose(map_.id, true);
   }
-  Economy::IncreaseCup(cups_);
+  Economy::IncreaseCup(result_.cups);
   if (isSupporter_) AchievementManager::CheckAchievement("Varzan");
-  GameRewards::EarnExp(experience_);
+  GameRewards::EarnExp(result_.exp);
   // A draw is neither won nor lost, so it has no place among the last games.
-  if (outcome_ != Outcome::Draw) {
-    const bool hasWon = outcome_ == Outcome::Won;
+  if (result_.outcome != Outcome::Draw) {
+    const bool hasWon = result_.outcome == Outcome::Won;
     LastGames::SaveLastGame(map_.id, hasWon ? "w" : "l");
     GameAnalyticsUtil::NewProgressionEvent(hasWon ? ProgressionStatus::Complete : ProgressionStatus::Fail,
                                            hasWon ? "WinGame" : "LoseGame", "Online");
   }
+  UnseenResult::Keep(result_);
+  Preferences::Save();  // the room is over: who is killed now can't come back to it
   ProfileUpload::SaveOnline();
 }
 
-Routine OnlineResult::Show(Ref<TableView> table, std::optional<std::array<int, 2>> points, std::optional<int> winner) {
-  const bool isDraw = outcome_ == Outcome::Draw;
-  GameEndPanel& panel = outcome_ == Outcome::Lost ? GameEndPanel::LoseGame(experience_)
-                                                  : GameEndPanel::WinGame(money_, map_.pay, cups_, experience_, true,
-                                                                          isDraw, !PaysCoins(), 0);
-  panel.ShowPlayers(*table, points, winner);
+Routine OnlineResult::Show(Ref<TableView> table) {
+  const bool isDraw = result_.outcome == Outcome::Draw;
+  GameEndPanel& panel =
+      result_.outcome == Outcome::Lost
+          ? GameEndPanel::LoseGame(result_.exp)
+          : GameEndPanel::WinGame(result_.coins, map_.pay, result_.cups, result_.exp, true, isDraw, !PaysCoins(), 0);
+  panel.ShowPlayers(*table, result_);
   co_await Until([&panel] { return panel.answer.has_value(); });
   playsAgain_ = panel.answer == GameEndPanel::Answer::Again;
 }
 
 void OnlineResult::ShowGain(std::function<void()> onDone) const {
   GameRewards& rewards = *GameRewards::instance;
-  if (outcome_ == Outcome::Lost || money_ + cups_ == 0) {
-    return rewards.IncreaseExp(0, [onDone, hasWon = outcome_ != Outcome::Lost] {
+  if (result_.outcome == Outcome::Lost || result_.coins + result_.cups == 0) {
+    return rewards.IncreaseExp(0, [onDone, hasWon = result_.outcome != Outcome::Lost] {
       if (onDone) onDone();
       GameRewards::onlineGameEnded.Invoke(hasWon);
     });
   }
   if (map_.mapType == MapType::ClanWars && !map_.isPrivate)
-    return rewards.GetClanExp(true, cups_, 0, std::move(onDone));
+    return rewards.GetClanExp(true, result_.cups, 0, std::move(onDone));
   rewards.GetUiCup(GameRewards::OnlineReward{.tableName = map_.id,
-                                             .cups = cups_,
-                                             .ticketReward = money_,
-                                             .isDraw = outcome_ == Outcome::Draw,
+                                             .cups = result_.cups,
+                                             .ticketReward = result_.coins,
+                                             .isDraw = result_.outcome == Outcome::Draw,
                                              .isTicketFee = !PaysCoins(),
                                              .wasPaid = true},
                    std::move(onDone));

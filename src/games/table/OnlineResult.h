@@ -19,11 +19,15 @@ class OnlineResult {
 
   // `players` are the people at the table, himself first.
   OnlineResult(const OnlineGameModeInfo& map, Outcome outcome, const std::vector<models::RoomOnlinePlayer>& players);
+  // One that was settled before the program ended, but not seen.
+  OnlineResult(const OnlineGameModeInfo& map, models::OfflineResultData unseen)
+      : map_(map), result_(std::move(unseen)) {}
 
-  // Pays and counts, in one go: whatever happens next, it is settled. The game was counted as lost when it began.
-  void Settle() const;
+  // Pays and counts, in one go: whatever happens next, it is settled. The game was counted as lost when it began. The
+  // result itself is kept until it is shown, at the table of this game.
+  void Settle(models::MapType table, std::optional<std::array<int, 2>> points = {}, std::optional<int> winner = {});
   // Shows the result until the player goes on.
-  Routine Show(Ref<TableView> table, std::optional<std::array<int, 2>> points, std::optional<int> winner);
+  Routine Show(Ref<TableView> table);
   // Whether that was for another game on the same map.
   bool PlaysAgain() const { return playsAgain_; }
   // Over the menu: what he has gained.
@@ -31,14 +35,11 @@ class OnlineResult {
 
  private:
   // A draw gives back what was paid; who wins gets tickets.
-  bool PaysCoins() const { return outcome_ == Outcome::Draw && map_.coinFee; }
+  bool PaysCoins() const { return result_.outcome == Outcome::Draw && map_.coinFee; }
 
   const OnlineGameModeInfo map_;
-  const Outcome outcome_;
+  models::OfflineResultData result_;
   bool isSupporter_ = false;  // played with newcomers, as a master
-  int money_ = 0;             // tickets for a win, the fee for a draw
-  int cups_ = 0;
-  int experience_ = 0;
   bool playsAgain_ = false;
 };
 

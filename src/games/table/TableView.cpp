@@ -79,6 +79,19 @@ std::vector<int> TableView::Seats() const {
   return seats;
 }
 
+void TableView::OnlinePlayersSetup(const std::vector<models::RoomOnlinePlayer>& people) {
+  SetSeats(static_cast<int>(people.size()));
+  for (const int seat : Seats()) {
+    const models::RoomOnlinePlayer& person = people[static_cast<std::size_t>(seat)];
+    Player& player = Seat(seat);
+    player.id = person.playerId;
+    player.name = person.name;
+    player.isBot = person.playerType == models::OnlinePlayerType::Bot;
+    player.basePlayer->PlayerSetup(person, {.particles = true});
+    player.basePlayer->playerIndex = seat;
+  }
+}
+
 void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {
   SetSeats(static_cast<int>(playerIndexes.size()) + 1);
   const bool isFarsi = LanguageManager::IsFarsi();
@@ -163,6 +176,11 @@ void TableView::SetIngameNameCity(const std::string& name, int value, MapType ga
   } else {
     winCondition->Set("دست برنده", "Win Condition");
   }
+}
+
+void TableView::ShowMap(const MapInfo& map, Color ground) {
+  SetIngameNameCity(LanguageManager::IsFarsi() ? map.nameFa : map.nameEn, map.winCondition, map.mapType);
+  if (map.background) UIManager::instance->SetMapBackground(map.background, ground);
 }
 
 void TableView::ShowLucky(bool isLucky) {

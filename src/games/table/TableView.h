@@ -8,6 +8,7 @@
 #include "engine/Component.h"
 #include "engine/sound/SoundClip.h"
 #include "maps/OfflineGameModeInfo.h"
+#include "models/room/Players.h"
 #include "models/room/Spectators.h"
 #include "ui/Panels.h"
 
@@ -61,6 +62,8 @@ class TableView : public Component, public BackListener {
   std::vector<int> Seats() const;
   // Seats the player and these of the computer players.
   void OfflinePlayersSetup(const std::vector<int>& playerIndexes);
+  // Seats these people, the player first.
+  void OnlinePlayersSetup(const std::vector<models::RoomOnlinePlayer>& people);
   // They sit down one after the other, in about a second.
   Routine SitDown();
   // Gives the turn to a seat, or to nobody.
@@ -73,6 +76,8 @@ class TableView : public Component, public BackListener {
   void SetFeeUi(int feeAmount, bool isCoinFee);
   // The map's name and what wins there.
   void SetIngameNameCity(const std::string& name, int value, MapType game);
+  // That of this map, on its ground.
+  void ShowMap(const MapInfo& map, Color ground);
   void ShowLucky(bool isLucky);
   // Somebody only watches. He has paid nothing and has no say, so the fee and the table's buttons aren't for him.
   virtual void SetWatched(bool isWatched);

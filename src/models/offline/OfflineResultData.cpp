@@ -12,6 +12,7 @@ const Members OfflineResultData::members = MembersOf<OfflineResultData>({
     {"coins", &OfflineResultData::coins},
     {"cups", &OfflineResultData::cups},
     {"exp", &OfflineResultData::exp},
+    {"players", &OfflineResultData::players},
 });
 
 }  // namespace veloria::models

@@ -1,20 +1,22 @@
 #pragma once
 
 #include "models/offline/OfflineRoom.h"
+#include "models/room/Players.h"
 
 namespace veloria::models {
 
 VELORIA_ENUM(GameOutcome, std::uint8_t, Lost, Won, Draw)
 
-// How a game against computer players ended and what it paid, stored until the player has seen it.
+// How a game ended and what it paid, stored until the player has seen it. It serves online games too.
 struct OfflineResultData {
   OfflineRoomMetaData room;
   GameOutcome outcome = GameOutcome::Lost;
   List<std::int32_t> points;  // of the two teams; empty in games without
   std::int32_t winner = -1;   // the seat that has won alone
-  std::int32_t coins = 0;
+  std::int32_t coins = 0;     // tickets for who has won online
   std::int32_t cups = 0;
   std::int32_t exp = 0;
+  List<RoomOnlinePlayer> players;  // of an online game, by seat; empty at home
 
   static const Members members;
 };

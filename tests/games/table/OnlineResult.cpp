@@ -1,7 +1,11 @@
 #include "games/table/OnlineResult.h"
 
 #include "economy/Economy.h"
+#include "engine/draw/Text.h"
+#include "games/table/GameEndPanel.h"
+#include "maps/MapCatalogue.h"
 #include "player/PresentGame.h"
+#include "settings/GameSettings.h"
 #include "tests/MainScene.h"
 
 namespace veloria {
@@ -51,7 +55,7 @@ TEST_F(OnlineResultTest, PaysByMapAndOutcome) {
     const int coins = Economy::Coin(), cups = Economy::ScoreOnline(), losses = Economy::LoseCount();
     const float tickets = Economy::Ticket();
 
-    OnlineResult(map, c.outcome, {me}).Settle();
+    OnlineResult(map, c.outcome, {me}).Settle(models::MapType::Hokm);
     EXPECT_EQ(Economy::Ticket() - tickets, c.tickets);
     EXPECT_EQ(Economy::Coin() - coins, c.coins);
     EXPECT_EQ(Economy::ScoreOnline() - cups, c.cups);
@@ -64,11 +68,42 @@ TEST_F(OnlineResultTest, MastersWhoPlayWithNewcomersAreSupporters) {
   std::vector<models::RoomOnlinePlayer> players(4);
   for (auto& player : players) player.level = 500;
   players[1].level = 50;
-  OnlineResult({}, Outcome::Lost, players).Settle();
+  OnlineResult({}, Outcome::Lost, players).Settle(models::MapType::Hokm);
   EXPECT_EQ(Economy::Varzan(), 0) << "one newcomer is not enough";
   players[2].level = 1;
-  OnlineResult({}, Outcome::Lost, players).Settle();
+  OnlineResult({}, Outcome::Lost, players).Settle(models::MapType::Hokm);
   EXPECT_EQ(Economy::Varzan(), 1);
+}
+
+// Killed before he saw it, the player finds the result at the next start, and once. What it has brought isn't added
+// again.
+TEST_F(OnlineResultTest, AnUnseenResultIsShownOnceAfterARestart) {
+  Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
+  const OnlineGameModeInfo map = *MapCatalogue::FindOnlineMap("Sahand");
+  std::vector<models::RoomOnlinePlayer> players(4);
+  players[2].name = "Darya";
+  for (const Outcome outcome : {Outcome::Won, Outcome::Lost}) {
+    const bool hasWon = outcome == Outcome::Won;
+    OnlineResult(map, outcome, players).Settle(models::MapType::Hokm, std::array{hasWon ? 7 : 4, 5});
+    const float tickets = Economy::Ticket();
+    const int cups = Economy::ScoreOnline(), wins = Economy::WinCount();
+    for (const bool isFirstStart : {true, false}) {
+      world.LoadScene("Scenes/MainGame");
+      Run(3);
+      Object& panel = *Ui().panels.at(hasWon ? Panel::Win : Panel::Lose);
+      ASSERT_EQ(panel.IsShown(), isFirstStart);
+      if (isFirstStart) {
+        EXPECT_EQ(panel.Get("ours").Get<Text>().text, hasWon ? "7" : "4");
+        EXPECT_EQ(panel.Get("player02/player").Get<Text>().text, "Darya");
+        panel.Get<GameEndPanel>().GoToMenu();
+        Run(8);
+        EXPECT_TRUE(Ui().IsMenuFree());
+      }
+      EXPECT_EQ(Economy::Ticket(), tickets);
+      EXPECT_EQ(Economy::ScoreOnline(), cups);
+      EXPECT_EQ(Economy::WinCount(), wins);
+    }
+  }
 }
 
 }  // namespace
