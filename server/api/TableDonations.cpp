@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <set>
 
 #include "server/api/Features.h"
@@ -19,13 +20,14 @@ Reply Donate(const Call& call) {
   for (const char* seat : {"p1", "p2", "p3", "p4", "p5", "p6"}) receivers.insert(call.Field(seat));
   receivers.erase("");
   receivers.erase(call.player);
-  if (receivers.empty()) throw Refusal(400, "invalid_input");
+  const auto isPerson = [&](const std::string& receiver) { return players::Exists(call.core, receiver); };
+  if (std::ranges::none_of(receivers, isPerson)) throw Refusal(400, "invalid_input");
 
   const int seats = static_cast<int>(receivers.size());
   const int share = (amount + seats - 1) / seats;
   const std::string name = players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
   for (const std::string& receiver : receivers) {
-    if (!players::Exists(call.core, receiver)) continue;
+    if (!isPerson(receiver)) continue;
     const std::string code = players::CreateGift(
         call.core, {.version = "table_donation", .reward = Json::Record{{"ticket", share}}, .receiver = receiver});
     push::Deliver(call.core, receiver,

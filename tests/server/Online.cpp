@@ -47,6 +47,8 @@ TEST_F(ServicesTest, ATablesPlayersShareADonation) {
   };
   EXPECT_EQ(donate("3").status, 200);  // 50 tickets
   EXPECT_EQ(donate("9").status, 400);
+  // Where only computer players are left, nobody would get it.
+  EXPECT_EQ(donor.Post("donate/", {{"index", "3"}, {"p1", "bot_1"}, {"p2", "bot_2"}}).status, 400);
   Core& core = services->Shared();
   core.database.Transaction([&] {
     const Json::List gifts = core.database.Query("SELECT reward FROM gifts WHERE receiver IS NOT NULL");

@@ -85,14 +85,23 @@ void FriendWatingList::OnEnable() {
   std::vector<Friend> friends = Friend::SortData(FriendsManager::instance->friendsData);
   std::erase_if(friends, [](const Friend& one) { return !one.IsFavorite() || !one.IsAccepted(); });
   favourites->LoadData(std::move(friends));
+  ShowAnnouncement();
+}
 
+void FriendWatingList::ShowAnnouncement() {
+  constexpr double lasts = 0.5;
+  nextLook_ = Time::Now() + lasts;
   const std::optional<int> cost = AnnouncementCost();
   announceBtn->GetObject().SetActive(cost.has_value());
   price->SetActive(cost.value_or(0) > 0);
   priceText->text = std::to_string(cost.value_or(0));
 }
 
-void FriendWatingList::Update() { announceBtn->interactable = Time::Now() >= nextCall_; }
+void FriendWatingList::Update() {
+  // The room may learn only now that the player sits there, and who came first may leave.
+  if (Time::Now() >= nextLook_) ShowAnnouncement();
+  announceBtn->interactable = Time::Now() >= nextCall_;
+}
 
 void FriendWatingList::Announce() {
   constexpr double pause = 10;

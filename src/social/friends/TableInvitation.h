@@ -38,6 +38,10 @@ class FriendWatingList : public Component {
   static void Describe(Type& type);
 
  private:
+  // Whether the chat can be told of this table, and what that costs.
+  void ShowAnnouncement();
+
+  double nextLook_ = 0;
   double nextCall_ = 0;  // when the chat may be told again
 };
 
