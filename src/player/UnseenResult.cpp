@@ -11,14 +11,14 @@ constexpr const char* key = "unseen_result";
 
 }  // namespace
 
-void UnseenResult::Keep(const models::OfflineResultData& result) {
+void UnseenResult::Keep(const models::GameResultData& result) {
   Preferences::SetString(key, models::Serialize(result));
 }
 
 bool UnseenResult::Exists() { return Preferences::Has(key); }
 
-std::optional<models::OfflineResultData> UnseenResult::Get() {
-  return Exists() ? models::Deserialize<models::OfflineResultData>(Preferences::GetString(key)) : std::nullopt;
+std::optional<models::GameResultData> UnseenResult::Get() {
+  return Exists() ? models::Deserialize<models::GameResultData>(Preferences::GetString(key)) : std::nullopt;
 }
 
 void UnseenResult::Forget() {

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "models/offline/OfflineResultData.h"
+#include "models/offline/GameResultData.h"
 
 namespace veloria {
 
@@ -10,10 +10,10 @@ namespace veloria {
 // between finds it at the next start, and the experience it brought is added after that.
 class UnseenResult {
  public:
-  static void Keep(const models::OfflineResultData& result);
+  static void Keep(const models::GameResultData& result);
   static bool Exists();
   // None either when it can't be read.
-  static std::optional<models::OfflineResultData> Get();
+  static std::optional<models::GameResultData> Get();
   // For good, however soon the program ends.
   static void Forget();
 };

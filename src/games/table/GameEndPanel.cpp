@@ -105,7 +105,7 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
   }
 }
 
-void GameEndPanel::ShowPlayers(const TableView& table, const models::OfflineResultData& result) {
+void GameEndPanel::ShowPlayers(const TableView& table, const models::GameResultData& result) {
   const auto& points = result.points;
   ShowPlayers(table, points.size() == 2 ? std::optional(std::array{points[0], points[1]}) : std::nullopt,
               result.winner < 0 ? std::nullopt : std::optional<int>(result.winner));

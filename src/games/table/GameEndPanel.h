@@ -6,7 +6,7 @@
 #include <utility>
 
 #include "engine/Component.h"
-#include "models/offline/OfflineResultData.h"
+#include "models/offline/GameResultData.h"
 #include "models/room/Spectators.h"
 #include "ui/Panels.h"
 
@@ -41,7 +41,7 @@ class GameEndPanel : public Component, public BackListener {
   // winner.
   void ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points, std::optional<int> winner = {});
   // The same for who has played: from now on he has seen his result.
-  void ShowPlayers(const TableView& table, const models::OfflineResultData& result);
+  void ShowPlayers(const TableView& table, const models::GameResultData& result);
   void SetTitle(const std::string& fa, const std::string& en);
   void Show(const Result& result);
 

@@ -14,7 +14,7 @@
 
 namespace veloria {
 
-using models::OfflineResultData;
+using models::GameResultData;
 
 namespace {
 
@@ -45,14 +45,14 @@ OfflineResult::Outcome OfflineResult::OutcomeFor(std::optional<int> winner) {
   return !winner ? Outcome::Draw : *winner == 0 ? Outcome::Won : Outcome::Lost;
 }
 
-OfflineResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome outcome,
-                                        std::optional<std::array<int, 2>> points, std::optional<int> winner) {
+GameResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome outcome,
+                                     std::optional<std::array<int, 2>> points, std::optional<int> winner) {
   const bool isLost = outcome == Outcome::Lost;
-  OfflineResultData result{.room = OfflineRoomManager::GetRoomMetaData().value_or(models::OfflineRoomMetaData()),
-                           .outcome = outcome,
-                           .winner = winner.value_or(-1),
-                           .cups = !isLost && Economy::CountsCups() ? map.cupReward : 0,
-                           .exp = Experience(map, isLost)};
+  GameResultData result{.room = OfflineRoomManager::GetRoomMetaData().value_or(models::OfflineRoomMetaData()),
+                        .outcome = outcome,
+                        .winner = winner.value_or(-1),
+                        .cups = !isLost && Economy::CountsCups() ? map.cupReward : 0,
+                        .exp = Experience(map, isLost)};
   if (points) result.points.assign(points->begin(), points->end());
   OfflineRoomManager::ResetRejoinProperties();
   if (!isLost) Economy::IncreaseCup(result.cups);
@@ -79,7 +79,7 @@ OfflineResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome 
   return result;
 }
 
-GameEndPanel& OfflineResult::Show(const TableView& table, const OfflineResultData& result) {
+GameEndPanel& OfflineResult::Show(const TableView& table, const GameResultData& result) {
   GameEndPanel& panel = result.outcome == Outcome::Lost
                             ? GameEndPanel::LoseGame(result.exp)
                             : GameEndPanel::WinGame(result.coins, result.room.roomFee, result.cups, result.exp, false,
@@ -88,7 +88,7 @@ GameEndPanel& OfflineResult::Show(const TableView& table, const OfflineResultDat
   return panel;
 }
 
-void OfflineResult::ShowGain(const OfflineResultData& result) {
+void OfflineResult::ShowGain(const GameResultData& result) {
   GameRewards& rewards = *GameRewards::instance;
   if (result.outcome == Outcome::Lost) {
     rewards.IncreaseExp(0);

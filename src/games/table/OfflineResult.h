@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "maps/OfflineGameModeInfo.h"
-#include "models/offline/OfflineResultData.h"
+#include "models/offline/GameResultData.h"
 
 namespace veloria {
 
@@ -20,12 +20,12 @@ class OfflineResult {
   static Outcome OutcomeFor(std::optional<int> winner);
   // Pays, counts and forgets what was saved of the game, in one go: whatever happens next, it is settled. The result
   // itself is kept until it is shown. Games without teams have no points, but a seat that has won.
-  static models::OfflineResultData Settle(const OfflineGameModeInfo& map, Outcome outcome,
-                                          std::optional<std::array<int, 2>> points, std::optional<int> winner);
+  static models::GameResultData Settle(const OfflineGameModeInfo& map, Outcome outcome,
+                                       std::optional<std::array<int, 2>> points, std::optional<int> winner);
   // Shows it over the table, from now on as seen.
-  static GameEndPanel& Show(const TableView& table, const models::OfflineResultData& result);
+  static GameEndPanel& Show(const TableView& table, const models::GameResultData& result);
   // Over the menu: what he has gained.
-  static void ShowGain(const models::OfflineResultData& result);
+  static void ShowGain(const models::GameResultData& result);
 };
 
 }  // namespace veloria

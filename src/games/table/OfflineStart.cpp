@@ -185,7 +185,7 @@ void OfflineStart::Start() {
 Routine OfflineStart::ShowUnseenResult() {
   // Rules that have changed come first.
   co_await Until([] { return UIManager::instance->IsMenuFree() && !GameRulesManager::instance->IsOpen(); });
-  const std::optional<models::OfflineResultData> result = UnseenResult::Get();
+  const std::optional<models::GameResultData> result = UnseenResult::Get();
   if (result && !result->players.empty()) {
     const OnlineMapRecord map = FindMap(MapCatalogue::onlineGameModeInfo, result->room.roomName);
     if (map && OfflineGames::Has(result->room.roomType)) {
@@ -204,7 +204,7 @@ Routine OfflineStart::ShowUnseenResult() {
   co_await ShowResult();
 }
 
-Routine OfflineStart::ShowOnlineResult(OnlineGameModeInfo map, models::OfflineResultData unseen) {
+Routine OfflineStart::ShowOnlineResult(OnlineGameModeInfo map, models::GameResultData unseen) {
   PresentGame::gameMode = PresentGame::GameMode::Online;
   TableView& view = OfflineGames::TableOf(unseen.room.roomType, *tables).View();
   view.TableInit();
@@ -230,7 +230,7 @@ Routine OfflineStart::ShowResult() {
 }
 
 void OfflineStart::ShowGains() {
-  const std::optional<models::OfflineResultData> result = std::exchange(settled_, {});
+  const std::optional<models::GameResultData> result = std::exchange(settled_, {});
   if (!result) return;
   UnseenResult::Forget();  // whoever left before it knows what he did
   if (playsAgain_) {

@@ -55,7 +55,7 @@ class OfflineStart : public Component {
   Routine StartNewGAmeCroutine(OfflineMapRecord map);
   // At the table where it was played, for whoever was interrupted before he saw it.
   Routine ShowUnseenResult();
-  Routine ShowOnlineResult(OnlineGameModeInfo map, models::OfflineResultData unseen);
+  Routine ShowOnlineResult(OnlineGameModeInfo map, models::GameResultData unseen);
   // Brings the table of this map, with its players.
   OfflineTable& SetTable(OfflineMapRecord map, const std::vector<int>& playerIndexes);
   void ClearGame();
@@ -66,7 +66,7 @@ class OfflineStart : public Component {
   Ref<OfflineTable> table_;  // the one that is played at
   RoutineHandle starting_;
   bool playsAgain_ = false;
-  std::optional<models::OfflineResultData> settled_;  // whose gains the menu has yet to show
+  std::optional<models::GameResultData> settled_;  // whose gains the menu has yet to show
 };
 
 }  // namespace veloria

@@ -5,7 +5,7 @@
 
 #include "engine/Component.h"
 #include "maps/OnlineGameModeInfo.h"
-#include "models/offline/OfflineResultData.h"
+#include "models/offline/GameResultData.h"
 #include "models/room/Players.h"
 
 namespace veloria {
@@ -20,8 +20,7 @@ class OnlineResult {
   // `players` are the people at the table, himself first.
   OnlineResult(const OnlineGameModeInfo& map, Outcome outcome, const std::vector<models::RoomOnlinePlayer>& players);
   // One that was settled before the program ended, but not seen.
-  OnlineResult(const OnlineGameModeInfo& map, models::OfflineResultData unseen)
-      : map_(map), result_(std::move(unseen)) {}
+  OnlineResult(const OnlineGameModeInfo& map, models::GameResultData unseen) : map_(map), result_(std::move(unseen)) {}
 
   // Pays and counts, in one go: whatever happens next, it is settled. The game was counted as lost when it began. The
   // result itself is kept until it is shown, at the table of this game.
@@ -38,7 +37,7 @@ class OnlineResult {
   bool PaysCoins() const { return result_.outcome == Outcome::Draw && map_.coinFee; }
 
   const OnlineGameModeInfo map_;
-  models::OfflineResultData result_;
+  models::GameResultData result_;
   bool isSupporter_ = false;  // played with newcomers, as a master
   bool playsAgain_ = false;
 };

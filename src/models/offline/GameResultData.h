@@ -7,8 +7,8 @@ namespace veloria::models {
 
 VELORIA_ENUM(GameOutcome, std::uint8_t, Lost, Won, Draw)
 
-// How a game ended and what it paid, stored until the player has seen it. It serves online games too.
-struct OfflineResultData {
+// How a game ended, at home or online, and what it paid; stored until the player has seen it.
+struct GameResultData {
   OfflineRoomMetaData room;
   GameOutcome outcome = GameOutcome::Lost;
   List<std::int32_t> points;  // of the two teams; empty in games without

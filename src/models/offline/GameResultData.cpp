@@ -1,0 +1,18 @@
+#include "models/offline/GameResultData.h"
+
+#include "models/json/Members.h"
+
+namespace veloria::models {
+
+const Members GameResultData::members = MembersOf<GameResultData>({
+    {"room", &GameResultData::room},
+    {"outcome", &GameResultData::outcome},
+    {"points", &GameResultData::points},
+    {"winner", &GameResultData::winner},
+    {"coins", &GameResultData::coins},
+    {"cups", &GameResultData::cups},
+    {"exp", &GameResultData::exp},
+    {"players", &GameResultData::players},
+});
+
+}  // namespace veloria::models
