@@ -96,7 +96,9 @@ TEST_F(RoomOptionTest, UnreadableSettingsLeaveTheirDefaults) {
   EXPECT_EQ(settings.visitorCount, 10);
   EXPECT_FALSE(settings.canAllPlayerDonate);
   EXPECT_THAT(settings.donateClients, testing::ElementsAre("a", "b"));
-  EXPECT_THAT(OnlineSettings(Json::Parse(R"({"donate_clients": "nobody"})")).donateClients, testing::IsEmpty());
+  const OnlineSettings broken(Json::Parse(R"({"donate_clients": "nobody", "table_donations": [7, "some"]})"));
+  EXPECT_THAT(broken.donateClients, testing::IsEmpty());
+  EXPECT_EQ(broken.donateAmounts, OnlineSettings().donateAmounts);
 }
 
 }  // namespace

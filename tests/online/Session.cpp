@@ -45,5 +45,33 @@ TEST_F(SessionTest, TheBackEndSaysWhoMayComeIn) {
   EXPECT_EQ(Preferences::GetString("banned"), "");
 }
 
+TEST_F(SessionTest, ARefusedConnectionIsNothingToWhoHasLeftOnlinePlay) {
+  std::atomic<bool> isRefused = false;
+  Serve([&](const Received&, Line& line) {
+    line.Answer(404, "{}");
+    isRefused = true;
+  });
+  Preferences::SetString("VN_HOKM_URL", server->Url(""));
+  int told = 0;
+  log::SetListener([&](log::Level, std::string_view line) { told += line.starts_with("RealTime Connect Error"); });
+  ScreenNotes screens;
+  RevavIzodaroRealTime service;
+  auto online = std::make_unique<Online>(screens, service);
+  online->core.ConnectToServer("HOKM_SERVER_ADDRESS");
+  StepUntil([&] { return told > 0; });
+  online = std::make_unique<Online>(screens, service);
+  isRefused = false;
+  online->core.ConnectToServer("HOKM_SERVER_ADDRESS");
+  online.reset();
+  told = 0;
+  StepUntil([&] { return isRefused.load(); });
+  for (int frames = 0; frames < 50; ++frames) {
+    world.Step(0.001);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_EQ(told, 0);
+  log::SetListener({});
+}
+
 }  // namespace
 }  // namespace veloria

@@ -19,9 +19,10 @@ bool CanStand(const Game& game, int seat, int place) {
 }  // namespace
 
 Settings SettingsOf(int seats, int winCondition, models::LudoGameType type) {
-  return {.seats = std::clamp(seats, 2, maxSeats),
-          .winCondition = std::max(winCondition, 1),
-          .isFriendly = type == models::LudoGameType::Friendly};
+  const int count = std::clamp(seats, 2, maxSeats);
+  return {.seats = count,
+          .winCondition = std::clamp(winCondition, 1, 2 * maxNuts),
+          .isFriendly = type == models::LudoGameType::Friendly && count == 4};
 }
 
 models::OfflineRoomRoundData ToRecord(const Game& game, int firstSeat) {

@@ -76,6 +76,9 @@ bool Read(const OfflineRoomRoundData& round, const std::optional<Data>& data,
   return true;
 }
 
+// Not every choice is there in both games.
+bool CanGoOn(const auto& game) { return !game.LegalMoves(game.table.turn).empty(); }
+
 }  // namespace
 
 OfflineRoomRoundData ToRecord(const rules::sevendevils::Game& game, const std::vector<std::string>& playerIds) {
@@ -96,7 +99,7 @@ bool FromRecord(const OfflineRoomRoundData& round, rules::sevendevils::Game& gam
   const std::optional<rules::Suit> suit = records::SuitOf(round.khalType);
   if (!suit || !Read(round, round.sevenDevilsData, game)) return false;
   game.table.toMatch.suit = *suit;
-  return true;
+  return CanGoOn(game);
 }
 
 bool FromRecord(const OfflineRoomRoundData& round, rules::uno::Game& game) {
@@ -104,7 +107,7 @@ bool FromRecord(const OfflineRoomRoundData& round, rules::uno::Game& game) {
   if (!symbol || !Read(round, round.unoData, game)) return false;
   const std::optional<rules::uno::Color> color = records::ColorOf(static_cast<models::UnoColorType>(*symbol));
   if (color) game.table.toMatch.color = *color;
-  return color.has_value();
+  return color && CanGoOn(game);
 }
 
 }  // namespace veloria

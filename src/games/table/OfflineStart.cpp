@@ -189,8 +189,8 @@ Routine OfflineStart::ShowUnseenResult() {
   if (result && !result->players.empty()) {
     const OnlineMapRecord map = FindMap(MapCatalogue::onlineGameModeInfo, result->room.roomName);
     if (map && OfflineGames::Has(result->room.roomType)) {
-      co_await ShowOnlineResult(*map, *result);
-      co_return;
+      if (co_await ShowOnlineResult(*map, *result)) co_return;
+      UIManager::instance->GoToMainMenu();
     }
   }
   const OfflineMapRecord map = result ? FindMap(MapCatalogue::offlineGameModeInfo, result->room.roomName) : nullptr;

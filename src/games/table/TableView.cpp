@@ -82,7 +82,7 @@ std::vector<int> TableView::Seats() const {
 void TableView::OnlinePlayersSetup(const std::vector<models::RoomOnlinePlayer>& people) {
   SetSeats(static_cast<int>(people.size()));
   for (const int seat : Seats()) {
-    const models::RoomOnlinePlayer& person = people[static_cast<std::size_t>(seat)];
+    const models::RoomOnlinePlayer& person = people.at(static_cast<std::size_t>(seat));
     Player& player = Seat(seat);
     player.id = person.playerId;
     player.name = person.name;

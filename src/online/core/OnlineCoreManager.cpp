@@ -30,7 +30,10 @@ bool OnlineCoreManager::ConnectToServer(const std::string& serverId) {
 
 void OnlineCoreManager::Connect() {
   if (!timeOut_) timeOut_ = Clock::now() + connectWaitTime;
-  service.Connect(Preferences::GetString("client_id"), {}, [this](const std::string& text) { OnConnectError(text); });
+  service.Connect(Preferences::GetString("client_id"), {},
+                  [this, life = std::weak_ptr(life_)](const std::string& text) {
+                    if (!life.expired()) OnConnectError(text);
+                  });
 }
 
 void OnlineCoreManager::OnConnectError(const std::string& text) {

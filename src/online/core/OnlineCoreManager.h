@@ -52,6 +52,7 @@ class OnlineCoreManager {
   bool hasEndedLink_ = false;
   std::optional<Clock::time_point> timeOut_;  // until then the server has to let the player in
   std::optional<Clock::time_point> nextTry_;
+  std::shared_ptr<char> life_ = std::make_shared<char>();  // the service may answer after it
 };
 
 }  // namespace veloria

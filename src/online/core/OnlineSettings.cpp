@@ -4,6 +4,23 @@
 
 namespace veloria {
 
+namespace {
+
+// Some lists lie in a text. One that can't be read leaves the setting as it is.
+template <typename Value>
+void ReadList(const Json& appData, const char* key, std::vector<Value>& setting) {
+  const Json* const found = appData.Find(key);
+  if (!found || *found == Json("")) return;
+  log::Guard(key, [&] {
+    const Json list = found->IsText() ? Json::Parse(found->As<std::string>()) : *found;
+    std::vector<Value> read;
+    for (const Json& entry : list.Entries()) read.push_back(entry.As<Value>());
+    setting = std::move(read);
+  });
+}
+
+}  // namespace
+
 OnlineSettings::OnlineSettings(const Json& appData) {
   const auto read = [&](const char* key, auto& setting) { setting = appData.GetOr(key, setting); };
   read("revavizodaro_rejoin_time", playerTtl);
@@ -19,18 +36,9 @@ OnlineSettings::OnlineSettings(const Json& appData) {
   read("visitor_reaction_delay", visitorReactionDelay);
   read("velor_network_version", networkVersion);
   read("online_version", onlineVersion);
-  if (const Json* const amounts = appData.Find("table_donations")) {
-    donateAmounts.clear();
-    for (const Json& amount : amounts->Entries()) donateAmounts.push_back(amount.As<int>());
-  }
   canAllPlayerDonate = appData.GetOr("global_donate", 0) == 1;
-  const std::string clients = appData.GetOr("donate_clients", std::string());
-  if (clients.empty()) return;
-  log::Guard("donate_clients", [&] {
-    std::vector<std::string> names;
-    for (const Json& name : Json::Parse(clients).Entries()) names.push_back(name.As<std::string>());
-    donateClients = std::move(names);
-  });
+  ReadList(appData, "table_donations", donateAmounts);
+  ReadList(appData, "donate_clients", donateClients);
 }
 
 }  // namespace veloria

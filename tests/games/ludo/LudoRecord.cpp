@@ -53,6 +53,9 @@ TEST(LudoRecord, ADamagedRecordGivesAGameThatCanGoOn) {
   round.ludoData->diceData->value = 3;
   round.ludoData->diceData->playedAs = "Player_1";
   EXPECT_EQ(FromRecord(MetaOf({}), round).table.phase, Phase::Roll);
+  // Three can't play in teams, and nobody has so many pieces.
+  EXPECT_FALSE(FromRecord(MetaOf({.seats = 3, .isFriendly = true}), round).settings.isFriendly);
+  EXPECT_EQ(FromRecord(MetaOf({.winCondition = 900, .isFriendly = true}), round).settings.winCondition, 8);
 }
 
 }  // namespace

@@ -64,6 +64,10 @@ TYPED_TEST(SheddingRecord, RefusesWhatCannotBeAGame) {
   broken.khalType = models::KhalType::None;
   broken.currentSymbol = "Purple";
   EXPECT_TRUE(isRefused(broken, 4));
+  broken = whole;
+  if (!broken.unoData) return;
+  broken.unoData->behaviourData->customBehaviourType = models::CustomBehaviourType::PassCard;
+  EXPECT_TRUE(isRefused(broken, 4)) << "nobody names another player in Uno";
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "games/table/GameEndPanel.h"
 #include "maps/MapCatalogue.h"
 #include "player/PresentGame.h"
+#include "player/UnseenResult.h"
 #include "settings/GameSettings.h"
 #include "tests/MainScene.h"
 
@@ -104,6 +105,15 @@ TEST_F(OnlineResultTest, AnUnseenResultIsShownOnceAfterARestart) {
       EXPECT_EQ(Economy::WinCount(), wins);
     }
   }
+}
+
+TEST_F(OnlineResultTest, AnUnseenResultThatFitsNoTableIsForgotten) {
+  Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
+  OnlineResult(*MapCatalogue::FindOnlineMap("Sahand"), Outcome::Won, {{}}).Settle(models::MapType::Hokm);
+  world.LoadScene("Scenes/MainGame");
+  Run(8);
+  EXPECT_FALSE(UnseenResult::Exists());
+  EXPECT_TRUE(Ui().IsMenuFree());
 }
 
 }  // namespace
