@@ -7,6 +7,7 @@
 #include "engine/scene/SceneFiles.h"
 #include "games/cardtable/Card.h"
 #include "seats/BasePlayer.h"
+#include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -165,6 +166,12 @@ void CardTableView::CheckAvaiableCards(const std::vector<int>& playable) {
 void CardTableView::SetCardsColor() {
   for (Card* card : Hand().Cards()) card->SetMark(Card::Mark::None);
   Hand().Settle();
+}
+
+void CardTableView::RefuseCard() {
+  UIManager::instance->OpenErrorPanel("You Dont Play This Card", "کارت اشتباهی را انتخاب کرده اید");
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+  if (Card* card = CardToFit()) card->Pulse();
 }
 
 Card& CardTableView::TakeFromHand(int seat, int index, Object& parent) {

@@ -60,6 +60,8 @@ class CardTableView : public TableView {
   // Lifts the cards of the player's hand that may be played and veils the others.
   void CheckAvaiableCards(const std::vector<int>& playable);
   void SetCardsColor();
+  // Tells the player that his card can't be played, and points to the one it has to fit.
+  void RefuseCard();
   // Takes a card out of a seat's hand, open and with its face, and puts it below another object of the table. Where it
   // goes there is up to the caller.
   Card& TakeFromHand(int seat, int index, Object& parent);
@@ -80,6 +82,8 @@ class CardTableView : public TableView {
  protected:
   // How a card stands, in degrees, when it leaves the deck for this seat.
   virtual float DealtTurn(int seat) const { return 0; }
+  // The card on the table that the next one has to fit, if any.
+  virtual Card* CardToFit() const { return nullptr; }
 
  private:
   Picture back_;

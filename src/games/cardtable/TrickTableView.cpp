@@ -6,7 +6,6 @@
 #include "engine/ui/Translation.h"
 #include "games/cardtable/Card.h"
 #include "seats/BasePlayer.h"
-#include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -98,11 +97,9 @@ void TrickTableView::AskForCard(const rules::Cards& hand, const rules::Trick& tr
   if (!rules::CanIPlay(hand, trick)) CheckAvaiableCards(IndexesOf(rules::LegalCards(hand, trick)));
 }
 
-void TrickTableView::RefuseCard() {
-  UIManager::instance->OpenErrorPanel("You Dont Play This Card", "کارت اشتباهی را انتخاب کرده اید");
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
-  // What has to be followed.
-  if (const std::vector<Card*> cards = TrickCards(); !cards.empty()) cards.front()->Pulse();
+Card* TrickTableView::CardToFit() const {
+  const std::vector<Card*> cards = TrickCards();
+  return cards.empty() ? nullptr : cards.front();
 }
 
 void TrickTableView::ShowTrump(std::optional<rules::Trump> trump) {

@@ -28,8 +28,6 @@ class TrickTableView : public TeamTableView {
   // --- The player's turn ---
   // Shows him which cards he may play when he can't play all.
   void AskForCard(const rules::Cards& hand, const rules::Trick& trick);
-  // Tells him that this card can't be played.
-  void RefuseCard();
 
   void ShowTrump(std::optional<rules::Trump> trump);
 
@@ -38,6 +36,7 @@ class TrickTableView : public TeamTableView {
 
  protected:
   std::vector<Card*> TrickCards() const;
+  Card* CardToFit() const override;
   // Nobody has taken anything in the hand that begins.
   void ClearTricks();
 

@@ -131,6 +131,7 @@ Routine OfflineLudoHelper::LetPlayerChoose() {
     if (AutoDice()) Roll();
   }
   co_await UntilChosen();
+  Table().EndTableNews();
   board.dice->ToggleDiceTouch(false);
   board.DisableLocalPlayerNutInteract();
 }

@@ -170,7 +170,9 @@ void OnlineClassicLudoHelper::Offer() {
 
 void OnlineClassicLudoHelper::Roll() {
   // Which value it is, the server says.
-  if (game_ && game_->Play(rules::ludo::Roll{1})) Table().ActiveHelper().dice->ToggleDiceTouch(false);
+  if (!game_ || !game_->Play(rules::ludo::Roll{1})) return;
+  Table().EndTableNews();
+  Table().ActiveHelper().dice->ToggleDiceTouch(false);
 }
 
 bool OnlineClassicLudoHelper::OnlineAutoDice() { return Preferences::GetInt("online_auto_dice") == 1; }

@@ -41,6 +41,7 @@ void SheddingTableView::Describe(Type& type) {
   type.OptionalField("choosePlayerBg", &SheddingTableView::choosePlayerBg);
   type.Field("choicedCard", &SheddingTableView::choicedCard);
   type.Field("openTrump", &SheddingTableView::openTrump);
+  type.Field("suitNews", &SheddingTableView::suitNews);
   type.Field("namedSuit", &SheddingTableView::namedSuit);
   type.Operation("TakeCard", &SheddingTableView::TakeCard);
   type.Operation("SetHokm", &SheddingTableView::SetHokm);
@@ -159,6 +160,11 @@ std::vector<Ref<Card>> SheddingTableView::OpenCards() const {
   return cards;
 }
 
+Card* SheddingTableView::CardToFit() const {
+  const std::vector<Ref<Card>> cards = OpenCards();
+  return cards.empty() ? nullptr : cards.back().Get();
+}
+
 void SheddingTableView::PutOnPile(Card& card, const Object& place) {
   card.target = place.LocalPosition().Xy();
   card.rot = place.LocalEuler().z;
@@ -251,7 +257,7 @@ void SheddingTableView::ShowSuit(int suit) {
 
 Routine SheddingTableView::NameSuit(SuitNamed named) {
   namedSuit->picture = SuitPicture(named.suit);
-  namedSuit->GetObject().SetActive(true);
+  suitNews->SetActive(true);
   Play(AudioManager::instance->hokmChoise);
   co_await Pause(0.7f);
   ShowSuit(named.suit);
@@ -313,7 +319,7 @@ void SheddingTableView::Clear() {
   CardTableView::Clear();
   pile->DestroyChildren();
   signImage->GetObject().SetActive(false);
-  namedSuit->GetObject().SetActive(false);
+  suitNews->SetActive(false);
   choicedCard->GetObject().SetActive(false);
   openTrump->SetActive(true);
   regularTurnCurrent->SetActive(false);

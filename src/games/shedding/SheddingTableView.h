@@ -25,7 +25,8 @@ class SheddingTableView : public CardTableView {
   Ref<Object> choosePlayerBg;  // asks for one of the others, in games that do
   Ref<Image> choicedCard;      // the suit to follow
   Ref<Object> openTrump;       // the question mark in its place
-  Ref<Image> namedSuit;        // shown large when somebody names one
+  Ref<Object> suitNews;        // shown large when somebody names a suit
+  Ref<Image> namedSuit;        // which one
 
   // --- What happened, as the rules of both games tell it. Cards are told by their index, suits and colours by their
   // number. ---
@@ -84,6 +85,7 @@ class SheddingTableView : public CardTableView {
 
   std::vector<int> PlacesFor(int count) const override;
   float DealtTurn(int seat) const override;
+  Card* CardToFit() const override;
 
  private:
   // The stock was tapped, one of the picker's suits, or somebody's place.

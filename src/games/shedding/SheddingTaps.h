@@ -6,7 +6,6 @@
 #include "games/shedding/SheddingTableView.h"
 #include "rules/sevendevils/Game.h"
 #include "rules/uno/Game.h"
-#include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
 // What the player's taps at the table mean in either game.
@@ -29,12 +28,9 @@ void ListenToTaps(SheddingTableView& view, std::function<bool()> mayPlay, std::f
   if constexpr (std::is_constructible_v<Move, rules::sevendevils::ChoosePlayer>) {
     view.choosePlayer = [choose](int seat) { choose(rules::sevendevils::ChoosePlayer{seat}); };
   }
-  view.playCard = [choose, mayPlay](const veloria::Card& card) {
+  view.playCard = [&view, choose, mayPlay](const veloria::Card& card) {
     if (!mayPlay()) return false;
-    if (!choose(rules::shedding::PlayCard<Card>{Card::At(card.index)})) {
-      UIManager::instance->OpenErrorPanel("You Dont Play This Card", "کارت اشتباهی را انتخاب کرده اید");
-      AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
-    }
+    if (!choose(rules::shedding::PlayCard<Card>{Card::At(card.index)})) view.RefuseCard();
     return true;
   };
 }

@@ -199,10 +199,12 @@ void TableView::ShowTableNews(const std::string& en, const std::string& fa) {
   tableNews->Play();
 }
 
+void TableView::EndTableNews() { tableNews->GetObject().SetActive(false); }
+
 void TableView::Clear() {
   isSyncing = false;
   audience.reset();
-  tableNews->GetObject().SetActive(false);
+  EndTableNews();
   if (SeatCount() > 0) ShowTurn({});
 }
 

@@ -84,6 +84,8 @@ class TableView : public Component, public BackListener {
   void TabelShake();
   // A few words in the middle of the table that leave by themselves.
   void ShowTableNews(const std::string& en, const std::string& fa);
+  // They no longer hold.
+  void EndTableNews();
   // Takes away what belongs to a game.
   virtual void Clear();
 
