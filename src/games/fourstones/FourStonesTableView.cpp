@@ -104,6 +104,8 @@ Routine FourStonesTableView::Show(Events events, Table table) {
       co_await MoveWinnerCards(*taken);
     } else if (const auto* ended = std::get_if<RoundEnded>(&event)) {
       co_await EndRound(*ended, table);
+    } else if (std::holds_alternative<GameOver>(event)) {
+      co_await ShowFinalScore(table);
     }
   }
   if (hasDealt) co_await EndDeal(std::move(table));
@@ -226,6 +228,14 @@ Routine FourStonesTableView::EndRound(RoundEnded ended, Table table) {
   }
   const std::size_t own = static_cast<std::size_t>(OwnTeam());
   co_await fourStoneEndRound->Show(table.won[own], table.won[1 - own]);
+}
+
+Routine FourStonesTableView::ShowFinalScore(Table table) {
+  const std::size_t own = static_cast<std::size_t>(OwnTeam());
+  const std::string ours = std::to_string(table.points[own]);
+  const std::string theirs = std::to_string(table.points[1 - own]);
+  ShowTableNews("Final score: we " + ours + ", they " + theirs, "نتیجهٔ پایانی: ما " + ours + "، حریف " + theirs);
+  co_await Pause(2.6f);
 }
 
 // --- The player's choice ---

@@ -48,6 +48,8 @@ class FourStonesTableView : public TeamTableView {
   Routine PlayOnTable(rules::fourstones::CardPlayed played);
   Routine MoveWinnerCards(rules::fourstones::CardsTaken taken);
   Routine EndRound(rules::fourstones::RoundEnded ended, rules::fourstones::Table table);
+  // What all rounds together have come to, before the prizes cover the table.
+  Routine ShowFinalScore(rules::fourstones::Table table);
   // Marks the cards that are taken, and those that may still go with them.
   void ShowChoice();
   bool SelectCard(Card& card);
