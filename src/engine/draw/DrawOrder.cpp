@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/World.h"
+#include "engine/draw/DrawList.h"
 
 namespace veloria {
 
@@ -14,6 +15,19 @@ Rect Around(const Matrix& place, const Rect& rect) {
   const float halfWidth = (std::abs(place.right.x) * rect.width + std::abs(place.up.x) * rect.height) / 2;
   const float halfHeight = (std::abs(place.right.y) * rect.width + std::abs(place.up.y) * rect.height) / 2;
   return {center.x - halfWidth, center.y - halfHeight, halfWidth * 2, halfHeight * 2};
+}
+
+// Windows higher or wider than the canvas show more than it: what is cut only by the canvas's edge goes on there.
+Rect GoOn(const Matrix& place, const Rect& rect) {
+  constexpr float almost = 0.5f;
+  constexpr float beyond = 4000;
+  if (place.right.y != 0 || place.up.x != 0 || place.right.x <= 0 || place.up.y <= 0) return rect;
+  const Rect own = Around(place, rect);
+  const float left = own.x <= canvasBounds.left + almost ? beyond : 0;
+  const float right = own.x + own.width >= canvasBounds.right - almost ? beyond : 0;
+  const float below = own.y <= canvasBounds.bottom + almost ? beyond : 0;
+  const float above = own.y + own.height >= canvasBounds.top - almost ? beyond : 0;
+  return {rect.x - left, rect.y - below, rect.width + left + right, rect.height + below + above};
 }
 
 Rect Common(const Rect& a, const Rect& b) {
@@ -95,7 +109,8 @@ void DrawOrder::Add(const Entry& entry) {
   entries.push_back(entry);
 }
 
-void DrawOrder::AddClip(const Rect& rect, const Corners& radius) {
+void DrawOrder::AddClip(const Rect& given, const Corners& radius) {
+  const Rect rect = GoOn(state.place, given);
   const Clip* outer = state.clip < 0 ? nullptr : &clips[state.clip];
   const Rect own = Around(state.place, rect);
   Rect safe;

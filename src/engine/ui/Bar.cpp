@@ -1,5 +1,7 @@
 #include "engine/ui/Bar.h"
 
+#include <utility>
+
 #include "engine/draw/Text.h"
 
 namespace veloria {
@@ -32,9 +34,13 @@ void Bar::Show() {
 }
 
 void Bar::ColorLabel() {
-  const bool isFilled = label_->color == fillInk;
-  if (!isFilled) emptyInk_ = label_->color;
-  label_->color = Part() >= 0.5f ? fillInk : emptyInk_;
+  const bool wasFilled = label_->color == fillInk;
+  const bool isFilled = Part() >= 0.5f;
+  if (isFilled == wasFilled) return;
+  if (isFilled) emptyInk_ = label_->color;
+  label_->color = isFilled ? fillInk : emptyInk_;
+  // The copy that raises light figures would only blur dark ones.
+  std::swap(label_->raise, otherRaise_);
 }
 
 }  // namespace veloria

@@ -35,6 +35,7 @@ class Bar : public Component, public LanguageListener {
   Ref<Object> fill_;
   Ref<Text> label_;
   Color emptyInk_;
+  float otherRaise_ = 0;  // of the label while it has the other ink
 };
 
 }  // namespace veloria

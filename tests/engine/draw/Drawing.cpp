@@ -55,6 +55,17 @@ TEST_F(DrawingTest, TouchesMeetWhatIsSeenOnTop) {
   EXPECT_EQ(topAt({0, 0}), nullptr) << "seen from the side";
 }
 
+TEST_F(DrawingTest, WhatOnlyTheCanvasCutsGoesOnInHigherWindows) {
+  Object& page = Put({-340, -640, 680, 1100});
+  page.Add<Mask>();
+  Graphic& row = PutBox({-340, -900, 680, 400}, green, &page);
+  PutBox({-340, 400, 680, 200}, red, &page);
+  DrawOrder order;
+  order.Collect(world);
+  EXPECT_EQ(order.At({0, -800}), &row) << "below the canvas";
+  EXPECT_EQ(order.At({0, 500}), nullptr) << "behind the mask's own edge";
+}
+
 TEST_F(DrawingTest, AStillSceneGivesTheSameListAndKindsAreDrawnTogether) {
   const std::vector<std::uint8_t> pixels(4 * 4 * 4, 255);
   const Picture picture = Picture::FromPixels(4, 4, pixels);
