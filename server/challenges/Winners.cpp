@@ -9,7 +9,7 @@ namespace veloria::server::challenges {
 
 namespace {
 
-constexpr int pageSize = 20;
+constexpr std::int64_t pageSize = 20;
 
 // One entry of the panel, from a row with a player's `id`, `exposed` part and `cups` as a list in text.
 Json Participant(const Core& core, const Json& row) {

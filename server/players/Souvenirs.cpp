@@ -6,7 +6,7 @@ namespace veloria::server::players {
 
 namespace {
 
-constexpr int pageLength = 12;
+constexpr std::int64_t pageLength = 12;
 
 // How many copies there are of an item.
 int Edition(const Core& core, int item) {

@@ -56,7 +56,7 @@ class ChatInput : public Component {
   void SendVoiceChat();
   // Nothing when the player may not write there now.
   std::optional<ChatRoute> RouteOf(const ChatDraft& draft) const;
-  void Publish(const ChatRoute& route, const std::string& text);
+  static void Publish(const ChatRoute& route, const std::string& text);
 
   // --- Pickers ---
   void OpenStickerPanel();
@@ -74,7 +74,7 @@ class ChatInput : public Component {
   void SendNow(const ChatDraft& draft, ChatRoute route);
   std::vector<std::string> Channels() const;
   chat::Properties Sign(const ChatDraft& draft) const;
-  Routine Upload(std::vector<float> samples, int seconds, ChatRoute route);
+  static Routine Upload(std::vector<float> samples, int seconds, ChatRoute route);
   void Finish();
   void ShowReply();
   void ShowObstacle();

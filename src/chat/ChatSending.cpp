@@ -117,7 +117,8 @@ void ChatInput::SendVoiceChat() {
   if (samples.empty() || !route) return;
   // Voices have no channel of their own in each level.
   if (!privateFlag) route->channels = {Window().channelName};
-  StartRoutine(Upload(std::move(samples), seconds, std::move(*route)));
+  // Who has pressed the button may leave the chat at once.
+  ChatManager::instance->StartRoutine(Upload(std::move(samples), seconds, std::move(*route)));
   Finish();
 }
 
@@ -127,21 +128,22 @@ Routine ChatInput::Upload(std::vector<float> samples, int seconds, ChatRoute rou
     std::future<std::string> bytes;
     bool IsDone() const { return bytes.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
   };
-  const auto encoding = std::make_shared<Encoding>(
-      std::async(std::launch::async, [&] { return AudioUtil::ToMp3Data(samples, 1, Microphone::rate, quality); }));
+  const auto encoding = std::make_shared<Encoding>(std::async(std::launch::async, [samples = std::move(samples)] {
+    return AudioUtil::ToMp3Data(samples, 1, Microphone::rate, quality);
+  }));
   co_await encoding;
   const std::string voice = encoding->bytes.get();
   const auto fail = [](const std::string& problem) {
     log::Error("SendVoiceChat Err: " + problem);
     UIManager::instance->OpenErrorPanel("Voice Message Send Fail", "ارسال پیام صوتی با خطا مواجه شد");
   };
-  const auto publish = [self = Ref<ChatInput>(this), route](const RevavIzodaroFileStorageObjectInfo& info) {
+  const auto publish = [route](const RevavIzodaroFileStorageObjectInfo& info) {
     ChatRoute spoken = route;
     spoken.properties["voice_id"] = info.ObjectId;
     spoken.properties["voice_bucket"] = info.ObjectBucket;
     const auto duration = info.Properties.find("duration");
     spoken.properties["voice_duration"] = duration == info.Properties.end() ? "0" : duration->second;
-    if (self) self->Publish(spoken, onlyForOthers);
+    Publish(spoken, onlyForOthers);
   };
   FileStorageUtil::InitFileStorage(
       [=] {

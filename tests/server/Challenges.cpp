@@ -38,7 +38,7 @@ TEST_F(ChallengeTest, AStepGivesItsFreeChanceAndThreeBoughtOnes) {
   EXPECT_EQ(Act(player, "SetStep", 6).status, 400);
   EXPECT_EQ(Act(player, "Start").status, 200);
   EXPECT_EQ(Winners(player)["current_player"]["challenge_rewards_with_chance"], Json(Json::Record{{"1", 4}, {"2", 1}}));
-  EXPECT_EQ(Winners(player, 1)["participants"].Size(), 0u);
+  for (const int page : {1, 1 << 30}) EXPECT_EQ(Winners(player, page)["participants"].Size(), 0u) << page;
 }
 
 TEST_F(ChallengeTest, AfterTheEndOneWinnerIsDrawnForEachCupAndKept) {

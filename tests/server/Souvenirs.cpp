@@ -13,7 +13,10 @@ TEST_F(ServicesTest, SouvenirsAreNumberedAndRememberOnlyWhoReallyGaveThem) {
   EXPECT_EQ(shown["souvenirs"][0]["num"], Json(2));
   EXPECT_EQ(shown["souvenirs"][0]["has_buyer"], Json(false)) << "he never sent anything";
   EXPECT_EQ(farhad.Read("profile/?client_id=" + shirin.id)["souvenirs"].Size(), 2u);
-  EXPECT_EQ(farhad.Read("get_client_souvenirs/?page=1&client_id=" + shirin.id)["souvenirs"].Size(), 0u);
+  for (const char* page : {"1", "1073741824"}) {
+    const std::string question = std::string("get_client_souvenirs/?page=") + page + "&client_id=" + shirin.id;
+    EXPECT_EQ(farhad.Read(question)["souvenirs"].Size(), 0u) << page;
+  }
 
   shirin.Upload({{"profile_souvenir_visibility", "Private"}}, {{"name", "Shirin"}});
   EXPECT_EQ(farhad.Read("profile/?client_id=" + shirin.id)["souvenirs"].Size(), 0u);
