@@ -5,6 +5,7 @@
 #include "account/SmsManager.h"
 #include "account/SocialLinks.h"
 #include "base/Log.h"
+#include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
@@ -16,16 +17,8 @@ namespace veloria {
 VELORIA_COMPONENT(AccountSettings)
 
 void AccountSettings::Describe(Type& type) {
-  type.Field("smsVerificationBtn", &AccountSettings::smsVerificationBtn);
-  type.Field("deleteAccountBtn", &AccountSettings::deleteAccountBtn);
-  type.Field("pageBtn", &AccountSettings::pageBtn);
-  type.Field("contactBtn", &AccountSettings::contactBtn);
-  type.Operation("OpenPage", &AccountSettings::OpenPage);
-  type.Operation("OpenChannel", &AccountSettings::OpenChannel);
-  type.Operation("OpenContactUs", &AccountSettings::OpenContactUs);
-  type.Operation("OpenPhone", &AccountSettings::OpenPhone);
-  type.Operation("OnClickDeleteAccount", &AccountSettings::OnClickDeleteAccount);
-  type.Operation("CopyID", &AccountSettings::CopyID);
+  VELORIA_FIELDS(AccountSettings, smsVerificationBtn, deleteAccountBtn, pageBtn, contactBtn);
+  VELORIA_OPERATIONS(AccountSettings, OpenPage, OpenChannel, OpenContactUs, OpenPhone, OnClickDeleteAccount, CopyID);
 }
 
 bool AccountSettings::IsDeleteAccountEnabled() { return GameSettings::Setting("delete_account_enabled", 0) == 1; }

@@ -6,6 +6,7 @@
 #include "base/DateTime.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
@@ -59,17 +60,9 @@ Json ReadRecord(const Post::Respond& reply) {
 }  // namespace
 
 void SmsManager::Describe(Type& type) {
-  type.Field("phonePage", &SmsManager::phonePage);
-  type.Field("codePage", &SmsManager::codePage);
-  type.Field("recoveryPanel", &SmsManager::recoveryPanel);
-  type.Field("phoneNumberInput", &SmsManager::phoneNumberInput);
-  type.Field("codeNumberInput", &SmsManager::codeNumberInput);
-  type.Field("counterTxt", &SmsManager::counterTxt);
-  type.Field("codeDisplayText", &SmsManager::codeDisplayText);
-  type.Operation("ResetAndCloseSmsVerificationPanel", &SmsManager::ResetAndCloseSmsVerificationPanel);
-  type.Operation("SubmitPhoneNumber", &SmsManager::SubmitPhoneNumber);
-  type.Operation("RecoverAccount", &SmsManager::RecoverAccount);
-  type.Operation("SubmitCode", &SmsManager::SubmitCode);
+  VELORIA_FIELDS(SmsManager, phonePage, codePage, recoveryPanel, phoneNumberInput, codeNumberInput, counterTxt,
+                 codeDisplayText);
+  VELORIA_OPERATIONS(SmsManager, ResetAndCloseSmsVerificationPanel, SubmitPhoneNumber, RecoverAccount, SubmitCode);
 }
 
 void SmsManager::OpenSmsVerificationPanel() {

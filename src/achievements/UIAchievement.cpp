@@ -1,5 +1,6 @@
 #include "achievements/UIAchievement.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Bar.h"
@@ -18,12 +19,9 @@ constexpr Color unreached{0.45f, 0.45f, 0.55f, 1};
 }  // namespace
 
 void UIAchievement::Describe(Type& type) {
-  type.Field("achievementImg", &UIAchievement::achievementImg);
-  type.Field("description", &UIAchievement::description);
-  type.OptionalField("bar", &UIAchievement::bar);
-  type.OptionalField("achievementTxt", &UIAchievement::achievementTxt);
-  type.OptionalField("starts", &UIAchievement::starts);
-  type.Operation("ShowDescription", &UIAchievement::ShowDescription);
+  VELORIA_FIELDS(UIAchievement, achievementImg, description);
+  VELORIA_OPTIONAL_FIELDS(UIAchievement, bar, achievementTxt, starts);
+  VELORIA_OPERATIONS(UIAchievement, ShowDescription);
 }
 
 void UIAchievement::SetData(int index) {

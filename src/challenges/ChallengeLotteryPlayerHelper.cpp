@@ -1,6 +1,7 @@
 #include "challenges/ChallengeLotteryPlayerHelper.h"
 
 #include "cosmetics/AvatarUtil.h"
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
@@ -23,10 +24,7 @@ void AddCup(Object& parent, int id, const std::string& chances) {
 }  // namespace
 
 void ChallengeLotteryPlayerHelper::Describe(Type& type) {
-  type.Field("basePlayer", &ChallengeLotteryPlayerHelper::basePlayer);
-  type.Field("playerNameTxt", &ChallengeLotteryPlayerHelper::playerNameTxt);
-  type.Field("cupPanelTxt", &ChallengeLotteryPlayerHelper::cupPanelTxt);
-  type.Field("honorCupsParent", &ChallengeLotteryPlayerHelper::honorCupsParent);
+  VELORIA_FIELDS(ChallengeLotteryPlayerHelper, basePlayer, playerNameTxt, cupPanelTxt, honorCupsParent);
 }
 
 void ChallengeLotteryPlayerHelper::Init(const ChallengeParticipant& participant, bool isLocalPlayer) {

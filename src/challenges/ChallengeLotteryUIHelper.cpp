@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "challenges/ChallengeManager.h"
 #include "challenges/ChallengeNews.h"
+#include "engine/Describe.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
@@ -31,18 +32,10 @@ void GetWinners(int winnersPage, int participantsPage, const Post::Callback& onC
 }  // namespace
 
 void ChallengeLotteryUIHelper::Describe(Type& type) {
-  type.Field("title", &ChallengeLotteryUIHelper::title);
-  type.Field("info", &ChallengeLotteryUIHelper::info);
-  type.Field("cupRewards", &ChallengeLotteryUIHelper::cupRewards);
-  type.Field("participantsCountText", &ChallengeLotteryUIHelper::participantsCountText);
-  type.Field("lotteryParticipantsCountText", &ChallengeLotteryUIHelper::lotteryParticipantsCountText);
-  type.Field("totalParticipantsCountObj", &ChallengeLotteryUIHelper::totalParticipantsCountObj);
-  type.Field("noParticipantsObj", &ChallengeLotteryUIHelper::noParticipantsObj);
-  type.Field("requestToAdminButtonObj", &ChallengeLotteryUIHelper::requestToAdminButtonObj);
-  type.Field("playerInfo", &ChallengeLotteryUIHelper::playerInfo);
-  type.Field("challengeLotteryPlayersController", &ChallengeLotteryUIHelper::challengeLotteryPlayersController);
-  type.Operation("OnListEnded", &ChallengeLotteryUIHelper::OnListEnded);
-  type.Operation("OnClickRequestToAdminButton", &ChallengeLotteryUIHelper::OnClickRequestToAdminButton);
+  VELORIA_FIELDS(ChallengeLotteryUIHelper, title, info, cupRewards, participantsCountText, lotteryParticipantsCountText,
+                 totalParticipantsCountObj, noParticipantsObj, requestToAdminButtonObj, playerInfo,
+                 challengeLotteryPlayersController);
+  VELORIA_OPERATIONS(ChallengeLotteryUIHelper, OnListEnded, OnClickRequestToAdminButton);
 }
 
 void ChallengeLotteryUIHelper::Open() {

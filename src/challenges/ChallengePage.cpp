@@ -4,6 +4,7 @@
 #include "challenges/ChallengeNews.h"
 #include "challenges/RemainingTime.h"
 #include "challenges/UIChallengeLevel.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
@@ -16,11 +17,7 @@ namespace veloria {
 VELORIA_COMPONENT(ChallengePage)
 
 void ChallengePage::Describe(Type& type) {
-  type.Field("title", &ChallengePage::title);
-  type.Field("untillEnd", &ChallengePage::untillEnd);
-  type.Field("lotteryButtonObj", &ChallengePage::lotteryButtonObj);
-  type.Field("scroll", &ChallengePage::scroll);
-  type.Field("grid", &ChallengePage::grid);
+  VELORIA_FIELDS(ChallengePage, title, untillEnd, lotteryButtonObj, scroll, grid);
 }
 
 void ChallengePage::Awake() {

@@ -2,6 +2,7 @@
 
 #include "challenges/ChallengeNews.h"
 #include "challenges/RemainingTime.h"
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "rewards/RewardTile.h"
@@ -15,14 +16,8 @@ VELORIA_COMPONENT(ChallengeWaitPanel)
 using Phase = ChallengeManager::Phase;
 
 void ChallengeWaitPanel::Describe(Type& type) {
-  type.Field("title", &ChallengeWaitPanel::title);
-  type.Field("description", &ChallengeWaitPanel::description);
-  type.Field("rewards", &ChallengeWaitPanel::rewards);
-  type.Field("timerCaption", &ChallengeWaitPanel::timerCaption);
-  type.Field("challengeStartTimerText", &ChallengeWaitPanel::challengeStartTimerText);
-  type.Field("okButton", &ChallengeWaitPanel::okButton);
-  type.Field("payButton", &ChallengeWaitPanel::payButton);
-  type.Field("entryFee", &ChallengeWaitPanel::entryFee);
+  VELORIA_FIELDS(ChallengeWaitPanel, title, description, rewards, timerCaption, challengeStartTimerText, okButton,
+                 payButton, entryFee);
 }
 
 void ChallengeWaitPanel::OnEnable() {

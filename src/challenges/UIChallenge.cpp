@@ -7,6 +7,7 @@
 #include "challenges/ChallengePage.h"
 #include "challenges/ChallengeWaitPanel.h"
 #include "economy/Economy.h"
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Application.h"
 #include "engine/scene/SceneFiles.h"
@@ -23,11 +24,8 @@ VELORIA_COMPONENT(UIChallenge)
 using Phase = ChallengeManager::Phase;
 
 void UIChallenge::Describe(Type& type) {
-  type.Field("challengeBtn", &UIChallenge::challengeBtn);
-  type.Field("challengeBtnSprite", &UIChallenge::challengeBtnSprite);
-  type.Operation("Open", &UIChallenge::Open);
-  type.Operation("OpenRaffle", &UIChallenge::OpenRaffle);
-  type.Operation("PayChallengeEntryFee", &UIChallenge::PayChallengeEntryFee);
+  VELORIA_FIELDS(UIChallenge, challengeBtn, challengeBtnSprite);
+  VELORIA_OPERATIONS(UIChallenge, Open, OpenRaffle, PayChallengeEntryFee);
 }
 
 void UIChallenge::Awake() {

@@ -6,6 +6,7 @@
 #include "chat/Parts.h"
 #include "chat/pins/PinHelper.h"
 #include "economy/Balances.h"
+#include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Toggle.h"
 #include "pictures/RemoteImage.h"
@@ -16,36 +17,13 @@ namespace veloria {
 VELORIA_COMPONENT(Chat)
 
 void Chat::Describe(Type& type) {
-  type.Field("channelName", &Chat::channelName);
-  type.Field("chatType", &Chat::chatType);
-  type.Field("globalChatType", &Chat::globalChatType);
-  type.Field("input", &Chat::input);
-  type.Field("actions", &Chat::actions);
-  type.OptionalField("pinHelper", &Chat::pinHelper);
-  type.Field("myChatObj", &Chat::myChatObj);
-  type.Field("otherChatObj", &Chat::otherChatObj);
-  type.Field("myStickerObj", &Chat::myStickerObj);
-  type.Field("otherStickerObj", &Chat::otherStickerObj);
-  type.Field("dozuRizMsgObj", &Chat::dozuRizMsgObj);
-  type.OptionalField("publicChats", &Chat::publicChats_);
-  type.OptionalField("levelChats", &Chat::levelChats_);
-  type.OptionalField("privateChats", &Chat::privateChats_);
-  type.OptionalField("publicTab", &Chat::publicTab_);
-  type.OptionalField("levelTab", &Chat::levelTab_);
-  type.OptionalField("privateTab", &Chat::privateTab_);
-  type.OptionalField("unreadPrivateChatsObj", &Chat::unreadPrivateChatsObj_);
-  type.OptionalField("adminPinMsg", &Chat::adminPinMsg_);
-  type.OptionalField("adminText", &Chat::adminText_);
-  type.OptionalField("adminPinImage", &Chat::adminPinImage_);
-  type.OptionalField("scrollDownButton", &Chat::scrollDownButton_);
-  type.OptionalField("frame", &Chat::frame_);
-  type.OptionalField("lowSign", &Chat::lowSign_);
-  type.OptionalField("highSign", &Chat::highSign_);
-  type.Operation("OnClickOpenPublicChatsPanel", &Chat::OnClickOpenPublicChatsPanel);
-  type.Operation("OnClickOpenLevelChat", &Chat::OnClickOpenLevelChat);
-  type.Operation("OnClickOpenPrivateChatsPanel", &Chat::OnClickOpenPrivateChatsPanel);
-  type.Operation("SetTrueFlag", &Chat::SetTrueFlag);
-  type.Operation("DoubleOpen", &Chat::DoubleOpen);
+  VELORIA_FIELDS(Chat, channelName, chatType, globalChatType, input, actions, myChatObj, otherChatObj, myStickerObj,
+                 otherStickerObj, dozuRizMsgObj);
+  VELORIA_OPTIONAL_FIELDS(Chat, pinHelper, publicChats_, levelChats_, privateChats_, publicTab_, levelTab_, privateTab_,
+                          unreadPrivateChatsObj_, adminPinMsg_, adminText_, adminPinImage_, scrollDownButton_, frame_,
+                          lowSign_, highSign_);
+  VELORIA_OPERATIONS(Chat, OnClickOpenPublicChatsPanel, OnClickOpenLevelChat, OnClickOpenPrivateChatsPanel, SetTrueFlag,
+                     DoubleOpen);
 }
 
 const Ref<ChatList>& Chat::ListOf(GlobalChatType tab) const {

@@ -7,6 +7,7 @@
 #include "chat/DozuRizUtil.h"
 #include "chat/Parts.h"
 #include "economy/VipManager.h"
+#include "engine/Describe.h"
 #include "engine/platform/Application.h"
 #include "engine/ui/Language.h"
 #include "realtime/rooms/RevavIzodaroRealTime.h"
@@ -31,23 +32,9 @@ std::string WebAddressIn(const std::string& text) {
 }  // namespace
 
 void ChatActions::Describe(Type& type) {
-  type.Field("pinBtn", &ChatActions::pinBtn_);
-  type.Field("pinVote", &ChatActions::pinVote_);
-  type.Field("pinVideo", &ChatActions::pinVideo_);
-  type.Field("removeBtn", &ChatActions::removeBtn_);
-  type.Field("reportGo", &ChatActions::reportGo_);
-  type.Field("replyBtn", &ChatActions::replyBtn_);
-  type.Field("privateBtn", &ChatActions::privateBtn_);
-  type.Field("linkBtn", &ChatActions::linkBtn_);
-  type.Operation("Close", &ChatActions::Close);
-  type.Operation("Replay", &ChatActions::Replay);
-  type.Operation("PrivateChat", &ChatActions::PrivateChat);
-  type.Operation("Report", &ChatActions::Report);
-  type.Operation("OpenLink", &ChatActions::OpenLink);
-  type.Operation("PinMessage", &ChatActions::PinMessage);
-  type.Operation("PinVoteMessage", &ChatActions::PinVoteMessage);
-  type.Operation("PinVideoMessage", &ChatActions::PinVideoMessage);
-  type.Operation("Remove", &ChatActions::Remove);
+  VELORIA_FIELDS(ChatActions, pinBtn_, pinVote_, pinVideo_, removeBtn_, reportGo_, replyBtn_, privateBtn_, linkBtn_);
+  VELORIA_OPERATIONS(ChatActions, Close, Replay, PrivateChat, Report, OpenLink, PinMessage, PinVoteMessage,
+                     PinVideoMessage, Remove);
 }
 
 Chat& ChatActions::Window() const { return *GetObject().FindAbove<Chat>(); }

@@ -6,6 +6,7 @@
 #include "chat/packs/PackPicker.h"
 #include "chat/packs/StickerHelper.h"
 #include "chat/voice/MicrophoneRecorder.h"
+#include "engine/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
@@ -19,33 +20,12 @@ using chat::Show;
 using chat::Write;
 
 void ChatInput::Describe(Type& type) {
-  type.Field("inputMsg", &ChatInput::inputMsg_);
-  type.Field("sendBtn", &ChatInput::sendBtn_);
-  type.Field("replyBar", &ChatInput::replyBar_);
-  type.Field("nickNameReplayed", &ChatInput::nickNameReplayed_);
-  type.Field("msgReplayed", &ChatInput::msgReplayed_);
-  type.Field("privateText", &ChatInput::privateText_);
-  type.Field("privateLook", &ChatInput::privateLook_);
-  type.Field("words", &ChatInput::words_);
-  type.Field("obstacle", &ChatInput::obstacle_);
-  type.Field("obstacleText", &ChatInput::obstacleText_);
-  type.Field("pickerButtons", &ChatInput::pickerButtons_);
-  type.Field("recorder", &ChatInput::recorder_);
-  type.Field("bar", &ChatInput::bar_);
-  type.Field("voiceRecordButton", &ChatInput::voiceRecordButton_);
-  type.Field("replyFavoriteStickers", &ChatInput::replyFavoriteStickers_);
-  type.OptionalField("stickerPanel", &ChatInput::stickerPanel_);
-  type.OptionalField("preDefineChatPanel", &ChatInput::preDefineChatPanel_);
-  type.Field("stickersLit", &ChatInput::stickersLit_);
-  type.Field("phrasesLit", &ChatInput::phrasesLit_);
-  type.Operation("SendMsg", &ChatInput::SendMsg);
-  type.Operation("Reaction", &ChatInput::Reaction);
-  type.Operation("StartRecording", &ChatInput::StartRecording);
-  type.Operation("ResetRecording", &ChatInput::ResetRecording);
-  type.Operation("SendVoiceChat", &ChatInput::SendVoiceChat);
-  type.Operation("ReplyCancel", &ChatInput::ReplyCancel);
-  type.Operation("OpenStickerPanel", &ChatInput::OpenStickerPanel);
-  type.Operation("TogglePreDefineChatPanel", &ChatInput::TogglePreDefineChatPanel);
+  VELORIA_FIELDS(ChatInput, inputMsg_, sendBtn_, replyBar_, nickNameReplayed_, msgReplayed_, privateText_, privateLook_,
+                 words_, obstacle_, obstacleText_, pickerButtons_, recorder_, bar_, voiceRecordButton_,
+                 replyFavoriteStickers_, stickersLit_, phrasesLit_);
+  VELORIA_OPTIONAL_FIELDS(ChatInput, stickerPanel_, preDefineChatPanel_);
+  VELORIA_OPERATIONS(ChatInput, SendMsg, Reaction, StartRecording, ResetRecording, SendVoiceChat, ReplyCancel,
+                     OpenStickerPanel, TogglePreDefineChatPanel);
 }
 
 Chat& ChatInput::Window() const { return *GetObject().FindAbove<Chat>(); }

@@ -7,6 +7,7 @@
 #include "chat/Parts.h"
 #include "chat/packs/StickerHelper.h"
 #include "chat/voice/VoicePlayer.h"
+#include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/ui/Language.h"
 #include "realtime/chat/RevavIzodaroChat.h"
@@ -28,31 +29,11 @@ std::string RemovalNotice() { return IsRightToLeft() ? "توسط ادمین پا
 }  // namespace
 
 void ChatObject::Describe(Type& type) {
-  type.OptionalField("basePlayer", &ChatObject::basePlayer);
-  type.OptionalField("nickName", &ChatObject::nickName);
-  type.OptionalField("verifyImage", &ChatObject::verifyImage);
-  type.OptionalField("time", &ChatObject::time);
-  type.OptionalField("msg", &ChatObject::msg);
-  type.OptionalField("sticker", &ChatObject::sticker);
-  type.OptionalField("reaction", &ChatObject::reaction);
-  type.OptionalField("voice", &ChatObject::voice);
-  type.OptionalField("dozuRizButton", &ChatObject::dozuRizButton);
-  type.OptionalField("dozuRizButtonText", &ChatObject::dozuRizButtonText);
-  type.OptionalField("replied", &ChatObject::replied);
-  type.OptionalField("nickNameReplayed", &ChatObject::nickNameReplayed);
-  type.OptionalField("msgReplayed", &ChatObject::msgReplayed);
-  type.OptionalField("privateLook", &ChatObject::privateLook);
-  type.OptionalField("replyLook", &ChatObject::replyLook);
-  type.OptionalField("foundLook", &ChatObject::foundLook);
-  type.OptionalField("bubble", &ChatObject::bubble);
-  type.OptionalField("optionsButton", &ChatObject::optionsButton);
-  type.Field("ink", &ChatObject::ink);
-  type.Field("removedInk", &ChatObject::removedInk);
-  type.Operation("GoToReplyMessage", &ChatObject::GoToReplyMessage);
-  type.Operation("GoToSticker", &ChatObject::GoToSticker);
-  type.Operation("OnClickAvatar", &ChatObject::OnClickAvatar);
-  type.Operation("Option", &ChatObject::Option);
-  type.Operation("OnClickDozuRizBtn", &ChatObject::OnClickDozuRizBtn);
+  VELORIA_OPTIONAL_FIELDS(ChatObject, basePlayer, nickName, verifyImage, time, msg, sticker, reaction, voice,
+                          dozuRizButton, dozuRizButtonText, replied, nickNameReplayed, msgReplayed, privateLook,
+                          replyLook, foundLook, bubble, optionsButton);
+  VELORIA_FIELDS(ChatObject, ink, removedInk);
+  VELORIA_OPERATIONS(ChatObject, GoToReplyMessage, GoToSticker, OnClickAvatar, Option, OnClickDozuRizBtn);
 }
 
 void ChatObject::SetData(const MessageData& data, const Chat& chat) {

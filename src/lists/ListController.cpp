@@ -1,15 +1,13 @@
 #include "lists/ListController.h"
 
+#include "engine/Describe.h"
 #include "engine/ui/Layout.h"
 
 namespace veloria {
 
 void ListController::Describe(Type& type) {
-  type.Field("numberOfCellsPerRow", &ListController::numberOfCellsPerRow);
-  type.Field("fits", &ListController::fits);
-  type.Field("followsEnd", &ListController::followsEnd);
-  type.OptionalField("noContentObj", &ListController::noContentObj);
-  type.Field("OnListEnded", &ListController::OnListEnded);
+  VELORIA_FIELDS(ListController, numberOfCellsPerRow, fits, followsEnd, OnListEnded);
+  VELORIA_OPTIONAL_FIELDS(ListController, noContentObj);
 }
 
 ListView& ListController::List() const { return GetObject().Get<ListView>(); }

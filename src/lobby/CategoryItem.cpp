@@ -1,6 +1,7 @@
 #include "lobby/CategoryItem.h"
 
 #include "economy/Economy.h"
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
@@ -13,17 +14,9 @@ namespace veloria {
 VELORIA_COMPONENT(CategoryItem)
 
 void CategoryItem::Describe(Type& type) {
-  type.Field("iconImage", &CategoryItem::iconImage);
-  type.Field("title", &CategoryItem::title);
-  type.Field("titleText", &CategoryItem::titleText);
-  type.OptionalField("current", &CategoryItem::current);
-  type.Field("locked", &CategoryItem::locked);
-  type.OptionalField("covers", &CategoryItem::covers);
-  type.OptionalField("levelNeedText", &CategoryItem::levelNeedText);
-  type.OptionalField("texts", &CategoryItem::texts);
-  type.OptionalField("totalPlayersText", &CategoryItem::totalPlayersText);
-  type.OptionalField("totalTablesText", &CategoryItem::totalTablesText);
-  type.Operation("OnClickCategory", &CategoryItem::OnClickCategory);
+  VELORIA_FIELDS(CategoryItem, iconImage, title, titleText, locked);
+  VELORIA_OPTIONAL_FIELDS(CategoryItem, current, covers, levelNeedText, texts, totalPlayersText, totalTablesText);
+  VELORIA_OPERATIONS(CategoryItem, OnClickCategory);
 }
 
 void CategoryItem::Init(int index, CategoryModel category, bool isHot) {

@@ -1,6 +1,7 @@
 #include "lobby/CategoryManager.h"
 
 #include "economy/Economy.h"
+#include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
 #include "lobby/OfflineMaps.h"
 #include "lobby/OnlineUIManager.h"
@@ -13,12 +14,8 @@ namespace veloria {
 VELORIA_COMPONENT(CategoryManager)
 
 void CategoryManager::Describe(Type& type) {
-  type.Field("offlineCategoryContent", &CategoryManager::offlineCategoryContent);
-  type.Field("onlineLobby", &CategoryManager::onlineLobby);
-  type.Operation("PlayOnline", &CategoryManager::PlayOnline);
-  type.Operation("GotoFristMap", &CategoryManager::GotoFristMap);
-  type.Operation("GotoUnoMap", &CategoryManager::GotoUnoMap);
-  type.Operation("GotoDuelMap", &CategoryManager::GotoDuelMap);
+  VELORIA_FIELDS(CategoryManager, offlineCategoryContent, onlineLobby);
+  VELORIA_OPERATIONS(CategoryManager, PlayOnline, GotoFristMap, GotoUnoMap, GotoDuelMap);
 }
 
 void CategoryManager::Awake() {

@@ -4,6 +4,7 @@
 #include "base/Numbers.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
+#include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -41,30 +42,11 @@ void RefuseForLevel() {
 }
 
 void MapCard::Describe(Type& type) {
-  type.Field("mapImage", &MapCard::mapImage);
-  type.Field("gameSign", &MapCard::gameSign);
-  type.OptionalField("mapShine", &MapCard::mapShine);
-  type.Field("mapName", &MapCard::mapName);
-  type.Field("playersCount", &MapCard::playersCount);
-  type.Field("fee", &MapCard::fee);
-  type.Field("coinReward", &MapCard::coinReward);
-  type.OptionalField("cupReward", &MapCard::cupReward);
-  type.OptionalField("xpReward", &MapCard::xpReward);
-  type.Field("winCondition", &MapCard::winCondition);
-  type.Field("winConditionTitle", &MapCard::winConditionTitle);
-  type.Field("uIAchievement", &MapCard::uIAchievement);
-  type.Field("vip", &MapCard::vip);
-  type.Field("vipImage", &MapCard::vipImage);
-  type.Field("noFlight", &MapCard::noFlight);
-  type.Field("lvlCondition", &MapCard::lvlCondition);
-  type.Field("lock", &MapCard::lock);
-  type.Field("lvlConditionText", &MapCard::lvlConditionText);
-  type.OptionalField("anim", &MapCard::anim);
-  type.Field("frame", &MapCard::frame);
-  type.Field("frames", &MapCard::frames);
-  type.Field("frameColors", &MapCard::frameColors);
-  type.Field("shade", &MapCard::shade);
-  type.Operation("CheckUserEnter", &MapCard::CheckUserEnter);
+  VELORIA_FIELDS(MapCard, mapImage, gameSign, mapName, playersCount, fee, coinReward, winCondition, winConditionTitle,
+                 uIAchievement, vip, vipImage, noFlight, lvlCondition, lock, lvlConditionText, frame, frames,
+                 frameColors, shade);
+  VELORIA_OPTIONAL_FIELDS(MapCard, mapShine, cupReward, xpReward, anim);
+  VELORIA_OPERATIONS(MapCard, CheckUserEnter);
 }
 
 void MapCard::ShowMap(Color color) {

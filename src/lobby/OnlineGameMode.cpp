@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "economy/Economy.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -59,16 +60,8 @@ bool IsNewEnough(const OnlineGameModeInfo& map) {
 
 void OnlineGameMode::Describe(Type& type) {
   MapCard::Describe(type);
-  type.Field("feeType", &OnlineGameMode::feeType);
-  type.Field("totalOnlinePlayersParentObj", &OnlineGameMode::totalOnlinePlayersParentObj);
-  type.Field("onlinePlayers", &OnlineGameMode::onlinePlayers);
-  type.Field("voiceObj", &OnlineGameMode::voiceObj);
-  type.Field("tournamentBadge", &OnlineGameMode::tournamentBadge);
-  type.Field("tournamentText", &OnlineGameMode::tournamentText);
-  type.Field("coolDownObj", &OnlineGameMode::coolDownObj);
-  type.Field("timerLbl", &OnlineGameMode::timerLbl);
-  type.Field("disableCover", &OnlineGameMode::disableCover);
-  type.Field("disableText", &OnlineGameMode::disableText);
+  VELORIA_FIELDS(OnlineGameMode, feeType, totalOnlinePlayersParentObj, onlinePlayers, voiceObj, tournamentBadge,
+                 tournamentText, coolDownObj, timerLbl, disableCover, disableText);
 }
 
 void OnlineGameMode::OnlineInit(OnlineMapRecord map) {

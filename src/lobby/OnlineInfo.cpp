@@ -1,5 +1,6 @@
 #include "lobby/OnlineInfo.h"
 
+#include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/ui/Translation.h"
 #include "maps/OnlineDoor.h"
@@ -10,11 +11,8 @@ namespace veloria {
 VELORIA_COMPONENT(OnlineInfo)
 
 void OnlineInfo::Describe(Type& type) {
-  type.Field("onlinePlayersInfoPopup", &OnlineInfo::onlinePlayersInfoPopup);
-  type.Field("onlinePlayersInfoPopupText", &OnlineInfo::onlinePlayersInfoPopupText);
-  type.Field("pingInfoPopup", &OnlineInfo::pingInfoPopup);
-  type.Operation("OnClickOnlinePlayersInOnlineMenu", &OnlineInfo::OnClickOnlinePlayersInOnlineMenu);
-  type.Operation("OnClickPingInOnlineMenu", &OnlineInfo::OnClickPingInOnlineMenu);
+  VELORIA_FIELDS(OnlineInfo, onlinePlayersInfoPopup, onlinePlayersInfoPopupText, pingInfoPopup);
+  VELORIA_OPERATIONS(OnlineInfo, OnClickOnlinePlayersInOnlineMenu, OnClickPingInOnlineMenu);
 }
 
 void OnlineInfo::Awake() {

@@ -1,6 +1,7 @@
 #include "lobby/OnlineMaps.h"
 
 #include "economy/Economy.h"
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
@@ -24,12 +25,8 @@ constexpr int firstSlot = 100;  // the lower ones remember the places of offline
 
 void OnlineMaps::Describe(Type& type) {
   MapList::Describe(type);
-  type.Field("gameModeParent", &OnlineMaps::gameModeParent);
-  type.Field("title", &OnlineMaps::title);
-  type.Field("coins", &OnlineMaps::coins);
-  type.Field("tickets", &OnlineMaps::tickets);
-  type.Field("tutorialBtn", &OnlineMaps::tutorialBtn);
-  type.Operation("ShowRules", &OnlineMaps::ShowRules);
+  VELORIA_FIELDS(OnlineMaps, gameModeParent, title, coins, tickets, tutorialBtn);
+  VELORIA_OPERATIONS(OnlineMaps, ShowRules);
 }
 
 void OnlineMaps::Awake() {

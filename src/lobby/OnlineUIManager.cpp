@@ -1,6 +1,7 @@
 #include "lobby/OnlineUIManager.h"
 
 #include "economy/Economy.h"
+#include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
@@ -16,12 +17,7 @@ namespace veloria {
 VELORIA_COMPONENT(OnlineUIManager)
 
 void OnlineUIManager::Describe(Type& type) {
-  type.Field("categoryContent", &OnlineUIManager::categoryContent);
-  type.Field("hotCategory", &OnlineUIManager::hotCategory);
-  type.Field("allPlayers", &OnlineUIManager::allPlayers);
-  type.Field("allPlayersObj", &OnlineUIManager::allPlayersObj);
-  type.Field("pingObj", &OnlineUIManager::pingObj);
-  type.Field("ping", &OnlineUIManager::ping);
+  VELORIA_FIELDS(OnlineUIManager, categoryContent, hotCategory, allPlayers, allPlayersObj, pingObj, ping);
 }
 
 void OnlineUIManager::Awake() {

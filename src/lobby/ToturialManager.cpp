@@ -3,6 +3,7 @@
 #include "base/Error.h"
 #include "base/Json.h"
 #include "economy/Economy.h"
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
@@ -69,19 +70,9 @@ bool ToturialManager::Has(MapType mapType) {
 }
 
 void ToturialManager::Describe(Type& type) {
-  type.Field("popupTutorial", &ToturialManager::popupTutorial);
-  type.Field("question", &ToturialManager::question);
-  type.Field("decline", &ToturialManager::decline);
-  type.Field("tutorialStep", &ToturialManager::tutorialStep);
-  type.Field("stepText", &ToturialManager::stepText);
-  type.Field("image", &ToturialManager::image);
-  type.Field("gameName", &ToturialManager::gameName);
-  type.Field("pageNumber", &ToturialManager::pageNumber);
-  type.Field("previceBtn", &ToturialManager::previceBtn);
-  type.Field("nextBtnText", &ToturialManager::nextBtnText);
-  type.Operation("OnSubmit", &ToturialManager::OnSubmit);
-  type.Operation("NextTutorial", &ToturialManager::NextTutorial);
-  type.Operation("PreviceTutorial", &ToturialManager::PreviceTutorial);
+  VELORIA_FIELDS(ToturialManager, popupTutorial, question, decline, tutorialStep, stepText, image, gameName, pageNumber,
+                 previceBtn, nextBtnText);
+  VELORIA_OPERATIONS(ToturialManager, OnSubmit, NextTutorial, PreviceTutorial);
 }
 
 void ToturialManager::ShowTutorial(MapType mapType, std::function<void()> onDone) {

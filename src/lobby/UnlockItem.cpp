@@ -1,5 +1,6 @@
 #include "lobby/UnlockItem.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
 
@@ -7,11 +8,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(UnlockItem)
 
-void UnlockItem::Describe(Type& type) {
-  type.Field("title", &UnlockItem::title);
-  type.Field("iconImage", &UnlockItem::iconImage);
-  type.Field("frame", &UnlockItem::frame);
-}
+void UnlockItem::Describe(Type& type) { VELORIA_FIELDS(UnlockItem, title, iconImage, frame); }
 
 void UnlockItem::Init(const std::string& titleEn, const std::string& titleFa, const Picture& icon,
                       const Picture& look) {

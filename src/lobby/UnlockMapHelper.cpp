@@ -2,6 +2,7 @@
 
 #include "analytics/GameAnalyticsUtil.h"
 #include "economy/Economy.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/input/Input.h"
@@ -32,15 +33,9 @@ const bool isFollowing = [] {
 }  // namespace
 
 void UnlockMapHelper::Describe(Type& type) {
-  type.Field("unlockPanel", &UnlockMapHelper::unlockPanel);
-  type.Field("unlockContent", &UnlockMapHelper::unlockContent);
-  type.Field("unlockItem", &UnlockMapHelper::unlockItem);
-  type.Field("frames", &UnlockMapHelper::frames);
-  type.Field("unlockLevelLine", &UnlockMapHelper::unlockLevelLine);
-  type.Field("unlockLevelText", &UnlockMapHelper::unlockLevelText);
-  type.Field("unlockTitle", &UnlockMapHelper::unlockTitle);
-  type.Operation("ClosePanel", &UnlockMapHelper::ClosePanel);
-  type.Operation("GoToUnlockMap", &UnlockMapHelper::GoToUnlockMap);
+  VELORIA_FIELDS(UnlockMapHelper, unlockPanel, unlockContent, unlockItem, frames, unlockLevelLine, unlockLevelText,
+                 unlockTitle);
+  VELORIA_OPERATIONS(UnlockMapHelper, ClosePanel, GoToUnlockMap);
 }
 
 void UnlockMapHelper::CheckLevel() {

@@ -1,6 +1,7 @@
 #include "membership/BadgeInfo.h"
 
 #include "economy/VerificationManager.h"
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
@@ -11,10 +12,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(BadgeInfo)
 
-void BadgeInfo::Describe(Type& type) {
-  type.Field("badge", &BadgeInfo::badge);
-  type.Field("daysLeft", &BadgeInfo::daysLeft);
-}
+void BadgeInfo::Describe(Type& type) { VELORIA_FIELDS(BadgeInfo, badge, daysLeft); }
 
 void BadgeInfo::VerifyInfo() {
   UIManager& ui = *UIManager::instance;

@@ -1,6 +1,7 @@
 #include "membership/VipPanel.h"
 
 #include "economy/VipManager.h"
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
@@ -13,14 +14,7 @@ VELORIA_COMPONENT(VipCard)
 VELORIA_COMPONENT(VipPanel)
 
 void VipCard::Describe(Type& type) {
-  type.Field("isPlus", &VipCard::isPlus);
-  type.Field("description", &VipCard::description);
-  type.Field("coin", &VipCard::coin);
-  type.Field("xp", &VipCard::xp);
-  type.Field("cup", &VipCard::cup);
-  type.Field("clinetName", &VipCard::clinetName);
-  type.Field("clienId", &VipCard::clienId);
-  type.Field("packs", &VipCard::packs);
+  VELORIA_FIELDS(VipCard, isPlus, description, coin, xp, cup, clinetName, clienId, packs);
 }
 
 void VipCard::VipInit() {
@@ -45,11 +39,7 @@ void VipCard::VipInit() {
   clienId->GetObject().Parent()->SetActive(!clienId->text.empty());
 }
 
-void VipPanel::Describe(Type& type) {
-  type.Field("vipDaysTitle", &VipPanel::vipDaysTitle);
-  type.Field("days", &VipPanel::days);
-  type.Field("cards", &VipPanel::cards);
-}
+void VipPanel::Describe(Type& type) { VELORIA_FIELDS(VipPanel, vipDaysTitle, days, cards); }
 
 void VipPanel::OnClickVipInfo() {
   UIManager& ui = *UIManager::instance;

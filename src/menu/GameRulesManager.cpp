@@ -1,6 +1,7 @@
 #include "menu/GameRulesManager.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
@@ -26,15 +27,8 @@ bool AreAccepted() { return Preferences::GetString("rules") == "accept"; }
 
 void GameRulesManager::Describe(Type& type) {
   type.Field("rulesPanel", &GameRulesManager::panel_);
-  type.Field("check", &GameRulesManager::check_);
-  type.Field("checkPanel", &GameRulesManager::checkPanel_);
-  type.Field("ruleTxt", &GameRulesManager::ruleTxt_);
-  type.Field("scroller", &GameRulesManager::scroller_);
-  type.Field("bottomScrollerBtn", &GameRulesManager::bottomScrollerBtn_);
-  type.Field("speed", &GameRulesManager::speed_);
-  type.Operation("MoveToBottom", &GameRulesManager::MoveToBottom);
-  type.Operation("Check", &GameRulesManager::Check);
-  type.Operation("AcceptRules", &GameRulesManager::AcceptRules);
+  VELORIA_FIELDS(GameRulesManager, check_, checkPanel_, ruleTxt_, scroller_, bottomScrollerBtn_, speed_);
+  VELORIA_OPERATIONS(GameRulesManager, MoveToBottom, Check, AcceptRules);
 }
 
 void GameRulesManager::CheckRules() {

@@ -1,5 +1,6 @@
 #include "menu/MenuCounters.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "launch/StartSteps.h"
@@ -15,24 +16,9 @@ VELORIA_COMPONENT(MenuCounters)
 using Currency = Economy::Currency;
 
 void MenuCounters::Describe(Type& type) {
-  type.Field("coin", &MenuCounters::coin);
-  type.Field("ticket", &MenuCounters::ticket);
-  type.Field("lucky", &MenuCounters::lucky);
-  type.Field("level", &MenuCounters::level);
-  type.Field("ticketDonate", &MenuCounters::ticketDonate);
-  type.Field("ticketDonateObj", &MenuCounters::ticketDonateObj);
-  type.Field("ticketBlocked", &MenuCounters::ticketBlocked);
-  type.Field("ticketBlockedObj", &MenuCounters::ticketBlockedObj);
-  type.Field("maxCoin", &MenuCounters::maxCoin);
-  type.Field("maxTicket", &MenuCounters::maxTicket);
-  type.Field("maxDonateTicket", &MenuCounters::maxDonateTicket);
-  type.Field("coin3D", &MenuCounters::coin3D);
-  type.Field("ticket3D", &MenuCounters::ticket3D);
-  type.Field("coin3DParent", &MenuCounters::coin3DParent);
-  type.Field("targetCoin", &MenuCounters::targetCoin);
-  type.Field("targetTicket", &MenuCounters::targetTicket);
-  type.Field("notEnoughMoney", &MenuCounters::notEnoughMoney);
-  type.Field("notEnoughTickets", &MenuCounters::notEnoughTickets);
+  VELORIA_FIELDS(MenuCounters, coin, ticket, lucky, level, ticketDonate, ticketDonateObj, ticketBlocked,
+                 ticketBlockedObj, maxCoin, maxTicket, maxDonateTicket, coin3D, ticket3D, coin3DParent, targetCoin,
+                 targetTicket, notEnoughMoney, notEnoughTickets);
 }
 
 void MenuCounters::Awake() {

@@ -1,5 +1,6 @@
 #include "menu/MenuWidgets.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
 #include "engine/ui/Button.h"
@@ -28,15 +29,9 @@ void MenuWidgets::Awake() {
 }
 
 void MenuWidgets::Describe(Type& type) {
-  type.Field("version", &MenuWidgets::version);
-  type.Field("onlineButton", &MenuWidgets::onlineButton);
-  type.Field("underMaintain", &MenuWidgets::underMaintain);
-  type.Field("lbBtn", &MenuWidgets::lbBtn);
-  type.Field("lbLb", &MenuWidgets::lbLb);
-  type.OptionalField("citySectionShortcut", &MenuWidgets::citySectionShortcut);
-  type.OptionalField("onlinePlayersObject", &MenuWidgets::onlinePlayersObject);
-  type.OptionalField("onlinePlayersIngame", &MenuWidgets::onlinePlayersIngame);
-  type.Operation("SayUnderMaintenance", &MenuWidgets::SayUnderMaintenance);
+  VELORIA_FIELDS(MenuWidgets, version, onlineButton, underMaintain, lbBtn, lbLb);
+  VELORIA_OPTIONAL_FIELDS(MenuWidgets, citySectionShortcut, onlinePlayersObject, onlinePlayersIngame);
+  VELORIA_OPERATIONS(MenuWidgets, SayUnderMaintenance);
 }
 
 void MenuWidgets::ShowVersion() { version->text = std::string(Application::Version()) + " v"; }

@@ -4,6 +4,7 @@
 #include "base/Log.h"
 #include "base/Unicode.h"
 #include "economy/Economy.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
@@ -32,23 +33,10 @@ void ProfilePanel::Awake() {
 }
 
 void ProfilePanel::Describe(Type& type) {
-  type.Field("myName", &ProfilePanel::myName);
-  type.OptionalField("mainPlayerName", &ProfilePanel::mainPlayerName);
-  type.Field("clientId", &ProfilePanel::clientId);
-  type.OptionalField("ticketForChangeName", &ProfilePanel::ticketForChangeName);
-  type.Field("hKot", &ProfilePanel::hKot);
-  type.Field("onlineWinCount", &ProfilePanel::onlineWinCount);
-  type.Field("offlineWinCount", &ProfilePanel::offlineWinCount);
-  type.Field("playCount", &ProfilePanel::playCount);
-  type.Field("challengeWin", &ProfilePanel::challengeWin);
-  type.Field("win", &ProfilePanel::win);
-  type.OptionalField("nameInputField", &ProfilePanel::nameInputField);
-  type.Field("avatarImages", &ProfilePanel::avatarImages);
-  type.Field("avatarBorders", &ProfilePanel::avatarBorders);
-  type.Field("kingBorders", &ProfilePanel::kingBorders);
-  type.Field("avatarShines", &ProfilePanel::avatarShines);
-  type.Field("shineColor", &ProfilePanel::shineColor);
-  type.Operation("CheckNameValidation", &ProfilePanel::CheckNameValidation);
+  VELORIA_FIELDS(ProfilePanel, myName, clientId, hKot, onlineWinCount, offlineWinCount, playCount, challengeWin, win,
+                 avatarImages, avatarBorders, kingBorders, avatarShines, shineColor);
+  VELORIA_OPTIONAL_FIELDS(ProfilePanel, mainPlayerName, ticketForChangeName, nameInputField);
+  VELORIA_OPERATIONS(ProfilePanel, CheckNameValidation);
 }
 
 namespace {

@@ -1,5 +1,6 @@
 #include "menu/SettingsPanel.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
@@ -12,17 +13,9 @@ namespace veloria {
 VELORIA_COMPONENT(SettingsPanel)
 
 void SettingsPanel::Describe(Type& type) {
-  type.OptionalField("persian", &SettingsPanel::persian_);
-  type.OptionalField("english", &SettingsPanel::english_);
-  type.OptionalField("music", &SettingsPanel::music_);
-  type.OptionalField("effects", &SettingsPanel::effects_);
-  type.OptionalField("volume", &SettingsPanel::volume_);
-  type.OptionalField("volumeLabel", &SettingsPanel::volumeLabel_);
-  type.OptionalField("vfxOff", &SettingsPanel::vfxOff_);
-  type.OptionalField("vfxLow", &SettingsPanel::vfxLow_);
-  type.OptionalField("vfxHigh", &SettingsPanel::vfxHigh_);
-  type.Operation("Show", &SettingsPanel::Show);
-  type.Operation("SetVolume", &SettingsPanel::SetVolume);
+  VELORIA_OPTIONAL_FIELDS(SettingsPanel, persian_, english_, music_, effects_, volume_, volumeLabel_, vfxOff_, vfxLow_,
+                          vfxHigh_);
+  VELORIA_OPERATIONS(SettingsPanel, Show, SetVolume);
 }
 
 void SettingsPanel::Show() {

@@ -1,6 +1,7 @@
 #include "pictures/RemoteImage.h"
 
 #include "base/Log.h"
+#include "engine/Describe.h"
 #include "engine/platform/Application.h"
 #include "pictures/RemotePictures.h"
 #include "pictures/TextureUtil.h"
@@ -12,21 +13,13 @@ VELORIA_COMPONENT(LoadImageUrl)
 VELORIA_COMPONENT(LoadBanner)
 
 void RemoteImage::Describe(Type& type) {
-  type.Field("img", &RemoteImage::img);
-  type.Field("url", &RemoteImage::url);
-  type.Field("link", &RemoteImage::link);
-  type.Field("placeholder", &RemoteImage::placeholder);
-  type.Operation("GetImage", &RemoteImage::GetImage);
-  type.Operation("GotoLink", &RemoteImage::GotoLink);
+  VELORIA_FIELDS(RemoteImage, img, url, link, placeholder);
+  VELORIA_OPERATIONS(RemoteImage, GetImage, GotoLink);
 }
 
 void LoadBanner::Describe(Type& type) {
   RemoteImage::Describe(type);
-  type.OptionalField("timer", &LoadBanner::timer);
-  type.OptionalField("texts", &LoadBanner::texts);
-  type.OptionalField("button", &LoadBanner::button);
-  type.OptionalField("enText", &LoadBanner::enText);
-  type.OptionalField("faText", &LoadBanner::faText);
+  VELORIA_OPTIONAL_FIELDS(LoadBanner, timer, texts, button, enText, faText);
 }
 
 void RemoteImage::Show(std::string address) {

@@ -1,5 +1,6 @@
 #include "pictures/SlideShow.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 
 namespace veloria {
@@ -7,12 +8,7 @@ namespace veloria {
 VELORIA_COMPONENT(SlideShow)
 
 void SlideShow::Describe(Type& type) {
-  type.Field("rectTransform", &SlideShow::rectTransform);
-  type.Field("grid", &SlideShow::grid);
-  type.Field("images", &SlideShow::images);
-  type.Field("progressBar", &SlideShow::progressBar);
-  type.Field("speed", &SlideShow::speed);
-  type.Field("waitTime", &SlideShow::waitTime);
+  VELORIA_FIELDS(SlideShow, rectTransform, grid, images, progressBar, speed, waitTime);
 }
 
 Routine SlideShow::BannerShowMove() {

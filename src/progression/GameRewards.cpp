@@ -2,6 +2,7 @@
 
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
+#include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
 #include "progression/Deeds.h"
@@ -15,10 +16,7 @@ using Vip = Economy::Vip;
 using Grant = Economy::Grant;
 
 void GameRewards::Describe(Type& type) {
-  type.Field("cupRewardPanel", &GameRewards::cupRewardPanel);
-  type.Field("cupRewardTextPanel", &GameRewards::cupRewardTextPanel);
-  type.Field("clanCupRewardPanel", &GameRewards::clanCupRewardPanel);
-  type.Field("clanCupRewardTextPanel", &GameRewards::clanCupRewardTextPanel);
+  VELORIA_FIELDS(GameRewards, cupRewardPanel, cupRewardTextPanel, clanCupRewardPanel, clanCupRewardTextPanel);
 }
 
 void GameRewards::EarnExp(int value) {

@@ -2,6 +2,7 @@
 
 #include "analytics/GameAnalyticsUtil.h"
 #include "economy/Economy.h"
+#include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Event.h"
 #include "launch/StartSteps.h"
@@ -37,12 +38,8 @@ const bool isPlugged = StartSteps::Plug("TutorialHelper.CheckTutorialsStepIsPass
 }  // namespace
 
 void TutorialHint::Describe(Type& type) {
-  type.OptionalField("hint", &TutorialHint::hint);
-  type.Field("level", &TutorialHint::level);
-  type.Field("key", &TutorialHint::key);
-  type.Field("isLast", &TutorialHint::isLast);
-  type.Field("isForGuests", &TutorialHint::isForGuests);
-  type.Field("event", &TutorialHint::event);
+  VELORIA_OPTIONAL_FIELDS(TutorialHint, hint);
+  VELORIA_FIELDS(TutorialHint, level, key, isLast, isForGuests, event);
 }
 
 void TutorialHint::Awake() {

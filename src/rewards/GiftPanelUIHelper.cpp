@@ -1,5 +1,6 @@
 #include "rewards/GiftPanelUIHelper.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Layout.h"
@@ -22,10 +23,7 @@ constexpr int mostRows = 3;  // more are scrolled
 }  // namespace
 
 void GiftPanelUIHelper::Describe(Type& type) {
-  type.Field("header", &GiftPanelUIHelper::header);
-  type.Field("panel", &GiftPanelUIHelper::panel);
-  type.Field("tiles", &GiftPanelUIHelper::tiles);
-  type.Field("giftPanelScroller", &GiftPanelUIHelper::giftPanelScroller);
+  VELORIA_FIELDS(GiftPanelUIHelper, header, panel, tiles, giftPanelScroller);
 }
 
 bool GiftPanelUIHelper::IsOpen() { return instance && instance->IsShown(); }

@@ -1,5 +1,6 @@
 #include "rewards/RewardTile.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
@@ -8,14 +9,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(RewardTile)
 
-void RewardTile::Describe(Type& type) {
-  type.Field("hasSign", &RewardTile::hasSign);
-  type.Field("icon", &RewardTile::icon);
-  type.Field("label", &RewardTile::label);
-  type.Field("thing", &RewardTile::thing);
-  type.Field("first", &RewardTile::first);
-  type.Field("second", &RewardTile::second);
-}
+void RewardTile::Describe(Type& type) { VELORIA_FIELDS(RewardTile, hasSign, icon, label, thing, first, second); }
 
 void RewardTile::Show(const GiftPanelReward& reward) {
   const RewardLook look = RewardLook::Of(reward);

@@ -1,5 +1,6 @@
 #include "rooms/AroundTable.h"
 
+#include "engine/Describe.h"
 #include "player/PresentGame.h"
 #include "rooms/TableSeats.h"
 #include "seats/BasePlayer.h"
@@ -8,12 +9,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(AroundTable)
 
-void AroundTable::Describe(Type& type) {
-  type.Field("talk", &AroundTable::talk);
-  type.Field("keys", &AroundTable::keys);
-  type.Field("ping", &AroundTable::ping);
-  type.Field("pingBelow", &AroundTable::pingBelow);
-}
+void AroundTable::Describe(Type& type) { VELORIA_FIELDS(AroundTable, talk, keys, ping, pingBelow); }
 
 void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
   GetObject().SetActive(true);

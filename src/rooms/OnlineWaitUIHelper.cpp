@@ -1,5 +1,6 @@
 #include "rooms/OnlineWaitUIHelper.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "rooms/OnlineUIHelper.h"
@@ -23,17 +24,9 @@ std::vector<std::size_t> PlacesFor(int count) {
 }  // namespace
 
 void OnlineWaitUIHelper::Describe(Type& type) {
-  type.Field("onlinePlayers", &OnlineWaitUIHelper::onlinePlayers);
-  type.Field("sevenDevilsOnlinePlayers", &OnlineWaitUIHelper::sevenDevilsOnlinePlayers);
-  type.Field("waitBackButton", &OnlineWaitUIHelper::waitBackButton);
-  type.Field("startRoomBtn", &OnlineWaitUIHelper::startRoomBtn);
-  type.Field("friendListBtn", &OnlineWaitUIHelper::friendListBtn);
-  type.Field("waitingRoomName", &OnlineWaitUIHelper::waitingRoomName);
-  type.Field("waitingRoomCondition", &OnlineWaitUIHelper::waitingRoomCondition);
-  type.Field("winNumber", &OnlineWaitUIHelper::winNumber);
-  type.Field("remainingCount", &OnlineWaitUIHelper::remainingCount);
-  type.Operation("OnClickStartRoom", &OnlineWaitUIHelper::OnClickStartRoom);
-  type.Operation("OnLeaveGameButtonClicked", &OnlineWaitUIHelper::OnLeaveGameButtonClicked);
+  VELORIA_FIELDS(OnlineWaitUIHelper, onlinePlayers, sevenDevilsOnlinePlayers, waitBackButton, startRoomBtn,
+                 friendListBtn, waitingRoomName, waitingRoomCondition, winNumber, remainingCount);
+  VELORIA_OPERATIONS(OnlineWaitUIHelper, OnClickStartRoom, OnLeaveGameButtonClicked);
 }
 
 void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& map) {

@@ -1,5 +1,6 @@
 #include "rooms/PingLabel.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "maps/OnlineDoor.h"
@@ -9,10 +10,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(PingLabel)
 
-void PingLabel::Describe(Type& type) {
-  type.Field("number", &PingLabel::number);
-  type.Field("bars", &PingLabel::bars);
-}
+void PingLabel::Describe(Type& type) { VELORIA_FIELDS(PingLabel, number, bars); }
 
 void PingLabel::Awake() {
   OnlineDoor::pinged.Add(*this, [this](int milliseconds) { SetPing(milliseconds); });

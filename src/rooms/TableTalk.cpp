@@ -1,6 +1,7 @@
 #include "rooms/TableTalk.h"
 
 #include "economy/VipManager.h"
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
@@ -21,13 +22,8 @@ constexpr int emojiCount = 16;
 }  // namespace
 
 void TableTalk::Describe(Type& type) {
-  type.Field("emojiBtn", &TableTalk::emojiBtn);
-  type.Field("emojiPanel", &TableTalk::emojiPanel);
-  type.Field("chatListParent", &TableTalk::chatListParent);
-  type.Field("emojiListParent", &TableTalk::emojiListParent);
-  type.Field("chatVipObj", &TableTalk::chatVipObj);
-  type.Field("bubbles", &TableTalk::bubbles);
-  type.Operation("OnClickEmoji", &TableTalk::OnClickEmoji);
+  VELORIA_FIELDS(TableTalk, emojiBtn, emojiPanel, chatListParent, emojiListParent, chatVipObj, bubbles);
+  VELORIA_OPERATIONS(TableTalk, OnClickEmoji);
 }
 
 Picture TableTalk::PictureOf(int emoji) {

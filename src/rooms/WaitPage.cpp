@@ -1,5 +1,6 @@
 #include "rooms/WaitPage.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
@@ -26,13 +27,7 @@ std::pair<std::string, std::string> Split(std::string_view text) {
 
 }  // namespace
 
-void WaitPage::Describe(Type& type) {
-  type.Field("title", &WaitPage::title);
-  type.Field("text", &WaitPage::text);
-  type.Field("sign", &WaitPage::sign);
-  type.Field("ring", &WaitPage::ring);
-  type.Field("speed", &WaitPage::speed);
-}
+void WaitPage::Describe(Type& type) { VELORIA_FIELDS(WaitPage, title, text, sign, ring, speed); }
 
 void WaitPage::Show(const Words& words, Sign shown, bool canHurry) {
   closing_.Stop();

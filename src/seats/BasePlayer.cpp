@@ -1,6 +1,7 @@
 #include "seats/BasePlayer.h"
 
 #include "cosmetics/AvatarUtil.h"
+#include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Particles.h"
@@ -37,44 +38,13 @@ void Draw(const Ref<Image>& image, const Picture& picture) {
 }  // namespace
 
 void BasePlayer::Describe(Type& type) {
-  type.Field("playerIndex", &BasePlayer::playerIndex);
-  type.Field("dontShowProfile", &BasePlayer::dontShowProfile);
-  type.Field("longestName", &BasePlayer::longestName);
-  type.OptionalField("avatarImage", &BasePlayer::avatarImage);
-  type.OptionalField("nickName", &BasePlayer::nickName);
-  type.OptionalField("nickNameParent", &BasePlayer::nickNameParent);
-  type.OptionalField("id", &BasePlayer::id);
-  type.OptionalField("border", &BasePlayer::border);
-  type.OptionalField("kingBorder", &BasePlayer::kingBorder);
-  type.OptionalField("legendaryBorders", &BasePlayer::legendaryBorders);
-  type.OptionalField("particles", &BasePlayer::particles);
-  type.OptionalField("myTurnImage", &BasePlayer::myTurnImage);
-  type.OptionalField("myTurnParticle", &BasePlayer::myTurnParticle);
-  type.OptionalField("syncingBanner", &BasePlayer::syncingBanner);
-  type.OptionalField("playerDC", &BasePlayer::playerDC);
-  type.OptionalField("playerKick", &BasePlayer::playerKick);
-  type.OptionalField("playerKickTimer", &BasePlayer::playerKickTimer);
-  type.OptionalField("playerKickTimerText", &BasePlayer::playerKickTimerText);
-  type.OptionalField("turnCounter", &BasePlayer::turnCounter);
-  type.OptionalField("lights", &BasePlayer::lights);
-  type.OptionalField("obligateAnim", &BasePlayer::obligateAnim);
-  type.OptionalField("obligateText", &BasePlayer::obligateText);
-  type.OptionalField("verifyClient", &BasePlayer::verifyClient);
-  type.OptionalField("isBotObj", &BasePlayer::isBotObj);
-  type.OptionalField("removeBtn", &BasePlayer::removeBtn);
-  type.OptionalField("creatorIcon", &BasePlayer::creatorIcon);
-  type.OptionalField("vipImage", &BasePlayer::vipImage);
-  type.OptionalField("currentLevelObj", &BasePlayer::currentLevelObj);
-  type.OptionalField("currentLevelText", &BasePlayer::currentLevelText);
-  type.OptionalField("reactionImage", &BasePlayer::reactionImage);
-  type.OptionalField("reactionAnimation", &BasePlayer::reactionAnimation);
-  type.OptionalField("voiceReporterBtn", &BasePlayer::voiceReporterBtn);
-  type.OptionalField("reportBtn", &BasePlayer::reportBtn);
-  type.Operation("ShowProfile", &BasePlayer::ShowProfile);
-  type.Operation("OpenPlayerPanel", &BasePlayer::OpenPlayerPanel);
-  type.Operation("CopyID", &BasePlayer::CopyID);
-  type.Operation("ReportUser", &BasePlayer::ReportUser);
-  type.Operation("OnClickDontPlay", &BasePlayer::OnClickDontPlay);
+  VELORIA_FIELDS(BasePlayer, playerIndex, dontShowProfile, longestName);
+  VELORIA_OPTIONAL_FIELDS(BasePlayer, avatarImage, nickName, nickNameParent, id, border, kingBorder, legendaryBorders,
+                          particles, myTurnImage, myTurnParticle, syncingBanner, playerDC, playerKick, playerKickTimer,
+                          playerKickTimerText, turnCounter, lights, obligateAnim, obligateText, verifyClient, isBotObj,
+                          removeBtn, creatorIcon, vipImage, currentLevelObj, currentLevelText, reactionImage,
+                          reactionAnimation, voiceReporterBtn, reportBtn);
+  VELORIA_OPERATIONS(BasePlayer, ShowProfile, OpenPlayerPanel, CopyID, ReportUser, OnClickDontPlay);
 }
 
 void BasePlayer::Awake() {

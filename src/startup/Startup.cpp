@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
@@ -37,14 +38,7 @@ void Quit(bool) { World::Get().Quit(); }
 
 }  // namespace
 
-void Startup::Describe(Type& type) {
-  type.Field("popup", &Startup::popup);
-  type.Field("bg", &Startup::bg);
-  type.Field("versionLbl", &Startup::versionLbl);
-  type.Field("tipsLbl", &Startup::tipsLbl);
-  type.Field("tipsFa", &Startup::tipsFa);
-  type.Field("tipsEn", &Startup::tipsEn);
-}
+void Startup::Describe(Type& type) { VELORIA_FIELDS(Startup, popup, bg, versionLbl, tipsLbl, tipsFa, tipsEn); }
 
 void Startup::Awake() {
   instance = this;

@@ -1,5 +1,6 @@
 #include "startup/UIPopup.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/Button.h"
@@ -19,16 +20,9 @@ void SetCaption(const Button& button, const std::string& caption) {
 }  // namespace
 
 void UIPopup::Describe(Type& type) {
-  type.Field("titleLbl", &UIPopup::titleLbl);
-  type.Field("msgLbl", &UIPopup::msgLbl);
-  type.Field("acceptButton", &UIPopup::acceptButton);
-  type.Field("cancelButton", &UIPopup::cancelButton);
-  type.Field("okButton", &UIPopup::okButton);
-  type.Field("inputBox", &UIPopup::inputBox);
-  type.OptionalField("audioSource", &UIPopup::audioSource);
-  type.Field("showSound", &UIPopup::showSound);
-  type.Field("closeSound", &UIPopup::closeSound);
-  type.Operation("CloseWindows", &UIPopup::CloseWindows);
+  VELORIA_FIELDS(UIPopup, titleLbl, msgLbl, acceptButton, cancelButton, okButton, inputBox, showSound, closeSound);
+  VELORIA_OPTIONAL_FIELDS(UIPopup, audioSource);
+  VELORIA_OPERATIONS(UIPopup, CloseWindows);
 }
 
 void UIPopup::Show() {

@@ -2,6 +2,7 @@
 
 #include "base/Unicode.h"
 #include "economy/Economy.h"
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
@@ -56,18 +57,10 @@ Values WinConditions(const TableOptions& options) {
 }  // namespace
 
 void CustomRoomHelper::Describe(Type& type) {
-  type.Field("customRoomNameToCreate", &CustomRoomHelper::customRoomNameToCreate);
-  type.Field("customFee", &CustomRoomHelper::customFee);
-  type.Field("customPassword", &CustomRoomHelper::customPassword);
-  type.Field("feePart", &CustomRoomHelper::feePart);
-  type.Field("minMaxFee", &CustomRoomHelper::minMaxFee);
-  type.Field("customErrorTxt", &CustomRoomHelper::customErrorTxt);
-  type.Field("customLudoGameTypeItems", &CustomRoomHelper::customLudoGameTypeItems);
-  type.Field("customPlayerCountItems", &CustomRoomHelper::customPlayerCountItems);
-  type.Field("customWinConditionItems", &CustomRoomHelper::customWinConditionItems);
-  type.Field("customShelemItems", &CustomRoomHelper::customShelemItems);
-  type.Field("customSarasNarasItems", &CustomRoomHelper::customSarasNarasItems);
-  type.Operation("CreatePreviewCustomRoom", &CustomRoomHelper::CreatePreviewCustomRoom);
+  VELORIA_FIELDS(CustomRoomHelper, customRoomNameToCreate, customFee, customPassword, feePart, minMaxFee,
+                 customErrorTxt, customLudoGameTypeItems, customPlayerCountItems, customWinConditionItems,
+                 customShelemItems, customSarasNarasItems);
+  VELORIA_OPERATIONS(CustomRoomHelper, CreatePreviewCustomRoom);
 }
 
 void CustomRoomHelper::Awake() {

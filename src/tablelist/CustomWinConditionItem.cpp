@@ -1,5 +1,6 @@
 #include "tablelist/CustomWinConditionItem.h"
 
+#include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 
@@ -9,10 +10,8 @@ VELORIA_COMPONENT(CustomWinConditionItem)
 VELORIA_COMPONENT(ConditionChoice)
 
 void CustomWinConditionItem::Describe(Type& type) {
-  type.Field("selected", &CustomWinConditionItem::selected);
-  type.Field("label", &CustomWinConditionItem::label);
-  type.Field("selectedLabel", &CustomWinConditionItem::selectedLabel);
-  type.Operation("SelectItem", &CustomWinConditionItem::SelectItem);
+  VELORIA_FIELDS(CustomWinConditionItem, selected, label, selectedLabel);
+  VELORIA_OPERATIONS(CustomWinConditionItem, SelectItem);
 }
 
 void CustomWinConditionItem::Init(const std::string& fa, const std::string& en) {
@@ -20,10 +19,7 @@ void CustomWinConditionItem::Init(const std::string& fa, const std::string& en) 
   selectedLabel->Set(fa, en);
 }
 
-void ConditionChoice::Describe(Type& type) {
-  type.Field("title", &ConditionChoice::title);
-  type.Field("items", &ConditionChoice::items);
-}
+void ConditionChoice::Describe(Type& type) { VELORIA_FIELDS(ConditionChoice, title, items); }
 
 void ConditionChoice::Show(const std::vector<Value>& values, int selected) {
   GetObject().SetActive(values.size() > 1);

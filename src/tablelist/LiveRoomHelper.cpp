@@ -1,5 +1,6 @@
 #include "tablelist/LiveRoomHelper.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "seats/BasePlayer.h"
@@ -11,18 +12,10 @@ using models::TeamType;
 VELORIA_COMPONENT(LiveRoomHelper)
 
 void LiveRoomHelper::Describe(Type& type) {
-  type.Field("currentRoundPanel", &LiveRoomHelper::currentRoundPanel);
-  type.Field("currentRound", &LiveRoomHelper::currentRound);
-  type.OptionalField("currentScoresPanel", &LiveRoomHelper::currentScoresPanel);
-  type.OptionalField("teamAscore", &LiveRoomHelper::teamAscore);
-  type.OptionalField("teamBscore", &LiveRoomHelper::teamBscore);
-  type.Field("visitorCount", &LiveRoomHelper::visitorCount);
-  type.Field("yourPredictPanel", &LiveRoomHelper::yourPredictPanel);
-  type.Field("yourPredictTeam", &LiveRoomHelper::yourPredictTeam);
-  type.Field("players", &LiveRoomHelper::players);
-  type.Field("adminBtn", &LiveRoomHelper::adminBtn);
-  type.Operation("JoinRoom", &LiveRoomHelper::JoinRoom);
-  type.Operation("OnClickPinLive", &LiveRoomHelper::OnClickPinLive);
+  VELORIA_FIELDS(LiveRoomHelper, currentRoundPanel, currentRound, visitorCount, yourPredictPanel, yourPredictTeam,
+                 players, adminBtn);
+  VELORIA_OPTIONAL_FIELDS(LiveRoomHelper, currentScoresPanel, teamAscore, teamBscore);
+  VELORIA_OPERATIONS(LiveRoomHelper, JoinRoom, OnClickPinLive);
 }
 
 void LiveRoomHelper::SetData(const ListedRoom& room) {

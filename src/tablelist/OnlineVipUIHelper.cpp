@@ -3,6 +3,7 @@
 #include "chat/AdminCommands.h"
 #include "chat/ChatManager.h"
 #include "economy/Economy.h"
+#include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
@@ -41,17 +42,9 @@ OnlineGameManager& Games() { return OnlineUIHelper::instance->GetOnline().games;
 }  // namespace
 
 void OnlineVipUIHelper::Describe(Type& type) {
-  type.Field("title", &OnlineVipUIHelper::title);
-  type.Field("condition", &OnlineVipUIHelper::condition);
-  type.Field("roomListButton", &OnlineVipUIHelper::roomListButton);
-  type.Field("visitorListButton", &OnlineVipUIHelper::visitorListButton);
-  type.Field("hasVisitorWarning", &OnlineVipUIHelper::hasVisitorWarning);
-  type.Field("refreshBtn", &OnlineVipUIHelper::refreshBtn);
-  type.Field("rooms", &OnlineVipUIHelper::rooms);
-  type.Field("liveRooms", &OnlineVipUIHelper::liveRooms);
-  type.Operation("OnClickVipRoomList", &OnlineVipUIHelper::OnClickVipRoomList);
-  type.Operation("UpdateRoomList", &OnlineVipUIHelper::UpdateRoomList);
-  type.Operation("OpenCreateRoomPanel", &OnlineVipUIHelper::OpenCreateRoomPanel);
+  VELORIA_FIELDS(OnlineVipUIHelper, title, condition, roomListButton, visitorListButton, hasVisitorWarning, refreshBtn,
+                 rooms, liveRooms);
+  VELORIA_OPERATIONS(OnlineVipUIHelper, OnClickVipRoomList, UpdateRoomList, OpenCreateRoomPanel);
 }
 
 void OnlineVipUIHelper::Awake() {

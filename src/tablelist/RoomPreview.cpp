@@ -1,6 +1,7 @@
 #include "tablelist/RoomPreview.h"
 
 #include "economy/Economy.h"
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "rooms/OnlineUIHelper.h"
@@ -11,18 +12,9 @@ namespace veloria {
 VELORIA_COMPONENT(RoomPreview)
 
 void RoomPreview::Describe(Type& type) {
-  type.Field("title", &RoomPreview::title);
-  type.Field("fee", &RoomPreview::fee);
-  type.Field("winConditionTitle", &RoomPreview::winConditionTitle);
-  type.Field("winCondition", &RoomPreview::winCondition);
-  type.Field("passwordRow", &RoomPreview::passwordRow);
-  type.Field("password", &RoomPreview::password);
-  type.Field("reward", &RoomPreview::reward);
-  type.Field("xp", &RoomPreview::xp);
-  type.Field("cup", &RoomPreview::cup);
-  type.Field("error", &RoomPreview::error);
-  type.Field("confirmLabel", &RoomPreview::confirmLabel);
-  type.Operation("Confirm", &RoomPreview::Confirm);
+  VELORIA_FIELDS(RoomPreview, title, fee, winConditionTitle, winCondition, passwordRow, password, reward, xp, cup,
+                 error, confirmLabel);
+  VELORIA_OPERATIONS(RoomPreview, Confirm);
 }
 
 RoomPreview& RoomPreview::Instance() {

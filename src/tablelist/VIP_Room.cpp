@@ -1,5 +1,6 @@
 #include "tablelist/VIP_Room.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
@@ -28,19 +29,9 @@ int PresentRound(const ListedRoom& room) {
 }  // namespace
 
 void VIP_Room::Describe(Type& type) {
-  type.Field("roomNameTxt", &VIP_Room::roomNameTxt);
-  type.Field("passwoedLock", &VIP_Room::passwoedLock);
-  type.Field("ownGame", &VIP_Room::ownGame);
-  type.Field("stateIcon", &VIP_Room::stateIcon);
-  type.Field("stateText", &VIP_Room::stateText);
-  type.Field("shelemSettings", &VIP_Room::shelemSettings);
-  type.Field("friendlyIcon", &VIP_Room::friendlyIcon);
-  type.Field("sarasNarasIconObj", &VIP_Room::sarasNarasIconObj);
-  type.Field("predictPanel", &VIP_Room::predictPanel);
-  type.Field("predictTeamName", &VIP_Room::predictTeamName);
-  type.Field("places", &VIP_Room::places);
-  type.Field("players", &VIP_Room::players);
-  type.Operation("JoinRoom", &VIP_Room::JoinRoom);
+  VELORIA_FIELDS(VIP_Room, roomNameTxt, passwoedLock, ownGame, stateIcon, stateText, shelemSettings, friendlyIcon,
+                 sarasNarasIconObj, predictPanel, predictTeamName, places, players);
+  VELORIA_OPERATIONS(VIP_Room, JoinRoom);
 }
 
 void VIP_Room::SetData(const ListedRoom& room) {

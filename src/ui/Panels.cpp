@@ -1,5 +1,6 @@
 #include "ui/Panels.h"
 
+#include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
@@ -13,26 +14,10 @@ VELORIA_COMPONENT(Panel)
 void Panel::Describe(Type& type) { type.Field("place", &Panel::place); }
 
 void Panels::Describe(Type& type) {
-  type.Field("mainMenu", &Panels::mainMenu);
-  type.OptionalField("table", &Panels::table);
-  type.OptionalField("gameMode", &Panels::gameMode);
-  type.OptionalField("shop", &Panels::shop);
-  type.OptionalField("setting", &Panels::setting);
-  type.OptionalField("inGameSetting", &Panels::inGameSetting);
-  type.OptionalField("exitPanel", &Panels::exitPanel);
-  type.OptionalField("clanPanel", &Panels::clanPanel);
-  type.OptionalField("mainMenuParticle", &Panels::mainMenuParticle);
-  type.Field("bg", &Panels::bg);
-  type.Field("bgLight", &Panels::bgLight);
-  type.Field("bgPattern", &Panels::bgPattern);
-  type.OptionalField("loadingPanel", &Panels::loadingPanel);
-  type.OptionalField("loadingPanelText", &Panels::loadingPanelText);
-  type.OptionalField("swapPanel", &Panels::swapPanel);
-  type.Operation("OpenPanel", &Panels::OpenPanel);
-  type.Operation("ClosePanel", &Panels::ClosePanel);
-  type.Operation("OpenPopup", &Panels::OpenPopup);
-  type.Operation("GoBack", &Panels::GoBack);
-  type.Operation("GoToMainMenu", &Panels::GoToMainMenu);
+  VELORIA_FIELDS(Panels, mainMenu, bg, bgLight, bgPattern);
+  VELORIA_OPTIONAL_FIELDS(Panels, table, gameMode, shop, setting, inGameSetting, exitPanel, clanPanel, mainMenuParticle,
+                          loadingPanel, loadingPanelText, swapPanel);
+  VELORIA_OPERATIONS(Panels, OpenPanel, ClosePanel, OpenPopup, GoBack, GoToMainMenu);
 }
 
 void Panels::CollectPanels(Object& scene) {

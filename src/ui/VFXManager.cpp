@@ -1,5 +1,6 @@
 #include "ui/VFXManager.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Particles.h"
 #include "engine/platform/Preferences.h"
 
@@ -12,11 +13,8 @@ constexpr const char* key = "current_vfx_mode";
 }
 
 void VFXManager::Describe(Type& type) {
-  type.Field("sparks", &VFXManager::sparks);
-  type.Field("lowRate", &VFXManager::lowRate);
-  type.Field("highRate", &VFXManager::highRate);
-  type.Operation("SetVFX", &VFXManager::SetVFX);
-  type.Operation("Choose", &VFXManager::Choose);
+  VELORIA_FIELDS(VFXManager, sparks, lowRate, highRate);
+  VELORIA_OPERATIONS(VFXManager, SetVFX, Choose);
 }
 
 void VFXManager::Awake() {

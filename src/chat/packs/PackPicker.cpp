@@ -5,6 +5,7 @@
 #include "chat/Parts.h"
 #include "chat/packs/PreDefineChatManager.h"
 #include "chat/packs/StickerHelper.h"
+#include "engine/Describe.h"
 #include "engine/ui/Bar.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
@@ -23,11 +24,8 @@ using chat::Write;
 // --- A phrase or sticker ---
 
 void PackItemCell::Describe(Type& type) {
-  type.Field("sprite", &PackItemCell::sprite);
-  type.Field("phrase", &PackItemCell::phrase);
-  type.Field("offeredLook", &PackItemCell::offeredLook);
-  type.Field("words", &PackItemCell::words);
-  type.Operation("Choose", &PackItemCell::Choose);
+  VELORIA_FIELDS(PackItemCell, sprite, phrase, offeredLook, words);
+  VELORIA_OPERATIONS(PackItemCell, Choose);
 }
 
 void PackItemCell::SetData(const ChatPackItem& item, bool isBought) {
@@ -65,18 +63,9 @@ void PackItems::Send(const ChatPackItem& item) {
 // --- A row ---
 
 void PackRowCell::Describe(Type& type) {
-  type.OptionalField("title", &PackRowCell::title);
-  type.OptionalField("items", &PackRowCell::items);
-  type.OptionalField("count", &PackRowCell::count);
-  type.OptionalField("buyButton", &PackRowCell::buyButton);
-  type.OptionalField("priceText", &PackRowCell::priceText);
-  type.OptionalField("coinSign", &PackRowCell::coinSign);
-  type.OptionalField("ticketSign", &PackRowCell::ticketSign);
-  type.OptionalField("downloadButton", &PackRowCell::downloadButton);
-  type.OptionalField("downloadBar", &PackRowCell::downloadBar);
-  type.OptionalField("verifyImage", &PackRowCell::verifyImage);
-  type.Operation("Buy", &PackRowCell::Buy);
-  type.Operation("Download", &PackRowCell::Download);
+  VELORIA_OPTIONAL_FIELDS(PackRowCell, title, items, count, buyButton, priceText, coinSign, ticketSign, downloadButton,
+                          downloadBar, verifyImage);
+  VELORIA_OPERATIONS(PackRowCell, Buy, Download);
 }
 
 void PackRowCell::SetData(const PackRow& row) {
@@ -114,11 +103,7 @@ void PackRowCell::Download() { GetObject().FindAbove<PackPicker>()->Packs().Fetc
 
 void PackPicker::Describe(Type& type) {
   ListController::Describe(type);
-  type.Field("hasStickers", &PackPicker::hasStickers);
-  type.Field("header", &PackPicker::header);
-  type.Field("owned", &PackPicker::owned);
-  type.Field("selling", &PackPicker::selling);
-  type.Field("nothing", &PackPicker::nothing);
+  VELORIA_FIELDS(PackPicker, hasStickers, header, owned, selling, nothing);
 }
 
 ChatPacks& PackPicker::Packs() const {

@@ -4,6 +4,7 @@
 #include "chat/packs/StickerPreview.h"
 #include "cosmetics/AvatarUtil.h"
 #include "cosmetics/CardUtil.h"
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
@@ -39,13 +40,7 @@ std::vector<Picture> PicturesOf(PinType type, const Json& content) {
 
 void OfferPin::Describe(Type& type) {
   PinRow::Describe(type);
-  type.Field("title", &OfferPin::title_);
-  type.Field("coinText", &OfferPin::coinText_);
-  type.Field("ticketText", &OfferPin::ticketText_);
-  type.Field("vipDays", &OfferPin::vipDays_);
-  type.Field("vipText", &OfferPin::vipText_);
-  type.Field("pictures", &OfferPin::pictures_);
-  type.Field("stickers", &OfferPin::stickers_);
+  VELORIA_FIELDS(OfferPin, title_, coinText_, ticketText_, vipDays_, vipText_, pictures_, stickers_);
 }
 
 bool OfferPin::IsOffer(PinType type) {

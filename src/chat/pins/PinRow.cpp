@@ -6,6 +6,7 @@
 #include "chat/pins/PinVotes.h"
 #include "chat/voice/VoicePlayer.h"
 #include "cosmetics/Souvenirs.h"
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "models/json/Model.h"
@@ -20,17 +21,10 @@ using chat::Write;
 using Kind = models::DozuRizMessageType;
 
 void PinRow::Describe(Type& type) {
-  type.OptionalField("nickName", &PinRow::nickName_);
-  type.OptionalField("verifyImage", &PinRow::verifyImage_);
-  type.OptionalField("time", &PinRow::time_);
-  type.Field("words", &PinRow::words_);
-  type.OptionalField("voice", &PinRow::voice_);
-  type.OptionalField("newsImage", &PinRow::newsImage_);
-  type.OptionalField("button", &PinRow::button_);
-  type.OptionalField("buttonText", &PinRow::buttonText_);
-  type.OptionalField("votes", &PinRow::votes_);
-  type.OptionalField("souvenirs", &PinRow::souvenirs_);
-  type.Operation("Act", &PinRow::Act);
+  VELORIA_OPTIONAL_FIELDS(PinRow, nickName_, verifyImage_, time_, voice_, newsImage_, button_, buttonText_, votes_,
+                          souvenirs_);
+  VELORIA_FIELDS(PinRow, words_);
+  VELORIA_OPERATIONS(PinRow, Act);
 }
 
 std::string PinRow::TextOf(const Json& content, const char* key) {

@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "chat/Parts.h"
 #include "chat/pins/PinRow.h"
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Bar.h"
 #include "realtime/rooms/RevavIzodaroRealTime.h"
@@ -27,13 +28,8 @@ void ShowShare(Bar& bar, int votes, int total) {
 }  // namespace
 
 void PinVotes::Describe(Type& type) {
-  type.Field("choice", &PinVotes::choice_);
-  type.Field("result", &PinVotes::result_);
-  type.Field("yesBar", &PinVotes::yesBar_);
-  type.Field("noBar", &PinVotes::noBar_);
-  type.Field("totalText", &PinVotes::totalText_);
-  type.Operation("VoteYes", &PinVotes::VoteYes);
-  type.Operation("VoteNo", &PinVotes::VoteNo);
+  VELORIA_FIELDS(PinVotes, choice_, result_, yesBar_, noBar_, totalText_);
+  VELORIA_OPERATIONS(PinVotes, VoteYes, VoteNo);
 }
 
 void PinVotes::OnEnable() {

@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "chat/Parts.h"
 #include "chat/voice/AudioUtil.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -20,13 +21,9 @@ std::string MinutesAndSeconds(int seconds) {
 }
 
 void MicrophoneRecorder::Describe(Type& type) {
-  type.Field("timeToRecord", &MicrophoneRecorder::timeToRecord);
-  type.Field("recordingTimeText", &MicrophoneRecorder::recordingTimeText_);
-  type.Field("recordingSign", &MicrophoneRecorder::recordingSign_);
-  type.Field("stopSign", &MicrophoneRecorder::stopSign_);
-  type.Field("recordSign", &MicrophoneRecorder::recordSign_);
-  type.Field("voiceSpectrumImage", &MicrophoneRecorder::voiceSpectrumImage_);
-  type.Operation("Toggle", &MicrophoneRecorder::Toggle);
+  VELORIA_FIELDS(MicrophoneRecorder, timeToRecord, recordingTimeText_, recordingSign_, stopSign_, recordSign_,
+                 voiceSpectrumImage_);
+  VELORIA_OPERATIONS(MicrophoneRecorder, Toggle);
 }
 
 void MicrophoneRecorder::StartRecording() {

@@ -5,6 +5,7 @@
 #include "chat/voice/AudioUtil.h"
 #include "chat/voice/FileStorageUtil.h"
 #include "chat/voice/MicrophoneRecorder.h"
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/sound/AudioSource.h"
@@ -77,13 +78,9 @@ void VoicePlayer::Update() {
 // --- In a bubble ---
 
 void VoiceMessage::Describe(Type& type) {
-  type.Field("durationText", &VoiceMessage::durationText_);
-  type.Field("downloadSign", &VoiceMessage::downloadSign_);
-  type.Field("playSign", &VoiceMessage::playSign_);
-  type.Field("pauseSign", &VoiceMessage::pauseSign_);
-  type.Field("downloadProgress", &VoiceMessage::downloadProgress_);
-  type.Field("voiceSpectrumImage", &VoiceMessage::voiceSpectrumImage_);
-  type.Operation("Press", &VoiceMessage::Press);
+  VELORIA_FIELDS(VoiceMessage, durationText_, downloadSign_, playSign_, pauseSign_, downloadProgress_,
+                 voiceSpectrumImage_);
+  VELORIA_OPERATIONS(VoiceMessage, Press);
 }
 
 void VoiceMessage::SetData(const std::string& objectId, const std::string& bucketId, int seconds) {

@@ -1,5 +1,6 @@
 #include "engine/animation/Tween.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 
 namespace veloria {
@@ -13,22 +14,14 @@ namespace {
 template <typename T>
 void DescribeEnds(Type& type) {
   Tween::Describe(type);
-  type.Field("from", &T::from);
-  type.Field("to", &T::to);
+  VELORIA_FIELDS(T, from, to);
 }
 
 }  // namespace
 
 void Tween::Describe(Type& type) {
-  type.Field("duration", &Tween::duration);
-  type.Field("delay", &Tween::delay);
-  type.Field("curve", &Tween::curve);
-  type.Field("loops", &Tween::loops);
-  type.Field("playsOnEnable", &Tween::playsOnEnable);
-  type.Field("finished", &Tween::finished);
-  type.Operation("PlayForward", &Tween::PlayForward);
-  type.Operation("PlayReverse", &Tween::PlayReverse);
-  type.Operation("Restart", &Tween::Restart);
+  VELORIA_FIELDS(Tween, duration, delay, curve, loops, playsOnEnable, finished);
+  VELORIA_OPERATIONS(Tween, PlayForward, PlayReverse, Restart);
 }
 
 void TweenPosition::Describe(Type& type) { DescribeEnds<TweenPosition>(type); }

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/Describe.h"
 #include "engine/draw/Painter.h"
 
 namespace veloria {
@@ -51,17 +52,7 @@ void Box::Draw(Painter& painter) {
 
 void Box::Describe(Type& type) {
   Graphic::Describe(type);
-  type.Field("fill", &Box::fill);
-  type.Field("radius", &Box::radius);
-  type.Field("inset", &Box::inset);
-  type.Field("borderWidth", &Box::borderWidth);
-  type.Field("border", &Box::border);
-  type.Field("dash", &Box::dash);
-  type.Field("lip", &Box::lip);
-  type.Field("lipColor", &Box::lipColor);
-  type.Field("gloss", &Box::gloss);
-  type.Field("shadow", &Box::shadow);
-  type.Field("glow", &Box::glow);
+  VELORIA_FIELDS(Box, fill, radius, inset, borderWidth, border, dash, lip, lipColor, gloss, shadow, glow);
 }
 
 void BeadRing::Draw(Painter& painter) {
@@ -83,12 +74,7 @@ void BeadRing::Draw(Painter& painter) {
 
 void BeadRing::Describe(Type& type) {
   Graphic::Describe(type);
-  type.Field("count", &BeadRing::count);
-  type.Field("beadSize", &BeadRing::beadSize);
-  type.Field("fillAmount", &BeadRing::fillAmount);
-  type.Field("lit", &BeadRing::lit);
-  type.Field("last", &BeadRing::last);
-  type.Field("unlit", &BeadRing::unlit);
+  VELORIA_FIELDS(BeadRing, count, beadSize, fillAmount, lit, last, unlit);
 }
 
 }  // namespace veloria

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "base/Error.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/DrawOrder.h"
 
@@ -38,10 +39,7 @@ void Opacity::Enter(DrawOrder& order) {
   order.state.takesTouches &= takesTouches;
 }
 
-void Opacity::Describe(Type& type) {
-  type.Field("value", &Opacity::value);
-  type.Field("takesTouches", &Opacity::takesTouches);
-}
+void Opacity::Describe(Type& type) { VELORIA_FIELDS(Opacity, value, takesTouches); }
 
 void FadeOut::OnDisable() { hiddenAt_ = Time::SinceStart(); }
 
@@ -60,9 +58,6 @@ void SortingLayer::Enter(DrawOrder& drawOrder) {
   drawOrder.state.order = order;
 }
 
-void SortingLayer::Describe(Type& type) {
-  type.Field("layer", &SortingLayer::layer);
-  type.Field("order", &SortingLayer::order);
-}
+void SortingLayer::Describe(Type& type) { VELORIA_FIELDS(SortingLayer, layer, order); }
 
 }  // namespace veloria

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/Describe.h"
 #include "engine/draw/Painter.h"
 
 namespace veloria {
@@ -100,13 +101,7 @@ void Image::DrawBeyond(Painter& painter, const Rect& rect) const {
 
 void Image::Describe(Type& type) {
   Graphic::Describe(type);
-  type.Field("picture", &Image::picture);
-  type.Field("fillAmount", &Image::fillAmount);
-  type.Field("fillMethod", &Image::fillMethod);
-  type.Field("keepsRatio", &Image::keepsRatio);
-  type.Field("isMirrored", &Image::isMirrored);
-  type.Field("tileSize", &Image::tileSize);
-  type.Field("goesOn", &Image::goesOn);
+  VELORIA_FIELDS(Image, picture, fillAmount, fillMethod, keepsRatio, isMirrored, tileSize, goesOn);
   type.Attribute<Image>("slices", [](Image& image, const FieldContext& context, const std::string& text) {
     std::vector<float> widths;
     ReadField(context, &text, widths);

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Painter.h"
 
@@ -96,25 +97,9 @@ void Particles::DrawOne(Painter& painter, const Particle& particle, Vec2 place, 
 
 void Particles::Describe(Type& type) {
   Graphic::Describe(type);
-  type.Field("rate", &Particles::rate);
-  type.Field("burst", &Particles::burst);
-  type.Field("duration", &Particles::duration);
-  type.Field("playsAtOnce", &Particles::playsAtOnce);
-  type.Field("lifetime", &Particles::lifetime);
-  type.Field("speed", &Particles::speed);
-  type.Field("direction", &Particles::direction);
-  type.Field("acceleration", &Particles::acceleration);
-  type.Field("size", &Particles::size);
-  type.Field("endSize", &Particles::endSize);
-  type.Field("spin", &Particles::spin);
-  type.Field("fillsArea", &Particles::fillsArea);
-  type.Field("pictures", &Particles::pictures);
-  type.Field("colors", &Particles::colors);
-  type.Field("mixesColors", &Particles::mixesColors);
-  type.Field("overLife", &Particles::overLife);
-  type.Operation("Play", &Particles::Play);
-  type.Operation("Stop", &Particles::Stop);
-  type.Operation("Emit", &Particles::Emit);
+  VELORIA_FIELDS(Particles, rate, burst, duration, playsAtOnce, lifetime, speed, direction, acceleration, size, endSize,
+                 spin, fillsArea, pictures, colors, mixesColors, overLife);
+  VELORIA_OPERATIONS(Particles, Play, Stop, Emit);
 }
 
 }  // namespace veloria

@@ -1,6 +1,7 @@
 #include "engine/draw/Text.h"
 
 #include "base/Unicode.h"
+#include "engine/Describe.h"
 #include "engine/draw/Painter.h"
 
 namespace veloria {
@@ -138,17 +139,8 @@ std::size_t Text::IndexAt(Vec2 point) const {
 
 void Text::Describe(Type& type) {
   Graphic::Describe(type);
-  type.Field("text", &Text::text);
-  type.Field("fontSize", &Text::fontSize);
-  type.Field("font", &Text::font);
-  type.Field("align", &Text::align);
-  type.Field("verticalAlign", &Text::verticalAlign);
-  type.Field("wraps", &Text::wraps);
-  type.Field("smallestSize", &Text::smallestSize);
-  type.Field("lineHeight", &Text::lineHeight);
-  type.Field("hasTags", &Text::hasTags);
-  type.Field("raise", &Text::raise);
-  type.Field("raiseColor", &Text::raiseColor);
+  VELORIA_FIELDS(Text, text, fontSize, font, align, verticalAlign, wraps, smallestSize, lineHeight, hasTags, raise,
+                 raiseColor);
 }
 
 }  // namespace veloria

@@ -1,17 +1,14 @@
 #include "engine/sound/AudioSource.h"
 
+#include "engine/Describe.h"
+
 namespace veloria {
 
 VELORIA_COMPONENT(AudioSource)
 
 void AudioSource::Describe(Type& type) {
-  type.Field("clip", &AudioSource::clip);
-  type.Field("volume", &AudioSource::volume);
-  type.Field("loops", &AudioSource::loops);
-  type.Field("group", &AudioSource::group);
-  type.Field("playsOnStart", &AudioSource::playsOnStart);
-  type.Operation("Play", &AudioSource::Play);
-  type.Operation("Stop", &AudioSource::Stop);
+  VELORIA_FIELDS(AudioSource, clip, volume, loops, group, playsOnStart);
+  VELORIA_OPERATIONS(AudioSource, Play, Stop);
 }
 
 AudioSource::AudioSource(const AudioSource& other)
@@ -88,21 +85,6 @@ void AudioSource::SetPosition(float seconds) {
   const auto lock = Mixer::Get().Lock();
   const std::size_t last = voice_->clip ? voice_->clip->Frames() : 0;
   voice_->position = std::min(last, static_cast<std::size_t>(std::max(0.0f, seconds) * SoundClip::rate));
-}
-
-std::vector<float> AudioSource::LatestSamples(int count) const {
-  std::vector<float> latest(static_cast<std::size_t>(count));
-  const auto lock = Mixer::Get().Lock();
-  if (!voice_->clip) return latest;
-  for (std::size_t back = 1; back <= std::min(latest.size(), voice_->position); ++back) {
-    latest[latest.size() - back] = voice_->clip->samples[(voice_->position - back) * 2];
-  }
-  return latest;
-}
-
-void AudioSource::SetListener(std::function<void(std::span<const float>)> listener) {
-  const auto lock = Mixer::Get().Lock();
-  voice_->listener = std::move(listener);
 }
 
 void AudioSource::LateUpdate() {

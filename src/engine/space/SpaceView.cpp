@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/Describe.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Particles.h"
 #include "engine/space/Model.h"
@@ -135,11 +136,7 @@ void SpaceView::Draw(Painter& painter) {
 
 void SpaceView::Describe(Type& type) {
   Graphic::Describe(type);
-  type.Field("camera", &SpaceView::camera);
-  type.Field("fieldOfView", &SpaceView::fieldOfView);
-  type.Field("light", &SpaceView::light);
-  type.Field("lightColor", &SpaceView::lightColor);
-  type.Field("shade", &SpaceView::shade);
+  VELORIA_FIELDS(SpaceView, camera, fieldOfView, light, lightColor, shade);
 }
 
 }  // namespace veloria

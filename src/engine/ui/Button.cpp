@@ -1,5 +1,6 @@
 #include "engine/ui/Button.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/DrawOrder.h"
 #include "engine/draw/Text.h"
@@ -17,10 +18,7 @@ constexpr Color pressTint{0.93f, 0.91f, 0.9f};
 
 }  // namespace
 
-void Button::Describe(Type& type) {
-  type.Field("interactable", &Button::interactable);
-  type.Field("tap", &Button::tap);
-}
+void Button::Describe(Type& type) { VELORIA_FIELDS(Button, interactable, tap); }
 
 void Button::OnPress(const PointerEvent&) {
   if (!interactable) return;

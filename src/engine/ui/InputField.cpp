@@ -1,6 +1,7 @@
 #include "engine/ui/InputField.h"
 
 #include "base/Unicode.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 
@@ -26,13 +27,9 @@ bool Skip(std::string_view& key, std::string_view word) {
 }  // namespace
 
 void InputField::Describe(Type& type) {
-  type.Field("interactable", &InputField::interactable);
-  type.Field("limit", &InputField::limit);
-  type.Field("label", &InputField::label);
-  type.OptionalField("placeholder", &InputField::placeholder);
+  VELORIA_FIELDS(InputField, interactable, limit, label, changed, submitted);
+  VELORIA_OPTIONAL_FIELDS(InputField, placeholder);
   type.OptionalField("caret", &InputField::caretMark_);
-  type.Field("changed", &InputField::changed);
-  type.Field("submitted", &InputField::submitted);
   type.Attribute<InputField>(
       "value", [](InputField& field, const FieldContext&, const std::string& text) { field.SetSilently(text); });
 }

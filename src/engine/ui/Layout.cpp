@@ -1,5 +1,6 @@
 #include "engine/ui/Layout.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Graphic.h"
 
@@ -36,28 +37,18 @@ void Mix(std::size_t& hash, float value) { Mix(hash, std::hash<float>()(value));
 
 }  // namespace
 
-void LayoutItem::Describe(Type& type) {
-  type.Field("grow", &LayoutItem::grow);
-  type.Field("fitsWidth", &LayoutItem::fitsWidth);
-  type.Field("fitsHeight", &LayoutItem::fitsHeight);
-}
+void LayoutItem::Describe(Type& type) { VELORIA_FIELDS(LayoutItem, grow, fitsWidth, fitsHeight); }
 
-void Layout::Describe(Type& type) {
-  type.Field("gap", &Layout::gap);
-  type.Field("padding", &Layout::padding);
-  type.Field("fits", &Layout::fits);
-}
+void Layout::Describe(Type& type) { VELORIA_FIELDS(Layout, gap, padding, fits); }
 
 void LineLayout::Describe(Type& type) {
   Layout::Describe(type);
-  type.Field("align", &LineLayout::align);
-  type.Field("spread", &LineLayout::spread);
+  VELORIA_FIELDS(LineLayout, align, spread);
 }
 
 void Grid::Describe(Type& type) {
   Layout::Describe(type);
-  type.Field("columns", &Grid::columns);
-  type.Field("cell", &Grid::cell);
+  VELORIA_FIELDS(Grid, columns, cell);
 }
 
 void Layout::OnEnable() { Shown().push_back(this); }

@@ -1,5 +1,6 @@
 #include "engine/ui/ListView.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 
 namespace veloria {
@@ -10,16 +11,8 @@ void ListView::Describe(Type& type) {
   ScrollRect::Describe(type);
   // The list makes its content itself.
   std::erase_if(type.fields, [](const Type::FieldInfo& field) { return field.name == "content"; });
-  type.Field("gap", &ListView::gap);
-  type.Field("startMargin", &ListView::startMargin);
-  type.Field("endMargin", &ListView::endMargin);
-  type.OptionalField("rowBefore", &ListView::rowBefore);
-  type.OptionalField("rowAfter", &ListView::rowAfter);
-  type.Field("snaps", &ListView::snaps);
-  type.Field("snapPlace", &ListView::snapPlace);
-  type.Field("snapVelocity", &ListView::snapVelocity);
-  type.Field("scrolled", &ListView::scrolled);
-  type.Field("snapped", &ListView::snapped);
+  VELORIA_FIELDS(ListView, gap, startMargin, endMargin, snaps, snapPlace, snapVelocity, scrolled, snapped);
+  VELORIA_OPTIONAL_FIELDS(ListView, rowBefore, rowAfter);
 }
 
 void ListView::OnLanguage() {
@@ -163,10 +156,6 @@ std::vector<ListCell*> ListView::Cells() const {
     if (shown.cell) cells.push_back(shown.cell.Get());
   }
   return cells;
-}
-
-void ListView::RefreshCells() {
-  for (ListCell* cell : Cells()) cell->Refresh();
 }
 
 void ListView::Place(Object& object, float from, float length) const {

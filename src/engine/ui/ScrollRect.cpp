@@ -1,5 +1,6 @@
 #include "engine/ui/ScrollRect.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Mirror.h"
@@ -23,16 +24,8 @@ float Soften(float gap, float view) {
 }  // namespace
 
 void ScrollRect::Describe(Type& type) {
-  type.Field("content", &ScrollRect::content);
-  type.Field("horizontal", &ScrollRect::horizontal);
-  type.Field("vertical", &ScrollRect::vertical);
-  type.Field("hasInertia", &ScrollRect::hasInertia);
-  type.Field("isElastic", &ScrollRect::isElastic);
-  type.Field("wheelStep", &ScrollRect::wheelStep);
-  type.Field("changed", &ScrollRect::changed);
-  type.Field("onBeginDrag", &ScrollRect::onBeginDrag);
-  type.Field("onScroll", &ScrollRect::onScroll);
-  type.Field("onEndDrag", &ScrollRect::onEndDrag);
+  VELORIA_FIELDS(ScrollRect, content, horizontal, vertical, hasInertia, isElastic, wheelStep, changed, onBeginDrag,
+                 onScroll, onEndDrag);
 }
 
 void ScrollRect::OnLanguage() {

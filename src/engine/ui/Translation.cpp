@@ -1,5 +1,6 @@
 #include "engine/ui/Translation.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Persian.h"
 #include "engine/draw/Text.h"
 
@@ -7,10 +8,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(Translation)
 
-void Translation::Describe(Type& type) {
-  type.Field("fa", &Translation::fa);
-  type.Field("en", &Translation::en);
-}
+void Translation::Describe(Type& type) { VELORIA_FIELDS(Translation, fa, en); }
 
 void Translation::Set(std::string newFa, std::string newEn) {
   fa = std::move(newFa);

@@ -1,5 +1,6 @@
 #include "games/cardtable/Card.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "games/cardtable/CardPlayer.h"
 #include "games/cardtable/CardTableView.h"
@@ -9,14 +10,9 @@ namespace veloria {
 VELORIA_COMPONENT(Card)
 
 void Card::Describe(Type& type) {
-  type.Field("image", &Card::image);
-  type.Field("backSide", &Card::backSide);
-  type.OptionalField("edge", &Card::edge);
-  type.OptionalField("veil", &Card::veil);
-  type.OptionalField("taken", &Card::taken);
-  type.OptionalField("dark", &Card::dark);
-  type.Field("speed", &Card::speed);
-  type.Operation("ChoiseCard", &Card::ChoiseCard);
+  VELORIA_FIELDS(Card, image, backSide, speed);
+  VELORIA_OPTIONAL_FIELDS(Card, edge, veil, taken, dark);
+  VELORIA_OPERATIONS(Card, ChoiseCard);
 }
 
 void Card::Init(int newIndex, const Picture& face) {

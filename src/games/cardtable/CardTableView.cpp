@@ -1,6 +1,7 @@
 #include "games/cardtable/CardTableView.h"
 
 #include "cosmetics/CardUtil.h"
+#include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
@@ -22,13 +23,8 @@ constexpr float cardMoveTonextPlayer = 0.12f;
 
 void CardTableView::Describe(Type& type) {
   TableView::Describe(type);
-  type.Field("mainDeckTable", &CardTableView::mainDeckTable);
-  type.OptionalField("mainDeckCount", &CardTableView::mainDeckCount);
-  type.Field("tmpPlaces", &CardTableView::tmpPlaces);
-  type.OptionalField("yourTurn", &CardTableView::yourTurn);
-  type.OptionalField("cardsUpTimer", &CardTableView::cardsUpTimer);
-  type.Field("coveredHand", &CardTableView::coveredHand);
-  type.Field("cardTemplate", &CardTableView::cardTemplate);
+  VELORIA_FIELDS(CardTableView, mainDeckTable, tmpPlaces, coveredHand, cardTemplate);
+  VELORIA_OPTIONAL_FIELDS(CardTableView, mainDeckCount, yourTurn, cardsUpTimer);
 }
 
 void CardTableView::ShowTurn(std::optional<int> seat) {

@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "engine/Describe.h"
 #include "games/cardtable/Card.h"
 
 namespace veloria {
@@ -21,14 +22,7 @@ float Reach(Vec2 size, float radians, float out) {
 VELORIA_COMPONENT(SortCardRotation)
 
 void SortCardRotation::Describe(Type& type) {
-  type.Field("radius", &SortCardRotation::radius);
-  type.Field("step", &SortCardRotation::step);
-  type.Field("spread", &SortCardRotation::spread);
-  type.Field("grow", &SortCardRotation::grow);
-  type.Field("lift", &SortCardRotation::lift);
-  type.Field("size", &SortCardRotation::size);
-  type.Field("speed", &SortCardRotation::speed);
-  type.Field("delay", &SortCardRotation::delay);
+  VELORIA_FIELDS(SortCardRotation, radius, step, spread, grow, lift, size, speed, delay);
 }
 
 std::vector<Card*> SortCardRotation::Cards() const {

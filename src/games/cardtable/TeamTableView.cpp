@@ -1,5 +1,6 @@
 #include "games/cardtable/TeamTableView.h"
 
+#include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Particles.h"
@@ -14,11 +15,7 @@ namespace veloria {
 
 void TeamTableView::Describe(Type& type) {
   CardTableView::Describe(type);
-  type.Field("mainScoreALb", &TeamTableView::mainScoreALb);
-  type.Field("mainScoreBLb", &TeamTableView::mainScoreBLb);
-  type.Field("ownTeam", &TeamTableView::ownTeam);
-  type.Field("otherTeam", &TeamTableView::otherTeam);
-  type.Field("cutSparks", &TeamTableView::cutSparks);
+  VELORIA_FIELDS(TeamTableView, mainScoreALb, mainScoreBLb, ownTeam, otherTeam, cutSparks);
 }
 
 void TeamTableView::SetSeats(int count, int ownSeat) {

@@ -1,5 +1,6 @@
 #include "games/fourstones/FourStonesTableView.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
@@ -33,14 +34,8 @@ CardDeck StonesDeck() { return {.face = &StoneFace}; }
 
 void FourStonesTableView::Describe(Type& type) {
   TeamTableView::Describe(type);
-  type.Field("tableCardds", &FourStonesTableView::tableCardds);
-  type.Field("tableCardsPlaces", &FourStonesTableView::tableCardsPlaces);
-  type.Field("jackPlace", &FourStonesTableView::jackPlace);
-  type.Field("rounds", &FourStonesTableView::rounds);
-  type.Field("setText", &FourStonesTableView::setText);
-  type.Field("soorsA", &FourStonesTableView::soorsA);
-  type.Field("soorsB", &FourStonesTableView::soorsB);
-  type.Field("fourStoneEndRound", &FourStonesTableView::fourStoneEndRound);
+  VELORIA_FIELDS(FourStonesTableView, tableCardds, tableCardsPlaces, jackPlace, rounds, setText, soorsA, soorsB,
+                 fourStoneEndRound);
 }
 
 void FourStonesTableView::Awake() {

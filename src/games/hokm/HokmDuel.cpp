@@ -1,5 +1,6 @@
 #include "games/hokm/HokmDuel.h"
 
+#include "engine/Describe.h"
 #include "engine/ui/Translation.h"
 #include "games/cardtable/Card.h"
 #include "games/hokm/HokmTableView.h"
@@ -12,15 +13,9 @@ using namespace rules::hokm;
 VELORIA_COMPONENT(HokmDuel)
 
 void HokmDuel::Describe(Type& type) {
-  type.Field("removeCardPlaces", &HokmDuel::removeCardPlaces);
-  type.Field("removeText", &HokmDuel::removeText);
-  type.Field("removeCardPanel", &HokmDuel::removeCardPanel);
-  type.Field("firstPlaceCard", &HokmDuel::firstPlaceCard);
-  type.Field("secondPlaceCard", &HokmDuel::secondPlaceCard);
-  type.Field("yesButton", &HokmDuel::yesButton);
-  type.Field("noButton", &HokmDuel::noButton);
-  type.Field("outPlaceCard", &HokmDuel::outPlaceCard);
-  type.Operation("WantCard", &HokmDuel::WantCard);
+  VELORIA_FIELDS(HokmDuel, removeCardPlaces, removeText, removeCardPanel, firstPlaceCard, secondPlaceCard, yesButton,
+                 noButton, outPlaceCard);
+  VELORIA_OPERATIONS(HokmDuel, WantCard);
 }
 
 HokmTableView& HokmDuel::Table() const { return *GetObject().FindAbove<HokmTableView>(); }

@@ -1,5 +1,6 @@
 #include "games/ludo/AnimationTester.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animator.h"
 #include "games/ludo/LudoNut.h"
@@ -13,12 +14,7 @@ VELORIA_COMPONENT(MoveTestObject)
 constexpr auto EnumNames(AnimationTestObject::ParameterType) { return std::array{"Trigger", "Bool", "Int", "Float"}; }
 
 void AnimationTestObject::Describe(Type& type) {
-  type.Field("anim", &AnimationTestObject::anim);
-  type.Field("delayBeforeNext", &AnimationTestObject::delayBeforeNext);
-  type.Field("delayValueClip", &AnimationTestObject::delayValueClip);
-  type.Field("parameterType", &AnimationTestObject::parameterType);
-  type.Field("paramName", &AnimationTestObject::paramName);
-  type.Field("paramValue", &AnimationTestObject::paramValue);
+  VELORIA_FIELDS(AnimationTestObject, anim, delayBeforeNext, delayValueClip, parameterType, paramName, paramValue);
 }
 
 void AnimationTestObject::Run() {
@@ -35,11 +31,7 @@ void AnimationTestObject::Run() {
 }
 
 void MoveTestObject::Describe(Type& type) {
-  type.Field("objectTransform", &MoveTestObject::objectTransform);
-  type.Field("targetTransform", &MoveTestObject::targetTransform);
-  type.Field("moveSpeed", &MoveTestObject::moveSpeed);
-  type.Field("changePosition", &MoveTestObject::changePosition);
-  type.Field("changeRotation", &MoveTestObject::changeRotation);
+  VELORIA_FIELDS(MoveTestObject, objectTransform, targetTransform, moveSpeed, changePosition, changeRotation);
 }
 
 Routine MoveTestObject::Run() {
@@ -54,8 +46,7 @@ Routine MoveTestObject::Run() {
 }
 
 void AnimationTester::Describe(Type& type) {
-  type.Operation("InitializeTester", &AnimationTester::InitializeTester);
-  type.Operation("InitializeMoveTest", &AnimationTester::InitializeMoveTest);
+  VELORIA_OPERATIONS(AnimationTester, InitializeTester, InitializeMoveTest);
 }
 
 void AnimationTester::InitializeTester() {

@@ -1,6 +1,7 @@
 #include "games/ludo/ClassicLudoUIHelper.h"
 
 #include "cosmetics/DiceUtil.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/space/Model.h"
@@ -20,16 +21,8 @@ using namespace rules::ludo;
 VELORIA_COMPONENT(ClassicLudoUIHelper)
 
 void ClassicLudoUIHelper::Describe(Type& type) {
-  type.Field("view", &ClassicLudoUIHelper::view);
-  type.Field("pieces", &ClassicLudoUIHelper::pieces);
-  type.Field("effects", &ClassicLudoUIHelper::effects);
-  type.Field("corners", &ClassicLudoUIHelper::corners);
-  type.Field("playNutCreateSequence", &ClassicLudoUIHelper::playNutCreateSequence);
-  type.Field("dice", &ClassicLudoUIHelper::dice);
-  type.Field("cameraManager", &ClassicLudoUIHelper::cameraManager);
-  type.Field("face", &ClassicLudoUIHelper::face_);
-  type.Field("plinth", &ClassicLudoUIHelper::plinth_);
-  type.Field("lamps", &ClassicLudoUIHelper::lamps_);
+  VELORIA_FIELDS(ClassicLudoUIHelper, view, pieces, effects, corners, playNutCreateSequence, dice, cameraManager, face_,
+                 plinth_, lamps_);
 }
 
 // --- Setting up ---

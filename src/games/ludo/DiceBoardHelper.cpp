@@ -1,5 +1,6 @@
 #include "games/ludo/DiceBoardHelper.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animator.h"
 #include "engine/draw/Particles.h"
@@ -10,13 +11,8 @@ namespace veloria {
 VELORIA_COMPONENT(DiceBoardHelper)
 
 void DiceBoardHelper::Describe(Type& type) {
-  type.Field("touch", &DiceBoardHelper::touch);
-  type.Field("diceParticle", &DiceBoardHelper::diceParticle);
-  type.Field("doubleDiceParticle", &DiceBoardHelper::doubleDiceParticle);
-  type.Field("model", &DiceBoardHelper::model);
-  type.Field("diceAnim", &DiceBoardHelper::diceAnim);
-  type.Field("diceRotateDuration", &DiceBoardHelper::diceRotateDuration);
-  type.Operation("StartDiceModelRotation", &DiceBoardHelper::StartDiceModelRotation);
+  VELORIA_FIELDS(DiceBoardHelper, touch, diceParticle, doubleDiceParticle, model, diceAnim, diceRotateDuration);
+  VELORIA_OPERATIONS(DiceBoardHelper, StartDiceModelRotation);
 }
 
 Vec3 DiceBoardHelper::FaceAngles(int number) {

@@ -1,5 +1,6 @@
 #include "games/ludo/LudoCameraManager.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
 
@@ -19,13 +20,8 @@ bool ShakeBoardHelper::TryStopShake() {
 }
 
 void LudoCameraManager::Describe(Type& type) {
-  type.Field("camAnimations", &LudoCameraManager::camAnimations);
-  type.Field("camAnim", &LudoCameraManager::camAnim);
-  type.Field("camLookTarget", &LudoCameraManager::camLookTarget);
-  type.Field("shakeBoardHelper", &LudoCameraManager::shakeBoardHelper);
-  type.Field("defaultTargetRot", &LudoCameraManager::defaultTargetRot);
-  type.Field("minTargetRot", &LudoCameraManager::minTargetRot);
-  type.Field("maxTargetRot", &LudoCameraManager::maxTargetRot);
+  VELORIA_FIELDS(LudoCameraManager, camAnimations, camAnim, camLookTarget, shakeBoardHelper, defaultTargetRot,
+                 minTargetRot, maxTargetRot);
 }
 
 void LudoCameraManager::Awake() {

@@ -1,5 +1,6 @@
 #include "games/ludo/LudoNut.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animator.h"
 #include "engine/space/Model.h"
@@ -10,18 +11,8 @@ namespace veloria {
 VELORIA_COMPONENT(LudoNut)
 
 void LudoNut::Describe(Type& type) {
-  type.Field("curve", &LudoNut::curve);
-  type.Field("flight", &LudoNut::flight);
-  type.Field("jumpOnNutHeightOffset", &LudoNut::jumpOnNutHeightOffset);
-  type.Field("anim", &LudoNut::anim);
-  type.Field("lifted", &LudoNut::lifted);
-  type.Field("ready", &LudoNut::ready);
-  type.Field("touch", &LudoNut::touch);
-  type.Field("target", &LudoNut::target);
-  type.Field("shell", &LudoNut::shell);
-  type.Field("sign", &LudoNut::sign);
-  type.Operation("HitNut", &LudoNut::HitNut);
-  type.Operation("GetKickedOut", &LudoNut::GetKickedOut);
+  VELORIA_FIELDS(LudoNut, curve, flight, jumpOnNutHeightOffset, anim, lifted, ready, touch, target, shell, sign);
+  VELORIA_OPERATIONS(LudoNut, HitNut, GetKickedOut);
 }
 
 void LudoNut::Init(int seatIndex, int nutIndex, int corner, const PlatformsColorHelper& platform) {

@@ -1,5 +1,6 @@
 #include "games/ludo/LudoTestManager.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
@@ -13,14 +14,9 @@ namespace veloria {
 VELORIA_COMPONENT(LudoTestManager)
 
 void LudoTestManager::Describe(Type& type) {
-  type.Field("classicLudoHelper", &LudoTestManager::classicLudoHelper);
-  type.OptionalField("diceText", &LudoTestManager::diceText);
-  type.OptionalField("testButton", &LudoTestManager::testButton);
-  type.OptionalField("testToggle", &LudoTestManager::testToggle);
-  type.Field("initializeTestDice", &LudoTestManager::initializeTestDice);
-  type.Field("testBool", &LudoTestManager::testBool);
-  type.Field("changeTurnDelay", &LudoTestManager::changeTurnDelay);
-  type.Operation("RollDice", &LudoTestManager::RollDice);
+  VELORIA_FIELDS(LudoTestManager, classicLudoHelper, initializeTestDice, testBool, changeTurnDelay);
+  VELORIA_OPTIONAL_FIELDS(LudoTestManager, diceText, testButton, testToggle);
+  VELORIA_OPERATIONS(LudoTestManager, RollDice);
 }
 
 bool LudoTestManager::IsToggleOn() { return Preferences::GetInt("test_toggle") == 1; }

@@ -1,5 +1,6 @@
 #include "games/ludo/PlatformsColorHelper.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/space/Model.h"
 
@@ -8,13 +9,8 @@ namespace veloria {
 VELORIA_COMPONENT(PlatformsColorHelper)
 
 void PlatformsColorHelper::Describe(Type& type) {
-  type.Field("idleColor", &PlatformsColorHelper::idleColor);
-  type.Field("activeColor", &PlatformsColorHelper::activeColor);
-  type.Field("idleToActiveDuration", &PlatformsColorHelper::idleToActiveDuration);
-  type.Field("delayBetweenPlatforms", &PlatformsColorHelper::delayBetweenPlatforms);
-  type.Field("reverseSpeedMultiplier", &PlatformsColorHelper::reverseSpeedMultiplier);
-  type.Field("colorChangeDuration", &PlatformsColorHelper::colorChangeDuration);
-  type.Field("colorLerpCurve", &PlatformsColorHelper::colorLerpCurve);
+  VELORIA_FIELDS(PlatformsColorHelper, idleColor, activeColor, idleToActiveDuration, delayBetweenPlatforms,
+                 reverseSpeedMultiplier, colorChangeDuration, colorLerpCurve);
 }
 
 Routine PlatformsColorHelper::Fade(std::shared_ptr<Material> material, Color from, Color to, float duration) {

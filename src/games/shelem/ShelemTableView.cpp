@@ -1,5 +1,6 @@
 #include "games/shelem/ShelemTableView.h"
 
+#include "engine/Describe.h"
 #include "games/cardtable/Card.h"
 #include "games/shelem/ShelemUiHelper.h"
 #include "seats/BasePlayer.h"
@@ -24,11 +25,8 @@ void Lay(Card& card, const Object& place) {
 
 void ShelemTableView::Describe(Type& type) {
   TrickTableView::Describe(type);
-  type.Field("shelemUiHelper", &ShelemTableView::shelemUiHelper);
-  type.Field("tableCards", &ShelemTableView::tableCards);
-  type.Field("firstHandTables", &ShelemTableView::firstHandTables);
-  type.Field("localRemoveCardGrid", &ShelemTableView::localRemoveCardGrid);
-  type.Field("localFirstHandTables", &ShelemTableView::localFirstHandTables);
+  VELORIA_FIELDS(ShelemTableView, shelemUiHelper, tableCards, firstHandTables, localRemoveCardGrid,
+                 localFirstHandTables);
 }
 
 void ShelemTableView::Clear() {

@@ -1,5 +1,6 @@
 #include "games/shelem/ShelemUiHelper.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -30,23 +31,10 @@ constexpr Color lostColor = Color::Hex(0xFF8F9C);
 }  // namespace
 
 void ShelemUiHelper::Describe(Type& type) {
-  type.Field("obligationPanel", &ShelemUiHelper::obligationPanel);
-  type.Field("obligationItems", &ShelemUiHelper::obligationItems);
-  type.Field("timer", &ShelemUiHelper::timer);
-  type.Field("timerText", &ShelemUiHelper::timerText);
-  type.Field("currentScoreAText", &ShelemUiHelper::currentScoreAText);
-  type.Field("currentScoreBText", &ShelemUiHelper::currentScoreBText);
-  type.Field("obligateScoreAText", &ShelemUiHelper::obligateScoreAText);
-  type.Field("obligateScoreBText", &ShelemUiHelper::obligateScoreBText);
-  type.Field("endRoundPanel", &ShelemUiHelper::endRoundPanel);
-  type.Field("endRoundPlayers", &ShelemUiHelper::endRoundPlayers);
-  type.Field("scoreItemScroller", &ShelemUiHelper::scoreItemScroller);
-  type.Field("scoreItemGrid", &ShelemUiHelper::scoreItemGrid);
-  type.Field("totalScoreAText", &ShelemUiHelper::totalScoreAText);
-  type.Field("totalScoreBText", &ShelemUiHelper::totalScoreBText);
-  type.Field("varianceText", &ShelemUiHelper::varianceText);
-  type.Operation("SetObligation", &ShelemUiHelper::SetObligation);
-  type.Operation("OnClickResultPanel", &ShelemUiHelper::OnClickResultPanel);
+  VELORIA_FIELDS(ShelemUiHelper, obligationPanel, obligationItems, timer, timerText, currentScoreAText,
+                 currentScoreBText, obligateScoreAText, obligateScoreBText, endRoundPanel, endRoundPlayers,
+                 scoreItemScroller, scoreItemGrid, totalScoreAText, totalScoreBText, varianceText);
+  VELORIA_OPERATIONS(ShelemUiHelper, SetObligation, OnClickResultPanel);
 }
 
 // --- The bidding ---

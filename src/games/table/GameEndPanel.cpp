@@ -3,6 +3,7 @@
 #include "base/Numbers.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
@@ -32,10 +33,7 @@ constexpr Color best = Color::Hex(0xF8CB52);
 
 }  // namespace
 
-void GameEndPanel::Describe(Type& type) {
-  type.Operation("PlayAgain", &GameEndPanel::PlayAgain);
-  type.Operation("GoToMenu", &GameEndPanel::GoToMenu);
-}
+void GameEndPanel::Describe(Type& type) { VELORIA_OPERATIONS(GameEndPanel, PlayAgain, GoToMenu); }
 
 GameEndPanel& GameEndPanel::Open(Panel::Place place) {
   UIManager& ui = *UIManager::instance;

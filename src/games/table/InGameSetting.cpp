@@ -1,5 +1,6 @@
 #include "games/table/InGameSetting.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
 #include "engine/ui/Toggle.h"
@@ -14,16 +15,9 @@ namespace veloria {
 VELORIA_COMPONENT(InGameSetting)
 
 void InGameSetting::Describe(Type& type) {
-  type.Field("music", &InGameSetting::music);
-  type.Field("effects", &InGameSetting::effects);
-  type.Field("leaveWarningTitle", &InGameSetting::leaveWarningTitle);
-  type.Field("leaveSettledTitle", &InGameSetting::leaveSettledTitle);
-  type.Field("leaveWarningTitleCanRejoin", &InGameSetting::leaveWarningTitleCanRejoin);
-  type.Field("leaveWarningTitleOnline", &InGameSetting::leaveWarningTitleOnline);
-  type.Field("roomIdObj", &InGameSetting::roomIdObj);
-  type.Field("roomIdText", &InGameSetting::roomIdText);
-  type.Operation("CopyRoomId", &InGameSetting::CopyRoomId);
-  type.Operation("LeaveTable", &InGameSetting::LeaveTable);
+  VELORIA_FIELDS(InGameSetting, music, effects, leaveWarningTitle, leaveSettledTitle, leaveWarningTitleCanRejoin,
+                 leaveWarningTitleOnline, roomIdObj, roomIdText);
+  VELORIA_OPERATIONS(InGameSetting, CopyRoomId, LeaveTable);
 }
 
 void InGameSetting::LeaveTable() {

@@ -1,5 +1,6 @@
 #include "games/table/MapEnterPanel.h"
 
+#include "engine/Describe.h"
 #include "engine/animation/Tween.h"
 #include "engine/draw/Image.h"
 
@@ -7,10 +8,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(MapEnterPanel)
 
-void MapEnterPanel::Describe(Type& type) {
-  type.Field("mapImage", &MapEnterPanel::mapImage);
-  type.Field("tweenScale", &MapEnterPanel::tweenScale);
-}
+void MapEnterPanel::Describe(Type& type) { VELORIA_FIELDS(MapEnterPanel, mapImage, tweenScale); }
 
 void MapEnterPanel::EnterAnimation(const MapInfo& map) {
   mapImage->picture = map.image;

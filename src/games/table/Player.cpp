@@ -1,15 +1,12 @@
 #include "games/table/Player.h"
 
+#include "engine/Describe.h"
 #include "seats/BasePlayer.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(Player)
 
-void Player::Describe(Type& type) {
-  type.Field("index", &Player::index);
-  type.Field("basePlayer", &Player::basePlayer);
-  type.Field("turn", &Player::turn);
-}
+void Player::Describe(Type& type) { VELORIA_FIELDS(Player, index, basePlayer, turn); }
 
 }  // namespace veloria

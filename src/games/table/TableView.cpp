@@ -2,6 +2,7 @@
 
 #include "base/Numbers.h"
 #include "cosmetics/AvatarUtil.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/animation/Animator.h"
@@ -20,22 +21,9 @@
 namespace veloria {
 
 void TableView::Describe(Type& type) {
-  type.Field("players", &TableView::players);
-  type.Field("bank", &TableView::bank);
-  type.Field("feeText", &TableView::feeText);
-  type.Field("currencyType", &TableView::currencyType);
-  type.Field("cityName", &TableView::cityName);
-  type.OptionalField("conditionTextParent", &TableView::conditionTextParent);
-  type.OptionalField("condition", &TableView::condition);
-  type.OptionalField("winCondition", &TableView::winCondition);
-  type.OptionalField("tabelAnim", &TableView::tabelAnim);
-  type.OptionalField("player01Lucky", &TableView::player01Lucky);
-  type.OptionalField("emoji", &TableView::emoji);
-  type.OptionalField("menu", &TableView::menu);
-  type.OptionalField("paid", &TableView::paid);
-  type.Field("tableNews", &TableView::tableNews);
-  type.Field("tableNewsText", &TableView::tableNewsText);
-  type.OptionalField("roundResult", &TableView::roundResult);
+  VELORIA_FIELDS(TableView, players, bank, feeText, currencyType, cityName, tableNews, tableNewsText);
+  VELORIA_OPTIONAL_FIELDS(TableView, conditionTextParent, condition, winCondition, tabelAnim, player01Lucky, emoji,
+                          menu, paid, roundResult);
 }
 
 // --- Seats ---

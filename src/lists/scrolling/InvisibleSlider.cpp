@@ -1,5 +1,6 @@
 #include "lists/scrolling/InvisibleSlider.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 
 namespace veloria {
@@ -7,14 +8,8 @@ namespace veloria {
 VELORIA_COMPONENT(InvisibleSlider)
 
 void InvisibleSlider::Describe(Type& type) {
-  type.Field("speedModifer", &InvisibleSlider::speedModifer);
-  type.Field("minDragDelta", &InvisibleSlider::minDragDelta);
-  type.Field("returnToDefaultSpeedModifier", &InvisibleSlider::returnToDefaultSpeedModifier);
-  type.Field("returnToDefaultDuration", &InvisibleSlider::returnToDefaultDuration);
-  type.Field("defaultCurve", &InvisibleSlider::defaultCurve);
-  type.Field("defaultDragLerpValue", &InvisibleSlider::defaultDragLerpValue);
-  type.Field("onDragEvent", &InvisibleSlider::onDragEvent);
-  type.Field("onReturnToDefaultEnd", &InvisibleSlider::onReturnToDefaultEnd);
+  VELORIA_FIELDS(InvisibleSlider, speedModifer, minDragDelta, returnToDefaultSpeedModifier, returnToDefaultDuration,
+                 defaultCurve, defaultDragLerpValue, onDragEvent, onReturnToDefaultEnd);
 }
 
 void InvisibleSlider::InitializeSlider(Vec2 defaultValue, std::function<void(Vec2)> listener) {

@@ -1,15 +1,13 @@
 #include "lists/scrolling/ScaleScrollerItem.h"
 
+#include "engine/Describe.h"
+
 namespace veloria {
 
 VELORIA_COMPONENT(ScaleScrollerItem)
 
 void ScaleScrollerItem::Describe(Type& type) {
-  type.Field("scaleType", &ScaleScrollerItem::scaleType);
-  type.Field("scale", &ScaleScrollerItem::scale);
-  type.Field("middleObj", &ScaleScrollerItem::middleObj);
-  type.Field("maxDistance", &ScaleScrollerItem::maxDistance);
-  type.Field("scroller", &ScaleScrollerItem::scroller);
+  VELORIA_FIELDS(ScaleScrollerItem, scaleType, scale, middleObj, maxDistance, scroller);
 }
 
 void ScaleScrollerItem::OnEnable() {

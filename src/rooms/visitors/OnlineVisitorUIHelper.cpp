@@ -1,6 +1,7 @@
 #include "rooms/visitors/OnlineVisitorUIHelper.h"
 
 #include "economy/UserAudienceManager.h"
+#include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
 #include "progression/Deeds.h"
@@ -27,32 +28,12 @@ constexpr int visitsOfSpectators = 3;  // from then on the back end counts the p
 }  // namespace
 
 void OnlineVisitorUIHelper::Describe(Type& type) {
-  type.Field("reactions", &OnlineVisitorUIHelper::reactions);
-  type.Field("predictions", &OnlineVisitorUIHelper::predictions);
-  type.Field("donations", &OnlineVisitorUIHelper::donations);
-  type.Field("predictCountText", &OnlineVisitorUIHelper::predictCountText);
-  type.Field("donationCountText", &OnlineVisitorUIHelper::donationCountText);
-  type.Field("visitorCountText", &OnlineVisitorUIHelper::visitorCountText);
-  type.Field("visitorBG", &OnlineVisitorUIHelper::visitorBG);
-  type.Field("visitorHeart", &OnlineVisitorUIHelper::visitorHeart);
-  type.Field("visitorHeartInside", &OnlineVisitorUIHelper::visitorHeartInside);
-  type.Field("visitorsController", &OnlineVisitorUIHelper::visitorsController);
-  type.Field("visitorBtns", &OnlineVisitorUIHelper::visitorBtns);
-  type.Field("visitorPanels", &OnlineVisitorUIHelper::visitorPanels);
-  type.Field("forPlayers", &OnlineVisitorUIHelper::forPlayers);
-  type.Field("visitorCountPanel", &OnlineVisitorUIHelper::visitorCountPanel);
-  type.Field("visitorCountPanelBelow", &OnlineVisitorUIHelper::visitorCountPanelBelow);
-  type.Field("visitorListPanel", &OnlineVisitorUIHelper::visitorListPanel);
-  type.Field("visitorsForInGamePlayersController", &OnlineVisitorUIHelper::visitorsForInGamePlayersController);
-  type.Field("friendsVisitorAnimation", &OnlineVisitorUIHelper::friendsVisitorAnimation);
-  type.Field("muteLogo", &OnlineVisitorUIHelper::muteLogo);
-  type.Field("unMuteLogo", &OnlineVisitorUIHelper::unMuteLogo);
-  type.Operation("OnClickVisitors", &OnlineVisitorUIHelper::OnClickVisitors);
-  type.Operation("OnClickPredict", &OnlineVisitorUIHelper::OnClickPredict);
-  type.Operation("OnClickDonate", &OnlineVisitorUIHelper::OnClickDonate);
-  type.Operation("OnClickComment", &OnlineVisitorUIHelper::OnClickComment);
-  type.Operation("OnClickVisitorBtn", &OnlineVisitorUIHelper::OnClickVisitorBtn);
-  type.Operation("OnClickMuteBtn", &OnlineVisitorUIHelper::OnClickMuteBtn);
+  VELORIA_FIELDS(OnlineVisitorUIHelper, reactions, predictions, donations, predictCountText, donationCountText,
+                 visitorCountText, visitorBG, visitorHeart, visitorHeartInside, visitorsController, visitorBtns,
+                 visitorPanels, forPlayers, visitorCountPanel, visitorCountPanelBelow, visitorListPanel,
+                 visitorsForInGamePlayersController, friendsVisitorAnimation, muteLogo, unMuteLogo);
+  VELORIA_OPERATIONS(OnlineVisitorUIHelper, OnClickVisitors, OnClickPredict, OnClickDonate, OnClickComment,
+                     OnClickVisitorBtn, OnClickMuteBtn);
 }
 
 // --- The room ---

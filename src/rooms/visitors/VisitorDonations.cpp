@@ -2,6 +2,7 @@
 
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
+#include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
@@ -31,15 +32,9 @@ Online& TheOnline() { return OnlineUIHelper::instance->GetOnline(); }
 }  // namespace
 
 void VisitorDonations::Describe(Type& type) {
-  type.Field("donateItems", &VisitorDonations::donateItems);
-  type.Field("donatePanel", &VisitorDonations::donatePanel);
-  type.Field("donateTicketFeeText", &VisitorDonations::donateTicketFeeText);
-  type.Field("donateTicketPerPlayerText", &VisitorDonations::donateTicketPerPlayerText);
-  type.Field("donateDonePopup", &VisitorDonations::donateDonePopup);
-  type.Field("donateRecieveText", &VisitorDonations::donateRecieveText);
-  type.Operation("OnClickDonateItem", &VisitorDonations::OnClickDonateItem);
-  type.Operation("OnAcceptDonateBtn", &VisitorDonations::OnAcceptDonateBtn);
-  type.Operation("ResetDonatePanel", &VisitorDonations::ResetDonatePanel);
+  VELORIA_FIELDS(VisitorDonations, donateItems, donatePanel, donateTicketFeeText, donateTicketPerPlayerText,
+                 donateDonePopup, donateRecieveText);
+  VELORIA_OPERATIONS(VisitorDonations, OnClickDonateItem, OnAcceptDonateBtn, ResetDonatePanel);
 }
 
 // --- Giving ---

@@ -2,6 +2,7 @@
 
 #include "economy/Economy.h"
 #include "economy/UserAudienceManager.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Group.h"
@@ -44,22 +45,10 @@ bool IsOpen(Predictions::Answer answer) {
 }  // namespace
 
 void VisitorPredictions::Describe(Type& type) {
-  type.Field("teamVsTeamPredictButtons", &VisitorPredictions::teamVsTeamPredictButtons);
-  type.Field("playersVsPlayersPredictButtons", &VisitorPredictions::playersVsPlayersPredictButtons);
-  type.Field("youPredictBefore", &VisitorPredictions::youPredictBefore);
-  type.Field("predictTeamName", &VisitorPredictions::predictTeamName);
-  type.Field("predictPlayers", &VisitorPredictions::predictPlayers);
-  type.Field("playersVsPlayersPredictNames", &VisitorPredictions::playersVsPlayersPredictNames);
-  type.Field("visitorPredictPanel", &VisitorPredictions::visitorPredictPanel);
-  type.Field("teams", &VisitorPredictions::teams);
-  type.Field("team", &VisitorPredictions::team);
-  type.Field("teamPlayers", &VisitorPredictions::teamPlayers);
-  type.Field("playersVsPlayersPredictedBasePlayer", &VisitorPredictions::playersVsPlayersPredictedBasePlayer);
-  type.Field("predictFee", &VisitorPredictions::predictFee);
-  type.Field("predictReward", &VisitorPredictions::predictReward);
-  type.Operation("OnClickWinnerTeam", &VisitorPredictions::OnClickWinnerTeam);
-  type.Operation("OnClickPredictOnPlayer", &VisitorPredictions::OnClickPredictOnPlayer);
-  type.Operation("OnClickConfirmWinnerTeamOrPlayer", &VisitorPredictions::OnClickConfirmWinnerTeamOrPlayer);
+  VELORIA_FIELDS(VisitorPredictions, teamVsTeamPredictButtons, playersVsPlayersPredictButtons, youPredictBefore,
+                 predictTeamName, predictPlayers, playersVsPlayersPredictNames, visitorPredictPanel, teams, team,
+                 teamPlayers, playersVsPlayersPredictedBasePlayer, predictFee, predictReward);
+  VELORIA_OPERATIONS(VisitorPredictions, OnClickWinnerTeam, OnClickPredictOnPlayer, OnClickConfirmWinnerTeamOrPlayer);
 }
 
 // --- The sides ---

@@ -1,16 +1,14 @@
 #include "services/packs/AssetBundleHUD.h"
 
 #include "base/Numbers.h"
+#include "engine/Describe.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(AssetBundleHUD)
 
 void AssetBundleHUD::Describe(Type& type) {
-  type.Field("slider", &AssetBundleHUD::slider);
-  type.Field("sliderLable", &AssetBundleHUD::sliderLable);
-  type.Field("sliderTitle", &AssetBundleHUD::sliderTitle);
-  type.Field("sliderProgress", &AssetBundleHUD::sliderProgress);
+  VELORIA_FIELDS(AssetBundleHUD, slider, sliderLable, sliderTitle, sliderProgress);
 }
 
 void AssetBundleHUD::Begin(const Words& title) {

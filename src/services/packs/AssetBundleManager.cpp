@@ -2,6 +2,7 @@
 
 #include "base/Json.h"
 #include "base/Log.h"
+#include "engine/Describe.h"
 #include "launch/StartSteps.h"
 
 namespace veloria {
@@ -64,22 +65,11 @@ Catalogues& Catalogues::Get() {
 }
 
 void AssetBundleManager::Describe(Type& type) {
-  type.OptionalField("missingAvatar", &AssetBundleManager::missingAvatar);
-  type.OptionalField("missingCard", &AssetBundleManager::missingCard);
-  type.OptionalField("missingMapBackground", &AssetBundleManager::missingMapBackground);
-  type.OptionalField("missingMapIcon", &AssetBundleManager::missingMapIcon);
-  type.OptionalField("missingCategoryIcon", &AssetBundleManager::missingCategoryIcon);
-  type.OptionalField("missingHotCategoryIcon", &AssetBundleManager::missingHotCategoryIcon);
-  type.OptionalField("missingStickerIcon", &AssetBundleManager::missingStickerIcon);
-  type.OptionalField("missingCupIcon", &AssetBundleManager::missingCupIcon);
-  type.OptionalField("missingSouvenirIcon", &AssetBundleManager::missingSouvenirIcon);
-  type.OptionalField("missingDiceIcon", &AssetBundleManager::missingDiceIcon);
-  type.OptionalField("missingKhalSprites", &AssetBundleManager::missingKhalSprites);
-  type.OptionalField("missingFourStonesColorSprites", &AssetBundleManager::missingFourStonesColorSprites);
-  type.OptionalField("missingShelemColorSprites", &AssetBundleManager::missingShelemColorSprites);
-  type.OptionalField("missingUnoColorSprites", &AssetBundleManager::missingUnoColorSprites);
-  type.OptionalField("missingUnoChooseColorSprites", &AssetBundleManager::missingUnoChooseColorSprites);
-  type.OptionalField("mainMusicSource", &AssetBundleManager::mainMusicSource);
+  VELORIA_OPTIONAL_FIELDS(AssetBundleManager, missingAvatar, missingCard, missingMapBackground, missingMapIcon,
+                          missingCategoryIcon, missingHotCategoryIcon, missingStickerIcon, missingCupIcon,
+                          missingSouvenirIcon, missingDiceIcon, missingKhalSprites, missingFourStonesColorSprites,
+                          missingShelemColorSprites, missingUnoColorSprites, missingUnoChooseColorSprites,
+                          mainMusicSource);
 }
 
 void AssetBundleManager::Init() {

@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/scene/SceneFiles.h"
@@ -22,10 +23,7 @@ bool HasPeriod(const std::string& board) { return board == "daily" || board == "
 
 }  // namespace
 
-void LeaderBoard::Describe(Type& type) {
-  type.Operation("StartLeaderboard", &LeaderBoard::StartLeaderboard);
-  type.Operation("Leaderboard", &LeaderBoard::Leaderboard);
-}
+void LeaderBoard::Describe(Type& type) { VELORIA_OPERATIONS(LeaderBoard, StartLeaderboard, Leaderboard); }
 
 int LeaderBoard::LeaderboardLevel() { return GameSettings::Setting("lb_level", 5); }
 

@@ -3,6 +3,7 @@
 #include "cosmetics/ShopInfo.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
@@ -44,14 +45,9 @@ int SeatBorder(const BoardPlayer& player) {
 // --- One player ---
 
 void UILeaderBoardItem::Describe(Type& type) {
-  type.Field("rank", &UILeaderBoardItem::rank);
-  type.Field("score", &UILeaderBoardItem::score);
-  type.OptionalField("reward", &UILeaderBoardItem::reward);
-  type.Field("scoreIcon", &UILeaderBoardItem::scoreIcon);
-  type.OptionalField("rewardIcon", &UILeaderBoardItem::rewardIcon);
-  type.OptionalField("rewardObject", &UILeaderBoardItem::rewardObject);
-  type.OptionalField("selected", &UILeaderBoardItem::selected);
-  type.Operation("GetProfile", &UILeaderBoardItem::GetProfile);
+  VELORIA_FIELDS(UILeaderBoardItem, rank, score, scoreIcon);
+  VELORIA_OPTIONAL_FIELDS(UILeaderBoardItem, reward, rewardIcon, rewardObject, selected);
+  VELORIA_OPERATIONS(UILeaderBoardItem, GetProfile);
 }
 
 void UILeaderBoardItem::SetData(const BoardItem& item) {
@@ -83,20 +79,8 @@ void UILeaderBoardItem::GetProfile() { LeaderBoardScreen::instance->Select(rank_
 // --- The screen ---
 
 void LeaderBoardScreen::Describe(Type& type) {
-  type.Field("podium", &LeaderBoardScreen::podium);
-  type.Field("rows", &LeaderBoardScreen::rows);
-  type.Field("userleaderBoardItem", &LeaderBoardScreen::userleaderBoardItem);
-  type.Field("tabs", &LeaderBoardScreen::tabs);
-  type.Field("comingsoonPanel", &LeaderBoardScreen::comingsoonPanel);
-  type.Field("comingsoonLbl", &LeaderBoardScreen::comingsoonLbl);
-  type.Field("loading", &LeaderBoardScreen::loading);
-  type.Field("loadingLbl", &LeaderBoardScreen::loadingLbl);
-  type.Field("timer", &LeaderBoardScreen::timer);
-  type.Field("timerLbl", &LeaderBoardScreen::timerLbl);
-  type.Field("achievements", &LeaderBoardScreen::achievements);
-  type.Field("pointer", &LeaderBoardScreen::pointer);
-  type.Field("noAchievements", &LeaderBoardScreen::noAchievements);
-  type.Field("noContent", &LeaderBoardScreen::noContent);
+  VELORIA_FIELDS(LeaderBoardScreen, podium, rows, userleaderBoardItem, tabs, comingsoonPanel, comingsoonLbl, loading,
+                 loadingLbl, timer, timerLbl, achievements, pointer, noAchievements, noContent);
 }
 
 void LeaderBoardScreen::Awake() {

@@ -3,6 +3,7 @@
 #include "cosmetics/AvatarUtil.h"
 #include "cosmetics/Find.h"
 #include "cosmetics/ShopInfo.h"
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
 #include "social/borders/PriceTag.h"
@@ -26,23 +27,9 @@ void ShowNumber(const Ref<Translation>& label, const char* beforeFa, const char*
 }  // namespace
 
 void LegendaryBorderItem::Describe(Type& type) {
-  type.Field("border", &LegendaryBorderItem::border);
-  type.Field("face", &LegendaryBorderItem::face);
-  type.Field("ticket", &LegendaryBorderItem::ticket);
-  type.Field("coin", &LegendaryBorderItem::coin);
-  type.Field("selected", &LegendaryBorderItem::selected);
-  type.Field("bought", &LegendaryBorderItem::bought);
-  type.Field("newItemObj", &LegendaryBorderItem::newItemObj);
-  type.Field("vip", &LegendaryBorderItem::vip);
-  type.Field("vipText", &LegendaryBorderItem::vipText);
-  type.Field("verification", &LegendaryBorderItem::verification);
-  type.Field("verificationTimeText", &LegendaryBorderItem::verificationTimeText);
-  type.Field("itemCount", &LegendaryBorderItem::itemCount);
-  type.Field("itemCountText", &LegendaryBorderItem::itemCountText);
-  type.Field("buy", &LegendaryBorderItem::buy);
-  type.Field("soldOut", &LegendaryBorderItem::soldOut);
-  type.Operation("SelectItemWithTicket", &LegendaryBorderItem::SelectItemWithTicket);
-  type.Operation("SelectItemWithCoin", &LegendaryBorderItem::SelectItemWithCoin);
+  VELORIA_FIELDS(LegendaryBorderItem, border, face, ticket, coin, selected, bought, newItemObj, vip, vipText,
+                 verification, verificationTimeText, itemCount, itemCountText, buy, soldOut);
+  VELORIA_OPERATIONS(LegendaryBorderItem, SelectItemWithTicket, SelectItemWithCoin);
 }
 
 void LegendaryBorderItem::Init(int index) {

@@ -1,5 +1,6 @@
 #include "social/borders/PriceTag.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "ui/UIManager.h"
 
@@ -8,10 +9,7 @@ namespace veloria {
 VELORIA_COMPONENT(PriceTag)
 
 void PriceTag::Describe(Type& type) {
-  type.Field("currentPriceText", &PriceTag::currentPriceText);
-  type.Field("realPriceText", &PriceTag::realPriceText);
-  type.Field("discountText", &PriceTag::discountText);
-  type.Field("discountObj", &PriceTag::discountObj);
+  VELORIA_FIELDS(PriceTag, currentPriceText, realPriceText, discountText, discountObj);
 }
 
 void PriceTag::Show(int price, int discount) {

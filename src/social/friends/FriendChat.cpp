@@ -4,6 +4,7 @@
 #include "chat/ChatInput.h"
 #include "chat/ChatManager.h"
 #include "chat/Parts.h"
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "ui/UIManager.h"
 
@@ -11,11 +12,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(FriendChat)
 
-void FriendChat::Describe(Type& type) {
-  type.Field("chat", &FriendChat::chat);
-  type.Field("chatNameTxt", &FriendChat::chatNameTxt);
-  type.Field("chatBadge", &FriendChat::chatBadge);
-}
+void FriendChat::Describe(Type& type) { VELORIA_FIELDS(FriendChat, chat, chatNameTxt, chatBadge); }
 
 void FriendChat::Open(const std::string& playerId, const std::string& playerName, VerificationType badge,
                       bool isOther) {

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "chat/ChatManager.h"
+#include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
 #include "services/backend/Social.h"
@@ -34,10 +35,7 @@ bool SaysThereIsNobody(const std::string& answer) {
 
 }  // namespace
 
-void FriendsManager::Describe(Type& type) {
-  type.Operation("Open", &FriendsManager::Open);
-  type.Operation("SetFriendWatingList", &FriendsManager::SetFriendWatingList);
-}
+void FriendsManager::Describe(Type& type) { VELORIA_OPERATIONS(FriendsManager, Open, SetFriendWatingList); }
 
 void FriendsManager::Awake() {
   instance = this;

@@ -1,5 +1,6 @@
 #include "social/friends/FriendsScreen.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Button.h"
@@ -16,16 +17,9 @@ namespace veloria {
 VELORIA_COMPONENT(FriendsScreen)
 
 void FriendsScreen::Describe(Type& type) {
-  type.Field("friendsController", &FriendsScreen::friendsController);
-  type.Field("friendRequestsController", &FriendsScreen::friendRequestsController);
-  type.Field("friendsTab", &FriendsScreen::friendsTab);
-  type.Field("requestsTab", &FriendsScreen::requestsTab);
-  type.Field("friendIdInput", &FriendsScreen::friendIdInput);
-  type.Field("resultText", &FriendsScreen::resultText);
-  type.Field("refresh", &FriendsScreen::refresh);
-  type.Operation("ShowPage", &FriendsScreen::ShowPage);
-  type.Operation("SendRequest", &FriendsScreen::SendRequest);
-  type.Operation("ManualRefresh", &FriendsScreen::ManualRefresh);
+  VELORIA_FIELDS(FriendsScreen, friendsController, friendRequestsController, friendsTab, requestsTab, friendIdInput,
+                 resultText, refresh);
+  VELORIA_OPERATIONS(FriendsScreen, ShowPage, SendRequest, ManualRefresh);
 }
 
 void FriendsScreen::Awake() {

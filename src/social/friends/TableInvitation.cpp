@@ -2,6 +2,7 @@
 
 #include "chat/ChatManager.h"
 #include "chat/DozuRizUtil.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
@@ -66,11 +67,8 @@ std::optional<TableInvitation> TableInvitation::Present() {
 }
 
 void FriendWatingList::Describe(Type& type) {
-  type.Field("favourites", &FriendWatingList::favourites);
-  type.Field("announceBtn", &FriendWatingList::announceBtn);
-  type.Field("price", &FriendWatingList::price);
-  type.Field("priceText", &FriendWatingList::priceText);
-  type.Operation("Announce", &FriendWatingList::Announce);
+  VELORIA_FIELDS(FriendWatingList, favourites, announceBtn, price, priceText);
+  VELORIA_OPERATIONS(FriendWatingList, Announce);
 }
 
 void FriendWatingList::Open() {

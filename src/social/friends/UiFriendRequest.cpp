@@ -3,6 +3,7 @@
 #include "base/DateTime.h"
 #include "base/Log.h"
 #include "base/Unicode.h"
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Button.h"
@@ -57,30 +58,13 @@ std::string ReminderName(const std::string& clientId) { return "Friend_Id:" + cl
 }  // namespace
 
 void UiFriendRequest::Describe(Type& type) {
-  type.OptionalField("friendNofit", &UiFriendRequest::friendNofit);
-  type.OptionalField("friendFavorite", &UiFriendRequest::friendFavorite);
-  type.OptionalField("settings", &UiFriendRequest::settings);
-  type.OptionalField("summary", &UiFriendRequest::summary);
-  type.OptionalField("lastMessageText", &UiFriendRequest::lastMessageText);
-  type.OptionalField("lastMessageTime", &UiFriendRequest::lastMessageTime);
-  type.OptionalField("newMessageObj", &UiFriendRequest::newMessageObj);
-  type.OptionalField("sendNotificationBtn", &UiFriendRequest::sendNotificationBtn);
-  type.OptionalField("selectedObj", &UiFriendRequest::selectedObj);
-  type.OptionalField("inviteBtn", &UiFriendRequest::inviteBtn);
-  type.OptionalField("lockTimer", &UiFriendRequest::lockTimer);
-  type.OptionalField("timer", &UiFriendRequest::timer);
-  type.Field("maxLastMessageCharLimit", &UiFriendRequest::maxLastMessageCharLimit);
-  type.Operation("OnClickOpenSetting", &UiFriendRequest::OnClickOpenSetting);
-  type.Operation("OnClickCloseSetting", &UiFriendRequest::OnClickCloseSetting);
-  type.Operation("OnClickChat", &UiFriendRequest::OnClickChat);
-  type.Operation("AcceptRequest", &UiFriendRequest::AcceptRequest);
-  type.Operation("RejectRequest", &UiFriendRequest::RejectRequest);
-  type.Operation("DeleteFriends", &UiFriendRequest::DeleteFriends);
-  type.Operation("FavoriteOffOn", &UiFriendRequest::FavoriteOffOn);
-  type.Operation("NotifOffOn", &UiFriendRequest::NotifOffOn);
-  type.Operation("SendNotifMessage", &UiFriendRequest::SendNotifMessage);
-  type.Operation("SendMapNotif", &UiFriendRequest::SendMapNotif);
-  type.Operation("SendAvatar", &UiFriendRequest::SendAvatar);
+  VELORIA_OPTIONAL_FIELDS(UiFriendRequest, friendNofit, friendFavorite, settings, summary, lastMessageText,
+                          lastMessageTime, newMessageObj, sendNotificationBtn, selectedObj, inviteBtn, lockTimer,
+                          timer);
+  VELORIA_FIELDS(UiFriendRequest, maxLastMessageCharLimit);
+  VELORIA_OPERATIONS(UiFriendRequest, OnClickOpenSetting, OnClickCloseSetting, OnClickChat, AcceptRequest,
+                     RejectRequest, DeleteFriends, FavoriteOffOn, NotifOffOn, SendNotifMessage, SendMapNotif,
+                     SendAvatar);
 }
 
 void UiFriendRequest::SetData(const Friend& person) {

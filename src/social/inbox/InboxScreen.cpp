@@ -1,6 +1,7 @@
 #include "social/inbox/InboxScreen.h"
 
 #include "base/Numbers.h"
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
@@ -50,12 +51,8 @@ void SetShown(const Ref<Button>& button, bool isShown) { button->GetObject().Set
 // --- A row ---
 
 void UIMsg::Describe(Type& type) {
-  type.Field("newMessage", &UIMsg::newMessage);
-  type.Field("selected", &UIMsg::selected);
-  type.Field("image", &UIMsg::image);
-  type.Field("titleTxt", &UIMsg::titleTxt);
-  type.Field("msgTxt", &UIMsg::msgTxt);
-  type.Operation("ShowMsg", &UIMsg::ShowMsg);
+  VELORIA_FIELDS(UIMsg, newMessage, selected, image, titleTxt, msgTxt);
+  VELORIA_OPERATIONS(UIMsg, ShowMsg);
 }
 
 void UIMsg::SetData(const InboxMessage& message) {
@@ -73,19 +70,8 @@ void UIMsg::ShowMsg() { InboxScreen::instance->Show(id_); }
 // --- The screen ---
 
 void InboxScreen::Describe(Type& type) {
-  type.Field("letters", &InboxScreen::letters);
-  type.Field("showTitle", &InboxScreen::showTitle);
-  type.Field("showMsg", &InboxScreen::showMsg);
-  type.Field("icon", &InboxScreen::icon);
-  type.Field("action", &InboxScreen::action);
-  type.Field("actionText", &InboxScreen::actionText);
-  type.Field("showProfile", &InboxScreen::showProfile);
-  type.Field("giveAway", &InboxScreen::giveAway);
-  type.Field("inputCode", &InboxScreen::inputCode);
-  type.Operation("OnSelectButton", &InboxScreen::OnSelectButton);
-  type.Operation("ShowProfile", &InboxScreen::ShowProfile);
-  type.Operation("SendAvatarGift", &InboxScreen::SendAvatarGift);
-  type.Operation("GetGiftCode", &InboxScreen::GetGiftCode);
+  VELORIA_FIELDS(InboxScreen, letters, showTitle, showMsg, icon, action, actionText, showProfile, giveAway, inputCode);
+  VELORIA_OPERATIONS(InboxScreen, OnSelectButton, ShowProfile, SendAvatarGift, GetGiftCode);
 }
 
 void InboxScreen::Awake() {

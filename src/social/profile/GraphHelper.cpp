@@ -1,5 +1,6 @@
 #include "social/profile/GraphHelper.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/input/Input.h"
 #include "engine/scene/SceneFiles.h"
@@ -15,9 +16,8 @@ VELORIA_COMPONENT(GraphHelper)
 // --- One map ---
 
 void GraphEntry::Describe(Type& type) {
-  type.Field("bars", &GraphEntry::bars);
-  type.Field("mapName", &GraphEntry::mapName);
-  type.Operation("Tell", &GraphEntry::Tell);
+  VELORIA_FIELDS(GraphEntry, bars, mapName);
+  VELORIA_OPERATIONS(GraphEntry, Tell);
 }
 
 void GraphEntry::InitEntry(const MatchRecord& record, int top) {
@@ -47,11 +47,7 @@ void GraphEntry::Tell(int bar) {
 // --- The chart ---
 
 void GraphHelper::Describe(Type& type) {
-  type.Field("countIndications", &GraphHelper::countIndications);
-  type.Field("graphParent", &GraphHelper::graphParent);
-  type.Field("hoverPanel", &GraphHelper::hoverPanel);
-  type.Field("hoverText", &GraphHelper::hoverText);
-  type.Field("maxHoverDuration", &GraphHelper::maxHoverDuration);
+  VELORIA_FIELDS(GraphHelper, countIndications, graphParent, hoverPanel, hoverText, maxHoverDuration);
 }
 
 MatchRecord GraphHelper::AddMatchData(const std::string& mapNameEn, const std::string& mapNameFa, int wins, int loses,

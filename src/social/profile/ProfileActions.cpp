@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "base/Unicode.h"
 #include "economy/Economy.h"
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/InputField.h"
 #include "services/backend/Social.h"
@@ -24,11 +25,8 @@ void Tell(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(
 // --- The report's text ---
 
 void ProfileReportHelper::Describe(Type& type) {
-  type.Field("minChar", &ProfileReportHelper::minChar);
-  type.Field("maxChar", &ProfileReportHelper::maxChar);
-  type.Field("messageInputField", &ProfileReportHelper::messageInputField);
-  type.Field("characterCountText", &ProfileReportHelper::characterCountText);
-  type.Operation("OnClickReportBtn", &ProfileReportHelper::OnClickReportBtn);
+  VELORIA_FIELDS(ProfileReportHelper, minChar, maxChar, messageInputField, characterCountText);
+  VELORIA_OPERATIONS(ProfileReportHelper, OnClickReportBtn);
 }
 
 void ProfileReportHelper::Awake() {
@@ -67,16 +65,8 @@ void ProfileReportHelper::OnClickReportBtn() {
 // --- What can be done ---
 
 void ProfileActions::Describe(Type& type) {
-  type.Field("sendRequestBtn", &ProfileActions::sendRequestBtn);
-  type.Field("areFriends", &ProfileActions::areFriends);
-  type.Field("closedChat", &ProfileActions::closedChat);
-  type.Field("friendChat", &ProfileActions::friendChat);
-  type.Field("reportPanel", &ProfileActions::reportPanel);
-  type.Operation("OpenReportPanel", &ProfileActions::OpenReportPanel);
-  type.Operation("SendFriendRequest", &ProfileActions::SendFriendRequest);
-  type.Operation("ChatBtn", &ProfileActions::ChatBtn);
-  type.Operation("OnClickGift", &ProfileActions::OnClickGift);
-  type.Operation("OnclickDonate", &ProfileActions::OnclickDonate);
+  VELORIA_FIELDS(ProfileActions, sendRequestBtn, areFriends, closedChat, friendChat, reportPanel);
+  VELORIA_OPERATIONS(ProfileActions, OpenReportPanel, SendFriendRequest, ChatBtn, OnClickGift, OnclickDonate);
 }
 
 void ProfileActions::Fill(const Profile& profile) {

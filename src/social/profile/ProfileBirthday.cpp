@@ -2,6 +2,7 @@
 
 #include "base/PersianDate.h"
 #include "economy/Economy.h"
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
@@ -18,15 +19,9 @@ namespace veloria {
 VELORIA_COMPONENT(ProfileBirthday)
 
 void ProfileBirthday::Describe(Type& type) {
-  type.Field("editBirthDayPanel", &ProfileBirthday::editBirthDayPanel);
-  type.Field("birthDayChoice", &ProfileBirthday::birthDayChoice);
-  type.Field("birthDayDay", &ProfileBirthday::birthDayDay);
-  type.Field("birthDayMonth", &ProfileBirthday::birthDayMonth);
-  type.Field("visibilityBirthDayToggle", &ProfileBirthday::visibilityBirthDayToggle);
-  type.Operation("OnClickOpenEditBirthDayPanel", &ProfileBirthday::OnClickOpenEditBirthDayPanel);
-  type.Operation("ChangeDay", &ProfileBirthday::ChangeDay);
-  type.Operation("ChangeMonth", &ProfileBirthday::ChangeMonth);
-  type.Operation("OnClickSetBirthDay", &ProfileBirthday::OnClickSetBirthDay);
+  VELORIA_FIELDS(ProfileBirthday, editBirthDayPanel, birthDayChoice, birthDayDay, birthDayMonth,
+                 visibilityBirthDayToggle);
+  VELORIA_OPERATIONS(ProfileBirthday, OnClickOpenEditBirthDayPanel, ChangeDay, ChangeMonth, OnClickSetBirthDay);
 }
 
 void ProfileBirthday::OnClickOpenEditBirthDayPanel() {

@@ -1,5 +1,6 @@
 #include "social/profile/ProfileChart.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "maps/MapCatalogue.h"
 
@@ -47,12 +48,8 @@ std::vector<MatchRecord> OfflineRecords(const ClientData& data) {
 }  // namespace
 
 void ProfileChart::Describe(Type& type) {
-  type.Field("isOnline", &ProfileChart::isOnline);
-  type.Field("totalGames", &ProfileChart::totalGames);
-  type.Field("totalWins", &ProfileChart::totalWins);
-  type.Field("totalLoses", &ProfileChart::totalLoses);
-  type.OptionalField("graph", &ProfileChart::graph);
-  type.OptionalField("noContent", &ProfileChart::noContent);
+  VELORIA_FIELDS(ProfileChart, isOnline, totalGames, totalWins, totalLoses);
+  VELORIA_OPTIONAL_FIELDS(ProfileChart, graph, noContent);
 }
 
 void ProfileChart::Fill(const Profile& profile) {

@@ -6,6 +6,7 @@
 #include "base/Unicode.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
+#include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
@@ -65,18 +66,10 @@ void Close(const Ref<Object>& panel) {
 }  // namespace
 
 void ProfileEditing::Describe(Type& type) {
-  type.Field("editNamePanel", &ProfileEditing::editNamePanel);
-  type.Field("editNameInputField", &ProfileEditing::editNameInputField);
-  type.Field("changeNameCostTxt", &ProfileEditing::changeNameCostTxt);
-  type.Field("editBioPanel", &ProfileEditing::editBioPanel);
-  type.Field("editBioInputField", &ProfileEditing::editBioInputField);
-  type.Field("changeBioCostTxt", &ProfileEditing::changeBioCostTxt);
-  type.Field("visibilityFriendsToggle", &ProfileEditing::visibilityFriendsToggle);
-  type.Operation("OnClickOpenEditNamePanel", &ProfileEditing::OnClickOpenEditNamePanel);
-  type.Operation("OnClickSetName", &ProfileEditing::OnClickSetName);
-  type.Operation("OnClickOpenEditBioPanel", &ProfileEditing::OnClickOpenEditBioPanel);
-  type.Operation("OnClickSetBio", &ProfileEditing::OnClickSetBio);
-  type.Operation("OnClickVisibilityFriendsToggle", &ProfileEditing::OnClickVisibilityFriendsToggle);
+  VELORIA_FIELDS(ProfileEditing, editNamePanel, editNameInputField, changeNameCostTxt, editBioPanel, editBioInputField,
+                 changeBioCostTxt, visibilityFriendsToggle);
+  VELORIA_OPERATIONS(ProfileEditing, OnClickOpenEditNamePanel, OnClickSetName, OnClickOpenEditBioPanel, OnClickSetBio,
+                     OnClickVisibilityFriendsToggle);
 }
 
 void ProfileEditing::Fill(const Profile& profile) {

@@ -1,6 +1,7 @@
 #include "social/profile/ProfileHeader.h"
 
 #include "base/PersianDate.h"
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
@@ -17,16 +18,9 @@ VELORIA_COMPONENT(ProfileHeader)
 VELORIA_COMPONENT(ProfileTopBar)
 
 void ProfileHeader::Describe(Type& type) {
-  type.Field("player", &ProfileHeader::player);
-  type.Field("bioText", &ProfileHeader::bioText);
-  type.Field("birthDayTxt", &ProfileHeader::birthDayTxt);
-  type.Field("playerVersion", &ProfileHeader::playerVersion);
-  type.OptionalField("phoneNumberTxt", &ProfileHeader::phoneNumberTxt);
-  type.OptionalField("phoneNumberParent", &ProfileHeader::phoneNumberParent);
-  type.OptionalField("setPhoneNumberOrEmailAddressObj", &ProfileHeader::setPhoneNumberOrEmailAddressObj);
-  type.OptionalField("birthDayVisibility", &ProfileHeader::birthDayVisibility);
-  type.OptionalField("setBirthDay", &ProfileHeader::setBirthDay);
-  type.OptionalField("birthDayEye", &ProfileHeader::birthDayEye);
+  VELORIA_FIELDS(ProfileHeader, player, bioText, birthDayTxt, playerVersion);
+  VELORIA_OPTIONAL_FIELDS(ProfileHeader, phoneNumberTxt, phoneNumberParent, setPhoneNumberOrEmailAddressObj,
+                          birthDayVisibility, setBirthDay, birthDayEye);
 }
 
 void ProfileHeader::Fill(const Profile& profile) {
@@ -75,11 +69,7 @@ void ProfileHeader::ShowBirthday(const std::optional<Profile::Birthday>& birthda
   birthDayEye->picture = Picture::Named(isHidden ? "people/eye-closed" : "icons/eye");
 }
 
-void ProfileTopBar::Describe(Type& type) {
-  type.Field("smallPlayer", &ProfileTopBar::smallPlayer);
-  type.Field("bar", &ProfileTopBar::bar);
-  type.Field("shownFrom", &ProfileTopBar::shownFrom);
-}
+void ProfileTopBar::Describe(Type& type) { VELORIA_FIELDS(ProfileTopBar, smallPlayer, bar, shownFrom); }
 
 void ProfileTopBar::Awake() {
   GetObject().FindAbove<ProfileHelper>()->mainScrollRect->changed.Add(

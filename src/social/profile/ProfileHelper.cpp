@@ -1,6 +1,7 @@
 #include "social/profile/ProfileHelper.h"
 
 #include "base/Log.h"
+#include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/ScrollRect.h"
 #include "lists/scrolling/ScrollRectUtil.h"
@@ -14,12 +15,8 @@ namespace veloria {
 VELORIA_COMPONENT(ProfileHelper)
 
 void ProfileHelper::Describe(Type& type) {
-  type.Field("mainScrollRect", &ProfileHelper::mainScrollRect);
-  type.Field("loading", &ProfileHelper::loading);
-  type.Field("icons", &ProfileHelper::icons);
-  type.Field("errorTexts", &ProfileHelper::errorTexts);
-  type.Operation("BackBtn", &ProfileHelper::BackBtn);
-  type.Operation("Retry", &ProfileHelper::Retry);
+  VELORIA_FIELDS(ProfileHelper, mainScrollRect, loading, icons, errorTexts);
+  VELORIA_OPERATIONS(ProfileHelper, BackBtn, Retry);
 }
 
 void ProfileHelper::ShowLoading(const std::string& playerId) {

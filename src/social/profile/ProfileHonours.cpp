@@ -2,6 +2,7 @@
 
 #include "achievements/UIAchievement.h"
 #include "cosmetics/CardUtil.h"
+#include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
 #include "lists/scrolling/ScrollRectUtil.h"
 #include "ui/UIManager.h"
@@ -23,12 +24,8 @@ void ClanHonorCupCellView::SetData(const std::vector<AssetBundlePack::Cup>& cups
 }
 
 void ProfileHonours::Describe(Type& type) {
-  type.Field("achievementParent", &ProfileHonours::achievementParent);
-  type.Field("achievementNoContent", &ProfileHonours::achievementNoContent);
-  type.Field("cupScroll", &ProfileHonours::cupScroll);
-  type.Field("cupParent", &ProfileHonours::cupParent);
-  type.Field("honorChamberNoContent", &ProfileHonours::honorChamberNoContent);
-  type.Operation("OnClickShowAllHonorCups", &ProfileHonours::OnClickShowAllHonorCups);
+  VELORIA_FIELDS(ProfileHonours, achievementParent, achievementNoContent, cupScroll, cupParent, honorChamberNoContent);
+  VELORIA_OPERATIONS(ProfileHonours, OnClickShowAllHonorCups);
 }
 
 void ProfileHonours::ShowAchievements(Object& parent, const std::vector<int>& pairs) {

@@ -1,5 +1,6 @@
 #include "social/profile/ProfilePeople.h"
 
+#include "engine/Describe.h"
 #include "settings/GameSettings.h"
 
 namespace veloria {
@@ -9,9 +10,7 @@ VELORIA_COMPONENT(ProfileFriends)
 VELORIA_COMPONENT(ProfileVisitors)
 
 void ProfileFriends::Describe(Type& type) {
-  type.Field("friendController", &ProfileFriends::friendController);
-  type.Field("profileFriendsNoContent", &ProfileFriends::profileFriendsNoContent);
-  type.Field("profileFriendsPrivate", &ProfileFriends::profileFriendsPrivate);
+  VELORIA_FIELDS(ProfileFriends, friendController, profileFriendsNoContent, profileFriendsPrivate);
 }
 
 void ProfileFriends::Fill(const Profile& profile) {
@@ -23,9 +22,7 @@ void ProfileFriends::Fill(const Profile& profile) {
 }
 
 void ProfileVisitors::Describe(Type& type) {
-  type.Field("visitorsController", &ProfileVisitors::visitorsController);
-  type.Field("visitorsNoContent", &ProfileVisitors::visitorsNoContent);
-  type.Field("locked", &ProfileVisitors::locked);
+  VELORIA_FIELDS(ProfileVisitors, visitorsController, visitorsNoContent, locked);
 }
 
 void ProfileVisitors::Fill(const Profile& profile) {

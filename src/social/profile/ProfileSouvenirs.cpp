@@ -1,6 +1,7 @@
 #include "social/profile/ProfileSouvenirs.h"
 
 #include "cosmetics/Souvenirs.h"
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
 #include "settings/GameSettings.h"
@@ -18,11 +19,8 @@ VELORIA_COMPONENT(ProfileSouvenirs)
 // --- One souvenir ---
 
 void SouvenirItemHelper::Describe(Type& type) {
-  type.Field("picture", &SouvenirItemHelper::picture);
-  type.Field("title", &SouvenirItemHelper::title);
-  type.Field("edition", &SouvenirItemHelper::edition);
-  type.Field("giver", &SouvenirItemHelper::giver);
-  type.Operation("ShowProfile", &SouvenirItemHelper::ShowProfile);
+  VELORIA_FIELDS(SouvenirItemHelper, picture, title, edition, giver);
+  VELORIA_OPERATIONS(SouvenirItemHelper, ShowProfile);
 }
 
 void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
@@ -48,11 +46,9 @@ void SouvenirItemHelper::ShowProfile() {
 // --- Those of a profile ---
 
 void ProfileSouvenirs::Describe(Type& type) {
-  type.Field("souvenirsController", &ProfileSouvenirs::souvenirsController);
-  type.Field("souvenirsNoContent", &ProfileSouvenirs::souvenirsNoContent);
-  type.OptionalField("souvenirsVisibility", &ProfileSouvenirs::souvenirsVisibility);
-  type.Operation("OnClickShowAllSouvenirs", &ProfileSouvenirs::OnClickShowAllSouvenirs);
-  type.Operation("OnClickSouvenirsVisibilityToggle", &ProfileSouvenirs::OnClickSouvenirsVisibilityToggle);
+  VELORIA_FIELDS(ProfileSouvenirs, souvenirsController, souvenirsNoContent);
+  VELORIA_OPTIONAL_FIELDS(ProfileSouvenirs, souvenirsVisibility);
+  VELORIA_OPERATIONS(ProfileSouvenirs, OnClickShowAllSouvenirs, OnClickSouvenirsVisibilityToggle);
 }
 
 void ProfileSouvenirs::Fill(const Profile& profile) {

@@ -5,6 +5,7 @@
 #include "cosmetics/CardUtil.h"
 #include "cosmetics/DiceUtil.h"
 #include "cosmetics/Find.h"
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Preferences.h"
 #include "services/packs/AssetBundleManager.h"
@@ -39,14 +40,9 @@ void Show(const Ref<Object>& part, bool isShown) {
 // --- One thing ---
 
 void WardrobeCell::Describe(Type& type) {
-  type.Field("image", &WardrobeCell::image);
-  type.OptionalField("face", &WardrobeCell::face);
-  type.Field("selected", &WardrobeCell::selected);
-  type.OptionalField("removeObject", &WardrobeCell::removeObject);
-  type.OptionalField("rareObj", &WardrobeCell::rareObj);
-  type.OptionalField("legendaryObj", &WardrobeCell::legendaryObj);
-  type.Operation("Select", &WardrobeCell::Select);
-  type.Operation("Remove", &WardrobeCell::Remove);
+  VELORIA_FIELDS(WardrobeCell, image, selected);
+  VELORIA_OPTIONAL_FIELDS(WardrobeCell, face, removeObject, rareObj, legendaryObj);
+  VELORIA_OPERATIONS(WardrobeCell, Select, Remove);
 }
 
 void WardrobeCell::SetData(const WardrobeItem& item) {
@@ -65,10 +61,8 @@ void WardrobeCell::Remove() { GetObject().FindAbove<ProfileWardrobe>()->Remove(i
 // --- One kind ---
 
 void ProfileWardrobe::Describe(Type& type) {
-  type.Field("kind", &ProfileWardrobe::kind);
-  type.Field("items", &ProfileWardrobe::items);
-  type.OptionalField("noContent", &ProfileWardrobe::noContent);
-  type.OptionalField("showcase", &ProfileWardrobe::showcase);
+  VELORIA_FIELDS(ProfileWardrobe, kind, items);
+  VELORIA_OPTIONAL_FIELDS(ProfileWardrobe, noContent, showcase);
 }
 
 void ProfileWardrobe::Fill(const Profile& profile) {
@@ -174,11 +168,8 @@ void ProfileWardrobe::RemoveNow(int id) {
 // --- The cards in use ---
 
 void ProfileCards::Describe(Type& type) {
-  type.Field("selectedFrontCard", &ProfileCards::selectedFrontCard);
-  type.Field("selectedShelemFrontCard", &ProfileCards::selectedShelemFrontCard);
-  type.Field("selectedFourStoneFront", &ProfileCards::selectedFourStoneFront);
-  type.Field("selectedUnoFrontCard", &ProfileCards::selectedUnoFrontCard);
-  type.Field("selectedBackCard", &ProfileCards::selectedBackCard);
+  VELORIA_FIELDS(ProfileCards, selectedFrontCard, selectedShelemFrontCard, selectedFourStoneFront, selectedUnoFrontCard,
+                 selectedBackCard);
 }
 
 void ProfileCards::Awake() {

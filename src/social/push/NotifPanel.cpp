@@ -1,5 +1,6 @@
 #include "social/push/NotifPanel.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
@@ -11,15 +12,8 @@ namespace veloria {
 VELORIA_COMPONENT(NotifPanel)
 
 void NotifPanel::Describe(Type& type) {
-  type.Field("yesBtn", &NotifPanel::yesBtn);
-  type.Field("noBtn", &NotifPanel::noBtn);
-  type.Field("getBtn", &NotifPanel::getBtn);
-  type.Field("okBtn", &NotifPanel::okBtn);
-  type.Field("panel", &NotifPanel::panel);
-  type.Field("faTitle", &NotifPanel::faTitle);
-  type.Field("faMsg", &NotifPanel::faMsg);
-  type.Field("logo", &NotifPanel::logo);
-  type.Operation("OnSubmit", &NotifPanel::OnSubmit);
+  VELORIA_FIELDS(NotifPanel, yesBtn, noBtn, getBtn, okBtn, panel, faTitle, faMsg, logo);
+  VELORIA_OPERATIONS(NotifPanel, OnSubmit);
 }
 
 void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, type kind, bool haveGift,

@@ -3,6 +3,7 @@
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/DateTime.h"
 #include "base/Log.h"
+#include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
@@ -50,14 +51,8 @@ bool IsWanted() {
 }  // namespace
 
 void RateUsHelper::Describe(Type& type) {
-  type.Field("stars", &RateUsHelper::stars);
-  type.Field("description", &RateUsHelper::description);
-  type.Field("getHelp", &RateUsHelper::getHelp);
-  type.Field("confirmBtn", &RateUsHelper::confirmBtn);
-  type.Operation("OnClickStar", &RateUsHelper::OnClickStar);
-  type.Operation("OnClickSkip", &RateUsHelper::OnClickSkip);
-  type.Operation("OnClickConfirmBtn", &RateUsHelper::OnClickConfirmBtn);
-  type.Operation("OnClickGetHelpBtn", &RateUsHelper::OnClickGetHelpBtn);
+  VELORIA_FIELDS(RateUsHelper, stars, description, getHelp, confirmBtn);
+  VELORIA_OPERATIONS(RateUsHelper, OnClickStar, OnClickSkip, OnClickConfirmBtn, OnClickGetHelpBtn);
 }
 
 void RateUsHelper::Awake() {

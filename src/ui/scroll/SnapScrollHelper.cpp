@@ -1,5 +1,6 @@
 #include "ui/scroll/SnapScrollHelper.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/ui/Layout.h"
 #include "ui/scroll/SnapScrollManager.h"
@@ -15,27 +16,10 @@ Vec2 Middle(const Object& object) { return (object.WorldMatrix() * Vec3(object.L
 }  // namespace
 
 void SnapScrollHelper::Describe(Type& type) {
-  type.Field("scrollRect", &SnapScrollHelper::scrollRect);
-  type.Field("scrollType", &SnapScrollHelper::scrollType);
-  type.Field("snappingEnabled", &SnapScrollHelper::snappingEnabled);
-  type.Field("snapSpeedMultiplier", &SnapScrollHelper::snapSpeedMultiplier);
-  type.Field("stopScrollVelocity", &SnapScrollHelper::stopScrollVelocity);
-  type.Field("stopScrollVerticalVelocity", &SnapScrollHelper::stopScrollVerticalVelocity);
-  type.Field("stopScrollMaxWait", &SnapScrollHelper::stopScrollMaxWait);
-  type.Field("snapCurve", &SnapScrollHelper::snapCurve);
-  type.Field("snapToObject", &SnapScrollHelper::snapToObject);
-  type.Field("initialSnapSpeed", &SnapScrollHelper::initialSnapSpeed);
-  type.Field("initialSnapCurve", &SnapScrollHelper::initialSnapCurve);
-  type.Field("changeSize", &SnapScrollHelper::changeSize);
-  type.Field("minSize", &SnapScrollHelper::minSize);
-  type.Field("maxSize", &SnapScrollHelper::maxSize);
-  type.Field("minDistance", &SnapScrollHelper::minDistance);
-  type.Field("maxDistance", &SnapScrollHelper::maxDistance);
-  type.Field("snapSoundDistance", &SnapScrollHelper::snapSoundDistance);
-  type.Field("minSnapDistance", &SnapScrollHelper::minSnapDistance);
-  type.Field("index", &SnapScrollHelper::index);
-  type.Field("onSnapped", &SnapScrollHelper::onSnapped);
-  type.Field("closestSnapPositionChanged", &SnapScrollHelper::closestSnapPositionChanged);
+  VELORIA_FIELDS(SnapScrollHelper, scrollRect, scrollType, snappingEnabled, snapSpeedMultiplier, stopScrollVelocity,
+                 stopScrollVerticalVelocity, stopScrollMaxWait, snapCurve, snapToObject, initialSnapSpeed,
+                 initialSnapCurve, changeSize, minSize, maxSize, minDistance, maxDistance, snapSoundDistance,
+                 minSnapDistance, index, onSnapped, closestSnapPositionChanged);
 }
 
 void SnapScrollHelper::Awake() {

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
@@ -50,16 +51,9 @@ const Sound& AnyOf(const std::vector<Sound>& clips) {
 }  // namespace
 
 void AudioManager::Describe(Type& type) {
-  type.Field("mainMusicAudioSource", &AudioManager::mainMusicAudioSource_);
-  type.Field("cardAudioSource", &AudioManager::cardAudioSource_);
-  type.Field("fxAudioSource", &AudioManager::fxAudioSource_);
-  type.Field("fxPanelAudioSource", &AudioManager::fxPanelAudioSource_);
-  type.Field("fxBackAudioSource", &AudioManager::fxBackAudioSource_);
-  type.Field("ludoNutAudioSource", &AudioManager::ludoNutAudioSource_);
-  type.Field("timerAlarmAudioSource", &AudioManager::timerAlarmAudioSource_);
-  type.Operation("ScrollSnap", &AudioManager::ScrollSnap);
-  type.Operation("OffOnMusic", &AudioManager::OffOnMusic);
-  type.Operation("OffOnEffects", &AudioManager::OffOnEffects);
+  VELORIA_FIELDS(AudioManager, mainMusicAudioSource_, cardAudioSource_, fxAudioSource_, fxPanelAudioSource_,
+                 fxBackAudioSource_, ludoNutAudioSource_, timerAlarmAudioSource_);
+  VELORIA_OPERATIONS(AudioManager, ScrollSnap, OffOnMusic, OffOnEffects);
 }
 
 void AudioManager::LoadClips() {

@@ -1,5 +1,6 @@
 #include "ui/widgets/MoveToTarget.h"
 
+#include "engine/Describe.h"
 #include "engine/World.h"
 
 namespace veloria {
@@ -7,11 +8,8 @@ namespace veloria {
 VELORIA_COMPONENT(MoveToTarget)
 
 void MoveToTarget::Describe(Type& type) {
-  type.OptionalField("target", &MoveToTarget::target);
-  type.Field("turn", &MoveToTarget::turn);
-  type.Field("scale", &MoveToTarget::scale);
-  type.Field("speed", &MoveToTarget::speed);
-  type.Field("waitTime", &MoveToTarget::waitTime);
+  VELORIA_OPTIONAL_FIELDS(MoveToTarget, target);
+  VELORIA_FIELDS(MoveToTarget, turn, scale, speed, waitTime);
 }
 
 void MoveToTarget::Start() {
