@@ -14,7 +14,6 @@ class Audience : public net::ServerHandler {
  public:
   using Action = net::OutgoingPacketActions;
 
-  bool IsHere(const std::string& player) const { return sessions_.contains(player); }
   int PeopleHere() const { return static_cast<int>(sessions_.size()); }
 
   // A player who isn't here misses it.

@@ -10,7 +10,6 @@ namespace veloria {
 class AccountServices {
  public:
   // --- The phone number, or the e-mail address of an older account; empty until the back end has told it ---
-  static const std::string& RegisteredNumber() { return registeredNumber_; }
   static bool IsPhoneNumberRegistered();
   static bool IsKnownByEmail();
   static void SetRegisterNumber(const std::string& number) { registeredNumber_ = number; }

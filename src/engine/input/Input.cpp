@@ -59,8 +59,7 @@ void Input::Connect(Window& window) {
 }
 
 void Input::Step() {
-  wasPressed_ = wasReleased_ = false;
-  delta_ = {};
+  wasPressed_ = false;
   wheel_ = 0;
   pressedKeys_.clear();
   for (Touch& touch : touches_) touch.delta = {};
@@ -121,7 +120,6 @@ void Input::Press() {
 void Input::Move(Vec2 position) {
   const Vec2 step = position - position_;
   position_ = position;
-  delta_ += step;
   if (!isHeld_ || !dragged_) return;
   if (!isDragging_) {
     if ((position - pressPosition_).Length() < dragThreshold) return;
@@ -138,7 +136,6 @@ void Input::Move(Vec2 position) {
 
 void Input::Release() {
   if (!std::exchange(isHeld_, false)) return;
-  wasReleased_ = true;
   Tell(std::exchange(pressed_, {}), [&](PressHandler& handler) { handler.OnRelease(Event()); });
   const Ref<TapHandler> tapped = std::exchange(tapped_, {});
   // A pressed button sinks away from a still finger.
@@ -189,8 +186,6 @@ Object* Input::ObjectAt(Vec2 point) {
   }
   return nearButton;
 }
-
-bool Input::IsPointerOverInterface() { return ObjectAt(position_) != nullptr; }
 
 void Input::SetFocus(TypingHandler* handler) {
   if (focus_.Get() == handler) return;

@@ -49,11 +49,7 @@ class Input {
   // --- The pointer: the mouse's left button or the first finger ---
   bool IsPointerHeld() const { return isHeld_; }
   bool WasPointerPressed() const { return wasPressed_; }  // in this frame
-  bool WasPointerReleased() const { return wasReleased_; }
   Vec2 PointerPosition() const { return position_; }
-  Vec2 PointerDelta() const { return delta_; }  // in this frame, y upward
-  // Whether something of the interface lies under the pointer, so that the world below must not hear it.
-  bool IsPointerOverInterface();
   float Wheel() const { return wheel_; }  // notches in this frame, upward
   // All fingers. While there is none, the pointer is the mouse.
   const std::vector<Touch>& Touches() const { return touches_; }
@@ -86,12 +82,10 @@ class Input {
   std::vector<RawInput> heard_;
   DrawOrder order_;
   Vec2 position_;
-  Vec2 delta_;
   Vec2 pressPosition_;
   float wheel_ = 0;
   bool isHeld_ = false;
   bool wasPressed_ = false;
-  bool wasReleased_ = false;
   bool isDragging_ = false;
   Ref<PressHandler> pressed_;
   Ref<TapHandler> tapped_;

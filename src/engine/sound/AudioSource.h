@@ -30,10 +30,6 @@ class AudioSource : public Component {
   // In seconds. After a sound ended by itself it stays at the end; after Stop it is 0.
   float Position() const;
   void SetPosition(float seconds);
-  // The frames that were played last, left channel, the newest at the end.
-  std::vector<float> LatestSamples(int count) const;
-  // Hears what this source's clip plays, on the audio thread.
-  void SetListener(std::function<void(std::span<const float>)> listener);
 
   void Start() override;
   void LateUpdate() override;

@@ -92,7 +92,6 @@ void Mixer::Mix(std::span<float> out) {
   for (const auto& voice : voices_) {
     if (!voice->isPlaying || !voice->clip) continue;
     const std::size_t count = Read(*voice, voiceSamples_);
-    if (voice->listener) voice->listener({voiceSamples_.data(), count});
     const float gain = voice->volume * gains_[static_cast<int>(voice->group)];
     for (std::size_t i = 0; i < count; ++i) out[i] += voiceSamples_[i] * gain;
   }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-#include <list>
 #include <memory>
 #include <mutex>
 #include <span>
@@ -22,8 +20,6 @@ struct Voice {
   bool loops = false;
   bool isPlaying = false;
   SoundGroup group = SoundGroup::Effects;
-  // Hears what was played, on the audio thread: frames by turns left and right.
-  std::function<void(std::span<const float>)> listener;
 };
 
 // Adds all voices up and hands them to the sound card. Without one it plays on silently, in step with the frames, so

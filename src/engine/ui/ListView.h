@@ -11,8 +11,6 @@ class ListView;
 class ListCell : public Component {
  public:
   int dataIndex = -1;
-  // The list's RefreshCells tells the visible ones that their data has changed.
-  virtual void Refresh() {}
 
  private:
   friend class ListView;
@@ -66,7 +64,6 @@ class ListView : public ScrollRect {
   }
   // The visible cells in their order.
   std::vector<ListCell*> Cells() const;
-  void RefreshCells();
 
   // Moves a cell into view. `viewPart` (0 to 1) of the view is where `cellPart` of the cell comes to lie.
   struct Jump {

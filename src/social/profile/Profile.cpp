@@ -73,10 +73,6 @@ Profile Profile::Read(std::string_view reply) {
     profile.birthday = Birthday{day->GetOr("day", 0), day->GetOr("month", 0),
                                 static_cast<BirthdayVisibilityType>(day->GetOr("visibility_type", 0))};
   }
-  if (const Json* city = json.Find("souvenir_city_data"); city && city->IsRecord()) {
-    profile.cityLikes = city->GetOr("total_likes_count", 0);
-    profile.cityViews = city->GetOr("total_views_count", 0);
-  }
   return profile;
 }
 

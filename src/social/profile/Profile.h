@@ -37,8 +37,6 @@ struct Profile {
   std::vector<Friend> friends;                // one for each id
   std::vector<SouvenirClientData> souvenirs;  // the latest
   std::optional<Birthday> birthday;
-  int cityLikes = 0;
-  int cityViews = 0;
 
   // The legendary border that he wears; -1 for that of his level.
   int Border() const;
