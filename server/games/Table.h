@@ -20,6 +20,8 @@ class Table : public Rules {
   void OnJoined(const std::string& player) override;
   void OnInactive(const std::string& player) override;
   void OnReturned(const std::string& player) override;
+  // Who is away when the game ends may still come for its result.
+  bool HoldsSeats() const override { return meta.roomState == models::RoomState::Ended; }
   void OnLeft(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
   void OnTick() override;

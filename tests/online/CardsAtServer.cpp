@@ -1,3 +1,4 @@
+#include "online/core/RejoinRecord.h"
 #include "online/fourstones/OnlineFourStones.h"
 #include "online/shelem/OnlineShelem.h"
 #include "rules/fourstones/ComputerPlayer.h"
@@ -93,6 +94,11 @@ class CardsAtServer : public server::TableTest {
       EXPECT_EQ(person->people.front().playerId, person->id);
       EXPECT_EQ(person->kinds.size(), persons.front()->kinds.size()) << "all see the same";
     }
+    RejoinRecord::roomId.Set("room");
+    Someone late("b", type);
+    late.room.OnJoinedRoom(NowFor(late.id, type));
+    Catch(late);
+    EXPECT_TRUE(late.result == persons[1]->result) << "whoever was away at the end";
     return persons;
   }
 

@@ -167,6 +167,49 @@ TEST_F(OnlineHokmTest, WhatHappenedWhileTheLinkWasCutIsSeenAfterwards) {
   }
 }
 
+TEST_F(OnlineHokmTest, WhoWasAwayAtTheEndIsPaidOnce) {
+  HokmServer server({"a", "b", "c", "d"}, 3, 8);
+  int paid = 0;
+  const auto pay = [&](const RoomView&, const TableResult& result) {
+    ++paid;
+    EXPECT_EQ(result.hasWon, server.game.table.points[1] >= 3);
+  };
+  Guest cut("b");
+  cut.room.onGameEnded = pay;
+  cut.room.OnCreatedRoom(server.For("b"));
+  server.Prepare();
+  server.Start();
+  cut.room.OnRoomPropertiesUpdate(server.For("b"));
+  cut.Catch();
+  while (server.meta.roomState != models::RoomState::Ended) {
+    server.game.table.phase == rules::hokm::Phase::Deal || server.game.table.phase == rules::hokm::Phase::Over
+        ? server.Deal()
+        : server.Move(server.Turn() == 1 ? "room" : nullptr);
+  }
+  cut.screens.Take();
+
+  // His game was killed.
+  Guest back("b");
+  back.room.onGameEnded = pay;
+  back.room.OnJoinedRoom(server.For("b"));
+  back.Catch();
+  EXPECT_TRUE(back.table.result);
+  EXPECT_THAT(back.screens.Take(), ElementsAre("Game was over!"));
+  EXPECT_EQ(paid, 1);
+  Guest again("b");
+  again.room.onGameEnded = pay;
+  again.room.OnJoinedRoom(server.For("b"));
+  EXPECT_THAT(again.screens.Take(), ElementsAre("Game was over!", "left"));
+  EXPECT_EQ(paid, 1);
+
+  // Or only his link was lost. That the server played for him no longer sends him out.
+  cut.room.OnLocalPlayerStateChanged(server.For("b"), net::PlayerState::Connected);
+  cut.Catch();
+  EXPECT_TRUE(cut.table.result);
+  EXPECT_THAT(cut.screens.Take(), testing::IsEmpty());
+  EXPECT_EQ(paid, 2);
+}
+
 TEST_F(OnlineHokmTest, SeatsAndTeamsFollowTheRoomsOrder) {
   HokmServer server({"j0", "j1", "j3", "j2"}, 7, 1);  // the first sits opposite the fourth to come
   server.people.onlinePlayers[2].firstJoinOrder = 4;

@@ -1,3 +1,4 @@
+#include "online/core/RejoinRecord.h"
 #include "online/ludo/OnlineLudo.h"
 #include "tests/online/Fixture.h"
 #include "tests/server/TableFixture.h"
@@ -112,6 +113,11 @@ TEST_F(LudoAtServer, PeoplePlayWholeGamesEachAtHisOwnCorner) {
       if (!isFriendly) EXPECT_EQ(person->result->winner == 0, person->result->hasWon);
     }
     EXPECT_EQ(winners, isFriendly ? 2 : 1);
+    RejoinRecord::roomId.Set("room");
+    Person late("b");
+    late.room.OnJoinedRoom(NowFor(late));
+    Catch(late);
+    EXPECT_TRUE(late.result == persons[1]->result) << "whoever was away at the end";
   }
 }
 

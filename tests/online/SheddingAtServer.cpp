@@ -1,3 +1,4 @@
+#include "online/core/RejoinRecord.h"
 #include "online/shedding/OnlineShedding.h"
 #include "tests/online/Fixture.h"
 #include "tests/server/TableFixture.h"
@@ -101,6 +102,11 @@ class SheddingAtServer : public server::TableTest {
       winners += person->result->hasWon;
     }
     EXPECT_EQ(winners, 1);
+    RejoinRecord::roomId.Set("room");
+    Person<Game> late("b", type);
+    late.room.OnJoinedRoom(NowFor("b", type));
+    late.Catch();
+    EXPECT_TRUE(late.result == persons[1]->result) << "whoever was away at the end";
   }
 };
 

@@ -126,7 +126,10 @@ TEST_F(WaitingRoomTest, WhoStaysAfterTheGameIsSentAwayInTheEnd) {
   Start("DuelRoom", {.roomCondition = 1}, "ab");
   while (Meta().roomState != RoomState::Ended) Pass(1);
   EXPECT_EQ(room->PlayerCount(), 2);
-  Pass(601);
+  room->Drop("b");
+  Pass(500);
+  EXPECT_TRUE(room->Return("b")) << "who is away may come for the result as long";
+  Pass(101);
   EXPECT_EQ(room->PlayerCount(), 0);
 }
 

@@ -82,9 +82,7 @@ void OnlineTableHelper::Settle(const RoomView& room, const TableResult& result) 
   using Outcome = OnlineResult::Outcome;
   ended_.reset();
   if (!games_->Info() || result.isVisitor) return;
-  const Outcome outcome = result.hasWon                          ? Outcome::Won
-                          : result.points[0] == result.points[1] ? Outcome::Draw
-                                                                 : Outcome::Lost;
+  const Outcome outcome = result.hasWon ? Outcome::Won : result.isDraw ? Outcome::Draw : Outcome::Lost;
   std::vector<models::RoomOnlinePlayer> players;
   for (const RoomView::TableSeat& seat : room.TableSeats()) players.push_back(*seat.player);
   ended_ = std::make_unique<OnlineResult>(*games_->Info(), outcome, players);

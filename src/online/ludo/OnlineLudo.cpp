@@ -39,6 +39,7 @@ TableResult OnlineLudo::End(const RoomMoment& now) {
   TableResult result{.isVisitor = isVisitor_};
   if (game_.settings.isFriendly) {
     result.hasWon = board.winnerTeamType == (isSecondTeam_ ? models::TeamType::TeamB : models::TeamType::TeamA);
+    game_.table.places = PlacesOf(board);
     result.points = {game_.WinNutCount(0, true), game_.WinNutCount(1, true)};
   } else {
     result.hasWon = board.winnerPlayerId == me_;

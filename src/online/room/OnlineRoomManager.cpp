@@ -27,7 +27,7 @@ void OnlineRoomManager::OnCreatedRoom(const RoomMoment& moment) {
   const bool isWell = DebugUtil::Guard(name, "OnCreatedRoom", [&] {
     const RoomMoment now = Take(moment);
     SetCurrentPlayerProperties(now);
-    Follow(RoomView(now), false);
+    Follow(RoomView(now));
   });
   if (isWell) return;
   core_.screens.ShowPopup(somethingWentWrong);
@@ -43,12 +43,13 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
     const RoomView room(now);
     if (room.meta.roomState == RoomState::Ended) {
       core_.screens.ShowPopup(gameOver);
-      return KickPlayerOut(false, false, false);
+      // Who was away from this very game still gets its result.
+      if (RejoinRecord::roomId.Get() != now.roomId) return KickPlayerOut(false, false, false);
     }
     if (!room.FindPlayer(now.localPlayerId) || room.meta.roomState < RoomState::Preparing) {
       SetCurrentPlayerProperties(now);
     }
-    CatchUp(room, true);
+    CatchUp(room, Seen::Nothing);
   });
   if (isWell) return;
   core_.screens.ShowPopup(somethingWentWrong);
@@ -75,25 +76,27 @@ void OnlineRoomManager::OnRoomPropertiesUpdate(const RoomMoment& moment) {
   if (moment.roomId.empty() || moment.roomId != roomId_) return;  // left meanwhile
   DebugUtil::Guard(name, "OnRoomPropertiesUpdate", [&] {
     const RoomMoment now = Take(moment);
-    Follow(RoomView(now), false);
+    Follow(RoomView(now));
   });
 }
 
-void OnlineRoomManager::Follow(const RoomView& room, bool isRejoin) {
+void OnlineRoomManager::Follow(const RoomView& room, Seen seen) {
   isVisitor_ = room.IsVisitor();
   core_.screens.ShowRoom(room);
   if (room.meta.roomState == RoomState::Preparing && !std::exchange(isGamePreparing_, true)) {
     core_.screens.ShowReadyGame();
   }
   if (room.meta.roomState >= RoomState::Started && !std::exchange(isGameStarted_, true)) {
-    if (!DebugUtil::Guard(name, "StartGame", [&] { Begin(room, isRejoin); })) {
+    if (!DebugUtil::Guard(name, "StartGame", [&] { Begin(room, seen == Seen::Nothing); })) {
       core_.screens.ShowPopup(somethingWentWrong);
       return KickPlayerOut(false, false, true);
     }
   }
   if (isGameStarted_ && table_) {
-    DebugUtil::Guard(name, "Follow", [&] { table_->Follow(room.now); });
-    if (room.meta.roomState == RoomState::Ended && !std::exchange(hasEnded_, true)) {
+    const bool isOver = room.meta.roomState == RoomState::Ended;
+    // What he has missed of a game that is over isn't played any more.
+    if (!isOver || seen == Seen::All) DebugUtil::Guard(name, "Follow", [&] { table_->Follow(room.now); });
+    if (isOver && !std::exchange(hasEnded_, true)) {
       RejoinRecord::ResetRejoinProperties();
       DebugUtil::Guard(name, "CheckEndGame", [&] {
         const TableResult result = table_->End(room.now);
@@ -120,13 +123,13 @@ void OnlineRoomManager::Begin(const RoomView& room, bool isRejoin) {
   Preferences::Save();  // who is killed now has paid, and finds his way back
 }
 
-void OnlineRoomManager::CatchUp(const RoomView& room, bool isRejoin) {
-  if (room.meta.roomState != RoomState::Started) return Follow(room, isRejoin);
+void OnlineRoomManager::CatchUp(const RoomView& room, Seen seen) {
+  if (room.meta.roomState != RoomState::Started) return Follow(room, seen);
   queue.StartSyncing([this] {
     core_.screens.ShowSyncing(false);
     calls.SendPlayerSynced();
   });
-  Follow(room, isRejoin);
+  Follow(room, seen);
   if (queue.IsSyncing() && !queue.IsEmpty()) core_.screens.ShowSyncing(true);
 }
 
@@ -148,7 +151,7 @@ void OnlineRoomManager::OnLocalPlayerStateChanged(const RoomMoment& moment, Play
     const RoomMoment now = Take(moment);
     const RoomView room(now);
     if (!room.FindPlayer(now.localPlayerId)) SetCurrentPlayerProperties(now);
-    CatchUp(room, false);
+    CatchUp(room, Seen::Some);
   });
 }
 

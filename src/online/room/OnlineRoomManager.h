@@ -61,11 +61,13 @@ class OnlineRoomManager : public RoomEngine {
   RoomMoment Take(const RoomMoment& now);
   // Tells the room who has come. Without that he can't stay.
   void SetCurrentPlayerProperties(const RoomMoment& now);
+  // What the player has seen of the room so far. A lost link leaves out some.
+  enum class Seen { Nothing, Some, All };
   // Brings screens and table to where the room is.
-  void Follow(const RoomView& room, bool isRejoin);
+  void Follow(const RoomView& room, Seen seen = Seen::All);
   void Begin(const RoomView& room, bool isRejoin);
   // The same for a player who was away: he sees in a hurry what he has missed, and then tells that he is back.
-  void CatchUp(const RoomView& room, bool isRejoin);
+  void CatchUp(const RoomView& room, Seen seen);
   void OnReported(const RoomMoment& now, const std::string& reporterId);
 
   OnlineCoreManager& core_;

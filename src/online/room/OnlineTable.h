@@ -11,7 +11,10 @@ struct TableResult {
   std::array<int, 2> points{};  // his team's, the others'
   std::optional<int> winner;    // his seat, in games without teams
   bool hasWon = false;
+  bool isDraw = false;
   bool isVisitor = false;
+
+  bool operator==(const TableResult&) const = default;
 };
 
 // One game at an online table. It compares each moment of the room with what it has told so far, and puts what is new
@@ -24,7 +27,7 @@ class OnlineTable {
   virtual void Begin(const RoomMoment& now, bool isRejoin) = 0;
   // Something may have changed, perhaps a lot: a lost link leaves out what happened meanwhile.
   virtual void Follow(const RoomMoment& now) = 0;
-  // The game is over. Called once, after the last Follow.
+  // The game is over. Called once: after the last Follow, or right after Begin for a player who comes back too late.
   virtual TableResult End(const RoomMoment& now) = 0;
 };
 

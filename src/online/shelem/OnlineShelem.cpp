@@ -30,6 +30,7 @@ TableResult OnlineShelem::End(const RoomMoment& now) {
   TableResult result{.points = seats_.Teams(shelem.teamATotalScore, shelem.teamBTotalScore),
                      .isVisitor = seats_.isVisitor};
   result.hasWon = result.points[0] > result.points[1];
+  result.isDraw = result.points[0] == result.points[1];
   room_.queue.Add("EndGame", [this, result](ActionPipe::Turn turn) { screen_.End(result, std::move(turn)); });
   return result;
 }
