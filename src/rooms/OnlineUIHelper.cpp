@@ -173,8 +173,8 @@ void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message)
 // --- The connection ---
 
 void OnlineUIHelper::ShowConnecting(bool) {
-  // Whoever is on his way in knows that he waits; and the word may come late.
-  if (!isInside_ || onReady_ || online_->core.service.IsConnected()) return;
+  // Whoever is on his way in knows that he waits; who looks at a result needs no link; and the word may come late.
+  if (!isInside_ || onReady_ || online_->room.IsGameOver() || online_->core.service.IsConnected()) return;
   isLinkLost_ = true;
   Cover().Show(reconnecting, WaitPage::Sign::LinkLost);
   watch_.Stop();

@@ -105,7 +105,7 @@ void OnlineRoomManager::Follow(const RoomView& room, Seen seen) {
     }
   }
   last_ = room.now.records;
-  if (!queue.HasToGo()) return;
+  if (!queue.HasToGo() || hasEnded_) return;
   core_.screens.ShowPopup(idle);
   KickPlayerOut(true, false, true);
 }

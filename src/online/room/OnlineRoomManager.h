@@ -31,6 +31,8 @@ class OnlineRoomManager : public RoomEngine {
 
   bool IsInRoom() const { return !roomId_.empty(); }
   bool IsGameStarted() const { return isGameStarted_; }
+  // The player may still be looking at the result.
+  bool IsGameOver() const { return hasEnded_; }
   // Whether the player only watches.
   bool IsVisitor() const { return isVisitor_; }
   // Nothing at a table that can't be watched.
