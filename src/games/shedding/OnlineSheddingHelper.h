@@ -90,7 +90,9 @@ class OnlineSheddingHelper
     this->StopTime();
     std::vector<std::vector<int>> hands;
     for (const auto& hand : game_->GetGame().hands) hands.push_back(IndexesOf(hand));
-    co_await Table().CardsUp(std::move(hands));
+    // Who comes back too late finds no cards to look at.
+    const bool hasCards = std::ranges::any_of(hands, [](const auto& hand) { return !hand.empty(); });
+    if (hasCards) co_await Table().CardsUp(std::move(hands));
     co_await this->EndGame(result, std::move(turn));
   }
 
