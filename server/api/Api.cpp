@@ -7,7 +7,8 @@ namespace veloria::server {
 
 namespace {
 
-constexpr std::int64_t replayLife = 3600;
+// A game that ended before its answer came may be started again much later.
+constexpr std::int64_t replayLife = 90 * 24 * 3600;
 
 // Far above what the game sends, and read in a few milliseconds.
 constexpr std::size_t bodyLimit = 1024 * 1024;
@@ -101,7 +102,9 @@ Reply Api::Run(const Route& route, Call& call) {
   const std::string key = call.http.Header("idempotency-key");
   if (key.empty()) return route.handler(call);
 
-  const std::string id = core_.secrets.Fingerprint(key + '\n' + route.path + '\n' + token);
+  // Whoever signs in anew gets another token, and is still the same.
+  const std::string& asker = call.player.empty() ? token : call.player;
+  const std::string id = core_.secrets.Fingerprint(key + '\n' + route.path + '\n' + asker);
   const Json earlier = core_.database.First("SELECT data FROM replies WHERE request = ?", {id});
   if (!earlier.IsNull()) return {earlier["data"].As<std::string>()};
   Reply reply = route.handler(call);

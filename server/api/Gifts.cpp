@@ -50,7 +50,7 @@ Reply CreateCard(const Call& call) {
 void CreateCommonGifts(Core& core) {
   const Json gifts = configuration::ReadFile(configuration::Folder() / "gifts.json");
   for (const Json& gift : gifts["codes"].Entries()) {
-    players::CreateGift(core, {.version = "common", .reward = gift["reward"], .uses = 0},
+    players::CreateGift(core, {.version = "common", .reward = gift["reward"], .uses = 0, .level = gift.Get("level", 0)},
                         gift["code"].As<std::string>());
   }
 }

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "base/Log.h"
 #include "server/api/Features.h"
 #include "server/chat/Closing.h"
@@ -10,12 +12,21 @@ namespace veloria::server {
 
 namespace {
 
-// Keeps a report for the moderators; a profile shows how many it got.
+// Keeps a report for the moderators. A profile shows how many it got, where everybody counts once for each subject.
 Reply Report(const Call& call) {
+  constexpr std::string_view subjects[] = {"profile", "low_net", "chat", "voice", "cinema_news"};
   const std::string reported = call.Field("client_reported");
+  const std::string subject = call.Field("action");
+  if (subject == "rate") {  // a word to the makers of the game
+    log::Info(call.player + " " + call.http.path + " " + call.fields.Write());
+    return {"ok"};
+  }
+  if (std::ranges::find(subjects, subject) == std::end(subjects)) throw Refusal(400, "invalid_input");
   players::RequirePlayer(call.core, reported);
-  call.core.database.Query("INSERT INTO reports (reporter, reported, sent_at, fields) VALUES (?, ?, ?, ?)",
-                           {call.player, reported, call.core.Now(), call.fields.Write()});
+  call.core.database.Query(
+      "INSERT INTO reports (reporter, reported, sent_at, fields) SELECT ?1, ?2, ?3, ?4"
+      " WHERE NOT EXISTS (SELECT 1 FROM reports WHERE reporter = ?1 AND reported = ?2 AND fields = ?4)",
+      {call.player, reported, call.core.Now(), call.fields.Write()});
   return {"ok"};
 }
 

@@ -15,7 +15,7 @@ Reply ApplySouvenir(const Call& call) {
       " WHERE player = ? AND link = ? AND type IN ('souvenir_gift', 'souvenircity_gift')",
       {call.player, sender});
   players::GiveSouvenir(call.core, call.player,
-                        {.item = static_cast<int>(call.Number("item_id")),
+                        {.item = call.fields["item_id"].As<int>(),
                          .giver = letter.IsNull() ? "" : sender,
                          .isAnonymous = call.Number("anonymous") == 1});
   return {"ok"};

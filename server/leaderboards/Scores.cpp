@@ -6,8 +6,13 @@ namespace veloria::server::leaderboards {
 
 namespace {
 
+// Games read scores as 32-bit numbers, and one that is too large would cost them the whole board.
+constexpr std::int64_t highest = 2'000'000'000;
+
 // Uploaded numbers are texts that a device filled.
-std::int64_t Number(const Json& record, const char* key) { return std::atoll(record.Get(key, "0").c_str()); }
+std::int64_t Number(const Json& record, const char* key) {
+  return std::clamp<std::int64_t>(std::atoll(record.Get(key, "0").c_str()), 0, highest);
+}
 
 void Set(Core& core, const std::string& board, const std::string& player, std::int64_t score) {
   core.database.Query("REPLACE INTO scores (board, period, player, score) VALUES (?, 0, ?, ?)", {board, player, score});
@@ -44,8 +49,8 @@ void Add(Core& core, const std::string& board, const std::string& player, std::i
   const std::int64_t period = PeriodOf(board, core.Now()).index;
   core.database.Query(
       "INSERT INTO scores (board, period, player, score) VALUES (?, ?, ?, ?)"
-      " ON CONFLICT DO UPDATE SET score = score + excluded.score",
-      {board, period, player, gained});
+      " ON CONFLICT DO UPDATE SET score = min(score + excluded.score, ?)",
+      {board, period, player, gained, highest});
   // Only the last period can still bring a reward.
   core.database.Query("DELETE FROM scores WHERE player = ? AND board = ? AND period < ?", {player, board, period - 1});
 }

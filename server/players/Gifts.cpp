@@ -1,6 +1,8 @@
 #include "server/players/Gifts.h"
 
 #include "server/Refusal.h"
+#include "server/players/Exposed.h"
+#include "server/players/Players.h"
 
 namespace veloria::server::players {
 
@@ -26,6 +28,9 @@ void PrepareGifts(Core& core) {
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS gift_requests (code TEXT NOT NULL COLLATE NOCASE REFERENCES gifts (code) ON DELETE"
       " CASCADE, player TEXT NOT NULL, request TEXT NOT NULL, PRIMARY KEY (code, player))");
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS gift_levels (code TEXT PRIMARY KEY COLLATE NOCASE REFERENCES gifts (code) ON DELETE"
+      " CASCADE, level INTEGER NOT NULL)");
 }
 
 std::string CreateGift(Core& core, const Gift& gift, const std::string& code) {
@@ -34,6 +39,7 @@ std::string CreateGift(Core& core, const Gift& gift, const std::string& code) {
       "INSERT OR IGNORE INTO gifts (code, version, reward, receiver, uses, expires_at) VALUES (?, ?, ?, ?, ?, ?)",
       {key, gift.version, gift.reward.Write(), gift.receiver.empty() ? Json() : Json(gift.receiver), gift.uses,
        gift.expiresAt});
+  if (gift.level > 0) core.database.Query("REPLACE INTO gift_levels (code, level) VALUES (?, ?)", {key, gift.level});
   return key;
 }
 
@@ -58,6 +64,10 @@ Json UseGift(Core& core, const std::string& player, const std::string& code, con
   if (end != 0 && end <= core.Now()) throw Refusal(410, "expired");
   const int uses = gift["uses"].As<int>();
   if (uses != 0 && gift["used"].As<int>() >= uses) throw Refusal(409, "limit reached");
+  const Json level = core.database.First("SELECT level FROM gift_levels WHERE code = ?", {code});
+  if (!level.IsNull() && Number(Exposure(core, Row(core, player)), "boarder", 1) < level["level"].As<int>()) {
+    throw Refusal(403, "level too low");
+  }
   core.database.Query("INSERT INTO gift_uses (code, player, used_at) VALUES (?, ?, ?)", {code, player, core.Now()});
   if (!request.empty()) {
     core.database.Query("INSERT INTO gift_requests (code, player, request) VALUES (?, ?, ?)", {code, player, request});

@@ -15,6 +15,7 @@ struct Gift {
   std::string receiver = {};  // empty: whoever has the code
   int uses = 1;               // how many players may use it; 0 for any number
   std::int64_t expiresAt = 0;
+  int level = 0;  // which the player must have reached
 };
 
 // Makes a code for a gift, or keeps it under the code given.

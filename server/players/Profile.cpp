@@ -75,8 +75,8 @@ void SaveProfile(Core& core, const std::string& player, const std::string& saved
 
 Json Profile(Core& core, const std::string& player, const std::string& viewer) {
   const Json row = core.database.First(
-      "SELECT id, exposed, profile, number, (SELECT count(*) FROM reports WHERE reported = id) AS reports FROM players "
-      "WHERE id = ?",
+      "SELECT id, exposed, profile, number, (SELECT count(DISTINCT reporter || json_extract(fields, '$.action'))"
+      " FROM reports WHERE reported = id) AS reports FROM players WHERE id = ?",
       {player});
   if (row.IsNull()) throw Refusal(404, "not_found");
   const std::string uploaded = row["profile"].As<std::string>();

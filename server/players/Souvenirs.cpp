@@ -1,5 +1,6 @@
 #include "server/players/Souvenirs.h"
 
+#include "server/Refusal.h"
 #include "server/players/Exposed.h"
 
 namespace veloria::server::players {
@@ -61,6 +62,7 @@ void PrepareSouvenirs(Core& core) {
 }
 
 void GiveSouvenir(Core& core, const std::string& owner, const Souvenir& souvenir) {
+  if (Edition(core, souvenir.item) == 0) throw Refusal(404, "unknown_souvenir");
   core.database.Query(
       "INSERT INTO souvenirs (owner, item, num, giver, anonymous, created_at)"
       " VALUES (?1, ?2, 1 + (SELECT coalesce(max(num), 0) FROM souvenirs WHERE item = ?2), ?3, ?4, ?5)",

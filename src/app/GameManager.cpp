@@ -1,6 +1,7 @@
 #include "app/GameManager.h"
 
 #include "base/DateTime.h"
+#include "economy/Trades.h"
 #include "engine/platform/Application.h"
 #include "launch/StartSteps.h"
 #include "player/PlayerData.h"
@@ -20,6 +21,9 @@ const bool arePlugged =
 
 void GameManager::Awake() { Configuration::Read(); }
 
-void GameManager::Start() { StartSteps::Run(); }
+void GameManager::Start() {
+  StartSteps::Run();
+  Trades::AskForOpen();
+}
 
 }  // namespace veloria

@@ -7,6 +7,7 @@
 #include "challenges/UIChallenge.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
+#include "economy/Trades.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Bar.h"
 #include "engine/ui/Translation.h"
@@ -26,6 +27,27 @@ void ReportSink(int price, const std::string& item) {
   GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(price),
                                       "Challenge", item);
 }
+
+void AskForChance(const Json& chance, const std::string& key, const Post::Callback& onDone,
+                  const Post::Callback& onError) {
+  Social::DoChallengeProgressAction(ChallengeProgressAction::Chance, chance["challenge"].As<std::string>(),
+                                    chance["step"].As<int>(), chance["cup"].As<int>(), 0, 0, onDone, onError, key);
+}
+
+void PayChance(const Json& chance, const std::string&) {
+  const int step = chance["step"].As<int>(), price = chance["price"].As<int>();
+  Economy::DecreaseTicket(price, "Challenge_Chance_Step_" + std::to_string(step));
+  ReportSink(price, "Chance_" + std::to_string(step));
+  // Another challenge may have begun since.
+  const auto& active = ChallengeManager::instance->activeChallenge;
+  if (!active || active->uid != chance["challenge"].As<std::string>()) return;
+  ChallengeMetaData data = ChallengeManager::MetaData();
+  ++data.StepsExtraChance[step];
+  ChallengeManager::SetMetaData(data);
+  ProfileUpload::SaveOnline();
+}
+
+const bool isTrade = Trades::Know("chance", {.ask = AskForChance, .done = PayChance, .isSingle = true});
 
 const Challenge::Step& StepAt(int index) {
   return ChallengeManager::instance->activeChallenge->steps.at(static_cast<std::size_t>(index));
@@ -149,26 +171,21 @@ void UIChallengeLevel::OnClickBuyExtraLotteryChance() {
 void UIChallengeLevel::BuyChance(int price) {
   const std::vector<GiftPanelReward> brings = Rewards::Read(StepAt(stepIndex_).rewards);
   const int cup = brings.empty() ? 0 : std::atoi(brings.front().value.c_str());
+  const Json chance = Json::Record{{"challenge", ChallengeManager::instance->activeChallenge->uid},
+                                   {"step", stepIndex_},
+                                   {"cup", cup},
+                                   {"price", price}};
   UIManager::instance->ShowLoading(true);
-  Social::DoChallengeProgressAction(
-      ChallengeProgressAction::Chance, ChallengeManager::instance->activeChallenge->uid, stepIndex_, cup, 0, 0,
-      [card = Ref<UIChallengeLevel>(*this), price, step = stepIndex_](const Post::Respond& reply) {
-        log::Info("DoChallengeProgressAction : " + reply.data);
-        UIManager::instance->ShowLoading(false);
-        Economy::DecreaseTicket(price, "Challenge_Chance_Step_" + std::to_string(step));
-        ReportSink(price, "Chance_" + std::to_string(step));
-        ChallengeMetaData data = ChallengeManager::MetaData();
-        ++data.StepsExtraChance[step];
-        ChallengeManager::SetMetaData(data);
-        ProfileUpload::SaveOnline();
-        UIManager::instance->OpenErrorPanel("Successful", "با موفقیت انجام شد");
-        if (card) card->ShowChances();
-      },
-      [](const Post::Respond& error) {
-        log::Warning("DoChallengeProgressAction Err : " + error.data);
-        UIManager::instance->ShowLoading(false);
-        UIManager::instance->OpenErrorPanel("Something went wrong!", "خطایی رخ داد!");
-      });
+  Trades::Make("chance", chance, [card = Ref<UIChallengeLevel>(*this)](Trades::State state, const std::string& word) {
+    log::Info("DoChallengeProgressAction : " + word);
+    UIManager::instance->ShowLoading(false);
+    if (state == Trades::State::Done) {
+      UIManager::instance->OpenErrorPanel("Successful", "با موفقیت انجام شد");
+    } else {
+      UIManager::instance->OpenErrorPanel("Something went wrong!", "خطایی رخ داد!");
+    }
+    if (card) card->ShowChances();
+  });
 }
 
 }  // namespace veloria

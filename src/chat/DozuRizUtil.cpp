@@ -5,6 +5,7 @@
 #include "chat/ChatManager.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
+#include "economy/Trades.h"
 #include "engine/platform/Application.h"
 #include "maps/MapCatalogue.h"
 #include "models/json/Model.h"
@@ -74,26 +75,40 @@ std::function<void()> DozuRizUtil::WayOf(models::DozuRizMessageType type, const 
   return {};
 }
 
+namespace {
+
+void Call(const Json& call, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+  Social::NotifyGame(call["room"].As<std::string>(), {"Global", call["tier"].As<std::string>()}, "", onDone, onError,
+                     key);
+}
+
+void PayCall(const Json& call, const std::string&) {
+  constexpr const char* sink = "SendGameNotification";
+  const int cost = call["cost"].As<int>();
+  Economy::DecreaseTicket(cost, sink);
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(cost),
+                                      "Ingame", sink);
+  ProfileUpload::SaveOnline();
+}
+
+const bool isTrade = Trades::Know("call", {.ask = Call, .done = PayCall, .isSingle = true});
+
+}  // namespace
+
 void DozuRizUtil::NotifyGameInChat(int cost, std::function<void(bool isCalled)> onDone) {
   if (!Economy::CheckCanPayTicketPrice(cost, false)) return;
-  const auto pay = [cost, onDone](const Post::Respond&) {
-    constexpr const char* sink = "SendGameNotification";
-    Economy::DecreaseTicket(cost, sink);
-    GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(cost),
-                                        "Ingame", sink);
-    ProfileUpload::SaveOnline();
-    UIManager::instance->OpenErrorPanel("Send message successful", "پیام فرستاده شد");
-    onDone(true);
+  const auto tell = [onDone](Trades::State state, const std::string&) {
+    const bool isCalled = state == Trades::State::Done;
+    isCalled ? UIManager::instance->OpenErrorPanel("Send message successful", "پیام فرستاده شد")
+             : UIManager::instance->OpenErrorPanel("Something went wrong try again", "مشکلی پیش آمد، دوباره تلاش کنید");
+    onDone(isCalled);
   };
-  const auto fail = [onDone](const Post::Respond&) {
-    UIManager::instance->OpenErrorPanel("Something went wrong try again", "مشکلی پیش آمد، دوباره تلاش کنید");
-    onDone(false);
-  };
-  const auto onAnswer = [pay, fail](bool isSure) {
+  const auto onAnswer = [cost, tell](bool isSure) {
     PopupManager::instance->ClosePopup();
     const auto& room = RevavIzodaroRealTime::Get().CurrentRoom();
     if (!isSure || !room) return;
-    Social::NotifyGame(room->id, {"Global", ChatManager::instance->TierOfPlayer().serverID}, "", pay, fail);
+    const std::string tier = ChatManager::instance->TierOfPlayer().serverID;
+    Trades::Make("call", Json::Record{{"room", room->id}, {"tier", tier}, {"cost", cost}}, tell);
   };
   PopupManager::instance->CreatePopup("آیا مطمئن هستید؟", "Are you sure?", PopupManager::type::Question, onAnswer);
 }

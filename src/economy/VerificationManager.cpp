@@ -3,6 +3,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "economy/ProfileUpload.h"
+#include "economy/Trades.h"
 #include "engine/platform/Preferences.h"
 #include "player/PlayerData.h"
 #include "services/backend/Social.h"
@@ -13,6 +14,16 @@ namespace {
 
 constexpr const char* typeKey = "VERIFICATION_TYPE";
 constexpr const char* durationKey = "VERIFICATION_DURATION";
+
+const bool isTrade = Trades::Know(
+    "badge",
+    {.ask =
+         [](const Json& grant, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+           Social::VerificationAction("set", grant["days"].As<int>(), VerificationType::Green, onDone, onError, {},
+                                      key);
+         },
+     .done = [](const Json& grant,
+                const std::string&) { VerificationManager::CheckVerification(!grant["upload"].As<bool>()); }});
 
 }  // namespace
 
@@ -46,8 +57,7 @@ void VerificationManager::CheckVerification(bool ignoreUpdate) {
 }
 
 void VerificationManager::SetVerification(int days, bool ignoreUpdate) {
-  Social::VerificationAction("set", days, VerificationType::Green,
-                             [ignoreUpdate](const Post::Respond&) { CheckVerification(ignoreUpdate); });
+  Trades::Make("badge", Json::Record{{"days", days}, {"upload", !ignoreUpdate}});
 }
 
 }  // namespace veloria

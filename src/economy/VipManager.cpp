@@ -7,6 +7,7 @@
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "economy/ProfileUpload.h"
+#include "economy/Trades.h"
 #include "economy/UserAudienceManager.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
@@ -139,6 +140,16 @@ void VipManager::CheckLoginVip() {
   changed.Invoke();
 }
 
+const bool VipManager::isTrade = Trades::Know(
+    "vip",
+    {.ask =
+         [](const Json& grant, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+           Social::VIpAction(grant["new"].As<bool>() ? "new" : "set", grant["days"].As<int>(),
+                             static_cast<VipType>(grant["tier"].As<int>()), grant["check"].As<bool>(), onDone, onError,
+                             {}, key);
+         },
+     .done = [](const Json& grant, const std::string&) { Conclude(grant["new"].As<bool>()); }});
+
 void VipManager::ActivateVip(int duration, VipType type, bool, bool serverSideCheck) {
   if (type != VipType::Normal && type != VipType::Plus) return UserAudienceManager::DropUserGroup(Group::vip);
   const bool isPlus = type == VipType::Plus;
@@ -152,31 +163,24 @@ void VipManager::ActivateVip(int duration, VipType type, bool, bool serverSideCh
   SetVIP_Duration(isLonger ? Sum(VIP_Duration(), duration) : duration);
   if (isLonger) creditTime = Sum(creditTime, duration);
 
-  const auto begin = [] {
-    GetServerTime([] {
-      SetVipBuyTime(ServerTime);
-      SaveAndCheck();
-    });
-  };
-  if (isLonger) {
-    Social::VIpAction(
-        "set", duration, type, serverSideCheck, [](const Post::Respond&) { SaveAndCheck(); },
-        [](const Post::Respond& error) {
-          log::Error("VIpActionSET, Err: " + error.data);
-          SaveAndCheck();
-          TellOfNoConnection();
-        });
-  } else {
-    Social::VIpAction(
-        "new", duration, type, serverSideCheck, [begin](const Post::Respond&) { begin(); },
-        [begin](const Post::Respond& error) {
-          TellOfNoConnection();
-          log::Error("VIpActionNEW, Err: " + error.data);
-          begin();
-        });
-  }
+  const Json grant = Json::Record{
+      {"new", !isLonger}, {"days", duration}, {"tier", static_cast<int>(type)}, {"check", serverSideCheck}};
+  Trades::Make("vip", grant, [isLonger](Trades::State state, const std::string& word) {
+    if (state == Trades::State::Done) return;
+    log::Error("VIP not granted: " + word);
+    TellOfNoConnection();
+    Conclude(!isLonger);
+  });
   UserAudienceManager::DropUserGroup(Group::vip);
   changed.Invoke();
+}
+
+void VipManager::Conclude(bool isNew) {
+  if (!isNew) return SaveAndCheck();
+  GetServerTime([] {
+    SetVipBuyTime(ServerTime);
+    SaveAndCheck();
+  });
 }
 
 void VipManager::SaveAndCheck() {

@@ -65,6 +65,9 @@ class VipManager {
   static int Share(int value, int VipInfo::*percent);
   static void SetAudience();
   static void SaveAndCheck();
+  // What follows a grant, whatever the server said of it: its answer is what holds.
+  static void Conclude(bool isNew);
+  static const bool isTrade;  // for its rules, which may call these
 };
 
 }  // namespace veloria

@@ -5,6 +5,7 @@
 #include "base/Numbers.h"
 #include "cosmetics/ShopInfo.h"
 #include "economy/Economy.h"
+#include "economy/Trades.h"
 #include "economy/VerificationManager.h"
 #include "economy/VipManager.h"
 #include "progression/GameRewards.h"
@@ -31,13 +32,12 @@ bool GiveSticker(int id) {
   return true;
 }
 
-void GiveSouvenir(int id, const Rewards::Source& source) {
-  const std::string name = std::string(source.type) + " Souvenir " + std::to_string(id);
-  Social::ApplySouvenir(
-      source.type, id, false, [name](const Post::Respond&) { log::Info(name + " applied"); },
-      [name](const Post::Respond& error) { log::Warning(name + " not applied, err: " + error.data); },
-      std::chrono::seconds(60));
-}
+const bool isTrade = Trades::Know("souvenir", {.ask = [](const Json& souvenir, const std::string& key,
+                                                         const Post::Callback& onDone, const Post::Callback& onError) {
+                                    Social::ApplySouvenir(souvenir["giver"].As<std::string>(), souvenir["id"].As<int>(),
+                                                          souvenir["anonymous"].As<bool>(), onDone, onError,
+                                                          std::chrono::seconds(60), key);
+                                  }});
 
 // Plain VIP adds nothing for who holds VIP+: he is told, and keeps what else there is.
 bool GiveVip(int days, VipType type) {
@@ -114,7 +114,7 @@ bool GiveThing(GiftRewardType type, int id, const Rewards::Source& source) {
       own.GrantMusic(id);
       return true;
     case souvenir:
-      GiveSouvenir(id, source);
+      Rewards::GiveSouvenir(source.type, id, false);
       return true;
     default:
       return false;
@@ -148,6 +148,13 @@ bool Rewards::Give(const GiftPanelReward& reward, const Source& source) {
     }
   });
   return isGiven;
+}
+
+void Rewards::GiveSouvenir(const std::string& giver, int id, bool isAnonymous) {
+  Trades::Make("souvenir", Json::Record{{"giver", giver}, {"id", id}, {"anonymous", isAnonymous}},
+               [](Trades::State state, const std::string& word) {
+                 if (state != Trades::State::Done) log::Warning("Souvenir not applied: " + word);
+               });
 }
 
 std::vector<GiftPanelReward> Rewards::Read(const std::optional<std::vector<Challenge::Item>>& rewards) {

@@ -26,6 +26,8 @@ class Rewards {
   // All of a step, each by itself; returns what was given, to be shown.
   static std::vector<GiftPanelReward> Give(const std::optional<std::vector<Challenge::Item>>& rewards,
                                            const Source& source);
+  // `giver` is a player, or what it comes from.
+  static void GiveSouvenir(const std::string& giver, int id, bool isAnonymous);
   // The rewards of a step as far as they are known.
   static std::vector<GiftPanelReward> Read(const std::optional<std::vector<Challenge::Item>>& rewards);
 };

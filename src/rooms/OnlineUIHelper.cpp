@@ -7,6 +7,7 @@
 #include "games/table/InGameSetting.h"
 #include "maps/MapCatalogue.h"
 #include "maps/OnlineDoor.h"
+#include "online/entry/EntryFee.h"
 #include "player/PresentGame.h"
 #include "rooms/AroundTable.h"
 #include "rooms/Comeback.h"
@@ -133,6 +134,7 @@ bool OnlineUIHelper::IsMenuFree() const { return UIManager::instance->IsMenuFree
 void OnlineUIHelper::CheckRejoin() {
   if (MapCatalogue::onlineGameModeInfo.empty()) return;  // it has yet to be read
   mayReturn_ = false;
+  EntryFee::ReturnPrediction();
   if (RejoinRecord::roomId.Get().empty()) return;
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(RejoinRecord::mapName.Get());
   if (!map) return;

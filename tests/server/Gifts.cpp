@@ -1,5 +1,6 @@
 #include "server/players/Gifts.h"
 
+#include "server/configuration/Records.h"
 #include "server/games/Spectators.h"
 #include "server/push/Inbox.h"
 #include "tests/server/Player.h"
@@ -55,6 +56,24 @@ TEST_F(GiftTest, WhoAsksTheSameAgainGetsTheSameGift) {
   EXPECT_EQ(use("a"), first);
   EXPECT_TRUE(use("b").IsNull());
   EXPECT_TRUE(use("").IsNull());
+}
+
+TEST_F(GiftTest, ALevelsGiftWaitsForTheLevel) {
+  Player shirin(*services, "one");
+  const Json codes = configuration::ReadFile(configuration::Folder() / "gifts.json")["codes"];
+  const Json levels = configuration::ReadFile(configuration::Folder() / "../../assets/levels.json")["gifts"];
+  ASSERT_EQ(levels.Size(), codes.Size());
+  for (std::size_t i = 0; i < levels.Size(); ++i) {
+    EXPECT_EQ(levels[i]["level"], codes[i]["level"]);
+    EXPECT_EQ(levels[i]["code"], codes[i]["code"]);
+  }
+  const std::string code = levels[0]["code"].As<std::string>();
+  EXPECT_EQ(Use(shirin, code).Data(), "level too low") << "a newcomer";
+  shirin.Upload({{"level", "4"}}, {{"boarder", "4"}});
+  EXPECT_EQ(Use(shirin, code).Data(), "level too low");
+  shirin.Upload({{"level", "5"}}, {{"boarder", "5"}});
+  EXPECT_EQ(Use(shirin, code).status, 200);
+  EXPECT_EQ(Use(shirin, code).Data(), "already owned");
 }
 
 TEST_F(GiftTest, ThePrizeForARightGuessLiesInTheInbox) {

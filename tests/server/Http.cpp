@@ -91,7 +91,7 @@ TEST_F(ServicesTest, ARepeatedRequestHasItsEffectOnce) {
   const std::string player = client.SignIn("device");
   Client other = Api();
   const std::string reported = other.SignIn("other device");
-  const std::string report = R"({"client_reported":")" + reported + R"(","msg":"rude"})";
+  const std::string report = R"({"client_reported":")" + reported + R"(","msg":"rude","action":"chat"})";
   client.repeatKey = "key";
   const std::string first = client.Send("POST", "report/", report).Data();
   Restart();

@@ -38,6 +38,22 @@ TEST_F(ServicesTest, ModeratorsPinAndEverybodyVotesOnce) {
   EXPECT_EQ(pin(farhad, "get", "0", "").status, 404);
 }
 
+TEST_F(ServicesTest, EverybodysReportCountsOnceForEachSubject) {
+  Player shirin(*services, "one");
+  Player farhad(*services, "two");
+  Player bahar(*services, "three");
+  const auto report = [&](Player& reporter, const std::string& subject, const std::string& note) {
+    return reporter.Post("report/", {{"action", subject}, {"client_reported", farhad.id}, {"msg", "m"}, {"note", note}})
+        .status;
+  };
+  for (const char* note : {"rude", "rude", "very rude"}) EXPECT_EQ(report(shirin, "profile", note), 200);
+  EXPECT_EQ(report(shirin, "chat", "rude"), 200);
+  EXPECT_EQ(report(shirin, "made up", "rude"), 400);
+  EXPECT_EQ(report(bahar, "profile", "rude"), 200);
+  EXPECT_EQ(bahar.Read("profile/?client_id=" + farhad.id)["report"], Json(3));
+  EXPECT_EQ(shirin.Post("report/", {{"action", "rate"}, {"client_reported", "ADMIN"}, {"msg", "help"}}).status, 200);
+}
+
 TEST_F(ServicesTest, AMutedPlayerKeepsHisAccount) {
   Appoint(Player(*services, "one").id);
   Player moderator(*services, "one");

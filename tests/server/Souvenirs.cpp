@@ -8,6 +8,11 @@ TEST_F(ServicesTest, SouvenirsAreNumberedAndRememberOnlyWhoReallyGaveThem) {
   for (const std::string& giver : {std::string("GiftUI"), farhad.id}) {
     shirin.Post("apply_souvenor/", {{"client_id", giver}, {"item_id", "3"}, {"anonymous", "0"}});
   }
+  for (const char* unknown : {"-1", "99999", "4294967299"}) {
+    EXPECT_GE(
+        shirin.Post("apply_souvenor/", {{"client_id", "GiftUI"}, {"item_id", unknown}, {"anonymous", "0"}}).status,
+        400);
+  }
   const Json shown = farhad.Read("get_client_souvenirs/?page=0&client_id=" + shirin.id);
   EXPECT_EQ(shown["total_count"], Json(2));
   EXPECT_EQ(shown["souvenirs"][0]["num"], Json(2));

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "base/Json.h"
 #include "services/backend/VelorServices.h"
 #include "tests/MainScene.h"
@@ -7,7 +9,7 @@
 
 namespace veloria {
 
-// The main scene with a back end that gives one answer to everything.
+// The main scene with a back end that gives one answer to everything, as a success or a failure.
 class WithBackend : public MainScene {
  protected:
   WithBackend() {
@@ -25,8 +27,10 @@ class WithBackend : public MainScene {
   }
 
   std::string answer = "ok";
-  ScriptedServer server{[this](const auto&, auto& line) {
-    line.Answer(200, Json(Json::Record{{"data", answer}}).Write());
+  std::map<std::string, int> statuses;  // by path, of what fails
+  ScriptedServer server{[this](const auto& request, auto& line) {
+    const auto failure = statuses.find(request.path);
+    line.Answer(failure == statuses.end() ? 200 : failure->second, Json(Json::Record{{"data", answer}}).Write());
   }};
 };
 

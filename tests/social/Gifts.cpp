@@ -4,6 +4,8 @@
 #include "chat/packs/PreDefineChatManager.h"
 #include "cosmetics/ShopInfo.h"
 #include "economy/Economy.h"
+#include "economy/Levels.h"
+#include "economy/Trades.h"
 #include "engine/platform/Files.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/KeptRewards.h"
@@ -47,8 +49,30 @@ TEST_F(GiftCodesTest, WhatAGiftBroughtIsOnTheDiskAsSoonAsItIsTaken) {
   GiftManager::instance->GetGiftFromPush("welcome", "", [&](bool taken) { isTaken = taken; });
   ASSERT_TRUE(DrainUntil(world.queue, [&] { return isTaken; }));
   const Json kept = Json::Parse(ReadFile(folder + "/preferences.json").value())["texts"];
-  EXPECT_EQ(kept["gift_claims"].As<std::string>(), "[]");
+  EXPECT_EQ(kept["trades"].As<std::string>(), "[]");
   EXPECT_EQ(Json::Parse(kept["shop_info"].As<std::string>())["MB"], Json(Json::List{7}));
+}
+
+TEST_F(GiftCodesTest, ALevelsGiftIsNeverLostToWhoHasTheLevel) {
+  const std::string code = LevelAt(5).giftCode;
+  struct Case {
+    int level, upload;
+    std::ptrdiff_t asked;
+    bool isOpen;
+  };
+  answer = "level too low";
+  // The upload fails; the back end hasn't noticed the level; somebody guesses the code.
+  for (const Case& one : {Case{5, 400, 0, true}, {5, 200, 1, true}, {4, 200, 1, false}}) {
+    Economy::SetLevel(one.level);
+    statuses = {{"/profile/", one.upload}, {"/gift/", 403}};
+    Preferences::SetString("trades", "[]");
+    const std::ptrdiff_t before = Count("/gift/");
+    bool isTold = false;
+    GiftManager::instance->GetGiftFromPush(code, "", [&](bool) { isTold = true; });
+    ASSERT_TRUE(DrainUntil(world.queue, [&] { return isTold; }));
+    EXPECT_EQ(Count("/gift/") - before, one.asked) << one.level << " " << one.upload;
+    EXPECT_EQ(Trades::CountOpen("gift"), one.isOpen ? 1 : 0) << one.level << " " << one.upload;
+  }
 }
 
 }  // namespace

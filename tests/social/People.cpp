@@ -2,7 +2,6 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "social/boards/Board.h"
-#include "social/gifts/GiftClaims.h"
 #include "social/gifts/GiftReward.h"
 #include "social/inbox/MessageManager.h"
 #include "social/profile/GraphHelper.h"
@@ -93,17 +92,6 @@ TEST_F(PeopleTest, ABrokenGiftGivesNothing) {
   EXPECT_EQ(reward.double_avatar, "12-15");
   EXPECT_EQ(reward.avatar, -1);
   EXPECT_THROW(GiftReward::Read(Json::Parse(R"({"coin":50,"double_avatar":"12"})")), Error);
-}
-
-TEST_F(PeopleTest, AGiftIsTakenOnceAlsoWhenTheGameEndsInBetween) {
-  const GiftClaim first = GiftClaim::Begin("welcome", "");
-  Application::Start({.dataFolder = folder});  // the game was killed, and starts anew
-  ASSERT_EQ(GiftClaim::Open().size(), 1u);
-  EXPECT_EQ(GiftClaim::Begin("welcome", "").key, first.key);
-  int taken = 0;
-  for (int i = 0; i < 2; ++i) first.End([&] { ++taken; });
-  EXPECT_EQ(taken, 1);
-  EXPECT_TRUE(GiftClaim::Open().empty());
 }
 
 TEST_F(PeopleTest, ANotificationHoldsTextsOnly) {

@@ -14,6 +14,9 @@ GameAnalyticsCurrencyType CurrencyOf(const OnlineGameModeInfo& map) {
   return map.coinFee ? GameAnalyticsCurrencyType::Coin : GameAnalyticsCurrencyType::Ticket;
 }
 
+// Tickets for a guess that the table has yet to take.
+constexpr const char* openPrediction = "open_prediction";
+
 // Until the back end has heard of a payment, the profile names the room that it was for.
 void Upload(const std::string& roomId) {
   PlayerData::Save("room_id", roomId);
@@ -54,12 +57,18 @@ bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId) {
 
 void EntryFee::PayPrediction(int tickets, const std::string& roomId) {
   Economy::DecreaseTicket(tickets, "Predict");
+  Preferences::SetInt(openPrediction, tickets);
   GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(tickets),
                                       "Visitor", "Prediction");
   Upload(roomId);
 }
 
-void EntryFee::ReturnPrediction(int tickets, const std::string& roomId) {
+void EntryFee::KeepPrediction() { Preferences::Delete(openPrediction); }
+
+void EntryFee::ReturnPrediction(const std::string& roomId) {
+  const int tickets = Preferences::GetInt(openPrediction);
+  if (tickets <= 0) return;
+  Preferences::Delete(openPrediction);
   Economy::IncreaseTicket(static_cast<float>(tickets), "Predict", Economy::Grant::Silent);
   GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Ticket, static_cast<float>(tickets),
                                       "Visitor", "Prediction");

@@ -19,9 +19,11 @@ class EntryFee {
   // Gives the whole fee back, or half of it, and tells the player.
   static void Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens& screens);
 
-  // A spectator pays for his guess, and gets the tickets back when the table doesn't take it.
+  // A spectator pays for his guess. He gets the tickets back when the table doesn't take it, and at the next start when
+  // the game ended before he knew.
   static void PayPrediction(int tickets, const std::string& roomId);
-  static void ReturnPrediction(int tickets, const std::string& roomId);
+  static void KeepPrediction();
+  static void ReturnPrediction(const std::string& roomId = "null");
 };
 
 }  // namespace veloria

@@ -26,8 +26,30 @@ namespace {
 
 constexpr Words notNow{"درحال حاضر امکان حمایت برای شما وجود ندارد", "You Can Not Donate Right Now"};
 constexpr Words tooPoor{"اعتبار کافی برای حمایت ندارید", "Not enough credit for Donate"};
+constexpr Words later{"ارتباط ضعیف است. حمایت شما به‌زودی می‌رسد.",
+                      "The connection is weak. Your tickets will arrive soon."};
 
 Online& TheOnline() { return OnlineUIHelper::instance->GetOnline(); }
+
+void Send(const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+  std::vector<std::string> players;
+  for (const Json& player : gift["players"].Entries()) players.push_back(player.As<std::string>());
+  Social::DoDonateAction(gift["index"].As<int>(), 0, Preferences::GetString("name", "Guest"), players, onDone, onError,
+                         key);
+}
+
+void Count(const Json&, const std::string&) {
+  Deeds::Count("donation");
+  AchievementManager::CheckAchievement("Donation");
+  ProfileUpload::SaveOnline();
+}
+
+void GiveBack(const Json& gift) {
+  Economy::SetTicketDonate(Economy::TicketDonate() + gift["amount"].As<int>());
+  Economy::changed.Invoke(Economy::Currency::DonateTicket);
+}
+
+const bool isTrade = Trades::Know("donation", {.ask = Send, .done = Count, .refused = GiveBack});
 
 }  // namespace
 
@@ -74,37 +96,27 @@ void VisitorDonations::OnAcceptDonateBtn() {
   const int amount = TheOnline().core.settings.donateAmounts.at(static_cast<std::size_t>(currentDonateItemIndex_));
   if (Economy::TicketDonate() < amount) return OnlineUIHelper::instance->ShowPopup(tooPoor);
   const RoomMoment now(TheOnline().core.service);
-  std::vector<std::string> players;
+  Json players = Json::List();
   for (const auto& player : now.records.Get<models::RoomMetaData>().orderedRoomOnlinePlayers) {
-    players.push_back(player.playerId);
+    players.Add(std::string(player.playerId));
   }
   Economy::DecreaseDonateTicket(amount, "gameDonate_" + now.roomId);
-  const Ref<VisitorDonations> self(*this);
-  Social::DoDonateAction(
-      currentDonateItemIndex_, 0, Preferences::GetString("name", "Guest"), players,
-      [self, amount, roomId = now.roomId](const Post::Respond&) {
-        if (self) self->OnDonated(amount, roomId);
-      },
-      [self, amount](const Post::Respond& reply) {
-        if (self) self->OnRefused(amount, reply.data);
+  Trades::Make(
+      "donation", Json::Record{{"index", currentDonateItemIndex_}, {"amount", amount}, {"players", players}},
+      [self = Ref<VisitorDonations>(*this), amount, roomId = now.roomId](Trades::State state, const std::string& word) {
+        if (self) self->OnAnswer(state, word, amount, roomId);
       });
 }
 
-void VisitorDonations::OnDonated(int amount, const std::string& roomId) {
+void VisitorDonations::OnAnswer(Trades::State state, const std::string& word, int amount, const std::string& roomId) {
   Online& online = TheOnline();
-  // He may have gone to another table meanwhile.
-  if (RoomMoment(online.core.service).roomId == roomId) online.calls.DoDonation(amount);
-  Deeds::Count("donation");
-  AchievementManager::CheckAchievement("Donation");
-  ProfileUpload::SaveOnline();
-  GetObject().FindAbove<OnlineVisitorUIHelper>()->OnClickCloseBtns();
-}
-
-void VisitorDonations::OnRefused(int amount, const std::string& why) {
-  Economy::SetTicketDonate(Economy::TicketDonate() + amount);
-  Economy::changed.Invoke(Economy::Currency::DonateTicket);
-  DebugUtil::LogError("VisitorDonations", "OnAcceptDonateBtn", "Donate Fail,Err: " + why);
-  OnlineUIHelper::instance->ShowPopup(unreachable);
+  if (state == Trades::State::Done) {
+    // He may have gone to another table meanwhile.
+    if (RoomMoment(online.core.service).roomId == roomId) online.calls.DoDonation(amount);
+  } else {
+    DebugUtil::LogError("VisitorDonations", "OnAcceptDonateBtn", "Donate Fail,Err: " + word);
+    OnlineUIHelper::instance->ShowPopup(state == Trades::State::Open ? later : unreachable);
+  }
   GetObject().FindAbove<OnlineVisitorUIHelper>()->OnClickCloseBtns();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "economy/Trades.h"
 #include "engine/Component.h"
 #include "online/room/RoomView.h"
 
@@ -36,8 +37,7 @@ class VisitorDonations : public Component {
   static void Describe(Type& type);
 
  private:
-  void OnDonated(int amount, const std::string& roomId);
-  void OnRefused(int amount, const std::string& why);
+  void OnAnswer(Trades::State state, const std::string& word, int amount, const std::string& roomId);
 
   models::List<models::RoomPlayerDonation> known_;  // those of the room that were there last
   std::vector<models::RoomPlayerDonation> announced_;

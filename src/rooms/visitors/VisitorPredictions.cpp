@@ -170,15 +170,16 @@ Routine VisitorPredictions::Pay(int fee, std::string roomId) {
   }
   const RevavIzodaroRealTime& service = OnlineUIHelper::instance->GetOnline().core.service;
   for (float waited = 0; !hasPredicted_; waited += Time::DeltaTime()) {
-    if (!GetObject().IsActive()) co_return;  // he has left; the guess stands
+    if (!GetObject().IsActive()) co_return EntryFee::KeepPrediction();  // he has left; the guess stands
     if (!service.IsConnected()) waited = 0;
     if (waited > answerTakes) {
-      if (fee > 0) EntryFee::ReturnPrediction(fee, roomId);
+      EntryFee::ReturnPrediction(roomId);
       OnlineUIHelper::instance->ShowPopup(notNow);
       co_return;
     }
     co_await NextFrame();
   }
+  EntryFee::KeepPrediction();
   OnlineUIHelper::instance->ShowPopup(done);
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->match);
   Deeds::Count("predict");

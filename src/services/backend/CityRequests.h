@@ -19,9 +19,9 @@ struct CityRequests {
            onComplete, onError);
   }
   static void ApplySouvenir(Text clientId, int itemId, bool isAnonymous, On onComplete, On onError = {},
-                            Timeout timeout = {}) {
+                            Timeout timeout = {}, Key key = {}) {
     Create(RequestType::apply_souvenor, {{"client_id", clientId}, {"item_id", itemId}, {"anonymous", isAnonymous}},
-           onComplete, onError, timeout);
+           onComplete, onError, timeout, key);
   }
   static void GetSouvenir(On onComplete, On onError = {}) { Get(RequestType::get_souvenir, {}, onComplete, onError); }
   static void GetClientSouvenirs(Text id, int page, On onComplete, On onError = {}) {

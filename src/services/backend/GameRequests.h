@@ -16,8 +16,8 @@ struct GameRequests {
     Put(RequestType::leaderboard_score, {{"leaderboard_name", leaderboardName}, {"score", score}}, onComplete, onError,
         timeout);
   }
-  static void Collect_Reward(Text boardName, On onComplete, On onError = {}) {
-    Put(RequestType::collectReward, {{"lb_name", boardName}}, onComplete, onError);
+  static void Collect_Reward(Text boardName, On onComplete, On onError = {}, Key key = {}) {
+    Put(RequestType::collectReward, {{"lb_name", boardName}}, onComplete, onError, {}, key);
   }
   static void GetEvents(On onComplete, On onError = {}) { Get(RequestType::getEvents, {}, onComplete, onError); }
   static void JoinEvent(Text eventId, On onComplete, On onError = {}) {
@@ -40,15 +40,15 @@ struct GameRequests {
     Get(RequestType::spin, {}, onComplete, onError, timeout);
   }
   static void VIpAction(Text action, int days, VipType type, bool serverSideCheck, On onComplete, On onError = {},
-                        Timeout timeout = {}) {
+                        Timeout timeout = {}, Key key = {}) {
     Put(RequestType::vip_action,
         {{"duration", days}, {"type", type}, {"action", action}, {"check_vip", serverSideCheck}}, onComplete, onError,
-        timeout);
+        timeout, key);
   }
   static void VerificationAction(Text action, int days, VerificationType type, On onComplete, On onError = {},
-                                 Timeout timeout = {}) {
+                                 Timeout timeout = {}, Key key = {}) {
     Put(RequestType::verification_action, {{"duration", days}, {"action", action}, {"type", type}}, onComplete, onError,
-        timeout);
+        timeout, key);
   }
   static void Auctions(Text action, Text auctionId, int price, int seconds, On onComplete, On onError = {});
   static void ActionUserAudience(Text action, Text targetAudience, On onComplete, On onError = {},
@@ -73,7 +73,7 @@ struct GameRequests {
   }
   static void DoChallengeProgressAction(ChallengeProgressAction action, Text challengeId, int step, int cup,
                                         int winnerPage = 0, int participantPage = 0, On onComplete = {},
-                                        On onError = {}) {
+                                        On onError = {}, Key key = {}) {
     Put(RequestType::action_challenge_progress,
         {{"action", TextOf(action)},
          {"challenge_id", challengeId},
@@ -81,7 +81,7 @@ struct GameRequests {
          {"cup_id", cup},
          {"winner_page", winnerPage},
          {"participant_page", participantPage}},
-        onComplete, onError);
+        onComplete, onError, {}, key);
   }
   static void GetGameHistoryAction(int limit = 20, On onComplete = {}, On onError = {}) {
     Get(RequestType::game_history_action, {{"limit", limit}}, onComplete, onError);
@@ -91,7 +91,7 @@ struct GameRequests {
   }
   // Credits up to six players of a table.
   static void DoDonateAction(int index, int piggyBankShare, Text clientName, const std::vector<std::string>& players,
-                             On onComplete = {}, On onError = {});
+                             On onComplete = {}, On onError = {}, Key key = {});
 
   // --- Clans ---
   struct ClanFields {

@@ -33,7 +33,7 @@ struct PeopleRequests {
   // --- Inbox ---
   static void GetAllMessage(On onComplete, On onError = {}) { Get(RequestType::getMessages, {}, onComplete, onError); }
   static void MessageAction(Text action, int messageId, On onComplete, On onError = {}, Text title = {},
-                            Text message = {}, Text gift = {}, Text friendId = {}, Text vnnToken = {}) {
+                            Text message = {}, Text gift = {}, Text friendId = {}, Text vnnToken = {}, Key key = {}) {
     Create(RequestType::msg_action,
            {{"msg_id", messageId},
             {"action", action},
@@ -42,7 +42,7 @@ struct PeopleRequests {
             {"gift", gift},
             {"friend_id", friendId},
             {"vnn_token", vnnToken}},
-           onComplete, onError);
+           onComplete, onError, {}, key);
   }
 
   // --- Reports and moderation ---
@@ -119,10 +119,8 @@ struct PeopleRequests {
   }
 
   // --- Gift codes, referrals and gift cards ---
-  // Whoever asks again with the same key, also after a restart, gets the same answer.
-  static void ValidateGiftToken(Text giftToken, On onComplete, On onError = {}, const std::string& key = {}) {
-    Post::Request(RequestType::gift, http::Method::Put, {{"gift_id", giftToken}}, onComplete, onError, {},
-                  VelorHttpClient::RetryMode::UseApiSetting, key);
+  static void ValidateGiftToken(Text giftToken, On onComplete, On onError = {}, Key key = {}) {
+    Put(RequestType::gift, {{"gift_id", giftToken}}, onComplete, onError, {}, key);
   }
   static void ValidateInviteToken(Text giftToken, On onComplete, On onError = {}) {
     Put(RequestType::gift, {{"gift_id", giftToken}, {"invited", "true"}}, onComplete, onError);
@@ -165,7 +163,7 @@ struct PeopleRequests {
   }
   // Invites the readers of these chat channels into a room.
   static void NotifyGame(Text roomId, const std::vector<std::string>& channels, Text password = {}, On onComplete = {},
-                         On onError = {});
+                         On onError = {}, Key key = {});
 };
 
 }  // namespace veloria::requests

@@ -136,6 +136,7 @@ void Post::Request(RequestType requestType, Method method, const Fields& fields,
                         setting.NeedProductToken(requestType) ? setting.productToken : Credentials::Get("jwt_token")},
                        {"User-Agent", std::string("Version-") + Application::Version()}};
     if (hasBody) request.bodyJson = BodyText(fields);
+    if (!idempotencyKey.empty()) http::SetHeader(request.headers, "Idempotency-Key", idempotencyKey);
 
     const http::Duration timeout =
         timeoutOverride.value_or(http::Duration(static_cast<std::int64_t>(setting.timeout * 1000)));

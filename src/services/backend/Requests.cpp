@@ -48,10 +48,10 @@ void PeopleRequests::SendFriendNotif(Text friendId, Text title, Text message, No
 }
 
 void PeopleRequests::NotifyGame(Text roomId, const std::vector<std::string>& channels, Text password, On onComplete,
-                                On onError) {
+                                On onError, Key key) {
   const std::string list = Json(Json::List(channels.begin(), channels.end())).Write();
   Create(RequestType::notify_game, {{"room_id", roomId}, {"channels", list}, {"password", password}}, onComplete,
-         onError);
+         onError, {}, key);
 }
 
 void GameRequests::Auctions(Text action, Text auctionId, int price, int seconds, On onComplete, On onError) {
@@ -74,12 +74,12 @@ void GameRequests::Transaction(Text label, Text itemId, int amount, On onComplet
 }
 
 void GameRequests::DoDonateAction(int index, int piggyBankShare, Text clientName,
-                                  const std::vector<std::string>& players, On onComplete, On onError) {
+                                  const std::vector<std::string>& players, On onComplete, On onError, Key key) {
   Post::Fields fields = {{"backer", clientName}, {"index", index}, {"piggy_share", piggyBankShare}};
   constexpr const char* names[] = {"p1", "p2", "p3", "p4", "p5", "p6"};
   for (std::size_t i = 0; i < std::size(names); ++i)
     fields.emplace_back(names[i], i < players.size() ? players[i] : "");
-  Create(RequestType::donate, fields, onComplete, onError);
+  Create(RequestType::donate, fields, onComplete, onError, {}, key);
 }
 
 void GameRequests::ActionClans(Text action, const ClanFields& fields, On onComplete, On onError) {

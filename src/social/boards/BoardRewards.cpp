@@ -1,7 +1,7 @@
 #include "social/boards/BoardRewards.h"
 
 #include "economy/Economy.h"
-#include "engine/platform/Preferences.h"
+#include "economy/Trades.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "services/backend/Social.h"
 
@@ -9,36 +9,32 @@ namespace veloria {
 
 namespace {
 
-constexpr const char* noted = "leaderboard_reward";
+constexpr const char* trade = "board";
 bool isCollecting = false;
 
-void GiveUp(const Post::Respond&) { isCollecting = false; }
-
-void Pay(const Post::Respond&) {
-  isCollecting = false;
-  const int coins = Preferences::GetInt(noted);
-  if (coins == 0) return;
-  Preferences::Delete(noted);
+void Pay(const Json& reward, const std::string&) {
+  const int coins = reward["coins"].As<int>();
   Economy::IncreaseCoin(coins, "LeaderBoard", Economy::Vip::WithBonus);
-  Preferences::Save();
   GiftPanelUIHelper::Init({{GiftRewardType::coin, std::to_string(coins)}}, "جایزه جدول رده بندی", "LeaderBoard Reward");
 }
 
-void AskLast() { Social::Collect_Reward("monthly", Pay, GiveUp); }
+const bool isTrade = Trades::Know(
+    trade, {.ask = [](const Json&, const std::string& key, const Post::Callback& onDone,
+                      const Post::Callback& onError) { Social::Collect_Reward("monthly", onDone, onError, key); },
+            .done = Pay});
 
 }  // namespace
 
 void BoardRewards::Collect(int coins) {
-  if (isCollecting || (coins == 0 && Preferences::GetInt(noted) == 0)) return;
+  if (isCollecting || coins == 0 || Trades::CountOpen(trade) > 0) return;
   isCollecting = true;
-  if (coins == 0) return AskLast();
+  const auto giveUp = [](const Post::Respond&) { isCollecting = false; };
   const auto askLast = [coins](const Post::Respond&) {
-    Preferences::SetInt(noted, coins);
-    Preferences::Save();
-    AskLast();
+    isCollecting = false;
+    Trades::Make(trade, Json::Record{{"coins", coins}});
   };
   Social::Collect_Reward(
-      "daily", [=](const Post::Respond&) { Social::Collect_Reward("weekly", askLast, GiveUp); }, GiveUp);
+      "daily", [=](const Post::Respond&) { Social::Collect_Reward("weekly", askLast, giveUp); }, giveUp);
 }
 
 }  // namespace veloria

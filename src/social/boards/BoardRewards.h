@@ -2,11 +2,10 @@
 
 namespace veloria {
 
-// Collects what the player has won on earlier boards. The back end forgets it at the last of three questions, so the
-// sum is noted before that one: who leaves the game in between is paid at the next start.
+// Collects what the player has won on earlier boards. The back end forgets it at the last of three questions.
 class BoardRewards {
  public:
-  // What a board tells of; without anything new, what is still noted.
+  // What a board tells of.
   static void Collect(int coins);
 };
 

@@ -9,6 +9,7 @@
 #include "engine/scene/SceneFiles.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
+#include "social/boards/BoardRewards.h"
 #include "social/boards/LeaderBoardScreen.h"
 #include "social/push/NotificationsManager.h"
 #include "ui/UIManager.h"

@@ -3,7 +3,6 @@
 #include "engine/Component.h"
 #include "engine/ui/Event.h"
 #include "social/boards/Board.h"
-#include "social/boards/BoardRewards.h"
 
 namespace veloria {
 
@@ -32,7 +31,6 @@ class LeaderBoard : public Component {
   bool HasCurrent() const { return boards_.contains(currentBoard); }
 
   void Awake() override { instance = this; }
-  void Start() override { BoardRewards::Collect(0); }
   void OnPause(bool isPaused) override;
   void OnQuit() override { LeaderboardLastHourNotif(); }
   static void Describe(Type& type);

@@ -1,6 +1,7 @@
 #include "social/friends/AvatarGift.h"
 
 #include "economy/Economy.h"
+#include "economy/Trades.h"
 #include "services/backend/Social.h"
 #include "social/friends/Friend.h"
 #include "ui/UIManager.h"
@@ -10,18 +11,30 @@ namespace veloria {
 
 namespace {
 
+void Ask(const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+  Social::MessageAction("add", gift["message"].As<int>(), onDone, onError, "آوتار هدیه", "این آواتار هدیه من به تو",
+                        gift["code"].As<std::string>(), gift["friend"].As<std::string>(),
+                        gift["token"].As<std::string>(), key);
+}
+
+void Pay(const Json& gift, const std::string&) {
+  Economy::DecreaseTicket(gift["price"].As<int>(), "SendAvatar");
+  UIManager::instance->OpenErrorPanel("Gift Send Success", "هدیه به دوست مورد نظر ارسال شد");
+  AvatarGift::sent.Invoke();
+}
+
+const bool isTrade = Trades::Know("avatar", {.ask = Ask, .done = Pay, .isSingle = true});
+
 void Send(const AvatarOffer& offer, const std::string& friendId, const std::string& vnnToken) {
-  Social::MessageAction(
-      "add", offer.messageId,
-      [price = offer.price](const Post::Respond&) {
-        Economy::DecreaseTicket(price, "SendAvatar");
-        UIManager::instance->OpenErrorPanel("Gift Send Success", "هدیه به دوست مورد نظر ارسال شد");
-        AvatarGift::sent.Invoke();
-      },
-      [](const Post::Respond&) {
-        UIManager::instance->OpenErrorPanel("Gift Send unSuccess", "خطایی رخ داده بعدا تلاش کنید");
-      },
-      "آوتار هدیه", "این آواتار هدیه من به تو", offer.gift, friendId, vnnToken);
+  const Json gift = Json::Record{{"message", offer.messageId},
+                                 {"price", offer.price},
+                                 {"code", offer.gift},
+                                 {"friend", friendId},
+                                 {"token", vnnToken}};
+  Trades::Make("avatar", gift, [](Trades::State state, const std::string&) {
+    if (state == Trades::State::Done) return;
+    UIManager::instance->OpenErrorPanel("Gift Send unSuccess", "خطایی رخ داده بعدا تلاش کنید");
+  });
 }
 
 }  // namespace

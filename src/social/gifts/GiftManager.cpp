@@ -1,5 +1,7 @@
 #include "social/gifts/GiftManager.h"
 
+#include <strings.h>
+
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/Json.h"
 #include "base/Log.h"
@@ -7,13 +9,14 @@
 #include "chat/packs/StickerHelper.h"
 #include "cosmetics/ShopInfo.h"
 #include "economy/Economy.h"
+#include "economy/ProfileUpload.h"
+#include "economy/Trades.h"
 #include "progression/ExpManager.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/KeptRewards.h"
 #include "rewards/Rewards.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
-#include "social/gifts/GiftClaims.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -23,13 +26,6 @@ VELORIA_COMPONENT(GiftManager)
 namespace {
 
 void Tell(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
-
-// Whether the back end has decided; otherwise the same question must be asked again later.
-bool IsFinal(const Post::Respond& error) {
-  const int status = std::atoi(error.response_type.c_str());
-  return status >= 400 && status < 500 && status != 401 && status != 408 && status != 429 &&
-         error.data != "already_processing";
-}
 
 void TellItComesLater() {
   Tell("The connection is weak. Your gift will come soon.",
@@ -60,11 +56,46 @@ void GivePhrases(int id) {
   phrases.SaveBoughtItem(id);
 }
 
-void GiveSouvenir(const GiftReward::Souvenir& souvenir, const std::string& giver) {
-  constexpr http::Duration timeout{60000};
-  Social::ApplySouvenir(
-      giver.empty() ? "GiftUI" : giver, souvenir.id, souvenir.isAnonymous, {},
-      [](const Post::Respond& error) { log::Warning("Souvenir not applied: " + error.data); }, timeout);
+// --- The request ---
+
+constexpr const char* wasUsed = "already owned";
+constexpr const char* levelTooLow = "level too low";
+
+// Whether a code is that of a level, up to the one given.
+bool IsOfLevel(const std::string& code, int highest) {
+  return std::ranges::any_of(Levels(), [&](const Experince& level) {
+    return level.index <= highest + 1 && !level.giftCode.empty() &&
+           strcasecmp(level.giftCode.c_str(), code.c_str()) == 0;
+  });
+}
+
+void Ask(const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+  const std::string code = gift["code"].As<std::string>();
+  const auto ask = [=](const Post::Respond&) { Social::ValidateGiftToken(code, onDone, onError, key); };
+  if (!IsOfLevel(code, Economy::Level())) return ask({});
+  // The back end must have heard of the level.
+  ProfileUpload::SaveOnline(ask, [onError](const Post::Respond&) { onError({.data = "no upload"}); });
+}
+
+void Take(const Json& claim, const std::string& answer) {
+  if (answer == wasUsed) return;
+  const Json gift = Json::Parse(answer);
+  GiftManager::instance->GiveReward(GiftReward::Read(gift["data"]), gift.Get("version", ""),
+                                    claim["giver"].As<std::string>());
+  ShopInfo::instance->SaveShopData();
+}
+
+const bool isTrade = Trades::Know("gift", {.ask = Ask,
+                                           .done = Take,
+                                           .mayChange =
+                                               [](const Json& gift, const std::string& reason) {
+                                                 return reason == levelTooLow &&
+                                                        IsOfLevel(gift["code"].As<std::string>(), Economy::Level());
+                                               },
+                                           .isSingle = true});
+
+void Claim(const std::string& code, const std::string& giver, const Trades::Told& told) {
+  Trades::Make("gift", Json::Record{{"code", code}, {"giver", giver}}, told);
 }
 
 // A gift that waits at a level. Its window is shown before anything else goes on.
@@ -86,59 +117,23 @@ const bool isFollowingLevels = [] {
 
 }  // namespace
 
-void GiftManager::AskForOpen() {
-  for (const GiftClaim& claim : GiftClaim::Open()) Claim(claim.code, claim.giver, {});
-}
-
 // --- Codes ---
-
-void GiftManager::Claim(const std::string& code, const std::string& giver, const Answers& answers) {
-  const GiftClaim claim = GiftClaim::Begin(code, giver);
-  const auto tell = [](const std::function<void()>& told) {
-    if (told) told();
-  };
-  Social::ValidateGiftToken(
-      code,
-      [=](const Post::Respond& reply) {
-        if (reply.data == "already owned") {
-          claim.End();
-          return tell(answers.wasUsed);
-        }
-        claim.End([&] {
-          const Json gift = Json::Parse(reply.data);
-          instance->GiveReward(GiftReward::Read(gift["data"]), gift.Get("version", ""), giver);
-          ShopInfo::instance->SaveShopData();
-        });
-        tell(answers.taken);
-      },
-      [=](const Post::Respond& error) {
-        const bool isFinal = IsFinal(error);
-        if (isFinal) claim.End();
-        if (!isFinal && !instance->asking_.IsRunning()) {
-          instance->asking_ = instance->StartRoutine([]() -> Routine {
-            constexpr float pause = 10;
-            co_await Seconds(pause);
-            instance->AskForOpen();
-          });
-        }
-        if (answers.failed) answers.failed(isFinal ? error.data : "");
-      },
-      claim.key);
-}
 
 void GiftManager::GetGiftCode(const std::string& code) {
   if (code.empty() || code == tempGiftCode_) return;
   tempGiftCode_ = code;
-  Claim(code, "GiftUI",
-        {.wasUsed = [] { Tell("already owned", "کد قبلا استفاده شده است"); },
-         .failed =
-             [this](const std::string& reason) {
-               tempGiftCode_.clear();
-               if (reason.empty()) return TellItComesLater();
-               if (reason == "expired") return Tell("expired", "کد منقضی شده است");
-               if (reason == "limit reached") return Tell("limit reached", "جایزه تمام شده است");
-               Tell("wrong code", "کد اشتباه است");
-             }});
+  Claim(code, "GiftUI", [this](Trades::State state, const std::string& word) {
+    if (state == Trades::State::Done) {
+      if (word == wasUsed) Tell("already owned", "کد قبلا استفاده شده است");
+      return;
+    }
+    tempGiftCode_.clear();
+    if (state == Trades::State::Open) return TellItComesLater();
+    if (word == "expired") return Tell("expired", "کد منقضی شده است");
+    if (word == "limit reached") return Tell("limit reached", "جایزه تمام شده است");
+    if (word == levelTooLow) return Tell("This gift waits at a higher level", "این هدیه در سطح بالاتری منتظر شماست");
+    Tell("wrong code", "کد اشتباه است");
+  });
 }
 
 void GiftManager::GetGiftFromPush(const std::string& giftCode, const std::string& playerId, Done onDone) {
@@ -146,22 +141,12 @@ void GiftManager::GetGiftFromPush(const std::string& giftCode, const std::string
     if (onDone) onDone(isTaken);
   };
   if (giftCode.empty()) return tell(false);
-  Claim(giftCode, playerId,
-        {.taken = [=] { tell(true); },
-         .wasUsed =
-             [=] {
-               Tell("Gift Is Used Before", "هدیه قبلا استفاده شده");
-               tell(false);
-             },
-         .failed =
-             [=](const std::string& reason) {
-               if (reason.empty()) {
-                 TellItComesLater();
-               } else {
-                 Tell("Gift is Finished", "هدیه تمام شده است");
-               }
-               tell(false);
-             }});
+  Claim(giftCode, playerId, [tell](Trades::State state, const std::string& word) {
+    if (state == Trades::State::Open) TellItComesLater();
+    if (state == Trades::State::Refused) Tell("Gift is Finished", "هدیه تمام شده است");
+    if (word == wasUsed) Tell("Gift Is Used Before", "هدیه قبلا استفاده شده");
+    tell(state == Trades::State::Done && word != wasUsed);
+  });
 }
 
 // --- What they bring ---
@@ -193,7 +178,7 @@ void GiftManager::GiveReward(const GiftReward& reward, const std::string& itemId
   if (reward.chat_pack != -1) GivePhrases(reward.chat_pack);
   if (reward.tournament_point >= 0) KeptRewards::Keep("tournament_point", std::to_string(reward.tournament_point));
   if (reward.souvenir) {
-    GiveSouvenir(*reward.souvenir, playerId);
+    Rewards::GiveSouvenir(playerId.empty() ? "GiftUI" : playerId, reward.souvenir->id, reward.souvenir->isAnonymous);
     given.push_back({GiftRewardType::souvenir, std::to_string(reward.souvenir->id)});
   }
   // The wheel shows what it brings by itself.

@@ -23,21 +23,10 @@ class GiftManager : public Component {
   void GiveReward(const GiftReward& reward, const std::string& itemId, const std::string& playerId);
 
   void Awake() override { instance = this; }
-  void Start() override { AskForOpen(); }
   static void Describe(Type& type) {}
 
  private:
-  struct Answers {
-    std::function<void()> taken;
-    std::function<void()> wasUsed;
-    std::function<void(const std::string&)> failed;  // the back end's reason; empty when it couldn't be asked
-  };
-  void Claim(const std::string& code, const std::string& giver, const Answers& answers);
-  // Asks again for the gifts whose answer never came, also those of an earlier run.
-  void AskForOpen();
-
   std::string tempGiftCode_;
-  RoutineHandle asking_;
 };
 
 }  // namespace veloria

@@ -1,0 +1,135 @@
+#include "economy/Trades.h"
+
+#include <map>
+
+#include "base/DateTime.h"
+#include "base/Log.h"
+#include "engine/World.h"
+#include "engine/platform/Preferences.h"
+#include "text/StringExtensionsUtil.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr const char* preference = "trades";
+
+// An answer takes effect now. What follows from it, other trades too, is stored with it or not at all.
+bool isClosing = false;
+
+struct Trade {
+  std::string kind;
+  Json what;
+  std::string key;
+};
+
+std::map<std::string, Trades::Kind>& Kinds() {
+  static std::map<std::string, Trades::Kind> kinds;
+  return kinds;
+}
+
+std::vector<Trade> Open() {
+  std::vector<Trade> trades;
+  log::Guard(preference, [&] {
+    for (const Json& entry : Json::Parse(Preferences::GetString(preference, "[]")).Entries()) {
+      trades.push_back({entry["kind"].As<std::string>(), entry["what"], entry["key"].As<std::string>()});
+    }
+  });
+  return trades;
+}
+
+void Store(const std::vector<Trade>& trades) {
+  Json list = Json::List();
+  for (const auto& [kind, what, key] : trades) list.Add(Json::Record{{"kind", kind}, {"what", what}, {"key", key}});
+  Preferences::SetString(preference, list.Write());
+}
+
+// The noted trade, or a new one.
+Trade Note(const std::string& kind, const Json& what) {
+  constexpr int chance = 16;
+  std::vector<Trade> trades = Open();
+  const auto isSame = [&](const Trade& trade) { return trade.kind == kind && trade.what == what; };
+  const auto known = std::ranges::find_if(trades, isSame);
+  if (Kinds().at(kind).isSingle && known != trades.end()) return *known;
+  // The time keeps the keys apart even where chance is made to repeat itself.
+  const std::string key = std::to_string(DateTime::Now().Milliseconds()) + StringExtensionsUtil::RandomString(chance);
+  trades.push_back({kind, what, key});
+  Store(trades);
+  if (!isClosing) Preferences::Save();
+  return trades.back();
+}
+
+// Strikes a trade out together with what `change` stores.
+void Close(const Trade& trade, const std::function<void()>& change) {
+  std::vector<Trade> trades = Open();
+  // Who asks twice gets the same answer twice.
+  if (std::erase_if(trades, [&](const Trade& open) { return open.key == trade.key; }) == 0) return;
+  Store(trades);
+  isClosing = true;
+  log::Guard(trade.kind.c_str(), change);
+  isClosing = false;
+  Preferences::Save();
+}
+
+// Whether the back end has decided; otherwise the same question must be asked again later.
+bool IsFinal(const Post::Respond& error) {
+  const int status = std::atoi(error.response_type.c_str());
+  return status >= 400 && status < 500 && status != 401 && status != 408 && status != 429 &&
+         error.data != "already_processing";
+}
+
+Routine AskLater() {
+  constexpr float pause = 10;
+  co_await Seconds(pause);
+  Trades::AskForOpen();
+}
+
+void AskAgainSoon() {
+  static RoutineHandle asking;
+  if (asking.IsRunning()) return;
+  asking = World::Get().scheduler.Create(AskLater(), {}, {});
+  World::Get().scheduler.Run(asking);
+}
+
+void Ask(const Trade& trade, const Trades::Told& told) {
+  const Trades::Kind& rules = Kinds().at(trade.kind);
+  const auto tell = [told](Trades::State state, const std::string& word) {
+    if (told) told(state, word);
+  };
+  rules.ask(
+      trade.what, trade.key,
+      [=, &rules](const Post::Respond& reply) {
+        Close(trade, [&] {
+          if (rules.done) rules.done(trade.what, reply.data);
+        });
+        tell(Trades::State::Done, reply.data);
+      },
+      [=, &rules](const Post::Respond& error) {
+        if (!IsFinal(error) || (rules.mayChange && rules.mayChange(trade.what, error.data))) {
+          AskAgainSoon();
+          return tell(Trades::State::Open, "");
+        }
+        Close(trade, [&] {
+          if (rules.refused) rules.refused(trade.what);
+        });
+        tell(Trades::State::Refused, error.data);
+      });
+}
+
+}  // namespace
+
+bool Trades::Know(const std::string& kind, Kind rules) { return Kinds().emplace(kind, std::move(rules)).second; }
+
+void Trades::Make(const std::string& kind, const Json& what, Told told) { Ask(Note(kind, what), told); }
+
+void Trades::AskForOpen() {
+  for (const Trade& trade : Open()) {
+    if (Kinds().contains(trade.kind)) Ask(trade, {});
+  }
+}
+
+int Trades::CountOpen(const std::string& kind) {
+  return static_cast<int>(std::ranges::count(Open(), kind, &Trade::kind));
+}
+
+}  // namespace veloria

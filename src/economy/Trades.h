@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "base/Json.h"
+#include "services/backend/Post.h"
+
+namespace veloria {
+
+// Requests by which the player gives or gets something of value. A trade is noted before the back end is asked, and
+// struck out in the moment in which its answer takes effect. Where no answer comes, or the game ends in between, the
+// same question is asked again, also by the next run: the back end acts on it once, and so does the game.
+//
+//   const bool isKnown = Trades::Know("gift", {.ask = ..., .done = ...});
+//   Trades::Make("gift", Json::Record{{"code", code}});
+class Trades {
+ public:
+  struct Kind {
+    // Asks the back end what was noted. All questions of one trade carry its key.
+    std::function<void(const Json& what, const std::string& key, Post::Callback onDone, Post::Callback onError)> ask;
+    // What its consent changes on this device, and what its refusal does. Either may be missing.
+    std::function<void(const Json& what, const std::string& answer)> done = {};
+    std::function<void(const Json& what)> refused = {};
+    // Whether a refusal may turn into consent by itself, so that it counts as no answer.
+    std::function<bool(const Json& what, const std::string& reason)> mayChange = {};
+    bool isSingle = false;  // the same once more, while it is open, is the same trade
+  };
+  // Open: no answer came, and it will be asked for again.
+  enum class State { Done, Refused, Open };
+  // The first end of a question, with the back end's word; none while it is open.
+  using Told = std::function<void(State, const std::string& word)>;
+
+  static bool Know(const std::string& kind, Kind rules);
+  // What the player pays must have been taken in the same frame: both are stored together.
+  static void Make(const std::string& kind, const Json& what, Told told = {});
+  // Asks again for whatever is open, also that of an earlier run.
+  static void AskForOpen();
+  static int CountOpen(const std::string& kind);
+};
+
+}  // namespace veloria

@@ -1,0 +1,73 @@
+#include "economy/Trades.h"
+
+#include "tests/Device.h"
+
+namespace veloria {
+namespace {
+
+// Trades whose questions a test answers by itself.
+class TradesTest : public Device {
+ protected:
+  struct Question {
+    std::string key;
+    Post::Callback onDone, onError;
+  };
+  static inline std::vector<Question> questions;
+  static inline int taken = 0;
+  static inline int returned = 0;
+  static inline const bool isKnown = Trades::Know(
+      "test",
+      {.ask =
+           [](const Json&, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+             questions.push_back({key, onDone, onError});
+           },
+       .done = [](const Json& what, const std::string&) { taken += what["amount"].As<int>(); },
+       .refused = [](const Json& what) { returned += what["amount"].As<int>(); },
+       .mayChange = [](const Json&, const std::string& reason) { return reason == "not yet"; }});
+
+  TradesTest() {
+    questions.clear();
+    taken = returned = 0;
+  }
+  void Kill() const { Application::Start({.dataFolder = folder}); }
+  static void Make(int amount) { Trades::Make("test", Json::Record{{"amount", amount}}); }
+};
+
+TEST_F(TradesTest, ATradeTakesPlaceOnceAlsoWhenTheGameEndsInBetween) {
+  Make(5);
+  Make(5);
+  Kill();
+  Trades::AskForOpen();
+  Trades::AskForOpen();
+  ASSERT_EQ(questions.size(), 6u);
+  EXPECT_NE(questions[0].key, questions[1].key) << "the same twice is two trades";
+  EXPECT_EQ(questions[2].key, questions[0].key);
+  for (const Question& question : questions) question.onDone({});
+  EXPECT_EQ(taken, 10);
+  Kill();
+  Trades::AskForOpen();
+  EXPECT_EQ(questions.size(), 6u);
+}
+
+TEST_F(TradesTest, OnlyARefusalEndsATradeWithoutEffect) {
+  Make(5);
+  for (const auto& [status, word] : {std::pair{"0", "Time out"},
+                                     {"408", ""},
+                                     {"429", ""},
+                                     {"401", "token_expired"},
+                                     {"503", ""},
+                                     {"202", "already_processing"},
+                                     {"403", "not yet"}}) {
+    questions.back().onError({.data = word, .response_type = status});
+    EXPECT_EQ(Trades::CountOpen("test"), 1) << status;
+  }
+  EXPECT_EQ(returned, 0);
+  Run(11);
+  ASSERT_EQ(questions.size(), 2u) << "asked again by itself, once";
+  for (const Question& question : questions) question.onError({.data = "invalid_input", .response_type = "400"});
+  EXPECT_EQ(returned, 5);
+  EXPECT_EQ(Trades::CountOpen("test"), 0);
+}
+
+}  // namespace
+}  // namespace veloria
