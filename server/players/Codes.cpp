@@ -1,6 +1,7 @@
 #include "server/players/Codes.h"
 
 #include "base/Log.h"
+#include "server/Refusal.h"
 
 namespace veloria::server::players {
 
@@ -9,6 +10,18 @@ namespace {
 constexpr std::int64_t life = 120;
 constexpr int allowedTries = 5;
 
+// Every code is another chance to guess one, whoever asks for it, and the prize is somebody's account.
+constexpr int codesAnHour = 5;
+
+void CountCode(Core& core, const std::string& number) {
+  constexpr std::int64_t hour = 3600;
+  const std::string fingerprint = core.secrets.Fingerprint(number);
+  core.database.Query("DELETE FROM sent_codes WHERE sent_at <= ?", {core.Now() - hour});
+  const Json sent = core.database.First("SELECT count(*) AS count FROM sent_codes WHERE number = ?", {fingerprint});
+  if (sent["count"].As<int>() >= codesAnHour) throw Refusal(403, "too_many_codes");
+  core.database.Query("INSERT INTO sent_codes (number, sent_at) VALUES (?, ?)", {fingerprint, core.Now()});
+}
+
 }  // namespace
 
 void PrepareCodes(Core& core) {
@@ -16,6 +29,7 @@ void PrepareCodes(Core& core) {
       "CREATE TABLE IF NOT EXISTS codes (player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
       " purpose INTEGER NOT NULL, number TEXT NOT NULL, code TEXT NOT NULL, expires_at INTEGER NOT NULL,"
       " tries INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (player, purpose))");
+  core.database.Query("CREATE TABLE IF NOT EXISTS sent_codes (number TEXT NOT NULL, sent_at INTEGER NOT NULL)");
 }
 
 SentCode SendCode(Core& core, const std::string& player, Purpose purpose, const std::string& number) {
@@ -25,6 +39,7 @@ SentCode SendCode(Core& core, const std::string& player, Purpose purpose, const 
       {player, kind, number, core.Now()});
   if (!earlier.IsNull()) return {false, earlier["expires_at"].As<std::int64_t>()};
 
+  CountCode(core, number);
   const std::string code = Secrets::NewText(6, "0123456789");
   const std::int64_t expiresAt = core.Now() + life;
   core.database.Query("REPLACE INTO codes (player, purpose, number, code, expires_at) VALUES (?, ?, ?, ?, ?)",

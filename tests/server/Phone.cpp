@@ -52,6 +52,32 @@ TEST_F(PhoneTest, GuessingACodeEndsIt) {
   EXPECT_NE(client.Send("PUT", "verifySmsCode/", Fields({{"code", code}})).Data(), "ok");
 }
 
+TEST_F(PhoneTest, NobodyGuessesAnAccountByAskingForEverNewCodes) {
+  Client victim = Api(), partner = Api();
+  victim.SignIn("victim's");
+  partner.SignIn("partner's");
+  RegisterNumber(victim, "09121234567");
+  RegisterNumber(partner, "09121234568");
+  const auto ask = [&](Client& client, const char* number) {
+    return client.Send("POST", "create_recovery_code/", Fields({{"client_num", number}})).status;
+  };
+  int sent = 0;
+  for (const char* device : {"one", "two", "three", "four"}) {
+    Client thief = Api();
+    thief.SignIn(device);
+    // Another number in between makes room for a new code.
+    for (int i = 0; i < 2; ++i) {
+      if (ask(thief, "09121234567") == 200) ++sent;
+      thief.Send("POST", "create_recovery_code/", Fields({{"client_num", "09121234568"}}));
+    }
+  }
+  EXPECT_EQ(sent, 4) << "after the one for its owner";
+  SetClock(std::chrono::seconds(3601));
+  Client client = Api();
+  client.SignIn("new device");
+  EXPECT_EQ(ask(client, "09121234567"), 200);
+}
+
 TEST_F(PhoneTest, ARecoveryCodeMovesTheDeviceToTheOtherPlayer) {
   Client old = Api();
   const std::string player = old.SignIn("old device");
