@@ -92,7 +92,8 @@ Routine FourStonesTableView::Show(Events events, Table table) {
       const int team = rules::TeamOf(soor->seat);
       const std::vector<Card*> cards = tableCardds->AllBelow<Card>();
       if (!cards.empty()) Strike(*cards.back());
-      ShowTableNews("Sweep! +5", "سور! +5");
+      const bool isOurs = team == OwnTeam();
+      ShowTableNews(isOurs ? "Our sweep! +5" : "Their sweep! +5", isOurs ? "سور برای ما! +5" : "سور برای حریف! +5");
       SetSoorUI(team, table.won[static_cast<std::size_t>(team)].soors);
       co_await Pause(1);
     } else if (const auto* taken = std::get_if<CardsTaken>(&event)) {
@@ -100,7 +101,7 @@ Routine FourStonesTableView::Show(Events events, Table table) {
     } else if (const auto* ended = std::get_if<RoundEnded>(&event)) {
       co_await EndRound(*ended, table);
     } else if (std::holds_alternative<GameOver>(event)) {
-      co_await ShowFinalScore(table);
+      co_await ShowFinalScore(table.points);
     }
   }
   if (hasDealt) co_await EndDeal(std::move(table));
@@ -214,6 +215,7 @@ void FourStonesTableView::SetSoorUI(int team, int soors) {
 
 Routine FourStonesTableView::EndRound(RoundEnded ended, Table table) {
   takesCards = false;
+  ShowTurn({});
   setText->GetObject().Parent()->SetActive(false);
   tableCardds->DestroyChildren();
   SetMainScore(table.points);
@@ -225,10 +227,10 @@ Routine FourStonesTableView::EndRound(RoundEnded ended, Table table) {
   co_await fourStoneEndRound->Show(table.won[own], table.won[1 - own]);
 }
 
-Routine FourStonesTableView::ShowFinalScore(Table table) {
+Routine FourStonesTableView::ShowFinalScore(std::array<int, 2> points) {
   const std::size_t own = static_cast<std::size_t>(OwnTeam());
-  const std::string ours = std::to_string(table.points[own]);
-  const std::string theirs = std::to_string(table.points[1 - own]);
+  const std::string ours = std::to_string(points[own]);
+  const std::string theirs = std::to_string(points[1 - own]);
   ShowTableNews("Final score: we " + ours + ", they " + theirs, "نتیجهٔ پایانی: ما " + ours + "، حریف " + theirs);
   co_await Pause(2.6f);
 }

@@ -30,6 +30,8 @@ class FourStonesTableView : public TeamTableView {
   // The cards that are not dealt yet stay in sight.
   void ShowStock(const rules::fourstones::Table& table);
   void SetSoorUI(int team, int soors);
+  // What all rounds together have come to, before the prizes cover the table.
+  Routine ShowFinalScore(std::array<int, 2> points);
 
   // Lets the player choose what his last card takes, among these moves.
   void OfferChoice(const std::vector<rules::fourstones::Move>& moves);
@@ -48,8 +50,6 @@ class FourStonesTableView : public TeamTableView {
   Routine PlayOnTable(rules::fourstones::CardPlayed played);
   Routine MoveWinnerCards(rules::fourstones::CardsTaken taken);
   Routine EndRound(rules::fourstones::RoundEnded ended, rules::fourstones::Table table);
-  // What all rounds together have come to, before the prizes cover the table.
-  Routine ShowFinalScore(rules::fourstones::Table table);
   // Marks the cards that are taken, and those that may still go with them.
   void ShowChoice();
   bool SelectCard(Card& card);
