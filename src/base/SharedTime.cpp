@@ -125,7 +125,7 @@ SharedTime::Witness::~Witness() { page_->witnesses[seat_].process = 0; }
 void SharedTime::Witness::Await(Clock::time_point seen) {
   const std::uint32_t moved = page_->moved;
   page_->witnesses[seat_].seen = seen.time_since_epoch().count();
-  Give(page_->seen);
+  if (page_->IsSeenByAll()) Give(page_->seen);
   if (Clock::now() == seen) veloria::Await(page_->moved, moved);
 }
 

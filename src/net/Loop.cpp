@@ -5,6 +5,7 @@
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/post.hpp>
 #include <future>
+#include <map>
 #include <thread>
 
 #include "base/Log.h"
@@ -18,15 +19,16 @@ namespace {
 
 using ClockTimer = asio::basic_waitable_timer<Clock>;
 
+// What the timers of this thread's loop will do, while a driver moves the time: the system's own timers don't notice
+// that it has leapt.
+thread_local std::multimap<Clock::time_point, std::function<void()>> planned;
+
 // The life of a loop whose time is moved by a driver: at each moment it does all that is due or has arrived.
 void RunBySharedTime(asio::io_context& context) {
   SharedTime::Witness witness;
-  ClockTimer look(context);
   while (!context.stopped()) {
     const Clock::time_point now = Clock::now();
-    // The timers don't notice by themselves that the time has leapt.
-    look.expires_at(now);
-    look.async_wait([](boost::system::error_code) {});
+    while (!planned.empty() && planned.begin()->first <= now) planned.extract(planned.begin()).mapped()();
     context.poll();
     witness.Await(now);
   }
@@ -72,13 +74,19 @@ struct Timer::State : std::enable_shared_from_this<State> {
   State(Loop& loop, std::function<void()> work) : timer(loop.Context()), work(std::move(work)) {}
 
   void Wait(Clock::time_point due, std::chrono::milliseconds interval) {
-    timer.expires_at(due);
     // A wait that was called off may already be on its way, so each one checks that it is still the latest.
-    timer.async_wait([self = shared_from_this(), turn = ++turn_, due, interval](boost::system::error_code) {
-      if (turn != self->turn_) return;
+    auto end = [weak = weak_from_this(), turn = ++turn_, due, interval] {
+      const auto self = weak.lock();
+      if (!self || turn != self->turn_) return;
       if (interval.count() > 0) self->Wait(std::max(due + interval, Clock::now()), interval);
       self->work();
-    });
+    };
+    if (Clock::IsShared()) {
+      planned.emplace(due, std::move(end));
+    } else {
+      timer.expires_at(due);
+      timer.async_wait([end = std::move(end)](boost::system::error_code) { end(); });
+    }
   }
 
   void Stop() {

@@ -60,7 +60,7 @@ class Playing {
  private:
   // A frame of everybody who plays; the others run theirs at the same time.
   void Frame() {
-    SharedTime::MoveOn(std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(frame)));
+    if (++frames_ % framesPerMoment == 0) SharedTime::MoveOn(moment);
     if (!isAlone_) driver_.Send(Channel::Kind::Frame);
     OwnFrame();
     if (!isAlone_ && !driver_.Receive()) throw Error("the driver is gone");
@@ -80,12 +80,18 @@ class Playing {
   void Do(const std::string& line);
 
   static constexpr double frame = ScriptedPlayer::frame;
+  // The shared time moves in larger steps: each one wakes all threads that serve connections, which costs far more than
+  // a frame.
+  static constexpr int framesPerMoment = 3;
+  static constexpr auto moment =
+      std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(frame * framesPerMoment));
   const PersonSettings& settings_;
   Channel& driver_;
   std::unique_ptr<Network> network_;
   Game game_;
   ScriptedPlayer player_;
   bool isAlone_ = true;
+  int frames_ = 0;
 };
 
 void Playing::Do(const std::string& line) {
