@@ -76,6 +76,11 @@ void CustomRoomHelper::Awake() {
   choose(customWinConditionItems, [](TableOptions& options, int rounds) { options.ChooseWinCondition(rounds); });
   choose(customShelemItems, [](TableOptions& options, int rules) { options.ChooseShelemRules(rules); });
   choose(customSarasNarasItems, [](TableOptions& options, int isOn) { options.ChooseSarasNaras(isOn == 1); });
+  for (const Ref<InputField>& field : {customRoomNameToCreate, customFee, customPassword}) {
+    field->changed.Add(*this, [this, field](const std::string&) {
+      if (refused_ == field) customErrorTxt->Set("", "");
+    });
+  }
 }
 
 void CustomRoomHelper::Init(const OnlineGameModeInfo& map) {
@@ -116,6 +121,7 @@ void CustomRoomHelper::ShowOptions() {
 
 void CustomRoomHelper::Refuse(InputField& field, const std::string& fa, const std::string& en) {
   field.ShowError();
+  refused_ = field;
   customErrorTxt->Set(fa, en);
 }
 

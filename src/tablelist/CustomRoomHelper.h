@@ -43,6 +43,7 @@ class CustomRoomHelper : public Component {
   void CreateRoom();
 
   std::optional<TableOptions> options_;
+  Ref<InputField> refused_;  // what the shown error is about
 };
 
 }  // namespace veloria

@@ -16,6 +16,10 @@ void RoomPassword::Describe(Type& type) {
   type.Operation("CheckPassword", &RoomPassword::CheckPassword);
 }
 
+void RoomPassword::Awake() {
+  password->changed.Add(*this, [this](const std::string&) { passwordErrorTxt->Set("", ""); });
+}
+
 void RoomPassword::Open(const std::string& roomName, std::function<void(const std::string& password)> onEntered) {
   onEntered_ = std::move(onEntered);
   roomNamePasswordPanel->text = roomName;

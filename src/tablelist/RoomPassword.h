@@ -21,6 +21,7 @@ class RoomPassword : public Component {
   void CheckPassword();
   void ShowRefusal(const Words& why);
 
+  void Awake() override;
   static void Describe(Type& type);
 
  private:

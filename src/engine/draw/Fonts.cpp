@@ -64,9 +64,9 @@ Fonts::~Fonts() {
   for (const Face& face : faces_) FT_Done_Face(face.face);
 }
 
-Glyph Fonts::Find(char32_t character, Font font) {
+Glyph Fonts::Find(char32_t character, Font font, bool isPicture) {
   const auto& chain = chains_[static_cast<int>(font)];
-  if (character >= firstEmoji && emojis_) {
+  if ((isPicture || character >= firstEmoji) && emojis_) {
     if (const std::uint16_t index = FindIn(*emojis_, character)) return {*emojis_, index};
   }
   for (const std::uint16_t number : chain) {

@@ -39,7 +39,8 @@ class Fonts {
   static Fonts& Get();
   ~Fonts();
 
-  Glyph Find(char32_t character, Font font);
+  // `isPicture`: its writer wants an old sign, such as a heart, to look like the emojis.
+  Glyph Find(char32_t character, Font font, bool isPicture = false);
   const Measures& Measure(Glyph glyph);
   Bitmap Render(Glyph glyph, float size, int phase);
 

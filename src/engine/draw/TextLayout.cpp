@@ -12,6 +12,8 @@ namespace veloria {
 
 namespace {
 
+constexpr char32_t pictureMark = 0xFE0F;  // after a sign that is to look like an emoji; digits stay digits
+
 // Lays out one text at one size, paragraph by paragraph.
 class Builder {
  public:
@@ -50,7 +52,8 @@ class Builder {
     for (std::size_t i = 0; i < characters.size(); ++i) {
       const char32_t character = paragraph_.characters[i];
       const bool isDrawn = character != ShapedParagraph::nothing;
-      glyphs_.push_back(isDrawn ? Fonts::Get().Find(character, style_.font) : Glyph{});
+      const bool isPicture = i + 1 < characters.size() && characters[i + 1] == pictureMark && character > 0xFF;
+      glyphs_.push_back(isDrawn ? Fonts::Get().Find(character, style_.font, isPicture) : Glyph{});
       widths_.push_back(isDrawn && !IsMark(character) ? Fonts::Get().Measure(glyphs_[i]).advance * SizeOf(begin + i)
                                                       : 0);
     }

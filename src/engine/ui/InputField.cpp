@@ -37,6 +37,7 @@ void InputField::Describe(Type& type) {
 void InputField::SetSilently(std::string text) {
   text_ = limit > 0 ? Utf16Part(text, 0, static_cast<std::size_t>(limit)) : std::move(text);
   caret_ = anchor_ = text_.size();
+  hasError_ = false;
   Show();
 }
 
@@ -49,9 +50,8 @@ void InputField::Change(std::string text, std::size_t caret) {
   const std::string old = text_;
   SetSilently(std::move(text));
   caret_ = anchor_ = std::min(caret, text_.size());
-  if (text_ == old) return Show();
-  hasError_ = false;
   Show();
+  if (text_ == old) return;
   if (std::exchange(isTelling_, true)) return;
   changed.Invoke(text_);
   isTelling_ = false;

@@ -178,6 +178,19 @@ TEST_F(WidgetTest, AFieldKeepsWhatIsTypedWithinItsLimit) {
   EXPECT_EQ(field.Text(), "ok");
 }
 
+// What a form says about the last try isn't said of the next one.
+TEST_F(WidgetTest, ARefusedFieldIsCalmAgainWhenItIsFilledAnew) {
+  InputField& field = Make<InputField>({0, 0}, {300, 60});
+  const Box& box = field.GetObject().Add<Box>();
+  const Gradient calm = box.border;
+  for (const auto& fill : {&InputField::SetText, &InputField::SetSilently}) {
+    field.ShowError();
+    ASSERT_NE(box.border, calm);
+    (field.*fill)(field.Text() + "a");
+    EXPECT_EQ(box.border, calm);
+  }
+}
+
 TEST_F(WidgetTest, AFieldTakesAndGivesTheClipboard) {
   InputField& field = Make<InputField>({0, 0}, {300, 60});
   field.label = Object::Create("label", &field.GetObject()).Add<RtlText>();
