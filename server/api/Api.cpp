@@ -9,6 +9,8 @@ namespace {
 
 // A game that ended before its answer came may be started again much later.
 constexpr std::int64_t replayLife = 90 * 24 * 3600;
+// Long answers only tell something, and may tell it again.
+constexpr std::size_t longestReplay = 4096;
 
 // Far above what the game sends, and read in a few milliseconds.
 constexpr std::size_t bodyLimit = 1024 * 1024;
@@ -109,7 +111,7 @@ Reply Api::Run(const Route& route, Call& call) {
   if (!earlier.IsNull()) return {earlier["data"].As<std::string>()};
   Reply reply = route.handler(call);
   // A sign-in may simply happen twice; its token must not be kept in the clear. Failures are found anew.
-  if (!reply.jwt.empty() || reply.status != 200) return reply;
+  if (!reply.jwt.empty() || reply.status != 200 || reply.data.size() > longestReplay) return reply;
   const std::int64_t now = core_.Now();
   core_.database.Query("DELETE FROM replies WHERE sent_at < ?", {now - replayLife});
   core_.database.Query("INSERT INTO replies (request, data, sent_at) VALUES (?, ?, ?)", {id, reply.data, now});

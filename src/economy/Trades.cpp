@@ -74,7 +74,8 @@ void Close(const Trade& trade, const std::function<void()>& change) {
 // Whether the back end has decided; otherwise the same question must be asked again later.
 bool IsFinal(const Post::Respond& error) {
   const int status = std::atoi(error.response_type.c_str());
-  return status >= 400 && status < 500 && status != 401 && status != 408 && status != 429 &&
+  const bool isBan = error.data.starts_with('{');  // which ends some day
+  return status >= 400 && status < 500 && status != 401 && status != 408 && status != 429 && !isBan &&
          error.data != "already_processing";
 }
 

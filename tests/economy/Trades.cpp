@@ -57,6 +57,7 @@ TEST_F(TradesTest, OnlyARefusalEndsATradeWithoutEffect) {
                                      {"401", "token_expired"},
                                      {"503", ""},
                                      {"202", "already_processing"},
+                                     {"403", R"({"banned":true})"},
                                      {"403", "not yet"}}) {
     questions.back().onError({.data = word, .response_type = status});
     EXPECT_EQ(Trades::CountOpen("test"), 1) << status;

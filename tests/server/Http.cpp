@@ -88,19 +88,20 @@ TEST_F(ServicesTest, EveryRequestNeedsItsToken) {
 
 TEST_F(ServicesTest, ARepeatedRequestHasItsEffectOnce) {
   Client client = Api();
-  const std::string player = client.SignIn("device");
-  Client other = Api();
-  const std::string reported = other.SignIn("other device");
-  const std::string report = R"({"client_reported":")" + reported + R"(","msg":"rude","action":"chat"})";
+  client.SignIn("device");
+  const std::string souvenir = R"({"client_id":"GiftUI","item_id":"3","anonymous":"0"})";
   client.repeatKey = "key";
-  const std::string first = client.Send("POST", "report/", report).Data();
+  const std::string first = client.Send("POST", "apply_souvenor/", souvenir).Data();
   Restart();
+  SetClock(std::chrono::hours(24 * 20));
   Client again = Api();
-  again.token = client.token;
+  again.SignIn("device");  // with another token
   again.repeatKey = "key";
-  EXPECT_EQ(again.Send("POST", "report/", report).Data(), first);
+  EXPECT_EQ(again.Send("POST", "apply_souvenor/", souvenir).Data(), first);
   again.repeatKey = "";
-  EXPECT_EQ(Json::Parse(again.Send("GET", "profile/?client_id=" + reported).Data())["report"], Json(1));
+  EXPECT_EQ(Json::Parse(again.Send("GET", "get_client_souvenirs/?page=0").Data())["total_count"], Json(1));
+  again.Send("POST", "apply_souvenor/", souvenir);
+  EXPECT_EQ(Json::Parse(again.Send("GET", "get_client_souvenirs/?page=0").Data())["total_count"], Json(2));
 }
 
 TEST_F(ServicesTest, ARepeatedRequestWaitsForTheFirst) {
