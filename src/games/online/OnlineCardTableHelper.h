@@ -23,9 +23,13 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
 
   void Update() override {
     const bool isMine = HasMoves() && !room_->queue.IsBusy();
-    if (isMine == isOffered_) return;
+    // A quick server's answer may lead from one choice to the next within a frame.
+    const int phase = isMine ? static_cast<int>(game_->GetGame().table.phase) : 0;
+    if (isMine == isOffered_ && phase == offeredPhase_) return;
+    if (isOffered_) Withdraw();
     isOffered_ = isMine;
-    isMine ? Offer() : Withdraw();
+    offeredPhase_ = phase;
+    if (isMine) Offer();
   }
 
  protected:
@@ -59,6 +63,7 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
 
   RoomGame* game_ = nullptr;  // lives as long as the room
   bool isOffered_ = false;
+  int offeredPhase_ = 0;
   RoutineHandle showing_;
 };
 
