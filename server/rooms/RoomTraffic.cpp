@@ -14,6 +14,15 @@ std::size_t SizeOf(const Properties& properties) {
   return size;
 }
 
+// The class of the calls by which people say something at a table. Each names its speaker last.
+constexpr std::string_view tableTalk = "OnlineSystem.Cores.OnlineEventManager";
+
+bool NamesLast(const net::RpcRequestPacket& call, const std::string& player) {
+  if (!call.functionParameters || call.functionParameters->empty()) return false;
+  const auto* const name = std::get_if<std::string>(&call.functionParameters->back().kind);
+  return name && *name == player;
+}
+
 }  // namespace
 
 void Room::Merge(Properties& properties, const Properties& changes) {
@@ -115,6 +124,9 @@ void Room::Call(const std::string& player, const net::RpcRequestPacket& request)
     return Play([&](Rules& rules) {
       rules.OnRpc(player, request.functionName.value_or(""), request.functionParameters.value_or(net::Value::List()));
     });
+  }
+  if (*request.fullMethodName == tableTalk && !NamesLast(request, player)) {
+    throw RoomRefusal(RoomRefusal::PlayerIsNotRoomCreator, "Nobody speaks for somebody else");
   }
   using enum net::RpcActions;
   // Calls to all run on the caller's own machine already, unless they are to come back from here.

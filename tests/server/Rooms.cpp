@@ -99,6 +99,24 @@ TEST_F(RoomsTest, DataReachesThoseItIsMeantFor) {
   }
 }
 
+TEST_F(RoomsTest, NobodySpeaksForSomebodyElse) {
+  const auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
+  const std::string room = Create(*shirin, {.maxPlayer = 2});
+  Join(*farhad, room);
+  const auto say = [&](const char* speaker) {
+    farhad->Send(Action::RoomRpc, net::RpcRequestPacket{.action = net::RpcActions::Other,
+                                                        .roomId = room,
+                                                        .functionName = "OnTextReaction",
+                                                        .fullMethodName = "OnlineSystem.Cores.OnlineEventManager",
+                                                        .functionParameters = {{3, speaker}}});
+  };
+  say("Shirin");
+  EXPECT_EQ(farhad->Await<net::ErrorPacket>(Action::RoomDataError).code, RoomRefusal::PlayerIsNotRoomCreator);
+  say("Farhad");
+  const auto heard = shirin->Await<net::RpcResponsePacket>(Action::RoomRpc);
+  EXPECT_EQ(std::get<std::string>(heard.functionParameters->back().kind), "Farhad");
+}
+
 TEST_F(RoomsTest, ASeatIsKeptForAWhileAndThenGivenUp) {
   const auto shirin = Enter("Shirin");
   auto farhad = Enter("Farhad");
