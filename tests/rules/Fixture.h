@@ -38,4 +38,16 @@ std::vector<E> Of(const std::vector<Event>& events) {
   return found;
 }
 
+// From any moment a copy plays on as the game does.
+template <typename Game>
+void ExpectSameFromACopy(Game game, Random random, void (*playOut)(Game& game, Random& random)) {
+  Game copy = game;
+  Random copiedRandom = random;
+  playOut(game, random);
+  EXPECT_NE(copy, game);
+  playOut(copy, copiedRandom);
+  EXPECT_EQ(ToString(copy), ToString(game));
+  EXPECT_EQ(copy, game);
+}
+
 }  // namespace veloria::rules

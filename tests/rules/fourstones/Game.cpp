@@ -69,13 +69,7 @@ TEST(FourStonesGame, PlaysOnFromACopyAsItWouldHave) {
   game.Deal(game.NewDeck(random));
   while (!game.table.IsLastSet() || game.hands[3].size() > 1)
     game.Apply(game.table.turn, AiMove(game, game.table.turn, random));
-  Game copy = game;
-  Random copiedRandom = random;
-  PlayOut(game, random);
-  EXPECT_NE(copy, game);
-  PlayOut(copy, copiedRandom);
-  EXPECT_EQ(ToString(copy), ToString(game));
-  EXPECT_EQ(copy, game);
+  ExpectSameFromACopy(game, random, PlayOut);
 }
 
 TEST(FourStonesGame, FindsCaptures) {

@@ -52,13 +52,7 @@ TEST(HokmGame, PlaysOnFromACopyAsItWouldHave) {
     if (game.table.phase == Phase::Deal) game.Deal(ShuffledDeck(random));
     game.Apply(game.table.turn, AiMove(game, game.table.turn, random));
   }
-  Game copy = game;
-  Random copiedRandom = random;
-  PlayOut(game, random);
-  EXPECT_NE(copy, game);
-  PlayOut(copy, copiedRandom);
-  EXPECT_EQ(ToString(copy), ToString(game));
-  EXPECT_EQ(copy, game);
+  ExpectSameFromACopy(game, random, PlayOut);
 }
 
 TEST(HokmGame, DealsFiveFourFourFromTheHakemOn) {

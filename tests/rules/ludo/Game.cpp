@@ -59,13 +59,7 @@ TEST(LudoGame, PlaysOnFromACopyAsItWouldHave) {
   Game game;
   for (int moves = 0; moves < 100 || game.table.phase != Phase::Move; ++moves)
     game.Apply(game.table.turn, AiMove(game, game.table.turn, random));
-  Game copy = game;
-  Random copiedRandom = random;
-  PlayOut(game, random);
-  EXPECT_NE(copy, game);
-  PlayOut(copy, copiedRandom);
-  EXPECT_EQ(ToString(copy), ToString(game));
-  EXPECT_EQ(copy, game);
+  ExpectSameFromACopy(game, random, PlayOut);
 }
 
 // A game with the first pieces of some seats on the board: places[seat] holds them.

@@ -40,13 +40,7 @@ TEST(ShelemGame, PlaysOnFromACopyAsItWouldHave) {
     if (game.table.phase == Phase::Deal) game.Deal(ShuffledDeck(random), 0);
     game.Apply(game.table.turn, AiMove(game, game.table.turn, random));
   }
-  Game copy = game;
-  Random copiedRandom = random;
-  PlayOut(game, random);
-  EXPECT_NE(copy, game);
-  PlayOut(copy, copiedRandom);
-  EXPECT_EQ(ToString(copy), ToString(game));
-  EXPECT_EQ(copy, game);
+  ExpectSameFromACopy(game, random, PlayOut);
 }
 
 TEST(ShelemGame, ScoresAHandAgainstTheBid) {

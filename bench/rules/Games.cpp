@@ -1,0 +1,64 @@
+#include <benchmark/benchmark.h>
+
+#include "rules/fourstones/ComputerPlayer.h"
+#include "rules/hokm/ComputerPlayer.h"
+#include "rules/ludo/ComputerPlayer.h"
+#include "rules/sevendevils/ComputerPlayer.h"
+#include "rules/shelem/ComputerPlayer.h"
+#include "rules/uno/ComputerPlayer.h"
+
+namespace veloria::rules {
+namespace {
+
+// Lets computer players play whole games. `deal` begins a hand whenever a game asks for one.
+template <typename Game>
+void MeasureGames(const char* name, void (*deal)(Game& game, Random& random)) {
+  benchmark::RegisterBenchmark(name, [=](benchmark::State& state) {
+    using Phase = decltype(Game().table.phase);
+    Random random(1);
+    for (auto _ : state) {
+      Game game;
+      while (game.table.phase != Phase::Over) {
+        if constexpr (requires { Phase::Deal; }) {
+          if (game.table.phase == Phase::Deal) deal(game, random);
+        }
+        const int seat = game.table.turn;
+        const auto move = AiMove(game, seat, random);
+        if constexpr (requires { game.Apply(seat, move); }) {
+          game.Apply(seat, move);
+        } else {
+          game.Apply(seat, move, random);
+        }
+      }
+      benchmark::DoNotOptimize(game);
+    }
+    state.SetItemsProcessed(state.iterations());
+  });
+}
+
+const bool areGamesMeasured = [] {
+  MeasureGames<hokm::Game>("Rules/hokm_game", [](auto& game, Random& random) { game.Deal(ShuffledDeck(random)); });
+  MeasureGames<shelem::Game>("Rules/shelem_game",
+                             [](auto& game, Random& random) { game.Deal(ShuffledDeck(random), random.Range(0, 4)); });
+  MeasureGames<fourstones::Game>("Rules/four_stones_game",
+                                 [](auto& game, Random& random) { game.Deal(game.NewDeck(random)); });
+  const auto dealOnce = [](auto& game, Random& random) {
+    game.Deal(game.NewDeck(random), 0, shedding::Direction::Clockwise);
+  };
+  MeasureGames<sevendevils::Game>("Rules/seven_devils_game", dealOnce);
+  MeasureGames<uno::Game>("Rules/uno_game", dealOnce);
+  MeasureGames<ludo::Game>("Rules/ludo_game", nullptr);
+  return true;
+}();
+
+// Half the deck on the table, and an Ace, which has the most captures. In play there are hardly ever more than 17
+// cards.
+void FindCaptures(benchmark::State& state) {
+  const Cards deck = FullDeck(), table(deck.begin(), deck.begin() + 26);
+  const Card played = deck.back();
+  for (auto _ : state) benchmark::DoNotOptimize(fourstones::GetPossibilities(played, table));
+}
+BENCHMARK(FindCaptures)->Name("Rules/four_stones_captures");
+
+}  // namespace
+}  // namespace veloria::rules
