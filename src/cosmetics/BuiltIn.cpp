@@ -1,9 +1,7 @@
 #include "cosmetics/BuiltIn.h"
 
-#include "base/Json.h"
 #include "cosmetics/CardSkins.h"
-#include "engine/platform/Application.h"
-#include "engine/platform/Files.h"
+#include "engine/platform/Assets.h"
 #include "models/json/Enum.h"
 #include "services/packs/AssetBundleManager.h"
 
@@ -53,7 +51,7 @@ std::vector<CardInfo> Cards(const Json& list, std::array<int, 4> shownFaces = {}
 std::vector<BorderInfo> FillCatalogues() {
   constexpr std::array hokmFaces = {9, 23, 37, 25};
   constexpr std::array shelemFaces = {9, 23, 37, 11};
-  const Json all = Json::Parse(ReadFile(Application::AssetsFolder() + "/cosmetics.json").value_or(""));
+  const Json all = ReadAsset("cosmetics.json");
   Catalogues& catalogues = Catalogues::Get();
   catalogues = {};
   for (const Json& entry : all["avatars"].Entries()) catalogues.avatarInfo.push_back(Sold<AvatarInfo>(entry));

@@ -1,14 +1,12 @@
 #include "economy/Levels.h"
 
-#include "base/Json.h"
-#include "engine/platform/Application.h"
-#include "engine/platform/Files.h"
+#include "engine/platform/Assets.h"
 
 namespace veloria {
 
 const std::vector<Experince>& Levels() {
   static const std::vector<Experince> levels = [] {
-    const Json table = Json::Parse(ReadFile(Application::AssetsFolder() + "/levels.json").value_or("{}"));
+    const Json table = ReadAsset("levels.json");
     std::vector<Experince> read(1);
     for (const Json& group : table["groups"].Entries()) {
       const Picture border = Picture::Named(group["border"].As<std::string>());

@@ -3,14 +3,12 @@
 #include <cstdint>
 #include <limits>
 
-#include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "economy/ProfileUpload.h"
 #include "economy/Trades.h"
 #include "economy/UserAudienceManager.h"
-#include "engine/platform/Application.h"
-#include "engine/platform/Files.h"
+#include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Reminders.h"
 #include "engine/ui/Language.h"
@@ -27,7 +25,7 @@ constexpr std::chrono::seconds patience{60};
 constexpr int secondsOfADay = 86400;
 
 std::vector<VipInfo> ReadPacks() {
-  const Json file = Json::Parse(ReadFile(Application::AssetsFolder() + "/vip.json").value_or("{}"));
+  const Json file = ReadAsset("vip.json");
   std::vector<VipInfo> packs;
   for (const Json& pack : file["packs"].Entries()) {
     const bool isPlain = pack["plain"].As<bool>();

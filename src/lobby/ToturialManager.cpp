@@ -1,13 +1,10 @@
 #include "lobby/ToturialManager.h"
 
-#include "base/Error.h"
-#include "base/Json.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/platform/Application.h"
-#include "engine/platform/Files.h"
+#include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
 #include "maps/MapCatalogue.h"
@@ -40,10 +37,8 @@ struct ToturialManager::Tutorial {
 
 const std::vector<ToturialManager::Tutorial>& ToturialManager::Tutorials() {
   static const std::vector<Tutorial> all = [] {
-    const std::optional<std::string> text = ReadFile(Application::AssetsFolder() + "/settings/GameRules.json");
-    if (!text) throw Error("the rules of the games are missing");
     std::vector<Tutorial> read;
-    for (const Json& entry : Json::Parse(*text).Entries()) {
+    for (const Json& entry : ReadAsset("settings/GameRules.json").Entries()) {
       Tutorial& tutorial = read.emplace_back();
       tutorial.game = models::FromName<MapType>(entry["game"].As<std::string>());
       tutorial.key = entry["key"].As<std::string>();

@@ -1,10 +1,8 @@
 #include "progression/AchievementManager.h"
 
-#include "base/Json.h"
 #include "base/Log.h"
 #include "economy/Economy.h"
-#include "engine/platform/Application.h"
-#include "engine/platform/Files.h"
+#include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
 #include "player/PlayerData.h"
 #include "player/PresentGame.h"
@@ -24,7 +22,7 @@ const std::map<std::string, const char*, std::less<>>& Counters() {
 }
 
 std::vector<Achievement> ReadAchievements() {
-  const Json file = Json::Parse(ReadFile(Application::AssetsFolder() + "/achievements.json").value_or("{}"));
+  const Json file = ReadAsset("achievements.json");
   std::vector<Achievement> all;
   for (const Json& entry : file["achievements"].Entries()) {
     Achievement& achievement = all.emplace_back();

@@ -1,10 +1,8 @@
 #include "rewards/HonorChamberManager.h"
 
-#include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
-#include "engine/platform/Application.h"
-#include "engine/platform/Files.h"
+#include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
 #include "player/PlayerData.h"
@@ -25,7 +23,7 @@ std::vector<Cup>& Catalogue() { return Catalogues::Get().cupData; }
 
 // Packs that were merged before have the last word.
 void AddOwnCups() {
-  const Json file = Json::Parse(ReadFile(Application::AssetsFolder() + "/cups.json").value_or("{}"));
+  const Json file = ReadAsset("cups.json");
   std::vector<Cup> cups;
   for (const Json& entry : file["cups"].Entries()) {
     const int id = entry["id"].As<int>();

@@ -1,43 +1,20 @@
 #pragma once
 
-#include "models/json/Packing.h"
 #include "online/room/Decks.h"
-#include "online/room/RoomMoment.h"
 #include "records/Cards.h"
 #include "rules/hokm/ComputerPlayer.h"
+#include "tests/online/PlayedRoom.h"
 
 namespace veloria {
 
 // A room of Hokm as its server writes it, one push after the other.
-struct HokmServer {
+struct HokmServer : PlayedRoom {
   HokmServer(std::vector<std::string> players, int condition, std::uint64_t seed)
-      : ids(std::move(players)),
-        chance(seed),
-        game({.seats = static_cast<int>(ids.size()), .winCondition = condition}) {
-    meta.roomState = models::RoomState::Waiting;
-    meta.roomCondition = condition;
-    meta.playersCount = static_cast<int>(ids.size());
-    for (const std::string& id : ids) {
-      models::RoomOnlinePlayer& player = people.onlinePlayers.emplace_back();
-      player.playerId = player.name = id;
-      player.playerType = models::OnlinePlayerType::Player;
-      player.playerState = models::OnlinePlayerState::Synced;
-      player.firstJoinOrder = static_cast<std::uint8_t>(people.onlinePlayers.size());
-    }
-  }
+      : PlayedRoom(std::move(players), condition, seed),
+        game({.seats = static_cast<int>(ids.size()), .winCondition = condition}) {}
 
-  // The room as a player's client reads it.
   RoomMoment For(const std::string& player) const {
-    RoomMoment now;
-    now.roomId = "room";
-    now.roomType = ids.size() == 2 ? "DuelRoom" : "FourPlayerStandardRoom";
-    now.localPlayerId = player;
-    now.records = RoomRecords({{"room_meta_data", models::Serialize(meta)},
-                               {"room_round_data", models::Serialize(round)},
-                               {"room_players_data", models::Serialize(people)},
-                               {"room_players_prediction_data", models::Serialize(models::RoomPlayerPredictionData())},
-                               {"room_players_donation_data", models::Serialize(models::RoomPlayerDonationData())}});
-    return now;
+    return Moment(player, ids.size() == 2 ? "DuelRoom" : "FourPlayerStandardRoom", "room_round_data", round);
   }
 
   void Prepare() {
@@ -101,12 +78,8 @@ struct HokmServer {
     if (const auto* play = std::get_if<PlayCard>(&move)) note(round.playCards, play->card);
   }
 
-  std::vector<std::string> ids;
-  Random chance;
   rules::hokm::Game game;
-  models::RoomMetaData meta;
   models::RoomRoundData round;
-  models::RoomPlayersData people;
 };
 
 }  // namespace veloria

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "models/json/Packing.h"
-#include "online/room/RoomMoment.h"
 #include "rules/ludo/ComputerPlayer.h"
+#include "tests/online/PlayedRoom.h"
 
 namespace veloria {
 
@@ -13,39 +12,19 @@ inline int StepsOf(const rules::ludo::Game& game, int seat, int nut) {
 }
 
 // A room of Ludo as its server writes it, one push after the other.
-struct LudoServer {
+struct LudoServer : PlayedRoom {
   LudoServer(std::vector<std::string> players, int condition, bool isFriendly, std::uint64_t seed)
-      : ids(std::move(players)),
-        chance(seed),
+      : PlayedRoom(std::move(players), condition, seed),
         game({.seats = static_cast<int>(ids.size()),
               .winCondition = condition,
               .isFriendly = isFriendly,
               .online = true}) {
-    meta.roomState = models::RoomState::Waiting;
-    meta.roomCondition = condition;
-    meta.playersCount = game.settings.seats;
     meta.ludoGameType = isFriendly ? models::LudoGameType::Friendly : models::LudoGameType::AllPlayerOpponents;
-    for (const std::string& id : ids) {
-      models::RoomOnlinePlayer& player = people.onlinePlayers.emplace_back();
-      player.playerId = player.name = id;
-      player.playerType = models::OnlinePlayerType::Player;
-      player.playerState = models::OnlinePlayerState::Synced;
-      player.firstJoinOrder = static_cast<std::uint8_t>(people.onlinePlayers.size());
-    }
     meta.orderedRoomOnlinePlayers = people.onlinePlayers;
   }
 
   RoomMoment For(const std::string& player) const {
-    RoomMoment now;
-    now.roomId = "room";
-    now.roomType = "ClassicLudoRoom";
-    now.localPlayerId = player;
-    now.records = RoomRecords({{"room_meta_data", models::Serialize(meta)},
-                               {"room_dynamic_data", models::Serialize(board)},
-                               {"room_players_data", models::Serialize(people)},
-                               {"room_players_prediction_data", models::Serialize(models::RoomPlayerPredictionData())},
-                               {"room_players_donation_data", models::Serialize(models::RoomPlayerDonationData())}});
-    return now;
+    return Moment(player, "ClassicLudoRoom", "room_dynamic_data", board);
   }
 
   const std::string& At(int seat) const { return ids[static_cast<std::size_t>(seat)]; }
@@ -97,13 +76,9 @@ struct LudoServer {
     }
   }
 
-  std::vector<std::string> ids;
-  Random chance;
   rules::ludo::Game game;
   bool isTurnDue = false;
-  models::RoomMetaData meta;
   models::ludo::RoomDynamicData board;
-  models::RoomPlayersData people;
 };
 
 }  // namespace veloria

@@ -1,15 +1,13 @@
 #include "chat/packs/StickerHelper.h"
 
-#include <fstream>
 #include <iterator>
 
-#include "base/Json.h"
 #include "base/Log.h"
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
 #include "economy/VerificationManager.h"
 #include "engine/World.h"
-#include "engine/platform/Application.h"
+#include "engine/platform/Assets.h"
 #include "launch/StartSteps.h"
 #include "services/backend/Social.h"
 #include "services/packs/AssetBundleManager.h"
@@ -29,10 +27,8 @@ using Rarity = AssetBundlePack::StickerType;
 const bool isPlugged = StartSteps::Plug("StickerHelper.Init", [] { StickerHelper::Instance->Init(); });
 
 std::vector<AssetBundlePack::StickerPack> BuiltInPacks() {
-  std::ifstream file(Application::AssetsFolder() + "/stickers.json");
-  const std::string text(std::istreambuf_iterator<char>(file), {});
   std::vector<AssetBundlePack::StickerPack> packs;
-  for (const Json& entry : Json::Parse(text).Entries()) {
+  for (const Json& entry : ReadAsset("stickers.json").Entries()) {
     AssetBundlePack::StickerPack pack{.id = entry["id"].As<int>(),
                                       .nameEn = entry.Get("en", ""),
                                       .nameFa = entry.Get("fa", ""),

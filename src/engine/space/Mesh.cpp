@@ -4,9 +4,7 @@
 #include <numbers>
 
 #include "base/Error.h"
-#include "base/Json.h"
-#include "engine/platform/Application.h"
-#include "engine/platform/Files.h"
+#include "engine/platform/Assets.h"
 
 namespace veloria {
 
@@ -168,7 +166,7 @@ Mesh Mesh::Turned(const std::vector<Vec2>& profile, int around) {
 std::shared_ptr<const Mesh> Mesh::Named(std::string_view name) {
   static std::map<std::string, std::shared_ptr<const Mesh>, std::less<>> known;
   if (const auto found = known.find(name); found != known.end()) return found->second;
-  const Json models = Json::Parse(ReadFile(Application::AssetsFolder() + "/models.json").value_or("{}"));
+  const Json models = ReadAsset("models.json");
   const Json* description = models.Find(name);
   if (!description) throw Error("there is no model \"" + std::string(name) + "\"");
   return known[std::string(name)] = std::make_shared<const Mesh>(Read(*description));

@@ -1,10 +1,7 @@
 #include "games/cardtable/PreparedDeals.h"
 
-#include "base/Error.h"
-#include "base/Json.h"
 #include "economy/Economy.h"
-#include "engine/platform/Application.h"
-#include "engine/platform/Files.h"
+#include "engine/platform/Assets.h"
 #include "games/table/LuckyCards.h"
 #include "games/table/OfflineStart.h"
 #include "settings/GameSettings.h"
@@ -14,10 +11,7 @@ namespace veloria {
 const std::vector<rules::PreparedDeal>& PreparedDeals() {
   static const std::vector<rules::PreparedDeal> deals = [] {
     std::vector<rules::PreparedDeal> read;
-    const std::optional<std::string> text =
-        ReadFile(Application::AssetsFolder() + "/settings/OfflineShuffleCards.json");
-    if (!text) throw Error("the prepared deals are missing");
-    for (const Json& entry : Json::Parse(*text).Entries()) {
+    for (const Json& entry : ReadAsset("settings/OfflineShuffleCards.json").Entries()) {
       rules::PreparedDeal& deal = read.emplace_back();
       deal.chance = entry["chance"].As<int>();
       for (const Json& card : entry["cardsIndex"].Entries()) deal.cardsIndex.push_back(card.As<int>());

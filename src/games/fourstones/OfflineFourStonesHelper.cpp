@@ -26,8 +26,6 @@ Settings SettingsOf(int seats, int rounds) {
 
 }  // namespace
 
-FourStonesTableView& OfflineFourStonesHelper::Table() const { return GetObject().Get<FourStonesTableView>(); }
-
 // --- Beginning and end ---
 
 void OfflineFourStonesHelper::StartGame() {
@@ -113,9 +111,7 @@ void OfflineFourStonesHelper::Count(const Events& events) {
   }
 }
 
-void OfflineFourStonesHelper::Save() const {
-  OfflineRoomManager::Keep(game_.table.phase == Phase::Over ? std::nullopt : std::optional(ToRecord(game_)));
-}
+models::OfflineRoomRoundData OfflineFourStonesHelper::Record() const { return ToRecord(game_); }
 
 Routine OfflineFourStonesHelper::Show(Events events) { co_await Table().Show(std::move(events), game_.table); }
 

@@ -10,7 +10,8 @@ class Card;
 class FourStonesTableView;
 
 // Four Stones against computer players.
-class OfflineFourStonesHelper : public GameTable<rules::fourstones::Game, rules::fourstones::Move> {
+class OfflineFourStonesHelper
+    : public GameTable<rules::fourstones::Game, rules::fourstones::Move, FourStonesTableView> {
  public:
   void StartGame() override;
   void ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) override;
@@ -21,7 +22,6 @@ class OfflineFourStonesHelper : public GameTable<rules::fourstones::Game, rules:
   bool TakeCards(const rules::Cards& cards) { return Choose(rules::fourstones::TakeCards{cards}); }
 
  private:
-  FourStonesTableView& Table() const;
   Routine CatchUp(rules::fourstones::Game saved);
 
   Routine Deal() override;
@@ -29,7 +29,7 @@ class OfflineFourStonesHelper : public GameTable<rules::fourstones::Game, rules:
   Routine LetPlayerChoose() override;
   void Count(const Events& events) override;
   void CountDeeds(const Events& events) override { CountFourStones(events); }
-  void Save() const override;
+  models::OfflineRoomRoundData Record() const override;
   Routine Show(Events events) override;
 };
 

@@ -27,8 +27,6 @@ const bool areRegistered = OfflineGames::Register(models::MapType::Hokm, "tables
 
 }  // namespace
 
-HokmTableView& HokmTable::Table() const { return GetObject().Get<HokmTableView>(); }
-
 // --- Beginning and end ---
 
 void HokmTable::StartGame() {
@@ -176,10 +174,7 @@ void HokmTable::Count(const Events& events) {
   }
 }
 
-void HokmTable::Save() const {
-  OfflineRoomManager::Keep(
-      game_.table.phase == Phase::Over ? std::nullopt : std::optional(ToRecord(game_, deck_, dealer_.DrawsOfHand())));
-}
+models::OfflineRoomRoundData HokmTable::Record() const { return ToRecord(game_, deck_, dealer_.DrawsOfHand()); }
 
 Routine HokmTable::Show(Events events) { co_await Table().Show(std::move(events), game_.table); }
 

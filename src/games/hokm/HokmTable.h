@@ -13,7 +13,7 @@ class HokmTableView;
 struct SavedHokm;
 
 // Hokm against computer players.
-class HokmTable : public GameTable<rules::hokm::Game, rules::hokm::Move> {
+class HokmTable : public GameTable<rules::hokm::Game, rules::hokm::Move, HokmTableView> {
  public:
   int SeatCount(const OfflineGameModeInfo&) const override { return 4; }
   void StartGame() override;
@@ -25,7 +25,6 @@ class HokmTable : public GameTable<rules::hokm::Game, rules::hokm::Move> {
   void ChoiceHokm(rules::Trump trump);
 
  private:
-  HokmTableView& Table() const;
   Routine NewGame(std::vector<rules::Play> draws);
   Routine CatchUp(SavedHokm saved);
 
@@ -35,7 +34,7 @@ class HokmTable : public GameTable<rules::hokm::Game, rules::hokm::Move> {
   void Prepare(int seat, const rules::hokm::Move& move) override;
   void Count(const Events& events) override;
   void CountDeeds(const Events& events) override { CountHokm(game_.table, events); }
-  void Save() const override;
+  models::OfflineRoomRoundData Record() const override;
   Routine Show(Events events) override;
 
   rules::Cards NewDeck();

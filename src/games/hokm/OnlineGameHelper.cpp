@@ -22,8 +22,7 @@ const bool OnlineGameHelper::isRegistered = OnlineGames::Register([](Online& onl
 // --- The table ---
 
 void OnlineGameHelper::Begin(const HokmScreen::Start& start, Turn turn) {
-  const bool isGoingOn = start.draws.empty();
-  SetTable(start.players, isGoingOn);
+  SetTable(start.players, start.isGoingOn);
   HokmTableView& view = Table();
   const auto& map = games_->Info();
   view.deck = StandardDeck();

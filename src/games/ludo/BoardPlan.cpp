@@ -2,16 +2,14 @@
 
 #include <map>
 
-#include "base/Json.h"
-#include "engine/platform/Application.h"
-#include "engine/platform/Files.h"
+#include "engine/platform/Assets.h"
 
 namespace veloria {
 
 namespace {
 
 BoardPlan Read(int corners) {
-  const Json boards = Json::Parse(ReadFile(Application::AssetsFolder() + "/ludo/boards.json").value_or("{}"));
+  const Json boards = ReadAsset("ludo/boards.json");
   const float middle = boards["box"].As<float>() / 2;
   const Json& board = boards[std::to_string(corners)];
   const float cell = board["cell"].As<float>();

@@ -3,9 +3,7 @@
 #include <algorithm>
 
 #include "base/Error.h"
-#include "base/Json.h"
-#include "engine/platform/Application.h"
-#include "engine/platform/Files.h"
+#include "engine/platform/Assets.h"
 
 namespace veloria {
 
@@ -25,7 +23,7 @@ const VisualData& GameMapsVisualData::GetMapData(std::string_view mapId, int pla
 const GameMapsVisualData& GameMapsVisualData::Get() {
   static const GameMapsVisualData known = [] {
     GameMapsVisualData read;
-    const Json maps = Json::Parse(ReadFile(Application::AssetsFolder() + "/ludo/maps.json").value_or("[]"));
+    const Json maps = ReadAsset("ludo/maps.json");
     for (const Json& map : maps.Entries()) {
       VisualData& data = read.mapsVisualData.emplace_back();
       data.mapId = map["mapId"].As<std::string>();

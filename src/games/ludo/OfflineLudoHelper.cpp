@@ -32,8 +32,6 @@ const bool isRegistered = OfflineGames::Register(models::MapType::Mench, "tables
 
 void OfflineLudoHelper::Describe(Type& type) { type.Operation("OnClickAutoDice", &OfflineLudoHelper::OnClickAutoDice); }
 
-ClassicLudoManager& OfflineLudoHelper::Table() const { return GetObject().Get<ClassicLudoManager>(); }
-
 void OfflineLudoHelper::Awake() {
   for (ClassicLudoUIHelper* board : GetObject().AllBelow<ClassicLudoUIHelper>()) {
     board->OnRoll.Add(*this, [this] { Roll(); });
@@ -170,10 +168,7 @@ void OfflineLudoHelper::Count(const Events& events) {
   }
 }
 
-void OfflineLudoHelper::Save() const {
-  OfflineRoomManager::Keep(game_.table.phase == Phase::Over ? std::nullopt
-                                                            : std::optional(ToRecord(game_, firstSeat_)));
-}
+models::OfflineRoomRoundData OfflineLudoHelper::Record() const { return ToRecord(game_, firstSeat_); }
 
 Routine OfflineLudoHelper::Show(Events events) { co_await Table().ActiveHelper().Show(std::move(events)); }
 

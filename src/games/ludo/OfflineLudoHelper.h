@@ -10,7 +10,7 @@ namespace veloria {
 class ClassicLudoManager;
 
 // Ludo against computer players.
-class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move> {
+class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move, ClassicLudoManager> {
  public:
   void StartGame() override;
   void ResumeGame(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) override;
@@ -25,7 +25,6 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move>
   static void Describe(Type& type);
 
  private:
-  ClassicLudoManager& Table() const;
   // Puts the pieces on the board of the present map, and begins to play.
   Routine Begin();
   // Gives each seat its die: the player's own, and those that were drawn for the others.
@@ -38,7 +37,7 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move>
   Routine LetPlayerChoose() override;
   void Count(const Events& events) override;
   void CountDeeds(const Events& events) override { CountLudo(events); }
-  void Save() const override;
+  models::OfflineRoomRoundData Record() const override;
   Routine Show(Events events) override;
 
   int firstSeat_ = 0;

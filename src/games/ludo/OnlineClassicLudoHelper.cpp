@@ -56,8 +56,8 @@ void OnlineClassicLudoHelper::Awake() {
 // --- The table ---
 
 void OnlineClassicLudoHelper::Begin(const LudoScreen::Start& start, Turn turn) {
-  if (!isRejoin) Preferences::SetInt("online_auto_dice", 1);
-  SetTable(start.players, isRejoin);
+  if (!start.isGoingOn) Preferences::SetInt("online_auto_dice", 1);
+  SetTable(start.players, start.isGoingOn);
   ClassicLudoManager& table = Table();
   for (std::size_t seat = 0; seat < start.players.size(); ++seat) {
     BasePlayer& player = *table.Seat(static_cast<int>(seat)).basePlayer;
@@ -69,12 +69,12 @@ void OnlineClassicLudoHelper::Begin(const LudoScreen::Start& start, Turn turn) {
   table.AutoDice().SetSilently(OnlineAutoDice());
   table.AutoDice().GetObject().SetActive(!start.isVisitor);
   turn_ = -1;
-  showing_ = StartRoutine(Open(std::move(turn)));
+  showing_ = StartRoutine(Open(start.isGoingOn, std::move(turn)));
 }
 
-Routine OnlineClassicLudoHelper::Open(Turn turn) {
+Routine OnlineClassicLudoHelper::Open(bool isGoingOn, Turn turn) {
   LudoCameraManager& camera = *Table().ActiveHelper().cameraManager;
-  if (isRejoin) {
+  if (isGoingOn) {
     camera.SetCamState(LudoCamState::Game, -1, true, true);
     co_return;
   }

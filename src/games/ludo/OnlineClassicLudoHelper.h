@@ -31,7 +31,7 @@ class OnlineClassicLudoHelper : public OnlineTableHelper, public LudoScreen {
 
  private:
   ClassicLudoManager& Table() const;
-  Routine Open(Turn turn);
+  Routine Open(bool isGoingOn, Turn turn);
   Routine ShowAll(rules::ludo::Game game, rules::ludo::Events events, Turn turn);
   Routine PassDice(int seat, Turn turn);
 

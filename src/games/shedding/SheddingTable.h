@@ -13,7 +13,7 @@ namespace veloria {
 
 // Zeviz Izevad or Uno against computer players.
 template <typename Game, typename Move>
-class SheddingTable : public GameTable<Game, Move> {
+class SheddingTable : public GameTable<Game, Move, SheddingTableView> {
  public:
   void StartGame() override {
     ResetGame();
@@ -40,12 +40,10 @@ class SheddingTable : public GameTable<Game, Move> {
   }
 
  protected:
-  using Base = GameTable<Game, Move>;
-  using Base::game_;
+  using Base = GameTable<Game, Move, SheddingTableView>;
+  using Base::game_, Base::Table, Base::Save;
   using typename Base::Events;
   using typename Base::Phase;
-
-  SheddingTableView& Table() const { return static_cast<SheddingTableView&>(this->View()); }
 
  private:
   static Game NewGame(int seats) {
@@ -94,11 +92,10 @@ class SheddingTable : public GameTable<Game, Move> {
 
   void CountDeeds(const Events& events) override { CountShedding(events); }
 
-  void Save() const override {
-    if (game_.table.phase == Phase::Over) return OfflineRoomManager::Keep({});
+  models::OfflineRoomRoundData Record() const override {
     std::vector<std::string> playerIds;
     for (int seat = 0; seat < game_.table.seats; ++seat) playerIds.push_back(Table().Seat(seat).id);
-    OfflineRoomManager::Keep(ToRecord(game_, playerIds));
+    return ToRecord(game_, playerIds);
   }
 
   Routine Show(Events events) override {

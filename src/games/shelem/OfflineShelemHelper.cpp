@@ -26,8 +26,6 @@ Settings SettingsOf(const OfflineGameModeInfo& map, int winCondition) {
 
 }  // namespace
 
-ShelemTableView& OfflineShelemHelper::Table() const { return GetObject().Get<ShelemTableView>(); }
-
 // --- Beginning and end ---
 
 void OfflineShelemHelper::StartGame() {
@@ -137,9 +135,7 @@ void OfflineShelemHelper::Count(const Events& events) {
   }
 }
 
-void OfflineShelemHelper::Save() const {
-  OfflineRoomManager::Keep(game_.table.phase == Phase::Over ? std::nullopt : std::optional(ToRecord(game_, past_)));
-}
+models::OfflineRoomRoundData OfflineShelemHelper::Record() const { return ToRecord(game_, past_); }
 
 Routine OfflineShelemHelper::Show(Events events) { co_await Table().Show(std::move(events), game_.table); }
 

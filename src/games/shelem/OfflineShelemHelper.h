@@ -11,7 +11,7 @@ class Card;
 class ShelemTableView;
 
 // Shelem against computer players.
-class OfflineShelemHelper : public GameTable<rules::shelem::Game, rules::shelem::Move> {
+class OfflineShelemHelper : public GameTable<rules::shelem::Game, rules::shelem::Move, ShelemTableView> {
  public:
   int SeatCount(const OfflineGameModeInfo&) const override { return 4; }
   void StartGame() override;
@@ -23,7 +23,6 @@ class OfflineShelemHelper : public GameTable<rules::shelem::Game, rules::shelem:
   bool PlayCard(Card& card);
 
  private:
-  ShelemTableView& Table() const;
   Routine NewGame();
   Routine CatchUp(SavedShelem saved);
 
@@ -32,7 +31,7 @@ class OfflineShelemHelper : public GameTable<rules::shelem::Game, rules::shelem:
   Routine LetPlayerChoose() override;
   void Count(const Events& events) override;
   void CountDeeds(const Events& events) override { CountShelem(game_.table, events); }
-  void Save() const override;
+  models::OfflineRoomRoundData Record() const override;
   Routine Show(Events events) override;
 
   ShelemPast past_;

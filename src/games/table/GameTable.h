@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/World.h"
+#include "games/table/OfflineRoomManager.h"
 #include "games/table/OfflineStart.h"
 #include "games/table/OfflineTable.h"
 
@@ -24,7 +25,7 @@ auto ApplyMove(Game& game, int seat, const Move& move) {
 //
 // `Game` is a game of src/rules: a value with `table.phase`, `table.turn`, IsLegal and Apply, and a computer player's
 // AiMove beside it. A table adds how a hand begins, what is counted, how it is saved, and its view.
-template <typename Game, typename Move>
+template <typename Game, typename Move, typename Shown>
 class GameTable : public OfflineTable {
  public:
   const Game& GetGame() const { return game_; }
@@ -55,10 +56,13 @@ class GameTable : public OfflineTable {
   virtual void Count(const Events& events) = 0;
   // Tells what the player has done, for challenges and achievements. Moves that are only shown again don't count.
   virtual void CountDeeds(const Events& events) {}
-  virtual void Save() const = 0;
+  // How a game that goes on is kept.
+  virtual models::OfflineRoomRoundData Record() const = 0;
   virtual Routine Show(Events events) = 0;
 
   // --- The game's course ---
+
+  Shown& Table() const { return GetObject().template Get<Shown>(); }
   static Random& Chance() { return World::Get().random; }
   bool WantsMove() const { return game_.table.phase != Phase::Over && !WantsDeal(); }
   bool WantsDeal() const {
@@ -80,6 +84,9 @@ class GameTable : public OfflineTable {
     if (game_.IsLegal(seat, move)) co_await Happen(ApplyMove(game_, seat, move));
   }
 
+  void Save() const {
+    OfflineRoomManager::Keep(game_.table.phase == Phase::Over ? std::nullopt : std::optional(Record()));
+  }
   // Keeps the new state, then shows how it came about.
   Routine Happen(Events events) {
     Count(events);

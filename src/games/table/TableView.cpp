@@ -29,18 +29,9 @@ void TableView::Describe(Type& type) {
 // --- Seats ---
 
 std::vector<int> TableView::PlacesFor(int count) const {
-  switch (count) {
-    case 2:
-      return players.size() > 4 ? std::vector{0, 3} : std::vector{0, 2};
-    case 3:
-      return players.size() > 4 ? std::vector{0, 2, 4} : std::vector{0, 1, 3};
-    case 4:
-      return players.size() > 4 ? std::vector{0, 1, 3, 5} : std::vector{0, 1, 2, 3};
-    default:
-      std::vector<int> all(players.size());
-      for (std::size_t i = 0; i < all.size(); ++i) all[i] = static_cast<int>(i);
-      return all;
-  }
+  if (count == 2) return {0, 2};
+  if (count == 3) return {0, 1, 3};
+  return {0, 1, 2, 3};
 }
 
 void TableView::SetSeats(int count, int ownSeat) {

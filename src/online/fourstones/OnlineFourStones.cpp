@@ -16,12 +16,6 @@ namespace {
 
 constexpr int kickLimit = 5;  // turns that the server may play for who is idle
 
-Card CardOf(int index) {
-  const auto card = records::CardAt(index);
-  if (!card) throw Error("There is no card " + std::to_string(index));
-  return *card;
-}
-
 bool Has(const Cards& cards, Card card) { return std::ranges::find(cards, card) != cards.end(); }
 
 }  // namespace
@@ -32,19 +26,12 @@ void OnlineFourStones::Begin(const RoomMoment& now, bool isRejoin) {
   const RoomView room(now);
   seats_ = OnlineSeats(room);
   game_ = Game({.seats = static_cast<int>(seats_.ids.size()), .rounds = room.meta.roomCondition});
-  FourStonesScreen::Start start{.players = seats_.players, .isVisitor = seats_.isVisitor, .isGoingOn = isRejoin};
-  room_.queue.Add("InitStartGame",
-                  [this, start = std::move(start)](ActionPipe::Turn turn) { screen_.Begin(start, std::move(turn)); });
+  Open(isRejoin);
 }
 
 TableResult OnlineFourStones::End(const RoomMoment& now) {
   const Records& round = now.records.Get<Records>();
-  TableResult result{.points = seats_.Teams<int>(round.teamARoundScore, round.teamBRoundScore),
-                     .isVisitor = seats_.isVisitor};
-  result.hasWon = result.points[0] > result.points[1];
-  result.isDraw = result.points[0] == result.points[1];
-  room_.queue.Add("EndGame", [this, result](ActionPipe::Turn turn) { screen_.End(result, std::move(turn)); });
-  return result;
+  return Close(seats_.Teams(round.teamARoundScore, round.teamBRoundScore));
 }
 
 // --- What the records tell ---
@@ -104,15 +91,21 @@ bool OnlineFourStones::IsNextStep(const Records& round) const {
   return played >= played_ && played <= played_ + 1 && set >= game_.table.set && set <= game_.table.set + 1;
 }
 
-void OnlineFourStones::ShowWhole(const Game& now) {
-  game_ = now;
-  isResultShown_ = false;
+// The hands that a new set begins with.
+void OnlineFourStones::TellSet(Events& events) const {
   const Table& table = game_.table;
-  Events events = {SetStarted{table.set, table.IsLastSet()}};
+  events.push_back(SetStarted{table.set, table.IsLastSet()});
   for (int i = 0, seat = table.hakem; i < table.seats; ++i, seat = table.NextSeat(seat)) {
     events.push_back(rules::CardsDealt{seat, game_.hands[static_cast<std::size_t>(seat)]});
   }
-  events.push_back(TableLaid{table.cards});
+}
+
+void OnlineFourStones::ShowWhole(const Game& now) {
+  game_ = now;
+  isResultShown_ = false;
+  Events events;
+  TellSet(events);
+  events.push_back(TableLaid{game_.table.cards});
   Show("GiveHand", std::move(events));
 }
 
@@ -138,12 +131,7 @@ void OnlineFourStones::ShowStep(const Game& now, const Records& round) {
     std::ranges::rotate(taken, taken.end() - 1);  // the played card first
     events.push_back(CardsTaken{seat, taken});
   }
-  if (game_.table.set != before.table.set) {
-    events.push_back(SetStarted{game_.table.set, game_.table.IsLastSet()});
-    for (int i = 0, seat = game_.table.hakem; i < game_.table.seats; ++i, seat = game_.table.NextSeat(seat)) {
-      events.push_back(rules::CardsDealt{seat, game_.hands[static_cast<std::size_t>(seat)]});
-    }
-  }
+  if (game_.table.set != before.table.set) TellSet(events);
   if (!events.empty() || game_.table.turn != before.table.turn) Show("Cards", std::move(events));
 }
 
@@ -156,35 +144,20 @@ void OnlineFourStones::ShowResult(const Records& round) {
   Show("EndRound", {RoundEnded{seats_.Teams<int>(score(TeamType::TeamA), score(TeamType::TeamB))}});
 }
 
-void OnlineFourStones::Show(const char* kind, Events events) {
-  room_.queue.Add(kind, [this, game = game_, events = std::move(events)](ActionPipe::Turn turn) {
-    screen_.Show(game, events, std::move(turn));
-  });
-}
-
-// --- The player's own moves ---
-
-std::vector<Move> OnlineFourStones::LegalMoves() const {
-  if (seats_.isVisitor || isWaiting_ || !isDealt_ || !room_.queue.IsEmpty() || !room_.CanPlay()) return {};
-  return game_.LegalMoves(0);
-}
-
-bool OnlineFourStones::Play(const Move& move) {
-  if (LegalMoves().empty() || !game_.IsLegal(0, move)) return false;
+bool OnlineFourStones::Send(const Move& move) {
   RoomCalls& calls = room_.calls;
-  isWaiting_ = std::visit(Overloaded{[&](const rules::PlayCard& play) {
-                                       return calls.FourStonesPlayCard(play.card.Index(), game_.table.set);
-                                     },
-                                     [&](const TakeCards& choice) {
-                                       models::FourStoneCheckCardsData wish;
-                                       wish.senderPlayerId = seats_.me;
-                                       for (const Card card : choice.cards)
-                                         wish.cardsData.push_back(records::ToStoneRecord(card));
-                                       return calls.FourStoneCheckCard(wish);
-                                     }},
-                          move);
-  if (isWaiting_) room_.queue.ForgetIdleMoves();
-  return isWaiting_;
+  const auto take = [&](const TakeCards& choice) {
+    models::FourStoneCheckCardsData wish;
+    wish.senderPlayerId = seats_.me;
+    for (const Card card : choice.cards) wish.cardsData.push_back(records::ToStoneRecord(card));
+    return calls.FourStoneCheckCard(wish);
+  };
+  const auto play = [&](const rules::PlayCard& play) {
+    return calls.FourStonesPlayCard(play.card.Index(), game_.table.set);
+  };
+  const bool isSent = std::visit(Overloaded{play, take}, move);
+  if (isSent) room_.queue.ForgetIdleMoves();
+  return isSent;
 }
 
 }  // namespace veloria

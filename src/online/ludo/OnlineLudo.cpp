@@ -11,50 +11,30 @@ using namespace rules::ludo;
 
 void OnlineLudo::Begin(const RoomMoment& now, bool isRejoin) {
   const RoomView room(now);
-  me_ = now.localPlayerId;
-  isVisitor_ = room.IsVisitor();
-  LudoScreen::Start start{.isVisitor = isVisitor_};
-  for (const RoomView::TableSeat& seat : room.TableSeats()) {
-    seats_.push_back(seat.player->playerId);
-    start.players.push_back(*seat.player);
-  }
-  const int count = static_cast<int>(seats_.size());
+  seats_ = OnlineSeats(room);
+  const int count = static_cast<int>(seats_.ids.size());
   if (count != 2 && count != 4 && count != 6) throw Error("Ludo has no table for so many players");
   game_ = Game({.seats = count,
                 .winCondition = room.meta.roomCondition,
                 .isFriendly = room.meta.ludoGameType == models::LudoGameType::Friendly,
                 .online = true});
-  const auto& ordered = room.meta.orderedRoomOnlinePlayers;
-  const auto first = std::ranges::find(ordered, seats_.front(), &models::RoomOnlinePlayer::playerId);
-  const int place = static_cast<int>(first - ordered.begin());
-  corner_ = game_.BoardSeat(place);
-  isSecondTeam_ = place % 2 == 1;
-  screen_.isRejoin = isRejoin;
-  room_.queue.Add(isRejoin ? "Rejoin" : "InitStartGame",
-                  [this, start = std::move(start)](ActionPipe::Turn turn) { screen_.Begin(start, std::move(turn)); });
+  corner_ = game_.BoardSeat(seats_.place);
+  Open(isRejoin);
 }
 
 TableResult OnlineLudo::End(const RoomMoment& now) {
   const Board& board = now.records.Get<Board>();
-  TableResult result{.isVisitor = isVisitor_};
   if (game_.settings.isFriendly) {
-    result.hasWon = board.winnerTeamType == (isSecondTeam_ ? models::TeamType::TeamB : models::TeamType::TeamA);
     game_.table.places = PlacesOf(board);
-    result.points = {game_.WinNutCount(0, true), game_.WinNutCount(1, true)};
-  } else {
-    result.hasWon = board.winnerPlayerId == me_;
-    result.points = {result.hasWon, !result.hasWon};
-    const auto winner = std::ranges::find(seats_, board.winnerPlayerId);
-    if (winner != seats_.end()) result.winner = static_cast<int>(winner - seats_.begin());
+    const models::TeamType ours = seats_.isSwapped ? models::TeamType::TeamB : models::TeamType::TeamA;
+    return Close(
+        {.points = {game_.WinNutCount(0, true), game_.WinNutCount(1, true)}, .hasWon = board.winnerTeamType == ours});
   }
-  room_.queue.Add("EndGame", [this, result](ActionPipe::Turn turn) { screen_.End(result, std::move(turn)); });
-  return result;
-}
-
-int OnlineLudo::SeatOf(const std::string& playerId) const {
-  const auto found = std::ranges::find(seats_, playerId);
-  if (found == seats_.end()) throw Error("Nobody at the table is " + playerId);
-  return static_cast<int>(found - seats_.begin());
+  const bool hasWon = board.winnerPlayerId == seats_.me;
+  TableResult result{.points = {hasWon, !hasWon}, .hasWon = hasWon};
+  const auto winner = std::ranges::find(seats_.ids, board.winnerPlayerId);
+  if (winner != seats_.ids.end()) result.winner = static_cast<int>(winner - seats_.ids.begin());
+  return Close(result);
 }
 
 // --- The turned board ---
@@ -72,9 +52,9 @@ decltype(Table::places) OnlineLudo::PlacesOf(const Board& board) {
   auto places = Game(game_.settings).table.places;
   std::array<int, maxSeats> count{};
   for (const models::ludo::PlayerNut& nut : board.playersNuts) {
-    const auto owner = std::ranges::find(seats_, nut.ownerId);
-    if (owner == seats_.end()) continue;
-    const std::size_t seat = static_cast<std::size_t>(owner - seats_.begin());
+    const auto owner = std::ranges::find(seats_.ids, nut.ownerId);
+    if (owner == seats_.ids.end()) continue;
+    const std::size_t seat = static_cast<std::size_t>(owner - seats_.ids.begin());
     const int index = count[seat]++;
     if (index >= game_.NutCount()) continue;
     if (nut.nutPlacePosition >= game_.GetBoard().GetNutPlacesCount()) throw Error("a piece stands beside the board");
@@ -100,7 +80,7 @@ void OnlineLudo::Follow(const RoomMoment& now) {
 }
 
 void OnlineLudo::TakeBoard(const Board& board) {
-  const int turn = SeatOf(board.nextPlayerId);
+  const int turn = seats_.SeatOf(board.nextPlayerId);
   Game game(game_.settings, turn);
   game.table.places = PlacesOf(board);
   const models::ludo::Dice dice = board.dice.value_or(models::ludo::Dice());
@@ -119,34 +99,28 @@ bool OnlineLudo::FollowBoard(const Board& board) {
   const changes::Ludo news = changes::Compare(*known_, board);
   if (news.rolled) {
     const bool isNext = news.rolled->rollCounter == known_->dice->rollCounter + 1;
-    if (!isNext || !Apply(SeatOf(news.rolled->rolledBy), Roll{news.rolled->value})) return false;
+    if (!isNext || !Try(seats_.SeatOf(news.rolled->rolledBy), Roll{news.rolled->value})) return false;
   }
   if (!news.moved.empty()) {
     const auto places = PlacesOf(board);
     const int seat = game_.table.turn;
     const auto& before = game_.table.places[static_cast<std::size_t>(seat)];
     const auto moved = std::ranges::mismatch(before, places[static_cast<std::size_t>(seat)]).in1;
-    if (moved == before.end() || !Apply(seat, MoveNut{static_cast<int>(moved - before.begin())})) return false;
+    if (moved == before.end() || !Try(seat, MoveNut{static_cast<int>(moved - before.begin())})) return false;
     if (game_.table.places != places) return false;
   }
   if (!news.isTurnPassed) return true;
-  const int turn = SeatOf(board.nextPlayerId);
+  const int turn = seats_.SeatOf(board.nextPlayerId);
   if (game_.table.turn != turn || game_.table.phase == Phase::Move) return false;
   ChangeTurn(turn);
   return true;
 }
 
-bool OnlineLudo::Apply(int seat, const Move& move) {
+bool OnlineLudo::Try(int seat, const Move& move) {
   if (!game_.IsLegal(seat, move)) return false;
   const char* const kind = std::holds_alternative<Roll>(move) ? "Dice" : "Nuts";
   Show(kind, game_.Apply(seat, move));
   return true;
-}
-
-void OnlineLudo::Show(const char* kind, Events events) {
-  room_.queue.Add(kind, [this, game = game_, events = std::move(events)](ActionPipe::Turn turn) {
-    screen_.Show(game, events, std::move(turn));
-  });
 }
 
 void OnlineLudo::ChangeTurn(int seat) {
@@ -155,7 +129,7 @@ void OnlineLudo::ChangeTurn(int seat) {
 
 void OnlineLudo::ShowIdleTurns(const Board& board) {
   std::vector<int> turns;
-  for (const std::string& player : seats_) {
+  for (const std::string& player : seats_.ids) {
     const auto left = board.notPlayCounterRemaining.find(player);
     turns.push_back(left == board.notPlayCounterRemaining.end() ? 0 : left->second);
   }
@@ -164,33 +138,29 @@ void OnlineLudo::ShowIdleTurns(const Board& board) {
 
 // --- The player's own moves ---
 
-std::vector<Move> OnlineLudo::LegalMoves() const {
-  if (isVisitor_ || isWaiting_ || !known_ || !room_.queue.IsEmpty()) return {};
+bool OnlineLudo::IsOn() const {
   // The rules pass the turn with the move, the server a little later.
-  if (game_.table.phase == Phase::Roll && !(known_->dice && known_->dice->isWaitingForRoll)) return {};
-  return game_.LegalMoves(0);
+  return known_ && (game_.table.phase != Phase::Roll || (known_->dice && known_->dice->isWaitingForRoll));
 }
 
-bool OnlineLudo::Play(const Move& move) {
-  const std::vector<Move> moves = LegalMoves();
-  if (std::ranges::find(moves, move) == moves.end()) return false;
+bool OnlineLudo::Send(const Move& move) {
   RoomCalls& calls = room_.calls;
   const auto send = Overloaded{
-      [&](const Roll&) { return calls.Call("OnRollDice", {me_}); },
+      [&](const Roll&) { return calls.Call("OnRollDice", {seats_.me}); },
       [&](const MoveNut& choice) {
         const int id = ids_[0][static_cast<std::size_t>(choice.nut)];
         const int place = game_.table.places[0][static_cast<std::size_t>(choice.nut)];
         if (place < 0) {
-          const models::ludo::PlayerNut nut{.id = id, .ownerId = me_, .nutPlacePosition = place};
+          const models::ludo::PlayerNut nut{.id = id, .ownerId = seats_.me, .nutPlacePosition = place};
           return calls.Call("OnEnterNut", {models::ToString(nut)});
         }
         models::ludo::MoveNut wish;
-        wish.movedAs = me_;
+        wish.movedAs = seats_.me;
         wish.nutId = id;
         wish.targetPosition = Turned(game_.GetCurrentNutPossibility(0, choice.nut, game_.table.dice).back(), corner_);
         return calls.Call("OnMoveNut", {models::ToString(wish)});
       }};
-  return isWaiting_ = std::visit(send, move);
+  return std::visit(send, move);
 }
 
 }  // namespace veloria

@@ -1,10 +1,8 @@
 #include "online/room/AIPlayerUtil.h"
 
 #include "base/Error.h"
-#include "base/Json.h"
 #include "engine/World.h"
-#include "engine/platform/Application.h"
-#include "engine/platform/Files.h"
+#include "engine/platform/Assets.h"
 
 namespace veloria {
 
@@ -17,19 +15,13 @@ constexpr int resultsPerMode = 20;
 
 Random& Chance() { return World::Get().random; }
 
-std::vector<Json> ReadSettings(const char* file) {
-  const std::optional<std::string> text = ReadFile(Application::AssetsFolder() + "/settings/" + file);
-  if (!text) throw Error(std::string("the asset ") + file + " is missing");
-  return Json::Parse(*text).Entries();
-}
-
 std::string Pick(const std::vector<Json>& texts) {
   return texts[static_cast<std::size_t>(Chance().Range(0, static_cast<int>(texts.size())))].As<std::string>();
 }
 
 // People write their names in many ways: some take another one, some add a year, most don't care.
 std::string MakeName(const std::string& own) {
-  static const std::vector<Json> names = ReadSettings("BotNames.json");
+  static const std::vector<Json> names = ReadAsset("settings/BotNames.json").Entries();
   static const std::vector<Json> years = {"98",   "1370", "1365", "1361", "1998", "2003", "1970", "1985", "1385",
                                           "1390", "1995", "1991", "1990", "1989", "1400", "1377", "1379"};
   if (Chance().Range(1, 500) > 350) {
@@ -51,7 +43,7 @@ std::string MakeId() {
 }  // namespace
 
 models::List<RoomOnlinePlayer> GenerateBots(int count) {
-  std::vector<Json> people = ReadSettings("AiPlayers.json");
+  std::vector<Json> people = ReadAsset("settings/AiPlayers.json").Entries();
   if (people.empty()) throw Error("there are no computer players");
   Chance().Shuffle(people);
   models::List<RoomOnlinePlayer> bots;

@@ -12,10 +12,14 @@ rules::Cards ToDeck(const models::List<models::ShuffledCard>& decks, int place) 
       if (const auto card = records::CardAt(index)) deck.push_back(*card);
     }
   }
-  rules::Cards sorted = deck;
-  std::ranges::sort(sorted);
-  if (sorted != rules::FullDeck()) throw Error("The room has no whole deck " + std::to_string(place));
+  if (!rules::IsWholeDeck(deck)) throw Error("The room has no whole deck " + std::to_string(place));
   return deck;
+}
+
+rules::Card CardOf(int index) {
+  const auto card = records::CardAt(index);
+  if (!card) throw Error("There is no card " + std::to_string(index));
+  return *card;
 }
 
 }  // namespace veloria

@@ -8,4 +8,7 @@ namespace veloria {
 // One of a room's prepared decks. Throws Error unless the server sent a whole one, each card once.
 rules::Cards ToDeck(const models::List<models::ShuffledCard>& decks, int place);
 
+// The card that a record names. Throws Error when there is none.
+rules::Card CardOf(int index);
+
 }  // namespace veloria

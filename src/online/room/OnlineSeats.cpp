@@ -8,7 +8,8 @@ OnlineSeats::OnlineSeats(const RoomView& room)
     : roomId(room.now.roomId), me(room.now.localPlayerId), isVisitor(room.IsVisitor()) {
   const auto& ordered = room.meta.orderedRoomOnlinePlayers;
   const auto mine = std::ranges::find(ordered, me, &models::RoomOnlinePlayer::playerId);
-  isSwapped = mine != ordered.end() && (mine - ordered.begin()) % 2 == 1;
+  if (mine != ordered.end()) place = static_cast<int>(mine - ordered.begin());
+  isSwapped = place % 2 == 1;
   for (const RoomView::TableSeat& seat : room.TableSeats()) {
     ids.push_back(seat.player->playerId);
     players.push_back(*seat.player);

@@ -9,7 +9,7 @@
 
 namespace veloria {
 
-// Who sits where at an online table of cards. Seats count from the local player on, so he has seat 0; a spectator looks
+// Who sits where at an online table. Seats count from the local player on, so he has seat 0; a spectator looks
 // with the eyes of the first one.
 struct OnlineSeats {
   OnlineSeats() = default;
@@ -20,6 +20,7 @@ struct OnlineSeats {
   std::vector<std::string> ids;  // by seat
   std::vector<models::RoomOnlinePlayer> players;
   bool isVisitor = false;
+  int place = 0;           // of seat 0 in the room's order
   bool isSwapped = false;  // the player's team is the room's second
 
   // Throws Error for who has no seat.
@@ -30,7 +31,8 @@ struct OnlineSeats {
     return isSwapped ? std::array{teamB, teamA} : std::array{teamA, teamB};
   }
   // Notes the server's moves for the player. False when that was once too often: he has to go.
-  bool CountMove(TableQueue& queue, const models::Text& playedAs, const models::Text& playedBy, int limit) const {
+  bool CountMove(TableQueue& queue, const models::Text& playedAs, const models::Text& playedBy,
+                 int limit = TableQueue::kickLimit) const {
     return playedAs != me || isVisitor || playedBy != roomId || queue.CountIdleMove(limit);
   }
 };

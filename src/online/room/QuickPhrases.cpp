@@ -1,9 +1,6 @@
 #include "online/room/QuickPhrases.h"
 
-#include "base/Error.h"
-#include "base/Json.h"
-#include "engine/platform/Application.h"
-#include "engine/platform/Files.h"
+#include "engine/platform/Assets.h"
 
 namespace veloria {
 
@@ -11,10 +8,8 @@ using models::MapType;
 
 const std::vector<ChatMessageModel>& QuickPhrases() {
   static const std::vector<ChatMessageModel> phrases = [] {
-    const std::optional<std::string> text = ReadFile(Application::AssetsFolder() + "/settings/QuickPhrases.json");
-    if (!text) throw Error("the phrases for the tables are missing");
     std::vector<ChatMessageModel> read;
-    for (const Json& entry : Json::Parse(*text).Entries()) {
+    for (const Json& entry : ReadAsset("settings/QuickPhrases.json").Entries()) {
       ChatMessageModel& phrase = read.emplace_back();
       phrase.id = entry["id"].As<int>();
       phrase.fa = entry["fa"].As<std::string>();

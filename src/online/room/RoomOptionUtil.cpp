@@ -19,26 +19,17 @@ namespace {
 
 constexpr int botsInRoom = 10;
 
-constexpr const char* hokmClass = "FourPlayerStandardRoom";
-
-const char* ClassOfGame(RejoinGameModeEnum game) {
-  switch (game) {
-    case RejoinGameModeEnum::SevenDevil:
-      return "SevenDevilsRoom";
-    case RejoinGameModeEnum::Uno:
-      return "UNORoom";
-    case RejoinGameModeEnum::FourStones:
-      return "FourStoneRoom";
-    case RejoinGameModeEnum::ZoruZadaRoom:
-      return "ZoruZadaRoom";
-    case RejoinGameModeEnum::Mench:
-      return "ClassicLudoRoom";
-    case RejoinGameModeEnum::Shelem:
-      return "ShelemStandardRoom";
-    default:
-      return hokmClass;
-  }
-}
+// Hokm has all others.
+constexpr struct {
+  RoomType type;
+  RejoinGameModeEnum game;
+  const char* name;
+} roomClasses[] = {{RoomType::SevenDevils, RejoinGameModeEnum::SevenDevil, "SevenDevilsRoom"},
+                   {RoomType::Uno, RejoinGameModeEnum::Uno, "UNORoom"},
+                   {RoomType::FourStones, RejoinGameModeEnum::FourStones, "FourStoneRoom"},
+                   {RoomType::ZoruZadaRoom, RejoinGameModeEnum::ZoruZadaRoom, "ZoruZadaRoom"},
+                   {RoomType::Mench, RejoinGameModeEnum::Mench, "ClassicLudoRoom"},
+                   {RoomType::Shelem, RejoinGameModeEnum::Shelem, "ShelemStandardRoom"}};
 
 int TurnTime(const OnlineGameModeData& recipe, const OnlineSettings& settings) {
   const bool isLudo = recipe.categoryType == MapType::Mench || recipe.categorySubType == MapType::MenchClassic;
@@ -66,27 +57,12 @@ models::RoomCreator DescribeCreator(const OnlineCoreManager& core) {
 }  // namespace
 
 std::string GetRoomClass(RoomType type) {
-  switch (type) {
-    case RoomType::Duel:
-      return "DuelRoom";
-    case RoomType::SevenDevils:
-      return ClassOfGame(RejoinGameModeEnum::SevenDevil);
-    case RoomType::Uno:
-      return ClassOfGame(RejoinGameModeEnum::Uno);
-    case RoomType::FourStones:
-      return ClassOfGame(RejoinGameModeEnum::FourStones);
-    case RoomType::ZoruZadaRoom:
-      return ClassOfGame(RejoinGameModeEnum::ZoruZadaRoom);
-    case RoomType::Mench:
-      return ClassOfGame(RejoinGameModeEnum::Mench);
-    case RoomType::Shelem:
-      return ClassOfGame(RejoinGameModeEnum::Shelem);
-    case RoomType::Vip:
-    case RoomType::Custom:
-      return ClassOfGame(RejoinRecord::gameMode.Get());
-    default:
-      return hokmClass;
+  if (type == RoomType::Duel) return "DuelRoom";
+  const bool isOwn = type == RoomType::Vip || type == RoomType::Custom;
+  for (const auto& known : roomClasses) {
+    if (isOwn ? known.game == RejoinRecord::gameMode.Get() : known.type == type) return known.name;
   }
+  return "FourPlayerStandardRoom";
 }
 
 std::string GetMinPlayTime(const OnlineGameModeData& recipe, const OnlineSettings& settings) {

@@ -52,20 +52,18 @@ template <typename Game>
 void OnlineShedding<Game>::Begin(const RoomMoment& now, bool isRejoin) {
   seats_ = OnlineSeats(RoomView(now));
   game_ = Game({.seats = static_cast<int>(seats_.ids.size()), .online = true});
-  const typename Screen::Start start{.players = seats_.players, .isVisitor = seats_.isVisitor, .isGoingOn = isRejoin};
-  room_.queue.Add("InitStartGame", [this, start](ActionPipe::Turn turn) { screen_.Begin(start, std::move(turn)); });
+  this->Open(isRejoin);
 }
 
 template <typename Game>
 TableResult OnlineShedding<Game>::End(const RoomMoment& now) {
   const RoomRoundData& round = now.records.Get<RoomRoundData>();
   const auto& data = DataOf(game_, round);
-  TableResult result{.isVisitor = seats_.isVisitor};
+  TableResult result;
   if (data && !data->winnerPlayerId.empty()) result.winner = seats_.SeatOf(data->winnerPlayerId);
   result.hasWon = result.winner == 0;
   result.points = {result.hasWon, !result.hasWon};
-  room_.queue.Add("EndGame", [this, result](ActionPipe::Turn turn) { screen_.End(result, std::move(turn)); });
-  return result;
+  return this->Close(result);
 }
 
 // --- What the records tell ---
@@ -158,7 +156,7 @@ void OnlineShedding<Game>::Follow(const RoomMoment& now) {
   Game next = Read(round);
   if (known_) {
     for (const models::PlayCard& play : changes::NewCards(known_->playCards, round.playCards)) {
-      if (!seats_.CountMove(room_.queue, play.playedAs, play.playedBy, TableQueue::kickLimit)) return;
+      if (!seats_.CountMove(room_.queue, play.playedAs, play.playedBy)) return;
     }
   }
   std::optional<Events> events = News(round, next);
@@ -170,24 +168,18 @@ void OnlineShedding<Game>::Follow(const RoomMoment& now) {
   game_ = std::move(next);
   known_ = round;
   if (!isNews) return;
-  room_.queue.Add("Cards", [this, game = game_, events = events.value_or(Events())](ActionPipe::Turn turn) {
-    screen_.Show(game, events, std::move(turn));
-  });
+  this->Show("Cards", events.value_or(Events()));
 }
 
 // --- The player's own moves ---
 
 template <typename Game>
-auto OnlineShedding<Game>::LegalMoves() const -> Moves {
-  if (seats_.isVisitor || isWaiting_ || !known_ || !room_.queue.IsEmpty() || !room_.CanPlay()) return {};
-  if (game_.table.phase == Phase::Play && !game_.CheckHand(0)) return {};
-  return game_.LegalMoves(0);
+bool OnlineShedding<Game>::IsOn() const {
+  return known_ && room_.CanPlay() && (game_.table.phase != Phase::Play || game_.CheckHand(0));
 }
 
 template <typename Game>
-bool OnlineShedding<Game>::Play(const Move& move) {
-  const Moves moves = LegalMoves();
-  if (std::ranges::find(moves, move) == moves.end()) return false;
+bool OnlineShedding<Game>::Send(const Move& move) {
   RoomCalls& calls = room_.calls;
   const auto& behaviour = DataOf(game_, *known_)->behaviourData;
   const bool isBonus = behaviour && behaviour->customBehaviourType == CustomBehaviourType::BonusCard;
@@ -205,7 +197,7 @@ bool OnlineShedding<Game>::Play(const Move& move) {
       },
       [&](const devils::ChooseHokm& choice) { return calls.SetOrUpdateKhalType(records::KhalOf(choice.suit)); },
       [&](const uno::ChooseColor& choice) { return calls.SetOrUpdateUnoKhalType(records::ColorTypeOf(choice.color)); }};
-  return isWaiting_ = std::visit(send, move);
+  return std::visit(send, move);
 }
 
 template class OnlineShedding<devils::Game>;

@@ -2,8 +2,6 @@
 
 #include "base/Overloaded.h"
 #include "online/core/DebugUtil.h"
-#include "online/room/Decks.h"
-#include "records/Cards.h"
 #include "records/Shelem.h"
 
 namespace veloria {
@@ -20,19 +18,12 @@ void OnlineShelem::Begin(const RoomMoment& now, bool isRejoin) {
   game_ = Game({.winCondition = room.meta.roomCondition,
                 .haveYasa = room.meta.haveYasaInShelem,
                 .haveScoreDifference = room.meta.haveScoreDifferenceInShelem});
-  ShelemScreen::Start start{.players = seats_.players, .isVisitor = seats_.isVisitor, .isGoingOn = isRejoin};
-  room_.queue.Add("InitStartGame",
-                  [this, start = std::move(start)](ActionPipe::Turn turn) { screen_.Begin(start, std::move(turn)); });
+  Open(isRejoin);
 }
 
 TableResult OnlineShelem::End(const RoomMoment& now) {
   const auto shelem = now.records.Get<RoomRoundData>().shelemData.value_or(models::ShelemData());
-  TableResult result{.points = seats_.Teams(shelem.teamATotalScore, shelem.teamBTotalScore),
-                     .isVisitor = seats_.isVisitor};
-  result.hasWon = result.points[0] > result.points[1];
-  result.isDraw = result.points[0] == result.points[1];
-  room_.queue.Add("EndGame", [this, result](ActionPipe::Turn turn) { screen_.End(result, std::move(turn)); });
-  return result;
+  return Close(seats_.Teams(shelem.teamATotalScore, shelem.teamBTotalScore));
 }
 
 // --- What the records tell ---
@@ -87,52 +78,21 @@ void OnlineShelem::DealHand(const rules::Cards& deck, const RoomRoundData& round
 void OnlineShelem::FollowHand(const RoomRoundData& round) {
   const auto& bids = round.shelemData->currentRoundObligations;
   for (; bids_ < bids.size(); ++bids_) Apply(seats_.SeatOf(bids[bids_].owner), Obligate{bids[bids_].value});
-  ApplyNew<RemoveCard>(round.removedCards, removed_);
-  ApplyNew<PlayCard>(round.playCards, played_);
+  ApplyNew(round.removedCards, removed_, true, [](rules::Card card) { return RemoveCard{card}; });
+  ApplyNew(round.playCards, played_, false, [](rules::Card card) { return PlayCard{card}; });
 }
 
-template <typename MoveOfCard>
-void OnlineShelem::ApplyNew(const models::List<models::PlayCard>& cards, std::size_t& known) {
-  if (cards.size() < known) throw Error("cards were taken back");
-  for (; known < cards.size() && !room_.queue.HasToGo(); ++known) {
-    const models::PlayCard& card = cards[known];
-    // The four cards that an idle hakem puts away are one move.
-    const bool isCounted = std::is_same_v<MoveOfCard, PlayCard> || known == 0;
-    if (isCounted && !seats_.CountMove(room_.queue, card.playedAs, card.playedBy, TableQueue::kickLimit)) return;
-    const std::optional<rules::Card> played = records::CardAt(card.cardIndex);
-    if (!played) throw Error("There is no card " + std::to_string(card.cardIndex));
-    Apply(seats_.SeatOf(card.playedAs), MoveOfCard{*played});
-  }
-}
-
-void OnlineShelem::Apply(int seat, const Move& move) { Show("Cards", game_.Apply(seat, move)); }
-
-void OnlineShelem::Show(const char* kind, Events events) {
-  room_.queue.Add(kind, [this, game = game_, events = std::move(events)](ActionPipe::Turn turn) {
-    screen_.Show(game, events, std::move(turn));
-  });
-}
-
-// --- The player's own moves ---
-
-std::vector<Move> OnlineShelem::LegalMoves() const {
-  if (seats_.isVisitor || isWaiting_ || deck_.empty() || !room_.queue.IsEmpty() || !room_.CanPlay()) return {};
-  return game_.LegalMoves(0);
-}
-
-bool OnlineShelem::Play(const Move& move) {
-  const std::vector<Move> moves = LegalMoves();
-  if (std::ranges::find(moves, move) == moves.end()) return false;
+bool OnlineShelem::Send(const Move& move) {
   RoomCalls& calls = room_.calls;
-  isWaiting_ = std::visit(
+  const bool isSent = std::visit(
       Overloaded{
           [&](const Obligate& bid) { return calls.ShelemObligation(records::BidOf(seats_.me, bid.value)); },
           [&](const RemoveCard& put) { return calls.ShelemRemoveCard(put.card.Index(), 1, round_); },
           // The cards put away were the first trick.
           [&](const PlayCard& play) { return calls.PlayCard(play.card.Index(), game_.table.SumRound() + 2, round_); }},
       move);
-  if (isWaiting_) room_.queue.ForgetIdleMoves();
-  return isWaiting_;
+  if (isSent) room_.queue.ForgetIdleMoves();
+  return isSent;
 }
 
 }  // namespace veloria

@@ -1,10 +1,8 @@
 #include "social/push/NotificationsManager.h"
 
 #include "base/DateTime.h"
-#include "base/Json.h"
 #include "base/Log.h"
-#include "engine/platform/Application.h"
-#include "engine/platform/Files.h"
+#include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Reminders.h"
 #include "ui/language/LanguageManager.h"
@@ -13,7 +11,7 @@ namespace veloria {
 
 void NotificationsManager::SetNotification(const std::string& notifId, int duration) {
   log::Guard("SetNotification", [&] {
-    const Json all = Json::Parse(ReadFile(Application::AssetsFolder() + "/notifications.json").value_or("[]"));
+    const Json all = ReadAsset("notifications.json");
     const Json::List& entries = all.Entries();
     const auto found = std::ranges::find_if(entries, [&](const Json& one) { return one["id"] == Json(notifId); });
     if (found == entries.end()) return;

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "online/room/Decks.h"
+#include "online/room/OnlineRoomManager.h"
+#include "online/room/OnlineSeats.h"
+
+namespace veloria {
+
+// What all games at online tables have in common: the people, the game as the records have it, the screen that shows
+// how it came to that, and the way of the player's own moves. He has seat 0.
+template <typename Game, typename GameEvents, typename Screen = TableScreen<Game, GameEvents>>
+class FollowedGame : public OnlineTable {
+ public:
+  using Events = GameEvents;
+  using Moves = decltype(std::declval<const Game&>().LegalMoves(0));
+  using Move = typename Moves::value_type;
+
+  FollowedGame(OnlineRoomManager& room, Screen& screen) : room_(room), screen_(screen) {}
+  ~FollowedGame() override { screen_.Clear(); }
+
+  // What the player may do now. Nothing while the table hasn't shown how it came to this, and while the server has yet
+  // to answer his last move.
+  Moves LegalMoves() const { return MayMove() ? game_.LegalMoves(0) : Moves(); }
+  // Sends a move, if it is one of those. The table shows it when the server says so.
+  bool Play(const Move& move) { return MayMove() && game_.IsLegal(0, move) && (isWaiting_ = Send(move)); }
+  // The game as of the last records; the table may be behind.
+  const Game& GetGame() const { return game_; }
+
+ protected:
+  // Whether the game has come so far that somebody can move.
+  virtual bool IsOn() const = 0;
+  virtual bool Send(const Move& move) = 0;
+
+  // --- What the table has yet to show ---
+  void Open(bool isGoingOn, std::vector<rules::Play> draws = {}) {
+    const typename Screen::Start start{seats_.players, std::move(draws), seats_.isVisitor, isGoingOn};
+    room_.queue.Add("InitStartGame", [this, start](ActionPipe::Turn turn) { screen_.Begin(start, std::move(turn)); });
+  }
+  // The game as it is now, and what led to it.
+  void Show(const char* kind, Events events) {
+    room_.queue.Add(kind, [this, game = game_, events = std::move(events)](ActionPipe::Turn turn) {
+      screen_.Show(game, events, std::move(turn));
+    });
+  }
+  // The side with more points has won.
+  TableResult Close(std::array<int, 2> points) {
+    return Close({.points = points, .hasWon = points[0] > points[1], .isDraw = points[0] == points[1]});
+  }
+  TableResult Close(TableResult result) {
+    result.isVisitor = seats_.isVisitor;
+    room_.queue.Add("EndGame", [this, result](ActionPipe::Turn turn) { screen_.End(result, std::move(turn)); });
+    return result;
+  }
+
+  // --- Games that are played again here, move by move ---
+  void Apply(int seat, const Move& move) { Show("Cards", game_.Apply(seat, move)); }
+  // Plays the cards of a list that are new. When the server plays for who is idle, each counts, or all as one move.
+  void ApplyNew(const models::List<models::PlayCard>& cards, std::size_t& known, bool areOneMove, auto toMove) {
+    if (cards.size() < known) throw Error("cards were taken back");
+    for (; known < cards.size() && !room_.queue.HasToGo(); ++known) {
+      const models::PlayCard& card = cards[known];
+      const bool isCounted = !areOneMove || known == 0;
+      if (isCounted && !seats_.CountMove(room_.queue, card.playedAs, card.playedBy)) return;
+      Apply(seats_.SeatOf(card.playedAs), toMove(CardOf(card.cardIndex)));
+    }
+  }
+
+  OnlineRoomManager& room_;
+  Screen& screen_;
+  OnlineSeats seats_;
+  Game game_;
+  bool isWaiting_ = false;  // for the answer to a move
+
+ private:
+  bool MayMove() const { return !seats_.isVisitor && !isWaiting_ && room_.queue.IsEmpty() && IsOn(); }
+};
+
+}  // namespace veloria

@@ -1,0 +1,304 @@
+#include "online/core/RejoinRecord.h"
+#include "online/fourstones/OnlineFourStones.h"
+#include "online/hokm/OnlineHokm.h"
+#include "online/ludo/OnlineLudo.h"
+#include "online/shedding/OnlineShedding.h"
+#include "online/shelem/OnlineShelem.h"
+#include "rules/fourstones/ComputerPlayer.h"
+#include "rules/hokm/ComputerPlayer.h"
+#include "rules/shelem/ComputerPlayer.h"
+#include "tests/online/Fixture.h"
+#include "tests/server/TableFixture.h"
+
+namespace veloria {
+namespace {
+
+// A person with the whole client but its screens.
+template <typename Table, typename Screen>
+struct Person : OnlinePlayer, Screen {
+  using Game = std::remove_cvref_t<decltype(std::declval<Table&>().GetGame())>;
+
+  Person(const std::string& name, const std::string& type) : OnlinePlayer(name) {
+    OnlinePlayer::room.tables = {{type, [this](OnlineRoomManager& manager) {
+                                    auto made = std::make_unique<Table>(manager, *this);
+                                    table = made.get();
+                                    return made;
+                                  }}};
+  }
+  ~Person() override { OnlinePlayer::room.Dispose(false); }
+
+  void Begin(const typename Screen::Start& start, typename Screen::Turn) override { people = start.players; }
+  void Show(const Game&, const typename Table::Events& events, typename Screen::Turn) override {
+    boards += events.empty();
+    for (const auto& event : events) kinds.push_back(event.index());
+  }
+  void End(const TableResult& ended, typename Screen::Turn) override { result = ended; }
+  void Clear() override {}
+  void Catch() {
+    while (!OnlinePlayer::room.queue.IsEmpty()) OnlinePlayer::room.Step();
+    OnlinePlayer::room.Step();
+  }
+
+  Table* table = nullptr;
+  std::vector<models::RoomOnlinePlayer> people;
+  std::vector<std::size_t> kinds;  // of the events, as they came
+  int boards = 0;                  // times that the table was set up anew
+  std::optional<TableResult> result;
+};
+
+struct LudoPerson : Person<OnlineLudo, LudoScreen> {
+  using Person::Person;
+  void ChangeTurn(int, Turn) override {}
+  void SetNotPlayCounterRemaining(const std::vector<int>&) override {}
+};
+
+class AtServer : public server::TableTest {
+ protected:
+  AtServer() { Application::Start({.dataFolder = testing::TempDir() + "at-server"}); }
+
+  RoomMoment NowFor(const std::string& person, const std::string& type) const {
+    RoomMoment now;
+    now.roomId = "room";
+    now.roomType = type;
+    now.localPlayerId = person;
+    now.records = RoomRecords(room->GetProperties());
+    return now;
+  }
+
+  // Lets people play a game to its end, each with the move that `choose` makes of his table. `check` looks at each
+  // whenever the room has changed, and `compare` at somebody who began his game anew and came back to the same table.
+  template <typename Someone>
+  std::vector<std::unique_ptr<Someone>> PlayGame(const std::string& type, const models::RoomMetaData& meta,
+                                                 const std::string& names, auto choose, auto check, auto compare,
+                                                 bool losesLinks = false) {
+    Start(type, meta, names);
+    std::vector<std::unique_ptr<Someone>> persons;
+    for (const char name : names) {
+      Someone& person = *persons.emplace_back(std::make_unique<Someone>(std::string(1, name), type));
+      person.room.OnCreatedRoom(NowFor(person.id, type));
+    }
+    const auto comesBack = [&] {
+      auto back = std::make_unique<Someone>("b", type);
+      back->room.OnJoinedRoom(NowFor("b", type));
+      back->Catch();
+      return back;
+    };
+    for (int moment = 0; !persons.front()->result && moment < 30'000; ++moment) {
+      Pass(0.1);
+      for (auto& person : persons) {
+        person->room.OnRoomPropertiesUpdate(NowFor(person->id, type));
+        person->Catch();
+        if (person->table) check(*person);
+        if (HasFatalFailure()) return persons;
+        if (!person->table || person->table->LegalMoves().empty()) continue;
+        EXPECT_TRUE(person->table->Play(choose(*person->table)));
+        const auto& [function, arguments] = person->calls.calls.back();
+        Call(person->id, function, arguments);
+      }
+      if (losesLinks && moment == 100) LoseLinks(persons, type);
+      if (moment % 200 != 199 || persons.front()->result) continue;
+      persons[1]->room.OnRoomPropertiesUpdate(NowFor("b", type));  // what the others did after his turn to look
+      persons[1]->Catch();
+      const auto back = comesBack();
+      EXPECT_TRUE(back->calls.Has("OnPlayerSynced"));
+      compare(*back, *persons[1]);
+    }
+    for (auto& person : persons) {
+      EXPECT_TRUE(person->result);
+      EXPECT_EQ(person->people.front().playerId, person->id);
+      EXPECT_THAT(person->screens.Take(), testing::Each(testing::Not(testing::HasSubstr("left"))));
+    }
+    RejoinRecord::roomId.Set("room");
+    EXPECT_TRUE(comesBack()->result == persons[1]->result) << "whoever was away at the end";
+    return persons;
+  }
+
+  // All at once. The table waits for them and goes on meanwhile.
+  void LoseLinks(const auto& persons, const std::string& type) {
+    for (auto& person : persons) room->Drop(person->id);
+    Pass(12);
+    for (auto& person : persons) {
+      EXPECT_TRUE(room->Return(person->id));
+      person->room.OnLocalPlayerStateChanged(NowFor(person->id, type), net::PlayerState::Connected);
+    }
+  }
+
+  // As the computer would.
+  auto Cleverly() {
+    return [this](const auto& table) { return AiMove(table.GetGame(), 0, chance); };
+  }
+  // Anything that is allowed.
+  auto Somehow() {
+    return [this](const auto& table) {
+      const auto moves = table.LegalMoves();
+      return moves[static_cast<std::size_t>(chance.Range(0, static_cast<int>(moves.size())))];
+    };
+  }
+  static void ExpectSameGame(const auto& back, const auto& stayed) {
+    EXPECT_EQ(back.table->GetGame(), stayed.table->GetGame())
+        << ToString(back.table->GetGame()) << ToString(stayed.table->GetGame());
+  }
+  static void ExpectAllSawTheSame(const auto& persons) {
+    for (auto& person : persons) EXPECT_EQ(person->kinds.size(), persons.front()->kinds.size());
+  }
+  static const std::string& OnTurn(const auto& person) {
+    return person.people[static_cast<std::size_t>(person.table->GetGame().table.turn)].playerId;
+  }
+  static std::size_t TeamOf(const auto& person) { return person.id == "a" || person.id == "c" ? 0 : 1; }
+
+  World world;
+  Random chance{5};
+};
+
+TEST_F(AtServer, PeoplePlayHokmAndItsDuel) {
+  using Someone = Person<OnlineHokm, HokmScreen>;
+  for (const auto& [type, names] : {std::pair{"FourPlayerStandardRoom", "abcd"}, std::pair{"DuelRoom", "ab"}}) {
+    int hands = 0;
+    const auto check = [&](Someone& person) {
+      const models::RoomRoundData round = Round();
+      const rules::hokm::Table& table = person.table->GetGame().table;
+      ASSERT_EQ(table.tricks[TeamOf(person)], round.teamASetScore);
+      if (table.phase == rules::hokm::Phase::Trump) {
+        ASSERT_EQ(table.points[TeamOf(person)], round.teamARoundScore);
+        ++hands;
+      }
+      if (table.phase != rules::hokm::Phase::Remove) ASSERT_EQ(OnTurn(person), round.nextPlayerId);
+    };
+    const auto persons = PlayGame<Someone>(
+        type, {.roomCondition = 2}, names, Cleverly(), check,
+        [](auto& back, auto& stayed) { ExpectSameGame(back, stayed); }, true);
+    if (HasFailure()) return;
+    EXPECT_GE(hands, 1);
+    for (auto& person : persons) EXPECT_EQ(person->result->hasWon, person->result->points[0] >= 2);
+  }
+}
+
+TEST_F(AtServer, FourPeoplePlayShelem) {
+  using Someone = Person<OnlineShelem, ShelemScreen>;
+  const auto check = [this](Someone& person) {
+    const models::RoomRoundData round = Round();
+    const rules::shelem::Table& table = person.table->GetGame().table;
+    if (round.shelemData->gameState != models::ShelemGameState::PlayCards) return;
+    if (table.phase != rules::shelem::Phase::PlayCard) return;
+    ASSERT_EQ(table.roundScores[TeamOf(person)], round.teamARoundScore);
+    ASSERT_EQ(table.totalScores[TeamOf(person)], round.shelemData->teamATotalScore);
+    ASSERT_EQ(OnTurn(person), round.nextPlayerId);
+  };
+  const auto persons =
+      PlayGame<Someone>("ShelemStandardRoom", {.roomCondition = 300, .haveYasaInShelem = true}, "abcd", Cleverly(),
+                        check, [](auto& back, auto& stayed) { ExpectSameGame(back, stayed); });
+  if (HasFailure()) return;
+  ExpectAllSawTheSame(persons);
+  const models::ShelemData totals = *Round().shelemData;
+  EXPECT_EQ(persons[0]->result->points, (std::array{totals.teamATotalScore, totals.teamBTotalScore}));
+  EXPECT_EQ(persons[1]->result->points, (std::array{totals.teamBTotalScore, totals.teamATotalScore}));
+  EXPECT_EQ(persons[0]->result->hasWon, persons[2]->result->hasWon);
+}
+
+TEST_F(AtServer, TwoAndFourPeoplePlayFourStones) {
+  using namespace rules::fourstones;
+  using Someone = Person<OnlineFourStones, FourStonesScreen>;
+  for (const std::string names : {"ab", "abcd"}) {
+    const auto check = [this](Someone& person) {
+      if (Meta().roomState != models::RoomState::Started) return;
+      const models::RoomRoundData round = Round();
+      const Game& game = person.table->GetGame();
+      ASSERT_EQ(game.table.round, round.round);
+      ASSERT_EQ(game.table.cards.size(), round.fourStoneData->tableCards.size());
+      ASSERT_EQ(OnTurn(person), round.nextPlayerId);
+    };
+    const auto persons = PlayGame<Someone>("FourStoneRoom", {.roomCondition = 2}, names, Cleverly(), check,
+                                           [](auto& back, auto& stayed) { ExpectSameGame(back, stayed); });
+    if (HasFailure()) return;
+    ExpectAllSawTheSame(persons);
+    EXPECT_EQ(persons[0]->result->points[0], Round().teamARoundScore);
+    EXPECT_EQ(persons[1]->result->points[0], Round().teamBRoundScore);
+    const auto count = [&](std::size_t kind) { return std::ranges::count(persons[0]->kinds, kind); };
+    const int sets = 2 * 12 / static_cast<int>(names.size());
+    EXPECT_EQ(count(rules::fourstones::Event(SetStarted{}).index()), sets);
+    EXPECT_EQ(count(rules::fourstones::Event(CardPlayed{}).index()), 2 * 48);
+    EXPECT_EQ(count(rules::fourstones::Event(RoundEnded{}).index()), 2);
+  }
+}
+
+template <typename Game>
+class SheddingAtServer : public AtServer {};
+using SheddingGames = testing::Types<rules::sevendevils::Game, rules::uno::Game>;
+TYPED_TEST_SUITE(SheddingAtServer, SheddingGames);
+
+TYPED_TEST(SheddingAtServer, SixPeoplePlayWholeGames) {
+  using Someone = Person<OnlineShedding<TypeParam>, SheddingScreen<TypeParam>>;
+  const bool isUno = std::is_same_v<TypeParam, rules::uno::Game>;
+  for (int game = 0; game < 3; ++game) {
+    const auto persons = this->template PlayGame<Someone>(
+        isUno ? "UNORoom" : "SevenDevilsRoom", {}, "abcdef", this->Somehow(), [](Someone&) {},
+        [](Someone& back, Someone& stayed) {
+          EXPECT_EQ(back.table->GetGame().hands, stayed.table->GetGame().hands);
+          EXPECT_EQ(back.table->GetGame().table, stayed.table->GetGame().table);
+          EXPECT_EQ(back.boards, 1);
+        });
+    if (this->HasFailure()) return;
+    const auto winnerOf = [](const Someone& person) {
+      return person.people[static_cast<std::size_t>(*person.result->winner)].playerId;
+    };
+    // What happened at once may be told in one step or in two, but every card is seen.
+    const auto playedIn = [](const Someone& person) {
+      using Event = typename OnlineShedding<TypeParam>::Events::value_type;
+      const Event played = rules::shedding::CardPlayed<typename TypeParam::Cards::value_type>{};
+      return std::ranges::count(person.kinds, played.index());
+    };
+    int winners = 0;
+    for (auto& person : persons) {
+      EXPECT_EQ(person->boards, 0) << "all came as events";
+      EXPECT_EQ(playedIn(*person), playedIn(*persons.front()));
+      EXPECT_EQ(winnerOf(*person), winnerOf(*persons.front()));
+      winners += person->result->hasWon;
+    }
+    EXPECT_EQ(winners, 1);
+  }
+}
+
+TEST_F(AtServer, PeoplePlayLudoEachAtHisOwnCorner) {
+  using namespace rules::ludo;
+  // Every piece has come as far on its way as the records say.
+  const auto check = [this](LudoPerson& person) {
+    const Game& game = person.table->GetGame();
+    const auto order = Meta().orderedRoomOnlinePlayers;
+    for (const models::ludo::PlayerNut& nut : Now<models::ludo::RoomDynamicData>("room_dynamic_data").playersNuts) {
+      const auto seatIn = [&](const auto& players) {
+        return static_cast<int>(std::ranges::find(players, nut.ownerId, &models::RoomOnlinePlayer::playerId) -
+                                players.begin());
+      };
+      const int seat = seatIn(person.people);
+      const int place = game.table.places[static_cast<std::size_t>(seat)][static_cast<std::size_t>(nut.id)];
+      ASSERT_EQ(place < 0, nut.nutPlacePosition < 0);
+      if (place < 0) continue;
+      const Board board = game.GetBoard();
+      ASSERT_EQ(board.CountSteps(game.BoardSeat(seat), place),
+                board.CountSteps(game.BoardSeat(seatIn(order)), nut.nutPlacePosition));
+    }
+  };
+  for (const std::string names : {"ab", "abcd", "abcdef"}) {
+    const bool isFriendly = names.size() == 4;
+    const auto type = isFriendly ? models::LudoGameType::Friendly : models::LudoGameType::AllPlayerOpponents;
+    const auto persons =
+        PlayGame<LudoPerson>("ClassicLudoRoom", {.roomCondition = 2, .ludoGameType = type}, names, Somehow(), check,
+                             [](LudoPerson& back, LudoPerson& stayed) {
+                               EXPECT_EQ(back.table->GetGame().table.places, stayed.table->GetGame().table.places);
+                             });
+    if (HasFailure()) return;
+    int winners = 0;
+    for (auto& person : persons) {
+      EXPECT_EQ(person->boards, 1) << "all that followed came as an event";
+      winners += person->result->hasWon;
+      const auto [own, others] = person->result->points;
+      EXPECT_EQ(own > others, person->result->hasWon);
+      EXPECT_EQ(std::max(own, others), isFriendly ? 2 : 1) << "teams see how many pieces are home";
+      if (!isFriendly) EXPECT_EQ(person->result->winner == 0, person->result->hasWon);
+    }
+    EXPECT_EQ(winners, isFriendly ? 2 : 1);
+  }
+}
+
+}  // namespace
+}  // namespace veloria

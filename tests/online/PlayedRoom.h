@@ -1,0 +1,45 @@
+#pragma once
+
+#include "base/Random.h"
+#include "models/json/Packing.h"
+#include "online/room/RoomMoment.h"
+
+namespace veloria {
+
+// The people and records of a room in which a game is played, as every game's server writes them.
+struct PlayedRoom {
+  PlayedRoom(std::vector<std::string> players, int condition, std::uint64_t seed)
+      : ids(std::move(players)), chance(seed) {
+    meta.roomState = models::RoomState::Waiting;
+    meta.roomCondition = condition;
+    meta.playersCount = static_cast<int>(ids.size());
+    for (const std::string& id : ids) {
+      models::RoomOnlinePlayer& player = people.onlinePlayers.emplace_back();
+      player.playerId = player.name = id;
+      player.playerType = models::OnlinePlayerType::Player;
+      player.playerState = models::OnlinePlayerState::Synced;
+      player.firstJoinOrder = static_cast<std::uint8_t>(people.onlinePlayers.size());
+    }
+  }
+
+  // The room as a player's client reads it. Each game has a record of its own.
+  RoomMoment Moment(const std::string& player, const char* type, const char* place, const auto& record) const {
+    RoomMoment now;
+    now.roomId = "room";
+    now.roomType = type;
+    now.localPlayerId = player;
+    now.records = RoomRecords({{"room_meta_data", models::Serialize(meta)},
+                               {place, models::Serialize(record)},
+                               {"room_players_data", models::Serialize(people)},
+                               {"room_players_prediction_data", models::Serialize(models::RoomPlayerPredictionData())},
+                               {"room_players_donation_data", models::Serialize(models::RoomPlayerDonationData())}});
+    return now;
+  }
+
+  std::vector<std::string> ids;
+  Random chance;
+  models::RoomMetaData meta;
+  models::RoomPlayersData people;
+};
+
+}  // namespace veloria
