@@ -148,9 +148,14 @@ Renderer::~Renderer() {
 }
 
 void Renderer::Upload(std::vector<Textures::Upload> uploads) {
+  // A new screen may need several pages: growing once copies the old ones once.
+  int pages = 0;
+  for (const Textures::Upload& upload : uploads) {
+    if (upload.texture < Textures::firstOwn) pages = std::max(pages, upload.texture + 1);
+  }
+  if (pages > inside_->pageCount) inside_->GrowPages(pages);
   for (const Textures::Upload& upload : uploads) {
     if (upload.texture < Textures::firstOwn) {
-      if (upload.texture >= inside_->pageCount) inside_->GrowPages(upload.texture + 1);
       glBindTexture(GL_TEXTURE_2D_ARRAY, inside_->pages);
       glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, upload.x, upload.y, upload.texture, upload.width, upload.height, 1,
                       GL_RGBA, GL_UNSIGNED_BYTE, upload.pixels.data());
