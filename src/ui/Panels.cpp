@@ -1,7 +1,6 @@
 #include "ui/Panels.h"
 
 #include "engine/Describe.h"
-#include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
@@ -18,7 +17,7 @@ void Panels::Describe(Type& type) {
   VELORIA_FIELDS(Panels, mainMenu, bg, bgLight, bgPattern);
   VELORIA_OPTIONAL_FIELDS(Panels, table, gameMode, shop, setting, inGameSetting, exitPanel, clanPanel, mainMenuParticle,
                           loadingPanel, loadingPanelText, swapPanel);
-  VELORIA_OPERATIONS(Panels, OpenPanel, ClosePanel, OpenPopup, GoBack, TapVeil, GoToMainMenu);
+  VELORIA_OPERATIONS(Panels, OpenPanel, ClosePanel, OpenPopup, GoBack, GoToMainMenu);
 }
 
 void Panels::CollectPanels(Object& scene) {
@@ -76,7 +75,7 @@ void Panels::OpenPopup(Ref<Object> popup) {
 void Panels::ShowOver(Ref<Object> panel) {
   std::erase_if(opened_, [&](const Opened& other) { return other.panel == panel; });
   panel->SetActive(true);
-  opened_.push_back({panel, true, Time::SinceStart()});
+  opened_.push_back({panel, true});
   ShowParticles();
 }
 
@@ -127,12 +126,6 @@ void Panels::GoBack() {
   } else {
     GoToMainMenu();
   }
-}
-
-void Panels::TapVeil() {
-  constexpr double secondTap = 0.4;
-  if (Topmost() && Time::SinceStart() - opened_.back().since < secondTap) return;
-  GoBack();
 }
 
 void Panels::SetMapBackground(Picture mapSprite, Color mapColor) {

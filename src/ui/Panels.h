@@ -78,8 +78,6 @@ class Panels {
   void ShowOver(Ref<Object> panel);
   // What the back key does: the topmost panel answers or closes.
   void GoBack();
-  // A tap on the veil around a popup does the same. The second tap of whoever has just opened it does not.
-  void TapVeil();
   // What was opened last and is still open.
   Ref<Object> Topmost();
   // The main menu is open, and nothing lies over it.
@@ -103,7 +101,6 @@ class Panels {
   struct Opened {
     Ref<Object> panel;
     bool isPopup = false;
-    double since = 0;
   };
   void Close(const Ref<Object>& panel);
   void ShowParticles();

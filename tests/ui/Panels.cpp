@@ -47,17 +47,6 @@ TEST_F(PanelsTest, TheMainMenuEndsAllThatLayOverIt) {
   EXPECT_TRUE(ui.exitPanel->IsActive());
 }
 
-TEST_F(PanelsTest, TheSecondOfTwoQuickTapsLeavesThePopupOpen) {
-  UIManager& ui = Ui();
-  ui.OpenPopup(ui.exitPanel);
-  Run(0.2);
-  ui.TapVeil();
-  EXPECT_TRUE(ui.exitPanel->IsActive());
-  Run(0.5);
-  ui.TapVeil();
-  EXPECT_FALSE(ui.exitPanel->IsActive());
-}
-
 TEST_F(PanelsTest, WhoeverGoesBackFromAQuestionSaysNo) {
   PopupManager& popups = *PopupManager::instance;
   std::vector<bool> answers;

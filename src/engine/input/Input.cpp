@@ -11,6 +11,7 @@ namespace {
 Input* current = nullptr;
 constexpr float dragThreshold = 10;
 constexpr float smallestTouchArea = 88;
+constexpr double doubleTap = 0.3;  // seconds
 
 // The first enabled handler of a kind, from an object upwards.
 template <typename Handler>
@@ -107,8 +108,9 @@ void Input::Handle(const RawInput& input) {
 void Input::Press() {
   isHeld_ = wasPressed_ = true;
   isDragging_ = false;
-  pressPosition_ = position_;
   Object* object = ObjectAt(position_);
+  if (IsLeftOver(object)) object = nullptr;
+  pressPosition_ = position_;
   pressed_ = HandlerFrom<PressHandler>(object);
   tapped_ = HandlerFrom<TapHandler>(object);
   dragged_ = HandlerFrom<DragHandler>(object);
@@ -142,6 +144,8 @@ void Input::Release() {
   const bool isStill = (position_ - pressPosition_).Length() < dragThreshold;
   if (tapped && dynamic_cast<Component&>(*tapped).IsActiveAndEnabled() &&
       (isStill || HandlerFrom<TapHandler>(ObjectAt(position_)) == tapped.Get())) {
+    lastTapped_ = tapped;
+    lastTap_ = Time::SinceStart();
     Tell(tapped, [&](TapHandler& handler) { handler.OnTap(Event()); });
   }
   const Ref<DragHandler> dragged = std::exchange(dragged_, {});
@@ -185,6 +189,11 @@ Object* Input::ObjectAt(Vec2 point) {
     }
   }
   return nearButton;
+}
+
+bool Input::IsLeftOver(Object* object) const {
+  return Time::SinceStart() - lastTap_ < doubleTap && (position_ - pressPosition_).Length() < smallestTouchArea / 2 &&
+         HandlerFrom<TapHandler>(object) != lastTapped_.Get();
 }
 
 void Input::SetFocus(TypingHandler* handler) {

@@ -77,6 +77,8 @@ class Input {
   void HandleTouch(const RawInput& input);
   // The topmost object that takes touches here. Small buttons reach further than they are drawn.
   Object* ObjectAt(Vec2 point);
+  // The second tap of a double tap, when the first one has changed what lies under the finger.
+  bool IsLeftOver(Object* object) const;
   PointerEvent Event(Vec2 delta = {}) const { return {position_, delta, pressPosition_}; }
 
   std::vector<RawInput> heard_;
@@ -90,6 +92,8 @@ class Input {
   Ref<PressHandler> pressed_;
   Ref<TapHandler> tapped_;
   Ref<DragHandler> dragged_;
+  Ref<TapHandler> lastTapped_;
+  double lastTap_ = -1;
   Ref<TypingHandler> focus_;
   std::vector<Touch> touches_;
   std::set<std::string> heldKeys_;

@@ -85,6 +85,7 @@ TEST_F(WidgetTest, TheTopmostButtonIsTapped) {
   Tap({55, 0});
   EXPECT_EQ(taps, "");
   b.GetObject().SetActive(false);
+  Step(3);
   Tap({55, 0});
   EXPECT_EQ(taps, "a");
   // Leaving takes the tap back.
@@ -93,6 +94,24 @@ TEST_F(WidgetTest, TheTopmostButtonIsTapped) {
   Hear(Kind::PointerUp, {-300, 0});
   Step();
   EXPECT_EQ(taps, "a");
+}
+
+TEST_F(WidgetTest, TheSecondTapOfADoubleTapMeansNothingElse) {
+  std::string taps;
+  Make<Button>({0, 0}, {300, 300}).tap.Add([&] { taps += "below "; });
+  Button& close = Make<Button>({50, 0}, {100, 100});
+  close.tap.Add([&] {
+    taps += "close ";
+    close.GetObject().SetActive(false);
+  });
+  Tap({50, 0});
+  Tap({52, 0});
+  EXPECT_EQ(taps, "close ");
+  Tap({-100, 0});
+  EXPECT_EQ(taps, "close below ") << "a quick tap elsewhere";
+  Step(3);
+  Tap({50, 0});
+  EXPECT_EQ(taps, "close below below ");
 }
 
 TEST_F(WidgetTest, KeysAndThePointerAreNewForOneFrame) {
