@@ -1,5 +1,7 @@
 #include "base/Unicode.h"
 
+#include <utility>
+
 namespace veloria {
 
 namespace {
@@ -33,6 +35,37 @@ char32_t Next(std::string_view& text) {
 
 std::size_t Units(char32_t character) { return character > 0xFFFF ? 2 : 1; }
 
+bool IsWithin(char32_t character, char32_t first, char32_t last) { return character >= first && character <= last; }
+bool IsFlagLetter(char32_t character) { return IsWithin(character, 0x1F1E6, 0x1F1FF); }
+bool IsPicture(char32_t character) {
+  return IsWithin(character, 0x2190, 0x2BFF) || IsWithin(character, 0x1F000, 0x1FAFF);
+}
+// Variants, the frame of a key, skin tones, and the letters that tell a region's flag.
+bool ChangesSign(char32_t character) {
+  return IsWithin(character, 0xFE00, 0xFE0F) || character == 0x20E3 || IsWithin(character, 0x1F3FB, 0x1F3FF) ||
+         IsWithin(character, 0xE0020, 0xE007F);
+}
+
+// A sign that is read character by character.
+class Sign {
+ public:
+  explicit Sign(char32_t first) : first_(first), last_(first) {}
+
+  // True when the next character belongs to it, too.
+  bool Takes(char32_t next) {
+    constexpr char32_t joiner = 0x200D;  // joins Persian letters as well, which stay signs of their own
+    const char32_t last = std::exchange(last_, next);
+    if (IsFlagLetter(next)) return IsFlagLetter(last) && !std::exchange(isFlag_, true);
+    if (last == joiner && IsPicture(first_) && IsPicture(next)) return true;
+    return ChangesSign(next) || (next == joiner && IsPicture(first_));
+  }
+
+ private:
+  char32_t first_;
+  char32_t last_;
+  bool isFlag_ = false;
+};
+
 }  // namespace
 
 std::u32string ToUtf32(std::string_view text) {
@@ -63,6 +96,28 @@ std::size_t NextCharacter(std::string_view text, std::size_t at) {
   return text.size() - rest.size();
 }
 
+std::size_t NextSign(std::string_view text, std::size_t at) {
+  std::string_view rest = text.substr(at);
+  if (rest.empty()) return at;
+  Sign sign(Next(rest));
+  for (std::string_view after = rest; !after.empty() && sign.Takes(Next(after));) rest = after;
+  return text.size() - rest.size();
+}
+
+std::size_t NextSign(std::u32string_view text, std::size_t at) {
+  if (at >= text.size()) return at;
+  Sign sign(text[at++]);
+  while (at < text.size() && sign.Takes(text[at])) ++at;
+  return at;
+}
+
+std::u32string_view WholeSigns(std::u32string_view text, std::size_t length) {
+  if (length >= text.size()) return text;
+  std::size_t end = 0;
+  for (std::size_t next = 0; next <= length; next = NextSign(text, next)) end = next;
+  return text.substr(0, end);
+}
+
 std::size_t Utf16Length(std::string_view text) {
   std::size_t units = 0;
   while (!text.empty()) units += Units(Next(text));
@@ -75,10 +130,10 @@ std::string Utf16Part(std::string_view text, std::size_t begin, std::size_t coun
   const std::string_view rest = text;
   std::size_t taken = 0;
   while (!text.empty()) {
-    std::string_view after = text;
-    taken += Units(Next(after));
+    const std::size_t end = NextSign(text, 0);
+    taken += Utf16Length(text.substr(0, end));
     if (taken > count) break;
-    text = after;
+    text.remove_prefix(end);
   }
   return std::string(rest.substr(0, rest.size() - text.size()));
 }

@@ -117,16 +117,16 @@ std::string OnlyWords(std::string_view text) {
     if (sign == U'\n' && ++lines > mostLines) break;
     if ((sign < U' ' && sign != U'\n') || TurnsOthers(sign)) continue;
     words.push_back(sign);
-    if (words.size() == longest) break;
+    if (words.size() > longest) break;
   }
-  return ToUtf8(words);
+  return ToUtf8(WholeSigns(words, longest));
 }
 
 std::string ShortQuote(std::string_view text) {
   constexpr std::size_t length = 12;
   std::u32string words = ToUtf32(text);
   std::replace(words.begin(), words.end(), U'\n', U' ');
-  return words.size() < length ? ToUtf8(words) : ToUtf8(words.substr(0, length)) + "...";
+  return words.size() < length ? ToUtf8(words) : ToUtf8(WholeSigns(words, length)) + "...";
 }
 
 }  // namespace veloria

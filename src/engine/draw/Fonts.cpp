@@ -22,6 +22,8 @@ constexpr const char* emoji = "NotoColorEmoji";
 constexpr char32_t firstEmoji = 0x1F300;  // older signs look better in the text's colour
 constexpr const char* others[] = {"NotoSansSymbols-Regular", "NotoSansSymbols2-Regular", "NotoSansMath-Regular"};
 
+std::string PathOf(const char* font) { return std::string(folder) + font + ".ttf"; }
+
 }  // namespace
 
 struct Fonts::Face {
@@ -43,7 +45,7 @@ Fonts::Fonts() {
   }();
   const auto open = [&](const char* name, bool isNeeded) {
     FT_Face face = nullptr;
-    if (FT_New_Face(library, (std::string(folder) + name + ".ttf").c_str(), 0, &face)) {
+    if (FT_New_Face(library, PathOf(name).c_str(), 0, &face)) {
       if (isNeeded) throw Error(std::string("the font ") + name + " is missing: install the package fonts-noto-core");
       return;
     }
@@ -57,7 +59,9 @@ Fonts::Fonts() {
   for (const char* name : others) open(name, false);
   const std::size_t count = faces_.size();
   open(emoji, false);
-  if (faces_.size() > count) emojis_ = static_cast<std::uint16_t>(count);
+  if (faces_.size() == count) return;
+  emojis_ = static_cast<std::uint16_t>(count);
+  joinedEmojis_.emplace(PathOf(emoji));
 }
 
 Fonts::~Fonts() {
@@ -73,6 +77,10 @@ Glyph Fonts::Find(char32_t character, Font font, bool isPicture) {
     if (const std::uint16_t index = FindIn(number, character)) return {number, index};
   }
   return {chain[0], 0};
+}
+
+Glyph Fonts::FindJoined(std::u32string_view characters) const {
+  return joinedEmojis_ ? Glyph{*emojis_, joinedEmojis_->Find(characters)} : Glyph{};
 }
 
 std::uint16_t Fonts::FindIn(std::uint16_t number, char32_t character) {

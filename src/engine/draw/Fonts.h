@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/draw/Ligatures.h"
 #include "engine/draw/Text.h"
 
 namespace veloria {
@@ -41,6 +42,8 @@ class Fonts {
 
   // `isPicture`: its writer wants an old sign, such as a heart, to look like the emojis.
   Glyph Find(char32_t character, Font font, bool isPicture = false);
+  // The one emoji that these characters make together, such as the two letters of a flag; index 0 when there is none.
+  Glyph FindJoined(std::u32string_view characters) const;
   const Measures& Measure(Glyph glyph);
   Bitmap Render(Glyph glyph, float size, int phase);
 
@@ -54,6 +57,7 @@ class Fonts {
   std::vector<Face> faces_;
   std::vector<std::uint16_t> chains_[2];
   std::optional<std::uint16_t> emojis_;
+  std::optional<Ligatures> joinedEmojis_;
 };
 
 }  // namespace veloria

@@ -128,7 +128,7 @@ std::size_t Text::IndexAt(Vec2 point) const {
   std::size_t index = shown.isRightToLeft ? shown.lastPlace : shown.firstPlace;
   for (std::size_t i = shown.begin; i < shown.end; ++i) {
     const TextLayout::Placed& glyph = layout->glyphs[i];
-    const std::size_t after = NextCharacter(text, glyph.place);
+    const std::size_t after = NextSign(text, glyph.place);
     if (x >= glyph.x) {
       const bool isLeftHalf = x < glyph.x + glyph.advance / 2;
       index = isLeftHalf != glyph.isRightToLeft ? glyph.place : after;

@@ -47,17 +47,30 @@ class Builder {
       std::replace_if(paragraph_.characters.begin(), paragraph_.characters.end(), IsInvisible,
                       ShapedParagraph::nothing);
     }
-    glyphs_.clear();
+    glyphs_.assign(characters.size(), Glyph{});
+    JoinEmojis(characters);
     widths_.clear();
     for (std::size_t i = 0; i < characters.size(); ++i) {
       const char32_t character = paragraph_.characters[i];
       const bool isDrawn = character != ShapedParagraph::nothing;
       const bool isPicture = i + 1 < characters.size() && characters[i + 1] == pictureMark && character > 0xFF;
-      glyphs_.push_back(isDrawn ? Fonts::Get().Find(character, style_.font, isPicture) : Glyph{});
+      if (isDrawn && !glyphs_[i].index) glyphs_[i] = Fonts::Get().Find(character, style_.font, isPicture);
       widths_.push_back(isDrawn && !IsMark(character) ? Fonts::Get().Measure(glyphs_[i]).advance * SizeOf(begin + i)
                                                       : 0);
     }
     Wrap(characters);
+  }
+
+  // The one picture of a flag or a family stands in the place of its first character, and nothing in the others'.
+  void JoinEmojis(std::u32string_view characters) {
+    for (std::size_t i = 0, next = 0; i < characters.size(); i = next) {
+      next = NextSign(characters, i);
+      const bool isJoined = next - i > 2 || (next - i == 2 && characters[i + 1] > 0xFFFF);  // a variant joins nothing
+      if (!isJoined || paragraph_.characters[i] == ShapedParagraph::nothing) continue;
+      glyphs_[i] = Fonts::Get().FindJoined(characters.substr(i, next - i));
+      if (!glyphs_[i].index) continue;
+      std::fill(paragraph_.characters.begin() + i + 1, paragraph_.characters.begin() + next, ShapedParagraph::nothing);
+    }
   }
 
   // Text in display form has its first words at the end, so its lines are filled from there.
@@ -154,7 +167,7 @@ template <typename Passes>
 TextLayout CutToFit(std::string_view text, const TextStyle& style, float shrinking, Passes passes) {
   const std::u32string characters = ToUtf32(text);
   const auto build = [&](std::size_t length) {
-    const std::string part = ToUtf8(characters.substr(0, length)) + "…";
+    const std::string part = ToUtf8(WholeSigns(characters, length)) + "…";
     return Builder(ReadMarkedText(part, false), style, shrinking).Take();
   };
   std::size_t fitting = 0;

@@ -15,8 +15,6 @@ constexpr Color usedBorder = Color::Hex(0x26C9C0);
 constexpr Color errorBorder = Color::Hex(0xE0334F);
 constexpr double secondTap = 0.4;  // seconds after the first at most
 
-bool IsInsideCharacter(char byte) { return (static_cast<unsigned char>(byte) & 0xC0) == 0x80; }
-
 // Takes a word off the begin of a key's name, if it is there.
 bool Skip(std::string_view& key, std::string_view word) {
   const bool isThere = key.starts_with(word);
@@ -175,16 +173,12 @@ void InputField::Erase(const std::string& key) {
 }
 
 std::size_t InputField::Before(std::size_t index) const {
-  while (index > 0 && IsInsideCharacter(text_[--index])) {
-  }
-  return index;
+  std::size_t before = 0;
+  for (std::size_t next = 0; next < index; next = After(next)) before = next;
+  return before;
 }
 
-std::size_t InputField::After(std::size_t index) const {
-  if (index < text_.size()) ++index;
-  while (index < text_.size() && IsInsideCharacter(text_[index])) ++index;
-  return index;
-}
+std::size_t InputField::After(std::size_t index) const { return NextSign(text_, index); }
 
 bool InputField::IsAtWord(std::size_t index) const {
   return index == 0 || index >= text_.size() || (text_[index - 1] == ' ' && text_[index] != ' ');

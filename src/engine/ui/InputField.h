@@ -51,7 +51,7 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   void Replace(const std::string& text);
   bool HasSelection() const { return caret_ != anchor_; }
   void Select(std::size_t from, std::size_t to);
-  // The place of the neighbouring character's start.
+  // The place of the neighbouring sign's start.
   std::size_t Before(std::size_t index) const;
   std::size_t After(std::size_t index) const;
   // Where an arrow key leads to from there.

@@ -95,6 +95,32 @@ TEST_F(TextTest, ShrinksAndThenEndsInDots) {
   }
 }
 
+TEST_F(TextTest, JoinedEmojisAreOneSign) {
+  const struct {
+    const char* text;
+    std::vector<const char*> signs;
+  } cases[] = {
+      {"🇮🇷🇩🇪", {"🇮🇷", "🇩🇪"}},
+      {"👨‍👩‍👧👍🏽", {"👨‍👩‍👧", "👍🏽"}},
+      {"❤️‍🔥❤️1️⃣", {"❤️‍🔥", "❤️", "1️⃣"}},
+      {"س🏴‍☠️ل", {"س", "🏴‍☠️", "ل"}},
+      {"👍👍", {"👍", "👍"}},
+      {"ه‍ 12", {"ه", "‍", " ", "1", "2"}},  // the joiner shapes a letter here
+  };
+  for (const auto& [text, signs] : cases) {
+    std::vector<std::string> found;
+    std::size_t drawn = 0;
+    for (std::size_t at = 0, next; at < std::string_view(text).size(); at = next) {
+      next = NextSign(std::string_view(text), at);
+      found.push_back(std::string(text).substr(at, next - at));
+      drawn += found.back() != "\u200D";
+    }
+    EXPECT_EQ(found, std::vector<std::string>(signs.begin(), signs.end()));
+    EXPECT_EQ(TextLayout::Of(text, {.isLogical = true})->glyphs.size(), drawn) << text;
+  }
+  EXPECT_EQ(Utf16Part("a👍🏽", 0, 4), "a");
+}
+
 TEST_F(TextTest, TagsCountOnlyWhereTheyAreAllowed) {
   Text& label = Make<Text>("<size=40>A</size><link=help><color=#FF0000>B</color></link> <b>");
   EXPECT_GT(label.PreferredWidth(), label.PreferredWidth("AB <b>") * 2);

@@ -256,6 +256,7 @@ TEST_F(WidgetTest, KeysAndFingersSelectAPartOfAField) {
            {"سلام دنیا", {"SelectWordRight"}, "سلام x"},
            {"سلام دنیا", {"Home", "SelectWordLeft", "Delete"}, "xدنیا"},
            {"سلام 12", {"Home", "Left", "Left", "Left", "Left", "Left"}, "سلام 1x2"},
+           {"a👨‍👩‍👧🇮🇷👍🏽", {"Left", "Left", "Backspace", "Right", "Delete"}, "a🇮🇷x"},
        }) {
     field.SetText(one.text);
     for (const char* key : one.keys) Key(key);
