@@ -55,18 +55,15 @@ GameEndPanel& GameEndPanel::WinGame(int reward, int fee, int cupValue, int expVa
   const int vipCoins = onlineMode || isDraw ? 0 : VipManager::GetVipCoin(reward == 0 ? fee : reward);
   panel.Show({.coins = {reward, vipCoins},
               .exp = {expValue, VipManager::GetVipXp(expValue)},
-              .cups = {cupValue, VipManager::GetVipCup(cupValue), cupValue > 0},
-              .tickets = {piggyTicketAmount, 0, piggyTicketAmount > 0},
+              .cups = {cupValue, VipManager::GetVipCup(cupValue)},
+              .tickets = {piggyTicketAmount},
               .paysTickets = onlineMode && isTicketFee});
   return panel;
 }
 
 GameEndPanel& GameEndPanel::LoseGame(int expValue) {
   GameEndPanel& panel = Open(Panel::Lose);
-  panel.Show({.coins = {0, 0, false},
-              .exp = {expValue, VipManager::GetVipXp(expValue)},
-              .cups = {0, 0, false},
-              .tickets = {0, 0, false}});
+  panel.Show({.exp = {expValue, VipManager::GetVipXp(expValue)}});
   return panel;
 }
 
@@ -124,13 +121,19 @@ void GameEndPanel::SetTitle(const std::string& fa, const std::string& en) {
 }
 
 void GameEndPanel::Show(const Result& result) {
+  bool hasPrizes = false;
   for (const auto& [name, prize] : Prizes(result)) {
     Object& box = GetObject().Get(name);
-    box.SetActive(prize.isShown);
+    const bool isWon = prize.value + prize.vip > 0;
+    hasPrizes |= isWon;
+    box.SetActive(isWon);
     Object& vip = box.Get("vip");
     vip.SetActive(prize.vip > 0);
     vip.Get("label").Get<Text>().text = "VIP +" + FormatInteger(prize.vip);
   }
+  // Without prizes the panel closes up over their place; what lies below them hangs at its lower edge.
+  GetObject().Get("rewardsTitle").SetActive(hasPrizes);
+  GetObject().Get("panel").SetSize({620, hasPrizes ? 832.0f : 560.0f});
   if (result.paysTickets) {
     Object& box = GetObject().Get("coins");
     box.Get("icon").Get<Image>().picture = Picture::Named("icons/ticket");

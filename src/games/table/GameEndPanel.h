@@ -20,7 +20,6 @@ class GameEndPanel : public Component, public BackListener {
   struct Prize {
     int value = 0;
     int vip = 0;  // what VIP adds to it
-    bool isShown = true;
   };
   struct Result {
     Prize coins;

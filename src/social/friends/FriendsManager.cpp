@@ -65,6 +65,7 @@ void FriendsManager::GetRequest() {
   const auto finish = [self](std::vector<Friend> requests) {
     if (!self) return;
     self->friendsRequest = std::move(requests);
+    self->knowsRequests = true;
     self->TellNews();
   };
   Social::GetFriendRequest(
@@ -94,6 +95,7 @@ void FriendsManager::SetFriendsProfile(Done onDone) {
     }
     self->privateMessages.ApplyPrivateMessage(friends);
     self->friendsData = std::move(friends);
+    self->knowsFriends = true;
     Preferences::SetString("friends_data", json);
     self->TellNews();
   };

@@ -2,7 +2,6 @@
 
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
-#include "engine/platform/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
@@ -36,9 +35,12 @@ void FriendsScreen::Fill() {
   friendsController->LoadData(hasFriends ? Friend::SortData(friends.friendsData) : std::vector<Friend>(),
                               Reload::InPlace);
   friendRequestsController->LoadData(friends.NewRequests(), Reload::InPlace);
-  const bool isKnown = Preferences::Has("friends_data");  // else nobody has answered yet
-  friendsController->noContentObj->Get("nobody").SetActive(isKnown);
-  friendsController->noContentObj->Get("noAnswer").SetActive(!isKnown);
+  const auto explain = [](const Object& empty, bool isKnown) {
+    empty.Get("nobody").SetActive(isKnown);
+    empty.Get("noAnswer").SetActive(!isKnown);
+  };
+  explain(*friendsController->noContentObj, friends.knowsFriends);
+  explain(*friendRequestsController->noContentObj, friends.knowsRequests);
 }
 
 void FriendsScreen::ShowPage(bool showsRequests) {

@@ -84,7 +84,12 @@ void InboxScreen::OnEnable() {
   Fill();
 }
 
-void InboxScreen::Fill() { letters->LoadData(MessageManager::instance->Sorted(), Reload::InPlace); }
+void InboxScreen::Fill() {
+  const MessageManager& inbox = *MessageManager::instance;
+  letters->LoadData(inbox.Sorted(), Reload::InPlace);
+  letters->noContentObj->Get("nothing").SetActive(inbox.isKnown);
+  letters->noContentObj->Get("noAnswer").SetActive(!inbox.isKnown);
+}
 
 void InboxScreen::CheckMsg() {
   shown_ = {};

@@ -92,6 +92,7 @@ void MessageManager::GetMessages() {
         if (!self) return;
         log::Guard("GetMessages Exception", [&] {
           self->messages = InboxMessage::ReadList(reply.data);
+          self->isKnown = true;
           self->CheckUnSeenMessages();
         });
       },

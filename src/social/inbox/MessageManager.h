@@ -39,6 +39,7 @@ class MessageManager : public Component {
   static inline Ref<MessageManager> instance;
 
   std::vector<InboxMessage> messages;
+  bool isKnown = false;  // false until the services have answered
   Event<> changed;
 
   void GetMessages();

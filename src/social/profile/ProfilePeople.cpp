@@ -40,7 +40,7 @@ void ProfileVisitors::Fill(const Profile& profile) {
     shown.legendary = visitor.legendaryBoarderIndex;
     shown.verificationType = visitor.verificationType;
   }
-  visitorsNoContent->SetActive(visitors.empty());
+  visitorsNoContent->SetActive(visitors.empty() && !locked->IsActive());
   visitorsController->LoadData(std::move(visitors));
 }
 

@@ -37,5 +37,15 @@ TEST_F(GameEndPanelTest, OnlineCoinsHaveNoVipPartAndADrawIsNoVictory) {
   EXPECT_EQ(TextOf(Win(), "tickets/number"), "+4");
 }
 
+TEST_F(GameEndPanelTest, ALossShowsOnlyWhatItBrought) {
+  for (const int exp : {0, 5}) {
+    GameEndPanel::LoseGame(exp);
+    Object& panel = *Ui().panels.at(Panel::Lose);
+    EXPECT_EQ(panel.Get("exp").IsShown(), exp > 0);
+    EXPECT_EQ(panel.Get("rewardsTitle").IsShown(), exp > 0);
+    EXPECT_FALSE(panel.Get("coins").IsShown());
+  }
+}
+
 }  // namespace
 }  // namespace veloria
