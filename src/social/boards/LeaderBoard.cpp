@@ -63,6 +63,11 @@ void LeaderBoard::Leave() {
   if (screen_->IsShown()) UIManager::instance->GoToMainMenu();
 }
 
+void LeaderBoard::GiveUp() {
+  if (screen_->IsShown()) UIManager::instance->OpenErrorPanel("Check Internet", "اینترنت رو بررسی کنید");
+  Leave();
+}
+
 void LeaderBoard::Leaderboard(const std::string& boardName) {
   constexpr int nearlyOver = 15;
   // What is nearly over isn't asked for again: the answer would be gone as soon as it is there.
@@ -87,7 +92,7 @@ void LeaderBoard::Leaderboard(const std::string& boardName) {
         if (self) self->Fetch(boardName);
       },
       [self](const Post::Respond&) {
-        if (self) self->Leave();
+        if (self) self->GiveUp();
       });
 }
 
@@ -102,7 +107,7 @@ void LeaderBoard::Fetch(const std::string& boardName) {
       [self](const Post::Respond& error) {
         if (!self) return;
         self->waiting.Invoke(Wait::Over);
-        if (error.response_type == "408" || error.response_type == "500") self->Leave();
+        if (error.response_type == "408" || error.response_type == "500") self->GiveUp();
       });
 }
 

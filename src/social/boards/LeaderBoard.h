@@ -43,6 +43,8 @@ class LeaderBoard : public Component {
   Routine SayIsClosed(int level);
   // Back to the menu, if the player still looks at the screen.
   void Leave();
+  // Leaves, and tells whoever is still looking why.
+  void GiveUp();
   // Tells the player, once he has left, that the day's ranking ends soon.
   void LeaderboardLastHourNotif() const;
 

@@ -10,6 +10,7 @@
 #include "social/friends/UiFriendRequest.h"
 #include "social/push/Push.h"
 #include "time/TimeManager.h"
+#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -78,7 +79,11 @@ void FriendsScreen::SendRequest() {
         if (self) self->ShowResult(isNew ? "Friend Request Succsess" : "Friend Invited Before", isNew ? green : yellow);
       },
       [=](const Post::Respond& error) {
-        if (self) self->ShowResult(error.data, red);
+        if (error.data.empty()) {
+          UIManager::instance->OpenErrorPanel("Something went wrong try again", "مشکلی پیش آمد، دوباره تلاش کنید");
+        } else if (self) {
+          self->ShowResult(error.data, red);
+        }
       });
 }
 
