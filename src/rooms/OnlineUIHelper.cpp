@@ -236,7 +236,15 @@ void OnlineUIHelper::ShowRoom(const RoomView& room) {
   if (!isLinkLost_ && !online_->room.queue.IsSyncing()) CloseCover();
   if (room.meta.roomState >= models::RoomState::Started) {
     Around().Show(room, *map);
-    if (room.meta.haveVisitor) Visitors().Show(room, *map);
+    if (room.meta.haveVisitor) {
+      Visitors().Show(room, *map);
+      // A player's sheet of phrases covers how many watch; a spectator's panels cover the link.
+      Object& around = Around().GetObject();
+      Object& visitors = Visitors().GetObject();
+      Object& above = room.IsMember() ? around : visitors;
+      const int other = (room.IsMember() ? visitors : around).SiblingIndex();
+      if (above.SiblingIndex() < other) above.SetSiblingIndex(other);
+    }
   } else {
     WaitingRoom().Show(room, *map);
   }

@@ -29,6 +29,12 @@ BasePlayer* TableSeats::Find(const std::string& playerId) {
 
 std::string TableSeats::OwnId() { return Preferences::GetString("client_id"); }
 
+bool TableSeats::AreClose() {
+  constexpr std::size_t mostWithRoom = 4;
+  const TableView* const view = OpenTable();
+  return view && view->Seats().size() > mostWithRoom;
+}
+
 void TableSeats::ShowNews(const std::string& en, const std::string& fa) {
   if (TableView* const view = OpenTable()) view->ShowTableNews(en, fa);
 }

@@ -12,6 +12,8 @@ class TableSeats {
   // Null for who has no seat there.
   static BasePlayer* Find(const std::string& playerId);
   static std::string OwnId();
+  // Three sit side by side, with no room between them.
+  static bool AreClose();
   // A few words on the table itself, which cover nothing there.
   static void ShowNews(const std::string& en, const std::string& fa);
   // The result of a round lies over it.

@@ -94,10 +94,15 @@ Object* TableTalk::PutAtSeat(const std::string& templateName, const std::string&
   if (last) last->Destroy();
   Object& said = Instantiate(templateName, bubbles.Get());
   last = said;
-  // Beside those who sit in the middle, above those at the edge, and always within the screen.
+  // Beside those who sit in the middle, or before them where a neighbour sits there; above those at the edge, and always
+  // within the screen.
   constexpr float edge = 338;
   const Vec2 seat = player->GetObject().Position().Xy();
   const bool isLeft = seat.x<-100, isRight = seat.x> 100;
+  if (!isLeft && !isRight && TableSeats::AreClose()) {
+    said.SetPosition({seat.x, seat.y > 0 ? seat.y - 140 : seat.y + 113, 0});
+    return &said;
+  }
   said.SetPivot({isRight ? 1.0f : 0.0f, 0.5f});
   said.SetPosition(isLeft    ? Vec3{-edge, seat.y + 113, 0}
                    : isRight ? Vec3{edge, seat.y + 113, 0}
