@@ -39,6 +39,7 @@ std::vector<Trade> Open() {
 }
 
 void Store(const std::vector<Trade>& trades) {
+  if (trades.empty()) return Preferences::Delete(preference);
   Json list = Json::List();
   for (const auto& [kind, what, key] : trades) list.Add(Json::Record{{"kind", kind}, {"what", what}, {"key", key}});
   Preferences::SetString(preference, list.Write());

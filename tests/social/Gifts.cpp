@@ -49,7 +49,7 @@ TEST_F(GiftCodesTest, WhatAGiftBroughtIsOnTheDiskAsSoonAsItIsTaken) {
   GiftManager::instance->GetGiftFromPush("welcome", "", [&](bool taken) { isTaken = taken; });
   ASSERT_TRUE(DrainUntil(world.queue, [&] { return isTaken; }));
   const Json kept = Json::Parse(ReadFile(folder + "/preferences.json").value())["texts"];
-  EXPECT_EQ(kept["trades"].As<std::string>(), "[]");
+  EXPECT_FALSE(kept.Find("trades"));
   EXPECT_EQ(Json::Parse(kept["shop_info"].As<std::string>())["MB"], Json(Json::List{7}));
 }
 
@@ -65,7 +65,7 @@ TEST_F(GiftCodesTest, ALevelsGiftIsNeverLostToWhoHasTheLevel) {
   for (const Case& one : {Case{5, 400, 0, true}, {5, 200, 1, true}, {4, 200, 1, false}}) {
     Economy::SetLevel(one.level);
     statuses = {{"/profile/", one.upload}, {"/gift/", 403}};
-    Preferences::SetString("trades", "[]");
+    Preferences::Delete("trades");
     const std::ptrdiff_t before = Count("/gift/");
     bool isTold = false;
     GiftManager::instance->GetGiftFromPush(code, "", [&](bool) { isTold = true; });
