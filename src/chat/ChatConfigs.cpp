@@ -2,6 +2,7 @@
 
 #include <strings.h>
 
+#include "base/FindBy.h"
 #include "base/Log.h"
 
 namespace veloria {
@@ -80,12 +81,12 @@ LevelChatTier ChatConfigs::GetChatTierByLevel(int playerLevel) const {
 }
 
 bool ChatConfigs::IsChatTierChannel(const std::string& channelName) const {
-  return std::ranges::find(levelChatTiers, channelName, &LevelChatTier::serverID) != levelChatTiers.end();
+  return FindBy(levelChatTiers, &LevelChatTier::serverID, channelName) != nullptr;
 }
 
 ChatConfig ChatConfigs::GetChatConfig(ChatConfigType type) const {
-  const auto found = std::ranges::find(chatConfigs, type, &ChatConfig::chatConfigType);
-  return found == chatConfigs.end() ? ChatConfig{.chatConfigType = type} : *found;
+  const ChatConfig* found = FindBy(chatConfigs, &ChatConfig::chatConfigType, type);
+  return found ? *found : ChatConfig{.chatConfigType = type};
 }
 
 bool ChatConfigs::IsModerator(const std::string& clientId) const {
@@ -93,8 +94,7 @@ bool ChatConfigs::IsModerator(const std::string& clientId) const {
 }
 
 void ChatConfigs::SetClosed(ChatConfigType type, bool isClosed) {
-  const auto found = std::ranges::find(chatConfigs, type, &ChatConfig::chatConfigType);
-  if (found != chatConfigs.end()) found->isClosed = isClosed;
+  if (ChatConfig* config = FindBy(chatConfigs, &ChatConfig::chatConfigType, type)) config->isClosed = isClosed;
 }
 
 }  // namespace veloria

@@ -1,6 +1,7 @@
 #include "chat/DozuRizUtil.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/FindBy.h"
 #include "base/Numbers.h"
 #include "chat/ChatManager.h"
 #include "economy/Economy.h"
@@ -45,9 +46,8 @@ std::optional<DozuRizUtil::Words> DozuRizUtil::GetDozuRizJoinRoomMessage(const s
   const auto room = Read<models::DozuRizRoomPayload>(payload);
   const OnlineMapRecord map = room ? MapCatalogue::FindOnlineMap(room->gameMode) : nullptr;
   if (!map) return {};
-  const std::vector<CategoryModel>& games = MapCatalogue::onlineCategories;
-  const auto game = std::ranges::find(games, map->mapType, &CategoryModel::categoryType);
-  if (game == games.end()) return {};
+  const CategoryModel* game = FindBy(MapCatalogue::onlineCategories, &CategoryModel::categoryType, map->mapType);
+  if (!game) return {};
   const auto gold = [](const std::string& text) { return "<color=#F8CB52>" + text + "</color>"; };
   const std::string fee = gold("<size=29>" + UIManager::SetNut(room->roomFee) + "</size>");
   const bool isFree = room->roomFee < 1;

@@ -1,6 +1,6 @@
 #include "cosmetics/AvatarUtil.h"
 
-#include "cosmetics/Find.h"
+#include "base/FindBy.h"
 #include "economy/Levels.h"
 #include "engine/platform/Preferences.h"
 #include "services/packs/AssetBundleManager.h"
@@ -10,6 +10,12 @@ namespace veloria {
 namespace {
 
 constexpr int firstAvatar = 43;  // everybody begins with it
+
+// The place of the one with this id; -1 when there is none.
+int IndexOf(const auto& items, auto id, int wanted) {
+  const auto found = std::ranges::find(items, wanted, id);
+  return found == items.end() ? -1 : static_cast<int>(found - items.begin());
+}
 
 }  // namespace
 
@@ -22,15 +28,13 @@ Picture AvatarUtil::GetSelectedAvatar() {
   return GetAvatarSpriteById(Preferences::GetInt("avatarselected", firstAvatar));
 }
 
-AvatarInfo* AvatarUtil::GetAvatarById(int id) {
-  return cosmetics::Find(Catalogues::Get().avatarInfo, &AvatarInfo::id, id);
-}
+AvatarInfo* AvatarUtil::GetAvatarById(int id) { return FindBy(Catalogues::Get().avatarInfo, &AvatarInfo::id, id); }
 
 int AvatarUtil::GetAvatarIndex(int id) {
   const Catalogues& all = Catalogues::Get();
-  const int known = cosmetics::IndexOf(all.avatarInfo, &AvatarInfo::id, id);
+  const int known = IndexOf(all.avatarInfo, &AvatarInfo::id, id);
   if (known >= 0) return known;
-  const int missing = cosmetics::IndexOf(all.newAvatarList, &AssetBundlePack::Avatar::avatarId, id);
+  const int missing = IndexOf(all.newAvatarList, &AssetBundlePack::Avatar::avatarId, id);
   return missing < 0 ? -1 : static_cast<int>(all.avatarInfo.size()) + missing;
 }
 

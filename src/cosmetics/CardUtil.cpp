@@ -1,7 +1,7 @@
 #include "cosmetics/CardUtil.h"
 
+#include "base/FindBy.h"
 #include "cosmetics/CardSkins.h"
-#include "cosmetics/Find.h"
 #include "player/PresentGame.h"
 #include "services/packs/AssetBundleManager.h"
 
@@ -10,13 +10,12 @@ namespace veloria {
 namespace {
 
 using Pack = AssetBundlePack;
-using cosmetics::Find;
 using models::MapType;
 
 Catalogues& All() { return Catalogues::Get(); }
 Picture MissingCard() { return AssetBundleManager::Instance->missingCard; }
 
-CardInfo* Selected(std::vector<CardInfo>& cards) { return Find(cards, &CardInfo::selected, true); }
+CardInfo* Selected(std::vector<CardInfo>& cards) { return FindBy(cards, &CardInfo::selected, true); }
 
 // The shop shows a set of faces by its last picture.
 template <typename NewCard>
@@ -39,10 +38,10 @@ bool IsWithoutCards(MapType mapType) {
 
 }  // namespace
 
-CardInfo* BackCardUtil::HasThisCard(int id) { return Find(All().cardInfo, &CardInfo::id, id); }
+CardInfo* BackCardUtil::HasThisCard(int id) { return FindBy(All().cardInfo, &CardInfo::id, id); }
 CardInfo* BackCardUtil::GetSelectedCard() { return Selected(All().cardInfo); }
 Pack::BackCard* BackCardUtil::HasThisNewCard(int id) {
-  return Find(All().newBackCardList, &Pack::BackCard::backCardId, id);
+  return FindBy(All().newBackCardList, &Pack::BackCard::backCardId, id);
 }
 Picture BackCardUtil::GetBackCardSpriteById(int id) {
   if (const CardInfo* card = HasThisCard(id)) return card->sprite;
@@ -58,11 +57,11 @@ void BackCardUtil::InitBackCard(int id, bool isBought) {
 
 CardInfo* FrontCardUtil::HasThisCard(int id, bool mindsTableOfThree) {
   const bool isTableOfThree = mindsTableOfThree && PresentGame::map == MapType::HokmThree;
-  return Find(All().frontCardInfo, &CardInfo::id, isTableOfThree ? skinOfThree : id);
+  return FindBy(All().frontCardInfo, &CardInfo::id, isTableOfThree ? skinOfThree : id);
 }
 CardInfo* FrontCardUtil::GetSelectedCard() { return Selected(All().frontCardInfo); }
 Pack::FrontCard* FrontCardUtil::HasThisNewCard(int id) {
-  return Find(All().newFrontCardList, &Pack::FrontCard::frontCardId, id);
+  return FindBy(All().newFrontCardList, &Pack::FrontCard::frontCardId, id);
 }
 Picture FrontCardUtil::GetFrontCardSpriteById(int id) {
   return Preview(HasThisCard(id, false), HasThisNewCard(id), &Pack::FrontCard::frontCardSprites);
@@ -81,11 +80,11 @@ CardInfo* UnoCardUtil::HasThisCard(MapType mapType, int id) {
     case MapType::HokmThree:
       return FrontCardUtil::HasThisCard(skinOfThree, false);
     case MapType::Shelem:
-      return Find(All().shelemCardInfo, &CardInfo::id, id);
+      return FindBy(All().shelemCardInfo, &CardInfo::id, id);
     case MapType::FourBarg:
-      return Find(All().fourStonesCardInfo, &CardInfo::id, id);
+      return FindBy(All().fourStonesCardInfo, &CardInfo::id, id);
     case MapType::UNO:
-      return Find(All().unoCardInfo, &CardInfo::id, id);
+      return FindBy(All().unoCardInfo, &CardInfo::id, id);
     default:
       if (!IsWithoutCards(mapType)) throw Error("mapType is no game of its own");
       return &(none = {});
@@ -94,7 +93,7 @@ CardInfo* UnoCardUtil::HasThisCard(MapType mapType, int id) {
 
 UnoCardUtil::NewCard UnoCardUtil::HasThisNewCard(MapType mapType, int id) {
   const auto faces = [&](std::vector<Pack::FrontCard>& cards) {
-    return NewCard{.front = Find(cards, &Pack::FrontCard::frontCardId, id)};
+    return NewCard{.front = FindBy(cards, &Pack::FrontCard::frontCardId, id)};
   };
   switch (mapType) {
     case MapType::Shelem:
@@ -102,7 +101,7 @@ UnoCardUtil::NewCard UnoCardUtil::HasThisNewCard(MapType mapType, int id) {
     case MapType::FourBarg:
       return faces(All().newFourStonesCardList);
     case MapType::UNO:
-      return {.uno = Find(All().newUnoCardList, &Pack::UnoCard::unoCardId, id)};
+      return {.uno = FindBy(All().newUnoCardList, &Pack::UnoCard::unoCardId, id)};
     default:
       if (!IsWithoutCards(mapType) && mapType > MapType::HokmThree) throw Error("mapType is no game of its own");
       return {};
@@ -146,7 +145,7 @@ Picture CardPicture(CardSet set, int id) {
 }
 
 Pack::Cup HonorCupUtil::GetHonorCupById(int id) {
-  if (const Pack::Cup* cup = Find(All().cupData, &Pack::Cup::id, id)) return *cup;
+  if (const Pack::Cup* cup = FindBy(All().cupData, &Pack::Cup::id, id)) return *cup;
   return {.id = id, .sprite = AssetBundleManager::Instance->missingCupIcon};
 }
 

@@ -1,13 +1,13 @@
 #include "cosmetics/DiceUtil.h"
 
-#include "cosmetics/Find.h"
+#include "base/FindBy.h"
 #include "cosmetics/ShopInfo.h"
 #include "services/packs/AssetBundleManager.h"
 
 namespace veloria {
 
 const Object3dProductData* CosmeticsUtil::GetDiceWithId(int id, bool defaultDiceIfMissing) {
-  const Object3dProductData* dice = cosmetics::Find(Catalogues::Get().DicesData, &Object3dProductData::id, id);
+  const Object3dProductData* dice = FindBy(Catalogues::Get().DicesData, &Object3dProductData::id, id);
   if (!defaultDiceIfMissing || (dice && !dice->textures.empty())) return dice;
   return GetDiceWithId(0, false);
 }

@@ -1,11 +1,11 @@
 #include "cosmetics/ShopInfo.h"
 
+#include "base/FindBy.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "cosmetics/AvatarUtil.h"
 #include "cosmetics/BuiltIn.h"
 #include "cosmetics/CardUtil.h"
-#include "cosmetics/Find.h"
 #include "economy/ProfileUpload.h"
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
@@ -100,7 +100,7 @@ template <typename Item>
 Bought Mark(std::vector<Item>& items, const std::vector<int>& owned, int selected) {
   Bought unknown;
   for (const int id : owned) {
-    Item* item = cosmetics::Find(items, &Item::id, id);
+    Item* item = FindBy(items, &Item::id, id);
     if (item) {
       item->buyed = true;
     } else {
@@ -108,7 +108,7 @@ Bought Mark(std::vector<Item>& items, const std::vector<int>& owned, int selecte
     }
   }
   for (Item& item : items) item.selected = item.id == selected;
-  unknown.selected = cosmetics::Find(items, &Item::id, selected) ? 0 : selected;
+  unknown.selected = FindBy(items, &Item::id, selected) ? 0 : selected;
   return unknown;
 }
 
@@ -186,13 +186,13 @@ void ShopInfo::Load(const ShopInfoData& stored) {
     }
     std::vector<CardInfo>& cards = all.*kind.cards;
     unknown[i] = Mark(cards, owned, selected);
-    const bool isKnown = cosmetics::Find(cards, &CardInfo::id, selected) != nullptr;
+    const bool isKnown = FindBy(cards, &CardInfo::id, selected) != nullptr;
     const bool isBack = !kind.drawn;
     Preferences::SetInt(kind.chosen, isKnown || isBack ? selected : 0);
     if (kind.drawn) Preferences::SetInt(kind.drawn, isKnown ? selected : 0);
   }
   for (const int id : data.PurchaseStickers) {
-    if (Pack::StickerPack* pack = cosmetics::Find(all.stickerPacks, &Pack::StickerPack::id, id)) pack->bought = true;
+    if (Pack::StickerPack* pack = FindBy(all.stickerPacks, &Pack::StickerPack::id, id)) pack->bought = true;
   }
   AssetBundleManager::Instance->AddBoughtItem(avatars, unknown[1], unknown[2], unknown[3], unknown[0], unknown[4]);
   if (isRepaired) SaveShopData();
@@ -285,7 +285,7 @@ void ShopInfo::SelectAvatar(int id) {
 bool ShopInfo::SelectCard(CardSet set, int id) {
   const CardKind& kind = KindOf(set);
   std::vector<CardInfo>& cards = Catalogues::Get().*kind.cards;
-  if (!cosmetics::Find(cards, &CardInfo::id, id)) return false;
+  if (!FindBy(cards, &CardInfo::id, id)) return false;
   for (CardInfo& card : cards) card.selected = card.id == id;
   Preferences::SetInt(kind.chosen, id);
   if (kind.drawn) Preferences::SetInt(kind.drawn, id);
@@ -312,7 +312,7 @@ void ShopInfo::GrantAvatar(int id) {
 }
 
 void ShopInfo::GrantCard(CardSet set, int id) {
-  if (CardInfo* card = cosmetics::Find(Catalogues::Get().*KindOf(set).cards, &CardInfo::id, id)) {
+  if (CardInfo* card = FindBy(Catalogues::Get().*KindOf(set).cards, &CardInfo::id, id)) {
     card->buyed = true;
     SelectCard(set, id);
     return;
@@ -335,7 +335,7 @@ void ShopInfo::GrantCard(CardSet set, int id) {
 }
 
 void ShopInfo::GrantBorder(int index) {
-  BorderInfo* border = cosmetics::Find(borderInfos, &BorderInfo::index, index);
+  BorderInfo* border = FindBy(borderInfos, &BorderInfo::index, index);
   if (!border) return;
   border->buyed = true;
   SelectBorder(index);

@@ -1,8 +1,8 @@
 #include "cosmetics/Souvenirs.h"
 
+#include "base/FindBy.h"
 #include "base/Json.h"
 #include "base/Log.h"
-#include "cosmetics/Find.h"
 #include "launch/StartSteps.h"
 #include "services/packs/AssetBundleManager.h"
 #include "settings/Configuration.h"
@@ -46,7 +46,7 @@ void SouvenirManager::LoadSouvenirInfos(const Challenge& record) {
   std::vector<Souvenir>& all = Catalogues::Get().souvenirsData;
   log::Guard("LoadSouvenirInfos Err", [&] {
     for (const Challenge::Step& step : record.steps) {
-      Souvenir* souvenir = cosmetics::Find(all, &Souvenir::id, std::atoi(step.name.c_str()));
+      Souvenir* souvenir = FindBy(all, &Souvenir::id, std::atoi(step.name.c_str()));
       if (souvenir) {
         Apply(step, *souvenir);
       } else {
@@ -58,7 +58,7 @@ void SouvenirManager::LoadSouvenirInfos(const Challenge& record) {
 }
 
 Souvenir SouvenirlUtil::GetSouvenirById(int souvenirId) {
-  const Souvenir* souvenir = cosmetics::Find(Catalogues::Get().souvenirsData, &Souvenir::id, souvenirId);
+  const Souvenir* souvenir = FindBy(Catalogues::Get().souvenirsData, &Souvenir::id, souvenirId);
   return souvenir ? *souvenir : Souvenir{.id = souvenirId, .sprite = AssetBundleManager::Instance->missingSouvenirIcon};
 }
 

@@ -1,6 +1,7 @@
 #include "lobby/MapCard.h"
 
 #include "achievements/UIAchievement.h"
+#include "base/FindBy.h"
 #include "base/Numbers.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
@@ -30,9 +31,8 @@ float Difference(Color one, Color other) {
 
 // The sign of its game; that of the duel is the one of its rules.
 Picture SignOf(MapType type) {
-  const std::vector<CategoryModel>& games = MapCatalogue::offlineCategories;
-  const auto found = std::ranges::find(games, type, &CategoryModel::categoryType);
-  return found == games.end() ? Picture::Named("icons/game-hokm") : found->iconFa;
+  const CategoryModel* game = FindBy(MapCatalogue::offlineCategories, &CategoryModel::categoryType, type);
+  return game ? game->iconFa : Picture::Named("icons/game-hokm");
 }
 
 }  // namespace
@@ -83,10 +83,9 @@ void MapCard::ShowMap(Color color) {
 }
 
 void MapCard::ShowAchievement() {
-  const std::vector<Achievement>& all = AchievementManager::achievements();
-  const auto own = std::ranges::find(all, Map().id, &Achievement::type);
-  hasAchievement_ = own != all.end();
-  if (hasAchievement_) uIAchievement->Init(*own, AchievementManager::GetWinCount(own->type));
+  const Achievement* own = FindBy(AchievementManager::achievements(), &Achievement::type, Map().id);
+  hasAchievement_ = own != nullptr;
+  if (own) uIAchievement->Init(*own, AchievementManager::GetWinCount(own->type));
 }
 
 void MapCard::ShowPlayers() {

@@ -1,5 +1,6 @@
 #include "lobby/ToturialManager.h"
 
+#include "base/FindBy.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
@@ -56,8 +57,7 @@ const std::vector<ToturialManager::Tutorial>& ToturialManager::Tutorials() {
 }
 
 const ToturialManager::Tutorial* ToturialManager::Find(MapType mapType) {
-  const auto found = std::ranges::find(Tutorials(), mapType, &Tutorial::game);
-  return found == Tutorials().end() ? nullptr : &*found;
+  return FindBy(Tutorials(), &Tutorial::game, mapType);
 }
 
 bool ToturialManager::Has(MapType mapType) {
@@ -100,9 +100,8 @@ void ToturialManager::StartTutorial(MapType mapType) {
 }
 
 void ToturialManager::ShowSlides() {
-  const std::vector<CategoryModel>& games = MapCatalogue::onlineCategories;
-  const auto game = std::ranges::find(games, tutorial_->game, &CategoryModel::categoryType);
-  gameName->Set(game == games.end() ? "" : game->nameFa, game == games.end() ? "" : game->nameEn);
+  const CategoryModel* game = FindBy(MapCatalogue::onlineCategories, &CategoryModel::categoryType, tutorial_->game);
+  gameName->Set(game ? game->nameFa : "", game ? game->nameEn : "");
   UIManager::instance->OpenPopup(tutorialStep);
   ShowSlide(0);
 }

@@ -1,5 +1,6 @@
 #include "rewards/HonorChamberManager.h"
 
+#include "base/FindBy.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "engine/platform/Assets.h"
@@ -38,8 +39,8 @@ void AddOwnCups() {
 void Describe(const Challenge::Step& step) {
   int id = 0;
   if (!log::Guard("Can Parse Cup id [" + step.name + "]", [&] { id = ParseNumber<int>(step.name); })) return;
-  const auto cup = std::ranges::find(Catalogue(), id, &Cup::id);
-  if (cup == Catalogue().end()) return log::Warning("CupInfo With Id [" + step.name + "] NotFound!");
+  Cup* cup = FindBy(Catalogue(), &Cup::id, id);
+  if (!cup) return log::Warning("CupInfo With Id [" + step.name + "] NotFound!");
   cup->descriptionEn = step.description.substr(0, step.description.find('_'));
   cup->descriptionFa = step.description.substr(step.description.rfind('_') + 1);
 }
@@ -84,8 +85,7 @@ void HonorChamberManager::AddNewCup(int cupId) {
 std::vector<Cup> HonorChamberManager::GetCurrentClientCups() {
   std::vector<Cup> cups;
   for (const int id : ClientCups()) {
-    const auto cup = std::ranges::find(Catalogue(), id, &Cup::id);
-    if (cup != Catalogue().end()) cups.push_back(*cup);
+    if (const Cup* cup = FindBy(Catalogue(), &Cup::id, id)) cups.push_back(*cup);
   }
   return cups;
 }
@@ -93,8 +93,8 @@ std::vector<Cup> HonorChamberManager::GetCurrentClientCups() {
 std::string HonorChamberManager::GetCurrentClientCupsAsString() { return Preferences::GetString(cupsKey, "[]"); }
 
 Cup HonorChamberManager::CupOf(int cupId) {
-  const auto cup = std::ranges::find(Catalogue(), cupId, &Cup::id);
-  return cup == Catalogue().end() ? Cup{.id = cupId} : *cup;
+  const Cup* cup = FindBy(Catalogue(), &Cup::id, cupId);
+  return cup ? *cup : Cup{.id = cupId};
 }
 
 bool HonorChamberManager::HaveCupData(int cupId) {

@@ -1,5 +1,6 @@
 #include "rewards/RewardLook.h"
 
+#include "base/FindBy.h"
 #include "base/Numbers.h"
 #include "cosmetics/AvatarUtil.h"
 #include "cosmetics/CardUtil.h"
@@ -18,21 +19,18 @@ std::string TwoDigits(int number) { return (number >= 0 && number < 10 ? "0" : "
 
 // A set of card faces is shown by its last one.
 Picture FaceOf(const std::vector<CardInfo>& sets, int id) {
-  const auto set = std::ranges::find(sets, id, &CardInfo::id);
-  return set == sets.end() || set->frontSprites.empty() ? Picture::Named("missing/card") : set->frontSprites.back();
+  const CardInfo* set = FindBy(sets, &CardInfo::id, id);
+  return !set || set->frontSprites.empty() ? Picture::Named("missing/card") : set->frontSprites.back();
 }
 
 Picture BackOf(int id) {
-  const std::vector<CardInfo>& backs = Catalogues::Get().cardInfo;
-  const auto back = std::ranges::find(backs, id, &CardInfo::id);
-  return back == backs.end() || !back->sprite ? Picture::NamedOr("cards/backs/" + TwoDigits(id), "missing/card")
-                                              : back->sprite;
+  const CardInfo* back = FindBy(Catalogues::Get().cardInfo, &CardInfo::id, id);
+  return back && back->sprite ? back->sprite : Picture::NamedOr("cards/backs/" + TwoDigits(id), "missing/card");
 }
 
 Picture StickerOf(int id) {
-  const auto& packs = Catalogues::Get().stickerPacks;
-  const auto pack = std::ranges::find(packs, id, &AssetBundlePack::StickerPack::id);
-  const bool isHere = pack != packs.end() && !pack->stickerItems.empty() && pack->stickerItems.front().sprite;
+  const auto* pack = FindBy(Catalogues::Get().stickerPacks, &AssetBundlePack::StickerPack::id, id);
+  const bool isHere = pack && !pack->stickerItems.empty() && pack->stickerItems.front().sprite;
   return isHere ? pack->stickerItems.front().sprite : Picture::Named("missing/sticker");
 }
 

@@ -1,6 +1,7 @@
 #include "rewards/Rewards.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/FindBy.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "cosmetics/ShopInfo.h"
@@ -25,9 +26,8 @@ void Report(GameAnalyticsCurrencyType currency, int amount, const Rewards::Sourc
 }
 
 bool GiveSticker(int id) {
-  auto& packs = Catalogues::Get().stickerPacks;
-  const auto pack = std::ranges::find(packs, id, &AssetBundlePack::StickerPack::id);
-  if (pack == packs.end()) return false;
+  auto* pack = FindBy(Catalogues::Get().stickerPacks, &AssetBundlePack::StickerPack::id, id);
+  if (!pack) return false;
   pack->bought = true;
   return true;
 }

@@ -1,5 +1,6 @@
 #include "social/LeaderboardUtil.h"
 
+#include "base/FindBy.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -21,8 +22,8 @@ std::optional<Number> ReadNumber(const char* operation, const std::optional<std:
 
 std::optional<std::string> LeaderboardUtil::TryGetMetaDataItemValue(const MetaData& metaData,
                                                                     std::string_view itemKey) {
-  const auto found = std::ranges::find(metaData, itemKey, &LeaderBoardMetaData::key);
-  return found == metaData.end() ? std::nullopt : std::optional(found->value);
+  const LeaderBoardMetaData* found = FindBy(metaData, &LeaderBoardMetaData::key, itemKey);
+  return found ? std::optional(found->value) : std::nullopt;
 }
 
 std::optional<int> LeaderboardUtil::TryGetMetaItemIntValue(const MetaData& metaData, std::string_view itemKey) {

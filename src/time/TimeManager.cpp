@@ -62,6 +62,7 @@ void TimeManager::TickOnce() {
   const int passed = 1 + std::exchange(pausedSeconds_, 0);
   // Callbacks may add and remove countdowns.
   for (const auto& timer : std::vector(timers_)) {
+    if (std::ranges::find(timers_, timer) == timers_.end()) continue;  // removed by one before it
     timer->timeRemain -= passed;
     Show(*timer);
     if (timer->timeRemain <= 0 && timer->onComplete) log::Guard("Timer " + timer->timerName, timer->onComplete);

@@ -27,6 +27,14 @@ TEST_F(TimeManagerTest, APauseCountsOnceAndOneErrorStopsNothing) {
   EXPECT_LT(TimeManager::GetPassedTime(TimeManager::LastGameTime()), 5);
 }
 
+TEST_F(TimeManagerTest, WhatIsRemovedInItsLastSecondDoesNotEnd) {
+  manager.AddTimer({"first", 1, {}, [&] { manager.RemoveTimer("second"); }});
+  manager.AddTimer({"second", 1, {}, [&] { ++ends; }});
+  Step(15);
+  EXPECT_FALSE(manager.HasTimer("first"));
+  EXPECT_EQ(ends, 0);
+}
+
 TEST(CountdownText, ChangesItsFormWithTheLength) {
   for (const auto& [seconds, text] : {std::pair{59, "00m:59"},
                                       {3599, "59m:59"},

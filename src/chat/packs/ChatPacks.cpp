@@ -1,6 +1,7 @@
 #include "chat/packs/ChatPacks.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/FindBy.h"
 #include "base/Json.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
@@ -106,8 +107,7 @@ void ChatPacks::AddToFavorite(const ChatPackItem& item) {
 std::optional<ChatPackItem> ChatPacks::FindItem(int packId, int itemId) {
   for (const ChatPack& pack : Packs()) {
     if (pack.id != packId) continue;
-    const auto item = std::ranges::find(pack.items, itemId, &ChatPackItem::id);
-    if (item != pack.items.end()) return *item;
+    if (const ChatPackItem* item = FindBy(pack.items, &ChatPackItem::id, itemId)) return *item;
   }
   return {};
 }

@@ -2,6 +2,7 @@
 
 #include <iterator>
 
+#include "base/FindBy.h"
 #include "base/Log.h"
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
@@ -77,9 +78,7 @@ void StickerHelper::Init() {
 }
 
 StickerHelper::Pack* StickerHelper::Find(int packId) {
-  std::vector<Pack>& all = Catalogues::Get().stickerPacks;
-  const auto found = std::ranges::find(all, packId, &Pack::id);
-  return found == all.end() ? nullptr : &*found;
+  return FindBy(Catalogues::Get().stickerPacks, &Pack::id, packId);
 }
 
 std::vector<ChatPack> StickerHelper::Packs() const {
@@ -112,8 +111,8 @@ std::vector<ChatPack> StickerHelper::Packs() const {
 
 Picture StickerHelper::GetSticker(int packId, int itemId) {
   if (const Pack* pack = Find(packId)) {
-    const auto item = std::ranges::find(pack->stickerItems, itemId, &AssetBundlePack::StickerItem::id);
-    if (item != pack->stickerItems.end() && item->sprite) return item->sprite;
+    const auto* item = FindBy(pack->stickerItems, &AssetBundlePack::StickerItem::id, itemId);
+    if (item && item->sprite) return item->sprite;
     Fetch(packId, false);
   }
   return AssetBundleManager::Instance->missingStickerIcon;

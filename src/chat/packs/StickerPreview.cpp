@@ -1,5 +1,6 @@
 #include "chat/packs/StickerPreview.h"
 
+#include "base/FindBy.h"
 #include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "services/packs/AssetBundleManager.h"
@@ -13,9 +14,8 @@ void StickerPreview::Describe(Type& type) { type.Field("stickers", &StickerPrevi
 void StickerPreview::SetData(int packId) {
   packId_ = packId;
   SetStickerItemsToDefault();
-  const std::vector<StickerUtil::Pack>& packs = Catalogues::Get().stickerPacks;
-  const auto pack = std::ranges::find(packs, packId, &StickerUtil::Pack::id);
-  if (pack == packs.end()) return;
+  const StickerUtil::Pack* pack = FindBy(Catalogues::Get().stickerPacks, &StickerUtil::Pack::id, packId);
+  if (!pack) return;
   StickerUtil::InitStickerWithoutQueue(*pack, {},
                                        [self = Ref<StickerPreview>(this)](const StickerUtil::Pack& loaded) {
                                          if (self && self->packId_ == loaded.id) self->SetStickerItems(loaded);

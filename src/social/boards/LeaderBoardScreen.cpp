@@ -1,5 +1,6 @@
 #include "social/boards/LeaderBoardScreen.h"
 
+#include "base/FindBy.h"
 #include "cosmetics/ShopInfo.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
@@ -157,9 +158,9 @@ void LeaderBoardScreen::ShowTime() {
 
 void LeaderBoardScreen::ShowProfile() {
   const std::vector<BoardItem>& items = LeaderBoard::instance->Current().items;
-  const auto item = std::ranges::find(items, selected_, &BoardItem::rank);
+  const BoardItem* item = FindBy(items, &BoardItem::rank, selected_);
   const bool showsCups = LeaderBoard::instance->currentBoard == "cups";
-  const std::vector<int> won = item == items.end() ? std::vector<int>()
+  const std::vector<int> won = !item ? std::vector<int>()
                                : showsCups         ? item->player.cups
                                                    : item->player.achievements;
   if (showsCups) {
@@ -169,7 +170,7 @@ void LeaderBoardScreen::ShowProfile() {
   }
   noAchievements->SetActive(won.empty());
   const auto seat = static_cast<std::size_t>(selected_);
-  pointer->SetActive(item != items.end() && seat < podium.size());
+  pointer->SetActive(item && seat < podium.size());
   if (pointer->IsActive()) pointer->SetPosition({podium[seat]->GetObject().Position().x, pointer->Position().y, 0});
 }
 

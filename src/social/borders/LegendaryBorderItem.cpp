@@ -1,7 +1,7 @@
 #include "social/borders/LegendaryBorderItem.h"
 
+#include "base/FindBy.h"
 #include "cosmetics/AvatarUtil.h"
-#include "cosmetics/Find.h"
 #include "cosmetics/ShopInfo.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
@@ -14,9 +14,7 @@ VELORIA_COMPONENT(LegendaryBorderItem)
 
 namespace {
 
-const BorderInfo* InfoOf(int index) {
-  return cosmetics::Find(ShopInfo::instance->borderInfos, &BorderInfo::index, index);
-}
+const BorderInfo* InfoOf(int index) { return FindBy(ShopInfo::instance->borderInfos, &BorderInfo::index, index); }
 
 void ShowNumber(const Ref<Translation>& label, const char* beforeFa, const char* afterFa, int number,
                 const char* beforeEn, const char* afterEn) {

@@ -1,5 +1,6 @@
 #include "social/inbox/InboxScreen.h"
 
+#include "base/FindBy.h"
 #include "base/Numbers.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
@@ -100,9 +101,8 @@ void InboxScreen::CheckMsg() {
 }
 
 void InboxScreen::Show(int id) {
-  const std::vector<InboxMessage>& all = MessageManager::instance->messages;
-  const auto message = std::ranges::find(all, id, &InboxMessage::id);
-  if (message == all.end()) return;
+  const InboxMessage* message = FindBy(MessageManager::instance->messages, &InboxMessage::id, id);
+  if (!message) return;
   shown_ = *message;
   const MessageKind kind = shown_.Kind();
   const Look& look = LookOf(kind);

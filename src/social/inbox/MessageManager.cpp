@@ -1,5 +1,6 @@
 #include "social/inbox/MessageManager.h"
 
+#include "base/FindBy.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -111,8 +112,8 @@ void MessageManager::CheckUnSeenMessages() {
 }
 
 void MessageManager::SeenMsg(int id) {
-  const auto message = std::ranges::find(messages, id, &InboxMessage::id);
-  if (message == messages.end() || !message->IsNew()) return;
+  InboxMessage* message = FindBy(messages, &InboxMessage::id, id);
+  if (!message || !message->IsNew()) return;
   message->seen = true;
   Social::MessageAction("seen", id, {},
                         [](const Post::Respond& error) { log::Warning("Message Seen Error: " + error.data); });

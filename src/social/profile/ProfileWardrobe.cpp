@@ -1,10 +1,10 @@
 #include "social/profile/ProfileWardrobe.h"
 
+#include "base/FindBy.h"
 #include "base/Json.h"
 #include "cosmetics/AvatarUtil.h"
 #include "cosmetics/CardUtil.h"
 #include "cosmetics/DiceUtil.h"
-#include "cosmetics/Find.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Preferences.h"
@@ -74,11 +74,9 @@ void ProfileWardrobe::Fill(const Profile& profile) {
 
 void ProfileWardrobe::Refresh(Reload how) {
   std::vector<WardrobeItem> all = Items();
-  const auto worn = std::ranges::find(all, true, &WardrobeItem::isSelected);
-  const int id = worn == all.end() ? -1 : worn->id;
-  if (showcase) {
-    showcase->picture = worn == all.end() ? AssetBundleManager::Instance->missingDiceIcon : worn->picture;
-  }
+  const WardrobeItem* worn = FindBy(all, &WardrobeItem::isSelected, true);
+  const int id = worn ? worn->id : -1;
+  if (showcase) showcase->picture = worn ? worn->picture : AssetBundleManager::Instance->missingDiceIcon;
   Show(noContent, all.empty());
   items->LoadData(std::move(all), how);
   if (how == Reload::FromStart && id != -1) items->JumpTo(id);

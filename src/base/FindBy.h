@@ -1,0 +1,14 @@
+#pragma once
+
+#include <algorithm>
+
+namespace veloria {
+
+// The first item whose `member` has this value; null when there is none.
+template <typename Items, typename Member, typename Value>
+auto* FindBy(Items& items, Member member, const Value& value) {
+  const auto found = std::ranges::find(items, value, member);
+  return found == std::ranges::end(items) ? nullptr : &*found;
+}
+
+}  // namespace veloria
