@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 
 namespace veloria {
@@ -9,12 +10,8 @@ namespace veloria {
 VELORIA_COMPONENT(Bar)
 
 void Bar::Describe(Type& type) {
-  type.Field("minimum", &Bar::minimum);
-  type.Field("maximum", &Bar::maximum);
-  type.Field("value", &Bar::value_);
-  type.Field("fillInk", &Bar::fillInk);
-  type.OptionalField("fill", &Bar::fill_);
-  type.OptionalField("label", &Bar::label_);
+  VELORIA_FIELDS(Bar, minimum, maximum, value_, fillInk);
+  VELORIA_OPTIONAL_FIELDS(Bar, fill_, label_);
 }
 
 float Bar::Part() const { return maximum > minimum ? Clamp01((value_ - minimum) / (maximum - minimum)) : 0; }

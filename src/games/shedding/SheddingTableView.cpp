@@ -1,5 +1,6 @@
 #include "games/shedding/SheddingTableView.h"
 
+#include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -31,21 +32,10 @@ std::optional<int> SeatAfter(const SheddingTableView::Events& events, std::size_
 
 void SheddingTableView::Describe(Type& type) {
   CardTableView::Describe(type);
-  type.Field("pile", &SheddingTableView::pile);
-  type.Field("regularTurnCurrent", &SheddingTableView::regularTurnCurrent);
-  type.Field("reverseTurnCurrent", &SheddingTableView::reverseTurnCurrent);
-  type.Field("signImage", &SheddingTableView::signImage);
-  type.Field("signCount", &SheddingTableView::signCount);
-  type.Field("takeCardImage", &SheddingTableView::takeCardImage);
-  type.Field("hokmChoice", &SheddingTableView::hokmChoice);
-  type.OptionalField("choosePlayerBg", &SheddingTableView::choosePlayerBg);
-  type.Field("choicedCard", &SheddingTableView::choicedCard);
-  type.Field("openTrump", &SheddingTableView::openTrump);
-  type.Field("suitNews", &SheddingTableView::suitNews);
-  type.Field("namedSuit", &SheddingTableView::namedSuit);
-  type.Operation("TakeCard", &SheddingTableView::TakeCard);
-  type.Operation("SetHokm", &SheddingTableView::SetHokm);
-  type.Operation("ChoosePlayer", &SheddingTableView::ChoosePlayer);
+  VELORIA_FIELDS(SheddingTableView, pile, regularTurnCurrent, reverseTurnCurrent, signImage, signCount, takeCardImage,
+                 hokmChoice, choicedCard, openTrump, suitNews, namedSuit);
+  VELORIA_OPTIONAL_FIELDS(SheddingTableView, choosePlayerBg);
+  VELORIA_OPERATIONS(SheddingTableView, TakeCard, SetHokm, ChoosePlayer);
 }
 
 // --- Seats ---

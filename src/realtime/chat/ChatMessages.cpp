@@ -20,22 +20,18 @@ std::optional<Time> ReadEdit(const net::Text& text) {
 
 }  // namespace
 
-ChannelMessage::ChannelMessage(const net::ChannelMessage& packet)
+Message::Message(const auto& packet)
     : messageId(packet.messageId.value_or("")),
-      channelName(packet.channelName.value_or("")),
       senderId(packet.senderId.value_or("")),
       message(packet.message.value_or("")),
       properties(packet.properties.value_or(Properties())),
       createAt(ReadTime(packet.createAt.value_or(""))),
       editedAt(ReadEdit(packet.editedAt)) {}
 
+ChannelMessage::ChannelMessage(const net::ChannelMessage& packet)
+    : Message(packet), channelName(packet.channelName.value_or("")) {}
+
 PrivateMessage::PrivateMessage(const net::PrivateMessage& packet)
-    : messageId(packet.messageId.value_or("")),
-      senderId(packet.senderId.value_or("")),
-      receiverId(packet.receiverId.value_or("")),
-      message(packet.message.value_or("")),
-      properties(packet.properties.value_or(Properties())),
-      createAt(ReadTime(packet.createAt.value_or(""))),
-      editedAt(ReadEdit(packet.editedAt)) {}
+    : Message(packet), receiverId(packet.receiverId.value_or("")) {}
 
 }  // namespace veloria::chat

@@ -14,29 +14,27 @@ namespace veloria::chat {
 using Time = std::chrono::sys_time<std::chrono::milliseconds>;
 using Properties = std::map<std::string, std::string>;
 
-struct ChannelMessage {
-  // Throws Error when the times can't be read.
-  explicit ChannelMessage(const net::ChannelMessage& packet);
-
+// What messages of both kinds have in common. They throw Error when their times can't be read.
+struct Message {
   std::string messageId;
-  std::string channelName;
   std::string senderId;
   std::string message;
   Properties properties;
   Time createAt;
   std::optional<Time> editedAt;
+
+ protected:
+  explicit Message(const auto& packet);
 };
 
-struct PrivateMessage {
-  explicit PrivateMessage(const net::PrivateMessage& packet);
+struct ChannelMessage : Message {
+  explicit ChannelMessage(const net::ChannelMessage& packet);
+  std::string channelName;
+};
 
-  std::string messageId;
-  std::string senderId;
+struct PrivateMessage : Message {
+  explicit PrivateMessage(const net::PrivateMessage& packet);
   std::string receiverId;
-  std::string message;
-  Properties properties;
-  Time createAt;
-  std::optional<Time> editedAt;
 };
 
 // A channel that the player now listens to, with what was said there before, oldest first.
