@@ -1,0 +1,20 @@
+#include "ads/plugin/AdProviderType.h"
+
+#include <gmock/gmock.h>
+
+namespace veloria {
+namespace {
+
+TEST(AdsUtil, ReadsTheNetworksOfAConfiguredText) {
+  using enum AdProviderType;
+  const std::vector<std::pair<std::string, std::vector<AdProviderType>>> cases = {
+      {"", {}},
+      {"Adivery", {Adivery}},
+      {"GoogleAdmob-Foo-Disabled", {GoogleAdmob, Disabled}},
+      {"--googleadmob-VantorAds-", {VantorAds}},
+  };
+  for (const auto& [text, providers] : cases) EXPECT_EQ(AdsUtil::GetAdsProviderList(text), providers) << text;
+}
+
+}  // namespace
+}  // namespace veloria
