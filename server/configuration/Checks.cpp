@@ -1,5 +1,7 @@
 #include "server/configuration/Checks.h"
 
+#include <set>
+
 #include "base/Error.h"
 
 namespace veloria::configuration {
@@ -153,6 +155,36 @@ void CheckApplication(const Json& application) {
   if (data["active_version"].Size() == 0) throw Error("\"active_version\" must list the versions that may play");
   CheckValue(data.Find("optional_change"), "optional_change", Kind::Flag);
   CheckValue(data.Find("force_video"), "force_video", Kind::Integer);
+}
+
+void CheckShops(const Json& shops) {
+  constexpr std::int64_t leastPriceOfATicket = 100;
+  constexpr std::int64_t mostCoinsForATicket = 85;
+  std::set<std::string> ids;
+  for (const Json& shop : shops.Entries()) {
+    const bool isForOnce = shop.Get("once", false);
+    for (const Json& pack : shop["steps"].Entries()) {
+      const std::string id = pack["id"].As<std::string>();
+      const auto demand = [&](bool isTrue, const char* fault) {
+        if (!isTrue) throw Error("pack \"" + id + "\" " + fault);
+      };
+      demand(ids.insert(id).second, "is there twice");
+      const std::int64_t price = pack["price"].As<int>();
+      const std::string currency = pack["currency"].As<std::string>();
+      demand(price > 0, "has no price");
+      demand(currency == "coin" || currency == "ticket", "must cost \"coin\" or \"ticket\"");
+      std::int64_t coins = 0;
+      std::int64_t tickets = 0;
+      for (const Json& reward : pack["rewards"].Entries()) {
+        const std::string item = reward["item"].As<std::string>();
+        if (item == "coin") coins += reward["item_count"].As<int>();
+        if (item == "ticket" || item == "ticket_donate") tickets += reward["item_count"].As<int>();
+      }
+      if (isForOnce) continue;
+      if (currency == "coin") demand(coins + tickets * leastPriceOfATicket <= price, "sells its tickets too cheaply");
+      if (currency == "ticket") demand(coins <= (price - tickets) * mostCoinsForATicket, "brings too many coins");
+    }
+  }
 }
 
 }  // namespace veloria::configuration

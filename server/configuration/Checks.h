@@ -15,4 +15,8 @@ void CheckStartup(const Json& table);
 // The settings that the game's first screens cannot do without.
 void CheckApplication(const Json& application);
 
+// Every pack must have an id of its own, a price and a currency. Coins and tickets are sold for each other: whoever
+// buys the one for the other and back must not gain. A shop that sells each pack `once` may be cheaper.
+void CheckShops(const Json& shops);
+
 }  // namespace veloria::configuration

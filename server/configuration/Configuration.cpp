@@ -14,8 +14,9 @@ namespace {
 // Guards the application's `data`, which an appointment changes while others read it.
 std::mutex settings;
 
-Json ReadChecked(const std::filesystem::path& file, void (*check)(const Json&)) {
-  Json value = ReadFile(file);
+Json ReadChecked(const std::filesystem::path& file, Json (*read)(const std::filesystem::path&),
+                 void (*check)(const Json&)) {
+  Json value = read(file);
   try {
     check(value);
   } catch (const Error& error) {
@@ -56,11 +57,13 @@ std::string DateText(std::int64_t time) {
 std::filesystem::path Folder() { return VELORIA_CONFIGURATION_FOLDER; }
 
 Configuration::Configuration(const std::filesystem::path& folder)
-    : startup_(ReadChecked(folder / "startup.json", CheckStartup)),
-      application_(ReadChecked(folder / "application.json", CheckApplication)),
+    : startup_(ReadChecked(folder / "startup.json", ReadFile, CheckStartup)),
+      application_(ReadChecked(folder / "application.json", ReadFile, CheckApplication)),
       leaderboards_(ReadFile(folder / "leaderboards.json")),
       refusedWords_(ReadFile(folder / "refused_words.json")["words"]),
       productToken_(ReadFile(folder / "product.json")["token"].As<std::string>()) {
+  application_.At("data").Set("shopping_center",
+                              Json::Record{{"shops", ReadChecked(folder / "shops", ReadShops, CheckShops)}});
   application_.Set("game_data", ReadRecords(folder / "game_data"));
   application_.Set("game_event_challenge_data", ReadRecords(folder / "challenges"));
   for (const char* name : {"game_rules", "clan_rules", "daro_rize_rules"}) {

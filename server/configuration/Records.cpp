@@ -119,4 +119,27 @@ Json ReadRecords(const std::filesystem::path& folder) {
   return records;
 }
 
+Json ReadShops(const std::filesystem::path& folder) {
+  Json shops = Json::List();
+  const std::set files = Sorted(folder);
+  std::vector<std::filesystem::path> order(files.begin(), files.end());
+  std::ranges::stable_partition(order, [](const auto& file) { return file.stem() == "main"; });
+  for (const std::filesystem::path& file : order) {
+    Json shop = ReadFile(file);
+    if (!shop.Has("name")) shop.Set("name", file.stem().string());
+    Json steps = Json::List();
+    for (const Json& source : shop["steps"].Entries()) {
+      Json step;
+      for (const auto& [key, value] : source.Members()) {
+        if (key != "rewards") step.Set(key, ValueText(value));
+      }
+      step.Set("rewards", Items(source.Find("rewards")));
+      steps.Add(std::move(step));
+    }
+    shop.Set("steps", std::move(steps));
+    shops.Add(std::move(shop));
+  }
+  return shops;
+}
+
 }  // namespace veloria::configuration

@@ -18,4 +18,8 @@ Json ReadFile(const std::filesystem::path& file);
 // steps of a file have stand in its `shared`. A record without a `name` is called after its file.
 Json ReadRecords(const std::filesystem::path& folder);
 
+// Reads the shops of a folder, one file each, the one called "main" first. Their packs have `id`, `price`, `name` and
+// the like instead of conditions, and `rewards` written short as above.
+Json ReadShops(const std::filesystem::path& folder);
+
 }  // namespace veloria::configuration

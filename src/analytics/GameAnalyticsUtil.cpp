@@ -11,6 +11,7 @@ namespace {
 constexpr std::array currencies = {"Coin", "Ticket", "Lucky", "VIP", "VIPM", "Cosmetic"};
 constexpr std::array flows = {"Source", "Sink"};
 constexpr std::array statuses = {"Start", "Complete", "Fail"};
+constexpr std::array severities = {"Debug", "Info", "Warning", "Error", "Critical"};
 
 // The names belong to values that begin at 1.
 template <typename Enum, std::size_t count>
@@ -27,6 +28,10 @@ void GameAnalyticsUtil::NewDesignEvent(std::string_view name) {
 void GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus status, std::string_view name, std::string_view map) {
   EventLog::Write(
       Json::Record{{"kind", "progression"}, {"status", NameOf(status, statuses)}, {"name", name}, {"map", map}});
+}
+
+void GameAnalyticsUtil::NewErrorEvent(ErrorSeverity severity, std::string_view message) {
+  EventLog::Write(Json::Record{{"kind", "error"}, {"severity", NameOf(severity, severities)}, {"message", message}});
 }
 
 void GameAnalyticsUtil::NewResourceEvent(FlowType flow, GameAnalyticsCurrencyType currency, float amount,

@@ -7,12 +7,14 @@ namespace veloria {
 enum class FlowType { Source = 1, Sink };  // the player gains, or spends
 enum class GameAnalyticsCurrencyType { Coin = 1, Ticket, Lucky, Vip, VipM, Cosmetic };
 enum class ProgressionStatus { Start = 1, Complete, Fail };
+enum class ErrorSeverity { Debug = 1, Info, Warning, Error, Critical };
 
 // The first analytics service: named events, what became of games, and currencies that come and go.
 class GameAnalyticsUtil {
  public:
   static void NewDesignEvent(std::string_view name);
   static void NewProgressionEvent(ProgressionStatus status, std::string_view name, std::string_view map);
+  static void NewErrorEvent(ErrorSeverity severity, std::string_view message);
   // `itemType` names the kind of source, such as "Shop"; `itemId` the source itself, such as "Avatar_7".
   static void NewResourceEvent(FlowType flow, GameAnalyticsCurrencyType currency, float amount,
                                std::string_view itemType, std::string_view itemId);

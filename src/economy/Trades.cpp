@@ -14,9 +14,6 @@ namespace {
 
 constexpr const char* preference = "trades";
 
-// An answer takes effect now. What follows from it, other trades too, is stored with it or not at all.
-bool isClosing = false;
-
 struct Trade {
   std::string kind;
   Json what;
@@ -56,7 +53,7 @@ Trade Note(const std::string& kind, const Json& what) {
   const std::string key = std::to_string(DateTime::Now().Milliseconds()) + StringExtensionsUtil::RandomString(chance);
   trades.push_back({kind, what, key});
   Store(trades);
-  if (!isClosing) Preferences::Save();
+  Preferences::Save();
   return trades.back();
 }
 
@@ -65,11 +62,10 @@ void Close(const Trade& trade, const std::function<void()>& change) {
   std::vector<Trade> trades = Open();
   // Who asks twice gets the same answer twice.
   if (std::erase_if(trades, [&](const Trade& open) { return open.key == trade.key; }) == 0) return;
+  // What follows from the answer, other trades too, is stored with it or not at all.
+  const Preferences::Hold hold;
   Store(trades);
-  isClosing = true;
   log::Guard(trade.kind.c_str(), change);
-  isClosing = false;
-  Preferences::Save();
 }
 
 // Whether the back end has decided; otherwise the same question must be asked again later.
@@ -122,7 +118,9 @@ void Ask(const Trade& trade, const Trades::Told& told) {
 
 bool Trades::Know(const std::string& kind, Kind rules) { return Kinds().emplace(kind, std::move(rules)).second; }
 
-void Trades::Make(const std::string& kind, const Json& what, Told told) { Ask(Note(kind, what), told); }
+void Trades::Make(const std::string& kind, const Json& what, Told told) {
+  Preferences::WhenSaved([trade = Note(kind, what), told = std::move(told)] { Ask(trade, told); });
+}
 
 void Trades::AskForOpen() {
   for (const Trade& trade : Open()) {

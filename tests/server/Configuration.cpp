@@ -108,4 +108,14 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
   }
 }
 
+TEST(Configuration, NoCircleOfPacksMakesMoney) {
+  for (const auto& [text, replacement, complaint] :
+       {std::tuple{"\"coin\": 250000", "\"coin\": 251000", "coin_6\" brings too many coins"},
+        {"\"price\": 400000", "\"price\": 399999", "ticket_n_s_big\" sells its tickets too cheaply"},
+        {"coin_6", "coin_5", "coin_5\" is there twice"}}) {
+    const Spoiled spoiled("shops/main.json", text, replacement);
+    EXPECT_THAT([&] { Configuration{spoiled.folder}; }, testing::ThrowsMessage<Error>(HasSubstr(complaint)));
+  }
+}
+
 }  // namespace veloria::configuration

@@ -15,6 +15,9 @@ using Value = std::variant<int, float, std::string>;
 
 constexpr double longestWait = 0.2;
 
+int holds = 0;
+std::vector<std::function<void()>> waiting;  // for the end of the last hold
+
 struct Store {
   std::string folder;
   std::map<std::string, Value, std::less<>> values;
@@ -156,9 +159,22 @@ void Preferences::DeleteAll() {
   store.later.clear();
 }
 
+Preferences::Hold::Hold() { ++holds; }
+
+Preferences::Hold::~Hold() {
+  if (--holds > 0) return;
+  Save();
+  for (const auto& step : std::exchange(waiting, {})) log::Guard("Preferences", step);
+}
+
+void Preferences::WhenSaved(std::function<void()> step) {
+  if (holds == 0) return step();
+  waiting.push_back(std::move(step));
+}
+
 void Preferences::Save() {
   Store& store = veloria::Open();
-  if (!store.isChanged || store.folder.empty()) return;
+  if (holds > 0 || !store.isChanged || store.folder.empty()) return;
   while (!store.later.empty()) MakeLate(store, std::string(store.later.begin()->first));
   // Failing to write, on a full disk say, is tried again after the next wait.
   if (log::Guard("Preferences", [&] { WriteFile(store.Path(), WriteValues(store.values)); })) store.isChanged = false;

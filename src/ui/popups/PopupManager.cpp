@@ -1,11 +1,15 @@
 #include "ui/popups/PopupManager.h"
 
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(Popup)
+VELORIA_COMPONENT(PurchasePopup)
 VELORIA_COMPONENT(PopupManager)
 
 void Popup::Describe(Type& type) { type.Field("description", &Popup::description); }
@@ -14,8 +18,20 @@ void Popup::Init(const std::string& en, const std::string& fa) { description->Se
 
 void Popup::OnBack() { PopupManager::instance->AnswerBack(); }
 
+void PurchasePopup::Describe(Type& type) { VELORIA_FIELDS(PurchasePopup, description, title, picture, coins, tickets); }
+
+void PurchasePopup::Show(const Goods& goods) {
+  title->Set(goods.titleFa, goods.titleEn);
+  picture->picture = goods.picture;
+  for (const auto& [label, price] : {std::pair(coins, goods.coins), std::pair(tickets, goods.tickets)}) {
+    label->text = UIManager::SetNut(price);
+    label->GetObject().Parent()->SetActive(price > 0);
+  }
+}
+
 void PopupManager::Describe(Type& type) {
   type.Field("popUp", &PopupManager::popUp);
+  type.Field("purchase", &PopupManager::purchase);
   type.Field("keys", &PopupManager::keys);
   type.Field("msgButtonText", &PopupManager::msgButtonText);
   type.OptionalField("mapRefundPopupObj", &PopupManager::mapRefundPopupObj);
@@ -41,8 +57,22 @@ void PopupManager::Ask(const std::string& fa, const std::string& en, std::functi
   });
 }
 
+void PopupManager::AskToBuy(const Goods& goods, const std::string& fa, const std::string& en,
+                            std::function<void()> onYes) {
+  UIManager::instance->ShowOver(instance->purchase->GetObject());
+  instance->purchase->Show(goods);
+  instance->purchase->Init(en, fa);
+  instance->isQuestion_ = true;
+  instance->onSubmit_ = [onYes = std::move(onYes)](bool isSure) {
+    instance->ClosePopup();
+    if (isSure) onYes();
+  };
+}
+
 void PopupManager::ClosePopup() {
-  if (popUp->GetObject().IsActive()) UIManager::instance->OpenPopup(popUp->GetObject());
+  for (const Ref<Object>& question : {Ref<Object>(popUp->GetObject()), Ref<Object>(purchase->GetObject())}) {
+    if (question->IsActive()) UIManager::instance->OpenPopup(question);
+  }
 }
 
 void PopupManager::OnSubmit(bool answer) {

@@ -5,10 +5,13 @@
 #include <vector>
 
 #include "engine/Component.h"
+#include "engine/draw/Picture.h"
 #include "ui/Panels.h"
 
 namespace veloria {
 
+class Image;
+class Text;
 class Translation;
 
 // The body of the question popup.
@@ -21,6 +24,27 @@ class Popup : public Component, public BackListener {
   static void Describe(Type& type);
 };
 
+// What a purchase is about. A price of 0 isn't shown.
+struct Goods {
+  std::string titleFa;
+  std::string titleEn;
+  Picture picture;
+  int coins = 0;
+  int tickets = 0;
+};
+
+// The same with a picture and the price.
+class PurchasePopup : public Popup {
+ public:
+  Ref<Translation> title;
+  Ref<Image> picture;
+  Ref<Text> coins;
+  Ref<Text> tickets;
+
+  void Show(const Goods& goods);
+  static void Describe(Type& type);
+};
+
 // Asks the player one question at a time.
 class PopupManager : public Component {
  public:
@@ -29,6 +53,7 @@ class PopupManager : public Component {
   static inline Ref<PopupManager> instance;
 
   Ref<Popup> popUp;
+  Ref<PurchasePopup> purchase;
   std::vector<Ref<Object>> keys;  // by type
   Ref<Translation> msgButtonText;
   Ref<Object> mapRefundPopupObj;
@@ -40,6 +65,8 @@ class PopupManager : public Component {
   // Asks a question, and goes on only with a yes.
   static void Ask(const std::string& fa, const std::string& en, std::function<void()> onYes,
                   type form = type::Question);
+  // The same before money is spent.
+  static void AskToBuy(const Goods& goods, const std::string& fa, const std::string& en, std::function<void()> onYes);
   // Closes the question popup when it is open.
   void ClosePopup();
   void OnSubmit(bool answer);

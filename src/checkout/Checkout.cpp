@@ -1,0 +1,162 @@
+#include "checkout/Checkout.h"
+
+#include <map>
+
+#include "analytics/AppMetricaManager.h"
+#include "analytics/GameAnalyticsUtil.h"
+#include "base/Log.h"
+#include "economy/ProfileUpload.h"
+#include "engine/platform/Preferences.h"
+#include "menu/MenuCounters.h"
+#include "progression/AchievementManager.h"
+#include "settings/GameSettings.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+namespace {
+
+using Currency = GameAnalyticsCurrencyType;
+
+std::map<ItemType, Checkout::Kind>& Kinds() {
+  static std::map<ItemType, Checkout::Kind> kinds;
+  return kinds;
+}
+
+void TellPoverty(const Ref<Object>& popup) {
+  UIManager::instance->OpenPopup(popup);
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+}
+
+bool HasTickets(int price) {
+  const int blocked = Economy::TicketBlock();
+  const int free = Economy::Ticket() - std::max(blocked, 0);
+  if (price == 0 || (free >= price && blocked >= 0)) return true;
+  if (blocked > 0 && Economy::Ticket() >= price) {
+    UIManager::instance->OpenErrorPanel("You Have Some Block Ticket For Avatar Auction",
+                                        "بخشی از بلیط شما برای مزایده بلوکه شده، بلیط کافی ندارید");
+    log::Info("Not Enough Ticket");
+  }
+  TellPoverty(MenuCounters::instance->notEnoughTickets);
+  return false;
+}
+
+// Whether a balance takes all of it after the price is paid; the rest would be lost.
+bool Fits(const Sale& sale) {
+  struct Gain {
+    int count;
+    int most;  // at once
+    std::int64_t balance;
+    int cap;
+    const char* en;
+    const char* fa;
+  };
+  const auto after = [](int balance, int price) { return std::int64_t{balance} - price; };
+  for (const Gain& gain :
+       {Gain{sale.bringsCoins, GameSettings::MaxTotalCoin(), after(Economy::Coin(), sale.coins),
+             GameSettings::MaxTotalCoin(), "You can't hold so many coins", "جای این همه سکه را ندارید"},
+        Gain{sale.bringsTickets, GameSettings::MaxTicket(), after(Economy::Ticket(), sale.tickets),
+             GameSettings::MaxTotalTicket(), "You can't hold so many tickets", "جای این همه بلیت را ندارید"},
+        Gain{sale.bringsDonateTickets, GameSettings::MaxDonateTicket(), Economy::TicketDonate(),
+             GameSettings::MaxTotalDonateTicket(), "You can't hold so many donate tickets",
+             "جای این همه بلیت حامی را ندارید"}}) {
+    if (gain.count == 0 || (gain.count <= gain.most && gain.balance + gain.count <= gain.cap)) continue;
+    UIManager::instance->OpenErrorPanel(gain.en, gain.fa);
+    return false;
+  }
+  return true;
+}
+
+std::optional<Sale> FindPossible(const std::function<std::optional<Sale>()>& find) {
+  std::optional<Sale> sale = find();
+  if (sale && (!Checkout::CanPay(sale->coins, sale->tickets) || !Fits(*sale))) sale.reset();
+  return sale;
+}
+
+}  // namespace
+
+bool Checkout::CanPay(int coins, int tickets) {
+  if (Economy::Coin() < coins) {
+    TellPoverty(MenuCounters::instance->notEnoughMoney);
+    return false;
+  }
+  return HasTickets(tickets);
+}
+
+void Checkout::Pay(int coins, int tickets, const std::string& sink) {
+  if (coins > 0) {
+    Economy::DecreaseCoin(coins, sink);
+    GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, Currency::Coin, static_cast<float>(coins), "Ingame", sink);
+  }
+  if (tickets > 0) {
+    Economy::DecreaseTicket(tickets, sink);
+    GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, Currency::Ticket, static_cast<float>(tickets), "Ingame", sink);
+  }
+}
+
+void Checkout::Sell(std::function<std::optional<Sale>()> find, std::function<bool()> give) {
+  const std::optional<Sale> asked = FindPossible(find);
+  if (!asked) return;
+  const Goods goods{asked->titleFa, asked->titleEn, asked->picture, asked->coins, asked->tickets};
+  PopupManager::AskToBuy(goods, asked->questionFa, asked->questionEn, [=] {
+    const std::optional<Sale> sale = FindPossible(find);
+    if (!sale) return;
+    // Nobody pays another price than the one he said yes to.
+    if (sale->coins != asked->coins || sale->tickets != asked->tickets) return Sell(find, give);
+    const Preferences::Hold hold;
+    const int coins = Economy::Coin();
+    const int tickets = Economy::Ticket();
+    Pay(sale->coins, sale->tickets, sale->sink);
+    bool isGiven = false;
+    log::Guard("Checkout", [&] { isGiven = give(); });
+    if (isGiven) return;
+    Economy::SetCoin(coins);
+    Economy::SetTicket(tickets);
+    Economy::changed.Invoke(Economy::Currency::Coin);
+    Economy::changed.Invoke(Economy::Currency::Ticket);
+  });
+}
+
+bool Checkout::Know(ItemType itemType, Kind kind) { return Kinds().emplace(itemType, std::move(kind)).second; }
+
+void Checkout::Buy(const std::string& id, ItemType itemType, std::function<void()> onBought) {
+  const Kind& kind = Kinds().at(itemType);
+  const auto find = [&kind, id] {
+    std::optional<Sale> sale = kind.find(id);
+    if (!sale) UIManager::instance->OpenErrorPanel("This pack is not for sale", "این بسته فروشی نیست");
+    if (sale && kind.mayHave && !kind.mayHave(id)) sale.reset();
+    if (sale && sale->sink.empty()) sale->sink = id;
+    return sale;
+  };
+  Sell(find, [=] {
+    const bool isGiven = ShopGiveItems(id, itemType);
+    if (isGiven && onBought) onBought();
+    return isGiven;
+  });
+}
+
+bool Checkout::ShopGiveItems(const std::string& id, ItemType itemType) {
+  UIManager::instance->ShowLoading(false);
+  AppMetricaManager::ReportEvent("PurchaseSuccess", id);
+  const Preferences::Hold hold;
+  try {
+    const Kind& kind = Kinds().at(itemType);
+    if (!kind.find(id)) {
+      GameAnalyticsUtil::NewErrorEvent(ErrorSeverity::Critical,
+                                       "ShopGiveItems => ItemType." + kind.name + " => Id = " + id);
+      return false;
+    }
+    kind.give(id);
+    if (Preferences::GetInt("purchase_count") == 0) AppMetricaManager::ReportEvent("FirstPurchase");
+    AchievementManager::CheckAchievement("Purchase");
+    ProfileUpload::SaveOnline();
+    return true;
+  } catch (const std::exception& error) {
+    log::Error(std::string("ShopGiveItems Error: ") + error.what());
+    return false;
+  }
+}
+
+}  // namespace veloria

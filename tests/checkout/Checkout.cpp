@@ -1,0 +1,108 @@
+#include "checkout/Checkout.h"
+
+#include <fstream>
+#include <sstream>
+
+#include "base/Json.h"
+#include "menu/MenuCounters.h"
+#include "tests/MainScene.h"
+#include "ui/popups/PopupManager.h"
+
+namespace veloria {
+namespace {
+
+// A shop that sells one pack of 100 lucky cards' worth of nothing: the test tells what happens when it is given.
+class CheckoutTest : public MainScene {
+ protected:
+  static inline Sale sale;
+  static inline std::function<void()> give;
+  static inline const bool isSold =
+      Checkout::Know(ItemType::PiggyBank, {.find = [](const std::string& id) -> std::optional<Sale> {
+                                             return id == "jar" ? std::optional(sale) : std::nullopt;
+                                           },
+                                           .give = [](const std::string&) { give(); }});
+
+  CheckoutTest() {
+    Economy::SetCoin(1000);
+    Economy::SetTicket(10);
+    sale = {.coins = 400};
+    give = [] { Preferences::SetInt("goods", Preferences::GetInt("goods") + 1); };
+    Preferences::Save();
+  }
+
+  static bool IsAsked() { return PopupManager::instance->purchase->GetObject().IsActive(); }
+  static void BuyWithYes() {
+    Checkout::Buy("jar", ItemType::PiggyBank);
+    ASSERT_TRUE(IsAsked());
+    PopupManager::instance->OnSubmit(true);
+  }
+  Json Written() const {
+    std::ostringstream text;
+    text << std::ifstream(folder + "/preferences.json").rdbuf();
+    return Json::Parse(text.str())["integers"];
+  }
+};
+
+TEST_F(CheckoutTest, PriceAndGoodsAreWrittenTogetherWhateverIsSavedInBetween) {
+  give = [this] {
+    Preferences::SetInt("goods", 1);
+    Preferences::Save();
+    EXPECT_EQ(Written()["coin"].As<int>(), 1000);
+    EXPECT_FALSE(Written().Has("goods"));
+    Preferences::WhenSaved([this] { EXPECT_EQ(Written()["goods"].As<int>(), 1) << "others hear of what is stored"; });
+  };
+  BuyWithYes();
+  EXPECT_EQ(Written()["coin"].As<int>(), 600);
+  EXPECT_EQ(Written()["goods"].As<int>(), 1);
+  EXPECT_EQ(Written()["purchase_count"].As<int>(), 1);
+}
+
+TEST_F(CheckoutTest, WhatCantBeGivenCostsNothing) {
+  give = [] {
+    Economy::IncreaseCoin(50, "Shop");
+    throw Error("the jar is broken");
+  };
+  BuyWithYes();
+  EXPECT_EQ(Economy::Coin(), 1000);
+  EXPECT_EQ(Preferences::GetInt("purchase_count"), 0);
+}
+
+TEST_F(CheckoutTest, RefusesBeforeItAsks) {
+  struct Case {
+    const char* what;
+    Sale sale;
+    int blocked;
+    bool isAsked;
+  };
+  for (const Case& c : {Case{"all coins", {.coins = 1000}, 0, true},
+                        {"too few coins", {.coins = 1001}, 0, false},
+                        {"free tickets", {.tickets = 6}, 4, true},
+                        {"blocked tickets", {.tickets = 7}, 4, false},
+                        {"a grant above its limit", {.bringsTickets = 500001}, 0, false},
+                        {"a full balance", {.bringsCoins = 49999001}, 0, false},
+                        {"a balance that gets full", {.coins = 1, .bringsCoins = 49999001}, 0, true}}) {
+    sale = c.sale;
+    Preferences::SetInt("ticket_blocked", c.blocked);
+    Checkout::Buy("jar", ItemType::PiggyBank);
+    EXPECT_EQ(IsAsked(), c.isAsked) << c.what;
+    PopupManager::instance->ClosePopup();
+  }
+  Checkout::Buy("no such jar", ItemType::PiggyBank);
+  EXPECT_FALSE(IsAsked());
+}
+
+TEST_F(CheckoutTest, WhatChangedBeforeTheYesIsCheckedAgain) {
+  Checkout::Buy("jar", ItemType::PiggyBank);
+  sale.coins = 500;
+  PopupManager::instance->OnSubmit(true);
+  EXPECT_TRUE(IsAsked()) << "another price is another question";
+  EXPECT_EQ(Economy::Coin(), 1000);
+  Economy::SetCoin(499);
+  PopupManager::instance->OnSubmit(true);
+  EXPECT_FALSE(IsAsked());
+  EXPECT_EQ(Economy::Coin(), 499);
+  EXPECT_EQ(Preferences::GetInt("goods"), 0);
+}
+
+}  // namespace
+}  // namespace veloria
