@@ -6,6 +6,7 @@
 #include "engine/platform/Preferences.h"
 #include "games/table/GameEndPanel.h"
 #include "games/table/OfflineRoomManager.h"
+#include "maps/GameEnds.h"
 #include "player/PlayerData.h"
 #include "player/UnseenResult.h"
 #include "progression/AchievementManager.h"
@@ -74,6 +75,8 @@ GameResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome out
   GameRewards::EarnExp(result.exp);
   GameAnalyticsUtil::NewProgressionEvent(isLost ? ProgressionStatus::Fail : ProgressionStatus::Complete,
                                          ProgressOf(outcome), map.id);
+  UnseenResult::Keep(result);  // first, since listeners may save
+  GameEnds::offlinePaid.Invoke(map, result);
   UnseenResult::Keep(result);
   ProfileUpload::SaveOnline();
   return result;

@@ -6,6 +6,7 @@
 #include "engine/platform/Preferences.h"
 #include "games/table/GameEndPanel.h"
 #include "games/table/TableView.h"
+#include "maps/GameEnds.h"
 #include "player/LastGames.h"
 #include "player/UnseenResult.h"
 #include "progression/AchievementManager.h"
@@ -64,6 +65,8 @@ void OnlineResult::Settle(MapType table, std::optional<std::array<int, 2>> point
     GameAnalyticsUtil::NewProgressionEvent(hasWon ? ProgressionStatus::Complete : ProgressionStatus::Fail,
                                            hasWon ? "WinGame" : "LoseGame", "Online");
   }
+  UnseenResult::Keep(result_);  // first, since listeners may save
+  GameEnds::onlinePaid.Invoke(map_, result_);
   UnseenResult::Keep(result_);
   Preferences::Save();  // the room is over: who is killed now can't come back to it
   ProfileUpload::SaveOnline();
@@ -74,7 +77,8 @@ Routine OnlineResult::Show(Ref<TableView> table) {
   GameEndPanel& panel =
       result_.outcome == Outcome::Lost
           ? GameEndPanel::LoseGame(result_.exp)
-          : GameEndPanel::WinGame(result_.coins, map_.pay, result_.cups, result_.exp, true, isDraw, !PaysCoins(), 0);
+          : GameEndPanel::WinGame(result_.coins, map_.pay, result_.cups, result_.exp, true, isDraw, !PaysCoins(),
+                                  result_.piggyTickets);
   panel.ShowPlayers(*table, result_);
   co_await Until([&panel] { return panel.answer.has_value(); });
   playsAgain_ = panel.answer == GameEndPanel::Answer::Again;

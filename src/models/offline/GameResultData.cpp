@@ -12,6 +12,8 @@ const Members GameResultData::members = MembersOf<GameResultData>({
     {"coins", &GameResultData::coins},
     {"cups", &GameResultData::cups},
     {"exp", &GameResultData::exp},
+    {"piggyTickets", &GameResultData::piggyTickets},
+    {"tournamentPoints", &GameResultData::tournamentPoints},
     {"players", &GameResultData::players},
 });
 

@@ -9,14 +9,14 @@ namespace veloria::requests {
 struct CityRequests {
   // --- Souvenirs ---
   static void SendSouvenir(Text clientId, int itemId, int price, SouvenirPriceType priceType, bool isAnonymous,
-                           On onComplete, On onError = {}) {
+                           On onComplete, On onError = {}, Key key = {}) {
     Create(RequestType::send_souvenir,
            {{"client_id", clientId},
             {"item_id", itemId},
             {"price", price},
             {"price_type", priceType},
             {"anonymous", isAnonymous}},
-           onComplete, onError);
+           onComplete, onError, {}, key);
   }
   static void ApplySouvenir(Text clientId, int itemId, bool isAnonymous, On onComplete, On onError = {},
                             Timeout timeout = {}, Key key = {}) {
@@ -31,12 +31,13 @@ struct CityRequests {
   // --- The city ---
   // Without a city's id, the player's first one.
   static void GetSouvenirCity(Text clientId, int cityId = -1, On onComplete = {}, On onError = {});
-  static void CreateSouvenirCity(Text name, int backgroundId, On onComplete, On onError = {}) {
-    Create(RequestType::create_souvenir_city, {{"name", name}, {"background_id", backgroundId}}, onComplete, onError);
+  static void CreateSouvenirCity(Text name, int backgroundId, On onComplete, On onError = {}, Key key = {}) {
+    Create(RequestType::create_souvenir_city, {{"name", name}, {"background_id", backgroundId}}, onComplete, onError, {},
+           key);
   }
   // Changes what is given; empty texts leave the rest as it is.
   static void UpdateSouvenirCity(int cityId, Text name = {}, Text metaData = {}, Text mapData = {}, On onComplete = {},
-                                 On onError = {});
+                                 On onError = {}, Key key = {});
   static void ReactionSouvenirCity(int cityId, On onComplete, On onError = {}) {
     Create(RequestType::reaction_souvenir_city, {{"city_id", cityId}}, onComplete, onError);
   }

@@ -12,9 +12,9 @@ struct GameRequests {
     Get(RequestType::getLeaderboard, Unless(name.empty(), {"type", name}), onComplete, onError, timeout);
   }
   static void LeaderboardSubmitScore(Text leaderboardName, int score, On onComplete, On onError = {},
-                                     Timeout timeout = {}) {
+                                     Timeout timeout = {}, Key key = {}) {
     Put(RequestType::leaderboard_score, {{"leaderboard_name", leaderboardName}, {"score", score}}, onComplete, onError,
-        timeout);
+        timeout, key);
   }
   static void Collect_Reward(Text boardName, On onComplete, On onError = {}, Key key = {}) {
     Put(RequestType::collectReward, {{"lb_name", boardName}}, onComplete, onError, {}, key);
@@ -32,9 +32,10 @@ struct GameRequests {
     Put(RequestType::tournament, {{"tournament_id", tournamentId}, {"action", action}, {"price", price}}, onComplete,
         onError);
   }
-  static void DoTournamentBoosterAction(Text action, float duration, float multiplier, On onComplete, On onError = {}) {
+  static void DoTournamentBoosterAction(Text action, float duration, float multiplier, On onComplete, On onError = {},
+                                        Key key = {}) {
     Put(RequestType::action_tournament_booster,
-        {{"action", action}, {"duration", duration}, {"multiplier", multiplier}}, onComplete, onError);
+        {{"action", action}, {"duration", duration}, {"multiplier", multiplier}}, onComplete, onError, {}, key);
   }
   static void GetSpin(On onComplete, On onError = {}, Timeout timeout = {}) {
     Get(RequestType::spin, {}, onComplete, onError, timeout);
@@ -50,7 +51,8 @@ struct GameRequests {
     Put(RequestType::verification_action, {{"duration", days}, {"action", action}, {"type", type}}, onComplete, onError,
         timeout, key);
   }
-  static void Auctions(Text action, Text auctionId, int price, int seconds, On onComplete, On onError = {});
+  static void Auctions(Text action, Text auctionId, int price, int seconds, On onComplete, On onError = {},
+                       Key key = {});
   static void ActionUserAudience(Text action, Text targetAudience, On onComplete, On onError = {},
                                  Timeout timeout = {}) {
     Put(RequestType::userGroupAudience, {{"target_audience", targetAudience}, {"action", action}}, onComplete, onError,
@@ -64,12 +66,13 @@ struct GameRequests {
     Put(RequestType::action_add_resource, {{"resource_name", resourceName}}, onComplete, onError);
   }
   static void AddDiamondResource(Text resourceName, int value, On onComplete = {}, On onError = {},
-                                 Timeout timeout = {}) {
+                                 Timeout timeout = {}, Key key = {}) {
     Create(RequestType::action_create_diamond, {{"resource_name", resourceName}, {"value", value}}, onComplete, onError,
-           timeout);
+           timeout, key);
   }
-  static void UpdateGameDataCounter(Text gameDataKey, Text itemId, On onComplete = {}, On onError = {}) {
-    Put(RequestType::gameData_counter, {{"key", gameDataKey}, {"item", itemId}}, onComplete, onError);
+  static void UpdateGameDataCounter(Text gameDataKey, Text itemId, On onComplete = {}, On onError = {},
+                                    Key key = {}) {
+    Put(RequestType::gameData_counter, {{"key", gameDataKey}, {"item", itemId}}, onComplete, onError, {}, key);
   }
   static void DoChallengeProgressAction(ChallengeProgressAction action, Text challengeId, int step, int cup,
                                         int winnerPage = 0, int participantPage = 0, On onComplete = {},
@@ -115,14 +118,14 @@ struct GameRequests {
     int stoneDonate = 0;
   };
   // Sends all fields, whatever the action needs: ActionClans("get_clan_data", {.clanId = id}, ...).
-  static void ActionClans(Text action, const ClanFields& fields, On onComplete, On onError = {});
+  static void ActionClans(Text action, const ClanFields& fields, On onComplete, On onError = {}, Key key = {});
   static void GetClanSeasons(On onComplete, On onError = {}, Timeout timeout = {}) {
     Get(RequestType::clan_seasons, {}, onComplete, onError, timeout);
   }
   // `clanId` is the player's own clan.
-  static void CreateSeasonGiftCard(Text clanId, Text rewardsData, On onComplete, On onError = {}) {
+  static void CreateSeasonGiftCard(Text clanId, Text rewardsData, On onComplete, On onError = {}, Key key = {}) {
     Create(RequestType::clan_seasons_reward, {{"clan_id", clanId}, {"clan_rewards_data", rewardsData}}, onComplete,
-           onError);
+           onError, {}, key);
   }
 };
 

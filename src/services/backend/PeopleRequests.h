@@ -12,8 +12,8 @@ struct PeopleRequests {
   static void GetProfile(Text id, On onComplete, On onError = {}) {
     Get(RequestType::getUserProfile, Unless(id.empty(), {"client_id", id}), onComplete, onError);
   }
-  static void ProfileVisitAction(Text action, int days, On onComplete, On onError = {}) {
-    Put(RequestType::profile_visit_action, {{"duration", days}, {"action", action}}, onComplete, onError);
+  static void ProfileVisitAction(Text action, int days, On onComplete, On onError = {}, Key key = {}) {
+    Put(RequestType::profile_visit_action, {{"duration", days}, {"action", action}}, onComplete, onError, {}, key);
   }
   static void GetFriendsProfile(On onComplete, On onError = {}) {
     Get(RequestType::friendsProfile, {}, onComplete, onError);
@@ -28,7 +28,7 @@ struct PeopleRequests {
     Put(RequestType::actionFirendRequest, {{"friend_id", friendId}, {"action", action}}, onComplete, onError);
   }
   static void SendFriendNotif(Text friendId, Text title, Text message, NotifType type, Text notifData, Text vnnToken,
-                              Text fcmToken, On onComplete, On onError = {}, Text giftId = {});
+                              Text fcmToken, On onComplete, On onError = {}, Text giftId = {}, Key key = {});
 
   // --- Inbox ---
   static void GetAllMessage(On onComplete, On onError = {}) { Get(RequestType::getMessages, {}, onComplete, onError); }
@@ -104,18 +104,19 @@ struct PeopleRequests {
         onError);
   }
   static void GetBirthdays(On onComplete, On onError = {}) { Get(RequestType::get_birthdays, {}, onComplete, onError); }
-  static void SendBirthdayMessage(Text clientId, Text message, On onComplete, On onError = {}) {
-    Create(RequestType::send_birthday_message, {{"client_id", clientId}, {"message", message}}, onComplete, onError);
+  static void SendBirthdayMessage(Text clientId, Text message, On onComplete, On onError = {}, Key key = {}) {
+    Create(RequestType::send_birthday_message, {{"client_id", clientId}, {"message", message}}, onComplete, onError, {},
+           key);
   }
   static void SendDonateGift(Text clientId, Text message, int amount, DonationType donation, DonateGiftCardType card,
-                             On onComplete, On onError = {}) {
+                             On onComplete, On onError = {}, Key key = {}) {
     Create(RequestType::send_donate_gift,
            {{"client_id", clientId},
             {"message", message},
             {"donation_type", donation},
             {"amount", amount},
             {"type", TextOf(card)}},
-           onComplete, onError);
+           onComplete, onError, {}, key);
   }
 
   // --- Gift codes, referrals and gift cards ---
@@ -128,11 +129,11 @@ struct PeopleRequests {
   static void ValidatePassLevelInviteToken(Text giftToken, On onComplete, On onError = {}) {
     Put(RequestType::gift, {{"gift_id", giftToken}, {"pass_level", "true"}}, onComplete, onError);
   }
-  static void GetReferralGift(Text giftId, On onComplete, On onError = {}) {
-    Put(RequestType::gift, {{"gift_id", giftId}, {"ref_id", "true"}}, onComplete, onError);
+  static void GetReferralGift(Text giftId, On onComplete, On onError = {}, Key key = {}) {
+    Put(RequestType::gift, {{"gift_id", giftId}, {"ref_id", "true"}}, onComplete, onError, {}, key);
   }
-  static void CreateReferralGift(Text referralId, On onComplete, On onError = {}) {
-    Create(RequestType::create_referral_gift, {{"ref_id", referralId}}, onComplete, onError);
+  static void CreateReferralGift(Text referralId, On onComplete, On onError = {}, Key key = {}) {
+    Create(RequestType::create_referral_gift, {{"ref_id", referralId}}, onComplete, onError, {}, key);
   }
   static void GetReferralData(On onComplete, On onError = {}) {
     Get(RequestType::get_referral_data, {}, onComplete, onError);
@@ -142,10 +143,11 @@ struct PeopleRequests {
     if (onError) onError({.data = "Not Implemented On V2", .response_type = "404"});
   }
   // `clanId` is the player's own clan.
-  static void CreateGiftCard(Text customGifts, Text clanId, bool isClanGift, On onComplete, On onError = {}) {
+  static void CreateGiftCard(Text customGifts, Text clanId, bool isClanGift, On onComplete, On onError = {},
+                             Key key = {}) {
     Create(RequestType::giftCard,
            {{"custom_gifts", customGifts}, {"clan_id", clanId}, {"is_clan_gift", isClanGift ? "True" : "False"}},
-           onComplete, onError);
+           onComplete, onError, {}, key);
   }
 
   // --- Chat and rooms ---

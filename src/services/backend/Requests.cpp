@@ -31,7 +31,7 @@ void AccountRequests::Login(On onComplete, On onError) {
 }
 
 void PeopleRequests::SendFriendNotif(Text friendId, Text title, Text message, NotifType type, Text notifData,
-                                     Text vnnToken, Text fcmToken, On onComplete, On onError, Text giftId) {
+                                     Text vnnToken, Text fcmToken, On onComplete, On onError, Text giftId, Key key) {
   Create(RequestType::notif,
          {{"client_name", PlayerName()},
           {"friend_id", friendId},
@@ -44,7 +44,7 @@ void PeopleRequests::SendFriendNotif(Text friendId, Text title, Text message, No
           {"vnn_token", vnnToken},
           {"fcm_token", fcmToken},
           {"gift", giftId}},
-         onComplete, onError);
+         onComplete, onError, {}, key);
 }
 
 void PeopleRequests::NotifyGame(Text roomId, const std::vector<std::string>& channels, Text password, On onComplete,
@@ -54,7 +54,8 @@ void PeopleRequests::NotifyGame(Text roomId, const std::vector<std::string>& cha
          onError, {}, key);
 }
 
-void GameRequests::Auctions(Text action, Text auctionId, int price, int seconds, On onComplete, On onError) {
+void GameRequests::Auctions(Text action, Text auctionId, int price, int seconds, On onComplete, On onError,
+                            Key key) {
   Put(RequestType::auction,
       {{"auction_id", auctionId},
        {"action", action},
@@ -62,7 +63,7 @@ void GameRequests::Auctions(Text action, Text auctionId, int price, int seconds,
        {"client_name", PlayerName()},
        {"vnn_token", Preferences::GetString("vnn_token")},
        {"seconds", seconds}},
-      onComplete, onError);
+      onComplete, onError, {}, key);
 }
 
 void GameRequests::Transaction(Text label, Text itemId, int amount, On onComplete, On onError) {
@@ -82,7 +83,7 @@ void GameRequests::DoDonateAction(int index, int piggyBankShare, Text clientName
   Create(RequestType::donate, fields, onComplete, onError, {}, key);
 }
 
-void GameRequests::ActionClans(Text action, const ClanFields& fields, On onComplete, On onError) {
+void GameRequests::ActionClans(Text action, const ClanFields& fields, On onComplete, On onError, Key key) {
   Put(RequestType::clans,
       {{"action", action},
        {"requested_client_id", fields.requestId},
@@ -103,7 +104,7 @@ void GameRequests::ActionClans(Text action, const ClanFields& fields, On onCompl
        {"rules", fields.rules},
        {"stone_index", fields.stoneIndex},
        {"stone_donate", fields.stoneDonate}},
-      onComplete, onError);
+      onComplete, onError, {}, key);
 }
 
 void CityRequests::GetSouvenirCity(Text clientId, int cityId, On onComplete, On onError) {
@@ -112,12 +113,13 @@ void CityRequests::GetSouvenirCity(Text clientId, int cityId, On onComplete, On 
   Get(RequestType::get_souvenir_city, query, onComplete, onError);
 }
 
-void CityRequests::UpdateSouvenirCity(int cityId, Text name, Text metaData, Text mapData, On onComplete, On onError) {
+void CityRequests::UpdateSouvenirCity(int cityId, Text name, Text metaData, Text mapData, On onComplete, On onError,
+                                      Key key) {
   Post::Fields fields = {{"city_id", cityId}};
   if (!name.empty()) fields.emplace_back("name", name);
   if (!metaData.empty()) fields.emplace_back("meta_data", metaData);
   if (!mapData.empty()) fields.emplace_back("map_data", mapData);
-  Put(RequestType::update_souvenir_city, fields, onComplete, onError);
+  Put(RequestType::update_souvenir_city, fields, onComplete, onError, {}, key);
 }
 
 }  // namespace veloria::requests
