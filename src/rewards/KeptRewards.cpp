@@ -1,5 +1,7 @@
 #include "rewards/KeptRewards.h"
 
+#include <map>
+
 #include "base/Json.h"
 #include "base/Log.h"
 #include "engine/platform/Preferences.h"
@@ -11,6 +13,11 @@ namespace {
 
 constexpr const char* preference = "kept_rewards";
 
+std::map<std::string, KeptRewards::Taker, std::less<>>& Takers() {
+  static std::map<std::string, KeptRewards::Taker, std::less<>> takers;
+  return takers;
+}
+
 Json Kept() {
   Json kept = Json::Record();
   log::Guard(preference, [&] {
@@ -21,9 +28,14 @@ Json Kept() {
   return kept;
 }
 
+void Hand(const KeptRewards::Taker& taker, const std::string& value) {
+  log::Guard("A kept reward", [&] { taker(value); });
+}
+
 }  // namespace
 
 void KeptRewards::Keep(std::string_view kind, const std::string& value) {
+  if (const auto taker = Takers().find(kind); taker != Takers().end()) return Hand(taker->second, value);
   Json kept = Kept();
   Json& values = kept.At(kind);
   if (!values.IsList()) values = Json::List();
@@ -31,15 +43,17 @@ void KeptRewards::Keep(std::string_view kind, const std::string& value) {
   PlayerData::Save(preference, kept.Write());
 }
 
-std::vector<std::string> KeptRewards::Take(std::string_view kind) {
+void KeptRewards::TakeOver(std::string_view kind, Taker taker) {
+  Takers().erase(std::string(kind));
+  if (!taker) return;
+  const Taker& registered = Takers()[std::string(kind)] = std::move(taker);
   Json kept = Kept();
-  std::vector<std::string> taken;
-  if (const Json* values = kept.Find(kind)) {
-    for (const Json& value : values->Entries()) taken.push_back(value.As<std::string>());
-  }
+  const Json* values = kept.Find(kind);
+  if (!values) return;
+  const Json taken = *values;
   kept.Remove(kind);
   PlayerData::Save(preference, kept.Write());
-  return taken;
+  for (const Json& value : taken.Entries()) Hand(registered, value.As<std::string>());
 }
 
 }  // namespace veloria

@@ -20,8 +20,8 @@ class Rewards {
     const char* resource = "Reward";
   };
 
-  // False when nothing was given: an unknown kind, an unreadable value, plain VIP for a holder of VIP+. What belongs to
-  // a part of the game that isn't there yet goes to KeptRewards.
+  // False when nothing was given: an unknown kind, an unreadable value, plain VIP for a holder of VIP+. What only
+  // another part of the game can give goes to KeptRewards.
   static bool Give(const GiftPanelReward& reward, const Source& source);
   // All of a step, each by itself; returns what was given, to be shown.
   static std::vector<GiftPanelReward> Give(const std::optional<std::vector<Challenge::Item>>& rewards,

@@ -30,15 +30,21 @@ TEST_F(GiftsTest, TheGoldenSpinTakesThePlaceOfThePopup) {
   EXPECT_TRUE(GiftPanelUIHelper::IsOpen());
 }
 
-TEST_F(GiftsTest, WhatBelongsToLaterPartsOfTheGameWaitsForThem) {
+TEST_F(GiftsTest, WhatBelongsToOtherPartsOfTheGameWaitsForThem) {
   Give(R"({"chat_pack":2,"music":3,"profile_visitor":30,"tournament_booster":"24-1.5","diamond":5})");
   Give(R"({"diamond":7})");
   EXPECT_TRUE(PreDefineChatManager::Instance->IsBought(2));
   EXPECT_EQ(ShopInfo::instance->purchaseMusicsId, std::vector{3});
-  EXPECT_EQ(KeptRewards::Take("profile_visitor"), std::vector<std::string>{"30"});
-  EXPECT_EQ(KeptRewards::Take("tournament_booster"), std::vector<std::string>{"24-1.5"});
-  EXPECT_EQ(KeptRewards::Take("diamond"), (std::vector<std::string>{"5", "7"}));
-  EXPECT_TRUE(KeptRewards::Take("diamond").empty());
+  std::vector<std::string> taken;
+  const auto take = [&](const std::string& value) { taken.push_back(value); };
+  KeptRewards::TakeOver("diamond", take);
+  EXPECT_EQ(taken, (std::vector<std::string>{"5", "7"}));
+  Give(R"({"diamond":9})");
+  EXPECT_EQ(taken.back(), "9");
+  // Each comes once.
+  KeptRewards::TakeOver("diamond", take);
+  EXPECT_EQ(taken.size(), 3U);
+  KeptRewards::TakeOver("diamond", {});
 }
 
 class GiftCodesTest : public WithBackend {};
