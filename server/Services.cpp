@@ -1,7 +1,9 @@
 #include "server/Services.h"
 
+#include "base/Log.h"
 #include "base/Replace.h"
 #include "server/api/Features.h"
+#include "server/api/ReferralPage.h"
 #include "server/api/Residents.h"
 #include "server/push/Push.h"
 
@@ -33,6 +35,7 @@ std::filesystem::path PacksFolder() { return VELORIA_PACKS_FOLDER; }
 
 Services::Services(const Options& options)
     : packs_(options.packs),
+      isLivedIn_(options.isLivedIn),
       core_(options.data, options.configuration, options.clockOffset),
       api_(core_),
       files_(core_) {
@@ -46,7 +49,7 @@ Services::Services(const Options& options)
   }
   realTime_ = std::make_unique<RealTime>(core_, options.address, options.port ? options.port + 1 : 0);
   core_.realTime = realTime_.get();
-  if (options.isLivedIn) core_.database.Transaction([this] { residents::Settle(core_); });
+  LiveOn();
   http_ = std::make_unique<HttpServer>(options.address, options.port);
   AddAddresses(options.address);
   http_->Start([this](auto& request) { return Answer(request); });
@@ -63,6 +66,7 @@ void Services::AddFolders() {
   folders_["files"] = [this](auto& path, auto& request) { return files_.Answer(path, request); };
   folders_["packs"] = [this](auto& path, auto&) { return Pack(packs_, path); };
   folders_["balancer"] = [this](auto& path, auto&) { return realTime_->Balance(path); };
+  folders_["referral"] = [this](auto& path, auto& request) { return ReferralPage(core_, path, request); };
   folders_["push"] = [this](auto& path, auto& request) { return push::Answer(core_, path, request); };
 }
 
@@ -77,6 +81,15 @@ void Services::AddAddresses(const std::string& bound) {
   addresses_.AddName("packs", base + "/packs/");
   addresses_.AddName("push", base + "/push");
   realTime_->AddTo(addresses_, host);
+}
+
+void Services::LiveOn() {
+  constexpr std::int64_t day = 24 * 3600;
+  if (!isLivedIn_) return;
+  const std::int64_t today = core_.Now() / day;
+  const std::lock_guard lock(living_);
+  if (std::exchange(livedDay_, today) == today) return;
+  log::Guard("The residents' day", [this] { core_.database.Transaction([this] { residents::Settle(core_); }); });
 }
 
 HttpResponse Services::SetClock(const HttpRequest& request) {
@@ -102,6 +115,7 @@ HttpResponse Services::Answer(const HttpRequest& request) {
 }
 
 HttpResponse Services::Serve(const HttpRequest& request) {
+  LiveOn();
   const std::size_t end = std::min(request.path.find('/', 1), request.path.size());
   const auto folder = folders_.find(request.path.substr(1, end - 1));
   if (folder == folders_.end()) return {.status = 404};

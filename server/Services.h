@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <mutex>
 #include <string>
 
 #include "server/Addresses.h"
@@ -48,6 +49,8 @@ class Services {
   using Folder = std::function<HttpResponse(const std::string& path, const HttpRequest& request)>;
 
   void AddFolders();
+  // Those who live here go through a new day as soon as somebody asks for something in it.
+  void LiveOn();
   void AddAddresses(const std::string& bound);
   // For tests that let days pass: {"offset": 86400} puts the services' clock a day ahead.
   HttpResponse SetClock(const HttpRequest& request);
@@ -57,6 +60,9 @@ class Services {
   HttpResponse Serve(const HttpRequest& request);
 
   const std::filesystem::path packs_;
+  const bool isLivedIn_;
+  std::int64_t livedDay_ = -1;
+  std::mutex living_;
   Core core_;
   Api api_;
   FileStorage files_;

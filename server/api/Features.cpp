@@ -24,6 +24,9 @@ void AddFeatures(Api& api, Core& core) {
   AddChallenges(api, core);
   AddTableDonations(api, core);
   AddSouvenirs(api, core);
+  AddTournament(api, core);
+  AddBirthdays(api, core);
+  AddReferral(api, core);
   residents::Prepare(core);
 }
 

@@ -24,6 +24,9 @@ void AddPrivileges(Api& api, Core& core);
 void AddChallenges(Api& api, Core& core);
 void AddTableDonations(Api& api, Core& core);
 void AddSouvenirs(Api& api, Core& core);
+void AddTournament(Api& api, Core& core);
+void AddBirthdays(Api& api, Core& core);
+void AddReferral(Api& api, Core& core);
 
 // All of them.
 void AddFeatures(Api& api, Core& core);

@@ -1,6 +1,7 @@
 #include "server/api/Features.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Exposed.h"
+#include "server/tournament/Tournament.h"
 
 namespace veloria::server {
 
@@ -16,7 +17,8 @@ constexpr const char* rewardedBoards[] = {"daily", "weekly", "monthly"};
 Json Rewards(const Core& core, const std::string& board, const char* kind) {
   Json rewards = Json::List();
   const Json* configured = core.configuration.Leaderboards().Find(board);
-  if (configured) rewards = (*configured)[kind];
+  const Json* known = configured ? configured->Find(kind) : nullptr;
+  if (known) rewards = *known;
   while (rewards.Size() < shownRows) rewards.Add(0);
   return rewards;
 }
@@ -63,9 +65,27 @@ Json OwnEntry(const Call& call, const std::string& board, std::int64_t period) {
                       {"data", players::Exposure(call.core, own)}};
 }
 
+// What only a tournament has: when it runs, its pictures and texts, and rewards of every kind.
+void AddTournamentTo(Json& reply, const Core& core, const Period& period) {
+  const Json& rules = core.configuration.Leaderboards()[tournament::board];
+  Json texts = Json::List(), types = Json::List(), values = Json::List();
+  for (const auto& [key, value] : rules["meta_data"].Members()) texts.Add(Json::Record{{"key", key}, {"value", value}});
+  for (const Json& special : rules["special"].Entries()) {
+    types.Add(special["type"]);
+    values.Add(special["value"]);
+  }
+  reply.Set("meta_data", texts);
+  reply.Set("started_at", configuration::DateText(period.start));
+  reply.Set("ended_at", configuration::DateText(period.end));
+  reply.Set("custom_reward_types", types);
+  reply.Set("custom_reward_values", values);
+  reply.Set("diamond_reward_list", Rewards(core, tournament::board, "diamonds"));
+}
+
 Reply GetLeaderboard(const Call& call) {
   const std::string type = call.http.Query("type");
   const std::string board = type.empty() ? "daily" : type;
+  if (board == tournament::board) tournament::PayPrizes(call.core);
   const Period period = PeriodOf(board, call.core.Now());
   const Json rows = Rows(call, board, period.index);
   Json pending = Json::List();
@@ -74,7 +94,7 @@ Reply GetLeaderboard(const Call& call) {
   }
   const int place =
       leaderboards::Place(call.core, board, period.index, call.player).value_or(static_cast<int>(rows.Size()));
-  return {Json(Json::Record{{"board", rows},
+  Json reply = Json::Record{{"board", rows},
                             {"client_rewards", pending},
                             {"reward_list", Rewards(call.core, board, "coins")},
                             {"gem_reward_list", Rewards(call.core, board, "tickets")},
@@ -86,8 +106,9 @@ Reply GetLeaderboard(const Call& call) {
                             {"custom_reward_values", Json::List()},
                             {"timeout", 10},
                             {"pos", place},
-                            {"expire", period.end == 0 ? 0 : period.end - call.core.Now()}})
-              .Write()};
+                            {"expire", std::max<std::int64_t>(period.end - call.core.Now(), 0)}};
+  if (board == tournament::board) AddTournamentTo(reply, call.core, period);
+  return {reply.Write()};
 }
 
 // The game asks for the days, the weeks and the months, one after the other, and pays all rewards itself when the last

@@ -1,5 +1,6 @@
 #include "server/api/Features.h"
 #include "server/players/Codes.h"
+#include "server/players/Invitations.h"
 #include "server/players/Players.h"
 
 namespace veloria::server {
@@ -65,6 +66,7 @@ Reply CheckRecoveryCode(const Call& call) {
   const CodeCheck check = CheckCode(call.core, call.player, Purpose::Recover, number, call.Field("code"));
   if (check != CodeCheck::Right || owner.empty()) return {"wrong code"};
   players::MoveDevice(call.core, call.player, owner);
+  players::MoveLinks(call.core, call.player, owner);
   return {"ok"};
 }
 

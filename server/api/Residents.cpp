@@ -3,6 +3,7 @@
 #include "server/chat/Invitation.h"
 #include "server/configuration/Records.h"
 #include "server/leaderboards/Scores.h"
+#include "server/players/Birthdays.h"
 #include "server/players/Exposed.h"
 #include "server/players/Friends.h"
 #include "server/players/Gifts.h"
@@ -13,6 +14,8 @@
 #include "server/players/Visits.h"
 #include "server/push/Inbox.h"
 #include "server/realtime/RealTime.h"
+#include "server/tournament/Boosters.h"
+#include "server/tournament/Tournament.h"
 
 namespace veloria::server::residents {
 
@@ -130,6 +133,28 @@ void Write(Core& core, const std::string& from, const std::string& to, const Jso
                  .icon = letter.Get("icon", "")});
 }
 
+// Everybody gains some points in the running tournament; a few have a booster.
+void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t today) {
+  if (!tournament::IsRunning(core)) return;
+  constexpr std::size_t everyEighth = 8;
+  constexpr double hours = 24;
+  const Json::List& people = Town()["people"].Entries();
+  for (std::size_t i = 0; i < ids.size(); ++i) {
+    const std::int64_t points = 5 + (today * 17 + static_cast<std::int64_t>(i * i) * 29) % 56;
+    tournament::Score(core, ids[i], points);
+    if (i % everyEighth != 0) continue;
+    tournament::SetBooster(core, ids[i], hours, i == 0 ? 2 : 1.5);
+    Save(core, ids[i], people[i]);  // for all to see
+  }
+}
+
+void Celebrate(Core& core, const std::vector<std::string>& ids, std::int64_t today) {
+  constexpr std::size_t aDay = 3;
+  for (std::size_t i = 0; i < aDay; ++i) {
+    players::MoveBirthdayToToday(core, ids[(static_cast<std::size_t>(today) * aDay + i) % ids.size()]);
+  }
+}
+
 }  // namespace
 
 void Prepare(Core& core) {
@@ -149,6 +174,8 @@ void Settle(Core& core) {
     const std::int64_t gained = 5 + (today * 31 + static_cast<std::int64_t>(i * i) * 53) % 237;
     for (const char* board : {"daily", "weekly", "monthly"}) leaderboards::Add(core, board, ids[i], gained);
   }
+  Compete(core, ids, today);
+  Celebrate(core, ids, today);
   Talk(core, ids);
 }
 

@@ -9,7 +9,8 @@ namespace veloria::server::residents {
 
 void Prepare(Core& core);
 
-// Lets them move in, when they haven't yet, and live through the day: they score and talk.
+// Lets them move in, when they haven't yet, and live through the day: they score and talk, and three have their
+// birthday. Does so once a day, however often it is called.
 void Settle(Core& core);
 
 // Where residents live, a newcomer finds friends, requests and one message of each kind. Once for every player.

@@ -1,5 +1,6 @@
 #include "server/api/Features.h"
 #include "server/api/Residents.h"
+#include "server/players/Invitations.h"
 #include "server/players/Players.h"
 #include "server/players/Privileges.h"
 
@@ -13,10 +14,10 @@ Reply Register(const Call& call) {
   if (device.empty()) throw Refusal(400, "invalid_input");
   const std::string player = players::OfDevice(call.core, device);
   players::RefuseBanned(call.core, player);
-  // The second token names the device in public links, so it grants nothing.
-  const std::string deviceName = "d" + call.core.secrets.Fingerprint("name of " + device).substr(0, 16);
-  return {players::Row(call.core, player)["record"].As<std::string>(), deviceName,
-          players::NewToken(call.core, player)};
+  // The second token names the player in public links, so it grants nothing.
+  const std::string linkName = "d" + call.core.secrets.Fingerprint("name of " + device + '\n' + player).substr(0, 16);
+  players::NameInLinks(call.core, linkName, player);
+  return {players::Row(call.core, player)["record"].As<std::string>(), linkName, players::NewToken(call.core, player)};
 }
 
 // One spin of the wheel a day; the player's own record tells when the last one was.

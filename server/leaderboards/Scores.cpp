@@ -29,6 +29,13 @@ Period PeriodOf(const std::string& board, std::int64_t time) {
     const sys_days monday = day - (weekday(day) - Monday);
     return {monday.time_since_epoch().count() / 7, secondsAt(monday + days(7))};
   }
+  if (board == "tournament") {
+    constexpr auto length = days(6) + hours(20), rest = hours(2);
+    sys_seconds start = day - (weekday(day) - Monday);
+    if (sys_seconds(seconds(time)) >= start + length + rest) start += days(7);
+    const std::int64_t begin = start.time_since_epoch().count();
+    return {begin / seconds(days(7)).count(), begin + seconds(length).count(), begin};
+  }
   if (board == "monthly") {
     const year_month_day date(day);
     const year_month next = date.year() / date.month() + months(1);

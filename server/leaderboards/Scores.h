@@ -10,8 +10,10 @@ namespace veloria::server::leaderboards {
 struct Period {
   std::int64_t index = 0;
   std::int64_t end = 0;
+  std::int64_t start = 0;
 };
-// The day, the week from Monday or the month of a time, for the boards "daily", "weekly" and "monthly".
+// The day, the week from Monday or the month of a time, for the boards "daily", "weekly" and "monthly". A "tournament"
+// runs from Monday to Sunday evening; two hours later its time is that of the next one.
 Period PeriodOf(const std::string& board, std::int64_t time);
 
 void Prepare(Core& core);

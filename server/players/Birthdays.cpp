@@ -3,6 +3,7 @@
 #include <chrono>
 
 #include "server/Refusal.h"
+#include "server/players/Exposed.h"
 
 namespace veloria::server::players {
 
@@ -13,12 +14,18 @@ bool Exists(int day, int month) {
   return day > 0 && month > 0 && (2000y / month / day).ok();  // a leap year, for those born on its extra day
 }
 
+std::chrono::year_month_day Today(const Core& core) {
+  using namespace std::chrono;
+  return floor<days>(sys_seconds(seconds(core.Now())));
+}
+
 }  // namespace
 
 void PrepareBirthdays(Core& core) {
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS birthdays (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE,"
       " day INTEGER NOT NULL, month INTEGER NOT NULL, visibility INTEGER NOT NULL)");
+  core.database.Query("CREATE INDEX IF NOT EXISTS birthdays_by_date ON birthdays (month, day)");
 }
 
 void SetBirthday(Core& core, const std::string& player, int day, int month, BirthdayVisibility visibility) {
@@ -39,6 +46,29 @@ Json Birthday(Core& core, const std::string& player, const std::string& viewer) 
                       {"day", isHidden ? Json(1) : row["day"]},
                       {"month", isHidden ? Json(1) : row["month"]},
                       {"visibility_type", row["visibility"]}};
+}
+
+Json BirthdaysOfToday(Core& core, const std::string& asker) {
+  constexpr int most = 100;
+  const std::chrono::year_month_day today = Today(core);
+  const auto day = unsigned(today.day()), month = unsigned(today.month());
+  // In other years those of the 29 February have their day before it.
+  const auto lastDay = month == 2 && day == 28 && !today.year().is_leap() ? 29 : day;
+  Json people = Json::List();
+  for (const Json& row : core.database.Query(
+           "SELECT id, exposed FROM birthdays JOIN players ON id = player WHERE month = ? AND day BETWEEN ? AND ?"
+           " AND visibility = ? AND id != ? ORDER BY id LIMIT ?",
+           {month, day, lastDay, static_cast<int>(BirthdayVisibility::Visible), asker, most})) {
+    people.Add(Exposure(core, row));
+  }
+  return people;
+}
+
+void MoveBirthdayToToday(Core& core, const std::string& resident) {
+  const std::chrono::year_month_day today = Today(core);
+  core.database.Query(
+      "REPLACE INTO birthdays (player, day, month, visibility) VALUES (?, ?, ?, ?)",
+      {resident, unsigned(today.day()), unsigned(today.month()), static_cast<int>(BirthdayVisibility::Visible)});
 }
 
 }  // namespace veloria::server::players

@@ -18,4 +18,10 @@ void SetBirthday(Core& core, const std::string& player, int day, int month, Birt
 // one.
 Json Birthday(Core& core, const std::string& player, const std::string& viewer);
 
+// Those whose day it is, for everybody to see but the one who asks; a hundred at most.
+Json BirthdaysOfToday(Core& core, const std::string& asker);
+
+// Residents of a place have theirs when the place needs it.
+void MoveBirthdayToToday(Core& core, const std::string& resident);
+
 }  // namespace veloria::server::players

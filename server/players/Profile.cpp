@@ -10,6 +10,7 @@
 #include "server/players/Privileges.h"
 #include "server/players/Souvenirs.h"
 #include "server/players/Visits.h"
+#include "server/tournament/Boosters.h"
 
 namespace veloria::server::players {
 
@@ -68,6 +69,7 @@ void SaveProfile(Core& core, const std::string& player, const std::string& saved
   const Json before = Exposure(core, Row(core, player));
   Json exposed = Expose(core, player, sent, before);
   ShowPrivileges(core, player, exposed);
+  tournament::ShowBooster(core, player, exposed);
   core.database.Query("UPDATE players SET record = ?, exposed = ?, profile = ? WHERE id = ?",
                       {saved, exposed.Write(), Uploaded(core, player, record, exposed).Write(), player});
   leaderboards::Update(core, player, record, exposed);
@@ -92,6 +94,7 @@ Json Profile(Core& core, const std::string& player, const std::string& viewer) {
   profile.Set("visitors", seesVisitors ? Visitors(core, player) : Json(Json::List()));
   profile.Set("can_show_visitors", false);
   profile.Set("birthday", Birthday(core, player, viewer));
+  profile.Set("tournament_booster", tournament::ShownBooster(core, player));
   return profile;
 }
 

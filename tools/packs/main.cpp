@@ -1,3 +1,5 @@
+#include <SDL_image.h>
+
 #include <filesystem>
 #include <fstream>
 #include <iostream>
@@ -83,11 +85,27 @@ class Packer {
   packs::PackFile pack_;
 };
 
+// Servers send pictures as pixels, twice as many as the screen was measured with.
+void DrawPicture(const files::path& drawing, const files::path& target) {
+  const auto free = [](SDL_Surface* surface) { SDL_FreeSurface(surface); };
+  const auto draw = [&](int width) {
+    SDL_RWops* file = SDL_RWFromFile(drawing.c_str(), "rb");
+    std::unique_ptr<SDL_Surface, decltype(free)> surface(file ? IMG_LoadSizedSVG_RW(file, width, 0) : nullptr, free);
+    if (file) SDL_RWclose(file);
+    if (!surface) throw Error("Cannot draw " + drawing.string());
+    return surface;
+  };
+  const auto picture = draw(draw(0)->w * 2);
+  files::create_directories(target);
+  const files::path file = target / drawing.filename().replace_extension("png");
+  if (IMG_SavePNG(picture.get(), file.c_str()) != 0) throw Error("Cannot write " + file.string());
+}
+
 }  // namespace
 
 }  // namespace veloria
 
-// make-packs SOURCE_TREE TARGET: makes every content pack of server/packs.
+// make-packs SOURCE_TREE TARGET: makes every content pack of server/packs, and the pictures of server/pictures.
 int main(int count, char** arguments) {
   if (count != 3) {
     std::cerr << "make-packs SOURCE_TREE TARGET\n";
@@ -97,6 +115,9 @@ int main(int count, char** arguments) {
   try {
     for (const auto& folder : std::filesystem::directory_iterator(tree / "server/packs")) {
       veloria::Packer(folder.path(), tree / "assets").Pack(arguments[2]);
+    }
+    for (const auto& drawing : std::filesystem::directory_iterator(tree / "server/pictures")) {
+      veloria::DrawPicture(drawing.path(), std::filesystem::path(arguments[2]) / "pictures");
     }
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";

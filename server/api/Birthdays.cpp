@@ -1,0 +1,40 @@
+#include "server/players/Birthdays.h"
+
+#include "base/Unicode.h"
+#include "server/api/Features.h"
+#include "server/players/Exposed.h"
+#include "server/players/Friends.h"
+#include "server/players/Players.h"
+#include "server/push/Inbox.h"
+
+namespace veloria::server {
+
+namespace {
+
+Reply GetBirthdays(const Call& call) {
+  return {Json(Json::Record{{"birthdays", players::BirthdaysOfToday(call.core, call.player)}}).Write()};
+}
+
+Reply SendMessage(const Call& call) {
+  constexpr std::size_t longest = 300;
+  const std::string receiver = call.Field("client_id");
+  const std::string text = call.Field("message");
+  const bool isBlank = text.find_first_not_of(" \t\r\n") == text.npos;
+  if (isBlank || Utf16Length(text) > longest || receiver == call.player) throw Refusal(400, "invalid_input");
+  players::RequirePlayer(call.core, receiver);
+  if (players::HasBlocked(call.core, receiver, call.player)) throw Refusal(403, "blocked");
+  if (call.core.configuration.IsRude(text)) throw Refusal(400, "is_profanity");
+  const std::string name = players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
+  push::Deliver(call.core, receiver,
+                {.type = "birthday_gift", .title = "تبریک تولد از طرف " + name, .text = text, .link = call.player});
+  return {"ok"};
+}
+
+}  // namespace
+
+void AddBirthdays(Api& api, Core&) {
+  api.Add({{"get_birthdays/", Method::Get, Access::Player, GetBirthdays},
+           {"send_birthday_message/", Method::Post, Access::Player, SendMessage}});
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,53 @@
+#include "server/api/Features.h"
+#include "server/api/ReferralPage.h"
+#include "server/players/Invitations.h"
+
+namespace veloria::server {
+
+namespace {
+
+Reply GetLadder(const Call& call) {
+  return {Json(Json::Record{{"items", players::Ladder(call.core, call.player)}}).Write()};
+}
+
+Reply CountFriend(const Call& call) {
+  players::CountFriend(call.core, call.player, call.Field("ref_id"));
+  return {"ok"};
+}
+
+}  // namespace
+
+HttpResponse ReferralPage(Core& core, const std::string& path, const HttpRequest& request) {
+  if (path != "check") return {.status = 404};
+  const bool isPersian = request.Query("lang") != "en";
+  const std::string id = request.Query("ref_id");
+  bool isKnown = false;
+  core.database.Reading([&] { isKnown = !players::OfLink(core, id).empty(); });
+
+  std::string text;
+  if (!isKnown) {
+    text = isPersian ? "<p>این دعوت‌نامه پیدا نشد.</p>" : "<p>There is no such invitation.</p>";
+  } else {
+    const std::string link = "veloria:?referral_id=" + id;  // known, so it holds nothing but letters and digits
+    text = (isPersian ? "<p>یک دوست شما را به ولوریا دعوت کرده است.</p>" : "<p>A friend invites you to Veloria.</p>") +
+           ("<p><a href=\"" + link + "\">") + (isPersian ? "شروع بازی" : "Start the game") + "</a></p><p>" +
+           (isPersian ? "یا بازی را با این فرمان باز کنید:" : "Or start it with this command:") +
+           "</p><p dir=\"ltr\"><code>./play '" + link + "'</code></p>";
+  }
+  const std::string language = isPersian ? "lang=\"fa\" dir=\"rtl\"" : "lang=\"en\"";
+  return {.status = isKnown ? 200 : 404,
+          .body = "<!DOCTYPE html><html " + language +
+                  "><head><meta charset=\"utf-8\"><meta name=\"viewport\" content=\"width=device-width\"><title>Veloria"
+                  "</title><style>body{background:#1B2A6B;color:#FFF8E6;font:20px sans-serif;text-align:center;"
+                  "padding:3em 1em}a{color:#F8CB52}</style></head><body><h1>" +
+                  (isPersian ? "ولوریا" : "Veloria") + "</h1>" + text + "</body></html>",
+          .type = "text/html; charset=utf-8"};
+}
+
+void AddReferral(Api& api, Core& core) {
+  players::PrepareInvitations(core);
+  api.Add({{"get_referral_data/", Method::Get, Access::Player, GetLadder},
+           {"create_referral_gift/", Method::Post, Access::Player, CountFriend}});
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,77 @@
+#include "server/tournament/Tournament.h"
+
+#include "server/Refusal.h"
+#include "server/leaderboards/Scores.h"
+#include "server/players/Gifts.h"
+#include "server/push/Inbox.h"
+
+namespace veloria::server::tournament {
+
+namespace {
+
+// What a place wins, in the words of the game's gift record.
+Json Prize(const Json& prizes, std::size_t place) {
+  Json prize = Json::Record();
+  for (const auto& [list, kind] :
+       {std::pair("coins", "coin"), std::pair("tickets", "ticket"), std::pair("diamonds", "diamond")}) {
+    const Json& amounts = prizes[list];
+    if (place < amounts.Size() && amounts[place] != Json(0)) prize.Set(kind, amounts[place]);
+  }
+  const Json& special = prizes["special"];
+  if (place < special.Size()) {
+    const Json& value = special[place]["value"];
+    const std::string text = value.As<std::string>();
+    const bool isNumber = !text.empty() && text.find_first_not_of("0123456789") == text.npos;
+    prize.Set(special[place]["type"].As<std::string>(), isNumber ? Json(std::stoi(text)) : value);
+  }
+  return prize;
+}
+
+void PayPrizesOf(Core& core, std::int64_t period) {
+  const Json& prizes = core.configuration.Leaderboards()[board];
+  const std::size_t places =
+      std::max({prizes["coins"].Size(), prizes["tickets"].Size(), prizes["diamonds"].Size(), prizes["special"].Size()});
+  std::size_t place = 0;
+  for (const Json& row : core.database.Query(
+           "SELECT player FROM scores WHERE board = ? AND period = ? ORDER BY score DESC, player LIMIT ?",
+           {board, period, places})) {
+    const Json prize = Prize(prizes, place++);
+    if (prize.Size() == 0) continue;
+    const std::string winner = row["player"].As<std::string>();
+    push::Deliver(core, winner,
+                  {.type = "gift",
+                   .title = "جایزهٔ تورنومنت",
+                   .text = "شما در تورنومنت نفر " + std::to_string(place) + " شدید. مبارک باشد!",
+                   .gift = players::CreateGift(core, {.version = "tournament", .reward = prize, .receiver = winner})});
+  }
+}
+
+}  // namespace
+
+void Prepare(Core& core) {
+  core.database.Query("CREATE TABLE IF NOT EXISTS paid_tournaments (period INTEGER PRIMARY KEY)");
+}
+
+bool IsRunning(const Core& core) {
+  const leaderboards::Period period = leaderboards::PeriodOf(board, core.Now());
+  return period.start <= core.Now() && core.Now() < period.end;
+}
+
+void Score(Core& core, const std::string& player, std::int64_t points) {
+  if (!IsRunning(core)) throw Refusal(409, "not_running");
+  PayPrizes(core);  // before old scores make room
+  leaderboards::Add(core, board, player, points);
+}
+
+void PayPrizes(Core& core) {
+  const leaderboards::Period present = leaderboards::PeriodOf(board, core.Now());
+  const std::int64_t last = core.Now() < present.end ? present.index - 1 : present.index;
+  for (const Json& row : core.database.Query("SELECT DISTINCT period FROM scores WHERE board = ? AND period <= ?"
+                                             " AND period NOT IN (SELECT period FROM paid_tournaments)",
+                                             {board, last})) {
+    PayPrizesOf(core, row["period"].As<std::int64_t>());
+    core.database.Query("INSERT INTO paid_tournaments (period) VALUES (?)", {row["period"]});
+  }
+}
+
+}  // namespace veloria::server::tournament

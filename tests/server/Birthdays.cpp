@@ -1,0 +1,59 @@
+#include "server/players/Birthdays.h"
+
+#include "tests/server/Player.h"
+
+namespace veloria::server {
+
+class BirthdayTest : public ServicesTest {
+ protected:
+  void GoTo(int year, unsigned month, unsigned day) {
+    using namespace std::chrono;
+    const sys_days date = std::chrono::year(year) / std::chrono::month(month) / std::chrono::day(day);
+    SetClock(duration_cast<seconds>(date - system_clock::now()) + hours(12));
+  }
+  static void Born(Player& player, const char* day, const char* month, const char* visibility = "1") {
+    EXPECT_EQ(player.Put("set_birthday/", {{"day", day}, {"month", month}, {"visibility_type", visibility}}).status,
+              200);
+  }
+  std::vector<std::string> Celebrated(const std::string& device) {
+    Player player(*services, device);  // anew, since nobody stays signed in for years
+    std::vector<std::string> ids;
+    const Json reply = player.Read("get_birthdays/");
+    for (const Json& person : reply["birthdays"].Entries()) {
+      ids.push_back(person["client_id"].As<std::string>());
+    }
+    return ids;
+  }
+};
+
+TEST_F(BirthdayTest, TellsWhoseDayItIs) {
+  Player asker(*services, "asker"), leap(*services, "leap"), february(*services, "february"), shy(*services, "shy");
+  Born(asker, "28", "2");
+  Born(leap, "29", "2");
+  Born(february, "28", "2");
+  Born(shy, "28", "2", "2");
+  using testing::ElementsAre, testing::UnorderedElementsAre;
+  GoTo(2027, 2, 28);
+  EXPECT_THAT(Celebrated("asker"), UnorderedElementsAre(leap.id, february.id)) << "there is no 29th in this year";
+  GoTo(2028, 2, 28);
+  EXPECT_THAT(Celebrated("asker"), ElementsAre(february.id));
+  GoTo(2028, 2, 29);
+  EXPECT_THAT(Celebrated("asker"), ElementsAre(leap.id));
+}
+
+TEST_F(BirthdayTest, AMessageArrivesUnlessItIsEmptyOrRude) {
+  Player sender(*services, "sender"), receiver(*services, "receiver");
+  const auto send = [&](const std::string& to, const std::string& text) {
+    const auto answer = sender.Post("send_birthday_message/", {{"client_id", to}, {"message", text}});
+    return answer.status == 200 ? "" : answer.Data();
+  };
+  EXPECT_EQ(send(receiver.id, " \n"), "invalid_input");
+  EXPECT_EQ(send(receiver.id, std::string(301, 'a')), "invalid_input");
+  EXPECT_EQ(send(sender.id, "happy birthday"), "invalid_input");
+  EXPECT_EQ(send(receiver.id, "you idiot"), "is_profanity");
+  EXPECT_EQ(receiver.Read("getMessages/").Size(), 0u);
+  EXPECT_EQ(send(receiver.id, "happy birthday"), "");
+  EXPECT_EQ(receiver.Read("getMessages/")[0]["msg"], Json("happy birthday"));
+}
+
+}  // namespace veloria::server

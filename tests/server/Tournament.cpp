@@ -1,0 +1,86 @@
+#include <chrono>
+
+#include "server/leaderboards/Scores.h"
+#include "tests/server/Player.h"
+
+namespace veloria::server {
+
+class TournamentTest : public ServicesTest {
+ protected:
+  // Moves the clock to so many days after the beginning of next week.
+  void GoTo(double daysAfterMonday) {
+    const std::int64_t now =
+        std::chrono::duration_cast<std::chrono::seconds>(std::chrono::system_clock::now().time_since_epoch()).count();
+    const std::int64_t monday = leaderboards::PeriodOf("weekly", now).end;
+    SetClock(std::chrono::seconds(monday - now + std::llround(daysAfterMonday * 86400)));
+  }
+  static int Score(Player& player, const std::string& points, const std::string& board = "tournament") {
+    return player.Put("leaderboard_score/", {{"leaderboard_name", board}, {"score", points}}).status;
+  }
+  static Json Board(Player& player) { return player.Read("leaderboard/?type=tournament"); }
+  static Json Gifts(Player& player) {
+    Json gifts = Json::List();
+    for (const Json& letter : player.Read("getMessages/").Entries()) {
+      if (letter["gift"] != Json("")) gifts.Add(letter["gift"]);
+    }
+    return gifts;
+  }
+};
+
+TEST_F(TournamentTest, RunsFromMondayToSundayEveningAndPaysItsWinnersOnce) {
+  Player first(*services, "device"), second(*services, "other device");
+  GoTo(2.5);
+  EXPECT_EQ(Score(first, "30"), 200);
+  EXPECT_EQ(Score(first, "12"), 200);
+  EXPECT_EQ(Score(second, "40"), 200);
+  EXPECT_EQ(Score(first, "0"), 400);
+  EXPECT_EQ(Score(first, "100001"), 400);
+  EXPECT_EQ(Score(first, "5", "daily"), 400);
+  const Json running = Board(first);
+  EXPECT_EQ(running["board"][0]["score"], Json(42));
+  EXPECT_EQ(running["pos"], Json(0));
+  EXPECT_GE(running["reward_list"].Size(), running["board"].Size());
+  EXPECT_NEAR(running["expire"].As<double>(), (6 + 20.0 / 24 - 2.5) * 86400, 60);
+  EXPECT_EQ(Gifts(first).Size(), 0u);
+
+  GoTo(6.85);
+  EXPECT_EQ(Score(first, "5"), 409);
+  const Json over = Board(second);
+  EXPECT_EQ(over["expire"], Json(0));
+  EXPECT_EQ(over["started_at"], running["started_at"]);
+  EXPECT_EQ(Gifts(first).Size(), 1u);
+  GoTo(6.95);
+  const Json next = Board(first);
+  EXPECT_NE(next["started_at"], running["started_at"]);
+  EXPECT_EQ(next["board"].Size(), 0u);
+  EXPECT_EQ(Score(first, "5"), 409);
+  const Json gifts = Gifts(first);
+  ASSERT_EQ(gifts.Size(), 1u) << "who looks again wins nothing more";
+  const auto claim = [&](Player& player) { return player.Put("gift/", {{"gift_id", gifts[0]}, {"invited", "false"}}); };
+  EXPECT_NE(claim(second).status, 200);
+  EXPECT_EQ(Json::Parse(claim(first).Data())["data"]["chamber_cup"], Json(9));
+}
+
+TEST_F(TournamentTest, ANewBoosterKeepsWhatIsLeftOfTheOldOne) {
+  Player player(*services, "device"), other(*services, "other device");
+  const auto act = [&](const std::string& action, const std::string& hours = "0", const std::string& by = "0") {
+    return player.Put("action_tournament_booster/", {{"action", action}, {"duration", hours}, {"multiplier", by}});
+  };
+  EXPECT_EQ(act("get").status, 404);
+  for (const auto& [hours, by] : {std::pair("0", "2"), {"721", "2"}, {"2", "1"}, {"2", "10.5"}, {"nan", "2"}}) {
+    EXPECT_EQ(act("set", hours, by).status, 400) << hours << " hours by " << by;
+  }
+  EXPECT_EQ(act("set", "4", "1.5").status, 200);
+  const Json booster = Json::Parse(act("set", "6", "2").Data());
+  EXPECT_NEAR(booster["remaining_hours"].As<double>(), 8, 0.01) << "four hours by half are two by one";
+  EXPECT_EQ(booster["multiplier"].As<double>(), 2);
+
+  player.Upload({{"name", "me"}}, {{"name", "me"}, {"tournament_booster_multiplier", "9"}});
+  const Json profile = other.Read("profile/?client_id=" + player.id);
+  EXPECT_EQ(profile["tournament_booster"]["multiplier"].As<double>(), 2);
+  SetClock(std::chrono::hours(9));
+  EXPECT_EQ(act("get").status, 200);
+  EXPECT_EQ(other.Read("profile/?client_id=" + player.id)["tournament_booster"], Json());
+}
+
+}  // namespace veloria::server
