@@ -1,6 +1,7 @@
 #include "economy/ProfileUpload.h"
 
 #include "base/Log.h"
+#include "base/Numbers.h"
 #include "economy/Balances.h"
 #include "economy/VerificationManager.h"
 #include "economy/VipManager.h"
@@ -27,6 +28,8 @@ std::string PublicProfile() {
   const auto number = [](const char* key, int fallback = 0) {
     return std::to_string(Preferences::GetInt(key, fallback));
   };
+  const std::string booster =
+      ProfileUpload::tournamentBoosterMultiplier ? FormatNumber(ProfileUpload::tournamentBoosterMultiplier(), 2) : "0";
   return JsonUtills::ToJson(
       {{"client_id", clientId},
        {"name", PublicName(clientId)},
@@ -42,7 +45,7 @@ std::string PublicProfile() {
        {"chamber_cups", Preferences::GetString("chamber_cups", "[]")},
        {"is_king", GameSettings::Is_King() ? "True" : "False"},
        {"legendary_boarder", number("bought_border", -1)},
-       {"tournament_booster_multiplier", "0"},
+       {"tournament_booster_multiplier", booster},
        {"fcm_token_new", Preferences::GetString("fcm_token_new")},
        {"vnn_token", Preferences::GetString("vnn_token")},
        {"private_chat_permissibility", std::to_string(static_cast<int>(GameSettings::PrivateChatPermissibility()))}});

@@ -9,6 +9,8 @@ namespace veloria {
 class ProfileUpload {
  public:
   static void SaveOnline(Post::Callback onDone = {}, Post::Callback onError = {});
+  // By how much a booster multiplies the player's points; set by whoever has the boosters.
+  static inline std::function<float()> tournamentBoosterMultiplier;
 };
 
 }  // namespace veloria

@@ -13,6 +13,8 @@
 #include "maps/OnlineDoor.h"
 #include "services/backend/VelorServices.h"
 #include "settings/GameSettings.h"
+#include "tournament/TournamentBadgeHelper.h"
+#include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 
@@ -61,7 +63,7 @@ bool IsNewEnough(const OnlineGameModeInfo& map) {
 void OnlineGameMode::Describe(Type& type) {
   MapCard::Describe(type);
   VELORIA_FIELDS(OnlineGameMode, feeType, totalOnlinePlayersParentObj, onlinePlayers, voiceObj, tournamentBadge,
-                 tournamentText, coolDownObj, timerLbl, disableCover, disableText);
+                 coolDownObj, timerLbl, disableCover, disableText);
 }
 
 void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
@@ -75,6 +77,7 @@ void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
     winCondition->text = std::to_string(info->lifeTime);
     winConditionTitle->Set("دقیقه", "Minutes");
   }
+  ShowTournamentPoints();
   if (info->isCustom) ShowCustomRooms();
 }
 
@@ -172,14 +175,10 @@ void OnlineGameMode::SetDisableCoverReason(DisableReasonType reason, bool canDis
   disableText->Set(caption.fa, caption.en);
 }
 
-void OnlineGameMode::ToggleTournamentIcon(bool isRunning) {
+void OnlineGameMode::ShowTournamentPoints() {
   const int percent = info->tournamentRewardPercent;
-  const int points =
-      info->isCustom
-          ? percent
-          : static_cast<int>(std::nearbyint(static_cast<float>(percent) / 100 * static_cast<float>(info->pay)));
-  tournamentBadge->SetActive(isRunning && points > 0);
-  tournamentText->text = std::to_string(points);
+  if (info->isCustom) return tournamentBadge->Init(TournamentBadgeType::FreeTable, percent);
+  tournamentBadge->Init(TournamentBadgeType::NormalTable, TournamentManager::Points(info->pay, percent));
 }
 
 }  // namespace veloria

@@ -5,6 +5,8 @@
 
 namespace veloria {
 
+class TournamentBadgeHelper;
+
 // The card of one online map, and the questions between a tap and its tables.
 class OnlineGameMode : public MapCard {
  public:
@@ -27,8 +29,7 @@ class OnlineGameMode : public MapCard {
   Ref<Object> totalOnlinePlayersParentObj;
   Ref<Text> onlinePlayers;
   Ref<Object> voiceObj;
-  Ref<Object> tournamentBadge;
-  Ref<Text> tournamentText;
+  Ref<TournamentBadgeHelper> tournamentBadge;  // what a game here adds to a running tournament
   Ref<Object> coolDownObj;
   Ref<Text> timerLbl;
   Ref<Object> disableCover;
@@ -40,8 +41,6 @@ class OnlineGameMode : public MapCard {
   void CoolDown(float seconds);
   // Covers the card with a reason, or takes it away.
   void SetDisableCoverReason(DisableReasonType reason, bool canDisable);
-  // What a game here adds to a tournament that is running.
-  void ToggleTournamentIcon(bool isRunning);
 
   const MapInfo& Map() const override { return *info; }
   int Purse() const override;
@@ -56,6 +55,7 @@ class OnlineGameMode : public MapCard {
 
  private:
   void ShowCustomRooms();
+  void ShowTournamentPoints();
   void AskToPlay();
 
   double coolsUntil_ = 0;

@@ -1,5 +1,6 @@
 #include "seats/BasePlayer.h"
 
+#include "base/Numbers.h"
 #include "cosmetics/AvatarUtil.h"
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
@@ -9,6 +10,7 @@
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
+#include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -43,7 +45,8 @@ void BasePlayer::Describe(Type& type) {
                           particles, myTurnImage, myTurnParticle, syncingBanner, playerDC, playerKick, playerKickTimer,
                           playerKickTimerText, turnCounter, lights, obligateAnim, obligateText, verifyClient, isBotObj,
                           removeBtn, creatorIcon, vipImage, currentLevelObj, currentLevelText, reactionImage,
-                          reactionAnimation, voiceReporterBtn, reportBtn);
+                          reactionAnimation, voiceReporterBtn, reportBtn, tournamentBoosterObj,
+                          tournamentBoosterMultiplierText);
   VELORIA_OPERATIONS(BasePlayer, ShowProfile, OpenPlayerPanel, CopyID, ReportUser, OnClickDontPlay);
 }
 
@@ -88,6 +91,7 @@ void BasePlayer::PlayerSetup(const models::RoomOnlinePlayer& player, const Shown
   ShowRemoveButton(shown.remove);
   Show(creatorIcon, shown.creator);
   SetVip(shown.vip, shown.vipm);
+  SetTournamentBooster(shown.tournamentBooster);
   SetLevel(shown.level);
   Show(turnCounter, shown.turnCounter);
 }
@@ -137,6 +141,11 @@ void BasePlayer::SetVip(bool vip, bool vipm) {
 void BasePlayer::SetLevel(bool canShowLevel) {
   Write(currentLevelText, std::to_string(level));
   Show(currentLevelObj, canShowLevel);
+}
+
+void BasePlayer::SetTournamentBooster(float multiplier) {
+  Write(tournamentBoosterMultiplierText, FormatNumber(multiplier, 2) + "x");
+  Show(tournamentBoosterObj, TournamentManager::isTournamentRunning && multiplier > 0);
 }
 
 void BasePlayer::ShowRemoveButton(bool canRemove) { Show(removeBtn, canRemove); }

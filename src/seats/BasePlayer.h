@@ -70,6 +70,8 @@ class BasePlayer : public Component {
   Ref<Animation> reactionAnimation;
   Ref<Object> voiceReporterBtn;
   Ref<Object> reportBtn;
+  Ref<Object> tournamentBoosterObj;
+  Ref<Text> tournamentBoosterMultiplierText;
 
   // What a screen wants to see of a player.
   struct Shown {
@@ -81,6 +83,7 @@ class BasePlayer : public Component {
     bool vipm = false;  // VIP
     bool level = false;
     bool turnCounter = false;
+    float tournamentBooster = 0;  // by how much the player's points are multiplied
   };
   void PlayerSetup(const models::RoomOnlinePlayer& player, const Shown& shown);
   void ShowName(const std::string& name);
@@ -92,6 +95,8 @@ class BasePlayer : public Component {
   void SetBorderColor(int type);
   void SetVip(bool vip, bool vipm);
   void SetLevel(bool canShowLevel);
+  // Only while a tournament runs; 0 shows nothing.
+  void SetTournamentBooster(float multiplier);
   void ShowRemoveButton(bool canRemove);
   void ShowReaction(const Picture& reaction);
   void ShowBot(bool state);

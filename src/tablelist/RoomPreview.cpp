@@ -5,6 +5,8 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "rooms/OnlineUIHelper.h"
+#include "tournament/TournamentBadgeHelper.h"
+#include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -13,7 +15,7 @@ VELORIA_COMPONENT(RoomPreview)
 
 void RoomPreview::Describe(Type& type) {
   VELORIA_FIELDS(RoomPreview, title, fee, winConditionTitle, winCondition, passwordRow, password, reward, xp, cup,
-                 error, confirmLabel);
+                 tournamentBadge, error, confirmLabel);
   VELORIA_OPERATIONS(RoomPreview, Confirm);
 }
 
@@ -43,6 +45,8 @@ void RoomPreview::Open(const OnlineGameModeInfo& map, const std::string& name, c
   reward->text = UIManager::SetNut(map.reward);
   xp->text = "+" + UIManager::SetNut(map.expReward);
   cup->text = "+" + UIManager::SetNut(map.cupReward);
+  tournamentBadge->Init(TournamentBadgeType::PreviewTable,
+                        TournamentManager::Points(map.pay, map.tournamentRewardPercent));
   error->Set("", "");
   confirmLabel->Set(confirm.fa, confirm.en);
   UIManager::instance->OpenPopup(GetObject());

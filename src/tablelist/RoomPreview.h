@@ -8,6 +8,7 @@
 namespace veloria {
 
 class Text;
+class TournamentBadgeHelper;
 
 // A table of somebody's own before it is made or joined: what it costs, how it is played, and what the winner gets.
 class RoomPreview : public Component {
@@ -21,6 +22,7 @@ class RoomPreview : public Component {
   Ref<Text> reward;
   Ref<Text> xp;
   Ref<Text> cup;
+  Ref<TournamentBadgeHelper> tournamentBadge;
   Ref<Translation> error;
   Ref<Translation> confirmLabel;
 

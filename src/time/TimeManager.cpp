@@ -51,6 +51,11 @@ bool TimeManager::HasTimer(const std::string& timerName) const {
   return std::any_of(timers_.begin(), timers_.end(), [&](const auto& timer) { return timer->timerName == timerName; });
 }
 
+int TimeManager::TimeLeft(const std::string& timerName) const {
+  const auto found = std::ranges::find(timers_, timerName, [](const auto& timer) { return timer->timerName; });
+  return found == timers_.end() ? 0 : std::max((*found)->timeRemain, 0);
+}
+
 Routine TimeManager::Tick() {
   while (true) {
     co_await Seconds(1);

@@ -32,6 +32,8 @@ class TimeManager : public Component {
   // Takes the first countdown of that name away; on demand with its calls.
   void RemoveTimer(const std::string& timerName, bool onGoing = false, bool onDone = false);
   bool HasTimer(const std::string& timerName) const;
+  // In seconds; 0 when there is no such countdown.
+  int TimeLeft(const std::string& timerName) const;
 
   // When the game was last running; now, when that is not known.
   static DateTime LastGameTime();

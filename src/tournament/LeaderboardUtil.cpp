@@ -1,4 +1,4 @@
-#include "social/LeaderboardUtil.h"
+#include "tournament/LeaderboardUtil.h"
 
 #include "base/FindBy.h"
 #include "base/Json.h"

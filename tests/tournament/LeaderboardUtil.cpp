@@ -1,4 +1,4 @@
-#include "social/LeaderboardUtil.h"
+#include "tournament/LeaderboardUtil.h"
 
 #include <gtest/gtest.h>
 

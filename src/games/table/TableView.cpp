@@ -66,7 +66,8 @@ void TableView::OnlinePlayersSetup(const std::vector<models::RoomOnlinePlayer>& 
     player.id = person.playerId;
     player.name = person.name;
     player.isBot = person.playerType == models::OnlinePlayerType::Bot;
-    player.basePlayer->PlayerSetup(person, {.particles = true});
+    player.basePlayer->PlayerSetup(person,
+                                   {.particles = true, .tournamentBooster = person.tournamentBoosterMultiplier});
     player.basePlayer->playerIndex = seat;
   }
 }

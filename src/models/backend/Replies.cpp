@@ -82,6 +82,12 @@ const Members TournamentBoosterResponse::members = MembersOf<TournamentBoosterRe
     {"multiplier", &TournamentBoosterResponse::multiplier},
 });
 
+const Members ClientTournamentBooster::members = MembersOf<ClientTournamentBooster>({
+    {"duration", &ClientTournamentBooster::duration},
+    {"multiplier", &ClientTournamentBooster::multiplier},
+    {"buy_time", &ClientTournamentBooster::buyTime},
+});
+
 const Members AddDiamondResponse::members = MembersOf<AddDiamondResponse>({
     {"resource", &AddDiamondResponse::resourceName},
     {"value", &AddDiamondResponse::value},

@@ -109,6 +109,15 @@ struct TournamentBoosterResponse {
   static const Members members;
 };
 
+// The booster in a player's profile.
+struct ClientTournamentBooster {
+  float duration = 0;  // hours
+  float multiplier = 0;
+  DateTime buyTime;
+
+  static const Members members;
+};
+
 struct AddDiamondResponse {
   Text resourceName = nullptr;
   std::int32_t value = 0;

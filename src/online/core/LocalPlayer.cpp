@@ -4,6 +4,7 @@
 #include "engine/platform/Preferences.h"
 #include "player/LastGames.h"
 #include "settings/GameSettings.h"
+#include "tournament/TournamentBoosterManager.h"
 
 namespace veloria {
 
@@ -12,7 +13,8 @@ PlayerTraits PlayerTraits::Read() {
           .isKing = GameSettings::Is_King(),
           .gameHistory = LastGames::GameHistory(),
           .pitchLevel = GameSettings::PitchLevel(),
-          .isSaveGameEnabled = GameSettings::IsGameServerSaveEnabled() || GameSettings::IsClientServerSaveEnabled()};
+          .isSaveGameEnabled = GameSettings::IsGameServerSaveEnabled() || GameSettings::IsClientServerSaveEnabled(),
+          .tournamentBoosterMultiplier = TournamentBoosterManager::GetBoosterMultiplier()};
 }
 
 models::RoomOnlinePlayer GetCurrentOnlinePlayer(const PlayerTraits& traits, int joinOrder) {

@@ -30,7 +30,7 @@ struct ClientData {
   std::int32_t souvenirVisibility = 0;
   bool canShowVisitors = false;
   models::List<models::ClientExposedData> visitors = nullptr;
-  std::optional<models::TournamentBoosterResponse> tournamentBooster;
+  std::optional<models::ClientTournamentBooster> tournamentBooster;
   models::Text vnnToken = nullptr;
   models::Text fcmToken = nullptr;
 

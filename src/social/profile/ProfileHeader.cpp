@@ -25,7 +25,11 @@ void ProfileHeader::Describe(Type& type) {
 
 void ProfileHeader::Fill(const Profile& profile) {
   const ClientData& data = profile.data;
-  player->PlayerSetup(profile.Seat(), {.vip = data.isVipPlus == 1, .vipm = data.isVipNormal == 1, .level = true});
+  player->PlayerSetup(profile.Seat(),
+                      {.vip = data.isVipPlus == 1,
+                       .vipm = data.isVipNormal == 1,
+                       .level = true,
+                       .tournamentBooster = data.tournamentBooster ? data.tournamentBooster->multiplier : 0});
   const std::string version = data.version.empty() ? std::string(Application::Version()) : std::string(data.version);
   playerVersion->Set("نسخهٔ " + version, "Version " + version);
   ShowBio(data.bio, profile.isOwn);

@@ -1,0 +1,83 @@
+#include "tournament/TournamentBoosterManager.h"
+
+#include "base/Log.h"
+#include "economy/ProfileUpload.h"
+#include "economy/Trades.h"
+#include "services/backend/Social.h"
+#include "time/TimeManager.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr const char* timerName = "tournamentBoosterDuration";
+
+// Others see the multiplier beside the player.
+const bool isShown = [] {
+  ProfileUpload::tournamentBoosterMultiplier = TournamentBoosterManager::GetBoosterMultiplier;
+  return true;
+}();
+
+}  // namespace
+
+const bool TournamentBoosterManager::isTrade = Trades::Know(
+    "tournament_booster",
+    {.ask =
+         [](const Json& booster, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+           Social::DoTournamentBoosterAction("set", booster["hours"].As<float>(), booster["multiplier"].As<float>(),
+                                             onDone, onError, key);
+         },
+     .done =
+         [](const Json&, const std::string& reply) {
+           Take(reply);
+           ProfileUpload::SaveOnline();
+         }});
+
+float TournamentBoosterManager::GetBoosterMultiplier() {
+  return response && response->remainingHours > 0 ? response->multiplier : 0;
+}
+
+int TournamentBoosterManager::SecondsLeft() {
+  return TimeManager::instance ? TimeManager::instance->TimeLeft(timerName) : 0;
+}
+
+void TournamentBoosterManager::CheckTournamentBoosterState() {
+  if (response) return changed.Invoke();
+  Social::DoTournamentBoosterAction(
+      "get", 0, 0,
+      [](const Post::Respond& reply) { log::Guard("CheckTournamentBoosterState", [&] { Take(reply.data); }); },
+      [](const Post::Respond& error) {
+        if (error.data != "not_found") return;
+        response.emplace();  // he never had one
+        changed.Invoke();
+      });
+}
+
+void TournamentBoosterManager::BuyBooster(float duration, float multiplier) {
+  Trades::Make("tournament_booster", Json::Record{{"hours", duration}, {"multiplier", multiplier}});
+}
+
+void TournamentBoosterManager::Take(const std::string& reply) {
+  response = models::FromJson<models::TournamentBoosterResponse>(reply);
+  CountDownBoosterDuration();
+  changed.Invoke();
+}
+
+// Anew with every answer: another booster has another end.
+void TournamentBoosterManager::CountDownBoosterDuration() {
+  constexpr float secondsOfAnHour = 3600;
+  TimeManager& timers = *TimeManager::instance;
+  if (timers.HasTimer(timerName)) timers.RemoveTimer(timerName);
+  if (GetBoosterMultiplier() == 0) return;
+  const int seconds = std::max(1, static_cast<int>(response->remainingHours * secondsOfAnHour));
+  timers.AddTimer({.timerName = timerName, .timerDuration = seconds, .onComplete = End});
+}
+
+void TournamentBoosterManager::End() {
+  response->remainingHours = 0;
+  changed.Invoke();
+  expired.Invoke();
+  ProfileUpload::SaveOnline();
+}
+
+}  // namespace veloria

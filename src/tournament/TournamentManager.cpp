@@ -1,0 +1,188 @@
+#include "tournament/TournamentManager.h"
+
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "economy/Trades.h"
+#include "launch/StartSteps.h"
+#include "pictures/TextureUtil.h"
+#include "services/backend/Social.h"
+#include "time/TimeManager.h"
+#include "tournament/TournamentBoosterManager.h"
+
+namespace veloria {
+
+namespace {
+
+using State = TournamentState;
+
+constexpr const char* boardName = "tournament";
+constexpr const char* timerName = "tournament";
+constexpr std::chrono::seconds patience{60};
+
+Picture& Badge() {
+  static Picture badge;
+  return badge;
+}
+
+DateTime ReadTime(const std::string& text) {
+  const std::optional<DateTime> time = DateTime::ParseUtc(text, storedDatePattern);
+  if (!time) throw Error("\"" + text + "\" is no time");
+  return *time;
+}
+
+void Send(int points, const std::string& resourceName, bool show3dObjects, const std::string& tournament) {
+  if (const float multiplier = TournamentBoosterManager::GetBoosterMultiplier(); multiplier > 0) {
+    points = TruncateToInt(multiplier * static_cast<float>(points));
+  }
+  if (!TournamentManager::isTournamentRunning || points <= 0) return;
+  Trades::Make(
+      "tournament_points",
+      Json::Record{{"points", points}, {"resource", resourceName}, {"flies", show3dObjects}, {"of", tournament}});
+}
+
+const bool isPlugged = StartSteps::Plug("TournamentManager.Init", TournamentManager::Init);
+
+}  // namespace
+
+const bool TournamentManager::isTrade = Trades::Know(
+    "tournament_points",
+    {.ask =
+         [](const Json& gain, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+           // Which tournament runs isn't known yet; it will be asked again.
+           if (tournamentState == State::None || tournamentState == State::NoTournament) return onError({});
+           if (gain["of"] != Json(startedAt_)) return onError({.data = "over", .response_type = "409"});
+           Social::LeaderboardSubmitScore(boardName, gain["points"].As<int>(), onDone, onError, patience, key);
+         },
+     .done =
+         [](const Json& gain, const std::string&) {
+           const std::string points = gain["points"].As<std::string>();
+           Social::AddClientResource("Tournament_Point_" + points + "_" + gain["resource"].As<std::string>(), {}, {});
+           counted.Invoke(gain["points"].As<int>(), gain["flies"].As<bool>());
+         }});
+
+Picture TournamentManager::BadgeIcon() { return Badge() ? Badge() : Picture::Named("icons/medal"); }
+
+int TournamentManager::SecondsLeft() { return TimeManager::instance ? TimeManager::instance->TimeLeft(timerName) : 0; }
+
+// --- What the back end says ---
+
+void TournamentManager::Init() {
+  GetTournamentData([](const std::string&) {}, SetNoTournament);
+}
+
+void TournamentManager::GetTournamentData(std::function<void(const std::string& board)> onDone,
+                                          std::function<void()> onError) {
+  const auto fail = [onError](const std::string& why) {
+    log::Warning("GetTournamentData Err : " + why);
+    onError();
+  };
+  Social::Leaderboard(
+      boardName,
+      [=](const Post::Respond& reply) {
+        const auto decide = [=, board = reply.data](const Post::Respond& time) {
+          const bool isRead = log::Guard("GetTournamentData", [&] { Decide(ReadTime(time.data), Json::Parse(board)); });
+          isRead ? onDone(board) : onError();
+        };
+        const bool isRead = log::Guard("GetTournamentData", [&] { GetLeaderBoardMetaData(Json::Parse(reply.data)); });
+        if (!isRead) return onError();
+        if (isTournamentActive) {
+          return Social::GetServerTime(
+              decide, [fail](const Post::Respond& error) { fail(error.data); }, patience);
+        }
+        SetNoTournament();
+        onDone(reply.data);
+      },
+      [fail](const Post::Respond& error) { fail(error.data); }, patience);
+}
+
+void TournamentManager::GetLeaderBoardMetaData(const Json& board) {
+  LeaderboardUtil::MetaData data;
+  for (const Json& item : board["meta_data"].Entries()) {
+    data.push_back({item["key"].As<std::string>(), item["value"].As<std::string>()});
+  }
+  const std::pair<const char*, std::string*> texts[] = {{"start_image_fa", &startImageUrl.fa},
+                                                        {"start_image_en", &startImageUrl.en},
+                                                        {"main_panel_img_url_fa", &mainPanelImageUrl.fa},
+                                                        {"main_panel_img_url_en", &mainPanelImageUrl.en},
+                                                        {"rules_fa", &rulesText.fa},
+                                                        {"rules_en", &rulesText.en},
+                                                        {"end_image_fa", &endImageUrl.fa},
+                                                        {"end_image_en", &endImageUrl.en},
+                                                        {"end_button_text_fa", &endButtonText.fa},
+                                                        {"end_button_text_en", &endButtonText.en},
+                                                        {"end_button_link", &endButtonLink}};
+  for (const auto& [key, text] : texts) {
+    if (auto value = LeaderboardUtil::TryGetMetaDataItemValue(data, key)) *text = *std::move(value);
+  }
+  if (const auto active = LeaderboardUtil::TryGetMetaItemIntValue(data, "active")) isTournamentActive = active == 1;
+  for (const auto& [key, percent] : {std::pair("reward_ingame_donate_percent", &inGameDonatePercent),
+                                     std::pair("reward_lose_game_percent", &inGameLosePercent)}) {
+    *percent = LeaderboardUtil::TryGetMetaItemDoubleValue(data, key).value_or(*percent);
+  }
+  if (const auto url = LeaderboardUtil::TryGetMetaDataItemValue(data, "badge_icon_url")) FetchBadge(*url);
+}
+
+void TournamentManager::Decide(DateTime now, const Json& board) {
+  const std::string startedAt = board["started_at"].As<std::string>();
+  const DateTime start = ReadTime(startedAt), end = ReadTime(board["ended_at"].As<std::string>());
+  const int seconds = board["expire"].As<int>();
+  auto rewards = LeaderboardUtil::GetLeaderBoardCustomRewards(board);
+  // All could be read; the first and the last second belong to no state.
+  if (now != start && now != end) {
+    tournamentState = now < start ? State::PreStart : now < end ? State::Running : State::End;
+    isTournamentRunning = tournamentState == State::Running;
+  }
+  startedAt_ = startedAt;
+  customRewards = std::move(rewards);
+  if (tournamentState != State::End) CountDownTournamentTime(seconds);
+  changed.Invoke();
+  if (isTournamentRunning) TournamentBoosterManager::CheckTournamentBoosterState();
+}
+
+void TournamentManager::FetchBadge(const std::string& url) {
+  static std::string known;
+  if (url.empty() || url == known) return;
+  TextureUtil::DownloadTextureAsync(url, patience, {},
+                                    [url](const Picture& picture) {
+                                      known = url;
+                                      Badge() = picture;
+                                      changed.Invoke();
+                                    },
+                                    {});
+}
+
+void TournamentManager::CountDownTournamentTime(int seconds) {
+  TimeManager& timers = *TimeManager::instance;
+  if (timers.HasTimer(timerName)) timers.RemoveTimer(timerName);
+  if (seconds > 0) {
+    timers.AddTimer({.timerName = timerName, .timerDuration = seconds, .onComplete = TournamentFinished});
+  }
+}
+
+void TournamentManager::TournamentFinished() {
+  isTournamentRunning = false;
+  tournamentState = State::End;
+  changed.Invoke();
+  finished.Invoke();
+}
+
+void TournamentManager::SetNoTournament() {
+  isTournamentActive = isTournamentRunning = false;
+  tournamentState = State::NoTournament;
+  changed.Invoke();
+}
+
+// --- Points ---
+
+int TournamentManager::Points(int score, double percent) { return RoundHalfToEven(percent / 100 * score); }
+
+void TournamentManager::SetScoreWithPercent(int score, double percent, const std::string& resourceName,
+                                            bool show3dObjects) {
+  Send(Points(score, percent), resourceName, show3dObjects, startedAt_);
+}
+
+void TournamentManager::SetScoreWithoutPercent(int score, const std::string& resourceName, bool show3dObjects) {
+  Send(score, resourceName, show3dObjects, startedAt_);
+}
+
+}  // namespace veloria
