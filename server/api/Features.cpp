@@ -27,6 +27,8 @@ void AddFeatures(Api& api, Core& core) {
   AddTournament(api, core);
   AddBirthdays(api, core);
   AddReferral(api, core);
+  AddAuctions(api, core);
+  AddCopies(api, core);
   residents::Prepare(core);
 }
 

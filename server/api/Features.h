@@ -27,6 +27,8 @@ void AddSouvenirs(Api& api, Core& core);
 void AddTournament(Api& api, Core& core);
 void AddBirthdays(Api& api, Core& core);
 void AddReferral(Api& api, Core& core);
+void AddAuctions(Api& api, Core& core);
+void AddCopies(Api& api, Core& core);
 
 // All of them.
 void AddFeatures(Api& api, Core& core);

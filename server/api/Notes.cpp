@@ -19,7 +19,6 @@ Reply Note(const Call& call) {
 void AddNotes(Api& api, Core&) {
   api.Add({{"buy/", Method::Post, Access::Player, Note},
            {"action_add_resource/", Method::Put, Access::Player, Note},
-           {"gameData_counter/", Method::Put, Access::Player, Note},
            {"userStatistics/", Method::Put, Access::Player, Note}});
 }
 

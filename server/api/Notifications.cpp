@@ -1,6 +1,8 @@
 #include "server/api/Features.h"
 #include "server/players/Friends.h"
+#include "server/players/Gifts.h"
 #include "server/players/Players.h"
+#include "server/push/Inbox.h"
 #include "server/push/Push.h"
 
 namespace veloria::server {
@@ -22,6 +24,17 @@ Json Properties(const Call& call) {
   return properties;
 }
 
+// A gift card also lies in its receiver's inbox, since at a table he doesn't see the notice. It is his alone from now
+// on. Its giver learns when he can't have it, and keeps the code.
+void BringCard(const Call& call, const std::string& receiver) {
+  const std::string code = call.Field("gift");
+  if (players::HasBlocked(call.core, receiver, call.player)) throw Refusal(403, "blocked");
+  if (!players::IsUnusedCard(call.core, code)) return;
+  players::HandOver(call.core, code, receiver);
+  push::Deliver(call.core, receiver,
+                {.type = "gift", .title = call.Field("title"), .text = call.Field("msg"), .gift = code, .notice = ""});
+}
+
 // Relays a notification to another player's device. The game names the receiver by id, or by the address that stands
 // in a profile as "vnn_token". Who has blocked the sender isn't disturbed.
 Reply Notify(const Call& call) {
@@ -29,6 +42,7 @@ Reply Notify(const Call& call) {
   const std::string receiver = id.empty() || id == "none" ? call.Field("vnn_token") : id;
   players::RequirePlayer(call.core, receiver);
   Json properties = Properties(call);
+  if (call.Field("type") == "gift" && !call.Field("gift").empty()) BringCard(call, receiver);
   if (!players::HasBlocked(call.core, receiver, call.player)) {
     push::Send(call.core, receiver, call.Field("title"), call.Field("msg"), std::move(properties));
   }

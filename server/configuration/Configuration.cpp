@@ -27,7 +27,7 @@ Json ReadChecked(const std::filesystem::path& file, Json (*read)(const std::file
 
 // A challenge that is marked as weekly begins anew every Monday, under a name of its own. It ends when Sunday begins, a
 // day on which its winners are shown.
-Json Dated(Json challenges, std::int64_t now) {
+Json Dated(Json challenges, std::int64_t now, int days = 6) {
   constexpr std::int64_t day = 24 * 3600;
   constexpr std::int64_t firstMonday = 4 * day;
   const std::int64_t week = (now - firstMonday) / (7 * day);
@@ -36,11 +36,30 @@ Json Dated(Json challenges, std::int64_t now) {
     if (challenge.Remove("weekly")) {
       challenge.Set("uid", challenge["uid"].As<std::string>() + "_" + std::to_string(week));
       challenge.Set("start_date", firstMonday + week * 7 * day);
-      challenge.Set("end_date", firstMonday + (week * 7 + 6) * day);
+      challenge.Set("end_date", firstMonday + (week * 7 + days) * day);
     }
     dated.Add(std::move(challenge));
   }
   return dated;
+}
+
+// A record with fewer copies of what its steps sell.
+Json Without(Json record, const std::map<std::string, int>& taken) {
+  Json steps = Json::List();
+  for (Json step : record["steps"].Entries()) {
+    const auto found = taken.find(step["name"].As<std::string>());
+    Json conditions = Json::List();
+    for (Json condition : step["win_conditions"].Entries()) {
+      if (found != taken.end() && condition["item"] == Json("item_count")) {
+        condition.Set("item_count", std::to_string(std::max(condition["item_count"].As<int>() - found->second, 0)));
+      }
+      conditions.Add(std::move(condition));
+    }
+    step.Set("win_conditions", std::move(conditions));
+    steps.Add(std::move(step));
+  }
+  record.Set("steps", std::move(steps));
+  return record;
 }
 
 }  // namespace
@@ -59,6 +78,7 @@ std::filesystem::path Folder() { return VELORIA_CONFIGURATION_FOLDER; }
 Configuration::Configuration(const std::filesystem::path& folder)
     : startup_(ReadChecked(folder / "startup.json", ReadFile, CheckStartup)),
       application_(ReadChecked(folder / "application.json", ReadFile, CheckApplication)),
+      offers_(ReadFile(folder / "offers.json")["items"]),
       leaderboards_(ReadFile(folder / "leaderboards.json")),
       refusedWords_(ReadFile(folder / "refused_words.json")["words"]),
       productToken_(ReadFile(folder / "product.json")["token"].As<std::string>()) {
@@ -76,12 +96,14 @@ Json Configuration::Application(std::int64_t now) const {
   for (const char* key : {"product_id", "version", "active", "force"}) sent.Set(key, application_[key]);
   {
     const std::lock_guard lock(settings);
-    sent.Set("data", application_["data"].Write());
+    Json data = application_["data"];
+    data.Set("shop", Json::Record{{"items", Dated(offers_, now, 7)}});
+    sent.Set("data", data.Write());
   }
   sent.Set("changes", application_.Get("changes", ""));
   sent.Set("server_time", DateText(now));
   sent.Set("midnight_diff", application_.Get("midnight_diff", 0.0));
-  sent.Set("game_data", application_["game_data"].Write());
+  sent.Set("game_data", GameDataText());
   sent.Set("game_event_challenge_data", Challenges(now).Write());
   return sent;
 }
@@ -108,6 +130,28 @@ const Json* Configuration::FindGameData(std::string_view name) const {
     if (record["name"] == Json(name)) return &record;
   }
   return nullptr;
+}
+
+bool Configuration::HasStep(std::string_view record, std::string_view step) const {
+  const Json* found = FindGameData(record);
+  if (!found) return false;
+  const auto& steps = (*found)["steps"].Entries();
+  return std::ranges::any_of(steps, [&](const Json& entry) { return entry["name"] == Json(step); });
+}
+
+void Configuration::TakeCopy(const std::string& record, const std::string& step) {
+  const std::lock_guard lock(settings);
+  ++taken_[record][step];
+}
+
+std::string Configuration::GameDataText() const {
+  const std::lock_guard lock(settings);
+  std::string text;
+  for (const Json& record : application_["game_data"].Entries()) {
+    const auto taken = taken_.find(record["name"].As<std::string>());
+    text += (text.empty() ? "[" : ",") + (taken == taken_.end() ? record : Without(record, taken->second)).Write();
+  }
+  return text + "]";
 }
 
 Json Configuration::Challenges(std::int64_t now) const { return Dated(application_["game_event_challenge_data"], now); }

@@ -41,6 +41,10 @@ class Configuration {
   // The same, but null when there is none.
   const Json* FindGameData(std::string_view name) const;
 
+  // Whether a record has a step of this name, and one copy fewer of what the step sells, as far as there are any.
+  bool HasStep(std::string_view record, std::string_view step) const;
+  void TakeCopy(const std::string& record, const std::string& step);
+
   // The rewards of the leaderboards by place.
   const Json& Leaderboards() const { return leaderboards_; }
 
@@ -55,8 +59,12 @@ class Configuration {
   const std::string& ProductToken() const { return productToken_; }
 
  private:
+  std::string GameDataText() const;
+
   Json startup_;
   Json application_;
+  std::map<std::string, std::map<std::string, int>> taken_;  // copies by record and step
+  Json offers_;
   Json leaderboards_;
   Json refusedWords_;
   std::map<std::string, std::string> rules_;

@@ -43,6 +43,15 @@ std::string CreateGift(Core& core, const Gift& gift, const std::string& code) {
   return key;
 }
 
+bool IsUnusedCard(Core& core, const std::string& code) {
+  return !core.database
+              .First(
+                  "SELECT 1 FROM gifts WHERE code = ? AND version = 'gift_card'"
+                  " AND NOT EXISTS (SELECT 1 FROM gift_uses WHERE gift_uses.code = gifts.code)",
+                  {code})
+              .IsNull();
+}
+
 void HandOver(Core& core, const std::string& code, const std::string& receiver) {
   core.database.Query("UPDATE gifts SET receiver = ? WHERE code = ?", {receiver, code});
 }

@@ -21,6 +21,9 @@ struct Gift {
 // Makes a code for a gift, or keeps it under the code given.
 std::string CreateGift(Core& core, const Gift& gift, const std::string& code = {});
 
+// Whether a code is a gift card that nobody has used yet.
+bool IsUnusedCard(Core& core, const std::string& code);
+
 // Passes a gift on to another player.
 void HandOver(Core& core, const std::string& code, const std::string& receiver);
 

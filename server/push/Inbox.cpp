@@ -27,7 +27,7 @@ void Deliver(Core& core, const std::string& player, const Letter& letter) {
   core.database.Query("INSERT INTO inbox (player, type, title, msg, link, gift, icon) VALUES (?, ?, ?, ?, ?, ?, ?)",
                       {player.empty() ? Json() : Json(player), letter.type, letter.title, letter.text, letter.link,
                        letter.gift, letter.icon});
-  if (player.empty()) return;
+  if (player.empty() || letter.notice.empty()) return;
   const bool isGreeted = HasOwnNotice(letter.type);
   Json properties = Json::Record{{"type", isGreeted ? letter.type : letter.notice}};
   if (isGreeted) {

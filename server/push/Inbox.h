@@ -14,7 +14,7 @@ struct Letter {
   std::string link = {};
   std::string gift = {};
   std::string icon = {};
-  std::string notice = "alarm";  // how the game is told of it, unless the type has a way of its own
+  std::string notice = "alarm";  // how the game is told of it, unless the type has a way of its own; empty: not at all
 };
 
 void PrepareInbox(Core& core);

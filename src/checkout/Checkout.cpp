@@ -4,10 +4,13 @@
 
 #include "analytics/AppMetricaManager.h"
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/DateTime.h"
+#include "base/Json.h"
 #include "base/Log.h"
 #include "economy/ProfileUpload.h"
 #include "engine/platform/Preferences.h"
 #include "menu/MenuCounters.h"
+#include "player/PlayerData.h"
 #include "progression/AchievementManager.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
@@ -94,6 +97,24 @@ void Checkout::Pay(int coins, int tickets, const std::string& sink) {
     Economy::DecreaseTicket(tickets, sink);
     GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, Currency::Ticket, static_cast<float>(tickets), "Ingame", sink);
   }
+}
+
+void Checkout::GiveBack(int coins, int tickets) {
+  Economy::SetCoin(Economy::Coin() + coins);
+  Economy::SetTicket(Economy::Ticket() + tickets);
+  Economy::changed.Invoke(Economy::Currency::Coin);
+  Economy::changed.Invoke(Economy::Currency::Ticket);
+}
+
+void Checkout::SaveLastTicketGet(int value) {
+  constexpr const char* key = "buyed_Ticket_count";
+  constexpr std::size_t most = 5;
+  Json::List grants;
+  const std::string stored = Preferences::GetString(key);
+  if (!stored.empty()) log::Guard("SaveLastTicketGet", [&] { grants = Json::Parse(stored).Entries(); });
+  grants.push_back(Json::List{std::to_string(value), DateTime::Now().Format(storedDatePattern)});
+  if (grants.size() > most) grants.erase(grants.begin());
+  PlayerData::Save(key, Json(std::move(grants)).Write());
 }
 
 void Checkout::Sell(std::function<std::optional<Sale>()> find, std::function<bool()> give) {

@@ -92,6 +92,11 @@ class Checkout {
   static bool CanPay(int coins, int tickets);
   // Takes a price, as Sell does.
   static void Pay(int coins, int tickets, const std::string& sink);
+  // For what was paid and couldn't be had after all.
+  static void GiveBack(int coins, int tickets);
+
+  // Notes a grant of tickets among the latest five.
+  static void SaveLastTicketGet(int value);
 };
 
 }  // namespace veloria

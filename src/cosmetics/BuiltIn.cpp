@@ -26,6 +26,14 @@ Item Sold(const Json& entry) {
   item.buyed = entry.Get("buyed", false);
   item.selected = entry.Get("selected", false);
   item.ticketFee = entry.Get("ticketFee", false);
+  item.vip = entry.Get("vip", false);
+  item.video = entry.Get("video", false);
+  item.newItem = entry.Get("new", false);
+  if constexpr (requires { item.isUnique; }) {
+    item.isUnique = entry.Get("unique", false);
+  } else {
+    item.uniqe = entry.Get("unique", false);
+  }
   if (const Json* sprite = entry.Find("sprite")) item.sprite = Picture::Named(sprite->As<std::string>());
   return item;
 }
@@ -38,7 +46,8 @@ std::vector<CardInfo> Cards(const Json& list, std::array<int, 4> shownFaces = {}
     CardInfo& card = cards.emplace_back(Sold<CardInfo>(entry));
     if (card.sprite) continue;
     if (const Json* sprites = entry.Find("sprites")) {
-      for (const Json& name : sprites->Entries()) card.frontSprites.push_back(Picture::Named(name.As<std::string>()));
+      for (const Json& name : sprites->Entries())
+        card.frontSprites.push_back(CardOnPaper(name.As<std::string>(), card.id));
     } else {
       for (const int face : shownFaces) card.frontSprites.push_back(CardFace(face, card.id));
     }
@@ -60,12 +69,18 @@ std::vector<BorderInfo> FillCatalogues() {
   catalogues.shelemCardInfo = Cards(all["shelemCards"], shelemFaces);
   catalogues.unoCardInfo = Cards(all["unoCards"]);
   catalogues.fourStonesCardInfo = Cards(all["fourStonesCards"]);
+  constexpr int ticketPayment = 1;
+  constexpr int coinPayment = 2;
   for (const Json& entry : all["dices"].Entries()) {
     catalogues.DicesData.push_back({.id = entry["id"].As<int>(),
                                     .rarity = Named<ShopItemRarity>(entry["type"].As<std::string>()),
                                     .sprites = {Picture::Named(entry["sprite"].As<std::string>())},
                                     .textures = {Picture::Named("models/" + entry["sprite"].As<std::string>())},
-                                    .price = entry.Get("price", 0)});
+                                    .paymentType = entry.Get("ticketFee", false) ? ticketPayment : coinPayment,
+                                    .price = entry.Get("price", 0),
+                                    .vip = entry.Get("vip", false),
+                                    .newItem = entry.Get("new", false),
+                                    .unique = entry.Get("unique", false)});
   }
   for (const Json& picture : all["souvenirs"].Entries()) {
     catalogues.souvenirsData.push_back(

@@ -61,4 +61,14 @@ Picture CardFace(int index, int skin) {
   return face;
 }
 
+Picture CardOnPaper(const std::string& name, int paper) {
+  static const Json papers = Json::Parse(ReadAsset("papers.json"));
+  if (paper <= 0 || paper >= static_cast<int>(papers.Size())) return Picture::Named("cards/" + name);
+  static std::map<std::pair<int, std::string>, Picture> made;
+  Picture& face = made[{paper, name}];
+  if (!face)
+    face = Picture::Decode(Recolour(ReadAsset(name + ".svg"), papers[paper]), std::to_string(paper) + "/" + name);
+  return face;
+}
+
 }  // namespace veloria

@@ -11,4 +11,8 @@ inline constexpr int skinOfThree = 14;
 // unknown skin gives the first one.
 Picture CardFace(int index, int skin);
 
+// A card of Uno or Four Stones, such as "colours/red-07", on one of the papers of assets/pictures/cards/papers.json. An
+// unknown paper gives the first one.
+Picture CardOnPaper(const std::string& name, int paper);
+
 }  // namespace veloria

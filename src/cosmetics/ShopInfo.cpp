@@ -8,7 +8,6 @@
 #include "cosmetics/CardUtil.h"
 #include "economy/ProfileUpload.h"
 #include "engine/platform/Preferences.h"
-#include "launch/StartSteps.h"
 #include "player/PlayerData.h"
 #include "services/packs/AssetBundleManager.h"
 
@@ -20,8 +19,6 @@ namespace {
 
 using Pack = AssetBundlePack;
 using Bought = AssetBundleManager::Bought;
-
-const bool isPlugged = StartSteps::Plug("ShopManager.Init", [] { ShopInfo::instance->LoadShopData(false); });
 
 // One kind of cards, in the order of CardSet: where it is kept in the record, and which preferences tell the tables of
 // the chosen one.
@@ -75,6 +72,20 @@ std::vector<Unknown> UnknownOf(const CardKind& kind) {
                                                              : all.newShelemCardList);
   }
   return unknown;
+}
+
+// Nothing of this kind that isn't here is worn any more.
+void TakeOffUnknown(const CardKind& kind) {
+  Catalogues& all = Catalogues::Get();
+  const auto takeOff = [](auto& cards, auto isSelected) {
+    for (auto& card : cards) card.*isSelected = false;
+  };
+  if (kind.cards == &Catalogues::cardInfo) return takeOff(all.newBackCardList, &Pack::BackCard::backCardSelected);
+  if (kind.cards == &Catalogues::unoCardInfo) return takeOff(all.newUnoCardList, &Pack::UnoCard::unoCardSelected);
+  takeOff(kind.cards == &Catalogues::frontCardInfo        ? all.newFrontCardList
+          : kind.cards == &Catalogues::fourStonesCardInfo ? all.newFourStonesCardList
+                                                          : all.newShelemCardList,
+          &Pack::FrontCard::frontCardSelected);
 }
 
 Json ToList(const std::vector<int>& numbers) {
@@ -287,6 +298,7 @@ bool ShopInfo::SelectCard(CardSet set, int id) {
   std::vector<CardInfo>& cards = Catalogues::Get().*kind.cards;
   if (!FindBy(cards, &CardInfo::id, id)) return false;
   for (CardInfo& card : cards) card.selected = card.id == id;
+  TakeOffUnknown(kind);
   Preferences::SetInt(kind.chosen, id);
   if (kind.drawn) Preferences::SetInt(kind.drawn, id);
   changed.Invoke();

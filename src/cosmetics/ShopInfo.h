@@ -3,6 +3,7 @@
 #include <string_view>
 #include <vector>
 
+#include "cosmetics/CardSet.h"
 #include "engine/Component.h"
 #include "engine/ui/Event.h"
 #include "services/packs/ShopItems.h"
@@ -10,9 +11,6 @@
 namespace veloria {
 
 class Json;
-
-// The kinds of cards that a player can choose.
-enum class CardSet { Back, Hokm, Uno, FourStones, Shelem };
 
 // What a player owns and wears, by the ids of the catalogues: the preference "shop_info", which others read as a part
 // of his profile.
@@ -58,6 +56,8 @@ struct BorderInfo {
   int minCap = 0;            // from how many on that is told
   int vipBonuce = 0;         // days of VIP+ that it brings
   int verificationTime = 0;  // days of the green badge
+  int tournamentPointAmount = 0;
+  bool canShow = true;  // it is for sale
   bool newItem = false;
   bool buyed = false;
   bool selected = false;

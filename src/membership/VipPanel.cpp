@@ -1,10 +1,13 @@
 #include "membership/VipPanel.h"
 
+#include "checkout/Checkout.h"
 #include "economy/VipManager.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
+#include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
 
@@ -14,7 +17,7 @@ VELORIA_COMPONENT(VipCard)
 VELORIA_COMPONENT(VipPanel)
 
 void VipCard::Describe(Type& type) {
-  VELORIA_FIELDS(VipCard, isPlus, description, coin, xp, cup, clinetName, clienId, packs);
+  VELORIA_FIELDS(VipCard, isPlus, description, coin, xp, cup, clinetName, clienId, packs, bargain);
 }
 
 void VipCard::VipInit() {
@@ -33,7 +36,11 @@ void VipCard::VipInit() {
     const std::string days = std::to_string(pack.validityDate);
     button.Get("days").Get<Translation>().Set(days + " روز", days + " days");
     button.Get("price").Get<Text>().text = UIManager::SetNut(pack.price);
+    Button& key = button.Get<Button>();
+    key.interactable = isPlus || !VipManager::VIP();
+    key.tap.Replace([id = pack.ID, kind = isPlus ? ItemType::VIP : ItemType::VIPm] { Checkout::Buy(id, kind); });
   }
+  bargain->SetActive(!Application::IsForeignStore());
   clinetName->text = Preferences::GetString("name");
   clienId->text = Preferences::GetString("client_id");
   clienId->GetObject().Parent()->SetActive(!clienId->text.empty());

@@ -20,6 +20,7 @@ class VipCard : public Component {
   Ref<Text> clinetName;
   Ref<Text> clienId;
   std::vector<Ref<Object>> packs;
+  Ref<Object> bargain;
 
   void VipInit();
   static void Describe(Type& type);

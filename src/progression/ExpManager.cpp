@@ -32,7 +32,6 @@ void ExpManager::Describe(Type& type) {
   type.Field("progressBar", &ExpManager::progressBar);
   type.Field("progressText", &ExpManager::progressText);
   type.Field("animation", &ExpManager::animation);
-  type.Operation("PrestigeSubmit", &ExpManager::PrestigeSubmit);
 }
 
 std::vector<ExpManager::Follower>& ExpManager::Followers() {
@@ -126,15 +125,21 @@ Routine ExpManager::CheckForLvlup() {
   }
 }
 
-void ExpManager::PrestigeSubmit() {
+bool ExpManager::IsPrestigeOffered() const {
+  return CurrentLvl().prestigePrice > 0 && lastPrestige_ != Economy::Level();
+}
+
+bool ExpManager::PrestigeSubmit() {
   const int price = CurrentLvl().prestigePrice;
-  if (price <= 0 || lastPrestige_ == Economy::Level() || !Economy::CheckCanPayCoinPrice(price, true)) return;
+  if (!IsPrestigeOffered() || !Economy::CheckCanPayCoinPrice(price, true)) return false;
+  const Preferences::Hold hold;
   lastPrestige_ = Economy::Level();
   Economy::DecreaseCoin(price, "Prestige");
   GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Coin, static_cast<float>(price),
                                       "Prestige", "Prestige" + std::to_string(CurrentLvl().index));
   constexpr int reward = 10;
   GameRewards::instance->IncreaseExp(reward);
+  return true;
 }
 
 Routine ExpManager::PlayAnimation(const char* clip) {

@@ -39,8 +39,9 @@ class ExpManager : public Component {
   };
   static void Follow(Follower follower) { Followers().push_back(std::move(follower)); }
 
-  // Buys the prestige of the present level, once, for coins. It brings a little experience.
-  void PrestigeSubmit();
+  // Buys the prestige of the present level, once, for coins. It brings a little experience. False when it didn't.
+  bool PrestigeSubmit();
+  bool IsPrestigeOffered() const;
 
   // Reads what is stored and shows it.
   void XpManagerInit();

@@ -50,8 +50,8 @@ std::vector<std::string> GameSettings::Markets(const char* key) {
   return markets;
 }
 
-bool GameSettings::CanPredict() {
-  const std::vector<std::string> markets = Markets("predict_market");
+bool GameSettings::IsMarketOf(const char* key) {
+  const std::vector<std::string> markets = Markets(key);
   return std::find(markets.begin(), markets.end(), Application::StoreChannel()) != markets.end();
 }
 

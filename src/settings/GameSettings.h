@@ -33,7 +33,8 @@ class GameSettings : public Configuration {
   static int LudoMoveNutDelay() { return Setting("nut_move_delay", 150); }
   static bool CanShowOnlineCounter() { return IsChatAdmin() || Setting("show_online_counter", 0) != 0; }
   static std::vector<std::string> OpponentBotMarkets() { return Markets("opponent_bot_markets"); }
-  static bool CanPredict();
+  static bool CanPredict() { return IsMarketOf("predict_market"); }
+  static bool CanShowGiftCardAndWebsiteSection() { return IsMarketOf("gift_shop_market"); }
   static int MaxTotalCoin() { return Setting("max_total_coin", 50000000); }
   static int MaxTotalTicket() { return Setting("max_total_ticket", 1000000); }
   static int MaxTicket() { return Setting("max_ticket", 500000); }
@@ -78,6 +79,8 @@ class GameSettings : public Configuration {
   static void SaveFlag(const char* key);
   // A list such as "cafebazaar-myket"; names of no known store are left out.
   static std::vector<std::string> Markets(const char* key);
+  // Whether the store of this build is among them.
+  static bool IsMarketOf(const char* key);
 };
 
 }  // namespace veloria

@@ -1,9 +1,72 @@
 #include "games/cardtable/CardFaces.h"
 
+#include "base/FindBy.h"
 #include "engine/platform/Preferences.h"
+#include "services/packs/AssetBundleManager.h"
 
 namespace veloria {
 
-CardDeck StandardDeck(const char* chosenSkin) { return {.face = &CardFace, .skin = Preferences::GetInt(chosenSkin)}; }
+namespace {
+
+// Where each kind of decks keeps what the player has chosen, and what packs have brought.
+struct DeckPlace {
+  const char* chosen;
+  std::vector<CardDatalet::CardList> CardDatalet::*downloaded;
+  std::vector<CardInfo> Catalogues::*catalogue;
+};
+
+DeckPlace PlaceOf(CardSet set) {
+  switch (set) {
+    case CardSet::Uno:
+      return {"UnoCardIndex", &CardDatalet::unoCards, &Catalogues::unoCardInfo};
+    case CardSet::FourStones:
+      return {"FourStonesCardIndex", &CardDatalet::fourStonesCards, &Catalogues::fourStonesCardInfo};
+    case CardSet::Shelem:
+      return {"ShelemCardIndex", &CardDatalet::shelemCards, &Catalogues::shelemCardInfo};
+    default:
+      return {"CardIndex", &CardDatalet::cards, &Catalogues::frontCardInfo};
+  }
+}
+
+// The catalogue's entry of the worn deck; null when it isn't on this device.
+const CardInfo* WornCard(CardSet set) {
+  const DeckPlace place = PlaceOf(set);
+  return FindBy(Catalogues::Get().*place.catalogue, &CardInfo::id, Preferences::GetInt(place.chosen));
+}
+
+Picture MarkOf(const std::vector<KhalSprite>& marks, models::KhalType khal) {
+  const KhalSprite* mark = FindBy(marks, &KhalSprite::khalType, khal);
+  return mark ? mark->khalSprite : Picture();
+}
+
+}  // namespace
+
+CardDeck WornDeck(CardSet set, Picture (*face)(int index, int skin)) {
+  const DeckPlace place = PlaceOf(set);
+  const int id = Preferences::GetInt(place.chosen);
+  CardDeck deck{.face = face, .skin = id};
+  const auto& downloaded = Catalogues::Get().cardDatalet.*place.downloaded;
+  if (const auto* cards = FindBy(downloaded, &CardDatalet::CardList::CardListId, id)) deck.pictures = cards->CardIcons;
+  return deck;
+}
+
+Picture DeckMarks::Khal(CardSet set, models::KhalType khal) {
+  const AssetBundleManager& stock = *AssetBundleManager::Instance;
+  const CardInfo* deck = WornCard(set);
+  if (deck && !deck->khalSprites.empty()) return MarkOf(deck->khalSprites, khal);
+  if (set == CardSet::FourStones) return MarkOf(stock.missingFourStonesColorSprites, khal);
+  const bool isShelemsOwn = set == CardSet::Shelem && !deck;
+  return MarkOf(isShelemsOwn ? stock.missingShelemColorSprites : stock.missingKhalSprites, khal);
+}
+
+Picture DeckMarks::UnoColor(models::UnoColorType color, bool isForChooser) {
+  const AssetBundleManager& stock = *AssetBundleManager::Instance;
+  const CardInfo* deck = WornCard(CardSet::Uno);
+  const auto own = isForChooser ? &CardInfo::unoChooseColorSprites : &CardInfo::unoColorSprites;
+  const auto& usual = isForChooser ? stock.missingUnoChooseColorSprites : stock.missingUnoColorSprites;
+  const auto& marks = deck && !(deck->*own).empty() ? deck->*own : usual;
+  const UnoColorSprite* mark = FindBy(marks, &UnoColorSprite::unoColorType, color);
+  return mark ? mark->unoSprite : Picture();
+}
 
 }  // namespace veloria

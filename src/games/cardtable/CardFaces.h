@@ -1,8 +1,11 @@
 #pragma once
 
 #include <functional>
+#include <vector>
 
+#include "cosmetics/CardSet.h"
 #include "cosmetics/CardSkins.h"
+#include "models/room/Types.h"
 
 namespace veloria {
 
@@ -12,11 +15,26 @@ struct CardDeck {
   Picture (*face)(int index, int skin);
   std::function<int(int index)> place = [](int index) { return index; };
   int skin = 0;
+  std::vector<Picture> pictures = {};  // of a deck that came in a pack, by index
 
-  Picture Face(int index) const { return face(index, skin); }
+  Picture Face(int index) const {
+    const auto number = static_cast<std::size_t>(index);
+    return number < pictures.size() ? pictures[number] : face(index, skin);
+  }
 };
 
-// The 52 in the skin that the player has chosen, by the preference that keeps it; Shelem has one of its own.
-CardDeck StandardDeck(const char* chosenSkin = "CardIndex");
+// The deck that the player wears in these games. One that isn't on this device is shown as the usual one.
+CardDeck WornDeck(CardSet set, Picture (*face)(int index, int skin));
+// The 52; Shelem has a choice of its own.
+inline CardDeck StandardDeck(CardSet set = CardSet::Hokm) { return WornDeck(set, &CardFace); }
+
+// The marks of suits and colours in the look of the deck that the player wears, or else the usual ones.
+class DeckMarks {
+ public:
+  // For Shelem a deck without marks takes those of Hokm.
+  static Picture Khal(CardSet set, models::KhalType khal);
+  // Uno's chooser has pictures of its own.
+  static Picture UnoColor(models::UnoColorType color, bool isForChooser);
+};
 
 }  // namespace veloria

@@ -21,16 +21,16 @@ namespace {
 constexpr float tableCardSize = 0.62f;
 constexpr std::array setNames = {"دست اول", "دست دوم", "دست سوم", "دست چهارم", "دست پنجم", "دست ششم"};
 
-Picture StoneFace(int index, int) {
+Picture StoneFace(int index, int paper) {
   static constexpr std::array stones = {"candy", "icy", "emerald", "ruby"};
   const rules::Card card = rules::Card::At(index);
   const std::string stone = stones[static_cast<std::size_t>(StoneOf(card)) - 2];
-  return Picture::Named("cards/stones/" + stone + (card.value < 10 ? "-0" : "-") + std::to_string(card.value));
+  return CardOnPaper("stones/" + stone + (card.value < 10 ? "-0" : "-") + std::to_string(card.value), paper);
 }
 
 }  // namespace
 
-CardDeck StonesDeck() { return {.face = &StoneFace}; }
+CardDeck StonesDeck() { return WornDeck(CardSet::FourStones, &StoneFace); }
 
 void FourStonesTableView::Describe(Type& type) {
   TeamTableView::Describe(type);

@@ -12,15 +12,16 @@ namespace {
 
 constexpr std::array colors = {"yellow", "red", "green", "blue", "black"};
 
-Picture UnoFace(int index, int) {
+Picture UnoFace(int index, int paper) {
   const rules::uno::Card card = rules::uno::Card::At(index);
-  return Picture::Named(std::string("cards/colours/") + colors[static_cast<std::size_t>(card.color)] +
-                        (card.value < 10 ? "-0" : "-") + std::to_string(card.value));
+  return CardOnPaper(std::string("colours/") + colors[static_cast<std::size_t>(card.color)] +
+                         (card.value < 10 ? "-0" : "-") + std::to_string(card.value),
+                     paper);
 }
 
 }  // namespace
 
-void UnoTableView::Awake() { deck = {.face = &UnoFace}; }
+void UnoTableView::Awake() { deck = WornDeck(CardSet::Uno, &UnoFace); }
 
 int UnoTableView::SuitOf(int card) const { return static_cast<int>(rules::uno::Card::At(card).color); }
 
@@ -33,7 +34,8 @@ SheddingTableView::Sign UnoTableView::SignOf(int card) const {
 
 Picture UnoTableView::SuitPicture(int suit) const {
   if (suit < 0 || suit >= static_cast<int>(rules::uno::Color::Black)) return {};
-  return Picture::Named(std::string("cards/colours/mark-") + colors[static_cast<std::size_t>(suit)]);
+  constexpr int first = static_cast<int>(models::UnoColorType::Yellow);
+  return DeckMarks::UnoColor(static_cast<models::UnoColorType>(first + suit), false);
 }
 
 }  // namespace veloria

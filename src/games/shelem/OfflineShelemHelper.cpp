@@ -71,7 +71,7 @@ void OfflineShelemHelper::ResetGame() {
   Stop();
   ShelemTableView& view = Table();
   view.Clear();
-  view.deck = StandardDeck("ShelemCardIndex");
+  view.deck = StandardDeck(CardSet::Shelem);
   view.playCard = [this](Card& card) { return PlayCard(card); };
   view.shelemUiHelper->setObligation = [this](int value) { SetObligation(value); };
 }

@@ -6,6 +6,7 @@
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/InputField.h"
+#include "realtime/rooms/RevavIzodaroRealTime.h"
 #include "services/backend/Social.h"
 #include "social/friends/FriendsManager.h"
 #include "ui/UIManager.h"
@@ -71,6 +72,7 @@ void ProfileActions::Describe(Type& type) {
 
 void ProfileActions::Fill(const Profile& profile) {
   playerId_ = profile.data.id;
+  vnnToken_ = profile.data.vnnToken;
   const Friend* known = FriendsManager::instance->Find(playerId_);
   isYourFriend_ = known != nullptr;
   const bool isFriend = known && known->IsAccepted();
@@ -124,6 +126,7 @@ void ProfileActions::ChatBtn() {
 // --- What waits for its subject ---
 
 void ProfileActions::OnClickGift() {
+  if (openGiftCard && !RevavIzodaroRealTime::Get().InRoom()) return openGiftCard(playerId_, vnnToken_);
   Tell("Can't open this section Now", "امکان باز کردن این بخش در حال حاضر وجود ندارد");
 }
 

@@ -138,6 +138,10 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
       FriendsManager::instance->GetRequest();
       FriendsManager::instance->SetFriendsProfile();
     });
+  } else if (type == "auction") {
+    show(Kind::Gift, [] {
+      if (openAuction) openAuction();
+    });
   } else if (type == "alarm") {
     NotifPanel::IngameNotif("پیام جدید", "لطفا به بخش نامه ها بروید", Kind::Normal, false,
                             [](bool) { MessageManager::instance->GetMessages(); });

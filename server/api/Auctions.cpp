@@ -1,0 +1,28 @@
+#include "server/players/Auctions.h"
+
+#include "server/api/Features.h"
+
+namespace veloria::server {
+
+namespace {
+
+// The answer to a bid is what the player has blocked by it.
+Reply Auction(const Call& call) {
+  if (call.Field("action") != "set") {
+    const Json auction = players::PresentAuction(call.core);
+    return {auction.IsNull() ? "No Active Auction" : auction.Write()};
+  }
+  const int bid = call.fields["bid"].As<int>();
+  const bool isHighest =
+      players::Bid(call.core, call.player, call.Field("client_name"), bid, call.fields["seconds"].As<int>());
+  return {isHighest ? std::to_string(bid) : "low bid"};
+}
+
+}  // namespace
+
+void AddAuctions(Api& api, Core& core) {
+  players::PrepareAuctions(core);
+  api.Add({{"auction/", Method::Put, Access::Player, Auction}});
+}
+
+}  // namespace veloria::server

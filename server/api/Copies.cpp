@@ -1,0 +1,35 @@
+#include "server/api/Features.h"
+
+namespace veloria::server {
+
+namespace {
+
+// Things of which there are only so many copies for all players together. Who buys one takes it out of the
+// configuration that is served next; the copies that were taken survive a restart.
+Reply TakeCopy(const Call& call) {
+  const std::string record = call.Field("key");
+  const std::string item = call.Field("item");
+  if (record != "border_info" || !call.core.configuration.HasStep(record, item)) throw Refusal(404, "not_found");
+  const bool isFirst = !call.core.database
+                            .Query(
+                                "INSERT OR IGNORE INTO taken_copies (record, item, player) VALUES (?, ?, ?)"
+                                " RETURNING player",
+                                {record, item, call.player})
+                            .empty();
+  if (isFirst) call.core.configuration.TakeCopy(record, item);
+  return {"ok"};
+}
+
+}  // namespace
+
+void AddCopies(Api& api, Core& core) {
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS taken_copies (record TEXT NOT NULL, item TEXT NOT NULL, player TEXT NOT NULL,"
+      " PRIMARY KEY (record, item, player))");
+  for (const Json& taken : core.database.Query("SELECT record, item FROM taken_copies")) {
+    core.configuration.TakeCopy(taken["record"].As<std::string>(), taken["item"].As<std::string>());
+  }
+  api.Add({{"gameData_counter/", Method::Put, Access::Player, TakeCopy}});
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,111 @@
+#include "server/players/Auctions.h"
+
+#include <algorithm>
+
+#include "server/players/Gifts.h"
+#include "server/push/Inbox.h"
+#include "server/push/Push.h"
+
+namespace veloria::server::players {
+
+namespace {
+
+constexpr std::int64_t day = 24 * 3600;
+constexpr std::int64_t week = 7 * day;
+constexpr std::int64_t firstMonday = 4 * day;
+
+const char* const highestBid = "SELECT * FROM auction_bids WHERE auction = ? ORDER BY bid DESC LIMIT 1";
+
+void Settle(Core& core) {
+  for (const Json& over : core.database.Query(
+           "UPDATE auctions SET is_settled = 1 WHERE is_settled = 0 AND ends_at <= ? RETURNING id, avatar",
+           {core.Now()})) {
+    const Json winner = core.database.First(highestBid, {over["id"]});
+    if (winner.IsNull()) continue;
+    const std::string player = winner["player"].As<std::string>();
+    const Gift avatar{.version = "auction", .reward = Json::Record{{"avatar", over["avatar"]}}, .receiver = player};
+    push::Deliver(core, player,
+                  {.type = "auction_gift",
+                   .title = "مزایده را بردید!",
+                   .text = "این آواتار فقط یکی است و حالا مال شماست.",
+                   .link = winner["bid"].As<std::string>(),
+                   .gift = CreateGift(core, avatar),
+                   .icon = over["avatar"].As<std::string>()});
+  }
+}
+
+// The week's auction, which begins with the first question for it.
+Json Present(Core& core) {
+  Settle(core);
+  const Json avatar = core.configuration.Setting("avatar_auction_id");
+  if (avatar.IsNull() || avatar.As<std::string>().empty()) return {};
+  const std::int64_t begin = (core.Now() - firstMonday) / week * week + firstMonday;
+  core.database.Query("INSERT OR IGNORE INTO auctions (begins_at, ends_at, avatar) VALUES (?, ?, ?)",
+                      {begin, begin + week - day, avatar.As<int>()});
+  return core.database.First("SELECT * FROM auctions WHERE begins_at = ? AND is_settled = 0", {begin});
+}
+
+// As ISO 8601 in UTC.
+std::string MomentText(std::int64_t time) {
+  const std::string text = configuration::DateText(time);
+  return text.substr(6, 4) + "-" + text.substr(0, 2) + "-" + text.substr(3, 2) + "T" + text.substr(11) + "Z";
+}
+
+int BaseBid(const Core& core) { return core.configuration.Setting("avatar_auction_base_bid").As<int>(); }
+
+}  // namespace
+
+void PrepareAuctions(Core& core) {
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS auctions (id INTEGER PRIMARY KEY, begins_at INTEGER NOT NULL UNIQUE, ends_at INTEGER"
+      " NOT NULL, avatar INTEGER NOT NULL, is_settled INTEGER NOT NULL DEFAULT 0)");
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS auction_bids (auction INTEGER NOT NULL REFERENCES auctions (id) ON DELETE CASCADE,"
+      " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, name TEXT NOT NULL, bid INTEGER NOT NULL,"
+      " PRIMARY KEY (auction, bid))");
+  core.database.Query("CREATE INDEX IF NOT EXISTS auction_bids_of_player ON auction_bids (player)");
+}
+
+Json PresentAuction(Core& core) {
+  const Json auction = Present(core);
+  if (auction.IsNull()) return {};
+  const std::string id = auction["avatar"].As<std::string>();
+  Json bids = Json::List();
+  for (const Json& bid :
+       core.database.Query("SELECT * FROM auction_bids WHERE auction = ? ORDER BY bid", {auction["id"]})) {
+    bids.Add(Json::Record{{"client_id", bid["player"]},
+                          {"auction_id", id},
+                          {"bid", bid["bid"].As<std::string>()},
+                          {"data", ""},
+                          {"client_name", bid["name"]}});
+  }
+  const std::size_t count = bids.Size();
+  return Json::Record{{"start", MomentText(auction["begins_at"].As<std::int64_t>())},
+                      {"end", MomentText(auction["ends_at"].As<std::int64_t>())},
+                      {"state", "active"},
+                      {"name", "avatar"},
+                      {"last_bid", count == 0 ? Json("0") : Json(bids[count - 1]["bid"])},
+                      {"auction_id", id},
+                      {"base_bid", std::to_string(BaseBid(core))},
+                      {"server_time", configuration::DateText(core.Now())},
+                      {"action_data", count == 0 ? "No Data" : bids.Write()}};
+}
+
+bool Bid(Core& core, const std::string& player, const std::string& name, int bid, int seconds) {
+  constexpr int longestExtension = 60;
+  const Json auction = Present(core);
+  if (auction.IsNull() || bid < BaseBid(core)) return false;
+  const Json last = core.database.First(highestBid, {auction["id"]});
+  if (!last.IsNull() && bid <= last["bid"].As<int>()) return false;
+  core.database.Query("INSERT INTO auction_bids (auction, player, name, bid) VALUES (?, ?, ?, ?)",
+                      {auction["id"], player, name, bid});
+  core.database.Query("UPDATE auctions SET ends_at = ends_at + ? WHERE id = ?",
+                      {std::clamp(seconds, 0, longestExtension), auction["id"]});
+  if (!last.IsNull() && last["player"] != Json(player)) {
+    push::Send(core, last["player"].As<std::string>(), "مزایده", name + " بیشتر از شما پیشنهاد داد",
+               Json::Record{{"type", "auction"}});
+  }
+  return true;
+}
+
+}  // namespace veloria::server::players

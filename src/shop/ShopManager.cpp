@@ -1,0 +1,134 @@
+#include "shop/ShopManager.h"
+
+#include "base/FindBy.h"
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "chat/DozuRizUtil.h"
+#include "engine/Describe.h"
+#include "engine/platform/Preferences.h"
+#include "launch/StartSteps.h"
+#include "membership/VipPanel.h"
+#include "settings/Configuration.h"
+#include "shop/ShopScreen.h"
+#include "shop/auction/AuctionPanel.h"
+#include "shop/auction/UniqueAvatarManager.h"
+#include "shop/borders/BorderCounter.h"
+#include "shop/giftcards/GiftCard.h"
+#include "shop/offers/DailyOffer.h"
+#include "shop/offers/SpecialOffer.h"
+#include "social/borders/LegendaryBorderItem.h"
+#include "social/profile/ProfileActions.h"
+#include "social/push/RevavIzodaroNotificationManager.h"
+#include "tournament/TournamentManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ShopManager)
+
+namespace {
+
+const bool isShopPlugged = StartSteps::Plug("ShopManager.Init", [] { ShopManager::instance->Init(); });
+
+}  // namespace
+
+void ShopManager::Describe(Type& type) {
+  VELORIA_OPERATIONS(ShopManager, Open, OpenAt, OpenLucky, OpenVip, OpenGiftCard);
+}
+
+void ShopManager::Awake() {
+  instance = this;
+  TournamentManager::changed.Add(*this, [] { changed.Invoke(); });
+  ShopInfo::changed.Add(*this, [this] { shelves.DropOwned(); });
+  DozuRizUtil::openShop = [](int tabIndex, int position) { ShopScreen::OpenFromChat(tabIndex, position); };
+  LegendaryBorderItem::choiceBorder = [](const LegendaryBorderItem& item, bool isTicket) {
+    BorderCounter::ChoiceBorder(item.borderIndex, isTicket);
+  };
+  ProfileActions::openGiftCard = [](const std::string& id, const std::string& vnnToken) {
+    GiftCard::receiver = {id, vnnToken};
+    GiftCard::OpenGiftCardPanel(GiftCard::Profile);
+  };
+  RevavIzodaroNotificationManager::openAuction = [] {
+    UniqueAvatarManager::instance->SetData();
+    AuctionPanel::Open();
+  };
+}
+
+// Each step stands alone: what the player owns is loaded whatever is wrong with the prices.
+void ShopManager::Init() {
+  log::Guard("LoadBorderInfos Err", [&] { LoadBorderInfos(); });
+  log::Guard("ShopManager Init Error", [&] { GetShopData(); });
+  log::Guard("ShopManager Init Error", [&] { ShopInit(); });
+  SpecialOffer::instance->Init();
+  log::Guard("LoadOfferPack", [] { DailyOffer::instance->LoadOfferPack(); });
+  UniqueAvatarManager::instance->Init();
+}
+
+void ShopManager::ShopInit() {
+  ShopInfo::instance->LoadShopData(false);
+  shelves.Init();
+  changed.Invoke();
+}
+
+void ShopManager::OpenAt(std::string tab) { ShopScreen::Open().OpenShopTap(tab); }
+
+void ShopManager::OpenLucky() {
+  OpenAt("Coin");
+  ShopScreen::instance->CoinTarget();
+}
+
+void ShopManager::OpenVip() { VipPanel::OnClickVipInfo(); }
+
+void ShopManager::OpenGiftCard() { GiftCard::OpenGiftCardPanel(GiftCard::Menu); }
+
+bool ShopManager::ArePointsCounted() { return TournamentManager::isTournamentRunning; }
+
+void ShopManager::GivePoints(int points, const char* resource) {
+  if (ArePointsCounted() && points > 0) TournamentManager::SetScoreWithoutPercent(points, resource, true);
+}
+
+int ShopManager::GiveChosenAvatar() {
+  const int id = Preferences::GetInt("bought_avatar");
+  CosmeticKind::Of(ShopItemType::Avatar).Grant(id);
+  return id;
+}
+
+int ShopManager::GiveChosenBack() {
+  const int id = Preferences::GetInt("bought_back");
+  CosmeticKind::Of(ShopItemType::BackCard).Grant(id);
+  return id;
+}
+
+void ShopManager::LoadBorderInfos() {
+  const std::vector<Challenge>& data = Configuration::GameData();
+  if (data.empty()) return;
+  const Challenge* record = Challenge::Find(data, "border_info");
+  if (!record) return log::Error("border_info Key Not Found In GameData");
+  for (const Challenge::Step& step : record->steps) {
+    BorderInfo* border = FindBy(ShopInfo::instance->borderInfos, &BorderInfo::index, IntegerOrNone(step.name));
+    if (!border) {
+      log::Warning("borderInfo With Id [" + step.name + "] NotFound!");
+      continue;
+    }
+    const auto read = [&](const char* key, int& value) {
+      int found = 0;
+      if (ChallengeStepUtil::TryGetWinConditionItemIntValue(&step, key, found)) value = found;
+    };
+    if (const int price = IntegerOrNone(step.price); price >= 0) border->price = price;
+    read("item_count", border->itemCount);
+    read("min_cap", border->minCap);
+    read("discount", border->discount);
+    read("coin_discount", border->coinDiscount);
+    read("coin_price", border->coinPrice);
+    read("verification", border->verificationTime);
+    read("vip", border->vipBonuce);
+    read("tournament_point", border->tournamentPointAmount);
+    int isEnabled = border->canShow;
+    read("enable", isEnabled);
+    border->canShow = isEnabled == 1;
+    int buyType = static_cast<int>(border->buyType);
+    read("border_type", buyType);
+    if (buyType >= 0 && buyType <= 2) border->buyType = static_cast<BorderBuyType>(buyType);
+  }
+}
+
+}  // namespace veloria

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/ui/Event.h"
+#include "shop/cosmetics/CosmeticCounter.h"
+#include "shop/cosmetics/CosmeticShelves.h"
+#include "shop/packs/ShopPacks.h"
+
+namespace veloria {
+
+// The shop without its screen: what is for sale today, and how the boxes' surprises are chosen. Packs are sold by the
+// Checkout, see packs/PackCrediting.cpp.
+class ShopManager : public Component, public ShopPacks {
+ public:
+  static inline Ref<ShopManager> instance;
+
+  CosmeticShelves shelves;
+  CosmeticCounter counter{shelves};
+
+  // Prices or packs are others from now on.
+  static inline Event<> changed;
+
+  void Init();
+
+  // Opens the screen, at one of its tabs: "Cards", "Coin", "Specials", "Tickets", "Border".
+  void Open() { OpenAt("Cards"); }
+  void OpenAt(std::string tab);
+  void OpenLucky();
+  void OpenVip();
+  void OpenGiftCard();
+
+  // Packs bring points while a tournament runs.
+  static bool ArePointsCounted();
+  static void GivePoints(int points, const char* resource);
+  // Gives the avatar or the back that was chosen for a box, and tells its id.
+  static int GiveChosenAvatar();
+  static int GiveChosenBack();
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  void LoadBorderInfos();
+  void ShopInit();
+};
+
+}  // namespace veloria

@@ -1,0 +1,142 @@
+#include "shop/ShopScreen.h"
+
+#include "base/FindBy.h"
+#include "economy/Economy.h"
+#include "economy/VipManager.h"
+#include "engine/Describe.h"
+#include "engine/World.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Translation.h"
+#include "settings/GameSettings.h"
+#include "shop/ShopManager.h"
+#include "shop/offers/UiShopOfferPack.h"
+#include "shop/tiles/PackTile.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ShopScreen)
+
+namespace {
+
+// One tile for each pack; those of an earlier filling are used again.
+template <typename Tile, typename Pack>
+void FillGrid(Object& grid, const std::vector<Pack>& packs, const char* tileName, float height) {
+  // A tile is higher when it tells of points.
+  constexpr float pointsHeight = 34;
+  const bool hasPoints = ShopManager::ArePointsCounted() &&
+                         std::ranges::any_of(packs, [](const Pack& pack) { return pack.tournamentPoint > 0; });
+  grid.Get<Grid>().cell.y = height + (hasPoints ? pointsHeight : 0);
+  for (std::size_t i = 0; i < packs.size(); ++i) {
+    Object& tile = i < grid.ChildCount() ? grid.Child(static_cast<int>(i)) : Instantiate(tileName, &grid);
+    tile.Get<Tile>().Init(packs[i]);
+  }
+}
+
+}  // namespace
+
+void ShopScreen::Describe(Type& type) {
+  VELORIA_FIELDS(ShopScreen, tabs, shopPanels, counters, coinPacks, luckyPacks, ticketPacks, donatePacks, offerPacks,
+                 vipBonus, giftCard);
+  VELORIA_OPERATIONS(ShopScreen, OpenShopTap, TicketTarget, DonateTicketTarget, CoinTarget);
+}
+
+void ShopScreen::Awake() {
+  Economy::changed.Add(*this, [this](Economy::Currency) { ShowCounters(); });
+  Economy::gained.Add(*this, [this](const Economy::Gain&) { ShowCounters(); });
+  ShopManager::changed.Add(*this, [this] { FillPacks(); });
+  FillPacks();
+}
+
+ShopScreen& ShopScreen::Open() {
+  UIManager& ui = *UIManager::instance;
+  if (!instance) {
+    instance = BuildPart("shop/shop", ui.GetObject().Get("pages")).Get<ShopScreen>();
+    ui.shop = instance->GetObject();
+  }
+  ui.OpenPanel(ui.shop);
+  return *instance;
+}
+
+void ShopScreen::ShowCounters() {
+  const int balances[] = {Economy::Coin(), Economy::Ticket(), Economy::Lucky()};
+  for (std::size_t i = 0; i < counters.size(); ++i) counters[i]->text = UIManager::SetNut(balances[i]);
+}
+
+void ShopScreen::FillPacks() {
+  constexpr float plain = 272;  // how high tiles are
+  constexpr float named = 298;
+  constexpr float box = 318;
+  const ShopManager& shop = *ShopManager::instance;
+  FillGrid<PackTile>(*coinPacks, shop.coinpackInfo, "shop/pack", plain);
+  FillGrid<PackTile>(*luckyPacks, shop.luckyInfo, "shop/pack", plain);
+  FillGrid<PackTile>(*ticketPacks, shop.ticketInfo, "shop/pack", named);
+  FillGrid<PackTile>(*donatePacks, shop.donateTicketInfo, "shop/pack", named);
+  FillGrid<UiShopOfferPack>(*offerPacks, shop.shopOfferPackInfos, "shop/box", box);
+  giftCard->SetActive(GameSettings::CanShowGiftCardAndWebsiteSection());
+  const std::string bonus = "<color=#FFE08A>" + std::to_string(VipManager::vipInfo().front().coinPersent) + "%</color>";
+  vipBonus->Set("با +VIP از هر برد " + bonus + " سکهٔ بیشتر بگیرید",
+                "VIP+ brings " + bonus + " more coins with each win");
+}
+
+bool ShopScreen::Show(const std::string& page) {
+  bool isFound = false;
+  for (const Ref<Object>& tab : tabs) tab->Get("on").SetActive(tab->name == page);
+  for (const Ref<ScrollRect>& panel : shopPanels) {
+    const bool isShown = panel->GetObject().name == page;
+    panel->GetObject().SetActive(isShown);
+    isFound |= isShown;
+  }
+  return isFound;
+}
+
+void ShopScreen::OpenShopTap(std::string page) {
+  AudioManager::instance->PlayButtonClick();
+  Show(page);
+  for (const Ref<ScrollRect>& panel : shopPanels) {
+    panel->StopMovement();
+    panel->SetVerticalNormalizedPosition(1);
+  }
+}
+
+void ShopScreen::OpenFromChat(int tabIndex, int position) {
+  ShopScreen& screen = Open();
+  screen.OpenShopTapFromChat(tabIndex, position);
+}
+
+void ShopScreen::OpenShopTapFromChat(int tabIndex, int position) {
+  constexpr const char* pages[] = {"Specials", "Tickets", "Border", "Coin"};
+  AudioManager::instance->PlayButtonClick();
+  const bool isKnown = tabIndex >= 0 && tabIndex < static_cast<int>(std::size(pages));
+  const std::string page = isKnown ? pages[tabIndex] : "";
+  if (Show(page)) ShopGridsLerp(page, static_cast<float>(position));
+}
+
+void ShopScreen::ShopGridsLerp(const std::string& page, float position) {
+  for (const Ref<ScrollRect>& panel : shopPanels) {
+    if (panel->GetObject().name == page) StartRoutine(Glide(panel, position));
+  }
+}
+
+void ShopScreen::GlideTo(const std::string& page, Object& target) {
+  Show(page);
+  const auto top = [](const Object& object) { return object.WorldRect().y + object.WorldRect().height; };
+  ShopGridsLerp(page, top(*target.Parent()) - top(target));
+}
+
+// `position` is how far the page's content has gone up at the end.
+Routine ShopScreen::Glide(Ref<ScrollRect> page, float position) {
+  co_await Seconds(0.3f);
+  for (float t = 0; t < 1;) {
+    t = std::min(t + 2 * Time::DeltaTime(), 1.0f);
+    const float range = page->Range().y;
+    if (range > 0) page->SetVerticalNormalizedPosition(1 - std::clamp(t * position / range, 0.0f, 1.0f));
+    co_await NextFrame();
+  }
+}
+
+}  // namespace veloria

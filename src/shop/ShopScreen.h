@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class ScrollRect;
+class Text;
+class Translation;
+
+// The shop's screen, built when it is first opened: five tabs, each with a page of its own that is filled when it is
+// first seen.
+class ShopScreen : public Component {
+ public:
+  static inline Ref<ShopScreen> instance;
+
+  std::vector<Ref<Object>> tabs;  // named as their pages, each with the object "on"
+  std::vector<Ref<ScrollRect>> shopPanels;
+  std::vector<Ref<Text>> counters;  // coins, tickets, lucky cards
+  Ref<Object> coinPacks;
+  Ref<Object> luckyPacks;
+  Ref<Object> ticketPacks;
+  Ref<Object> donatePacks;
+  Ref<Object> offerPacks;
+  Ref<Translation> vipBonus;
+  Ref<Object> giftCard;
+
+  static ShopScreen& Open();
+  // Shows a page from its top.
+  void OpenShopTap(std::string page);
+  // From a link in the chat, which counts the tabs in its own way: glides to a place of the page.
+  static void OpenFromChat(int tabIndex, int position);
+  void OpenShopTapFromChat(int tabIndex, int position);
+  // Places within the pages.
+  void TicketTarget() { ShopGridsLerp("Tickets", 0); }
+  void DonateTicketTarget() { GlideTo("Tickets", *donatePacks); }
+  void CoinTarget() { GlideTo("Coin", *luckyPacks); }
+
+  void Awake() override;
+  void OnEnable() override { ShowCounters(); }
+  static void Describe(Type& type);
+
+ private:
+  bool Show(const std::string& page);
+  void ShopGridsLerp(const std::string& page, float position);
+  void GlideTo(const std::string& page, Object& target);
+  Routine Glide(Ref<ScrollRect> page, float position);
+  void ShowCounters();
+  void FillPacks();
+};
+
+}  // namespace veloria

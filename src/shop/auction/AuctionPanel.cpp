@@ -1,0 +1,99 @@
+#include "shop/auction/AuctionPanel.h"
+
+#include "cosmetics/AvatarUtil.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Button.h"
+#include "shop/auction/UniqueAvatarManager.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(AuctionClient)
+VELORIA_COMPONENT(AuctionPanel)
+VELORIA_COMPONENT(AuctionSign)
+
+void AuctionClient::Describe(Type& type) { VELORIA_FIELDS(AuctionClient, place, c_Name, c_Bid, first, own); }
+
+void AuctionClient::init(int number, const std::string& name, int bid, bool isOwn) {
+  place->text = std::to_string(number);
+  c_Name->text = name;
+  c_Bid->text = UIManager::SetNut(bid);
+  own->SetActive(isOwn);
+  first->SetActive(number == 1 && !isOwn);
+  GetObject().SetLocalScale(isOwn ? 1.06f : 1);
+}
+
+void AuctionPanel::Describe(Type& type) {
+  VELORIA_FIELDS(AuctionPanel, avatar, lastBid, yourBid, timer, fonts, refreshList, grid);
+  VELORIA_OPERATIONS(AuctionPanel, ManualRefreshList);
+}
+
+void AuctionPanel::Open() {
+  static Ref<AuctionPanel> panel;
+  UIManager& ui = *UIManager::instance;
+  if (!panel) {
+    panel = BuildPart("shop/auction", ui.GetObject().Get("pages")).Get<AuctionPanel>();
+    ui.panels[Panel::AvatarAuction] = panel->GetObject();
+  }
+  ui.ShowOver(panel->GetObject());
+}
+
+void AuctionPanel::Awake() {
+  UniqueAvatarManager::changed.Add(*this, [this] {
+    if (IsShown()) Show();
+  });
+}
+
+void AuctionPanel::Show() {
+  const UniqueAvatarManager& manager = *UniqueAvatarManager::instance;
+  if (!manager.isRunning) return UIManager::instance->ClosePanel(GetObject());
+  const auto& bids = manager.auction.bids;
+  yourBid->text = UIManager::SetNut(manager.bid);
+  timer->text = UniqueAvatarManager::TimerText(manager.endTime);
+  // The rest changes with the bids alone, not every second.
+  const std::size_t state = bids.empty() ? 0 : static_cast<std::size_t>(bids.front().bid);
+  if (std::exchange(shownBids_, state) == state) return;
+  avatar->picture = AvatarUtil::GetAvatarSpriteById(manager.auction.avatar);
+  lastBid->text = UIManager::SetNut(manager.auction.last_bid);
+  fonts->SetActive(bids.empty());
+  grid->DestroyChildren();
+  const std::string own = Preferences::GetString("client_id");
+  for (std::size_t i = 0; i < bids.size(); ++i) {
+    Instantiate("shop/auction-row", grid.Get())
+        .Get<AuctionClient>()
+        .init(static_cast<int>(i) + 1, bids[i].client_name, bids[i].bid, bids[i].client_id == own);
+  }
+}
+
+void AuctionPanel::ManualRefreshList() {
+  UniqueAvatarManager::instance->SetData();
+  StartRoutine(LetRest());
+}
+
+Routine AuctionPanel::LetRest() {
+  refreshList->interactable = false;
+  co_await Seconds(10);
+  refreshList->interactable = true;
+}
+
+void AuctionSign::Describe(Type& type) {
+  VELORIA_FIELDS(AuctionSign, mainIcon, avatarIcon);
+  VELORIA_OPERATIONS(AuctionSign, Open);
+}
+
+void AuctionSign::Awake() {
+  UniqueAvatarManager::changed.Add(*this, [this] { Show(); });
+  Show();
+}
+
+void AuctionSign::Show() {
+  const UniqueAvatarManager& manager = *UniqueAvatarManager::instance;
+  mainIcon->SetActive(manager.isRunning);
+  if (manager.isRunning) avatarIcon->picture = AvatarUtil::GetAvatarSpriteById(manager.auction.avatar);
+}
+
+}  // namespace veloria

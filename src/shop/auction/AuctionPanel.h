@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Button;
+class Image;
+class Text;
+
+// One bid.
+class AuctionClient : public Component {
+ public:
+  Ref<Text> place;
+  Ref<Text> c_Name;
+  Ref<Text> c_Bid;
+  Ref<Object> first;
+  Ref<Object> own;
+
+  void init(int number, const std::string& name, int bid, bool isOwn);
+  static void Describe(Type& type);
+};
+
+// The auction's page: the avatar, who bids what, and the player's own next bid.
+class AuctionPanel : public Component {
+ public:
+  Ref<Image> avatar;
+  Ref<Text> lastBid;
+  Ref<Text> yourBid;
+  Ref<Text> timer;
+  Ref<Object> fonts;  // while nobody bids
+  Ref<Button> refreshList;
+  Ref<Object> grid;
+
+  static void Open();
+  void ManualRefreshList();
+  void Awake() override;
+  void OnEnable() override { Show(); }
+  static void Describe(Type& type);
+
+ private:
+  void Show();
+  Routine LetRest();
+
+  std::size_t shownBids_ = ~std::size_t{};
+};
+
+// The way there, shown while an auction runs.
+class AuctionSign : public Component {
+ public:
+  Ref<Object> mainIcon;
+  Ref<Image> avatarIcon;
+
+  void Open() { AuctionPanel::Open(); }
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  void Show();
+};
+
+}  // namespace veloria

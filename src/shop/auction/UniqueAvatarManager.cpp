@@ -1,0 +1,172 @@
+#include "shop/auction/UniqueAvatarManager.h"
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "checkout/Checkout.h"
+#include "economy/Economy.h"
+#include "economy/Trades.h"
+#include "engine/Describe.h"
+#include "engine/World.h"
+#include "engine/platform/Preferences.h"
+#include "menu/MenuCounters.h"
+#include "models/json/DateTime.h"
+#include "services/backend/Social.h"
+#include "settings/GameSettings.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(UniqueAvatarManager)
+
+namespace {
+
+constexpr int bidBaseIncress = 20;
+
+std::string OwnClient() { return Preferences::GetString("client_id"); }
+
+// "12/23/2026 19:05:36", as the services write their own time.
+std::optional<models::DateTime> ReadUtc(const std::string& text) {
+  constexpr std::size_t length = 19;
+  if (text.size() != length) return std::nullopt;
+  return models::DateTime::Parse(text.substr(6, 4) + "-" + text.substr(0, 2) + "-" + text.substr(3, 2) + "T" +
+                                 text.substr(11) + "Z");
+}
+
+void TellOfLowBid() {
+  UIManager::instance->OpenErrorPanel("You Bid is Lower Than Other Users",
+                                      "تعداد بلیط شما نباید از آخرین پیشنهاد کمتر باشد");
+}
+
+void PlaceBid(const Json& bid, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+  Social::Auctions("set", bid["auction"].As<std::string>(), bid["bid"].As<int>(), bid["seconds"].As<int>(), onDone,
+                   onError, key);
+}
+
+// The answer is what the player has blocked now, or that somebody was faster.
+void TakeBid(const Json&, const std::string& answer) {
+  if (answer == "low bid") {
+    TellOfLowBid();
+  } else if (const int blocked = IntegerOrNone(answer); blocked >= 0) {
+    Economy::SetTicketBlock(blocked);
+  }
+  UniqueAvatarManager::instance->SetData();
+}
+
+const bool isBidTrade = Trades::Know("bid", {.ask = PlaceBid, .done = TakeBid});
+
+}  // namespace
+
+void UniqueAvatarManager::Describe(Type& type) {
+  VELORIA_OPERATIONS(UniqueAvatarManager, SetData, SubmitYourBid, IncressBid, DecressBid);
+}
+
+UniqueAvatarManager::Auction UniqueAvatarManager::Auction::Read(const Json& json) {
+  Auction auction;
+  auction.avatar = json["auction_id"].As<int>();
+  auction.last_bid = json["last_bid"].As<int>();
+  auction.base_bid = json["base_bid"].As<int>();
+  auction.end = json["end"].As<std::string>();
+  auction.server_time = json["server_time"].As<std::string>();
+  const std::string bids = json["action_data"].As<std::string>();
+  if (bids == "No Data") return auction;
+  for (const Json& bid : Json::Parse(bids).Entries()) {
+    auction.bids.insert(auction.bids.begin(),
+                        {bid.Get("client_id", ""), bid.Get("client_name", ""), bid["bid"].As<int>()});
+  }
+  return auction;
+}
+
+void UniqueAvatarManager::Init() {
+  if (!GameSettings::AvatarAuctionID().empty()) return SetData();
+  Economy::SetTicketBlock(0);
+}
+
+void UniqueAvatarManager::SetData() {
+  Social::Auctions("get", GameSettings::AvatarAuctionID(), 0, 0,
+                   [this](const Post::Respond& reply) { log::Guard("Auction", [&] { Take(reply.data); }); });
+}
+
+void UniqueAvatarManager::Take(const std::string& answer) {
+  if (answer == "No Active Auction") {
+    isRunning = false;
+    Economy::SetTicketBlock(0);
+    return changed.Invoke();
+  }
+  auction = Auction::Read(Json::Parse(answer));
+  isRunning = true;
+  bid = std::max(auction.base_bid, auction.last_bid);
+  BlockOwnBid();
+  SetTimer();
+  changed.Invoke();
+}
+
+// Whoever was outbid has all his tickets again.
+void UniqueAvatarManager::BlockOwnBid() const {
+  const bool isOwn = !auction.bids.empty() && auction.bids.front().client_id == OwnClient();
+  const int blocked = isOwn ? auction.bids.front().bid : 0;
+  if (blocked != Economy::TicketBlock()) Economy::SetTicketBlock(blocked);
+}
+
+void UniqueAvatarManager::SetTimer() {
+  const auto now = ReadUtc(auction.server_time);
+  const auto end = models::DateTime::Parse(auction.end);
+  if (!now || !end) throw Error("an auction without times");
+  endTime = static_cast<int>(std::abs(end->UnixMilliseconds() - now->UnixMilliseconds()) / 1000);
+  if (!counting_.IsRunning()) counting_ = StartRoutine(CountDown());
+}
+
+Routine UniqueAvatarManager::CountDown() {
+  while (endTime >= 1) {
+    co_await Seconds(1);
+    --endTime;
+    changed.Invoke();
+  }
+  isRunning = false;
+  changed.Invoke();
+}
+
+std::string UniqueAvatarManager::TimerText(int seconds) {
+  constexpr int day = 86400;
+  const auto two = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+  const int rest = seconds % day;
+  const std::string clock = two(rest / 3600) + ":" + two(rest / 60 % 60) + ":" + two(rest % 60);
+  return seconds > day ? std::to_string(seconds / day + 1) + ":" + clock : clock;
+}
+
+void UniqueAvatarManager::IncressBid() {
+  bid += bidBaseIncress;
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickUp);
+  changed.Invoke();
+}
+
+void UniqueAvatarManager::DecressBid() {
+  bid = std::max(bid - bidBaseIncress, 0);
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  changed.Invoke();
+}
+
+void UniqueAvatarManager::SubmitYourBid() {
+  constexpr int leastLevel = 21;
+  constexpr int lastMinutes = 600;
+  constexpr int extension = 60;
+  const AudioManager& audio = *AudioManager::instance;
+  if (auction.last_bid >= bid) return TellOfLowBid();
+  if (Economy::Ticket() < bid) {
+    UIManager::instance->OpenPopup(MenuCounters::instance->notEnoughTickets);
+    return AudioManager::instance->PlayAudioEffect(audio.dontPlay);
+  }
+  if (Economy::Level() < leastLevel) {
+    AudioManager::instance->PlayAudioEffect(audio.dontPlay);
+    return UIManager::instance->OpenErrorPanel("You don't have enough LEVEL", "سطح کافی برای شرکت در مزایده ندارید");
+  }
+  UIManager::instance->ShowLoading(true);
+  Trades::Make("bid",
+               Json::Record{{"auction", GameSettings::AvatarAuctionID()},
+                            {"bid", bid},
+                            {"seconds", endTime < lastMinutes ? extension : 0}},
+               [](Trades::State, const std::string&) { UIManager::instance->ShowLoading(false); });
+}
+
+}  // namespace veloria

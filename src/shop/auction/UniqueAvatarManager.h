@@ -1,0 +1,63 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Component.h"
+#include "engine/ui/Event.h"
+
+namespace veloria {
+
+class Json;
+
+// An avatar of which there is only one goes to who bids most tickets for it. What a player has promised is blocked, and
+// free again as soon as somebody bids more.
+class UniqueAvatarManager : public Component {
+ public:
+  static inline Ref<UniqueAvatarManager> instance;
+  // The auction, its bids or the player's own next bid.
+  static inline Event<> changed;
+
+  struct AuctionData {
+    std::string client_id;
+    std::string client_name;
+    int bid = 0;
+  };
+  struct Auction {
+    int avatar = -1;
+    int last_bid = 0;
+    int base_bid = 0;
+    std::vector<AuctionData> bids;  // the newest first
+
+    // Throws Error for what is no auction.
+    static Auction Read(const Json& json);
+    std::string end;  // in the services' own writing
+    std::string server_time;
+  };
+
+  Auction auction;
+  bool isRunning = false;
+  int bid = 0;      // what the player is about to offer
+  int endTime = 0;  // seconds left
+
+  void Init();
+  void SetData();
+  void SubmitYourBid();
+  void IncressBid();
+  void DecressBid();
+  // "05:41:09", with the day before it when there are more.
+  static std::string TimerText(int seconds);
+
+  void Awake() override { instance = this; }
+  static void Describe(Type& type);
+
+ private:
+  void Take(const std::string& answer);
+  void BlockOwnBid() const;
+  void SetTimer();
+  Routine CountDown();
+
+  RoutineHandle counting_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,99 @@
+#include "shop/borders/BorderCounter.h"
+
+#include <algorithm>
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "base/FindBy.h"
+#include "base/Json.h"
+#include "checkout/Checkout.h"
+#include "cosmetics/AvatarUtil.h"
+#include "economy/Trades.h"
+#include "economy/VerificationManager.h"
+#include "economy/VipManager.h"
+#include "services/backend/Social.h"
+#include "shop/ShopManager.h"
+#include "shop/borders/UIPrestige.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+namespace {
+
+// The back end counts the copies of all players. What it says comes with the next configuration.
+const bool isBorderTrade = Trades::Know(
+    "border copy", {.ask = [](const Json& border, const std::string& key, const Post::Callback& onDone,
+                              const Post::Callback& onError) {
+      Social::UpdateGameDataCounter("border_info", border["index"].As<std::string>(), onDone, onError, key);
+    }});
+
+BorderInfo* BorderOf(int index) { return FindBy(ShopInfo::instance->borderInfos, &BorderInfo::index, index); }
+
+std::optional<Sale> FindBorder(int index, bool isTicket) {
+  constexpr int leastLevel = 100;
+  const BorderInfo* border = BorderOf(index);
+  if (!border || border->buyed || border->itemCount < 1) return std::nullopt;
+  const int price = BorderCounter::PriceOf(*border, isTicket);
+  const Sale sale{.titleFa = "قاب",
+                  .titleEn = "Border",
+                  .picture = BorderUtil::GetLegendaryBorderSprite(index),
+                  .coins = isTicket ? 0 : price,
+                  .tickets = isTicket ? price : 0,
+                  .sink = "Border_" + std::to_string(index),
+                  .questionFa = "آیا از خرید این قاب مطمئن هستین؟",
+                  .questionEn = "Are you Sure to Buy Item"};
+  if (!Checkout::CanPay(sale.coins, sale.tickets)) return std::nullopt;
+  if (Economy::Level() >= leastLevel) return sale;
+  UIManager::instance->OpenErrorPanel("You Have't Enough Level", "برای خرید قاب باید بیشتر از سطح 100 باشید");
+  return std::nullopt;
+}
+
+bool GiveBorder(int index, bool isTicket) {
+  BorderInfo& border = *BorderOf(index);
+  const int price = BorderCounter::PriceOf(border, isTicket);
+  if (border.vipBonuce > 0) VipManager::ActivateVip(border.vipBonuce, VipType::Plus, true);
+  if (border.verificationTime > 0) VerificationManager::SetVerification(border.verificationTime, false);
+  ShopManager::GivePoints(border.tournamentPointAmount, "Shop_LegendaryBorder");
+  border.itemCount = std::max(border.itemCount - 1, 0);
+  Trades::Make("border copy", Json::Record{{"index", index}});
+  if (!isTicket) Social::AddClientResource("BorderCoin_" + std::to_string(index) + "_" + std::to_string(price));
+  ShopInfo::instance->GrantBorder(index);
+  ShopInfo::instance->SaveShopData();
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buyItem);
+  UIPrestige::Close();
+  return true;
+}
+
+}  // namespace
+
+int BorderCounter::PriceOf(const BorderInfo& border, bool isTicket) {
+  const int price = isTicket ? border.price : border.coinPrice;
+  const int discount = isTicket ? border.discount : border.coinDiscount;
+  return discount > 0 && discount < price ? discount : price;
+}
+
+std::vector<int> BorderCounter::ForSale() {
+  std::vector<const BorderInfo*> borders;
+  for (const BorderInfo& border : ShopInfo::instance->borderInfos) {
+    if (!border.buyed && border.canShow && border.price >= 1) borders.push_back(&border);
+  }
+  std::ranges::stable_sort(borders, {}, &BorderInfo::price);
+  std::vector<int> indexes;
+  for (const BorderInfo* border : borders) indexes.insert(indexes.begin(), border->index);
+  return indexes;
+}
+
+void BorderCounter::ChoiceBorder(int index, bool isTicket) {
+  const BorderInfo* border = BorderOf(index);
+  if (!border) return;
+  if (!border->buyed) return UIPrestige::Open(*border, isTicket);
+  ShopInfo::instance->SelectBorder(index);
+  ShopInfo::instance->SaveShopData();
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->selectItem);
+}
+
+void BorderCounter::SelectBorder(int index, bool isTicket) {
+  Checkout::Sell([=] { return FindBorder(index, isTicket); }, [=] { return GiveBorder(index, isTicket); });
+}
+
+}  // namespace veloria

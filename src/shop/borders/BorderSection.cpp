@@ -1,0 +1,41 @@
+#include "shop/borders/BorderSection.h"
+
+#include "engine/Describe.h"
+#include "engine/scene/SceneFiles.h"
+#include "progression/ExpManager.h"
+#include "shop/ShopManager.h"
+#include "shop/borders/BorderCounter.h"
+#include "shop/borders/UIPrestige.h"
+#include "social/borders/LegendaryBorderItem.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(BorderSection)
+
+void BorderSection::Describe(Type& type) {
+  VELORIA_FIELDS(BorderSection, items, noContent, prestigeBtn);
+  VELORIA_OPERATIONS(BorderSection, OpenPrestige);
+}
+
+void BorderSection::Awake() {
+  ShopInfo::changed.Add(*this, [this] {
+    if (IsShown()) Fill();
+  });
+}
+
+void BorderSection::OpenPrestige() { UIPrestige::OpenLevel(); }
+
+// Tiles of an earlier filling are used again.
+void BorderSection::Fill() {
+  const std::vector<int> borders = BorderCounter::ForSale();
+  for (std::size_t i = 0; i < std::max(borders.size(), items->ChildCount()); ++i) {
+    Object& tile =
+        i < items->ChildCount() ? items->Child(static_cast<int>(i)) : Instantiate("main/border-tile", items.Get());
+    tile.SetActive(i < borders.size());
+    if (i < borders.size()) tile.Get<LegendaryBorderItem>().Init(borders[i]);
+  }
+  noContent->SetActive(borders.empty());
+  prestigeBtn->SetActive(ExpManager::instance->IsPrestigeOffered());
+}
+
+}  // namespace veloria

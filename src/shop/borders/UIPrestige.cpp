@@ -1,0 +1,69 @@
+#include "shop/borders/UIPrestige.h"
+
+#include "cosmetics/AvatarUtil.h"
+#include "economy/Economy.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
+#include "progression/ExpManager.h"
+#include "shop/borders/BorderCounter.h"
+#include "social/borders/PriceTag.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(UIPrestige)
+
+void UIPrestige::Describe(Type& type) {
+  VELORIA_FIELDS(UIPrestige, title, description, face, border, badge, ticket, coin, buy);
+  VELORIA_OPERATIONS(UIPrestige, Buy);
+}
+
+UIPrestige& UIPrestige::Build() {
+  UIManager& ui = *UIManager::instance;
+  if (!instance) instance = BuildPart("shop/prestige", ui.GetObject().Get("pages")).Get<UIPrestige>();
+  ui.ShowOver(instance->GetObject());
+  instance->face->picture = AvatarUtil::GetSelectedAvatar();
+  return *instance;
+}
+
+void UIPrestige::Open(const BorderInfo& info, bool isTicket) {
+  UIPrestige& panel = Build();
+  panel.index_ = info.index;
+  panel.isTicketPrice_ = isTicket;
+  panel.title->Set("قاب افسانه‌ای", "Legendary border");
+  panel.description->Set("چهرهٔ شما در این قاب", "Your face in this border");
+  panel.border->picture = BorderUtil::GetLegendaryBorderSprite(info.index);
+  panel.badge->SetActive(info.verificationTime > 0);
+  panel.ticket->GetObject().SetActive(isTicket);
+  panel.coin->GetObject().SetActive(!isTicket);
+  panel.ticket->Show(info.price, info.discount);
+  panel.coin->Show(info.coinPrice, info.coinDiscount);
+}
+
+void UIPrestige::OpenLevel() {
+  UIPrestige& panel = Build();
+  const Experince& level = ExpManager::CurrentLvl();
+  panel.index_ = -1;
+  panel.title->Set("افتخار سطح", "Prestige");
+  const std::string number = std::to_string(Economy::Level());
+  panel.description->Set("با افتخار سطح " + number + " تجربه بگیرید",
+                         "The prestige of level " + number + " brings experience");
+  panel.border->picture = BorderUtil::GetNormalBorderSpriteWithLevelIndex(Economy::Level());
+  panel.badge->SetActive(false);
+  panel.ticket->GetObject().SetActive(false);
+  panel.coin->GetObject().SetActive(true);
+  panel.coin->Show(level.prestigePrice, 0);
+}
+
+void UIPrestige::Close() {
+  if (instance && instance->IsShown()) UIManager::instance->ClosePanel(instance->GetObject());
+}
+
+void UIPrestige::Buy() {
+  if (index_ >= 0) return BorderCounter::SelectBorder(index_, isTicketPrice_);
+  if (ExpManager::instance->PrestigeSubmit()) Close();
+}
+
+}  // namespace veloria

@@ -1,0 +1,119 @@
+#include "shop/cosmetics/CosmeticCounter.h"
+
+#include "ads/AdsManager.h"
+#include "base/FindBy.h"
+#include "base/Numbers.h"
+#include "checkout/Checkout.h"
+#include "economy/VipManager.h"
+#include "engine/World.h"
+#include "engine/platform/Preferences.h"
+#include "progression/Deeds.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+namespace {
+
+void Play(const Sound AudioManager::*sound) { AudioManager::instance->PlayAudioEffect(*AudioManager::instance.*sound); }
+
+// Whether membership is no hindrance. If it is, the player is told.
+bool HasMembership(const Cosmetic& item) {
+  if (!item.vip || VipManager::VIP()) return true;
+  UIManager::instance->OpenErrorPanel("You Don't Have VIP+ Account", "برای خرید این آیتم به کارت VIP+ نیاز دارید");
+  return false;
+}
+
+void TellOfNoFilm(const std::string&) {
+  UIManager::instance->OpenErrorPanel("No video ad available", "ویدیویی برای نمایش وجود ندارد");
+}
+
+}  // namespace
+
+void CosmeticCounter::Choose(ShopItemType itemType, int id) {
+  const CosmeticKind& kind = CosmeticKind::Of(itemType);
+  const std::optional<Cosmetic> item = kind.Find(id);
+  if (!item) return;
+  if (item->buyed) {
+    Play(&AudioManager::selectItem);
+    return kind.Select(id);
+  }
+  const bool isForFilms = item->video || shelves_.FindForFilms(itemType, id);
+  if (!kind.asksFirst && !HasMembership(*item)) return;
+  if (!isForFilms) return Buy(kind, *item);
+  if (!kind.asksFirst) return WatchFilm(kind, id);
+  const Goods goods{kind.titleFa, kind.titleEn, item->sprites.back()};
+  PopupManager::AskToBuy(goods, kind.questionFa, "Are You Sure To Buy ?", [this, &kind, item, id] {
+    if (HasMembership(*item)) WatchFilm(kind, id);
+  });
+}
+
+void CosmeticCounter::Buy(const CosmeticKind& kind, const Cosmetic& asked) {
+  const auto find = [&kind, id = asked.id, isAsked = false]() mutable -> std::optional<Sale> {
+    const std::optional<Cosmetic> item = kind.Find(id);
+    if (!item || item->buyed) return std::nullopt;
+    if (std::exchange(isAsked, true) && !HasMembership(*item)) return std::nullopt;
+    return Sale{.titleFa = kind.titleFa,
+                .titleEn = kind.titleEn,
+                .picture = item->sprites.back(),
+                .coins = item->ticketFee ? 0 : item->price,
+                .tickets = item->ticketFee ? item->price : 0,
+                .sink = kind.sink + std::to_string(id),
+                .questionFa = kind.questionFa};
+  };
+  Checkout::Sell(find, [&kind, id = asked.id] {
+    if (kind.deed) Deeds::Count(kind.deed);
+    kind.Grant(id);
+    Play(&AudioManager::buyItem);
+    return true;
+  });
+}
+
+void CosmeticCounter::WatchFilm(const CosmeticKind& kind, int id) {
+  const CosmeticShelves::FreeItem* offer = shelves_.FindForFilms(kind.itemType, id);
+  if (!offer && !kind.asksFirst) return;
+  AdRequestInfo request{.ItemId = kind.placement};
+  if (offer && offer->item.adCount >= 1) request.ProviderTypes = shelves_.Providers(kind.itemType);
+  const auto unlock = [this, &kind, id] {
+    if (CosmeticShelves::FreeItem* seen = shelves_.FindForFilms(kind.itemType, id)) {
+      ++seen->adWatchCount;
+      if (seen->adWatchCount < seen->item.adCount) return CosmeticShelves::changed.Invoke();
+    }
+    const Preferences::Hold hold;
+    kind.Grant(id);
+    Play(&AudioManager::buyItem);
+  };
+  AdsManager::RequestVideoAd(request, unlock, TellOfNoFilm);
+}
+
+void CosmeticCounter::RandomAvatar(const std::string& avatarRange) {
+  const int first = IntegerOrNone(avatarRange.substr(0, avatarRange.find('-')));
+  const int last = IntegerOrNone(avatarRange.substr(avatarRange.rfind('-') + 1));
+  const int lower = first < 0 ? 0 : first;
+  const int upper = last < 0 ? 100 : last;
+  const CosmeticKind& kind = CosmeticKind::Of(ShopItemType::Avatar);
+  for (int i = lower; i <= upper; ++i) {
+    const int id = World::Get().random.Range(lower, upper);
+    const auto avatar = kind.Find(id);
+    if (!avatar || avatar->buyed) continue;
+    Preferences::SetInt("bought_avatar", id);
+    break;
+  }
+  if (Preferences::GetInt("bought_avatar") == -1) Preferences::SetInt("bought_avatar", 0);
+}
+
+void CosmeticCounter::RandomCard(const std::string& type) {
+  std::vector<int> candidates;
+  for (const Cosmetic& back : CosmeticKind::Of(ShopItemType::BackCard).Items()) {
+    const bool isOfType = type == "Legenary" ? back.type == ShopItemRarity::Legendary
+                          : type == "Rar"    ? back.type == ShopItemRarity::Rar
+                                             : true;
+    if (isOfType && !back.buyed && !back.unique && !back.vip) candidates.push_back(back.id);
+  }
+  World::Get().random.Shuffle(candidates);
+  constexpr int usual = 3;
+  Preferences::SetInt("bought_back", candidates.empty() ? usual : candidates.front());
+}
+
+}  // namespace veloria

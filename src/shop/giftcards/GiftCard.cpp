@@ -1,0 +1,275 @@
+#include "shop/giftcards/GiftCard.h"
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "checkout/Checkout.h"
+#include "economy/Trades.h"
+#include "economy/VipManager.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
+#include "progression/AchievementManager.h"
+#include "services/backend/Social.h"
+#include "shop/ShopManager.h"
+#include "social/push/NotifData.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(GiftCardRow)
+VELORIA_COMPONENT(GiftCard)
+VELORIA_COMPONENT(GiftCodePanel)
+
+namespace {
+
+// The player's own clan; empty and 0 without one.
+std::string ClanId() { return {}; }
+int ClanSize() { return 0; }
+
+constexpr const char* codeKey = "gift_code";
+constexpr const char* noCode = "none";
+
+void TellOfGift(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
+
+void ShowNewCode(const std::string& code) {
+  Preferences::SetString(codeKey, code);
+  GiftCodePanel::Open(code);
+}
+
+// --- A card is made by the back end. It is paid when it is ordered, and a refusal gives the money back. ---
+
+void OrderCard(const Json& card, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+  Social::CreateGiftCard(card["gifts"].Write(), card["clan"].As<std::string>(), card["isForClan"].As<bool>(), onDone,
+                         onError, key);
+}
+
+void TakeCard(const Json& card, const std::string& answer) {
+  AchievementManager::CheckAchievement("BuyGift");
+  if (answer == "clan gift send success") {
+    return TellOfGift("Gift Card Send to Clan Members inbox", "کارت هدیه به صندوق نامه اعضا اکیپ ارسال شد");
+  }
+  if (card["receiver"].As<std::string>().empty()) return ShowNewCode(answer);
+  Json notice = card;
+  notice.Set("code", answer);
+  Trades::Make("gift card notice", notice, [](Trades::State state, const std::string&) {
+    if (state == Trades::State::Done) TellOfGift("Gift Send Success", "هدیه با موفقیت ارسال شد");
+  });
+}
+
+void GiveMoneyBack(const Json& card) {
+  Checkout::GiveBack(card["coins"].As<int>(), card["tickets"].As<int>());
+  TellOfGift("The gift card couldn't be made. You have your money again.", "کارت هدیه ساخته نشد. پول شما برگشت.");
+}
+
+const bool isCardTrade = Trades::Know("gift card", {.ask = OrderCard, .done = TakeCard, .refused = GiveMoneyBack});
+
+// --- A card for a certain player is brought to him. Who can't get it leaves the code to the giver. ---
+
+void SendNotice(const Json& card, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+  const std::string code = card["code"].As<std::string>();
+  Social::SendFriendNotif(card["receiver"].As<std::string>(), "از طرف " + Preferences::GetString("name", "Guest"),
+                          "اینم هدیه من به تو حالشو ببر", NotifType::gift, NotifData{.gift = code}.ToJson(),
+                          card["vnnToken"].As<std::string>(), card["fcmToken"].As<std::string>(), onDone, onError, code,
+                          key);
+}
+
+const bool isNoticeTrade =
+    Trades::Know("gift card notice",
+                 {.ask = SendNotice, .refused = [](const Json& card) { ShowNewCode(card["code"].As<std::string>()); }});
+
+std::optional<Sale> FindCard(const std::string&) {
+  if (!GiftCard::Instance) return std::nullopt;
+  const GiftCard::Price price = GiftCard::Instance->Sum();
+  if (price.coins == 0 && price.tickets == 0) return std::nullopt;
+  return Sale{.titleFa = "کارت هدیه",
+              .titleEn = "Gift card",
+              .picture = Picture::Named("icons/gift-code"),
+              .coins = price.coins,
+              .tickets = price.tickets};
+}
+
+const bool isCardKnown =
+    Checkout::Know(ItemType::GiftCard, {.find = FindCard,
+                                        .give = [](const std::string&) { GiftCard::Instance->GiveGiftCardFromShop(); },
+                                        .name = "GiftCard"});
+
+}  // namespace
+
+// --- One kind of gift ---
+
+void GiftCardRow::Describe(Type& type) {
+  VELORIA_FIELDS(GiftCardRow, kind, incressCount, countUi, sumUi, currency, discountObj, discountText);
+  VELORIA_OPERATIONS(GiftCardRow, IncreaseItem, DecreaseItem);
+}
+
+bool GiftCardRow::IsTicketPrice() const {
+  const std::vector<CoinPackInfo>& packs = ShopManager::instance->coinpackInfo;
+  return static_cast<type>(kind) == type::coin && !packs.empty() && packs.front().isTicketPrice;
+}
+
+GiftCardPrices::Fee GiftCardRow::Fee() const {
+  std::vector<GiftCardPrices::Rate> packs;
+  const ShopManager& shop = *ShopManager::instance;
+  switch (static_cast<type>(kind)) {
+    case type::coin:
+      for (const CoinPackInfo& pack : shop.coinpackInfo) packs.push_back({pack.price, pack.coin});
+      return GiftCardPrices::Of(packs, count, 3);
+    case type::ticket:
+      for (const TicketInfo& pack : shop.ticketInfo) packs.push_back({pack.price, pack.ticket});
+      return GiftCardPrices::Of(packs, count, 100);
+    case type::vip:
+      for (const VipInfo& pack : VipManager::vipInfo()) {
+        if (!pack.isVipm) packs.push_back({pack.price, pack.validityDate});
+      }
+      std::ranges::stable_sort(packs, {}, &GiftCardPrices::Rate::size);
+      return GiftCardPrices::Of(packs, count, 1000);
+  }
+  return {};
+}
+
+void GiftCardRow::Clear() {
+  count = 0;
+  Show();
+}
+
+void GiftCardRow::Change(int step) {
+  constexpr int most = 10000000;
+  const int discount = Fee().discount;
+  count = std::clamp(count + step, 0, most);
+  AudioManager& audio = *AudioManager::instance;
+  audio.PlayAudioEffect(step > 0 ? audio.buttonClickUp : audio.buttonClickDown);
+  const int now = Fee().discount;
+  if (now != discount && now > 0) audio.PlayAudioEffect(audio.spinWheelEnter);
+  Show();
+  GiftCard::Instance->ShowSum();
+}
+
+void GiftCardRow::Show() {
+  const GiftCardPrices::Fee fee = Fee();
+  countUi->text = UIManager::SetNut(count);
+  sumUi->text = UIManager::SetNut(fee.price);
+  currency->picture = Picture::Named(IsTicketPrice() ? "icons/ticket" : "icons/coin");
+  discountObj->SetActive(count > 0 && fee.discount > 0);
+  discountText->text = std::to_string(fee.discount) + "%";
+}
+
+// --- The whole card ---
+
+void GiftCard::Describe(Type& type) {
+  VELORIA_FIELDS(GiftCard, currencies, title, getLastCardButtonObj, whose, clanGiftImage, friendGiftImage,
+                 souvenirButton, coinSum, ticketSum, shownCounts);
+  VELORIA_OPERATIONS(GiftCard, GiftForClan, GiftForFriend, ShowLastGiftCard, OnClickOpenSouvenirPanel, Buy);
+}
+
+void GiftCard::OpenGiftCardPanel(int openFrom) {
+  if (openFrom != Menu && openFrom != Profile) return;
+  UIManager& ui = *UIManager::instance;
+  if (!Instance) Instance = BuildPart("shop/gift-card", ui.GetObject().Get("pages")).Get<GiftCard>();
+  GiftCard& card = *Instance;
+  ui.ShowOver(card.GetObject());
+  card.isFromProfile_ = openFrom == Profile;
+  card.getLastCardButtonObj->SetActive(!card.isFromProfile_);
+  card.whose->SetActive(!card.isFromProfile_);
+  card.souvenirButton->SetActive(card.isFromProfile_);
+  const std::string name = Preferences::GetString("name", "Guest");
+  card.title->Set("هدیه‌ای از طرف " + name, "A gift from " + name);
+  for (const Ref<GiftCardRow>& row : card.currencies) row->Clear();
+  card.isClanGift_ = false;
+  card.ShowSum();
+}
+
+int GiftCard::Receivers() const { return isClanGift_ ? std::max(ClanSize() - 1, 0) : 1; }
+
+GiftCard::Price GiftCard::Sum() const {
+  Price sum;
+  for (const Ref<GiftCardRow>& row : currencies) {
+    const std::int64_t price = std::int64_t{row->Fee().price} * Receivers();
+    int& total = row->IsTicketPrice() ? sum.tickets : sum.coins;
+    total = static_cast<int>(std::min<std::int64_t>(total + price, std::numeric_limits<int>::max()));
+  }
+  return sum;
+}
+
+void GiftCard::ShowSum() {
+  const Price sum = Sum();
+  coinSum->text = UIManager::SetNut(sum.coins);
+  ticketSum->text = UIManager::SetNut(sum.tickets);
+  for (std::size_t i = 0; i < shownCounts.size(); ++i) {
+    shownCounts[i]->text = UIManager::SetNut(currencies[i]->count);
+    shownCounts[i]->GetObject().Parent()->SetActive(currencies[i]->count > 0);
+  }
+  clanGiftImage->SetActive(isClanGift_);
+  friendGiftImage->SetActive(!isClanGift_);
+}
+
+void GiftCard::SetClanGift(bool isForClan) {
+  if (isForClan && ClanId().empty()) return TellOfGift("You Haven't any clan", "در حال حاضر وارد بخش اکیپ نشدید");
+  isClanGift_ = isForClan;
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  ShowSum();
+}
+
+void GiftCard::ShowLastGiftCard() {
+  const std::string code = Preferences::GetString(codeKey, noCode);
+  if (code == noCode) return TellOfGift("You don't Buy any Gift Card", "شما کارت هدیه خریداری نکرده اید");
+  GiftCodePanel::Open(code);
+}
+
+void GiftCard::OnClickOpenSouvenirPanel() {
+  UIManager::instance->ClosePanel(GetObject());
+  if (openSouvenirPanel) openSouvenirPanel();
+}
+
+void GiftCard::Buy() {
+  const Price sum = Sum();
+  if (sum.coins == 0 && sum.tickets == 0)
+    return TellOfGift("Put something on the card first", "اول چیزی روی کارت بگذارید");
+  Checkout::Buy("gift_card", ItemType::GiftCard, [this] { UIManager::instance->ClosePanel(GetObject()); });
+}
+
+void GiftCard::GiveGiftCardFromShop() {
+  // What costs nothing isn't sold.
+  const auto amount = [&](GiftCardRow::type kind) {
+    const GiftCardRow& row = *currencies[static_cast<std::size_t>(kind)];
+    return row.Fee().price > 0 ? row.count : 0;
+  };
+  const Price price = Sum();
+  const Receiver to = isFromProfile_ ? receiver : Receiver();
+  Trades::Make("gift card", Json::Record{{"gifts", Json::Record{{"coin", amount(GiftCardRow::type::coin)},
+                                                                {"ticket", amount(GiftCardRow::type::ticket)},
+                                                                {"vip", amount(GiftCardRow::type::vip)}}},
+                                         {"clan", ClanId()},
+                                         {"isForClan", isClanGift_},
+                                         {"coins", price.coins},
+                                         {"tickets", price.tickets},
+                                         {"receiver", to.id},
+                                         {"vnnToken", to.vnnToken},
+                                         {"fcmToken", to.fcmToken}});
+}
+
+// --- Its code ---
+
+void GiftCodePanel::Describe(Type& type) {
+  VELORIA_FIELDS(GiftCodePanel, code);
+  VELORIA_OPERATIONS(GiftCodePanel, Copy);
+}
+
+void GiftCodePanel::Open(const std::string& giftCode) {
+  static Ref<GiftCodePanel> panel;
+  UIManager& ui = *UIManager::instance;
+  if (!panel) panel = BuildPart("shop/gift-code", ui.GetObject().Get("gifts")).Get<GiftCodePanel>();
+  panel->code->text = giftCode;
+  ui.ShowOver(panel->GetObject());
+}
+
+void GiftCodePanel::Copy() {
+  Application::SetClipboard(code->text);
+  TellOfGift("Copied", "کپی شد");
+}
+
+}  // namespace veloria

@@ -1,0 +1,142 @@
+#include "shop/offers/DailyOffer.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "base/FindBy.h"
+#include "checkout/Checkout.h"
+#include "economy/UserAudienceManager.h"
+#include "engine/World.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
+#include "rewards/GiftPanelUIHelper.h"
+#include "shop/ShopManager.h"
+#include "shop/offers/OfferPack.h"
+#include "time/TimeManager.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(DailyOffer)
+
+namespace {
+
+constexpr const char* presentKey = "active_offer";          // its place among the boxes
+constexpr const char* leftKey = "offer_availability_time";  // seconds
+constexpr const char* avatarOfDayKey = "bought_avatar";
+constexpr const char* dailyTimer = "DailyOffer";
+
+bool IsAnotherDay(DateTime last, DateTime now) {
+  const DateTime::Fields from = last.Local();
+  const DateTime::Fields to = now.Local();
+  return std::tie(from.year, from.month, from.day) < std::tie(to.year, to.month, to.day);
+}
+
+std::optional<Sale> FindDaily(const std::string& id) {
+  const OfferPackInfo* pack = DailyOffer::instance->Present();
+  if (!pack || pack->id != id || pack->price < 1) return std::nullopt;
+  return Sale{.titleFa = pack->nameFa,
+              .titleEn = pack->nameEn,
+              .picture = pack->picture,
+              .coins = pack->Coins(),
+              .tickets = pack->Tickets(),
+              .bringsCoins = pack->coin,
+              .bringsTickets = pack->ticket};
+}
+
+const bool isDailyKnown = Checkout::Know(
+    ItemType::DailyOfferPack,
+    {.find = FindDaily, .give = [](const std::string&) { DailyOffer::instance->Give(); }, .name = "offerPack"});
+
+}  // namespace
+
+const OfferPackInfo* DailyOffer::Present() const {
+  const std::vector<OfferPackInfo>& packs = ShopManager::instance->offerPackInfo;
+  const auto place = static_cast<std::size_t>(std::max(Preferences::GetInt(presentKey, -1), 0));
+  return isPresent_ && place < packs.size() ? &packs[place] : nullptr;
+}
+
+void DailyOffer::LoadOfferPack() {
+  const std::vector<OfferPackInfo>& packs = ShopManager::instance->offerPackInfo;
+  if (packs.empty() || packs.front().price < 1) return;
+  const int place = Preferences::GetInt(presentKey, -1);
+  const int left = Preferences::GetInt(leftKey);
+  const double passed = std::max(TimeManager::GetPassedTime(TimeManager::LastGameTime()), 0.0);
+  const bool goesOn = place >= 0 && static_cast<std::size_t>(place) < packs.size() && passed < left;
+  if (!goesOn) {
+    Preferences::SetInt(leftKey, 0);
+    if (place >= 0 && !IsAnotherDay(TimeManager::LastGameTime(), DateTime::Now())) return;
+    Preferences::SetInt(presentKey, World::Get().random.Range(0, static_cast<int>(packs.size())));
+  }
+  isPresent_ = true;
+  const OfferPackInfo& pack = *Present();
+  ChooseAvatar(pack);
+  StartTimer(goesOn ? left - static_cast<int>(passed) : pack.availabilityTime);
+  changed.Invoke();
+  StartRoutine(OpenByItself());
+}
+
+void DailyOffer::StartTimer(int seconds) {
+  Preferences::SetInt(leftKey, seconds);
+  TimeManager::instance->RemoveTimer(dailyTimer);
+  TimeManager::instance->AddTimer({.timerName = dailyTimer,
+                                   .timerDuration = seconds,
+                                   .onGoing = [](int left) { Preferences::SetInt(leftKey, left); },
+                                   .onComplete = [] { instance->OfferSold_Timeout(); },
+                                   .uiTimers = texts_});
+}
+
+void DailyOffer::ShowTime(Ref<Text> text) {
+  texts_.push_back(text);
+  if (!isPresent_) return;
+  // The present countdown tells what is left, and another one goes on with all texts.
+  TimeManager::instance->RemoveTimer(dailyTimer, true);
+  StartTimer(Preferences::GetInt(leftKey));
+}
+
+void DailyOffer::OfferSold_Timeout() {
+  Preferences::SetInt(leftKey, 0);
+  TimeManager::instance->RemoveTimer(dailyTimer);
+  isPresent_ = false;
+  changed.Invoke();
+}
+
+// Once for each run of the game, so that all tiles show the same.
+void DailyOffer::ChooseAvatar(const OfferPackInfo& pack) {
+  if (avatarOfferPackSelectIndex_ != -1) return;
+  CosmeticCounter::RandomAvatar(pack.avatarRange);
+  avatarOfferPackSelectIndex_ = Preferences::GetInt(avatarOfDayKey);
+}
+
+Routine DailyOffer::OpenByItself() {
+  constexpr int leastLevel = 5;
+  co_await Seconds(1.5f);
+  if (isPresent_ && Economy::Level() >= leastLevel && UIManager::instance->IsMenuFree()) OfferPack::OpenPage();
+}
+
+void DailyOffer::Give() {
+  using enum GiftRewardType;
+  using Group = UserAudienceManager::GroupType;
+  const OfferPackInfo pack = *Present();
+  const auto report = [](GameAnalyticsCurrencyType currency, int amount) {
+    GameAnalyticsUtil::NewResourceEvent(FlowType::Source, currency, static_cast<float>(amount), "Shop", "OfferPack");
+  };
+  // Other boxes choose their avatars in the same place.
+  Preferences::SetInt(avatarOfDayKey, avatarOfferPackSelectIndex_);
+  Economy::IncreaseTicket(static_cast<float>(pack.ticket), "Shop");
+  Checkout::SaveLastTicketGet(pack.ticket);
+  Economy::IncreaseCoin(pack.coin, "Shop");
+  Economy::IncreaseLucky(pack.locky);
+  const int face = ShopManager::GiveChosenAvatar();
+  UserAudienceManager::DropUserGroup(Group::tiny_buyer);
+  UserAudienceManager::SetUserGroup(Group::normal_buyer);
+  report(GameAnalyticsCurrencyType::Ticket, pack.ticket);
+  report(GameAnalyticsCurrencyType::Coin, pack.coin);
+  report(GameAnalyticsCurrencyType::Lucky, pack.locky);
+  OfferSold_Timeout();
+  GiftPanelUIHelper::Init({{avatar, std::to_string(face)},
+                           {lucky, std::to_string(pack.locky)},
+                           {ticket, std::to_string(pack.ticket)},
+                           {coin, std::to_string(pack.coin)}},
+                          "مبارکت باشه", "Congratulations");
+}
+
+}  // namespace veloria

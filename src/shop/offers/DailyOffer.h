@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/ui/Event.h"
+#include "shop/packs/ShopPacks.h"
+
+namespace veloria {
+
+class Text;
+
+// One of three boxes, for a few hours. When its time is up, or it was bought, the next one comes on another day.
+class DailyOffer : public Component {
+ public:
+  static inline Ref<DailyOffer> instance;
+  static inline Event<> changed;
+
+  // Goes on with the present box, or draws one.
+  void LoadOfferPack();
+  void OfferSold_Timeout();
+
+  // The box that is for sale; null while there is none.
+  const OfferPackInfo* Present() const;
+  // The avatar that comes with it.
+  int Avatar() const { return avatarOfferPackSelectIndex_; }
+  // Shows what is left of its time, as long as the text lives.
+  void ShowTime(Ref<Text> text);
+  void Give();
+
+  void Awake() override { instance = this; }
+  static void Describe(Type& type) {}
+
+ private:
+  void ChooseAvatar(const OfferPackInfo& pack);
+  void StartTimer(int seconds);
+  Routine OpenByItself();
+
+  bool isPresent_ = false;
+  int avatarOfferPackSelectIndex_ = -1;
+  std::vector<Ref<Text>> texts_;
+};
+
+}  // namespace veloria

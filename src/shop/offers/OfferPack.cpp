@@ -1,0 +1,55 @@
+#include "shop/offers/OfferPack.h"
+
+#include "checkout/Checkout.h"
+#include "cosmetics/AvatarUtil.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
+#include "shop/offers/DailyOffer.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(OfferPack)
+
+void OfferPack::Describe(Type& type) {
+  VELORIA_FIELDS(OfferPack, tile, packName, time, picture, coin, ticket, lucky, avatar, price, realPrice, currency);
+  VELORIA_OPERATIONS(OfferPack, Buy);
+}
+
+void OfferPack::Awake() {
+  DailyOffer::changed.Add(*this, [this] { Init(); });
+  DailyOffer::instance->ShowTime(time);
+  Init();
+}
+
+void OfferPack::OpenPage() {
+  static Ref<Object> page;
+  UIManager& ui = *UIManager::instance;
+  if (!page) page = BuildPart("shop/daily-page", ui.GetObject().Get("pages"));
+  ui.ShowOver(page);
+}
+
+void OfferPack::Init() {
+  const OfferPackInfo* pack = DailyOffer::instance->Present();
+  tile->SetActive(pack != nullptr);
+  if (!pack) return;
+  packName->Set(pack->nameFa, pack->nameEn);
+  picture->picture = pack->picture;
+  coin->text = UIManager::SetNut(pack->coin);
+  ticket->text = UIManager::SetNut(pack->ticket);
+  lucky->text = UIManager::SetNut(pack->locky);
+  avatar->picture = AvatarUtil::GetAvatarSpriteById(DailyOffer::instance->Avatar());
+  price->text = UIManager::SetNut(pack->price);
+  realPrice->text = UIManager::SetNut(pack->realPrice);
+  realPrice->GetObject().SetActive(pack->realPrice > pack->price);
+  currency->picture = Picture::Named(pack->isTicketPrice ? "icons/ticket" : "icons/coin");
+}
+
+void OfferPack::Buy() {
+  if (const OfferPackInfo* pack = DailyOffer::instance->Present()) Checkout::Buy(pack->id, ItemType::DailyOfferPack);
+}
+
+}  // namespace veloria

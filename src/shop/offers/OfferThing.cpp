@@ -1,0 +1,34 @@
+#include "shop/offers/OfferThing.h"
+
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "shop/offers/UIShopPack.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(OfferThing)
+
+void OfferThing::Describe(Type& type) {
+  VELORIA_FIELDS(OfferThing, picture);
+  VELORIA_OPTIONAL_FIELDS(OfferThing, label, choice, selected);
+  VELORIA_OPERATIONS(OfferThing, Select);
+}
+
+void OfferThing::Init(const GiftPanelReward& reward) {
+  const RewardLook look = RewardLook::Of(reward);
+  picture->picture = look.picture;
+  if (label) label->text = look.text;
+}
+
+void OfferThing::SetChoice(int index, bool isSelected) {
+  index_ = index;
+  choice->SetActive(true);
+  for (const Ref<Object>& mark : selected) mark->SetActive(isSelected);
+}
+
+void OfferThing::Select() {
+  if (index_ >= 0) UIShopPack::instance->Choose(index_);
+}
+
+}  // namespace veloria

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Component.h"
+#include "rewards/RewardLook.h"
+
+namespace veloria {
+
+class Image;
+class Text;
+
+// One thing of an offer, or one amount. One of two things to choose from has a mark and can be tapped.
+class OfferThing : public Component {
+ public:
+  Ref<Image> picture;
+  Ref<Text> label;                    // of an amount
+  Ref<Object> choice;                 // shown on what can be chosen
+  std::vector<Ref<Object>> selected;  // and on what was
+
+  void Init(const GiftPanelReward& reward);
+  void SetChoice(int index, bool isSelected);
+  void Select();
+  static void Describe(Type& type);
+
+ private:
+  int index_ = -1;
+};
+
+}  // namespace veloria

@@ -1,0 +1,140 @@
+#include "shop/offers/SpeciaPack.h"
+
+#include "base/Json.h"
+#include "base/Numbers.h"
+#include "settings/ShoppingCenter.h"
+
+namespace veloria {
+
+namespace {
+
+// The gifts by the names that the configuration has for them, and the versions that may hold them.
+struct OfferGift {
+  const char* item;
+  int SpeciaPack::*field;
+  std::string_view versions;
+  const char* key;  // in the stored record
+};
+constexpr OfferGift offerGifts[] = {
+    {"avatar", &SpeciaPack::avatarIndex, "12", "avatarIndex"},
+    {"avatar2", &SpeciaPack::avatarIndex2, "12", "avatarIndex2"},
+    {"sticker_pack", &SpeciaPack::stickerPackIndex, "12", "stickerPackIndex"},
+    {"back_card", &SpeciaPack::backCardIndex, "12345", "backCardIndex"},
+    {"back_card_2", &SpeciaPack::secondBackCardIndex, "5", "secondBackCardIndex"},
+    {"front_card", &SpeciaPack::frontCardIndex, "34", "frontCardIndex"},
+    {"dice", &SpeciaPack::diceIndex, "1234", "diceIndex"},
+    {"border", &SpeciaPack::legendaryBorderIndex, "3", "legendaryBorderIndex"},
+    {"coin", &SpeciaPack::coinAmount, "12345", "coinAmount"},
+    {"ticket", &SpeciaPack::ticketAmount, "12345", "ticketAmount"},
+    {"ticket_donate", &SpeciaPack::donateTicketAmount, "345", "donateTicketAmount"},
+    {"lucky", &SpeciaPack::luckyAmount, "1234", "luckyAmount"},
+    {"vip", &SpeciaPack::vipPlusAmount, "4", "vipPlusAmount"},
+    {"tournament_point", &SpeciaPack::tournamentPointAmount, "12345", "tournamentPointAmount"}};
+
+int OfferNumber(const Json& item, const char* key) { return item.GetOr(key, 0); }
+
+}  // namespace
+
+SpeciaPack SpeciaPack::Read(VelorOfferVersion version, const Json& item) {
+  SpeciaPack pack;
+  pack.ID = item.Get("id", "");
+  pack.packName = item.Get("name", "");
+  pack.packActive = item.Get("offer", false);
+  pack.packCost = static_cast<float>(OfferNumber(item, "discount"));
+  pack.realPrice = static_cast<float>(OfferNumber(item, "price"));
+  const std::string description = item.Get("description", "");
+  if (version == VelorOfferVersion::One) {
+    pack.titleFa = pack.packName;
+    pack.descriptionFa = description;
+  } else {
+    const TwoNames title = TwoNames::Split(pack.packName);
+    const TwoNames words = TwoNames::Split(description);
+    pack.titleEn = title.first;
+    pack.titleFa = title.second;
+    pack.descriptionEn = words.first;
+    pack.descriptionFa = words.second;
+  }
+  const char digit = static_cast<char>('1' + static_cast<int>(version));
+  for (const Json& gift : item["data"].Entries()) {
+    for (const OfferGift& known : offerGifts) {
+      const bool isMeant =
+          gift["item"].As<std::string>() == known.item && known.versions.find(digit) != std::string::npos;
+      if (isMeant) pack.*known.field = OfferNumber(gift, "item_count");
+    }
+  }
+  if (pack.realPrice > 0) pack.discount = 100 - static_cast<int>(pack.packCost * 100 / pack.realPrice);
+  return pack;
+}
+
+SpeciaPack SpeciaPack::FromJson(std::string_view text) {
+  const Json record = Json::Parse(text);
+  record.Members();
+  SpeciaPack pack;
+  pack.ID = record.Get("ID", "");
+  pack.packName = record.Get("packName", "");
+  pack.packCost = record.Get("packCost", 0.0f);
+  pack.realPrice = record.Get("realPrice", 0.0f);
+  pack.titleEn = record.Get("titleEn", "");
+  pack.titleFa = record.Get("titleFa", "");
+  pack.descriptionEn = record.Get("descriptionEn", "");
+  pack.descriptionFa = record.Get("descriptionFa", "");
+  pack.packActive = record.Get("packActive", false);
+  pack.discount = record.Get("discount", 0);
+  for (const OfferGift& gift : offerGifts) pack.*gift.field = record.Get(gift.key, pack.*gift.field);
+  return pack;
+}
+
+std::string SpeciaPack::ToJson() const {
+  Json record = Json::Record{{"ID", ID},
+                             {"packName", packName},
+                             {"packCost", packCost},
+                             {"realPrice", realPrice},
+                             {"titleEn", titleEn},
+                             {"titleFa", titleFa},
+                             {"descriptionEn", descriptionEn},
+                             {"descriptionFa", descriptionFa},
+                             {"packActive", packActive},
+                             {"discount", discount}};
+  for (const OfferGift& gift : offerGifts) record.Set(gift.key, this->*gift.field);
+  return record.Write();
+}
+
+bool SpeciaPack::IsChoice(VelorOfferVersion version) const {
+  if (version == VelorOfferVersion::Two) return stickerPackIndex < 0 && avatarIndex >= 0 && avatarIndex2 >= 0;
+  return version == VelorOfferVersion::Five && backCardIndex >= 0 && secondBackCardIndex >= 0;
+}
+
+std::vector<GiftPanelReward> SpeciaPack::Things() const {
+  using enum GiftRewardType;
+  std::vector<GiftPanelReward> things;
+  const auto add = [&](GiftRewardType type, int id) {
+    if (id >= 0) things.push_back({type, std::to_string(id)});
+  };
+  add(sticker_pack, stickerPackIndex);
+  if (stickerPackIndex < 0) {
+    add(avatar, avatarIndex);
+    add(avatar, avatarIndex2);
+  }
+  add(back_card, backCardIndex);
+  add(back_card, secondBackCardIndex);
+  add(front_card, frontCardIndex);
+  add(dice, diceIndex);
+  add(border, legendaryBorderIndex);
+  return things;
+}
+
+std::vector<GiftPanelReward> SpeciaPack::Amounts() const {
+  using enum GiftRewardType;
+  std::vector<GiftPanelReward> amounts;
+  const auto add = [&](GiftRewardType type, int amount) {
+    if (amount > 0) amounts.push_back({type, std::to_string(amount)});
+  };
+  add(coin, coinAmount);
+  add(ticket, ticketAmount);
+  add(ticket_donate, donateTicketAmount);
+  add(lucky, luckyAmount);
+  add(vip, vipPlusAmount);
+  return amounts;
+}
+
+}  // namespace veloria

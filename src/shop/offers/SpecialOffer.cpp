@@ -1,0 +1,237 @@
+#include "shop/offers/SpecialOffer.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "base/FindBy.h"
+#include "base/Json.h"
+#include "base/Log.h"
+#include "chat/pins/OfferPin.h"
+#include "checkout/Checkout.h"
+#include "economy/UserAudienceManager.h"
+#include "economy/VipManager.h"
+#include "engine/Describe.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "menu/MenuSigns.h"
+#include "player/PlayerData.h"
+#include "rewards/GiftPanelUIHelper.h"
+#include "rewards/Rewards.h"
+#include "services/backend/Social.h"
+#include "settings/Configuration.h"
+#include "shop/ShopManager.h"
+#include "shop/offers/UIShopPack.h"
+#include "time/TimeManager.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(SpecialOffer)
+
+namespace {
+
+using enum GiftRewardType;
+
+constexpr const char* soldKey = "offer_id";
+constexpr const char* waitingKey = "velor_offer_to_buy";
+constexpr const char* timerName = "VelorOffer";
+constexpr const char* avatarKey = "avatar_special_offer_select_index";
+constexpr const char* backKey = "back_card_special_offer_select_index";
+constexpr const char* stickersKey = "sticker_pack_special_offer_select_index";
+
+void ReportOffer(GameAnalyticsCurrencyType currency, int amount) {
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Source, currency, static_cast<float>(amount), "Shop", "VelorOffer");
+}
+
+std::optional<Sale> FindOffer(const std::string& id) {
+  const SpecialOffer& offer = *SpecialOffer::instance;
+  if (!offer.IsOnSale() || offer.offerID != id) return std::nullopt;
+  const SpeciaPack& pack = offer.offerPack;
+  const int price = static_cast<int>(pack.packCost);
+  const std::vector<GiftPanelReward> things = pack.Things();
+  return Sale{.titleFa = pack.titleFa,
+              .titleEn = pack.titleEn.empty() ? pack.titleFa : pack.titleEn,
+              .picture = things.empty()
+                             ? Picture::Named("shop/pack-3")
+                             : RewardLook::Of(things[static_cast<std::size_t>(std::max(offer.Selected(), 0))]).picture,
+              .coins = offer.isTicketPrice ? 0 : price,
+              .tickets = offer.isTicketPrice ? price : 0,
+              .bringsCoins = pack.coinAmount,
+              .bringsTickets = pack.ticketAmount,
+              .bringsDonateTickets = pack.donateTicketAmount};
+}
+
+bool IsChosen(const std::string&) {
+  const SpecialOffer& offer = *SpecialOffer::instance;
+  if (!offer.offerPack.IsChoice(offer.velorOfferVersion) || offer.Selected() >= 0) return true;
+  UIManager::instance->OpenErrorPanel("Choose one of the two first", "اول یکی از دو مورد را انتخاب کنید");
+  return false;
+}
+
+const bool isOfferKnown =
+    Checkout::Know(ItemType::VelorOffer, {.find = FindOffer,
+                                          .give = [](const std::string&) { SpecialOffer::instance->GiveFromShop(); },
+                                          .mayHave = IsChosen,
+                                          .name = "VelorOffer"});
+
+}  // namespace
+
+void SpecialOffer::Describe(Type& type) { VELORIA_OPERATIONS(SpecialOffer, OpenSpecialOffer); }
+
+void SpecialOffer::Awake() {
+  instance = this;
+  OfferPin::openOffer = [] { instance->OpenSpecialOffer(); };
+  OfferPin::specialOffer = []() -> std::optional<OfferPin::Offer> {
+    if (!instance || !instance->IsOnSale()) return std::nullopt;
+    const SpeciaPack& pack = instance->offerPack;
+    return OfferPin::Offer{pack.packName, pack.descriptionFa, pack.coinAmount, pack.ticketAmount, pack.avatarIndex};
+  };
+}
+
+// --- Finding it ---
+
+void SpecialOffer::Init() {
+  constexpr int closedUpTo = 9;
+  SetOnSale(false);
+  if (Economy::Level() <= closedUpTo || !Application::IsReachable()) return;
+  log::Guard("SpecialOffer Init Error", [&] { Load(); });
+}
+
+void SpecialOffer::Load() {
+  const Json& items = Configuration::AppData()["shop"]["items"];
+  if (items.Size() == 0) return;
+  constexpr int versions = 5;
+  if (items.Size() < versions) throw Error("the shop must have an entry for each kind of offers");
+  for (int i = versions - 1; i >= 0; --i) {
+    const Json& item = items[i];
+    if (!item["offer"].As<bool>()) continue;
+    const auto version = static_cast<VelorOfferVersion>(i);
+    offerPack = SpeciaPack::Read(version, item);
+    velorOfferVersion = version;
+    offerID = item.Get("uid", "");
+    offerCount = item.GetOr("count", 0);
+    isTicketPrice = item.Get("currency", "") == "ticket";
+    selected_ = -1;
+    const bool isRunning = CheckTime(item.GetOr("start_date", 0), item.GetOr("end_date", 0));
+    SetOnSale(isRunning && offerCount > 0 && Preferences::GetString(soldKey) != offerID);
+    return;
+  }
+}
+
+bool SpecialOffer::CheckTime(int start, int end) {
+  if (end < start)
+    log::Warning("SpecialOffer end time is before start time → " + std::to_string(start) + " → " + std::to_string(end));
+  const double now = Configuration::ServerTime().UnixSeconds();
+  if (now < start || now >= end) return false;
+  endsAt_ = DateTime::Now().UnixSeconds() + end - now;
+  ShowTime({});
+  return true;
+}
+
+void SpecialOffer::ShowTime(Ref<Text> text) {
+  const double left = std::ceil(endsAt_ - DateTime::Now().UnixSeconds());
+  VelorTimer timer{.timerName = timerName, .timerDuration = std::max(static_cast<int>(left), 0), .onComplete = [] {
+                     instance->SetOnSale(false);
+                   }};
+  if (text) timer.uiTimers = {text};
+  TimeManager::instance->RemoveTimer(timerName);
+  TimeManager::instance->AddTimer(std::move(timer));
+}
+
+void SpecialOffer::SetOnSale(bool isOnSale) {
+  isOnSale_ = isOnSale;
+  MenuSigns::instance->Show("specialOffer", isOnSale);
+  changed.Invoke();
+}
+
+void SpecialOffer::OpenSpecialOffer() {
+  if (isOnSale_) UIShopPack::Open();
+}
+
+void SpecialOffer::SelectAvatar(int selectedIndex) {
+  if (!offerPack.IsChoice(velorOfferVersion) || selected_ == selectedIndex) return;
+  selected_ = selectedIndex;
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickUp);
+}
+
+// --- Giving it ---
+
+void SpecialOffer::GiveFromShop() {
+  NoteForGrant();
+  GetOfferPack();
+}
+
+void SpecialOffer::NoteForGrant() const {
+  const bool isSecond = selected_ == 1;
+  const bool choosesAvatar = velorOfferVersion == VelorOfferVersion::Two;
+  const SpeciaPack& pack = offerPack;
+  Preferences::SetString(waitingKey, pack.ToJson());
+  Preferences::SetInt(stickersKey, pack.stickerPackIndex);
+  const int avatarId = choosesAvatar && isSecond ? pack.avatarIndex2 : pack.avatarIndex;
+  Preferences::SetInt(avatarKey, pack.stickerPackIndex >= 0 ? -1 : avatarId);
+  Preferences::SetInt(backKey, !choosesAvatar && isSecond ? pack.secondBackCardIndex : pack.backCardIndex);
+}
+
+void SpecialOffer::GetOfferPack() {
+  log::Info("GetOfferPack");
+  const SpeciaPack pack = SpeciaPack::FromJson(Preferences::GetString(waitingKey));
+  UIManager::instance->GoToMainMenu();
+  std::vector<GiftPanelReward> given;
+  // What fails keeps nothing else from being given.
+  const auto give = [&](GiftRewardType type, int value, bool isWanted, const std::function<void()>& grant) {
+    if (!isWanted || !log::Guard("GetOfferPack " + std::string(models::NameOf(type)), grant)) return;
+    given.push_back({type, std::to_string(value)});
+  };
+  const auto wear = [](ShopItemType kind, int id) { return [=] { CosmeticKind::Of(kind).Grant(id); }; };
+
+  give(coin, pack.coinAmount, pack.coinAmount > 0, [&] {
+    Economy::IncreaseCoin(pack.coinAmount, "Shop");
+    ReportOffer(GameAnalyticsCurrencyType::Coin, pack.coinAmount);
+  });
+  give(ticket, pack.ticketAmount, pack.ticketAmount > 0, [&] {
+    Economy::IncreaseTicket(static_cast<float>(pack.ticketAmount), "Shop");
+    Checkout::SaveLastTicketGet(pack.ticketAmount);
+    ReportOffer(GameAnalyticsCurrencyType::Ticket, pack.ticketAmount);
+  });
+  give(lucky, pack.luckyAmount, pack.luckyAmount > 0, [&] {
+    Economy::IncreaseLucky(pack.luckyAmount);
+    ReportOffer(GameAnalyticsCurrencyType::Lucky, pack.luckyAmount);
+  });
+  give(ticket_donate, pack.donateTicketAmount, pack.donateTicketAmount > 0, [&] {
+    const std::string amount = std::to_string(pack.donateTicketAmount);
+    Economy::IncreaseTicketDoante(pack.donateTicketAmount, "Shop");
+    Social::Transaction("VelorOffer_Donate_Ticket", "donate_ticket_small", pack.donateTicketAmount);
+    Social::AddClientResource("VelorOffer_" + amount + "_" + amount);
+  });
+  give(vip, pack.vipPlusAmount, pack.vipPlusAmount > 0,
+       [&] { VipManager::ActivateVip(pack.vipPlusAmount, VipType::Plus, true); });
+  const int stickers = Preferences::GetInt(stickersKey, -1);
+  give(sticker_pack, stickers, stickers >= 0, [&] {
+    const bool isGiven = Rewards::Give({sticker_pack, std::to_string(stickers)}, {"Shop", "VelorOffer"});
+    if (!isGiven) throw Error("there are no such stickers: " + std::to_string(stickers));
+    ShopInfo::instance->SaveShopData();
+  });
+  const int avatarId = Preferences::GetInt(avatarKey, -1);
+  give(avatar, avatarId, avatarId >= 0, wear(ShopItemType::Avatar, avatarId));
+  const int backId = Preferences::GetInt(backKey, -1);
+  give(back_card, backId, backId >= 0, wear(ShopItemType::BackCard, backId));
+  give(front_card, pack.frontCardIndex, pack.frontCardIndex >= 0,
+       wear(ShopItemType::HokmFrontCard, pack.frontCardIndex));
+  give(dice, pack.diceIndex, pack.diceIndex >= 0, wear(ShopItemType::Dice, pack.diceIndex));
+  give(border, pack.legendaryBorderIndex, pack.legendaryBorderIndex >= 0, [&] {
+    ShopInfo::instance->GrantBorder(pack.legendaryBorderIndex);
+    ShopInfo::instance->SaveShopData();
+  });
+  ShopManager::GivePoints(pack.tournamentPointAmount, "VelorOffer");
+  GiftPanelUIHelper::Init(given, "مبارکت باشه", "Congratulations");
+  UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::offer);
+  Preferences::SetString(waitingKey, "");
+  instance->SpecialSoald();
+}
+
+void SpecialOffer::SpecialSoald() {
+  if (!offerID.empty()) PlayerData::Save(soldKey, offerID);
+  SetOnSale(false);
+}
+
+}  // namespace veloria

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/Component.h"
+#include "engine/ui/Event.h"
+#include "shop/offers/SpeciaPack.h"
+
+namespace veloria {
+
+class Text;
+
+// The offer of the day: a pack that is for sale for a short time, once. At most one is live.
+class SpecialOffer : public Component {
+ public:
+  static inline Ref<SpecialOffer> instance;
+
+  std::string offerID;  // of this run of the offer
+  int offerCount = 0;   // how many are left
+  SpeciaPack offerPack;
+  VelorOfferVersion velorOfferVersion = VelorOfferVersion::One;
+  bool isTicketPrice = false;
+
+  // It is for sale, or no longer.
+  static inline Event<> changed;
+
+  // Finds the live offer of the present configuration.
+  void Init();
+  bool IsOnSale() const { return isOnSale_; }
+  // Shows what is left of its time, as long as the text lives.
+  void ShowTime(Ref<Text> text);
+  void OpenSpecialOffer();
+
+  // Which one of two things is wanted; -1: none was chosen yet.
+  int Selected() const { return selected_; }
+  void SelectAvatar(int selectedIndex);
+
+  // Sold: notes what was chosen, and gives it.
+  void GiveFromShop();
+  // Gives the offer that waits in the preferences.
+  static void GetOfferPack();
+  void SpecialSoald();
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  void Load();
+  bool CheckTime(int start, int end);
+  void SetOnSale(bool isOnSale);
+  void NoteForGrant() const;
+
+  bool isOnSale_ = false;
+  int selected_ = -1;
+  double endsAt_ = 0;  // by the device's clock, in seconds
+};
+
+}  // namespace veloria

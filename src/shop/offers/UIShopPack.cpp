@@ -1,0 +1,91 @@
+#include "shop/offers/UIShopPack.h"
+
+#include "checkout/Checkout.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
+#include "shop/ShopManager.h"
+#include "shop/offers/OfferThing.h"
+#include "shop/offers/SpecialOffer.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(UIShopPack)
+
+void UIShopPack::Describe(Type& type) {
+  VELORIA_FIELDS(UIShopPack, title, description, count, countLb, timer, whichOneText, things, amounts, points,
+                 pointsText, sale, discount, cost, realPrice, currency);
+  VELORIA_OPERATIONS(UIShopPack, Buy, Choose);
+}
+
+void UIShopPack::Awake() {
+  SpecialOffer::instance->ShowTime(timer);
+  SpecialOffer::changed.Add(*this, [this] {
+    if (IsShown() && !SpecialOffer::instance->IsOnSale()) UIManager::instance->ClosePanel(GetObject());
+  });
+}
+
+void UIShopPack::Open() {
+  UIManager& ui = *UIManager::instance;
+  if (!instance) instance = BuildPart("shop/offer", ui.GetObject().Get("pages")).Get<UIShopPack>();
+  ui.ShowOver(instance->GetObject());
+  instance->Init();
+}
+
+void UIShopPack::Init() {
+  const SpecialOffer& offer = *SpecialOffer::instance;
+  const SpeciaPack& pack = offer.offerPack;
+  const auto set = [](const Ref<Translation>& text, const std::string& fa, const std::string& en) {
+    text->Set(fa, en.empty() ? fa : en);
+  };
+  set(title, pack.titleFa, pack.titleEn);
+  set(description, pack.descriptionFa, pack.descriptionEn);
+  constexpr int few = 10;
+  count->SetActive(offer.offerCount < few);
+  countLb->text = std::to_string(offer.offerCount);
+
+  cost->text = UIManager::SetNut(static_cast<int>(pack.packCost));
+  realPrice->text = UIManager::SetNut(static_cast<int>(pack.realPrice));
+  realPrice->GetObject().SetActive(pack.discount > 0);
+  sale->SetActive(pack.discount > 0);
+  discount->text = "%" + std::to_string(pack.discount);
+  currency->picture = Picture::Named(offer.isTicketPrice ? "icons/ticket" : "icons/coin");
+
+  const bool hasPoints = ShopManager::ArePointsCounted() && pack.tournamentPointAmount > 0;
+  points->SetActive(hasPoints);
+  const std::string number = "<color=#FFE08A>" + std::to_string(pack.tournamentPointAmount) + "</color>";
+  pointsText->Set(number + " امتیاز جایزه نقدی", number + " prize points");
+
+  amounts->Get("content").DestroyChildren();
+  for (const GiftPanelReward& amount : pack.Amounts()) {
+    Instantiate("shop/offer-amount", &amounts->Get("content")).Get<OfferThing>().Init(amount);
+  }
+  ShowThings();
+}
+
+void UIShopPack::ShowThings() {
+  const SpecialOffer& offer = *SpecialOffer::instance;
+  const SpeciaPack& pack = offer.offerPack;
+  const bool isChoice = pack.IsChoice(offer.velorOfferVersion);
+  whichOneText->SetActive(isChoice);
+  things->DestroyChildren();
+  const std::vector<GiftPanelReward> all = pack.Things();
+  for (std::size_t i = 0; i < all.size(); ++i) {
+    OfferThing& thing = Instantiate("shop/offer-thing", things.Get()).Get<OfferThing>();
+    thing.Init(all[i]);
+    // The two to choose from come first.
+    if (isChoice && i < 2) thing.SetChoice(static_cast<int>(i), offer.Selected() == static_cast<int>(i));
+  }
+}
+
+void UIShopPack::Choose(int index) {
+  SpecialOffer::instance->SelectAvatar(index);
+  ShowThings();
+}
+
+void UIShopPack::Buy() { Checkout::Buy(SpecialOffer::instance->offerID, ItemType::VelorOffer); }
+
+}  // namespace veloria

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Image;
+class Text;
+class Translation;
+
+// The window of the live offer: all that it holds, how long it lasts, and its price. Where it holds one of two things,
+// the player marks the one he wants.
+class UIShopPack : public Component {
+ public:
+  static inline Ref<UIShopPack> instance;
+
+  Ref<Translation> title;
+  Ref<Translation> description;
+  Ref<Object> count;
+  Ref<Text> countLb;
+  Ref<Text> timer;
+  Ref<Object> whichOneText;
+  Ref<Object> things;
+  Ref<Object> amounts;
+  Ref<Object> points;
+  Ref<Translation> pointsText;
+  Ref<Object> sale;
+  Ref<Text> discount;
+  Ref<Text> cost;
+  Ref<Text> realPrice;
+  Ref<Image> currency;
+
+  static void Open();
+  void Buy();
+  void Choose(int index);
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  void Init();
+  void ShowThings();
+};
+
+}  // namespace veloria

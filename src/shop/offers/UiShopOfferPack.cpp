@@ -1,0 +1,36 @@
+#include "shop/offers/UiShopOfferPack.h"
+
+#include "checkout/Checkout.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(UiShopOfferPack)
+
+void UiShopOfferPack::Describe(Type& type) {
+  VELORIA_FIELDS(UiShopOfferPack, packName, picture, coin, vip, lucky, avatar, backCard, price, currency);
+  VELORIA_OPERATIONS(UiShopOfferPack, Buy);
+}
+
+void UiShopOfferPack::Init(const ShopOfferPackInfo& pack) {
+  id_ = pack.id;
+  GetObject().name = pack.id;
+  packName->Set(pack.nameFa, pack.nameEn);
+  picture->picture = pack.picture;
+  for (const auto& [label, count] : {std::pair(coin, pack.coin), std::pair(vip, pack.vip), std::pair(lucky, pack.lucky),
+                                     std::pair(avatar, pack.avatar), std::pair(backCard, pack.backCard)}) {
+    label->text = UIManager::SetNut(count);
+    label->GetObject().Parent()->SetActive(count > 0);
+  }
+  price->text = UIManager::SetNut(pack.price);
+  currency->picture = Picture::Named(pack.isTicketPrice ? "icons/ticket" : "icons/coin");
+  GetObject().SetActive(pack.price > 0);
+}
+
+void UiShopOfferPack::Buy() { Checkout::Buy(id_, ItemType::OfferPack); }
+
+}  // namespace veloria

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "shop/packs/ShopPacks.h"
+
+namespace veloria {
+
+class Image;
+class Text;
+class Translation;
+
+// A box with a bit of everything. A tap on its price buys it.
+class UiShopOfferPack : public Component {
+ public:
+  Ref<Translation> packName;
+  Ref<Image> picture;
+  Ref<Text> coin;
+  Ref<Text> vip;
+  Ref<Text> lucky;
+  Ref<Text> avatar;
+  Ref<Text> backCard;
+  Ref<Text> price;
+  Ref<Image> currency;
+
+  void Init(const ShopOfferPackInfo& pack);
+  void Buy();
+  static void Describe(Type& type);
+
+ private:
+  std::string id_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,186 @@
+#include <algorithm>
+
+#include "analytics/AppMetricaManager.h"
+#include "analytics/GameAnalyticsUtil.h"
+#include "base/FindBy.h"
+#include "checkout/Checkout.h"
+#include "economy/UserAudienceManager.h"
+#include "economy/VerificationManager.h"
+#include "economy/VipManager.h"
+#include "rewards/GiftPanelUIHelper.h"
+#include "shop/ShopManager.h"
+
+// How each kind of packs that the shop itself sells is found and given.
+
+namespace veloria {
+
+namespace {
+
+using Currency = GameAnalyticsCurrencyType;
+using Group = UserAudienceManager::GroupType;
+using enum GiftRewardType;
+
+// The packs of one kind, and how the till finds them there.
+template <typename Pack>
+auto Finder(std::vector<Pack> ShopPacks::*packs, const char* titleFa, const char* titleEn,
+            void (*tellGain)(Sale&, const Pack&)) {
+  return [=](const std::string& id) -> std::optional<Sale> {
+    const Pack* pack = FindBy((*ShopManager::instance).*packs, &Pack::id, id);
+    if (!pack || pack->price < 1) return std::nullopt;
+    Sale sale{.titleFa = pack->nameFa.empty() ? titleFa : pack->nameFa,
+              .titleEn = pack->nameEn.empty() ? titleEn : pack->nameEn,
+              .picture = pack->picture,
+              .coins = pack->Coins(),
+              .tickets = pack->Tickets()};
+    tellGain(sale, *pack);
+    return sale;
+  };
+}
+
+template <typename Pack>
+const Pack& PackOf(const std::vector<Pack>& packs, const std::string& id) {
+  return *std::ranges::find(packs, id, &Pack::id);
+}
+
+void Report(Currency currency, int amount, const char* source) {
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Source, currency, static_cast<float>(amount), "Shop", source);
+}
+
+void ShowSuccess(std::vector<GiftPanelReward> rewards) {
+  GiftPanelUIHelper::Init(rewards, "خرید موفق", "Successful Purchase");
+}
+
+void Congratulate(std::vector<GiftPanelReward> rewards) {
+  GiftPanelUIHelper::Init(rewards, "مبارکت باشه", "Congratulations");
+}
+
+void GiveCoins(const std::string& id) {
+  const CoinPackInfo& pack = PackOf(ShopManager::instance->coinpackInfo, id);
+  ShopManager::GivePoints(pack.tournamentPoint, "Shop_Coin");
+  Economy::IncreaseCoin(pack.coin, "Shop");
+  Report(Currency::Coin, pack.coin, "SoloCoin");
+  ShowSuccess({{coin, std::to_string(pack.coin)}});
+}
+
+void GiveLucky(const std::string& id) {
+  const LuckyInfo& pack = PackOf(ShopManager::instance->luckyInfo, id);
+  Economy::IncreaseLucky(pack.lucky);
+  Report(Currency::Lucky, pack.lucky, "SoloLucky");
+  ShowSuccess({{lucky, std::to_string(pack.lucky)}});
+}
+
+// Who buys larger packs moves from group to group: each takes the place of those before it in its row.
+void MoveToGroup(const std::string& id) {
+  static const std::vector<std::pair<std::string, std::vector<Group>>> groups = {
+      {"ticket_n_small", {Group::tiny_buyer}},
+      {"ticket_n_medium", {Group::tiny_buyer}},
+      {"ticket_n_big", {Group::tiny_buyer}},
+      {"ticket_n_s_small", {Group::tiny_buyer, Group::normal_buyer}},
+      {"ticket_n_s_medium", {Group::tiny_buyer, Group::normal_buyer, Group::wale_buyer}},
+      {"ticket_n_s_big", {Group::tiny_buyer, Group::normal_buyer, Group::wale_buyer, Group::big_wale_buyer}},
+      {"donate_ticket_small", {Group::tiny_supporter}},
+      {"donate_ticket_medium", {Group::tiny_supporter, Group::normal_supporter}},
+      {"donate_ticket_big", {Group::tiny_supporter, Group::normal_supporter, Group::great_supporter}}};
+  const auto* found = FindBy(groups, &std::pair<std::string, std::vector<Group>>::first, id);
+  if (!found) return;
+  const std::vector<Group>& row = found->second;
+  std::for_each(row.begin(), row.end() - 1, UserAudienceManager::DropUserGroup);
+  UserAudienceManager::SetUserGroup(row.back());
+}
+
+void GiveTickets(const std::string& id) {
+  const TicketInfo& pack = PackOf(ShopManager::instance->ticketInfo, id);
+  Economy::IncreaseTicket(static_cast<float>(pack.ticket), "Shop");
+  if (pack.greenVerification > 0) VerificationManager::SetVerification(pack.greenVerification, true);
+  Checkout::SaveLastTicketGet(pack.ticket);
+  ShopManager::GivePoints(pack.tournamentPoint, "Shop_Ticket");
+  Congratulate({{ticket, std::to_string(pack.ticket)}});
+  Report(Currency::Ticket, pack.ticket, "Ticket");
+  MoveToGroup(id);
+}
+
+void GiveDonateTickets(const std::string& id) {
+  const DonateTicketInfo& pack = PackOf(ShopManager::instance->donateTicketInfo, id);
+  Economy::IncreaseTicketDoante(pack.ticket, "Shop");
+  Congratulate({{ticket_donate, std::to_string(pack.ticket)}});
+  ShopManager::GivePoints(pack.tournamentPoint, "Shop_DonateTicket");
+  MoveToGroup(id);
+}
+
+std::optional<Sale> FindVip(const std::string& id) {
+  const VipInfo* pack = FindBy(VipManager::vipInfo(), &VipInfo::ID, id);
+  if (!pack) return std::nullopt;
+  return Sale{.titleFa = pack->isVipm ? "VIP" : "VIP+",
+              .titleEn = pack->isVipm ? "VIP" : "VIP+",
+              .picture = Picture::Named(pack->isVipm ? "shop/crest-vip" : "shop/crest-vip-plus"),
+              .coins = pack->price};
+}
+
+void GiveVip(const std::string& id) {
+  const VipInfo& pack = *FindBy(VipManager::vipInfo(), &VipInfo::ID, id);
+  constexpr int shortPack = 15;
+  VipManager::ActivateVip(pack.validityDate, pack.isVipm ? VipType::Normal : VipType::Plus, true);
+  if (pack.isVipm || pack.validityDate == shortPack) UserAudienceManager::SetUserGroup(Group::tiny_buyer);
+  AppMetricaManager::ReportEvent(pack.isVipm ? "PurchaseVIP" : "PurchaseVIP+");
+  Congratulate({{vip, std::to_string(pack.validityDate)}});
+}
+
+// VIP+ has all that plain VIP has.
+bool MayHavePlainVip(const std::string&) {
+  if (!VipManager::VIP()) return true;
+  VipManager::refused.Invoke("You Cannot Purchase VIP When VIP+ Activated",
+                             "امکان خرید VIP درصورت فعال بودن VIP+ وجود ندارد");
+  return false;
+}
+
+// Boxes come with an avatar that was chosen before, and some with a card back.
+void GiveBox(const std::string& id) {
+  const ShopOfferPackInfo pack = PackOf(ShopManager::instance->shopOfferPackInfos, id);
+  ShopManager& shop = *ShopManager::instance;
+  if (pack.vip > 0) VipManager::ActivateVip(pack.vip, VipType::Plus);
+  Economy::IncreaseCoin(pack.coin, "Shop");
+  Economy::IncreaseLucky(pack.lucky);
+  Report(Currency::Coin, pack.coin, "OfferPack");
+  Report(Currency::Lucky, pack.lucky, "OfferPack");
+  std::vector<GiftPanelReward> rewards;
+  if (pack.avatar > 0) rewards.push_back({avatar, std::to_string(shop.GiveChosenAvatar())});
+  if (pack.backCard > 0) rewards.push_back({back_card, std::to_string(shop.GiveChosenBack())});
+  rewards.push_back({lucky, std::to_string(pack.lucky)});
+  if (pack.vip > 0) rewards.push_back({vip, std::to_string(pack.vip)});
+  rewards.push_back({coin, std::to_string(pack.coin)});
+  Congratulate(rewards);
+}
+
+const bool arePacksKnown =
+    Checkout::Know(ItemType::Coin, {.find = Finder<CoinPackInfo>(
+                                        &ShopPacks::coinpackInfo, "سکه", "Coins",
+                                        [](Sale& sale, const CoinPackInfo& pack) { sale.bringsCoins = pack.coin; }),
+                                    .give = GiveCoins,
+                                    .name = "coin"}) &&
+    Checkout::Know(ItemType::Lucky, {.find = Finder<LuckyInfo>(&ShopPacks::luckyInfo, "کارت شانس", "Lucky cards",
+                                                               [](Sale&, const LuckyInfo&) {}),
+                                     .give = GiveLucky,
+                                     .name = "lucky"}) &&
+    Checkout::Know(ItemType::Ticket, {.find = Finder<TicketInfo>(
+                                          &ShopPacks::ticketInfo, "بلیت", "Tickets",
+                                          [](Sale& sale, const TicketInfo& pack) { sale.bringsTickets = pack.ticket; }),
+                                      .give = GiveTickets,
+                                      .name = "Ticket"}) &&
+    Checkout::Know(ItemType::DonateTicket,
+                   {.find = Finder<DonateTicketInfo>(
+                        &ShopPacks::donateTicketInfo, "بلیت هدیه", "Gift tickets",
+                        [](Sale& sale, const DonateTicketInfo& pack) { sale.bringsDonateTickets = pack.ticket; }),
+                    .give = GiveDonateTickets,
+                    .name = "DonateTicket"}) &&
+    Checkout::Know(ItemType::OfferPack,
+                   {.find = Finder<ShopOfferPackInfo>(
+                        &ShopPacks::shopOfferPackInfos, "", "",
+                        [](Sale& sale, const ShopOfferPackInfo& pack) { sale.bringsCoins = pack.coin; }),
+                    .give = GiveBox,
+                    .name = "ShopOfferPack"}) &&
+    Checkout::Know(ItemType::VIP, {.find = FindVip, .give = GiveVip, .name = "VIP"}) &&
+    Checkout::Know(ItemType::VIPm, {.find = FindVip, .give = GiveVip, .mayHave = MayHavePlainVip, .name = "VIP"});
+
+}  // namespace
+
+}  // namespace veloria

@@ -1,0 +1,135 @@
+#include "shop/packs/ShopPacks.h"
+
+#include "base/FindBy.h"
+#include "base/Json.h"
+#include "base/Log.h"
+#include "economy/VipManager.h"
+#include "engine/platform/Assets.h"
+
+namespace veloria {
+
+namespace {
+
+using Step = ShoppingCenter::Step;
+
+template <typename Pack>
+std::vector<Pack> Read(const Json& list) {
+  std::vector<Pack> packs;
+  for (const Json& entry : list.Entries()) {
+    Pack& pack = packs.emplace_back();
+    pack.id = entry["id"].As<std::string>();
+    pack.picture = Picture::Named(entry["picture"].As<std::string>());
+    pack.usdPrice = entry.Get("usd", 0.0f);
+    if constexpr (requires { pack.availabilityTime; }) pack.availabilityTime = entry["seconds"].As<int>();
+    if constexpr (requires { pack.backCard; }) {
+      pack.avatar = entry.Get("avatar", 0);
+      pack.backCard = entry.Get("backCard", 0);
+    }
+  }
+  return packs;
+}
+
+int FirstCount(const Step& step) { return step.rewards.empty() ? 0 : step.Count(step.rewards.front().item); }
+
+void Fill(CoinPackInfo& pack, const Step& step) { pack.coin = FirstCount(step); }
+
+void Fill(DonateTicketInfo& pack, const Step& step) { pack.ticket = FirstCount(step); }
+
+void Fill(LuckyInfo& pack, const Step& step) { pack.lucky = FirstCount(step); }
+
+void Fill(TicketInfo& pack, const Step& step) {
+  pack.ticket = FirstCount(step);
+  pack.realTicket = step.Count("real_ticket", pack.realTicket);
+  pack.greenVerification = step.Count("green_verification", pack.greenVerification);
+}
+
+void Fill(ShopOfferPackInfo& pack, const Step& step) {
+  pack.coin = step.Count("coin");
+  pack.lucky = step.Count("lucky");
+  pack.vip = step.Count("vip");
+  if (const auto* range = step.Find("avatar_range")) pack.avatarRange = range->item_count;
+}
+
+void Fill(OfferPackInfo& pack, const Step& step) {
+  pack.coin = step.Count("coin", pack.coin);
+  pack.ticket = step.Count("ticket", pack.ticket);
+  pack.locky = step.Count("lucky", pack.locky);
+  pack.realPrice = step.Count("real_price", pack.realPrice);
+  if (const auto* range = step.Find("avatar_range")) pack.avatarRange = range->item_count;
+}
+
+void Fill(VipInfo& pack, const Step& step) {
+  pack.price = step.Price();
+  pack.coinPersent = step.Count("coin", pack.coinPersent);
+  pack.xpPersent = step.Count("xp", pack.xpPersent);
+  pack.cupPersent = step.Count("cup", pack.cupPersent);
+  pack.validityDate = step.Count(pack.isVipm ? "vipm" : "vip", pack.validityDate);
+}
+
+// What all packs have in common. Boxes are called by their names everywhere, and so must have two.
+template <typename Pack>
+void FillAll(Pack& pack, const Step& step) {
+  constexpr bool isBox = requires { pack.avatarRange; };
+  if (isBox || !step.name.empty()) {
+    const TwoNames names = TwoNames::Split(step.name);
+    pack.nameFa = names.first;
+    pack.nameEn = names.second;
+  }
+  pack.price = step.Price();
+  pack.isTicketPrice = step.currency == "ticket";
+  pack.discount = step.Discount(pack.discount);
+  pack.tournamentPoint = step.Count("tournament_point", pack.tournamentPoint);
+  Fill(pack, step);
+}
+
+// Writes the step into the pack of its id, if there is one. A copy is filled, so that a bad step changes nothing.
+template <typename Pack>
+bool TakeAs(std::vector<Pack>& packs, const Step& step) {
+  Pack* pack = FindBy(packs, &Pack::id, step.id);
+  if (!pack) return false;
+  Pack filled = *pack;
+  FillAll(filled, step);
+  *pack = std::move(filled);
+  return true;
+}
+
+bool TakeAsVip(const Step& step) {
+  VipInfo* pack = FindBy(VipManager::vipInfo(), &VipInfo::ID, step.id);
+  if (!pack) return false;
+  VipInfo filled = *pack;
+  Fill(filled, step);
+  *pack = std::move(filled);
+  return true;
+}
+
+}  // namespace
+
+const ShoppingCenter::Shop* ShopPacks::activeShop() const {
+  return shopping_center && !shopping_center->shops.empty() ? &shopping_center->shops.front() : nullptr;
+}
+
+void ShopPacks::ReadPacks() {
+  const Json file = ReadAsset("shop.json");
+  coinpackInfo = Read<CoinPackInfo>(file["coins"]);
+  ticketInfo = Read<TicketInfo>(file["tickets"]);
+  donateTicketInfo = Read<DonateTicketInfo>(file["donateTickets"]);
+  luckyInfo = Read<LuckyInfo>(file["lucky"]);
+  shopOfferPackInfos = Read<ShopOfferPackInfo>(file["boxes"]);
+  offerPackInfo = Read<OfferPackInfo>(file["dailyBoxes"]);
+}
+
+void ShopPacks::GetShopData() {
+  ReadPacks();
+  shopping_center = ShoppingCenter::Read();
+  if (!activeShop()) return;
+  for (const Step& step : activeShop()->steps) {
+    log::Guard("The pack " + step.id, [&] { Take(step); });
+  }
+}
+
+bool ShopPacks::Take(const Step& step) {
+  return TakeAs(donateTicketInfo, step) || TakeAs(ticketInfo, step) || TakeAs(coinpackInfo, step) ||
+         TakeAs(shopOfferPackInfos, step) || TakeAs(luckyInfo, step) || TakeAs(offerPackInfo, step) || TakeAsVip(step);
+}
+
+}  // namespace veloria

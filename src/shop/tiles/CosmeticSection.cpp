@@ -1,0 +1,47 @@
+#include "shop/tiles/CosmeticSection.h"
+
+#include "engine/Describe.h"
+#include "engine/scene/SceneFiles.h"
+#include "shop/ShopManager.h"
+#include "shop/tiles/CosmeticTile.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CosmeticSection)
+
+void CosmeticSection::Describe(Type& type) {
+  VELORIA_FIELDS(CosmeticSection, items);
+  VELORIA_OPTIONAL_FIELDS(CosmeticSection, kind, noContent);
+}
+
+void CosmeticSection::Awake() {
+  ShopManager::changed.Add(*this, [this] { Fill(); });
+  CosmeticShelves::changed.Add(*this, [this] { Fill(); });
+  Fill();
+}
+
+// Tiles of an earlier filling are used again.
+void CosmeticSection::Fill() {
+  std::size_t count = 0;
+  const auto show = [&](const Cosmetic& item, int adWatchCount) {
+    Object& tile =
+        count < items->ChildCount() ? items->Child(static_cast<int>(count)) : Instantiate("shop/cosmetic", items.Get());
+    tile.name = "item_" + std::to_string(++count);
+    tile.SetActive(true);
+    tile.Get<CosmeticTile>().Init(item, adWatchCount);
+  };
+  CosmeticShelves& shelves = ShopManager::instance->shelves;
+  if (kind.empty()) {
+    for (const CosmeticShelves::FreeItem& free : shelves.ForFilms()) show(free.item, free.adWatchCount);
+    GetObject().SetActive(count > 0);
+  } else {
+    for (const CosmeticKind& known : CosmeticKind::All()) {
+      if (models::NameOf(known.itemType) != kind) continue;
+      for (const Cosmetic& item : shelves.ForSale(known.itemType)) show(item, 0);
+    }
+  }
+  if (noContent) noContent->SetActive(count == 0);
+  for (std::size_t i = count; i < items->ChildCount(); ++i) items->Child(static_cast<int>(i)).SetActive(false);
+}
+
+}  // namespace veloria

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+// What the shop shows today of one kind of things to wear. Without a kind: those that are given for watched films.
+class CosmeticSection : public Component {
+ public:
+  std::string kind;  // a name of ShopItemType
+  Ref<Object> items;
+  Ref<Object> noContent;  // shown in their place; may be missing
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  void Fill();
+};
+
+}  // namespace veloria

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "shop/cosmetics/CosmeticShelves.h"
+
+namespace veloria {
+
+class Image;
+class Text;
+
+// Something to wear with its price. A tap buys it, or shows a film for it.
+class CosmeticTile : public Component {
+ public:
+  Ref<Image> avatar;
+  Ref<Image> card;  // a back
+  Ref<Image> firstFace;
+  Ref<Image> secondFace;
+  Ref<Image> dice;
+  std::vector<Ref<Object>> borders;  // by rarity
+  Ref<Object> vip;
+  Ref<Object> newItemObj;
+  Ref<Object> fee;
+  Ref<Text> price;
+  Ref<Image> currency;
+  Ref<Object> free;
+  Ref<Object> video;
+  Ref<Text> adCountText;
+
+  void Init(const Cosmetic& item, int adWatchCount = 0);
+  void Select();
+  static void Describe(Type& type);
+
+ private:
+  ShopItemType kind_ = ShopItemType::None;
+  int id_ = 0;
+};
+
+}  // namespace veloria

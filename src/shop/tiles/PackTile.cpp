@@ -1,0 +1,51 @@
+#include "shop/tiles/PackTile.h"
+
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
+#include "shop/ShopManager.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(PackTile)
+
+void PackTile::Describe(Type& type) {
+  VELORIA_FIELDS(PackTile, fullName, picture, amount, realTicket, verificationObject, verificationText, discountIcon,
+                 discountText, points, pointsText, price, currency);
+  VELORIA_OPERATIONS(PackTile, Buy);
+}
+
+void PackTile::Show(const ShopPack& pack, ItemType kind, int count) {
+  id_ = pack.id;
+  GetObject().name = pack.id;
+  kind_ = kind;
+  fullName->Set(pack.nameFa, pack.nameEn);
+  fullName->GetObject().SetActive(!pack.nameFa.empty());
+  picture->picture = pack.picture;
+  amount->text = UIManager::SetNut(count);
+  realTicket->GetObject().SetActive(false);
+  verificationObject->SetActive(false);
+  discountIcon->SetActive(pack.discount > 0);
+  discountText->text = "%" + std::to_string(pack.discount);
+  const int shownPoints = ShopManager::ArePointsCounted() ? pack.tournamentPoint : 0;
+  points->SetActive(shownPoints > 0);
+  const std::string number = "<color=#FFE08A>" + std::to_string(shownPoints) + "</color>";
+  pointsText->Set(number + " امتیاز جایزه نقدی", number + " prize points");
+  price->text = UIManager::SetNut(pack.price);
+  currency->picture = Picture::Named(pack.isTicketPrice ? "icons/ticket" : "icons/coin");
+  // What the configuration doesn't sell isn't shown.
+  GetObject().SetActive(pack.price > 0);
+}
+
+void PackTile::Init(const TicketInfo& pack) {
+  Show(pack, ItemType::Ticket, pack.ticket);
+  realTicket->GetObject().SetActive(pack.realTicket > 0);
+  realTicket->text = UIManager::SetNut(pack.realTicket);
+  verificationObject->SetActive(pack.greenVerification > 0);
+  const std::string days = std::to_string(pack.greenVerification);
+  verificationText->Set(days + " روز", days + (pack.greenVerification == 1 ? " day" : " days"));
+}
+
+}  // namespace veloria

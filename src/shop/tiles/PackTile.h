@@ -1,0 +1,44 @@
+#pragma once
+
+#include "checkout/Checkout.h"
+#include "engine/Component.h"
+#include "shop/packs/ShopPacks.h"
+
+namespace veloria {
+
+class Image;
+class Text;
+class Translation;
+
+// A pack of coins, tickets or lucky cards with its price. A tap buys it.
+class PackTile : public Component {
+ public:
+  Ref<Translation> fullName;
+  Ref<Image> picture;
+  Ref<Text> amount;
+  Ref<Text> realTicket;  // what there was of it before
+  Ref<Object> verificationObject;
+  Ref<Translation> verificationText;
+  Ref<Object> discountIcon;
+  Ref<Text> discountText;
+  Ref<Object> points;
+  Ref<Translation> pointsText;
+  Ref<Text> price;
+  Ref<Image> currency;
+
+  void Init(const CoinPackInfo& pack) { Show(pack, ItemType::Coin, pack.coin); }
+  void Init(const LuckyInfo& pack) { Show(pack, ItemType::Lucky, pack.lucky); }
+  void Init(const DonateTicketInfo& pack) { Show(pack, ItemType::DonateTicket, pack.ticket); }
+  void Init(const TicketInfo& pack);
+  void Buy() { Checkout::Buy(id_, kind_); }
+
+  static void Describe(Type& type);
+
+ private:
+  void Show(const ShopPack& pack, ItemType kind, int count);
+
+  std::string id_;
+  ItemType kind_ = ItemType::Coin;
+};
+
+}  // namespace veloria

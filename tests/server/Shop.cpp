@@ -1,0 +1,102 @@
+#include "tests/server/Player.h"
+
+namespace veloria::server {
+
+class ShopTest : public ServicesTest {
+ protected:
+  static std::string Bid(Player& player, int bid, int seconds = 0) {
+    return player
+        .Put("auction/", {{"action", "set"},
+                          {"bid", std::to_string(bid)},
+                          {"seconds", std::to_string(seconds)},
+                          {"client_name", "Name of " + player.id}})
+        .Data();
+  }
+  static std::string Ask(Player& player) { return player.Put("auction/", {{"action", "get"}}).Data(); }
+  static Json Letters(Player& player) { return player.Read("getMessages/"); }
+  std::string CopiesOf(Player& player, const std::string& border) {
+    const Json records = Json::Parse(services->Shared().configuration.Application(0)["game_data"].As<std::string>());
+    for (const Json& record : records.Entries()) {
+      if (record["name"] != Json("border_info")) continue;
+      for (const Json& step : record["steps"].Entries()) {
+        if (step["name"] == Json(border)) return step["win_conditions"][0]["item_count"].As<std::string>();
+      }
+    }
+    return "";
+  }
+};
+
+TEST_F(ShopTest, TheHighestBidWinsTheAvatar) {
+  // A Tuesday, so that the week's auction runs.
+  const std::int64_t now = services->Shared().Now();
+  constexpr std::int64_t day = 24 * 3600;
+  const std::int64_t tuesday = (now - 4 * day) / (7 * day) * 7 * day + (4 + 7 + 1) * day;
+  SetClock(std::chrono::seconds(tuesday - now));
+  Player shirin(*services, "one");
+  Player farhad(*services, "two");
+  EXPECT_EQ(Json::Parse(Ask(shirin))["action_data"], Json("No Data"));
+  EXPECT_EQ(Bid(shirin, 299), "low bid") << "below the base";
+  EXPECT_EQ(Bid(shirin, 300), "300");
+  EXPECT_EQ(Bid(farhad, 300), "low bid");
+  const Json before = Json::Parse(Ask(farhad))["end"];
+  EXPECT_EQ(Bid(farhad, 320, 3600), "320");
+  const Json auction = Json::Parse(Ask(farhad));
+  EXPECT_EQ(auction["last_bid"], Json("320"));
+  EXPECT_EQ(auction["end"].As<std::string>().substr(0, 16), before.As<std::string>().substr(0, 14) + "01")
+      << "a bid moves the end by a minute at most";
+  EXPECT_EQ(Json::Parse(auction["action_data"].As<std::string>())[0]["client_id"], Json(shirin.id)) << "oldest first";
+  EXPECT_EQ(shirin.Put("auction/", {{"action", "set"}, {"bid", "many"}, {"seconds", "0"}}).status, 400);
+
+  SetClock(std::chrono::seconds(tuesday - now + 6 * day));
+  Ask(shirin);
+  Ask(shirin);
+  const Json letters = Letters(farhad);
+  ASSERT_EQ(letters.Size(), 1u);
+  EXPECT_EQ(letters[0]["type"], Json("auction_gift"));
+  EXPECT_EQ(letters[0]["link"], Json("320"));
+}
+
+TEST_F(ShopTest, ACopyThatIsSoldIsMissingForAll) {
+  Player shirin(*services, "one");
+  Player farhad(*services, "two");
+  const auto take = [](Player& player, const char* border) {
+    return player.Put("gameData_counter/", {{"key", "border_info"}, {"item", border}}).status;
+  };
+  EXPECT_EQ(CopiesOf(shirin, "1"), "3");
+  EXPECT_EQ(take(shirin, "1"), 200);
+  EXPECT_EQ(take(shirin, "1"), 200);
+  EXPECT_EQ(CopiesOf(shirin, "1"), "2") << "one for each player";
+  EXPECT_EQ(take(farhad, "5"), 200);
+  EXPECT_EQ(CopiesOf(shirin, "5"), "0") << "there are no fewer than none";
+  EXPECT_EQ(take(farhad, "99"), 404);
+  Restart();
+  EXPECT_EQ(CopiesOf(shirin, "1"), "2");
+}
+
+TEST_F(ShopTest, AGiftCardLiesInTheInboxOfWhomItIsFor) {
+  Player shirin(*services, "one");
+  Player farhad(*services, "two");
+  Player other(*services, "three");
+  const auto order = [&] {
+    return shirin
+        .Post("giftCard/", {{"custom_gifts", R"({"coin":2000,"ticket":0,"vip":0})"}, {"is_clan_gift", "False"}})
+        .Data();
+  };
+  const auto bring = [&](const std::string& code) {
+    return shirin
+        .Post("notif/", {{"friend_id", farhad.id}, {"type", "gift"}, {"title", "t"}, {"msg", "m"}, {"gift", code}})
+        .status;
+  };
+  const std::string code = order();
+  EXPECT_EQ(bring(code), 200);
+  ASSERT_EQ(Letters(farhad).Size(), 1u);
+  EXPECT_EQ(Letters(farhad)[0]["gift"], Json(code));
+  EXPECT_EQ(other.Put("gift/", {{"gift_id", code}}).status, 404) << "it is his alone";
+  EXPECT_EQ(farhad.Put("gift/", {{"gift_id", code}}).status, 200);
+  bring(code);
+  EXPECT_EQ(Letters(farhad).Size(), 1u) << "a used card makes no letter";
+  farhad.Put("action_block/", {{"action", "block"}, {"client_id", shirin.id}});
+  EXPECT_EQ(bring(order()), 403);
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,84 @@
+#include "base/DateTime.h"
+#include "checkout/Checkout.h"
+#include "engine/platform/Preferences.h"
+#include "services/packs/AssetBundleManager.h"
+#include "shop/ShopManager.h"
+#include "tests/MainScene.h"
+#include "ui/popups/PopupManager.h"
+
+namespace veloria {
+namespace {
+
+class CosmeticsTest : public MainScene {
+ protected:
+  CosmeticsTest() {
+    Economy::SetCoin(20000);
+    Economy::SetTicket(1000);
+  }
+  static ShopManager& Shop() { return *ShopManager::instance; }
+  static bool IsAsked() { return PopupManager::instance->purchase->GetObject().IsActive(); }
+  static std::vector<int> Ids(ShopItemType kind) {
+    std::vector<int> ids;
+    for (const Cosmetic& item : Shop().shelves.ForSale(kind)) ids.push_back(item.id);
+    return ids;
+  }
+};
+
+TEST_F(CosmeticsTest, EachShelfHasAFewThingsThatThePlayerLacksAndKeepsThemForADay) {
+  std::map<ShopItemType, std::vector<int>> shown;
+  for (const CosmeticKind& kind : CosmeticKind::All()) {
+    const std::vector<Cosmetic> items = Shop().shelves.ForSale(kind.itemType);
+    EXPECT_EQ(items.size(), static_cast<std::size_t>(kind.drawn)) << kind.sink;
+    for (const Cosmetic& item : items) EXPECT_FALSE(item.buyed || item.unique) << kind.sink << item.id;
+    shown[kind.itemType] = Ids(kind.itemType);
+  }
+  Shop().shelves.Init();
+  for (const auto& [kind, ids] : shown) EXPECT_EQ(Ids(kind), ids);
+}
+
+TEST_F(CosmeticsTest, WhatIsBoughtIsWornAndLeavesTheShop) {
+  for (const CosmeticKind& kind : CosmeticKind::All()) {
+    Economy::SetCoin(20000);
+    Economy::SetTicket(1000);
+    Preferences::SetInt("VIP", 1);
+    const Cosmetic item = Shop().shelves.ForSale(kind.itemType).front();
+    Shop().counter.Choose(kind.itemType, item.id);
+    ASSERT_TRUE(IsAsked()) << kind.sink;
+    PopupManager::instance->OnSubmit(true);
+    EXPECT_EQ(Economy::Coin(), 20000 - (item.ticketFee ? 0 : item.price));
+    EXPECT_EQ(Economy::Ticket(), 1000 - (item.ticketFee ? item.price : 0));
+    const auto own = kind.Find(item.id);
+    EXPECT_TRUE(own->buyed && own->selected) << kind.sink;
+    EXPECT_THAT(Ids(kind.itemType), testing::Not(testing::Contains(item.id)));
+  }
+}
+
+TEST_F(CosmeticsTest, WhatNeedsMembershipIsntAskedAboutWithoutIt) {
+  CardInfo& back = Catalogues::Get().cardInfo.back();
+  back.vip = true;
+  Shop().counter.Choose(ShopItemType::BackCard, back.id);
+  EXPECT_FALSE(IsAsked());
+  Preferences::SetInt("VIP", 1);
+  Shop().counter.Choose(ShopItemType::BackCard, back.id);
+  EXPECT_TRUE(IsAsked());
+}
+
+TEST_F(CosmeticsTest, ABackWhoseLooksAreMissingCanBeTakenOff) {
+  ShopInfo& own = *ShopInfo::instance;
+  Catalogues::Get().newBackCardList = {{.backCardId = 900, .backCardBought = true, .backCardSelected = true}};
+  own.SelectCard(CardSet::Back, 1);
+  own.SaveShopData();
+  own.LoadShopData(true);
+  EXPECT_EQ(ShopInfoData::Read(Preferences::GetString("shop_info")).SelectedBackCard, 1);
+}
+
+TEST(CosmeticShelvesTest, ReadsRangesOfIds) {
+  const auto range = CosmeticShelves::ReadRangeData("10-20");
+  ASSERT_TRUE(range);
+  EXPECT_EQ(range->StartIndex, 10);
+  EXPECT_EQ(range->EndIndex, 20);
+  for (const char* text : {"", "10", "1-2-3"}) EXPECT_FALSE(CosmeticShelves::ReadRangeData(text)) << text;
+}
+
+}  // namespace
+}  // namespace veloria

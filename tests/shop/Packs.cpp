@@ -1,0 +1,68 @@
+#include "base/FindBy.h"
+#include "base/Json.h"
+#include "checkout/Checkout.h"
+#include "economy/VipManager.h"
+#include "engine/platform/Preferences.h"
+#include "shop/ShopManager.h"
+#include "shop/borders/BorderCounter.h"
+#include "tests/MainScene.h"
+
+namespace veloria {
+namespace {
+
+class PacksTest : public MainScene {
+ protected:
+  static ShopManager& Shop() { return *ShopManager::instance; }
+};
+
+TEST_F(PacksTest, EveryPackOfTheShopIsSoldAndBringsWhatItsTileSays) {
+  const auto give = [](const ShopPack& pack, ItemType kind) {
+    EXPECT_GT(pack.price, 0) << pack.id;
+    EXPECT_TRUE(Checkout::ShopGiveItems(pack.id, kind)) << pack.id;
+  };
+  for (const CoinPackInfo& pack : Shop().coinpackInfo) {
+    const int before = Economy::Coin();
+    give(pack, ItemType::Coin);
+    EXPECT_EQ(Economy::Coin(), before + pack.coin);
+  }
+  for (const TicketInfo& pack : Shop().ticketInfo) {
+    const int before = Economy::Ticket();
+    give(pack, ItemType::Ticket);
+    EXPECT_EQ(Economy::Ticket(), before + pack.ticket);
+  }
+  const Json grants = Json::Parse(Preferences::GetString("buyed_Ticket_count"));
+  EXPECT_EQ(grants.Size(), 5u) << "the latest five";
+  EXPECT_EQ(grants[4][0], Json(std::to_string(Shop().ticketInfo.back().ticket)));
+  for (const DonateTicketInfo& pack : Shop().donateTicketInfo) {
+    const int before = Economy::TicketDonate();
+    give(pack, ItemType::DonateTicket);
+    EXPECT_EQ(Economy::TicketDonate(), before + pack.ticket);
+  }
+  for (const LuckyInfo& pack : Shop().luckyInfo) {
+    const int before = Economy::Lucky();
+    give(pack, ItemType::Lucky);
+    EXPECT_EQ(Economy::Lucky(), before + pack.lucky);
+  }
+  for (const ShopOfferPackInfo& pack : Shop().shopOfferPackInfos) {
+    const int before = Economy::Coin();
+    give(pack, ItemType::OfferPack);
+    EXPECT_EQ(Economy::Coin(), before + pack.coin);
+    EXPECT_TRUE(VipManager::VIP());
+  }
+}
+
+TEST_F(PacksTest, AnUnknownPackBringsNothing) {
+  const int coins = Economy::Coin();
+  EXPECT_FALSE(Checkout::ShopGiveItems("no such pack", ItemType::Coin));
+  EXPECT_EQ(Economy::Coin(), coins);
+  EXPECT_EQ(Preferences::GetInt("purchase_count"), 0);
+}
+
+TEST_F(PacksTest, ABordersLowerPriceCountsOnlyWhenItIsLower) {
+  for (const auto& [discount, price] : {std::pair(800, 800), std::pair(0, 1000), std::pair(1000, 1000)}) {
+    EXPECT_EQ(BorderCounter::PriceOf({.price = 1000, .discount = discount}, true), price);
+  }
+}
+
+}  // namespace
+}  // namespace veloria
