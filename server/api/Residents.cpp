@@ -3,6 +3,7 @@
 #include "server/chat/Invitation.h"
 #include "server/configuration/Records.h"
 #include "server/leaderboards/Scores.h"
+#include "server/players/Auctions.h"
 #include "server/players/Birthdays.h"
 #include "server/players/Exposed.h"
 #include "server/players/Friends.h"
@@ -155,6 +156,20 @@ void Celebrate(Core& core, const std::vector<std::string>& ids, std::int64_t tod
   }
 }
 
+// Three bid for the week's avatar, each a little more than the one before.
+void BidForAvatar(Core& core, const std::vector<std::string>& ids, std::int64_t today) {
+  constexpr std::size_t bidders = 3;
+  constexpr int step = 20;
+  const Json::List& people = Town()["people"].Entries();
+  for (std::size_t i = 0; i < bidders; ++i) {
+    const Json auction = players::PresentAuction(core);
+    if (auction.IsNull()) return;
+    const int bid = std::max(auction["last_bid"].As<int>() + step, auction["base_bid"].As<int>());
+    const std::size_t who = (static_cast<std::size_t>(today) * bidders + i * 7) % ids.size();
+    players::Bid(core, ids[who], people[who]["name"].As<std::string>(), bid, 0);
+  }
+}
+
 }  // namespace
 
 void Prepare(Core& core) {
@@ -176,6 +191,7 @@ void Settle(Core& core) {
   }
   Compete(core, ids, today);
   Celebrate(core, ids, today);
+  BidForAvatar(core, ids, today);
   Talk(core, ids);
 }
 

@@ -4,7 +4,6 @@
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
-#include "engine/ui/Event.h"
 #include "launch/StartSteps.h"
 #include "player/PlayerData.h"
 #include "progression/ExpManager.h"
@@ -70,6 +69,7 @@ void TutorialHint::Follow(const std::string& key, const std::string& event) {
   if (Preferences::GetInt(key) != 0) return;
   PlayerData::Save(key, 1);
   EventUtil::SendEvent(event);
+  followed.Invoke(key);
   advanced.Invoke();
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/Component.h"
+#include "engine/ui/Event.h"
 
 namespace veloria {
 
@@ -16,6 +17,8 @@ class TutorialHint : public Component {
   bool isForGuests = false;  // only for players who haven't given themselves a name
   std::string event;         // reported when it is shown
 
+  // Told with its key when a player does for the first time what a hint leads to.
+  static inline Event<const std::string&> followed;
   // The player has done what the hints with this key lead to; the first time that is reported.
   static void Follow(const std::string& key, const std::string& event);
 

@@ -8,6 +8,7 @@
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
 #include "membership/VipPanel.h"
+#include "menu/GameRulesManager.h"
 #include "settings/Configuration.h"
 #include "shop/ShopScreen.h"
 #include "shop/auction/AuctionPanel.h"
@@ -20,6 +21,7 @@
 #include "social/profile/ProfileActions.h"
 #include "social/push/RevavIzodaroNotificationManager.h"
 #include "tournament/TournamentManager.h"
+#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -79,6 +81,8 @@ void ShopManager::OpenLucky() {
 void ShopManager::OpenVip() { VipPanel::OnClickVipInfo(); }
 
 void ShopManager::OpenGiftCard() { GiftCard::OpenGiftCardPanel(GiftCard::Menu); }
+
+bool ShopManager::IsMenuFree() { return UIManager::instance->IsMenuFree() && !GameRulesManager::instance->IsOpen(); }
 
 bool ShopManager::ArePointsCounted() { return TournamentManager::isTournamentRunning; }
 

@@ -41,7 +41,7 @@ void FillGrid(Object& grid, const std::vector<Pack>& packs, const char* tileName
 
 void ShopScreen::Describe(Type& type) {
   VELORIA_FIELDS(ShopScreen, tabs, shopPanels, counters, coinPacks, luckyPacks, ticketPacks, donatePacks, offerPacks,
-                 vipBonus, giftCard);
+                 vipBonus, giftCard, avatars, hints);
   VELORIA_OPERATIONS(ShopScreen, OpenShopTap, TicketTarget, DonateTicketTarget, CoinTarget);
 }
 
@@ -60,6 +60,10 @@ ShopScreen& ShopScreen::Open() {
   }
   ui.OpenPanel(ui.shop);
   return *instance;
+}
+
+void ShopScreen::ShowHint(std::string_view name) {
+  for (const Ref<Object>& hint : hints) hint->SetActive(hint->name == name);
 }
 
 void ShopScreen::ShowCounters() {

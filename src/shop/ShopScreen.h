@@ -27,6 +27,8 @@ class ShopScreen : public Component {
   Ref<Object> offerPacks;
   Ref<Translation> vipBonus;
   Ref<Object> giftCard;
+  Ref<Object> avatars;
+  std::vector<Ref<Object>> hints;  // of the first tour, one for each stop
 
   static ShopScreen& Open();
   // Shows a page from its top.
@@ -37,7 +39,11 @@ class ShopScreen : public Component {
   // Places within the pages.
   void TicketTarget() { ShopGridsLerp("Tickets", 0); }
   void DonateTicketTarget() { GlideTo("Tickets", *donatePacks); }
+  void AvatarTarget() { GlideTo("Cards", *avatars); }
   void CoinTarget() { GlideTo("Coin", *luckyPacks); }
+
+  // Shows one of the hints by its name, or none.
+  void ShowHint(std::string_view name);
 
   void Awake() override;
   void OnEnable() override { ShowCounters(); }

@@ -108,8 +108,9 @@ void DailyOffer::ChooseAvatar(const OfferPackInfo& pack) {
 
 Routine DailyOffer::OpenByItself() {
   constexpr int leastLevel = 5;
-  co_await Seconds(1.5f);
-  if (isPresent_ && Economy::Level() >= leastLevel && UIManager::instance->IsMenuFree()) OfferPack::OpenPage();
+  co_await Seconds(2.5f);
+  co_await Until(ShopManager::IsMenuFree);
+  if (isPresent_ && Economy::Level() >= leastLevel) OfferPack::OpenPage();
 }
 
 void DailyOffer::Give() {

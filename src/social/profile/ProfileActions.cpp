@@ -8,6 +8,7 @@
 #include "engine/ui/InputField.h"
 #include "realtime/rooms/RevavIzodaroRealTime.h"
 #include "services/backend/Social.h"
+#include "settings/GameSettings.h"
 #include "social/friends/FriendsManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
@@ -126,7 +127,8 @@ void ProfileActions::ChatBtn() {
 // --- What waits for its subject ---
 
 void ProfileActions::OnClickGift() {
-  if (openGiftCard && !RevavIzodaroRealTime::Get().InRoom()) return openGiftCard(playerId_, vnnToken_);
+  if (openGiftCard && !RevavIzodaroRealTime::Get().InRoom() && GameSettings::CanShowGiftCardAndWebsiteSection())
+    return openGiftCard(playerId_, vnnToken_);
   Tell("Can't open this section Now", "امکان باز کردن این بخش در حال حاضر وجود ندارد");
 }
 

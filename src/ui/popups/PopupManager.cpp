@@ -25,7 +25,7 @@ void PurchasePopup::Show(const Goods& goods) {
   picture->picture = goods.picture;
   for (const auto& [label, price] : {std::pair(coins, goods.coins), std::pair(tickets, goods.tickets)}) {
     label->text = UIManager::SetNut(price);
-    label->GetObject().Parent()->SetActive(price > 0);
+    label->GetObject().Parent()->Parent()->SetActive(price > 0);
   }
 }
 

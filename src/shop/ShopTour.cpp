@@ -1,0 +1,59 @@
+#include "shop/ShopTour.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "economy/Economy.h"
+#include "engine/platform/Preferences.h"
+#include "player/PlayerData.h"
+#include "progression/TutorialHint.h"
+#include "shop/ShopManager.h"
+#include "shop/ShopScreen.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ShopTour)
+
+namespace {
+
+constexpr const char* tourKey = "Tutorial_Step_5";
+
+Routine LeadThroughShop() {
+  constexpr float look = 5;
+  co_await Seconds(2.5f);
+  co_await Until(ShopManager::IsMenuFree);
+  ShopScreen& screen = ShopScreen::Open();
+  screen.AvatarTarget();
+  screen.ShowHint("avatarHint");
+  co_await Seconds(look);
+  if (ShopScreen::instance->IsShown()) {
+    screen.OpenShopTap("Tickets");
+    screen.ShowHint("ticketHint");
+    co_await Seconds(look);
+  }
+  screen.ShowHint("");
+}
+
+}  // namespace
+
+void ShopTour::Awake() {
+  TutorialHint::followed.Add(*this, [](const std::string& key) {
+    if (key == tourKey) Begin();
+  });
+}
+
+// Who had a name before needs no hint to choose one.
+void ShopTour::OnEnable() {
+  constexpr int level = 4;
+  const std::string name = Preferences::GetString("name");
+  if (Economy::Level() != level || Preferences::GetInt(tourKey) != 0 || name.empty() || name.starts_with("Guest"))
+    return;
+  PlayerData::Save(tourKey, 1);
+  Begin();
+}
+
+// The shop's own component leads the tour, since the menu is covered by then.
+void ShopTour::Begin() {
+  EventUtil::SendEvent("First_Time_Taken_to_Market");
+  ShopManager::instance->StartRoutine(LeadThroughShop());
+}
+
+}  // namespace veloria

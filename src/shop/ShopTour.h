@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+// Takes a player of the fourth level through the shop once, as soon as he has a name of his own.
+class ShopTour : public Component {
+ public:
+  void Awake() override;
+  void OnEnable() override;
+  static void Describe(Type& type) {}
+
+ private:
+  static void Begin();
+};
+
+}  // namespace veloria
