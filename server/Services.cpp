@@ -25,7 +25,8 @@ HttpResponse Startup(const Core& core, const std::string& path, const HttpReques
 HttpResponse Pack(const std::filesystem::path& folder, const std::string& path) {
   const std::filesystem::path file = (folder / path).lexically_normal();
   const bool inside = std::mismatch(folder.begin(), folder.end(), file.begin(), file.end()).first == folder.end();
-  if (!inside || !std::filesystem::is_regular_file(file)) return {.status = 404};
+  std::error_code unreadable;  // a name may be longer than any file's
+  if (!inside || !std::filesystem::is_regular_file(file, unreadable)) return {.status = 404};
   return {.type = "application/octet-stream", .file = file};
 }
 

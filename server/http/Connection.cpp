@@ -1,145 +1,141 @@
 #include "server/http/Connection.h"
 
-#include <boost/beast/core/file.hpp>
-#include <boost/beast/http.hpp>
+#include <fcntl.h>
+#include <sys/socket.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include "base/Log.h"
-#include "server/http/Target.h"
+#include "base/SeldomLog.h"
+#include "server/http/Range.h"
 
 namespace veloria::server {
 
 namespace {
 
-namespace asio = boost::asio;
-namespace beast = boost::beast;
-namespace http = beast::http;
+constexpr std::size_t pieceSize = 64 * 1024;
+// Who is refused while he still sends has to hear why, so he may finish.
+constexpr std::chrono::seconds longestFarewell(2);
 
-constexpr std::uint64_t bodyLimit = 4 * 1024 * 1024;  // an uploaded file has at most 2 MiB
-constexpr std::size_t readSize = 16 * 1024;
-constexpr std::chrono::minutes longestAnswer(2);  // for a large file on a slow way
-
-std::string Text(beast::string_view view) { return {view.data(), view.size()}; }
-
-Method MethodOf(http::verb verb) {
-  switch (verb) {
-    case http::verb::get:
-      return Method::Get;
-    case http::verb::put:
-      return Method::Put;
-    case http::verb::post:
-      return Method::Post;
-    case http::verb::delete_:
-      return Method::Delete;
-    default:
-      return Method::Other;
-  }
-}
-
-HttpRequest Convert(http::request<http::string_body>&& message) {
-  HttpRequest request;
-  request.method = MethodOf(message.method());
-  ReadTarget(Text(message.target()), request);
-  for (const auto& field : message) {
-    std::string name = Text(field.name_string());
-    std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
-    request.headers[name] = Text(field.value());
-  }
-  request.body = std::move(message.body());
-  return request;
-}
-
-HttpResponse Run(const HttpServer::Handler& handler, http::request<http::string_body>&& message) {
+HttpResponse Run(const HttpServer::Handler& handler, const HttpRequest& request) {
   try {
-    return handler(Convert(std::move(message)));
-  } catch (const BadTarget&) {
-    return {.status = 400};
+    return handler(request);
   } catch (const std::exception& failure) {
-    log::Error(std::string("A request failed: ") + failure.what());
+    log::WriteSeldom(log::Level::Error, std::string("A request failed: ") + failure.what());
     return {.status = 500};
   }
 }
 
 }  // namespace
 
-Connection::Connection(asio::ip::tcp::socket socket, const HttpServer::Handler& handler,
-                       std::chrono::milliseconds patience)
-    : socket_(std::move(socket)), handler_(handler), patience_(patience) {
+Connection::Connection(int socket, const HttpServer::Handler& handler, std::chrono::milliseconds patience)
+    : socket_(socket), handler_(handler), patience_(patience) {
   Expect();
 }
 
-void Connection::Expect() {
-  request_.emplace();
-  request_->body_limit(bodyLimit);
-  request_->eager(true);
-  isBodyAllowed_ = false;
-  deadline_ = Clock::now() + patience_;
+Connection::~Connection() {
+  if (file_ >= 0) close(file_);
+  close(socket_);
 }
 
-bool Connection::Continue() {
+void Connection::Expect() { deadline_ = Clock::now() + patience_; }
+
+Connection::Waits Connection::Continue() {
   while (true) {
-    beast::error_code error;
-    if (Parse(error)) {
-      deadline_ = Clock::time_point::max();
-      const bool keepAlive = request_->get().keep_alive();
-      if (!Send(Run(handler_, request_->release()), keepAlive)) return false;
-      Expect();
-    } else if (error) {
-      return Send({.status = error == http::error::body_limit ? 413 : 400}, false);
-    } else if (!Receive()) {
-      return errno == EAGAIN;
+    if (!Write()) return errno == EAGAIN ? Waits::ForSpace : Waits::Over;
+    if (isLast_ && !isClosing_) {
+      isClosing_ = true;
+      deadline_ = Clock::now() + longestFarewell;
+      shutdown(socket_, SHUT_WR);
     }
+    if (!isClosing_) {
+      if (const auto request = reader_.Next()) {
+        Answer(*request);
+        continue;
+      }
+      if (reader_.Refusal() != 0) {
+        isLast_ = true;
+        Prepare({.status = reader_.Refusal()}, {});
+        continue;
+      }
+      // Without this word some clients wait a second before they send a large body.
+      if (reader_.AsksForLeave()) {
+        text_ = "HTTP/1.1 100 Continue\r\n\r\n";
+        continue;
+      }
+    }
+    if (!Receive()) return errno == EAGAIN ? Waits::ForInput : Waits::Over;
   }
 }
 
 bool Connection::Receive() {
-  const auto space = received_.prepare(readSize);
-  const ssize_t count = recv(Socket(), space.data(), space.size(), MSG_DONTWAIT);
+  char bytes[16 * 1024];
+  const ssize_t count = recv(socket_, bytes, sizeof bytes, MSG_DONTWAIT);
   if (count == 0) errno = ECONNRESET;
   if (count <= 0) return false;
-  received_.commit(static_cast<std::size_t>(count));
+  if (!isClosing_) reader_.Add({bytes, static_cast<std::size_t>(count)});
   return true;
 }
 
-bool Connection::Parse(beast::error_code& error) {
-  if (received_.size() == 0) return false;
-  received_.consume(request_->put(received_.data(), error));
-  if (error == http::error::need_more) error = {};
-  if (error) return false;
-  if (request_->is_header_done() && !request_->is_done()) AllowBody();
-  return request_->is_done();
+void Connection::Answer(const HttpRequest& request) {
+  deadline_ = Clock::time_point::max();
+  const std::string range =
+      request.method == Method::Get && request.Header("if-range").empty() ? request.Header("range") : "";
+  isLast_ = !reader_.KeepsAlive() || request.method == Method::Other;
+  Prepare(Run(handler_, request), range);
+  Expect();
 }
 
-// Without this word some clients wait a second before they send a large body.
-void Connection::AllowBody() {
-  if (isBodyAllowed_ || !beast::iequals(request_->get()[http::field::expect], "100-continue")) return;
-  isBodyAllowed_ = true;
-  beast::error_code ignored;
-  http::write(socket_, http::response<http::empty_body>{http::status::continue_, 11}, ignored);
-}
-
-bool Connection::Send(HttpResponse response, bool keepAlive) {
-  if (response.file.empty()) {
-    http::response<http::string_body> message{http::status(response.status), 11};
-    message.body() = std::move(response.body);
-    return Write(message, response.type, keepAlive);
+void Connection::Prepare(HttpResponse response, const std::string& range) {
+  struct stat facts {};
+  if (!response.file.empty()) {
+    file_ = open(response.file.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file_ < 0 || fstat(file_, &facts) != 0) response = {.status = 404};
   }
-  http::response<http::file_body> message{http::status(response.status), 11};
-  beast::error_code error;
-  message.body().open(response.file.c_str(), beast::file_mode::scan, error);
-  return error ? Send({.status = 404}, keepAlive) : Write(message, response.type, keepAlive);
+  const std::uint64_t size = file_ < 0 ? response.body.size() : static_cast<std::uint64_t>(facts.st_size);
+  Range part{0, size};
+  std::string place;
+  if (const auto wanted = response.status == 200 ? ReadRange(range, size) : std::nullopt) {
+    part = *wanted;
+    const bool isThere = part.begin < part.end;
+    response.status = isThere ? 206 : 416;
+    place = "\r\nContent-Range: bytes " +
+            (isThere ? std::to_string(part.begin) + "-" + std::to_string(part.end - 1) : std::string("*")) + "/" +
+            std::to_string(size);
+  }
+  text_ = "HTTP/1.1 " + std::to_string(response.status) + " \r\nContent-Type: " + response.type +
+          "\r\nContent-Length: " + std::to_string(part.end - part.begin) + place +
+          "\r\nAccept-Ranges: bytes\r\nConnection: " + (isLast_ ? "close" : "keep-alive") + "\r\n\r\n";
+  if (file_ < 0) text_.append(response.body, part.begin, part.end - part.begin);
+  filePlace_ = static_cast<std::int64_t>(part.begin);
+  fileEnd_ = static_cast<std::int64_t>(part.end);
 }
 
-template <typename Message>
-bool Connection::Write(Message& message, const std::string& type, bool keepAlive) {
-  message.set(http::field::content_type, type);
-  message.keep_alive(keepAlive);
-  message.prepare_payload();
-  deadline_ = Clock::now() + longestAnswer;
-  beast::error_code error;
-  http::write(socket_, message, error);
-  return !error && keepAlive;
+bool Connection::Write() {
+  while (sent_ < text_.size() || ReadPiece()) {
+    const ssize_t count = send(socket_, text_.data() + sent_, text_.size() - sent_, MSG_DONTWAIT | MSG_NOSIGNAL);
+    if (count <= 0) return false;
+    sent_ += static_cast<std::size_t>(count);
+    Expect();
+  }
+  return true;
 }
 
-void Connection::Shutdown() { shutdown(Socket(), SHUT_RDWR); }
+bool Connection::ReadPiece() {
+  text_.clear();
+  sent_ = 0;
+  if (file_ < 0) return false;
+  text_.resize(std::min(pieceSize, static_cast<std::size_t>(fileEnd_ - filePlace_)));
+  const ssize_t count = pread(file_, text_.data(), text_.size(), filePlace_);
+  text_.resize(static_cast<std::size_t>(std::max<ssize_t>(count, 0)));
+  filePlace_ += count;
+  if (!text_.empty()) return true;
+  // A file that has become shorter leaves its reader waiting, so he is let go.
+  if (filePlace_ < fileEnd_) isLast_ = true;
+  close(std::exchange(file_, -1));
+  return false;
+}
+
+void Connection::Shutdown() { shutdown(socket_, SHUT_RDWR); }
 
 }  // namespace veloria::server

@@ -1,52 +1,58 @@
 #pragma once
 
 #include <atomic>
-#include <boost/asio/ip/tcp.hpp>
-#include <boost/beast/core/flat_buffer.hpp>
-#include <boost/beast/http/parser.hpp>
-#include <boost/beast/http/string_body.hpp>
 #include <chrono>
-#include <optional>
 
 #include "server/http/HttpServer.h"
+#include "server/http/RequestReader.h"
 
 namespace veloria::server {
 
-// One client's connection. It reads only what has come in, so that a client who takes his time costs no thread.
+// One client's connection. It reads what has come in and writes what fits, so that a client who takes his time costs no
+// thread.
 class Connection {
  public:
   using Clock = std::chrono::steady_clock;
+  enum class Waits { ForInput, ForSpace, Over };
 
-  Connection(boost::asio::ip::tcp::socket socket, const HttpServer::Handler& handler,
-             std::chrono::milliseconds patience);
+  // Owns the socket.
+  Connection(int socket, const HttpServer::Handler& handler, std::chrono::milliseconds patience);
+  ~Connection();
+  Connection(const Connection&) = delete;
 
-  int Socket() { return socket_.native_handle(); }
+  int Socket() const { return socket_; }
 
-  // Takes in what has come, and answers every request that is whole. False when there will be no further one.
-  bool Continue();
+  // Goes on as far as it can without waiting: answers every request that is whole, and tells what it waits for then.
+  Waits Continue();
 
-  // Whether the client has let us wait too long. Any thread may ask.
-  bool IsLate(Clock::time_point now) const { return now > deadline_.load(); }
+  // When the client will have let us wait too long. Any thread may ask.
+  Clock::time_point Deadline() const { return deadline_; }
   // Ends reading and writing from any thread.
   void Shutdown();
 
  private:
+  void Answer(const HttpRequest& request);
+  void Prepare(HttpResponse response, const std::string& range);
+  // False when the socket takes no more for now, or never again.
+  bool Write();
+  // Goes on to the next piece of the file that is being sent; false when there is none.
+  bool ReadPiece();
   bool Receive();
-  // Reads on in what has been received; true when a request is whole.
-  bool Parse(boost::system::error_code& error);
-  void AllowBody();
-  bool Send(HttpResponse response, bool keepAlive);
-  template <typename Message>
-  bool Write(Message& message, const std::string& type, bool keepAlive);
   void Expect();
 
-  boost::asio::ip::tcp::socket socket_;
+  const int socket_;
   const HttpServer::Handler& handler_;
   const std::chrono::milliseconds patience_;
   std::atomic<Clock::time_point> deadline_;
-  boost::beast::flat_buffer received_;
-  std::optional<boost::beast::http::request_parser<boost::beast::http::string_body>> request_;
-  bool isBodyAllowed_ = false;
+  RequestReader reader_;
+
+  std::string text_;  // what is still to be sent: this from `sent_` on, then the rest of the file's part
+  std::size_t sent_ = 0;
+  int file_ = -1;
+  std::int64_t filePlace_ = 0;
+  std::int64_t fileEnd_ = 0;
+  bool isLast_ = false;     // after this answer the connection ends
+  bool isClosing_ = false;  // all is sent; what the client still says is dropped
 };
 
 }  // namespace veloria::server

@@ -1,10 +1,13 @@
 #include "server/http/HttpServer.h"
 
+#include <netdb.h>
+#include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/epoll.h>
 #include <sys/eventfd.h>
+#include <unistd.h>
 
-#include <boost/asio/io_context.hpp>
+#include <cstring>
 #include <mutex>
 #include <thread>
 
@@ -15,37 +18,46 @@ namespace veloria::server {
 
 namespace {
 
-namespace asio = boost::asio;
-using tcp = asio::ip::tcp;
-
-constexpr std::size_t connectionLimit = 1000;
+constexpr std::size_t mostConnections = 1000;
 // Enough that a few slow requests hold up nobody else.
 constexpr int threadCount = 16;
 constexpr std::chrono::milliseconds sweepInterval(1000);
 
+// Throws Error.
+int Listen(const std::string& address, int port) {
+  const auto fail = [&](const char* reason) {
+    throw Error("Cannot listen on " + address + " port " + std::to_string(port) + ": " + reason);
+  };
+  const addrinfo wanted{.ai_flags = AI_NUMERICHOST | AI_PASSIVE, .ai_socktype = SOCK_STREAM};
+  addrinfo* place = nullptr;
+  const int unknown = getaddrinfo(address.c_str(), std::to_string(port).c_str(), &wanted, &place);
+  if (unknown != 0) fail(gai_strerror(unknown));
+  const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> owned(place, freeaddrinfo);
+  const int door = socket(place->ai_family, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
+  const int yes = 1;
+  setsockopt(door, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+  if (bind(door, place->ai_addr, place->ai_addrlen) != 0 || listen(door, SOMAXCONN) != 0) {
+    const int reason = errno;
+    close(door);
+    fail(std::strerror(reason));
+  }
+  return door;
+}
+
 }  // namespace
 
-// One thread lets clients in and the late ones go; the others wait together for whatever any client sends.
+// One thread lets clients in and the late ones go; the others wait together for whatever any client sends or takes.
 class HttpServer::Listener {
  public:
   Listener(const std::string& address, int port, std::chrono::milliseconds patience)
-      : patience_(patience), acceptor_(context_), arrivals_(epoll_create1(EPOLL_CLOEXEC)) {
-    try {
-      const tcp::endpoint endpoint(asio::ip::make_address(address), static_cast<unsigned short>(port));
-      acceptor_.open(endpoint.protocol());
-      acceptor_.set_option(asio::socket_base::reuse_address(true));
-      acceptor_.bind(endpoint);
-      acceptor_.listen();
-    } catch (const boost::system::system_error& error) {
-      throw Error("Cannot listen on " + address + " port " + std::to_string(port) + ": " + error.code().message());
-    }
-  }
+      : patience_(patience), door_(Listen(address, port)), arrivals_(epoll_create1(EPOLL_CLOEXEC)) {}
 
   ~Listener() {
     ending_ = true;
-    shutdown(acceptor_.native_handle(), SHUT_RDWR);
+    shutdown(door_, SHUT_RDWR);
     if (!threads_.empty()) threads_.front().join();
-    Drop([](const Connection&) { return true; });
+    close(door_);
+    Drop(Connection::Clock::time_point::max());
     const int end = eventfd(1, EFD_CLOEXEC);
     Watch(EPOLL_CTL_ADD, end, EPOLLIN, nullptr);
     for (std::size_t i = 1; i < threads_.size(); ++i) threads_[i].join();
@@ -53,7 +65,13 @@ class HttpServer::Listener {
     close(arrivals_);
   }
 
-  int Port() const { return acceptor_.local_endpoint().port(); }
+  int Port() const {
+    sockaddr_storage place{};
+    socklen_t size = sizeof place;
+    getsockname(door_, reinterpret_cast<sockaddr*>(&place), &size);
+    // IPv6 keeps the port at the same place.
+    return ntohs(reinterpret_cast<const sockaddr_in&>(place).sin_port);
+  }
 
   void Start(Handler handler) {
     handler_ = std::move(handler);
@@ -64,37 +82,48 @@ class HttpServer::Listener {
  private:
   void Accept() {
     while (!ending_) {
-      pollfd door{acceptor_.native_handle(), POLLIN, 0};
-      const bool isKnocking = poll(&door, 1, static_cast<int>(std::min(patience_, sweepInterval).count())) > 0;
-      Drop([now = Connection::Clock::now()](const Connection& connection) { return connection.IsLate(now); });
+      pollfd knock{door_, POLLIN, 0};
+      const bool isKnocking = poll(&knock, 1, static_cast<int>(std::min(patience_, sweepInterval).count())) > 0;
+      Drop(Connection::Clock::now());
       if (!isKnocking || ending_) continue;
-      boost::system::error_code error;
-      tcp::socket socket = acceptor_.accept(error);
-      if (error || !Admit(std::move(socket))) {
-        // Out of sockets: some will be free again soon.
+      const int socket = accept4(door_, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK);
+      if (socket >= 0) {
+        Admit(socket);
+      } else if (errno == EMFILE || errno == ENFILE) {
+        DropLongestIdle();
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
       }
     }
   }
 
-  bool Admit(tcp::socket socket) {
-    boost::system::error_code ignored;
-    socket.set_option(tcp::no_delay(true), ignored);
+  void Admit(int socket) {
+    const int yes = 1;
+    setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    if (Count() >= mostConnections) DropLongestIdle();
     const std::lock_guard lock(mutex_);
-    if (connections_.size() >= connectionLimit) return false;
-    auto connection = std::make_unique<Connection>(std::move(socket), handler_, patience_);
+    auto connection = std::make_unique<Connection>(socket, handler_, patience_);
     Connection* const key = connection.get();
     connections_.emplace(key, std::move(connection));
-    Watch(EPOLL_CTL_ADD, key->Socket(), EPOLLIN | EPOLLONESHOT, key);
-    return true;
+    Watch(EPOLL_CTL_ADD, socket, EPOLLIN | EPOLLONESHOT, key);
   }
 
-  // Ends connections; the threads hear of it as if those clients had left.
-  void Drop(const std::function<bool(const Connection&)>& isOver) {
+  std::size_t Count() {
+    const std::lock_guard lock(mutex_);
+    return connections_.size();
+  }
+
+  // Ends connections that are late by then; the threads hear of it as if those clients had left.
+  void Drop(Connection::Clock::time_point now) {
     const std::lock_guard lock(mutex_);
     for (const auto& [key, connection] : connections_) {
-      if (isOver(*connection)) connection->Shutdown();
+      if (connection->Deadline() <= now) connection->Shutdown();
     }
+  }
+
+  void DropLongestIdle() {
+    const std::lock_guard lock(mutex_);
+    const auto idle = std::ranges::min_element(connections_, {}, [](auto& entry) { return entry.first->Deadline(); });
+    if (idle != connections_.end()) idle->first->Shutdown();
   }
 
   void Serve() {
@@ -103,11 +132,13 @@ class HttpServer::Listener {
       if (epoll_wait(arrivals_, &arrival, 1, -1) < 1) continue;
       auto* const connection = static_cast<Connection*>(arrival.data.ptr);
       if (!connection) return;
-      if (connection->Continue()) {
-        Watch(EPOLL_CTL_MOD, connection->Socket(), EPOLLIN | EPOLLONESHOT, connection);
-      } else {
+      const Connection::Waits waits = connection->Continue();
+      if (waits == Connection::Waits::Over) {
         const std::lock_guard lock(mutex_);
         connections_.erase(connection);
+      } else {
+        const bool isFull = waits == Connection::Waits::ForSpace;
+        Watch(EPOLL_CTL_MOD, connection->Socket(), (isFull ? EPOLLOUT : EPOLLIN) | EPOLLONESHOT, connection);
       }
     }
   }
@@ -119,8 +150,7 @@ class HttpServer::Listener {
 
   Handler handler_;
   const std::chrono::milliseconds patience_;
-  asio::io_context context_;
-  tcp::acceptor acceptor_;
+  const int door_;
   const int arrivals_;
   std::atomic<bool> ending_ = false;
   std::mutex mutex_;

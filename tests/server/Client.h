@@ -54,9 +54,15 @@ class Client {
   }
 
   Answer SendRaw(const std::string& text) {
+    Ask(text);
+    return Hear();
+  }
+  void Ask(const std::string& text) {
     if (send(socket_, text.data(), text.size(), MSG_NOSIGNAL) != static_cast<ssize_t>(text.size())) {
       throw Error("The connection broke while sending");
     }
+  }
+  Answer Hear() {
     std::string received;
     while (received.find("\r\n\r\n") == received.npos) Receive(received);
     const std::size_t end = received.find("\r\n\r\n") + 4;

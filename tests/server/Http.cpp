@@ -20,6 +20,7 @@ TEST_F(ServicesTest, MalformedRequestsAreRefused) {
       {"POST", "login/", "{}", 405},
       {"GET", "nowhere/", "", 404},
       {"GET", "profile/?client_id=%z1", "", 400},
+      {"PUT", "collectReward/", R"({"lb_name":"yearly"})", 404},
   };
   for (const auto& [method, path, body, status] : cases) {
     EXPECT_EQ(client.Send(method, path, body).status, status) << method << " " << path << " " << body;
@@ -37,7 +38,8 @@ TEST_F(ServicesTest, AHugeRequestIsRefusedAndHoldsUpNobody) {
     return text + "\"last\":\"1\"}";
   };
   const auto upload = [](const std::string& record) { return Json(Json::Record{{"data", record}}).Write(); };
-  const std::string refused[] = {manyKeys(200'000), manyKeys(1000), upload(manyKeys(30'000)),
+  const std::string refused[] = {std::string(2'000'000, ' '), manyKeys(200'000), manyKeys(1000),
+                                 upload(manyKeys(30'000)),
                                  upload("{\"a\":" + std::string(100, '[') + std::string(100, ']') + "}")};
   const auto begin = std::chrono::steady_clock::now();
   for (const std::string& body : refused) {
@@ -47,6 +49,13 @@ TEST_F(ServicesTest, AHugeRequestIsRefusedAndHoldsUpNobody) {
   }
   EXPECT_EQ(client.Send("PUT", "profile/", upload(manyKeys(5000))).status, 200);
   EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(5));
+  // He hears of it though he is still sending.
+  EXPECT_EQ(client.Send("PUT", "profile/", std::string(20'000'000, ' ')).status, 413);
+}
+
+TEST_F(ServicesTest, TheirFolderIsTheirsAlone) {
+  EXPECT_THROW(Services second(options), FolderTaken);
+  Restart();
 }
 
 TEST(HttpServer, WhoSendsHalfARequestAndWaitsLosesTheConnection) {
@@ -63,6 +72,49 @@ TEST(HttpServer, WhoSendsHalfARequestAndWaitsLosesTheConnection) {
   EXPECT_EQ(Client(address).Send("POST", "/", "hello").body, "hello");
 }
 
+TEST(HttpServer, WhoTakesNothingHoldsUpNobodyAndLosesTheConnection) {
+  HttpServer server("127.0.0.1", 0, std::chrono::milliseconds(300));
+  const std::string film(64 * 1024 * 1024, 'x');
+  server.Start([&](auto& request) { return HttpResponse{.body = request.path == "/film" ? film : request.body}; });
+  const std::string address = "http://127.0.0.1:" + std::to_string(server.Port());
+  std::list<Client> greedy;
+  for (int i = 0; i < 20; ++i) greedy.emplace_back(address).Ask("GET /film HTTP/1.1\r\n\r\n");
+  EXPECT_EQ(Client(address).Send("POST", "/", "hello").body, "hello");
+  std::this_thread::sleep_for(std::chrono::milliseconds(900));
+  EXPECT_THROW(greedy.front().Hear(), Error);
+  EXPECT_EQ(Client(address).Send("GET", "/film").body.size(), film.size());
+}
+
+TEST_F(ServicesTest, FilmsAreServedPieceByPiece) {
+  options.packs = options.data / "packs";
+  std::filesystem::create_directories(options.packs);
+  std::ofstream(options.packs / "film") << "0123456789";
+  Restart();
+  Client client(services->Address("packs"));
+  const struct {
+    const char* range;
+    int status;
+    const char* body;
+    const char* place;
+  } cases[] = {
+      {"bytes=0-3", 206, "0123", "Content-Range: bytes 0-3/10\r\n"},
+      {"bytes=4-", 206, "456789", "Content-Range: bytes 4-9/10\r\n"},
+      {"bytes=8-99", 206, "89", "Content-Range: bytes 8-9/10\r\n"},
+      {"bytes=-3", 206, "789", "Content-Range: bytes 7-9/10\r\n"},
+      {"bytes=10-", 416, "", "Content-Range: bytes */10\r\n"},
+      {"bytes=5-4", 200, "0123456789", ""},
+      {"bytes=0-1,4-5", 200, "0123456789", ""},
+      {"pages=1-2", 200, "0123456789", ""},
+  };
+  for (const auto& [range, status, body, place] : cases) {
+    client.extraHeads = std::string("Range: ") + range + "\r\n";
+    const Client::Answer answer = client.Send("GET", "film");
+    EXPECT_EQ(answer.status, status) << range;
+    EXPECT_EQ(answer.body, body) << range;
+    EXPECT_THAT(answer.head, testing::HasSubstr(place)) << range;
+  }
+}
+
 TEST_F(ServicesTest, PacksAreServedButNothingBesideThem) {
   options.packs = options.data / "packs";
   std::filesystem::create_directories(options.packs / "stickers");
@@ -72,7 +124,9 @@ TEST_F(ServicesTest, PacksAreServedButNothingBesideThem) {
   const Client::Answer pack = client.Send("GET", "stickers/101");
   EXPECT_EQ(pack.status, 200);
   EXPECT_EQ(pack.body, "content");
-  for (const char* path : {"stickers", "nothing", "/etc/passwd", "../services.db", "..%2Fservices.db"}) {
+  const std::string endless(300, 'x');
+  for (const char* path :
+       {"stickers", "nothing", "/etc/passwd", "../services.db", "..%2Fservices.db", endless.c_str()}) {
     EXPECT_EQ(client.Send("GET", path).status, 404) << path;
   }
 }

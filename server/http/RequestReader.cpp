@@ -1,0 +1,96 @@
+#include "server/http/RequestReader.h"
+
+// The only file of the services that reads Boost's headers: they take long.
+#include <boost/beast/core/flat_buffer.hpp>
+#include <boost/beast/http/parser.hpp>
+#include <boost/beast/http/string_body.hpp>
+
+#include "server/http/Target.h"
+
+namespace veloria::server {
+
+namespace {
+
+namespace beast = boost::beast;
+namespace http = beast::http;
+
+constexpr std::uint64_t longestBody = 4 * 1024 * 1024;  // an uploaded file has at most 2 MiB
+
+std::string Text(beast::string_view view) { return {view.data(), view.size()}; }
+
+Method MethodOf(http::verb verb) {
+  switch (verb) {
+    case http::verb::get:
+      return Method::Get;
+    case http::verb::put:
+      return Method::Put;
+    case http::verb::post:
+      return Method::Post;
+    case http::verb::delete_:
+      return Method::Delete;
+    default:
+      return Method::Other;
+  }
+}
+
+HttpRequest Convert(http::request<http::string_body>&& message) {
+  HttpRequest request;
+  request.method = MethodOf(message.method());
+  ReadTarget(Text(message.target()), request);
+  for (const auto& field : message) {
+    std::string name = Text(field.name_string());
+    std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
+    request.headers[name] = Text(field.value());
+  }
+  request.body = std::move(message.body());
+  return request;
+}
+
+}  // namespace
+
+struct RequestReader::Parser {
+  void Begin() {
+    request.emplace();
+    request->body_limit(longestBody);
+    request->eager(true);
+  }
+
+  beast::flat_buffer received;
+  std::optional<http::request_parser<http::string_body>> request;
+};
+
+RequestReader::RequestReader() : parser_(std::make_unique<Parser>()) { parser_->Begin(); }
+RequestReader::~RequestReader() = default;
+
+void RequestReader::Add(std::string_view bytes) {
+  std::memcpy(parser_->received.prepare(bytes.size()).data(), bytes.data(), bytes.size());
+  parser_->received.commit(bytes.size());
+}
+
+std::optional<HttpRequest> RequestReader::Next() {
+  auto& [received, request] = *parser_;
+  if (received.size() == 0 || refusal_ != 0) return std::nullopt;
+  beast::error_code error;
+  received.consume(request->put(received.data(), error));
+  if (error && error != http::error::need_more) refusal_ = error == http::error::body_limit ? 413 : 400;
+  if (refusal_ != 0 || !request->is_done()) return std::nullopt;
+  keepsAlive_ = request->get().keep_alive();
+  http::request<http::string_body> whole = request->release();
+  parser_->Begin();
+  hasAsked_ = false;
+  try {
+    return Convert(std::move(whole));
+  } catch (const BadTarget&) {
+    refusal_ = 400;
+    return std::nullopt;
+  }
+}
+
+bool RequestReader::AsksForLeave() {
+  const auto& request = *parser_->request;
+  if (hasAsked_ || !request.is_header_done()) return false;
+  hasAsked_ = beast::iequals(request.get()[http::field::expect], "100-continue");
+  return hasAsked_;
+}
+
+}  // namespace veloria::server

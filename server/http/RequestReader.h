@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string_view>
+
+#include "server/http/Message.h"
+
+namespace veloria::server {
+
+// Reads the requests of one connection out of its bytes, however these are cut.
+class RequestReader {
+ public:
+  RequestReader();
+  ~RequestReader();
+
+  void Add(std::string_view bytes);
+
+  // The next request, as soon as all of it is there. Once `Refusal` has a status there will be no further one.
+  std::optional<HttpRequest> Next();
+  int Refusal() const { return refusal_; }
+
+  // Whether the connection stays for another request after the last one.
+  bool KeepsAlive() const { return keepsAlive_; }
+  // True once for a request whose client waits for leave to send its body.
+  bool AsksForLeave();
+
+ private:
+  struct Parser;
+
+  std::unique_ptr<Parser> parser_;
+  int refusal_ = 0;
+  bool keepsAlive_ = true;
+  bool hasAsked_ = false;
+};
+
+}  // namespace veloria::server

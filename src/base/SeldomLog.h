@@ -1,0 +1,10 @@
+#pragma once
+
+#include "base/Log.h"
+
+namespace veloria::log {
+
+// For lines that strangers can cause as often as they like: of each minute only the first few are written.
+void WriteSeldom(Level level, std::string_view message);
+
+}  // namespace veloria::log
