@@ -59,6 +59,30 @@ std::string NewToken(Core& core, const std::string& player) {
   return token;
 }
 
+namespace {
+
+std::string SignLink(const Core& core, const std::string& until, const std::string& player) {
+  return until + "." + core.secrets.Fingerprint("link until " + until + " of " + player) + "." + player;
+}
+
+}  // namespace
+
+std::string NewLinkToken(const Core& core, const std::string& player) {
+  return SignLink(core, std::to_string(core.Now() + tokenLife), player);
+}
+
+std::string OfLinkToken(Core& core, const std::string& token) {
+  const std::size_t first = token.find('.');
+  const std::size_t second = token.find('.', first + 1);
+  if (first == token.npos || second == token.npos) return OfToken(core, token);
+  const std::string until = token.substr(0, first);
+  const std::string player = token.substr(second + 1);
+  // The signature covers the time, so it is a number when the rest is right.
+  if (token != SignLink(core, until, player) || std::stoll(until) <= core.Now()) throw Refusal(401, "token_expired");
+  if (Exists(core, player)) RefuseBanned(core, player);
+  return player;
+}
+
 bool Exists(Core& core, const std::string& player) {
   return !core.database.First("SELECT 1 FROM players WHERE id = ?", {player}).IsNull();
 }

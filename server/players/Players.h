@@ -17,6 +17,12 @@ std::string OfToken(Core& core, const std::string& token);
 // A new token for a player, who keeps those of earlier sign-ins until they expire.
 std::string NewToken(Core& core, const std::string& player);
 
+// A token by which the servers of rooms, chat and voice know a player again. It tells by itself whose it is and how
+// long it holds, so nothing is kept of it.
+std::string NewLinkToken(const Core& core, const std::string& player);
+// The player of such a token, or of one of a sign-in. Refuses as `OfToken` does.
+std::string OfLinkToken(Core& core, const std::string& token);
+
 bool Exists(Core& core, const std::string& player);
 // Refuses an id that belongs to nobody.
 void RequirePlayer(Core& core, const std::string& player);

@@ -1,5 +1,7 @@
 #include "server/realtime/RealTime.h"
 
+#include <sys/resource.h>
+
 #include <future>
 
 #include "base/Log.h"
@@ -7,6 +9,7 @@
 #include "server/chat/Chat.h"
 #include "server/games/Spectators.h"
 #include "server/players/Gifts.h"
+#include "server/players/Players.h"
 #include "server/push/Inbox.h"
 #include "server/rooms/Rooms.h"
 
@@ -44,6 +47,23 @@ void DeliverPrize(Core& core, const std::string& player, int tickets) {
                    .gift = code,
                    .notice = "prediction"});
   });
+}
+
+// As many links as the system lets this process open, for each of three servers; the rest is for requests and files.
+std::size_t MostSessions() {
+  rlimit files{};
+  getrlimit(RLIMIT_NOFILE, &files);
+  files.rlim_cur = files.rlim_max;
+  setrlimit(RLIMIT_NOFILE, &files);
+  return std::clamp<std::size_t>(files.rlim_cur / 4, 100, 10'000);
+}
+
+// Asks the back end. Who comes back to a server keeps the token that it gave him.
+net::Known Recognise(Core& core, const std::string& token) {
+  net::Known known{.token = token};
+  core.database.Reading([&] { known.playerId = players::OfLinkToken(core, token); });
+  if (token.find('.') == token.npos) known.token = players::NewLinkToken(core, known.playerId);
+  return known;
 }
 
 // As the map has it, or its presets, which the game reads too.
@@ -95,12 +115,10 @@ RealTime::RealTime(Core& core, const std::string& address, int port)
                                          .isEncrypted = true,
                                          .certificateFile = certificates.certificate,
                                          .keyFile = certificates.key},
-                              .appToken = core.configuration.ProductToken()};
+                              .appToken = core.configuration.ProductToken(),
+                              .recognise = [&core](const std::string& token) { return Recognise(core, token); },
+                              .mostSessions = MostSessions()};
   };
-  if (!address.starts_with("127.")) {
-    log::Warning("Rooms and chat are open to other machines, but can't check who a player is: trust all who reach " +
-                 address);
-  }
   ThePrizeGiver() = [&core](const std::string& player, int tickets) { DeliverPrize(core, player, tickets); };
   ThePromises() = [&core](const std::string& map, int rounds) { return PromiseOf(core.configuration, map, rounds); };
   servers_.reset(new Servers{Station<Rooms>(serve(0)), Station<Chat>(serve(1), core)});

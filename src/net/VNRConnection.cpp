@@ -72,7 +72,8 @@ bool VNRConnection::SendOp(OutgoingPacketActions packetAction, const OpRequest& 
     Envelope envelope{.action = packetAction, .payload = HandleAction(packetAction, opRequest)};
     {
       std::scoped_lock lock(mutex_);
-      envelope.clientToken = clientToken_;
+      const bool isStranger = !clientToken_ && packetAction == OutgoingPacketActions::ConnectWithRemoteConfig;
+      envelope.clientToken = isStranger ? signInToken_ : clientToken_;
     }
     if (isInternal && !connection_.IsConnected()) return false;
     return connection_.Send(envelope, sendType);
@@ -107,6 +108,11 @@ std::string VNRConnection::PlayerId() const {
 void VNRConnection::SetPlayerId(std::string playerId) {
   std::scoped_lock lock(mutex_);
   playerId_ = std::move(playerId);
+}
+
+void VNRConnection::SetSignInToken(std::string token) {
+  std::scoped_lock lock(mutex_);
+  static_cast<Text&>(signInToken_) = std::move(token);
 }
 
 void VNRConnection::Connect() {

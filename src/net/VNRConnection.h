@@ -63,6 +63,8 @@ class VNRConnection final : ConnectionOwner {
   // Set by the owner before the first Init, then by the server.
   std::string PlayerId() const;
   void SetPlayerId(std::string playerId);
+  // By which the server recognises the player as long as it hasn't given him a token of its own.
+  void SetSignInToken(std::string token);
   // No pings leave while the application is paused.
   void SetIsAppPaused(bool isPaused) { isAppPaused_ = isPaused; }
 
@@ -94,8 +96,9 @@ class VNRConnection final : ConnectionOwner {
   std::atomic<bool> isAppPaused_ = false;
   std::atomic<std::int64_t> lastServerTime_ = 0;
   std::atomic<int> waitingEvents_ = 0;
-  mutable std::mutex mutex_;  // guards the two texts
+  mutable std::mutex mutex_;  // guards the texts
   std::string playerId_;
+  Secret signInToken_;
   Secret clientToken_;
 
   // As the owner has heard it, on the owner's thread.

@@ -3,6 +3,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "engine/World.h"
+#include "engine/platform/Preferences.h"
 
 namespace veloria {
 
@@ -85,6 +86,7 @@ void RealTimeService::Open(const std::string& host, std::uint16_t port, net::Con
     log::Write(record.logType == LogType::Normal ? log::Level::Info : log::Level::Error, record.ToString());
   };
   connection_->SetPlayerId(uniquePlayerId);
+  connection_->SetSignInToken(Credentials::Get("jwt_token"));
   connection_->Init(std::move(onDone));
 }
 

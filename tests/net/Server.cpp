@@ -15,13 +15,13 @@ using namespace veloria::net;
 namespace {
 
 // A peer that says what it likes over a bare socket.
-class Stranger {
+class PlainSocket {
  public:
-  explicit Stranger(std::uint16_t port) : socket_(socket(AF_INET, SOCK_STREAM, 0)) {
+  explicit PlainSocket(std::uint16_t port) : socket_(socket(AF_INET, SOCK_STREAM, 0)) {
     sockaddr_in place{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
     EXPECT_EQ(connect(socket_, reinterpret_cast<sockaddr*>(&place), sizeof place), 0);
   }
-  ~Stranger() { close(socket_); }
+  ~PlainSocket() { close(socket_); }
 
   void Say(const Bytes& bytes) {
     for (std::size_t sent = 0; sent < bytes.size();) {
@@ -86,17 +86,17 @@ TEST(Server, ClosesOnlyTheLinkOfAPeerThatMisbehaves) {
   }();
   const struct {
     const char* reason;
-    std::function<void(Stranger&)> act;
+    std::function<void(PlainSocket&)> act;
   } cases[] = {
-      {"bytes was announced", [](Stranger& peer) { peer.Say(Bytes(64, 0xFF)); }},
+      {"bytes was announced", [](PlainSocket& peer) { peer.Say(Bytes(64, 0xFF)); }},
       {"garbage (MessagePack: cut off)",
-       [](Stranger& peer) {
+       [](PlainSocket& peer) {
          peer.SayFramed({0x85, 0xA1});
        }},
-      {"garbage (MessagePack: nested too deeply)", [&](Stranger& peer) { peer.SayFramed(nested); }},
-      {"no greeting", [](Stranger& peer) { peer.SayFramed(Encode(Envelope{})); }},
+      {"garbage (MessagePack: nested too deeply)", [&](PlainSocket& peer) { peer.SayFramed(nested); }},
+      {"no greeting", [](PlainSocket& peer) { peer.SayFramed(Encode(Envelope{})); }},
       {"it floods",
-       [](Stranger& peer) {
+       [](PlainSocket& peer) {
          peer.SayFramed(Greeting());
          Bytes pings;
          for (int i = 0; i < 20'000; ++i) AppendFrame(pings, Encode(Envelope{}));
@@ -104,13 +104,13 @@ TEST(Server, ClosesOnlyTheLinkOfAPeerThatMisbehaves) {
        }},
       // Half a message, then nothing more.
       {"silent",
-       [](Stranger& peer) {
+       [](PlainSocket& peer) {
          peer.SayFramed(Greeting());
          peer.Say({200, 0, 0, 0, 0, 0, 0, 0, 1, 2, 3});
        }},
   };
   for (const auto& [reason, act] : cases) {
-    Stranger peer(server.Port());
+    PlainSocket peer(server.Port());
     act(peer);
     EXPECT_TRUE(peer.IsClosed()) << reason;
     EXPECT_TRUE(PumpUntil(queue, [&] {
@@ -123,6 +123,22 @@ TEST(Server, ClosesOnlyTheLinkOfAPeerThatMisbehaves) {
   queue.Drain();
   EXPECT_THAT(states, testing::ElementsAre(PlayerState::Connecting, PlayerState::Connected));
   EXPECT_TRUE(PumpUntil(queue, [&] { return handler.disconnects == 2; }));
+}
+
+TEST(Server, AFullServerLetsGoWhoIsSilentTheLongest) {
+  EchoHandler handler;
+  Loop loop;
+  ServerOptions options;
+  options.mostSessions = 2;
+  Server server(loop, options, handler);
+  PlainSocket first(server.Port());
+  PlainSocket second(server.Port());
+  second.SayFramed(Greeting());
+  std::this_thread::sleep_for(std::chrono::milliseconds(50));
+  PlainSocket third(server.Port());
+  EXPECT_TRUE(first.IsClosed());
+  third.SayFramed(Encode(Envelope{}));
+  EXPECT_TRUE(third.IsClosed()) << "it was let in, to be refused";
 }
 
 }  // namespace

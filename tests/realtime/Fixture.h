@@ -5,9 +5,11 @@
 
 #include "base/Random.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
 #include "realtime/chat/RevavIzodaroChat.h"
 #include "realtime/rooms/RevavIzodaroRealTime.h"
 #include "server/Services.h"
+#include "server/players/Players.h"
 #include "tests/engine/Fixture.h"
 
 namespace veloria {
@@ -40,8 +42,12 @@ class RealTimeTest : public WorldTest {
             .loadBalancerAddress = "http://127.0.0.1:" + std::to_string(options.port) + "/balancer",
             .logType = net::LogType::None};
   }
+  void SignIn(const std::string& player) {
+    Credentials::Set("jwt_token", server::players::NewLinkToken(services->Shared(), player));
+  }
   void Connect(RealTimeService& service, const std::string& player) {
     service.settings = Settings();
+    SignIn(player);
     service.Connect(player);
     StepUntil([&] { return service.IsConnected(); });
   }

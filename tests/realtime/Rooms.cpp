@@ -246,6 +246,7 @@ TEST_F(RoomsTest, FailuresOfTheLoadBalancerAreToldOnce) {
     return errors;
   };
   shirin.service.settings = Settings();
+  SignIn("Shirin");
   const std::string path = "/balancer/v1/realtime/get";
   const std::pair<int, std::string> answers[] = {
       {404, ""}, {500, R"({"message":"all full"})"}, {200, R"({"Status":false,"Data":null})"}};

@@ -63,7 +63,7 @@ TEST_F(ServicesTest, AMutedPlayerKeepsHisAccount) {
   };
   EXPECT_EQ(sentence("mute_chat"), 200);
   EXPECT_EQ(farhad.Put("login/", {}).status, 200);
-  Peer muted(services->Address("chat"), farhad.id), reader(services->Address("chat"), moderator.id);
+  Peer muted(*services, "chat", farhad.id), reader(*services, "chat", moderator.id);
   reader.Ask<net::SubscribeResponse>(Action::SubscribeTextChannel, net::ChatSubscribeRequest{{{"Global"}}, 0});
   muted.Send(Action::PublishMessage, net::ChannelMessage{.channelName = "Global", .message = "unheard", .ttl = 5});
   muted.Ask<net::SubscribeResponse>(Action::SubscribeTextChannel, net::ChatSubscribeRequest{{{"Global"}}, 0});
@@ -97,7 +97,7 @@ TEST_F(ServicesTest, AClosedChatTakesOnlyModeratorsMessages) {
   EXPECT_EQ(close(moderator, "1"), 200);
   EXPECT_TRUE(isMarked());
 
-  Peer listener(services->Address("chat"), moderator.id), writer(services->Address("chat"), farhad.id);
+  Peer listener(*services, "chat", moderator.id), writer(*services, "chat", farhad.id);
   const auto write = [](Peer& peer, const std::string& channel, const std::string& text) {
     peer.Send(Action::PublishMessage, net::ChannelMessage{.channelName = channel, .message = text, .ttl = 5});
   };
@@ -116,7 +116,7 @@ TEST_F(ServicesTest, AnAnnouncedTableCanBeJoinedFromTheChat) {
   Player shirin(*services, "one");
   shirin.Upload({{"coin", "1"}}, {{"name", "Shirin"}, {"boarder", "30"}});
   Player farhad(*services, "two");
-  Peer host(services->Address("realtime"), shirin.id), reader(services->Address("chat"), farhad.id);
+  Peer host(*services, "realtime", shirin.id), reader(*services, "chat", farhad.id);
   reader.Ask<net::SubscribeResponse>(Action::SubscribeTextChannel, net::ChatSubscribeRequest{{{"Global"}}, 0});
   const std::string meta = models::Serialize(models::RoomMetaData{.roomFee = 5});
   const net::RoomOption option{.maxPlayer = 4, .properties = {{{"game_mode", "Paris"}, {"room_meta_data", meta}}}};

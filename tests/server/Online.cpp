@@ -11,7 +11,7 @@ TEST_F(ServicesTest, WhoGoesOnlineIsToldWhatHeMayAndHowManyPlay) {
   EXPECT_FALSE(data.Has("client_status"));
   EXPECT_NE(data["categories"]["steps"].Size(), 0u);
 
-  Peer farhad(services->Address("realtime"), "Farhad");
+  Peer farhad(*services, "realtime", "Farhad");
   const auto room = farhad.Ask<net::CreateRoomResponsePacket>(
       Peer::Action::CreateRoom,
       net::CreateRoomRequestPacket{"DefaultRoom",

@@ -6,7 +6,8 @@
 #include "net/VNRConnection.h"
 #include "net/packets/Chat.h"
 #include "net/packets/InRoom.h"
-#include "server/configuration/Configuration.h"
+#include "server/Services.h"
+#include "server/players/Players.h"
 
 namespace veloria::server {
 
@@ -15,15 +16,24 @@ class Peer {
  public:
   using Action = net::OutgoingPacketActions;
 
-  // `address` is one from the services' ready line.
-  Peer(const std::string& address, const std::string& id,
-       net::ConnectionProtocol protocol = net::ConnectionProtocol::Tcp, const std::string& authority = "")
+  // `station` is an address's name in the services' ready line.
+  Peer(Services& services, const std::string& station, const std::string& id,
+       net::ConnectionProtocol protocol = net::ConnectionProtocol::Tcp)
+      : Peer(services, station, id, players::NewLinkToken(services.Shared(), id), protocol) {
+    if (isRefused) throw Error(id + " isn't let in");
+  }
+  // Whoever shows this token and says that he is `id`.
+  Peer(Services& services, const std::string& station, const std::string& id, const std::string& clientToken,
+       net::ConnectionProtocol protocol = net::ConnectionProtocol::Tcp)
       : id(id) {
+    const std::string address = services.Address(station);
+    const bool isSecure =
+        protocol == net::ConnectionProtocol::TcpSecure || protocol == net::ConnectionProtocol::WebSocketSecure;
     static const std::string token = configuration::Configuration().ProductToken();
     const std::size_t colon = address.rfind(':');
-    connection = std::make_unique<net::VNRConnection>(queue, token, 1, address.substr(0, colon),
-                                                      static_cast<std::uint16_t>(std::stoi(address.substr(colon + 1))),
-                                                      true, protocol, net::LogType::None, authority);
+    connection = std::make_unique<net::VNRConnection>(
+        queue, token, 1, address.substr(0, colon), static_cast<std::uint16_t>(std::stoi(address.substr(colon + 1))),
+        true, protocol, net::LogType::None, isSecure ? services.Address("authority") : "");
     connection->onPlayerStateChanged = [this](net::PlayerState state, const auto&, const auto&) {
       if (state == net::PlayerState::Connected) connection->SetIsReady(true);
     };
@@ -32,8 +42,14 @@ class Peer {
       heard.push_back(envelope.action);
     };
     connection->SetPlayerId(id);
+    connection->SetSignInToken(clientToken);
     connection->Init();
-    config = Await<net::RemoteConfigPacket>(Action::ConnectWithRemoteConfig);
+    for (int i = 0; i < 10'000 && heard.empty(); ++i) {
+      queue.Drain();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    isRefused = !heard.empty() && heard.front() == Action::ConnectWithRemoteConfigError;
+    if (!isRefused) config = Await<net::RemoteConfigPacket>(Action::ConnectWithRemoteConfig);
   }
 
   template <typename Packet>
@@ -68,6 +84,7 @@ class Peer {
   std::deque<net::Envelope> received;
   std::vector<Action> heard;  // all that ever came
   net::RemoteConfigPacket config;
+  bool isRefused = false;
   std::unique_ptr<net::VNRConnection> connection;
 };
 

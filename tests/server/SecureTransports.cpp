@@ -12,7 +12,7 @@ TEST_F(ServicesTest, SecureTransportsWorkWithCertificatesOfTheirOwn) {
     startup.Set("VN_PROTOCOL", std::to_string(static_cast<int>(protocol)));
     std::ofstream(table) << startup.Write();
     Restart();
-    const Peer player(services->Address("realtime"), "Khosrow", protocol, services->Address("authority"));
+    const Peer player(*services, "realtime", "Khosrow", protocol);
     EXPECT_EQ(player.config.playerId, "Khosrow");
   }
 }

@@ -27,9 +27,18 @@ class ServerHandler {
   virtual void OnDisconnect(Session& session) = 0;
 };
 
+// Somebody whose token was recognised, and the token by which he is known from then on.
+struct Known {
+  std::string playerId;
+  std::string token;
+};
+
 struct ServerOptions {
   ListenOptions listen;
   std::string appToken;  // what clients have to show; any will do when empty
+  // Whose token a client has brought; throws Error for nobody's. Without this clients are who they say they are: listen
+  // on the loopback address only.
+  std::function<Known(const std::string& token)> recognise;
   // The answer to every player who comes in; the player's id is filled in.
   RemoteConfigPacket config{.pingInterval = 2000,
                             .peerDefaultTtl = 10'000,
@@ -44,8 +53,7 @@ struct ServerOptions {
 };
 
 // Serves one port: accepts links, answers handshakes and pings, and closes links that are silent, broken or flooding;
-// each with a log line and without harm to the others. The protocol proves no identity, since player ids are public:
-// listen on the loopback address only, unless something in front does that.
+// each with a log line and without harm to the others.
 class Server {
  public:
   // Begins to serve. Throws Error when the port is taken or the certificate can't be read. The handler has to outlive

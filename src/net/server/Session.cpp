@@ -4,6 +4,7 @@
 #include <random>
 
 #include "base/Log.h"
+#include "base/SeldomLog.h"
 #include "net/server/Server.h"
 
 namespace veloria::net {
@@ -11,6 +12,7 @@ namespace veloria::net {
 namespace {
 
 constexpr std::size_t longestId = 200;
+constexpr std::size_t longestToken = 400;
 
 std::string RandomName() {
   std::random_device chance;
@@ -19,7 +21,7 @@ std::string RandomName() {
   return name;
 }
 
-std::string UnixMilliseconds() {
+std::string ServerTime() {
   const auto now = std::chrono::system_clock::now().time_since_epoch();
   return std::to_string(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
 }
@@ -41,7 +43,7 @@ void Session::Send(OutgoingPacketActions action, Bytes payload, SendType sendTyp
 // Clients drop what has no time, and a changing token means something to them.
 void Session::Transmit(Envelope envelope) {
   envelope.clientToken = clientToken_;
-  envelope.serverTime = UnixMilliseconds();
+  envelope.serverTime = ServerTime();
   try {
     link_->Send(Encode(envelope), envelope.sendType);
   } catch (const Error& error) {
@@ -97,16 +99,16 @@ void Session::Greet(const Envelope& envelope) {
   const std::span<const std::uint8_t> payload = envelope.payload ? *envelope.payload : std::span<const std::uint8_t>();
   const auto request = Decode<ConnectPacket>(payload);
   if (envelope.action != OutgoingPacketActions::ConnectWithRemoteConfig || !request) return Close("no greeting");
-  if (request->clientId.value_or("").size() > longestId || envelope.clientToken.value_or("").size() > longestId) {
+  if (request->clientId.value_or("").size() > longestId || envelope.clientToken.value_or("").size() > longestToken) {
     return Close("its id or token is too long");
   }
-  // A client that comes back keeps its token: another one would look like another session to it.
-  clientToken_ = envelope.clientToken.value_or("").empty() ? RandomName() : *envelope.clientToken;
   const std::string& expected = server_.options_.appToken;
   if (!expected.empty() && request->appToken != expected) return Refuse({-102, "This application isn't known here"});
+  if (!Recognise(request->clientId.value_or(""), envelope.clientToken.value_or(""))) {
+    return Refuse({-102, "This player has to sign in first"});
+  }
 
   RemoteConfigPacket config = server_.options_.config;
-  playerId_ = request->clientId.value_or("").empty() ? RandomName() : *request->clientId;
   config.playerId = playerId_;
   stage_ = Stage::Greeting;
   const auto error = server_.handler_.OnConnect(*this, *request, config);
@@ -116,6 +118,26 @@ void Session::Greet(const Envelope& envelope) {
   stage_ = Stage::Greeted;
   Send(OutgoingPacketActions::ConnectWithRemoteConfig, config);
   for (Envelope& waiting : std::exchange(held_, {})) Transmit(std::move(waiting));
+}
+
+bool Session::Recognise(const std::string& claimedId, const std::string& token) {
+  if (!server_.options_.recognise) {
+    playerId_ = claimedId.empty() ? RandomName() : claimedId;
+    // A client that comes back keeps its token: another one would look like another session to it.
+    clientToken_ = token.empty() ? RandomName() : token;
+    return true;
+  }
+  try {
+    const Known known = server_.options_.recognise(token);
+    if (!claimedId.empty() && claimedId != known.playerId) throw Error("it is another player's");
+    playerId_ = known.playerId;
+    clientToken_ = known.token;
+    return true;
+  } catch (const Error& error) {
+    log::WriteSeldom(log::Level::Warning,
+                     "The token of " + Peer() + " doesn't make it player " + claimedId + ": " + error.what());
+    return false;
+  }
 }
 
 // The refused client closes the link when it has read why; the next sweep does so if it doesn't.

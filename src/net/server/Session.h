@@ -37,6 +37,8 @@ class Session final : public std::enable_shared_from_this<Session>, LinkOwner {
   void OnLinkClosed(const std::string& reason, bool isClean) override;
   bool IsFlood(std::size_t size);
   void Greet(const Envelope& envelope);
+  // Finds out who the client is. False when he isn't who he says.
+  bool Recognise(const std::string& claimedId, const std::string& token);
   void Refuse(const ErrorPacket& error);
   void Transmit(Envelope envelope);
 

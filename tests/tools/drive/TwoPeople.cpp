@@ -1,7 +1,9 @@
 #include "base/Random.h"
 #include "base/SharedTime.h"
+#include "engine/platform/Preferences.h"
 #include "realtime/rooms/RevavIzodaroRealTime.h"
 #include "server/Services.h"
+#include "server/players/Players.h"
 #include "tests/engine/Fixture.h"
 #include "tools/drive/Network.h"
 
@@ -10,7 +12,7 @@ namespace {
 
 // One player of the rooms, over a link of his own.
 struct Player {
-  Player(const std::string& id, const std::string& address, const server::Services& services)
+  Player(const std::string& id, const std::string& address, server::Services& services)
       : port(static_cast<std::uint16_t>(std::stoi(services.Address("realtime").substr(10)))), network(address, {port}) {
     service.settings = {.appToken = configuration::Configuration().ProductToken(),
                         .appVersion = 1,
@@ -18,6 +20,7 @@ struct Player {
                         .serverPort = port,
                         .protocol = net::ConnectionProtocol::Tcp,
                         .logType = net::LogType::None};
+    Credentials::Set("jwt_token", server::players::NewLinkToken(services.Shared(), id));
     service.Connect(id);
   }
 
