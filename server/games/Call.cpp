@@ -13,19 +13,19 @@ const Kind* Find(const net::Value::List& arguments, std::size_t at) {
   return at < arguments.size() ? std::get_if<Kind>(&arguments[at].kind) : nullptr;
 }
 
-[[noreturn]] void Fail(const Call& call, std::size_t at) {
+[[noreturn]] void Fail(const RoomCall& call, std::size_t at) {
   throw Error(call.name + " with a bad argument " + std::to_string(at));
 }
 
 }  // namespace
 
-std::string Call::Text(std::size_t at) const {
+std::string RoomCall::Text(std::size_t at) const {
   const auto* text = Find<std::string>(arguments, at);
   if (!text) Fail(*this, at);
   return *text;
 }
 
-int Call::Number(std::size_t at) const {
+int RoomCall::Number(std::size_t at) const {
   const auto* number = Find<std::int64_t>(arguments, at);
   if (!number || *number < std::numeric_limits<int>::min() || *number > std::numeric_limits<int>::max()) {
     Fail(*this, at);
@@ -33,7 +33,7 @@ int Call::Number(std::size_t at) const {
   return static_cast<int>(*number);
 }
 
-bool Call::Flag(std::size_t at) const {
+bool RoomCall::Flag(std::size_t at) const {
   const auto* flag = Find<bool>(arguments, at);
   if (!flag) Fail(*this, at);
   return *flag;

@@ -9,18 +9,6 @@ namespace veloria::server {
 using namespace rules::fourstones;
 using rules::TeamOf;
 
-namespace {
-
-template <typename Kind>
-const Kind* Find(const Events& events) {
-  for (const Event& event : events) {
-    if (const auto* found = std::get_if<Kind>(&event)) return found;
-  }
-  return nullptr;
-}
-
-}  // namespace
-
 Properties FourStonesTable::Create() {
   meta.playersCount = meta.playersCount == 2 ? 2 : 4;
   meta.roomCondition = std::clamp(meta.roomCondition, 1, 255);
@@ -72,7 +60,7 @@ void FourStonesTable::WriteWon() {
     round.fourStoneData->fourStoneRoundScores[TeamTypeOf(team)] = records::ToRecord(won_[team]);
 }
 
-void FourStonesTable::OnMove(int seat, const Call& call) {
+void FourStonesTable::OnMove(int seat, const RoomCall& call) {
   std::optional<Move> move;
   if (call.name == "OnPlayCard") {
     if (const auto card = records::CardAt(call.Read<models::FourStonePlayCard>(0).cardIndex))

@@ -16,7 +16,7 @@ class FourStonesTable : public CardTable {
   // Two rings run for a person here, one after the other.
   Seconds TimeToThink(int seat) const override { return 1.5 * CardTable::TimeToThink(seat); }
   void MoveFor(int seat, const models::Text& author) override;
-  void OnMove(int seat, const Call& call) override;
+  void OnMove(int seat, const RoomCall& call) override;
   std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const override;
 
   // Makes a move and tells of it step by step: the card, what it takes, and what follows when all hands are empty.

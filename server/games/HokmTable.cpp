@@ -56,7 +56,7 @@ void HokmTable::WriteScore() {
   round.teamBRoundScore = game_.table.points[1];
 }
 
-void HokmTable::OnMove(int seat, const Call& call) {
+void HokmTable::OnMove(int seat, const RoomCall& call) {
   std::optional<rules::hokm::Move> move;
   if (call.name == "OnChooseHokm") {
     if (const auto trump = records::TrumpOf(static_cast<models::KhalType>(call.Number(1)))) move = ChooseTrump{*trump};

@@ -16,7 +16,7 @@ class HokmTable : public CardTable {
   void OnStarted() override;
   bool IsOnTurn(int seat) const override { return !game_.LegalMoves(seat).empty(); }
   void MoveFor(int seat, const models::Text& author) override;
-  void OnMove(int seat, const Call& call) override;
+  void OnMove(int seat, const RoomCall& call) override;
   std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const override;
 
   virtual int MostSeats() const { return 4; }

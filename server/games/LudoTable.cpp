@@ -12,14 +12,6 @@ constexpr Words noMove = {"None of your pieces can move",
                           "هیچ‌کدام از مهره‌های شما نمی‌تواند حرکت کند"};
 constexpr Words idle = {"You Kicked From The Game Due to InActivity", "به دلیل عدم فعالیت بازی شما قطع شد"};
 
-template <typename Kind>
-const Kind* Find(const Events& events) {
-  for (const Event& event : events) {
-    if (const auto* found = std::get_if<Kind>(&event)) return found;
-  }
-  return nullptr;
-}
-
 }  // namespace
 
 Properties LudoTable::Create() {
@@ -55,7 +47,7 @@ void LudoTable::WriteNuts() {
 
 bool LudoTable::IsOnTurn(int seat) const { return seat == game_.table.turn && game_.table.phase != Phase::Over; }
 
-void LudoTable::OnMove(int seat, const Call& call) {
+void LudoTable::OnMove(int seat, const RoomCall& call) {
   if (!IsOnTurn(seat)) return;
   const bool isRolled = game_.table.phase == Phase::Move;
   if (call.name == "OnRollDice" && !isRolled) Roll(seat);

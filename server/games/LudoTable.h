@@ -17,7 +17,7 @@ class LudoTable : public Table {
   // Two rings run for a person here, one after the other.
   Seconds TimeToThink(int seat) const override { return 1.5 * Table::TimeToThink(seat); }
   void MoveFor(int seat, const models::Text& author) override;
-  void OnMove(int seat, const Call& call) override;
+  void OnMove(int seat, const RoomCall& call) override;
   std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const override;
   std::uint8_t RoundNumber() const override { return board.round; }
 

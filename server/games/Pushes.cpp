@@ -12,6 +12,14 @@ void Pushes::Then(std::function<void()> action) {
   Tick();
 }
 
+bool Pushes::IsGameAhead() const {
+  return std::ranges::any_of(waiting_, [](const Push& push) {
+    const bool isOfGame = push.records.contains(propertyOf<models::RoomRoundData>) ||
+                          push.records.contains(propertyOf<models::ludo::RoomDynamicData>);
+    return isOfGame && push.pace.isAnnounced;
+  });
+}
+
 void Pushes::Tick() {
   while (!waiting_.empty()) {
     const Clock::time_point now = Clock::now();

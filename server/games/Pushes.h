@@ -63,6 +63,8 @@ class Pushes {
   // Sends what is due.
   void Tick();
   bool IsWaiting() const { return !waiting_.empty(); }
+  // Whether the game is further than what the players have been shown of it.
+  bool IsGameAhead() const;
   Clock::time_point SentAt() const { return sentAt_; }
   // When a client that keeps up has shown all that was sent.
   Clock::time_point Shown() const { return shown_; }

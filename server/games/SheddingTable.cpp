@@ -66,14 +66,14 @@ CustomBehaviourType EffectOf(uno::Card card) {
   }
 }
 
-std::optional<devils::Move> ReadChoice(const devils::Game&, const Call& call, const auto& seatOf) {
+std::optional<devils::Move> ReadChoice(const devils::Game&, const RoomCall& call, const auto& seatOf) {
   if (call.name == "OnTakeCard") return devils::TakeCard{};
   if (call.name == "OnPassCard") return devils::ChoosePlayer{seatOf(call.Read<models::PassCard>(1).targetPlayer)};
   if (call.name != "OnChooseHokm") return std::nullopt;
   const auto suit = records::SuitOf(static_cast<models::KhalType>(call.Number(1)));
   return suit ? std::optional(devils::ChooseHokm{*suit}) : std::nullopt;
 }
-std::optional<uno::Move> ReadChoice(const uno::Game&, const Call& call, const auto&) {
+std::optional<uno::Move> ReadChoice(const uno::Game&, const RoomCall& call, const auto&) {
   if (call.name != "OnChooseColor") return std::nullopt;
   const auto color = records::ColorOf(static_cast<models::UnoColorType>(call.Number(1)));
   return color ? std::optional(uno::ChooseColor{*color}) : std::nullopt;
@@ -135,7 +135,7 @@ Seconds SheddingTable<Game>::TimeToThink(int seat) const {
 }
 
 template <typename Game>
-void SheddingTable<Game>::OnMove(int seat, const Call& call) {
+void SheddingTable<Game>::OnMove(int seat, const RoomCall& call) {
   auto move = ReadChoice(game_, call, [&](const std::string& player) { return SeatOf(player); });
   if (call.name == "OnPlayCard" || call.name == "OnBonusCard") {
     const auto wish = call.Read<models::PlayCard>(call.name == "OnPlayCard" ? 0 : 1);

@@ -18,7 +18,7 @@ class SheddingTable : public CardTable {
   bool IsOnTurn(int seat) const override { return !game_.LegalMoves(seat).empty(); }
   Seconds TimeToThink(int seat) const override;
   void MoveFor(int seat, const models::Text& author) override;
-  void OnMove(int seat, const Call& call) override;
+  void OnMove(int seat, const RoomCall& call) override;
 
   void Make(int seat, const auto& move, const models::Text& author);
   void WriteTable();

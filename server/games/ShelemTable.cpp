@@ -57,7 +57,7 @@ void ShelemTable::PushStage(ShelemGameState stage, Pace pace) {
   Push(pace, round);
 }
 
-void ShelemTable::OnMove(int seat, const Call& call) {
+void ShelemTable::OnMove(int seat, const RoomCall& call) {
   std::optional<Move> move;
   if (call.name == "OnPlayerObligate") {
     move = ReadBid(call.Read<models::ShelemObligation>(0));

@@ -14,7 +14,7 @@ class ShelemTable : public CardTable {
   void OnStarted() override;
   bool IsOnTurn(int seat) const override { return !game_.LegalMoves(seat).empty(); }
   void MoveFor(int seat, const models::Text& author) override;
-  void OnMove(int seat, const Call& call) override;
+  void OnMove(int seat, const RoomCall& call) override;
   std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const override;
 
   // Makes a move and writes it down; `pace` grows by what it takes to show it.

@@ -14,6 +14,7 @@ namespace {
 
 constexpr std::chrono::milliseconds startFollows{1500};
 constexpr std::chrono::seconds syncingTakes{15};
+constexpr std::chrono::seconds longestSilence{10};
 constexpr std::chrono::minutes resultStays{10};
 constexpr std::uint8_t lastJoinOrder = 199;
 
@@ -88,6 +89,7 @@ bool Table::Invites(const std::string& player) {
 }
 
 void Table::OnJoined(const std::string& player) {
+  silent_[player] = Clock::now();
   meta.roomState == RoomState::Waiting ? waitingRoom_.Expect(player) : spectators_.Expect(player);
 }
 
@@ -102,6 +104,7 @@ void Table::OnInactive(const std::string& player) {
 }
 
 void Table::OnLeft(const std::string& player) {
+  silent_.erase(player);
   meta.roomState == RoomState::Waiting ? waitingRoom_.Remove(player) : OnInactive(player);
 }
 
@@ -116,7 +119,7 @@ void Table::OnReturned(const std::string& player) {
 }
 
 void Table::OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) {
-  const Call call{function, arguments};
+  const RoomCall call{function, arguments};
   const bool isStarted = meta.roomState == RoomState::Started;
   if (function == "OnPlayerJoinData") return Introduce(player, ReadProfile(call));
   if (function == "OnPlayerStartRoom") {
@@ -134,12 +137,13 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
   } else if (function.starts_with("OnPredict")) {
     if (isStarted) Predict(player, call);
   } else if (const int seat = SeatOf(player); isStarted && seat >= 0) {
-    // Who is away can't play, even if his link is up.
-    if (!IsLeftToComputer(seat)) OnMove(seat, call);
+    // Who is away can't play, even if his link is up, and nobody can before he sees that it's his turn.
+    if (!IsLeftToComputer(seat) && !pushes_.IsGameAhead()) OnMove(seat, call);
   }
 }
 
 void Table::Introduce(const std::string& player, RoomOnlinePlayer profile) {
+  silent_.erase(player);
   if (Find(players.onlinePlayers, player)) return;
   if (meta.roomState == RoomState::Waiting) {
     if (!waitingRoom_.Seat(player, std::move(profile))) room_.Leave(player, false);
@@ -169,7 +173,7 @@ void Table::RemoveWaiting(const std::string& creator, const std::string& player)
   }
 }
 
-void Table::Predict(const std::string& player, const Call& call) {
+void Table::Predict(const std::string& player, const RoomCall& call) {
   models::RoomPlayerPrediction guess{.playerId = player, .round = RoundNumber()};
   if (call.name == "OnPredictByWinnerId") {
     guess.predictWinnerPlayerId = call.Text(1);
@@ -187,7 +191,11 @@ void Table::OnTick() {
   const Clock::time_point now = Clock::now();
   exits_.Tick();
   pushes_.Tick();
+  const auto silent = std::ranges::find_if(silent_, [&](auto& entry) { return now >= entry.second + longestSilence; });
+  if (silent != silent_.end()) room_.Leave(std::string(silent->first), false);
   if (meta.roomState == RoomState::Waiting) {
+    // Others may come in the place of who doesn't come back.
+    if (const auto late = waitingRoom_.FindLate()) room_.Leave(*late, false);
     waitingRoom_.Tick();
     if (!pushes_.IsWaiting() && !meta.startRoomManually && waitingRoom_.IsComplete()) Prepare();
   } else if (meta.roomState == RoomState::Preparing) {

@@ -8,6 +8,15 @@
 
 namespace veloria::server {
 
+// The first of a game's events that is of this kind; null when there is none.
+template <typename Kind, typename Event>
+const Kind* Find(const std::vector<Event>& events) {
+  for (const Event& event : events) {
+    if (const auto* found = std::get_if<Kind>(&event)) return found;
+  }
+  return nullptr;
+}
+
 // The life of a room in which a game is played. People wait for each other; the game begins; they drop out and come
 // back, while the computer plays for them; others watch. What is played is told by the classes below this one: they
 // keep the game, take the players' moves, and write down what came of them.
@@ -42,7 +51,7 @@ class Table : public Rules {
   // name as the one who played them.
   virtual void MoveFor(int seat, const models::Text& author) = 0;
   // A player's own move. One that isn't allowed changes nothing.
-  virtual void OnMove(int seat, const Call& call) = 0;
+  virtual void OnMove(int seat, const RoomCall& call) = 0;
 
   // What a spectator who guesses now is promised; nothing while the game takes no guesses.
   virtual std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const { return std::nullopt; }
@@ -85,7 +94,7 @@ class Table : public Rules {
   bool IsRemoved(const std::string& player) const;
   void Introduce(const std::string& player, models::RoomOnlinePlayer profile);
   void RemoveWaiting(const std::string& creator, const std::string& player);
-  void Predict(const std::string& player, const Call& call);
+  void Predict(const std::string& player, const RoomCall& call);
   void Prepare();
   void TakeSeats();
   void Play();
@@ -101,6 +110,7 @@ class Table : public Rules {
   Seconds computerThinks_{2};
   Clock::time_point endedAt_;
   std::map<std::string, Clock::time_point> syncing_;
+  std::map<std::string, Clock::time_point> silent_;  // who came in and hasn't said yet who he is
 };
 
 }  // namespace veloria::server

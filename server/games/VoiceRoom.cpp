@@ -12,7 +12,7 @@ using models::RoomState;
 
 namespace {
 
-constexpr int longestLife = 24 * 60;  // in minutes
+constexpr int longestLifeInMinutes = 24 * 60;
 constexpr std::size_t mostLines = 100;
 constexpr std::size_t longestText = 2000;
 constexpr std::chrono::minutes offerComes{2};
@@ -32,7 +32,7 @@ void VoiceRoom::OnCreated() {
                  .value_or(models::zoruzada::RoomStaticData());
   }
   setup_.roomState = RoomState::Waiting;
-  setup_.lifeTimeInMinutes = std::clamp(setup_.lifeTimeInMinutes, 1, longestLife);
+  setup_.lifeTimeInMinutes = std::clamp(setup_.lifeTimeInMinutes, 1, longestLifeInMinutes);
   setup_.speakersCount = std::max(setup_.speakersCount, 2);
   state_.bio = setup_.roomBio;
   room_.SetProperties(room_.Id(), {{"room_static_data", models::Serialize(setup_)},
@@ -70,7 +70,7 @@ void VoiceRoom::OnLeft(const std::string& player) {
 }
 
 void VoiceRoom::OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) {
-  const Call call{function, arguments};
+  const RoomCall call{function, arguments};
   if (function == "OnPlayerJoinData") return Introduce(player, ReadProfile(call));
   if (!IsMember(player) || setup_.roomState != RoomState::Started) return;
   if (function == "OnChooseAdmin") return ChooseAdmin(player, call.Text(1));
@@ -179,7 +179,7 @@ void VoiceRoom::Delete(const std::string& player, const std::string& line) {
   Push({}, state_);
 }
 
-void VoiceRoom::SetUp(const std::string& player, const Call& call) {
+void VoiceRoom::SetUp(const std::string& player, const RoomCall& call) {
   if (call.name == "OnChatEnable") {
     state_.canChat = call.Flag(1);
   } else if (call.name == "OnChooseBio" && call.Text(1).size() <= longestText) {

@@ -33,7 +33,7 @@ class VoiceRoom : public Rules {
   void SendOut(const std::string& player, const std::string& member, bool forEver);
   void Write(const std::string& player, const models::zoruzada::RoomChatData& line);
   void Delete(const std::string& player, const std::string& line);
-  void SetUp(const std::string& player, const Call& call);
+  void SetUp(const std::string& player, const RoomCall& call);
   void Donate(const std::string& player, int amount);
   void BuyTime(const std::string& player, int minutes);
 

@@ -26,7 +26,7 @@ RoomOnlinePlayer* Find(models::List<RoomOnlinePlayer>& players, const std::strin
   return found == players.end() ? nullptr : &*found;
 }
 
-RoomOnlinePlayer ReadProfile(const Call& call) {
+RoomOnlinePlayer ReadProfile(const RoomCall& call) {
   RoomOnlinePlayer profile = call.Read<RoomOnlinePlayer>(0);
   profile.gameHistory.reset();
   profile.canClaimDuelCups = true;
@@ -118,6 +118,12 @@ void WaitingRoom::Remove(const std::string& player) {
   PostponeComputerPlayers();
 }
 
+std::optional<std::string> WaitingRoom::FindLate() const {
+  const auto late =
+      std::ranges::find_if(missing_, [](const auto& entry) { return Clock::now() >= entry.second + placeIsKept; });
+  return late == missing_.end() ? std::nullopt : std::optional(late->first);
+}
+
 void WaitingRoom::PostponeComputerPlayers() {
   Seconds pause(random_.Range(1.0f, 2.0f));
   if (!meta_.haveFirstPlayAi && !meta_.isOpponentBot) {
@@ -128,10 +134,6 @@ void WaitingRoom::PostponeComputerPlayers() {
 
 void WaitingRoom::Tick() {
   const Clock::time_point now = Clock::now();
-  const auto late =
-      std::ranges::find_if(missing_, [&](const auto& entry) { return now >= entry.second + placeIsKept; });
-  if (late != missing_.end()) Remove(std::string(late->first));
-
   const bool mayCome = meta_.haveFirstPlayAi || meta_.isOpponentBot || meta_.haveAi;
   const bool hasPlace = players_.size() + Expected() < static_cast<std::size_t>(meta_.playersCount);
   if (!mayCome || !hasPlace || Persons() == 0 || now < nextComputerPlayer_) return;

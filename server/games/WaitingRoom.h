@@ -10,7 +10,7 @@ namespace veloria::server {
 models::RoomOnlinePlayer* Find(models::List<models::RoomOnlinePlayer>& players, const std::string& id);
 
 // How somebody who comes in presents himself. What isn't his to say is left out.
-models::RoomOnlinePlayer ReadProfile(const Call& call);
+models::RoomOnlinePlayer ReadProfile(const RoomCall& call);
 
 // Fills the seats of a table: with the persons who come, and where none come with computer players, who give way again
 // when somebody does.
@@ -33,8 +33,10 @@ class WaitingRoom {
   void Miss(const std::string& player);
   void Return(const std::string& player) { missing_.erase(player); }
   void Remove(const std::string& player);
+  // Somebody who is missing for too long.
+  std::optional<std::string> FindLate() const;
 
-  // Lets computer players come and the missing go.
+  // Lets computer players come.
   void Tick();
   // Whether all are here who shall play.
   bool IsComplete() const;

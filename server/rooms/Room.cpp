@@ -7,6 +7,7 @@ namespace veloria::server {
 namespace {
 
 constexpr std::int32_t forEver = -1;
+constexpr std::chrono::minutes longestDesertion{10};
 
 bool IsOver(std::int32_t secondsToLive, Clock::time_point since) {
   return secondsToLive != forEver && Clock::now() - since >= std::chrono::seconds(secondsToLive);
@@ -148,14 +149,16 @@ void Room::Drop(const std::string& player) {
   Play([&](Rules& rules) { rules.OnInactive(player); });
 }
 
-bool Room::Return(const std::string& player) {
+std::optional<net::RoomSnapshot> Room::Return(const std::string& player) {
   const auto found = seats_.find(player);
-  if (found == seats_.end() || found->second.hasLeft) return false;
-  if (!found->second.absentSince) return true;
+  if (found == seats_.end() || found->second.hasLeft) return std::nullopt;
+  const bool wasAbsent = found->second.absentSince.has_value();
   found->second.absentSince.reset();
+  const net::RoomSnapshot snapshot = Snapshot();
+  if (!wasAbsent) return snapshot;
   TellState(player, found->second);
   Play([&](Rules& rules) { rules.OnReturned(player); });
-  return true;
+  return snapshot;
 }
 
 void Room::TellState(const std::string& player, const Seat& seat) {
@@ -177,6 +180,8 @@ bool Room::Tick() {
   for (const std::string& player : over) {
     if (HasSeat(player)) Leave(player, false, false);  // the rules may have sent him away with another one
   }
+  const auto deserted = DesertedSince();
+  if (deserted && Clock::now() - *deserted >= longestDesertion) return false;
   return !seats_.empty() || !IsOver(option_.emptyRoomTtl, desertedSince_);
 }
 

@@ -57,9 +57,11 @@ class Room {
   // Gives the seat up, or only leaves it for a while. A player who already went to another room must not hear of it,
   // since the word names no room and would throw him out there.
   void Leave(const std::string& player, bool becomesInactive, bool isTold = true);
-  // The link of a player is lost, and back.
+  // The link of a player is lost.
   void Drop(const std::string& player);
-  bool Return(const std::string& player);
+  // It is back. He gets the room as it is at this moment, and hears after it of all that follows, also from his coming.
+  // Nothing when he has no seat any more.
+  std::optional<net::RoomSnapshot> Return(const std::string& player);
 
   // --- Properties, written by a member or by the rules (under the room's id) ---
   // What the rules wrote belongs to them: RoomRefusal for a member who tries to change it.

@@ -6,7 +6,7 @@ namespace veloria::server {
 namespace {
 
 // All properties of a room or of a player together, in bytes.
-constexpr std::size_t mostProperties = 1 << 20;
+constexpr std::size_t mostProperties = 256 * 1024;
 
 std::size_t SizeOf(const Properties& properties) {
   std::size_t size = 0;

@@ -64,7 +64,8 @@ models::CounterResponse Rooms::CountAll() const {
 
 void Rooms::OnArrived(const std::string& player, net::RemoteConfigPacket& config) {
   Room* const room = RoomOf(player);
-  if (room && room->Return(player)) config.roomCacheData = net::RoomCacheResponsePacket{room->Snapshot()};
+  std::optional<net::RoomSnapshot> snapshot = room ? room->Return(player) : std::nullopt;
+  if (snapshot) config.roomCacheData = net::RoomCacheResponsePacket{std::move(*snapshot)};
 }
 
 void Rooms::OnGone(const std::string& player) {

@@ -55,7 +55,11 @@ TEST_F(HokmTableTest, ComputerPlayersFillTheTableAndThePersonComesBackToHisCards
   EXPECT_EQ(cards.back().playedBy, "room");
   EXPECT_TRUE(std::ranges::all_of(cards, [&](const auto& card) { return isHis(card) || card.playedBy.IsNull(); }));
 
-  ASSERT_TRUE(room->Return("a"));
+  // He gets the room as it was before it hears of his coming, since that reaches him later.
+  const auto found = room->Return("a");
+  ASSERT_TRUE(found);
+  const auto& known = found->properties->at("room_players_data");
+  EXPECT_EQ(models::Deserialize<models::RoomPlayersData>(known)->onlinePlayers[0].playerState, OnlinePlayerState::Left);
   EXPECT_EQ(me(Next()).playerState, OnlinePlayerState::Syncing);
   Call("a", "OnPlayerSynced", {"a"});
   const Event synced = Next();

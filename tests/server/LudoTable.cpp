@@ -36,6 +36,7 @@ TEST_F(LudoTableTest, ARollAMoveAndATurnComeOneByOne) {
   board = *BoardOf(Next());
   EXPECT_EQ(board.playersNuts[0].nutPlacePosition, 0);
   EXPECT_EQ(board.dice->value, 6);
+  Call("a", "OnRollDice", {"a"});  // before he sees that it's his turn again
   board = *BoardOf(Next());
   EXPECT_EQ(board.nextPlayerId, "a");
   EXPECT_TRUE(board.dice->isWaitingForRoll);

@@ -15,9 +15,7 @@ namespace {
 
 class RoomsTest : public ServicesTest {
  protected:
-  std::unique_ptr<Peer> Enter(const std::string& id) {
-    return std::make_unique<Peer>(services->Address("realtime"), id);
-  }
+  std::unique_ptr<Peer> Enter(const std::string& id) { return std::make_unique<Peer>(*services, "realtime", id); }
   static std::string Create(Peer& creator, net::RoomOption option, const std::string& type = "DefaultRoom") {
     return *creator.Ask<net::CreateRoomResponsePacket>(Action::CreateRoom, net::CreateRoomRequestPacket{type, option})
                 .id;
@@ -32,6 +30,25 @@ class RoomsTest : public ServicesTest {
     }
   }
 };
+
+TEST_F(RoomsTest, OnlyWhoSignedInTakesAPlayersPlace) {
+  Client device = Api();
+  const std::string id = device.SignIn("device");
+  Peer shirin(*services, "realtime", id, device.token);
+  ASSERT_FALSE(shirin.isRefused);
+  Create(shirin, {.maxPlayer = 2, .playersTtl = 60});
+  Client other = Api();
+  other.SignIn("another device");
+  const std::string fake = players::NewLinkToken(services->Shared(), "Farhad");
+  for (const std::string& token : {std::string(), other.token, fake, fake.substr(0, fake.rfind('.') + 1) + id}) {
+    EXPECT_TRUE(Peer(*services, "realtime", id, token).isRefused);
+    EXPECT_TRUE(Peer(*services, "chat", id, token).isRefused);
+  }
+  // Her link has not been closed for any of them.
+  const net::CounterRequestPacket count{.roomType = "DefaultRoom"};
+  EXPECT_EQ(shirin.Ask<net::CounterResponsePacket>(Action::Counter, count).roomPlayersCount, 1);
+  EXPECT_EQ(std::ranges::count(shirin.heard, Action::ConnectWithRemoteConfig), 1);
+}
 
 TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
   const std::string secret = models::Serialize(models::RoomMetaData{.roomPassword = std::string("rose")});

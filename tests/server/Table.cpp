@@ -63,6 +63,19 @@ TEST_F(WaitingRoomTest, TheMissingAreWaitedForAndThenForgotten) {
   EXPECT_EQ(Now<models::RoomPlayersData>("room_players_data").onlinePlayers[0].firstJoinOrder, 1);
 }
 
+TEST_F(WaitingRoomTest, WhoNeverSaysWhoHeIsBlocksNoTable) {
+  Open("DuelRoom", {.playersCount = 2, .roomCondition = 7});
+  for (const char* silent : {"b", "c"}) {
+    room->Join(silent, "");
+    EXPECT_EQ(Refusal("d"), RoomRefusal::RoomIsNotOpen);
+    if (silent[0] == 'c') room->Drop(silent);
+    Pass(10.5);
+    EXPECT_FALSE(room->HasSeat(silent));
+  }
+  Enter("d");
+  EXPECT_EQ(People(), "ad");
+}
+
 TEST_F(WaitingRoomTest, TheCreatorOfAManualRoomStartsItAndSendsPeopleOut) {
   Open("DuelRoom", {.startRoomManually = true, .playersCount = 2, .roomCondition = 7});
   Enter("b");
