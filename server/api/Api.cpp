@@ -1,6 +1,7 @@
 #include "server/api/Api.h"
 
 #include "base/Log.h"
+#include "base/SeldomLog.h"
 #include "server/players/Players.h"
 
 namespace veloria::server {
@@ -13,13 +14,13 @@ constexpr std::int64_t replayLife = 90 * 24 * 3600;
 constexpr std::size_t longestReplay = 4096;
 
 // Far above what the game sends, and read in a few milliseconds.
-constexpr std::size_t bodyLimit = 1024 * 1024;
+constexpr std::size_t longestRequest = 1024 * 1024;
 constexpr JsonLimits formLimits{.depth = 1, .values = 200};
 constexpr JsonLimits recordLimits{.depth = 64, .values = 20'000};
 
 // The form fields: one flat record of texts. Requests without fields may come without a body.
 Json ReadFields(const HttpRequest& request) {
-  if (request.body.size() > bodyLimit) throw Refusal(413, "request_too_large");
+  if (request.body.size() > longestRequest) throw Refusal(413, "request_too_large");
   if (request.body.empty() || request.method == Method::Get || request.method == Method::Delete) return Json::Record();
   Json fields = Json::Parse(request.body, formLimits);
   for (const auto& [name, value] : fields.Members()) {
@@ -74,10 +75,10 @@ HttpResponse Api::Answer(const std::string& path, const HttpRequest& request) {
     log::Error("Request " + path + " failed: " + error.what());
     return Wrap(500, {"server_error"});
   } catch (const JsonTooLarge& error) {
-    log::Warning("Request " + path + " was refused: " + error.what());
+    log::WriteSeldom(log::Level::Warning, "Request " + path.substr(0, 100) + " was refused: " + error.what());
     return Wrap(413, {"request_too_large"});
   } catch (const Error&) {
-    log::Warning("Request " + path + " was malformed");
+    log::WriteSeldom(log::Level::Warning, "Request " + path.substr(0, 100) + " was malformed");
     return Wrap(400, {"invalid_input"});
   }
 }

@@ -114,7 +114,9 @@ Reply GetLeaderboard(const Call& call) {
 // The game asks for the days, the weeks and the months, one after the other, and pays all rewards itself when the last
 // answer is there. Until then nothing is marked: a game that ends in between gets them again.
 Reply CollectReward(const Call& call) {
-  if (call.Field("lb_name") == "monthly") {
+  const std::string board = call.Field("lb_name");
+  if (std::ranges::find(rewardedBoards, board) == std::end(rewardedBoards)) throw Refusal(404, "not_found");
+  if (board == "monthly") {
     call.core.database.Query("UPDATE scores SET collected = ? WHERE player = ? AND collected = ?",
                              {collected, call.player, shown});
   }

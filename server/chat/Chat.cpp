@@ -1,9 +1,22 @@
 #include "server/chat/Chat.h"
 
 #include "base/Log.h"
+#include "base/SeldomLog.h"
 #include "server/Refusal.h"
 
 namespace veloria::server {
+
+namespace {
+
+// Of one player, and what an answer holds of their past.
+constexpr std::size_t mostChannels = 50;
+constexpr std::size_t longestName = 200;
+constexpr std::size_t mostHistory = 1024 * 1024;
+
+// In bytes.
+std::size_t SizeOf(const net::ChannelMessage& message) { return net::Encode(message).size(); }
+
+}  // namespace
 
 void Chat::OnRequest(const std::string& player, const net::Envelope& request) {
   Guard(player, [&] { Handle(player, request); });
@@ -21,7 +34,7 @@ void Chat::Guard(const std::string& player, const std::function<void()>& work) {
   try {
     work();
   } catch (const Refusal& refusal) {
-    log::Info("Chat: " + player + " was refused: " + refusal.what());
+    log::WriteSeldom(log::Level::Info, "Chat: " + player + " was refused: " + refusal.what());
   }
 }
 
@@ -66,10 +79,18 @@ void Chat::Subscribe(const std::string& player, const net::ChatSubscribeRequest&
   net::SubscribeResponse reply;
   reply.channelNamesSubscribed.emplace();
   reply.messagesFromHistory.emplace();
+  std::set<std::string>& heard = heard_[player];
+  std::set<std::string> wanted;
+  std::size_t size = 0;
   for (const std::string& channel : request.channelNames.value_or(std::vector<std::string>())) {
+    if (channel.size() > longestName || !wanted.insert(channel).second) continue;
+    if (heard.size() >= mostChannels && !heard.contains(channel)) throw Refusal(400, "Too many channels");
+    heard.insert(channel);
     channels_[channel].insert(player);
     reply.channelNamesSubscribed->push_back(channel);
+    if (size > mostHistory) continue;
     for (auto& message : messages_.History(channel, request.messagesFromHistory)) {
+      size += SizeOf(message);
       reply.messagesFromHistory->push_back(std::move(message));
     }
   }
@@ -83,6 +104,7 @@ void Chat::Unsubscribe(const std::string& player, const net::ChatUnSubscribeRequ
     if (found == channels_.end()) continue;
     found->second.erase(player);
     if (found->second.empty()) channels_.erase(found);
+    heard_[player].erase(channel);
   }
   Send(player, Action::UnSubscribeTextChannel, reply);
 }
@@ -122,8 +144,13 @@ void Chat::TellBoth(Action action, const net::PrivateMessage& message) {
 }
 
 void Chat::Forget(const std::string& player) {
-  for (auto& [channel, listeners] : channels_) listeners.erase(player);
-  std::erase_if(channels_, [](const auto& channel) { return channel.second.empty(); });
+  const auto heard = heard_.extract(player);
+  if (!heard) return;
+  for (const std::string& name : heard.mapped()) {
+    const auto channel = channels_.find(name);
+    channel->second.erase(player);
+    if (channel->second.empty()) channels_.erase(channel);
+  }
 }
 
 }  // namespace veloria::server

@@ -38,6 +38,7 @@ class Chat : public Audience {
 
   Messages messages_;
   std::map<std::string, std::set<std::string>> channels_;  // who listens, by channel
+  std::map<std::string, std::set<std::string>> heard_;     // the same by player
 };
 
 }  // namespace veloria::server

@@ -13,6 +13,9 @@ namespace veloria::server {
 namespace {
 
 constexpr std::int32_t longestHistory = 500;
+// In bytes. The game cuts its texts at 2,000 signs.
+constexpr std::size_t largestHistory = 512 * 1024;
+constexpr std::size_t largestMessage = 16 * 1024;
 
 Json ToJson(const net::Text& text) { return text ? Json(*text) : Json(); }
 
@@ -60,11 +63,26 @@ net::PrivateMessage ToPrivateMessage(const Json& row) {
   return message;
 }
 
+// The rows come newest first; those that would make the answer too large are left out.
 template <typename Convert>
 auto OldestFirst(const Json::List& rows, const Convert& convert) {
   std::vector<decltype(convert(Json()))> messages;
-  for (auto row = rows.rbegin(); row != rows.rend(); ++row) messages.push_back(convert(*row));
+  std::size_t size = 0;
+  for (const Json& row : rows) {
+    size += row["message"].As<std::string>().size() + row.Get("properties", "").size();
+    if (size > largestHistory) break;
+    messages.push_back(convert(row));
+  }
+  std::ranges::reverse(messages);
   return messages;
+}
+
+void RequireSize(const net::Text& text, const net::TextMap& properties) {
+  std::size_t size = text.value_or("").size();
+  for (const auto& [key, value] : properties.value_or(std::map<std::string, std::string>())) {
+    size += key.size() + value.size();
+  }
+  if (size > largestMessage) throw Refusal(413, "A message that is too long");
 }
 
 // Who writes, and which badge he wears, is not for his own game to say. All else travels as it came.
@@ -109,6 +127,7 @@ Message Messages::Store(const std::string& author, Message message, const net::T
   if (message.message.value_or("").empty() || (channel ? *channel : receiver.value_or("")).empty()) {
     throw Refusal(400, "A message without text or addressee");
   }
+  RequireSize(message.message, message.properties);
   const std::int64_t now = Now();
   const std::int64_t end = now + message.ttl * std::int64_t{60'000};
   core_.database.Transaction([&] {
@@ -169,6 +188,7 @@ Json Messages::Row(const net::Text& id, const std::string& player, const net::Te
 
 Json Messages::Change(const Json& row, const std::string& author, const net::Text& text, net::TextMap properties) {
   if (row["sender"] != Json(author)) throw Refusal(403, "Only authors edit their messages");
+  RequireSize(text, properties);
   Attest(core_, author, properties);
   return core_.database.First(
       "UPDATE chat_messages SET message = ?, properties = coalesce(?, properties), edited_at = ? WHERE id = ?"

@@ -51,10 +51,11 @@ void Send(Core& core, const std::string& player, const std::string& title, const
   core.database.Query(
       "INSERT INTO notifications (player, title, body, properties, created_at, expires_at) VALUES (?, ?, ?, ?, ?, ?)",
       {player, title, text, properties.Write(), core.Now(), core.Now() + life});
-  // Nobody's device is flooded after a long absence: the newest ones stay.
+  // Nobody's device is flooded after a long absence. Who has sent the most gives way first, with his oldest.
   core.database.Query(
-      "DELETE FROM notifications WHERE player = ?1 AND id NOT IN"
-      " (SELECT id FROM notifications WHERE player = ?1 ORDER BY id DESC LIMIT ?2)",
+      "DELETE FROM notifications WHERE (SELECT count(*) FROM notifications WHERE player = ?1) > ?2 AND id ="
+      " (SELECT min(id) FROM notifications WHERE player = ?1"
+      "  GROUP BY coalesce(json_extract(properties, '$.sender_id'), id) ORDER BY count(*) DESC, min(id) LIMIT 1)",
       {player, waitingLimit});
 }
 

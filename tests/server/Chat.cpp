@@ -12,7 +12,7 @@ namespace {
 
 class ChatTest : public ServicesTest {
  protected:
-  std::unique_ptr<Peer> Enter(const std::string& id) { return std::make_unique<Peer>(services->Address("chat"), id); }
+  std::unique_ptr<Peer> Enter(const std::string& id) { return std::make_unique<Peer>(*services, "chat", id); }
 
   static std::vector<std::string> Subscribe(Peer& peer, std::vector<std::string> channels, int history) {
     const auto reply =
@@ -93,6 +93,23 @@ TEST_F(ChatTest, PrivateMessagesReachTheTwoAndNobodyElse) {
   shirin->Send(Action::RemovePrivateMessage, net::RemovePrivateMessageRequest{"Farhad", first.messageId});
   EXPECT_EQ(farhad->Await<net::RemovePrivateMessageResponse>(Action::RemovePrivateMessage).receiverId, "Shirin");
   EXPECT_THAT(history(*farhad, "Shirin"), ElementsAre("Farhad: b"));
+}
+
+TEST_F(ChatTest, NobodyMakesTheOthersWait) {
+  const auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
+  const auto reply = shirin->Ask<net::SubscribeResponse>(
+      Action::SubscribeTextChannel, net::ChatSubscribeRequest{std::vector<std::string>(5000, "garden"), 10});
+  EXPECT_THAT(*reply.channelNamesSubscribed, ElementsAre("garden"));
+  std::vector<std::string> many;
+  for (int i = 0; i < 1000; ++i) many.push_back(std::to_string(i));
+  farhad->Send(Action::SubscribeTextChannel, net::ChatSubscribeRequest{many, 10});
+  EXPECT_LE(farhad->Ask<net::CountSubscribersResponse>(Action::CountChannelSubscribers, net::CountSubscribersRequest{})
+                .channelsCount,
+            51);
+  farhad->Send(Action::PublishMessage,
+               net::ChannelMessage{.channelName = "garden", .message = std::string(240'000, 'x'), .ttl = 5});
+  EXPECT_EQ(Say(*farhad, "garden", "salam").message, "salam");
+  EXPECT_THAT(Subscribe(*shirin, {"garden"}, 10), ElementsAre("garden: salam"));
 }
 
 }  // namespace

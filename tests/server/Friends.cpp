@@ -126,6 +126,11 @@ TEST_F(ServicesTest, ANotificationHoldsOnlyTextsAndTheRealSender) {
   farhad.Put("action_block/", {{"action", "block"}, {"client_id", shirin.id}});
   EXPECT_EQ(notify().status, 200);
   EXPECT_EQ(waiting().Size(), 1u) << "a blocked player disturbs nobody";
+
+  Player khosrow(*services, "three");
+  for (int i = 0; i < 60; ++i) khosrow.Post("notif/", {{"friend_id", farhad.id}, {"title", std::to_string(i)}});
+  EXPECT_EQ(waiting().Size(), 50u);
+  EXPECT_EQ(waiting()[0]["properties"]["sender_id"], Json(shirin.id)) << "who sends most pushes out only his own";
 }
 
 TEST_F(ServicesTest, ANewcomerIsGreetedOnceByThoseWhoLiveHere) {
