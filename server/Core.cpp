@@ -15,6 +15,7 @@ Core::Core(const std::filesystem::path& dataFolder, const std::filesystem::path&
            std::chrono::seconds offset)
     : clockOffset(offset),
       folder(Created(dataFolder)),
+      lock(folder),
       configuration(configurationFolder),
       secrets(folder / "secret.key"),
       database(folder / "services.db") {}

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <string>
 
+#include "base/FolderLock.h"
 #include "server/Secrets.h"
 #include "server/configuration/Configuration.h"
 #include "server/store/Database.h"
@@ -24,6 +25,7 @@ struct Core {
 
   std::atomic<std::chrono::seconds> clockOffset;
   std::filesystem::path folder;
+  FolderLock lock;
   configuration::Configuration configuration;
   Secrets secrets;
   Database database;

@@ -64,6 +64,7 @@ Database::Connection::Connection(const std::filesystem::path& file, bool isReade
     sqlite3_close(store);
     throw StoreError("Cannot open the store " + file.string() + ": " + reason);
   }
+  sqlite3_busy_timeout(store, 5000);
   // What is answered is in the file when the process dies; only a power failure may cost the last moments.
   Query("PRAGMA journal_mode = WAL", {});
   Query("PRAGMA synchronous = NORMAL", {});

@@ -8,6 +8,7 @@
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/OpenedLinks.h"
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
 #include "player/ReferralUtil.h"
@@ -33,10 +34,13 @@ void GoOnAfterRules() {
   if (Preferences::GetInt("level", 1) < 2 || hasRules) AccountServices::ShowReferralGiftPanel();
 }
 
-const bool arePlugged =
-    StartSteps::Plug("ReferralGift", GoOnAfterRules) &&
-    StartSteps::Plug("CheckGiftCodeIntent", [] { AccountServices::CheckGiftCodeIntent(Application::LaunchLink()); }) &&
-    StartSteps::Plug("CheckPhoneNumberRegistration", AccountServices::CheckPhoneNumberRegistration);
+const bool arePlugged = StartSteps::Plug("ReferralGift", GoOnAfterRules) &&
+                        StartSteps::Plug("CheckGiftCodeIntent",
+                                         [] {
+                                           AccountServices::CheckGiftCodeIntent(Application::LaunchLink());
+                                           OpenedLinks::hear = AccountServices::CheckGiftCodeIntent;
+                                         }) &&
+                        StartSteps::Plug("CheckPhoneNumberRegistration", AccountServices::CheckPhoneNumberRegistration);
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include <random>
 
 #include "base/Log.h"
+#include "engine/platform/OpenedLinks.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Reminders.h"
 #include "engine/scene/SceneFiles.h"
@@ -14,15 +15,15 @@ namespace veloria {
 
 namespace {
 
-// The preferences must be open before anything wakes.
-Window::Options Prepare(const Game::Options& options) {
+// The preferences must be open before anything wakes, and nobody else may write them.
+std::unique_ptr<FolderLock> Prepare(const Game::Options& options) {
   Application::Start(options.application);
-  return options.window;
+  return std::make_unique<FolderLock>(Application::DataFolder());
 }
 
 }  // namespace
 
-Game::Game(const Options& options) : window_(world_, Prepare(options)), input_(world_) {
+Game::Game(const Options& options) : lock_(Prepare(options)), window_(world_, options.window), input_(world_) {
   world_.random = Random(options.seed ? *options.seed : std::random_device()());
   input_.Connect(window_);
   if (!options.window.isOffscreen) Mixer::Get().Open();
@@ -37,6 +38,7 @@ Game::Game(const Options& options) : window_(world_, Prepare(options)), input_(w
 
 void Game::AskTheMachine() {
   Reminders::ShowDue(std::time(nullptr));
+  OpenedLinks::Take(Application::DataFolder());
   constexpr double often = 5;
   if (Time::SinceStart() < memoryAskedAt_ + often) return;
   memoryAskedAt_ = Time::SinceStart();

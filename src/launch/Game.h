@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "base/FolderLock.h"
 #include "engine/World.h"
 #include "engine/draw/Window.h"
 #include "engine/input/Input.h"
@@ -22,6 +23,7 @@ class Game {
     std::string scene = "PreStart";
   };
 
+  // Throws FolderTaken when another game plays with the same data.
   explicit Game(const Options& options);
   ~Game();
 
@@ -32,9 +34,10 @@ class Game {
   void Run() { window_.Run(); }
 
  private:
-  // What no event tells: reminders that fall due, and memory that runs short.
+  // What no event tells: reminders that fall due, links that were opened, and memory that runs short.
   void AskTheMachine();
 
+  std::unique_ptr<FolderLock> lock_;
   World world_;
   Window window_;
   Input input_;

@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <cstring>
 
+#include "engine/platform/OpenedLinks.h"
 #include "launch/Game.h"
 
 namespace {
@@ -38,6 +39,9 @@ int main(int count, char** words) {
   }
   try {
     veloria::Game(options).Run();
+  } catch (const veloria::FolderTaken&) {
+    // The game runs already, and hears of the link that opened this one.
+    veloria::OpenedLinks::HandOver(veloria::Application::DataFolder(), options.application.launchLink);
   } catch (const std::exception& error) {
     std::fprintf(stderr, "Veloria can't start: %s\n", error.what());
     return 1;

@@ -6,8 +6,10 @@
 #include <filesystem>
 #include <fstream>
 
+#include "base/FolderLock.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/OpenedLinks.h"
 
 namespace veloria {
 namespace {
@@ -66,17 +68,32 @@ TEST_F(PreferencesTest, SecretsAreForTheOwnerOnly) {
   EXPECT_EQ(Credentials::Get("jwt_token"), "");
 }
 
-TEST(Application, OpensOnlyWebAddresses) {
+TEST(Application, OpensOnlyAddressesOfTheWebAndOfMailboxes) {
   std::vector<std::string> opened;
   Application::addressOpener = [&](const std::string& address) { opened.push_back(address); };
-  for (const char* address :
-       {"https://a.example/x?y=1&z", "file:///etc/passwd", "javascript:1", "http://a b", "x; rm -r /"}) {
+  for (const char* address : {"https://a.example/x?y=1&z", "mailto:a@b.example", "file:///etc/passwd", "javascript:1",
+                              "http://a b", "x; rm -r /"}) {
     Application::OpenAddress(address);
   }
   Application::addressOpener = nullptr;
-  EXPECT_EQ(opened, std::vector<std::string>{"https://a.example/x?y=1&z"});
+  EXPECT_EQ(opened, (std::vector<std::string>{"https://a.example/x?y=1&z", "mailto:a@b.example"}));
   for (const char* name : {"", "..", "../x", "a/b", ".hidden"}) EXPECT_FALSE(IsPlainFileName(name)) << name;
   EXPECT_TRUE(IsPlainFileName("splash-01.asset"));
+}
+
+TEST(OpenedLinks, ReachTheGameThatRunsAlreadyOnce) {
+  const std::string folder = testing::TempDir() + "opened-links";
+  std::filesystem::create_directories(folder);
+  const FolderLock running(folder);
+  EXPECT_THROW(FolderLock second(folder), FolderTaken);
+  for (const char* link : {"veloria:?gift_code=a", "", "veloria:?gift_code=b"}) OpenedLinks::HandOver(folder, link);
+  OpenedLinks::Take(folder);  // before anybody hears
+  std::vector<std::string> heard;
+  OpenedLinks::hear = [&](const std::string& link) { heard.push_back(link); };
+  OpenedLinks::Take(folder);
+  OpenedLinks::Take(folder);
+  OpenedLinks::hear = nullptr;
+  EXPECT_EQ(heard, (std::vector<std::string>{"veloria:?gift_code=a", "veloria:?gift_code=b"}));
 }
 
 TEST(Application, SeesThatMemoryRunsShort) {

@@ -1,0 +1,19 @@
+#include "base/FolderLock.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+namespace veloria {
+
+FolderLock::FolderLock(const std::filesystem::path& folder)
+    : file_(open((folder / "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)) {
+  if (file_ < 0) throw Error("Cannot write in the folder " + folder.string());
+  if (flock(file_, LOCK_EX | LOCK_NB) == 0) return;
+  close(file_);
+  throw FolderTaken("The folder " + folder.string() + " is in use already");
+}
+
+FolderLock::~FolderLock() { close(file_); }
+
+}  // namespace veloria
