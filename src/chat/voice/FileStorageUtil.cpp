@@ -44,11 +44,11 @@ void FileStorageUtil::SendVoiceReport(const std::string& voice, OnInfo onDone, O
 
 void FileStorageUtil::DownloadVoiceMessage(const std::string& objectId, const std::string& bucketId,
                                            std::function<void(float)> progress,
-                                           std::function<void(const Sound&)> onDone, OnError onError) {
+                                           std::function<void(const std::string&)> onDone, OnError onError) {
   constexpr int seconds = 60;
   if (!IsReady()) return;
   const auto fetch = [=](const RevavIzodaroFileStorageObjectFile& file) {
-    Storage::DownloadAudioClipObjectFile(
+    Storage::DownloadObjectFile(
         file, [progress](int percent) { progress(static_cast<float>(percent) / 100); }, onDone,
         [onError](const std::string& problem) { onError({.Message = problem}); });
   };

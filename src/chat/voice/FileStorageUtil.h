@@ -17,9 +17,9 @@ class FileStorageUtil {
   static void SendVoiceMessage(const std::string& voice, const RevavIzodaroFileStorage::Properties& properties,
                                OnInfo onDone, OnError onError);
   static void SendVoiceReport(const std::string& voice, OnInfo onDone, OnError onError);
-  // `progress` runs from 0 to 1.
+  // `progress` runs from 0 to 1; then comes the file as it was sent.
   static void DownloadVoiceMessage(const std::string& objectId, const std::string& bucketId,
-                                   std::function<void(float)> progress, std::function<void(const Sound&)> onDone,
+                                   std::function<void(float)> progress, std::function<void(const std::string&)> onDone,
                                    OnError onError);
 };
 

@@ -9,12 +9,18 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/sound/AudioSource.h"
+#include "pictures/Worker.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
 
+constexpr int longestMessage = 121;  // what the best badge allows, and a second by which encoders round up
+
 VELORIA_COMPONENT(VoicePlayer)
 VELORIA_COMPONENT(VoiceMessage)
+
+VoicePlayer::VoicePlayer() = default;
+VoicePlayer::~VoicePlayer() = default;
 
 void VoicePlayer::Describe(Type& type) { type.Field("playerAudioSource", &VoicePlayer::playerAudioSource_); }
 
@@ -37,8 +43,8 @@ void VoicePlayer::Download(const std::string& objectId, const std::string& bucke
     const auto onProgress = [=](float progress) {
       if (self && self->clips_.contains(objectId)) self->clips_[objectId].progress = progress;
     };
-    const auto onDone = [=](const Sound& sound) {
-      if (self) self->clips_[objectId] = {sound, AudioUtil::PaintWaveformSpectrum(sound.Clip()->samples), 1};
+    const auto onDone = [=](const std::string& bytes) {
+      if (self) self->Unpack(objectId, bytes);
     };
     const auto onError = [=](const RevavIzodaroFileStorageError& error) {
       if (self) self->Fail(objectId, "GetObjectFile " + error.Message);
@@ -47,6 +53,19 @@ void VoicePlayer::Download(const std::string& objectId, const std::string& bucke
   };
   FileStorageUtil::InitFileStorage(fetch, [=] {
     if (self) self->Fail(objectId, "InitFileStorage Failed");
+  });
+}
+
+// Beside the main thread, since it may take long.
+void VoicePlayer::Unpack(const std::string& objectId, const std::string& bytes) {
+  if (!worker_) worker_ = std::make_unique<Worker>(World::Get().queue);
+  worker_->Do([=, this] {
+    try {
+      const auto clip = SoundClip::Decode(bytes, longestMessage);
+      worker_->Tell([=, this] { clips_[objectId] = {clip, AudioUtil::PaintWaveformSpectrum(clip->samples), 1}; });
+    } catch (const Error& error) {
+      worker_->Tell([=, this, problem = std::string(error.what())] { Fail(objectId, problem); });
+    }
   });
 }
 

@@ -12,12 +12,16 @@ class AudioSource;
 class Image;
 class RawImage;
 class Text;
+class Worker;
 
 // The voice messages of all chats. Each is fetched when somebody wants to hear it, and kept until the game ends; one
 // is heard at a time.
 class VoicePlayer : public Component {
  public:
   static inline Ref<VoicePlayer> instance;
+
+  VoicePlayer();
+  ~VoicePlayer() override;
 
   enum class State { Absent, Loading, Ready, Playing };
   struct Clip {
@@ -38,11 +42,13 @@ class VoicePlayer : public Component {
   static void Describe(Type& type);
 
  private:
+  void Unpack(const std::string& objectId, const std::string& bytes);
   void Fail(const std::string& objectId, const std::string& problem);
 
   std::map<std::string, Clip> clips_;
   std::string playing_;
   Ref<AudioSource> playerAudioSource_;
+  std::unique_ptr<Worker> worker_;  // unpacks what was fetched
 };
 
 // The player of one voice message, as part of its bubble.

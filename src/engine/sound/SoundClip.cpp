@@ -13,6 +13,11 @@ namespace veloria {
 
 namespace {
 
+void Require(std::size_t frames, int rate, int longest) {
+  if (rate < 8000 || rate > 192'000) throw Error("sound of " + std::to_string(rate) + " samples a second");
+  if (frames / static_cast<std::size_t>(rate) > static_cast<std::size_t>(longest)) throw Error("sound is too long");
+}
+
 std::vector<float> Convert(const void* data, std::size_t bytes, SDL_AudioFormat format, int channels, int rate) {
   const std::unique_ptr<SDL_AudioStream, void (*)(SDL_AudioStream*)> stream(
       SDL_NewAudioStream(format, static_cast<Uint8>(channels), rate, AUDIO_F32SYS, 2, SoundClip::rate),
@@ -26,7 +31,7 @@ std::vector<float> Convert(const void* data, std::size_t bytes, SDL_AudioFormat 
   return samples;
 }
 
-std::vector<float> DecodeWav(std::string_view bytes) {
+std::vector<float> DecodeWav(std::string_view bytes, int longest) {
   SDL_AudioSpec found{};
   Uint8* data = nullptr;
   Uint32 length = 0;
@@ -34,10 +39,12 @@ std::vector<float> DecodeWav(std::string_view bytes) {
     throw Error(std::string("WAV sound is damaged: ") + SDL_GetError());
   }
   const std::unique_ptr<Uint8, void (*)(Uint8*)> owned(data, SDL_FreeWAV);
+  const std::size_t frame = std::max(1, SDL_AUDIO_BITSIZE(found.format) / 8 * found.channels);
+  Require(length / frame, found.freq, longest);
   return Convert(data, length, found.format, found.channels, found.freq);
 }
 
-std::vector<float> DecodeMp3(std::string_view bytes) {
+std::vector<float> DecodeMp3(std::string_view bytes, int longest) {
   static const bool isReady = mpg123_init() == MPG123_OK;
   int error = 0;
   const std::unique_ptr<mpg123_handle, void (*)(mpg123_handle*)> decoder(
@@ -48,16 +55,18 @@ std::vector<float> DecodeMp3(std::string_view bytes) {
   mpg123_feed(decoder.get(), reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
   std::vector<float> samples;
   std::vector<float> block(16384);
+  long rate = 0;
+  int channels = 0;
+  int encoding = 0;
   int result = MPG123_OK;
   while (result == MPG123_OK || result == MPG123_NEW_FORMAT) {
     std::size_t done = 0;
     result =
         mpg123_read(decoder.get(), reinterpret_cast<unsigned char*>(block.data()), block.size() * sizeof(float), &done);
     samples.insert(samples.end(), block.begin(), block.begin() + static_cast<std::ptrdiff_t>(done / sizeof(float)));
+    if (rate == 0) mpg123_getformat(decoder.get(), &rate, &channels, &encoding);
+    if (rate != 0) Require(samples.size() / 2, static_cast<int>(rate), longest);
   }
-  long rate = 0;
-  int channels = 0;
-  int encoding = 0;
   if (samples.empty() || mpg123_getformat(decoder.get(), &rate, &channels, &encoding) != MPG123_OK) {
     throw Error("MP3 sound is damaged");
   }
@@ -73,9 +82,9 @@ std::unordered_map<std::string, std::shared_ptr<const SoundClip>>& Decoded() {
 
 }  // namespace
 
-std::shared_ptr<const SoundClip> SoundClip::Decode(std::string_view bytes) {
+std::shared_ptr<const SoundClip> SoundClip::Decode(std::string_view bytes, int longest) {
   auto clip = std::make_shared<SoundClip>();
-  clip->samples = bytes.starts_with("RIFF") ? DecodeWav(bytes) : DecodeMp3(bytes);
+  clip->samples = bytes.starts_with("RIFF") ? DecodeWav(bytes, longest) : DecodeMp3(bytes, longest);
   return clip;
 }
 

@@ -14,8 +14,9 @@ class SoundClip {
  public:
   static constexpr int rate = 44100;
 
-  // Reads WAV or MP3; throws Error for anything else. May run on any thread.
-  static std::shared_ptr<const SoundClip> Decode(std::string_view bytes);
+  // Reads WAV or MP3; throws Error for anything else, and for what lasts longer than so many seconds, before it takes
+  // time and memory. May run on any thread.
+  static std::shared_ptr<const SoundClip> Decode(std::string_view bytes, int longest = 900);
   static std::shared_ptr<const SoundClip> FromSamples(const std::vector<float>& samples, int channels, int rate);
 
   std::size_t Frames() const { return samples.size() / 2; }

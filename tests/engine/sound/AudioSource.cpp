@@ -45,5 +45,34 @@ TEST_F(AudioSourceTest, ShortSoundsOverlapAndObeyTheirGroup) {
   EXPECT_EQ(Loudest(), 0);
 }
 
+template <typename Number>
+std::string Bytes(Number number) {
+  return {reinterpret_cast<const char*>(&number), sizeof number};
+}
+
+std::string Wav(std::uint32_t rate, std::uint32_t samples) {
+  return "RIFF" + Bytes(36 + samples * 2) + "WAVEfmt " + Bytes(16u) + Bytes(std::uint16_t{1}) +
+         Bytes(std::uint16_t{1}) + Bytes(rate) + Bytes(rate * 2) + Bytes(std::uint16_t{2}) + Bytes(std::uint16_t{16}) +
+         "data" + Bytes(samples * 2) + std::string(samples * 2, '\0');
+}
+
+// Silence at 8 kbit/s.
+std::string Mp3(int seconds) {
+  const std::string frame = "\xFF\xE3\x18\xC0" + std::string(68, '\0');
+  std::string bytes;
+  for (int i = 0; i < seconds * 1000 / 72; ++i) bytes += frame;
+  return bytes;
+}
+
+TEST(SoundClipTest, SoundThatWouldTakeTooMuchIsRefused) {
+  EXPECT_NEAR(SoundClip::Decode(Wav(8000, 8000), 30)->Length(), 1, 0.01f);
+  EXPECT_NEAR(SoundClip::Decode(Mp3(20), 30)->Length(), 20, 0.5f);
+  const auto begin = std::chrono::steady_clock::now();
+  EXPECT_THROW(SoundClip::Decode(Wav(1, 1'000'000), 30), Error);
+  EXPECT_THROW(SoundClip::Decode(Wav(8000, 1'000'000), 30), Error);
+  EXPECT_THROW(SoundClip::Decode(Mp3(32 * 60), 30), Error);
+  EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(1));
+}
+
 }  // namespace
 }  // namespace veloria
