@@ -82,16 +82,22 @@ void Call(const Json& call, const std::string& key, const Post::Callback& onDone
                      key);
 }
 
-void PayCall(const Json& call, const std::string&) {
-  constexpr const char* sink = "SendGameNotification";
-  const int cost = call["cost"].As<int>();
-  Economy::DecreaseTicket(cost, sink);
-  GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(cost),
-                                      "Ingame", sink);
+constexpr const char* callSink = "SendGameNotification";
+
+void PayCall(const Json& call) { Economy::DecreaseTicket(call["cost"].As<int>(), callSink); }
+
+void CountCall(const Json& call, const std::string&) {
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, call["cost"].As<float>(),
+                                      "Ingame", callSink);
   ProfileUpload::SaveOnline();
 }
 
-const bool isTrade = Trades::Know("call", {.ask = Call, .done = PayCall, .isSingle = true});
+void ReturnCallPrice(const Json& call) {
+  Economy::IncreaseTicket(call["cost"].As<float>(), callSink, Economy::Grant::Silent);
+}
+
+const bool isCallTrade = Trades::Know(
+    "call", {.ask = Call, .pay = PayCall, .done = CountCall, .refused = ReturnCallPrice, .isSingle = true});
 
 }  // namespace
 
@@ -106,7 +112,7 @@ void DozuRizUtil::NotifyGameInChat(int cost, std::function<void(bool isCalled)> 
   const auto onAnswer = [cost, tell](bool isSure) {
     PopupManager::instance->ClosePopup();
     const auto& room = RevavIzodaroRealTime::Get().CurrentRoom();
-    if (!isSure || !room) return;
+    if (!isSure || !room || !Economy::CheckCanPayTicketPrice(cost, false)) return;
     const std::string tier = ChatManager::instance->TierOfPlayer().serverID;
     Trades::Make("call", Json::Record{{"room", room->id}, {"tier", tier}, {"cost", cost}}, tell);
   };

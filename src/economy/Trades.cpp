@@ -53,6 +53,7 @@ Trade Note(const std::string& kind, const Json& what) {
   const std::string key = std::to_string(DateTime::Now().Milliseconds()) + StringExtensionsUtil::RandomString(chance);
   trades.push_back({kind, what, key});
   Store(trades);
+  if (Kinds().at(kind).pay) Kinds().at(kind).pay(what);
   Preferences::Save();
   return trades.back();
 }

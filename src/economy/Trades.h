@@ -19,6 +19,8 @@ class Trades {
   struct Kind {
     // Asks the back end what was noted. All questions of one trade carry its key.
     std::function<void(const Json& what, const std::string& key, Post::Callback onDone, Post::Callback onError)> ask;
+    // Takes what the player gives for it. This is stored together with the note; a refusal has to give it back.
+    std::function<void(const Json& what)> pay = {};
     // What its consent changes on this device, and what its refusal does. Either may be missing.
     std::function<void(const Json& what, const std::string& answer)> done = {};
     std::function<void(const Json& what)> refused = {};
@@ -32,7 +34,7 @@ class Trades {
   using Told = std::function<void(State, const std::string& word)>;
 
   static bool Know(const std::string& kind, Kind rules);
-  // What the player pays must have been taken in the same frame: both are stored together.
+  // What the player pays is taken by `pay`, or in the same frame: both are stored together.
   static void Make(const std::string& kind, const Json& what, Told told = {});
   // Asks again for whatever is open, also that of an earlier run.
   static void AskForOpen();

@@ -8,6 +8,7 @@
 #include "maps/MapCatalogue.h"
 #include "maps/OnlineDoor.h"
 #include "online/entry/EntryFee.h"
+#include "player/LastGames.h"
 #include "player/PresentGame.h"
 #include "rooms/AroundTable.h"
 #include "rooms/Comeback.h"
@@ -134,7 +135,7 @@ bool OnlineUIHelper::IsMenuFree() const { return UIManager::instance->IsMenuFree
 void OnlineUIHelper::CheckRejoin() {
   if (MapCatalogue::onlineGameModeInfo.empty()) return;  // it has yet to be read
   mayReturn_ = false;
-  EntryFee::ReturnPrediction();
+  EntryFee::ReturnUnsentPrediction();
   if (RejoinRecord::roomId.Get().empty()) return;
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(RejoinRecord::mapName.Get());
   if (!map) return;
@@ -288,6 +289,9 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   UIManager& ui = *UIManager::instance;
   const auto& map = online_->games.Info();
   if (leaving.needsCoolDown && map) OnlineDoor::left.Invoke(map->id);
+  // Who gives a duel up has lost it; at other tables the computer plays on.
+  const bool isDuel = map && (map->id == "HokmDuel" || map->id == "GlobalDuelV2" || map->id == "FourStonesDuel");
+  if (isDuel && leaving.wasPlaying && leaving.needsCoolDown) LastGames::SaveLastGame(map->id, "l");
   if (around_) around_->GetObject().SetActive(false);
   if (visitors_) visitors_->ResetVisitorUI();
   ui.GoToMainMenu();

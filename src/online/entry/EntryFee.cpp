@@ -14,7 +14,7 @@ GameAnalyticsCurrencyType CurrencyOf(const OnlineGameModeInfo& map) {
   return map.coinFee ? GameAnalyticsCurrencyType::Coin : GameAnalyticsCurrencyType::Ticket;
 }
 
-// Tickets for a guess that the table has yet to take.
+// Tickets for a guess that has yet to be sent.
 constexpr const char* openPrediction = "open_prediction";
 
 // Until the back end has heard of a payment, the profile names the room that it was for.
@@ -61,12 +61,17 @@ void EntryFee::PayPrediction(int tickets, const std::string& roomId) {
   GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(tickets),
                                       "Visitor", "Prediction");
   Upload(roomId);
+  Preferences::Save();
 }
 
-void EntryFee::KeepPrediction() { Preferences::Delete(openPrediction); }
+void EntryFee::KeepPrediction() {
+  Preferences::Delete(openPrediction);
+  Preferences::Save();
+}
 
-void EntryFee::ReturnPrediction(const std::string& roomId) {
-  const int tickets = Preferences::GetInt(openPrediction);
+void EntryFee::ReturnUnsentPrediction() { ReturnPrediction(Preferences::GetInt(openPrediction), "null"); }
+
+void EntryFee::ReturnPrediction(int tickets, const std::string& roomId) {
   if (tickets <= 0) return;
   Preferences::Delete(openPrediction);
   Economy::IncreaseTicket(static_cast<float>(tickets), "Predict", Economy::Grant::Silent);

@@ -19,11 +19,12 @@ class EntryFee {
   // Gives the whole fee back, or half of it, and tells the player.
   static void Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens& screens);
 
-  // A spectator pays for his guess. He gets the tickets back when the table doesn't take it, and at the next start when
-  // the game ended before he knew.
+  // A spectator pays for his guess before it is sent. When the game ends in between he gets the tickets back at the
+  // next start; once it's sent, only when the table doesn't take it.
   static void PayPrediction(int tickets, const std::string& roomId);
   static void KeepPrediction();
-  static void ReturnPrediction(const std::string& roomId = "null");
+  static void ReturnPrediction(int tickets, const std::string& roomId);
+  static void ReturnUnsentPrediction();
 };
 
 }  // namespace veloria

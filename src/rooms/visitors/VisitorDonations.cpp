@@ -24,8 +24,8 @@ VELORIA_COMPONENT(VisitorDonations)
 
 namespace {
 
-constexpr Words notNow{"درحال حاضر امکان حمایت برای شما وجود ندارد", "You Can Not Donate Right Now"};
-constexpr Words tooPoor{"اعتبار کافی برای حمایت ندارید", "Not enough credit for Donate"};
+constexpr Words noDonationNow{"درحال حاضر امکان حمایت برای شما وجود ندارد", "You Can Not Donate Right Now"};
+constexpr Words tooPoorToDonate{"اعتبار کافی برای حمایت ندارید", "Not enough credit for Donate"};
 constexpr Words later{"ارتباط ضعیف است. حمایت شما به‌زودی می‌رسد.",
                       "The connection is weak. Your tickets will arrive soon."};
 
@@ -66,7 +66,7 @@ bool VisitorDonations::Open() {
   const std::string own = TableSeats::OwnId();
   const bool isChosen = !own.empty() && std::ranges::find(settings.donateClients, own) != settings.donateClients.end();
   if (!settings.canAllPlayerDonate && !isChosen) {
-    OnlineUIHelper::instance->ShowPopup(notNow);
+    OnlineUIHelper::instance->ShowPopup(noDonationNow);
     return false;
   }
   for (std::size_t i = 0; i < donateItems.size(); ++i) {
@@ -94,7 +94,7 @@ void VisitorDonations::ResetDonatePanel() {
 void VisitorDonations::OnAcceptDonateBtn() {
   ResetDonatePanel();
   const int amount = TheOnline().core.settings.donateAmounts.at(static_cast<std::size_t>(currentDonateItemIndex_));
-  if (Economy::TicketDonate() < amount) return OnlineUIHelper::instance->ShowPopup(tooPoor);
+  if (Economy::TicketDonate() < amount) return OnlineUIHelper::instance->ShowPopup(tooPoorToDonate);
   const RoomMoment now(TheOnline().core.service);
   Json players = Json::List();
   for (const auto& player : now.records.Get<models::RoomMetaData>().orderedRoomOnlinePlayers) {

@@ -28,8 +28,8 @@ VELORIA_COMPONENT(VisitorPredictions)
 namespace {
 
 constexpr Words notAvailable{"در این میز امکان پیشبینی وجود ندارد", "Predict is not available in this table"};
-constexpr Words notNow{"درحال حاضر امکان پیشبینی برای شما وجود ندارد", "You Can Not Predict Right Now"};
-constexpr Words tooPoor{"اعتبار کافی برای پیشبینی ندارید", "Not enough credit for Predict"};
+constexpr Words noPredictionNow{"درحال حاضر امکان پیشبینی برای شما وجود ندارد", "You Can Not Predict Right Now"};
+constexpr Words tooPoorToPredict{"اعتبار کافی برای پیشبینی ندارید", "Not enough credit for Predict"};
 constexpr Words done{"پیشبینی شما انجام شد با تشکر", "Prediction Successful"};
 constexpr float answerTakes = 5;         // seconds at most
 constexpr int levelOfPredictors = 3;     // from which on the back end counts them
@@ -38,7 +38,7 @@ constexpr float otherTeamShines = 0.5f;  // of the faces that the guess isn't on
 // Tells why not; true when there is nothing to tell.
 bool IsOpen(Predictions::Answer answer) {
   if (answer == Predictions::Answer::Open) return true;
-  OnlineUIHelper::instance->ShowPopup(answer == Predictions::Answer::NotNow ? notNow : notAvailable);
+  OnlineUIHelper::instance->ShowPopup(answer == Predictions::Answer::NotNow ? noPredictionNow : notAvailable);
   return false;
 }
 
@@ -149,10 +149,15 @@ void VisitorPredictions::Confirm() {
   const bool isMade = predictions.Own() || paying_.IsRunning();  // the table may have yet to answer
   if (!IsOpen(isMade ? Answer::NotNow : predictions.Ask())) return ResetPredictPanel();
   const int fee = predictions.Fee(online.core.settings.visitorPredictFactor);
-  if (Economy::Ticket() < fee) return OnlineUIHelper::instance->ShowPopup(tooPoor);
+  if (Economy::Ticket() < fee) return OnlineUIHelper::instance->ShowPopup(tooPoorToPredict);
   ResetPredictPanel();
-  if (!Send(now.roomType == "ClassicLudoRoom")) return OnlineUIHelper::instance->ShowPopup(somethingWentWrong);
-  paying_ = OnlineUIHelper::instance->StartRoutine(Pay(fee, now.roomId));
+  if (fee > 0) EntryFee::PayPrediction(fee, now.roomId);
+  if (!Send(now.roomType == "ClassicLudoRoom")) {
+    EntryFee::ReturnPrediction(fee, now.roomId);
+    return OnlineUIHelper::instance->ShowPopup(somethingWentWrong);
+  }
+  if (fee > 0) EntryFee::KeepPrediction();
+  paying_ = OnlineUIHelper::instance->StartRoutine(AwaitAnswer(fee, now.roomId));
 }
 
 bool VisitorPredictions::Send(bool isLudo) const {
@@ -161,25 +166,21 @@ bool VisitorPredictions::Send(bool isLudo) const {
   return isLudo ? calls.PredictWinnerTeam(guess_.prediction) : calls.PredictWinner(guess_.prediction);
 }
 
-Routine VisitorPredictions::Pay(int fee, std::string roomId) {
-  if (fee > 0) {
-    if (Economy::Level() >= levelOfPredictors) {
-      UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::predictor);
-    }
-    EntryFee::PayPrediction(fee, roomId);
+Routine VisitorPredictions::AwaitAnswer(int fee, std::string roomId) {
+  if (fee > 0 && Economy::Level() >= levelOfPredictors) {
+    UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::predictor);
   }
   const RevavIzodaroRealTime& service = OnlineUIHelper::instance->GetOnline().core.service;
   for (float waited = 0; !hasPredicted_; waited += Time::DeltaTime()) {
-    if (!GetObject().IsActive()) co_return EntryFee::KeepPrediction();  // he has left; the guess stands
+    if (!GetObject().IsActive()) co_return;  // he has left; the guess stands
     if (!service.IsConnected()) waited = 0;
     if (waited > answerTakes) {
-      EntryFee::ReturnPrediction(roomId);
-      OnlineUIHelper::instance->ShowPopup(notNow);
+      EntryFee::ReturnPrediction(fee, roomId);
+      OnlineUIHelper::instance->ShowPopup(noPredictionNow);
       co_return;
     }
     co_await NextFrame();
   }
-  EntryFee::KeepPrediction();
   OnlineUIHelper::instance->ShowPopup(done);
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->match);
   Deeds::Count("predict");

@@ -48,7 +48,7 @@ class VisitorPredictions : public Component {
   void Confirm();
   bool Send(bool isLudo) const;
   // Pays, and gives the tickets back when the server doesn't take the guess.
-  Routine Pay(int fee, std::string roomId);
+  Routine AwaitAnswer(int fee, std::string roomId);
 
   std::vector<std::string> seated_;
   models::RoomPlayerPrediction guess_;

@@ -11,21 +11,36 @@ namespace veloria {
 
 namespace {
 
-void Ask(const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+void AskForAvatar(const Json& gift, const std::string& key, const Post::Callback& onDone,
+                  const Post::Callback& onError) {
   Social::MessageAction("add", gift["message"].As<int>(), onDone, onError, "آوتار هدیه", "این آواتار هدیه من به تو",
                         gift["code"].As<std::string>(), gift["friend"].As<std::string>(),
                         gift["token"].As<std::string>(), key);
 }
 
-void Pay(const Json& gift, const std::string&) {
-  Economy::DecreaseTicket(gift["price"].As<int>(), "SendAvatar");
+void PayAvatar(const Json& gift) { Economy::DecreaseTicket(gift["price"].As<int>(), "SendAvatar"); }
+void ReturnAvatarPrice(const Json& gift) {
+  Economy::IncreaseTicket(gift["price"].As<float>(), "SendAvatar", Economy::Grant::Silent);
+}
+
+void TellItIsSent(const Json&, const std::string&) {
   UIManager::instance->OpenErrorPanel("Gift Send Success", "هدیه به دوست مورد نظر ارسال شد");
   AvatarGift::sent.Invoke();
 }
 
-const bool isTrade = Trades::Know("avatar", {.ask = Ask, .done = Pay, .isSingle = true});
+const bool isAvatarTrade = Trades::Know(
+    "avatar",
+    {.ask = AskForAvatar, .pay = PayAvatar, .done = TellItIsSent, .refused = ReturnAvatarPrice, .isSingle = true});
+
+// Between question and answer he may have spent his tickets.
+bool CanPay(const AvatarOffer& offer) {
+  if (Economy::Ticket() >= offer.price) return true;
+  UIManager::instance->OpenErrorPanel("You have't enough tickets", "بلیط کافی ندارید");
+  return false;
+}
 
 void Send(const AvatarOffer& offer, const std::string& friendId, const std::string& vnnToken) {
+  if (!CanPay(offer)) return;
   const Json gift = Json::Record{{"message", offer.messageId},
                                  {"price", offer.price},
                                  {"code", offer.gift},
@@ -40,9 +55,7 @@ void Send(const AvatarOffer& offer, const std::string& friendId, const std::stri
 }  // namespace
 
 void AvatarGift::SendTo(const Friend& person) {
-  if (Economy::Ticket() < offered.price) {
-    return UIManager::instance->OpenErrorPanel("You have't enough tickets", "بلیط کافی ندارید");
-  }
+  if (!CanPay(offered)) return;
   PopupManager::Ask("آیا مطمئن هستین؟\nارسال کد هدیه به " + person.clientName, "Are you sure to send Gift Code?",
                     [offer = offered, id = std::string(person.clientId), token = std::string(person.vnnToken)] {
                       Send(offer, id, token);
