@@ -1,5 +1,6 @@
 #include "economy/ProfileUpload.h"
 
+#include "analytics/AbTestManager.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "economy/Balances.h"
@@ -37,7 +38,7 @@ std::string PublicProfile() {
        {"avatar", number("avatarselected", 43)},
        {"VIP", VipManager::VIP() ? "1" : "0"},
        {"VIPm", VipManager::VIPm() ? "1" : "0"},
-       {"AB_TEST_TYPE", number("AB_TEST_TYPE")},
+       {"AB_TEST_TYPE", std::to_string(static_cast<int>(AbTestManager::GetTestType()))},
        {"VERIFICATION_TYPE", std::to_string(static_cast<int>(VerificationManager::GetVerificationType()))},
        {"back_card", number("backcardselected", 3)},
        {"front_card", number("frontcardselected")},

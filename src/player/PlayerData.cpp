@@ -1,6 +1,7 @@
 #include "player/PlayerData.h"
 
 #include "base/Json.h"
+#include "base/Log.h"
 #include "engine/platform/Preferences.h"
 
 namespace veloria {
@@ -28,13 +29,20 @@ std::string MakeText() {
   return kept.text = text;
 }
 
+// A damaged one is empty: what it held stands in the other preferences too.
+Json ReadRecord(const std::string& text) {
+  Json record;
+  log::Guard("The player's record", [&] { record = Json::Parse(text); });
+  return record.IsRecord() ? record : Json(Json::Record());
+}
+
 // Changes the record; its text is made when it is needed, once for many changes.
 void Change(const std::function<void(Json& record)>& change) {
   if (!Preferences::IsYetToBeMade(recordKey)) {
     // Somebody else may have written it: a restored player, another device folder.
     std::string text = Preferences::GetString(recordKey, "{}");
     if (text != kept.text) {
-      kept.record = Json::Parse(text);
+      kept.record = ReadRecord(text);
       kept.text = std::move(text);
     }
   }

@@ -162,8 +162,11 @@ void Startup::ShowNewVersionMessage(Result result) {
   if (rules_->Flag("option", false) && !rules_->Config().force) {
     popup->Show(
         message, Form::Question,
-        [link, result](bool wantsLink) {
-          if (wantsLink) Application::OpenAddress(link);
+        [this, link, result](bool wantsLink) {
+          if (wantsLink) {
+            popup->CloseWindows();
+            Application::OpenAddress(link);
+          }
           result(true);
         },
         true, In("بزن بریم", "Let's Go"));

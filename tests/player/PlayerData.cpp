@@ -24,6 +24,14 @@ TEST_F(PlayerDataTest, MirrorsEveryKindAsTextInPlace) {
             "{\n  \"coin\": \"500\",\n  \"half\": \"0.5\",\n  \"flag\": \"True\",\n  \"name\": \"سارا \\\"x\\\"\"\n}");
 }
 
+TEST_F(PlayerDataTest, ADamagedRecordIsBegunAnew) {
+  for (const char* damaged : {"{\"coin\": \"5", "[1]", ""}) {
+    Preferences::SetString("savedata", damaged);
+    PlayerData::Save("coin", 500);
+    EXPECT_EQ(Preferences::GetString("savedata"), "{\n  \"coin\": \"500\"\n}") << damaged;
+  }
+}
+
 TEST_F(PlayerDataTest, RestoresWithoutTurningNamesIntoNumbers) {
   PlayerData::InitialPrefsFromJson(
       R"({"coin":"500","flag":"True","name":"007","client_id":"12e5","rate":0.5,"none":null,"kept":"1"})", {"kept"});

@@ -143,6 +143,9 @@ struct Window::Inside {
 };
 
 Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>(world)) {
+  // The first question finds out what the processor can, unguarded: asked by several threads at once, SDL would believe
+  // for the whole run that it can't convert sound.
+  SDL_HasSSE2();
   inside_->isOffscreen = options.isOffscreen;
   if (options.isOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   // Neither imitates the other: whoever reads both would hear everything twice.

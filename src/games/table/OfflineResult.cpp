@@ -7,6 +7,7 @@
 #include "games/table/GameEndPanel.h"
 #include "games/table/OfflineRoomManager.h"
 #include "maps/GameEnds.h"
+#include "player/LastGames.h"
 #include "player/PlayerData.h"
 #include "player/UnseenResult.h"
 #include "progression/AchievementManager.h"
@@ -71,6 +72,9 @@ GameResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome out
     result.coins = map.pay;
     Economy::IncreaseCoin(map.pay, map.id, Economy::Vip::NoBonus, Economy::Grant::Silent);
     Economy::TakeBackLose(map.id, false);
+  }
+  if (map.mapType == models::MapType::SevenDevils || map.mapType == models::MapType::UNO) {
+    LastGames::SaveLastGame(map.id, outcome == Outcome::Won ? "w" : "l");
   }
   GameRewards::EarnExp(result.exp);
   GameAnalyticsUtil::NewProgressionEvent(isLost ? ProgressionStatus::Fail : ProgressionStatus::Complete,

@@ -5,9 +5,26 @@
 #include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Reminders.h"
+#include "launch/StartSteps.h"
+#include "player/PlayerData.h"
 #include "ui/language/LanguageManager.h"
 
 namespace veloria {
+
+namespace {
+
+// Invitations to come back, each once for an installation.
+const bool areRemindersPlugged = StartSteps::Plug("SetNotifications", [] {
+  constexpr std::pair<const char*, const char*> reminders[] = {
+      {"day_001", "day_1"}, {"day_007", "day_7"}, {"day_030", "day_30"}};
+  for (const auto& [marker, reminder] : reminders) {
+    if (Preferences::GetInt(marker) != 0) continue;
+    NotificationsManager::SetNotification(reminder);
+    PlayerData::Save(marker, 1);
+  }
+});
+
+}  // namespace
 
 void NotificationsManager::SetNotification(const std::string& notifId, int duration) {
   log::Guard("SetNotification", [&] {

@@ -25,7 +25,7 @@ namespace {
 
 using Kind = NotifPanel::type;
 
-const bool isPlugged =
+const bool isPushPlugged =
     StartSteps::Plug("RevavIzodaroNotificationManager.Init", [] { RevavIzodaroNotificationManager::instance->Init(); });
 
 bool IsAtTable() { return UIManager::instance->table && UIManager::instance->table->IsShown(); }
