@@ -7,6 +7,8 @@
 # linked whole, since scene files name components that no code mentions: into the programs, and into the tests of the
 # folders that stand on it. Tests that open the main scene (tests/MainScene.h) link the whole game.
 #
+# The preset `release` compiles up to twelve files of a target as one, so names in their `namespace {` have to differ.
+#
 # Libraries may only link what lies below them: a circle is refused.
 
 find_package(Threads REQUIRED)
@@ -55,6 +57,13 @@ function(veloria_sources out folder)
   foreach(list IN LISTS inner)
     cmake_path(GET list PARENT_PATH below)
     list(FILTER sources EXCLUDE REGEX "^${below}/")
+  endforeach()
+  foreach(source IN LISTS sources)
+    # The names of one game's rules are those of another's, so who opens them is compiled alone.
+    file(STRINGS ${source} opens_rules REGEX "^using namespace (veloria::)?(rules|records)" LIMIT_COUNT 1)
+    if(opens_rules)
+      set_source_files_properties(${source} PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
+    endif()
   endforeach()
   set(${out} ${sources} PARENT_SCOPE)
 endfunction()

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "base/Log.h"
+#include "bench/ThreadTime.h"
 #include "engine/World.h"
 #include "engine/draw/Painter.h"
 #include "engine/platform/Application.h"
@@ -11,17 +12,10 @@
 
 namespace veloria {
 
-VELORIA_COMPONENT(VisitorCell)
+VELORIA_COMPONENT(PersonCell)
 VELORIA_COMPONENT(Visitors)
 
 namespace {
-
-// Milliseconds that this thread itself has worked.
-double ThreadTime() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
 
 // A list of 10,000 rows is thrown, at the pace of a screen, while their pictures arrive: all that a frame costs but the
 // graphics card's part. "busiest_ms" is the most that one frame took.

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "base/Log.h"
+#include "bench/ThreadTime.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "services/backend/Social.h"
@@ -11,13 +12,6 @@
 
 namespace veloria {
 namespace {
-
-// Milliseconds that this thread itself has worked.
-double ThreadTime() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
 
 // What eight requests to the back end at once cost the main thread, from the call to the reader of the reply, spread
 // over the frames in which they are sent and answered. "busiest_ms" is the most that one frame spent on them.

@@ -17,6 +17,7 @@
 #include "text/TimeText.h"
 #include "time/TimeManager.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -26,7 +27,6 @@ namespace {
 
 constexpr const char* timerName = "sms_verification";
 
-void Tell(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
 void TellProblem() { Tell("Some error Happened", "مشکلی در ارتباط به وجود آمد"); }
 void TellWrongNumber() { Tell("Invalid Phone Number", "شماره موبایل معتبر نمیباشد"); }
 void TellWrongCode() { Tell("Entered Code Is Wrong", "کد وارد شده اشتباه می باشد"); }

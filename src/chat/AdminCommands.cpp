@@ -17,12 +17,12 @@ namespace veloria {
 namespace {
 
 // The words of a command; the first one in small letters.
-struct Words {
+struct CommandWords {
   std::string first;
   std::string second;
   std::string third;
 
-  explicit Words(const std::string& text) {
+  explicit CommandWords(const std::string& text) {
     std::istringstream(text) >> first >> second >> third;
     for (char& letter : first) {
       if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
@@ -68,7 +68,7 @@ void LeaveForBan(bool isWholeGame) {
 }
 
 // What a moderator imposes on the player at this device.
-void Suffer(const Words& order) {
+void Suffer(const CommandWords& order) {
   ChatManager& manager = *ChatManager::instance;
   if (order.first == "onlineban" || order.first == "ban") {
     LeaveForBan(order.first == "ban");
@@ -92,7 +92,7 @@ void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
   if (text == "close chat" || text == "open chat") {
     return Social::CheckChatClosed(text == "close chat", chat.globalChatType, publish);
   }
-  const Words words(text);
+  const CommandWords words(text);
   const std::string target = chat.input->reply ? chat.input->reply->senderId : "";
   const auto ban = [&](const char* reason, int days) { Social::BanAccount(target, reason, days, publish); };
   log::Guard("Command \"" + text + "\"", [&] {
@@ -153,7 +153,7 @@ void AdminCommands::Apply(Chat& chat, GlobalChatType tab, const MessageData& mes
     manager.configs.SetClosed(isLevel ? ChatConfigType::Tiers : ChatConfigType::Public, text == "close chat");
   }
   if (text == "hide chat" || text == "show chat") manager.SetHidden(text == "hide chat");
-  if (message.property.isReply && Chat::IsPlayer(message.property.r_clientId)) Suffer(Words(text));
+  if (message.property.isReply && Chat::IsPlayer(message.property.r_clientId)) Suffer(CommandWords(text));
 }
 
 bool AdminCommands::IsShown(const Chat& chat, const MessageData& message, const chat::Properties& properties) {
@@ -161,8 +161,8 @@ bool AdminCommands::IsShown(const Chat& chat, const MessageData& message, const 
   if (!ChatManager::instance->configs.IsModerator(message.senderId)) return true;
   const auto pin = properties.find("pin_payload");
   const bool hasPin = pin != properties.end() && !pin->second.empty();
-  const bool isSanction =
-      message.property.isReply && Words(message.message).Has({"onlineban", "ban", "mute", "disable", "fullmute"});
+  const bool isSanction = message.property.isReply &&
+                          CommandWords(message.message).Has({"onlineban", "ban", "mute", "disable", "fullmute"});
   return !hasPin && !isSanction && !IsOrderToAll(message.message);
 }
 

@@ -1,18 +1,14 @@
 #pragma once
 
+#include "engine/Parts.h"
 #include "engine/draw/Image.h"
 #include "services/backend/SocialTypes.h"
 
 // Parts of a template that it may lack.
 namespace veloria::chat {
 
-inline void Show(const Ref<Object>& part, bool isShown) {
-  if (part) part->SetActive(isShown);
-}
-template <typename T>
-void Show(const Ref<T>& part, bool isShown) {
-  if (part) part->GetObject().SetActive(isShown);
-}
+using veloria::Show;
+
 template <typename T>
 void Write(const Ref<T>& label, std::string text) {
   if (label) label->text = std::move(text);

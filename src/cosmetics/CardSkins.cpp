@@ -11,7 +11,7 @@ namespace {
 
 const std::string folder = "/pictures/cards/";
 
-std::string ReadAsset(const std::string& name) {
+std::string ReadSkin(const std::string& name) {
   const std::string path = Application::AssetsFolder() + folder + name;
   std::optional<std::string> text = ReadFile(path);
   if (!text) throw Error("can't read " + path);
@@ -19,7 +19,7 @@ std::string ReadAsset(const std::string& name) {
 }
 
 const Json& Skins() {
-  static const Json skins = Json::Parse(ReadAsset("skins.json"));
+  static const Json skins = Json::Parse(ReadSkin("skins.json"));
   return skins;
 }
 
@@ -51,7 +51,7 @@ Picture CardFace(int index, int skin) {
   Picture& face = made[{skin, index}];
   if (!face) {
     const Json& look = Skins()[skin];
-    std::string drawing = Recolour(ReadAsset(name + ".svg"), look["colours"]);
+    std::string drawing = Recolour(ReadSkin(name + ".svg"), look["colours"]);
     static const std::string mark = "<!--ornament-->";
     if (const std::size_t at = drawing.find(mark); at != std::string::npos) {
       drawing.replace(at, mark.size(), look["ornament"].As<std::string>());

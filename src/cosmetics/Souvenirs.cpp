@@ -14,7 +14,7 @@ namespace {
 using Souvenir = AssetBundlePack::Souvenir;
 using Steps = ChallengeStepUtil;
 
-const bool isPlugged = StartSteps::Plug("SouvenirManager.Init", [] {
+const bool areSouvenirsPlugged = StartSteps::Plug("SouvenirManager.Init", [] {
   const Challenge* record = Challenge::Find(Configuration::GameData(), "souvenir_config");
   if (record) SouvenirManager::LoadSouvenirInfos(*record);
 });

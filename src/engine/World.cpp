@@ -8,7 +8,7 @@ namespace veloria {
 
 namespace {
 
-World* current = nullptr;
+World* currentWorld = nullptr;
 constexpr Vec2 canvas{720, 1280};
 
 std::unique_ptr<Object> MakeScene(const std::string& name) {
@@ -27,7 +27,7 @@ struct World::Steps {
 };
 
 World::World() : steps_(std::make_unique<Steps>()) {
-  current = this;
+  currentWorld = this;
   scenes_.push_back(MakeScene("Kept"));
   kept_ = scenes_.back().get();
   kept_->UpdateShown(true);
@@ -35,12 +35,12 @@ World::World() : steps_(std::make_unique<Steps>()) {
 
 World::~World() {
   Close();
-  current = nullptr;
+  currentWorld = nullptr;
 }
 
 World& World::Get() {
-  if (!current) throw Error("there is no world yet");
-  return *current;
+  if (!currentWorld) throw Error("there is no world yet");
+  return *currentWorld;
 }
 
 void World::On(Phase phase, std::function<void()> step) {

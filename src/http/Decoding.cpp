@@ -8,11 +8,11 @@
 
 namespace veloria::http {
 
-namespace {
-
 bool IsSame(std::string_view a, std::string_view b) {
   return a.size() == b.size() && strncasecmp(a.data(), b.data(), a.size()) == 0;
 }
+
+namespace {
 
 std::string_view Trim(std::string_view text, std::string_view dropped = " \t") {
   const std::size_t begin = text.find_first_not_of(dropped);

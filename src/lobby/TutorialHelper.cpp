@@ -33,7 +33,7 @@ Routine ShowGift() {
   co_await While(&GiftPanelUIHelper::IsOpen);
 }
 
-const bool isFollowing = [] {
+const bool isTutorialFollowing = [] {
   ExpManager::Follow({.reached = &GiveVip, .show = &ShowGift});
   return true;
 }();

@@ -24,7 +24,7 @@ VELORIA_COMPONENT(UnlockMapHelper)
 
 namespace {
 
-const bool isFollowing = [] {
+const bool areMapsFollowing = [] {
   ExpManager::Follow({.reached = [](int) { UnlockMapHelper::Instance->CheckLevel(); },
                       .show = [] { return UnlockMapHelper::Instance->IECheckLevel(); }});
   return true;

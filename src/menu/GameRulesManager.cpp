@@ -19,7 +19,7 @@ VELORIA_COMPONENT(GameRulesManager)
 
 namespace {
 
-const bool isPlugged = StartSteps::Plug("RulesGate", [] { GameRulesManager::instance->CheckRules(); });
+const bool isGatePlugged = StartSteps::Plug("RulesGate", [] { GameRulesManager::instance->CheckRules(); });
 
 bool AreAccepted() { return Preferences::GetString("rules") == "accept"; }
 

@@ -22,7 +22,7 @@ VELORIA_COMPONENT(ProfilePanel)
 
 namespace {
 
-const bool isPlugged =
+const bool isProfilePlugged =
     StartSteps::Plug("UIManager.SetProfileData", [] { ProfilePanel::instance->SetProfileData(true); });
 
 }  // namespace

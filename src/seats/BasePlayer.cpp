@@ -3,6 +3,7 @@
 #include "base/Numbers.h"
 #include "cosmetics/AvatarUtil.h"
 #include "engine/Describe.h"
+#include "engine/Parts.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Particles.h"
@@ -19,15 +20,6 @@ namespace veloria {
 VELORIA_COMPONENT(BasePlayer)
 
 namespace {
-
-// Shows or hides a part that this template may not have.
-void Show(const Ref<Object>& part, bool isShown) {
-  if (part) part->SetActive(isShown);
-}
-template <typename T>
-void Show(const Ref<T>& part, bool isShown) {
-  if (part) part->GetObject().SetActive(isShown);
-}
 
 void Write(const Ref<Text>& label, const std::string& text) {
   if (label) label->text = text;

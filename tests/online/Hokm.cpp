@@ -11,7 +11,7 @@ namespace {
 using testing::ElementsAre;
 
 // Shows everything at once, and keeps what a table would show in the end.
-struct TableNotes : HokmScreen {
+struct HokmNotes : HokmScreen {
   Start start;
   rules::hokm::Game game;
   std::optional<TableResult> result;
@@ -27,8 +27,8 @@ struct TableNotes : HokmScreen {
 };
 
 // A player at a table of Hokm.
-struct Guest : OnlinePlayer {
-  explicit Guest(std::string name) : OnlinePlayer(std::move(name)) {
+struct HokmGuest : OnlinePlayer {
+  explicit HokmGuest(std::string name) : OnlinePlayer(std::move(name)) {
     const auto maker = [this](OnlineRoomManager& manager) {
       auto made = std::make_unique<OnlineHokm>(manager, table);
       hokm = made.get();
@@ -41,14 +41,14 @@ struct Guest : OnlinePlayer {
     room.Step();
   }
 
-  TableNotes table;
+  HokmNotes table;
   OnlineHokm* hokm = nullptr;
 };
 
 class OnlineHokmTest : public OnlineTest {
  protected:
-  void Seat(HokmServer& server, std::vector<Guest*> guests) {
-    for (Guest* guest : guests) {
+  void Seat(HokmServer& server, std::vector<HokmGuest*> guests) {
+    for (HokmGuest* guest : guests) {
       guest->room.OnCreatedRoom(server.For(guest->id));
       server.Prepare();
       guest->room.OnRoomPropertiesUpdate(server.For(guest->id));
@@ -57,7 +57,7 @@ class OnlineHokmTest : public OnlineTest {
 };
 
 // The table as this seat has it, turned back to the server's seats.
-void ExpectSame(const Guest& guest, const HokmServer& server) {
+void ExpectSame(const HokmGuest& guest, const HokmServer& server) {
   const auto& seen = guest.hokm->GetGame();
   const auto mine = std::ranges::find(server.ids, guest.id) - server.ids.begin();
   const int seats = server.game.settings.seats;
@@ -77,10 +77,10 @@ void ExpectSame(const Guest& guest, const HokmServer& server) {
 TEST_F(OnlineHokmTest, WholeGamesAgreeWithTheServerOnEverySeat) {
   for (const std::vector<std::string>& ids : {std::vector<std::string>{"a", "b", "c", "d"}, {"a", "b"}}) {
     HokmServer server(ids, 3, ids.size());
-    std::vector<std::unique_ptr<Guest>> guests;
+    std::vector<std::unique_ptr<HokmGuest>> guests;
     std::size_t paid = 0;
     for (const std::string& id : ids) {
-      guests.push_back(std::make_unique<Guest>(id));
+      guests.push_back(std::make_unique<HokmGuest>(id));
       guests.back()->room.onGameEnded = [&](const RoomView&, const TableResult&) { ++paid; };
     }
     const auto push = [&] {
@@ -117,7 +117,7 @@ TEST_F(OnlineHokmTest, WholeGamesAgreeWithTheServerOnEverySeat) {
 
 TEST_F(OnlineHokmTest, WhoComesBackFindsTheSameTable) {
   HokmServer server({"a", "b", "c", "d"}, 7, 5);
-  Guest stayed("c");
+  HokmGuest stayed("c");
   stayed.room.OnCreatedRoom(server.For("c"));
   server.Prepare();
   server.Start();
@@ -126,7 +126,7 @@ TEST_F(OnlineHokmTest, WhoComesBackFindsTheSameTable) {
     server.Move();
     stayed.room.OnRoomPropertiesUpdate(server.For("c"));
     if (moves % 13 != 0) continue;
-    Guest back("c");
+    HokmGuest back("c");
     back.room.OnJoinedRoom(server.For("c"));
     EXPECT_FALSE(back.calls.Has("OnPlayerSynced"));
     back.Catch();
@@ -145,7 +145,7 @@ TEST_F(OnlineHokmTest, WhoComesBackFindsTheSameTable) {
 
 TEST_F(OnlineHokmTest, WhatHappenedWhileTheLinkWasCutIsSeenAfterwards) {
   HokmServer server({"a", "b", "c", "d"}, 7, 8);
-  Guest guest("b");
+  HokmGuest guest("b");
   guest.room.OnCreatedRoom(server.For("b"));
   server.Prepare();
   server.Start();
@@ -174,7 +174,7 @@ TEST_F(OnlineHokmTest, WhoWasAwayAtTheEndIsPaidOnce) {
     ++paid;
     EXPECT_EQ(result.hasWon, server.game.table.points[1] >= 3);
   };
-  Guest cut("b");
+  HokmGuest cut("b");
   cut.room.onGameEnded = pay;
   cut.room.OnCreatedRoom(server.For("b"));
   server.Prepare();
@@ -189,14 +189,14 @@ TEST_F(OnlineHokmTest, WhoWasAwayAtTheEndIsPaidOnce) {
   cut.screens.Take();
 
   // His game was killed.
-  Guest back("b");
+  HokmGuest back("b");
   back.room.onGameEnded = pay;
   back.room.OnJoinedRoom(server.For("b"));
   back.Catch();
   EXPECT_TRUE(back.table.result);
   EXPECT_THAT(back.screens.Take(), ElementsAre("Game was over!"));
   EXPECT_EQ(paid, 1);
-  Guest again("b");
+  HokmGuest again("b");
   again.room.onGameEnded = pay;
   again.room.OnJoinedRoom(server.For("b"));
   EXPECT_THAT(again.screens.Take(), ElementsAre("Game was over!", "left"));
@@ -214,7 +214,7 @@ TEST_F(OnlineHokmTest, SeatsAndTeamsFollowTheRoomsOrder) {
   HokmServer server({"j0", "j1", "j3", "j2"}, 7, 1);  // the first sits opposite the fourth to come
   server.people.onlinePlayers[2].firstJoinOrder = 4;
   server.people.onlinePlayers[3].firstJoinOrder = 3;
-  Guest guest("j2");
+  HokmGuest guest("j2");
   guest.room.OnCreatedRoom(server.For("j2"));
   server.Prepare();
   server.Start();
@@ -229,7 +229,7 @@ TEST_F(OnlineHokmTest, SeatsAndTeamsFollowTheRoomsOrder) {
 
 TEST_F(OnlineHokmTest, WhoLetsTheServerPlayThreeTimesHasToGo) {
   HokmServer server({"a", "b", "c", "d"}, 7, 2);
-  Guest guest("a");
+  HokmGuest guest("a");
   guest.room.OnCreatedRoom(server.For("a"));
   server.Prepare();
   server.Start();
@@ -247,7 +247,7 @@ TEST_F(OnlineHokmTest, WhoLetsTheServerPlayThreeTimesHasToGo) {
 
 TEST_F(OnlineHokmTest, ImpossibleRecordsHarmNothing) {
   HokmServer server({"a", "b", "c", "d"}, 7, 3);
-  Guest guest("a");
+  HokmGuest guest("a");
   guest.room.OnCreatedRoom(server.For("a"));
   server.Prepare();
   server.Start();

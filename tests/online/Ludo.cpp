@@ -12,7 +12,7 @@ using testing::IsEmpty;
 namespace {
 
 // Shows everything at once. What the events tell is moved by hand, to see whether they tell enough.
-struct TableNotes : LudoScreen {
+struct LudoNotes : LudoScreen {
   Game game;
   std::vector<int> idleTurns;
   int turn = -1;
@@ -37,8 +37,8 @@ struct TableNotes : LudoScreen {
   void Clear() override {}
 };
 
-struct Guest : OnlinePlayer {
-  explicit Guest(std::string name) : OnlinePlayer(std::move(name)) {
+struct LudoGuest : OnlinePlayer {
+  explicit LudoGuest(std::string name) : OnlinePlayer(std::move(name)) {
     room.tables = {{"ClassicLudoRoom", [this](OnlineRoomManager& manager) {
                       auto made = std::make_unique<OnlineLudo>(manager, table);
                       ludo = made.get();
@@ -50,14 +50,14 @@ struct Guest : OnlinePlayer {
     room.Step();
   }
 
-  TableNotes table;
+  LudoNotes table;
   OnlineLudo* ludo = nullptr;
 };
 
 using OnlineLudoTest = OnlineTest;
 
 // Every piece has come as far on its way as the server says.
-void ExpectSame(const Guest& guest, const LudoServer& server) {
+void ExpectSame(const LudoGuest& guest, const LudoServer& server) {
   const Game& seen = guest.ludo->GetGame();
   const int seats = server.game.settings.seats;
   const int mine = static_cast<int>(std::ranges::find(server.ids, guest.id) - server.ids.begin());
@@ -73,7 +73,7 @@ void ExpectSame(const Guest& guest, const LudoServer& server) {
 
 TEST_F(OnlineLudoTest, WhoMissesSomethingFindsTheBoardAsItIs) {
   LudoServer server({"a", "b", "c", "d"}, 4, false, 9);
-  Guest guest("c");
+  LudoGuest guest("c");
   guest.room.OnCreatedRoom(server.For("c"));
   server.Start();
   for (int steps = 0; steps < 400; ++steps) {
@@ -91,11 +91,11 @@ TEST_F(OnlineLudoTest, OnlyWhoIsOnTurnMovesAndInTheServersNumbers) {
   LudoServer server({"a", "b"}, 2, false, 1);
   server.game.table.turn = 1;
   server.game.table.places[1] = {25, -2, -3, -4};  // b enters at 20
-  Guest a("a"), b("b");
-  for (Guest* guest : {&a, &b}) guest->room.OnCreatedRoom(server.For(guest->id));
+  LudoGuest a("a"), b("b");
+  for (LudoGuest* guest : {&a, &b}) guest->room.OnCreatedRoom(server.For(guest->id));
   server.Start();
   const auto push = [&] {
-    for (Guest* guest : {&a, &b}) {
+    for (LudoGuest* guest : {&a, &b}) {
       guest->room.OnRoomPropertiesUpdate(server.For(guest->id));
       EXPECT_THAT(guest->ludo->LegalMoves(), IsEmpty()) << "the table hasn't shown it yet";
       guest->Catch();

@@ -30,7 +30,7 @@ std::string Block(int track, int time, const std::string& data) {
       std::string{static_cast<char>(0x80 | track), static_cast<char>(time >> 8), static_cast<char>(time), '\0'} + data);
 }
 
-std::string Picture(int grey) {
+std::string Encoded(int grey) {
   vpx_codec_enc_cfg_t config;
   vpx_codec_enc_config_default(vpx_codec_vp8_cx(), &config, 0);
   config.g_w = width;
@@ -67,7 +67,7 @@ std::string Tone() {
 
 // Two pictures, half a second each, and a tone as long.
 std::string SmallFilm() {
-  std::string blocks = Element("\xE7", Number(0)) + Block(1, 0, Picture(235)) + Block(1, 500, Picture(16));
+  std::string blocks = Element("\xE7", Number(0)) + Block(1, 0, Encoded(235)) + Block(1, 500, Encoded(16));
   for (int i = 0; i < 50; ++i) blocks += Block(2, i * 20, Tone());
   const std::string tracks = Track(1, 1, "V_VP8") + Track(2, 2, "A_OPUS");
   return Element("\x1A\x45\xDF\xA3", Element("\x42\x82", "webm")) +

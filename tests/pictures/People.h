@@ -16,7 +16,7 @@ struct Visitor {
   std::string picture;
 };
 
-class VisitorCell : public Component {
+class PersonCell : public Component {
  public:
   Ref<RemoteImage> avatar;
   Ref<RtlText> name;
@@ -27,20 +27,20 @@ class VisitorCell : public Component {
     message->text = visitor.message;
   }
   static void Describe(Type& type) {
-    type.Field("avatar", &VisitorCell::avatar);
-    type.Field("name", &VisitorCell::name);
-    type.Field("message", &VisitorCell::message);
+    type.Field("avatar", &PersonCell::avatar);
+    type.Field("name", &PersonCell::name);
+    type.Field("message", &PersonCell::message);
   }
 };
 
-class Visitors : public PooledList<Visitor, VisitorCell, &Visitor::id> {};
+class Visitors : public PooledList<Visitor, PersonCell, &Visitor::id> {};
 
 inline constexpr const char* visitorsScene = R"(<scene>
   <box style="ground"/>
   <list name="visitors" at="24 24" size="672 1232" gap="8">
     <Visitors/>
     <box style="group-box" name="cell" size="672 112" hidden="true">
-      <VisitorCell/>
+      <PersonCell/>
       <group name="avatar" dock="right" at="20 0" size="80">
         <RemoteImage placeholder="avatars/00"/>
         <group name="mask"><Mask radius="40"/><picture name="img" keepsRatio="false"/></group>

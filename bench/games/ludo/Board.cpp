@@ -9,7 +9,7 @@ namespace veloria {
 namespace {
 
 // Moves the first piece that may move; the die rolls by itself.
-void PlayForThePlayer() {
+void MoveForThePlayer() {
   if (!UIManager::instance->table) return;
   OfflineLudoHelper& table = UIManager::instance->table->Get<OfflineLudoHelper>();
   const rules::ludo::Game& game = table.GetGame();
@@ -29,7 +29,7 @@ void FrameLudoBoard(benchmark::State& state) {
 
   std::size_t calls = 0;
   const auto step = [&] {
-    PlayForThePlayer();
+    MoveForThePlayer();
     scene.Frame();
     std::size_t now = scene.Drawn().Batches().size();
     for (const SpacePicture& space : scene.Drawn().spaces) now += space.parts.size();

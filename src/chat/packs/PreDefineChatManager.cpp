@@ -10,7 +10,8 @@ VELORIA_COMPONENT(PreDefineChatManager)
 
 namespace {
 
-const bool isPlugged = StartSteps::Plug("PreDefineChatManager.Init", [] { PreDefineChatManager::Instance->Init(); });
+const bool arePhrasesPlugged =
+    StartSteps::Plug("PreDefineChatManager.Init", [] { PreDefineChatManager::Instance->Init(); });
 
 // "Hello_سلام"; a text without "_" serves as both.
 std::pair<std::string, std::string> BothTexts(const std::string& text) {

@@ -25,7 +25,7 @@ namespace {
 using Content = AssetBundlePack::StickerContentType;
 using Rarity = AssetBundlePack::StickerType;
 
-const bool isPlugged = StartSteps::Plug("StickerHelper.Init", [] { StickerHelper::Instance->Init(); });
+const bool areStickersPlugged = StartSteps::Plug("StickerHelper.Init", [] { StickerHelper::Instance->Init(); });
 
 std::vector<AssetBundlePack::StickerPack> BuiltInPacks() {
   std::vector<AssetBundlePack::StickerPack> packs;

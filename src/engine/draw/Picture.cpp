@@ -18,9 +18,9 @@ namespace {
 struct SurfaceFreer {
   void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
 };
-using Surface = std::unique_ptr<SDL_Surface, SurfaceFreer>;
+using SdlSurface = std::unique_ptr<SDL_Surface, SurfaceFreer>;
 
-std::vector<std::uint8_t> ToPixels(Surface surface) {
+std::vector<std::uint8_t> ToPixels(SdlSurface surface) {
   if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
     surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
   }
@@ -81,7 +81,7 @@ std::vector<std::uint8_t> RenderStrips(const std::string& svg, int width, int he
       SetAttribute(own, viewBoxName, from + " " + size[0] + " " + size[1]);
       SetAttribute(own, " width=\"", size[0]);
       SetAttribute(own, " height=\"", size[1]);
-      const auto drawn = ToPixels(Surface(IMG_LoadSizedSVG_RW(Open(own).get(), width, height / count)));
+      const auto drawn = ToPixels(SdlSurface(IMG_LoadSizedSVG_RW(Open(own).get(), width, height / count)));
       if (drawn.size() * count != pixels.size()) throw Error("a strip has another size");
       std::ranges::copy(drawn, pixels.begin() + static_cast<std::ptrdiff_t>(drawn.size()) * strip);
     }));
@@ -132,7 +132,7 @@ std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeigh
   if (isLarge && size.x * static_cast<float>(renderHeight) == size.y * static_cast<float>(renderWidth)) {
     return RenderStrips(svg, renderWidth, renderHeight, strips);
   }
-  Surface drawn(IMG_LoadSizedSVG_RW(Open(svg).get(), renderWidth, renderHeight));
+  SdlSurface drawn(IMG_LoadSizedSVG_RW(Open(svg).get(), renderWidth, renderHeight));
   if (drawn && (drawn->w != renderWidth || drawn->h != renderHeight)) {
     // The reader keeps a drawing's proportions. For others it is drawn large enough, then squeezed.
     const float scale = std::max(static_cast<float>(renderWidth) / size.x, static_cast<float>(renderHeight) / size.y);
@@ -160,7 +160,7 @@ Picture Picture::Decode(std::string bytes, std::string name) {
     source.svg = std::move(bytes);
     return picture;
   }
-  Surface surface(IMG_Load_RW(Open(bytes).get(), 0));
+  SdlSurface surface(IMG_Load_RW(Open(bytes).get(), 0));
   if (!surface) throw Error("the picture \"" + source.name + "\" can't be read: " + SDL_GetError());
   source.width = surface->w;
   source.height = surface->h;
@@ -226,7 +226,7 @@ std::string Picture::ToPng() const {
   if (pixels.empty()) throw Error("an empty picture can't be saved");
   const int width = static_cast<int>(source_->size.x);
   const int height = static_cast<int>(source_->size.y);
-  const Surface surface(
+  const SdlSurface surface(
       SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32));
   // Pixels that can't be packed take a little more room than before.
   std::string file(pixels.size() + pixels.size() / 8 + 4096, '\0');

@@ -7,7 +7,7 @@ namespace veloria {
 
 namespace {
 
-std::vector<std::string> Words(const std::string& text) {
+std::vector<std::string> Values(const std::string& text) {
   std::istringstream stream(text);
   std::vector<std::string> words;
   for (std::string word; stream >> word;) {
@@ -28,7 +28,7 @@ T Read(const FieldContext& context, const std::string& word) {
 void ReadField(const FieldContext& context, const std::string* text, Gradient& value) {
   if (!text) return;
   std::vector<Color> colors;
-  for (const std::string& word : Words(*text)) colors.push_back(Read<Color>(context, word));
+  for (const std::string& word : Values(*text)) colors.push_back(Read<Color>(context, word));
   switch (colors.size()) {
     case 1:
       value = colors[0];
@@ -47,7 +47,7 @@ void ReadField(const FieldContext& context, const std::string* text, Gradient& v
 void ReadField(const FieldContext& context, const std::string* text, Corners& value) {
   if (!text) return;
   std::vector<float> radii;
-  for (const std::string& word : Words(*text)) radii.push_back(Read<float>(context, word));
+  for (const std::string& word : Values(*text)) radii.push_back(Read<float>(context, word));
   if (radii.size() == 1) {
     value = radii[0];
   } else if (radii.size() == 4) {
@@ -59,7 +59,7 @@ void ReadField(const FieldContext& context, const std::string* text, Corners& va
 
 void ReadField(const FieldContext& context, const std::string* text, Shadow& value) {
   if (!text) return;
-  const std::vector<std::string> words = Words(*text);
+  const std::vector<std::string> words = Values(*text);
   value = {};
   float* const places[] = {&value.offset.x, &value.offset.y};
   std::size_t numbers = 0;

@@ -8,7 +8,7 @@ namespace veloria {
 
 namespace {
 
-Input* current = nullptr;
+Input* currentInput = nullptr;
 constexpr float dragThreshold = 10;
 constexpr float smallestTouchArea = 88;
 constexpr double doubleTap = 0.3;  // seconds
@@ -39,18 +39,18 @@ bool IsBelow(const Object* object, const Object* above) {
 }  // namespace
 
 Input::Input(World& world) {
-  current = this;
+  currentInput = this;
   world.On(World::Phase::Input, [this] { Step(); });
 }
 
 Input::~Input() {
   SetFocus(nullptr);
-  current = nullptr;
+  currentInput = nullptr;
 }
 
 Input& Input::Get() {
-  if (!current) throw Error("there is no input yet");
-  return *current;
+  if (!currentInput) throw Error("there is no input yet");
+  return *currentInput;
 }
 
 void Input::Connect(Window& window) {

@@ -18,16 +18,16 @@ namespace veloria {
 
 namespace {
 
-struct State {
+struct Run {
   Application::Options options;
   std::string deviceId;
   bool isReachable = true;
   std::string clipboard;  // used while there is no window
 };
 
-State& Present() {
-  static State state;
-  return state;
+Run& Running() {
+  static Run run;
+  return run;
 }
 
 std::string UsersDataFolder() {
@@ -41,31 +41,31 @@ std::string UsersDataFolder() {
 std::function<void(const std::string&)> Application::addressOpener;
 
 void Application::Start(Options options) {
-  State& state = Present();
-  state.options = std::move(options);
+  Run& run = Running();
+  run.options = std::move(options);
   // Without any server to ask, the game is as good as offline.
-  state.isReachable = !state.options.servicesAddress.empty();
-  if (state.options.dataFolder.empty()) state.options.dataFolder = UsersDataFolder();
-  if (state.options.assetsFolder.empty()) {
+  run.isReachable = !run.options.servicesAddress.empty();
+  if (run.options.dataFolder.empty()) run.options.dataFolder = UsersDataFolder();
+  if (run.options.assetsFolder.empty()) {
     const char* folder = std::getenv("VELORIA_ASSETS");
-    state.options.assetsFolder = folder ? folder : VELORIA_ASSETS_FOLDER;
+    run.options.assetsFolder = folder ? folder : VELORIA_ASSETS_FOLDER;
   }
-  Preferences::Open(state.options.dataFolder);
-  Reminders::Open(state.options.dataFolder, std::time(nullptr));
-  const std::string path = state.options.dataFolder + "/device-id";
-  state.deviceId = ReadFile(path).value_or("");
-  if (state.deviceId.empty()) {
-    state.deviceId = "d" + NewRandomId();  // no reader may take it for a number
-    WriteFile(path, state.deviceId, FileAccess::OwnerOnly);
+  Preferences::Open(run.options.dataFolder);
+  Reminders::Open(run.options.dataFolder, std::time(nullptr));
+  const std::string path = run.options.dataFolder + "/device-id";
+  run.deviceId = ReadFile(path).value_or("");
+  if (run.deviceId.empty()) {
+    run.deviceId = "d" + NewRandomId();  // no reader may take it for a number
+    WriteFile(path, run.deviceId, FileAccess::OwnerOnly);
   }
 }
 
-bool Application::IsDebug() { return Present().options.isDebug; }
-const std::string& Application::DataFolder() { return Present().options.dataFolder; }
-const std::string& Application::AssetsFolder() { return Present().options.assetsFolder; }
-const std::string& Application::ServicesAddress() { return Present().options.servicesAddress; }
-const std::string& Application::LaunchLink() { return Present().options.launchLink; }
-const std::string& Application::DeviceId() { return Present().deviceId; }
+bool Application::IsDebug() { return Running().options.isDebug; }
+const std::string& Application::DataFolder() { return Running().options.dataFolder; }
+const std::string& Application::AssetsFolder() { return Running().options.assetsFolder; }
+const std::string& Application::ServicesAddress() { return Running().options.servicesAddress; }
+const std::string& Application::LaunchLink() { return Running().options.launchLink; }
+const std::string& Application::DeviceId() { return Running().deviceId; }
 
 std::string Application::DeviceDescription() {
   utsname system{};
@@ -74,9 +74,10 @@ std::string Application::DeviceDescription() {
 }
 
 bool Application::OpenAddress(const std::string& address) {
-  const bool isWeb = address.starts_with("https://") || address.starts_with("http://");
-  if (!isWeb || address.find_first_of(std::string_view(" \n\r\t\"\0", 6)) != std::string::npos) {
-    log::Warning("This address is not opened, since it is no web address");
+  const bool isKnown =
+      address.starts_with("https://") || address.starts_with("http://") || address.starts_with("mailto:");
+  if (!isKnown || address.find_first_of(std::string_view(" \n\r\t\"\0", 6)) != std::string::npos) {
+    log::Warning("This address is not opened, since it is neither of the web nor of a mailbox");
     return false;
   }
   if (addressOpener) {
@@ -87,20 +88,20 @@ bool Application::OpenAddress(const std::string& address) {
 }
 
 void Application::SetClipboard(const std::string& text) {
-  Present().clipboard = text;
+  Running().clipboard = text;
   if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetClipboardText(text.c_str());
 }
 
 std::string Application::Clipboard() {
-  if (!SDL_WasInit(SDL_INIT_VIDEO)) return Present().clipboard;
+  if (!SDL_WasInit(SDL_INIT_VIDEO)) return Running().clipboard;
   char* text = SDL_GetClipboardText();
   std::string copy = text ? text : "";
   SDL_free(text);
   return copy;
 }
 
-bool Application::IsReachable() { return Present().isReachable; }
-void Application::SetReachable(bool isReachable) { Present().isReachable = isReachable; }
+bool Application::IsReachable() { return Running().isReachable; }
+void Application::SetReachable(bool isReachable) { Running().isReachable = isReachable; }
 
 bool Application::IsMemoryShort(const std::string& factsFile) {
   std::istringstream facts(ReadFile(factsFile).value_or(""));

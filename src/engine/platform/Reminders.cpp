@@ -16,19 +16,19 @@ namespace veloria {
 
 namespace {
 
-struct State {
+struct Plans {
   std::string path;
   std::vector<Reminders::Reminder> waiting;
   std::set<int> shown;  // since the start of the program
 };
 
-State& Present() {
-  static State state;
+Plans& ThePlans() {
+  static Plans state;
   return state;
 }
 
 void Save() {
-  const State& state = Present();
+  const Plans& state = ThePlans();
   if (state.path.empty()) return;
   Json::List list;
   for (const Reminders::Reminder& reminder : state.waiting) {
@@ -79,8 +79,8 @@ void ShowOnDesktop(const Reminders::Reminder& reminder) {
 std::function<void(const Reminders::Reminder&)> Reminders::shower = ShowOnDesktop;
 
 void Reminders::Open(const std::string& folder, std::int64_t now) {
-  State& state = Present();
-  state = State();
+  Plans& state = ThePlans();
+  state = Plans();
   state.path = folder + "/reminders.json";
   const auto text = ReadFile(state.path);
   if (!text) return;
@@ -94,7 +94,7 @@ void Reminders::Open(const std::string& folder, std::int64_t now) {
 }
 
 void Reminders::Schedule(Reminder reminder) {
-  State& state = Present();
+  Plans& state = ThePlans();
   std::erase_if(state.waiting, [&](const Reminder& old) { return old.id == reminder.id; });
   state.shown.erase(reminder.id);
   state.waiting.push_back(std::move(reminder));
@@ -102,13 +102,13 @@ void Reminders::Schedule(Reminder reminder) {
 }
 
 void Reminders::Cancel(int id) {
-  State& state = Present();
+  Plans& state = ThePlans();
   state.shown.erase(id);
   if (std::erase_if(state.waiting, [&](const Reminder& old) { return old.id == id; }) > 0) Save();
 }
 
 Reminders::Status Reminders::StatusOf(int id) {
-  const State& state = Present();
+  const Plans& state = ThePlans();
   if (std::any_of(state.waiting.begin(), state.waiting.end(), [&](const Reminder& old) { return old.id == id; })) {
     return Status::Scheduled;
   }
@@ -116,7 +116,7 @@ Reminders::Status Reminders::StatusOf(int id) {
 }
 
 void Reminders::ShowDue(std::int64_t now) {
-  State& state = Present();
+  Plans& state = ThePlans();
   std::vector<Reminder> due;
   std::erase_if(state.waiting, [&](Reminder& reminder) {
     if (reminder.time > now) return false;

@@ -26,7 +26,7 @@ namespace {
 
 constexpr int diceCount = 8;  // in the shop
 
-const bool isRegistered = OfflineGames::Register(models::MapType::Mench, "tables/ludo");
+const bool isOfflineLudo = OfflineGames::Register(models::MapType::Mench, "tables/ludo");
 
 }  // namespace
 

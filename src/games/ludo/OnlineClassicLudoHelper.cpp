@@ -21,7 +21,7 @@ VELORIA_COMPONENT(OnlineClassicLudoHelper)
 
 namespace {
 
-const bool isRegistered = OnlineGames::Register(
+const bool isOnlineLudo = OnlineGames::Register(
     [](Online& online) { OnlineClassicLudoHelper::Join(online.core, online.room, online.games); });
 
 }  // namespace

@@ -8,7 +8,7 @@ VELORIA_COMPONENT(OfflineSevenDevilsHelper)
 
 namespace {
 
-const bool isRegistered = OfflineGames::Register(models::MapType::SevenDevils, "tables/devils");
+const bool isOfflineDevils = OfflineGames::Register(models::MapType::SevenDevils, "tables/devils");
 
 }  // namespace
 

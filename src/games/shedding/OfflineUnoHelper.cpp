@@ -8,7 +8,7 @@ VELORIA_COMPONENT(OfflineUnoHelper)
 
 namespace {
 
-const bool isRegistered = OfflineGames::Register(models::MapType::UNO, "tables/uno");
+const bool isOfflineUno = OfflineGames::Register(models::MapType::UNO, "tables/uno");
 
 }  // namespace
 

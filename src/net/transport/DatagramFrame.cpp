@@ -19,7 +19,7 @@ constexpr std::size_t headerSize = 8;  // a filler byte, the type, a filler byte
 constexpr std::size_t blockSize = 16;
 
 using Words = std::vector<std::uint32_t>;
-using Key = std::array<std::uint32_t, 4>;
+using FrameKey = std::array<std::uint32_t, 4>;
 
 std::uint32_t ReadWord(const std::uint8_t* bytes) {
   return bytes[0] | bytes[1] << 8 | bytes[2] << 16 | static_cast<std::uint32_t>(bytes[3]) << 24;
@@ -29,7 +29,7 @@ void WriteWord(std::uint8_t* bytes, std::uint32_t word) {
   for (int i = 0; i < 4; ++i) bytes[i] = static_cast<std::uint8_t>(word >> (8 * i));
 }
 
-std::uint32_t Mix(const Key& key, std::uint32_t sum, std::uint32_t before, std::uint32_t after, std::size_t at,
+std::uint32_t Mix(const FrameKey& key, std::uint32_t sum, std::uint32_t before, std::uint32_t after, std::size_t at,
                   std::uint32_t e) {
   return (((before >> 5) ^ (after << 2)) + ((after >> 3) ^ (before << 4))) ^
          ((sum ^ after) + (key[(at & 3) ^ e] ^ before));
@@ -37,7 +37,7 @@ std::uint32_t Mix(const Key& key, std::uint32_t sum, std::uint32_t before, std::
 
 constexpr std::uint32_t delta = 0x9E3779B9;
 
-void Encipher(Words& words, const Key& key) {
+void Encipher(Words& words, const FrameKey& key) {
   const std::size_t count = words.size();
   if (count < 2) return;
   std::uint32_t sum = 0;
@@ -49,7 +49,7 @@ void Encipher(Words& words, const Key& key) {
   }
 }
 
-void Decipher(Words& words, const Key& key) {
+void Decipher(Words& words, const FrameKey& key) {
   const std::size_t count = words.size();
   if (count < 2) return;
   std::uint32_t sum = static_cast<std::uint32_t>(6 + 52 / count) * delta;

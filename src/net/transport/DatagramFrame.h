@@ -7,6 +7,9 @@
 
 namespace veloria::net {
 
+// Links at one port of ENet or KCP.
+constexpr std::size_t mostPeers = 4000;
+
 enum class EncryptionType : std::uint8_t { None = 0, Aes256 = 1, Xxtea = 2 };
 
 // A frame hides a message from a casual eavesdropper; it names its cipher and carries its own key, so it is no

@@ -16,7 +16,6 @@ namespace veloria::net {
 namespace {
 
 constexpr std::size_t channels = 2;
-constexpr std::size_t mostPeers = 4000;
 constexpr std::size_t longestMessage = 32 * 1024 * 1024;  // from a server
 constexpr std::chrono::milliseconds lossWindow{1000};
 

@@ -25,7 +25,6 @@ constexpr std::uint32_t pingInterval = 1000;
 constexpr std::uint32_t longestSilence = 5000;
 constexpr std::size_t longestReliable = Kcp::longestMessage - 1;
 constexpr std::size_t longestUnreliable = Kcp::longestDatagram;
-constexpr std::size_t mostPeers = 4000;
 
 std::uint32_t Now() {
   const auto now = Clock::now().time_since_epoch();

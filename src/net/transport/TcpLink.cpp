@@ -16,7 +16,7 @@ namespace veloria::net {
 namespace {
 
 // What the servers of the game expect of their clients, frame header included.
-constexpr LinkLimits clientLimits{.longestMessage = 32 * 1024 * 1024, .mostWaiting = 65535};
+constexpr LinkLimits tcpClientLimits{.longestMessage = 32 * 1024 * 1024, .mostWaiting = 65535};
 
 class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> {
  public:
@@ -148,8 +148,8 @@ std::shared_ptr<Link> OpenTcpLink(Loop& loop, const LinkTarget& target, LinkOwne
   const auto address = asio::ip::make_address(target.host, error);
   if (error) throw Error("\"" + target.host + "\" is no literal address");
   const bool isSecure = target.protocol == ConnectionProtocol::TcpSecure;
-  auto link = std::make_shared<TcpLink>(Socket(loop.Context()),
-                                        isSecure ? MakeTlsClient(target.authorityFile, true) : nullptr, clientLimits);
+  auto link = std::make_shared<TcpLink>(
+      Socket(loop.Context()), isSecure ? MakeTlsClient(target.authorityFile, true) : nullptr, tcpClientLimits);
   link->Connect({address, target.port}, owner);
   return link;
 }

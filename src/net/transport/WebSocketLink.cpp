@@ -31,7 +31,7 @@ namespace beast = boost::beast;
 namespace websocket = beast::websocket;
 
 constexpr const char* path = "/vnr";
-constexpr LinkLimits clientLimits{.longestMessage = 32 * 1024 * 1024, .mostWaiting = 32 * 1024 * 1024};
+constexpr LinkLimits webClientLimits{.longestMessage = 32 * 1024 * 1024, .mostWaiting = 32 * 1024 * 1024};
 constexpr std::chrono::milliseconds longestHandshake{1000};
 
 class WebSocketLink final : public Link, public std::enable_shared_from_this<WebSocketLink> {
@@ -194,7 +194,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
 std::shared_ptr<Link> OpenWebSocketLink(Loop& loop, const LinkTarget& target, LinkOwner& owner) {
   const bool isSecure = target.protocol == ConnectionProtocol::WebSocketSecure;
   auto link = std::make_shared<WebSocketLink>(
-      Socket(loop.Context()), isSecure ? MakeTlsClient(target.authorityFile, false) : nullptr, clientLimits);
+      Socket(loop.Context()), isSecure ? MakeTlsClient(target.authorityFile, false) : nullptr, webClientLimits);
   link->Connect(loop, target, owner);
   return link;
 }

@@ -11,7 +11,7 @@ namespace {
 
 constexpr auto connectWaitTime = std::chrono::seconds(30);
 constexpr auto retryPause = std::chrono::milliseconds(500);
-constexpr const char* name = "OnlineCoreManager";
+constexpr const char* coreName = "OnlineCoreManager";
 
 }  // namespace
 
@@ -22,7 +22,7 @@ bool OnlineCoreManager::ConnectToServer(const std::string& serverId) {
   }
   Disconnect();
   serverId_ = serverId;
-  DebugUtil::LogNormal(name, "ConnectToServer", "Connecting ...");
+  DebugUtil::LogNormal(coreName, "ConnectToServer", "Connecting ...");
   ConfigDataUtil::UseLoadBalancer(service.settings, serverId);
   Connect();
   return true;
@@ -38,7 +38,7 @@ void OnlineCoreManager::Connect() {
 
 void OnlineCoreManager::OnConnectError(const std::string& text) {
   log::Warning("RealTime Connect Error: " + text);
-  const bool hasAddress = DebugUtil::Guard(name, "ConnectToServer",
+  const bool hasAddress = DebugUtil::Guard(coreName, "ConnectToServer",
                                            [this] { ConfigDataUtil::UseFixedAddress(service.settings, serverId_); });
   if (hasAddress) {
     nextTry_ = Clock::now() + retryPause;
@@ -51,7 +51,7 @@ void OnlineCoreManager::Step() {
   const Clock::time_point now = Clock::now();
   if (nextTry_ && now >= *nextTry_) {
     nextTry_.reset();
-    DebugUtil::LogNormal(name, "ConnectToServer", "Reconnecting...");
+    DebugUtil::LogNormal(coreName, "ConnectToServer", "Reconnecting...");
     EndLink();
     Connect();
   }

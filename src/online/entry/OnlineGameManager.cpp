@@ -14,7 +14,7 @@ using models::RoomType;
 
 namespace {
 
-constexpr const char* name = "OnlineGameManager";
+constexpr const char* gamesName = "OnlineGameManager";
 constexpr Words finding{"در جستجوی بازی", "Finding game"};
 
 MapType GameOf(const OnlineGameModeInfo& map) { return map.subMapType != MapType::None ? map.subMapType : map.mapType; }
@@ -245,7 +245,7 @@ void OnlineGameManager::OnGameStarted(const RoomView& room) {
   if (room.meta.roomType == RoomType::Custom) SetCurrentRoomInfo(TableOf(room.meta));
   if (EntryFee::Pay(*info_, room.now.roomId)) return;
   // He has spent it while he waited. Who stakes nothing can win nothing, and a draw has nothing to give back.
-  DebugUtil::LogError(name, "OnGameStarted", "the fee of a game that has begun can't be paid");
+  DebugUtil::LogError(gamesName, "OnGameStarted", "the fee of a game that has begun can't be paid");
   info_->pay = info_->reward = info_->cupReward = 0;
 }
 

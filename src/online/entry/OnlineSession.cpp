@@ -12,7 +12,7 @@ namespace veloria {
 
 namespace {
 
-constexpr const char* name = "OnlineSession";
+constexpr const char* sessionName = "OnlineSession";
 
 // A ban, if that is what a failed reply tells of.
 std::optional<OnlineData> ReadBan(const std::string& reply) {
@@ -43,13 +43,13 @@ void OnlineSession::ConnectToServer(std::function<void()> onDone) {
       [=, this](const Post::Respond& reply) {
         if (!isOpen()) return;
         std::optional<OnlineData> data;
-        DebugUtil::Guard(name, "GetOnlineDataAction", [&] { data = OnlineData::FromJson(reply.data); });
+        DebugUtil::Guard(sessionName, "GetOnlineDataAction", [&] { data = OnlineData::FromJson(reply.data); });
         if (data) return OnReply(*data);
         Refuse("مشکل ارتباط با سرور!", "Connection Error!");
       },
       [=, this](const Post::Respond& error) {
         if (!isOpen()) return;
-        DebugUtil::LogError(name, "GetOnlineDataAction", error.data);
+        DebugUtil::LogError(sessionName, "GetOnlineDataAction", error.data);
         if (const auto ban = ReadBan(error.data)) return SetBanStatus(*ban);
         Refuse("مشکل ارتباط با سرور!", "Connection Error!");
       });
@@ -57,7 +57,7 @@ void OnlineSession::ConnectToServer(std::function<void()> onDone) {
 
 bool OnlineSession::IsNewEnough(float version, const std::string& lowest) {
   int needed = 0;
-  DebugUtil::Guard(name, "IsNewEnough", [&] { needed = TruncateToInt(ParseNumber<double>(lowest)); });
+  DebugUtil::Guard(sessionName, "IsNewEnough", [&] { needed = TruncateToInt(ParseNumber<double>(lowest)); });
   return TruncateToInt(version) >= needed;
 }
 

@@ -7,7 +7,7 @@ namespace veloria {
 
 namespace {
 
-constexpr const char* name = "SeatActions";
+constexpr const char* seatsName = "SeatActions";
 constexpr Words requested{"درخواست دوستی انجام شد", "Friend Request Send Success"};
 constexpr Words requestedBefore{"درخواست دوستی قبلاً ارسال شده است", "Friend Request Send Before"};
 constexpr Words requestFailed{"ارتباط با سرور انجام نشد", "Friend Request Send Fail"};
@@ -41,7 +41,7 @@ void SeatActions::ReportUser(const std::string& playerId) {
   Social::ReportClient(
       "low_net", playerId, "دیر ورق میندازه", "", [tell = Teller()](const Post::Respond&) { tell(reported); },
       [tell = Teller()](const Post::Respond& error) {
-        DebugUtil::LogError(name, "ReportUser", error.data);
+        DebugUtil::LogError(seatsName, "ReportUser", error.data);
         tell(reportFailed);
       },
       std::chrono::seconds(patience));

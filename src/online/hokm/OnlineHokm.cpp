@@ -11,7 +11,7 @@ using models::RoomRoundData;
 
 namespace {
 
-constexpr const char* name = "OnlineHokm";
+constexpr const char* hokmName = "OnlineHokm";
 
 }  // namespace
 
@@ -58,7 +58,7 @@ void OnlineHokm::Follow(const RoomMoment& now) {
     if (round.round != round_) DealHand(now, round);
     FollowHand(round);
   };
-  if (DebugUtil::Guard(name, "Follow", follow)) return;
+  if (DebugUtil::Guard(hokmName, "Follow", follow)) return;
   round_ = 0;
   game_.table.phase = Phase::Over;
   follow();
@@ -69,7 +69,7 @@ void OnlineHokm::DealHand(const RoomMoment& now, const RoomRoundData& round) {
   const int hakem = seats_.SeatOf(round.hakemPlayerId);
   const rules::Cards deck = ToDeck(now.records.Get<models::RoomMetaData>().shuffledCards, points[0] + points[1] + 1);
   if (game_.table.phase != Phase::Deal || game_.table.points != points || game_.table.hakem != hakem) {
-    if (round_ != 0) DebugUtil::LogError(name, "DealHand", "the hand before this one was not seen to its end");
+    if (round_ != 0) DebugUtil::LogError(hokmName, "DealHand", "the hand before this one was not seen to its end");
     game_ = Game(game_.settings, hakem);
     game_.table.points = points;
   }

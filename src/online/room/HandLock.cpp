@@ -5,7 +5,7 @@ namespace veloria {
 namespace {
 
 constexpr auto patience = std::chrono::seconds(2);
-constexpr Words slow{"به دلیل کندی اینترنت نمیتوانید بازی کنید", "You Can't Play Because Of Slow Connection"};
+constexpr Words tooSlowToPlay{"به دلیل کندی اینترنت نمیتوانید بازی کنید", "You Can't Play Because Of Slow Connection"};
 
 }  // namespace
 
@@ -23,14 +23,14 @@ void HandLock::Step() {
   if (!slowSince_) slowSince_ = Clock::now();
   const auto elapsed = Clock::now() - *slowSince_;
   if (elapsed >= patience && core_.canPlayGame) Lock();
-  if (elapsed >= 3 * patience && !std::exchange(isTold_, true)) core_.screens.ShowPopup(slow);
+  if (elapsed >= 3 * patience && !std::exchange(isTold_, true)) core_.screens.ShowPopup(tooSlowToPlay);
 }
 
 void HandLock::Lock() {
   core_.canPlayGame = false;
   core_.screens.LockHand(true);
   if (room_.IsGameStarted()) return;
-  core_.screens.ShowPopup(slow);
+  core_.screens.ShowPopup(tooSlowToPlay);
   room_.KickPlayerOut(false, false, false);
 }
 

@@ -17,7 +17,7 @@ using net::PlayerState;
 
 namespace {
 
-constexpr const char* name = "OnlineActionsManager";
+constexpr const char* actionsName = "OnlineActionsManager";
 constexpr auto tableCountUpdateInterval = std::chrono::seconds(30);
 
 // How the opponents of a duel are found. Other duels don't exist.
@@ -45,8 +45,8 @@ bool IsChosen(RoomType type) { return type == RoomType::Vip || type == RoomType:
 
 bool OnlineActionsManager::Ask(const char* operation, const std::function<bool()>& request) {
   bool isSent = false;
-  const bool isWell = DebugUtil::Guard(name, operation, [&] { isSent = request(); });
-  DebugUtil::LogNormal(name, operation, isSent ? "Done!" : "Fail!");
+  const bool isWell = DebugUtil::Guard(actionsName, operation, [&] { isSent = request(); });
+  DebugUtil::LogNormal(actionsName, operation, isSent ? "Done!" : "Fail!");
   if (isSent) return true;
   core_.screens.ShowPopup(somethingWentWrong);
   room_.KickPlayerOut(false, false, !isWell);
@@ -72,7 +72,7 @@ void OnlineActionsManager::ChooseRoom(const std::vector<RealTimeRoomInfo>& rooms
   if (!core_.currentGameModeData) return;  // he doesn't want to play any more
   std::vector<const RealTimeRoomInfo*> fitting;
   if (core_.describePlayer().level > core_.settings.onlineMaxLevelAi) {
-    const bool isWell = DebugUtil::Guard(name, "OnRoomListReceived", [&] {
+    const bool isWell = DebugUtil::Guard(actionsName, "OnRoomListReceived", [&] {
       for (const RealTimeRoomInfo& room : rooms) {
         if (CanMeet(room)) fitting.push_back(&room);
       }
@@ -142,7 +142,7 @@ void OnlineActionsManager::OnRoomListReceived(const std::vector<RealTimeRoomInfo
 
 void OnlineActionsManager::OnConnectFail(int errorCode, const std::string& message) {
   DebugUtil::LogError(
-      name, "OnConnectFail",
+      actionsName, "OnConnectFail",
       "Cant Connect To Server, ErrorCode: " + std::to_string(errorCode) + " - ErrorMessage: " + message);
   if (errorCode == static_cast<int>(RevavIzodaroErrorCodes::InvalidAppVersion)) {
     core_.Disconnect();  // the same version would be refused again
@@ -156,7 +156,7 @@ void OnlineActionsManager::OnConnectFail(int errorCode, const std::string& messa
 }
 
 void OnlineActionsManager::OnCreateRoomFailed(int errorCode, const std::string& message) {
-  DebugUtil::LogError(name, "OnCreateRoomFailed",
+  DebugUtil::LogError(actionsName, "OnCreateRoomFailed",
                       "Cant CreateRoom, ErrorCode: " + std::to_string(errorCode) + " - ErrorMessage: " + message);
   core_.screens.ShowPopup(somethingWentWrong);
   const bool isHeld = errorCode == static_cast<int>(RevavIzodaroErrorCodes::PlayerAlreadyExistInRoom);
@@ -164,7 +164,7 @@ void OnlineActionsManager::OnCreateRoomFailed(int errorCode, const std::string& 
 }
 
 void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& message) {
-  DebugUtil::LogError(name, "OnJoinRoomFailed",
+  DebugUtil::LogError(actionsName, "OnJoinRoomFailed",
                       "Cant JoinRoom, ErrorCode: " + std::to_string(errorCode) + " - ErrorMessage: " + message);
   const std::optional<models::OnlineGameModeData> recipe = core_.currentGameModeData;
   const auto leave = [&](const Words& words) {
@@ -197,7 +197,7 @@ void OnlineActionsManager::OnConnected() {
 }
 
 void OnlineActionsManager::OnDisconnected() {
-  DebugUtil::LogNormal(name, "OnDisconnected", "Current Player Disconnected From RevavIzodaro");
+  DebugUtil::LogNormal(actionsName, "OnDisconnected", "Current Player Disconnected From RevavIzodaro");
   questions_.clear();
   if (core_.TakeOwnEnd()) {
     if (room_.IsInRoom()) room_.Dispose(true);
@@ -239,7 +239,7 @@ void OnlineActionsManager::GetRoomsPlayers() {
   if (!Application::IsReachable() || core_.service.InRoom() || !GameSettings::CanShowOnlineCounter()) return;
   Social::GetCountersAction([screens = &core_.screens, life = std::weak_ptr(life_)](const Post::Respond& reply) {
     if (life.expired()) return;
-    DebugUtil::Guard(name, "GetRoomsPlayers", [&] {
+    DebugUtil::Guard(actionsName, "GetRoomsPlayers", [&] {
       if (const auto counters = models::FromJson<models::CounterResponse>(reply.data)) screens->ShowCounters(*counters);
     });
   });

@@ -11,11 +11,11 @@ using net::PlayerState;
 
 namespace {
 
-constexpr const char* name = "OnlineRoomManager";
+constexpr const char* managerName = "OnlineRoomManager";
 constexpr Words gameOver{"بازی تمام شده است!", "Game was over!"};
 constexpr Words idle{"به دلیل عدم فعالیت بازی شما قطع شد", "You Kicked From The Game Due to InActivity"};
-constexpr Words slow{"به علت داشتن تأخیر در بازی از میز خارج می شوید",
-                     "You Kicked From The Game Due to Slow Play Game"};
+constexpr Words tooSlowToStay{"به علت داشتن تأخیر در بازی از میز خارج می شوید",
+                              "You Kicked From The Game Due to Slow Play Game"};
 
 }  // namespace
 
@@ -23,8 +23,8 @@ constexpr Words slow{"به علت داشتن تأخیر در بازی از می�
 
 void OnlineRoomManager::OnCreatedRoom(const RoomMoment& moment) {
   if (!core_.currentGameModeData) return Dispose(false);  // he waits no longer
-  DebugUtil::LogNormal(name, "OnCreatedRoom", "Local Player Create Room " + moment.roomId);
-  const bool isWell = DebugUtil::Guard(name, "OnCreatedRoom", [&] {
+  DebugUtil::LogNormal(managerName, "OnCreatedRoom", "Local Player Create Room " + moment.roomId);
+  const bool isWell = DebugUtil::Guard(managerName, "OnCreatedRoom", [&] {
     const RoomMoment now = Take(moment);
     SetCurrentPlayerProperties(now);
     Follow(RoomView(now));
@@ -36,9 +36,9 @@ void OnlineRoomManager::OnCreatedRoom(const RoomMoment& moment) {
 
 void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
   if (!core_.currentGameModeData) return Dispose(false);
-  DebugUtil::LogNormal(name, "OnJoinedRoom",
+  DebugUtil::LogNormal(managerName, "OnJoinedRoom",
                        "Local Player Joined To Room " + moment.roomId + ", so Set Player Properties...");
-  const bool isWell = DebugUtil::Guard(name, "OnJoinedRoom", [&] {
+  const bool isWell = DebugUtil::Guard(managerName, "OnJoinedRoom", [&] {
     const RoomMoment now = Take(moment);
     const RoomView room(now);
     if (room.meta.roomState == RoomState::Ended) {
@@ -58,7 +58,7 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
 
 void OnlineRoomManager::SetCurrentPlayerProperties(const RoomMoment& now) {
   const bool isSent = calls.SendData(GetCurrentOnlinePlayer(core_.describePlayer(), now.joinOrder));
-  DebugUtil::LogNormal(name, "SetCurrentPlayerProperties",
+  DebugUtil::LogNormal(managerName, "SetCurrentPlayerProperties",
                        std::string("Set Local Player Properties ") + (isSent ? "Done!" : "Fail!"));
   if (!isSent) throw Error("the room can't be told who has come");
 }
@@ -74,7 +74,7 @@ RoomMoment OnlineRoomManager::Take(const RoomMoment& moment) {
 
 void OnlineRoomManager::OnRoomPropertiesUpdate(const RoomMoment& moment) {
   if (moment.roomId.empty() || moment.roomId != roomId_) return;  // left meanwhile
-  DebugUtil::Guard(name, "OnRoomPropertiesUpdate", [&] {
+  DebugUtil::Guard(managerName, "OnRoomPropertiesUpdate", [&] {
     const RoomMoment now = Take(moment);
     Follow(RoomView(now));
   });
@@ -87,7 +87,7 @@ void OnlineRoomManager::Follow(const RoomView& room, Seen seen) {
     core_.screens.ShowReadyGame();
   }
   if (room.meta.roomState >= RoomState::Started && !std::exchange(isGameStarted_, true)) {
-    if (!DebugUtil::Guard(name, "StartGame", [&] { Begin(room, seen == Seen::Nothing); })) {
+    if (!DebugUtil::Guard(managerName, "StartGame", [&] { Begin(room, seen == Seen::Nothing); })) {
       core_.screens.ShowPopup(somethingWentWrong);
       return KickPlayerOut(false, false, true);
     }
@@ -95,10 +95,10 @@ void OnlineRoomManager::Follow(const RoomView& room, Seen seen) {
   if (isGameStarted_ && table_) {
     const bool isOver = room.meta.roomState == RoomState::Ended;
     // What he has missed of a game that is over isn't played any more.
-    if (!isOver || seen == Seen::All) DebugUtil::Guard(name, "Follow", [&] { table_->Follow(room.now); });
+    if (!isOver || seen == Seen::All) DebugUtil::Guard(managerName, "Follow", [&] { table_->Follow(room.now); });
     if (isOver && !std::exchange(hasEnded_, true)) {
       RejoinRecord::ResetRejoinProperties();
-      DebugUtil::Guard(name, "CheckEndGame", [&] {
+      DebugUtil::Guard(managerName, "CheckEndGame", [&] {
         const TableResult result = table_->End(room.now);
         if (onGameEnded) onGameEnded(room, result);
       });
@@ -119,7 +119,7 @@ void OnlineRoomManager::Begin(const RoomView& room, bool isRejoin) {
   if (core_.currentGameModeData) {
     RejoinRecord::SetOrUpdateRoomName(roomId_, core_.CurrentServerId(), *core_.currentGameModeData);
   }
-  if (onGameStarted) DebugUtil::Guard(name, "PayRoomCost", [&] { onGameStarted(room); });
+  if (onGameStarted) DebugUtil::Guard(managerName, "PayRoomCost", [&] { onGameStarted(room); });
   Preferences::Save();  // who is killed now has paid, and finds his way back
 }
 
@@ -147,7 +147,7 @@ std::optional<models::Audience> OnlineRoomManager::GetAudience() const {
 
 void OnlineRoomManager::OnLocalPlayerStateChanged(const RoomMoment& moment, PlayerState state) {
   if (state != PlayerState::Connected || moment.roomId != roomId_ || roomId_.empty()) return;
-  DebugUtil::Guard(name, "OnLocalPlayerStateChanged", [&] {
+  DebugUtil::Guard(managerName, "OnLocalPlayerStateChanged", [&] {
     const RoomMoment now = Take(moment);
     const RoomView room(now);
     if (!room.FindPlayer(now.localPlayerId)) SetCurrentPlayerProperties(now);
@@ -191,13 +191,13 @@ void OnlineRoomManager::OnRoomSendDataReceived(const RoomMoment& now, const std:
 
 void OnlineRoomManager::OnReported(const RoomMoment& now, const std::string& reporterId) {
   if (!reporters_.insert(reporterId).second) return;
-  DebugUtil::LogNormal(name, "RoomNotifyDataReportReceived", "Player " + reporterId + " Report You!");
+  DebugUtil::LogNormal(managerName, "RoomNotifyDataReportReceived", "Player " + reporterId + " Report You!");
   const auto* const players = now.records.Find<models::RoomPlayersData>();
   if (!players) return;
   const auto people = std::ranges::count(players->onlinePlayers, models::OnlinePlayerType::Player,
                                          &models::RoomOnlinePlayer::playerType);
   if (static_cast<std::ptrdiff_t>(reporters_.size()) <= people / 2) return;
-  core_.screens.ShowPopup(slow);
+  core_.screens.ShowPopup(tooSlowToStay);
   KickPlayerOut(true, false, true);
 }
 
@@ -227,7 +227,7 @@ void OnlineRoomManager::Dispose(bool becomeInactive) {
   isGamePreparing_ = isGameStarted_ = hasEnded_ = isVisitor_ = false;
   core_.currentGameModeData.reset();
   RejoinRecord::isRealTimeRoom.Set(false);
-  DebugUtil::Guard(name, "Dispose", [&] {
+  DebugUtil::Guard(managerName, "Dispose", [&] {
     const std::shared_ptr<RealTimeRoom> room = core_.service.CurrentRoom();
     if (room && !room->LeaveRoom(becomeInactive)) core_.Disconnect();
   });

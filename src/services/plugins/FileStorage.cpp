@@ -17,12 +17,12 @@ constexpr std::size_t payloadLimit = 2 * 1024 * 1024;
 constexpr int longestTicket = 7 * 24 * 3600;
 constexpr std::int64_t secondsOfDay = 24 * 3600;
 constexpr int maxRetries = 2;
-constexpr http::Duration timeout{10'000};
+constexpr http::Duration longestTransfer{10'000};
 
 std::string clientToken;
 std::int64_t lastServerTime = 0;
 
-void Check(bool isGood, const char* message) {
+void Demand(bool isGood, const char* message) {
   if (isGood) return;
   log::Error(std::string("RevavIzodaroFileStorage: ") + message);
   throw RevavIzodaroFileStorageException(message);
@@ -60,7 +60,7 @@ RevavIzodaroFileStorageObjectFile ReadFileTicket(const Json& json) {
 template <typename OnDone>
 void Send(const char* name, http::Request request, const std::string& token, Storage::OnError onError, OnDone onDone) {
   request.headers = {{"x-access-token", token}};
-  request.timeout = timeout;
+  request.timeout = longestTransfer;
   SendEnveloped(
       std::string("RevavIzodaroFileStorage.") + name, std::move(request), maxRetries,
       [onDone = std::move(onDone)](const EnvelopeResult& reply) {
@@ -88,8 +88,8 @@ std::string Storage::serverUrl;
 
 void Storage::Init(const std::string& clientId, int expiredAtInDay, std::function<void(const std::string&)> onDone,
                    OnError onError) {
-  Check(!clientId.empty(), "clientId Cant Be NullOrEmpty");
-  Check(expiredAtInDay >= 1 && expiredAtInDay <= 365, "expiredAtInDay Is Invalid");
+  Demand(!clientId.empty(), "clientId Cant Be NullOrEmpty");
+  Demand(expiredAtInDay >= 1 && expiredAtInDay <= 365, "expiredAtInDay Is Invalid");
   const Json body =
       Json::Record{{"client_id", clientId}, {"device_id", Social::UniqueIdentifier()}, {"expired_at", expiredAtInDay}};
   Send("Init", {.method = http::Method::Post, .url = serverUrl + "/v1/client/register", .body = body.Write()},
@@ -101,9 +101,9 @@ void Storage::Init(const std::string& clientId, int expiredAtInDay, std::functio
 
 void Storage::CreateObject(const std::string& objectPayload, const std::string& bucketName,
                            const Properties& properties, int ttlInDay, OnInfo onDone, OnError onError) {
-  Check(objectPayload.size() < payloadLimit, "objectPayload Is Too Large");
-  Check(!bucketName.empty(), "bucketName Cant Be NullOrEmpty");
-  Check(ttlInDay > 0, "ttlInDay Is Invalid");
+  Demand(objectPayload.size() < payloadLimit, "objectPayload Is Too Large");
+  Demand(!bucketName.empty(), "bucketName Cant Be NullOrEmpty");
+  Demand(ttlInDay > 0, "ttlInDay Is Invalid");
   const Json description =
       Json::Record{{"bucket_name", bucketName}, {"properties", ToJson(properties)}, {"ttl", ttlInDay * secondsOfDay}};
   http::Request request{.method = http::Method::Post, .url = serverUrl + "/v1/client/object/new"};
@@ -115,7 +115,7 @@ void Storage::CreateObject(const std::string& objectPayload, const std::string& 
 }
 
 void Storage::GetObjectInfo(const std::string& objectId, OnInfo onDone, OnError onError) {
-  Check(!objectId.empty(), "objectId Cant Be NullOrEmpty");
+  Demand(!objectId.empty(), "objectId Cant Be NullOrEmpty");
   Send("GetObjectInfo", {.url = serverUrl + "/v1/client/object/info?id=" + http::Escape(objectId)}, clientToken,
        std::move(onError), [onDone = std::move(onDone)](const Json& result) {
          if (onDone) onDone(ReadInfo(result));
@@ -124,9 +124,9 @@ void Storage::GetObjectInfo(const std::string& objectId, OnInfo onDone, OnError 
 
 void Storage::GetObjectFile(const std::string& objectId, const std::string& bucketName, int ttlInSecond, OnFile onDone,
                             OnError onError) {
-  Check(!objectId.empty(), "objectId Cant Be NullOrEmpty");
-  Check(!bucketName.empty(), "bucketName Cant Be NullOrEmpty");
-  Check(ttlInSecond >= 1 && ttlInSecond <= longestTicket, "ttlInSecond Is Invalid");
+  Demand(!objectId.empty(), "objectId Cant Be NullOrEmpty");
+  Demand(!bucketName.empty(), "bucketName Cant Be NullOrEmpty");
+  Demand(ttlInSecond >= 1 && ttlInSecond <= longestTicket, "ttlInSecond Is Invalid");
   Send("GetObjectFile",
        {.url = serverUrl + "/v1/client/object/get?id=" + http::Escape(objectId) +
                "&bucketName=" + http::Escape(bucketName) + "&ttl=" + std::to_string(ttlInSecond)},
@@ -137,8 +137,8 @@ void Storage::GetObjectFile(const std::string& objectId, const std::string& buck
 
 void Storage::FindObjects(const std::string& bucketName, const Properties& properties, int skip, int limit,
                           OnFound onDone, OnError onError) {
-  Check(!bucketName.empty(), "bucketName Cant Be NullOrEmpty");
-  Check(skip >= 0 && limit > 0, "skip or limit Is Invalid");
+  Demand(!bucketName.empty(), "bucketName Cant Be NullOrEmpty");
+  Demand(skip >= 0 && limit > 0, "skip or limit Is Invalid");
   const Json body =
       Json::Record{{"bucket_name", bucketName}, {"properties", ToJson(properties)}, {"skip", skip}, {"limit", limit}};
   Send("FindObjects", {.method = http::Method::Post, .url = serverUrl + "/v1/client/object/find", .body = body.Write()},
@@ -151,7 +151,7 @@ void Storage::FindObjects(const std::string& bucketName, const Properties& prope
 
 void Storage::DownloadObjectFile(const RevavIzodaroFileStorageObjectFile& file, OnProgress onProgress,
                                  std::function<void(const std::string&)> onDone, OnProblem onError) {
-  Check(!file.URL.empty(), "file url Cant Be NullOrEmpty");
+  Demand(!file.URL.empty(), "file url Cant Be NullOrEmpty");
   if (onProgress) onProgress(0);
   Download(file, 0, std::move(onProgress), std::move(onDone), std::move(onError));
 }
@@ -161,7 +161,10 @@ void Storage::Download(const RevavIzodaroFileStorageObjectFile& file, int retrie
   VelorHttpClientBehaviour* behaviour = VelorHttpClientBehaviour::Ensure();
   if (!behaviour) return;
   behaviour->Current().Send(
-      {.url = file.URL, .requestClass = http::RequestClass::FileDownload, .timeout = timeout, .stallTimeout = timeout},
+      {.url = file.URL,
+       .requestClass = http::RequestClass::FileDownload,
+       .timeout = longestTransfer,
+       .stallTimeout = longestTransfer},
       [=](const http::Reply& reply) {
         if (reply.error != http::ErrorType::None && retries < maxRetries) {
           log::Error("RevavIzodaroFileStorage.DownloadObjectFile: Request on Retry " + std::to_string(retries) +

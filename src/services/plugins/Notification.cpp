@@ -9,7 +9,7 @@ namespace veloria {
 
 namespace {
 
-constexpr http::Duration timeout{10'000};
+constexpr http::Duration longestAnswer{10'000};
 constexpr http::Duration registrationPause{30'000};
 
 void Check(bool isGood, const char* message) {
@@ -61,7 +61,7 @@ class Session : public std::enable_shared_from_this<Session> {
   void Send(http::Request request, const std::string& token, void (Session::*onResult)(const Json&),
             void (Session::*onError)(const EnvelopeError&)) {
     request.headers = {{"x-access-token", token}};
-    request.timeout = timeout;
+    request.timeout = longestAnswer;
     SendEnveloped(
         "RevavIzodaroNotification", std::move(request), 0,
         [weak = weak_from_this(), onResult](const EnvelopeResult& reply) {

@@ -12,16 +12,16 @@ namespace {
 constexpr const char* trade = "board";
 bool isCollecting = false;
 
-void Pay(const Json& reward, const std::string&) {
+void PayBoard(const Json& reward, const std::string&) {
   const int coins = reward["coins"].As<int>();
   Economy::IncreaseCoin(coins, "LeaderBoard", Economy::Vip::WithBonus);
   GiftPanelUIHelper::Init({{GiftRewardType::coin, std::to_string(coins)}}, "جایزه جدول رده بندی", "LeaderBoard Reward");
 }
 
-const bool isTrade = Trades::Know(
+const bool isBoardTrade = Trades::Know(
     trade, {.ask = [](const Json&, const std::string& key, const Post::Callback& onDone,
                       const Post::Callback& onError) { Social::Collect_Reward("monthly", onDone, onError, key); },
-            .done = Pay});
+            .done = PayBoard});
 
 }  // namespace
 

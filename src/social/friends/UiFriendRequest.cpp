@@ -4,6 +4,7 @@
 #include "base/Log.h"
 #include "base/Unicode.h"
 #include "engine/Describe.h"
+#include "engine/Parts.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Button.h"
@@ -25,10 +26,6 @@ VELORIA_COMPONENT(UiFriendRequest)
 VELORIA_COMPONENT(FriendsController)
 
 namespace {
-
-void Show(const Ref<Object>& part, bool isShown) {
-  if (part) part->SetActive(isShown);
-}
 
 // The border of a seat as rooms tell it. Instead of one that this version doesn't know, that of the level is shown.
 int SeatBorder(const Friend& person, std::size_t known) {

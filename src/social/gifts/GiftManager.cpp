@@ -18,14 +18,13 @@
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(GiftManager)
 
 namespace {
-
-void Tell(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
 
 void TellItComesLater() {
   Tell("The connection is weak. Your gift will come soon.",
@@ -69,7 +68,7 @@ bool IsOfLevel(const std::string& code, int highest) {
   });
 }
 
-void Ask(const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+void AskForGift(const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
   const std::string code = gift["code"].As<std::string>();
   const auto ask = [=](const Post::Respond&) { Social::ValidateGiftToken(code, onDone, onError, key); };
   if (!IsOfLevel(code, Economy::Level())) return ask({});
@@ -85,14 +84,14 @@ void Take(const Json& claim, const std::string& answer) {
   ShopInfo::instance->SaveShopData();
 }
 
-const bool isTrade = Trades::Know("gift", {.ask = Ask,
-                                           .done = Take,
-                                           .mayChange =
-                                               [](const Json& gift, const std::string& reason) {
-                                                 return reason == levelTooLow &&
-                                                        IsOfLevel(gift["code"].As<std::string>(), Economy::Level());
-                                               },
-                                           .isSingle = true});
+const bool isGiftTrade = Trades::Know("gift", {.ask = AskForGift,
+                                               .done = Take,
+                                               .mayChange =
+                                                   [](const Json& gift, const std::string& reason) {
+                                                     return reason == levelTooLow &&
+                                                            IsOfLevel(gift["code"].As<std::string>(), Economy::Level());
+                                                   },
+                                               .isSingle = true});
 
 void Claim(const std::string& code, const std::string& giver, const Trades::Told& told) {
   Trades::Make("gift", Json::Record{{"code", code}, {"giver", giver}}, told);

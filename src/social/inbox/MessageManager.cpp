@@ -25,7 +25,8 @@ VELORIA_COMPONENT(MessageManager)
 
 namespace {
 
-const bool isPlugged = StartSteps::Plug("MessageManager.GetMessages", [] { MessageManager::instance->GetMessages(); });
+const bool isInboxPlugged =
+    StartSteps::Plug("MessageManager.GetMessages", [] { MessageManager::instance->GetMessages(); });
 
 }  // namespace
 

@@ -12,17 +12,14 @@
 #include "social/friends/FriendsManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(ProfileReportHelper)
 VELORIA_COMPONENT(ProfileActions)
 
-namespace {
-
-void Tell(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
-
-}  // namespace
+namespace {}  // namespace
 
 // --- The report's text ---
 

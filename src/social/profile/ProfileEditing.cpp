@@ -22,6 +22,7 @@
 #include "text/StringExtensionsUtil.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -30,7 +31,7 @@ VELORIA_COMPONENT(ProfileEditing)
 
 namespace {
 
-const bool isPlugged =
+const bool areCostsPlugged =
     StartSteps::Plug("ProfileHelper.GetChangeNameAndBioCostData", &ProfileEditing::GetChangeNameAndBioCostData);
 
 // Without costs in the configuration changes are free.
@@ -42,8 +43,6 @@ void ShowCost(const Ref<Translation>& label, int cost) {
   const std::string number = std::to_string(cost);
   label->Set(cost == 0 ? "رایگان" : number, cost == 0 ? "Free" : number);
 }
-
-void Tell(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
 
 void Pay(int cost, const std::string& sink, const char* type, const char* id) {
   if (cost == 0) return;

@@ -6,6 +6,7 @@
 #include "cosmetics/CardUtil.h"
 #include "cosmetics/DiceUtil.h"
 #include "engine/Describe.h"
+#include "engine/Parts.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Preferences.h"
 #include "services/packs/AssetBundleManager.h"
@@ -29,10 +30,6 @@ std::optional<CardSet> SetOf(WardrobeKind kind) {
 Picture BorderPicture(int index, int level) {
   return index < 0 ? BorderUtil::GetNormalBorderSpriteWithLevelIndex(level)
                    : BorderUtil::GetLegendaryBorderSprite(index);
-}
-
-void Show(const Ref<Object>& part, bool isShown) {
-  if (part) part->SetActive(isShown);
 }
 
 }  // namespace

@@ -40,7 +40,7 @@ void OnGameEnd(bool hasWon) {
   }
 }
 
-const bool isPlugged =
+const bool isRatingPlugged =
     StartSteps::Plug("RateUsHelper.Init", [] { GameRewards::onlineGameEnded.Add(*GameRewards::instance, &OnGameEnd); });
 
 bool IsWanted() {

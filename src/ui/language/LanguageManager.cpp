@@ -12,7 +12,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(LanguageManager)
 
-static const bool isPlugged =
+static const bool isLanguagePlugged =
     StartSteps::Plug("LanguageManager.SetLanguage", [] { LanguageManager::instance->SetLanguage(); });
 
 void LanguageManager::Describe(Type& type) {

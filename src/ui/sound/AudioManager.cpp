@@ -15,7 +15,7 @@ VELORIA_COMPONENT(AudioManager)
 
 namespace {
 
-const bool isPlugged = StartSteps::Plug(
+const bool isMusicPlugged = StartSteps::Plug(
     "AudioManager.PlayMainMenu", [] { AudioManager::instance->PlayAudioEffect(AudioManager::instance->mainMenu); });
 
 constexpr float silence = -80;   // decibels

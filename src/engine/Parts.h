@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/Object.h"
+
+namespace veloria {
+
+// Shows or hides a part that a template may lack.
+inline void Show(const Ref<Object>& part, bool isShown) {
+  if (part) part->SetActive(isShown);
+}
+template <typename T>
+void Show(const Ref<T>& part, bool isShown) {
+  if (part) part->GetObject().SetActive(isShown);
+}
+
+}  // namespace veloria
