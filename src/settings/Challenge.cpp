@@ -9,14 +9,12 @@ namespace veloria {
 
 namespace {
 
-std::string TextOf(const Json& record, std::string_view key) { return record.Get(key, ""); }
-
 std::optional<std::vector<Challenge::Item>> ReadItems(const Json* list) {
   if (!list || list->IsNull()) return std::nullopt;
   std::vector<Challenge::Item> items;
   for (const Json& entry : list->Entries()) {
     Challenge::Item& item = items.emplace_back();
-    item.item = TextOf(entry, "item");
+    item.item = entry.Get("item", "");
     if (const Json* count = entry.Find("item_count"); count && !count->IsNull())
       item.item_count = count->As<std::string>();
   }
@@ -27,17 +25,17 @@ Challenge ReadOne(const Json& json) {
   Challenge challenge;
   challenge.start_date = json.Get("start_date", 0);
   challenge.end_date = json.Get("end_date", 0);
-  challenge.name = TextOf(json, "name");
-  challenge.price = TextOf(json, "price");
-  challenge.new_price = TextOf(json, "new_price");
-  challenge.uid = TextOf(json, "uid");
-  challenge.version = TextOf(json, "version");
-  challenge.description = TextOf(json, "description");
-  challenge.type = TextOf(json, "type");
+  challenge.name = json.Get("name", "");
+  challenge.price = json.Get("price", "");
+  challenge.new_price = json.Get("new_price", "");
+  challenge.uid = json.Get("uid", "");
+  challenge.version = json.Get("version", "");
+  challenge.description = json.Get("description", "");
+  challenge.type = json.Get("type", "");
   challenge.active = json.Get("active", false);
   if (const Json* steps = json.Find("steps"); steps && !steps->IsNull()) {
     for (const Json& entry : steps->Entries()) {
-      challenge.steps.push_back({TextOf(entry, "description"), TextOf(entry, "name"), TextOf(entry, "price"),
+      challenge.steps.push_back({entry.Get("description", ""), entry.Get("name", ""), entry.Get("price", ""),
                                  ReadItems(entry.Find("rewards")), ReadItems(entry.Find("win_conditions"))});
     }
   }
