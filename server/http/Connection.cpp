@@ -8,6 +8,7 @@
 #include "base/Log.h"
 #include "base/SeldomLog.h"
 #include "server/http/Range.h"
+#include "server/http/Target.h"
 
 namespace veloria::server {
 
@@ -17,9 +18,12 @@ constexpr std::size_t pieceSize = 64 * 1024;
 // Who is refused while he still sends has to hear why, so he may finish.
 constexpr std::chrono::seconds longestFarewell(2);
 
-HttpResponse Run(const HttpServer::Handler& handler, const HttpRequest& request) {
+HttpResponse Run(const HttpServer::Handler& handler, HttpRequest& request) {
   try {
+    ReadTarget(std::string(request.path), request);
     return handler(request);
+  } catch (const BadTarget&) {
+    return {.status = 400};
   } catch (const std::exception& failure) {
     log::WriteSeldom(log::Level::Error, std::string("A request failed: ") + failure.what());
     return {.status = 500};
@@ -49,7 +53,7 @@ Connection::Waits Connection::Continue() {
       shutdown(socket_, SHUT_WR);
     }
     if (!isClosing_) {
-      if (const auto request = reader_.Next()) {
+      if (auto request = reader_.Next()) {
         Answer(*request);
         continue;
       }
@@ -77,7 +81,7 @@ bool Connection::Receive() {
   return true;
 }
 
-void Connection::Answer(const HttpRequest& request) {
+void Connection::Answer(HttpRequest& request) {
   deadline_ = Clock::time_point::max();
   const std::string range =
       request.method == Method::Get && request.Header("if-range").empty() ? request.Header("range") : "";

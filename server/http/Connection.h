@@ -31,7 +31,7 @@ class Connection {
   void Shutdown();
 
  private:
-  void Answer(const HttpRequest& request);
+  void Answer(HttpRequest& request);
   void Prepare(HttpResponse response, const std::string& range);
   // False when the socket takes no more for now, or never again.
   bool Write();

@@ -5,8 +5,6 @@
 #include <boost/beast/http/parser.hpp>
 #include <boost/beast/http/string_body.hpp>
 
-#include "server/http/Target.h"
-
 namespace veloria::server {
 
 namespace {
@@ -36,7 +34,7 @@ Method MethodOf(http::verb verb) {
 HttpRequest Convert(http::request<http::string_body>&& message) {
   HttpRequest request;
   request.method = MethodOf(message.method());
-  ReadTarget(Text(message.target()), request);
+  request.path = Text(message.target());
   for (const auto& field : message) {
     std::string name = Text(field.name_string());
     std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
@@ -78,12 +76,7 @@ std::optional<HttpRequest> RequestReader::Next() {
   http::request<http::string_body> whole = request->release();
   parser_->Begin();
   hasAsked_ = false;
-  try {
-    return Convert(std::move(whole));
-  } catch (const BadTarget&) {
-    refusal_ = 400;
-    return std::nullopt;
-  }
+  return Convert(std::move(whole));
 }
 
 bool RequestReader::AsksForLeave() {

@@ -16,7 +16,8 @@ class RequestReader {
 
   void Add(std::string_view bytes);
 
-  // The next request, as soon as all of it is there. Once `Refusal` has a status there will be no further one.
+  // The next request, as soon as all of it is there; its path is the whole address as it came. Once `Refusal` has a
+  // status there will be no further one.
   std::optional<HttpRequest> Next();
   int Refusal() const { return refusal_; }
 

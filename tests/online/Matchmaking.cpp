@@ -42,6 +42,7 @@ class MatchmakingTest : public RealTimeTest {
   }
   void Connect(Client& client, const std::string& id) {
     Preferences::SetString("client_id", id);
+    SignIn(id);
     EXPECT_TRUE(client.core.ConnectToServer("REALTIME_SERVER_ADDRESS"));
     StepUntil([&] { return client.service.IsConnected(); });
   }

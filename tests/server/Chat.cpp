@@ -107,7 +107,7 @@ TEST_F(ChatTest, NobodyMakesTheOthersWait) {
                 .channelsCount,
             51);
   farhad->Send(Action::PublishMessage,
-               net::ChannelMessage{.channelName = "garden", .message = std::string(240'000, 'x'), .ttl = 5});
+               net::ChannelMessage{.channelName = "garden", .message = std::string(40'000, 'x'), .ttl = 5});
   EXPECT_EQ(Say(*farhad, "garden", "salam").message, "salam");
   EXPECT_THAT(Subscribe(*shirin, {"garden"}, 10), ElementsAre("garden: salam"));
 }

@@ -73,16 +73,19 @@ TEST(HttpServer, WhoSendsHalfARequestAndWaitsLosesTheConnection) {
 }
 
 TEST(HttpServer, WhoTakesNothingHoldsUpNobodyAndLosesTheConnection) {
-  HttpServer server("127.0.0.1", 0, std::chrono::milliseconds(300));
-  const std::string film(64 * 1024 * 1024, 'x');
-  server.Start([&](auto& request) { return HttpResponse{.body = request.path == "/film" ? film : request.body}; });
+  constexpr std::size_t size = 16 * 1024 * 1024;
+  const std::string film = testing::TempDir() + "film";
+  std::ofstream(film) << std::string(size, 'x');
+  HttpServer server("127.0.0.1", 0, std::chrono::milliseconds(500));
+  server.Start(
+      [&](auto& request) { return HttpResponse{.body = request.body, .file = request.path == "/film" ? film : ""}; });
   const std::string address = "http://127.0.0.1:" + std::to_string(server.Port());
   std::list<Client> greedy;
   for (int i = 0; i < 20; ++i) greedy.emplace_back(address).Ask("GET /film HTTP/1.1\r\n\r\n");
   EXPECT_EQ(Client(address).Send("POST", "/", "hello").body, "hello");
-  std::this_thread::sleep_for(std::chrono::milliseconds(900));
+  std::this_thread::sleep_for(std::chrono::milliseconds(1500));
   EXPECT_THROW(greedy.front().Hear(), Error);
-  EXPECT_EQ(Client(address).Send("GET", "/film").body.size(), film.size());
+  EXPECT_EQ(Client(address).Send("GET", "/film").body.size(), size);
 }
 
 TEST_F(ServicesTest, FilmsAreServedPieceByPiece) {

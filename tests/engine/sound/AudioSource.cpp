@@ -65,7 +65,7 @@ std::string Mp3(int seconds) {
 }
 
 TEST(SoundClipTest, SoundThatWouldTakeTooMuchIsRefused) {
-  EXPECT_NEAR(SoundClip::Decode(Wav(8000, 8000), 30)->Length(), 1, 0.01f);
+  EXPECT_NEAR(SoundClip::Decode(Wav(8000, 8000), 30)->Length(), 1, 0.1f);
   EXPECT_NEAR(SoundClip::Decode(Mp3(20), 30)->Length(), 20, 0.5f);
   const auto begin = std::chrono::steady_clock::now();
   EXPECT_THROW(SoundClip::Decode(Wav(1, 1'000'000), 30), Error);

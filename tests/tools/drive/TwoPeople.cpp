@@ -58,7 +58,7 @@ TEST_F(TwoPeopleTest, LiveByOneTimeAndOnLinksOfTheirOwn) {
   Player shirin("Shirin", "127.0.0.2", services);
   Player farhad("Farhad", "127.0.0.3", services);
   EXPECT_LT(Wait([&] { return shirin.service.IsConnected() && farhad.service.IsConnected(); }), 1);
-  shirin.service.CreateRoom("DuelRoom", net::RoomOption{.maxPlayer = 2, .playersTtl = 20});
+  shirin.service.CreateRoom("DefaultRoom", net::RoomOption{.maxPlayer = 2, .playersTtl = 20});
   EXPECT_LT(Wait([&] { return shirin.service.InRoom(); }), 1);
   const auto room = shirin.service.CurrentRoom();
   farhad.service.JoinRoom(room->id);
