@@ -6,7 +6,7 @@ namespace veloria::server::players {
 
 namespace {
 
-constexpr std::int64_t day = 24 * 3600;
+constexpr std::int64_t secondsOfDay = 24 * 3600;
 constexpr int mostDays = 3650;
 constexpr const char* vip = "vip";
 constexpr const char* badge = "badge";
@@ -17,7 +17,7 @@ Held<Kind> Find(Core& core, const std::string& player, const char* what, Kind no
       "SELECT kind, ends_at FROM privileges WHERE player = ? AND what = ? AND ends_at > ?", {player, what, core.Now()});
   if (row.IsNull()) return {none, 0};
   const std::int64_t left = row["ends_at"].As<std::int64_t>() - core.Now();
-  return {static_cast<Kind>(row["kind"].As<int>()), static_cast<int>((left + day - 1) / day)};
+  return {static_cast<Kind>(row["kind"].As<int>()), static_cast<int>((left + secondsOfDay - 1) / secondsOfDay)};
 }
 
 // Adds days to what is held, or begins anew with another kind.
@@ -27,7 +27,7 @@ void Extend(Core& core, const std::string& player, const char* what, int kind, i
   core.database.Query(
       "INSERT INTO privileges (player, what, kind, ends_at) VALUES (?1, ?2, ?3, ?4 + ?5) ON CONFLICT DO UPDATE SET"
       " kind = ?3, ends_at = ?5 + CASE WHEN kind = ?3 THEN max(ends_at, ?4) ELSE ?4 END",
-      {player, what, kind, core.Now(), days * day});
+      {player, what, kind, core.Now(), days * secondsOfDay});
 }
 
 }  // namespace

@@ -10,7 +10,7 @@ namespace veloria {
 
 namespace {
 
-constexpr const char* timerName = "tournamentBoosterDuration";
+constexpr const char* boosterTimer = "tournamentBoosterDuration";
 
 // Others see the multiplier beside the player.
 const bool isShown = [] {
@@ -38,7 +38,7 @@ float TournamentBoosterManager::GetBoosterMultiplier() {
 }
 
 int TournamentBoosterManager::SecondsLeft() {
-  return TimeManager::instance ? TimeManager::instance->TimeLeft(timerName) : 0;
+  return TimeManager::instance ? TimeManager::instance->TimeLeft(boosterTimer) : 0;
 }
 
 void TournamentBoosterManager::CheckTournamentBoosterState() {
@@ -67,10 +67,10 @@ void TournamentBoosterManager::Take(const std::string& reply) {
 void TournamentBoosterManager::CountDownBoosterDuration() {
   constexpr float secondsOfAnHour = 3600;
   TimeManager& timers = *TimeManager::instance;
-  if (timers.HasTimer(timerName)) timers.RemoveTimer(timerName);
+  if (timers.HasTimer(boosterTimer)) timers.RemoveTimer(boosterTimer);
   if (GetBoosterMultiplier() == 0) return;
   const int seconds = std::max(1, static_cast<int>(response->remainingHours * secondsOfAnHour));
-  timers.AddTimer({.timerName = timerName, .timerDuration = seconds, .onComplete = End});
+  timers.AddTimer({.timerName = boosterTimer, .timerDuration = seconds, .onComplete = End});
 }
 
 void TournamentBoosterManager::End() {
