@@ -62,12 +62,12 @@ Picture CardFace(int index, int skin) {
 }
 
 Picture CardOnPaper(const std::string& name, int paper) {
-  static const Json papers = Json::Parse(ReadAsset("papers.json"));
+  static const Json papers = Json::Parse(ReadSkin("papers.json"));
   if (paper <= 0 || paper >= static_cast<int>(papers.Size())) return Picture::Named("cards/" + name);
   static std::map<std::pair<int, std::string>, Picture> made;
   Picture& face = made[{paper, name}];
   if (!face)
-    face = Picture::Decode(Recolour(ReadAsset(name + ".svg"), papers[paper]), std::to_string(paper) + "/" + name);
+    face = Picture::Decode(Recolour(ReadSkin(name + ".svg"), papers[paper]), std::to_string(paper) + "/" + name);
   return face;
 }
 
