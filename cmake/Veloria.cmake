@@ -75,6 +75,8 @@ function(veloria_library name)
   target_link_libraries(${name} PUBLIC veloria-options ${arg_LINK} PRIVATE ${arg_LINK_PRIVATE})
   target_precompile_headers(${name} REUSE_FROM veloria-precompiled)
   list(TRANSFORM arg_FUZZED PREPEND ${CMAKE_CURRENT_SOURCE_DIR}/)
+  # The fuzz tests' own copies take the place of these, one by one.
+  set_source_files_properties(${arg_FUZZED} PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
   set_property(TARGET ${name} PROPERTY VELORIA_FUZZED ${arg_FUZZED})
   if(arg_COMPONENTS)
     set_property(GLOBAL APPEND PROPERTY VELORIA_COMPONENTS ${name})

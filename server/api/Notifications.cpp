@@ -10,7 +10,7 @@ namespace veloria::server {
 namespace {
 
 // What a notification tells the game to do. The game reads texts only; one other value would cost it the whole notice.
-Json Properties(const Call& call) {
+Json OrdersOf(const Call& call) {
   const std::string payload = call.Field("notif_data");
   const Json sent = payload.empty() ? Json(Json::Record()) : Json::Parse(payload);
   Json properties = Json::Record();
@@ -41,7 +41,7 @@ Reply Notify(const Call& call) {
   const std::string id = call.Field("friend_id");
   const std::string receiver = id.empty() || id == "none" ? call.Field("vnn_token") : id;
   players::RequirePlayer(call.core, receiver);
-  Json properties = Properties(call);
+  Json properties = OrdersOf(call);
   if (call.Field("type") == "gift" && !call.Field("gift").empty()) BringCard(call, receiver);
   if (!players::HasBlocked(call.core, receiver, call.player)) {
     push::Send(call.core, receiver, call.Field("title"), call.Field("msg"), std::move(properties));

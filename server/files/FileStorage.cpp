@@ -38,7 +38,7 @@ Json Describe(const Json& row) {
 }
 
 // The free texts that belong to a file.
-Json Properties(const Json& fields) {
+Json PropertiesOf(const Json& fields) {
   const Json* properties = fields.Find("properties");
   if (!properties || properties->IsNull()) return Json::Record();
   if (!properties->IsRecord()) throw Refusal(400, "properties must be a record");
@@ -106,7 +106,7 @@ Json FileStorage::Create(const std::string& player, const Json& fields, const st
   core_.database.Query(
       "INSERT INTO files (id, bucket, size, player, properties, created_at, expires_at, bytes)"
       " VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
-      {id, bucket, bytes.size(), player, Properties(fields).Write(), now, now + std::min(life, longestLife), bytes});
+      {id, bucket, bytes.size(), player, PropertiesOf(fields).Write(), now, now + std::min(life, longestLife), bytes});
   return Information(id);
 }
 
@@ -138,7 +138,7 @@ Json FileStorage::Ticket(const HttpRequest& request) {
 // Players find their own files only; others are reached by an id that somebody gave away.
 Json FileStorage::Find(const std::string& player, const Json& wanted) {
   Json found = Json::List();
-  const Json properties = Properties(wanted);
+  const Json properties = PropertiesOf(wanted);
   std::size_t skip = wanted.Get("skip", 0u);
   const std::size_t limit = wanted.Get("limit", 0u);
   for (const Json& row :
