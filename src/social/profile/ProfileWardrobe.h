@@ -73,7 +73,6 @@ class ProfileWardrobe : public Component, public ProfileSection {
   void RemoveNow(int id);
 
   bool isOwn_ = false;
-  int avatar_ = 0;
   int level_ = 0;
   ShopInfoData shop_;
 };
