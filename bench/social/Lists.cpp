@@ -10,11 +10,12 @@ namespace veloria {
 
 namespace {
 
-// Of a player with an account.
+// Of a player with an account. He has it only after the start, which would look for servers that aren't there.
 struct People : MainScene {
   People() {
-    Preferences::SetString("client_id", "me");
     Load();
+    Preferences::SetString("client_id", "me");
+    Preferences::SetString("CHAT_ADDRESS", "127.0.0.1:1");
   }
   // Down a list as fast as a finger throws it.
   void Scroll(benchmark::State& state, ListView& list) {

@@ -160,7 +160,8 @@ TEST_F(ChatTest, AnInvitationThatCantBeReadHarmsNobody) {
   EXPECT_EQ(opened, "https://veloria.example");
   // The rest of the house is reached where it has such a place.
   using Kind = models::DozuRizMessageType;
-  EXPECT_FALSE(DozuRizUtil::WayOf(Kind::Shop, R"({"1": 0, "2": 3})")) << "there is no shop yet";
+  DozuRizUtil::openShop = nullptr;
+  EXPECT_FALSE(DozuRizUtil::WayOf(Kind::Shop, R"({"1": 0, "2": 3})")) << "there is no shop";
   std::string way;
   DozuRizUtil::openShop = [&](int tab, int place) { way = std::to_string(tab) + "/" + std::to_string(place); };
   DozuRizUtil::openCinema = [&](int film) { way = std::to_string(film); };
