@@ -70,5 +70,27 @@ TEST_F(TradesTest, OnlyARefusalEndsATradeWithoutEffect) {
   EXPECT_EQ(Trades::CountOpen("test"), 0);
 }
 
+TEST_F(TradesTest, ThePriceIsStoredWithTheTradeAndTakenOnceForEach) {
+  static const bool isPaidKnown = Trades::Know(
+      "paid",
+      {.ask =
+           [](const Json&, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+             questions.push_back({key, onDone, onError});
+           },
+       .pay = [](const Json&) { Preferences::SetInt("purse", Preferences::GetInt("purse") - 5); },
+       .refused = [](const Json&) { Preferences::SetInt("purse", Preferences::GetInt("purse") + 5); },
+       .isSingle = true});
+  ASSERT_TRUE(isPaidKnown);
+  Preferences::SetInt("purse", 20);
+  Trades::Make("paid", "avatar");
+  Trades::Make("paid", "avatar");  // pressed twice
+  EXPECT_EQ(Preferences::GetInt("purse"), 15);
+  Kill();
+  EXPECT_EQ(Preferences::GetInt("purse"), 15) << "what was sent is paid, whenever the game ends";
+  Trades::AskForOpen();
+  questions.back().onError({.data = "invalid_input", .response_type = "400"});
+  EXPECT_EQ(Preferences::GetInt("purse"), 20);
+}
+
 }  // namespace
 }  // namespace veloria
