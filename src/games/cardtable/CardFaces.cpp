@@ -44,7 +44,7 @@ Picture MarkOf(const std::vector<KhalSprite>& marks, models::KhalType khal) {
 CardDeck WornDeck(CardSet set, Picture (*face)(int index, int skin)) {
   const DeckPlace place = PlaceOf(set);
   const int id = Preferences::GetInt(place.chosen);
-  CardDeck deck{.face = face, .skin = id};
+  CardDeck deck{.face = face, .skin = id, .set = set};
   const auto& downloaded = Catalogues::Get().cardDatalet.*place.downloaded;
   if (const auto* cards = FindBy(downloaded, &CardDatalet::CardList::CardListId, id)) deck.pictures = cards->CardIcons;
   return deck;

@@ -15,6 +15,7 @@ struct CardDeck {
   Picture (*face)(int index, int skin);
   std::function<int(int index)> place = [](int index) { return index; };
   int skin = 0;
+  CardSet set = CardSet::Hokm;         // whose marks go with it
   std::vector<Picture> pictures = {};  // of a deck that came in a pack, by index
 
   Picture Face(int index) const {

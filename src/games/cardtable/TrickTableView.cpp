@@ -12,7 +12,8 @@ namespace veloria {
 
 namespace {
 
-constexpr std::array suitPictures = {"heart", "spade", "club", "diamond"};
+using models::KhalType;
+constexpr std::array suitMarks = {KhalType::Del, KhalType::Pik, KhalType::Gishniz, KhalType::Khesht};
 constexpr std::array suitNames = {std::pair{"Hearts", "دل"}, std::pair{"Spades", "پیک"}, std::pair{"Clubs", "گشنیز"},
                                   std::pair{"Diamonds", "خشت"}};
 // Without a trump: Saras, Naras, ANaras, ASaras.
@@ -111,7 +112,7 @@ void TrickTableView::ShowTrump(std::optional<rules::Trump> trump) {
   const int number = static_cast<int>(*trump);
   const auto [en, fa] = isSuit ? suitNames.at(number) : modeNames.at(number - static_cast<int>(rules::Trump::Saras));
   if (isSuit) {
-    choicedCard->picture = Picture::Named(std::string("cards/suits/") + suitPictures.at(number));
+    choicedCard->picture = DeckMarks::Khal(deck.set, suitMarks.at(number));
     choicedCard->GetObject().Get<Animation>().Play();
   } else {
     sign.Set(fa, en);

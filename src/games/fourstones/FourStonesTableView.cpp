@@ -50,6 +50,7 @@ void FourStonesTableView::Awake() {
 
 void FourStonesTableView::Clear() {
   TeamTableView::Clear();
+  deck = StonesDeck();
   tableCardds->DestroyChildren();
   setText->GetObject().Parent()->SetActive(false);
   fourStoneEndRound->GetObject().SetActive(false);

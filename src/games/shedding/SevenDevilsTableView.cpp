@@ -20,9 +20,10 @@ SheddingTableView::Sign SevenDevilsTableView::SignOf(int card) const {
 }
 
 Picture SevenDevilsTableView::SuitPicture(int suit) const {
-  static constexpr std::array pictures = {"heart", "spade", "club", "diamond"};
+  using models::KhalType;
+  static constexpr std::array marks = {KhalType::Del, KhalType::Pik, KhalType::Gishniz, KhalType::Khesht};
   if (suit < 0 || suit >= rules::suitCount) return {};
-  return Picture::Named(std::string("cards/suits/") + pictures[static_cast<std::size_t>(suit)]);
+  return DeckMarks::Khal(CardSet::Hokm, marks[static_cast<std::size_t>(suit)]);
 }
 
 }  // namespace veloria

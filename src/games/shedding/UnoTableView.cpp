@@ -1,5 +1,6 @@
 #include "games/shedding/UnoTableView.h"
 
+#include "engine/draw/Image.h"
 #include "rules/uno/Card.h"
 
 namespace veloria {
@@ -19,9 +20,20 @@ Picture UnoFace(int index, int paper) {
                      paper);
 }
 
+Picture MarkOf(int color, bool isForChooser) {
+  constexpr int first = static_cast<int>(models::UnoColorType::Yellow);
+  return DeckMarks::UnoColor(static_cast<models::UnoColorType>(first + color), isForChooser);
+}
+
 }  // namespace
 
-void UnoTableView::Awake() { deck = WornDeck(CardSet::Uno, &UnoFace); }
+void UnoTableView::Clear() {
+  SheddingTableView::Clear();
+  deck = WornDeck(CardSet::Uno, &UnoFace);
+  for (int i = 0; i < static_cast<int>(rules::uno::Color::Black); ++i) {
+    hokmChoice->Get(colors[static_cast<std::size_t>(i)]).FindBelow<Image>()->picture = MarkOf(i, true);
+  }
+}
 
 int UnoTableView::SuitOf(int card) const { return static_cast<int>(rules::uno::Card::At(card).color); }
 
@@ -34,8 +46,7 @@ SheddingTableView::Sign UnoTableView::SignOf(int card) const {
 
 Picture UnoTableView::SuitPicture(int suit) const {
   if (suit < 0 || suit >= static_cast<int>(rules::uno::Color::Black)) return {};
-  constexpr int first = static_cast<int>(models::UnoColorType::Yellow);
-  return DeckMarks::UnoColor(static_cast<models::UnoColorType>(first + suit), false);
+  return MarkOf(suit, false);
 }
 
 }  // namespace veloria

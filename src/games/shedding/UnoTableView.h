@@ -7,7 +7,7 @@ namespace veloria {
 // The table of Uno, with its coloured cards.
 class UnoTableView : public SheddingTableView {
  public:
-  void Awake() override;
+  void Clear() override;
   static void Describe(Type& type) { SheddingTableView::Describe(type); }
 
  private:

@@ -1,0 +1,117 @@
+#include "base/DateTime.h"
+#include "base/Json.h"
+#include "checkout/Checkout.h"
+#include "engine/platform/Preferences.h"
+#include "settings/Configuration.h"
+#include "shop/ShopManager.h"
+#include "shop/offers/DailyOffer.h"
+#include "shop/offers/SpecialOffer.h"
+#include "tests/MainScene.h"
+#include "time/TimeManager.h"
+
+namespace veloria {
+namespace {
+
+class OffersTest : public MainScene {
+ protected:
+  OffersTest() {
+    Application::SetReachable(true);
+    Economy::SetLevel(24);
+  }
+
+  static SpecialOffer& Offer() { return *SpecialOffer::instance; }
+
+  // A configuration that offers something at these positions.
+  static void Configure(const std::vector<int>& positions, int count = 7, const char* uid = "spring") {
+    Json items = Json::List();
+    for (int i = 0; i < 5; ++i) {
+      items.Add(Json::Record{{"offer", std::ranges::count(positions, i) > 0},
+                             {"id", "offer"},
+                             {"uid", uid},
+                             {"name", "Spring_بهار"},
+                             {"description", "New_تازه"},
+                             {"price", 60000},
+                             {"discount", "45000"},
+                             {"start_date", 100},
+                             {"end_date", 2000000000},
+                             {"count", count},
+                             {"data", Json::List{Json::Record{{"item", "vip"}, {"item_count", 3}},
+                                                 Json::Record{{"item", "back_card"}, {"item_count", 900}},
+                                                 Json::Record{{"item", "back_card_2"}, {"item_count", 12}},
+                                                 Json::Record{{"item", "dice"}, {"item_count", 3}},
+                                                 Json::Record{{"item", "coin"}, {"item_count", 500}}}}});
+    }
+    const Json data = Json::Record{{"shop", Json::Record{{"items", items}}}};
+    Preferences::SetString(
+        "appConfig",
+        Json(Json::Record{{"server_time", DateTime::Now().Format("MM/dd/yyyy HH:mm:ss")}, {"data", data.Write()}})
+            .Write());
+    Configuration::Read();
+    Offer().Init();
+  }
+};
+
+TEST_F(OffersTest, TheLastOneThatIsOnIsLive) {
+  Configure({1, 3});
+  EXPECT_TRUE(Offer().IsOnSale());
+  EXPECT_EQ(Offer().velorOfferVersion, VelorOfferVersion::Four);
+  EXPECT_EQ(Offer().offerPack.discount, 25);
+  EXPECT_EQ(Offer().offerPack.vipPlusAmount, 3);
+  EXPECT_EQ(Offer().offerPack.secondBackCardIndex, -1) << "only the fifth kind has two";
+  Configure({});
+  EXPECT_FALSE(Offer().IsOnSale());
+  Configure({3}, 0);
+  EXPECT_FALSE(Offer().IsOnSale()) << "none is left";
+  Economy::SetLevel(9);
+  Configure({3});
+  EXPECT_FALSE(Offer().IsOnSale());
+}
+
+TEST_F(OffersTest, WhatWasBoughtStaysAwayUntilAnotherOfferComes) {
+  Configure({3});
+  const int coins = Economy::Coin();
+  EXPECT_TRUE(Checkout::ShopGiveItems("spring", ItemType::VelorOffer));
+  EXPECT_EQ(Economy::Coin(), coins + 500) << "an unknown back keeps nothing else from being given";
+  EXPECT_EQ(ShopInfo::instance->selectedDiceId, 3);
+  EXPECT_FALSE(Offer().IsOnSale());
+  Configure({3});
+  EXPECT_FALSE(Offer().IsOnSale());
+  Configure({3}, 7, "summer");
+  EXPECT_TRUE(Offer().IsOnSale());
+}
+
+TEST_F(OffersTest, OneOfTwoThingsIsChosenBeforeAnythingIsPaid) {
+  Configure({4});
+  Economy::SetCoin(100000);
+  Checkout::Buy("spring", ItemType::VelorOffer);
+  EXPECT_EQ(Economy::Coin(), 100000);
+  Offer().SelectAvatar(1);
+  Checkout::ShopGiveItems("spring", ItemType::VelorOffer);
+  EXPECT_EQ(Preferences::GetInt("backcardselected"), 12);
+}
+
+TEST_F(OffersTest, TheDailyBoxGoesOnUntilItsTimeIsUp) {
+  DailyOffer& daily = *DailyOffer::instance;
+  const auto start = [&](int left, double secondsAgo) {
+    Preferences::SetInt("active_offer", 1);
+    Preferences::SetInt("offer_availability_time", left);
+    TimeManager::SetLastGameTime(DateTime::FromUnixSeconds(DateTime::Now().UnixSeconds() - secondsAgo));
+    daily.OfferSold_Timeout();
+    Preferences::SetInt("offer_availability_time", left);
+    daily.LoadOfferPack();
+  };
+  start(3600, 600);
+  ASSERT_TRUE(daily.Present());
+  EXPECT_EQ(daily.Present()->id, "daily_2");
+  EXPECT_NEAR(Preferences::GetInt("offer_availability_time"), 3000, 2);
+  start(3600, 3 * 24 * 3600);
+  EXPECT_TRUE(daily.Present()) << "another day has another box";
+  EXPECT_GT(Preferences::GetInt("offer_availability_time"), 3600);
+  const int avatar = daily.Avatar();
+  EXPECT_TRUE(Checkout::ShopGiveItems(daily.Present()->id, ItemType::DailyOfferPack));
+  EXPECT_EQ(Preferences::GetInt("avatarselected"), avatar) << "the one that was shown";
+  EXPECT_FALSE(daily.Present());
+}
+
+}  // namespace
+}  // namespace veloria
