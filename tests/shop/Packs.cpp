@@ -48,6 +48,7 @@ TEST_F(PacksTest, EveryPackOfTheShopIsSoldAndBringsWhatItsTileSays) {
     give(pack, ItemType::OfferPack);
     EXPECT_EQ(Economy::Coin(), before + pack.coin);
     EXPECT_TRUE(VipManager::VIP());
+    EXPECT_GE(Preferences::GetInt("bought_avatar"), 1) << "one that the player lacked";
   }
 }
 

@@ -34,6 +34,11 @@ std::optional<models::DateTime> ReadUtc(const std::string& text) {
                                  text.substr(11) + "Z");
 }
 
+// The back end hears only of changes.
+void Block(int tickets) {
+  if (tickets != Economy::TicketBlock()) Economy::SetTicketBlock(tickets);
+}
+
 void TellOfLowBid() {
   UIManager::instance->OpenErrorPanel("You Bid is Lower Than Other Users",
                                       "تعداد بلیط شما نباید از آخرین پیشنهاد کمتر باشد");
@@ -49,7 +54,7 @@ void TakeBid(const Json&, const std::string& answer) {
   if (answer == "low bid") {
     TellOfLowBid();
   } else if (const int blocked = IntegerOrNone(answer); blocked >= 0) {
-    Economy::SetTicketBlock(blocked);
+    Block(blocked);
   }
   UniqueAvatarManager::instance->SetData();
 }
@@ -80,7 +85,7 @@ UniqueAvatarManager::Auction UniqueAvatarManager::Auction::Read(const Json& json
 
 void UniqueAvatarManager::Init() {
   if (!GameSettings::AvatarAuctionID().empty()) return SetData();
-  Economy::SetTicketBlock(0);
+  Block(0);
 }
 
 void UniqueAvatarManager::SetData() {
@@ -91,7 +96,7 @@ void UniqueAvatarManager::SetData() {
 void UniqueAvatarManager::Take(const std::string& answer) {
   if (answer == "No Active Auction") {
     isRunning = false;
-    Economy::SetTicketBlock(0);
+    Block(0);
     return changed.Invoke();
   }
   auction = Auction::Read(Json::Parse(answer));
@@ -105,8 +110,7 @@ void UniqueAvatarManager::Take(const std::string& answer) {
 // Whoever was outbid has all his tickets again.
 void UniqueAvatarManager::BlockOwnBid() const {
   const bool isOwn = !auction.bids.empty() && auction.bids.front().client_id == OwnClient();
-  const int blocked = isOwn ? auction.bids.front().bid : 0;
-  if (blocked != Economy::TicketBlock()) Economy::SetTicketBlock(blocked);
+  Block(isOwn ? auction.bids.front().bid : 0);
 }
 
 void UniqueAvatarManager::SetTimer() {

@@ -9,6 +9,7 @@
 #include "economy/VipManager.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "shop/ShopManager.h"
+#include "ui/UIManager.h"
 
 // How each kind of packs that the shop itself sells is found and given.
 
@@ -133,7 +134,7 @@ bool MayHavePlainVip(const std::string&) {
   return false;
 }
 
-// Boxes come with an avatar that was chosen before, and some with a card back.
+// Boxes come with an avatar and a card back that the player lacks.
 void GiveBox(const std::string& id) {
   const ShopOfferPackInfo pack = PackOf(ShopManager::instance->shopOfferPackInfos, id);
   ShopManager& shop = *ShopManager::instance;
@@ -142,6 +143,9 @@ void GiveBox(const std::string& id) {
   Economy::IncreaseLucky(pack.lucky);
   Report(Currency::Coin, pack.coin, "OfferPack");
   Report(Currency::Lucky, pack.lucky, "OfferPack");
+  CosmeticCounter::RandomAvatar(pack.avatarRange);
+  CosmeticCounter::RandomCard("");
+  UIManager::instance->GoToMainMenu();
   std::vector<GiftPanelReward> rewards;
   if (pack.avatar > 0) rewards.push_back({avatar, std::to_string(shop.GiveChosenAvatar())});
   if (pack.backCard > 0) rewards.push_back({back_card, std::to_string(shop.GiveChosenBack())});
