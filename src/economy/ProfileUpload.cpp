@@ -52,24 +52,27 @@ std::string PublicProfile() {
        {"private_chat_permissibility", std::to_string(static_cast<int>(GameSettings::PrivateChatPermissibility()))}});
 }
 
+void Upload(const Post::Callback& onDone, const Post::Callback& onError) {
+  PlayerData::Save("version", Application::Version());
+  const Post::Fields fields = {{"data", Preferences::GetString("savedata")}, {"exposed_data", PublicProfile()}};
+  const auto finish = [onDone](const Post::Respond& reply) {
+    // The server knows now where the money came from.
+    PlayerData::Save("ticket_resource", "Invalid");
+    PlayerData::Save("coin_resource", "Invalid");
+    if (onDone) onDone(reply);
+  };
+  const auto fail = [onError](const Post::Respond& error) {
+    Social::HandleError(error);
+    if (onError) onError(error);
+  };
+  Social::UpdateProfile(finish, fail, fields, VelorHttpClient::RetryMode::Disabled);
+}
+
 }  // namespace
 
+// Of changes that are stored together the back end hears together too.
 void ProfileUpload::SaveOnline(Post::Callback onDone, Post::Callback onError) {
-  log::Guard("SaveOnline Error", [&] {
-    PlayerData::Save("version", Application::Version());
-    const Post::Fields fields = {{"data", Preferences::GetString("savedata")}, {"exposed_data", PublicProfile()}};
-    const auto finish = [onDone](const Post::Respond& reply) {
-      // The server knows now where the money came from.
-      PlayerData::Save("ticket_resource", "Invalid");
-      PlayerData::Save("coin_resource", "Invalid");
-      if (onDone) onDone(reply);
-    };
-    const auto fail = [onError](const Post::Respond& error) {
-      Social::HandleError(error);
-      if (onError) onError(error);
-    };
-    Social::UpdateProfile(finish, fail, fields, VelorHttpClient::RetryMode::Disabled);
-  });
+  Preferences::WhenSaved([=] { log::Guard("SaveOnline Error", [&] { Upload(onDone, onError); }); });
 }
 
 }  // namespace veloria
