@@ -4,6 +4,7 @@
 #include "social/friends/FriendsScreen.h"
 #include "social/friends/UiFriendRequest.h"
 #include "social/profile/ProfileManager.h"
+#include "social/souvenirs/SouvenirPanelUIHelper.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -64,6 +65,21 @@ void Rankings(benchmark::State& state) {
   scene.Scroll(state, rows.List());
 }
 BENCHMARK(Rankings)->Name("Frame/rankings")->Unit(benchmark::kMicrosecond)->Iterations(600);
+
+void Souvenirs(benchmark::State& state) {
+  People scene;
+  Object& screen = BuildPart("gifts/souvenir-shop", UIManager::instance->GetObject().Get("gifts"));
+  UIManager::instance->ShowOver(screen);
+  std::vector<AssetBundlePack::Souvenir> souvenirs;
+  for (int i = 0; i < 1000; ++i) {
+    souvenirs.push_back(
+        {.id = i % 20, .price = 100 * i, .maxCap = 500, .remainingCap = i % 7, .priceType = SouvenirPriceType::Coin});
+  }
+  SouvenirSaleController& rows = *screen.Get<SouvenirPanelUIHelper>().souvenirsController;
+  rows.LoadData(std::move(souvenirs));
+  scene.Scroll(state, rows.List());
+}
+BENCHMARK(Souvenirs)->Name("Frame/souvenirs")->Unit(benchmark::kMicrosecond)->Iterations(600);
 
 // From the tap on the own face to the first frame of the page, which is built then.
 void OpenProfile(benchmark::State& state) {

@@ -18,8 +18,6 @@ Reply GameRules(const Call& call) { return {call.core.configuration.Rules("game_
 Reply ClanRules(const Call& call) { return {call.core.configuration.Rules("clan_rules")}; }
 Reply VoiceRoomRules(const Call& call) { return {call.core.configuration.Rules("daro_rize_rules")}; }
 
-Reply Souvenirs(const Call& call) { return {call.core.configuration.GameData("souvenir_config").Write()}; }
-
 Reply CheckProfanity(const Call& call) {
   return {ToString(models::ProfanityCheckResponse{.isProfanity = call.core.configuration.IsRude(call.Field("text"))})};
 }
@@ -32,7 +30,6 @@ void AddConfiguration(Api& api, Core&) {
            {"game_rules/", Method::Get, Access::Public, GameRules},
            {"clan_rules/", Method::Get, Access::Public, ClanRules},
            {"daro_rize_rules/", Method::Get, Access::Public, VoiceRoomRules},
-           {"get_souvenir/", Method::Get, Access::Player, Souvenirs},
            {"check_profanity/", Method::Post, Access::Player, CheckProfanity}});
 }
 

@@ -27,6 +27,7 @@ void AddFeatures(Api& api, Core& core) {
   AddTournament(api, core);
   AddBirthdays(api, core);
   AddReferral(api, core);
+  AddDiamonds(api, core);
   AddAuctions(api, core);
   AddCopies(api, core);
   residents::Prepare(core);

@@ -27,6 +27,7 @@ void AddSouvenirs(Api& api, Core& core);
 void AddTournament(Api& api, Core& core);
 void AddBirthdays(Api& api, Core& core);
 void AddReferral(Api& api, Core& core);
+void AddDiamonds(Api& api, Core& core);
 void AddAuctions(Api& api, Core& core);
 void AddCopies(Api& api, Core& core);
 

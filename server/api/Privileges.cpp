@@ -29,6 +29,16 @@ Reply ActOnBadge(const Call& call) {
   return {"ok"};
 }
 
+Reply ActOnVisitors(const Call& call) {
+  const std::string action = call.Field("action");
+  if (action == "get") {
+    return {Json(Json::Record{{"duration", players::VisitorDaysOf(call.core, call.player)}}).Write()};
+  }
+  if (action != "set") throw Refusal(400, "invalid_input");
+  players::GrantVisitorDays(call.core, call.player, call.fields["duration"].As<int>());
+  return {"ok"};
+}
+
 // The groups by which offers and messages find their players.
 Reply ChangeAudience(const Call& call) {
   constexpr std::size_t longestName = 40;
@@ -54,6 +64,7 @@ void AddPrivileges(Api& api, Core& core) {
       " name TEXT NOT NULL, PRIMARY KEY (player, name))");
   api.Add({{"vip_action/", Method::Put, Access::Player, ActOnVip},
            {"verification_action/", Method::Put, Access::Player, ActOnBadge},
+           {"profile_visit_action/", Method::Put, Access::Player, ActOnVisitors},
            {"userGroupAudience/", Method::Put, Access::Player, ChangeAudience}});
 }
 

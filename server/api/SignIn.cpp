@@ -1,5 +1,6 @@
 #include "server/api/Features.h"
 #include "server/api/Residents.h"
+#include "server/leaderboards/Scores.h"
 #include "server/players/Invitations.h"
 #include "server/players/Players.h"
 #include "server/players/Privileges.h"
@@ -29,6 +30,14 @@ std::string SpinsLeft(const Core& core, const Json& player) {
   return lastSpin && lastSpin->IsText() && lastSpin->As<std::string>().starts_with(today) ? "0" : "1";
 }
 
+// The money jar opens anew each week.
+void AddPiggyBankPeriod(const Core& core, Json& data) {
+  constexpr std::int64_t week = 7 * 24 * 3600;
+  const std::int64_t end = leaderboards::PeriodOf("weekly", core.Now()).end;
+  data.Set("piggy_bank_start_date", configuration::DateText(end - week));
+  data.Set("piggy_bank_end_date", configuration::DateText(end));
+}
+
 Reply Login(const Call& call) {
   residents::Greet(call.core, call.player);
   const Json row = players::Row(call.core, call.player);
@@ -40,6 +49,7 @@ Reply Login(const Call& call) {
                            {"spin", SpinsLeft(call.core, row)},
                            {"vip", std::to_string(vip.kind == players::VipTier::Plus ? vip.days : 0)},
                            {"register_date", configuration::DateText(row["registered_at"].As<std::int64_t>())}};
+  AddPiggyBankPeriod(call.core, data);
   if (!row["number"].IsNull()) data.Set("phone_number", row["number"]);
   // Only changes made here belong in this record: it overwrites what the device holds.
   data.Set("remote_data", Json::Record());

@@ -1,6 +1,11 @@
 #include "server/players/Souvenirs.h"
 
 #include "server/api/Features.h"
+#include "server/leaderboards/Scores.h"
+#include "server/players/Exposed.h"
+#include "server/players/Friends.h"
+#include "server/players/Players.h"
+#include "server/push/Inbox.h"
 
 namespace veloria::server {
 
@@ -21,6 +26,32 @@ Reply ApplySouvenir(const Call& call) {
   return {"ok"};
 }
 
+// Bought by one player for another, who finds a letter and a copy of his own.
+Reply SendSouvenir(const Call& call) {
+  const std::string receiver = call.Field("client_id");
+  const int item = call.fields["item_id"].As<int>();
+  const bool isAnonymous = call.Number("anonymous") == 1;
+  players::RequirePlayer(call.core, receiver);
+  const players::SouvenirOffer offer = players::OfferOf(call.core, item);
+  const bool isPaid = call.Number("price") == offer.price && call.Number("price_type") == offer.priceType;
+  if (!isPaid || receiver == call.player) throw Refusal(400, "invalid_input");
+  if (players::HasBlocked(call.core, receiver, call.player)) throw Refusal(403, "blocked");
+  if (offer.left <= 0) throw Refusal(409, "sold_out");
+  players::GiveSouvenir(call.core, receiver, {.item = item, .giver = call.player, .isAnonymous = isAnonymous});
+  const std::string name =
+      isAnonymous ? "ناشناس"
+                  : players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
+  push::Deliver(call.core, receiver,
+                {.type = "souvenir_gift",
+                 .title = "یک یادگاری از " + name,
+                 .text = "در نمایهٔ شما نشسته است",
+                 .link = isAnonymous ? "" : call.player});
+  leaderboards::Add(call.core, "souvenir_buyers", call.player, 1);
+  return {"ok"};
+}
+
+Reply GetCatalogue(const Call& call) { return {players::SouvenirCatalogue(call.core).Write()}; }
+
 Reply GetSouvenirs(const Call& call) {
   const std::string owner = call.http.Query("client_id");
   const int page = std::atoi(call.http.Query("page").c_str());
@@ -32,6 +63,8 @@ Reply GetSouvenirs(const Call& call) {
 void AddSouvenirs(Api& api, Core& core) {
   players::PrepareSouvenirs(core);
   api.Add({{"apply_souvenor/", Method::Post, Access::Player, ApplySouvenir},
+           {"send_souvenir/", Method::Post, Access::Player, SendSouvenir},
+           {"get_souvenir/", Method::Get, Access::Player, GetCatalogue},
            {"get_client_souvenirs/", Method::Get, Access::Player, GetSouvenirs}});
 }
 

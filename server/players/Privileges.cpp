@@ -10,6 +10,7 @@ constexpr std::int64_t secondsOfDay = 24 * 3600;
 constexpr int mostDays = 3650;
 constexpr const char* vip = "vip";
 constexpr const char* badge = "badge";
+constexpr const char* visitors = "visitors";
 
 template <typename Kind>
 Held<Kind> Find(Core& core, const std::string& player, const char* what, Kind none) {
@@ -55,6 +56,14 @@ void GrantBadge(Core& core, const std::string& player, int days) {
 
 void AwardBadge(Core& core, const std::string& player, Badge kind, int days) {
   Extend(core, player, badge, static_cast<int>(kind), days);
+}
+
+int VisitorDaysOf(Core& core, const std::string& player) { return Find(core, player, visitors, 0).days; }
+
+void GrantVisitorDays(Core& core, const std::string& player, int days) {
+  constexpr int most = 365;
+  if (days > most) throw Refusal(400, "invalid_duration");
+  Extend(core, player, visitors, 0, days);
 }
 
 void ShowPrivileges(Core& core, const std::string& player, Json& exposed) {

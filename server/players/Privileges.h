@@ -30,6 +30,10 @@ void GrantBadge(Core& core, const std::string& player, int days);
 // Gives another badge, which nobody can grant himself.
 void AwardBadge(Core& core, const std::string& player, Badge badge, int days);
 
+// The days on which a player sees who has visited his profile.
+int VisitorDaysOf(Core& core, const std::string& player);
+void GrantVisitorDays(Core& core, const std::string& player, int days);
+
 // Marks the part of a player that others see with what he really holds, whatever his device says.
 void ShowPrivileges(Core& core, const std::string& player, Json& exposed);
 

@@ -92,7 +92,7 @@ Json Profile(Core& core, const std::string& player, const std::string& viewer) {
   profile.Set("souvenirs", Souvenirs(core, player, viewer, 0)["souvenirs"]);
   const bool seesVisitors = isOwn || IsModerator(core, viewer);
   profile.Set("visitors", seesVisitors ? Visitors(core, player) : Json(Json::List()));
-  profile.Set("can_show_visitors", false);
+  profile.Set("can_show_visitors", isOwn && VisitorDaysOf(core, player) > 0);
   profile.Set("birthday", Birthday(core, player, viewer));
   profile.Set("tournament_booster", tournament::ShownBooster(core, player));
   return profile;

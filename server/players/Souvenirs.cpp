@@ -9,15 +9,32 @@ namespace {
 
 constexpr std::int64_t pageLength = 12;
 
-// How many copies there are of an item.
-int Edition(const Core& core, int item) {
-  for (const Json& step : core.configuration.GameData("souvenir_config")["steps"].Entries()) {
-    if (step["name"] != Json(std::to_string(item))) continue;
-    for (const Json& fact : step["win_conditions"].Entries()) {
-      if (fact["item"] == Json("max_cap")) return std::atoi(fact["item_count"].As<std::string>().c_str());
-    }
+// A number that the catalogue tells of an item; 0 when it tells none.
+int Fact(const Json& step, const char* key) {
+  for (const Json& fact : step["win_conditions"].Entries()) {
+    if (fact["item"] == Json(key)) return std::atoi(fact["item_count"].As<std::string>().c_str());
   }
   return 0;
+}
+
+const Json* FindStep(const Json& catalogue, int item) {
+  for (const Json& step : catalogue["steps"].Entries()) {
+    if (step["name"] == Json(std::to_string(item))) return &step;
+  }
+  return nullptr;
+}
+
+// How many copies there are of an item.
+int Edition(const Core& core, int item) {
+  const Json catalogue = core.configuration.GameData("souvenir_config");
+  const Json* step = FindStep(catalogue, item);
+  return step ? Fact(*step, "max_cap") : 0;
+}
+
+// The highest number that was given. Copies may go with their owners; their numbers aren't given again by that.
+int LastNumber(Core& core, int item) {
+  return core.database.First("SELECT coalesce(max(num), 0) AS num FROM souvenirs WHERE item = ?", {item})["num"]
+      .As<int>();
 }
 
 // Who gave it, as in a profile; nobody who wants to stay unknown.
@@ -59,6 +76,32 @@ void PrepareSouvenirs(Core& core) {
   core.database.Query("CREATE INDEX IF NOT EXISTS souvenirs_of_owner ON souvenirs (owner)");
   core.database.Query("CREATE INDEX IF NOT EXISTS souvenirs_of_giver ON souvenirs (giver)");
   core.database.Query("CREATE INDEX IF NOT EXISTS souvenirs_by_item ON souvenirs (item, num)");
+}
+
+Json SouvenirCatalogue(Core& core) {
+  Json catalogue = core.configuration.GameData("souvenir_config");
+  Json steps = Json::List();
+  for (Json step : catalogue["steps"].Entries()) {
+    const int left = Fact(step, "max_cap") - LastNumber(core, std::atoi(step["name"].As<std::string>().c_str()));
+    Json facts = Json::List();
+    for (Json fact : step["win_conditions"].Entries()) {
+      if (fact["item"] == Json("remaining_cap")) fact.Set("item_count", std::to_string(std::max(left, 0)));
+      facts.Add(std::move(fact));
+    }
+    step.Set("win_conditions", std::move(facts));
+    steps.Add(std::move(step));
+  }
+  catalogue.Set("steps", std::move(steps));
+  return catalogue;
+}
+
+SouvenirOffer OfferOf(Core& core, int item) {
+  const Json catalogue = core.configuration.GameData("souvenir_config");
+  const Json* step = FindStep(catalogue, item);
+  if (!step || Fact(*step, "enable") != 1) throw Refusal(404, "unknown_souvenir");
+  return {.price = std::atoi((*step)["price"].As<std::string>().c_str()),
+          .priceType = Fact(*step, "price_type"),
+          .left = Fact(*step, "max_cap") - LastNumber(core, item)};
 }
 
 void GiveSouvenir(Core& core, const std::string& owner, const Souvenir& souvenir) {

@@ -15,6 +15,17 @@ struct Souvenir {
 
 void PrepareSouvenirs(Core& core);
 
+// The game's catalogue, with the copies that are still to be had.
+Json SouvenirCatalogue(Core& core);
+// How one is sold.
+struct SouvenirOffer {
+  int price = 0;
+  int priceType = 0;
+  int left = 0;
+};
+// Refuses what is unknown, and what isn't for sale.
+SouvenirOffer OfferOf(Core& core, int item);
+
 void GiveSouvenir(Core& core, const std::string& owner, const Souvenir& souvenir);
 
 // One page of what `viewer` may see, the newest first, and how many there are in all.

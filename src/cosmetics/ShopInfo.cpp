@@ -360,4 +360,19 @@ void ShopInfo::GrantDice(int id) {
 
 void ShopInfo::GrantMusic(int id) { AddOnce(purchaseMusicsId, id); }
 
+void ShopInfo::GrantStickers(int packId) {
+  if (Pack::StickerPack* pack = FindBy(Catalogues::Get().stickerPacks, &Pack::StickerPack::id, packId)) {
+    pack->bought = true;
+    return;
+  }
+  // No catalogue lists it at the moment: the record alone remembers it.
+  log::Guard("GrantStickers", [&] {
+    Json record = Json::Parse(Preferences::GetString("shop_info", "{}"));
+    std::vector<int> owned = ReadList(record, "SPB");
+    AddOnce(owned, packId);
+    record.Set("SPB", ToList(owned));
+    PlayerData::Save("shop_info", record.Write());
+  });
+}
+
 }  // namespace veloria

@@ -95,6 +95,7 @@ class ShopInfo : public Component {
   void GrantBorder(int index);
   void GrantDice(int id);
   void GrantMusic(int id);
+  void GrantStickers(int packId);
 
   void Awake() override;
   static void Describe(Type& type) {}

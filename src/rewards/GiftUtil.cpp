@@ -1,6 +1,8 @@
 #include "rewards/GiftUtil.h"
 
+#include "cosmetics/ShopInfo.h"
 #include "engine/World.h"
+#include "rewards/HonorChamberManager.h"
 #include "services/packs/AssetBundleManager.h"
 #include "text/StringExtensionsUtil.h"
 
@@ -10,26 +12,61 @@ namespace {
 
 int Draw(int first, int last) { return last > first ? World::Get().random.Range(first, last) : first; }
 
-// One draw for each thing of the catalogue, until one is not that thing owned already.
-template <typename Item>
-int DrawItem(const std::vector<Item>& catalogue, bool Item::*owned, int first, int last) {
-  for (const Item& item : catalogue) {
-    const int id = Draw(first, last);
-    if (item.*owned && item.id == id) continue;
-    if (id != -1) return id;
-    break;
+struct Thing {
+  int id;
+  bool isOwned;
+};
+
+template <typename Items, typename Id, typename Owned>
+std::vector<Thing> Things(const Items& catalogue, Id id, Owned owned) {
+  std::vector<Thing> things;
+  for (const auto& item : catalogue) things.push_back({item.*id, item.*owned});
+  return things;
+}
+
+// All that there is of a kind of things; nothing for amounts.
+std::vector<Thing> CatalogueOf(GiftRewardType type) {
+  const Catalogues& all = Catalogues::Get();
+  const auto cards = [](const std::vector<CardInfo>& list) { return Things(list, &CardInfo::id, &CardInfo::buyed); };
+  switch (type) {
+    using enum GiftRewardType;
+    case avatar:
+      return Things(all.avatarInfo, &AvatarInfo::id, &AvatarInfo::buyed);
+    case back_card:
+      return cards(all.cardInfo);
+    case front_card:
+      return cards(all.frontCardInfo);
+    case uno_front_card:
+      return cards(all.unoCardInfo);
+    case fourstones_front_card:
+      return cards(all.fourStonesCardInfo);
+    case sticker_pack:
+      return Things(all.stickerPacks, &AssetBundlePack::StickerPack::id, &AssetBundlePack::StickerPack::bought);
+    case border:
+      return Things(ShopInfo::instance->borderInfos, &BorderInfo::index, &BorderInfo::buyed);
+    case dice: {
+      std::vector<Thing> things;
+      for (const auto& one : all.DicesData) {
+        const std::vector<int>& owned = ShopInfo::instance->purchaseDicesIds;
+        things.push_back({one.id, std::ranges::find(owned, one.id) != owned.end()});
+      }
+      return things;
+    }
+    case chamber_cup: {
+      std::vector<Thing> things;
+      for (const auto& cup : HonorChamberManager::GetCurrentClientCups()) things.push_back({cup.id, true});
+      return things;
+    }
+    default:
+      return {};
   }
-  return Draw(first, last);
 }
 
 }  // namespace
 
 void GiftUtil::UpdateDailyGiftAmountValue(DailyRewardItem& item, int firstAmount, int lastAmount,
                                           int roundingMultiplier) {
-  const Catalogues& all = Catalogues::Get();
-  const auto draw = [&](const std::vector<CardInfo>& cards) {
-    return DrawItem(cards, &CardInfo::buyed, firstAmount, lastAmount);
-  };
+  lastAmount = std::max(firstAmount, lastAmount);
   switch (item.giftRewardType) {
     using enum GiftRewardType;
     case coin:
@@ -45,26 +82,31 @@ void GiftUtil::UpdateDailyGiftAmountValue(DailyRewardItem& item, int firstAmount
       item.dailyValue = Draw(firstAmount, lastAmount);
       return;
     case avatar:
-      item.dailyValue = DrawItem(all.avatarInfo, &AvatarInfo::buyed, firstAmount, lastAmount);
-      return;
     case back_card:
-      item.dailyValue = draw(all.cardInfo);
-      return;
     case front_card:
-      item.dailyValue = draw(all.frontCardInfo);
-      return;
     case uno_front_card:
-      item.dailyValue = draw(all.unoCardInfo);
-      return;
     case fourstones_front_card:
-      item.dailyValue = draw(all.fourStonesCardInfo);
-      return;
     case sticker_pack:
-      item.dailyValue = DrawItem(all.stickerPacks, &AssetBundlePack::StickerPack::bought, firstAmount, lastAmount);
+      item.dailyValue = DrawThing(item.giftRewardType, firstAmount, lastAmount);
       return;
     default:
       return;
   }
+}
+
+// One draw for each thing of the catalogue, until one is not that thing owned already.
+int GiftUtil::DrawThing(GiftRewardType type, int firstId, int lastId) {
+  for (const Thing& thing : CatalogueOf(type)) {
+    const int id = Draw(firstId, lastId);
+    if (thing.isOwned && thing.id == id) continue;
+    if (id != -1) return id;
+    break;
+  }
+  return Draw(firstId, lastId);
+}
+
+bool GiftUtil::IsOwned(GiftRewardType type, int id) {
+  return std::ranges::any_of(CatalogueOf(type), [&](const Thing& thing) { return thing.id == id && thing.isOwned; });
 }
 
 }  // namespace veloria

@@ -1,5 +1,7 @@
 #include "rewards/RewardTile.h"
 
+#include "base/Numbers.h"
+#include "chat/packs/StickerPreview.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -9,7 +11,11 @@ namespace veloria {
 
 VELORIA_COMPONENT(RewardTile)
 
-void RewardTile::Describe(Type& type) { VELORIA_FIELDS(RewardTile, hasSign, icon, label, thing, first, second); }
+void RewardTile::Describe(Type& type) {
+  VELORIA_FIELDS(RewardTile, hasSign, icon, label, thing, first, second);
+  VELORIA_OPTIONAL_FIELDS(RewardTile, stickers);
+  VELORIA_OPERATIONS(RewardTile, DownloadSticker);
+}
 
 void RewardTile::Show(const GiftPanelReward& reward) {
   const RewardLook look = RewardLook::Of(reward);
@@ -20,11 +26,19 @@ void RewardTile::Show(const GiftPanelReward& reward) {
     image->GetObject().SetActive(isShown);
   };
   show(icon, look.picture, isAmount);
-  show(thing, look.picture, !isAmount && !isPair);
+  const bool isStickers = stickers && reward.giftRewardType == GiftRewardType::sticker_pack;
+  show(thing, look.picture, !isAmount && !isPair && !isStickers);
+  if (stickers) stickers->GetObject().SetActive(isStickers);
+  if (isStickers) {
+    stickerPackId_ = IntegerOrNone(reward.value);
+    DownloadSticker();
+  }
   show(first, look.picture, isPair);
   show(second, look.second, isPair);
   label->text = look.text.substr(!hasSign && look.text.starts_with('+') ? 1 : 0);
 }
+
+void RewardTile::DownloadSticker() { stickers->SetData(stickerPackId_); }
 
 void AddReward(Object& parent, const GiftPanelReward& reward, const std::string& tileTemplate) {
   Instantiate(tileTemplate, &parent).Get<RewardTile>().Show(reward);

@@ -6,6 +6,7 @@
 namespace veloria {
 
 class Image;
+class StickerPreview;
 class Text;
 
 // One reward on a tile: an amount below its sign, or a thing alone.
@@ -16,11 +17,17 @@ class RewardTile : public Component {
   Ref<Image> thing;
   Ref<Image> first;
   Ref<Image> second;
+  Ref<StickerPreview> stickers;  // a few of a pack; without it they are shown by one
 
   bool hasSign = true;  // "+500", not "500"
 
   void Show(const GiftPanelReward& reward);
+  // Tries once more to bring a sticker pack.
+  void DownloadSticker();
   static void Describe(Type& type);
+
+ private:
+  int stickerPackId_ = 0;
 };
 
 void AddReward(Object& parent, const GiftPanelReward& reward, const std::string& tileTemplate);

@@ -25,13 +25,6 @@ void Report(GameAnalyticsCurrencyType currency, int amount, const Rewards::Sourc
   GameAnalyticsUtil::NewResourceEvent(FlowType::Source, currency, static_cast<float>(amount), source.type, source.id);
 }
 
-bool GiveSticker(int id) {
-  auto* pack = FindBy(Catalogues::Get().stickerPacks, &AssetBundlePack::StickerPack::id, id);
-  if (!pack) return false;
-  pack->bought = true;
-  return true;
-}
-
 const bool isTrade = Trades::Know("souvenir", {.ask = [](const Json& souvenir, const std::string& key,
                                                          const Post::Callback& onDone, const Post::Callback& onError) {
                                     Social::ApplySouvenir(souvenir["giver"].As<std::string>(), souvenir["id"].As<int>(),
@@ -106,7 +99,8 @@ bool GiveThing(GiftRewardType type, int id, const Rewards::Source& source) {
       own.GrantDice(id);
       return true;
     case sticker_pack:
-      return GiveSticker(id);
+      own.GrantStickers(id);
+      return true;
     case chamber_cup:
       HonorChamberManager::AddNewCup(id);
       return true;
@@ -167,14 +161,18 @@ std::vector<GiftPanelReward> Rewards::Read(const std::optional<std::vector<Chall
   return read;
 }
 
-std::vector<GiftPanelReward> Rewards::Give(const std::optional<std::vector<Challenge::Item>>& rewards,
-                                           const Source& source) {
+std::vector<GiftPanelReward> Rewards::Give(const std::vector<GiftPanelReward>& rewards, const Source& source) {
   std::vector<GiftPanelReward> given;
-  for (const GiftPanelReward& reward : Read(rewards)) {
+  for (const GiftPanelReward& reward : rewards) {
     if (Give(reward, source)) given.push_back(reward);
   }
   ShopInfo::instance->SaveShopData();
   return given;
+}
+
+std::vector<GiftPanelReward> Rewards::Give(const std::optional<std::vector<Challenge::Item>>& rewards,
+                                           const Source& source) {
+  return Give(Read(rewards), source);
 }
 
 }  // namespace veloria

@@ -23,7 +23,9 @@ class Rewards {
   // False when nothing was given: an unknown kind, an unreadable value, plain VIP for a holder of VIP+. What only
   // another part of the game can give goes to KeptRewards.
   static bool Give(const GiftPanelReward& reward, const Source& source);
-  // All of a step, each by itself; returns what was given, to be shown.
+  // All of them, each by itself; returns what was given, to be shown.
+  static std::vector<GiftPanelReward> Give(const std::vector<GiftPanelReward>& rewards, const Source& source);
+  // Those of a step.
   static std::vector<GiftPanelReward> Give(const std::optional<std::vector<Challenge::Item>>& rewards,
                                            const Source& source);
   // `giver` is a player, or what it comes from.

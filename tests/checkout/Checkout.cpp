@@ -14,13 +14,13 @@ namespace {
 // A shop that sells one pack of 100 lucky cards' worth of nothing: the test tells what happens when it is given.
 class CheckoutTest : public MainScene {
  protected:
+  static constexpr auto kind = static_cast<ItemType>(15);  // the one that no subject sells
   static inline Sale sale;
   static inline std::function<void()> give;
-  static inline const bool isSold =
-      Checkout::Know(ItemType::PiggyBank, {.find = [](const std::string& id) -> std::optional<Sale> {
-                                             return id == "jar" ? std::optional(sale) : std::nullopt;
-                                           },
-                                           .give = [](const std::string&) { give(); }});
+  static inline const bool isSold = Checkout::Know(kind, {.find = [](const std::string& id) -> std::optional<Sale> {
+                                                            return id == "jar" ? std::optional(sale) : std::nullopt;
+                                                          },
+                                                          .give = [](const std::string&) { give(); }});
 
   CheckoutTest() {
     Economy::SetCoin(1000);
@@ -32,7 +32,7 @@ class CheckoutTest : public MainScene {
 
   static bool IsAsked() { return PopupManager::instance->purchase->GetObject().IsActive(); }
   static void BuyWithYes() {
-    Checkout::Buy("jar", ItemType::PiggyBank);
+    Checkout::Buy("jar", kind);
     ASSERT_TRUE(IsAsked());
     PopupManager::instance->OnSubmit(true);
   }
@@ -83,16 +83,16 @@ TEST_F(CheckoutTest, RefusesBeforeItAsks) {
                         {"a balance that gets full", {.coins = 1, .bringsCoins = 49999001}, 0, true}}) {
     sale = c.sale;
     Preferences::SetInt("ticket_blocked", c.blocked);
-    Checkout::Buy("jar", ItemType::PiggyBank);
+    Checkout::Buy("jar", kind);
     EXPECT_EQ(IsAsked(), c.isAsked) << c.what;
     PopupManager::instance->ClosePopup();
   }
-  Checkout::Buy("no such jar", ItemType::PiggyBank);
+  Checkout::Buy("no such jar", kind);
   EXPECT_FALSE(IsAsked());
 }
 
 TEST_F(CheckoutTest, WhatChangedBeforeTheYesIsCheckedAgain) {
-  Checkout::Buy("jar", ItemType::PiggyBank);
+  Checkout::Buy("jar", kind);
   sale.coins = 500;
   PopupManager::instance->OnSubmit(true);
   EXPECT_TRUE(IsAsked()) << "another price is another question";

@@ -40,9 +40,9 @@ TEST_F(GiftPanelTest, ShowsOneTileForEachKind) {
 
 TEST_F(GiftPanelTest, CupsAreKeptInTheOrderInWhichTheyWereWon) {
   EXPECT_EQ(HonorChamberManager::GetCurrentClientCupsAsString(), "[]");
-  for (const int cup : {7, 3, 7}) HonorChamberManager::AddNewCup(cup);
-  EXPECT_EQ(HonorChamberManager::GetCurrentClientCupsAsString(), "[7,3]");
-  ASSERT_EQ(HonorChamberManager::GetCurrentClientCups().size(), 1u) << "7 is in no catalogue";
+  for (const int cup : {99, 3, 99}) HonorChamberManager::AddNewCup(cup);
+  EXPECT_EQ(HonorChamberManager::GetCurrentClientCupsAsString(), "[99,3]");
+  ASSERT_EQ(HonorChamberManager::GetCurrentClientCups().size(), 1u) << "99 is in no catalogue";
   EXPECT_FALSE(HonorChamberManager::GetCurrentClientCups()[0].descriptionFa.empty());
 }
 

@@ -28,4 +28,64 @@ TEST_F(ServicesTest, SouvenirsAreNumberedAndRememberOnlyWhoReallyGaveThem) {
   EXPECT_EQ(shirin.Read("profile/")["souvenirs"].Size(), 2u);
 }
 
+TEST_F(ServicesTest, TheLastCopyOfASouvenirGoesToOneBuyer) {
+  Player shirin(*services, "one");
+  Player farhad(*services, "two");
+  Player khosrow(*services, "three");
+  const auto send = [&](Player& giver, const std::string& receiver, const char* item, const char* price,
+                        const char* anonymous) {
+    return giver
+        .Post("send_souvenir/", {{"client_id", receiver},
+                                 {"item_id", item},
+                                 {"price", price},
+                                 {"price_type", "3"},
+                                 {"anonymous", anonymous}})
+        .status;
+  };
+  const auto left = [&](const char* item) {
+    const Json catalogue = shirin.Read("get_souvenir/");
+    for (const Json& step : catalogue["steps"].Entries()) {
+      if (step["name"] != Json(item)) continue;
+      for (const Json& fact : step["win_conditions"].Entries()) {
+        if (fact["item"] == Json("remaining_cap")) return fact["item_count"].As<int>();
+      }
+    }
+    return -1;
+  };
+  EXPECT_EQ(send(shirin, farhad.id, "19", "199", "0"), 400) << "not its price";
+  EXPECT_EQ(send(shirin, shirin.id, "19", "200", "0"), 400);
+  EXPECT_EQ(send(shirin, farhad.id, "99", "200", "0"), 404);
+  const int copies = left("19");
+  ASSERT_EQ(copies, 20);
+  for (int i = 1; i < copies; ++i) ASSERT_EQ(send(shirin, farhad.id, "19", "200", "1"), 200);
+  EXPECT_EQ(left("19"), 1);
+  EXPECT_EQ(send(khosrow, farhad.id, "19", "200", "0"), 200);
+  EXPECT_EQ(send(shirin, farhad.id, "19", "200", "0"), 409);
+  EXPECT_EQ(left("19"), 0);
+
+  const Json letters = farhad.Read("getMessages/");
+  EXPECT_EQ(letters[0]["link"], Json(khosrow.id));
+  EXPECT_EQ(letters[1]["link"], Json("")) << "who stays unknown leaves no trace";
+}
+
+TEST_F(ServicesTest, VisitorsAreShownAsLongAsTheirDaysLast) {
+  Player player(*services, "device");
+  const auto act = [&](const char* action, const char* days) {
+    return player.Put("profile_visit_action/", {{"action", action}, {"duration", days}});
+  };
+  const auto shown = [&] { return player.Read("profile/")["can_show_visitors"]; };
+  EXPECT_EQ(shown(), Json(false));
+  EXPECT_EQ(act("set", "366").status, 400);
+  EXPECT_EQ(act("set", "-1").status, 400);
+  EXPECT_EQ(act("drop", "1").status, 400);
+  EXPECT_EQ(act("set", "0").status, 200);
+  EXPECT_EQ(act("get", "0").Data(), R"({"duration":0})");
+  EXPECT_EQ(act("set", "3").status, 200);
+  EXPECT_EQ(act("set", "4").status, 200);
+  EXPECT_EQ(act("get", "0").Data(), R"({"duration":7})");
+  EXPECT_EQ(shown(), Json(true));
+  SetClock(std::chrono::hours(24 * 7) + std::chrono::minutes(1));
+  EXPECT_EQ(shown(), Json(false));
+}
+
 }  // namespace veloria::server

@@ -30,21 +30,21 @@ TEST_F(GiftsTest, TheGoldenSpinTakesThePlaceOfThePopup) {
   EXPECT_TRUE(GiftPanelUIHelper::IsOpen());
 }
 
-TEST_F(GiftsTest, WhatBelongsToOtherPartsOfTheGameWaitsForThem) {
-  Give(R"({"chat_pack":2,"music":3,"profile_visitor":30,"tournament_booster":"24-1.5","diamond":5})");
-  Give(R"({"diamond":7})");
+TEST_F(GiftsTest, WhatOnlyAnotherPartOfTheGameCanGiveWaitsForIt) {
+  Give(R"({"chat_pack":2,"music":3})");
   EXPECT_TRUE(PreDefineChatManager::Instance->IsBought(2));
   EXPECT_EQ(ShopInfo::instance->purchaseMusicsId, std::vector{3});
+  for (const char* value : {"5", "7"}) KeptRewards::Keep("a later kind", value);
   std::vector<std::string> taken;
   const auto take = [&](const std::string& value) { taken.push_back(value); };
-  KeptRewards::TakeOver("diamond", take);
+  KeptRewards::TakeOver("a later kind", take);
   EXPECT_EQ(taken, (std::vector<std::string>{"5", "7"}));
-  Give(R"({"diamond":9})");
+  KeptRewards::Keep("a later kind", "9");
   EXPECT_EQ(taken.back(), "9");
   // Each comes once.
-  KeptRewards::TakeOver("diamond", take);
+  KeptRewards::TakeOver("a later kind", take);
   EXPECT_EQ(taken.size(), 3U);
-  KeptRewards::TakeOver("diamond", {});
+  KeptRewards::TakeOver("a later kind", {});
 }
 
 class GiftCodesTest : public WithBackend {};

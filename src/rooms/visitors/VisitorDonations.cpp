@@ -1,6 +1,7 @@
 #include "rooms/visitors/VisitorDonations.h"
 
 #include "economy/Economy.h"
+#include "economy/PiggyBankManager.h"
 #include "economy/ProfileUpload.h"
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
@@ -34,11 +35,16 @@ Online& TheOnline() { return OnlineUIHelper::instance->GetOnline(); }
 void Send(const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
   std::vector<std::string> players;
   for (const Json& player : gift["players"].Entries()) players.push_back(player.As<std::string>());
-  Social::DoDonateAction(gift["index"].As<int>(), 0, Preferences::GetString("name", "Guest"), players, onDone, onError,
-                         key);
+  Social::DoDonateAction(gift["index"].As<int>(), gift.Get("piggy", 0), Preferences::GetString("name", "Guest"),
+                         players, onDone, onError, key);
 }
 
-void Count(const Json&, const std::string&) {
+int PiggyShare(int amount) {
+  return PiggyBankManager::CalculatePiggyTicket(amount, PiggyBankManager::DonateTicketPercent());
+}
+
+void Count(const Json& gift, const std::string&) {
+  PiggyBankManager::AddTicketToBank(gift["amount"].As<int>(), PiggyBankManager::DonateTicketPercent());
   Deeds::Count("donation");
   AchievementManager::CheckAchievement("Donation");
   ProfileUpload::SaveOnline();
@@ -55,7 +61,7 @@ const bool isTrade = Trades::Know("donation", {.ask = Send, .done = Count, .refu
 
 void VisitorDonations::Describe(Type& type) {
   VELORIA_FIELDS(VisitorDonations, donateItems, donatePanel, donateTicketFeeText, donateTicketPerPlayerText,
-                 donateDonePopup, donateRecieveText);
+                 donateTicketPiggyBankText, donateDonePopup, donateRecieveText);
   VELORIA_OPERATIONS(VisitorDonations, OnClickDonateItem, OnAcceptDonateBtn, ResetDonatePanel);
 }
 
@@ -84,6 +90,7 @@ void VisitorDonations::OnClickDonateItem(int index) {
   const int amount = TheOnline().core.settings.donateAmounts.at(static_cast<std::size_t>(index));
   donateTicketFeeText->text = std::to_string(amount);
   donateTicketPerPlayerText->text = std::to_string((amount + players - 1) / players);
+  donateTicketPiggyBankText->text = std::to_string(PiggyShare(amount));
   if (!donatePanel->IsActive()) UIManager::instance->OpenPopup(donatePanel);
 }
 
@@ -102,7 +109,9 @@ void VisitorDonations::OnAcceptDonateBtn() {
   }
   Economy::DecreaseDonateTicket(amount, "gameDonate_" + now.roomId);
   Trades::Make(
-      "donation", Json::Record{{"index", currentDonateItemIndex_}, {"amount", amount}, {"players", players}},
+      "donation",
+      Json::Record{
+          {"index", currentDonateItemIndex_}, {"amount", amount}, {"piggy", PiggyShare(amount)}, {"players", players}},
       [self = Ref<VisitorDonations>(*this), amount, roomId = now.roomId](Trades::State state, const std::string& word) {
         if (self) self->OnAnswer(state, word, amount, roomId);
       });

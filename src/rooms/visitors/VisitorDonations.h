@@ -19,6 +19,7 @@ class VisitorDonations : public Component {
   Ref<Object> donatePanel;
   Ref<Text> donateTicketFeeText;
   Ref<Text> donateTicketPerPlayerText;
+  Ref<Text> donateTicketPiggyBankText;  // what comes back into the money jar
 
   Ref<Animation> donateDonePopup;
   Ref<Translation> donateRecieveText;

@@ -16,6 +16,7 @@
 #include "services/backend/Social.h"
 #include "shop/ShopManager.h"
 #include "social/push/NotifData.h"
+#include "social/souvenirs/SouvenirPanelUIHelper.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -222,7 +223,7 @@ void GiftCard::ShowLastGiftCard() {
 
 void GiftCard::OnClickOpenSouvenirPanel() {
   UIManager::instance->ClosePanel(GetObject());
-  if (openSouvenirPanel) openSouvenirPanel();
+  SouvenirPanelUIHelper::OpenSouvenirPanel(receiver.id);
 }
 
 void GiftCard::Buy() {

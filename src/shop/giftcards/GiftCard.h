@@ -66,7 +66,6 @@ class GiftCard : public Component {
     std::string fcmToken;
   };
   static inline Receiver receiver;
-  static inline std::function<void()> openSouvenirPanel;
 
   struct Price {
     int coins = 0;

@@ -5,6 +5,7 @@
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "base/Numbers.h"
 #include "chat/packs/PreDefineChatManager.h"
 #include "chat/packs/StickerHelper.h"
 #include "cosmetics/ShopInfo.h"
@@ -17,6 +18,7 @@
 #include "rewards/Rewards.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
+#include "social/gifts/DiamondManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 
@@ -116,6 +118,11 @@ const bool isFollowingLevels = [] {
 
 }  // namespace
 
+void GiftManager::Start() {
+  KeptRewards::TakeOver(
+      "diamond", [](const std::string& value) { DiamondManager::AddDiamond("giftCode", ParseNumber<int>(value)); });
+}
+
 // --- Codes ---
 
 void GiftManager::GetGiftCode(const std::string& code) {
@@ -183,7 +190,6 @@ void GiftManager::GiveReward(const GiftReward& reward, const std::string& itemId
   // The wheel shows what it brings by itself.
   if (reward.gold_spin == -1) return GiftPanelUIHelper::Init(given, "مبارکت باشه", "Congratulations");
   KeptRewards::Keep("gold_spin", std::to_string(reward.gold_spin));
-  Tell("A golden spin waits for you on the lucky wheel", "یک چرخش طلایی در گردونهٔ شانس منتظر شماست");
 }
 
 }  // namespace veloria

@@ -23,6 +23,7 @@ class GiftManager : public Component {
   void GiveReward(const GiftReward& reward, const std::string& itemId, const std::string& playerId);
 
   void Awake() override { instance = this; }
+  void Start() override;
   static void Describe(Type& type) {}
 
  private:

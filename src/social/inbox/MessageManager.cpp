@@ -16,6 +16,7 @@
 #include "settings/IOSFeatureManager.h"
 #include "social/friends/AvatarGift.h"
 #include "social/gifts/GiftManager.h"
+#include "social/profile/ProfileManager.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/NewsMark.h"
 
@@ -128,6 +129,9 @@ void MessageManager::Act(const InboxMessage& message) {
     case MessageKind::ProfileGift:
       return GiftManager::instance->GetGiftFromPush(message.gift, "");
     case MessageKind::Souvenir:
+      // What another player has bought stands on the profile already.
+      if (message.gift.empty()) return ProfileManager::Instance->OpenOwn();
+      [[fallthrough]];
     case MessageKind::SouvenirCity:
       return GiftManager::instance->GetGiftFromPush(message.gift, message.link);
     case MessageKind::Link:

@@ -37,6 +37,7 @@ std::vector<SouvenirClientData> SouvenirClientData::ReadList(const Json& list) {
     if (!giver || !giver->IsRecord() || souvenir.isAnonymous) continue;
     souvenir.giverId = giver->GetOr("client_id", std::string());
     souvenir.giverName = giver->GetOr("client_name", std::string());
+    souvenir.giverAvatar = giver->GetOr("avatar", -1);
   }
   return souvenirs;
 }

@@ -19,6 +19,7 @@ struct SouvenirClientData {
   bool isAnonymous = false;
   std::string giverId;  // empty: nobody is named
   std::string giverName;
+  int giverAvatar = -1;
 
   static std::vector<SouvenirClientData> ReadList(const Json& list);
 };

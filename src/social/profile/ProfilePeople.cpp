@@ -2,6 +2,7 @@
 
 #include "engine/Describe.h"
 #include "settings/GameSettings.h"
+#include "social/profile/WhoSawMeManager.h"
 
 namespace veloria {
 
@@ -23,13 +24,24 @@ void ProfileFriends::Fill(const Profile& profile) {
 
 void ProfileVisitors::Describe(Type& type) {
   VELORIA_FIELDS(ProfileVisitors, visitorsController, visitorsNoContent, locked);
+  VELORIA_OPERATIONS(ProfileVisitors, Subscribe);
+}
+
+void ProfileVisitors::Subscribe() { WhoSawMeManager::Buy(); }
+
+void ProfileVisitors::UnlockWhoSawMe() {
+  locked->SetActive(false);
+  visitorsNoContent->SetActive(visitorsController->GetData().empty());
 }
 
 void ProfileVisitors::Fill(const Profile& profile) {
   const bool keepsOrder = GameSettings::IsChatAdmin();
   GetObject().SetActive(profile.isOwn || keepsOrder);
   if (!GetObject().IsActive()) return;
-  locked->SetActive(!profile.data.canShowVisitors && !keepsOrder);
+  const bool isLocked = !profile.data.canShowVisitors && !keepsOrder;
+  // Without a price there is no way to them.
+  GetObject().SetActive(!isLocked || WhoSawMeManager::GetProfileVisitorPrice() > 0);
+  locked->SetActive(isLocked);
   std::vector<Friend> visitors;
   for (const models::ClientExposedData& visitor : profile.data.visitors) {
     Friend& shown = visitors.emplace_back();

@@ -33,7 +33,8 @@ class ProfileVisitors : public Component, public ProfileSection {
   Ref<Object> locked;
 
   void Fill(const Profile& profile) override;
-  void UnlockWhoSawMe() { locked->SetActive(false); }
+  void UnlockWhoSawMe();
+  void Subscribe();
   static void Describe(Type& type);
 };
 

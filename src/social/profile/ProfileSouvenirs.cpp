@@ -1,5 +1,6 @@
 #include "social/profile/ProfileSouvenirs.h"
 
+#include "cosmetics/AvatarUtil.h"
 #include "cosmetics/Souvenirs.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
@@ -8,6 +9,7 @@
 #include "social/profile/AllSouvenirs.h"
 #include "social/profile/ProfileHelper.h"
 #include "social/profile/ProfileManager.h"
+#include "social/souvenirs/SouvenirGifts.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -19,8 +21,8 @@ VELORIA_COMPONENT(ProfileSouvenirs)
 // --- One souvenir ---
 
 void SouvenirItemHelper::Describe(Type& type) {
-  VELORIA_FIELDS(SouvenirItemHelper, picture, title, edition, giver);
-  VELORIA_OPERATIONS(SouvenirItemHelper, ShowProfile);
+  VELORIA_FIELDS(SouvenirItemHelper, picture, title, edition, face, giver);
+  VELORIA_OPERATIONS(SouvenirItemHelper, OnClickThisSouvenir, ShowProfile);
 }
 
 void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
@@ -30,7 +32,10 @@ void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
   picture->picture = item.sprite;
   title->Set(item.nameFa, item.nameEn);
   edition->Set("نسخه " + number + " از " + total, number + " of " + total + " Edition");
+  itemId_ = souvenir.itemId;
   giverId_ = souvenir.giverId;
+  face->GetObject().SetActive(!giverId_.empty());
+  face->picture = AvatarUtil::GetAvatarSpriteById(souvenir.giverAvatar);
   if (souvenir.isAnonymous) {
     giver->Set("از طرف ناشناس", "From somebody unknown");
   } else {
@@ -38,6 +43,8 @@ void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
                giverId_.empty() ? "" : "From " + souvenir.giverName);
   }
 }
+
+void SouvenirItemHelper::OnClickThisSouvenir() { SouvenirGifts::TellStory(SouvenirlUtil::GetSouvenirById(itemId_)); }
 
 void SouvenirItemHelper::ShowProfile() {
   if (!giverId_.empty()) ProfileManager::Instance->CheckProfile(giverId_, false, false);

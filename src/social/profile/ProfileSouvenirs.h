@@ -14,14 +14,18 @@ class SouvenirItemHelper : public Component {
   Ref<Image> picture;
   Ref<Translation> title;
   Ref<Translation> edition;
+  Ref<Image> face;  // of who gave it
   Ref<Translation> giver;
 
   void SetData(const SouvenirClientData& souvenir);
+  // Tells the souvenir's story.
+  void OnClickThisSouvenir();
   // Of the one who gave it.
   void ShowProfile();
   static void Describe(Type& type);
 
  private:
+  int itemId_ = -1;
   std::string giverId_;
 };
 

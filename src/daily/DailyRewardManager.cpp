@@ -1,0 +1,220 @@
+#include "daily/DailyRewardManager.h"
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "daily/DailyRewardPanel.h"
+#include "economy/Economy.h"
+#include "economy/ProfileUpload.h"
+#include "economy/ServerClock.h"
+#include "engine/Describe.h"
+#include "engine/platform/Preferences.h"
+#include "launch/StartSteps.h"
+#include "menu/MenuGift.h"
+#include "player/PlayerData.h"
+#include "progression/ExpManager.h"
+#include "rewards/GiftPanelUIHelper.h"
+#include "rewards/Rewards.h"
+#include "services/backend/Social.h"
+#include "settings/Configuration.h"
+#include "social/push/NotificationsManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(DailyRewardManager)
+
+namespace {
+
+constexpr int firstLevel = 20;
+constexpr const char* dataKey = "daily_reward_data";
+constexpr const char* completedKey = "daily_reward_completed";
+constexpr const char* seriesKey = "client_daily_reward_id";
+
+const bool isPlugged = StartSteps::Plug("DailyRewardManager.Init", [] { DailyRewardManager::Instance->Init(); });
+
+const bool isFollowingLevels = [] {
+  ExpManager::Follow({.reached = [](int level) {
+    if (level == firstLevel) DailyRewardManager::Instance->Init();
+  }});
+  return true;
+}();
+
+// --- What was taken last ---
+
+constexpr std::string_view storedPattern = "yyyy-MM-ddTHH:mm:ss";
+
+struct DailyRewardData {
+  int LastClaimId = 0;
+  DateTime LastClaimTime;
+};
+
+DailyRewardData ReadData() {
+  DailyRewardData data;
+  log::Guard(dataKey, [&] {
+    const Json stored = Json::Parse(Preferences::GetString(dataKey, "{}"));
+    data.LastClaimId = stored.Get("LastClaimId", 0);
+    const std::string time = stored.Get("LastClaimTime", "").substr(0, storedPattern.size());
+    data.LastClaimTime = DateTime::ParseUtc(time, storedPattern).value_or(DateTime());
+  });
+  return data;
+}
+
+void Save(const DailyRewardData& data) {
+  // From "MM/dd/yyyy HH:mm:ss".
+  const std::string time = ServerClock::Write(data.LastClaimTime);
+  const std::string date = time.substr(6, 4) + "-" + time.substr(0, 2) + "-" + time.substr(3, 2);
+  PlayerData::Save(
+      dataKey,
+      Json(Json::Record{{"LastClaimId", data.LastClaimId}, {"LastClaimTime", date + "T" + time.substr(11)}}).Write());
+}
+
+void NoteClaim(int day) { Save({day, ServerClock::Now()}); }
+
+}  // namespace
+
+void DailyRewardManager::Describe(Type& type) {
+  VELORIA_FIELDS(DailyRewardManager, dailyRewardBtn);
+  VELORIA_OPERATIONS(DailyRewardManager, Open);
+}
+
+bool DailyRewardManager::IsDailyRewardEnabled() { return Configuration::Setting("daily_reward_enabled", 0) == 1; }
+
+// --- The days ---
+
+void DailyRewardManager::Init() {
+  if (!IsDailyRewardEnabled()) {
+    log::Warning("DailyReward is Not Enabled, so ignore it...");
+    return dailyRewardBtn->ShowClosed("به‌زودی", "Soon");
+  }
+  if (Economy::Level() < firstLevel) return dailyRewardBtn->ShowLevel(firstLevel);
+  dailyRewardBtn->ShowClosed("فردا", "Tomorrow");
+  LoadDailyRewardData();
+  ServerClock::Ask([self = Ref(*this)] {
+    if (self) self->Begin();
+  });
+}
+
+void DailyRewardManager::Begin() {
+  if (dailyRewardItemInfos.empty() || !CheckDailyRewardData(dailyRewardItemInfos)) return;
+  dailyRewardBtn->ShowReady("آمادهٔ دریافت", "Ready to take");
+}
+
+void DailyRewardManager::LoadDailyRewardData() {
+  const Challenge* record = Challenge::Find(Configuration::GameData(), "daily_reward");
+  if (!record) return log::Error("Daily Rewards Key Not Found In GameData");
+  currentDailyRewardId_ = record->uid;
+  dailyRewardItemInfos.clear();
+  for (const Challenge::Step& step : record->steps) {
+    const auto item = CheckCosmeticRewards(step.name, step.rewards.value_or(std::vector<Challenge::Item>()));
+    if (item) dailyRewardItemInfos.push_back(*item);
+  }
+}
+
+std::optional<DailyRewardItem> DailyRewardManager::CheckCosmeticRewards(const std::string& stepId,
+                                                                        const std::vector<Challenge::Item>& rewards) {
+  constexpr int multiple = 5;
+  if (rewards.empty()) return {};
+  const auto typeOf = [](const Challenge::Item& reward) {
+    return models::NamesOf(GiftRewardType()).NumberOf(reward.item);
+  };
+  const Challenge::Item& first = rewards.front();
+  const Challenge::Item& last = rewards.back();
+  if (!typeOf(first)) {
+    log::Warning("Type [" + first.item + "] is Not Defined on GiftType Enum");
+    return {};
+  }
+  try {
+    DailyRewardItem item{.giftRewardType = static_cast<GiftRewardType>(*typeOf(first)),
+                         .dailyId = ParseNumber<int>(stepId)};
+    const DailyRewardItem fallback{.giftRewardType = static_cast<GiftRewardType>(typeOf(last).value()),
+                                   .dailyValue = ParseNumber<int>(last.item_count.value_or("")),
+                                   .dailyId = item.dailyId};
+    const std::string count = first.item_count.value_or("");
+    const auto number = [](const std::string& text) { return std::max(IntegerOrNone(text), 0); };
+    if (count.find('-') == std::string::npos) {
+      item.dailyValue = number(count);
+    } else {
+      GiftUtil::UpdateDailyGiftAmountValue(item, number(count.substr(0, count.find('-'))),
+                                           number(count.substr(count.rfind('-') + 1)), multiple);
+    }
+    return GiftUtil::IsOwned(item.giftRewardType, item.dailyValue) ? fallback : item;
+  } catch (const std::exception&) {
+    return {};
+  }
+}
+
+bool DailyRewardManager::CheckDailyRewardData(std::vector<DailyRewardItem>& dailyRewards) {
+  constexpr double day = 86400;
+  const bool wasCompleted = Preferences::GetInt(completedKey) == 1;
+  const DailyRewardData data = ReadData();
+  const double passed = std::trunc(ServerClock::Now().SecondsSince(data.LastClaimTime) / day);
+  const bool isSameSeries = !wasCompleted && Preferences::GetString(seriesKey) == currentDailyRewardId_;
+  if (isSameSeries && passed < 1) {
+    log::Info("DailyRewardManager Today Reward is Claimed");
+    return false;
+  }
+  const bool goesOn = isSameSeries && passed < 2 && data.LastClaimId < static_cast<int>(dailyRewards.size());
+  if (!goesOn) {
+    PlayerData::Save(completedKey, 0);
+    ResetDailyRewards(dailyRewards);
+    ProfileUpload::SaveOnline();
+    return true;
+  }
+  for (int i = 0; i < static_cast<int>(dailyRewards.size()); ++i) {
+    DailyRewardItem& item = dailyRewards[static_cast<std::size_t>(i)];
+    item.wasClaim = i < data.LastClaimId;
+    item.isLock = i > data.LastClaimId;
+  }
+  return true;
+}
+
+void DailyRewardManager::ResetDailyRewards(std::vector<DailyRewardItem>& dailyRewards) {
+  PlayerData::Save(seriesKey, currentDailyRewardId_);
+  Save({});
+  for (DailyRewardItem& item : dailyRewards) {
+    item.wasClaim = false;
+    item.isLock = &item != &dailyRewards.front();
+  }
+}
+
+// --- Taking one ---
+
+const DailyRewardItem* DailyRewardManager::OpenDay() const {
+  const auto open = std::ranges::find_if(dailyRewardItemInfos,
+                                         [](const DailyRewardItem& item) { return !item.wasClaim && !item.isLock; });
+  return open == dailyRewardItemInfos.end() ? nullptr : &*open;
+}
+
+void DailyRewardManager::Open() {
+  if (OpenDay()) DailyRewardPanel::Open();
+}
+
+void DailyRewardManager::Claim() {
+  const DailyRewardItem* open = OpenDay();
+  if (!open) return;
+  const DailyRewardItem day = *open;
+  const GiftPanelReward reward{day.giftRewardType, std::to_string(day.dailyValue)};
+  std::vector<GiftPanelReward> given;
+  {
+    const Preferences::Hold hold;
+    for (DailyRewardItem& item : dailyRewardItemInfos) item.wasClaim |= item.dailyId == day.dailyId;
+    if (day.dailyId == dailyRewardItemInfos.back().dailyId) PlayerData::Save(completedKey, 1);
+    PlayerData::Save(seriesKey, currentDailyRewardId_);
+    NoteClaim(day.dailyId);
+    given = Rewards::Give(std::vector{reward}, {"DailyReward", "DailyReward", "DailyReward"});
+  }
+  if (day.giftRewardType == GiftRewardType::ticket_donate) {
+    Social::Transaction("Spin_Donate_Ticket", "donate_ticket_small", 0);
+  }
+  Social::AddClientResource("DailyReward_" + models::NameOf(day.giftRewardType) + "_" + reward.value);
+  NotificationsManager::SetNotification("DailyReward");
+  dailyRewardBtn->ShowClosed("فردا", "Tomorrow");
+  DailyRewardPanel::Close();
+  GiftPanelUIHelper::Init(given, "مبارکت باشه", "Congratulations");
+  ServerClock::Ask([id = day.dailyId] {
+    NoteClaim(id);
+    ProfileUpload::SaveOnline();
+  });
+}
+
+}  // namespace veloria

@@ -1,0 +1,143 @@
+#include "daily/DailyRewardPanel.h"
+
+#include "daily/DailyRewardManager.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Translation.h"
+#include "lists/scrolling/ScrollRectUtil.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(DailyReward)
+VELORIA_COMPONENT(DailyRewardPanel)
+
+namespace {
+
+// Amounts lie there in heaps; a large one looks larger.
+const char* HeapOf(const DailyRewardItem& item) {
+  constexpr int mostCoins = 5000;
+  constexpr int mostTickets = 1000;
+  switch (item.giftRewardType) {
+    using enum GiftRewardType;
+    case coin:
+      return item.dailyValue <= mostCoins ? "shop/coins-2" : "shop/coins-5";
+    case ticket:
+      return item.dailyValue <= mostTickets ? "shop/tickets-2" : "shop/tickets-4";
+    case ticket_donate:
+      return "shop/donate-2";
+    case lucky:
+      return "shop/lucky-2";
+    case vip:
+      return "shop/crest-vip-plus";
+    case vipm:
+      return "shop/crest-vip";
+    default:
+      return nullptr;
+  }
+}
+
+struct Look {
+  Picture picture;
+  std::string amount;  // empty for a thing
+};
+
+Look LookOf(const DailyRewardItem& item) {
+  const RewardLook look = RewardLook::Of({item.giftRewardType, std::to_string(item.dailyValue)});
+  const char* heap = HeapOf(item);
+  return {heap ? Picture::Named(heap) : look.picture, look.text.empty() ? "" : UIManager::SetNut(item.dailyValue)};
+}
+
+}  // namespace
+
+// --- A day ---
+
+void DailyReward::Describe(Type& type) {
+  VELORIA_FIELDS(DailyReward, dailyNameText, dailyValueText, icon, thing, openGround, claimedGround, claimedObj,
+                 dailyLockObj);
+}
+
+void DailyReward::Init(const DailyRewardItem& item) {
+  const std::string number = std::to_string(item.dailyId);
+  dailyNameText->Set("روز " + number, "Day " + number);
+  const Look look = LookOf(item);
+  dailyValueText->text = look.amount;
+  icon->picture = thing->picture = look.picture;
+  icon->GetObject().SetActive(!look.amount.empty());
+  thing->GetObject().SetActive(look.amount.empty());
+  openGround->SetActive(!item.wasClaim && !item.isLock);
+  claimedGround->SetActive(item.wasClaim);
+  claimedObj->SetActive(item.wasClaim);
+  dailyLockObj->SetActive(item.isLock && !item.wasClaim);
+}
+
+// --- The page ---
+
+void DailyRewardPanel::Describe(Type& type) {
+  VELORIA_FIELDS(DailyRewardPanel, todayValue, todayPicture, path, streak, dailyRewardScroller, dailyRewardParent);
+  VELORIA_OPERATIONS(DailyRewardPanel, Claim);
+}
+
+void DailyRewardPanel::Open() {
+  UIManager& ui = *UIManager::instance;
+  if (!instance) instance = BuildPart("gifts/daily-reward", ui.GetObject().Get("pages")).Get<DailyRewardPanel>();
+  ui.OpenPanel(instance->GetObject());
+}
+
+void DailyRewardPanel::Close() {
+  if (instance && instance->IsShown()) UIManager::instance->GoToMainMenu();
+}
+
+void DailyRewardPanel::OnEnable() {
+  const DailyRewardItem* today = DailyRewardManager::Instance->OpenDay();
+  if (!today) return;
+  const Look look = LookOf(*today);
+  todayPicture->picture = look.picture;
+  todayValue->text = look.amount.empty() ? "" : "+" + look.amount;
+  dailyRewardParent->DestroyChildren();
+  for (const DailyRewardItem& item : DailyRewardManager::Instance->dailyRewardItemInfos) {
+    Instantiate("gifts/daily-day", dailyRewardParent.Get()).Get<DailyReward>().Init(item);
+  }
+  ShowPath();
+  ShowStreak();
+  StartRoutine(StartDailyRewardScroll());
+}
+
+void DailyRewardPanel::ShowPath() {
+  path->DestroyChildren();
+  for (const DailyRewardItem& item : DailyRewardManager::Instance->dailyRewardItemInfos) {
+    Object& bead = Instantiate("gifts/daily-bead", path.Get());
+    const char* state = item.wasClaim ? "claimed" : item.isLock ? "locked" : "open";
+    bead.Get(state).SetActive(true);
+    bead.Get(state).Get("label").Get<Text>().text = std::to_string(item.dailyId);
+  }
+}
+
+void DailyRewardPanel::ShowStreak() {
+  const int days = DailyRewardManager::Instance->OpenDay()->dailyId - 1;
+  const std::string number = "<color=#FFE9A8><size=30>" + std::to_string(days) + "</size></color>";
+  if (days == 0) {
+    streak->Set("هر روز سر بزنید تا هدیه‌ها بزرگ‌تر شوند",
+                "Come back each day, and the gifts grow");
+  } else {
+    streak->Set(number + " روز پشت سر هم؛ فردا هم سر بزنید",
+                number + (days == 1 ? " day so far; come back tomorrow" : " days in a row; come back tomorrow"));
+  }
+}
+
+Routine DailyRewardPanel::StartDailyRewardScroll() {
+  dailyRewardScroller->SetVerticalNormalizedPosition(1);
+  co_await NextFrame();  // until the days have their places
+  for (DailyReward* day : dailyRewardParent->AllBelow<DailyReward>()) {
+    if (!day->openGround->IsActive()) continue;
+    co_await ScrollRectUtil::IEVerticalScrollToTransformTarget(dailyRewardScroller, day->GetObject(), 1);
+    co_return;
+  }
+}
+
+void DailyRewardPanel::Claim() { DailyRewardManager::Instance->Claim(); }
+
+}  // namespace veloria

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "rewards/GiftUtil.h"
+
+namespace veloria {
+
+class Image;
+class ScrollRect;
+class Text;
+class Translation;
+
+// A day of the series.
+class DailyReward : public Component {
+ public:
+  Ref<Translation> dailyNameText;
+  Ref<Text> dailyValueText;
+  Ref<Image> icon;   // above an amount
+  Ref<Image> thing;  // alone
+  Ref<Object> openGround;
+  Ref<Object> claimedGround;
+  Ref<Object> claimedObj;
+  Ref<Object> dailyLockObj;
+
+  void Init(const DailyRewardItem& item);
+  static void Describe(Type& type);
+};
+
+// The page of the daily gift: today's on the card above, and the whole series below it.
+class DailyRewardPanel : public Component {
+ public:
+  static inline Ref<DailyRewardPanel> instance;
+
+  Ref<Text> todayValue;
+  Ref<Image> todayPicture;
+  Ref<Object> path;  // a bead for each day
+  Ref<Translation> streak;
+  Ref<ScrollRect> dailyRewardScroller;
+  Ref<Object> dailyRewardParent;
+
+  static void Open();
+  static void Close();
+  void Claim();
+
+  void Awake() override { instance = this; }
+  void OnEnable() override;
+  static void Describe(Type& type);
+
+ private:
+  void ShowPath();
+  void ShowStreak();
+  Routine StartDailyRewardScroll();
+};
+
+}  // namespace veloria

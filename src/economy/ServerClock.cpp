@@ -1,0 +1,56 @@
+#include "economy/ServerClock.h"
+
+#include <cstdint>
+#include <optional>
+
+#include "base/Log.h"
+#include "engine/World.h"
+#include "server/configuration/Configuration.h"
+#include "services/backend/Social.h"
+#include "settings/Configuration.h"
+
+namespace veloria {
+
+namespace {
+
+// What an answer told, less the time at which it came in this run.
+struct Answer {
+  DateTime configuration;  // of the run that asked
+  DateTime start;
+};
+std::optional<Answer> told;
+
+}  // namespace
+
+DateTime ServerClock::Now() {
+  const DateTime configuration = Configuration::ServerTime();
+  const DateTime start = told && told->configuration == configuration ? told->start : configuration;
+  return start.Plus(Time::SinceStart());
+}
+
+void ServerClock::Ask(std::function<void()> onAnswer, std::function<void()> onError) {
+  const auto fail = [onError](const Post::Respond&) {
+    if (onError) onError();
+  };
+  Social::GetServerTime(
+      [onAnswer, fail](const Post::Respond& reply) {
+        const auto time = DateTime::ParseUtc(reply.data, storedDatePattern);
+        if (!time) {
+          log::Warning("The server's time can't be read: " + reply.data);
+          return fail(reply);
+        }
+        told = {Configuration::ServerTime(), time->Plus(-Time::SinceStart())};
+        if (onAnswer) onAnswer();
+      },
+      fail, std::chrono::seconds(60));
+}
+
+std::string ServerClock::Write(DateTime time) {
+  return configuration::DateText(static_cast<std::int64_t>(time.UnixSeconds()));
+}
+
+DateTime ServerClock::Read(const std::string& text) {
+  return DateTime::ParseUtc(text, storedDatePattern).value_or(DateTime());
+}
+
+}  // namespace veloria

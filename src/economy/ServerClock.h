@@ -1,0 +1,24 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "base/DateTime.h"
+
+namespace veloria {
+
+// The server's time, by which days are counted: turning this device's clock brings no second gift.
+class ServerClock {
+ public:
+  // As this run knows it: what was told last, and what has passed since.
+  static DateTime Now();
+  // Asks the server. Without an answer `onError` is called, and what was known goes on.
+  static void Ask(std::function<void()> onAnswer, std::function<void()> onError = {});
+
+  // Dates in the form and zone in which the server reads and writes them. The earliest date there is for an empty or
+  // unreadable text.
+  static std::string Write(DateTime time);
+  static DateTime Read(const std::string& text);
+};
+
+}  // namespace veloria

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Opacity;
+class Translation;
+
+// A gift's tile in the main menu. While there is nothing to have it is dimmed, takes no tap, and says why.
+class MenuGift : public Component {
+ public:
+  void ShowReady(const std::string& fa, const std::string& en);
+  void ShowClosed(const std::string& fa, const std::string& en);
+  // It opens at a level that the player hasn't reached.
+  void ShowLevel(int level);
+
+  static void Describe(Type& type);
+
+ private:
+  void Show(bool isReady, const std::string& fa, const std::string& en);
+
+  Ref<Object> badge_;
+  Ref<Object> ready_;
+  Ref<Object> closed_;
+};
+
+}  // namespace veloria

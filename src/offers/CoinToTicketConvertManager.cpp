@@ -1,0 +1,189 @@
+#include "offers/CoinToTicketConvertManager.h"
+
+#include "ads/AdsManager.h"
+#include "analytics/AppMetricaManager.h"
+#include "analytics/GameAnalyticsUtil.h"
+#include "base/Json.h"
+#include "base/Log.h"
+#include "economy/Economy.h"
+#include "economy/ProfileUpload.h"
+#include "economy/ServerClock.h"
+#include "engine/Describe.h"
+#include "engine/platform/Preferences.h"
+#include "launch/StartSteps.h"
+#include "offers/CoinToTicketConvertUIHelper.h"
+#include "progression/GameRewards.h"
+#include "settings/Configuration.h"
+#include "social/push/NotificationsManager.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CoinToTicketConvertManager)
+
+namespace {
+
+using CoinsToTickets = CoinToTicketConvertManager::CoinToTicketDataInfo;
+using TicketsToXp = CoinToTicketConvertManager::TicketToXpDataInfo;
+using Currency = GameAnalyticsCurrencyType;
+
+constexpr const char* watchedKey = "coin_to_ticket_ad_watch_count";
+constexpr const char* claimedKey = "coin_to_ticket_last_claim_time";
+constexpr const char* infoKey = "coin_to_ticket_info";
+
+const bool isExchangePlugged =
+    StartSteps::Plug("CoinToTicketConvertManager.Init", [] { CoinToTicketConvertManager::Instance->Init(); });
+
+const Challenge::Step* FindExchange(const char* name) {
+  const Challenge* record = Challenge::Find(Configuration::GameData(), "coin_to_ticket");
+  const Challenge::Step* step = record ? record->FindStep(name) : nullptr;
+  if (!record) log::Error("coin_to_ticket Key Not Found In GameData");
+  if (record && !step) log::Error(std::string(name) + " Key Not Found In coin_to_ticket");
+  return step;
+}
+
+int Number(const Challenge::Step& step, const char* key) {
+  int number = 0;
+  return ChallengeStepUtil::TryGetWinConditionItemIntValue(&step, key, number) ? number : 0;
+}
+
+// A value of -1 switches an exchange off; without an amount on both sides there is nothing to exchange.
+std::optional<CoinsToTickets> GetCoinToTicketPackageData() {
+  const Challenge::Step* step = FindExchange("first_config");
+  std::string providers;
+  if (!step || !ChallengeStepUtil::TryGetWinConditionItemValue(step, "ad_provider", providers)) return {};
+  CoinsToTickets info{.adProviderTypes = AdsUtil::GetAdsProviderList(providers),
+                      .coin = Number(*step, "coin"),
+                      .targetTicket = Number(*step, "target_ticket"),
+                      .adCount = Number(*step, "ad_count"),
+                      .isEnable = Number(*step, "enable") == 1};
+  if (info.coin < 0 || info.targetTicket < 0 || info.adCount < 0 || info.adProviderTypes.empty()) return {};
+  return info;
+}
+
+std::optional<TicketsToXp> GetTicketToXpPackageData() {
+  const Challenge::Step* step = FindExchange("second_config");
+  if (!step) return {};
+  const TicketsToXp info{
+      .ticket = Number(*step, "target_ticket"), .exp = Number(*step, "exp"), .isEnable = Number(*step, "enable") == 1};
+  if (info.ticket < 0 || info.exp < 0) return {};
+  return info;
+}
+
+std::string Write(const CoinsToTickets& info) {
+  Json providers = Json::List();
+  for (const AdProviderType type : info.adProviderTypes) providers.Add(static_cast<int>(type));
+  return Json(Json::Record{{"adProviderTypes", providers},
+                           {"coin", info.coin},
+                           {"targetTicket", info.targetTicket},
+                           {"adCount", info.adCount},
+                           {"isEnable", info.isEnable}})
+      .Write();
+}
+
+std::optional<CoinsToTickets> StoredInfo() {
+  std::optional<CoinsToTickets> info;
+  const std::string text = Preferences::GetString(infoKey);
+  if (text.empty()) return info;
+  log::Guard(infoKey, [&] {
+    const Json stored = Json::Parse(text);
+    info = {.coin = stored.Get("coin", 0),
+            .targetTicket = stored.Get("targetTicket", 0),
+            .adCount = stored.Get("adCount", 0)};
+  });
+  return info;
+}
+
+void Tell(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
+
+void Report(FlowType flow, Currency currency, int amount, const char* item) {
+  GameAnalyticsUtil::NewResourceEvent(flow, currency, static_cast<float>(amount), "Ingame", item);
+}
+
+}  // namespace
+
+void CoinToTicketConvertManager::Describe(Type& type) { VELORIA_OPERATIONS(CoinToTicketConvertManager, OpenAndInit); }
+
+int CoinToTicketConvertManager::CoinToTicketAdWatchCount() { return Preferences::GetInt(watchedKey); }
+
+bool CoinToTicketConvertManager::IsLocked() {
+  constexpr double day = 86400;
+  const std::string claimed = Preferences::GetString(claimedKey);
+  return !claimed.empty() && ServerClock::Now().SecondsSince(ServerClock::Read(claimed)) < day;
+}
+
+void CoinToTicketConvertManager::Init() {
+  log::Guard("CoinToTicketConvertManager Init Err", [&] { ReadConfiguration(); });
+}
+
+void CoinToTicketConvertManager::ReadConfiguration() {
+  coinToTicketPackageInfo = GetCoinToTicketPackageData();
+  ticketToXpPackageInfo = GetTicketToXpPackageData();
+  const auto stored = StoredInfo();
+  if (stored && stored != coinToTicketPackageInfo) Preferences::SetInt(watchedKey, 0);
+  if (coinToTicketPackageInfo) Preferences::SetString(infoKey, Write(*coinToTicketPackageInfo));
+}
+
+void CoinToTicketConvertManager::OpenAndInit() {
+  if (IsOffered()) CoinToTicketConvertUIHelper::Open();
+}
+
+// --- Coins to tickets ---
+
+void CoinToTicketConvertManager::WatchAdsRequest() {
+  if (!coinToTicketPackageInfo || IsLocked()) return;
+  if (Economy::Coin() < coinToTicketPackageInfo->coin) {
+    return Tell("You Don't Have Enough Coin", "شما سکه کافی ندارید");
+  }
+  AdsManager::RequestVideoAd(
+      {.ItemId = "coin_to_ticket", .ProviderTypes = coinToTicketPackageInfo->adProviderTypes},
+      [self = Ref(*this)] {
+        if (self) self->CountFilm();
+      },
+      [](const std::string&) { Tell("No video ad available", "ویدیویی برای نمایش وجود ندارد"); });
+}
+
+void CoinToTicketConvertManager::CountFilm() {
+  if (!coinToTicketPackageInfo) return;
+  const int count = CoinToTicketAdWatchCount() + 1;
+  Preferences::SetInt(watchedKey, count);
+  if (count >= coinToTicketPackageInfo->adCount) Convert();
+  CoinToTicketConvertUIHelper::Refresh();
+}
+
+void CoinToTicketConvertManager::Convert() {
+  const auto [providers, coin, ticket, adCount, isEnable] = *coinToTicketPackageInfo;
+  const auto note = [] { Preferences::SetString(claimedKey, ServerClock::Write(ServerClock::Now())); };
+  {
+    const Preferences::Hold hold;
+    Preferences::SetInt(watchedKey, 0);
+    note();
+    Economy::DecreaseCoin(coin, "Exchange");
+    Economy::IncreaseTicket(static_cast<float>(ticket), "Exchange_" + std::to_string(coin));
+  }
+  Report(FlowType::Sink, Currency::Coin, coin, "Exchange");
+  Report(FlowType::Source, Currency::Ticket, ticket, "Exchange");
+  UIManager::instance->GoToMainMenu();
+  ProfileUpload::SaveOnline();
+  ServerClock::Ask(note);
+  NotificationsManager::SetNotification("CoinToTicketConvert");
+}
+
+// --- Tickets to experience ---
+
+void CoinToTicketConvertManager::ConvertTicketToExp() {
+  if (!ticketToXpPackageInfo) return;
+  const auto [ticket, exp, isEnable] = *ticketToXpPackageInfo;
+  if (Economy::Ticket() < ticket) return Tell("You Don't Have Enough Ticket", "شما بلیط کافی ندارید");
+  {
+    const Preferences::Hold hold;
+    Economy::DecreaseTicket(ticket, "TicketToExp_" + std::to_string(ticket));
+    GameRewards::instance->IncreaseExp(exp);
+  }
+  Report(FlowType::Sink, Currency::Ticket, ticket, "TicketToExp");
+  AppMetricaManager::ReportEvent("TicketToExp");
+  UIManager::instance->GoToMainMenu();
+  ProfileUpload::SaveOnline();
+}
+
+}  // namespace veloria

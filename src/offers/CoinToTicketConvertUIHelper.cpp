@@ -1,0 +1,81 @@
+#include "offers/CoinToTicketConvertUIHelper.h"
+
+#include "economy/Economy.h"
+#include "engine/Describe.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
+#include "offers/CoinToTicketConvertManager.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ExchangeRow)
+VELORIA_COMPONENT(CoinToTicketConvertUIHelper)
+
+void ExchangeRow::OnEnable() { GetObject().SetActive(CoinToTicketConvertManager::Instance->IsOffered()); }
+
+void CoinToTicketConvertUIHelper::Describe(Type& type) {
+  VELORIA_FIELDS(CoinToTicketConvertUIHelper, coinToTicketConvertObj, coins, tickets, coinToTicketConvertInfoText,
+                 films, adCountTxt, watchAdsBtn, notEnoughCoinObj, coinToTicketConvertDisableObj, ticketToExpConvertObj,
+                 paidTickets, experience, ticketToExpConvertInfoText, ticketToExpConvertPriceTxt, buyExpBtn,
+                 notEnoughTicketObj);
+  VELORIA_OPERATIONS(CoinToTicketConvertUIHelper, OnClickWatchAds, OnClickBuyExp);
+}
+
+void CoinToTicketConvertUIHelper::Open() {
+  UIManager& ui = *UIManager::instance;
+  if (!instance) instance = BuildPart("gifts/exchange", ui.GetObject().Get("pages")).Get<CoinToTicketConvertUIHelper>();
+  ui.OpenPopup(instance->GetObject());
+}
+
+void CoinToTicketConvertUIHelper::Refresh() {
+  if (instance && instance->IsShown()) instance->OnEnable();
+}
+
+void CoinToTicketConvertUIHelper::OnEnable() {
+  using Manager = CoinToTicketConvertManager;
+  const Manager& manager = *Manager::Instance;
+  if (!manager.IsOffered()) return;
+  const auto& [providers, coin, ticket, adCount, showsTickets] = *manager.coinToTicketPackageInfo;
+  const std::string coinText = UIManager::SetNut(coin), ticketText = std::to_string(ticket),
+                    filmText = std::to_string(adCount);
+  const int watched = Manager::CoinToTicketAdWatchCount();
+  coinToTicketConvertObj->SetActive(showsTickets);
+  coins->text = coinText;
+  tickets->text = UIManager::SetNut(ticket);
+  coinToTicketConvertInfoText->Set(
+      "تبدیل " + coinText + " سکه به " + ticketText + " بلیط با دیدن " + filmText + " ویدیو",
+      "Convert " + coinText + " Coin To " + ticketText + " Ticket By Watching " + filmText + " Ad");
+  adCountTxt->text = std::to_string(watched) + " / " + filmText;
+  constexpr int mostFilms = 3;  // more don't fit beside their number
+  films->DestroyChildren();
+  for (int i = 0; i < std::min(adCount, mostFilms); ++i) {
+    Instantiate("gifts/film", films.Get()).Get("seen").SetActive(i < watched);
+  }
+  const bool isLocked = Manager::IsLocked();
+  const bool hasCoins = Economy::Coin() >= coin;
+  coinToTicketConvertDisableObj->SetActive(isLocked);
+  watchAdsBtn->SetActive(!isLocked && hasCoins);
+  notEnoughCoinObj->SetActive(!isLocked && !hasCoins);
+
+  const auto& [price, exp, showsExp] = *manager.ticketToXpPackageInfo;
+  const std::string priceText = UIManager::SetNut(price), expText = std::to_string(exp);
+  ticketToExpConvertObj->SetActive(showsExp);
+  paidTickets->text = ticketToExpConvertPriceTxt->text = priceText;
+  experience->text = UIManager::SetNut(exp);
+  ticketToExpConvertInfoText->Set("تبدیل " + priceText + " بلیط به " + expText + " Xp",
+                                  "Convert " + priceText + " Ticket To " + expText + " Xp");
+  buyExpBtn->SetActive(Economy::Ticket() >= price);
+  notEnoughTicketObj->SetActive(Economy::Ticket() < price);
+}
+
+void CoinToTicketConvertUIHelper::OnClickWatchAds() { CoinToTicketConvertManager::Instance->WatchAdsRequest(); }
+
+void CoinToTicketConvertUIHelper::OnClickBuyExp() {
+  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?",
+                    [] { CoinToTicketConvertManager::Instance->ConvertTicketToExp(); });
+}
+
+}  // namespace veloria

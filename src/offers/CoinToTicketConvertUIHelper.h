@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Text;
+class Translation;
+
+// The exchange's row in the shop; it is there only while the exchange is offered.
+class ExchangeRow : public Component {
+ public:
+  void OnEnable() override;
+  static void Describe(Type& type) {}
+};
+
+// The exchange's window.
+class CoinToTicketConvertUIHelper : public Component {
+ public:
+  static inline Ref<CoinToTicketConvertUIHelper> instance;
+
+  // Coins to tickets.
+  Ref<Object> coinToTicketConvertObj;
+  Ref<Text> coins;
+  Ref<Text> tickets;
+  Ref<Translation> coinToTicketConvertInfoText;
+  Ref<Object> films;
+  Ref<Text> adCountTxt;
+  Ref<Object> watchAdsBtn;
+  Ref<Object> notEnoughCoinObj;
+  Ref<Object> coinToTicketConvertDisableObj;
+  // Tickets to experience.
+  Ref<Object> ticketToExpConvertObj;
+  Ref<Text> paidTickets;
+  Ref<Text> experience;
+  Ref<Translation> ticketToExpConvertInfoText;
+  Ref<Text> ticketToExpConvertPriceTxt;
+  Ref<Object> buyExpBtn;
+  Ref<Object> notEnoughTicketObj;
+
+  static void Open();
+  // Shows what has changed, if it is open.
+  static void Refresh();
+  void OnClickWatchAds();
+  void OnClickBuyExp();
+
+  void Awake() override { instance = this; }
+  void OnEnable() override;
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria

@@ -1,0 +1,209 @@
+#include "offers/NewbieOfferManager.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "base/FindBy.h"
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "checkout/Checkout.h"
+#include "economy/Economy.h"
+#include "economy/ServerClock.h"
+#include "economy/UserAudienceManager.h"
+#include "engine/Describe.h"
+#include "engine/platform/Assets.h"
+#include "engine/platform/Preferences.h"
+#include "launch/StartSteps.h"
+#include "menu/MenuSigns.h"
+#include "offers/NewbieOfferPanel.h"
+#include "player/PlayerData.h"
+#include "progression/ExpManager.h"
+#include "rewards/GiftPanelUIHelper.h"
+#include "rewards/Rewards.h"
+#include "settings/GameSettings.h"
+#include "time/TimeManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(NewbieOfferManager)
+
+namespace {
+
+constexpr int firstLevel = 5;
+constexpr int lastLevel = 100;
+constexpr int day = 86400;
+constexpr const char* boughtKey = "bought_newbie_offer_pack";
+constexpr const char* offerTimer = "NewbieTimer";
+constexpr const char* offerSign = "welcomeOffer";
+
+using Package = NewbieOfferManager::NewbiePackage;
+using Payload = NewbieOfferManager::NewbieOfferPayloadData;
+
+const bool isOfferPlugged = StartSteps::Plug("NewbieOfferManager.Init", [] { NewbieOfferManager::Instance->Init(); });
+
+const bool isFollowingLevels = [] {
+  ExpManager::Follow({.reached = [](int level) {
+    if (level == firstLevel) NewbieOfferManager::Instance->Setup();
+  }});
+  return true;
+}();
+
+const bool arePacksSold =
+    Checkout::Know(ItemType::NewbieOffer,
+                   {.find = [](const std::string& id) -> std::optional<Sale> {
+                      const Package* package = NewbieOfferManager::Instance->GetPackageBySku(id);
+                      if (!package || package->Charged() <= 0 || NewbieOfferManager::BoughtNewbieOfferPack())
+                        return std::nullopt;
+                      const Payload contents(*package);
+                      return Sale{.titleFa = package->nameFa,
+                                  .titleEn = package->nameEn,
+                                  .picture = Picture::Named(id == NewbieOfferManager::Instance->packages.front().id
+                                                                ? "events/chest-lapis"
+                                                                : "events/chest-gold"),
+                                  .coins = package->isTicketPrice ? 0 : package->Charged(),
+                                  .tickets = package->isTicketPrice ? package->Charged() : 0,
+                                  .bringsCoins = contents.CoinAmount,
+                                  .bringsTickets = contents.TicketAmount};
+                    },
+                    .give =
+                        [](const std::string& id) {
+                          NewbieOfferManager& offer = *NewbieOfferManager::Instance;
+                          offer.GiveItems(Payload(*offer.GetPackageBySku(id)));
+                          UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::newbie_offer);
+                        },
+                    .name = "NewbieOffer"});
+
+}  // namespace
+
+// --- The packs ---
+
+int NewbieOfferManager::NewbiePackage::PercentOff() const {
+  return price >= 1 ? 100 - static_cast<int>(std::int64_t{Charged()} * 100 / price) : 0;
+}
+
+NewbieOfferManager::NewbieOfferPayloadData::NewbieOfferPayloadData(const NewbiePackage& package)
+    : Price(package.Charged()) {
+  const std::pair<const char*, int Payload::*> numbers[] = {
+      {"avatar", &Payload::AvatarIndex},
+      {"ticket", &Payload::TicketAmount},
+      {"vip", &Payload::VipDuration},
+      {"fourstones_front_card", &Payload::FourStonesFrontCardIndex},
+      {"back_card", &Payload::BackCardIndex},
+      {"coin", &Payload::CoinAmount},
+      {"sticker_pack", &Payload::StickerPackIndex},
+      {"vipm", &Payload::VipMDuration},
+      {"uno_front_card", &Payload::UnoFrontCardIndex},
+      {"front_card", &Payload::FrontCardIndex},
+      {"lucky", &Payload::LuckyAmount}};
+  for (const auto& [item, count] : package.rewards) {
+    if (item == "double_avatar") DoubleAvatarIndex = count;
+    for (const auto& [name, member] : numbers) {
+      if (item == name) log::Guard("Welcome pack", [&] { this->*member = ParseNumber<int>(count); });
+    }
+  }
+}
+
+void NewbieOfferManager::LoadPacks() {
+  packages.clear();
+  const Json packs = ReadAsset("packs.json");
+  for (const Json& id : packs["newbie_packages"].Entries()) packages.push_back({.id = id.As<std::string>()});
+  const auto shop = ShoppingCenter::FindShop("newbie_packages");
+  for (std::size_t i = 0; shop && i < shop->steps.size(); ++i) {
+    const ShoppingCenter::Step& step = shop->steps[i];
+    NewbiePackage* package = FindBy(packages, &NewbiePackage::id, step.id);
+    if (!package) continue;
+    log::Guard("NewbieOfferManager LoadPacks Error", [&] { package->price = step.Price(); });
+    log::Guard("NewbieOfferManager LoadPacks Error", [&] { package->discountPercent = step.Discount(); });
+    package->isTicketPrice = step.currency != "coin";
+    package->nameEn = step.name.substr(0, step.name.find('_'));
+    package->nameFa = step.name.substr(step.name.rfind('_') + 1);
+    package->rewards = step.rewards;
+  }
+  std::erase_if(packages, [](const NewbiePackage& package) { return package.rewards.empty(); });
+}
+
+const NewbieOfferManager::NewbiePackage* NewbieOfferManager::GetPackageBySku(const std::string& sku) const {
+  return FindBy(packages, &NewbiePackage::id, sku);
+}
+
+// --- When it is offered ---
+
+void NewbieOfferManager::Describe(Type& type) { VELORIA_OPERATIONS(NewbieOfferManager, OnClickWelcomeOfferBtn); }
+
+bool NewbieOfferManager::BoughtNewbieOfferPack() { return Preferences::GetInt(boughtKey) == 1; }
+int NewbieOfferManager::NewbieOfferDuration() { return GameSettings::Setting("newbie_offer_duration", 14); }
+
+int NewbieOfferManager::SecondsLeft() const {
+  const DateTime end = GameSettings::RegisterDate().Plus(static_cast<double>(NewbieOfferDuration()) * day);
+  return static_cast<int>(std::clamp(end.SecondsSince(ServerClock::Now()), -1.0, 1e9));
+}
+
+void NewbieOfferManager::Init() {
+  if (BoughtNewbieOfferPack()) return DisableNewbie();
+  LoadPacks();
+  Setup();
+}
+
+void NewbieOfferManager::Setup() {
+  const int level = Economy::Level();
+  if (level < firstLevel || level > lastLevel || BoughtNewbieOfferPack()) return DisableNewbie();
+  if (isSetupBefore_) return;
+  isSetupBefore_ = true;
+  ServerClock::Ask([self = Ref(*this)] {
+    if (self) self->Begin();
+  });
+}
+
+void NewbieOfferManager::Begin() {
+  const int left = SecondsLeft();
+  if (left < 1 || packages.empty() || BoughtNewbieOfferPack()) return DisableNewbie();
+  TimeManager::instance->RemoveTimer(offerTimer);
+  TimeManager::instance->AddTimer(
+      {.timerName = offerTimer, .timerDuration = left, .onComplete = [] { Instance->DisableNewbie(); }});
+  MenuSigns::instance->Show(offerSign, true);
+  MenuSigns::instance->Mark(offerSign, (left + day - 1) / day);  // the days that are left
+}
+
+void NewbieOfferManager::DisableNewbie() {
+  MenuSigns::instance->Show(offerSign, false);
+  NewbieOfferPanel::Close();
+}
+
+void NewbieOfferManager::OnClickWelcomeOfferBtn() { NewbieOfferPanel::Open(); }
+
+// --- What it brings ---
+
+void NewbieOfferManager::GiveItems(const NewbieOfferPayloadData& contents) {
+  PlayerData::Save(boughtKey, 1);
+  DisableNewbie();
+  using enum GiftRewardType;
+  const auto text = [](int number) { return std::to_string(number); };
+  std::vector<GiftPanelReward> rewards;
+  const auto add = [&](GiftRewardType type, int number, int least) {
+    if (number >= least) rewards.push_back({type, text(number)});
+  };
+  add(coin, contents.CoinAmount, 1);
+  add(ticket, contents.TicketAmount, 1);
+  add(vip, contents.VipDuration, 1);
+  add(vipm, contents.VipMDuration, 1);
+  if (contents.DoubleAvatarIndex.empty()) {
+    add(avatar, contents.AvatarIndex, 0);
+  } else {
+    rewards.push_back({double_avatar, contents.DoubleAvatarIndex});
+  }
+  add(sticker_pack, contents.StickerPackIndex, 0);
+  add(back_card, contents.BackCardIndex, 0);
+  add(front_card, contents.FrontCardIndex, 0);
+  add(uno_front_card, contents.UnoFrontCardIndex, 0);
+  add(fourstones_front_card, contents.FourStonesFrontCardIndex, 0);
+  add(lucky, contents.LuckyAmount, 1);
+  const std::vector<GiftPanelReward> given = Rewards::Give(rewards, {"Shop", "NewbieOffer", "NewbieOffer"});
+  for (const auto& [type, value] : given) {
+    if (type != vip && type != vipm) continue;
+    GameAnalyticsUtil::NewResourceEvent(FlowType::Source,
+                                        type == vip ? GameAnalyticsCurrencyType::Vip : GameAnalyticsCurrencyType::VipM,
+                                        static_cast<float>(ParseNumber<int>(value)), "Shop", "NewbieOffer");
+  }
+  GiftPanelUIHelper::Init(given, "مبارکت باشه", "Congratulations");
+}
+
+}  // namespace veloria

@@ -1,0 +1,127 @@
+#include "offers/NewbieOfferPanel.h"
+
+#include "checkout/Checkout.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
+#include "rewards/Rewards.h"
+#include "time/TimeManager.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(NewbieOfferPack)
+VELORIA_COMPONENT(NewbieOfferPanel)
+
+namespace {
+
+constexpr const char* offerPanelTimer = "NewbiePanelTimer";
+
+struct Caption {
+  const char* item;
+  const char* fa;
+  const char* en;
+};
+
+// What stands below a thing; amounts stand there themselves.
+Caption CaptionOf(const std::string& item) {
+  constexpr Caption captions[] = {
+      {"double_avatar", "دو آواتار", "Two avatars"}, {"avatar", "آواتار", "Avatar"},
+      {"back_card", "پشت کارت", "Card back"},        {"front_card", "روی کارت", "Card faces"},
+      {"uno_front_card", "کارت اونو", "Uno cards"},  {"fourstones_front_card", "کارت چهاربرگ", "Four Stones cards"},
+      {"sticker_pack", "استیکر", "Stickers"}};
+  for (const Caption& caption : captions) {
+    if (item == caption.item) return caption;
+  }
+  return {};
+}
+
+void ShowItem(Object& tile, const ShoppingCenter::Reward& reward) {
+  const auto read = Rewards::Read(std::vector<Challenge::Item>{{reward.item, reward.item_count}});
+  if (read.empty()) return tile.SetActive(false);
+  const RewardLook look = RewardLook::Of(read.front());
+  const bool isPair = static_cast<bool>(look.second);
+  const bool isDays = reward.item == "vip" || reward.item == "vipm";
+  const auto show = [&](const char* name, const Picture& picture, bool isShown) {
+    tile.Get(name).Get<Image>().picture = picture;
+    tile.Get(name).SetActive(isShown);
+  };
+  show("thing", look.picture, !isPair);
+  show("first", look.picture, isPair);
+  show("second", look.second, isPair);
+  const Caption caption = CaptionOf(reward.item);
+  Translation& label = tile.Get("label").Get<Translation>();
+  if (caption.item) {
+    label.Set(caption.fa, caption.en);
+  } else if (isDays) {
+    label.Set(reward.item_count + " روز", reward.item_count + (reward.item_count == "1" ? " day" : " days"));
+  } else {
+    const std::string amount = UIManager::SetNut(reward.item_count);
+    label.Set(amount, amount);
+  }
+}
+
+}  // namespace
+
+// --- A pack ---
+
+void NewbieOfferPack::Describe(Type& type) {
+  VELORIA_FIELDS(NewbieOfferPack, nameText, discount, discountPercent, contents, timeRemainText, realPrice,
+                 realPriceText, priceIcons, priceText);
+  VELORIA_OPERATIONS(NewbieOfferPack, Buy);
+}
+
+void NewbieOfferPack::Init(const NewbieOfferManager::NewbiePackage& package) {
+  id_ = package.id;
+  nameText->Set(package.nameFa, package.nameEn);
+  contents->DestroyChildren();
+  for (const ShoppingCenter::Reward& reward : package.rewards) {
+    ShowItem(Instantiate("gifts/newbie-item", contents.Get()), reward);
+  }
+  UpdatePrice(package);
+}
+
+void NewbieOfferPack::UpdatePrice(const NewbieOfferManager::NewbiePackage& package) {
+  const int percent = package.PercentOff();
+  priceText->text = UIManager::SetNut(package.Charged());
+  realPriceText->text = UIManager::SetNut(package.price);
+  discountPercent->text = std::to_string(percent) + "%";
+  discount->SetActive(percent > 0);
+  realPrice->SetActive(percent > 0);
+  for (Object* icons : {priceIcons.Get(), realPrice.Get()}) {
+    icons->Get("ticket").SetActive(package.isTicketPrice);
+    icons->Get("coin").SetActive(!package.isTicketPrice);
+  }
+}
+
+void NewbieOfferPack::Buy() { Checkout::Buy(id_, ItemType::NewbieOffer); }
+
+// --- The page ---
+
+void NewbieOfferPanel::Describe(Type& type) { VELORIA_FIELDS(NewbieOfferPanel, packs); }
+
+void NewbieOfferPanel::Open() {
+  UIManager& ui = *UIManager::instance;
+  if (!instance) instance = BuildPart("gifts/newbie-offer", ui.GetObject().Get("pages")).Get<NewbieOfferPanel>();
+  ui.OpenPanel(instance->GetObject());
+}
+
+void NewbieOfferPanel::Close() {
+  if (instance && instance->IsShown()) UIManager::instance->GoToMainMenu();
+}
+
+void NewbieOfferPanel::OnEnable() {
+  const auto& packages = NewbieOfferManager::Instance->packages;
+  VelorTimer countdown{.timerName = offerPanelTimer, .timerDuration = NewbieOfferManager::Instance->SecondsLeft()};
+  for (std::size_t i = 0; i < packs.size(); ++i) {
+    packs[i]->GetObject().SetActive(i < packages.size());
+    if (i < packages.size()) packs[i]->Init(packages[i]);
+    countdown.uiTimers.emplace_back(packs[i]->timeRemainText);
+  }
+  TimeManager::instance->RemoveTimer(offerPanelTimer);
+  TimeManager::instance->AddTimer(std::move(countdown));
+}
+
+}  // namespace veloria

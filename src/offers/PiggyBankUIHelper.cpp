@@ -1,0 +1,160 @@
+#include "offers/PiggyBankUIHelper.h"
+
+#include "base/FindBy.h"
+#include "base/Log.h"
+#include "checkout/Checkout.h"
+#include "economy/Economy.h"
+#include "economy/PiggyBankManager.h"
+#include "economy/ServerClock.h"
+#include "economy/UserAudienceManager.h"
+#include "engine/Describe.h"
+#include "engine/platform/Assets.h"
+#include "launch/StartSteps.h"
+#include "maps/GameEnds.h"
+#include "menu/MenuCounters.h"
+#include "menu/MenuSigns.h"
+#include "offers/PiggyBankPanel.h"
+#include "rewards/GiftPanelUIHelper.h"
+#include "settings/Configuration.h"
+#include "settings/ShoppingCenter.h"
+#include "social/push/NotificationsManager.h"
+#include "time/TimeManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(PiggyBankUIHelper)
+
+namespace {
+
+using Steps = ChallengeStepUtil;
+using StepInfo = PiggyBankManager::PiggyStepInfo;
+
+constexpr int jarLevel = 10;
+constexpr int secondsOfADay = 86400;
+constexpr const char* jarSign = "piggyBank";
+
+const bool isJarPlugged = StartSteps::Plug("PiggyBankManager.Init", [] { PiggyBankUIHelper::instance->Init(); });
+
+StepInfo* FindStep(const std::string& id) { return FindBy(PiggyBankManager::stepInfos, &StepInfo::id, id); }
+
+const bool areStepsSold = Checkout::Know(
+    ItemType::PiggyBank, {.find = [](const std::string& id) -> std::optional<Sale> {
+                            const StepInfo* step = FindStep(id);
+                            const bool isReached =
+                                step && PiggyBankManager::CurrentPiggyBankTicket() >= step->targetTicket;
+                            if (!isReached || !PiggyBankManager::CanAddPiggyBankTicket) return std::nullopt;
+                            return Sale{.titleFa = "قلک",
+                                        .titleEn = "Piggy bank",
+                                        .picture = Picture::Named("events/money-jar"),
+                                        .coins = step->isTicketPrice ? 0 : step->price,
+                                        .tickets = step->isTicketPrice ? step->price : 0,
+                                        .bringsTickets = step->targetTicket};
+                          },
+                          .give =
+                              [](const std::string& id) {
+                                const int tickets = FindStep(id)->targetTicket;
+                                Economy::IncreaseTicket(static_cast<float>(tickets), id);
+                                PiggyBankManager::BuyDone();
+                                UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::piggy_bank);
+                                GiftPanelUIHelper::Init({{GiftRewardType::ticket, std::to_string(tickets)}},
+                                                        "مبارکت باشه", "Congratulations");
+                              },
+                          .name = "PiggyBank"});
+
+}  // namespace
+
+void PiggyBankUIHelper::Describe(Type& type) { VELORIA_OPERATIONS(PiggyBankUIHelper, OpenPiggyBankPanel); }
+
+void PiggyBankUIHelper::Awake() {
+  instance = this;
+  PiggyBankManager::changed.Add(*this,
+                                [] { MenuSigns::instance->Show(jarSign, PiggyBankManager::CanAddPiggyBankTicket); });
+  GameEnds::onlinePaid.Add(
+      *this, [this](const OnlineGameModeInfo& map, models::GameResultData& result) { Fill(map, result); });
+  Economy::gained.Add(*this, [this](const Economy::Gain& gain) {
+    if (gain.currency == Economy::Currency::Ticket && gain.value > 0) PlayPiggyBankIncreaseAnim();
+  });
+}
+
+// --- The start ---
+
+void PiggyBankUIHelper::Init() {
+  PiggyBankManager::DisablePiggyBank();
+  if (Economy::Level() < jarLevel) return;
+  LoadPiggyInfos();
+  LoadPiggyPrice();
+  ServerClock::Ask([] { instance->Begin(); }, [] { log::Info("Piggy Init Err: no server time"); });
+}
+
+void PiggyBankUIHelper::Begin() {
+  if (!PiggyBankManager::CanUsePiggyBank()) return;
+  const int left = static_cast<int>(PiggyBankManager::EndTime.SecondsSince(ServerClock::Now()));
+  if (left > secondsOfADay) NotificationsManager::SetNotification("PiggyBank", left - secondsOfADay);
+  TimeManager::instance->RemoveTimer("PiggyBankTimer");
+  TimeManager::instance->AddTimer(
+      {.timerName = "PiggyBankTimer", .timerDuration = left, .onComplete = &PiggyBankManager::DisablePiggyBank});
+  PiggyBankManager::EnablePiggyBank();
+}
+
+void PiggyBankUIHelper::LoadPiggyInfos() {
+  std::vector<StepInfo>& steps = PiggyBankManager::stepInfos;
+  steps.clear();
+  const Json packs = ReadAsset("packs.json");
+  for (const Json& id : packs["piggy_bank"].Entries()) steps.push_back({.id = id.As<std::string>()});
+  const Challenge* record = Challenge::Find(Configuration::GameData(), "piggy_bank");
+  if (!record) return log::Error("piggyBank Key Not Found In GameData");
+  for (const Challenge::Step& step : record->steps) {
+    StepInfo* info = FindStep(step.name);
+    if (!info) {
+      log::Error("PiggyInfo With Id [" + step.name + "] NotFound!");
+      continue;
+    }
+    int number = 0;
+    if (Steps::TryGetWinConditionItemIntValue(&step, "target_ticket", number)) info->targetTicket = number;
+    if (Steps::TryGetWinConditionItemIntValue(&step, "real_price", number)) info->realPrice = number;
+    info->descriptionEn = step.description.substr(0, step.description.find('_'));
+    info->descriptionFa = step.description.substr(step.description.rfind('_') + 1);
+  }
+  // One without tickets would be reached at once.
+  std::erase_if(steps, [](const StepInfo& step) { return step.targetTicket <= 0; });
+  std::ranges::stable_sort(steps, {}, &StepInfo::targetTicket);
+}
+
+void PiggyBankUIHelper::LoadPiggyPrice() {
+  const auto shop = ShoppingCenter::FindShop("piggy_bank");
+  for (std::size_t i = 0; shop && i < shop->steps.size(); ++i) {
+    const ShoppingCenter::Step& pack = shop->steps[i];
+    StepInfo* info = FindStep(pack.id);
+    if (!info) continue;
+    log::Guard("LoadPiggyPrice Err", [&] {
+      info->price = pack.Price();
+      info->discountPercent = pack.Discount();
+      info->isTicketPrice = pack.currency == "ticket";
+    });
+  }
+  // What has no price can't be bought.
+  std::erase_if(PiggyBankManager::stepInfos, [](const StepInfo& step) { return step.price <= 0; });
+}
+
+// --- What fills it ---
+
+void PiggyBankUIHelper::Fill(const OnlineGameModeInfo& map, models::GameResultData& result) {
+  if (result.outcome != models::GameOutcome::Won) return;
+  canShowPiggyBank_ = map.piggyTicketPercent > 0;
+  PiggyBankManager::AddTicketToBank(result.coins, map.piggyTicketPercent);
+  result.piggyTickets = PiggyBankManager::CalculatePiggyTicket(result.coins, map.piggyTicketPercent);
+}
+
+void PiggyBankUIHelper::PlayPiggyBankIncreaseAnim() {
+  if (!PiggyBankManager::CanAddPiggyBankTicket || !canShowPiggyBank_) return;
+  canShowPiggyBank_ = false;
+  if (PiggyBankManager::CurrentPiggyBankTicket() >= PiggyBankManager::MaxPiggyBankTicket()) return;
+  MenuCounters& counters = *MenuCounters::instance;
+  counters.StartRoutine(counters.Obj3D(counters.ticket3D, MenuSigns::instance->GetObject().Get(jarSign), 5, {}));
+}
+
+void PiggyBankUIHelper::OpenPiggyBankPanel() {
+  if (PiggyBankManager::CanAddPiggyBankTicket) PiggyBankPanel::Open();
+}
+
+}  // namespace veloria

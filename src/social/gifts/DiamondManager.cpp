@@ -1,0 +1,56 @@
+#include "social/gifts/DiamondManager.h"
+
+#include "economy/Trades.h"
+#include "engine/platform/Preferences.h"
+#include "services/backend/Social.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr const char* numberMissing = "phone_number_missing";
+
+// The back end said that it needs a number. Until this device knows of one, it isn't asked again.
+bool isNumberMissing = false;
+
+void TellOfDiamonds(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
+
+void Ask(const Json& diamonds, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+  if (isNumberMissing && Preferences::GetInt("sms_verified") != 1) {
+    return onError({.data = numberMissing, .response_type = "400"});
+  }
+  Social::AddDiamondResource(diamonds["resource"].As<std::string>(), diamonds["value"].As<int>(), onDone, onError,
+                             std::chrono::seconds(60), key);
+}
+
+bool WaitsForNumber(const Json&, const std::string& reason) {
+  if (reason != numberMissing) return false;
+  if (!std::exchange(isNumberMissing, true)) {
+    TellOfDiamonds("Please register your phone number in settings", "لطفا شماره موبایل خود را در تنظیمات ثبت کنید");
+  }
+  return true;
+}
+
+const bool isDiamondTrade =
+    Trades::Know("diamonds", {.ask = Ask,
+                              .done =
+                                  [](const Json&, const std::string&) {
+                                    isNumberMissing = false;
+                                    TellOfDiamonds("Your diamonds are added to website profile",
+                                                   "الماس های شما به حساب کاربری شما در وبسایت اضافه شد");
+                                  },
+                              .refused =
+                                  [](const Json&) {
+                                    TellOfDiamonds("Your diamonds withrawal has an issue, contact admin",
+                                                   "واریز الماس های شما با مشکل مواجه شده است، به ادمین مراجعه کنید");
+                                  },
+                              .mayChange = WaitsForNumber});
+
+}  // namespace
+
+void DiamondManager::AddDiamond(const std::string& resourceName, int value) {
+  Trades::Make("diamonds", Json::Record{{"resource", resourceName}, {"value", value}});
+}
+
+}  // namespace veloria

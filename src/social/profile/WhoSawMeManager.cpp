@@ -1,0 +1,108 @@
+#include "social/profile/WhoSawMeManager.h"
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "checkout/Checkout.h"
+#include "economy/Trades.h"
+#include "engine/World.h"
+#include "engine/platform/Assets.h"
+#include "launch/StartSteps.h"
+#include "rewards/KeptRewards.h"
+#include "services/backend/Social.h"
+#include "settings/ShoppingCenter.h"
+#include "social/profile/ProfilePeople.h"
+#include "social/push/NotificationsManager.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr const char* visitorKind = "profile_visitor";
+
+const bool areVisitorsPlugged = StartSteps::Plug("WhoSawMeManager.Init", [] {
+  KeptRewards::TakeOver(visitorKind, [](const std::string& days) { WhoSawMeManager::SetProfileVisitorEnable(days); });
+  WhoSawMeManager::Init();
+});
+
+const std::string& PackId() {
+  static const std::string id = ReadAsset("packs.json")[visitorKind].As<std::string>();
+  return id;
+}
+
+std::optional<ShoppingCenter::Step> Pack() {
+  const auto all = ShoppingCenter::Read();
+  if (!all || all->shops.empty()) return {};
+  for (const ShoppingCenter::Step& step : all->shops.front().steps) {
+    if (step.id == PackId()) return step;
+  }
+  return {};
+}
+
+const bool isVisitorTrade = Trades::Know(
+    visitorKind,
+    {.ask =
+         [](const Json& grant, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+           Social::ProfileVisitAction("set", grant["days"].As<int>(), onDone, onError, key);
+         },
+     .done =
+         [](const Json&, const std::string&) {
+           UIManager::instance->OpenErrorPanel("Your Subscription is activated", "اشتراک شما فعال شد");
+           for (ProfileVisitors* section : World::Get().All<ProfileVisitors>()) section->UnlockWhoSawMe();
+         }});
+
+const bool areVisitorsSold = Checkout::Know(
+    ItemType::ProfileVisitor, {.find = [](const std::string&) -> std::optional<Sale> {
+                                 const int price = WhoSawMeManager::GetProfileVisitorPrice();
+                                 if (price <= 0 || WhoSawMeManager::ProfileVisitorDuration() <= 0) return std::nullopt;
+                                 const std::string days = std::to_string(WhoSawMeManager::ProfileVisitorDuration());
+                                 const bool isTickets = Pack()->currency == "ticket";
+                                 return Sale{.titleFa = "دیدن بازدیدکنندگان نمایه، " + days + " روز",
+                                             .titleEn = "Your profile's visitors for " + days + " days",
+                                             .picture = Picture::Named("icons/eye"),
+                                             .coins = isTickets ? 0 : price,
+                                             .tickets = isTickets ? price : 0};
+                               },
+                               .give = [](const std::string&) { WhoSawMeManager::SetProfileVisitorEnable(); },
+                               .name = "ProfileVisitor"});
+
+}  // namespace
+
+void WhoSawMeManager::Init() {
+  constexpr int day = 86400;
+  Social::ProfileVisitAction("get", 0, [](const Post::Respond& reply) {
+    log::Guard("WhoSawMeManager Init", [&] {
+      const int days = Json::Parse(reply.data).Get("duration", 0);
+      if (days >= 2) NotificationsManager::SetNotification("ProfileVisitor", (days - 1) * day);
+    });
+  });
+}
+
+int WhoSawMeManager::GetProfileVisitorPrice() {
+  int price = 0;
+  log::Guard("The price of profile visitors", [&] {
+    if (const auto pack = Pack()) price = pack->Price();
+  });
+  return price;
+}
+
+int WhoSawMeManager::ProfileVisitorDuration() {
+  int days = 0;
+  log::Guard("The days of profile visitors", [&] {
+    if (const auto pack = Pack()) days = pack->Count(visitorKind);
+  });
+  return days;
+}
+
+void WhoSawMeManager::Buy() { Checkout::Buy(PackId(), ItemType::ProfileVisitor); }
+
+void WhoSawMeManager::SetProfileVisitorEnable(const std::string& duration) {
+  const int days = duration.empty() ? ProfileVisitorDuration() : ParseNumber<int>(duration);
+  Trades::Make(visitorKind, Json::Record{{"days", days}}, [](Trades::State state, const std::string&) {
+    if (state == Trades::State::Done) return;
+    UIManager::instance->OpenErrorPanel("Please Check internet Connection", "ارتباط با سرور برقرار نشد");
+  });
+}
+
+}  // namespace veloria

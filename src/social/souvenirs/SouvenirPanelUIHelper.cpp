@@ -1,0 +1,109 @@
+#include "social/souvenirs/SouvenirPanelUIHelper.h"
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "cosmetics/Souvenirs.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/Translation.h"
+#include "services/backend/Social.h"
+#include "services/packs/AssetBundleManager.h"
+#include "social/souvenirs/SouvenirGifts.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(SouvenirSaleItem)
+VELORIA_COMPONENT(SouvenirSaleController)
+VELORIA_COMPONENT(SouvenirPanelUIHelper)
+
+// --- One souvenir ---
+
+void SouvenirSaleItem::Describe(Type& type) {
+  VELORIA_FIELDS(SouvenirSaleItem, souvenirImage, remainingCapTxt, priceTxt, ticketObj, coinObj, donateTicketObj);
+  VELORIA_OPTIONAL_FIELDS(SouvenirSaleItem, buyBtn, soldOut);
+  VELORIA_OPERATIONS(SouvenirSaleItem, OnClickThisSouvenir, Buy);
+}
+
+void SouvenirSaleItem::SetData(const AssetBundlePack::Souvenir& souvenir) {
+  souvenirData = souvenir;
+  souvenirImage->picture = SouvenirlUtil::GetSouvenirSpriteById(souvenir.id);
+  priceTxt->text = UIManager::SetNut(souvenir.price);
+  ticketObj->SetActive(souvenir.priceType == SouvenirPriceType::Ticket);
+  coinObj->SetActive(souvenir.priceType == SouvenirPriceType::Coin);
+  donateTicketObj->SetActive(souvenir.priceType == SouvenirPriceType::DonateTicket);
+  const int copies = std::max(souvenir.remainingCap, 0);
+  const std::string left = "<color=#FFE9A8>" + std::to_string(copies) + "</color>";
+  const std::string all = std::to_string(souvenir.maxCap);
+  remainingCapTxt->Set(left + " از " + all + " باقی مانده", left + " of " + all + " left");
+  if (buyBtn) buyBtn->SetActive(copies > 0);
+  if (soldOut) soldOut->SetActive(copies == 0);
+}
+
+void SouvenirSaleItem::OnClickThisSouvenir() { SouvenirGifts::TellStory(souvenirData); }
+
+void SouvenirSaleItem::Buy() { SouvenirPanelUIHelper::instance->OpenSouvenirBuyPanel(souvenirData); }
+
+// --- The shop ---
+
+void SouvenirPanelUIHelper::Describe(Type& type) {
+  VELORIA_FIELDS(SouvenirPanelUIHelper, souvenirsController, souvenirBuyPanelObj, selectedSouvenir, anonymousToggle);
+  VELORIA_OPERATIONS(SouvenirPanelUIHelper, OnClickBuyAndSendSouvenir);
+}
+
+void SouvenirPanelUIHelper::OpenSouvenirPanel(const std::string& receiverId) {
+  UIManager::instance->ShowLoading(true);
+  const auto fail = [] {
+    UIManager::instance->ShowLoading(false);
+    UIManager::instance->OpenErrorPanel("Something went wrong!", "خطایی رخ داد!");
+  };
+  Social::GetSouvenir(
+      [receiverId, fail](const Post::Respond& reply) {
+        const bool isRead = log::Guard("GetSouvenir", [&] {
+          Json list = Json::List();
+          list.Add(Json::Parse(reply.data));
+          SouvenirManager::LoadSouvenirInfos(Challenge::ReadList(list).at(0));
+        });
+        if (!isRead) return fail();
+        UIManager& ui = *UIManager::instance;
+        ui.ShowLoading(false);
+        if (!instance) {
+          Object& place = ui.GetObject().Get("gifts");
+          instance = BuildPart("gifts/souvenir-shop", place).Get<SouvenirPanelUIHelper>();
+        }
+        instance->receiverId_ = receiverId;
+        ui.ShowOver(instance->GetObject());
+        instance->Fill();
+      },
+      [fail](const Post::Respond&) { fail(); });
+}
+
+void SouvenirPanelUIHelper::Fill() {
+  std::vector<AssetBundlePack::Souvenir> souvenirs = Catalogues::Get().souvenirsData;
+  std::erase_if(souvenirs, [](const AssetBundlePack::Souvenir& souvenir) {
+    return !souvenir.enable || souvenir.priceType == SouvenirPriceType::DonateCoin;
+  });
+  souvenirs.empty() ? souvenirsController->SetEmpty() : souvenirsController->LoadData(std::move(souvenirs));
+}
+
+void SouvenirPanelUIHelper::Close() {
+  if (!instance) return;
+  for (const Ref<Object>& panel : {instance->souvenirBuyPanelObj, Ref(instance->GetObject())}) {
+    if (panel->IsActive()) UIManager::instance->ClosePanel(panel);
+  }
+}
+
+void SouvenirPanelUIHelper::OpenSouvenirBuyPanel(const AssetBundlePack::Souvenir& souvenir) {
+  selectedSouvenir->SetData(souvenir);
+  anonymousToggle->Set(false);  // whoever wants to stay unknown says so each time
+  UIManager::instance->OpenPopup(souvenirBuyPanelObj);
+}
+
+void SouvenirPanelUIHelper::OnClickBuyAndSendSouvenir() {
+  SouvenirGifts::BuyAndSendSouvenir(receiverId_, selectedSouvenir->souvenirData, anonymousToggle->IsOn());
+}
+
+}  // namespace veloria

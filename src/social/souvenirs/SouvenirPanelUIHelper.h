@@ -1,0 +1,64 @@
+#pragma once
+
+#include <string>
+
+#include "lists/PooledList.h"
+#include "services/packs/AssetBundlePack.h"
+
+namespace veloria {
+
+class Image;
+class Text;
+class Toggle;
+class Translation;
+
+// A souvenir that can be bought, with how many copies are left. In the shop a tap on its price leads to buying it.
+class SouvenirSaleItem : public Component {
+ public:
+  Ref<Image> souvenirImage;
+  Ref<Translation> remainingCapTxt;
+  Ref<Text> priceTxt;
+  Ref<Object> ticketObj;
+  Ref<Object> coinObj;
+  Ref<Object> donateTicketObj;
+  Ref<Object> buyBtn;
+  Ref<Object> soldOut;
+
+  AssetBundlePack::Souvenir souvenirData;
+
+  void SetData(const AssetBundlePack::Souvenir& souvenir);
+  // Tells its story.
+  void OnClickThisSouvenir();
+  void Buy();
+  static void Describe(Type& type);
+};
+
+class SouvenirSaleController
+    : public PooledList<AssetBundlePack::Souvenir, SouvenirSaleItem, &AssetBundlePack::Souvenir::id> {};
+
+// The shop in which players buy each other souvenirs.
+class SouvenirPanelUIHelper : public Component {
+ public:
+  static inline Ref<SouvenirPanelUIHelper> instance;
+
+  Ref<SouvenirSaleController> souvenirsController;
+  Ref<Object> souvenirBuyPanelObj;
+  Ref<SouvenirSaleItem> selectedSouvenir;
+  Ref<Toggle> anonymousToggle;
+
+  // Opens it for the one who will get what is bought.
+  static void OpenSouvenirPanel(const std::string& receiverId);
+  static void Close();
+  void OpenSouvenirBuyPanel(const AssetBundlePack::Souvenir& souvenir);
+  void OnClickBuyAndSendSouvenir();
+
+  void Awake() override { instance = this; }
+  static void Describe(Type& type);
+
+ private:
+  void Fill();
+
+  std::string receiverId_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,295 @@
+#include "wheel/SpinManager.h"
+
+#include "ads/VideoAddHelper.h"
+#include "analytics/AppMetricaManager.h"
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "checkout/Checkout.h"
+#include "economy/Economy.h"
+#include "economy/ProfileUpload.h"
+#include "economy/ServerClock.h"
+#include "engine/Describe.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Assets.h"
+#include "engine/platform/Preferences.h"
+#include "launch/StartSteps.h"
+#include "menu/MenuGift.h"
+#include "player/PlayerData.h"
+#include "progression/ExpManager.h"
+#include "rewards/GiftPanelUIHelper.h"
+#include "rewards/KeptRewards.h"
+#include "rewards/Rewards.h"
+#include "services/backend/Social.h"
+#include "settings/Configuration.h"
+#include "settings/ShoppingCenter.h"
+#include "social/push/NotificationsManager.h"
+#include "ui/UIManager.h"
+#include "wheel/UISpin.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(SpinManager)
+
+namespace {
+
+using Steps = ChallengeStepUtil;
+
+constexpr const char* lastSpinKey = "last_spin_time";
+constexpr const char* goldSpinsKey = "gold_spins";
+
+const bool isPlugged = StartSteps::Plug("SpinManager.CheckSpin", [] { SpinManager::Instance->CheckSpin(); });
+
+// A newcomer has his wheel as soon as he may.
+const bool isFollowingLevels = [] {
+  ExpManager::Follow({.reached = [](int level) {
+    if (level == SpinManager::firstLevel) SpinManager::Instance->CheckSpin();
+  }});
+  return true;
+}();
+
+// --- The tables ---
+
+SpinGifInfo Read(const Challenge::Step& step, GiftType type) {
+  constexpr int multiple = 5;
+  SpinGifInfo gift{type};
+  std::string amount;
+  if (Steps::TryGetWinConditionItemValue(&step, "amount", amount)) {
+    const std::size_t dash = amount.find('-');
+    const auto number = [](const std::string& text) { return std::max(IntegerOrNone(text), 0); };
+    if (dash == std::string::npos) {
+      gift.giftAmount = number(amount);
+    } else {
+      SpinUtil::UpdateSpinGiftAmountValue(gift, number(amount.substr(0, dash)),
+                                          number(amount.substr(amount.rfind('-') + 1)), multiple);
+    }
+  }
+  int chance = 0;
+  if (Steps::TryGetWinConditionItemIntValue(&step, "chance", chance)) gift.chance = chance;
+  return gift;
+}
+
+void Load(const char* name, std::vector<SpinGifInfo>& table) {
+  const Challenge* record = Challenge::Find(Configuration::GameData(), name);
+  if (!record) return log::Error(std::string(name) + " Key Not Found In GameData");
+  std::vector<SpinGifInfo> gifts;
+  for (const Challenge::Step& step : record->steps) {
+    std::string type;
+    if (!Steps::TryGetWinConditionItemValue(&step, "type", type)) continue;
+    if (SpinUtil::FindType(type) == GiftType::None) {
+      log::Warning("Type [" + type + "] is Not Defined on GiftType Enum");
+      continue;
+    }
+    gifts.push_back(Read(step, SpinUtil::FindType(type)));
+  }
+  table = std::move(gifts);
+}
+
+// --- The golden spin in the shop ---
+
+std::optional<ShoppingCenter::Step> GoldenSpinPack() {
+  const auto all = ShoppingCenter::Read();
+  if (!all || all->shops.empty()) return {};
+  for (const ShoppingCenter::Step& step : all->shops.front().steps) {
+    if (step.id == SpinManager::GoldenSpinId()) return step;
+  }
+  return {};
+}
+
+const bool isSold =
+    Checkout::Know(ItemType::GoldenSpin, {.find = [](const std::string&) -> std::optional<Sale> {
+                                            const int price = SpinManager::GoldenSpinPrice();
+                                            if (price <= 0) return std::nullopt;
+                                            const bool isCoins = SpinManager::IsGoldenSpinPricedInCoins();
+                                            return Sale{.titleFa = "یک چرخش طلایی",
+                                                        .titleEn = "A golden spin",
+                                                        .picture = Picture::Named("icons/wheel"),
+                                                        .coins = isCoins ? price : 0,
+                                                        .tickets = isCoins ? 0 : price};
+                                          },
+                                          .give = [](const std::string&) { SpinManager::Instance->GrantGoldSpin(); },
+                                          .name = "GoldenSpin"});
+
+std::string DayOf(DateTime time) {
+  constexpr std::size_t length = 10;
+  return ServerClock::Write(time).substr(0, length);
+}
+
+// Whether the player sits at a table, which nothing may cover.
+bool IsAtTable() {
+  for (const char* place : {"tables", "onlineRooms"}) {
+    const Object* tables = UIManager::instance->GetObject().Find(place);
+    if (tables && std::ranges::any_of(tables->Children(), [](const Object* table) { return table->IsActive(); })) {
+      return true;
+    }
+  }
+  return false;
+}
+
+}  // namespace
+
+void SpinManager::Describe(Type& type) {
+  VELORIA_FIELDS(SpinManager, SpinBtn);
+  VELORIA_OPERATIONS(SpinManager, OpenSpin);
+}
+
+// --- Whether it turns today ---
+
+DateTime SpinManager::LastSpinTime() { return ServerClock::Read(Preferences::GetString(lastSpinKey)); }
+
+void SpinManager::CheckSpin() {
+  if (!std::exchange(isLoaded_, true)) {
+    log::Guard("LoadNormalSpinData Err", [&] { Load("spin_normal", giftInfo); });
+    log::Guard("LoadGoldSpinData Err", [&] { Load("spin_gold", goldenGiftInfo); });
+    KeptRewards::TakeOver("gold_spin", [](const std::string&) { Instance->GrantGoldSpin(); });
+    VideoAddHelper::Instance->SaveGift.Add(*this, [this](GiftType type, int amount) { SaveGift(type, amount); });
+    VideoAddHelper::Instance->PassOnKeptGift();
+    if (GoldSpins() > 0) DoSpinGold(false);
+  }
+  if (Economy::Level() < firstLevel) return SpinBtn->ShowLevel(firstLevel);
+  // A spin whose upload was lost is known to this device alone.
+  if (DayOf(LastSpinTime()) == DayOf(ServerClock::Now())) return ShowSpinBtn(false);
+  if (Preferences::GetString("spin") == "1") return ShowSpinBtn(true);
+  // A first sign-in doesn't tell.
+  ShowSpinBtn(false);
+  CheckSpinTime([this](bool canSpin) { ShowSpinBtn(canSpin); });
+}
+
+void SpinManager::CheckSpinTime(std::function<void(bool)> onResponse) {
+  Social::GetSpin([onResponse](const Post::Respond& reply) { onResponse(reply.data == "1"); },
+                  [onResponse](const Post::Respond&) { onResponse(false); }, std::chrono::seconds(60));
+}
+
+void SpinManager::ShowSpinBtn(bool canSpin) {
+  if (!Application::IsReachable()) {
+    SpinBtn->ShowClosed("آفلاین", "Offline");
+  } else if (canSpin) {
+    SpinBtn->ShowReady("آمادهٔ چرخش", "Ready to spin");
+  } else {
+    SpinBtn->ShowClosed("فردا", "Tomorrow");
+  }
+}
+
+// Noted at once, by the time that is known; the server's answer only makes it more exact.
+void SpinManager::SetLastSpinTime() {
+  if (thisSpinWithLastPurchase_) return;
+  const auto note = [] {
+    const std::string now = ServerClock::Write(ServerClock::Now());
+    PlayerData::Save(lastSpinKey, now);
+    PlayerData::Save("spin_server_time", now);
+  };
+  note();
+  Preferences::SetString("spin", "0");
+  ShowSpinBtn(false);
+  ServerClock::Ask(
+      [note] {
+        note();
+        ProfileUpload::SaveOnline();
+      },
+      [] { ProfileUpload::SaveOnline(); });
+  NotificationsManager::SetNotification("spin");
+}
+
+void SpinManager::OpenSpin() {
+  thisSpinWithLastPurchase_ = false;
+  UISpin::OpenSpin();
+}
+
+// --- Prizes ---
+
+void SpinManager::GiveGift(const SpinGifInfo& gift, bool mayBeDoubled, bool isGolden) {
+  const Preferences::Hold hold;
+  isGoldenPrize_ = isGolden;
+  if (isGolden && GoldSpins() > 0) PlayerData::Save(goldSpinsKey, GoldSpins() - 1);
+  if (gift.giftType != GiftType::Spin) SetLastSpinTime();
+  switch (gift.giftType) {
+    case GiftType::SmallGold:
+    case GiftType::MediumGold:
+    case GiftType::LargeGold:
+    case GiftType::Lucky:
+    case GiftType::Xp:
+    case GiftType::Ticket:
+      if (mayBeDoubled) return VideoAddHelper::Instance->ShowPopupAds(gift.giftAmount, gift.giftType, isGolden);
+      break;
+    default:
+      break;
+  }
+  SaveGift(gift.giftType, gift.giftAmount);
+}
+
+void SpinManager::SaveGift(GiftType giftType, int giftAmount) {
+  const GiftPanelReward reward = SpinUtil::RewardOf(giftType, giftAmount);
+  std::vector<GiftPanelReward> given = {reward};
+  if (giftType != GiftType::Spin) {
+    const Preferences::Hold hold;
+    given = Rewards::Give(given, {"Spin", isGoldenPrize_ ? "GoldSpin" : "NormalSpin", "Spin"});
+  }
+  if (giftType == GiftType::DonateTicket) Social::Transaction("Spin_Donate_Ticket", "donate_ticket_small", 0);
+  const bool isCounted = reward.giftRewardType != GiftRewardType::coin &&
+                         reward.giftRewardType != GiftRewardType::ticket && giftType != GiftType::Spin;
+  if (isCounted) {
+    Social::AddClientResource(std::string("Spin_") + SpinUtil::NameOf(giftType) + "_" + std::to_string(giftAmount));
+  }
+  const auto goOn = [this, giftType] {
+    AppMetricaManager::ReportEvent(isGoldenPrize_ ? "GoldenSpin" : "NormalSpin");
+    thisSpinWithLastPurchase_ = false;
+    if (UISpin::instance) UISpin::instance->Refill(giftType == GiftType::Spin);
+  };
+  if (UISpin::instance) UISpin::instance->ShowWayOut();
+  if (given.empty()) return goOn();  // there is no popup to wait for
+  GiftPanelUIHelper::Init(given, "مبارکت باشه", "Congratulations", goOn);
+}
+
+// --- Golden spins ---
+
+bool SpinManager::IsGoldenSpinEnabled() { return Configuration::Setting("golden_spin", 0) == 1; }
+const std::string& SpinManager::GoldenSpinId() {
+  static const std::string id = ReadAsset("packs.json")["golden_spin"].As<std::string>();
+  return id;
+}
+
+int SpinManager::GoldSpins() { return Preferences::GetInt(goldSpinsKey); }
+
+int SpinManager::GoldenSpinPrice() {
+  int price = 0;
+  log::Guard("The golden spin's price", [&] {
+    if (const auto pack = GoldenSpinPack()) price = pack->Price();
+  });
+  return price;
+}
+
+bool SpinManager::IsGoldenSpinPricedInCoins() {
+  const auto pack = GoldenSpinPack();
+  return pack && pack->currency == "coin";
+}
+
+void SpinManager::GrantGoldSpin() {
+  PlayerData::Save(goldSpinsKey, GoldSpins() + 1);
+  DoSpinGold(true);
+}
+
+void SpinManager::DoSpinGold(bool isNew) {
+  if (UISpin::instance && UISpin::instance->IsGoldenSpinOffered()) return UISpin::instance->Spin(false);
+  if (!isPlayingGoldSpins_) StartRoutine(PlayGoldSpins(isNew));
+}
+
+// One after the other. Those of an earlier run wait until the player has settled in the menu.
+Routine SpinManager::PlayGoldSpins(bool isNew) {
+  isPlayingGoldSpins_ = true;
+  while (GoldSpins() > 0) {
+    co_await Seconds(1);
+    co_await While([isNew] {
+      return IsAtTable() || GiftPanelUIHelper::IsOpen() || (!isNew && !UIManager::instance->IsMenuFree());
+    });
+    if (!Application::IsReachable()) break;
+    thisSpinWithLastPurchase_ = true;
+    const int before = GoldSpins();
+    UISpin::OpenGold();
+    co_await While([before] { return GoldSpins() == before && UISpin::instance->IsShown(); });
+    if (GoldSpins() == before) break;  // he left it: another start, another chance
+    co_await While([] { return UISpin::instance->IsShown(); });
+  }
+  isPlayingGoldSpins_ = false;
+}
+
+}  // namespace veloria

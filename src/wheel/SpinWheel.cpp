@@ -1,0 +1,49 @@
+#include "wheel/SpinWheel.h"
+
+#include "engine/World.h"
+#include "services/backend/VelorServices.h"
+
+namespace veloria {
+
+namespace {
+
+using Publisher = VelorServicesSetting::Publisher;
+
+// Some stores sell tickets themselves.
+bool AreTicketsAllowed() {
+  const Publisher store = VelorServices::Setting().publisher;
+  return store != Publisher::cafebazaar && store != Publisher::myket;
+}
+
+}  // namespace
+
+bool SpinWheel::SpinInit(std::vector<SpinGifInfo> table, bool hasSpin) {
+  gifts.clear();
+  GiftIndex = -1;
+  std::erase_if(table, [&](const SpinGifInfo& gift) {
+    return (gift.giftType == GiftType::Spin && !hasSpin) || (gift.giftType == GiftType::Ticket && !AreTicketsAllowed());
+  });
+  if (std::ranges::none_of(table, [](const SpinGifInfo& gift) { return gift.chance >= 0; })) return false;
+  std::vector<SpinGifInfo> pool;
+  while (gifts.size() < slots) {
+    if (pool.empty()) pool = table;
+    const auto picked = pool.begin() + World::Get().random.Range(0, static_cast<int>(pool.size()));
+    gifts.push_back(*picked);
+    pool.erase(picked);
+  }
+  // More prizes than slots may leave those that can win beside the wheel.
+  if (std::ranges::none_of(gifts, [](const SpinGifInfo& gift) { return gift.chance >= 0; })) {
+    gifts.back() = *std::ranges::find_if(table, [](const SpinGifInfo& gift) { return gift.chance >= 0; });
+  }
+  Draw();
+  return true;
+}
+
+void SpinWheel::Draw() {
+  constexpr int highest = 100;
+  for (GiftIndex = 0;; GiftIndex = (GiftIndex + 1) % slots) {
+    if (Prize().chance >= World::Get().random.Range(0, highest + 1)) return;
+  }
+}
+
+}  // namespace veloria

@@ -1,0 +1,278 @@
+#include "wheel/UISpin.h"
+
+#include "ads/AdsManager.h"
+#include "base/Log.h"
+#include "checkout/Checkout.h"
+#include "economy/Economy.h"
+#include "economy/VipManager.h"
+#include "engine/Describe.h"
+#include "engine/World.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Application.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+#include "wheel/SpinManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(SpinSlot)
+VELORIA_COMPONENT(UISpin)
+
+namespace {
+
+void Play(const Sound& sound) { AudioManager::instance->PlayAudioEffect(sound); }
+
+void TellItIsOffline() {
+  UIManager::instance->OpenErrorPanel("Check You internet Connection", "بدون اینترنت گردونه کار نمی کند");
+}
+
+// Days of a tier that the player couldn't use aren't on the wheel.
+std::vector<SpinGifInfo> WithNormalVIPCheck(std::vector<SpinGifInfo> gifts) {
+  if (VipManager::VIP()) {
+    log::Info("Normal VIP Removed From Spin Due to VIP+ Activation");
+    std::erase_if(gifts, [](const SpinGifInfo& gift) { return gift.giftType == GiftType::Vip; });
+  } else if (VipManager::VIPm()) {
+    std::erase_if(gifts, [](const SpinGifInfo& gift) {
+      return gift.giftType == GiftType::VipPlus && gift.giftAmount < VipManager::creditTime;
+    });
+  }
+  return gifts;
+}
+
+const char* PictureOf(GiftType type) {
+  switch (type) {
+    case GiftType::SmallGold:
+      return "shop/coins-2";
+    case GiftType::MediumGold:
+      return "shop/coins-4";
+    case GiftType::LargeGold:
+      return "shop/coins-5";
+    case GiftType::Vip:
+      return "shop/crest-vip";
+    case GiftType::VipPlus:
+      return "shop/crest-vip-plus";
+    default:
+      return nullptr;
+  }
+}
+
+bool IsThing(GiftType type) {
+  switch (type) {
+    case GiftType::Avatar:
+    case GiftType::BackCard:
+    case GiftType::FrontCard:
+    case GiftType::UnoFrontCard:
+    case GiftType::FourStoneFrontCard:
+    case GiftType::Dice:
+    case GiftType::StickerPack:
+      return true;
+    default:
+      return false;
+  }
+}
+
+}  // namespace
+
+// --- A slot ---
+
+void SpinSlot::Describe(Type& type) { VELORIA_FIELDS(SpinSlot, icon, card, itemCount); }
+
+void SpinSlot::Show(const SpinGifInfo& gift) {
+  const char* own = PictureOf(gift.giftType);
+  const bool isThing = IsThing(gift.giftType);
+  const Picture picture =
+      own ? Picture::Named(own) : RewardLook::Of(SpinUtil::RewardOf(gift.giftType, gift.giftAmount)).picture;
+  icon->picture = card->picture = picture;
+  icon->GetObject().SetActive(!isThing);
+  card->GetObject().SetActive(isThing);
+  itemCount->text = isThing ? "" : UIManager::SetNut(gift.giftAmount);
+}
+
+// --- The page ---
+
+void UISpin::Describe(Type& type) {
+  VELORIA_FIELDS(UISpin, disc, discImage, rimImage, title, glitter, spin, spinBtn, spinWithAdsBtn, goldenSpinBtn,
+                 goldenSpinPrice, goldenSpinCoin, goldenSpinTicket, spinBackBtn);
+  VELORIA_OPERATIONS(UISpin, Spin, BuyGoldenSpin, CheckCanInitGoldenSpin);
+}
+
+void UISpin::Build() {
+  if (!instance) instance = BuildPart("gifts/wheel", UIManager::instance->GetObject().Get("pages")).Get<UISpin>();
+}
+
+void UISpin::SetLook(bool isGolden) {
+  isGoldenSpinState_ = isGolden;
+  const std::string end = isGolden ? "-gold" : "";
+  discImage->picture = Picture::Named("shop/wheel-disc" + end);
+  rimImage->picture = Picture::Named("shop/wheel-rim" + end);
+  if (isGolden) {
+    title->Set("گردونهٔ طلایی", "Golden wheel");
+  } else {
+    title->Set("گردونهٔ شانس", "Lucky wheel");
+  }
+}
+
+void UISpin::HideButtons() {
+  for (const Ref<Object>& button : {spinBtn, spinWithAdsBtn, goldenSpinBtn, spinBackBtn}) button->SetActive(false);
+}
+
+void UISpin::OpenSpin() {
+  Build();
+  UISpin& page = *instance;
+  UIManager& ui = *UIManager::instance;
+  if (!page.isTurning_) {
+    page.SetLook(false);
+    page.normalSpinOnce_ = false;
+    const std::vector<SpinGifInfo> table = WithNormalVIPCheck(SpinManager::Instance->giftInfo);
+    // The player may have become a VIP since.
+    const bool isCurrent = std::ranges::all_of(
+        page.wheel_.gifts, [&](const SpinGifInfo& gift) { return std::ranges::find(table, gift) != table.end(); });
+    if ((!page.wheelInit_ || !isCurrent) && !page.Fill(table, true)) return ui.ComingSoon();
+    page.HideButtons();
+    page.spinBtn->SetActive(true);
+    page.spinBackBtn->SetActive(true);
+  }
+  ui.OpenPanel(page.GetObject());
+  Play(AudioManager::instance->spinWheelEnter);
+}
+
+void UISpin::OnBack() {
+  if (spinBackBtn->IsActive()) CheckCanInitGoldenSpin();
+}
+
+void UISpin::ShowWayOut() { spinBackBtn->SetActive(true); }
+
+// --- What lies on it ---
+
+bool UISpin::Fill(const std::vector<SpinGifInfo>& table, bool hasSpin) {
+  wheelInit_ = wheel_.SpinInit(table, hasSpin);
+  if (wheelInit_) ShowSlots();
+  return wheelInit_;
+}
+
+void UISpin::ShowSlots() {
+  constexpr Color light = {1, 0.97f, 0.9f};
+  constexpr Color dark = {0.29f, 0.15f, 0.02f};
+  for (std::size_t i = 0; i < spin.size(); ++i) {
+    spin[i]->Show(wheel_.gifts[i]);
+    // Dark and light slots take turns; the golden wheel begins with a light one.
+    spin[i]->itemCount->color = (i % 2 == 0) == isGoldenSpinState_ ? dark : light;
+  }
+  disc->SetLocalEuler({});
+}
+
+void UISpin::Refill(bool hasSpin) {
+  isTurning_ = false;
+  if (isGoldenSpinState_ && IsShown()) UIManager::instance->GoToMainMenu();
+  Fill(WithNormalVIPCheck(SpinManager::Instance->giftInfo), hasSpin);
+}
+
+// --- Turning ---
+
+void UISpin::Spin(bool withAd) {
+  if (isTurning_ || !wheel_.IsFilled()) return;
+  if (!Application::IsReachable()) return TellItIsOffline();
+  normalSpinOnce_ = true;
+  isTurning_ = true;
+  wheelInit_ = false;
+  HideButtons();
+  SpinManager& host = *SpinManager::Instance;  // goes on when another page hides this one
+  if (!withAd) {
+    host.StartRoutine(Turn(false));
+    return;
+  }
+  AdsManager::RequestVideoAd(
+      {.ItemId = "spin"}, [this, &host] { host.StartRoutine(Turn(true)); },
+      [this](const std::string&) {
+        isTurning_ = false;
+        ShowWayOut();
+      });
+}
+
+Routine UISpin::Turn(bool withAd) {
+  constexpr float duration = 4.2f;
+  constexpr float wait = 0.5f;  // after a film, or before the prize is given
+  if (withAd) co_await Seconds(wait);
+  Play(AudioManager::instance->spin);
+  const auto angle = static_cast<float>(wheel_.Turn());
+  for (float time = 0; time < duration; time += Time::DeltaTime()) {
+    const float left = 1 - time / duration;
+    disc->SetLocalEuler({0, 0, -angle * (1 - left * left * left)});
+    co_await NextFrame();
+  }
+  disc->SetLocalEuler({0, 0, -angle});
+  const SpinGifInfo prize = wheel_.Prize();
+  const bool isSpin = prize.giftType == GiftType::Spin;
+  if (!withAd) {
+    co_await Seconds(2 * wait);
+    spinBtn->SetActive(isSpin);
+    spinWithAdsBtn->SetActive(!isSpin && !isGoldenSpinState_);
+  }
+  if (!Application::IsReachable()) {
+    TellItIsOffline();
+    isTurning_ = false;
+    ShowWayOut();
+    co_return;
+  }
+  SpinManager::Instance->GiveGift(prize, !withAd, isGoldenSpinState_);
+}
+
+// --- The golden wheel ---
+
+bool UISpin::IsGoldenSpinOffered() const { return IsShown() && goldenSpinBtn->IsActive(); }
+
+void UISpin::BuyGoldenSpin() {
+  // One that was paid, but couldn't turn without a network.
+  if (SpinManager::GoldSpins() > 0) return Spin(false);
+  Checkout::Buy(SpinManager::GoldenSpinId(), ItemType::GoldenSpin);
+}
+
+void UISpin::CheckCanInitGoldenSpin() {
+  constexpr int level = 5;
+  const bool isOffered = Economy::Level() > level && SpinManager::IsGoldenSpinEnabled() && normalSpinOnce_ &&
+                         !isGoldenSpinState_ && !goldenSpinBtn->IsActive() && wheel_.IsFilled() &&
+                         wheel_.Prize().giftType != GiftType::Spin && SpinManager::GoldenSpinPrice() > 0;
+  if (!isOffered) return UIManager::instance->GoToMainMenu();
+  StartRoutine(IEInitGoldenSpin(false));
+}
+
+Routine UISpin::IEInitGoldenSpin(bool isOwned) {
+  HideButtons();
+  co_await Seconds(0.1f);
+  Play(AudioManager::instance->goldenSpin);
+  glitter->SetActive(false);
+  glitter->SetActive(true);
+  SetLook(true);
+  const bool isFilled = Fill(WithNormalVIPCheck(SpinManager::Instance->goldenGiftInfo), false);
+  co_await Seconds(0.4f);
+  ShowWayOut();
+  if (!isFilled) co_return;
+  if (!isOwned) {
+    const bool isCoins = SpinManager::IsGoldenSpinPricedInCoins();
+    goldenSpinPrice->text = UIManager::SetNut(SpinManager::GoldenSpinPrice());
+    goldenSpinCoin->SetActive(isCoins);
+    goldenSpinTicket->SetActive(!isCoins);
+    goldenSpinBtn->SetActive(true);
+    co_return;
+  }
+  co_await Seconds(1);
+  Spin(false);
+  if (!isTurning_) spinBtn->SetActive(true);  // without a network he can try again
+}
+
+void UISpin::OpenGold() {
+  Build();
+  UISpin& page = *instance;
+  if (page.isTurning_) return;
+  page.SetLook(false);
+  page.HideButtons();
+  page.Fill(WithNormalVIPCheck(SpinManager::Instance->giftInfo), true);
+  UIManager::instance->OpenPanel(page.GetObject());
+  Play(AudioManager::instance->spinWheelEnter);
+  page.StartRoutine(page.IEInitGoldenSpin(true));
+}
+
+}  // namespace veloria

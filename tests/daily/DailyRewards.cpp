@@ -1,0 +1,80 @@
+#include "daily/DailyRewardManager.h"
+#include "economy/Economy.h"
+#include "economy/ServerClock.h"
+#include "engine/platform/Preferences.h"
+#include "services/packs/AssetBundleManager.h"
+#include "tests/MainScene.h"
+
+namespace veloria {
+namespace {
+
+class DailyRewardsTest : public MainScene {
+ protected:
+  // Day 3 was taken so many seconds ago.
+  static void Claim(double secondsAgo) {
+    const std::string time = ServerClock::Write(ServerClock::Now().Plus(-secondsAgo));
+    Preferences::SetString("daily_reward_data", R"({"LastClaimId":3,"LastClaimTime":")" + time.substr(6, 4) + "-" +
+                                                    time.substr(0, 2) + "-" + time.substr(3, 2) + "T" +
+                                                    time.substr(11) + "\"}");
+  }
+  static int OpenDay() {
+    DailyRewardManager& manager = *DailyRewardManager::Instance;
+    manager.dailyRewardItemInfos.clear();
+    for (int day = 1; day <= 5; ++day) {
+      manager.dailyRewardItemInfos.push_back(
+          {.giftRewardType = GiftRewardType::coin, .dailyValue = 100 * day, .dailyId = day});
+    }
+    return manager.CheckDailyRewardData(manager.dailyRewardItemInfos) ? manager.OpenDay()->dailyId : 0;
+  }
+};
+
+TEST_F(DailyRewardsTest, ADayLastsFrom24To48Hours) {
+  constexpr double hour = 3600;
+  struct Case {
+    double hours;
+    int day;
+  };
+  for (const Case& one : {Case{-5, 0}, {0.1, 0}, {23.98, 0}, {24.01, 4}, {47.98, 4}, {48.01, 1}, {900, 1}}) {
+    Claim(one.hours * hour);
+    EXPECT_EQ(OpenDay(), one.day) << one.hours;
+  }
+  // After the last day the next start begins anew at once, and so does another series.
+  Claim(60);
+  Preferences::SetInt("daily_reward_completed", 1);
+  EXPECT_EQ(OpenDay(), 1);
+  Claim(60);
+  Preferences::SetString("client_daily_reward_id", "last year's");
+  EXPECT_EQ(OpenDay(), 1);
+}
+
+TEST_F(DailyRewardsTest, ADayIsTakenOnceTogetherWithItsGift) {
+  Claim(25 * 3600);
+  ASSERT_EQ(OpenDay(), 4);
+  const int coins = Economy::Coin();
+  DailyRewardManager::Instance->Open();
+  Run(0.1);
+  EXPECT_FALSE(Ui().mainMenu->IsShown());
+  DailyRewardManager::Instance->Claim();
+  DailyRewardManager::Instance->Claim();
+  EXPECT_TRUE(Ui().mainMenu->IsShown());
+  EXPECT_EQ(Economy::Coin(), coins + 400);
+  EXPECT_EQ(OpenDay(), 0);
+}
+
+TEST_F(DailyRewardsTest, WhatIsOwnedIsReplacedAndWhatCantBeReadIsLeftOut) {
+  const auto day = [](std::vector<Challenge::Item> rewards) {
+    const auto item = DailyRewardManager::CheckCosmeticRewards("1", rewards);
+    return item ? std::pair(item->giftRewardType, item->dailyValue) : std::pair(GiftRewardType::none, 0);
+  };
+  using enum GiftRewardType;
+  for (AvatarInfo& avatar : Catalogues::Get().avatarInfo) avatar.buyed = avatar.id == 12;
+  EXPECT_EQ(day({{"avatar", "12"}, {"coin", "500"}}), std::pair(coin, 500));
+  EXPECT_EQ(day({{"avatar", "13"}, {"coin", "500"}}), std::pair(avatar, 13));
+  EXPECT_EQ(day({{"coin", "100-500"}}).first, none) << "its range is its own fallback";
+  EXPECT_EQ(day({{"Coin", "100"}}).first, none);
+  EXPECT_EQ(day({}).first, none);
+  EXPECT_EQ(day({{"coin", "500-100"}, {"coin", "1"}}), std::pair(coin, 500)) << "a range that runs backwards";
+}
+
+}  // namespace
+}  // namespace veloria

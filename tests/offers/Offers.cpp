@@ -1,0 +1,110 @@
+#include "economy/Economy.h"
+#include "economy/PiggyBankManager.h"
+#include "economy/ServerClock.h"
+#include "engine/platform/Preferences.h"
+#include "maps/GameEnds.h"
+#include "offers/CoinToTicketConvertManager.h"
+#include "offers/NewbieOfferManager.h"
+#include "offers/PiggyBankUIHelper.h"
+#include "settings/Configuration.h"
+#include "tests/MainScene.h"
+
+namespace veloria {
+namespace {
+
+class OffersTest : public MainScene {
+ protected:
+  static void RunPeriod(double startsIn, double endsIn) {
+    Preferences::SetString("piggy_bank_start_date", ServerClock::Write(ServerClock::Now().Plus(startsIn)));
+    Preferences::SetString("piggy_bank_end_date", ServerClock::Write(ServerClock::Now().Plus(endsIn)));
+  }
+};
+
+TEST_F(OffersTest, TheJarTakesAShareUpToItsHighestStep) {
+  using Jar = PiggyBankManager;
+  Jar::stepInfos = {{.id = "a", .targetTicket = 100}, {.id = "b", .targetTicket = 300}};
+  Jar::AddTicketToBank(100, 20);
+  EXPECT_EQ(Jar::CurrentPiggyBankTicket(), 0) << "it is closed";
+  Jar::EnablePiggyBank();
+  EXPECT_EQ(Jar::CalculatePiggyTicket(15, 20), 3);
+  EXPECT_EQ(Jar::CalculatePiggyTicket(7, 20), 1);
+  Preferences::SetInt("piggy_bank_ticket", 290);
+  EXPECT_EQ(Jar::CalculatePiggyTicket(150, 20), 30);
+  Jar::AddTicketToBank(150, 20);
+  EXPECT_EQ(Jar::CurrentPiggyBankTicket(), 300);
+  EXPECT_EQ(Jar::CalculatePiggyTicket(150, 20), 0);
+}
+
+TEST_F(OffersTest, AWinOnlineFillsTheJarByWhatItsPanelShows) {
+  PiggyBankManager::stepInfos = {{.id = "a", .targetTicket = 100}};
+  PiggyBankManager::EnablePiggyBank();
+  OnlineGameModeInfo map;
+  map.piggyTicketPercent = 20;
+  using enum models::GameOutcome;
+  for (const auto& [outcome, share] : {std::pair(Won, 4), {Draw, 0}, {Lost, 0}}) {
+    models::GameResultData result{.outcome = outcome, .coins = 20};
+    const int before = PiggyBankManager::CurrentPiggyBankTicket();
+    GameEnds::onlinePaid.Invoke(map, result);
+    EXPECT_EQ(PiggyBankManager::CurrentPiggyBankTicket() - before, share);
+    EXPECT_EQ(result.piggyTickets, share);
+  }
+}
+
+TEST_F(OffersTest, TheJarIsOpenOnceAPeriod) {
+  using Jar = PiggyBankManager;
+  constexpr double day = 86400;
+  Jar::stepInfos = {{.id = "a", .targetTicket = 100}};
+  EXPECT_FALSE(Jar::CanUsePiggyBank()) << "no period is known";
+  RunPeriod(60, day);
+  EXPECT_FALSE(Jar::CanUsePiggyBank());
+  RunPeriod(-day, -60);
+  EXPECT_FALSE(Jar::CanUsePiggyBank());
+  RunPeriod(-day, day);
+  Preferences::SetInt("piggy_bank_ticket", 50);
+  EXPECT_TRUE(Jar::CanUsePiggyBank());
+  EXPECT_EQ(Jar::CurrentPiggyBankTicket(), 50) << "nothing says that they are of an earlier period";
+  Jar::BuyDone();
+  EXPECT_EQ(Jar::CurrentPiggyBankTicket(), 0);
+  EXPECT_FALSE(Jar::CanUsePiggyBank());
+  Preferences::SetString("last_buy_piggy_bank", ServerClock::Write(ServerClock::Now().Plus(-3 * day)));
+  Preferences::SetInt("piggy_bank_ticket", 50);
+  RunPeriod(-2 * day, day);
+  EXPECT_TRUE(Jar::CanUsePiggyBank()) << "a new period";
+  EXPECT_EQ(Jar::CurrentPiggyBankTicket(), 0);
+}
+
+TEST_F(OffersTest, DiscountsAreRoundedInThePlayersFavour) {
+  const auto off = [](int charged, int price) {
+    return NewbieOfferManager::NewbiePackage{.discountPercent = charged, .price = price}.PercentOff();
+  };
+  EXPECT_EQ(off(70000, 100000), 30);
+  EXPECT_EQ(off(66667, 100000), 34);
+  EXPECT_EQ(off(100000, 100000), 0);
+  EXPECT_EQ(off(0, 100000), 0) << "nothing says that it is free";
+  EXPECT_EQ(off(10, 0), 0);
+}
+
+// What the configuration sells must be what the game knows, and the other way round.
+TEST_F(OffersTest, TheConfigurationKnowsEveryPack) {
+  Configuration::Read();
+  PiggyBankUIHelper::LoadPiggyInfos();
+  PiggyBankUIHelper::LoadPiggyPrice();
+  ASSERT_EQ(PiggyBankManager::stepInfos.size(), 3U);
+  EXPECT_FALSE(PiggyBankManager::stepInfos[0].descriptionFa.empty());
+  NewbieOfferManager& offer = *NewbieOfferManager::Instance;
+  offer.LoadPacks();
+  ASSERT_EQ(offer.packages.size(), 2U);
+  const NewbieOfferManager::NewbieOfferPayloadData contents(offer.packages[1]);
+  EXPECT_EQ(contents.DoubleAvatarIndex, "12-15");
+  EXPECT_EQ(contents.Price, 149);
+  const int coins = Economy::Coin();
+  offer.GiveItems(contents);
+  EXPECT_EQ(Economy::Coin(), coins + 8000);
+  EXPECT_EQ(Preferences::GetInt("avatarselected"), 15);
+  EXPECT_TRUE(NewbieOfferManager::BoughtNewbieOfferPack());
+  CoinToTicketConvertManager::Instance->Init();
+  EXPECT_TRUE(CoinToTicketConvertManager::Instance->IsOffered());
+}
+
+}  // namespace
+}  // namespace veloria

@@ -1,0 +1,85 @@
+#include "wheel/SpinWheel.h"
+
+#include "economy/Economy.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
+#include "tests/MainScene.h"
+#include "wheel/SpinManager.h"
+#include "wheel/UISpin.h"
+
+namespace veloria {
+namespace {
+
+class SpinWheelTest : public MainScene {};
+
+SpinGifInfo Coins(int amount, int chance) { return {GiftType::SmallGold, amount, chance}; }
+
+TEST_F(SpinWheelTest, PrizesLieOnItEquallyOften) {
+  SpinWheel wheel;
+  for (int round = 0; round < 50; ++round) {
+    ASSERT_TRUE(wheel.SpinInit({Coins(1, 50), Coins(2, 50), Coins(3, 50), {GiftType::Spin, 1, 100}}, false));
+    ASSERT_EQ(wheel.gifts.size(), 8U);
+    std::array<int, 4> count{};
+    for (std::size_t i = 0; i < wheel.gifts.size(); ++i) {
+      const auto prize = static_cast<std::size_t>(wheel.gifts[i].giftAmount);
+      ASSERT_EQ(wheel.gifts[i].giftType, GiftType::SmallGold);
+      // None a third time before the others have two.
+      if (++count[prize] == 3) EXPECT_GE(i, 6U);
+    }
+    EXPECT_GE(*std::min_element(count.begin() + 1, count.end()), 2);
+  }
+  EXPECT_FALSE(wheel.SpinInit({}, true));
+  EXPECT_FALSE(wheel.SpinInit({{GiftType::Spin, 1, 100}}, false));
+  EXPECT_FALSE(wheel.SpinInit({Coins(1, -1)}, true));
+}
+
+TEST_F(SpinWheelTest, EachSlotWinsAsOftenAsItsChanceSays) {
+  constexpr int draws = 100000;
+  SpinWheel wheel;
+  const int chances[] = {60, 25, 40, 50, 15, 20, 3, 5};
+  for (const int chance : chances) wheel.gifts.push_back(Coins(100, chance));
+  std::array<double, SpinWheel::slots> expected{};
+  double reached = 1;
+  for (std::size_t i = 0; i < expected.size(); ++i) {
+    const double wins = (chances[i] + 1) / 101.0;
+    expected[i] = reached * wins;
+    reached *= 1 - wins;
+  }
+  std::array<int, SpinWheel::slots> won{};
+  for (int i = 0; i < draws; ++i) {
+    wheel.Draw();
+    ++won[static_cast<std::size_t>(wheel.GiftIndex)];
+  }
+  for (std::size_t i = 0; i < expected.size(); ++i) {
+    EXPECT_NEAR(static_cast<double>(won[i]) / draws, expected[i] / (1 - reached), 0.005) << i;
+  }
+}
+
+TEST_F(SpinWheelTest, ThePrizeStopsUnderThePointer) {
+  SpinWheel wheel;
+  wheel.GiftIndex = 0;
+  EXPECT_EQ(wheel.Turn(), 1440);
+  wheel.GiftIndex = 7;
+  EXPECT_EQ(wheel.Turn(), 1125);
+
+  Application::SetReachable(true);
+  SpinManager& manager = *SpinManager::Instance;
+  manager.giftInfo.clear();
+  for (const int chance : {100, -1, -1, -1, -1, -1, -1, -1}) manager.giftInfo.push_back(Coins(chance + 1000, chance));
+  manager.OpenSpin();
+  Run(0.5);
+  UISpin& page = *UISpin::instance;
+  const int coins = Economy::Coin();
+  page.Spin(false);
+  Run(5);
+  const auto height = [](const Ref<SpinSlot>& slot) { return slot->icon->GetObject().Position().y; };
+  const Ref<SpinSlot>& top = *std::ranges::max_element(page.spin, {}, height);
+  EXPECT_EQ(top->itemCount->text, "1,100");
+  Run(1);
+  EXPECT_EQ(Economy::Coin(), coins + 1100);
+  EXPECT_FALSE(Preferences::GetString("last_spin_time").empty());
+}
+
+}  // namespace
+}  // namespace veloria
