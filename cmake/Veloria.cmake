@@ -36,7 +36,7 @@ if(SANITIZE)
 endif()
 
 # The headers that nearly every file reads, compiled once: the standard ones, and for tests the test library's too.
-file(WRITE ${CMAKE_BINARY_DIR}/precompiled/anchor.cpp "")
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/precompiled/anchor.cpp CONTENT "")
 function(veloria_precompile name)
   add_library(${name} STATIC ${CMAKE_BINARY_DIR}/precompiled/anchor.cpp)
   target_precompile_headers(${name} PRIVATE <algorithm> <array> <cmath> <cstdint> <functional> <map> <memory>
