@@ -9,6 +9,9 @@
 
 namespace veloria {
 
+// The kinds of adverts. Each has its own table of items.
+enum class AdItemCategoryType { None, RewardVideo, NativeBanner, Banner, Interstitial };
+
 enum class BannerPosition { Top, Bottom, TopLeft, TopRight, BottomLeft, BottomRight };
 
 // The game's own objects that a native ad fills. Each may be missing.

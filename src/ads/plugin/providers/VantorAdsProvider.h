@@ -1,0 +1,28 @@
+#pragma once
+
+#include "ads/plugin/providers/AdProvider.h"
+#include "ads/sdk/VantorAdsSdk.h"
+
+namespace veloria {
+
+// Loads a film, and shows it if the request still waits for it. There is one banner, which the network places itself.
+class VantorAdsProvider : public AdProvider {
+ public:
+  VantorAdsProvider(VelorAds& ads, AdService service, VantorAdsSdk& sdk);
+  void DestroyBannerAd(const AdRequestResult& result) override { sdk_.HideBanner(true); }
+
+ protected:
+  bool Serves(AdItemCategoryType kind) const override { return kind != AdItemCategoryType::NativeBanner; }
+  bool IsReady() const override { return sdk_.IsInitialized(); }
+  void Begin(const CallRef& call) override;
+
+ private:
+  void BeginBanner(const CallRef& call);
+  void Show(const CallRef& call, const std::string& placement);
+  void FailWith(const CallRef& call, const std::string& placement, const std::string& error,
+                const std::string& message) const;
+
+  VantorAdsSdk& sdk_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/draw/Picture.h"
+
+namespace veloria {
+
+// What the game needs of the Adivery network. As with all networks, every notification comes on the main thread and
+// never inside the call that led to it.
+class AdiverySdk {
+ public:
+  using OnPlacement = std::function<void(const std::string& placement)>;
+
+  // Hears of all films, whoever has asked for them.
+  struct Listener {
+    OnPlacement onRewardedLoaded;
+    OnPlacement onRewardedShown;
+    OnPlacement onRewardedClicked;
+    std::function<void(const std::string& placement, bool isRewarded)> onRewardedClosed;
+    OnPlacement onInterstitialLoaded;
+    OnPlacement onInterstitialShown;
+    OnPlacement onInterstitialClicked;
+    OnPlacement onInterstitialClosed;
+    std::function<void(const std::string& placement, const std::string& reason)> onError;
+  };
+
+  // A banner or native ad of its own. It tells nothing more once it is destroyed.
+  class Ad {
+   public:
+    virtual ~Ad() = default;
+    std::function<void()> onShown;  // a banner is loaded, a native ad is ready to be seen
+    std::function<void()> onClicked;
+    std::function<void(const std::string& reason)> onError;
+    virtual void Load() = 0;
+    virtual void Destroy() = 0;
+  };
+  class Banner : public Ad {
+   public:
+    virtual void Show() = 0;
+  };
+  class Native : public Ad, public std::enable_shared_from_this<Native> {
+   public:
+    virtual std::string Headline() const = 0;
+    virtual std::string Advertiser() const = 0;
+    virtual std::string Description() const = 0;
+    virtual std::string CallToAction() const = 0;
+    virtual Picture Icon() const = 0;
+    virtual Picture MainImage() const = 0;
+    virtual void RecordClick() = 0;
+  };
+
+  virtual ~AdiverySdk() = default;
+  virtual void SetLogging(bool isOn) = 0;
+  virtual void Configure(const std::string& appKey) = 0;
+  virtual void AddListener(std::shared_ptr<Listener> listener) = 0;
+  virtual void RemoveListener(const std::shared_ptr<Listener>& listener) = 0;
+  virtual bool IsLoaded(const std::string& placement) = 0;
+  virtual void Show(const std::string& placement) = 0;
+  virtual void PrepareRewardedAd(const std::string& placement) = 0;
+  virtual void PrepareInterstitialAd(const std::string& placement) = 0;
+  // It knows but the upper and the lower edge.
+  virtual std::shared_ptr<Banner> CreateBanner(const std::string& placement, bool isAtTop) = 0;
+  virtual std::shared_ptr<Native> CreateNative(const std::string& placement) = 0;
+};
+
+}  // namespace veloria

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "ads/plugin/AdRequestInfo.h"
+
+namespace veloria {
+
+// What the game needs of the AdMob network. Its ads are objects; whoever lets go of one destroys it, also from within
+// its own notification, and hears nothing more.
+class AdmobSdk {
+ public:
+  struct AdapterState {
+    std::string name;
+    bool isReady = false;
+  };
+
+  // A loaded film.
+  class FullScreenAd {
+   public:
+    virtual ~FullScreenAd() = default;
+    std::function<void()> onImpression;
+    std::function<void()> onClicked;
+    std::function<void()> onClosed;
+    std::function<void(const std::string& error)> onFailed;
+    virtual bool CanShow() const = 0;
+    // `onReward` is only told by rewarded films.
+    virtual void Show(std::function<void()> onReward) = 0;
+    virtual std::string ResponseId() const = 0;
+  };
+  class BannerView {
+   public:
+    virtual ~BannerView() = default;
+    std::function<void()> onLoaded;
+    std::function<void()> onClicked;
+    std::function<void(const std::string& error)> onLoadFailed;
+    virtual void Load() = 0;
+    virtual void Show() = 0;
+  };
+  // The ad, or what went wrong; neither when there is none to be had.
+  using OnLoaded = std::function<void(std::shared_ptr<FullScreenAd> ad, const std::optional<std::string>& error)>;
+
+  virtual ~AdmobSdk() = default;
+  virtual void Initialize(std::function<void(const std::vector<AdapterState>&)> onDone) = 0;
+  virtual void LoadRewardedAd(const std::string& unitId, OnLoaded onLoaded) = 0;
+  virtual void LoadInterstitialAd(const std::string& unitId, OnLoaded onLoaded) = 0;
+  virtual std::shared_ptr<BannerView> CreateBannerView(const std::string& unitId, BannerPosition position) = 0;
+};
+
+}  // namespace veloria

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "ads/plugin/AdRequestInfo.h"
+
+namespace veloria {
+
+// What the game needs of the Tapsell mediation: an ad is loaded first, then shown by its response id.
+class TapsellSdk {
+ public:
+  enum class Completion { Completed, Skipped, Unknown };
+  struct Listener {
+    std::function<void()> onImpression;
+    std::function<void()> onClick;
+    std::function<void(Completion)> onClose;  // of films
+    std::function<void(const std::string& error)> onShowFailure;
+    std::function<void()> onReward;  // of rewarded films
+  };
+  using OnSuccess = std::function<void(const std::string& responseId)>;
+  using OnFailure = std::function<void(const std::string& error)>;
+
+  virtual ~TapsellSdk() = default;
+  virtual void RequestAd(AdItemCategoryType kind, const std::string& zone, OnSuccess onSuccess,
+                         OnFailure onFailure) = 0;
+  virtual void ShowRewardedAd(const std::string& responseId, Listener listener) = 0;
+  virtual void ShowInterstitialAd(const std::string& responseId, Listener listener) = 0;
+  virtual void ShowBannerAd(const std::string& responseId, BannerPosition position, Listener listener) = 0;
+  // Fills the view and hears the taps on its button by itself.
+  virtual void ShowNativeAd(const std::string& responseId, const NativeAdView& view, Listener listener) = 0;
+  virtual void DestroyBannerAd(const std::string& responseId) = 0;
+  virtual void DestroyNativeAd(const std::string& responseId) = 0;
+};
+
+}  // namespace veloria
