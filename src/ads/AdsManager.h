@@ -1,11 +1,17 @@
 #pragma once
 
 #include <functional>
+#include <memory>
+#include <set>
 
 #include "ads/plugin/AdRequestInfo.h"
 #include "engine/Component.h"
 
 namespace veloria {
+
+class NativeBanner;
+class VelorAds;
+struct AdRequestResult;
 
 // The game's side of all adverts. Whoever asks for one hears one end, once, whatever the networks do.
 //
@@ -21,7 +27,8 @@ class AdsManager : public Component {
   static void RequestVideoAd(const AdRequestInfo& requestInfo, Done onReward, Failed onError);
   // A film between two screens: `onDone` with or without it.
   static void RequestInterstitialAd(const AdRequestInfo& requestInfo, Done onDone);
-  // An advert inside a screen: fills the request's `NativeAdView`. `onImpression` is when to show it.
+  // An advert inside a screen: fills the request's `NativeAdView`. `onImpression` is when to show it. An item has one
+  // such advert at a time.
   static void RequestNativeAd(const AdRequestInfo& requestInfo, Done onImpression, Done onError = {});
 
   // Where adverts may be; the configuration turns them off.
@@ -35,8 +42,30 @@ class AdsManager : public Component {
   bool onlineDoubleGift = true;
   bool clansAds = true;
 
-  void Awake() override { Instance = this; }
+  // The screens' own places for adverts, by number. A place joins when its screen is first opened.
+  enum Place { InGame, SelectGame, Exit, EndGame, PlaceCount };
+  std::array<Ref<NativeBanner>, PlaceCount> nativeBanner;
+  void NativeBannerAd(const std::string& adItemId, int addIndex);
+  void HideNativeBanner(int index);
+
+  // Reads the configuration, and starts the networks that it names.
+  void Init();
+
+  AdsManager();
+  ~AdsManager() override;
+  void Awake() override;
   static void Describe(Type& type) {}
+
+ private:
+  void LoadAdsConfigs();
+  void ConfigVelorAds();
+  // `onEnd` gets the status or the error with which the film ended, once.
+  using OnEnd = std::function<void(bool wasEarned, const std::string& error)>;
+  void RequestFilm(AdItemCategoryType kind, const AdRequestInfo& requestInfo, OnEnd onEnd);
+
+  std::unique_ptr<VelorAds> ads_;
+  std::set<std::pair<AdItemCategoryType, std::string>> running_;  // films that have yet to end, by item
+  std::map<std::string, AdRequestResult> natives_;                // what is seen, by item
 };
 
 }  // namespace veloria

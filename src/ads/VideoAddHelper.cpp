@@ -1,20 +1,162 @@
 #include "ads/VideoAddHelper.h"
 
+#include "ads/AdsManager.h"
+#include "ads/ExperienceOffer.h"
+#include "ads/RefundOffer.h"
+#include "ads/SpecialOfferAds.h"
+#include "economy/Economy.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
+#include "maps/MapCatalogue.h"
+#include "menu/MenuSigns.h"
+#include "models/offline/GameResultData.h"
+#include "ui/UIManager.h"
+
 namespace veloria {
 
 VELORIA_COMPONENT(VideoAddHelper)
 
-void VideoAddHelper::ShowPopupAds(int giftAmount, GiftType giftType, bool isGoldenSpinState) {
-  SaveGift.Invoke(giftType, giftAmount);
+namespace {
+
+// The wheel's prize that is still being asked about.
+constexpr const char* giftTypeKey = "kept_gift_type";
+constexpr const char* giftAmountKey = "kept_gift_amount";
+
+const char* PictureOf(GiftType type) {
+  switch (type) {
+    case GiftType::Lucky:
+      return "icons/lucky";
+    case GiftType::Xp:
+      return "icons/experience";
+    case GiftType::Ticket:
+      return "icons/ticket";
+    default:
+      return "icons/coin";
+  }
 }
 
-void VideoAddHelper::PassOnKeptGift() {}
+// Tournaments have prizes of their own, and what is won in duels of clans and friends is won for honour.
+bool AllowsOffers(const OnlineGameModeInfo& map, bool isLost) {
+  return !map.tournament && (isLost || (!map.isPrivate && map.mapType != MapType::ClanWars));
+}
+
+}  // namespace
+
+void VideoAddHelper::Describe(Type& type) {
+  VELORIA_FIELDS(VideoAddHelper, popupAds, popUpAdsOfflineGameStartRewardedVideo, specialOfferAdsPanel);
+  VELORIA_OPERATIONS(VideoAddHelper, OnClickYesBtn, OnClickNoBtn, OnClickLuckyYesBtn, OnClickLuckyNoBtn,
+                     OpenSpecialOfferAdsPanel);
+}
+
+void VideoAddHelper::Awake() {
+  Instance = this;
+  specialOfferAdsPanel->closed.Add(*this, [] { UIManager::instance->GoBack(); });
+}
+
+// --- The wheel of fortune ---
+
+void VideoAddHelper::ShowPopupAds(int giftAmount, GiftType giftType, bool isGoldenSpinState) {
+  Preferences::SetInt(giftTypeKey, static_cast<int>(giftType));
+  Preferences::SetInt(giftAmountKey, giftAmount);
+  if (isGoldenSpinState || !AdsManager::Instance->luckyWheel) return PassOnGift(1);
+  popupAds->Get("prize").Get<Image>().picture = Picture::Named(PictureOf(giftType));
+  popupAds->Get("amount").Get<Text>().text = UIManager::SetNut(giftAmount);
+  popupAds->Get("doubled").Get<Text>().text = UIManager::SetNut(giftAmount * 2);
+  UIManager::instance->ShowOver(popupAds);
+}
+
+void VideoAddHelper::OnClickYesBtn() {
+  UIManager::instance->ClosePanel(popupAds);
+  AdsManager::RequestVideoAd(
+      {.ItemId = "lucky_wheel"}, [this] { PassOnGift(2); }, [this](const std::string&) { PassOnGift(1); });
+}
+
+void VideoAddHelper::OnClickNoBtn() {
+  UIManager::instance->ClosePanel(popupAds);
+  PassOnGift(1);
+}
+
+void VideoAddHelper::PassOnKeptGift() {
+  if (!popupAds->IsActive() && Preferences::Has(giftTypeKey)) PassOnGift(1);
+}
+
+// Struck out in the frame in which it is paid, so that both are stored together.
+void VideoAddHelper::PassOnGift(int times) {
+  if (SaveGift.IsEmpty() || !Preferences::Has(giftTypeKey)) return;
+  const auto type = static_cast<GiftType>(Preferences::GetInt(giftTypeKey));
+  const int amount = Preferences::GetInt(giftAmountKey) * times;
+  Preferences::Delete(giftTypeKey);
+  Preferences::Delete(giftAmountKey);
+  SaveGift.Invoke(type, amount);
+}
+
+// --- After a game ---
+
+void VideoAddHelper::CheckCanShowRefundAdOrDoubleXpAd(bool isOnline, const models::GameResultData& result) {
+  constexpr int lastLevelWithout = 5;
+  const bool isLost = result.outcome == models::GameOutcome::Lost;
+  // Whoever has gone on to something else isn't held up.
+  if (Economy::Level() <= lastLevelWithout || !UIManager::instance->IsMenuFree()) return;
+  const auto find = [&](const auto& maps) {
+    const auto map = std::ranges::find_if(maps, [&](const auto& entry) { return entry->id == result.room.roomName; });
+    return map == maps.end() ? nullptr : *map;
+  };
+  const OnlineMapRecord online = isOnline ? find(MapCatalogue::onlineGameModeInfo) : nullptr;
+  const OfflineMapRecord offline = isOnline ? nullptr : find(MapCatalogue::offlineGameModeInfo);
+  if (online ? !AllowsOffers(*online, isLost) : !offline) return;
+  const MapInfo& map = online ? static_cast<const MapInfo&>(*online) : *offline;
+  if (isLost && map.adCount > 0) return RefundOffer::Open(map, isOnline, !online || online->coinFee);
+  const float lostMultiplier = online ? online->loseXpRewardMultiplier : 0;
+  ExperienceOffer::Open(isLost ? lostMultiplier : map.xpRewardMultiplier, result.exp, isOnline);
+}
+
+// --- Before a game at home ---
+
+void VideoAddHelper::ShowOfflineGameStartRewardedVideo(std::function<void(bool isLucky)> onAnswer) {
+  onLuckyAnswer_ = std::move(onAnswer);
+  UIManager::instance->ShowOver(popUpAdsOfflineGameStartRewardedVideo);
+}
+
+void VideoAddHelper::OnClickLuckyYesBtn() {
+  UIManager::instance->ClosePanel(popUpAdsOfflineGameStartRewardedVideo);
+  AdsManager::RequestVideoAd(
+      {.ItemId = "offline_start_game"}, [this] { AnswerLucky(true); },
+      [this](const std::string&) { AnswerLucky(false); });
+}
+
+void VideoAddHelper::OnClickLuckyNoBtn() {
+  UIManager::instance->ClosePanel(popUpAdsOfflineGameStartRewardedVideo);
+  AnswerLucky(false);
+}
+
+void VideoAddHelper::AnswerLucky(bool isLucky) { std::exchange(onLuckyAnswer_, {}).Call(isLucky); }
+
+// --- Adverts ---
+
+void VideoAddHelper::SpecialOfferNativeBannerAd() {
+  AdsManager::RequestNativeAd({.ItemId = "special_offer", .NativeAdView = specialOfferAdsPanel->View()},
+                              [] { MenuSigns::instance->Show("advert", true); });
+}
+
+void VideoAddHelper::OpenSpecialOfferAdsPanel() {
+  if (!AdsManager::Instance->specialOfferNativeAds) return;
+  SpecialOfferNativeBannerAd();
+  UIManager::instance->OpenPopup(specialOfferAdsPanel->GetObject().Parent());
+}
 
 void VideoAddHelper::SetClansAds(Ref<Object> clansAdsObj) {
   clansAdsParent_ = clansAdsObj;
   if (clansAdsParent_) clansAdsParent_->SetActive(false);
 }
 
-void VideoAddHelper::ClansNativeBannerAd() {}
+void VideoAddHelper::ClansNativeBannerAd() {
+  const SpecialOfferAds* place = clansAdsParent_ ? clansAdsParent_->FindBelow<SpecialOfferAds>() : nullptr;
+  if (!place) return;
+  AdsManager::RequestNativeAd({.ItemId = "clan", .NativeAdView = place->View()}, [this] {
+    if (clansAdsParent_) clansAdsParent_->SetActive(true);
+  });
+}
 
 }  // namespace veloria

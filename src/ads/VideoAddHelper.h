@@ -9,18 +9,43 @@
 
 namespace veloria {
 
-// What the game offers for a watched film.
+class SpecialOfferAds;
+class Translation;
+namespace models {
+struct GameResultData;
+}
+
+// What the game offers for a watched film, and the adverts of two of its screens.
 class VideoAddHelper : public Component {
  public:
   static inline Ref<VideoAddHelper> Instance;
 
   // --- The wheel of fortune ---
+  Ref<Object> popupAds;
   // Offers to double a prize, then passes it on by `SaveGift`, which pays it. A golden spin's is passed on at once.
   void ShowPopupAds(int giftAmount, GiftType giftType, bool isGoldenSpinState);
+  void OnClickYesBtn();
+  void OnClickNoBtn();
   Event<GiftType, int> SaveGift;
   // A prize whose question was open when the game was killed: passed on as it is, as soon as somebody pays it. Call it
   // after adding a listener to `SaveGift`.
   void PassOnKeptGift();
+
+  // --- After a game, when all that it brought was shown ---
+  // Offers the fee of a lost game, or more experience, or neither.
+  void CheckCanShowRefundAdOrDoubleXpAd(bool isOnline, const models::GameResultData& result);
+
+  // --- Before a game at home ---
+  Ref<Object> popUpAdsOfflineGameStartRewardedVideo;
+  // `onAnswer` learns whether he begins with luck.
+  void ShowOfflineGameStartRewardedVideo(std::function<void(bool isLucky)> onAnswer);
+  void OnClickLuckyYesBtn();
+  void OnClickLuckyNoBtn();
+
+  // --- The advert of the main menu ---
+  Ref<SpecialOfferAds> specialOfferAdsPanel;
+  void SpecialOfferNativeBannerAd();
+  void OpenSpecialOfferAdsPanel();
 
   // --- The clans' screen ---
   // Takes over the object with the advert's place, and hides it until there is one.
@@ -33,10 +58,14 @@ class VideoAddHelper : public Component {
   std::vector<AdProviderType> frontCardsAdProviderTypes;
   std::vector<AdProviderType> dicesAdProviderTypes;
 
-  void Awake() override { Instance = this; }
-  static void Describe(Type& type) {}
+  void Awake() override;
+  static void Describe(Type& type);
 
  private:
+  void PassOnGift(int times);
+  void AnswerLucky(bool isLucky);
+
+  Callback<bool> onLuckyAnswer_;
   Ref<Object> clansAdsParent_;
 };
 

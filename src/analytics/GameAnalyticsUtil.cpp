@@ -12,6 +12,8 @@ constexpr std::array currencies = {"Coin", "Ticket", "Lucky", "VIP", "VIPM", "Co
 constexpr std::array flows = {"Source", "Sink"};
 constexpr std::array statuses = {"Start", "Complete", "Fail"};
 constexpr std::array severities = {"Debug", "Info", "Warning", "Error", "Critical"};
+constexpr std::array adActions = {"Clicked", "Show", "FailedShow", "RewardReceived", "Request"};
+constexpr std::array adTypes = {"RewardedVideo", "Interstitial", "Banner"};
 
 // The names belong to values that begin at 1.
 template <typename Enum, std::size_t count>
@@ -44,6 +46,15 @@ void GameAnalyticsUtil::NewResourceEvent(FlowType flow, GameAnalyticsCurrencyTyp
                                {"amount", amount},
                                {"item_type", itemType},
                                {"item_id", itemId}});
+}
+
+void GameAnalyticsUtil::NewAdEvent(GameAnalyticsAdAction action, GameAnalyticsAdType type, std::string_view network,
+                                   std::string_view placement) {
+  EventLog::Write(Json::Record{{"kind", "ad"},
+                               {"action", NameOf(action, adActions)},
+                               {"type", NameOf(type, adTypes)},
+                               {"network", network},
+                               {"placement", placement}});
 }
 
 void EventUtil::SendEvent(std::string_view eventName) {

@@ -8,6 +8,8 @@ enum class FlowType { Source = 1, Sink };  // the player gains, or spends
 enum class GameAnalyticsCurrencyType { Coin = 1, Ticket, Lucky, Vip, VipM, Cosmetic };
 enum class ProgressionStatus { Start = 1, Complete, Fail };
 enum class ErrorSeverity { Debug = 1, Info, Warning, Error, Critical };
+enum class GameAnalyticsAdAction { Clicked = 1, Show, FailedShow, RewardReceived, Request };
+enum class GameAnalyticsAdType { RewardedVideo = 1, Interstitial, Banner };
 
 // The first analytics service: named events, what became of games, and currencies that come and go.
 class GameAnalyticsUtil {
@@ -18,6 +20,9 @@ class GameAnalyticsUtil {
   // `itemType` names the kind of source, such as "Shop"; `itemId` the source itself, such as "Avatar_7".
   static void NewResourceEvent(FlowType flow, GameAnalyticsCurrencyType currency, float amount,
                                std::string_view itemType, std::string_view itemId);
+  // `placement` is the ad network's own name of the place.
+  static void NewAdEvent(GameAnalyticsAdAction action, GameAnalyticsAdType type, std::string_view network,
+                         std::string_view placement);
 };
 
 // A named event for both services.

@@ -107,11 +107,11 @@ Ref<Object> Panels::Topmost() {
 bool Panels::IsMenuFree() {
   const Ref<Object> top = Topmost();
   const bool isLoading = loadingPanel && loadingPanel->IsActive();
-  return mainMenu->IsShown() && (!top || top == mainMenu) && !isLoading;
+  return mainMenu->IsShown() && (!top || top == mainMenu) && !isLoading && !cover;
 }
 
 void Panels::GoBack() {
-  const Ref<Object> top = Topmost();
+  const Ref<Object> top = cover ? cover : Topmost();
   BackListener* listener = top ? top->Find<BackListener>() : nullptr;
   if (listener) {
     listener->OnBack();

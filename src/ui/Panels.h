@@ -67,6 +67,7 @@ class Panels {
   Ref<Translation> loadingPanelText;
 
   Ref<Animation> swapPanel;  // covers everything while one page takes the place of another
+  Ref<Object> cover;         // lies over everything for a while, with the back key for itself
 
   void UIInit();
   void OpenPanel(Ref<Object> panel);

@@ -35,6 +35,7 @@ void PopupManager::Describe(Type& type) {
   type.Field("keys", &PopupManager::keys);
   type.Field("msgButtonText", &PopupManager::msgButtonText);
   type.OptionalField("mapRefundPopupObj", &PopupManager::mapRefundPopupObj);
+  type.OptionalField("mapRefundAdCounterText", &PopupManager::mapRefundAdCounterText);
   type.Operation("OnSubmit", &PopupManager::OnSubmit);
 }
 
@@ -82,10 +83,10 @@ void PopupManager::OnSubmit(bool answer) {
 }
 
 void PopupManager::OpenMapRefundPopup(std::function<void(bool)> onDone) {
-  mapRefundPopupObj->SetActive(true);
+  UIManager::instance->ShowOver(mapRefundPopupObj);
   onSubmit_ = std::move(onDone);
 }
 
-void PopupManager::CloseMapRefundPopup() { mapRefundPopupObj->SetActive(false); }
+void PopupManager::CloseMapRefundPopup() { UIManager::instance->ClosePanel(mapRefundPopupObj); }
 
 }  // namespace veloria

@@ -57,6 +57,7 @@ class PopupManager : public Component {
   std::vector<Ref<Object>> keys;  // by type
   Ref<Translation> msgButtonText;
   Ref<Object> mapRefundPopupObj;
+  Ref<Text> mapRefundAdCounterText;
 
   // Shows the popup, which stays open until its handler closes it with UIManager::OpenPopup(popUp's object) or asks the
   // next question. Empty captions leave the present ones.
@@ -72,6 +73,7 @@ class PopupManager : public Component {
   void OnSubmit(bool answer);
   // Whoever goes back instead of answering says no to a question; a message has but one answer.
   void AnswerBack() { OnSubmit(!isQuestion_); }
+  // Offers the fee of a lost game. It stays open until its handler closes it.
   void OpenMapRefundPopup(std::function<void(bool)> onDone);
   void CloseMapRefundPopup();
 

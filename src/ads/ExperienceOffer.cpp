@@ -1,0 +1,27 @@
+#include "ads/ExperienceOffer.h"
+
+#include "ads/AdsManager.h"
+#include "base/Numbers.h"
+#include "progression/GameRewards.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+
+namespace veloria {
+
+void ExperienceOffer::Open(float multiplier, int experience, bool isOnline) {
+  if (!AdsManager::Instance->onlineDoubleGift || multiplier <= 1) return;
+  const std::string times = FormatNumber(static_cast<double>(multiplier), 2) + "X";
+  // A game at home brings the whole product on top, one with people what is missing to it.
+  const int whole = static_cast<int>(static_cast<double>(multiplier) * experience);
+  const int bonus = isOnline ? whole - experience : whole;
+  PopupManager::Ask(times + "\nمیخوای xp بیشتری بگیری؟", times + "\nDo You Want More XP?", [isOnline, bonus] {
+    AdsManager::RequestVideoAd(
+        {.ItemId = isOnline ? "double_online_gift" : "double_gift"},
+        [bonus] { GameRewards::instance->IncreaseExp(bonus); },
+        [](const std::string&) {
+          UIManager::instance->OpenErrorPanel("No video ad available", "ویدیویی برای نمایش وجود ندارد");
+        });
+  });
+}
+
+}  // namespace veloria

@@ -1,0 +1,50 @@
+#include "ads/GameAds.h"
+
+#include "ads/AdsManager.h"
+#include "ads/VideoAddHelper.h"
+#include "economy/Economy.h"
+#include "economy/VipManager.h"
+#include "engine/platform/Preferences.h"
+#include "settings/GameSettings.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(GameAds)
+
+namespace {
+
+constexpr int firstLevelWithFilms = 21;
+constexpr int firstLevelWithAdverts = 11;
+constexpr const char* startsKey = "show_ads_lucky_counter";
+
+}  // namespace
+
+void GameAds::BeforeGame(bool hasLuck, std::function<void(bool isLucky)> onDone) {
+  const int starts = Preferences::GetInt(startsKey);
+  Preferences::SetInt(startsKey, starts + 1);
+  // Of three games one may begin with luck, the others with a film.
+  const bool isLuckyTurn = starts % 3 == 0;
+  if (Economy::Level() >= firstLevelWithFilms) {
+    if (isLuckyTurn && !hasLuck && AdsManager::Instance->offlineGameStart) {
+      return VideoAddHelper::Instance->ShowOfflineGameStartRewardedVideo(std::move(onDone));
+    }
+    if (!isLuckyTurn && !VipManager::VIP()) {
+      return AdsManager::RequestInterstitialAd({.ItemId = "offline_start_game"}, [onDone] { onDone(false); });
+    }
+  }
+  onDone(false);
+}
+
+void GameAds::CheckForForceStuff(std::function<void()> onDone) {
+  const int level = Economy::Level();
+  if (playedNum_ >= GameSettings::ForceVideo() && level >= firstLevelWithFilms && Preferences::GetInt("ads") != 1) {
+    playedNum_ = 0;
+    return AdsManager::RequestInterstitialAd({.ItemId = "end_game"}, std::move(onDone));
+  }
+  const bool hasAdvert = level >= firstLevelWithAdverts && (playedNum_ % 2 == 0 || playedNum_ % 5 != 0);
+  AdsManager::Instance->NativeBannerAd(hasAdvert ? "end_game" : "select_game",
+                                       hasAdvert ? AdsManager::EndGame : AdsManager::SelectGame);
+  onDone();
+}
+
+}  // namespace veloria

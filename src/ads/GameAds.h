@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+// The adverts around games at home. A game never waits for one that doesn't come.
+class GameAds : public Component {
+ public:
+  static inline Ref<GameAds> Instance;
+
+  // Before a game that can start: a lucky start for a film, a film, or neither. `onDone` learns whether he was given
+  // luck; `hasLuck` that he has taken a card of his own.
+  void BeforeGame(bool hasLuck, std::function<void(bool isLucky)> onDone);
+  // A game has begun, or goes on.
+  void CountGame() { ++playedNum_; }
+  // Back in the menu after a game: now and then a film, else an advert among the maps. `onDone` follows in any case.
+  void CheckForForceStuff(std::function<void()> onDone);
+
+  void Awake() override { Instance = this; }
+  static void Describe(Type& type) {}
+
+ private:
+  int playedNum_ = 0;  // games since the last forced film
+};
+
+}  // namespace veloria

@@ -1,0 +1,52 @@
+#include "ads/NativeBanner.h"
+
+#include "ads/AdsManager.h"
+#include "ads/SpecialOfferAds.h"
+#include "engine/Describe.h"
+#include "engine/scene/SceneFiles.h"
+#include "player/PresentGame.h"
+#include "ui/UIManager.h"
+#include "ui/scroll/SnapScrollHelper.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(NativeBanner)
+
+void NativeBanner::Describe(Type& type) { VELORIA_FIELDS(NativeBanner, indexes, item, place, looks); }
+
+void NativeBanner::OnEnable() {
+  // Each game has a table of its own; the one that is opened has the place.
+  for (const int index : indexes) AdsManager::Instance->nativeBanner.at(static_cast<std::size_t>(index)) = this;
+  if (!item.empty()) NativeBannerAd(item);
+}
+
+void NativeBanner::NativeBannerAd(const std::string& adItemId) {
+  if (!IsShown()) {
+    item = adItemId;
+    return;
+  }
+  const Ref<Object>& table = UIManager::instance->table;
+  if (PresentGame::IsOnline() && table && table->IsShown()) return;
+  if (!ad_) {
+    ad_ = Instantiate(looks, &*place).Get<SpecialOfferAds>();
+    ad_->GetObject().SetActive(false);
+    ad_->closed.Add(*this, [this] {
+      Hide();
+      AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->back);
+    });
+  }
+  AdsManager::RequestNativeAd({.ItemId = adItemId, .NativeAdView = ad_->View()}, [self = Ref(this)] {
+    if (self) self->Show(true);
+  });
+}
+
+void NativeBanner::Show(bool isShown) {
+  if (!ad_ || ad_->GetObject().IsActive() == isShown) return;
+  ad_->GetObject().SetActive(isShown);
+  // Where it is the last card of a list, that one has to know.
+  SnapScrollHelper* const list = place->FindAbove<SnapScrollHelper>();
+  if (list && list->IsShown()) list->UpdateChildren();
+}
+
+}  // namespace veloria

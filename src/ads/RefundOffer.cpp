@@ -1,0 +1,80 @@
+#include "ads/RefundOffer.h"
+
+#include "ads/AdsManager.h"
+#include "analytics/GameAnalyticsUtil.h"
+#include "economy/Economy.h"
+#include "economy/ProfileUpload.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Translation.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+
+namespace veloria {
+
+struct RefundOffer::Fee {
+  std::string item;  // of the films
+  int pay = 0;
+  bool isCoins = false;
+  int needed = 0;  // films
+  int watched = 0;
+};
+
+void RefundOffer::Open(const MapInfo& map, bool isOnline, bool isCoinFee) {
+  const auto fee =
+      std::make_shared<Fee>(isOnline ? "refund_online_map" : "refund_offline_map", map.pay, isCoinFee, map.adCount);
+  Object& popup = *PopupManager::instance->mapRefundPopupObj;
+  popup.Get("currency").Get<Image>().picture = Picture::Named(isCoinFee ? "icons/coin" : "icons/ticket");
+  popup.Get("fee").Get<Text>().text = UIManager::SetNut(map.pay);
+  const std::string count = std::to_string(map.adCount);
+  popup.Get("words").Get<Translation>().Set(
+      map.adCount == 1 ? "این بار نشد! یک ویدیوی کوتاه ببینید\nتا ورودی این بازی به شما برگردد."
+                       : "این بار نشد! " + count + " ویدیوی کوتاه ببینید\nتا ورودی این بازی به شما برگردد.",
+      map.adCount == 1 ? "Not this time! Watch a short video\nand get this game's fee back."
+                       : "Not this time! Watch " + count + " short videos\nand get this game's fee back.");
+  Show(*fee);
+  PopupManager::instance->OpenMapRefundPopup([fee](bool isWanted) {
+    if (isWanted) return WatchFilm(fee);
+    PopupManager::instance->CloseMapRefundPopup();
+  });
+}
+
+void RefundOffer::Show(const Fee& fee) {
+  PopupManager& popups = *PopupManager::instance;
+  popups.mapRefundAdCounterText->text = std::to_string(fee.watched) + " / " + std::to_string(fee.needed);
+  // The film that comes next is lit.
+  Object& popup = *popups.mapRefundPopupObj;
+  popup.Get("lastFilm").SetActive(fee.needed > 1);
+  popup.Get("lastFilm/lit").SetActive(fee.watched + 1 >= fee.needed);
+}
+
+void RefundOffer::WatchFilm(std::shared_ptr<Fee> fee) {
+  const AdRequestInfo film{.ItemId = fee->item, .ProviderTypes = {{AdProviderType::GoogleAdmob}}};
+  const auto onReward = [fee] {
+    ++fee->watched;
+    Show(*fee);
+    if (fee->watched == fee->needed) Pay(*fee);
+  };
+  AdsManager::RequestVideoAd(film, onReward, [](const std::string&) {
+    UIManager::instance->OpenErrorPanel("No video ad available", "ویدیویی برای نمایش وجود ندارد");
+  });
+}
+
+void RefundOffer::Pay(const Fee& fee) {
+  constexpr const char* source = "AdRefund";
+  const auto amount = static_cast<float>(fee.pay);
+  if (fee.isCoins) {
+    Economy::IncreaseCoin(fee.pay, source);
+  } else {
+    Economy::IncreaseTicket(amount, source);
+  }
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Source,
+                                      fee.isCoins ? GameAnalyticsCurrencyType::Coin : GameAnalyticsCurrencyType::Ticket,
+                                      amount, "Refund", source);
+  Preferences::Save();  // he has watched everything for it
+  ProfileUpload::SaveOnline();
+  PopupManager::instance->CloseMapRefundPopup();
+}
+
+}  // namespace veloria

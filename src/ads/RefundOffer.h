@@ -1,0 +1,20 @@
+#pragma once
+
+#include "maps/MapInfo.h"
+
+namespace veloria {
+
+// Gives back the fee of a lost game for some films. Until the last one nothing is paid, so who is interrupted has
+// gained nothing.
+class RefundOffer {
+ public:
+  static void Open(const MapInfo& map, bool isOnline, bool isCoinFee);
+
+ private:
+  struct Fee;
+  static void Show(const Fee& fee);
+  static void WatchFilm(std::shared_ptr<Fee> fee);
+  static void Pay(const Fee& fee);
+};
+
+}  // namespace veloria

@@ -1,0 +1,172 @@
+#include "ads/local/LocalAdHost.h"
+
+#include <sstream>
+
+#include "ads/local/AdFilm.h"
+#include "ads/local/LocalAdivery.h"
+#include "ads/local/LocalAdmob.h"
+#include "ads/local/LocalTapsell.h"
+#include "ads/local/LocalVantorAds.h"
+#include "ads/plugin/providers/AdiveryProvider.h"
+#include "ads/plugin/providers/GoogleAdmobProvider.h"
+#include "ads/plugin/providers/TapsellProvider.h"
+#include "ads/plugin/providers/VantorAdsProvider.h"
+#include "engine/draw/Image.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Assets.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Language.h"
+#include "engine/ui/Translation.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(LocalAdHost)
+
+namespace {
+
+constexpr float loadSeconds = 0.4f;
+constexpr float lateSeconds = 9;  // longer than any request waits
+
+AdCampaign::Text ReadText(const Json& campaign, std::string_view key) {
+  const Json& text = campaign[key];
+  return {text["fa"].As<std::string>(), text["en"].As<std::string>()};
+}
+
+}  // namespace
+
+// --- Campaigns ---
+
+const std::string& AdCampaign::Text::Present() const { return IsRightToLeft() ? fa : en; }
+
+const std::vector<AdCampaign>& AdCampaign::All() {
+  static const std::vector<AdCampaign> all = [] {
+    std::vector<AdCampaign> campaigns;
+    for (const Json& campaign : ReadAsset("settings/AdCampaigns.json").Entries()) {
+      campaigns.push_back({ReadText(campaign, "advertiser"), ReadText(campaign, "title"),
+                           ReadText(campaign, "description"), ReadText(campaign, "button"), campaign.Get("icon", ""),
+                           campaign.Get("picture", ""), campaign.Get("film", ""), campaign.Get("opens", "")});
+    }
+    return campaigns;
+  }();
+  return all;
+}
+
+const AdCampaign& LocalAdHost::NextCampaign() {
+  const std::vector<AdCampaign>& all = AdCampaign::All();
+  return all[next_++ % all.size()];
+}
+
+void LocalAdHost::Open(const AdCampaign& campaign) {
+  if (campaign.opens.empty()) return;
+  const FieldContext context{.owner = &GetObject(), .fieldName = "opens", .place = "settings/AdCampaigns.json"};
+  for (const BoundCall& call : ReadBoundCalls(context, campaign.opens)) call.Run({});
+}
+
+// --- The networks ---
+
+struct LocalAdHost::Networks {
+  explicit Networks(LocalAdHost& host) : tapsell(host), admob(host), adivery(host), vantorAds(host) {}
+  LocalTapsell tapsell;
+  LocalAdmob admob;
+  LocalAdivery adivery;
+  LocalVantorAds vantorAds;
+};
+
+LocalAdHost::LocalAdHost() : networks_(std::make_unique<Networks>(*this)) {}
+LocalAdHost::~LocalAdHost() = default;
+
+std::unique_ptr<IAdServiceProvider> LocalAdHost::MakeProvider(VelorAds& ads, const AdService& service) {
+  Networks& networks = *Instance->networks_;
+  switch (service.providerType) {
+    case AdProviderType::TapsellMediation:
+      return std::make_unique<TapsellProvider>(ads, service, networks.tapsell);
+    case AdProviderType::GoogleAdmob:
+      return std::make_unique<GoogleAdmobProvider>(ads, service, networks.admob);
+    case AdProviderType::Adivery:
+      return std::make_unique<AdiveryProvider>(ads, service, networks.adivery);
+    case AdProviderType::VantorAds:
+      return std::make_unique<VantorAdsProvider>(ads, service, networks.vantorAds);
+    default:
+      return nullptr;
+  }
+}
+
+LocalAdHost::Fault LocalAdHost::FaultOf(AdProviderType network, const std::string& zone) {
+  constexpr std::array names = {"none", "no-fill", "late", "show-error", "never-ready", "twice", "instant"};
+  const std::string whole(AdsUtil::NameOf(network));
+  std::istringstream entries(Preferences::GetString("local_ads"));
+  for (std::string entry; entries >> entry;) {
+    const std::size_t colon = entry.find(':');
+    const std::string place = colon == std::string::npos ? "" : entry.substr(0, colon);
+    const auto fault = std::ranges::find(names, colon == std::string::npos ? entry : entry.substr(colon + 1));
+    if (fault == names.end()) continue;
+    if (place.empty() || place == whole || place == whole + "/" + zone)
+      return static_cast<Fault>(fault - names.begin());
+  }
+  return Fault::None;
+}
+
+void LocalAdHost::Tell(AdProviderType network, const std::string& zone, std::function<void()> notification) {
+  const int times = FaultOf(network, zone) == Fault::Twice ? 2 : 1;
+  StartRoutine([notification = std::move(notification), times]() -> Routine {
+    for (int i = 0; i < times; ++i) {
+      co_await NextFrame();
+      notification();
+    }
+  });
+}
+
+void LocalAdHost::Load(AdProviderType network, const std::string& zone, OnLoaded onLoaded) {
+  const Fault fault = FaultOf(network, zone);
+  if (fault == Fault::NeverReady) return;  // whoever waits has to look at the time
+  const float seconds = fault == Fault::Late ? lateSeconds : loadSeconds;
+  StartRoutine([this, network, zone, onLoaded = std::move(onLoaded), fault, seconds]() -> Routine {
+    co_await Seconds(seconds);
+    const char* const error = !Application::IsReachable() ? "no network" : fault == Fault::NoFill ? "no fill" : "";
+    Tell(network, zone, [onLoaded, error] { onLoaded(error); });
+  });
+}
+
+void LocalAdHost::Play(AdProviderType network, const std::string& zone, Film film) {
+  const Fault fault = FaultOf(network, zone);
+  const auto tell = [this, network, zone](std::function<void()> notification) {
+    if (notification) Tell(network, zone, std::move(notification));
+  };
+  if (fault == Fault::ShowError || playing_) {
+    return tell([onFailed = film.onFailed] { onFailed("the film can't be shown"); });
+  }
+  const auto onClosed = [tell, film](bool wasWatched) {
+    if (wasWatched) tell(film.onWatched);
+    tell([onClosed = film.onClosed, wasWatched] { onClosed(wasWatched); });
+  };
+  tell(film.onShown);
+  if (fault == Fault::Instant) return onClosed(true);
+  playing_ = Instantiate("ads/film", &GetObject()).Get<AdFilm>();
+  playing_->Play(
+      NextCampaign(), [tell, film] { tell(film.onClicked); }, onClosed);
+}
+
+std::shared_ptr<void> LocalAdHost::ShowBanner(BannerPosition position, std::function<void()> onClicked) {
+  const AdCampaign& campaign = NextCampaign();
+  Object& strip = Instantiate("ads/strip", &GetObject());
+  strip.Get("icon").Get<Image>().picture = Picture::Named(campaign.icon);
+  strip.Get("title").Get<Translation>().Set(campaign.title.fa, campaign.title.en);
+  strip.Get<Button>().tap.Add([this, &campaign, onClicked = std::move(onClicked)] {
+    if (onClicked) onClicked();
+    Open(campaign);
+  });
+  // Left and right mean the screen, in either language.
+  constexpr std::array<Vec2, 6> corners = {{{0.5f, 1}, {0.5f, 0}, {0, 1}, {1, 1}, {0, 0}, {1, 0}}};
+  const auto index = static_cast<std::size_t>(position);
+  const Vec2 corner = corners[index < corners.size() ? index : 0];
+  strip.SetAnchors(corner, corner);
+  strip.SetPivot(corner);
+  strip.SetAnchoredPosition({});
+  return {&strip, [strip = Ref<Object>(strip)](void*) {
+            if (strip) strip->Destroy();
+          }};
+}
+
+}  // namespace veloria

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ads/local/LocalAdHost.h"
+
+namespace veloria {
+
+// The contents of a native ad, in the present language.
+class LocalNative : public AdiverySdk::Native {
+ public:
+  LocalNative(LocalAdHost& host, AdProviderType network, std::string zone)
+      : campaign_(host.NextCampaign()), host_(host), network_(network), zone_(std::move(zone)) {}
+
+  void Load() override;
+  // It tells nothing more, whatever is still on its way.
+  void Destroy() override { onShown = onClicked = nullptr, onError = nullptr; }
+
+  std::string Headline() const override { return campaign_.title.Present(); }
+  std::string Advertiser() const override { return campaign_.advertiser.Present(); }
+  std::string Description() const override { return campaign_.description.Present(); }
+  std::string CallToAction() const override { return campaign_.button.Present(); }
+  Picture Icon() const override { return Picture::Named(campaign_.icon); }
+  Picture MainImage() const override { return Picture::Named(campaign_.picture); }
+  void RecordClick() override;
+
+ private:
+  const AdCampaign& campaign_;
+  Ref<LocalAdHost> host_;
+  const AdProviderType network_;
+  const std::string zone_;
+};
+
+}  // namespace veloria

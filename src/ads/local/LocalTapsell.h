@@ -1,0 +1,36 @@
+#pragma once
+
+#include "ads/sdk/TapsellSdk.h"
+
+namespace veloria {
+
+class LocalAdHost;
+class LocalNative;
+
+// The Tapsell mediation, played by the local host.
+class LocalTapsell : public TapsellSdk {
+ public:
+  explicit LocalTapsell(LocalAdHost& host) : host_(host) {}
+
+  void RequestAd(AdItemCategoryType kind, const std::string& zone, OnSuccess onSuccess, OnFailure onFailure) override;
+  void ShowRewardedAd(const std::string& responseId, Listener listener) override { ShowFilm(responseId, listener); }
+  void ShowInterstitialAd(const std::string& responseId, Listener listener) override { ShowFilm(responseId, listener); }
+  void ShowBannerAd(const std::string& responseId, BannerPosition position, Listener listener) override;
+  void ShowNativeAd(const std::string& responseId, const NativeAdView& view, Listener listener) override;
+  void DestroyBannerAd(const std::string& responseId) override { ads_.erase(responseId); }
+  void DestroyNativeAd(const std::string& responseId) override { ads_.erase(responseId); }
+
+ private:
+  struct Ad {
+    std::string zone;
+    std::shared_ptr<void> seen;  // the banner or native ad
+  };
+  void ShowFilm(const std::string& responseId, const Listener& listener);
+  void Tell(const std::string& zone, std::function<void()> notification);
+
+  LocalAdHost& host_;
+  std::map<std::string, Ad> ads_;  // by response id
+  int lastId_ = 0;
+};
+
+}  // namespace veloria

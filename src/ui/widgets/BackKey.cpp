@@ -1,0 +1,13 @@
+#include "ui/widgets/BackKey.h"
+
+#include "engine/ui/Button.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(BackKey)
+
+void BackKey::Describe(Type& type) { type.Field("presses", &BackKey::presses); }
+
+void BackKey::OnBack() { presses->tap.Invoke(); }
+
+}  // namespace veloria

@@ -1,0 +1,183 @@
+#include "ads/GameAds.h"
+#include "ads/VideoAddHelper.h"
+#include "economy/Economy.h"
+#include "economy/VipManager.h"
+#include "engine/draw/Text.h"
+#include "maps/MapCatalogue.h"
+#include "models/offline/GameResultData.h"
+#include "settings/GameSettings.h"
+#include "tests/MainScene.h"
+#include "ui/popups/PopupManager.h"
+
+namespace veloria {
+namespace {
+
+using models::GameOutcome;
+
+// What is offered for films, each of which is watched at once unless a test says otherwise.
+class Offers : public MainScene {
+ protected:
+  Offers() {
+    Application::SetReachable(true);
+    Run(1);
+    Preferences::SetString("local_ads", "instant");
+    Economy::SetLevel(6);
+  }
+
+  void After(bool isOnline, GameOutcome outcome, const std::string& map) {
+    VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(
+        isOnline, {.room = {.roomName = map}, .outcome = outcome, .exp = 100});
+  }
+  static OnlineGameModeInfo& OnlineMap() { return *MapCatalogue::onlineGameModeInfo.at(0); }
+  static OfflineGameModeInfo& OfflineMap() { return *MapCatalogue::offlineGameModeInfo.at(0); }
+  static bool IsAsked() { return PopupManager::instance->popUp->IsShown(); }
+  static bool IsRefundOffered() { return PopupManager::instance->mapRefundPopupObj->IsShown(); }
+  static void Answer(bool isYes) { PopupManager::instance->OnSubmit(isYes); }
+};
+
+TEST_F(Offers, TheWheelsPrizeIsDoubledForAFilmThatWasWatched) {
+  std::vector<int> paid;
+  VideoAddHelper& offers = *VideoAddHelper::Instance;
+  offers.SaveGift.Add([&](GiftType, int amount) { paid.push_back(amount); });
+  offers.ShowPopupAds(50, GiftType::SmallGold, false);
+  EXPECT_TRUE(paid.empty());
+  offers.OnClickYesBtn();
+  Run(2);
+  offers.ShowPopupAds(50, GiftType::SmallGold, false);
+  offers.OnClickNoBtn();
+  Preferences::SetString("local_ads", "no-fill");
+  offers.ShowPopupAds(50, GiftType::SmallGold, false);
+  offers.OnClickYesBtn();
+  Run(5);
+  offers.ShowPopupAds(50, GiftType::SmallGold, true);
+  EXPECT_THAT(paid, testing::ElementsAre(100, 50, 50, 50));
+  offers.PassOnKeptGift();  // nothing is left
+  EXPECT_EQ(paid.size(), 4u);
+}
+
+TEST_F(Offers, AKilledGameKeepsTheWheelsPrize) {
+  VideoAddHelper& offers = *VideoAddHelper::Instance;
+  offers.ShowPopupAds(50, GiftType::Ticket, false);
+  offers.popupAds->SetActive(false);  // as after a restart
+  int paid = 0;
+  offers.PassOnKeptGift();  // nobody to pay it yet
+  offers.SaveGift.Add([&](GiftType type, int amount) { paid += type == GiftType::Ticket ? amount : 0; });
+  offers.PassOnKeptGift();
+  offers.PassOnKeptGift();
+  EXPECT_EQ(paid, 50);
+}
+
+TEST_F(Offers, ALostFeeComesBackAfterItsFilms) {
+  OnlineGameModeInfo& map = OnlineMap();
+  map.adCount = 2;
+  map.pay = 30;
+  for (const bool isCoinFee : {true, false}) {
+    map.coinFee = isCoinFee;
+    Economy::SetCoin(100);
+    Economy::SetTicket(100);
+    After(true, GameOutcome::Lost, map.id);
+    const Text& counter = *PopupManager::instance->mapRefundAdCounterText;
+    EXPECT_EQ(counter.text, "0 / 2");
+    Preferences::SetString("local_ads", "no-fill");
+    Answer(true);
+    Run(5);
+    EXPECT_EQ(counter.text, "0 / 2");
+    Preferences::SetString("local_ads", "instant");
+    Answer(true);
+    Run(2);
+    EXPECT_EQ(counter.text, "1 / 2");
+    EXPECT_TRUE(IsRefundOffered());
+    EXPECT_EQ(Economy::Coin() + Economy::Ticket(), 200);
+    Answer(true);
+    Run(2);
+    EXPECT_FALSE(PopupManager::instance->mapRefundPopupObj->IsActive());
+    EXPECT_EQ(Economy::Coin(), isCoinFee ? 130 : 100);
+    EXPECT_EQ(Economy::Ticket(), isCoinFee ? 100 : 130);
+  }
+}
+
+TEST_F(Offers, OnlySomeGamesBringAnOffer) {
+  enum Offer { None, Refund, Experience };
+  struct Case {
+    const char* what;
+    std::function<void()> set;
+    bool isOnline;
+    GameOutcome outcome;
+    Offer offer;
+  };
+  OnlineGameModeInfo& online = OnlineMap();
+  OfflineGameModeInfo& offline = OfflineMap();
+  const Case cases[] = {
+      {"lost", [] {}, true, GameOutcome::Lost, Refund},
+      {"lost at home", [] {}, false, GameOutcome::Lost, Refund},
+      {"won", [] {}, true, GameOutcome::Won, Experience},
+      {"draw", [] {}, true, GameOutcome::Draw, Experience},
+      {"lost without a refund", [&] { online.adCount = offline.adCount = 0; }, true, GameOutcome::Lost, Experience},
+      {"the same at home", [&] { online.adCount = offline.adCount = 0; }, false, GameOutcome::Lost, None},
+      {"no multiplier", [&] { online.xpRewardMultiplier = 1; }, true, GameOutcome::Won, None},
+      {"tournament", [&] { online.tournament = true; }, true, GameOutcome::Lost, None},
+      {"private, won", [&] { online.isPrivate = true; }, true, GameOutcome::Won, None},
+      {"private, lost", [&] { online.isPrivate = true; }, true, GameOutcome::Lost, Refund},
+      {"newcomer", [] { Economy::SetLevel(5); }, true, GameOutcome::Lost, None},
+  };
+  for (const Case& expected : cases) {
+    SCOPED_TRACE(expected.what);
+    Economy::SetLevel(6);
+    online.tournament = online.isPrivate = false;
+    online.mapType = MapType::Hokm;
+    online.adCount = offline.adCount = 1;
+    online.xpRewardMultiplier = offline.xpRewardMultiplier = 2;
+    online.loseXpRewardMultiplier = 1.5f;
+    expected.set();
+    After(expected.isOnline, expected.outcome, expected.isOnline ? online.id : offline.id);
+    EXPECT_EQ(IsRefundOffered(), expected.offer == Refund);
+    EXPECT_EQ(IsAsked(), expected.offer == Experience);
+    PopupManager::instance->CloseMapRefundPopup();
+    PopupManager::instance->ClosePopup();
+    Run(0.5);
+  }
+}
+
+TEST_F(Offers, ExperienceIsMultiplied) {
+  Economy::SetLevel(30);  // far from the next one
+  for (const bool isOnline : {true, false}) {
+    OnlineMap().xpRewardMultiplier = OfflineMap().xpRewardMultiplier = 2;
+    OnlineMap().tournament = OnlineMap().isPrivate = false;
+    OnlineMap().mapType = MapType::Hokm;
+    const int before = Preferences::GetInt("currentexp");
+    After(isOnline, GameOutcome::Won, isOnline ? OnlineMap().id : OfflineMap().id);
+    Answer(true);
+    Run(4);
+    EXPECT_EQ(Preferences::GetInt("currentexp") - before, isOnline ? 100 : 200);
+  }
+}
+
+TEST_F(Offers, OfThreeGamesOneMayBeginWithLuckAndTwoWithAFilm) {
+  struct Case {
+    int level, starts;
+    bool hasCard, isAsked;
+  };
+  const Case cases[] = {{21, 0, false, true},  {21, 1, false, false}, {21, 2, false, false},
+                        {20, 0, false, false}, {21, 3, true, false},  {21, 3, false, true}};
+  for (const Case& expected : cases) {
+    Economy::SetLevel(expected.level);
+    Preferences::SetInt("show_ads_lucky_counter", expected.starts);
+    int begun = 0;
+    bool isLucky = false;
+    GameAds::Instance->BeforeGame(expected.hasCard, [&](bool luck) {
+      ++begun;
+      isLucky = luck;
+    });
+    Run(2);
+    EXPECT_EQ(begun, expected.isAsked ? 0 : 1);
+    EXPECT_EQ(VideoAddHelper::Instance->popUpAdsOfflineGameStartRewardedVideo->IsActive(), expected.isAsked);
+    if (!expected.isAsked) continue;
+    VideoAddHelper::Instance->OnClickLuckyYesBtn();
+    Run(2);
+    EXPECT_EQ(begun, 1);
+    EXPECT_TRUE(isLucky);
+  }
+}
+
+}  // namespace
+}  // namespace veloria
