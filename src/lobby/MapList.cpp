@@ -1,5 +1,6 @@
 #include "lobby/MapList.h"
 
+#include "ads/SpecialOfferAds.h"
 #include "economy/Economy.h"
 #include "engine/ui/Translation.h"
 #include "lobby/IntentGameMode.h"
@@ -82,6 +83,8 @@ void MapList::ShowStart() {
   MapCard::Reason reason;
   if (const MapCard* const card = present ? present->Find<MapCard>() : nullptr) {
     reason = card->Missing();
+  } else if (present && present->Find<SpecialOfferAds>()) {
+    reason = {"یک بازی انتخاب کنید", "Choose a game"};
   } else if (present && !present->Find<IntentGameMode>()) {
     reason = {"به‌زودی", "Coming soon"};
   }

@@ -53,12 +53,7 @@ void GameRewards::GetUiCup(OfflineReward reward, Done onDone) {
 void GameRewards::GetUiCup(OnlineReward reward, Done onDone) {
   StartRoutine([this, reward, onDone]() -> Routine {
     co_await ShowCups(reward.cups);
-    const auto gainExperience = [this, reward, onDone] {
-      IncreaseExp(reward.onlineXp, [onDone] {
-        if (onDone) onDone();
-        onlineGameEnded.Invoke(true);
-      });
-    };
+    const auto gainExperience = [this, reward, onDone] { IncreaseExp(reward.onlineXp, onDone); };
     if (!reward.isDraw || reward.isTicketFee) {
       Economy::IncreaseTicket(static_cast<float>(reward.ticketReward), reward.tableName, Grant::CountedUp,
                               gainExperience);

@@ -1,5 +1,6 @@
 #include "games/hokm/HokmTable.h"
 
+#include "ads/AdsManager.h"
 #include "analytics/GameAnalyticsUtil.h"
 #include "economy/Economy.h"
 #include "games/cardtable/Card.h"
@@ -91,6 +92,8 @@ void HokmTable::ResetGame() {
 // --- The deal ---
 
 Routine HokmTable::Deal() {
+  AdsManager::Instance->HideNativeBanner(AdsManager::InGame);
+  AdsManager::Instance->NativeBannerAd("in_game", AdsManager::InGame);
   HokmTableView& view = Table();
   view.ShowTrump({});
   view.ShowDeck(rules::deckSize);

@@ -1,5 +1,6 @@
 #include "games/shelem/OfflineShelemHelper.h"
 
+#include "ads/AdsManager.h"
 #include "games/cardtable/Card.h"
 #include "games/cardtable/PreparedDeals.h"
 #include "games/shelem/ShelemTableView.h"
@@ -79,6 +80,8 @@ void OfflineShelemHelper::ResetGame() {
 // --- The deal ---
 
 Routine OfflineShelemHelper::Deal() {
+  AdsManager::Instance->HideNativeBanner(AdsManager::InGame);
+  AdsManager::Instance->NativeBannerAd("in_game", AdsManager::InGame);
   ShelemTableView& view = Table();
   view.StartHand();
   view.ShowDeck(rules::deckSize);

@@ -105,6 +105,7 @@ void GameEndPanel::ShowPlayers(const TableView& table, const models::GameResultD
   ShowPlayers(table, points.size() == 2 ? std::optional(std::array{points[0], points[1]}) : std::nullopt,
               result.winner < 0 ? std::nullopt : std::optional<int>(result.winner));
   UnseenResult::Forget();
+  shown.Invoke(result);
 }
 
 void GameEndPanel::ShowAudience(const std::optional<models::Audience>& audience) {

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/Component.h"
+#include "engine/ui/Event.h"
 #include "models/offline/GameResultData.h"
 #include "models/room/Spectators.h"
 #include "ui/Panels.h"
@@ -41,6 +42,8 @@ class GameEndPanel : public Component, public BackListener {
   void ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points, std::optional<int> winner = {});
   // The same for who has played: from now on he has seen his result.
   void ShowPlayers(const TableView& table, const models::GameResultData& result);
+  // What is shown to who has played at home or with people.
+  static inline Event<const models::GameResultData&> shown;
   void SetTitle(const std::string& fa, const std::string& en);
   void Show(const Result& result);
 

@@ -16,6 +16,8 @@ class LuckyCards : public Component {
   bool luckyMan = false;
   bool isLuckyMan = false;
 
+  // Luck for the next game that costs no card.
+  void Give() { isLucky = luckyMan = true; }
   // Takes one for the next game, or puts it back.
   void SelectLucky();
   // New players are lucky, and sometimes those who have lost much.

@@ -95,12 +95,12 @@ GameEndPanel& OfflineResult::Show(const TableView& table, const GameResultData& 
   return panel;
 }
 
-void OfflineResult::ShowGain(const GameResultData& result) {
+void OfflineResult::ShowGain(const GameResultData& result, std::function<void()> onDone) {
   GameRewards& rewards = *GameRewards::instance;
   if (result.outcome == Outcome::Lost) {
-    rewards.IncreaseExp(0);
+    rewards.IncreaseExp(0, std::move(onDone));
   } else {
-    rewards.GetUiCup(GameRewards::OfflineReward{result.room.roomName, result.coins, result.cups});
+    rewards.GetUiCup(GameRewards::OfflineReward{result.room.roomName, result.coins, result.cups}, std::move(onDone));
   }
 }
 

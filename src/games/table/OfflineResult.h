@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <optional>
 
 #include "maps/OfflineGameModeInfo.h"
@@ -25,7 +26,7 @@ class OfflineResult {
   // Shows it over the table, from now on as seen.
   static GameEndPanel& Show(const TableView& table, const models::GameResultData& result);
   // Over the menu: what he has gained.
-  static void ShowGain(const models::GameResultData& result);
+  static void ShowGain(const models::GameResultData& result, std::function<void()> onDone);
 };
 
 }  // namespace veloria

@@ -1,5 +1,8 @@
 #include "games/table/OfflineStart.h"
 
+#include "ads/AdsManager.h"
+#include "ads/GameAds.h"
+#include "ads/VideoAddHelper.h"
 #include "analytics/GameAnalyticsUtil.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
@@ -81,10 +84,16 @@ void OfflineStart::StartNewGAme(int value) {
 }
 
 Routine OfflineStart::StartNewGAmeCroutine(OfflineMapRecord map) {
+  LuckyCards& luck = *LuckyCards::instance;
+  const auto isFree = std::make_shared<bool>();
+  GameAds::Instance->BeforeGame(luck.isLucky, [isFree, &luck](bool isLucky) {
+    *isFree = true;
+    if (isLucky) luck.Give();
+  });
+  if (!*isFree) co_await Until([isFree] { return *isFree; });
   MapEnterPanel::instance->EnterAnimation(*map);
   UIManager::instance->ChangePage();
   co_await Seconds(0.5f);
-  LuckyCards& luck = *LuckyCards::instance;
   if (luck.isLuckyMan) Economy::DecreaseLucky();
   luck.NeedChance();
 
@@ -129,6 +138,7 @@ bool OfflineStart::Resume(const models::OfflineRoomMetaData& meta, const models:
 OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, const std::vector<int>& playerIndexes) {
   PresentGame::gameMode = PresentGame::GameMode::Offline;
   settled_.reset();
+  GameAds::Instance->CountGame();
   PresentGame::map = map->mapType;
   winGameConditionNum = map->winCondition;
   currentGameModeInfo = std::move(map);
@@ -231,14 +241,17 @@ Routine OfflineStart::ShowResult() {
 
 void OfflineStart::ShowGains() {
   const std::optional<models::GameResultData> result = std::exchange(settled_, {});
-  if (!result) return;
-  UnseenResult::Forget();  // whoever left before it knows what he did
-  if (playsAgain_) {
+  if (result) UnseenResult::Forget();  // whoever left before it knows what he did
+  if (result && playsAgain_) {
     Economy::changed.Invoke(Economy::Currency::Coin);
-    GameRewards::instance->IncreaseExp(0, [this] { StartAgain(); });
-  } else {
-    OfflineResult::ShowGain(*result);
+    return GameRewards::instance->IncreaseExp(0, [this] { StartAgain(); });
   }
+  // A film comes first, so that nothing is missed behind it.
+  GameAds::Instance->CheckForForceStuff([result] {
+    if (!result) return;
+    OfflineResult::ShowGain(*result,
+                            [result] { VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(false, *result); });
+  });
 }
 
 void OfflineStart::StartAgain() {

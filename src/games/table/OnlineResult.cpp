@@ -1,5 +1,6 @@
 #include "games/table/OnlineResult.h"
 
+#include "ads/VideoAddHelper.h"
 #include "analytics/GameAnalyticsUtil.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
@@ -86,12 +87,13 @@ Routine OnlineResult::Show(Ref<TableView> table) {
 
 void OnlineResult::ShowGain(std::function<void()> onDone) const {
   GameRewards& rewards = *GameRewards::instance;
-  if (result_.outcome == Outcome::Lost || result_.coins + result_.cups == 0) {
-    return rewards.IncreaseExp(0, [onDone, hasWon = result_.outcome != Outcome::Lost] {
-      if (onDone) onDone();
-      GameRewards::onlineGameEnded.Invoke(hasWon);
-    });
-  }
+  const auto end = [onDone, result = result_] {
+    if (onDone) onDone();
+    GameRewards::onlineGameEnded.Invoke(result.outcome != Outcome::Lost);
+    // Whoever plays on, or is asked something else, isn't held up.
+    if (!onDone) VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);
+  };
+  if (result_.outcome == Outcome::Lost || result_.coins + result_.cups == 0) return rewards.IncreaseExp(0, end);
   if (map_.mapType == MapType::ClanWars && !map_.isPrivate)
     return rewards.GetClanExp(true, result_.cups, 0, std::move(onDone));
   rewards.GetUiCup(GameRewards::OnlineReward{.tableName = map_.id,
@@ -100,7 +102,7 @@ void OnlineResult::ShowGain(std::function<void()> onDone) const {
                                              .isDraw = result_.outcome == Outcome::Draw,
                                              .isTicketFee = !PaysCoins(),
                                              .wasPaid = true},
-                   std::move(onDone));
+                   end);
 }
 
 }  // namespace veloria

@@ -1,5 +1,6 @@
 #include "games/table/TableView.h"
 
+#include "ads/AdsManager.h"
 #include "base/Numbers.h"
 #include "cosmetics/AvatarUtil.h"
 #include "engine/Describe.h"
@@ -123,6 +124,7 @@ void TableView::ShowTurn(std::optional<int> seat) {
 // --- The table ---
 
 void TableView::TableInit() {
+  AdsManager::Instance->HideNativeBanner(AdsManager::InGame);
   UIManager::instance->table = GetObject();
   UIManager::instance->OpenPanel(GetObject());
 }

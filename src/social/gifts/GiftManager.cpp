@@ -164,10 +164,14 @@ void GiftManager::Gift(const std::string& titleFa, int value, const std::string&
   Economy::IncreaseCoin(value, resource, Economy::Vip::WithBonus);
 }
 
-void GiftManager::UltraGift(int tableFee, int tableReward) {
+int GiftManager::UltraGiftValue(int tableFee, int tableReward) {
   // Some players are asked how they like a smaller one.
   const bool isFee = GameSettings::Setting("coin_off", std::string("b")) == "b";
-  Economy::IncreaseCoin(isFee ? tableFee : tableReward, "UltraGift");
+  return isFee ? tableFee : tableReward;
+}
+
+void GiftManager::UltraGift(int tableFee, int tableReward) {
+  Economy::IncreaseCoin(UltraGiftValue(tableFee, tableReward), "UltraGift");
   GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Coin,
                                       static_cast<float>(tableReward), "Gift", "Double");
 }

@@ -13,7 +13,8 @@ class GiftManager : public Component {
 
   // A plain gift of coins, at most 999.
   void Gift(const std::string& titleFa, int value, const std::string& resource);
-  // The bonus for a watched video after a game, from what the table took and paid.
+  // The bonus for a watched video after a game, from what the table took and paid, and how much it is.
+  static int UltraGiftValue(int tableFee, int tableReward);
   void UltraGift(int tableFee, int tableReward);
   // A code that the player has typed. One that was accepted isn't sent again until he has tried another.
   void GetGiftCode(const std::string& code);

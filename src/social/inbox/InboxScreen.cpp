@@ -1,5 +1,7 @@
 #include "social/inbox/InboxScreen.h"
 
+#include "ads/AdsManager.h"
+#include "ads/SpecialOfferAds.h"
 #include "base/FindBy.h"
 #include "base/Numbers.h"
 #include "engine/Describe.h"
@@ -71,7 +73,8 @@ void UIMsg::ShowMsg() { InboxScreen::instance->Show(id_); }
 // --- The screen ---
 
 void InboxScreen::Describe(Type& type) {
-  VELORIA_FIELDS(InboxScreen, letters, showTitle, showMsg, icon, action, actionText, showProfile, giveAway, inputCode);
+  VELORIA_FIELDS(InboxScreen, letters, showTitle, showMsg, icon, action, actionText, showProfile, giveAway, inputCode,
+                 advert);
   VELORIA_OPERATIONS(InboxScreen, OnSelectButton, ShowProfile, SendAvatarGift, GetGiftCode);
 }
 
@@ -83,6 +86,18 @@ void InboxScreen::Awake() {
 void InboxScreen::OnEnable() {
   CheckMsg();
   Fill();
+  if (AdsManager::Instance->messageNativeAds) ShowNativeAd();
+}
+
+void InboxScreen::ShowNativeAd() {
+  AdsManager::RequestNativeAd({.ItemId = "messages", .NativeAdView = advert->Get<SpecialOfferAds>().View()}, [this] {
+    if (advert->IsActive()) return;
+    advert->SetActive(true);
+    Object& list = letters->GetObject();
+    const float height = advert->Size().y + 8;
+    list.SetSize({list.Size().x, list.Size().y - height});
+    list.SetAnchoredPosition(list.AnchoredPosition() - Vec2{0, height});
+  });
 }
 
 void InboxScreen::Fill() {

@@ -43,6 +43,7 @@ class InboxScreen : public Component {
   Ref<Button> showProfile;
   Ref<Button> giveAway;
   Ref<InputField> inputCode;
+  Ref<Object> advert;  // the first row, once there is one
 
   int Shown() const { return shown_.id; }
   void Show(int id);
@@ -59,6 +60,8 @@ class InboxScreen : public Component {
  private:
   void Fill();
   void CheckMsg();
+  // Above the letters, which make room for it.
+  void ShowNativeAd();
 
   InboxMessage shown_;
 };

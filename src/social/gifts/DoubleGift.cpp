@@ -1,0 +1,37 @@
+#include "social/gifts/DoubleGift.h"
+
+#include "ads/AdsManager.h"
+#include "engine/Describe.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Translation.h"
+#include "games/table/GameEndPanel.h"
+#include "social/gifts/GiftManager.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(DoubleGift)
+
+void DoubleGift::Describe(Type& type) { VELORIA_OPERATIONS(DoubleGift, DoubleGiftReward); }
+
+void DoubleGift::Awake() {
+  GameEndPanel::shown.Add(*this, [this](const models::GameResultData& result) {
+    const bool isHome = result.players.empty();
+    fee_ = result.room.roomFee;
+    reward_ = result.coins;
+    const int bonus = GiftManager::UltraGiftValue(fee_, reward_);
+    const bool isOffered = isHome && result.outcome == models::GameOutcome::Won && bonus > 0;
+    GetObject().SetActive(isOffered && AdsManager::Instance->doubleGift);
+    const std::string coins = UIManager::SetNut(bonus);
+    GetObject().Get("label").Get<Translation>().Set("با یک ویدیو " + coins + " سکهٔ دیگر",
+                                                    coins + " more coins for a video");
+  });
+}
+
+void DoubleGift::DoubleGiftReward() {
+  GetObject().SetActive(false);  // once for each game, whatever comes of it
+  AdsManager::RequestVideoAd({.ItemId = "double_gift"},
+                             [fee = fee_, reward = reward_] { GiftManager::instance->UltraGift(fee, reward); }, {});
+}
+
+}  // namespace veloria

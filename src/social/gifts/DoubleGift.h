@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+// The key below the result of a game that was won at home: more coins for a film.
+class DoubleGift : public Component {
+ public:
+  void DoubleGiftReward();
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  int fee_ = 0;
+  int reward_ = 0;
+};
+
+}  // namespace veloria

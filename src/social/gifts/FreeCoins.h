@@ -1,0 +1,52 @@
+#pragma once
+
+#include "base/DateTime.h"
+#include "engine/Component.h"
+#include "engine/ui/Event.h"
+
+namespace veloria {
+
+class Button;
+class Text;
+
+// Coins for films. After some films they pause for a day, also through restarts.
+class FreeCoins : public Component {
+ public:
+  static inline Ref<FreeCoins> instance;
+  static constexpr int videoGift = 250;
+  // A film was watched, and is paid.
+  static inline Event<> watched;
+
+  Ref<Object> freePanel;  // offers them until the shop does
+
+  void FreeCoinVideo();
+
+  // The films since the last pause, and when that began.
+  static int AdsCount();
+  static DateTime LastAdTime();
+  static void SetLastAdTime(DateTime time);
+  // Begins the pause.
+  void DisaleAdsButton();
+  // Ends the pause, or counts down to its end.
+  void CheckAdLimitTime();
+
+  void Awake() override { instance = this; }
+  static void Describe(Type& type);
+
+ private:
+  void EndPause();
+};
+
+// The row that offers them, wherever it stands.
+class FreeCoinRow : public Component {
+ public:
+  Ref<Button> videoAds;
+  Ref<Object> blockTimeVideo;
+  Ref<Text> videoBlockTime;
+
+  void ShowPause(bool isPaused);
+  void OnEnable() override;
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria
