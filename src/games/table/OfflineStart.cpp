@@ -122,6 +122,7 @@ Routine OfflineStart::StartNewGAmeCroutine(OfflineMapRecord map) {
     OfflineGameHelper::SetRejoinLucky(luck.isLucky);
   }
   ProfileUpload::SaveOnline();
+  GameAds::Instance->CountGame();
   table.StartGame();
 }
 
@@ -131,6 +132,7 @@ bool OfflineStart::Resume(const models::OfflineRoomMetaData& meta, const models:
   LuckyCards::instance->Set(OfflineGameHelper::RejoinLucky());
   OfflineTable& table = SetTable(map, meta.playerIndexes);
   table.View().SetFeeUi(0, true);  // it was paid when the game began
+  GameAds::Instance->CountGame();
   table.ResumeGame(meta, round);
   return true;
 }
@@ -138,7 +140,6 @@ bool OfflineStart::Resume(const models::OfflineRoomMetaData& meta, const models:
 OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, const std::vector<int>& playerIndexes) {
   PresentGame::gameMode = PresentGame::GameMode::Offline;
   settled_.reset();
-  GameAds::Instance->CountGame();
   PresentGame::map = map->mapType;
   winGameConditionNum = map->winCondition;
   currentGameModeInfo = std::move(map);

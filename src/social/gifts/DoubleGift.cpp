@@ -23,15 +23,23 @@ void DoubleGift::Awake() {
     const bool isOffered = isHome && result.outcome == models::GameOutcome::Won && bonus > 0;
     GetObject().SetActive(isOffered && AdsManager::Instance->doubleGift);
     const std::string coins = UIManager::SetNut(bonus);
-    GetObject().Get("label").Get<Translation>().Set("با یک ویدیو " + coins + " سکهٔ دیگر",
-                                                    coins + " more coins for a video");
+    Say("با یک ویدیو " + coins + " سکهٔ دیگر", coins + " more coins for a video", true);
   });
 }
 
+void DoubleGift::Say(const std::string& fa, const std::string& en, bool isOffer) {
+  GetObject().Get("label").Get<Translation>().Set(fa, en);
+  GetObject().Get<Button>().interactable = isOffer;
+}
+
 void DoubleGift::DoubleGiftReward() {
-  GetObject().SetActive(false);  // once for each game, whatever comes of it
   AdsManager::RequestVideoAd({.ItemId = "double_gift"},
-                             [fee = fee_, reward = reward_] { GiftManager::instance->UltraGift(fee, reward); }, {});
+                             [this, fee = fee_, reward = reward_] {
+                               GiftManager::instance->UltraGift(fee, reward);
+                               const std::string coins = UIManager::SetNut(GiftManager::UltraGiftValue(fee, reward));
+                               Say(coins + " سکهٔ دیگر گرفتید!", coins + " more coins are yours!", false);
+                             },
+                             {});
 }
 
 }  // namespace veloria

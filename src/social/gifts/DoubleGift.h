@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/Component.h"
 
 namespace veloria {
@@ -13,6 +15,8 @@ class DoubleGift : public Component {
   static void Describe(Type& type);
 
  private:
+  void Say(const std::string& fa, const std::string& en, bool isOffer);
+
   int fee_ = 0;
   int reward_ = 0;
 };
