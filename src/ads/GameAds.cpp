@@ -4,8 +4,10 @@
 #include "ads/VideoAddHelper.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
+#include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "settings/GameSettings.h"
+#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -41,10 +43,18 @@ void GameAds::CheckForForceStuff(std::function<void()> onDone) {
     playedNum_ = 0;
     return AdsManager::RequestInterstitialAd({.ItemId = "end_game"}, std::move(onDone));
   }
-  const bool hasAdvert = level >= firstLevelWithAdverts && (playedNum_ % 2 == 0 || playedNum_ % 5 != 0);
+  isShopDue_ = level >= firstLevelWithAdverts && playedNum_ % 2 == 1 && playedNum_ % 5 == 0;
+  const bool hasAdvert = level >= firstLevelWithAdverts && !isShopDue_;
   AdsManager::Instance->NativeBannerAd(hasAdvert ? "end_game" : "select_game",
                                        hasAdvert ? AdsManager::EndGame : AdsManager::SelectGame);
   onDone();
+}
+
+void GameAds::AfterGame(const models::GameResultData& result) {
+  if (std::exchange(isShopDue_, false) && UIManager::instance->IsMenuFree()) {
+    return shopOpened.Invoke(World::Get().random.Range(0, 2) == 0);
+  }
+  VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(false, result);
 }
 
 }  // namespace veloria

@@ -1,8 +1,13 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/ui/Event.h"
 
 namespace veloria {
+
+namespace models {
+struct GameResultData;
+}
 
 // The adverts around games at home. A game never waits for one that doesn't come.
 class GameAds : public Component {
@@ -16,12 +21,17 @@ class GameAds : public Component {
   void CountGame() { ++playedNum_; }
   // Back in the menu after a game: now and then a film, else an advert among the maps. `onDone` follows in any case.
   void CheckForForceStuff(std::function<void()> onDone);
+  // All that the game has brought was shown: now and then the shop opens, else there may be an offer.
+  void AfterGame(const models::GameResultData& result);
+  // What the shop should open with: avatars, or card backs.
+  static inline Event<bool> shopOpened;
 
   void Awake() override { Instance = this; }
   static void Describe(Type& type) {}
 
  private:
   int playedNum_ = 0;  // games since the last forced film
+  bool isShopDue_ = false;
 };
 
 }  // namespace veloria

@@ -1,5 +1,6 @@
 #include "shop/ShopManager.h"
 
+#include "ads/GameAds.h"
 #include "base/FindBy.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -41,6 +42,7 @@ void ShopManager::Awake() {
   instance = this;
   TournamentManager::changed.Add(*this, [] { changed.Invoke(); });
   ShopInfo::changed.Add(*this, [this] { shelves.DropOwned(); });
+  GameAds::shopOpened.Add(*this, [](bool isForAvatars) { ShopScreen::OpenShelf(isForAvatars ? "avatars" : "backs"); });
   DozuRizUtil::openShop = [](int tabIndex, int position) { ShopScreen::OpenFromChat(tabIndex, position); };
   LegendaryBorderItem::choiceBorder = [](const LegendaryBorderItem& item, bool isTicket) {
     BorderCounter::ChoiceBorder(item.borderIndex, isTicket);

@@ -107,6 +107,11 @@ void ShopScreen::OpenShopTap(std::string page) {
   }
 }
 
+void ShopScreen::OpenShelf(const std::string& section) {
+  ShopScreen& screen = Open();
+  screen.GlideTo("Cards", screen.GetObject().Get("Cards/" + section));
+}
+
 void ShopScreen::OpenFromChat(int tabIndex, int position) {
   ShopScreen& screen = Open();
   screen.OpenShopTapFromChat(tabIndex, position);

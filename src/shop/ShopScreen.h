@@ -35,6 +35,8 @@ class ShopScreen : public Component {
   void OpenShopTap(std::string page);
   // From a link in the chat, which counts the tabs in its own way: glides to a place of the page.
   static void OpenFromChat(int tabIndex, int position);
+  // At one shelf of what there is to wear.
+  static void OpenShelf(const std::string& section);
   void OpenShopTapFromChat(int tabIndex, int position);
   // Places within the pages.
   void TicketTarget() { ShopGridsLerp("Tickets", 0); }

@@ -1,8 +1,6 @@
 #include "games/table/OfflineStart.h"
 
-#include "ads/AdsManager.h"
 #include "ads/GameAds.h"
-#include "ads/VideoAddHelper.h"
 #include "analytics/GameAnalyticsUtil.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
@@ -250,8 +248,7 @@ void OfflineStart::ShowGains() {
   // A film comes first, so that nothing is missed behind it.
   GameAds::Instance->CheckForForceStuff([result] {
     if (!result) return;
-    OfflineResult::ShowGain(*result,
-                            [result] { VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(false, *result); });
+    OfflineResult::ShowGain(*result, [result] { GameAds::Instance->AfterGame(*result); });
   });
 }
 

@@ -12,7 +12,6 @@
 #include "settings/GameSettings.h"
 #include "social/gifts/GiftManager.h"
 #include "time/TimeManager.h"
-#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -36,7 +35,6 @@ int PauseSeconds() { return VelorServices::Setting().Get<int>("showAdLimitTimerD
 }  // namespace
 
 void FreeCoins::Describe(Type& type) {
-  VELORIA_FIELDS(FreeCoins, freePanel);
   VELORIA_OPERATIONS(FreeCoins, FreeCoinVideo);
 }
 
@@ -48,8 +46,7 @@ void FreeCoins::FreeCoinVideo() {
     watched.Invoke();
     GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Coin, videoGift, "Gift", "Video");
   };
-  AdsManager::RequestVideoAd({.ItemId = "rewarded_video"}, onReward,
-                             [this](const std::string&) { UIManager::instance->ClosePanel(freePanel); });
+  AdsManager::RequestVideoAd({.ItemId = "rewarded_video"}, onReward, {});
 }
 
 int FreeCoins::AdsCount() { return Preferences::GetInt(countKey); }

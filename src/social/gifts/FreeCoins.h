@@ -17,8 +17,6 @@ class FreeCoins : public Component {
   // A film was watched, and is paid.
   static inline Event<> watched;
 
-  Ref<Object> freePanel;  // offers them until the shop does
-
   void FreeCoinVideo();
 
   // The films since the last pause, and when that began.
