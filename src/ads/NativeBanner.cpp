@@ -22,6 +22,7 @@ void NativeBanner::OnEnable() {
 }
 
 void NativeBanner::NativeBannerAd(const std::string& adItemId) {
+  Hide();
   if (!IsShown()) {
     item = adItemId;
     return;

@@ -17,7 +17,8 @@ class NativeBanner : public Component {
   Ref<Object> place;         // where the advert is put
   std::string looks;         // its template
 
-  // Shows another advert as soon as it is there; while the screen is closed, when it is opened next.
+  // The present advert goes, and another one comes as soon as it is there; while the screen is closed, when it is
+  // opened next.
   void NativeBannerAd(const std::string& adItemId);
   // Also by the advert's own close key.
   void Hide() { Show(false); }

@@ -92,7 +92,6 @@ void HokmTable::ResetGame() {
 // --- The deal ---
 
 Routine HokmTable::Deal() {
-  AdsManager::Instance->HideNativeBanner(AdsManager::InGame);
   AdsManager::Instance->NativeBannerAd("in_game", AdsManager::InGame);
   HokmTableView& view = Table();
   view.ShowTrump({});

@@ -80,7 +80,6 @@ void OfflineShelemHelper::ResetGame() {
 // --- The deal ---
 
 Routine OfflineShelemHelper::Deal() {
-  AdsManager::Instance->HideNativeBanner(AdsManager::InGame);
   AdsManager::Instance->NativeBannerAd("in_game", AdsManager::InGame);
   ShelemTableView& view = Table();
   view.StartHand();

@@ -75,11 +75,10 @@ void OnlineResult::Settle(MapType table, std::optional<std::array<int, 2>> point
 
 Routine OnlineResult::Show(Ref<TableView> table) {
   const bool isDraw = result_.outcome == Outcome::Draw;
-  GameEndPanel& panel =
-      result_.outcome == Outcome::Lost
-          ? GameEndPanel::LoseGame(result_.exp)
-          : GameEndPanel::WinGame(result_.coins, map_.pay, result_.cups, result_.exp, true, isDraw, !PaysCoins(),
-                                  result_.piggyTickets);
+  GameEndPanel& panel = result_.outcome == Outcome::Lost
+                            ? GameEndPanel::LoseGame(result_.exp)
+                            : GameEndPanel::WinGame(result_.coins, map_.pay, result_.cups, result_.exp, true, isDraw,
+                                                    !PaysCoins(), result_.piggyTickets);
   panel.ShowPlayers(*table, result_);
   co_await Until([&panel] { return panel.answer.has_value(); });
   playsAgain_ = panel.answer == GameEndPanel::Answer::Again;

@@ -34,9 +34,7 @@ int PauseSeconds() { return VelorServices::Setting().Get<int>("showAdLimitTimerD
 
 }  // namespace
 
-void FreeCoins::Describe(Type& type) {
-  VELORIA_OPERATIONS(FreeCoins, FreeCoinVideo);
-}
+void FreeCoins::Describe(Type& type) { VELORIA_OPERATIONS(FreeCoins, FreeCoinVideo); }
 
 void FreeCoins::FreeCoinVideo() {
   const auto onReward = [this] {
