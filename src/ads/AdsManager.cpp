@@ -8,6 +8,7 @@
 #include "ads/plugin/VelorAds.h"
 #include "base/Log.h"
 #include "engine/platform/Assets.h"
+#include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
@@ -122,6 +123,7 @@ void AdsManager::RequestVideoAd(const AdRequestInfo& requestInfo, Done onReward,
                         [onReward, onError](bool wasEarned, const std::string& error) {
                           if (wasEarned) {
                             if (onReward) onReward();
+                            Preferences::Save();  // he has watched the whole film for it
                             return;
                           }
                           log::Warning("AdsManager RequestVideoAd Err: " + error);

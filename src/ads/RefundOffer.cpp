@@ -6,7 +6,6 @@
 #include "economy/ProfileUpload.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
@@ -72,7 +71,6 @@ void RefundOffer::Pay(const Fee& fee) {
   GameAnalyticsUtil::NewResourceEvent(FlowType::Source,
                                       fee.isCoins ? GameAnalyticsCurrencyType::Coin : GameAnalyticsCurrencyType::Ticket,
                                       amount, "Refund", source);
-  Preferences::Save();  // he has watched everything for it
   ProfileUpload::SaveOnline();
   PopupManager::instance->CloseMapRefundPopup();
 }

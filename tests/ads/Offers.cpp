@@ -19,7 +19,7 @@ class Offers : public MainScene {
  protected:
   Offers() {
     Application::SetReachable(true);
-    Run(1);
+    Run(4);  // the shop has its own word to say first
     Preferences::SetString("local_ads", "instant");
     Economy::SetLevel(6);
   }

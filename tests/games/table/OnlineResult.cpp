@@ -79,6 +79,7 @@ TEST_F(OnlineResultTest, MastersWhoPlayWithNewcomersAreSupporters) {
 // Killed before he saw it, the player finds the result at the next start, and once. What it has brought isn't added
 // again.
 TEST_F(OnlineResultTest, AnUnseenResultIsShownOnceAfterARestart) {
+  Economy::SetLevel(4);  // the shop's box of the day opens by itself from level 5 on
   Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
   const OnlineGameModeInfo map = *MapCatalogue::FindOnlineMap("Sahand");
   std::vector<models::RoomOnlinePlayer> players(4);
@@ -108,6 +109,7 @@ TEST_F(OnlineResultTest, AnUnseenResultIsShownOnceAfterARestart) {
 }
 
 TEST_F(OnlineResultTest, AnUnseenResultThatFitsNoTableIsForgotten) {
+  Economy::SetLevel(4);  // the shop's box of the day opens by itself from level 5 on
   Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
   OnlineResult(*MapCatalogue::FindOnlineMap("Sahand"), Outcome::Won, {{}}).Settle(models::MapType::Hokm);
   world.LoadScene("Scenes/MainGame");
