@@ -6,7 +6,7 @@ namespace veloria {
 
 namespace {
 
-constexpr AdProviderType network = AdProviderType::Adivery;
+constexpr AdProviderType adivery = AdProviderType::Adivery;
 
 class LocalBanner : public AdiverySdk::Banner, public std::enable_shared_from_this<LocalBanner> {
  public:
@@ -14,7 +14,7 @@ class LocalBanner : public AdiverySdk::Banner, public std::enable_shared_from_th
       : host_(host), zone_(std::move(zone)), position_(isAtTop ? BannerPosition::Top : BannerPosition::Bottom) {}
 
   void Load() override {
-    host_.Load(network, zone_, [self = shared_from_this()](const std::string& error) {
+    host_.Load(adivery, zone_, [self = shared_from_this()](const std::string& error) {
       // Copies, since whoever hears them may destroy the banner.
       if (const auto tell = self->onShown; tell && error.empty()) return tell();
       if (const auto tell = self->onError; tell && !error.empty()) {
@@ -24,7 +24,7 @@ class LocalBanner : public AdiverySdk::Banner, public std::enable_shared_from_th
     });
   }
   void Show() override {
-    strip_ = host_.ShowBanner(position_, [this] { host_.Tell(network, zone_, onClicked); });
+    strip_ = host_.ShowBanner(position_, [this] { host_.Tell(adivery, zone_, onClicked); });
   }
   void Destroy() override {
     onShown = onClicked = nullptr;
@@ -58,7 +58,7 @@ void LocalAdivery::TellAll(std::function<void(Args...)> Listener::*member, std::
 
 void LocalAdivery::Prepare(const std::string& placement, bool isRewarded) {
   isRewarded_[placement] = isRewarded;
-  host_.Load(network, placement, [this, placement, isRewarded](const std::string& error) {
+  host_.Load(adivery, placement, [this, placement, isRewarded](const std::string& error) {
     if (!error.empty()) return TellAll(&Listener::onError, placement, error);
     loaded_.insert(placement);
     TellAll(isRewarded ? &Listener::onRewardedLoaded : &Listener::onInterstitialLoaded, placement);
@@ -76,7 +76,7 @@ void LocalAdivery::Show(const std::string& placement) {
     TellAll(&Listener::onInterstitialClosed, placement);
   };
   host_.Play(
-      network, placement,
+      adivery, placement,
       {.onShown = told(isRewarded ? &Listener::onRewardedShown : &Listener::onInterstitialShown),
        .onClicked = told(isRewarded ? &Listener::onRewardedClicked : &Listener::onInterstitialClicked),
        .onWatched = {},
@@ -92,7 +92,7 @@ std::shared_ptr<AdiverySdk::Banner> LocalAdivery::CreateBanner(const std::string
 }
 
 std::shared_ptr<AdiverySdk::Native> LocalAdivery::CreateNative(const std::string& placement) {
-  const auto native = std::make_shared<LocalNative>(host_, network, placement);
+  const auto native = std::make_shared<LocalNative>(host_, adivery, placement);
   std::erase_if(ads_, [](const auto& ad) { return ad.expired(); });
   ads_.push_back(native);
   return native;

@@ -6,7 +6,7 @@ namespace veloria {
 
 namespace {
 
-constexpr AdProviderType network = AdProviderType::GoogleAdmob;
+constexpr AdProviderType admob = AdProviderType::GoogleAdmob;
 using Fault = LocalAdHost::Fault;
 
 // Tells a member of an ad that still lives. A copy, since whoever hears it may let go of the ad.
@@ -19,11 +19,11 @@ auto Teller(const std::shared_ptr<Ad>& ad, std::function<void(Args...)> Ad::*mem
   };
 }
 
-class Film : public AdmobSdk::FullScreenAd, public std::enable_shared_from_this<Film> {
+class AdmobFilm : public AdmobSdk::FullScreenAd, public std::enable_shared_from_this<AdmobFilm> {
  public:
-  Film(LocalAdHost& host, std::string unitId) : host_(host), unitId_(std::move(unitId)) {}
+  AdmobFilm(LocalAdHost& host, std::string unitId) : host_(host), unitId_(std::move(unitId)) {}
 
-  bool CanShow() const override { return LocalAdHost::FaultOf(network, unitId_) != Fault::NeverReady; }
+  bool CanShow() const override { return LocalAdHost::FaultOf(admob, unitId_) != Fault::NeverReady; }
   std::string ResponseId() const override { return "admob-" + unitId_; }
   void Show(std::function<void()> onReward) override {
     const std::shared_ptr<FullScreenAd> self = shared_from_this();
@@ -33,7 +33,7 @@ class Film : public AdmobSdk::FullScreenAd, public std::enable_shared_from_this<
         if (const auto held = self.lock()) tell();
       };
     };
-    host_.Play(network, unitId_,
+    host_.Play(admob, unitId_,
                {.onShown = Teller(self, &FullScreenAd::onImpression),
                 .onClicked = Teller(self, &FullScreenAd::onClicked),
                 .onWatched = alive(std::move(onReward)),
@@ -46,21 +46,21 @@ class Film : public AdmobSdk::FullScreenAd, public std::enable_shared_from_this<
   const std::string unitId_;
 };
 
-class Banner : public AdmobSdk::BannerView, public std::enable_shared_from_this<Banner> {
+class AdmobBanner : public AdmobSdk::BannerView, public std::enable_shared_from_this<AdmobBanner> {
  public:
-  Banner(LocalAdHost& host, std::string unitId, BannerPosition position)
+  AdmobBanner(LocalAdHost& host, std::string unitId, BannerPosition position)
       : host_(host), unitId_(std::move(unitId)), position_(position) {}
 
   void Load() override {
     const std::shared_ptr<BannerView> self = shared_from_this();
-    host_.Load(network, unitId_,
+    host_.Load(admob, unitId_,
                [onLoaded = Teller(self, &BannerView::onLoaded), onFailed = Teller(self, &BannerView::onLoadFailed)](
                    const std::string& error) { error.empty() ? onLoaded() : onFailed(error); });
   }
   void Show() override {
     const std::shared_ptr<BannerView> self = shared_from_this();
     strip_ = host_.ShowBanner(
-        position_, [this, tell = Teller(self, &BannerView::onClicked)] { host_.Tell(network, unitId_, tell); });
+        position_, [this, tell = Teller(self, &BannerView::onClicked)] { host_.Tell(admob, unitId_, tell); });
   }
 
  private:
@@ -73,19 +73,19 @@ class Banner : public AdmobSdk::BannerView, public std::enable_shared_from_this<
 }  // namespace
 
 void LocalAdmob::Initialize(std::function<void(const std::vector<AdapterState>&)> onDone) {
-  host_.Load(network, "", [onDone](const std::string&) { onDone({{"local", true}}); });
+  host_.Load(admob, "", [onDone](const std::string&) { onDone({{"local", true}}); });
 }
 
 void LocalAdmob::Load(const std::string& unitId, OnLoaded onLoaded) {
   const auto give = [this, unitId, onLoaded](const std::string& error) {
-    if (error.empty()) return onLoaded(std::make_shared<Film>(host_, unitId), {});
+    if (error.empty()) return onLoaded(std::make_shared<AdmobFilm>(host_, unitId), {});
     onLoaded(nullptr, error);
   };
-  host_.Load(network, unitId, give);
+  host_.Load(admob, unitId, give);
 }
 
 std::shared_ptr<AdmobSdk::BannerView> LocalAdmob::CreateBannerView(const std::string& unitId, BannerPosition position) {
-  return std::make_shared<Banner>(host_, unitId, position);
+  return std::make_shared<AdmobBanner>(host_, unitId, position);
 }
 
 }  // namespace veloria

@@ -7,17 +7,17 @@ namespace veloria {
 
 namespace {
 
-constexpr AdProviderType network = AdProviderType::TapsellMediation;
+constexpr AdProviderType tapsell = AdProviderType::TapsellMediation;
 
 }  // namespace
 
 void LocalTapsell::Tell(const std::string& zone, std::function<void()> notification) {
-  if (notification) host_.Tell(network, zone, std::move(notification));
+  if (notification) host_.Tell(tapsell, zone, std::move(notification));
 }
 
 void LocalTapsell::RequestAd(AdItemCategoryType, const std::string& zone, OnSuccess onSuccess, OnFailure onFailure) {
   const std::string responseId = "response-" + std::to_string(++lastId_);
-  host_.Load(network, zone, [this, zone, responseId, onSuccess, onFailure](const std::string& error) {
+  host_.Load(tapsell, zone, [this, zone, responseId, onSuccess, onFailure](const std::string& error) {
     if (!error.empty()) return onFailure(error);
     ads_[responseId].zone = zone;
     onSuccess(responseId);
@@ -27,7 +27,7 @@ void LocalTapsell::RequestAd(AdItemCategoryType, const std::string& zone, OnSucc
 void LocalTapsell::ShowFilm(const std::string& responseId, const Listener& listener) {
   const std::string zone = ads_[responseId].zone;
   ads_.erase(responseId);
-  host_.Play(network, zone,
+  host_.Play(tapsell, zone,
              {.onShown = listener.onImpression,
               .onClicked = listener.onClick,
               .onWatched = listener.onReward,
@@ -44,7 +44,7 @@ void LocalTapsell::ShowBannerAd(const std::string& responseId, BannerPosition po
 
 void LocalTapsell::ShowNativeAd(const std::string& responseId, const NativeAdView& view, Listener listener) {
   Ad& ad = ads_[responseId];
-  const auto native = std::make_shared<LocalNative>(host_, network, ad.zone);
+  const auto native = std::make_shared<LocalNative>(host_, tapsell, ad.zone);
   native->onClicked = listener.onClick;
   ViewUtil::Fill(view, *native, {});
   ad.seen = native;

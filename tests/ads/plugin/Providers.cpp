@@ -5,6 +5,7 @@
 #include "ads/plugin/providers/TapsellProvider.h"
 #include "ads/plugin/providers/VantorAdsProvider.h"
 #include "tests/Device.h"
+#include "tests/ads/plugin/Clock.h"
 
 namespace veloria {
 namespace {
@@ -225,11 +226,6 @@ struct ScriptedVantorAds : VantorAdsSdk, Script {
   VantorAdsShowWrapper showing;
   std::function<void()> bannerLoaded;
   std::function<void(const std::string&)> bannerFailed;
-};
-
-class Clock : public Component {
- public:
-  static void Describe(Type&) {}
 };
 
 // One network with its script, and what a caller hears of it.

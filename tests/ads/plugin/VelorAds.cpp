@@ -3,6 +3,7 @@
 #include "ads/plugin/ViewUtil.h"
 #include "base/Log.h"
 #include "tests/Device.h"
+#include "tests/ads/plugin/Clock.h"
 
 namespace veloria {
 namespace {
@@ -28,11 +29,6 @@ struct Network : IAdServiceProvider {
   static inline std::vector<AdProviderType> asked;
   static inline AdProviderType withAd = Disabled;  // none
   static inline int errors = 1;
-};
-
-class Clock : public Component {
- public:
-  static void Describe(Type&) {}
 };
 
 class VelorAdsTest : public Device {
