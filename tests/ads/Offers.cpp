@@ -57,6 +57,7 @@ TEST_F(Offers, TheWheelsPrizeIsDoubledForAFilmThatWasWatched) {
 
 TEST_F(Offers, AKilledGameKeepsTheWheelsPrize) {
   VideoAddHelper& offers = *VideoAddHelper::Instance;
+  offers.SaveGift.RemoveAll();  // the wheel isn't there yet
   offers.ShowPopupAds(50, GiftType::Ticket, false);
   offers.popupAds->SetActive(false);  // as after a restart
   int paid = 0;
