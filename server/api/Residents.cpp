@@ -141,7 +141,7 @@ void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t today
   constexpr double hours = 24;
   const Json::List& people = Town()["people"].Entries();
   for (std::size_t i = 0; i < ids.size(); ++i) {
-    const std::int64_t points = 5 + (today * 17 + static_cast<std::int64_t>(i * i) * 29) % 56;
+    const std::int64_t points = 5 + (today * 31 + static_cast<std::int64_t>(i) * 19) % 53;
     tournament::Score(core, ids[i], points);
     if (i % everyEighth != 0) continue;
     tournament::SetBooster(core, ids[i], hours, i == 0 ? 2 : 1.5);

@@ -15,8 +15,14 @@ Reply Register(const Call& call) {
   if (device.empty()) throw Refusal(400, "invalid_input");
   const std::string player = players::OfDevice(call.core, device);
   players::RefuseBanned(call.core, player);
-  // The second token names the player in public links, so it grants nothing.
-  const std::string linkName = "d" + call.core.secrets.Fingerprint("name of " + device + '\n' + player).substr(0, 16);
+  // The second token names the device in public links, so it grants nothing. A player whose account has moved away
+  // keeps the name; whoever comes after him gets one of his own.
+  const auto nameOf = [&](const std::string& what) {
+    return "d" + call.core.secrets.Fingerprint("name of " + what).substr(0, 16);
+  };
+  std::string linkName = nameOf(device);
+  const std::string owner = players::OfLink(call.core, linkName);
+  if (!owner.empty() && owner != player) linkName = nameOf(device + '\n' + player);
   players::NameInLinks(call.core, linkName, player);
   return {players::Row(call.core, player)["record"].As<std::string>(), linkName, players::NewToken(call.core, player)};
 }

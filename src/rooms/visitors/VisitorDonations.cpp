@@ -16,6 +16,7 @@
 #include "rooms/visitors/OnlineVisitorUIHelper.h"
 #include "services/backend/Social.h"
 #include "social/inbox/MessageManager.h"
+#include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -45,6 +46,8 @@ int PiggyShare(int amount) {
 
 void Count(const Json& gift, const std::string&) {
   PiggyBankManager::AddTicketToBank(gift["amount"].As<int>(), PiggyBankManager::DonateTicketPercent());
+  TournamentManager::SetScoreWithPercent(gift["amount"].As<int>(), TournamentManager::inGameDonatePercent,
+                                         "TableDonate_DonateTicket", false);
   Deeds::Count("donation");
   AchievementManager::CheckAchievement("Donation");
   ProfileUpload::SaveOnline();

@@ -9,6 +9,7 @@
 #include "realtime/rooms/RevavIzodaroRealTime.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
+#include "social/birthdays/BirthDayUIHelper.h"
 #include "social/friends/FriendsManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
@@ -71,6 +72,12 @@ void ProfileActions::Describe(Type& type) {
 void ProfileActions::Fill(const Profile& profile) {
   playerId_ = profile.data.id;
   vnnToken_ = profile.data.vnnToken;
+  shown_ = {.clientId = profile.data.id,
+            .clientName = profile.data.name,
+            .avatarIndex = profile.data.avatarIndex,
+            .borderLevelIndex = profile.data.level,
+            .legendaryBoarderIndex = profile.Border(),
+            .verificationType = profile.data.verificationType};
   const Friend* known = FriendsManager::instance->Find(playerId_);
   isYourFriend_ = known != nullptr;
   const bool isFriend = known && known->IsAccepted();
@@ -129,6 +136,11 @@ void ProfileActions::OnClickGift() {
   Tell("Can't open this section Now", "امکان باز کردن این بخش در حال حاضر وجود ندارد");
 }
 
-void ProfileActions::OnclickDonate() { OnClickGift(); }
+void ProfileActions::OnclickDonate() {
+  if (RevavIzodaroRealTime::Get().InRoom()) {
+    return Tell("Can't open this section Now", "امکان باز کردن این بخش در حال حاضر وجود ندارد");
+  }
+  SendGiftPanel::Open(shown_, DonateGiftCardType::Profile);
+}
 
 }  // namespace veloria

@@ -50,6 +50,7 @@ class ProfileActions : public Component, public ProfileSection {
   bool isYourFriend_ = false;
   std::string playerId_;
   std::string vnnToken_;
+  models::ClientExposedData shown_;  // the same player, as gifts name him
 };
 
 }  // namespace veloria

@@ -3,7 +3,7 @@
 #include "base/PersianDate.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
-#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
 #include "services/backend/Social.h"
@@ -13,15 +13,17 @@
 #include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/scroll/SnapScrollHelper.h"
+#include "ui/scroll/SnapScrollManager.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(ProfileBirthday)
 
 void ProfileBirthday::Describe(Type& type) {
-  VELORIA_FIELDS(ProfileBirthday, editBirthDayPanel, birthDayChoice, birthDayDay, birthDayMonth,
-                 visibilityBirthDayToggle);
-  VELORIA_OPERATIONS(ProfileBirthday, OnClickOpenEditBirthDayPanel, ChangeDay, ChangeMonth, OnClickSetBirthDay);
+  VELORIA_FIELDS(ProfileBirthday, editBirthDayPanel, birthDayChoice, dayScrollerSnapScrollHelper,
+                 monthScrollerSnapScrollHelper, visibilityBirthDayToggle);
+  VELORIA_OPERATIONS(ProfileBirthday, OnClickOpenEditBirthDayPanel, OnClickSetBirthDay);
 }
 
 void ProfileBirthday::OnClickOpenEditBirthDayPanel() {
@@ -32,33 +34,51 @@ void ProfileBirthday::OnClickOpenEditBirthDayPanel() {
   inputDay_ = inputMonth_ = 1;
   birthDayChoice->SetActive(!birthday_);
   visibilityBirthDayToggle->SetSilently(!birthday_ || birthday_->visibility != BirthdayVisibilityType::Invisible);
-  ShowDay();
   UIManager::instance->OpenPopup(editBirthDayPanel);
+  FillWheels();
 }
 
-void ProfileBirthday::ChangeDay(int step) {
-  constexpr int days = 31;
-  inputDay_ = (inputDay_ - 1 + step + days) % days + 1;
-  ShowDay();
+void ProfileBirthday::FillWheels() {
+  Object& days = *dayScrollerSnapScrollHelper->scrollRect->content;
+  Object& months = *monthScrollerSnapScrollHelper->scrollRect->content;
+  const bool isNew = days.Children().empty();
+  constexpr int mostDays = 31, allMonths = 12;
+  for (int day = 1; isNew && day <= mostDays; ++day) {
+    Object& item = Instantiate("main/wheel-item", &days);
+    item.Get<Translation>().Set(std::to_string(day), std::to_string(day));
+    item.SetActive(true);
+  }
+  for (int month = 1; isNew && month <= allMonths; ++month) {
+    Object& item = Instantiate("main/wheel-item", &months);
+    item.Get<Translation>().Set(PersianDate::MonthName(month), BirthDayUtil::GetBirthDayInGlobal(1, month).substr(2));
+    item.SetActive(true);
+  }
+  if (isNew) {
+    dayScrollerSnapScrollHelper->closestSnapPositionChanged.Add([this](int index) { inputDay_ = index + 1; });
+    monthScrollerSnapScrollHelper->closestSnapPositionChanged.Add([this](int index) {
+      inputMonth_ = index + 1;
+      CheckMonthDays();
+    });
+  }
+  for (const Ref<SnapScrollHelper>& wheel : {dayScrollerSnapScrollHelper, monthScrollerSnapScrollHelper}) {
+    SnapScrollManager::Instance->lastActiveIndexes[wheel->index] = 0;
+    wheel->Reopen();
+  }
+  CheckMonthDays();
 }
 
-void ProfileBirthday::ChangeMonth(int step) {
-  constexpr int months = 12;
-  inputMonth_ = (inputMonth_ - 1 + step + months) % months + 1;
-  ShowDay();
-}
-
-// The last days of a month are left out where it has none.
-void ProfileBirthday::ShowDay() {
+void ProfileBirthday::CheckMonthDays() {
   constexpr int global[] = {31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
   const int longest = !LanguageManager::IsFarsi() ? global[inputMonth_ - 1]
                       : inputMonth_ <= 6          ? 31
                       : inputMonth_ == 12         ? 29
                                                   : 30;
+  SnapScrollHelper& wheel = *dayScrollerSnapScrollHelper;
+  int day = 0;
+  for (Object* item : wheel.scrollRect->content->Children()) item->SetActive(++day <= longest);
   inputDay_ = std::min(inputDay_, longest);
-  birthDayDay->text = std::to_string(inputDay_);
-  const std::string name = BirthDayUtil::GetBirthDayInGlobal(1, inputMonth_).substr(2);
-  birthDayMonth->Set(PersianDate::MonthName(inputMonth_), name);
+  SnapScrollManager::Instance->lastActiveIndexes[wheel.index] = inputDay_ - 1;
+  wheel.Reopen();
 }
 
 void ProfileBirthday::OnClickSetBirthDay() {

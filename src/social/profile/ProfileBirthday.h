@@ -5,29 +5,28 @@
 
 namespace veloria {
 
-class Text;
+class SnapScrollHelper;
 class Toggle;
-class Translation;
 
 // The player's birthday on his own page: set once, and shown to others or not.
 class ProfileBirthday : public Component, public ProfileSection {
  public:
   Ref<Object> editBirthDayPanel;
   Ref<Object> birthDayChoice;  // day and month; hidden once they are set
-  Ref<Text> birthDayDay;
-  Ref<Translation> birthDayMonth;
+  Ref<SnapScrollHelper> dayScrollerSnapScrollHelper;
+  Ref<SnapScrollHelper> monthScrollerSnapScrollHelper;
   Ref<Toggle> visibilityBirthDayToggle;
 
   void OnClickOpenEditBirthDayPanel();
-  void ChangeDay(int step);
-  void ChangeMonth(int step);
   void OnClickSetBirthDay();
 
   void Fill(const Profile& profile) override { birthday_ = profile.birthday; }
   static void Describe(Type& type);
 
  private:
-  void ShowDay();
+  void FillWheels();
+  // The wheel of days has as many as the month.
+  void CheckMonthDays();
   void SendBirthday();
   void TakeBirthday(const Profile::Birthday& birthday);
 

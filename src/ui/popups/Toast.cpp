@@ -1,6 +1,7 @@
 #include "ui/popups/Toast.h"
 
 #include "engine/animation/Animation.h"
+#include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
 
 namespace veloria {
@@ -13,6 +14,9 @@ void Toast::Describe(Type& type) {
 
 void Toast::OpenErrorPanel(const std::string& en, const std::string& fa) {
   errorText->Set(fa, en);
+  Image& icon = errorPanel->GetObject().Get("icon").Get<Image>();  // others may have put another one there
+  icon.picture = Picture::Named("icons/information");
+  icon.color = Color::Hex(0xA86A12);
   errorPanel->Play();
 }
 

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace veloria {
+
+// A booster that is sold: so many hours of so many times the points.
+struct TournamentBoosterInfo {
+  bool enable = false;
+  int price = 0;
+  std::string currency;
+  std::string id;
+  std::string nameEn;
+  std::string nameFa;
+  float duration = 0;
+  float multiplier = 0;
+
+  // "2 Hours Booster"; a part of an hour in minutes.
+  static std::string GetBoosterDurationInString(float duration, bool isEnLan);
+
+  // All packs of the catalogue. One that can't be read closes the shop.
+  static std::vector<TournamentBoosterInfo> ReadAll();
+};
+
+// "You have 5 hours and 42 minutes and 10 seconds on your booster left"
+std::string GetRemainingBoosterTimeInString(int seconds, bool isEnLan);
+
+}  // namespace veloria

@@ -1,0 +1,173 @@
+#include "events/TournamentBoosterUIHelper.h"
+
+#include "base/FindBy.h"
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "checkout/Checkout.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
+#include "events/TournamentUIHelper.h"
+#include "menu/MenuSigns.h"
+#include "rewards/KeptRewards.h"
+#include "social/push/NotificationsManager.h"
+#include "text/TimeText.h"
+#include "time/TimeManager.h"
+#include "tournament/TournamentBoosterManager.h"
+#include "tournament/TournamentManager.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(TournamentBoosterHelper)
+VELORIA_COMPONENT(TournamentBoosterPage)
+VELORIA_COMPONENT(TournamentBoosterUIHelper)
+
+namespace {
+
+std::optional<TournamentBoosterInfo> FindPack(const std::string& id) {
+  const std::vector<TournamentBoosterInfo> packs = TournamentBoosterInfo::ReadAll();
+  const TournamentBoosterInfo* pack = FindBy(packs, &TournamentBoosterInfo::id, id);
+  return pack && pack->enable ? std::optional(*pack) : std::nullopt;
+}
+
+// "booster_2" has the picture "events/booster-2".
+Picture PictureOf(std::string id) {
+  std::ranges::replace(id, '_', '-');
+  return Picture::NamedOr("events/" + id, "icons/booster");
+}
+
+const bool isSold = Checkout::Know(ItemType::TournamentBooster,
+                                   {.find = [](const std::string& id) -> std::optional<Sale> {
+                                      const auto pack = FindPack(id);
+                                      if (!pack) return std::nullopt;
+                                      const bool isInTickets = pack->currency == "ticket";
+                                      return Sale{.titleFa = pack->nameFa,
+                                                  .titleEn = pack->nameEn,
+                                                  .picture = PictureOf(id),
+                                                  .coins = isInTickets ? 0 : pack->price,
+                                                  .tickets = isInTickets ? pack->price : 0,
+                                                  .sink = id};
+                                    },
+                                    .give =
+                                        [](const std::string& id) {
+                                          if (const auto pack = FindPack(id))
+                                            TournamentBoosterManager::BuyBooster(pack->duration, pack->multiplier);
+                                        },
+                                    .name = "TournamentBooster"});
+
+}  // namespace
+
+// --- The packs ---
+
+void TournamentBoosterHelper::Describe(Type& type) {
+  VELORIA_FIELDS(TournamentBoosterHelper, id, boosterDurationText, boosterMultiplierText, boosterMultiplier,
+                 boosterPriceText, currency, tournamentIconImage);
+  VELORIA_OPERATIONS(TournamentBoosterHelper, Buy);
+}
+
+void TournamentBoosterHelper::Init(const TournamentBoosterInfo& pack) {
+  const std::string factor = FormatNumber(pack.multiplier, 2);
+  boosterDurationText->Set(TournamentBoosterInfo::GetBoosterDurationInString(pack.duration, false),
+                           TournamentBoosterInfo::GetBoosterDurationInString(pack.duration, true));
+  boosterMultiplierText->Set(factor + " برابر امتیاز", factor + "x Points");
+  boosterMultiplier->text = factor + "x";
+  boosterPriceText->text = UIManager::SetNut(pack.price);
+  currency->picture = Picture::Named(pack.currency == "ticket" ? "icons/ticket" : "icons/coin");
+  tournamentIconImage->picture = TournamentManager::BadgeIcon();
+}
+
+void TournamentBoosterHelper::Buy() { Checkout::Buy(id, ItemType::TournamentBooster); }
+
+void TournamentBoosterPage::Describe(Type& type) { VELORIA_FIELDS(TournamentBoosterPage, packs, timer); }
+
+void TournamentBoosterPage::Fill(const std::vector<TournamentBoosterInfo>& sold) {
+  for (const Ref<TournamentBoosterHelper>& cell : packs) {
+    const TournamentBoosterInfo* pack = FindBy(sold, &TournamentBoosterInfo::id, cell->id);
+    cell->GetObject().SetActive(pack && pack->enable);
+    if (pack) cell->Init(*pack);
+  }
+}
+
+void TournamentBoosterPage::Update() {
+  const int seconds = TournamentManager::SecondsLeft();
+  if (std::exchange(shownSeconds_, seconds) != seconds) timer->text = CountdownText(seconds);
+}
+
+// --- The menu ---
+
+void TournamentBoosterUIHelper::Describe(Type& type) {
+  VELORIA_FIELDS(TournamentBoosterUIHelper, mainBasePlayerTournamentBoosterIconObj,
+                 mainBasePlayerTournamentBoosterMultiplierText, mainBasePlayerTournamentBoosterRemainingInfoObj,
+                 mainBasePlayerTournamentBoosterRemainingInfoText);
+  VELORIA_OPERATIONS(TournamentBoosterUIHelper, OpenBoostersPanel, OnClickMainBasePlayerBoosterIcon);
+}
+
+void TournamentBoosterUIHelper::Awake() {
+  instance = this;
+  TournamentManager::changed.Add(*this, [this] { Follow(); });
+  TournamentBoosterManager::changed.Add(*this, [this] { Follow(); });
+  TournamentBoosterManager::expired.Add(*this, [] {
+    TellOfTournament("Your booster has expired! You can renew it again.",
+                     "مهلت شتاب دهنده شما تمام شد! میتوانید دوباره آن را تمدید کنید.");
+  });
+  // "24-1.5"
+  KeptRewards::TakeOver("tournament_booster", [](const std::string& booster) {
+    const std::size_t dash = booster.find('-');
+    TournamentBoosterManager::BuyBooster(static_cast<float>(ParseNumber<double>(booster.substr(0, dash))),
+                                         static_cast<float>(ParseNumber<double>(booster.substr(dash + 1))));
+  });
+}
+
+void TournamentBoosterUIHelper::Follow() {
+  const bool isRunning = TournamentManager::isTournamentRunning;
+  const float multiplier = TournamentBoosterManager::GetBoosterMultiplier();
+  const bool canBuy = isRunning && multiplier == 0 && TournamentBoosterManager::response &&
+                      std::ranges::any_of(TournamentBoosterInfo::ReadAll(), &TournamentBoosterInfo::enable);
+  MenuSigns::instance->Show("booster", canBuy);
+  if (!canBuy && page_ && page_->GetObject().IsActive()) UIManager::instance->ClosePanel(page_->GetObject());
+  mainBasePlayerTournamentBoosterIconObj->SetActive(isRunning && multiplier > 0);
+  mainBasePlayerTournamentBoosterMultiplierText->text = FormatNumber(multiplier, 2) + "x";
+  if (multiplier == 0) mainBasePlayerTournamentBoosterRemainingInfoObj->SetActive(false);
+  ScheduleBoosterFinishSoonPopup();
+}
+
+void TournamentBoosterUIHelper::ScheduleBoosterFinishSoonPopup() {
+  constexpr const char* timerName = "tournamentBoosterFinishSoon";
+  constexpr int lead = 1800, tolerance = 5;
+  const int left = TournamentBoosterManager::SecondsLeft();
+  const int end = static_cast<int>(DateTime::Now().UnixSeconds()) + left;
+  if (left > 0 && std::abs(end - warnedOf_) < tolerance) return;
+  TimeManager& timers = *TimeManager::instance;
+  if (timers.HasTimer(timerName)) timers.RemoveTimer(timerName);
+  warnedOf_ = left > 0 ? end : 0;
+  if (left <= lead) return;
+  timers.AddTimer({.timerName = timerName, .timerDuration = left - lead, .onComplete = [] {
+                     TellOfTournament("Your booster will expire in half an hour! hurry, don't miss the tournament!",
+                                      "شتاب دهنده ات نیم ساعت دیگه تموم میشه! بدو از تورنومنت جا نمونی!");
+                   }});
+  NotificationsManager::SetNotification("tournamentBooster", left - lead);
+}
+
+void TournamentBoosterUIHelper::OpenBoostersPanel() {
+  UIManager& ui = *UIManager::instance;
+  if (!page_) page_ = BuildPart("main/boosters", ui.GetObject().Get("pages")).Get<TournamentBoosterPage>();
+  page_->Fill(TournamentBoosterInfo::ReadAll());
+  ui.OpenPanel(page_->GetObject());
+}
+
+void TournamentBoosterUIHelper::OnClickMainBasePlayerBoosterIcon() {
+  AudioManager& audio = *AudioManager::instance;
+  Object& bubble = *mainBasePlayerTournamentBoosterRemainingInfoObj;
+  const int left = TournamentBoosterManager::SecondsLeft();
+  const bool opens = left > 0 && !bubble.IsActive();
+  mainBasePlayerTournamentBoosterRemainingInfoText->Set(GetRemainingBoosterTimeInString(left, false),
+                                                        GetRemainingBoosterTimeInString(left, true));
+  audio.PlayAudioEffect(opens ? audio.buttonClick : audio.back);
+  bubble.SetActive(opens);
+}
+
+}  // namespace veloria

@@ -1,0 +1,148 @@
+#include "events/TournamentPage.h"
+
+#include "cosmetics/ShopInfo.h"
+#include "economy/Economy.h"
+#include "economy/VipManager.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Translation.h"
+#include "pictures/RemoteImage.h"
+#include "rewards/RewardLook.h"
+#include "seats/BasePlayer.h"
+#include "text/TimeText.h"
+#include "tournament/TournamentBoosterManager.h"
+#include "tournament/TournamentManager.h"
+#include "ui/UIManager.h"
+#include "ui/language/LanguageManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(TournamentMemberHelper)
+VELORIA_COMPONENT(TournamentMembersController)
+VELORIA_COMPONENT(TournamentPage)
+
+namespace {
+
+template <typename T>
+T At(const Json& reply, const char* list, std::size_t place, T fallback) {
+  const Json* values = reply.Find(list);
+  return values && place < values->Size() ? (*values)[place].As<T>() : fallback;
+}
+
+int SeatBorder(const BoardPlayer& player) {
+  return player.isKing ? -1 : player.legendaryBorder >= 0 ? -player.legendaryBorder - 2 : std::max(player.border, 0);
+}
+
+// An amount with its picture is hidden when there is none.
+void ShowAmount(const Ref<Text>& label, int amount) {
+  label->GetObject().Parent()->SetActive(amount > 0);
+  label->text = UIManager::SetNut(amount);
+}
+
+TournamentPlace OwnPlace(const Board& board) {
+  TournamentPlace own;
+  own.player = board.own;
+  own.player.clientId = Preferences::GetString("client_id");
+  own.player.avatar = Preferences::GetInt("avatarselected", 43);
+  own.player.border = Economy::Level();
+  own.player.legendaryBorder = ShopInfo::BorderShopPackSelectIndex();
+  own.player.vip = VipManager::VIP();
+  own.player.vipm = VipManager::VIPm();
+  const auto score = board.ownScores.find("tournament");
+  own.score = score == board.ownScores.end() ? 0 : score->second;
+  own.rank = board.pos;
+  own.booster = TournamentBoosterManager::GetBoosterMultiplier();
+  return own;
+}
+
+}  // namespace
+
+std::vector<TournamentPlace> TournamentPlace::ReadAll(const std::string& reply) {
+  const Json json = Json::Parse(reply);
+  const auto specials = LeaderboardUtil::GetLeaderBoardCustomRewards(json);
+  std::vector<TournamentPlace> places;
+  for (BoardItem& item : Board::Read(reply).items) {
+    const std::size_t place = places.size();
+    TournamentPlace& added = places.emplace_back();
+    static_cast<BoardItem&>(added) = std::move(item);
+    const Json& data = json["board"][place]["data"];
+    added.booster = data.IsRecord() ? data.GetOr("tournament_booster_multiplier", 0.0f) : 0;
+    added.diamondReward = At(json, "diamond_reward_list", place, 0);
+    added.note = At(json, "reward_notes", place, std::string());
+    if (place < specials.size()) added.special = specials[place].value_or(LeaderboardCustomReward());
+  }
+  return places;
+}
+
+// --- One place ---
+
+void TournamentMemberHelper::Describe(Type& type) {
+  VELORIA_FIELDS(TournamentMemberHelper, playerScoreTxt, playerRankTxt, tournamentImg, rankBackgrounds,
+                 normalBackground, rewardsBoxParentObj, normalRewardsBoxObj, normalCoinRewardText,
+                 normalTicketRewardText, normalDiamondRewardText, noteReward, customRewardObj, customRewardImg,
+                 secondRewardImg, customRewardText);
+}
+
+void TournamentMemberHelper::SetData(const TournamentPlace& place) {
+  const BoardPlayer& player = place.player;
+  GetObject().Get<BasePlayer>().PlayerSetup(
+      {.playerId = player.clientId,
+       .name = player.name,
+       .border = SeatBorder(player),
+       .avatar = player.avatar,
+       .level = player.border,
+       .verificationType = player.verification},
+      {.vip = player.vip, .vipm = player.vipm, .tournamentBooster = place.booster});
+  tournamentImg->picture = TournamentManager::BadgeIcon();
+  playerScoreTxt->text = UIManager::SetNut(place.score);
+  playerRankTxt->text = std::to_string(place.rank + 1);
+  const auto rank = static_cast<std::size_t>(place.rank);
+  for (std::size_t i = 0; i < rankBackgrounds.size(); ++i) rankBackgrounds[i]->SetActive(i == rank);
+  normalBackground->SetActive(rank >= rankBackgrounds.size());
+
+  rewardsBoxParentObj->SetActive(place.HasAmounts() || place.HasSpecial() || !place.note.empty());
+  normalRewardsBoxObj->SetActive(place.note.empty() && place.HasAmounts());
+  noteReward->GetObject().SetActive(!place.note.empty());
+  noteReward->Set(place.note.substr(0, place.note.find('_')), place.note.substr(place.note.rfind('_') + 1));
+  ShowAmount(normalCoinRewardText, place.coinReward);
+  ShowAmount(normalTicketRewardText, place.ticketReward);
+  ShowAmount(normalDiamondRewardText, place.diamondReward);
+  SetupCustomReward(place);
+}
+
+void TournamentMemberHelper::SetupCustomReward(const TournamentPlace& place) {
+  customRewardObj->SetActive(place.HasSpecial());
+  if (!place.HasSpecial()) return;
+  const RewardLook look = RewardLook::Of({place.special.rewardType, place.special.rewardValue});
+  customRewardImg->picture = look.picture;
+  secondRewardImg->picture = look.second;
+  secondRewardImg->GetObject().SetActive(static_cast<bool>(look.second));
+  customRewardText->text = look.text;
+  customRewardText->GetObject().SetActive(!look.text.empty());
+}
+
+// --- The page ---
+
+void TournamentPage::Describe(Type& type) {
+  VELORIA_FIELDS(TournamentPage, banner, rules, timer, members, userLeaderBoardItem);
+}
+
+void TournamentPage::Fill(const std::string& board) {
+  const TournamentManager::Pair& address = TournamentManager::mainPanelImageUrl;
+  banner->Show(LanguageManager::IsFarsi() ? address.fa : address.en);
+  rules->Set(TournamentManager::rulesText.fa, TournamentManager::rulesText.en);
+  members->LoadData(TournamentPlace::ReadAll(board));
+  userLeaderBoardItem->SetData(OwnPlace(Board::Read(board)));
+}
+
+void TournamentPage::Update() {
+  constexpr int late = 60;
+  const int seconds = TournamentManager::SecondsLeft();
+  if (std::exchange(shownSeconds_, seconds) == seconds) return;
+  timer->text = CountdownText(seconds);
+  timer->color = seconds < late ? Color::Hex(0xFF9AA0) : Color::Hex(0xFFE9A8);
+}
+
+}  // namespace veloria

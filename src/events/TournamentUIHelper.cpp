@@ -1,0 +1,177 @@
+#include "events/TournamentUIHelper.h"
+
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "engine/Describe.h"
+#include "engine/animation/Animation.h"
+#include "engine/draw/Image.h"
+#include "engine/platform/Application.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
+#include "events/TournamentPage.h"
+#include "maps/GameEnds.h"
+#include "menu/MenuCounters.h"
+#include "menu/MenuSigns.h"
+#include "pictures/RemoteImage.h"
+#include "rewards/KeptRewards.h"
+#include "rewards/RewardLook.h"
+#include "tournament/TournamentManager.h"
+#include "ui/UIManager.h"
+#include "ui/language/LanguageManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(TournamentInfoPanel)
+VELORIA_COMPONENT(TournamentUIHelper)
+
+namespace {
+
+using Manager = TournamentManager;
+
+const std::string& InLanguage(const Manager::Pair& pair) { return LanguageManager::IsFarsi() ? pair.fa : pair.en; }
+
+void CountGame(const OnlineGameModeInfo& map, const models::GameResultData& result) {
+  if (!Manager::isTournamentRunning || map.tournamentRewardPercent <= 0) return;
+  const bool hasWon = result.outcome == models::GameOutcome::Won;
+  Manager::SetScoreWithPercent(map.pay, hasWon ? map.tournamentRewardPercent : Manager::inGameLosePercent,
+                               hasWon ? "WinGame" : "LoseGame", true);
+}
+
+}  // namespace
+
+void TellOfTournament(const std::string& en, const std::string& fa) {
+  UIManager& ui = *UIManager::instance;
+  ui.OpenErrorPanel(en, fa);
+  Image& icon = ui.errorPanel->GetObject().Get("icon").Get<Image>();
+  icon.picture = Manager::BadgeIcon();
+  icon.color = {};
+}
+
+// --- Before and after ---
+
+void TournamentInfoPanel::Describe(Type& type) {
+  VELORIA_FIELDS(TournamentInfoPanel, picture, okText);
+  VELORIA_OPERATIONS(TournamentInfoPanel, OnClickOk);
+}
+
+void TournamentInfoPanel::Show(bool isOver) {
+  picture->Show(InLanguage(isOver ? Manager::endImageUrl : Manager::startImageUrl));
+  if (isOver) {
+    okText->Set(Manager::endButtonText.fa, Manager::endButtonText.en);
+  } else {
+    okText->Set("منتظر شروع تورنومنت باش", "Wait for tournament start");
+  }
+  link_ = isOver ? Manager::endButtonLink : "";
+  if (!GetObject().IsActive()) UIManager::instance->OpenPopup(GetObject());
+}
+
+void TournamentInfoPanel::OnClickOk() {
+  UIManager::instance->ClosePanel(GetObject());
+  // The address comes from a server: it may lead to a page, and nowhere else.
+  if (link_.starts_with("https://") || link_.starts_with("http://")) Application::OpenAddress(link_);
+}
+
+// --- The menu ---
+
+void TournamentUIHelper::Describe(Type& type) {
+  VELORIA_OPERATIONS(TournamentUIHelper, OnClickMainMenuTournamentButton);
+}
+
+void TournamentUIHelper::Awake() {
+  instance = this;
+  GameEnds::onlinePaid.Add(*this, CountGame);
+  Manager::changed.Add(*this, [this] { Follow(); });
+  Manager::finished.Add(*this, [] { TellOfTournament("Tournament is Finished!", "تورنومنت تمام شد!"); });
+  Manager::counted.Add(*this, [this](int points, bool flies) {
+    points_ += points;
+    flies_ = flies_ || flies;
+    if (!telling_.IsRunning()) telling_ = StartRoutine(TellPoints());
+  });
+  StartRoutine(ChangeTournamentCupSprite());
+}
+
+void TournamentUIHelper::Follow() {
+  ShowSign();
+  // What gifts bring waits for a tournament.
+  if (std::exchange(takesPoints_, Manager::isTournamentRunning) == takesPoints_) return;
+  KeptRewards::Taker taker;
+  if (takesPoints_) {
+    taker = [](const std::string& points) { Manager::SetScoreWithoutPercent(IntegerOrNone(points), "GiftCode", true); };
+  }
+  KeptRewards::TakeOver("tournament_point", taker);
+}
+
+void TournamentUIHelper::ShowSign() {
+  prizes_.clear();
+  const auto isPrize = [](const auto& reward) { return reward && reward->rewardType != GiftRewardType::none; };
+  const auto first = std::ranges::find_if(Manager::customRewards, isPrize);
+  const auto look = [](const LeaderboardCustomReward& reward) {
+    return RewardLook::Of({reward.rewardType, reward.rewardValue}).picture;
+  };
+  for (const auto& reward : Manager::customRewards) {
+    if (reward && reward->rewardType == GiftRewardType::chamber_cup) prizes_.push_back(look(*reward));
+  }
+  MenuSigns::instance->Show("tournament", Manager::isTournamentActive);
+  Picture prize = first == Manager::customRewards.end() ? Picture() : look(**first);
+  MenuSigns::instance->GetObject().Get("tournament/icon").Get<Image>().picture =
+      prize ? prize : Picture::Named("icons/cup");
+}
+
+Routine TournamentUIHelper::ChangeTournamentCupSprite() {
+  constexpr float pause = 3;
+  for (std::size_t next = 0;; ++next) {
+    co_await Seconds(pause);
+    if (prizes_.size() < 2) continue;
+    MenuSigns::instance->GetObject().Get("tournament/icon").Get<Image>().picture = prizes_[next % prizes_.size()];
+  }
+}
+
+// Points come while the result of a game still lies over the menu.
+Routine TournamentUIHelper::TellPoints() {
+  co_await Until([] { return UIManager::instance->IsMenuFree(); });
+  constexpr int badges = 5;
+  MenuCounters& counters = *MenuCounters::instance;
+  if (std::exchange(flies_, false)) {
+    Object& badge = counters.coin3DParent->Get("tournament3D");
+    badge.Get<Image>().picture = Manager::BadgeIcon();
+    counters.StartRoutine(counters.Obj3D(badge, MenuSigns::instance->GetObject().Get("tournament"), badges, {}));
+  }
+  co_await Seconds(1);
+  const std::string points = std::to_string(std::exchange(points_, 0));
+  TellOfTournament(points + " Score of Cash Prize Claimed", points + " امتیاز جایزه نقدی برای شما واریز شد");
+}
+
+void TournamentUIHelper::OnClickMainMenuTournamentButton() {
+  UIManager::instance->ShowLoading(true);
+  Manager::GetTournamentData(
+      [self = Ref(this)](const std::string& board) {
+        UIManager::instance->ShowLoading(false);
+        if (!self || log::Guard("The tournament", [&] { self->Show(board); })) return;
+        UIManager::instance->OpenErrorPanel("Something went wrong!", "خطایی رخ داد!");
+      },
+      [] {
+        UIManager::instance->ShowLoading(false);
+        UIManager::instance->OpenErrorPanel("Something went wrong!", "خطایی رخ داد!");
+      });
+}
+
+void TournamentUIHelper::Show(const std::string& board) {
+  UIManager& ui = *UIManager::instance;
+  Object& pages = ui.GetObject().Get("pages");
+  switch (Manager::tournamentState) {
+    case TournamentState::Running:
+      if (!page_) page_ = BuildPart("main/tournament", pages).Get<TournamentPage>();
+      page_->Fill(board);
+      return ui.OpenPanel(page_->GetObject());
+    case TournamentState::PreStart:
+    case TournamentState::End:
+      if (!info_) info_ = BuildPart("main/tournament-info", pages).Get<TournamentInfoPanel>();
+      return info_->Show(Manager::tournamentState == TournamentState::End);
+    case TournamentState::NoTournament:
+      return ui.OpenErrorPanel("No Tournament Running!", "تورنومنتی در جریان نیست!");
+    case TournamentState::None:
+      return;
+  }
+}
+
+}  // namespace veloria

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/draw/Picture.h"
+
+namespace veloria {
+
+class Image;
+class RemoteImage;
+class TournamentPage;
+class Translation;
+
+// News of the tournament, with its badge.
+void TellOfTournament(const std::string& en, const std::string& fa);
+
+// The window before the tournament begins and after its end: the server's picture and one button.
+class TournamentInfoPanel : public Component {
+ public:
+  Ref<RemoteImage> picture;
+  Ref<Translation> okText;
+
+  void Show(bool isOver);
+  void OnClickOk();
+  static void Describe(Type& type);
+
+ private:
+  std::string link_;
+};
+
+// The tournament in the menu: its sign, whose picture is the main prize, what a tap opens, and the news of points. It
+// also sees to it that games and gifts bring them.
+class TournamentUIHelper : public Component {
+ public:
+  static inline Ref<TournamentUIHelper> instance;
+
+  void OnClickMainMenuTournamentButton();
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  void Follow();
+  void ShowSign();
+  void Show(const std::string& board);
+  Routine ChangeTournamentCupSprite();
+  Routine TellPoints();
+
+  Ref<TournamentPage> page_;
+  Ref<TournamentInfoPanel> info_;
+  std::vector<Picture> prizes_;  // several cups take turns
+  bool takesPoints_ = false;
+  int points_ = 0;  // counted, but not told yet
+  bool flies_ = false;
+  RoutineHandle telling_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/Event.h"
+#include "models/backend/Replies.h"
+#include "models/room/Players.h"
+
+namespace veloria {
+
+// Whose birthday it is today. Asked once at each start; without a price for messages the birthdays are off.
+class BirthDayManager {
+ public:
+  static inline int birthDayMessageCost = -1;  // in tickets
+  static inline std::vector<models::ClientExposedData> players;
+  // They are known.
+  static inline Event<> changed;
+
+  static void Init();
+
+ private:
+  static void GetSendBirthDayMessageCostData();
+};
+
+// How a player sits in a seat.
+models::RoomOnlinePlayer SeatOf(const models::ClientExposedData& player);
+
+}  // namespace veloria

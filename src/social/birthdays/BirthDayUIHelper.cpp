@@ -1,0 +1,264 @@
+#include "social/birthdays/BirthDayUIHelper.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "economy/Economy.h"
+#include "economy/ProfileUpload.h"
+#include "economy/Trades.h"
+#include "engine/Describe.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Translation.h"
+#include "seats/BasePlayer.h"
+#include "services/backend/Social.h"
+#include "social/souvenirs/SouvenirPanelUIHelper.h"
+#include "tournament/TournamentManager.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(BirthDayButton)
+VELORIA_COMPONENT(BirthDayItem)
+VELORIA_COMPONENT(BirthDayPlayersController)
+VELORIA_COMPONENT(BirthDaysPage)
+VELORIA_COMPONENT(BirthDayDonateItem)
+VELORIA_COMPONENT(SendGiftPanel)
+VELORIA_COMPONENT(SendMessagePanel)
+
+namespace {
+
+constexpr int leastGift = 1000;
+
+void TellSender(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
+
+// A page or a window, built when it is first needed.
+template <typename T>
+T& Page(const char* templateName) {
+  static Ref<T> page;
+  if (!page) page = BuildPart(templateName, UIManager::instance->GetObject().Get("pages")).template Get<T>();
+  return *page;
+}
+
+// --- What is sent: paid first, and given back when it is refused ---
+
+const bool areTrades =
+    Trades::Know(
+        "birthday_gift",
+        {.ask =
+             [](const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+               Social::SendDonateGift(gift["to"].As<std::string>(), gift["text"].As<std::string>(),
+                                      gift["amount"].As<int>(), DonationType::Ticket,
+                                      static_cast<DonateGiftCardType>(gift["card"].As<int>()), onDone, onError, key);
+             },
+         .done =
+             [](const Json& gift, const std::string&) {
+               TournamentManager::SetScoreWithPercent(gift["amount"].As<int>(), TournamentManager::inGameDonatePercent,
+                                                      "Donate_DonateTicket", false);
+               ProfileUpload::SaveOnline();
+             },
+         .refused =
+             [](const Json& gift) {
+               Economy::SetTicketDonate(Economy::TicketDonate() + gift["amount"].As<int>());
+               Economy::changed.Invoke(Economy::Currency::DonateTicket);
+             }}) &&
+    Trades::Know(
+        "birthday_message",
+        {.ask =
+             [](const Json& letter, const std::string& key, const Post::Callback& onDone,
+                const Post::Callback& onError) {
+               Social::SendBirthdayMessage(letter["to"].As<std::string>(), letter["text"].As<std::string>(), onDone,
+                                           onError, key);
+             },
+         .done =
+             [](const Json& letter, const std::string&) {
+               GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket,
+                                                   letter["cost"].As<float>(), "Ingame", "SendBirthDayMessage");
+               ProfileUpload::SaveOnline();
+             },
+         .refused =
+             [](const Json& letter) {
+               if (letter["cost"] == Json(0)) return;
+               Economy::IncreaseTicket(letter["cost"].As<float>(), "SendBirthDayMessage", Economy::Grant::Silent);
+             }});
+
+// What the sender reads. His words are gone only when they are on their way.
+void Conclude(Trades::State state, const std::string& word, const Ref<InputField>& text, const Ref<Object>& panel) {
+  UIManager& ui = *UIManager::instance;
+  ui.ShowLoading(false);
+  if (state == Trades::State::Refused) {
+    return word == "is_profanity" ? TellSender("Please Use Polite Words", "لطفا از کلمات بهتری استفاده کنید")
+                                  : TellSender("Some Error Happened", "مشکلی در ارتباط به وجود آمد");
+  }
+  if (text) text->SetText("");
+  if (panel && panel->IsActive()) ui.ClosePanel(panel);
+  if (state == Trades::State::Done) return TellSender("Sending successful", "با موفقیت ارسال شد");
+  TellSender("The connection is weak. It will arrive soon.",
+             "ارتباط ضعیف است. به‌زودی می‌رسد.");
+}
+
+}  // namespace
+
+// --- Today's birthdays ---
+
+void BirthDayButton::Describe(Type& type) {
+  VELORIA_FIELDS(BirthDayButton, faces, shown);
+  VELORIA_OPERATIONS(BirthDayButton, Open);
+}
+
+void BirthDayButton::Awake() {
+  BirthDayManager::changed.Add(*this, [this] { Show(); });
+  Show();
+}
+
+void BirthDayButton::Show() {
+  const auto& players = BirthDayManager::players;
+  shown->SetActive(!players.empty());
+  for (std::size_t i = 0; i < faces.size(); ++i) {
+    faces[i]->GetObject().SetActive(i < players.size());
+    if (i < players.size()) faces[i]->PlayerSetup(SeatOf(players[i]), {});
+  }
+}
+
+void BirthDayButton::Open() {
+  BirthDaysPage& page = Page<BirthDaysPage>("main/birthdays");
+  page.birthDayPlayersController->LoadData(BirthDayManager::players);
+  UIManager::instance->ShowOver(page.GetObject());
+}
+
+void BirthDaysPage::Describe(Type& type) { VELORIA_FIELDS(BirthDaysPage, birthDayPlayersController); }
+
+void BirthDayItem::Describe(Type& type) {
+  VELORIA_OPERATIONS(BirthDayItem, OnClickSendBirthDayGift, OnClickSendBirthDayMessage);
+}
+
+void BirthDayItem::SetData(const models::ClientExposedData& player) {
+  player_ = player;
+  GetObject().Get<BasePlayer>().PlayerSetup(SeatOf(player), {});
+}
+
+void BirthDayItem::OnClickSendBirthDayGift() { SendGiftPanel::Open(player_, DonateGiftCardType::Birthday); }
+void BirthDayItem::OnClickSendBirthDayMessage() { SendMessagePanel::Open(player_); }
+
+// --- A gift ---
+
+void BirthDayDonateItem::Describe(Type& type) {
+  VELORIA_FIELDS(BirthDayDonateItem, value, valueTxt, selectedObj, disabledObj);
+  VELORIA_OPERATIONS(BirthDayDonateItem, OnClickSelect);
+}
+
+void BirthDayDonateItem::OnClickSelect() {
+  if (!disabledObj->IsActive()) GetObject().FindAbove<SendGiftPanel>()->Select(value);
+}
+
+void SendGiftPanel::Describe(Type& type) {
+  VELORIA_FIELDS(SendGiftPanel, title, info, basePlayer, donateTicketAmountTxt, sendGiftInputField,
+                 birthDayDonateItems);
+  VELORIA_OPERATIONS(SendGiftPanel, OnClickSendBirthDayGift, OnClickOpenSouvenirPanel);
+}
+
+void SendGiftPanel::Open(const models::ClientExposedData& player, DonateGiftCardType panelType) {
+  SendGiftPanel& panel = Page<SendGiftPanel>("main/birthday-gift");
+  panel.panelType_ = panelType;
+  panel.Fill(player);
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  UIManager::instance->ShowOver(panel.GetObject());
+}
+
+void SendGiftPanel::Fill(const models::ClientExposedData& player) {
+  basePlayer->PlayerSetup(SeatOf(player), {});
+  donateTicketAmountTxt->text = UIManager::SetNut(Economy::TicketDonate());
+  CheckDonateItems();
+  if (panelType_ == DonateGiftCardType::Birthday) {
+    title->Set("هدیهٔ تولد", "Birthday gift");
+    info->Set(
+        "با بلیت حامی، تولدش را شیرین‌تر کنید.\nهدیهٔ شما به صندوق "
+        "پیام‌های "
+        "او "
+        "می‌رود.",
+        "Sweeten the day with gift tickets.\nThey will wait in the inbox.");
+  } else {
+    title->Set("هدیه", "Gift");
+    info->Set(
+        "با بلیت حامی، خوشحالش کنید.\nهدیهٔ شما به صندوق پیام‌های او "
+        "می‌رود.",
+        "Gift tickets make friends.\nThey will wait in the inbox.");
+  }
+}
+
+void SendGiftPanel::CheckDonateItems() {
+  const int balance = Economy::TicketDonate();
+  for (const Ref<BirthDayDonateItem>& item : birthDayDonateItems) {
+    item->valueTxt->text = UIManager::SetNut(item->value);
+    item->disabledObj->SetActive(item->value > balance);
+  }
+  if (balance >= leastGift) return Select(leastGift);
+  Select(-1);
+}
+
+void SendGiftPanel::Select(int value) {
+  sendingDonateTicketValue_ = value;
+  for (const Ref<BirthDayDonateItem>& item : birthDayDonateItems) item->selectedObj->SetActive(item->value == value);
+}
+
+void SendGiftPanel::OnClickSendBirthDayGift() {
+  if (Economy::TicketDonate() < leastGift) return TellSender("Not enough donate ticket", "بلیط حامی کافی ندارید");
+  if (sendingDonateTicketValue_ < 0) return TellSender("Choose a ticket pack", "یکی از مقادیر بلیط را انتخاب کنید");
+  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this] { Send(); });
+}
+
+void SendGiftPanel::Send() {
+  const int amount = sendingDonateTicketValue_;
+  if (Economy::TicketDonate() < amount) return TellSender("Not enough donate ticket", "بلیط حامی کافی ندارید");
+  UIManager::instance->ShowLoading(true);
+  Economy::DecreaseDonateTicket(amount, "playerDonate_" + basePlayer->playerId);
+  Trades::Make("birthday_gift",
+               Json::Record{{"to", basePlayer->playerId},
+                            {"text", sendGiftInputField->Text()},
+                            {"amount", amount},
+                            {"card", static_cast<int>(panelType_)}},
+               [text = sendGiftInputField, panel = Ref<Object>(GetObject())](
+                   Trades::State state, const std::string& word) { Conclude(state, word, text, panel); });
+}
+
+void SendGiftPanel::OnClickOpenSouvenirPanel() { SouvenirPanelUIHelper::OpenSouvenirPanel(basePlayer->playerId); }
+
+// --- A letter ---
+
+void SendMessagePanel::Describe(Type& type) {
+  VELORIA_FIELDS(SendMessagePanel, basePlayer, sendMessageCostTxt, sendMessageInputField);
+  VELORIA_OPERATIONS(SendMessagePanel, OnClickSendBirthDayMessage);
+}
+
+void SendMessagePanel::Open(const models::ClientExposedData& player) {
+  SendMessagePanel& panel = Page<SendMessagePanel>("main/birthday-message");
+  panel.basePlayer->PlayerSetup(SeatOf(player), {});
+  panel.sendMessageCostTxt->text = std::to_string(BirthDayManager::birthDayMessageCost);
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  UIManager::instance->ShowOver(panel.GetObject());
+}
+
+void SendMessagePanel::OnClickSendBirthDayMessage() {
+  if (sendMessageInputField->Text().find_first_not_of(" \t\r\n") == std::string::npos) {
+    return TellSender("Message can't be empty", "پیام نمیتواند خالی باشد");
+  }
+  const int cost = BirthDayManager::birthDayMessageCost;
+  if (cost > 0 && Economy::Ticket() < cost) {
+    AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+    return TellSender("You Don't Have Enough Ticket", "شما بلیط کافی ندارید");
+  }
+  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this] { Send(); });
+}
+
+void SendMessagePanel::Send() {
+  const int cost = BirthDayManager::birthDayMessageCost;
+  UIManager::instance->ShowLoading(true);
+  if (cost > 0) Economy::DecreaseTicket(cost, "SendBirthDayMessage");
+  Trades::Make("birthday_message",
+               Json::Record{{"to", basePlayer->playerId}, {"text", sendMessageInputField->Text()}, {"cost", cost}},
+               [text = sendMessageInputField, panel = Ref<Object>(GetObject())](
+                   Trades::State state, const std::string& word) { Conclude(state, word, text, panel); });
+}
+
+}  // namespace veloria

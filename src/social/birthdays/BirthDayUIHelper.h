@@ -1,0 +1,99 @@
+#pragma once
+
+#include "lists/PooledList.h"
+#include "services/backend/SocialTypes.h"
+#include "social/birthdays/BirthDayManager.h"
+
+namespace veloria {
+
+class BasePlayer;
+class InputField;
+class Text;
+class Translation;
+
+// Up to three of today's faces in the online lobby; nothing on a day without birthdays.
+class BirthDayButton : public Component {
+ public:
+  std::vector<Ref<BasePlayer>> faces;
+  Ref<Object> shown;
+
+  void Open();
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  void Show();
+};
+
+// One of those who celebrate.
+class BirthDayItem : public Component {
+ public:
+  void SetData(const models::ClientExposedData& player);
+  void OnClickSendBirthDayGift();
+  void OnClickSendBirthDayMessage();
+  static void Describe(Type& type);
+
+ private:
+  models::ClientExposedData player_;
+};
+class BirthDayPlayersController : public PooledList<models::ClientExposedData, BirthDayItem> {};
+
+class BirthDaysPage : public Component {
+ public:
+  Ref<BirthDayPlayersController> birthDayPlayersController;
+  static void Describe(Type& type);
+};
+
+// An amount of gift tickets to choose.
+class BirthDayDonateItem : public Component {
+ public:
+  int value = 0;
+  Ref<Text> valueTxt;
+  Ref<Object> selectedObj;
+  Ref<Object> disabledObj;
+
+  void OnClickSelect();
+  static void Describe(Type& type);
+};
+
+// Gift tickets for somebody, with a few words: on his birthday, or from his profile.
+class SendGiftPanel : public Component {
+ public:
+  Ref<Translation> title;
+  Ref<Translation> info;
+  Ref<BasePlayer> basePlayer;
+  Ref<Text> donateTicketAmountTxt;
+  Ref<InputField> sendGiftInputField;
+  std::vector<Ref<BirthDayDonateItem>> birthDayDonateItems;
+
+  static void Open(const models::ClientExposedData& player, DonateGiftCardType panelType);
+  void Select(int value);
+  void OnClickSendBirthDayGift();
+  void OnClickOpenSouvenirPanel();
+  static void Describe(Type& type);
+
+ private:
+  void Fill(const models::ClientExposedData& player);
+  void CheckDonateItems();
+  void Send();
+
+  DonateGiftCardType panelType_ = DonateGiftCardType::Birthday;
+  int sendingDonateTicketValue_ = -1;
+};
+
+// A letter for somebody's birthday.
+class SendMessagePanel : public Component {
+ public:
+  Ref<BasePlayer> basePlayer;
+  Ref<Text> sendMessageCostTxt;
+  Ref<InputField> sendMessageInputField;
+
+  static void Open(const models::ClientExposedData& player);
+  void OnClickSendBirthDayMessage();
+  static void Describe(Type& type);
+
+ private:
+  void Send();
+};
+
+}  // namespace veloria

@@ -1,0 +1,94 @@
+#include "social/referral/ReferralManager.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "base/Log.h"
+#include "economy/Economy.h"
+#include "engine/platform/Preferences.h"
+#include "launch/StartSteps.h"
+#include "player/ReferralUtil.h"
+#include "progression/ExpManager.h"
+#include "services/backend/Social.h"
+#include "settings/GameSettings.h"
+#include "ui/language/LanguageManager.h"
+
+namespace veloria {
+
+namespace {
+
+bool isCreateReferralRequestRunning = false;
+
+const bool isReferralPlugged = StartSteps::Plug("ReferralManager.Init", ReferralManager::Init);
+const bool isReferralFollowing = [] {
+  ExpManager::Follow({.reached = [](int) { ReferralManager::CheckCanCreateReferralGift(); }});
+  return true;
+}();
+
+}  // namespace
+
+void ReferralManager::Init() {
+  steps.clear();
+  changed.Invoke();
+  if (Economy::Level() >= level) RefreshData([] {}, [] {});
+}
+
+int ReferralManager::GetLevelIndex() {
+  const auto open = std::ranges::find(steps, models::ReferralItemStatus::NotCreated, &models::ReferralDataItem::status);
+  return static_cast<int>(open - steps.begin());
+}
+
+void ReferralManager::RefreshData(std::function<void()> onDone, std::function<void()> onError) {
+  Social::GetReferralData(
+      [=](const Post::Respond& reply) {
+        const bool isRead = log::Guard("ReferralManager", [&] {
+          const auto ladder = models::FromJson<models::ReferralData>(reply.data).value().referralDataItems;
+          if (ladder.empty()) throw Error("the ladder has no steps");
+          steps.assign(ladder.begin(), ladder.end());
+        });
+        if (!isRead) return onError();
+        changed.Invoke();
+        onDone();
+      },
+      [onError](const Post::Respond& error) {
+        log::Warning("ReferralManager Err: " + error.data);
+        onError();
+      });
+}
+
+void ReferralManager::CheckCanCreateReferralGift() {
+  const std::string inviter = ReferralUtil::GetReferralId();
+  const bool isOpen = Economy::Level() >= level && !inviter.empty() && !ReferralUtil::IsReferralInvited();
+  if (!isOpen || std::exchange(isCreateReferralRequestRunning, true)) return;
+  Social::CreateReferralGift(
+      inviter,
+      [](const Post::Respond&) {
+        isCreateReferralRequestRunning = false;
+        ReferralUtil::SaveReferralInvited();
+        GameAnalyticsUtil::NewDesignEvent("Create_Referral");
+      },
+      [](const Post::Respond& error) {
+        isCreateReferralRequestRunning = false;
+        // What can't change is settled; for all else the next level asks again.
+        const bool isFinal =
+            error.data == "invalid_ref_id" || error.data == "referral_before" || error.data == "not_found";
+        if (isFinal) ReferralUtil::SaveReferralInvited();
+      });
+}
+
+std::string ReferralManager::InvitationLink() {
+  return GameSettings::Setting("invitation_address", std::string()) +
+         "/referral/check?ref_id=" + Preferences::GetString("token") +
+         "&lang=" + (LanguageManager::IsFarsi() ? "fa" : "en");
+}
+
+std::string ReferralManager::InvitationText() {
+  if (LanguageManager::IsFarsi()) {
+    return "ولوریا♦️♠️\nبازی رو نصب کن و بلافاصله جایزه بگیر!💯🎁\n\n" +
+           InvitationLink() + "\n\nیادت نره به لول ۱۵ برسی تا منم جایزمو بگیرم 😉✅";
+  }
+  return "Veloria ♦️♠️\nInstall game and collect rewards! 💯🎁\n\n" + InvitationLink() +
+         "\n\nDon't forget to reach level 15 then i can claim rewards too 😉✅";
+}
+
+void ReferralManager::SendLink() { ReferralUtil::ShareReferralMessage(InvitationText()); }
+
+}  // namespace veloria

@@ -1,0 +1,199 @@
+#include "social/referral/ReferralPanelUIHelper.h"
+
+#include "cosmetics/ShopInfo.h"
+#include "economy/ProfileUpload.h"
+#include "economy/Trades.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Translation.h"
+#include "menu/MenuSigns.h"
+#include "rewards/RewardLook.h"
+#include "services/backend/Social.h"
+#include "social/gifts/GiftManager.h"
+#include "social/referral/ReferralManager.h"
+#include "time/TimeManager.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ReferralStepItem)
+VELORIA_COMPONENT(ReferralPanelUIHelper)
+VELORIA_COMPONENT(ReferralSign)
+
+namespace {
+
+using StepStatus = models::ReferralItemStatus;
+
+constexpr const char* wasClaimed = "already owned";
+
+void TellInviter(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
+
+// "border" and the others are kinds of reward by their names.
+RewardLook LookOf(const models::ReferralDataItem& step) {
+  const auto kind = models::NamesOf(GiftRewardType()).NumberOf(std::string(step.itemID));
+  return kind ? RewardLook::Of({static_cast<GiftRewardType>(*kind), step.itemCount}) : RewardLook();
+}
+
+const bool isReferralTrade = Trades::Know(
+    "referral_gift",
+    {.ask =
+         [](const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+           Social::GetReferralGift(gift["code"].As<std::string>(), onDone, onError, key);
+         },
+     .done =
+         [](const Json&, const std::string& answer) {
+           if (answer == wasClaimed) return;
+           const Json gift = Json::Parse(answer);
+           GiftManager::instance->GiveReward(GiftReward::Read(gift["data"]), "Referral", "InGame");
+           ShopInfo::instance->SaveShopData();
+           ProfileUpload::SaveOnline();
+         },
+     .isSingle = true});
+
+}  // namespace
+
+// --- One step ---
+
+void ReferralStepItem::Describe(Type& type) {
+  VELORIA_FIELDS(ReferralStepItem, description, state, number, waitForClaimRewardObj, alreadyClaimedRewardObj,
+                 activeObj, levelDone, levelGift, reward, secondReward, amount);
+  VELORIA_OPERATIONS(ReferralStepItem, OnClickClaimReward);
+}
+
+void ReferralStepItem::Refresh(int stepIndex, const models::ReferralDataItem& step) {
+  step_ = step;
+  const int present = ReferralManager::GetLevelIndex();
+  const bool isReady = step.status == StepStatus::ReadyToClaim, isClaimed = step.status == StepStatus::AlreadyClaimed;
+  waitForClaimRewardObj->SetActive(isReady);
+  alreadyClaimedRewardObj->SetActive(isClaimed);
+  activeObj->SetActive(stepIndex == present);
+  levelDone->SetActive(stepIndex < present && !isReady);
+  levelGift->SetActive(isReady);
+  number->text = std::to_string(stepIndex + 1);
+  description->Set(std::string(step.descriptionFa), std::string(step.descriptionEn));
+  if (isReady) {
+    state->Set("جایزه آماده است", "Your reward is ready");
+  } else if (isClaimed) {
+    state->Set("دریافت شد", "Claimed");
+  } else if (stepIndex == present) {
+    state->Set("پلهٔ بعدی شما", "Your next step");
+  } else {
+    state->Set("هنوز نرسیده", "Not there yet");
+  }
+  const RewardLook look = LookOf(step);
+  reward->picture = look.picture;
+  secondReward->picture = look.second;
+  secondReward->GetObject().SetActive(static_cast<bool>(look.second));
+  amount->text = look.text.starts_with('+') ? look.text.substr(1) : look.text;
+}
+
+void ReferralStepItem::OnClickClaimReward() {
+  UIManager::instance->ShowLoading(true);
+  Trades::Make("referral_gift", Json::Record{{"code", std::string(step_.giftID)}},
+               [](Trades::State state, const std::string& word) {
+                 UIManager& ui = *UIManager::instance;
+                 ui.ShowLoading(false);
+                 if (state == Trades::State::Open) {
+                   return TellInviter("The connection is weak. Your gift will come soon.",
+                                      "ارتباط ضعیف است. هدیهٔ شما به‌زودی می‌رسد.");
+                 }
+                 if (state == Trades::State::Refused) {
+                   if (word == "expired") return TellInviter("expired", "کد منقضی شده است");
+                   if (word == "limit reached") return TellInviter("limit reached", "جایزه تمام شده است");
+                   return TellInviter("wrong code", "کد اشتباه است");
+                 }
+                 if (word == wasClaimed) return TellInviter("already owned", "کد قبلا استفاده شده است");
+                 const Ref<ReferralPanelUIHelper>& panel = ReferralPanelUIHelper::instance;
+                 if (panel && panel->GetObject().IsActive()) ui.ClosePanel(panel->GetObject());
+                 ReferralManager::RefreshData([] {}, [] {});
+               });
+}
+
+// --- The ladder ---
+
+void ReferralPanelUIHelper::Describe(Type& type) {
+  VELORIA_FIELDS(ReferralPanelUIHelper, grid, progressbar, refreshButton);
+  VELORIA_OPERATIONS(ReferralPanelUIHelper, OnClickRefresh, OnClickSendLink);
+}
+
+void ReferralPanelUIHelper::Awake() {
+  ReferralManager::changed.Add(*this, [this] { Refresh(); });
+}
+
+void ReferralPanelUIHelper::OnEnable() { Refresh(); }
+
+// The steps share the height, the first at the foot; a single one stands at the top.
+void ReferralPanelUIHelper::Refresh() {
+  const auto& steps = ReferralManager::steps;
+  grid->DestroyChildren();
+  if (steps.empty()) return;
+  const float height = grid->Size().y;
+  const float rowHeight = Template("main/referral-step").Size().y;
+  const float gap = steps.size() > 1 ? (height - rowHeight) / static_cast<float>(steps.size() - 1) : 0;
+  for (std::size_t i = 0; i < steps.size(); ++i) {
+    Object& row = Instantiate("main/referral-step", grid.Get());
+    row.SetLocalPosition({0, (height - rowHeight) / 2 - gap * static_cast<float>(steps.size() - 1 - i)});
+    row.SetActive(true);
+    row.Get<ReferralStepItem>().Refresh(static_cast<int>(i), steps[i]);
+  }
+  const int done = std::min(ReferralManager::GetLevelIndex(), static_cast<int>(steps.size()) - 1);
+  progressbar->SetSize({progressbar->Size().x, gap * static_cast<float>(done)});
+}
+
+void ReferralPanelUIHelper::OnClickRefresh() {
+  constexpr int refreshCoolDownTime = 5;
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClick);
+  UIManager::instance->ShowLoading(true);
+  refreshButton->interactable = false;
+  TimeManager::instance->AddTimer({.timerName = "ReferralPanelRefresh",
+                                   .timerDuration = refreshCoolDownTime,
+                                   .onComplete = [button = refreshButton] {
+                                     if (button) button->interactable = true;
+                                   }});
+  ReferralManager::RefreshData([] { UIManager::instance->ShowLoading(false); },
+                               [] {
+                                 UIManager::instance->ShowLoading(false);
+                                 TellInviter("Some error Happened", "مشکلی در ارتباط به وجود آمد");
+                               });
+}
+
+void ReferralPanelUIHelper::OnClickSendLink() {
+  ReferralManager::SendLink();
+  TellInviter("Your invitation is copied. Send it to a friend!",
+              "دعوت‌نامه کپی شد. برای دوستتان بفرستید!");
+}
+
+// --- The menu ---
+
+void ReferralSign::Describe(Type& type) { VELORIA_OPERATIONS(ReferralSign, Open); }
+
+void ReferralSign::Awake() {
+  ReferralManager::changed.Add(*this, [] {
+    const auto ready =
+        std::ranges::count(ReferralManager::steps, StepStatus::ReadyToClaim, &models::ReferralDataItem::status);
+    MenuSigns::instance->Show("invitation", !ReferralManager::steps.empty());
+    MenuSigns::instance->Mark("invitation", static_cast<int>(ready));
+  });
+}
+
+void ReferralSign::Open() {
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClick);
+  UIManager::instance->ShowLoading(true);
+  const auto show = [] {
+    UIManager& ui = *UIManager::instance;
+    ui.ShowLoading(false);
+    Ref<ReferralPanelUIHelper>& page = ReferralPanelUIHelper::instance;
+    if (!page) page = BuildPart("main/referral", ui.GetObject().Get("pages")).Get<ReferralPanelUIHelper>();
+    ui.ShowOver(page->GetObject());
+  };
+  ReferralManager::RefreshData(show, [show] {
+    TellInviter("Some error Happened", "مشکلی در ارتباط به وجود آمد");
+    show();
+  });
+}
+
+}  // namespace veloria

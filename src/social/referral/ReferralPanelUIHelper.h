@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "models/backend/Replies.h"
+
+namespace veloria {
+
+class Button;
+class Image;
+class Text;
+class Translation;
+
+// A step of the ladder with its reward.
+class ReferralStepItem : public Component {
+ public:
+  Ref<Translation> description;
+  Ref<Translation> state;
+  Ref<Text> number;
+  Ref<Object> waitForClaimRewardObj;
+  Ref<Object> alreadyClaimedRewardObj;
+  Ref<Object> activeObj;
+  Ref<Object> levelDone;
+  Ref<Object> levelGift;
+  Ref<Image> reward;
+  Ref<Image> secondReward;
+  Ref<Text> amount;
+
+  void Refresh(int stepIndex, const models::ReferralDataItem& step);
+  void OnClickClaimReward();
+  static void Describe(Type& type);
+
+ private:
+  models::ReferralDataItem step_;
+};
+
+// The ladder, from the first friend at its foot upwards, and the key that sends an invitation.
+class ReferralPanelUIHelper : public Component {
+ public:
+  static inline Ref<ReferralPanelUIHelper> instance;
+
+  Ref<Object> grid;
+  Ref<Object> progressbar;  // as long as the way that is done
+  Ref<Button> refreshButton;
+
+  void Refresh();
+  void OnClickRefresh();
+  void OnClickSendLink();
+
+  void Awake() override;
+  void OnEnable() override;
+  static void Describe(Type& type);
+};
+
+// The sign in the menu that opens it, from the level on from which one may invite.
+class ReferralSign : public Component {
+ public:
+  void Open();
+  void Awake() override;
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria
