@@ -39,6 +39,7 @@ std::optional<ChatObstacle> ChatInput::FindObstacle() const { return ChatObstacl
 void ChatInput::ShowObstacle() {
   const ChatLimits limits = ChatLimits::OfPlayer();
   inputMsg_->limit = limits.characters;
+  inputMsg_->lines = limits.lines;
   const std::optional<ChatObstacle> found = FindObstacle();
   const bool canType = !found;
   if (inputMsg_->interactable != canType || obstacle_->IsActive() == canType) {

@@ -53,13 +53,13 @@ std::optional<ChatObstacle> ChatObstacle::Find(const Chat& chat, bool isAnswerin
 ChatLimits ChatLimits::OfPlayer() {
   switch (VerificationManager::GetVerificationType()) {
     case VerificationType::Gold:
-      return {1000, 120};
+      return {1000, 20, 120};
     case VerificationType::Blue:
-      return {500, 0};
+      return {500, 15, 0};
     case VerificationType::Green:
-      return {250, 30};
+      return {250, 10, 30};
     default:
-      return {150, 0};
+      return {150, 5, 0};
   }
 }
 

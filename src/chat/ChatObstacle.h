@@ -20,6 +20,7 @@ struct ChatObstacle {
 // What the player's badge allows him.
 struct ChatLimits {
   int characters = 0;
+  int lines = 1;
   int seconds = 0;  // of a voice; 0: none
 
   static ChatLimits OfPlayer();

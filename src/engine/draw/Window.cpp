@@ -49,10 +49,12 @@ std::string KeyName(const SDL_Keysym& key) {
   // Keys that move the caret tell whether they select and whether they go by words: "SelectWordLeft".
   std::string name = SDL_GetKeyName(key.sym);
   const bool moves = key.sym == SDLK_LEFT || key.sym == SDLK_RIGHT;
+  const bool changesLine = key.sym == SDLK_UP || key.sym == SDLK_DOWN;
   const bool goesToEnd = key.sym == SDLK_HOME || key.sym == SDLK_END;
   const bool erases = key.sym == SDLK_BACKSPACE || key.sym == SDLK_DELETE;
   if (isShortcut && (moves || erases)) name = "Word" + name;
-  if ((key.mod & KMOD_SHIFT) && (moves || goesToEnd)) name = "Select" + name;
+  if ((key.mod & KMOD_SHIFT) && (moves || changesLine || goesToEnd)) name = "Select" + name;
+  if ((key.mod & KMOD_SHIFT) && key.sym == SDLK_RETURN) return "NewLine";
   return name;
 }
 

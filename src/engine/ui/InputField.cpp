@@ -22,10 +22,22 @@ bool Skip(std::string_view& key, std::string_view word) {
   return isThere;
 }
 
+int Breaks(std::string_view text) { return static_cast<int>(std::count(text.begin(), text.end(), '\n')); }
+
+// Blanks take the place of all further breaks, and of what can't be shown.
+std::string WithFewBreaks(std::string text, int breaks) {
+  for (std::size_t at = 0; (at = text.find("\r\n", at)) != std::string::npos;) text.erase(at, 1);
+  for (char& c : text) {
+    const bool isKept = c == '\n' && breaks-- > 0;
+    if (static_cast<unsigned char>(c) < ' ' && !isKept) c = ' ';
+  }
+  return text;
+}
+
 }  // namespace
 
 void InputField::Describe(Type& type) {
-  VELORIA_FIELDS(InputField, interactable, limit, label, changed, submitted);
+  VELORIA_FIELDS(InputField, interactable, limit, lines, tallest, label, changed, submitted);
   VELORIA_OPTIONAL_FIELDS(InputField, placeholder);
   type.OptionalField("caret", &InputField::caretMark_);
   type.Attribute<InputField>(
@@ -118,7 +130,7 @@ void InputField::Replace(const std::string& text) {
   const std::size_t room =
       limit > 0 ? static_cast<std::size_t>(limit) - std::min<std::size_t>(limit, Utf16Length(before + after))
                 : std::string::npos;
-  const std::string typed = Utf16Part(text, 0, room);
+  const std::string typed = Utf16Part(WithFewBreaks(text, lines - 1 - Breaks(before + after)), 0, room);
   Change(before + typed + after, before.size() + typed.size());
 }
 
@@ -128,11 +140,8 @@ void InputField::Select(std::size_t from, std::size_t to) {
   Show();
 }
 
-// The field has one line, whatever is pasted.
 void InputField::Paste() {
-  std::string text = Application::Clipboard();
-  std::replace_if(
-      text.begin(), text.end(), [](char c) { return static_cast<unsigned char>(c) < ' '; }, ' ');
+  const std::string text = Application::Clipboard();
   if (!text.empty()) OnText(text);
 }
 
@@ -156,7 +165,9 @@ void InputField::OnKey(const std::string& name) {
     if (name == "Cut") Replace("");
   } else if (name.ends_with("Backspace") || name.ends_with("Delete")) {
     Erase(name);
-  } else if (name == "Return") {
+  } else if (lines > 1 && (name == "NewLine" || (name == "Return" && submitted.IsEmpty()))) {
+    Replace("\n");
+  } else if (name == "Return" || name == "NewLine") {
     submitted.Invoke();
   } else {
     MoveCaret(name);
@@ -181,7 +192,8 @@ std::size_t InputField::Before(std::size_t index) const {
 std::size_t InputField::After(std::size_t index) const { return NextSign(text_, index); }
 
 bool InputField::IsAtWord(std::size_t index) const {
-  return index == 0 || index >= text_.size() || (text_[index - 1] == ' ' && text_[index] != ' ');
+  const auto isBlank = [this](std::size_t place) { return text_[place] == ' ' || text_[place] == '\n'; };
+  return index == 0 || index >= text_.size() || (isBlank(index - 1) && !isBlank(index));
 }
 
 // The arrows go where they point, also into words that read the other way. Letters drawn as one are one step.
@@ -200,6 +212,12 @@ std::size_t InputField::Beside(std::size_t index, bool isLeft) const {
   }
 }
 
+std::size_t InputField::Across(std::size_t index, bool isUp) const {
+  const float line = label->fontSize * label->lineHeight;
+  const Vec2 there = label->CaretAt(index) + Vec2{0, isUp ? line : -line};
+  return std::min(label->IndexAt((label->GetObject().WorldMatrix() * Vec3(there)).Xy()), text_.size());
+}
+
 void InputField::MoveCaret(std::string_view key) {
   const bool isSelecting = Skip(key, "Select");
   const bool isByWord = Skip(key, "Word");
@@ -207,6 +225,8 @@ void InputField::MoveCaret(std::string_view key) {
   std::size_t to = caret_;
   if (key == "Home" || key == "End") {
     to = key == "Home" ? 0 : text_.size();
+  } else if (lines > 1 && (key == "Up" || key == "Down")) {
+    to = Across(to, key == "Up");
   } else if (!isLeft && key != "Right") {
     return;
   } else if (HasSelection() && !isSelecting) {
@@ -229,6 +249,7 @@ void InputField::Show() {
     label->mark = {std::min(caret_, anchor_), std::max(caret_, anchor_), usedBorder.WithAlpha(0.35f)};
   }
   if (placeholder) placeholder->SetActive(text_.empty() && composition_.empty());
+  if (tallest > 0) Grow();
   ShowState();
   ShowCaret();
 }
@@ -243,14 +264,27 @@ void InputField::ShowState() {
   if (!hasFocus_ && !hasError_) resting_.reset();
 }
 
+void InputField::Grow() {
+  Object& object = GetObject();
+  if (lowest_ == 0) lowest_ = object.Size().y;
+  const float around = object.Size().y - label->GetObject().Size().y;
+  object.SetSize({object.Size().x, std::clamp(label->PreferredHeight() + around, lowest_, std::max(lowest_, tallest))});
+}
+
 void InputField::ShowCaret() {
   if (!label) return;
-  Object& line = label->GetObject();
-  const Vec2 place = hasFocus_ ? label->CaretAt(caret_ + composition_.size()) : Vec2{};
-  // A line that is longer than the field moves along with the caret.
-  const Rect view = line.LocalRect();
-  const float beyond = hasFocus_ ? place.x - std::clamp(place.x, view.x, view.x + view.width) : 0;
-  line.SetAnchoredPosition({-beyond, line.AnchoredPosition().y});
+  Object& words = label->GetObject();
+  // Who only reads begins with the first line.
+  const Vec2 place = label->CaretAt(hasFocus_ ? caret_ + composition_.size() : 0);
+  // What is longer or higher than the field moves along with the caret.
+  const Rect view = words.LocalRect();
+  Vec2 beyond;
+  if (hasFocus_) beyond.x = place.x - std::clamp(place.x, view.x, view.x + view.width);
+  if (lines > 1) {
+    const float half = std::min(label->fontSize * label->lineHeight, view.height) / 2;
+    beyond.y = place.y - std::clamp(place.y, view.y + half, view.y + view.height - half);
+  }
+  words.SetAnchoredPosition({-beyond.x, lines > 1 ? -beyond.y : words.AnchoredPosition().y});
   if (!caretMark_) return;
   const double blinks = (Time::SinceStart() - shownAt_) * 2;
   caretMark_->SetActive(hasFocus_ && static_cast<int>(blinks) % 2 == 0);

@@ -7,19 +7,23 @@
 
 namespace veloria {
 
-// A line that the player writes. The text is kept as it was typed, in logical order; "label" shows it, "placeholder"
-// while there is none, and "caret", a child of the label, where the next letter goes.
+// What the player writes, in one line or several. The text is kept as it was typed, in logical order; "label" shows it,
+// "placeholder" while there is none, and "caret", a child of the label, where the next letter goes.
 //
 // Two taps select a word, a drag whatever it goes over; in a field that isn't used yet, it moves the list around it.
 class InputField : public Component, public TapHandler, public DragHandler, public TypingHandler {
  public:
   bool interactable = true;
   int limit = 0;  // in UTF-16 units; 0: none
+  // Breaks beyond that become blanks. Above 1 the label should wrap.
+  int lines = 1;
+  // The height up to which a field of several lines grows with its text; beyond it, the text moves with the caret.
+  float tallest = 0;
   Ref<RtlText> label;
   Ref<Object> placeholder;
   // After each change. Listeners may write the text, which tells nobody again.
   Event<std::string> changed;
-  // The return key.
+  // The return key. It begins a new line where several are allowed and nobody listens, with the shift key in any case.
   Event<> submitted;
 
   const std::string& Text() const { return text_; }
@@ -58,12 +62,15 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   std::size_t Beside(std::size_t index, bool isLeft) const;
   // True at the begin of a word, and at both ends of the text.
   bool IsAtWord(std::size_t index) const;
+  // Where the caret comes to stand one line higher or lower.
+  std::size_t Across(std::size_t index, bool isUp) const;
   void MoveCaret(std::string_view key);
   void Erase(const std::string& key);
   void HandOn(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const;
   void Paste();
   void Show();
   void ShowState();
+  void Grow();
   void ShowCaret();
 
   std::string text_;
@@ -76,6 +83,7 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   bool isSelecting_ = false;  // by the drag that goes on
   double shownAt_ = 0;
   double tappedAt_ = -1;
+  float lowest_ = 0;  // the height with one line
   std::optional<std::pair<Gradient, Shadow>> resting_;  // what the box looks like otherwise
   Ref<Object> caretMark_;
 };

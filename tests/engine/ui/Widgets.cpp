@@ -234,6 +234,39 @@ TEST_F(WidgetTest, AFieldTakesAndGivesTheClipboard) {
   EXPECT_EQ(Application::Clipboard(), "x");
 }
 
+TEST_F(WidgetTest, AFieldOfSeveralLinesKeepsItsBreaksAndGrowsWithThem) {
+  InputField& field = Make<InputField>({0, 0}, {300, 50});
+  Object& label = Object::Create("label", &field.GetObject());
+  label.SetAnchors({}, {1, 1});
+  label.SetSize({300, 50});
+  field.label = label.Add<RtlText>();
+  field.label->wraps = true;
+  field.lines = 3;
+  field.tallest = 90;
+  field.Focus();
+  Application::SetClipboard("one\r\ntwo");
+  Key("Paste");
+  EXPECT_EQ(field.Text(), "one\ntwo");
+  EXPECT_GT(field.GetObject().Size().y, 50);
+  Key("NewLine");
+  Key("Paste");
+  EXPECT_EQ(field.Text(), "one\ntwo\none two");
+  EXPECT_EQ(field.GetObject().Size().y, 90);
+  Key("Up");
+  Key("Up");
+  Type("x");
+  EXPECT_EQ(field.Text(), "onex\ntwo\none two");
+  // Return is for whoever waits for it, and else begins a line.
+  field.SetText("a");
+  Key("Return");
+  EXPECT_EQ(field.Text(), "a\n");
+  int sent = 0;
+  field.submitted.Add([&] { ++sent; });
+  Key("Return");
+  EXPECT_EQ(field.Text(), "a\n");
+  EXPECT_EQ(sent, 1);
+}
+
 TEST_F(WidgetTest, KeysAndFingersSelectAPartOfAField) {
   InputField& field = Make<InputField>({0, 0}, {300, 60});
   Object& label = Object::Create("label", &field.GetObject());
