@@ -52,18 +52,42 @@ std::string PublicProfile() {
        {"private_chat_permissibility", std::to_string(static_cast<int>(GameSettings::PrivateChatPermissibility()))}});
 }
 
-void Upload(const Post::Callback& onDone, const Post::Callback& onError) {
+struct Listener {
+  Post::Callback onDone;
+  Post::Callback onError;
+};
+
+// Lives as long as its request: also one that the end of the game cuts off blocks nobody.
+struct Upload {
+  std::vector<Listener> next;  // who has called since it was sent
+};
+std::weak_ptr<Upload> present;
+
+void Send(const std::vector<Listener>& listeners) {
   PlayerData::Save("version", Application::Version());
   const Post::Fields fields = {{"data", Preferences::GetString("savedata")}, {"exposed_data", PublicProfile()}};
-  const auto finish = [onDone](const Post::Respond& reply) {
-    // The server knows now where the money came from.
-    PlayerData::Save("ticket_resource", "Invalid");
-    PlayerData::Save("coin_resource", "Invalid");
-    if (onDone) onDone(reply);
+  const auto upload = std::make_shared<Upload>();
+  present = upload;
+  const auto end = [upload, listeners](Post::Callback Listener::*call, const Post::Respond& reply) {
+    for (const Listener& listener : listeners) {
+      log::Guard("SaveOnline", [&] {
+        if (listener.*call) (listener.*call)(reply);
+      });
+    }
+    present.reset();
+    if (!upload->next.empty()) Send(upload->next);
   };
-  const auto fail = [onError](const Post::Respond& error) {
+  const auto finish = [upload, end](const Post::Respond& reply) {
+    // The server knows now where the money came from; what came since is told next.
+    if (upload->next.empty()) {
+      PlayerData::Save("ticket_resource", "Invalid");
+      PlayerData::Save("coin_resource", "Invalid");
+    }
+    end(&Listener::onDone, reply);
+  };
+  const auto fail = [end](const Post::Respond& error) {
     Social::HandleError(error);
-    if (onError) onError(error);
+    end(&Listener::onError, error);
   };
   Social::UpdateProfile(finish, fail, fields, VelorHttpClient::RetryMode::Disabled);
 }
@@ -72,7 +96,13 @@ void Upload(const Post::Callback& onDone, const Post::Callback& onError) {
 
 // Of changes that are stored together the back end hears together too.
 void ProfileUpload::SaveOnline(Post::Callback onDone, Post::Callback onError) {
-  Preferences::WhenSaved([=] { log::Guard("SaveOnline Error", [&] { Upload(onDone, onError); }); });
+  const Listener listener{std::move(onDone), std::move(onError)};
+  Preferences::WhenSaved([listener] {
+    log::Guard("SaveOnline Error", [&] {
+      if (const auto upload = present.lock()) return upload->next.push_back(listener);
+      Send({listener});
+    });
+  });
 }
 
 }  // namespace veloria

@@ -46,6 +46,31 @@ TEST_F(ProfileUploadTest, TellsWhatOthersMaySee) {
   EXPECT_THAT(Upload(), HasSubstr(R"("name":"")"));
 }
 
+// The older state must not arrive last.
+TEST_F(ProfileUploadTest, OneIsOnItsWayAndTheNextCarriesTheNewest) {
+  int answered = 0;
+  ScriptedServer server([&](const auto&, ScriptedServer::Line& line) {
+    if (answered++ == 0) line.Wait(100);
+    line.Answer(200, "{}");
+  });
+  VelorServices::Setting().onlineUrl = server.Url("/");
+  std::vector<std::string> told;
+  for (const char* name : {"Sara", "Arman", "Mina", "Nima"}) {
+    Preferences::SetString("name", name);
+    ProfileUpload::SaveOnline([&told, name](const Post::Respond&) { told.push_back(name); });
+  }
+  Economy::DecreaseCoin(1, "Gift");
+  for (int i = 0; i < 5000 && told.size() < 4; ++i) {
+    world.Step(0.001);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_THAT(told, testing::ElementsAre("Sara", "Arman", "Mina", "Nima"));
+  const auto requests = server.Requests();
+  ASSERT_EQ(requests.size(), 2u);
+  EXPECT_THAT(requests[0].body, HasSubstr("Sara"));
+  EXPECT_THAT(requests[1].body, HasSubstr("Nima"));
+}
+
 TEST_F(ProfileUploadTest, KeepsTheLastTwentyGames) {
   LastGames games;
   games.SaveLastGame("Uno", "w");
