@@ -12,11 +12,12 @@
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
 #include "player/ReferralUtil.h"
+#include "player/RegisteredNumber.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "social/gifts/GiftManager.h"
-#include "text/StringExtensionsUtil.h"
+#include "time/TimeManager.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -44,17 +45,20 @@ const bool arePlugged = StartSteps::Plug("ReferralGift", GoOnAfterRules) &&
 
 }  // namespace
 
-// --- The number ---
-
-bool AccountServices::IsPhoneNumberRegistered() { return StringExtensionsUtil::IsValidPhoneNumber(registeredNumber_); }
-
-bool AccountServices::IsKnownByEmail() { return StringExtensionsUtil::IsValidEmailAddress(registeredNumber_); }
-
 void AccountServices::CheckPhoneNumberRegistration() {
-  registeredNumber_.clear();
-  Social::GetProfile(Preferences::GetString("client_id"), [](const Post::Respond& reply) {
-    log::Guard("Registered number", [&] { SetRegisterNumber(Json::Parse(reply.data).Get("client_number", "")); });
-  });
+  constexpr int pause = 30;  // seconds
+  const auto take = [](const Post::Respond& reply) {
+    log::Guard("Registered number", [&] {
+      RegisteredNumber::SetRegisterNumber(Json::Parse(reply.data).Get("client_number", ""));
+    });
+  };
+  const auto askAgain = [](const Post::Respond&) {
+    TimeManager::instance->AddTimer({.timerName = "PhoneNumberRegistration",
+                                     .timerDuration = pause,
+                                     .onComplete = AccountServices::CheckPhoneNumberRegistration});
+  };
+  RegisteredNumber::SetRegisterNumber("");
+  Social::GetProfile(Preferences::GetString("client_id"), take, askAgain);
 }
 
 // --- At the start ---

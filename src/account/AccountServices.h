@@ -9,10 +9,7 @@ namespace veloria {
 // What the account is known by, and what the start of the game does for it.
 class AccountServices {
  public:
-  // --- The phone number, or the e-mail address of an older account; empty until the back end has told it ---
-  static bool IsPhoneNumberRegistered();
-  static bool IsKnownByEmail();
-  static void SetRegisterNumber(const std::string& number) { registeredNumber_ = number; }
+  // Asks the back end for the registered number until it answers.
   static void CheckPhoneNumberRegistration();
 
   // Once, for whoever came by an invitation. Then comes the offer to move the account.
@@ -26,9 +23,6 @@ class AccountServices {
   static void CopyID();
   // Where a store has the game; the game's own address when that store has none.
   static std::string GetMarketLink(VelorServicesSetting::PurchaseType purchaseType);
-
- private:
-  static inline std::string registeredNumber_;
 };
 
 }  // namespace veloria

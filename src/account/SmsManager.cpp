@@ -106,7 +106,7 @@ void SmsManager::Fail() {
 void SmsManager::SubmitPhoneNumber() {
   phoneNumber_ = ReadDigits(*phoneNumberInput);
   if (!StringExtensionsUtil::IsValidPhoneNumber(phoneNumber_)) return TellWrongNumber();
-  if (AccountServices::IsKnownByEmail()) return SubmitEmailToPhoneNumber();
+  if (RegisteredNumber::IsKnownByEmail()) return SubmitEmailToPhoneNumber();
   ShowLoading(true);
   Social::SendSms(
       phoneNumber_,
@@ -219,7 +219,7 @@ void SmsManager::ShowCodePage(const Json& sent) {
 
 void SmsManager::SubmitCode() {
   const std::string code = ReadDigits(*codeNumberInput);
-  const bool isKnownByEmail = AccountServices::IsKnownByEmail();
+  const bool isKnownByEmail = RegisteredNumber::IsKnownByEmail();
   if (code.empty()) return Tell(isKnownByEmail ? "Invalid Code Number" : "InValid Code Number", "کد معتبر نمیباشد");
   if (isKnownByEmail) return VerifyEmailToPhoneNumberCode(code);
   ShowLoading(true);
@@ -261,7 +261,7 @@ void SmsManager::VerifyEmailToPhoneNumberCode(const std::string& code) {
 void SmsManager::OnNumberVerified() {
   Tell("Your Phone Number is Submit", "شماره موبایل شما تایید شد");
   Preferences::SetInt("sms_verified", 1);
-  AccountServices::SetRegisterNumber(phoneNumber_);
+  RegisteredNumber::SetRegisterNumber(phoneNumber_);
   ResetAndCloseSmsVerificationPanel();
 }
 

@@ -5,7 +5,7 @@
 #include "economy/Balances.h"
 #include "economy/VerificationManager.h"
 #include "economy/VipManager.h"
-#include "engine/platform/Preferences.h"
+#include "player/RegisteredNumber.h"
 #include "settings/GameSettings.h"
 
 namespace veloria {
@@ -26,7 +26,7 @@ std::optional<ChatObstacle> ChatObstacle::Find(const Chat& chat, bool isAnswerin
   }
   const bool isVip = VipManager::VIP();
   if (GameSettings::IsChatPhoneRequired()) {
-    const bool hasPhone = Preferences::GetInt("sms_verified") == 1;
+    const bool hasPhone = RegisteredNumber::IsPhoneNumberRegistered();
     if (!hasPhone && !isVip) {
       return ChatObstacle{"برای ارسال پیام اشتراک VIP+ و ثبت شماره موبایل الزامی است",
                           "Registered phone number and VIP+ needed for send message"};

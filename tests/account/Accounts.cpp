@@ -8,6 +8,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
 #include "player/PlayerData.h"
+#include "player/RegisteredNumber.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "services/backend/VelorServices.h"
 #include "settings/Configuration.h"
@@ -24,7 +25,7 @@ class AccountTest : public MainScene {
     Application::SetReachable(true);
     VelorServices::Setting() = VelorServicesSetting::Load();
     VelorServices::Setting().onlineUrl = server.Url("/");
-    AccountServices::SetRegisterNumber("");
+    RegisteredNumber::SetRegisterNumber("");
     SmsManager::OpenSmsVerificationPanel();
   }
 
@@ -100,8 +101,8 @@ TEST_F(AccountTest, ACodeMayBeTriedAgainUntilItExpires) {
 }
 
 TEST_F(AccountTest, AnAccountKnownByEmailChangesItForTheNumber) {
-  AccountServices::SetRegisterNumber("sara@example.com");
-  EXPECT_FALSE(AccountServices::IsPhoneNumberRegistered());
+  RegisteredNumber::SetRegisterNumber("sara@example.com");
+  EXPECT_FALSE(RegisteredNumber::IsPhoneNumberRegistered());
   Answer(200, Sent("code_sent_before"));
   EXPECT_EQ(SubmitNumber(), "Verify Code Sent Before");
   Answer(400, "code_expired");
@@ -109,7 +110,7 @@ TEST_F(AccountTest, AnAccountKnownByEmailChangesItForTheNumber) {
   EXPECT_EQ(Page(), "code");
   Answer(200, R"({"status":"ok"})");
   EXPECT_EQ(SubmitCode(), "Your Phone Number is Submit");
-  EXPECT_TRUE(AccountServices::IsPhoneNumberRegistered());
+  EXPECT_TRUE(RegisteredNumber::IsPhoneNumberRegistered());
   EXPECT_EQ(Preferences::GetInt("sms_verified"), 1);
 }
 

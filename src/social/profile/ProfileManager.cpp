@@ -4,6 +4,7 @@
 #include "chat/ChatObject.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
+#include "player/RegisteredNumber.h"
 #include "seats/BasePlayer.h"
 #include "services/backend/Social.h"
 #include "social/profile/ProfileHelper.h"
@@ -62,8 +63,12 @@ void ProfileManager::CheckProfile(const std::string& playerId, bool goToAvatarSe
       [=](const Post::Respond& reply) {
         // Somebody else's profile may be open by now.
         if (!page || page->clientId != playerId) return;
-        const bool isReadable = log::Guard(
-            "Profile", [&] { page->Init(Profile::Read(reply.data), goToAvatarSection, goToCitySection); });
+        const bool isReadable = log::Guard("Profile", [&] {
+          const Profile profile = Profile::Read(reply.data);
+          const std::string& number = profile.data.number;
+          if (profile.isOwn && !number.empty() && number != "None") RegisteredNumber::SetRegisterNumber(number);
+          page->Init(profile, goToAvatarSection, goToCitySection);
+        });
         if (!isReadable) page->ShowError();
       },
       [=](const Post::Respond&) {

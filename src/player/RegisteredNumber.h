@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+namespace veloria {
+
+// The phone number by which the back end knows the account, or the e-mail address of an older one; empty until it has
+// told.
+class RegisteredNumber {
+ public:
+  static bool IsPhoneNumberRegistered();
+  static bool IsKnownByEmail();
+  static void SetRegisterNumber(const std::string& number) { number_ = number; }
+
+ private:
+  static inline std::string number_;
+};
+
+}  // namespace veloria
