@@ -1,4 +1,6 @@
 #include "Fixture.h"
+#include "analytics/EventLog.h"
+#include "engine/platform/Files.h"
 
 namespace veloria {
 namespace {
@@ -73,6 +75,15 @@ TEST_F(SignInTest, TheStartNeverWaitsForEver) {
   EXPECT_EQ(SignIn(), "error jwt token = Null");
   Answer({{"/register/", {{200, Respond("[broken", "j")}}}, {"/login/", {{200, Respond("no record")}}}});
   EXPECT_EQ(SignIn(), "in");
+}
+
+// The identifier itself would let anybody in who reads the report.
+TEST_F(SignInTest, AReportOfTheDeviceDoesNotOpenItsAccount) {
+  Answer({{"/register/", {{200, Respond("", "j")}}}, {"/login/", {{400, Respond("register_required_fixture")}}}});
+  EXPECT_EQ(SignIn(), "error register_required_fixture");
+  const std::string events = ReadFile(EventLog::Path()).value_or("");
+  EXPECT_THAT(events, testing::HasSubstr("register_required=> Device_ID: "));
+  EXPECT_THAT(events, testing::Not(testing::HasSubstr(Social::UniqueIdentifier())));
 }
 
 TEST_F(SignInTest, ABanIsKeptForTheNextStart) {

@@ -1,5 +1,6 @@
 #include "online/core/DebugUtil.h"
 
+#include "analytics/GameAnalyticsUtil.h"
 #include "base/Log.h"
 
 namespace veloria {
@@ -17,6 +18,7 @@ bool DebugUtil::Guard(const std::string& speaker, const std::string& operation, 
     return true;
   } catch (const std::exception& error) {
     LogError(speaker, operation, error.what());
+    GameAnalyticsUtil::NewErrorEvent(ErrorSeverity::Critical, speaker + "." + operation + " => " + error.what());
     return false;
   }
 }

@@ -20,7 +20,7 @@ class DebugUtil {
   static void LogError(const std::string& speaker, const std::string& operation, const std::string& text) {
     Log(net::LogType::Error, speaker, operation, text);
   }
-  // Runs a step whose failure must not reach its caller; logs it and tells whether it ended well.
+  // Runs a step whose failure must not reach its caller; logs and reports it, and tells whether it ended well.
   static bool Guard(const std::string& speaker, const std::string& operation, const std::function<void()>& step);
 
  private:

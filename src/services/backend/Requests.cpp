@@ -1,6 +1,5 @@
 #include "services/backend/Requests.h"
 
-#include "base/Log.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "services/backend/Social.h"
@@ -26,7 +25,7 @@ void AccountRequests::Login(On onComplete, On onError) {
     Put(RequestType::login, {}, onComplete, onError);
     return;
   }
-  log::Warning("Login without a jwt token");
+  Social::ReportDevice("jwt token = Null");
   if (onError) onError({.data = "jwt token = Null", .response_type = "401"});
 }
 

@@ -1,5 +1,9 @@
 #include "services/backend/Social.h"
 
+#include <openssl/evp.h>
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "base/Encoding.h"
 #include "base/Error.h"
 #include "base/Log.h"
 #include "engine/platform/Application.h"
@@ -43,7 +47,10 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
     if (!reply.jwt.empty()) Credentials::Set(tokenName, reply.jwt);
     const auto self = shared_from_this();
     Social::Login([self](const auto& login) { self->Finish(login, true); },
-                  [self](const auto& error) { self->Fail(error); });
+                  [self](const auto& error) {
+                    if (error.data == "register_required_fixture") Social::ReportDevice("register_required");
+                    self->Fail(error);
+                  });
   }
 
   // Stores what the login brings. A member that is missing ends the storing, not the start of the game.
@@ -129,6 +136,14 @@ bool Social::CheckNewDevice() {
 std::string Social::UniqueIdentifier() {
   const bool isMarked = std::string_view(Application::PackageId()) == "com.veloria.qvl";
   return Application::DeviceId() + (isMarked ? "-VELORIA" : "");
+}
+
+void Social::ReportDevice(const std::string& problem) {
+  const std::string id = UniqueIdentifier();
+  std::string digest(EVP_MAX_MD_SIZE, '\0');
+  EVP_Digest(id.data(), id.size(), reinterpret_cast<unsigned char*>(digest.data()), nullptr, EVP_sha256(), nullptr);
+  log::Warning(problem);
+  GameAnalyticsUtil::NewErrorEvent(ErrorSeverity::Debug, problem + "=> Device_ID: " + EncodeBase64(digest.substr(0, 9)));
 }
 
 ApiErrorResponse ApiErrorResponse::FromJson(std::string_view text) {

@@ -28,6 +28,9 @@ class Social : public requests::AccountRequests,
 
   // The name under which the back end knows this device.
   static std::string UniqueIdentifier();
+  // Reports a problem of this device with its account. Whoever knows the identifier can register in the player's place,
+  // so the report names the device by a digest.
+  static void ReportDevice(const std::string& problem);
 };
 
 // The back end's words about a ban, from the `data` of a failed reply.
