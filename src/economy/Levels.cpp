@@ -1,6 +1,9 @@
 #include "economy/Levels.h"
 
+#include "economy/Balances.h"
 #include "engine/platform/Assets.h"
+#include "engine/platform/Preferences.h"
+#include "settings/GameSettings.h"
 
 namespace veloria {
 
@@ -27,6 +30,12 @@ const std::vector<Experince>& Levels() {
 const Experince& LevelAt(int level) {
   const int last = static_cast<int>(Levels().size()) - 1;
   return Levels()[static_cast<std::size_t>(std::clamp(level, 1, last))];
+}
+
+int WornBorder() {
+  if (GameSettings::Is_King()) return -1;
+  const int legendary = Preferences::GetInt("bought_border", -1);
+  return legendary < 0 ? Balances::Level() : -legendary - 2;
 }
 
 }  // namespace veloria

@@ -23,4 +23,8 @@ const std::vector<Experince>& Levels();
 // The nearest one there is.
 const Experince& LevelAt(int level);
 
+// The border around the player's picture, as seats take it: the level for that of his level, -1 for the king's, and
+// from -2 downwards the legendary ones.
+int WornBorder();
+
 }  // namespace veloria

@@ -3,17 +3,17 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Unicode.h"
+#include "cosmetics/ShopInfo.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Box.h"
-#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "launch/StartSteps.h"
 #include "player/PlayerData.h"
-#include "settings/GameSettings.h"
+#include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -30,11 +30,12 @@ const bool isProfilePlugged =
 void ProfilePanel::Awake() {
   instance = this;
   Economy::gamesCounted.Add(*this, [this] { SetProfileData(true); });
+  ShopInfo::changed.Add(*this, [this] { ShowAvatar(); });
 }
 
 void ProfilePanel::Describe(Type& type) {
   VELORIA_FIELDS(ProfilePanel, myName, clientId, hKot, onlineWinCount, offlineWinCount, playCount, challengeWin, win,
-                 avatarImages, avatarBorders, kingBorders, avatarShines, shineColor);
+                 seats, avatarShines, shineColor);
   VELORIA_OPTIONAL_FIELDS(ProfilePanel, mainPlayerName, ticketForChangeName, nameInputField);
   VELORIA_OPERATIONS(ProfilePanel, CheckNameValidation);
 }
@@ -74,25 +75,12 @@ void ProfilePanel::SetProfileData(bool canSetName) {
 }
 
 void ProfilePanel::ShowAvatar() {
-  const std::string number = std::to_string(Preferences::GetInt("avatarselected", 43));
-  Picture face;
-  if (!log::Guard("Avatar",
-                  [&] { face = Picture::Named("avatars/" + std::string(number.size() < 2, '0') + number); })) {
-    face = Picture::Named("missing/avatar");
-  }
-  for (const Ref<Image>& image : avatarImages) image->picture = face;
+  for (const Ref<BasePlayer>& seat : seats) seat->ShowOwn();
 }
 
-void ProfilePanel::SetAvatarBorder(const Picture& border, int level) {
-  for (const Ref<Image>& image : avatarBorders) image->picture = border;
+void ProfilePanel::SetAvatarBorder(int level) {
   SetBorderColor(level);
-  SetKingBoarder(false);
-}
-
-void ProfilePanel::SetKingBoarder(bool changeToKing) {
-  const bool isKing = changeToKing || GameSettings::Is_King();
-  for (const Ref<Image>& image : avatarBorders) image->GetObject().SetActive(!isKing);
-  for (const Ref<Object>& border : kingBorders) border->SetActive(isKing);
+  ShowAvatar();
 }
 
 void ProfilePanel::SetBorderColor(int level) {

@@ -4,12 +4,12 @@
 #include <vector>
 
 #include "engine/Component.h"
-#include "engine/draw/Picture.h"
+#include "engine/draw/Style.h"
 
 namespace veloria {
 
+class BasePlayer;
 class Box;
-class Image;
 class InputField;
 class Text;
 
@@ -29,20 +29,17 @@ class ProfilePanel : public Component {
   Ref<Text> challengeWin;
   Ref<Text> win;  // in percent
   Ref<InputField> nameInputField;
-  // The player's picture and its border, wherever the menu shows them.
-  std::vector<Ref<Image>> avatarImages;
-  std::vector<Ref<Image>> avatarBorders;
-  std::vector<Ref<Object>> kingBorders;  // in place of those for the season's king
+  std::vector<Ref<BasePlayer>> seats;  // the player's picture, wherever the menu shows it
   std::vector<Ref<Box>> avatarShines;
   std::vector<Color> shineColor;  // of the four bands of levels
 
   // Fills everything in, on demand also the name at the table. A player without a name becomes a guest.
   void SetProfileData(bool canSetName);
   void SetWinGamePercentage();
+  // His picture in the border that he wears.
   void ShowAvatar();
-  // The border that comes with a level.
-  void SetAvatarBorder(const Picture& border, int level);
-  void SetKingBoarder(bool changeToKing);
+  // The border of his level may be another one now.
+  void SetAvatarBorder(int level);
   void SetBorderColor(int level);
   // Takes the last letter back when it is not a Latin one.
   void CheckNameValidation(const std::string& value);

@@ -49,7 +49,7 @@ const Experince& ExpManager::CurrentLvl() { return LevelAt(Economy::Level()); }
 
 void ExpManager::XpManagerInit() {
   currentExp_ = Preferences::GetInt("currentexp");
-  ProfilePanel::instance->SetAvatarBorder(CurrentLvl().avatarBorder, CurrentLvl().index - 1);
+  ProfilePanel::instance->SetAvatarBorder(CurrentLvl().index - 1);
   ShowProgress();
 }
 
@@ -115,7 +115,7 @@ Routine ExpManager::CheckForLvlup() {
   co_await PlayAnimation("level-up");
   if (CurrentLvl().newBoarder) {
     audio.PlayAudioEffectPanel(audio.changeBorder);
-    ProfilePanel::instance->SetAvatarBorder(CurrentLvl().avatarBorder, level);
+    ProfilePanel::instance->SetAvatarBorder(level);
     co_await PlayAnimation("new-border");
   }
   MenuCounters::instance->SetLevel();

@@ -2,6 +2,7 @@
 
 #include "base/Numbers.h"
 #include "cosmetics/AvatarUtil.h"
+#include "economy/Levels.h"
 #include "engine/Describe.h"
 #include "engine/Parts.h"
 #include "engine/animation/Animation.h"
@@ -63,21 +64,10 @@ void BasePlayer::PlayerSetup(const models::RoomOnlinePlayer& player, const Shown
   isBot = player.playerType == models::OnlinePlayerType::Bot;
   Draw(avatarImage, AvatarUtil::GetAvatarSpriteById(player.avatar));
 
-  const int value = player.border;
-  isKing = value == -1;
-  isLegendaryBorder = value <= -2;
-  legendaryBorderIndex = isLegendaryBorder ? -value - 2 : 1;
   isGold = player.verificationType == models::VerificationType::Gold;
   isBlue = player.verificationType == models::VerificationType::Blue;
   level = player.level;
-  borderType_ = std::max(value, 0);
-  if (value >= 0) Draw(border, BorderUtil::GetNormalBorderSpriteWithLevelIndex(value));
-  const bool isKnown = legendaryBorderIndex < static_cast<int>(legendaryBorders.size());
-  SetLegendaryBorder(isKnown ? legendaryBorderIndex : 0, isLegendaryBorder, shown.particles);
-  // A king wears the crown's border alone.
-  Show(kingBorder, isKing);
-  if (isKing && kingBorder) Show(border, false);
-
+  SetBorder(player.border);
   SetVerifyImage(player.verificationType);
   DisableParticles(shown.particles);
   ShowRemoveButton(shown.remove);
@@ -86,6 +76,24 @@ void BasePlayer::PlayerSetup(const models::RoomOnlinePlayer& player, const Shown
   SetTournamentBooster(shown.tournamentBooster);
   SetLevel(shown.level);
   Show(turnCounter, shown.turnCounter);
+}
+
+void BasePlayer::ShowOwn() {
+  Draw(avatarImage, AvatarUtil::GetSelectedAvatar());
+  SetBorder(WornBorder());
+}
+
+void BasePlayer::SetBorder(int value) {
+  isKing = value == -1;
+  isLegendaryBorder = value <= -2;
+  legendaryBorderIndex = isLegendaryBorder ? -value - 2 : 1;
+  borderType_ = std::max(value, 0);
+  if (value >= 0) Draw(border, BorderUtil::GetNormalBorderSpriteWithLevelIndex(value));
+  const bool isKnown = legendaryBorderIndex < static_cast<int>(legendaryBorders.size());
+  SetLegendaryBorder(isKnown ? legendaryBorderIndex : 0, isLegendaryBorder, canEnableParticle_);
+  // A king wears the crown's border alone.
+  Show(kingBorder, isKing);
+  if (isKing && kingBorder) Show(border, false);
 }
 
 void BasePlayer::SetLegendaryBorder(int borderIndex, bool canShow, bool canEnableParticle) {
@@ -171,7 +179,7 @@ void BasePlayer::SetLights(int lightCount) {
 void BasePlayer::ResetPlayer() {
   playerIndex = -1;
   playerId.clear();
-  for (const Ref<Object>& mark : {playerDC, isBotObj, playerKick, playerKickTimer}) Show(mark, false);
+  for (const Ref<Object>& mark : {playerDC, isBotObj, playerKick, playerKickTimer, reportBtn}) Show(mark, false);
   Show(verifyClient, false);
   Show(myTurnImage, false);
   if (myTurnParticle) myTurnParticle->Stop();

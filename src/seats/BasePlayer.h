@@ -86,7 +86,11 @@ class BasePlayer : public Component {
     float tournamentBooster = 0;  // by how much the player's points are multiplied
   };
   void PlayerSetup(const models::RoomOnlinePlayer& player, const Shown& shown);
+  // The player at this device: his face in the border that he wears.
+  void ShowOwn();
   void ShowName(const std::string& name);
+  // As players carry it: a level, -1 for the king's, and from -2 downwards the legendary ones.
+  void SetBorder(int value);
   // The level's border stands in when there is no legendary one of this index, or it isn't wanted.
   void SetLegendaryBorder(int borderIndex, bool canShow, bool canEnableParticle);
   void SetVerifyImage(models::VerificationType type);

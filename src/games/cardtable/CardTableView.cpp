@@ -49,6 +49,11 @@ void CardTableView::SetBackCards(int id) {
   for (Card* card : GetObject().AllBelow<Card>()) card->backSide->picture = back_;
 }
 
+void CardTableView::WearCards(int front, int back) {
+  deck.skin = front;
+  SetBackCards(back);
+}
+
 Card& CardTableView::NewCard(Object& parent, int index, bool isOpen) const {
   Card& card = Instantiate(cardTemplate, &parent).Get<Card>();
   if (index >= 0) card.Init(index, deck.Face(index));

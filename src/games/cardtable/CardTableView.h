@@ -44,6 +44,7 @@ class CardTableView : public TableView {
 
   // The backs of all cards, by their number in the shop. They are the player's own unless somebody says otherwise.
   void SetBackCards(int id);
+  void WearCards(int front, int back) override;
   void OnEnable() override;
 
   // Deals cards to a seat. Only the player's own are seen.

@@ -22,11 +22,11 @@ const bool OnlineGameHelper::isRegistered = OnlineGames::Register([](Online& onl
 // --- The table ---
 
 void OnlineGameHelper::Begin(const HokmScreen::Start& start, Turn turn) {
-  SetTable(start.players, start.isGoingOn);
   HokmTableView& view = Table();
   const auto& map = games_->Info();
   view.deck = StandardDeck();
   if (map && map->mapType == models::MapType::HokmThree) view.deck.skin = skinOfThree;
+  SetTable(start.players, start.isGoingOn);
   view.playCard = [this](Card& card) { return PlayCardInRoom(card); };
   view.chooseTrump = [this](rules::Trump trump) {
     if (!game_ || !game_->Play(ChooseTrump{trump})) return;

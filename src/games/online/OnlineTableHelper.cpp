@@ -38,6 +38,10 @@ void OnlineTableHelper::SetTable(const std::vector<models::RoomOnlinePlayer>& pl
     view.ShowMap(*map, map->color);
   }
   view.SetWatched(room_->IsVisitor());
+  const models::RoomMetaData& meta = room_->MetaData();
+  if (room_->IsVisitor() && meta.cardIndex >= 0 && meta.backCardIndex >= 0) {
+    view.WearCards(meta.cardIndex, meta.backCardIndex);
+  }
 }
 
 // --- Time ---

@@ -19,9 +19,9 @@ const bool OnlineShelemHelper::isRegistered = OnlineGames::Register(
 // --- The table ---
 
 void OnlineShelemHelper::Begin(const ShelemScreen::Start& start, Turn turn) {
-  SetTable(start.players, start.isGoingOn);
   ShelemTableView& view = Table();
   view.deck = StandardDeck(CardSet::Shelem);
+  SetTable(start.players, start.isGoingOn);
   view.playCard = [this](Card& card) { return PlayCardInRoom(card); };
   view.shelemUiHelper->setObligation = [this](int value) {
     if (game_) game_->Play(Obligate{value});

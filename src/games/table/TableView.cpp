@@ -2,7 +2,7 @@
 
 #include "ads/AdsManager.h"
 #include "base/Numbers.h"
-#include "cosmetics/AvatarUtil.h"
+#include "economy/VerificationManager.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
@@ -80,10 +80,13 @@ void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {
     Player& player = Seat(seat);
     BasePlayer& widget = *player.basePlayer;
     player.isBot = seat != 0;
+    widget.ResetPlayer();
+    widget.SetBorder(0);
     if (seat == 0) {
       player.id = Preferences::GetString("client_id");
       player.name = Preferences::GetString("name", isFarsi ? "مهمان" : "Guest");
-      widget.avatarImage->picture = AvatarUtil::GetSelectedAvatar();
+      widget.ShowOwn();
+      widget.SetVerifyImage(VerificationManager::GetVerificationType());
     } else {
       // A saved game may come from an edition with more people.
       const std::size_t place = static_cast<std::size_t>(playerIndexes.at(static_cast<std::size_t>(seat) - 1));

@@ -81,6 +81,8 @@ class TableView : public Component, public BackListener {
   void ShowLucky(bool isLucky);
   // Somebody only watches. He has paid nothing and has no say, so the fee and the table's buttons aren't for him.
   virtual void SetWatched(bool isWatched);
+  // The cards of whoever made the table, by their ids; spectators see it in these.
+  virtual void WearCards(int front, int back) {}
   void TabelShake();
   // A few words in the middle of the table that leave by themselves.
   void ShowTableNews(const std::string& en, const std::string& fa);

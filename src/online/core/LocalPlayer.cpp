@@ -1,6 +1,8 @@
 #include "online/core/LocalPlayer.h"
 
 #include "economy/Balances.h"
+#include "economy/Levels.h"
+#include "economy/VerificationManager.h"
 #include "engine/platform/Preferences.h"
 #include "player/LastGames.h"
 #include "settings/GameSettings.h"
@@ -10,7 +12,8 @@ namespace veloria {
 
 PlayerTraits PlayerTraits::Read() {
   return {.level = Balances::Level(),
-          .isKing = GameSettings::Is_King(),
+          .border = WornBorder(),
+          .verificationType = VerificationManager::GetVerificationType(),
           .gameHistory = LastGames::GameHistory(),
           .pitchLevel = GameSettings::PitchLevel(),
           .isSaveGameEnabled = GameSettings::IsGameServerSaveEnabled() || GameSettings::IsClientServerSaveEnabled(),
@@ -23,7 +26,7 @@ models::RoomOnlinePlayer GetCurrentOnlinePlayer(const PlayerTraits& traits, int 
   player.playerId = Preferences::GetString("client_id");
   player.name = Preferences::GetString("name");
   player.clanId = traits.clanId;
-  player.border = traits.isKing ? -1 : traits.borderPack == -1 ? traits.level : -traits.borderPack - 2;
+  player.border = traits.border;
   player.avatar = Preferences::GetInt("avatarselected", firstAvatar);
   player.level = traits.level;
   player.pitchLevel = traits.pitchLevel;

@@ -7,8 +7,7 @@ namespace veloria {
 // What other parts of the game know of the player at this device, for rooms.
 struct PlayerTraits {
   int level = 1;
-  bool isKing = false;
-  int borderPack = -1;  // the chosen one of the shop, -1 for the border of the level
+  int border = 1;  // see WornBorder
   models::Text clanId = nullptr;
   models::VerificationType verificationType = models::VerificationType::None;
   std::optional<models::GameHistory> gameHistory;

@@ -37,6 +37,8 @@ class OnlineRoomManager : public RoomEngine {
   bool IsVisitor() const { return isVisitor_; }
   // Nothing at a table that can't be watched.
   std::optional<models::Audience> GetAudience() const;
+  // As it was told last.
+  const models::RoomMetaData& MetaData() const { return last_.Get<models::RoomMetaData>(); }
   // Whether the link is good enough for a move.
   bool CanPlay() const { return core_.canPlayGame; }
 

@@ -111,7 +111,9 @@ void AssetBundleManager::ProvideMapPictures() const {
   for (const auto& [id, picture] : mapIconSpritesCache) {
     Picture::Provide("places/" + id, picture);
     Picture::Provide("icons/game-" + id, picture);
+    Picture::Provide("lobby/game-" + id, picture);
   }
+  for (const auto& [id, picture] : mapIconHotSpritesCache) Picture::Provide("lobby/hot-" + id, picture);
 }
 
 void AssetBundleManager::AddBoughtItem(const Bought& avatars, const Bought& frontCards, const Bought& unoCards,

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "base/Numbers.h"
+#include "economy/Levels.h"
 #include "engine/platform/Preferences.h"
 
 namespace veloria {
@@ -47,10 +48,13 @@ int Profile::Border() const {
 }
 
 models::RoomOnlinePlayer Profile::Seat() const {
+  // What the player has put on just now may not be uploaded yet.
   return {.playerId = data.id,
           .name = data.name,
-          .border = Border() >= 0 ? -Border() - 2 : data.level,
-          .avatar = data.avatarIndex,
+          .border = isOwn            ? WornBorder()
+                    : Border() >= 0 ? -Border() - 2
+                                    : data.level,
+          .avatar = isOwn ? Preferences::GetInt("avatarselected", data.avatarIndex) : data.avatarIndex,
           .level = data.level,
           .verificationType = data.verificationType};
 }

@@ -19,6 +19,19 @@ void ProfileHelper::Describe(Type& type) {
   VELORIA_OPERATIONS(ProfileHelper, BackBtn, Retry);
 }
 
+void ProfileHelper::Awake() {
+  ShopInfo::changed.Add(*this, [this] {
+    if (!isLocalPlayer) return;
+    ForEachSeat([](BasePlayer& seat) { seat.ShowOwn(); });
+  });
+}
+
+void ProfileHelper::ForEachSeat(const std::function<void(BasePlayer&)>& show) {
+  for (BasePlayer* seat : GetObject().AllBelow<BasePlayer>()) {
+    if (seat->playerId == clientId) show(*seat);
+  }
+}
+
 void ProfileHelper::ShowLoading(const std::string& playerId) {
   Instance = this;
   clientId = playerId;
@@ -47,9 +60,7 @@ void ProfileHelper::Init(const Profile& profile, bool goToAvatarSection, bool go
 }
 
 void ProfileHelper::ShowName(const std::string& name) {
-  for (BasePlayer* seat : GetObject().AllBelow<BasePlayer>()) {
-    if (seat->playerId == clientId) seat->ShowName(name);
-  }
+  ForEachSeat([&](BasePlayer& seat) { seat.ShowName(name); });
 }
 
 Routine ProfileHelper::ScrollTo(Ref<Object> section) {

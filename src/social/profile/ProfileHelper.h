@@ -5,6 +5,7 @@
 
 namespace veloria {
 
+class BasePlayer;
 class ScrollRect;
 
 // The page of one player's profile: the player's own, or the card with that of somebody else. What it shows are the
@@ -33,10 +34,13 @@ class ProfileHelper : public Component, public BackListener {
   void Retry();
 
   void OnBack() override { BackBtn(); }
+  void Awake() override;
   static void Describe(Type& type);
 
  private:
   Routine ScrollTo(Ref<Object> section);
+  // Those in which the page shows its player.
+  void ForEachSeat(const std::function<void(BasePlayer&)>& show);
 
   Profile profile_;
 };
