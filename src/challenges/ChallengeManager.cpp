@@ -98,15 +98,8 @@ bool ChallengeManager::CheckChallengeTimeActive() {
     return false;
   }
   UpdateChallengeMetaData();
-  isChallengeRun = false;
   isLotteryBegin = true;
   return true;
-}
-
-bool ChallengeManager::CheckChallengeTimeRunning() const {
-  const DateTime now = Configuration::ServerTime();
-  return isChallengeRun || (now >= DateTime::FromUnixSeconds(activeChallenge->start_date) &&
-                            now <= DateTime::FromUnixSeconds(activeChallenge->end_date));
 }
 
 bool ChallengeManager::CheckChallengeSinceVersion() const {
@@ -183,8 +176,8 @@ ChallengeManager::Goal ChallengeManager::GoalOf(int step) const {
 void ChallengeManager::CheckChallengeWinConditions(const std::string& winCondition, int amount) {
   if (!activeChallenge) return;
   log::Guard("Challenge", [&] {
-    if (!CheckChallengeTimeActive() || !CheckChallengeTimeRunning() || !CheckChallengeSinceVersion()) return;
-    if (isLotteryBegin || (EntryFee() > 0 && !MetaData().IsEntryFeePaid)) return;
+    // It may begin and end while the game runs.
+    if (!CheckChallengeTimeActive() || GetPhase() != Phase::Running) return;
     const int level = challeng_level();
     if (level >= static_cast<int>(activeChallenge->steps.size())) return;
     const auto& conditions = activeChallenge->steps[static_cast<std::size_t>(level)].win_conditions;

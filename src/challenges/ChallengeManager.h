@@ -18,7 +18,6 @@ class ChallengeManager : public Component {
 
   std::optional<Challenge> activeChallenge;
   bool isLotteryBegin = false;  // it is over, and cups are raffled
-  bool isChallengeRun = false;  // its beginning was seen while the game ran
 
   // --- What is kept ---
   static int challeng_level();  // steps done, which is also the number of the present one
@@ -53,7 +52,6 @@ class ChallengeManager : public Component {
  private:
   void GetActiveChallenge();
   bool CheckChallengeTimeActive();
-  bool CheckChallengeTimeRunning() const;
   bool CheckChallengeSinceVersion() const;
   static void ResetChallengesData();
   void UpdateChallengeMetaData() const;

@@ -81,7 +81,6 @@ Routine ChallengePage::SetChallengeEndTimer() {
     if (left <= 0) break;
     co_await Seconds(0.25f);
   }
-  ChallengeManager::instance->isChallengeRun = false;
   ChallengeManager::changed.Invoke();
   UIManager::instance->ClosePanel(GetObject());
 }

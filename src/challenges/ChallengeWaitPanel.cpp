@@ -53,10 +53,7 @@ Routine ChallengeWaitPanel::CountDown() {
     const int next = phase == Phase::NotBegun ? challenge.start_date : challenge.end_date;
     const double left = DateTime::FromUnixSeconds(next).SecondsSince(ChallengeManager::Now());
     challengeStartTimerText->text = GetTimeInString(static_cast<int>(std::ceil(left)));
-    if (phase != shown_) {
-      if (shown_ == Phase::NotBegun) manager.isChallengeRun = true;
-      ShowPhase();
-    }
+    if (phase != shown_) ShowPhase();
     co_await Seconds(0.25f);
   }
 }

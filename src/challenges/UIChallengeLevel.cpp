@@ -149,8 +149,9 @@ void UIChallengeLevel::OnClickSkipStep() {
   const int price = ChallengeMetaData::Of(ChallengeManager::MetaData().StepsSkipPrice, stepIndex_);
   if (!Economy::CheckCanPayTicketPrice(price, true)) return;
   PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this, price] {
-    // It may have been done meanwhile.
+    // It may have been done meanwhile, or the challenge may be over.
     if (stepIndex_ != ChallengeManager::challeng_level() || !skipStepButtonObj->IsActive()) return;
+    if (ChallengeManager::instance->GetPhase() != ChallengeManager::Phase::Running) return;
     if (!Economy::CheckCanPayTicketPrice(price, true)) return;
     const std::string number = std::to_string(stepIndex_);
     Economy::DecreaseTicket(price, "Challenge_Skip_Step_" + number);

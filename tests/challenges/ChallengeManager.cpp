@@ -69,6 +69,15 @@ TEST_F(ChallengeTest, NothingCountsBeforeTheFeeIsPaid) {
   EXPECT_EQ(manager.GoalOf(0).done, 1);
 }
 
+TEST_F(ChallengeTest, OneThatBeginsWhileTheGameRunsCounts) {
+  manager.activeChallenge->start_date += 65;
+  Deeds::Count("kot", 1);
+  EXPECT_EQ(manager.GoalOf(0).done, 0);
+  Run(10);
+  Deeds::Count("kot", 1);
+  EXPECT_EQ(manager.GoalOf(0).done, 1);
+}
+
 TEST_F(ChallengeTest, ChancesAtARaffleGrowDearer) {
   ChallengeMetaData data{
       .StepsExtraChanceBase = {{2, 10}}, .StepsExtraChanceMultiplier = {{2, 5}}, .StepExtraChanceMax = {{2, 3}}};

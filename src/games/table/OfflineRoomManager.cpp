@@ -1,5 +1,7 @@
 #include "games/table/OfflineRoomManager.h"
 
+#include <filesystem>
+
 #include "base/Log.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
@@ -12,6 +14,7 @@ namespace veloria {
 namespace {
 
 constexpr const char* metaKey = "cached_room_meta_data";
+constexpr const char* roundKey = "cached_room_round_data";  // where older versions kept it
 constexpr const char* numberKey = "offline_game_number";
 constexpr const char* modeKey = "offline_rejoin_game_mode";
 constexpr const char* luckyKey = "offline_rejoin_lucky";
@@ -27,6 +30,7 @@ std::string NumberLine() { return std::to_string(Preferences::GetInt(numberKey))
 void OfflineRoomManager::SetRoomMetaData(const models::OfflineRoomMetaData& meta) {
   Preferences::SetString(metaKey, models::Serialize(meta));
   Preferences::SetInt(numberKey, Preferences::GetInt(numberKey) + 1);
+  Preferences::Delete(roundKey);
 }
 
 void OfflineRoomManager::SetRoomRoundData(const models::OfflineRoomRoundData& round) {
@@ -40,8 +44,8 @@ std::optional<models::OfflineRoomMetaData> OfflineRoomManager::GetRoomMetaData()
 
 std::optional<models::OfflineRoomRoundData> OfflineRoomManager::GetRoomRoundData() {
   const std::string number = NumberLine();
-  const std::string text = ReadFile(RoundPath()).value_or("");
-  if (!text.starts_with(number)) return {};
+  const std::string text = ReadFile(RoundPath()).value_or(number + Preferences::GetString(roundKey));
+  if (!text.starts_with(number) || text == number) return {};
   return models::Deserialize<models::OfflineRoomRoundData>(text.substr(number.size()));
 }
 
@@ -55,6 +59,9 @@ void OfflineRoomManager::Keep(const std::optional<models::OfflineRoomRoundData>&
 
 void OfflineRoomManager::ResetRejoinProperties() {
   Preferences::Delete(metaKey);
+  Preferences::Delete(roundKey);
+  std::error_code isMissing;
+  std::filesystem::remove(RoundPath(), isMissing);
   OfflineGameHelper::SetRejoinGameMode(0);
   OfflineGameHelper::SetRejoinLucky(false);
   OfflineGameHelper::SetOfflineLeaveWarningRejoin(false);

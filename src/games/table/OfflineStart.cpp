@@ -38,6 +38,22 @@ MapRecord FindMap(const std::vector<MapRecord>& maps, const std::string& id) {
   return map == maps.end() ? nullptr : *map;
 }
 
+// The map of a saved game. One that has left the catalogue is made of what was saved: its winner gets twice the fee, as
+// on most maps.
+OfflineMapRecord MapOf(const models::OfflineRoomMetaData& room) {
+  if (OfflineMapRecord known = FindMap(MapCatalogue::offlineGameModeInfo, room.roomName)) return known;
+  auto map = std::make_shared<OfflineGameModeInfo>();
+  map->id = map->nameEn = map->nameFa = room.roomName;
+  map->index = -1;
+  map->mapType = room.roomType;
+  map->playersCount = room.playersCount;
+  map->winCondition = room.roomCondition;
+  map->ludoGameType = room.ludoGameType;
+  map->pay = std::max(room.roomFee, 0);
+  map->reward = 2 * map->pay;
+  return map;
+}
+
 }  // namespace
 
 void OfflineStart::Describe(Type& type) {
@@ -125,10 +141,9 @@ Routine OfflineStart::StartNewGAmeCroutine(OfflineMapRecord map) {
 }
 
 bool OfflineStart::Resume(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round) {
-  const OfflineMapRecord map = FindMap(MapCatalogue::offlineGameModeInfo, meta.roomName);
-  if (!map || !OfflineGames::Has(meta.roomType)) return false;
+  if (!OfflineGames::Has(meta.roomType)) return false;
   LuckyCards::instance->Set(OfflineGameHelper::RejoinLucky());
-  OfflineTable& table = SetTable(map, meta.playerIndexes);
+  OfflineTable& table = SetTable(MapOf(meta), meta.playerIndexes);
   table.View().SetFeeUi(0, true);  // it was paid when the game began
   GameAds::Instance->CountGame();
   table.ResumeGame(meta, round);
@@ -202,13 +217,12 @@ Routine OfflineStart::ShowUnseenResult() {
       UIManager::instance->GoToMainMenu();
     }
   }
-  const OfflineMapRecord map = result ? FindMap(MapCatalogue::offlineGameModeInfo, result->room.roomName) : nullptr;
-  if (!map || !OfflineGames::Has(map->mapType)) {
+  if (!result || !result->players.empty() || !OfflineGames::Has(result->room.roomType)) {
     UnseenResult::Forget();
     GameRewards::instance->IncreaseExp(0);
     co_return;
   }
-  SetTable(map, result->room.playerIndexes).ResetGame();
+  SetTable(MapOf(result->room), result->room.playerIndexes).ResetGame();
   settled_ = result;
   co_await ShowResult();
 }
@@ -254,7 +268,8 @@ void OfflineStart::ShowGains() {
 
 void OfflineStart::StartAgain() {
   const bool isWaiting = UIManager::instance->gameMode->IsShown();
-  if (std::exchange(playsAgain_, false) && isWaiting) StartNewGAme(currentGameModeInfo->index);
+  const int map = currentGameModeInfo->index;
+  if (std::exchange(playsAgain_, false) && isWaiting && map >= 0) StartNewGAme(map);
 }
 
 }  // namespace veloria
