@@ -62,6 +62,7 @@ constexpr std::array slots = {
     "RulesGate",
     "ReferralGift",
     "CheckGiftCodeIntent",
+    "LevelGift",
     "AdsManager.Init",
     "PauseInBackground",
     "LowMemory",
@@ -78,7 +79,9 @@ std::array<std::function<void()>, slots.size()>& Calls() {
 bool StartSteps::Plug(std::string_view slot, std::function<void()> call) {
   const auto found = std::find(slots.begin(), slots.end(), slot);
   if (found == slots.end()) throw Error("there is no start step " + std::string(slot));
-  Calls()[static_cast<std::size_t>(found - slots.begin())] = std::move(call);
+  std::function<void()>& taken = Calls()[static_cast<std::size_t>(found - slots.begin())];
+  if (taken) throw Error("the start step " + std::string(slot) + " is taken");
+  taken = std::move(call);
   return true;
 }
 

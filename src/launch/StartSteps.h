@@ -11,7 +11,7 @@ namespace veloria {
 //   static const bool isPlugged = StartSteps::Plug("ShopManager.Init", [] { ShopManager::instance->Init(); });
 class StartSteps {
  public:
-  // Throws Error for a name that is no slot.
+  // Throws Error for a name that is no slot, and for a slot that is taken.
   static bool Plug(std::string_view slot, std::function<void()> call);
   static void Run();
 };

@@ -1,8 +1,10 @@
 #include "lobby/TutorialHelper.h"
 
 #include "economy/Economy.h"
+#include "economy/Trades.h"
 #include "economy/VipManager.h"
 #include "engine/platform/Preferences.h"
+#include "launch/StartSteps.h"
 #include "membership/VipPanel.h"
 #include "player/PlayerData.h"
 #include "progression/ExpManager.h"
@@ -18,24 +20,32 @@ constexpr int giftDays = 3;
 constexpr const char* givenKey = "Tutorial_Step_8";
 constexpr const char* offeredKey = "show_vip_info";
 
-bool isGiftNew = false;  // it has yet to be shown
+constexpr const char* dueKey = "vip_gift_due";
 
-void GiveVip(int level) {
-  if (level != giftLevel || Preferences::GetInt(givenKey) != 0) return;
-  PlayerData::Save(givenKey, 1);
+// It would put an end to a plain VIP that the level's own gift brings, so that one comes first.
+void GiveVip() {
+  if (Preferences::GetInt(dueKey) == 0 || Trades::CountOpen("gift") > 0) return;
+  Preferences::Delete(dueKey);
   VipManager::ActivateVip(giftDays, VipType::Plus, true, true);
-  isGiftNew = true;
+  GiftPanelUIHelper::Init({{GiftRewardType::vip, std::to_string(giftDays)}}, "هدیهٔ سطح 20", "A gift for level 20");
 }
 
 Routine ShowGift() {
-  if (!std::exchange(isGiftNew, false)) co_return;
-  GiftPanelUIHelper::Init({{GiftRewardType::vip, std::to_string(giftDays)}}, "هدیهٔ سطح 20", "A gift for level 20");
+  GiveVip();
   co_await While(&GiftPanelUIHelper::IsOpen);
 }
 
 const bool isTutorialFollowing = [] {
-  ExpManager::Follow({.reached = &GiveVip, .show = &ShowGift});
-  return true;
+  ExpManager::Follow({.news = ExpManager::News::Membership,
+                      .reached =
+                          [](int level) {
+                            if (level != giftLevel || Preferences::GetInt(givenKey) != 0) return;
+                            PlayerData::Save(givenKey, 1);
+                            Preferences::SetInt(dueKey, 1);
+                          },
+                      .show = &ShowGift});
+  // Whoever left the game before his gift came gets it now.
+  return StartSteps::Plug("LevelGift", GiveVip);
 }();
 
 }  // namespace

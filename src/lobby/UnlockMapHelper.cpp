@@ -25,7 +25,8 @@ VELORIA_COMPONENT(UnlockMapHelper)
 namespace {
 
 const bool areMapsFollowing = [] {
-  ExpManager::Follow({.reached = [](int) { UnlockMapHelper::Instance->CheckLevel(); },
+  ExpManager::Follow({.news = ExpManager::News::Maps,
+                      .reached = [](int) { UnlockMapHelper::Instance->CheckLevel(); },
                       .show = [] { return UnlockMapHelper::Instance->IECheckLevel(); }});
   return true;
 }();

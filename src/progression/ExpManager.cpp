@@ -39,6 +39,12 @@ std::vector<ExpManager::Follower>& ExpManager::Followers() {
   return followers;
 }
 
+void ExpManager::Follow(Follower follower) {
+  std::vector<Follower>& all = Followers();
+  const auto place = std::ranges::upper_bound(all, follower.news, {}, &Follower::news);
+  all.insert(place, std::move(follower));
+}
+
 void ExpManager::Start() {
   XpManagerInit();
   // What a game has brought comes after its result.

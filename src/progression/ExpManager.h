@@ -31,13 +31,15 @@ class ExpManager : public Component {
   // Adds in small steps all that was earned, with every level that this leads to. Awards wait for each other.
   Routine IncreaseExp(std::function<void()> onDone);
 
-  // What a new level brings beside itself: told when it is reached, and shown after its animation. Awards wait for it.
-  // Either may be missing.
+  // What a new level brings beside itself, in this order: one is closed before the next is shown.
+  enum class News { Gift, Maps, Membership, Hints };
+  // Told when the level is reached, and shown after its animation. Awards wait for it. Either may be missing.
   struct Follower {
+    News news;
     std::function<void(int level)> reached;
     std::function<Routine()> show;
   };
-  static void Follow(Follower follower) { Followers().push_back(std::move(follower)); }
+  static void Follow(Follower follower);
 
   // Buys the prestige of the present level, once, for coins. It brings a little experience. False when it didn't.
   bool PrestigeSubmit();

@@ -18,7 +18,7 @@ namespace {
 Event<> advanced;
 
 const bool isFollowing = [] {
-  ExpManager::Follow({.show = []() -> Routine {
+  ExpManager::Follow({.news = ExpManager::News::Hints, .show = []() -> Routine {
     advanced.Invoke();
     co_return;
   }});

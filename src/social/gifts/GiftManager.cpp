@@ -102,7 +102,8 @@ void Claim(const std::string& code, const std::string& giver, const Trades::Told
 // A gift that waits at a level. Its window is shown before anything else goes on.
 bool isAskingForLevelGift = false;
 const bool isFollowingLevels = [] {
-  ExpManager::Follow({.reached =
+  ExpManager::Follow({.news = ExpManager::News::Gift,
+                      .reached =
                           [](int level) {
                             const std::string& code = LevelAt(level).giftCode;
                             if (code.empty()) return;
