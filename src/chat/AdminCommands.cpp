@@ -59,6 +59,7 @@ std::string Violation() {
 
 void LeaveForBan(bool isWholeGame) {
   UIManager::instance->OpenErrorPanel("Your Account Banned", "اکانت شما به دلیل تخلف مسدود شد");
+  if (AdminCommands::leaveRoom) AdminCommands::leaveRoom();
   ChatManager::instance->LeftChat(false, true);
   if (!isWholeGame) return;
   ChatManager::instance->StartRoutine([]() -> Routine {

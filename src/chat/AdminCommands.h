@@ -19,6 +19,8 @@ class AdminCommands {
   static void PinLiveGame(const RealTimeRoomInfo& room);
   // Does what a moderator's message orders here.
   static void Apply(Chat& chat, GlobalChatType tab, const MessageData& message, const chat::Properties& properties);
+  // Takes whoever was banned out of the room in which he waits for a game; set by who has the rooms.
+  static inline std::function<void()> leaveRoom;
   // Players don't see commands.
   static bool IsShown(const Chat& chat, const MessageData& message, const chat::Properties& properties);
 };

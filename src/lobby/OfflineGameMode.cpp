@@ -48,6 +48,7 @@ void OfflineGameMode::StartMap() {
   if (!CanOpenMap) return;
   if (!HasLevel()) return RefuseForLevel();
   TutorialHelper::ShowVipInfo(info->vip || info->vipm, [this] {
+    if (!IsShown()) return;
     ToturialManager::instance->ShowTutorial(info->mapType, [this] { OpenMap(); });
   });
 }

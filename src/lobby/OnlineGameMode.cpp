@@ -111,9 +111,9 @@ void OnlineGameMode::CheckUserEnter() {
   if (!CanOpenMap || coolDownObj->IsActive() || disableCover->IsActive()) return;
   const Ref<OnlineGameMode> card = *this;
   TutorialHelper::ShowVipInfo((info->vip || info->vipm) && !info->ignoreVip, [card] {
-    if (!card) return;
+    if (!card || !card->IsShown()) return;
     ToturialManager::instance->ShowTutorial(card->info->mapType, [card] {
-      if (card) card->AskToPlay();
+      if (card && card->IsShown()) card->AskToPlay();
     });
   });
 }

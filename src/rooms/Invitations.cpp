@@ -1,11 +1,14 @@
 #include "base/Numbers.h"
+#include "chat/AdminCommands.h"
 #include "chat/DozuRizUtil.h"
 #include "chat/pins/LiveGamePin.h"
+#include "economy/Economy.h"
 #include "launch/StartSteps.h"
 #include "maps/MapCatalogue.h"
 #include "rooms/OnlineUIHelper.h"
 #include "social/profile/ProfileManager.h"
 #include "social/push/RevavIzodaroNotificationManager.h"
+#include "ui/UIManager.h"
 
 // Leads from an invitation, in the chat or from a friend, to its table.
 
@@ -15,9 +18,12 @@ namespace {
 
 using Invitation = OnlineGameManager::Invitation;
 
-void Join(std::string_view mapName, const Invitation& invitation) {
+void Join(std::string_view mapName, const Invitation& invitation, bool onlyWatches = false) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(mapName);
   if (!map) return;
+  if (!onlyWatches && Economy::Level() < map->lvlNeed) {
+    return UIManager::instance->OpenErrorPanel("Not Enough LVL", "سطح شما برای ورود به این نقشه کافی نیست");
+  }
   const auto category = std::ranges::find(MapCatalogue::onlineCategories, map->mapType, &CategoryModel::categoryType);
   if (category == MapCatalogue::onlineCategories.end()) return;
   OnlineUIHelper& online = *OnlineUIHelper::instance;
@@ -39,7 +45,7 @@ void JoinRoom(const models::DozuRizRoomPayload& room) {
 // Whoever comes to a running table without a seat watches it.
 bool WatchRoom(const std::string& roomId, const std::string& gameMode) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(gameMode);
-  if (map) Join(map->id, {.roomId = roomId, .winCondition = map->winCondition, .isOnlyThere = true});
+  if (map) Join(map->id, {.roomId = roomId, .winCondition = map->winCondition, .isOnlyThere = true}, true);
   return map != nullptr;
 }
 
@@ -59,6 +65,10 @@ const bool isPlugged = StartSteps::Plug("ChatManager.Init", [] {
   DozuRizUtil::joinRoom = JoinRoom;
   LiveGamePin::watch = WatchRoom;
   RevavIzodaroNotificationManager::playWithFriends = PlayWithFriends;
+  AdminCommands::leaveRoom = [] {
+    OnlineUIHelper& online = *OnlineUIHelper::instance;
+    if (online.IsWaitingForGame()) online.GetOnline().room.KickPlayerOut(true, false, true);
+  };
   ProfileManager::isWaitingForGame = [] { return OnlineUIHelper::instance->IsWaitingForGame(); };
 });
 

@@ -20,6 +20,7 @@
 #include "rooms/visitors/VisitorReactions.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -158,6 +159,23 @@ void OnlineUIHelper::ShowWaitPage(const Words& words) { Cover().Show(words); }
 
 void OnlineUIHelper::CloseWaitPage(const Words& words, float seconds) { Cover().CloseAfter(words, seconds); }
 
+void OnlineUIHelper::OpenVipDoor(std::function<void()> go) {
+  if (!entering_.IsRunning()) entering_ = StartRoutine(EnterVip(std::move(go)));
+}
+
+Routine OnlineUIHelper::EnterVip(std::function<void()> go) {
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->vipEnter);
+  UIManager::instance->ShowLoading(true);
+  co_await Seconds(3);
+  UIManager::instance->ShowLoading(false);
+  if (isInside_ && online_->games.CheckConnection()) go();
+}
+
+void OnlineUIHelper::RefuseVip(const Words& why) {
+  ShowPopup(why);
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->vipError);
+}
+
 void OnlineUIHelper::ShowRefusal(const Words& why) {
   if (!IsChoosing()) return CloseWaitPage(why, 2);
   CloseCover();
@@ -236,6 +254,7 @@ void OnlineUIHelper::ShowRoom(const RoomView& room) {
   if (!map) return;
   if (!isLinkLost_ && !online_->room.queue.IsSyncing()) CloseCover();
   if (room.meta.roomState >= models::RoomState::Started) {
+    if (!Around().IsShown()) ChatManager::instance->LeftChat(true, true);  // it takes its part of the link
     Around().Show(room, *map);
     if (room.meta.haveVisitor) {
       Visitors().Show(room, *map);

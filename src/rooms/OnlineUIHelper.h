@@ -42,6 +42,8 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void ShowPopup(const Words& words) override;
   void ShowWaitPage(const Words& words) override;
   void CloseWaitPage(const Words& words, float seconds) override;
+  void OpenVipDoor(std::function<void()> go) override;
+  void RefuseVip(const Words& why) override;
   void ShowRefusal(const Words& why) override;
   void ShowPlayerMessage(const models::PlayerMessageData& message) override;
   void ShowConnecting(bool isGameStarted) override;
@@ -83,6 +85,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   // Whether the player looks for a table in a map's list.
   bool IsChoosing() const;
   Routine WatchLink(bool isInGame);
+  Routine EnterVip(std::function<void()> go);
 
   std::unique_ptr<Online> online_;
   Ref<WaitPage> cover_;
@@ -97,6 +100,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   bool isReturning_ = false;  // past the lobby
   bool mayReturn_ = true;     // there may be a game that goes on without him
   RoutineHandle watch_;
+  RoutineHandle entering_;
 };
 
 }  // namespace veloria

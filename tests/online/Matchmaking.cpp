@@ -72,6 +72,14 @@ TEST_F(MatchmakingTest, PlayersOfALevelMeetAndBeginnersGetARoomOfTheirOwn) {
   StepUntil([&] { return second.PlayersSeen() == 2; });
 }
 
+TEST_F(MatchmakingTest, TwoWhoLookAtTheSameInstantGetOneTable) {
+  Client first(30), second(30);
+  Connect(first, "a");
+  Connect(second, "b");
+  for (Client* client : {&first, &second}) client->actions.FindRandomRoom(Hokm());
+  StepUntil([&] { return first.PlayersSeen() == 2 && second.PlayersSeen() == 2; });
+}
+
 TEST_F(MatchmakingTest, WhoIsKilledComesBackToHisSeatWhenHeWants) {
   Client friendly(30);
   auto killed = std::make_unique<Client>(30);

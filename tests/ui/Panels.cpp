@@ -62,6 +62,24 @@ TEST_F(PanelsTest, WhoeverGoesBackFromAQuestionSaysNo) {
   EXPECT_FALSE(popups.popUp->GetObject().IsActive());
 }
 
+// Else whoever has asked would wait for ever.
+TEST_F(PanelsTest, AQuestionThatLeavesTheScreenIsAnsweredWithNo) {
+  PopupManager& popups = *PopupManager::instance;
+  std::vector<std::pair<int, bool>> answers;
+  const auto ask = [&](int number) {
+    popups.CreatePopup("یک", "one", PopupManager::type::Question, [&, number](bool answer) {
+      answers.emplace_back(number, answer);
+      popups.ClosePopup();
+    });
+  };
+  ask(1);
+  ask(2);
+  EXPECT_TRUE(popups.popUp->GetObject().IsShown());
+  Ui().GoToMainMenu();
+  Run(0.1);
+  EXPECT_EQ(answers, (std::vector<std::pair<int, bool>>{{1, false}, {2, false}}));
+}
+
 TEST_F(PanelsTest, ALaterToastTakesThePlaceOfTheTextButNotOfTheTime) {
   UIManager& ui = Ui();
   ui.OpenErrorPanel("first", "یکم");

@@ -15,7 +15,7 @@ namespace veloria {
 
 void TeamTableView::Describe(Type& type) {
   CardTableView::Describe(type);
-  VELORIA_FIELDS(TeamTableView, mainScoreALb, mainScoreBLb, ownTeam, otherTeam, cutSparks);
+  VELORIA_FIELDS(TeamTableView, mainScoreALb, mainScoreBLb, cutSparks);
 }
 
 void TeamTableView::SetSeats(int count, int ownSeat) {
@@ -28,8 +28,11 @@ void TeamTableView::SetSeats(int count, int ownSeat) {
 
 void TeamTableView::SetWatched(bool isWatched) {
   CardTableView::SetWatched(isWatched);
-  isWatched ? ownTeam->Set("A", "A") : ownTeam->Set("ما", "Us");
-  isWatched ? otherTeam->Set("B", "B") : otherTeam->Set("حریف", "Them");
+  for (Translation* const name : GetObject().AllBelow<Translation>()) {
+    const std::string& team = name->GetObject().name;
+    if (team == "ownTeam") isWatched ? name->Set("A", "A") : name->Set("ما", "Us");
+    if (team == "otherTeam") isWatched ? name->Set("B", "B") : name->Set("حریف", "Them");
+  }
 }
 
 void TeamTableView::SetMainScore(std::array<int, 2> points) {

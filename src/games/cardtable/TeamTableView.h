@@ -10,13 +10,11 @@ namespace veloria {
 class Particles;
 
 // A card table of two sides: their scores, and the hakem's crown. Teams are those of the rules; the player's own stands
-// first.
+// first. Texts called "ownTeam" and "otherTeam" name them, also on what lies over the table.
 class TeamTableView : public CardTableView {
  public:
   Ref<Text> mainScoreALb;
   Ref<Text> mainScoreBLb;
-  Ref<Translation> ownTeam;  // what the teams are called
-  Ref<Translation> otherTeam;
   Ref<Particles> cutSparks;
 
   int OwnTeam() const { return rules::TeamOf(Seats().front()); }

@@ -174,7 +174,9 @@ Routine ShelemTableView::EndHand(HandEnded hand, std::array<int, 2> totals) {
   const std::string outcomeFa = hand.type == ScoreType::Positive ? " گرفت: "
                                 : hand.type == ScoreType::Yasa   ? " یاسا شد: "
                                                                  : " باخت: ";
-  ShowTableNews((isOurs ? "We" : "They") + outcome + result, (isOurs ? "تیم ما" : "حریف") + outcomeFa + result);
+  const std::string team = IsWatched() ? (isOurs ? "A" : "B") : isOurs ? "We" : "They";
+  const std::string teamFa = IsWatched() ? "تیم " + team : isOurs ? "تیم ما" : "حریف";
+  ShowTableNews(team + outcome + result, teamFa + outcomeFa + result);
   co_await Pause(2);
   shelemUiHelper->AddScoreItem(hand, OwnTeam());
   SetTotals(totals);

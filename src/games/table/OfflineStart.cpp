@@ -66,8 +66,7 @@ void OfflineStart::Describe(Type& type) {
 void OfflineStart::StartVipNewGame(int value) {
   const OfflineGameModeInfo& map = *MapCatalogue::offlineGameModeInfo.at(static_cast<std::size_t>(value));
   if ((map.vip && VipManager::VIP()) || (map.vipm && VipManager::VIPm())) {
-    AudioManager::instance->PlayAudioEffect(AudioManager::instance->vipEnter);
-    StartNewGAme(value);
+    if (!entering_.IsRunning()) entering_ = StartRoutine(EnterVip(value));
     return;
   }
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->vipError);
@@ -77,6 +76,13 @@ void OfflineStart::StartVipNewGame(int value) {
     UIManager::instance->OpenErrorPanel("You Don't Have VIP+ Account",
                                         "برای ورود به این میز نیاز به اشتراک VIP+ دارید");
   }
+}
+
+Routine OfflineStart::EnterVip(int value) {
+  UIManager& ui = *UIManager::instance;
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->vipEnter);
+  co_await Seconds(3);
+  if (ui.gameMode->IsShown()) StartNewGAme(value);
 }
 
 void OfflineStart::StartNewGAme(int value) {

@@ -29,7 +29,7 @@ class OfflineStart : public Component {
   bool IsStarting() const { return starting_.IsRunning(); }
   // The same for a map that only VIP holders may enter.
   void StartVipNewGame(int value);
-  // Goes on with a saved game. False when its map is no longer there.
+  // Goes on with a saved game. False when nobody can play it here.
   bool Resume(const models::OfflineRoomMetaData& meta, const models::OfflineRoomRoundData& round);
   // The map that was played last, once more, as soon as its experience was added. False takes the wish back.
   void PlayAgain(bool wants = true) { playsAgain_ = wants; }
@@ -53,6 +53,7 @@ class OfflineStart : public Component {
 
  private:
   Routine StartNewGAmeCroutine(OfflineMapRecord map);
+  Routine EnterVip(int value);
   // At the table where it was played, for whoever was interrupted before he saw it.
   Routine ShowUnseenResult();
   Routine ShowOnlineResult(OnlineGameModeInfo map, models::GameResultData unseen);
@@ -65,6 +66,7 @@ class OfflineStart : public Component {
 
   Ref<OfflineTable> table_;  // the one that is played at
   RoutineHandle starting_;
+  RoutineHandle entering_;
   bool playsAgain_ = false;
   std::optional<models::GameResultData> settled_;  // whose gains the menu has yet to show
 };

@@ -100,6 +100,7 @@ class TableView : public Component, public BackListener {
   static void Describe(Type& type);
 
  protected:
+  bool IsWatched() const { return isWatched_; }
   // On which places so many players sit.
   virtual std::vector<int> PlacesFor(int count) const;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -50,6 +51,10 @@ class OnlineScreens {
   // The page that covers everything while something is awaited, until other words come or the time is over.
   virtual void ShowWaitPage(const Words& words) {}
   virtual void CloseWaitPage(const Words& words, float seconds) {}
+  // The door for VIP players, which opens with a sound: `go` is called after that, if he still wants to go there.
+  virtual void OpenVipDoor(std::function<void()> go) { go(); }
+  // It stays shut.
+  virtual void RefuseVip(const Words& why) { ShowPopup(why); }
   // A table didn't let the player in.
   virtual void ShowRefusal(const Words& why) { CloseWaitPage(why, 2); }
   // The server's word to this player; that he has to leave follows by itself.

@@ -7,6 +7,7 @@ void RejoinRecord::SetOrUpdateRoomName(const std::string& room, const std::strin
   roomId.Set(room);
   serverId.Set(server);
   roomName.Set(recipe.gameMode);
+  mapName.Set(recipe.gameMode);
   roomPass.Set(recipe.password);
   roomType.Set(recipe.roomType);
   winCondition.Set(recipe.condition);

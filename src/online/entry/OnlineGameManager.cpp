@@ -6,6 +6,7 @@
 #include "online/entry/EntryFee.h"
 #include "online/room/RoomOptionUtil.h"
 #include "services/backend/VelorServices.h"
+#include "settings/GameSettings.h"
 
 namespace veloria {
 
@@ -82,11 +83,8 @@ bool OnlineGameManager::CheckConnection() const {
 bool OnlineGameManager::Choose(const OnlineGameModeInfo& map) {
   if (!CheckConnection()) return false;
   info_ = map;
-  const MapKind kind = KindOf(map);
   RejoinRecord::isRealTimeRoom.Set(true);
-  RejoinRecord::mapName.Set(map.id);
-  RejoinRecord::roomType.Set(kind.roomType);
-  RejoinRecord::gameMode.Set(kind.gameMode);
+  RejoinRecord::gameMode.Set(KindOf(map).gameMode);
   return true;
 }
 
@@ -94,7 +92,8 @@ void OnlineGameManager::SelectGameMode(const OnlineGameModeInfo& map) {
   if (!Choose(map) || !CheckVip(map)) return;
   const bool hasLobby = HasLobby(map);
   if ((!hasLobby || map.isCustom) && !EntryFee::Check(map, map.LeastFee())) return;
-  hasLobby ? RevavIzodaroJoinLobby() : FindRandomRoom();
+  const auto enter = [this, hasLobby] { hasLobby ? RevavIzodaroJoinLobby() : FindRandomRoom(); };
+  (map.vip || map.vipm) && !map.ignoreVip ? core_.screens.OpenVipDoor(enter) : enter();
 }
 
 bool OnlineGameManager::IsEntitled(const OnlineGameModeInfo& map) {
@@ -104,7 +103,7 @@ bool OnlineGameManager::IsEntitled(const OnlineGameModeInfo& map) {
 
 bool OnlineGameManager::CheckVip(const OnlineGameModeInfo& map) {
   if (IsEntitled(map)) return true;
-  core_.screens.ShowPopup(map.vipm
+  core_.screens.RefuseVip(map.vipm
                               ? Words{"برای ورود به این میز نیاز به اشتراک VIP دارید", "You Don't Have VIP Account"}
                               : Words{"برای ورود به این میز نیاز به اشتراک VIP+ دارید", "You Don't Have VIP+ Account"});
   return false;
@@ -129,7 +128,8 @@ models::OnlineGameModeData OnlineGameManager::Recipe() const {
   recipe.startRoomManually = map.startRoomManually;
   recipe.isGameHistoryShuffleEnabled = map.isGameHistoryShuffleEnabled;
   recipe.haveVisitorVoice = map.haveVisitorVoice;
-  recipe.haveAi = true;
+  recipe.haveAi = GameSettings::Setting("online_ai_active", 1) == 1 ||
+                  (map.tournament && GameSettings::Setting("online_tournament_ai_active", 0) == 1);
   recipe.aiSystemId = map.aiSystemId;
   recipe.isOpponentBot = map.isOpponentBot;
   recipe.categoryType = map.mapType;
@@ -234,6 +234,7 @@ void OnlineGameManager::RejoinRoom(const OnlineGameModeInfo& map) {
   recipe.roomName = RejoinRecord::roomId.Get();
   recipe.password = RejoinRecord::roomPass.Get();
   RejoinRecord::isRealTimeRoom.Set(true);
+  RejoinRecord::gameMode.Set(KindOf(map).gameMode);
   core_.screens.ShowWaitPage({"درحال بازگشت به بازی ...", "Returning to the game ..."});
   actions_.JoinRoom(std::move(recipe));
 }

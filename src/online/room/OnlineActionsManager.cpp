@@ -18,6 +18,7 @@ using net::PlayerState;
 namespace {
 
 constexpr const char* actionsName = "OnlineActionsManager";
+constexpr int longestPause = 1500;  // milliseconds
 constexpr auto tableCountUpdateInterval = std::chrono::seconds(30);
 
 // How the opponents of a duel are found. Other duels don't exist.
@@ -61,6 +62,13 @@ bool OnlineActionsManager::FindRooms(const std::string& roomClass, const RoomPro
 
 void OnlineActionsManager::FindRandomRoom(models::OnlineGameModeData recipe) {
   core_.currentGameModeData = std::move(recipe);
+  looksAgain_ = true;
+  LookForRoom();
+}
+
+void OnlineActionsManager::LookForRoom() {
+  nextLook_.reset();
+  if (!core_.currentGameModeData) return;  // he doesn't want to play any more
   const models::OnlineGameModeData& wanted = *core_.currentGameModeData;
   Ask("FindRandomRoom", [&] {
     return FindRooms(GetRoomClass(wanted.roomType), {{"game_mode", wanted.gameMode}, {"publisher", wanted.publisher}},
@@ -71,7 +79,8 @@ void OnlineActionsManager::FindRandomRoom(models::OnlineGameModeData recipe) {
 void OnlineActionsManager::ChooseRoom(const std::vector<RealTimeRoomInfo>& rooms) {
   if (!core_.currentGameModeData) return;  // he doesn't want to play any more
   std::vector<const RealTimeRoomInfo*> fitting;
-  if (core_.describePlayer().level > core_.settings.onlineMaxLevelAi) {
+  const bool meetsOthers = core_.describePlayer().level > core_.settings.onlineMaxLevelAi;
+  if (meetsOthers) {
     const bool isWell = DebugUtil::Guard(actionsName, "OnRoomListReceived", [&] {
       for (const RealTimeRoomInfo& room : rooms) {
         if (CanMeet(room)) fitting.push_back(&room);
@@ -81,6 +90,10 @@ void OnlineActionsManager::ChooseRoom(const std::vector<RealTimeRoomInfo>& rooms
       core_.screens.ShowPopup(somethingWentWrong);
       return room_.KickPlayerOut(false, false, true);
     }
+  }
+  if (fitting.empty() && meetsOthers && std::exchange(looksAgain_, false)) {
+    nextLook_ = Clock::now() + std::chrono::milliseconds(World::Get().random.Range(0, longestPause));
+    return;
   }
   if (fitting.empty()) return Create("OnJoinRandomFailed");
   const int drawn = World::Get().random.Range(0, static_cast<int>(fitting.size()));
@@ -197,6 +210,7 @@ void OnlineActionsManager::OnConnected() {
 }
 
 void OnlineActionsManager::OnDisconnected() {
+  nextLook_.reset();
   DebugUtil::LogNormal(actionsName, "OnDisconnected", "Current Player Disconnected From RevavIzodaro");
   questions_.clear();
   if (core_.TakeOwnEnd()) {
@@ -230,6 +244,7 @@ void OnlineActionsManager::ShowAfterLoginUI() {
 void OnlineActionsManager::Step() {
   const int ping = core_.service.Ping();
   core_.screens.ShowPing(ping == -1 ? RevavIzodaroChat::Get().Ping() : ping);
+  if (nextLook_ && Clock::now() >= *nextLook_) LookForRoom();
   if (!nextCounters_ || Clock::now() < *nextCounters_) return;
   nextCounters_ = Clock::now() + tableCountUpdateInterval;
   GetRoomsPlayers();

@@ -44,6 +44,7 @@ class OnlineActionsManager {
  private:
   // Sends a request about a room. What it throws, or that it isn't sent, is told to the player.
   bool Ask(const char* operation, const std::function<bool()>& request);
+  void LookForRoom();
   void ChooseRoom(const std::vector<RealTimeRoomInfo>& rooms);
   bool CanMeet(const RealTimeRoomInfo& room) const;
   void Create(const char* operation);
@@ -52,6 +53,9 @@ class OnlineActionsManager {
   OnlineCoreManager& core_;
   OnlineRoomManager& room_;
   std::deque<OnRooms> questions_;
+  // Who finds nobody looks once more after a moment of chance: two who come at the same instant get one table.
+  std::optional<Clock::time_point> nextLook_;
+  bool looksAgain_ = false;
   std::optional<Clock::time_point> nextCounters_;
   std::shared_ptr<char> life_ = std::make_shared<char>();  // answers of the back end may come after it
 };

@@ -62,7 +62,12 @@ void OnlineVisitorUIHelper::Show(const RoomView& room, const OnlineGameModeInfo&
   if (isVisitor_ && room.FindPlayer(room.now.localPlayerId)) CountVisit();
 }
 
-void OnlineVisitorUIHelper::Update() { forPlayers->SetActive(!isVisitor_ && !TableSeats::IsCovered()); }
+// The result of a round needs the whole table.
+void OnlineVisitorUIHelper::Update() {
+  const bool isCovered = TableSeats::IsCovered();
+  visitorBG->SetActive(isVisitor_ && !isCovered);
+  forPlayers->SetActive(!isVisitor_ && !isCovered);
+}
 
 void OnlineVisitorUIHelper::SetVisitorUI(const std::vector<models::RoomOnlinePlayer>& visitors) {
   SetCount(visitorCountText, visitors.size());

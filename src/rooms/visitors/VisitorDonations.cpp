@@ -136,16 +136,15 @@ void VisitorDonations::OnAnswer(Trades::State state, const std::string& word, in
 
 void VisitorDonations::ReceiveDonate(const RoomView& room) {
   const auto& all = room.donations.roomPlayerDonations;
-  if (known_ == all) return;
-  known_ = all;
+  if (!known_) known_.emplace(all.begin(), all.end());
   const auto isNew = [&](const models::RoomPlayerDonation& gift) {
-    return std::ranges::none_of(announced_, [&](const models::RoomPlayerDonation& old) {
+    return std::ranges::none_of(*known_, [&](const models::RoomPlayerDonation& old) {
       return old.playerId == gift.playerId && old.donatedAt == gift.donatedAt;
     });
   };
   const auto gift = std::ranges::find_if(all, isNew);
-  if (gift == all.end()) return;
-  announced_.push_back(*gift);
+  if (gift == all.end() || donateDonePopup->IsPlaying()) return;
+  known_->push_back(*gift);
   const std::string name = gift->playerName, amount = std::to_string(gift->amount);
   constexpr const char* rightToLeft = "\u200F";  // keeps a Latin name before the number
   donateRecieveText->Set(name + rightToLeft + " " + amount + " بلیت از میز حمایت کرد",
@@ -159,8 +158,7 @@ void VisitorDonations::ReceiveDonate(const RoomView& room) {
 
 void VisitorDonations::Reset() {
   ResetDonatePanel();
-  known_ = {};
-  announced_.clear();
+  known_.reset();
   donateDonePopup->GetObject().SetActive(false);
 }
 

@@ -24,7 +24,7 @@ class VisitorDonations : public Component {
   Ref<Animation> donateDonePopup;
   Ref<Translation> donateRecieveText;
 
-  // Announces the first gift that hasn't been announced yet.
+  // Announces the first gift that hasn't been announced yet; those that were there before the player are only counted.
   void ReceiveDonate(const RoomView& room);
   // Whether the player may give. If not, he is told.
   bool Open();
@@ -40,8 +40,7 @@ class VisitorDonations : public Component {
  private:
   void OnAnswer(Trades::State state, const std::string& word, int amount, const std::string& roomId);
 
-  models::List<models::RoomPlayerDonation> known_;  // those of the room that were there last
-  std::vector<models::RoomPlayerDonation> announced_;
+  std::optional<std::vector<models::RoomPlayerDonation>> known_;
   int currentDonateItemIndex_ = 0;
 };
 

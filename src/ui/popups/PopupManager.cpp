@@ -41,8 +41,9 @@ void PopupManager::Describe(Type& type) {
 
 void PopupManager::CreatePopup(const std::string& fa, const std::string& en, type form,
                                std::function<void(bool)> onDone, const std::string& keyFa, const std::string& keyEn) {
+  while (isWaiting_) OnSubmit(false);
   UIManager::instance->ShowOver(popUp->GetObject());
-  isQuestion_ = form != type::Msg;
+  isQuestion_ = isWaiting_ = form != type::Msg;
   for (std::size_t i = 0; i < keys.size(); ++i) keys[i]->SetActive(i == static_cast<std::size_t>(form));
   if (form == type::Msg) {
     msgButtonText->Set(keyFa.empty() ? msgButtonText->fa : keyFa, keyEn.empty() ? msgButtonText->en : keyEn);
@@ -77,9 +78,14 @@ void PopupManager::ClosePopup() {
 }
 
 void PopupManager::OnSubmit(bool answer) {
+  isWaiting_ = false;
   // A copy, since the answer may ask the next question.
   if (const auto handler = onSubmit_) return handler(answer);
   ClosePopup();
+}
+
+void PopupManager::Update() {
+  if (isWaiting_ && !popUp->GetObject().IsActive()) OnSubmit(false);
 }
 
 void PopupManager::OpenMapRefundPopup(std::function<void(bool)> onDone) {

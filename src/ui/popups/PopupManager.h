@@ -45,7 +45,7 @@ class PurchasePopup : public Popup {
   static void Describe(Type& type);
 };
 
-// Asks the player one question at a time.
+// Asks the player one question at a time. One that a change of page or another question closes is answered with no.
 class PopupManager : public Component {
  public:
   // Two keys, or one, or two of which the yes destroys something.
@@ -78,10 +78,12 @@ class PopupManager : public Component {
   void CloseMapRefundPopup();
 
   void Awake() override { instance = this; }
+  void Update() override;
   static void Describe(Type& type);
 
  private:
   std::function<void(bool)> onSubmit_;
+  bool isWaiting_ = false;  // for the answer to a question
   bool isQuestion_ = true;
 };
 
