@@ -71,6 +71,10 @@ void ExpManager::ShowProgress() {
 int ExpManager::Earned() { return Preferences::GetInt(earnedKey); }
 void ExpManager::Earn(int value) { PlayerData::Save(earnedKey, std::max(Earned() + value, 0)); }
 
+bool ExpManager::ReachesLevel() const {
+  return !CurrentLvl().lastLvl && currentExp_ + Earned() + Earned() / steps >= CurrentLvl().maxValue;
+}
+
 Routine ExpManager::IncreaseExp(std::function<void()> onDone) {
   if (isAdding_) co_await While([this] { return isAdding_; });
   isAdding_ = true;

@@ -28,6 +28,8 @@ class ExpManager : public Component {
   // leaves the game before that finds it added at the next start.
   static void Earn(int value);
   static int Earned();
+  // Whether that leads to another level, with all that it brings.
+  bool ReachesLevel() const;
   // Adds in small steps all that was earned, with every level that this leads to. Awards wait for each other.
   Routine IncreaseExp(std::function<void()> onDone);
 

@@ -254,7 +254,8 @@ void OnlineUIHelper::ShowRoom(const RoomView& room) {
   if (!map) return;
   if (!isLinkLost_ && !online_->room.queue.IsSyncing()) CloseCover();
   if (room.meta.roomState >= models::RoomState::Started) {
-    if (!Around().IsShown()) ChatManager::instance->LeftChat(true, true);  // it takes its part of the link
+    // The chat would take its part of the link.
+    if (!std::exchange(isAtTable_, true)) ChatManager::instance->LeftChat(true, true);
     Around().Show(room, *map);
     if (room.meta.haveVisitor) {
       Visitors().Show(room, *map);
@@ -302,6 +303,7 @@ void OnlineUIHelper::ShowSyncing(bool isSyncing) {
 void OnlineUIHelper::SetFastForward() { online_->room.queue.SetFastForward(); }
 
 void OnlineUIHelper::OnLeft(const Leaving& leaving) {
+  isAtTable_ = false;
   if (!isInside_) return;  // an old link has ended, and he does something else
   if (IsChoosing() && !leaving.goesToMainMenu) return CloseCover();  // he was in no room yet
   watch_.Stop();

@@ -96,6 +96,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   Ref<RoomList> rooms_;
   std::function<void()> onReady_;  // for who waits for the connection
   bool isInside_ = false;          // between the menu's button and the menu
+  bool isAtTable_ = false;
   bool isLinkLost_ = false;
   bool isReturning_ = false;  // past the lobby
   bool mayReturn_ = true;     // there may be a game that goes on without him

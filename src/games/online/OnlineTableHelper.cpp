@@ -111,6 +111,9 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
   // Takes this table down, and with it this routine, which ends here.
   room_->KickPlayerOut(false, false, true);
   UIManager::instance->GoToMainMenu();
+  if (ended && ended->PlaysAgain() && !ended->HasGain()) {
+    core_->screens.ShowWaitPage({"در جستجوی بازی", "Finding game"});
+  }
   if (ended) ended->ShowGain(ended->PlaysAgain() ? playAgain : nullptr);
 }
 

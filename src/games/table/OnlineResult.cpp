@@ -11,6 +11,7 @@
 #include "player/LastGames.h"
 #include "player/UnseenResult.h"
 #include "progression/AchievementManager.h"
+#include "progression/ExpManager.h"
 #include "progression/GameRewards.h"
 #include "settings/GameSettings.h"
 
@@ -84,6 +85,10 @@ Routine OnlineResult::Show(Ref<TableView> table) {
   playsAgain_ = panel.answer == GameEndPanel::Answer::Again;
 }
 
+bool OnlineResult::HasPrize() const { return result_.outcome != Outcome::Lost && result_.coins + result_.cups != 0; }
+
+bool OnlineResult::HasGain() const { return HasPrize() || ExpManager::instance->ReachesLevel(); }
+
 void OnlineResult::ShowGain(std::function<void()> onDone) const {
   GameRewards& rewards = *GameRewards::instance;
   const auto end = [onDone, result = result_] {
@@ -92,7 +97,7 @@ void OnlineResult::ShowGain(std::function<void()> onDone) const {
     // Whoever plays on, or is asked something else, isn't held up.
     if (!onDone) VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);
   };
-  if (result_.outcome == Outcome::Lost || result_.coins + result_.cups == 0) return rewards.IncreaseExp(0, end);
+  if (!HasPrize()) return rewards.IncreaseExp(0, end);
   if (map_.mapType == MapType::ClanWars && !map_.isPrivate)
     return rewards.GetClanExp(true, result_.cups, 0, std::move(onDone));
   rewards.GetUiCup(GameRewards::OnlineReward{.tableName = map_.id,

@@ -28,11 +28,14 @@ class OnlineResult {
   // Shows the result until the player goes on.
   Routine Show(Ref<TableView> table);
   // Whether that was for another game on the same map.
+  // Whether there is anything to see in the menu before the next game.
+  bool HasGain() const;
   bool PlaysAgain() const { return playsAgain_; }
   // Over the menu: what he has gained.
   void ShowGain(std::function<void()> onDone = {}) const;
 
  private:
+  bool HasPrize() const;
   // A draw gives back what was paid; who wins gets tickets.
   bool PaysCoins() const { return result_.outcome == Outcome::Draw && map_.coinFee; }
 
