@@ -1,5 +1,6 @@
 #include "server/players/Players.h"
 
+#include "base/Log.h"
 #include "server/Refusal.h"
 
 namespace veloria::server::players {
@@ -89,6 +90,13 @@ bool Exists(Core& core, const std::string& player) {
 
 void RequirePlayer(Core& core, const std::string& player) {
   if (!Exists(core, player)) throw Refusal(404, "not_found");
+}
+
+bool ReadsEnglish(Core& core, const std::string& player) {
+  const std::string record = Row(core, player)["record"].As<std::string>();
+  std::string language;
+  if (!record.empty()) log::Guard("Saved record", [&] { language = Json::Parse(record).GetOr("lan", std::string()); });
+  return language == "en";
 }
 
 Json Row(Core& core, const std::string& player) {

@@ -30,6 +30,9 @@ void RequirePlayer(Core& core, const std::string& player);
 // A player's row, or a refusal when there is none.
 Json Row(Core& core, const std::string& player);
 
+// Whether his game speaks English, as it was saved last.
+bool ReadsEnglish(Core& core, const std::string& player);
+
 // Gives the device of one player to another, who is signed out everywhere else.
 void MoveDevice(Core& core, const std::string& from, const std::string& to);
 

@@ -40,10 +40,12 @@ void DeliverPrize(Core& core, const std::string& player, int tickets) {
   core.database.Transaction([&] {
     const std::string code = players::CreateGift(
         core, {.version = "prediction", .reward = Json::Record{{"ticket", tickets}}, .receiver = player});
+    const bool isEnglish = players::ReadsEnglish(core, player);
+    const std::string prize = std::to_string(tickets);
     push::Deliver(core, player,
                   {.type = "gift",
-                   .title = "پیش‌بینی شما درست بود!",
-                   .text = "جایزه‌ی شما " + std::to_string(tickets) + " بلیت است",
+                   .title = isEnglish ? "Your guess was right!" : "پیش‌بینی شما درست بود!",
+                   .text = isEnglish ? "You have won " + prize + " tickets" : "جایزه‌ی شما " + prize + " بلیت است",
                    .gift = code,
                    .notice = "prediction"});
   });

@@ -55,7 +55,7 @@ void OfflineGameMode::StartMap() {
 
 void OfflineGameMode::OpenMap() {
   if (info->active != 1) {
-    UIManager::instance->OpenErrorPanel("Weather is Bad We Can't Flight", "هوا خوب نیست ، نمی توانیم پرواز کنیم");
+    UIManager::instance->OpenErrorPanel("Weather is Bad We Can't Flight", "هوا خوب نیست ، نمی تونیم پرواز کنیم");
     return;
   }
   PlayVipAnimation();

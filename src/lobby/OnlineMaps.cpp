@@ -82,6 +82,9 @@ void OnlineMaps::OpenCategory(const CategoryModel& category, int categoryIndex) 
   title->Set(category.nameFa, category.nameEn);
   ShowMaps(category.categoryType, firstSlot + categoryIndex);
   SetCounters(counters_);
+  for (const auto& card : gameModes) {
+    card->SetDisableCoverReason(OnlineGameMode::DisableReasonType::UpdateGame, !OnlineDoor::needsUpdate);
+  }
   UIManager::instance->OpenPanel(GetObject());
 }
 

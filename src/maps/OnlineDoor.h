@@ -27,6 +27,7 @@ struct OnlineDoor {
   static inline Event<int> pinged;                              // milliseconds, -1 without a connection
   static inline Event<const Challenge&> categoriesTuned;        // the back end has opened or closed some
   static inline Event<const std::string&> left;                 // this map has to cool down
+  static inline bool needsUpdate = false;                       // the servers speak a newer protocol
 };
 
 }  // namespace veloria

@@ -1,5 +1,6 @@
 #include "menu/MenuWidgets.h"
 
+#include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
@@ -48,7 +49,8 @@ void MenuWidgets::SayUnderMaintenance() {
 }
 
 void MenuWidgets::ActiveLeaderboard() {
-  const bool isActive = GameSettings::Setting("lb_active", 0) == 1;
+  constexpr int rankedLevel = 2;
+  const bool isActive = GameSettings::Setting("lb_active", 0) == 1 && Economy::Level() >= rankedLevel;
   for (const Ref<Button>& button : lbBtn) button->interactable = isActive;
   for (const Ref<Object>& lock : lbLb) lock->SetActive(!isActive);
 }

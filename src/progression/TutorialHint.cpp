@@ -59,7 +59,7 @@ void TutorialHint::OnEnable() {
   const bool isDue = IsDue();
   if (hint) hint->SetActive(isDue);
   if (!isDue) return;
-  if (!event.empty()) EventUtil::SendEvent(event);
+  for (const std::string& name : event) EventUtil::SendEvent(name);
   if (!isLast) return;
   PlayerData::Save(key, 1);
   advanced.Invoke();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/Component.h"
 #include "engine/ui/Event.h"
@@ -12,10 +13,10 @@ class TutorialHint : public Component {
  public:
   Ref<Object> hint;
   int level = 1;
-  std::string key;           // remembers that it was followed
-  bool isLast = false;       // being here is what it leads to
-  bool isForGuests = false;  // only for players who haven't given themselves a name
-  std::string event;         // reported when it is shown
+  std::string key;                 // remembers that it was followed
+  bool isLast = false;             // being here is what it leads to
+  bool isForGuests = false;        // only for players who haven't given themselves a name
+  std::vector<std::string> event;  // what is reported when it is shown
 
   // Told with its key when a player does for the first time what a hint leads to.
   static inline Event<const std::string&> followed;

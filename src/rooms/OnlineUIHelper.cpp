@@ -233,6 +233,7 @@ void OnlineUIHelper::OpenOnlinePanel(float) {
   if (isReturning_) return;
   CloseCover();
   PresentGame::gameMode = PresentGame::GameMode::Online;
+  OnlineDoor::needsUpdate = online_->core.settings.networkVersion > OnlineCoreManager::realTimeVersion;
   OnlineDoor::opened.Invoke();
 }
 

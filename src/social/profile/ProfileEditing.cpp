@@ -121,6 +121,7 @@ ProfileEditing::Refusal ProfileEditing::CheckName(const std::string& name) {
 }
 
 void ProfileEditing::OnClickOpenEditNamePanel() {
+  ProfilePanel::instance->nameInputField = editNameInputField;  // which letters it takes
   editNameInputField->SetSilently("");
   UIManager::instance->OpenPopup(editNamePanel);
 }
@@ -167,6 +168,7 @@ void ProfileEditing::SetName() {
         take(before);
         Tell("Something Went Wrong!", "خطایی رخ داد!");
       });
+  TutorialHint::Follow("toturialname", "Set_Name");
   constexpr int hintLevel = 4;
   if (Economy::Level() >= hintLevel) TutorialHint::Follow("Tutorial_Step_5", "First_Time_Changed_Profile_Name");
 }
