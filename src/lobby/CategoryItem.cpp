@@ -6,6 +6,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "lobby/MapCard.h"
+#include "lobby/MapEffect.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 
@@ -26,6 +27,7 @@ void CategoryItem::Init(int index, CategoryModel category, bool isHot) {
   if (!isHot) GetObject().name = model.id;
   iconImage->picture = isHot ? model.hotIconFa : model.iconFa;
   title->Set(model.nameFa, model.nameEn);
+  AddMapEffect(model.particle, iconImage->GetObject());
 }
 
 bool CategoryItem::CanOpen(int playerLevel) const { return PresentCover(playerLevel) == CoverCount; }
@@ -42,6 +44,7 @@ void CategoryItem::Refresh(int playerLevel) {
   const Cover cover = PresentCover(playerLevel);
   const bool canOpen = cover == CoverCount;
   locked->SetActive(!canOpen);
+  for (Object* const effect : iconImage->GetObject().Children()) effect->SetActive(canOpen);
   for (std::size_t i = 0; i < covers.size(); ++i) covers[i]->SetActive(i == cover);
   if (levelNeedText) levelNeedText->text = std::to_string(levelNeed);
   if (texts) texts->SetActive(canOpen && hasCounters_ && GameSettings::CanShowOnlineCounter());

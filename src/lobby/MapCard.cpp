@@ -10,6 +10,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
+#include "lobby/MapEffect.h"
 #include "maps/MapCatalogue.h"
 #include "progression/AchievementManager.h"
 #include "ui/UIManager.h"
@@ -59,6 +60,7 @@ void MapCard::ShowMap(Color color) {
   if (xpReward) xpReward->text = "+" + FormatInteger(map.expReward);
   mapName->Set(map.nameFa, map.nameEn);
   mapImage->picture = map.image;
+  AddMapEffect(map.particle, mapImage->GetObject());
   gameSign->picture = SignOf(map.mapType);
   if (mapShine) mapShine->color = color;
   const auto nearest = std::ranges::min_element(frameColors, {}, [&](Color one) { return Difference(one, color); });

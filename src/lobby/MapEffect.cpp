@@ -1,0 +1,22 @@
+#include "lobby/MapEffect.h"
+
+#include "base/FindBy.h"
+#include "base/Log.h"
+#include "engine/platform/Files.h"
+#include "engine/scene/SceneFiles.h"
+#include "services/packs/AssetBundleManager.h"
+
+namespace veloria {
+
+void AddMapEffect(const std::string& id, Object& picture) {
+  if (!IsPlainFileName(id)) return;  // the configuration names it
+  const auto* const packed =
+      FindBy(AssetBundleManager::Instance->mapParticlesCache, &AssetBundlePack::MapParticle::particleId, id);
+  if (packed) {
+    packed->mapParticle.Instantiate(picture);
+  } else {
+    log::Guard("Map effect", [&] { Instantiate("effects/" + id, &picture); });
+  }
+}
+
+}  // namespace veloria
