@@ -16,6 +16,7 @@ namespace veloria {
 void TeamTableView::Describe(Type& type) {
   CardTableView::Describe(type);
   VELORIA_FIELDS(TeamTableView, mainScoreALb, mainScoreBLb, cutSparks);
+  VELORIA_OPTIONAL_FIELDS(TeamTableView, endGamePanel, yourScore, opponentScore);
 }
 
 void TeamTableView::SetSeats(int count, int ownSeat) {
@@ -66,8 +67,20 @@ void TeamTableView::Strike(Card& card) {
   });
 }
 
+Routine TeamTableView::ShowFinalScore(std::array<int, 2> points) {
+  if (!endGamePanel) co_return;
+  if (roundResult) roundResult->SetActive(false);
+  yourScore->text = std::to_string(points[0]);
+  opponentScore->text = std::to_string(points[1]);
+  AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->back);
+  endGamePanel->SetActive(true);
+  co_await Seconds(4);
+  endGamePanel->SetActive(false);
+}
+
 void TeamTableView::Clear() {
   CardTableView::Clear();
+  if (endGamePanel) endGamePanel->SetActive(false);
   for (const int seat : Seats()) Seat(seat).kingImage->SetActive(false);
 }
 

@@ -16,6 +16,9 @@ class TeamTableView : public CardTableView {
   Ref<Text> mainScoreALb;
   Ref<Text> mainScoreBLb;
   Ref<Particles> cutSparks;
+  Ref<Object> endGamePanel;  // the score of a game of several rounds
+  Ref<Text> yourScore;
+  Ref<Text> opponentScore;
 
   int OwnTeam() const { return rules::TeamOf(Seats().front()); }
   void SetMainScore(std::array<int, 2> points);
@@ -27,6 +30,7 @@ class TeamTableView : public CardTableView {
   // Of two players, the one opposite is on the other side.
   void SetSeats(int count, int ownSeat = 0) override;
   void SetWatched(bool isWatched) override;
+  Routine ShowFinalScore(std::array<int, 2> points) override;
   void Clear() override;
   static void Describe(Type& type);
 };

@@ -98,6 +98,7 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
   View().ShowTurn({});
   View().audience = room_->GetAudience();
   const std::unique_ptr<OnlineResult> ended = std::move(ended_);
+  co_await View().ShowFinalScore(result.points);
   if (ended) {
     co_await ended->Show(Ref<TableView>(View()));
   } else {

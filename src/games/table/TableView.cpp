@@ -186,6 +186,8 @@ void TableView::ShowTableNews(const std::string& en, const std::string& fa) {
 
 void TableView::EndTableNews() { tableNews->GetObject().SetActive(false); }
 
+Routine TableView::ShowFinalScore(std::array<int, 2>) { co_return; }
+
 void TableView::Clear() {
   isSyncing = false;
   audience.reset();

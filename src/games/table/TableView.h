@@ -88,6 +88,8 @@ class TableView : public Component, public BackListener {
   void ShowTableNews(const std::string& en, const std::string& fa);
   // They no longer hold.
   void EndTableNews();
+  // The points of the two teams at the end, the player's own first, where the game has such an end.
+  virtual Routine ShowFinalScore(std::array<int, 2> points);
   // Takes away what belongs to a game.
   virtual void Clear();
 
