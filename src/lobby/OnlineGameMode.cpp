@@ -62,8 +62,8 @@ bool IsNewEnough(const OnlineGameModeInfo& map) {
 
 void OnlineGameMode::Describe(Type& type) {
   MapCard::Describe(type);
-  VELORIA_FIELDS(OnlineGameMode, feeType, totalOnlinePlayersParentObj, onlinePlayers, voiceObj, tournamentBadge,
-                 coolDownObj, timerLbl, disableCover, disableText);
+  VELORIA_FIELDS(OnlineGameMode, feeType, totalOnlinePlayersParentObj, onlinePlayers, sarasNarasIconObj, voiceObj,
+                 tournamentBadge, coolDownObj, timerLbl, disableCover, disableText);
 }
 
 void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
@@ -72,6 +72,7 @@ void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
   vip->SetActive(info->vip && !info->ignoreVip);
   if (!IsForThisMarket(*info)) noFlight->SetActive(true);
   feeType->picture = Picture::Named(info->coinFee ? "icons/coin" : "icons/ticket");
+  sarasNarasIconObj->SetActive(info->haveSarasNaras);
   voiceObj->SetActive(info->havePlayerVoice);
   if (info->mapType == MapType::ZoruZada) {
     winCondition->text = std::to_string(info->lifeTime);

@@ -28,6 +28,7 @@ class OnlineGameMode : public MapCard {
   Ref<Image> feeType;
   Ref<Object> totalOnlinePlayersParentObj;
   Ref<Text> onlinePlayers;
+  Ref<Object> sarasNarasIconObj;
   Ref<Object> voiceObj;
   Ref<TournamentBadgeHelper> tournamentBadge;  // what a game here adds to a running tournament
   Ref<Object> coolDownObj;
