@@ -36,6 +36,11 @@ class Packer {
       for (Json card : cards.Entries()) pack_.record.At("frontCards").Add(PaintFaces(std::move(card)));
     }
     AddNamedFiles(pack_.record);
+    if (files::is_directory(source_ / "templates")) {
+      for (const auto& file : files::directory_iterator(source_ / "templates")) {
+        pack_.files["templates/" + file.path().filename().string()] = ReadFile(file.path());
+      }
+    }
     files::create_directories(file.parent_path());
     std::ofstream(file, std::ios::binary) << pack_.Write();
     std::cout << file.string() << ": " << pack_.files.size() << " files, " << files::file_size(file) << " bytes\n";

@@ -20,6 +20,8 @@ namespace veloria {
 
 namespace {
 
+Window* present = nullptr;
+
 constexpr float canvasWidth = 720;
 constexpr float canvasHeight = 1280;
 
@@ -169,11 +171,14 @@ Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>
   SDL_GL_SetSwapInterval(options.isOffscreen ? 0 : 1);
   SDL_StopTextInput();
   inside_->renderer = std::make_unique<Renderer>();
+  present = this;
   world.On(World::Phase::Input, [this] { Listen(); });
   world.On(World::Phase::Draw, [this] { Draw(); });
 }
 
-Window::~Window() = default;
+Window::~Window() { present = nullptr; }
+
+Window* Window::Find() { return present; }
 
 void Window::Draw() {
   // Nobody looks at it until a screenshot is taken.

@@ -28,6 +28,8 @@ class Window {
   Window(World& world, Options options);
   ~Window();
   Window(const Window&) = delete;
+  // The one there is; null in tests without.
+  static Window* Find();
 
   // Hears all input, the window's and that of Tell.
   std::function<void(const RawInput&)> listener;

@@ -1,5 +1,6 @@
 #include "services/backend/Requests.h"
 
+#include "base/Log.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "services/backend/Social.h"

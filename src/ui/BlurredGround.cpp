@@ -1,0 +1,99 @@
+#include "ui/BlurredGround.h"
+
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Window.h"
+#include "ui/Panels.h"
+#include "ui/VFXManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(BlurredGround)
+
+namespace {
+
+constexpr float canvasWidth = 720;
+constexpr float canvasHeight = 1280;
+
+// The canvas in the middle of a frame, each pixel the mean of a square of `coarse` canvas units.
+struct Pixels {
+  int width;
+  int height;
+  std::vector<std::uint8_t> bytes;
+};
+
+Pixels Shrink(const Picture& frame, int coarse) {
+  const std::vector<std::uint8_t> from = frame.Pixels();
+  const int frameWidth = static_cast<int>(frame.Size().x), frameHeight = static_cast<int>(frame.Size().y);
+  const float scale = std::min(frame.Size().x / canvasWidth, frame.Size().y / canvasHeight);
+  const float left = (frame.Size().x - canvasWidth * scale) / 2, top = (frame.Size().y - canvasHeight * scale) / 2;
+  const float side = scale * static_cast<float>(coarse);
+  Pixels small{static_cast<int>(canvasWidth) / coarse, static_cast<int>(canvasHeight) / coarse, {}};
+  for (int y = 0; y < small.height; ++y) {
+    for (int x = 0; x < small.width; ++x) {
+      const auto cut = [](float at, int end) { return std::clamp(static_cast<int>(at), 0, end - 1); };
+      const int x0 = cut(left + side * static_cast<float>(x), frameWidth);
+      const int y0 = cut(top + side * static_cast<float>(y), frameHeight);
+      const int x1 = std::clamp(static_cast<int>(left + side * static_cast<float>(x + 1)), x0 + 1, frameWidth);
+      const int y1 = std::clamp(static_cast<int>(top + side * static_cast<float>(y + 1)), y0 + 1, frameHeight);
+      std::array<int, 3> sums{};
+      for (int row = y0; row < y1; ++row) {
+        for (int column = x0; column < x1; ++column) {
+          const std::size_t at = 4 * (static_cast<std::size_t>(row) * static_cast<std::size_t>(frameWidth) +
+                                      static_cast<std::size_t>(column));
+          for (std::size_t i = 0; i < 3; ++i) sums[i] += from[at + i];
+        }
+      }
+      for (const int sum : sums) small.bytes.push_back(static_cast<std::uint8_t>(sum / ((x1 - x0) * (y1 - y0))));
+      small.bytes.push_back(255);
+    }
+  }
+  return small;
+}
+
+// Mixes each pixel with its neighbours on both sides along a row or a column.
+void Soften(Pixels& pixels, int stepX, int stepY) {
+  const std::vector<std::uint8_t> from = pixels.bytes;
+  const auto at = [&](int x, int y) {
+    x = std::clamp(x, 0, pixels.width - 1);
+    y = std::clamp(y, 0, pixels.height - 1);
+    return 4 * static_cast<std::size_t>(y * pixels.width + x);
+  };
+  for (int y = 0; y < pixels.height; ++y) {
+    for (int x = 0; x < pixels.width; ++x) {
+      const std::size_t here = at(x, y), before = at(x - stepX, y - stepY), after = at(x + stepX, y + stepY);
+      for (std::size_t i = 0; i < 3; ++i) {
+        pixels.bytes[here + i] =
+            static_cast<std::uint8_t>((from[before + i] + 2 * from[here + i] + from[after + i]) / 4);
+      }
+    }
+  }
+}
+
+}  // namespace
+
+void BlurredGround::Describe(Type& type) { VELORIA_FIELDS(BlurredGround, ground); }
+
+void BlurredGround::OnEnable() {
+  isDue_ = VFXManager::CurrentVFXMode() != VFXMode::None && Window::Find();
+  ground->color.a = 0;
+}
+
+// Before the panel is drawn for the first time.
+void BlurredGround::LateUpdate() {
+  if (!std::exchange(isDue_, false)) return;
+  Object& panel = GetObject().FindAbove<Panel>()->GetObject();
+  panel.SetLocalScale(0);
+  const Picture frame = Window::Find()->Screenshot();
+  panel.SetLocalScale(1);
+  const bool isHigh = VFXManager::CurrentVFXMode() == VFXMode::High;
+  Pixels pixels = Shrink(frame, isHigh ? 16 : 8);
+  for (int i = 0; i < 2; ++i) {
+    Soften(pixels, 1, 0);
+    Soften(pixels, 0, 1);
+  }
+  ground->picture = Picture::FromPixels(pixels.width, pixels.height, pixels.bytes);
+  ground->color.a = 1;
+}
+
+}  // namespace veloria

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Image;
+
+// Behind a panel: the screen as it was when the panel opened, out of focus. The more effects the player wants, the
+// softer it is; without any it stays away.
+class BlurredGround : public Component {
+ public:
+  Ref<Image> ground;
+
+  void OnEnable() override;
+  void LateUpdate() override;
+  static void Describe(Type& type);
+
+ private:
+  bool isDue_ = false;
+};
+
+}  // namespace veloria
