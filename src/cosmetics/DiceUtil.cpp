@@ -8,13 +8,17 @@ namespace veloria {
 
 const Object3dProductData* CosmeticsUtil::GetDiceWithId(int id, bool defaultDiceIfMissing) {
   const Object3dProductData* dice = FindBy(Catalogues::Get().DicesData, &Object3dProductData::id, id);
-  if (!defaultDiceIfMissing || (dice && !dice->textures.empty())) return dice;
+  const auto& missing = AssetBundleManager::Instance->missingDiceDatalet.textures;
+  const bool isHere = dice && !dice->textures.empty() && dice->textures != missing;
+  if (!defaultDiceIfMissing || isHere) return dice;
   return GetDiceWithId(0, false);
 }
 
 Object3dProductData CosmeticsUtil::CreateNewMissingDice(int diceId) {
   ShopInfo::instance->selectedDiceId = diceId;
-  return {.id = diceId, .sprites = {AssetBundleManager::Instance->missingDiceIcon}};
+  Object3dProductData dice = AssetBundleManager::Instance->missingDiceDatalet;
+  dice.id = diceId;
+  return dice;
 }
 
 Picture CosmeticsUtil::GetDiceSpriteById(int diceId) {

@@ -45,7 +45,9 @@ Vec2 Curved(Vec2 before, Vec2 from, Vec2 to, Vec2 after, float part) {
          2;
 }
 
-Mesh Read(const Json& description) {
+}  // namespace
+
+Mesh Mesh::Read(const Json& description) {
   std::vector<Vec2> points;
   if (const Json* profile = description.Find("turned")) {
     for (const Json& point : profile->Entries()) points.push_back({point[0].As<float>(), point[1].As<float>()});
@@ -56,8 +58,6 @@ Mesh Read(const Json& description) {
   return Mesh::RoundedBox({size[0].As<float>(), size[1].As<float>(), size[2].As<float>()},
                           description.Get("radius", 0.0f));
 }
-
-}  // namespace
 
 Mesh Mesh::RoundedBox(Vec3 size, float radius) {
   Mesh mesh;

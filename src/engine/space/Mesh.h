@@ -11,6 +11,8 @@
 
 namespace veloria {
 
+class Json;
+
 // The surface of a thing in space: triangles.
 struct Mesh {
   struct Vertex {
@@ -26,6 +28,8 @@ struct Mesh {
 
   // "die" as assets/models.json describes it; throws Error when it doesn't.
   static std::shared_ptr<const Mesh> Named(std::string_view name);
+  // From such a description.
+  static Mesh Read(const Json& description);
 
   // A box around (0, 0, 0). Each side shows one of six parts of the texture, three in a row: front (toward -z), top,
   // right; left, bottom, back.

@@ -13,6 +13,7 @@
 #include "games/ludo/LudoNut.h"
 #include "games/ludo/PlatformsColorHelper.h"
 #include "games/ludo/PooledParticleManager.h"
+#include "services/packs/AssetBundleManager.h"
 
 namespace veloria {
 
@@ -126,8 +127,10 @@ Routine ClassicLudoUIHelper::PassDice(int seat, int diceId) {
 }
 
 void ClassicLudoUIHelper::SetActiveDiceData(int seat, int diceId) {
-  const Object3dProductData* const look = CosmeticsUtil::GetDiceWithId(diceId, true);
-  dice->SetDice(Mesh::Named("ludo/die"), look ? look->textures : std::vector<Picture>(),
+  const Object3dProductData* const known = CosmeticsUtil::GetDiceWithId(diceId, true);
+  const Object3dProductData look = known ? *known : AssetBundleManager::Instance->missingDiceDatalet;
+  dice->SetDice(look.meshes.empty() ? Mesh::Named("ludo/die") : look.meshes.front(),
+                look.materials.empty() ? nullptr : look.materials.front(), look.textures,
                 {Color(), Platform(seat).activeColor});
 }
 

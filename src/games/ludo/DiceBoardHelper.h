@@ -39,9 +39,10 @@ class DiceBoardHelper : public Component, public TapHandler {
   // Shrinks, changes its look, and grows again: between two turns.
   Routine RefreshDice(std::function<void()> onShrunk);
   void DoubleDice();
-  // Dresses it: the surface, and its bumps if there are any. Sparks take colours between the first two.
-  void SetDice(std::shared_ptr<const Mesh> mesh, const std::vector<Picture>& textures,
-               const std::vector<Color>& particleColors);
+  // Dresses it: the surface, and its bumps if there are any, on a material of its own or the usual one. Sparks take
+  // colours between the first two.
+  void SetDice(std::shared_ptr<const Mesh> mesh, const std::shared_ptr<Material>& material,
+               const std::vector<Picture>& textures, const std::vector<Color>& particleColors);
 
   // How the model is turned to show a number.
   static Vec3 FaceAngles(int number);
@@ -53,6 +54,7 @@ class DiceBoardHelper : public Component, public TapHandler {
  private:
   Routine Turn(Vec3 angles);
 
+  std::shared_ptr<Material> usual_;
   Vec3 angles_;
   RoutineHandle turning_;
 };

@@ -72,6 +72,11 @@ void AssetBundleManager::Describe(Type& type) {
                           mainMusicSource);
 }
 
+void AssetBundleManager::Awake() {
+  Instance = this;
+  missingDiceDatalet = {.sprites = {missingDiceIcon}, .textures = {Picture::Named("models/dice/00")}};
+}
+
 void AssetBundleManager::Init() {
   log::Guard("AssetBundleManager Init Error", [this] { CopyPack(); });
 }

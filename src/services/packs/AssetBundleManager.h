@@ -48,6 +48,7 @@ class AssetBundleManager : public Component {
   Picture missingCupIcon;
   Picture missingSouvenirIcon;
   Picture missingDiceIcon;
+  Object3dProductData missingDiceDatalet;  // dresses a die whose looks aren't here
   std::vector<KhalSprite> missingKhalSprites;
   std::vector<KhalSprite> missingFourStonesColorSprites;
   std::vector<KhalSprite> missingShelemColorSprites;
@@ -61,7 +62,7 @@ class AssetBundleManager : public Component {
   std::vector<AssetBundlePack::MapSprite> mapIconHotSpritesCache;
   std::vector<AssetBundlePack::MapParticle> mapParticlesCache;
 
-  void Awake() override { Instance = this; }
+  void Awake() override;
   static void Describe(Type& type);
 
   void Init();

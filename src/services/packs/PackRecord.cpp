@@ -1,5 +1,7 @@
 #include "services/packs/PackRecord.h"
 
+#include <charconv>
+
 // A member goes by its own name in the description.
 #define MEMBER(name) (*this)(#name, value.name)
 
@@ -17,6 +19,25 @@ const std::string& PackRecord::File() const {
   const auto found = pack_.files.find(json_.As<std::string>());
   if (found == pack_.files.end()) throw Error("the pack has no file " + json_.Write());
   return found->second;
+}
+
+void PackRecord::Read(std::shared_ptr<Material>& value) const {
+  value = std::make_shared<Material>();
+  (*this)("color", value->color);
+  (*this)("texture", value->texture);
+  (*this)("bumps", value->bumps);
+  (*this)("glossiness", value->glossiness);
+  (*this)("gloss", value->gloss);
+}
+
+void PackRecord::Read(Color& value) const {
+  const std::string text = json_.As<std::string>();
+  unsigned rgb = 0;
+  const char* const end = text.data() + text.size();
+  if (text.size() != 7 || text[0] != '#' || std::from_chars(text.data() + 1, end, rgb, 16).ptr != end) {
+    throw Error("\"" + text + "\" should be #RRGGBB");
+  }
+  value = Color::Hex(rgb);
 }
 
 void PackRecord::Read(Picture& value) const { value = Picture::Decode(File(), json_.As<std::string>()); }
@@ -102,8 +123,11 @@ void PackRecord::Read(AssetBundlePack::UnoCard& value) const {
 
 void PackRecord::Read(Object3dProductData& value) const {
   MEMBER(id);
+  MEMBER(productType);
   MEMBER(rarity);
   MEMBER(sprites);
+  MEMBER(meshes);
+  MEMBER(materials);
   MEMBER(textures);
   MEMBER(paymentType);
   MEMBER(price);

@@ -71,6 +71,9 @@ class PackRecord {
     (*this)("key", pair.key);
     (*this)("value", pair.value);
   }
+  void Read(std::shared_ptr<Material>& value) const;
+  void Read(Mesh& value) const { value = Mesh::Read(json_); }
+  void Read(Color& value) const;
   void Read(Picture& value) const;
   void Read(Sound& value) const;
   void Read(AssetBundlePack::ObjectTemplate& value) const;

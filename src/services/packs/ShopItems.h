@@ -1,9 +1,10 @@
 #pragma once
 
 #include <array>
+#include <memory>
 #include <vector>
 
-#include "engine/draw/Picture.h"
+#include "engine/space/Model.h"
 #include "models/room/Types.h"
 
 namespace veloria {
@@ -64,12 +65,19 @@ struct CardInfo {
   int adWatchCount = 0;
 };
 
+enum class ProductType { None, Avatar, Card, Dice, Border, Vip };
+constexpr auto EnumNames(ProductType) { return std::array{"None", "Avatar", "Card", "Dice", "Border", "Vip"}; }
+
 // The dice of Ludo.
 struct Object3dProductData {
   int id = 0;
+  ProductType productType = ProductType::Dice;
   ShopItemRarity rarity = ShopItemRarity::Normal;
   std::vector<Picture> sprites;   // the icon first
   std::vector<Picture> textures;  // what the die looks like
+  // Its shape and its surface, where they aren't those of all dice.
+  std::vector<std::shared_ptr<const Mesh>> meshes;
+  std::vector<std::shared_ptr<Material>> materials;
   int paymentType = 0;            // 1: tickets, 2: coins, 4: videos
   int price = 0;
   int adCount = 0;
