@@ -1,7 +1,6 @@
 #include "account/SmsManager.h"
 
 #include "account/AccountEnd.h"
-#include "account/AccountServices.h"
 #include "account/AccountSettings.h"
 #include "base/DateTime.h"
 #include "base/Json.h"
@@ -12,6 +11,7 @@
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
+#include "player/RegisteredNumber.h"
 #include "services/backend/Social.h"
 #include "text/StringExtensionsUtil.h"
 #include "text/TimeText.h"

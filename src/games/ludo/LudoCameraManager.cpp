@@ -3,6 +3,7 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
+#include "lists/scrolling/InvisibleSlider.h"
 
 namespace veloria {
 
@@ -22,11 +23,21 @@ bool ShakeBoardHelper::TryStopShake() {
 void LudoCameraManager::Describe(Type& type) {
   VELORIA_FIELDS(LudoCameraManager, camAnimations, camAnim, camLookTarget, shakeBoardHelper, defaultTargetRot,
                  minTargetRot, maxTargetRot);
+  VELORIA_OPTIONAL_FIELDS(LudoCameraManager, camRotateSlider);
 }
 
 void LudoCameraManager::Awake() {
-  value_ = DefaultValue();
   angles_ = defaultTargetRot;
+  if (!camRotateSlider) return;
+  const auto part = [](float angle, float least, float most) { return (angle - least) / (most - least); };
+  // Its two axes are told the other way round: a drag upward tilts, one to the side turns.
+  camRotateSlider->InitializeSlider({part(defaultTargetRot.y, minTargetRot.y, maxTargetRot.y),
+                                     part(defaultTargetRot.x, minTargetRot.x, maxTargetRot.x)},
+                                    [this](Vec2 value) { SetRotateValue({value.x, value.y, -1}); });
+}
+
+void LudoCameraManager::ToggleRotateSlider(bool state) {
+  if (camRotateSlider) camRotateSlider->SetEnabled(state);
 }
 
 void LudoCameraManager::SetCamState(LudoCamState camState, int winnerIndex, bool instant, bool force) {
@@ -45,12 +56,6 @@ Routine LudoCameraManager::ShowState(LudoCamState camState, int winnerIndex, boo
   if (clip < camAnimations.size()) camAnim->Play(camAnimations[clip]);
 }
 
-Vec2 LudoCameraManager::DefaultValue() const {
-  const auto part = [](float angle, float least, float most) { return (angle - least) / (most - least); };
-  return {part(defaultTargetRot.x, minTargetRot.x, maxTargetRot.x),
-          part(defaultTargetRot.y, minTargetRot.y, maxTargetRot.y)};
-}
-
 void LudoCameraManager::SetRotateValue(Vec3 value) {
   shakeBoardHelper->TryStopShake();
   const auto turn = [](float& angle, float part, float least, float most) {
@@ -63,30 +68,6 @@ void LudoCameraManager::SetRotateValue(Vec3 value) {
   turn(angles_.y, value.y, minTargetRot.y, maxTargetRot.y);
   turn(angles_.z, value.z, minTargetRot.z, maxTargetRot.z);
   camLookTarget->SetLocalEuler(angles_);
-}
-
-void LudoCameraManager::OnDrag(const PointerEvent& event) {
-  if (!canRotate_) return;
-  // A drag across the whole board leads through the whole range.
-  const Vec2 size = GetObject().Size();
-  value_ = {Clamp01(value_.x - event.delta.y / size.y * 2), Clamp01(value_.y + event.delta.x / size.x)};
-  SetRotateValue({value_.x, value_.y, -1});
-}
-
-void LudoCameraManager::OnEndDrag(const PointerEvent&) {
-  swinging_.Stop();
-  swinging_ = StartRoutine(SwingBack());
-}
-
-Routine LudoCameraManager::SwingBack() {
-  Vec2 velocity;
-  while ((value_ - DefaultValue()).Length() > 0.001f) {
-    value_ = SmoothDamp(value_, DefaultValue(), velocity, 0.15f, Time::DeltaTime());
-    SetRotateValue({value_.x, value_.y, -1});
-    co_await NextFrame();
-  }
-  value_ = DefaultValue();
-  SetRotateValue({value_.x, value_.y, -1});
 }
 
 }  // namespace veloria

@@ -5,11 +5,11 @@
 
 #include "engine/Component.h"
 #include "engine/animation/Clip.h"
-#include "engine/input/Pointer.h"
 
 namespace veloria {
 
 class Animation;
+class InvisibleSlider;
 
 enum class LudoCamState { PreStart, Game, Win };
 
@@ -22,12 +22,13 @@ class ShakeBoardHelper : public Component {
 };
 
 // Looks at the Ludo board: from afar before a game, from above during it, and round the board for the winner. A drag
-// turns the view a little, and it swings back by itself.
-class LudoCameraManager : public Component, public DragHandler {
+// over the slider turns the view a little, and it swings back by itself.
+class LudoCameraManager : public Component {
  public:
   std::vector<std::shared_ptr<const Clip>> camAnimations;  // before the game, during it, and for each seat that wins
   Ref<Animation> camAnim;
   Ref<Object> camLookTarget;  // the pivot that a drag turns
+  Ref<InvisibleSlider> camRotateSlider;
   Ref<ShakeBoardHelper> shakeBoardHelper;
   // Degrees.
   Vec3 defaultTargetRot{360, 360, 0};
@@ -38,27 +39,19 @@ class LudoCameraManager : public Component, public DragHandler {
   // forced.
   void SetCamState(LudoCamState camState, int winnerIndex, bool instant, bool force);
   LudoCamState CamState() const { return camState_; }
-  void ToggleRotateSlider(bool state) { canRotate_ = state; }
+  void ToggleRotateSlider(bool state);
   // Turns the pivot: 0 is the lower end of an angle's range, 1 the upper one; -1 keeps the angle.
   void SetRotateValue(Vec3 value);
   Vec3 PivotAngles() const { return angles_; }
 
   void Awake() override;
-  void OnBeginDrag(const PointerEvent& event) override { swinging_.Stop(); }
-  void OnDrag(const PointerEvent& event) override;
-  void OnEndDrag(const PointerEvent& event) override;
   static void Describe(Type& type);
 
  private:
   Routine ShowState(LudoCamState camState, int winnerIndex, bool instant);
-  Routine SwingBack();
-  Vec2 DefaultValue() const;
 
   LudoCamState camState_ = LudoCamState::PreStart;
-  bool canRotate_ = true;
-  Vec2 value_;
   Vec3 angles_;
-  RoutineHandle swinging_;
 };
 
 }  // namespace veloria

@@ -6,6 +6,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/Translation.h"
 #include "games/ludo/ClassicLudoUIHelper.h"
 #include "games/ludo/DiceBoardHelper.h"
 
@@ -15,7 +16,7 @@ VELORIA_COMPONENT(LudoTestManager)
 
 void LudoTestManager::Describe(Type& type) {
   VELORIA_FIELDS(LudoTestManager, classicLudoHelper, initializeTestDice, testBool, changeTurnDelay);
-  VELORIA_OPTIONAL_FIELDS(LudoTestManager, diceText, testButton, testToggle);
+  VELORIA_OPTIONAL_FIELDS(LudoTestManager, diceText, playerMessage, testButton, testToggle);
   VELORIA_OPERATIONS(LudoTestManager, RollDice);
 }
 
@@ -49,7 +50,12 @@ void LudoTestManager::Start() {
   classicLudoHelper->OnRoll.Add(*this, [this] { RollDice(); });
 }
 
+void LudoTestManager::SetPlayerMessage(const char* fa, const char* en) {
+  if (playerMessage) playerMessage->Set(fa, en);
+}
+
 void LudoTestManager::RollDice() {
+  SetPlayerMessage("", "");
   const int value = World::Get().random.Range(1, 7);
   log::Info("Rolled " + std::to_string(value));
   if (diceText) diceText->text = std::to_string(value);
@@ -65,6 +71,7 @@ Routine LudoTestManager::Roll(int value) {
     classicLudoHelper->ActivatePlayer(currentPlayerIndex);
   } else if (currentPlayerIndex == 0) {
     classicLudoHelper->dice->ToggleDiceTouch(true);
+    SetPlayerMessage("دوباره نوبت شماست، تاس بریزید", "It's your turn again, roll the dice");
   } else {
     RollDice();
   }

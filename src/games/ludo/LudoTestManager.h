@@ -8,12 +8,14 @@ class Button;
 class ClassicLudoUIHelper;
 class Text;
 class Toggle;
+class Translation;
 
 // Tries out a Ludo board: rolls its die and passes the turn from seat to seat.
 class LudoTestManager : public Component {
  public:
   Ref<ClassicLudoUIHelper> classicLudoHelper;
   Ref<Text> diceText;
+  Ref<Translation> playerMessage;
   Ref<Button> testButton;
   Ref<Toggle> testToggle;  // kept in the preference "test_toggle"
   bool initializeTestDice = false;
@@ -30,6 +32,7 @@ class LudoTestManager : public Component {
 
  private:
   Routine Roll(int value);
+  void SetPlayerMessage(const char* fa, const char* en);
   void Report(const char* event) const;
 
   RoutineHandle rolling_;

@@ -158,11 +158,15 @@ TEST_F(LudoBoardTest, ADragTurnsTheBoardAndLetsItSwingBack) {
   EXPECT_EQ(camera.PivotAngles(), Vec3(330, 450, 0));
   Step();
   input.Hear({.kind = RawInput::Kind::PointerDown, .position = {0, 0}});
-  input.Hear({.kind = RawInput::Kind::PointerMove, .position = {-200, 100}});
-  Step();
+  for (const Vec2 place : {Vec2{-10, 5}, Vec2{-20, 10}, Vec2{-200, 100}}) {
+    input.Hear({.kind = RawInput::Kind::PointerMove, .position = place});
+    Step();
+  }
   EXPECT_LT(camera.PivotAngles().y, 320);
   input.Hear({.kind = RawInput::Kind::PointerUp, .position = {-200, 100}});
-  Step(30);
+  Step(8);
+  EXPECT_LT(camera.PivotAngles().y, 320) << "it rests a second before it swings back";
+  Step(40);
   EXPECT_NEAR(camera.PivotAngles().x, 360, 0.1f);
   EXPECT_NEAR(camera.PivotAngles().y, 360, 0.1f);
 }
