@@ -301,6 +301,8 @@ void OnlineUIHelper::ShowSyncing(bool isSyncing) {
   if (visitors_) visitors_->OnSynced();
 }
 
+void OnlineUIHelper::DisableHokmChoice() { TableSeats::DisableHokmUI(); }
+
 void OnlineUIHelper::SetFastForward() { online_->room.queue.SetFastForward(); }
 
 void OnlineUIHelper::OnLeft(const Leaving& leaving) {

@@ -57,6 +57,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void ShowCounters(const models::CounterResponse& counters) override;
   void ShowRoom(const RoomView& room) override;
   void ShowSyncing(bool isSyncing) override;
+  void DisableHokmChoice() override;
   void ShowLowConnection(const std::string& playerId, bool isLow) override;
   void ShowEmojiReaction(int emoji, const std::string& playerId) override;
   void ShowTextReaction(int text, const std::string& playerId) override;

@@ -85,7 +85,7 @@ void OnlineWaitUIHelper::OnClickStartRoom() { OnlineUIHelper::instance->GetOnlin
 
 void OnlineWaitUIHelper::OnLeaveGameButtonClicked() {
   // Once everybody is there, nobody goes any more.
-  if (waitBackButton->IsActive()) OnlineUIHelper::instance->GetOnline().room.KickPlayerOut(false, true, false);
+  if (waitBackButton->IsActive()) OnlineUIHelper::instance->GetOnline().actions.CancelWaitForPlay(true);
 }
 
 }  // namespace veloria

@@ -39,6 +39,10 @@ void TableSeats::ShowNews(const std::string& en, const std::string& fa) {
   if (TableView* const view = OpenTable()) view->ShowTableNews(en, fa);
 }
 
+void TableSeats::DisableHokmUI() {
+  if (TableView* const view = OpenTable()) view->DisableHokmUI();
+}
+
 bool TableSeats::IsCovered() {
   const TableView* const view = OpenTable();
   return view && view->roundResult && view->roundResult->IsShown();

@@ -16,6 +16,7 @@ class TableSeats {
   static bool AreClose();
   // A few words on the table itself, which cover nothing there.
   static void ShowNews(const std::string& en, const std::string& fa);
+  static void DisableHokmUI();
   // The result of a round lies over it.
   static bool IsCovered();
 };

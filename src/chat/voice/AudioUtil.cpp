@@ -3,6 +3,8 @@
 #include <lame/lame.h>
 
 #include "base/Error.h"
+#include "base/Log.h"
+#include "engine/platform/Files.h"
 
 namespace veloria {
 
@@ -56,6 +58,15 @@ std::string AudioUtil::ToMp3Data(std::span<const float> samples, int channels, i
   const int rest = lame_encode_flush(lame, out.data() + written, room - written);
   if (rest < 0) throw Error("the MP3 encoder failed: " + std::to_string(rest));
   return {out.begin(), out.begin() + written + rest};
+}
+
+bool AudioUtil::WriteWavFile(std::span<const float> samples, int channels, int samplingRate, const std::string& path) {
+  return log::Guard("WriteWavFile", [&] { WriteFile(path, ToWavData(samples, channels, samplingRate)); });
+}
+
+bool AudioUtil::WriteMp3File(std::span<const float> samples, int channels, int samplingRate, int quality,
+                             const std::string& path) {
+  return log::Guard("WriteMp3File", [&] { WriteFile(path, ToMp3Data(samples, channels, samplingRate, quality)); });
 }
 
 std::vector<float> AudioUtil::TrimSilence(std::span<const float> samples, float threshold) {

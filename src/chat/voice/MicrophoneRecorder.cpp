@@ -7,6 +7,7 @@
 #include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/input/Input.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -21,9 +22,17 @@ std::string MinutesAndSeconds(int seconds) {
 }
 
 void MicrophoneRecorder::Describe(Type& type) {
-  VELORIA_FIELDS(MicrophoneRecorder, timeToRecord, recordingTimeText_, recordingSign_, stopSign_, recordSign_,
+  VELORIA_FIELDS(MicrophoneRecorder, timeToRecord, holdToRecord, keyCode, recordingTimeText_, recordingSign_, stopSign_, recordSign_,
                  voiceSpectrumImage_);
   VELORIA_OPERATIONS(MicrophoneRecorder, Toggle);
+}
+
+void MicrophoneRecorder::OnPress(const PointerEvent&) {
+  if (holdToRecord) StartRecording();
+}
+
+void MicrophoneRecorder::OnRelease(const PointerEvent&) {
+  if (holdToRecord) StopRecording();
 }
 
 void MicrophoneRecorder::StartRecording() {
@@ -62,6 +71,7 @@ std::vector<float> MicrophoneRecorder::TakeSamples() {
 }
 
 void MicrophoneRecorder::Update() {
+  if (!keyCode.empty() && !holdToRecord && Input::Get().WasKeyPressed(keyCode)) Toggle();
   if (!isRecording_) return;
   recordingTime_ = std::min(recordingTime_ + Time::UnscaledDeltaTime(), static_cast<float>(timeToRecord));
   recordingTimeText_->text = MinutesAndSeconds(static_cast<int>(recordingTime_));

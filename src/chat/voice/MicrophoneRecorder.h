@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/input/Pointer.h"
 #include "engine/sound/Microphone.h"
 
 namespace veloria {
@@ -9,9 +10,11 @@ class RawImage;
 class Text;
 
 // Records what the player says, until he stops or the time is up, and shows it: the running time, then its waves.
-class MicrophoneRecorder : public Component {
+class MicrophoneRecorder : public Component, public PressHandler {
  public:
-  int timeToRecord = 30;  // seconds
+  int timeToRecord = 30;      // seconds
+  bool holdToRecord = false;  // as long as the control is held; else a tap begins and another one ends it
+  std::string keyCode;        // a key that does the same as a tap
 
   void StartRecording();
   void StopRecording();
@@ -24,6 +27,8 @@ class MicrophoneRecorder : public Component {
   // Hands the recording over, which is then gone here.
   std::vector<float> TakeSamples();
 
+  void OnPress(const PointerEvent&) override;
+  void OnRelease(const PointerEvent&) override;
   void Update() override;
   void OnDisable() override { Reset(); }
   static void Describe(Type& type);

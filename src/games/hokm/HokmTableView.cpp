@@ -2,6 +2,7 @@
 
 #include "engine/World.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
 #include "games/cardtable/Card.h"
 #include "games/hokm/HokmDuel.h"
@@ -196,8 +197,15 @@ void HokmTableView::SetHokmChoice(const rules::Cards& hand, bool haveModes) {
                                                                    : number + " cards");
     button.Get("most").SetActive(counts[suit] == most);
   }
+  SetChoiceEnabled(true);
   picker.SetActive(true);
   yourTurn->SetActive(false);
+}
+
+void HokmTableView::SetChoiceEnabled(bool isEnabled) {
+  for (const Ref<Object>& picker : {hokmChoice, hokmChoiceNew}) {
+    for (Button* const button : picker->AllBelow<Button>()) button->interactable = isEnabled;
+  }
 }
 
 void HokmTableView::HideHokmChoice() {

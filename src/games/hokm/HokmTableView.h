@@ -36,11 +36,13 @@ class HokmTableView : public TrickTableView {
   // Asks the player for the trump, with what he holds of each suit.
   void SetHokmChoice(const rules::Cards& hand, bool haveModes = false);
   void HideHokmChoice();
+  void DisableHokmUI() override { SetChoiceEnabled(false); }
 
   void Clear() override;
   static void Describe(Type& type);
 
  private:
+  void SetChoiceEnabled(bool isEnabled);
   // The cards of a hand lie by what they are worth.
   void SortFor(rules::Trump trump);
   Routine EndDeal(bool isWhole);

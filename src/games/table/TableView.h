@@ -90,6 +90,8 @@ class TableView : public Component, public BackListener {
   void EndTableNews();
   // The points of the two teams at the end, the player's own first, where the game has such an end.
   virtual Routine ShowFinalScore(std::array<int, 2> points);
+  // The picker of the trump, where there is one, takes no tap until it is offered anew.
+  virtual void DisableHokmUI() {}
   // Takes away what belongs to a game.
   virtual void Clear();
 

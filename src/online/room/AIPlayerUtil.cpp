@@ -2,7 +2,9 @@
 
 #include "base/Error.h"
 #include "engine/World.h"
+#include "engine/platform/Application.h"
 #include "engine/platform/Assets.h"
+#include "maps/MapCatalogue.h"
 
 namespace veloria {
 
@@ -43,6 +45,13 @@ std::string MakeId() {
 }  // namespace
 
 models::List<RoomOnlinePlayer> GenerateBots(int count) {
+  // Who tries out the sharing of cards by strength needs some to share by.
+  std::optional<models::GameHistory> history;
+  if (Application::IsDebug()) {
+    std::vector<std::string> maps;
+    for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) maps.push_back(map->id);
+    history = GenerateGameHistory(GameHistoryAiLevel::GoodPlayer, maps);
+  }
   std::vector<Json> people = ReadAsset("settings/AiPlayers.json").Entries();
   if (people.empty()) throw Error("there are no computer players");
   Chance().Shuffle(people);
@@ -60,6 +69,7 @@ models::List<RoomOnlinePlayer> GenerateBots(int count) {
     bot.playerType = models::OnlinePlayerType::Bot;
     bot.playerState = models::OnlinePlayerState::Synced;
     bot.level = 100;
+    bot.gameHistory = history;
   }
   return bots;
 }
