@@ -70,6 +70,14 @@ void Animation::Play(const std::string& name) {
   if (playing_ != clip) Begin(clip);
 }
 
+void Animation::PlayFrom(const std::string& name, float part, bool isBackward) {
+  queue_.clear();
+  Bind(Find(name));
+  time_ = Clamp01(part) * playing_->length;
+  isBackward_ = isBackward;
+  Apply();
+}
+
 void Animation::Play(std::shared_ptr<const Clip> clip) {
   clips = {clip};
   queue_.clear();
@@ -98,13 +106,18 @@ void Animation::OnEnable() {
   if (playsOnEnable && !clips.empty()) Play();
 }
 
-void Animation::Begin(std::shared_ptr<const Clip> clip) {
+void Animation::Bind(std::shared_ptr<const Clip> clip) {
   playing_ = std::move(clip);
   time_ = 0;
+  isBackward_ = false;
   targets_.clear();
   for (const Clip::Track& track : playing_->tracks) {
     targets_.push_back(track.object.empty() ? GetObject() : GetObject().Get(track.object));
   }
+}
+
+void Animation::Begin(std::shared_ptr<const Clip> clip) {
+  Bind(std::move(clip));
   // At once, so that no frame shows the object as it was before.
   Apply();
   if (playing_) RunEvents(playing_, -1, 0);
@@ -133,11 +146,11 @@ void Animation::Animate() {
   if (!playing_) return;
   const auto clip = playing_;
   const float before = time_;
-  time_ = std::min(time_ + Time::DeltaTime(), clip->length);
+  time_ = std::clamp(time_ + (isBackward_ ? -1 : 1) * Time::DeltaTime(), 0.0f, clip->length);
   Apply();
-  RunEvents(clip, before, time_);
+  if (!isBackward_) RunEvents(clip, before, time_);
   // The clip may have hidden the object, or an event begun another one.
-  if (playing_ != clip || time_ < clip->length) return;
+  if (playing_ != clip || (isBackward_ ? time_ > 0 : time_ < clip->length)) return;
   playing_ = nullptr;
   if (queue_.empty()) return;
   const auto next = queue_.front();

@@ -16,6 +16,8 @@ class Animation : public Component {
   void Play(const std::string& name = "");
   // Exchanges the clip first, then plays it from its beginning.
   void Play(std::shared_ptr<const Clip> clip);
+  // From a part of its length (0 to 1) on, forward to its end or backward to its beginning. Backward nothing is called.
+  void PlayFrom(const std::string& name, float part, bool isBackward = false);
   // Plays a clip after the present one.
   void Queue(const std::string& name);
   void Stop();
@@ -33,6 +35,7 @@ class Animation : public Component {
  private:
   const std::shared_ptr<const Clip>& Find(const std::string& name) const;
   void PlayUsual() { Play(); }
+  void Bind(std::shared_ptr<const Clip> clip);
   void Begin(std::shared_ptr<const Clip> clip);
   void Apply();
   void RunEvents(std::shared_ptr<const Clip> clip, float from, float to);
@@ -41,6 +44,7 @@ class Animation : public Component {
   std::vector<std::shared_ptr<const Clip>> queue_;
   std::vector<Ref<Object>> targets_;  // one for each track
   float time_ = 0;
+  bool isBackward_ = false;
 };
 
 }  // namespace veloria

@@ -29,6 +29,21 @@ class AnimationTest : public WorldTest {
   Object& object = Object::Create("object");
 };
 
+TEST_F(AnimationTest, AClipPlaysFromAnyPointAndBackward) {
+  Animation& animation = object.Add<Animation>();
+  object.Add<Hearer>();
+  animation.clips = {Slide("slide")};
+  animation.PlayFrom("slide", 0.5f);
+  EXPECT_NEAR(object.AnchoredPosition().x, 50, 0.01);
+  animation.PlayFrom("slide", 1, true);
+  Step(2);
+  EXPECT_NEAR(object.AnchoredPosition().x, 50, 0.01);
+  Step(2);
+  EXPECT_NEAR(object.AnchoredPosition().x, 0, 0.01);
+  EXPECT_FALSE(animation.IsPlaying());
+  EXPECT_THAT(object.Get<Hearer>().heard, testing::IsEmpty());
+}
+
 TEST_F(AnimationTest, ClipsMoveCallAndFollowEachOther) {
   object.Add<Hearer>();
   Animation& animation = object.Add<Animation>();
