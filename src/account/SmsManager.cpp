@@ -60,7 +60,7 @@ Json ReadRecord(const Post::Respond& reply) {
 }  // namespace
 
 void SmsManager::Describe(Type& type) {
-  VELORIA_FIELDS(SmsManager, phonePage, codePage, recoveryPanel, phoneNumberInput, codeNumberInput, counterTxt,
+  VELORIA_FIELDS(SmsManager, phonePage, codePage, recoveryPanel, sendTransferBtn, transferError, phoneNumberInput, codeNumberInput, counterTxt,
                  codeDisplayText);
   VELORIA_OPERATIONS(SmsManager, ResetAndCloseSmsVerificationPanel, SubmitPhoneNumber, RecoverAccount, SubmitCode);
 }
@@ -134,6 +134,7 @@ void SmsManager::OnNumberAnswer(const Json& reply) {
   if (status != "Other Device") return Fail();
   ShowLoading(false);
   TellNumberIsTaken();
+  TransferAccount(true);
   ShowPage(recoveryPanel);
 }
 
@@ -151,8 +152,15 @@ void SmsManager::RecoverAccount() {
         self->ShowCodePage(sent);
       },
       [self = Ref(this)](const Post::Respond&) {
-        if (self) self->Fail();
+        if (!self) return;
+        ShowLoading(false);
+        self->TransferAccount(false);
       });
+}
+
+void SmsManager::TransferAccount(bool canTransfer) {
+  sendTransferBtn->SetActive(canTransfer);
+  transferError->SetActive(!canTransfer);
 }
 
 void SmsManager::SubmitEmailToPhoneNumber() {

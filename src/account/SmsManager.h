@@ -21,6 +21,8 @@ class SmsManager : public Component, public BackListener {
   Ref<Object> phonePage;
   Ref<Object> codePage;
   Ref<Object> recoveryPanel;
+  Ref<Object> sendTransferBtn;  // on that page
+  Ref<Object> transferError;    // in its place when the account can't be moved
   Ref<InputField> phoneNumberInput;
   Ref<InputField> codeNumberInput;
   Ref<Text> counterTxt;
@@ -39,6 +41,8 @@ class SmsManager : public Component, public BackListener {
   static void Describe(Type& type);
 
  private:
+  // Offers to move the account here, or says that it failed.
+  void TransferAccount(bool canTransfer);
   // An account that was known by an e-mail address changes it for the number, by requests of its own.
   void SubmitEmailToPhoneNumber();
   void VerifyEmailToPhoneNumberCode(const std::string& code);

@@ -18,6 +18,7 @@
 #include "services/packs/AssetBundleHUD.h"
 #include "services/packs/AssetBundleStorageHelper.h"
 #include "services/plugins/RemoteConfig.h"
+#include "startup/LogConsole.h"
 #include "startup/PreStartManager.h"
 #include "startup/StartupTable.h"
 #include "startup/UIPopup.h"
@@ -199,6 +200,7 @@ void Startup::SignIn() {
       [self] {
         if (!self) return;
         PlayerData::Save("banned", "false");
+        LogConsole::ShowOnce();
         ReferralUtil::CheckReferral(self->rules_ ? self->rules_->AppData().GetOr("referral_level", 2) : 2);
         self->StartServices();
       },

@@ -93,6 +93,14 @@ void Animator::Enter(const std::string& state) {
   entered.Invoke(state);
 }
 
+void Animator::PlayState(const std::string& state, float part, bool isBackward) {
+  if (!IsIn(state)) {
+    Exit();
+    Enter(state);
+  }
+  Player().PlayFrom("", part, isBackward);
+}
+
 void Animator::Exit() {
   if (state_.empty()) return;
   exited.Invoke(std::exchange(state_, ""));

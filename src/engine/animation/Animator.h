@@ -47,6 +47,8 @@ class Animator : public Component {
   void SetBool(const std::string& name, bool value) { bools_[name] = value; }
   void SetFloat(const std::string& name, float value) { floats_[name] = value; }
   float GetFloat(const std::string& name) const;
+  // Goes to a state at once, whatever leads there, and plays it from a part of its clip on, or backward from there.
+  void PlayState(const std::string& state, float part = 0, bool isBackward = false);
   const std::string& State() const { return state_; }
   bool IsIn(const std::string& state) const { return state_ == state; }
 
