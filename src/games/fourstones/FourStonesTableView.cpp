@@ -94,15 +94,18 @@ Routine FourStonesTableView::Show(Events events, Table table) {
       const std::vector<Card*> cards = tableCardds->AllBelow<Card>();
       if (!cards.empty()) Strike(*cards.back());
       const bool isOurs = team == OwnTeam();
-      ShowTableNews(isOurs ? "Our sweep! +5" : "Their sweep! +5", isOurs ? "سور برای ما! +5" : "سور برای حریف! +5");
+      if (IsWatched()) {
+        const std::string name = isOurs ? "A" : "B";
+        ShowTableNews("Sweep for " + name + "! +5", "سور برای تیم " + name + "! +5");
+      } else {
+        ShowTableNews(isOurs ? "Our sweep! +5" : "Their sweep! +5", isOurs ? "سور برای ما! +5" : "سور برای حریف! +5");
+      }
       SetSoorUI(team, table.won[static_cast<std::size_t>(team)].soors);
       co_await Pause(1);
     } else if (const auto* taken = std::get_if<CardsTaken>(&event)) {
       co_await MoveWinnerCards(*taken);
     } else if (const auto* ended = std::get_if<RoundEnded>(&event)) {
       co_await EndRound(*ended, table);
-    } else if (std::holds_alternative<GameOver>(event)) {
-      co_await ShowFinalScore(table.points);
     }
   }
   if (hasDealt) co_await EndDeal(std::move(table));
@@ -226,14 +229,6 @@ Routine FourStonesTableView::EndRound(RoundEnded ended, Table table) {
   }
   const std::size_t own = static_cast<std::size_t>(OwnTeam());
   co_await fourStoneEndRound->Show(table.won[own], table.won[1 - own]);
-}
-
-Routine FourStonesTableView::ShowFinalScore(std::array<int, 2> points) {
-  const std::size_t own = static_cast<std::size_t>(OwnTeam());
-  const std::string ours = std::to_string(points[own]);
-  const std::string theirs = std::to_string(points[1 - own]);
-  ShowTableNews("Final score: we " + ours + ", they " + theirs, "نتیجهٔ پایانی: ما " + ours + "، حریف " + theirs);
-  co_await Pause(2.6f);
 }
 
 // --- The player's choice ---

@@ -30,8 +30,6 @@ class FourStonesTableView : public TeamTableView {
   // The cards that are not dealt yet stay in sight.
   void ShowStock(const rules::fourstones::Table& table);
   void SetSoorUI(int team, int soors);
-  // What all rounds together have come to, before the prizes cover the table.
-  Routine ShowFinalScore(std::array<int, 2> points);
 
   // Lets the player choose what his last card takes, among these moves.
   void OfferChoice(const std::vector<rules::fourstones::Move>& moves);

@@ -57,15 +57,6 @@ Routine OnlineFourStonesHelper::ShowAll(Game game, Events events, Turn turn) {
   }
 }
 
-void OnlineFourStonesHelper::End(const TableResult& result, Turn turn) {
-  showing_ = StartRoutine(TellAndEnd(result, std::move(turn)));
-}
-
-Routine OnlineFourStonesHelper::TellAndEnd(TableResult result, Turn turn) {
-  co_await Table().ShowFinalScore(result.points);
-  co_await EndGame(result, std::move(turn));
-}
-
 // --- The player's own moves ---
 
 bool OnlineFourStonesHelper::IsMyTurn(Phase phase) const { return HasMoves() && game_->GetGame().table.phase == phase; }

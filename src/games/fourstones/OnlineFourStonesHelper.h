@@ -13,7 +13,6 @@ class OnlineFourStonesHelper : public OnlineCardTableHelper<OnlineFourStones, Fo
   // --- What the room tells ---
   void Begin(const FourStonesScreen::Start& start, Turn turn) override;
   void Show(const rules::fourstones::Game& game, const rules::fourstones::Events& events, Turn turn) override;
-  void End(const TableResult& result, Turn turn) override;
 
   static void Describe(Type&) {}
 
@@ -24,7 +23,6 @@ class OnlineFourStonesHelper : public OnlineCardTableHelper<OnlineFourStones, Fo
   static const bool isRegistered;
 
   Routine ShowAll(rules::fourstones::Game game, rules::fourstones::Events events, Turn turn);
-  Routine TellAndEnd(TableResult result, Turn turn);
   bool IsMyTurn(rules::fourstones::Phase phase) const;
 };
 

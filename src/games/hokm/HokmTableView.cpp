@@ -59,7 +59,7 @@ void HokmTableView::SortFor(rules::Trump trump) {
 // --- Events ---
 
 Routine HokmTableView::Show(Events events, Table table) {
-  for (const Event& event : events) {
+  for (const rules::hokm::Event& event : events) {
     if (const auto* dealt = std::get_if<CardsDealt>(&event)) {
       co_await SetupCards(dealt->seat, IndexesOf(dealt->cards));
     } else if (const auto* chosen = std::get_if<TrumpChosen>(&event)) {

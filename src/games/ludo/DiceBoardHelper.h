@@ -6,12 +6,12 @@
 #include "engine/Component.h"
 #include "engine/draw/Picture.h"
 #include "engine/input/Pointer.h"
+#include "engine/space/Model.h"
 #include "engine/ui/Event.h"
 
 namespace veloria {
 
 class Animator;
-class Model;
 class Particles;
 struct Mesh;
 
