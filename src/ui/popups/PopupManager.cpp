@@ -61,6 +61,7 @@ void PopupManager::Ask(const std::string& fa, const std::string& en, std::functi
 
 void PopupManager::AskToBuy(const Goods& goods, const std::string& fa, const std::string& en,
                             std::function<void()> onYes) {
+  while (instance->isWaiting_) instance->OnSubmit(false);
   UIManager::instance->ShowOver(instance->purchase->GetObject());
   instance->purchase->Show(goods);
   instance->purchase->Init(en, fa);
