@@ -51,7 +51,11 @@ std::string Word(VerificationType value) { return std::to_string(static_cast<int
 }  // namespace
 
 void ChatInput::SendMsg() {
-  if (!inputMsg_->Text().empty()) Send({.text = inputMsg_->Text()});
+  // Blanks and breaks around a message say nothing.
+  const std::string& typed = inputMsg_->Text();
+  const std::size_t begin = typed.find_first_not_of(" \n");
+  if (begin == std::string::npos) return;
+  Send({.text = typed.substr(begin, typed.find_last_not_of(" \n") + 1 - begin)});
 }
 
 void ChatInput::Send(ChatDraft draft) {

@@ -9,6 +9,7 @@
 #include "player/PlayerData.h"
 #include "progression/ExpManager.h"
 #include "rewards/GiftPanelUIHelper.h"
+#include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 
 namespace veloria {
@@ -22,16 +23,20 @@ constexpr const char* offeredKey = "show_vip_info";
 
 constexpr const char* dueKey = "vip_gift_due";
 
-// It would put an end to a plain VIP that the level's own gift brings, so that one comes first.
-void GiveVip() {
-  if (Preferences::GetInt(dueKey) == 0 || Trades::CountOpen("gift") > 0) return;
+// It would put an end to a plain VIP that the level's own gift brings, so that one comes first, however late.
+Routine GiveVip() {
+  if (Preferences::GetInt(dueKey) == 0) co_return;
+  co_await Until([] { return Trades::CountOpen("gift") == 0 && !GiftPanelUIHelper::IsOpen(); });
+  if (Preferences::GetInt(dueKey) == 0) co_return;
   Preferences::Delete(dueKey);
   VipManager::ActivateVip(giftDays, VipType::Plus, true, true);
   GiftPanelUIHelper::Init({{GiftRewardType::vip, std::to_string(giftDays)}}, "هدیهٔ سطح 20", "A gift for level 20");
 }
 
+void GiveVipInTime() { UIManager::instance->StartRoutine(GiveVip()); }
+
 Routine ShowGift() {
-  GiveVip();
+  GiveVipInTime();
   co_await While(&GiftPanelUIHelper::IsOpen);
 }
 
@@ -45,7 +50,7 @@ const bool isTutorialFollowing = [] {
                           },
                       .show = &ShowGift});
   // Whoever left the game before his gift came gets it now.
-  return StartSteps::Plug("LevelGift", GiveVip);
+  return StartSteps::Plug("LevelGift", GiveVipInTime);
 }();
 
 }  // namespace

@@ -59,6 +59,9 @@ TEST_F(Guidance, ReachingLevelTwentyBringsVipOnce) {
   EXPECT_EQ(VipManager::VIP_Duration(), 0);
   StartAt(19);
   ReachNextLevel();
+  EXPECT_EQ(VipManager::VIP_Duration(), 0) << "the level's own gift comes first";
+  Preferences::Delete("trades");
+  Run(0.2);
   EXPECT_EQ(VipManager::VIP_Duration(), 3);
   EXPECT_TRUE(GiftPanelUIHelper::IsOpen());
 }

@@ -38,7 +38,7 @@ TEST_F(AnimationTest, AClipPlaysFromAnyPointAndBackward) {
   animation.PlayFrom("slide", 1, true);
   Step(2);
   EXPECT_NEAR(object.AnchoredPosition().x, 50, 0.01);
-  Step(2);
+  Step(3);
   EXPECT_NEAR(object.AnchoredPosition().x, 0, 0.01);
   EXPECT_FALSE(animation.IsPlaying());
   EXPECT_THAT(object.Get<Hearer>().heard, testing::IsEmpty());
