@@ -41,12 +41,16 @@ Picture MarkOf(const std::vector<KhalSprite>& marks, models::KhalType khal) {
 
 }  // namespace
 
+void CardDeck::Wear(int id) {
+  skin = id;
+  const auto& downloaded = Catalogues::Get().cardDatalet.*PlaceOf(set).downloaded;
+  const auto* const cards = FindBy(downloaded, &CardDatalet::CardList::CardListId, id);
+  pictures = cards ? cards->CardIcons : std::vector<Picture>();
+}
+
 CardDeck WornDeck(CardSet set, Picture (*face)(int index, int skin)) {
-  const DeckPlace place = PlaceOf(set);
-  const int id = Preferences::GetInt(place.chosen);
-  CardDeck deck{.face = face, .skin = id, .set = set};
-  const auto& downloaded = Catalogues::Get().cardDatalet.*place.downloaded;
-  if (const auto* cards = FindBy(downloaded, &CardDatalet::CardList::CardListId, id)) deck.pictures = cards->CardIcons;
+  CardDeck deck{.face = face, .set = set};
+  deck.Wear(Preferences::GetInt(PlaceOf(set).chosen));
   return deck;
 }
 

@@ -18,6 +18,8 @@ struct CardDeck {
   CardSet set = CardSet::Hokm;         // whose marks go with it
   std::vector<Picture> pictures = {};  // of a deck that came in a pack, by index
 
+  // Takes the look of another deck of its kind.
+  void Wear(int id);
   Picture Face(int index) const {
     const auto number = static_cast<std::size_t>(index);
     return number < pictures.size() ? pictures[number] : face(index, skin);

@@ -50,7 +50,7 @@ void CardTableView::SetBackCards(int id) {
 }
 
 void CardTableView::WearCards(int front, int back) {
-  deck.skin = front;
+  deck.Wear(front);
   SetBackCards(back);
 }
 
