@@ -70,14 +70,17 @@ TEST_F(VisitorsTest, GiftsAreAnnouncedOneByOne) {
   };
   const auto news = [&] { return visitors.GetObject().Get("donateRecieveText").Get<Translation>().en; };
   give("Sara");
+  Show("me");
+  EXPECT_EQ(news(), "");  // given before he came
   give("Nima");
-  Show("me");
-  EXPECT_EQ(news(), "Sara 5 Tickets Donated");
-  Show("me");
-  EXPECT_EQ(news(), "Sara 5 Tickets Donated");
   give("Omid");
   Show("me");
   EXPECT_EQ(news(), "Nima 5 Tickets Donated");
+  Show("me");
+  EXPECT_EQ(news(), "Nima 5 Tickets Donated");
+  Run(10);
+  Show("me");
+  EXPECT_EQ(news(), "Omid 5 Tickets Donated");
 }
 
 TEST_F(VisitorsTest, WhoHasGuessedSeesHisGuess) {
