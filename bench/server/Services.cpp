@@ -47,4 +47,24 @@ BENCHMARK_CAPTURE(Profiles, reads, 8, 500, 0)
     ->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Profiles, mixed, 200, 50, 5)->Name("Services/mixed")->UseRealTime()->Unit(benchmark::kMillisecond);
 
+// The list of a thousand clans.
+void Clans(benchmark::State& state) {
+  char pattern[] = "/tmp/veloria-services-XXXXXX";
+  const std::filesystem::path folder = mkdtemp(pattern);
+  {
+    Services services({.port = 0, .data = folder});
+    services.Shared().database.Query(
+        "WITH RECURSIVE n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 1000)"
+        " INSERT INTO clans (name, flag, bio) SELECT 'clan ' || i, i % 12, 'We play every night' FROM n");
+    Client client(services.Address("api"));
+    client.SignIn("device");
+    const std::string form = Json(Json::Record{{"action", "get_clans_list"}}).Write();
+    for (auto _ : state) {
+      if (client.Send("PUT", "clans/", form).status != 200) std::abort();
+    }
+  }
+  std::filesystem::remove_all(folder);
+}
+BENCHMARK(Clans)->Name("Services/clans")->UseRealTime()->Unit(benchmark::kMillisecond);
+
 }  // namespace veloria::server

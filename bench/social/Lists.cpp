@@ -1,5 +1,8 @@
 #include "bench/MainScene.h"
 #include "social/boards/LeaderBoardScreen.h"
+#include "social/clans/ClanPage.h"
+#include "social/clans/ClansManager.h"
+#include "social/clans/ClansScreen.h"
 #include "social/friends/FriendsManager.h"
 #include "social/friends/FriendsScreen.h"
 #include "social/friends/UiFriendRequest.h"
@@ -48,6 +51,36 @@ void Friends(benchmark::State& state) {
   scene.Scroll(state, UIManager::instance->GetObject().FindBelow<FriendsScreen>()->friendsController->List());
 }
 BENCHMARK(Friends)->Name("Frame/friends")->Unit(benchmark::kMicrosecond)->Iterations(600);
+
+void ClanList(benchmark::State& state) {
+  People scene;
+  for (int i = 0; i < 1000; ++i) {
+    Clan& clan = Clans::data.clansData.emplace_back();
+    clan.clanId = std::to_string(i);
+    clan.name = "ستاره‌های " + std::to_string(i);
+    clan.bio = "هر شب ساعت 22 کنار هم هستیم";
+    clan.flagIndex = i % 12;
+    clan.borderIndex = i % 6;
+    clan.score = 100'000 - i;
+  }
+  ClansManager::instance->ShowClans();
+  scene.Scroll(state, UIManager::instance->GetObject().FindBelow<ClansScreen>()->clans->List());
+  Clans::data = {};
+}
+BENCHMARK(ClanList)->Name("Frame/clans")->Unit(benchmark::kMicrosecond)->Iterations(600);
+
+void ClanMembers(benchmark::State& state) {
+  People scene;
+  Clan clan{.clanId = "1", .name = "Simorgh", .level = 50};
+  for (int i = 0; i < 50; ++i) {
+    clan.membersData.push_back({.clientId = std::to_string(i), .clanId = "1", .donate = i * 100, .isAdmin = i % 5 == 0});
+    clan.membersExposeData.push_back(
+        {.name = "Player_" + std::to_string(i), .avatar = i, .boarder = i * 3, .legendaryBoarder = i % 7 - 1});
+  }
+  ClansManager::instance->SelectClan(clan, false);
+  scene.Scroll(state, UIManager::instance->GetObject().FindBelow<ClanPage>()->members->List());
+}
+BENCHMARK(ClanMembers)->Name("Frame/clan-members")->Unit(benchmark::kMicrosecond)->Iterations(600);
 
 void Rankings(benchmark::State& state) {
   People scene;

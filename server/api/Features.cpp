@@ -30,6 +30,7 @@ void AddFeatures(Api& api, Core& core) {
   AddDiamonds(api, core);
   AddAuctions(api, core);
   AddCopies(api, core);
+  AddClans(api, core);
   residents::Prepare(core);
 }
 

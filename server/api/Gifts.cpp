@@ -1,7 +1,11 @@
 #include "server/players/Gifts.h"
 
 #include "server/api/Features.h"
+#include "server/clans/Clans.h"
 #include "server/configuration/Records.h"
+#include "server/players/Exposed.h"
+#include "server/players/Players.h"
+#include "server/push/Inbox.h"
 
 namespace veloria::server {
 
@@ -34,15 +38,31 @@ int Amount(const Json& amount, const Json& most) {
   return number;
 }
 
+// Every other member of the player's clan finds a code in his inbox.
+Reply GiveToClan(const Call& call, const Json& reward) {
+  const std::string clan = clans::Require(call.core, call.player).clan;
+  const std::string name = players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
+  for (const std::string& member : clans::MembersOf(call.core, clan)) {
+    if (member == call.player) continue;
+    push::Deliver(call.core, member,
+                  {.type = "gift",
+                   .title = "هدیه برای اکیپ",
+                   .text = name + " به همهٔ اعضای اکیپ هدیه داده است",
+                   .gift = players::CreateGift(
+                       call.core, {.version = "clan_gift_card", .reward = reward, .receiver = member})});
+  }
+  return {"clan gift send success"};
+}
+
 // A code that a player bought for somebody.
 Reply CreateCard(const Call& call) {
   constexpr int longestVip = 365;
-  if (call.Field("is_clan_gift") == "True") throw Refusal(404, "no_clan");
   const Json wanted = Json::Parse(call.Field("custom_gifts"));
   const configuration::Configuration& configuration = call.core.configuration;
   const Json reward = Json::Record{{"coin", Amount(wanted["coin"], configuration.Setting("max_total_coin"))},
                                    {"ticket", Amount(wanted["ticket"], configuration.Setting("max_total_ticket"))},
                                    {"vip", Amount(wanted["vip"], longestVip)}};
+  if (call.Field("is_clan_gift") == "True") return GiveToClan(call, reward);
   return {players::CreateGift(call.core, {.version = "gift_card", .reward = reward})};
 }
 

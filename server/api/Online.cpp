@@ -1,5 +1,6 @@
 #include "models/backend/Replies.h"
 #include "server/api/Features.h"
+#include "server/clans/Seasons.h"
 #include "server/players/Players.h"
 #include "server/realtime/RealTime.h"
 
@@ -10,9 +11,10 @@ namespace {
 // What a player has to know before he plays online.
 Reply GetOnlineData(const Call& call) {
   const configuration::Configuration& configuration = call.core.configuration;
+  const SeasonTime season = clans::SeasonNow(call.core);
   Json data = Json::Record{{"is_online_active", configuration.Setting("online_active") == Json(1)},
-                           {"is_season_active", false},
-                           {"season_category_type", 0},
+                           {"is_season_active", season.stage == SeasonTime::Stage::Play},
+                           {"season_category_type", static_cast<int>(season.game)},
                            {"client_id", call.player}};
   if (auto ban = players::BanOf(call.core, call.player)) {
     if (ban->type == "online_ban") ban = players::Explain(call.core, *ban);

@@ -1,5 +1,6 @@
 #include "server/api/Residents.h"
 
+#include "server/api/ResidentClans.h"
 #include "server/chat/Invitation.h"
 #include "server/configuration/Records.h"
 #include "server/leaderboards/Scores.h"
@@ -193,6 +194,7 @@ void Settle(Core& core) {
   Celebrate(core, ids, today);
   BidForAvatar(core, ids, today);
   Talk(core, ids);
+  SettleClans(core, ids, Town()["clans"]);
 }
 
 void Greet(Core& core, const std::string& player) {

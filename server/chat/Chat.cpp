@@ -83,6 +83,7 @@ void Chat::Subscribe(const std::string& player, const net::ChatSubscribeRequest&
   std::set<std::string> wanted;
   std::size_t size = 0;
   for (const std::string& channel : request.channelNames.value_or(std::vector<std::string>())) {
+    if (!messages_.IsOpenTo(player, channel)) continue;
     if (channel.size() > longestName || !wanted.insert(channel).second) continue;
     if (heard.size() >= mostChannels && !heard.contains(channel)) throw Refusal(400, "Too many channels");
     heard.insert(channel);

@@ -17,6 +17,7 @@ class Chat : public Audience {
   // Writes into a channel or to another player in a player's name.
   void Publish(const std::string& player, const net::ChannelMessage& message);
   void Publish(const std::string& player, const net::PrivateMessage& message);
+  void Exclude(const std::string& player, const std::string& channel) { Unsubscribe(player, {{{channel}}}); }
 
  private:
   void OnArrived(const std::string& player, net::RemoteConfigPacket& config) override { Forget(player); }

@@ -4,6 +4,7 @@
 
 #include "server/Refusal.h"
 #include "server/chat/Closing.h"
+#include "server/clans/Clans.h"
 #include "server/players/Exposed.h"
 #include "server/players/Friends.h"
 #include "server/players/Players.h"
@@ -151,6 +152,7 @@ net::ChannelMessage Messages::Add(const std::string& author, net::ChannelMessage
   const net::Text channel = message.channelName.value_or("");
   core_.database.Transaction([&] {
     if (chat::IsClosed(core_, *channel)) players::RequireModerator(core_, author);
+    if (!clans::MayUse(core_, author, *channel)) throw Refusal(403, "The channel is another clan's");
   });
   return Store(author, std::move(message), channel, std::nullopt);
 }
@@ -214,7 +216,8 @@ net::PrivateMessage Messages::Edit(const std::string& author, const net::UpdateP
 void Messages::Remove(const std::string& player, const net::RemoveChannelMessageRequest& request) {
   core_.database.Transaction([&] {
     const Json row = Row(request.messageId, request.channelName);
-    if (row["sender"] != Json(player)) players::RequireModerator(core_, player);
+    const bool isOwn = row["sender"] == Json(player);
+    if (!isOwn && !clans::KeepsOrder(core_, player, *request.channelName)) players::RequireModerator(core_, player);
     core_.database.Query("DELETE FROM chat_messages WHERE id = ?", {row["id"]});
   });
 }
@@ -224,6 +227,12 @@ void Messages::Remove(const std::string& player, const net::RemovePrivateMessage
     const Json row = Row(request.messageId, player, request.receiverId);
     core_.database.Query("DELETE FROM chat_messages WHERE id = ?", {row["id"]});
   });
+}
+
+bool Messages::IsOpenTo(const std::string& player, const std::string& channel) {
+  bool isOpen = false;
+  core_.database.Reading([&] { isOpen = clans::MayUse(core_, player, channel); });
+  return isOpen;
 }
 
 std::vector<net::ChannelMessage> Messages::History(const std::string& channel, std::int32_t count) {

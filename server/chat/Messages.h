@@ -15,12 +15,15 @@ class Messages {
   net::ChannelMessage Add(const std::string& author, net::ChannelMessage message);
   net::PrivateMessage Add(const std::string& author, net::PrivateMessage message);
 
-  // Authors edit and remove their own messages, moderators also remove those of others in channels.
+  // Authors edit and remove their own messages. Moderators also remove those of others in channels, and who leads a clan
+  // those in its own.
   net::ChannelMessage Edit(const std::string& author, const net::UpdateChannelMessageRequest& change);
   net::PrivateMessage Edit(const std::string& author, const net::UpdatePrivateMessageRequest& change);
   void Remove(const std::string& player, const net::RemoveChannelMessageRequest& request);
   void Remove(const std::string& player, const net::RemovePrivateMessageRequest& request);
 
+  // Whether a player may read and write there.
+  bool IsOpenTo(const std::string& player, const std::string& channel);
   // The latest messages, oldest first.
   std::vector<net::ChannelMessage> History(const std::string& channel, std::int32_t count);
   std::vector<net::PrivateMessage> History(const std::string& player, const std::string& other, std::int32_t count);

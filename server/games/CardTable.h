@@ -13,6 +13,7 @@ class CardTable : public Table {
  protected:
   Properties Create() override;
   std::uint8_t RoundNumber() const override { return round.round; }
+  std::array<int, 2> Points() const override { return {round.teamARoundScore, round.teamBRoundScore}; }
 
   // A card that a seat has put down.
   models::PlayCard CardBy(int seat, int cardIndex, int set, const models::Text& author) const;

@@ -20,6 +20,7 @@ class LudoTable : public Table {
   void OnMove(int seat, const RoomCall& call) override;
   std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const override;
   std::uint8_t RoundNumber() const override { return board.round; }
+  std::array<int, 2> Points() const override { return {game_.WinNutCount(0), game_.WinNutCount(1)}; }
 
   void Roll(int seat);
   void MoveNut(int seat, int nut);

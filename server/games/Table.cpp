@@ -202,6 +202,7 @@ void Table::OnTick() {
     if (pushes_.IsWaiting() || now < pushes_.SentAt() + startFollows) return;
     meta.roomState = RoomState::Started;
     if (meta.isOpponentBot) room_.ChangeSetting(room_.Id(), Visibility(true));
+    BeginClanDuel();
     OnStarted();
   } else if (meta.roomState == RoomState::Started) {
     for (const auto& [player, since] : std::exchange(syncing_, {})) {
@@ -258,6 +259,27 @@ void Table::Play() {
     if (IsOnTurn(seat)) MoveFor(seat, author);
     computerThinks_ = Seconds(random.Range(1.0f, 3.0f));
   }
+}
+
+Duellists Table::ClanDuellists() const {
+  const auto& seats = meta.orderedRoomOnlinePlayers;
+  const std::array<int, 2> points = Points();
+  Duellists duellists;
+  for (std::size_t i = 0; i < duellists.size(); ++i) duellists[i] = {seats[i].playerId, seats[i].name, points[i]};
+  return duellists;
+}
+
+void Table::BeginClanDuel() {
+  if (SeatCount() != 2 || !TheClanDuels().begin) return;
+  const Properties& properties = room_.GetProperties();
+  const auto map = properties.find("game_mode");
+  if (map == properties.end()) return;
+  const std::array<bool, 2> claims = TheClanDuels().begin(room_.Id(), map->second, ClanDuellists());
+  for (std::size_t i = 0; i < claims.size(); ++i) meta.orderedRoomOnlinePlayers[i].canClaimDuelCups = claims[i];
+}
+
+void Table::EndClanDuel() {
+  if (SeatCount() == 2 && TheClanDuels().end) TheClanDuels().end(room_.Id(), ClanDuellists());
 }
 
 int Table::SeatOf(const std::string& player) const {

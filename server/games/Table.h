@@ -2,6 +2,7 @@
 
 #include "server/games/Call.h"
 #include "server/games/Chance.h"
+#include "server/games/ClanDuels.h"
 #include "server/games/Exits.h"
 #include "server/games/Spectators.h"
 #include "server/games/WaitingRoom.h"
@@ -56,6 +57,8 @@ class Table : public Rules {
   // What a spectator who guesses now is promised; nothing while the game takes no guesses.
   virtual std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const { return std::nullopt; }
   virtual std::uint8_t RoundNumber() const = 0;
+  // How the first two sides stand.
+  virtual std::array<int, 2> Points() const = 0;
 
   // --- For the games ---
   template <models::Model... Records>
@@ -72,6 +75,7 @@ class Table : public Rules {
     round.visitorsUniqueCounter = spectators_.CountAll();
     Push(pace, meta, round);
     spectators_.Reward(isRight);
+    EndClanDuel();
   }
   int SeatCount() const { return static_cast<int>(meta.orderedRoomOnlinePlayers.size()); }
   const models::Text& PlayerAt(int seat) const { return meta.orderedRoomOnlinePlayers.at(seat).playerId; }
@@ -98,6 +102,10 @@ class Table : public Rules {
   void Prepare();
   void TakeSeats();
   void Play();
+  // At tables for two the clans of the players are told.
+  void BeginClanDuel();
+  void EndClanDuel();
+  Duellists ClanDuellists() const;
   // The entry of a player who has a seat, once the seats are taken.
   models::RoomOnlinePlayer* FindSeated(const std::string& player);
   void SetState(models::RoomOnlinePlayer& player, models::OnlinePlayerType type, models::OnlinePlayerState state);

@@ -2,6 +2,7 @@
 
 #include "base/Error.h"
 #include "server/Refusal.h"
+#include "server/clans/Clans.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Birthdays.h"
 #include "server/players/Exposed.h"
@@ -95,6 +96,8 @@ Json Profile(Core& core, const std::string& player, const std::string& viewer) {
   profile.Set("can_show_visitors", isOwn && VisitorDaysOf(core, player) > 0);
   profile.Set("birthday", Birthday(core, player, viewer));
   profile.Set("tournament_booster", tournament::ShownBooster(core, player));
+  const std::string clan = clans::Of(core, player).clan;
+  profile.Set("clan", clan.empty() ? Json() : clans::Describe(core, clan));
   return profile;
 }
 

@@ -7,6 +7,7 @@
 #include "base/Log.h"
 #include "net/server/Certificates.h"
 #include "server/chat/Chat.h"
+#include "server/clans/Wars.h"
 #include "server/games/Spectators.h"
 #include "server/players/Gifts.h"
 #include "server/players/Players.h"
@@ -123,6 +124,14 @@ RealTime::RealTime(Core& core, const std::string& address, int port)
   };
   ThePrizeGiver() = [&core](const std::string& player, int tickets) { DeliverPrize(core, player, tickets); };
   ThePromises() = [&core](const std::string& map, int rounds) { return PromiseOf(core.configuration, map, rounds); };
+  TheClanDuels().begin = [&core](const std::string& room, const std::string& map, const Duellists& players) {
+    std::array<bool, 2> claims{};
+    core.database.Transaction([&] { claims = clans::BeginDuel(core, room, map, players); });
+    return claims;
+  };
+  TheClanDuels().end = [&core](const std::string& room, const Duellists& players) {
+    core.database.Transaction([&] { clans::EndDuel(core, room, players); });
+  };
   servers_.reset(new Servers{Station<Rooms>(serve(0)), Station<Chat>(serve(1), core)});
 }
 
@@ -130,6 +139,7 @@ RealTime::~RealTime() {
   servers_.reset();
   ThePrizeGiver() = nullptr;
   ThePromises() = nullptr;
+  TheClanDuels() = {};
 }
 
 void RealTime::AddTo(Addresses& addresses, const std::string& host) const {
@@ -162,6 +172,10 @@ void RealTime::Publish(const std::string& player, const net::ChannelMessage& mes
 
 void RealTime::Publish(const std::string& player, const net::PrivateMessage& message) {
   servers_->chat.loop.Post([player, message, &chat = servers_->chat.handler] { chat.Publish(player, message); });
+}
+
+void RealTime::Exclude(const std::string& player, const std::string& channel) {
+  servers_->chat.loop.Post([player, channel, &chat = servers_->chat.handler] { chat.Exclude(player, channel); });
 }
 
 HttpResponse RealTime::Balance(const std::string& path) const {

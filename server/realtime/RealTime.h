@@ -36,6 +36,8 @@ class RealTime {
   // Writes into a chat channel or to another player in a player's name, soon.
   void Publish(const std::string& player, const net::ChannelMessage& message);
   void Publish(const std::string& player, const net::PrivateMessage& message);
+  // Takes a player out of a chat channel in which he has no place any more, soon.
+  void Exclude(const std::string& player, const std::string& channel);
 
  private:
   struct Servers;

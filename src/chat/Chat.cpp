@@ -35,6 +35,7 @@ bool Chat::IsPlayer(const std::string& clientId) {
 }
 
 bool Chat::IsChatAdmin() const {
+  if (chatType == ChatType::clan) return keepsOrder;
   return chatType == ChatType::global &&
          ChatManager::instance->configs.IsModerator(Preferences::GetString("client_id"));
 }
@@ -170,10 +171,12 @@ void Chat::ShowConfigs() {
   KeepEnd();
   chat::Show(adminPinMsg_, !configs.adminMsg.empty());
   chat::Write(adminText_, configs.adminMsg);
-  chat::Show(adminPinImage_, !configs.adminImage.empty());
-  if (!adminPinImage_ || configs.adminImage.empty()) return;
-  adminPinImage_->link = configs.adminImageLink;
-  adminPinImage_->Show(configs.adminImage);
+  const bool isClans = chatType == ChatType::clan;
+  const std::string& image = isClans ? configs.adminClanImage : configs.adminImage;
+  chat::Show(adminPinImage_, !image.empty());
+  if (!adminPinImage_ || image.empty()) return;
+  adminPinImage_->link = isClans ? configs.adminClanImageLink : configs.adminImageLink;
+  adminPinImage_->Show(image);
 }
 
 void Chat::ShowLink() {

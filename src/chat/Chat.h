@@ -18,6 +18,8 @@ class Chat : public Component {
   ChatType chatType = ChatType::global;
   GlobalChatType globalChatType = GlobalChatType::Public;  // the present tab
 
+  bool keepsOrder = false;  // in a clan's chat: the player leads the clan
+
   Ref<ChatInput> input;
   Ref<ChatActions> actions;
   Ref<PinHelper> pinHelper;  // of the lobby's chat
@@ -42,7 +44,7 @@ class Chat : public Component {
   void SetTrueFlag();  // glides to the last message
   void OnTapped(const MessageData& message);
   static bool IsPlayer(const std::string& clientId);
-  // The player is a moderator, and this is the window where that counts.
+  // The player keeps order here: a moderator in the lobby's chat, a leader in that of his clan.
   bool IsChatAdmin() const;
   ChatConfigType ConfigType() const;
   // Follows what the configuration says now.

@@ -59,7 +59,9 @@ ChatConfig ReadConfig(const Challenge::Step& step) {
 ChatConfigs ChatConfigs::Read(const Json& appData, const std::vector<Challenge>& gameData) {
   ChatConfigs read{.adminMsg = appData.GetOr("admin_msg", std::string()),
                    .adminImage = appData.GetOr("admin_image", std::string()),
-                   .adminImageLink = appData.GetOr("admin_image_link", std::string())};
+                   .adminImageLink = appData.GetOr("admin_image_link", std::string()),
+                   .adminClanImage = appData.GetOr("admin_clan_image", std::string()),
+                   .adminClanImageLink = appData.GetOr("admin_clan_image_link", std::string())};
   log::Guard("GetLevelChatData Err", [&] {
     for (const Challenge::Step& step : StepsOf(gameData, "chat_tiers")) read.levelChatTiers.push_back(ReadTier(step));
   });

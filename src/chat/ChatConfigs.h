@@ -46,6 +46,8 @@ class ChatConfigs {
   std::string adminMsg;
   std::string adminImage;
   std::string adminImageLink;
+  std::string adminClanImage;  // above the clans' chats
+  std::string adminClanImageLink;
 
   // What can't be read is logged and left out.
   static ChatConfigs Read(const Json& appData, const std::vector<Challenge>& gameData);

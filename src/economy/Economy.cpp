@@ -3,6 +3,7 @@
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/Numbers.h"
 #include "economy/ProfileUpload.h"
+#include "economy/Trades.h"
 #include "economy/VipManager.h"
 #include "player/PlayerData.h"
 #include "settings/GameSettings.h"
@@ -151,8 +152,10 @@ bool Economy::CheckCanPayCoinPrice(int price, bool openStore) {
   return false;
 }
 
+int Economy::FreeTickets() { return Ticket() - TicketBlock() - Trades::HeldTickets(); }
+
 bool Economy::CheckCanPayTicketPrice(int price, bool openStore) {
-  if (price < 1 || (TicketBlock() >= 0 && Ticket() - TicketBlock() >= price)) return true;
+  if (price < 1 || (TicketBlock() >= 0 && FreeTickets() >= price)) return true;
   refused.Invoke({Currency::Ticket, "You don't have enough ticket!", "شما بلیط کافی ندارید!", openStore});
   return false;
 }

@@ -133,4 +133,13 @@ int Trades::CountOpen(const std::string& kind) {
   return static_cast<int>(std::ranges::count(Open(), kind, &Trade::kind));
 }
 
+int Trades::HeldTickets() {
+  int tickets = 0;
+  for (const Trade& trade : Open()) {
+    const auto kind = Kinds().find(trade.kind);
+    if (kind != Kinds().end() && kind->second.held) tickets += kind->second.held(trade.what);
+  }
+  return tickets;
+}
+
 }  // namespace veloria

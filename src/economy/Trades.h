@@ -27,6 +27,8 @@ class Trades {
     // Whether a refusal may turn into consent by itself, so that it counts as no answer.
     std::function<bool(const Json& what, const std::string& reason)> mayChange = {};
     bool isSingle = false;  // the same once more, while it is open, is the same trade
+    // The tickets that it will take when the back end agrees. Until then they can't be spent on anything else.
+    std::function<int(const Json& what)> held = {};
   };
   // Open: no answer came, and it will be asked for again.
   enum class State { Done, Refused, Open };
@@ -39,6 +41,8 @@ class Trades {
   // Asks again for whatever is open, also that of an earlier run.
   static void AskForOpen();
   static int CountOpen(const std::string& kind);
+  // The tickets that all open trades hold.
+  static int HeldTickets();
 };
 
 }  // namespace veloria

@@ -36,7 +36,12 @@ CategoryItem::Cover CategoryItem::PresentCover(int playerLevel) const {
   if (model.isComingSoon) return ComingSoon;
   if (model.underMaintained) return UnderMaintain;
   if (!model.isActive || !model.isEnable || !hasMaps) return NoFlight;
-  return playerLevel < levelNeed ? LevelNeed : CoverCount;
+  return playerLevel < levelNeed ? LevelNeed : clanCover_;
+}
+
+void CategoryItem::SetDisableCoverReason(Cover reason) {
+  clanCover_ = reason;
+  Refresh(Economy::Level());
 }
 
 void CategoryItem::Refresh(int playerLevel) {
@@ -81,6 +86,12 @@ void CategoryItem::OnClickCategory() {
       return ui.ComingSoon();
     case NoFlight:
       return ui.OpenErrorPanel("Not Flight yet", "آب و هوا ردیف نیست فعلا پرواز نداریم");
+    case NoSeason:
+      return ui.OpenErrorPanel("There Is No Season Currently", "فصلی در جریان نیست");
+    case NoClan:
+      return ui.OpenErrorPanel("You Have not any Clan", "شما عضو هیچ اکیپی نیستین");
+    case NoClanInfo:
+      return ui.OpenErrorPanel("Please Go To Clans Section", "به بخش اکیپ مراجعه کنید");
     case LevelNeed:
       return RefuseForLevel();
   }

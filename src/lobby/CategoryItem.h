@@ -16,7 +16,7 @@ class Translation;
 class CategoryItem : public Component {
  public:
   // What covers a tile that can't be opened, in the order of `covers`.
-  enum Cover { LevelNeed, ComingSoon, UnderMaintain, NoFlight, CoverCount };
+  enum Cover { LevelNeed, ComingSoon, UnderMaintain, NoFlight, NoSeason, NoClan, NoClanInfo, CoverCount };
 
   CategoryModel model;
   int categoryIndex = 0;  // from 1
@@ -53,6 +53,8 @@ class CategoryItem : public Component {
   void ShowCurrent(bool isCurrent);
   void SetCounters(int totalPlayers, int totalTables);
   bool CanOpen(int playerLevel) const;
+  // What keeps the player from the wars of the clans; CoverCount lets him in.
+  void SetDisableCoverReason(Cover reason);
 
   void OnClickCategory();
   // It may have been on its way to its full size.
@@ -62,6 +64,7 @@ class CategoryItem : public Component {
  private:
   Cover PresentCover(int playerLevel) const;
 
+  Cover clanCover_ = CoverCount;
   bool isHotTile_ = false;
   bool hasCounters_ = false;
 };

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "clans/ClanSeason.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
@@ -54,7 +55,8 @@ bool IsNewEnough(const OnlineGameModeInfo& map) {
   if (map.mapType == MapType::SevenDevils || map.mapType == MapType::UNO) {
     return GameSettings::Setting("uno_version", 0) <= unoVersion;
   }
-  const bool isDuel = map.playersCount == 2 && (map.mapType == MapType::Duel || map.subMapType == MapType::Duel);
+  const bool isDuel = map.playersCount == 2 && (map.mapType == MapType::Duel || map.mapType == MapType::ClanWars ||
+                                                map.subMapType == MapType::Duel);
   return !isDuel || GameSettings::Setting("clan_version", 1) <= duelVersion;
 }
 
@@ -143,10 +145,51 @@ void OnlineGameMode::NewStartMap() {
   if (!IsNewEnough(*info)) {
     return ui.OpenErrorPanel("Please update game!", "لطفا بازی را به روز رسانی کنید!");
   }
-  // There are no clans yet that could go to war.
-  if (!OnlineDoor::openOnlineMap || info->mapType == MapType::ClanWars) return ui.ComingSoon();
+  if (!OnlineDoor::openOnlineMap) return ui.ComingSoon();
+  info->mapType == MapType::ClanWars ? CheckClanWar() : StartGame();
+}
+
+void OnlineGameMode::StartGame() {
   PlayVipAnimation();
   OnlineDoor::openOnlineMap(*info);
+}
+
+const OnlineGameMode::Refusal* OnlineGameMode::WarRefusal() {
+  static constexpr Refusal noInfo{"Can't Receive Your Clan Information, Please Go To Clans Section",
+                                  "اطلاعات اکیپ شما دریافت نشد، به بخش اکیپ مراجعه کنید"};
+  static constexpr Refusal lowLevel{"The Minimum Clan Level Is 7", "حداقل سطح مورد نیاز اکیپ 7  میباشد"};
+  static constexpr Refusal isOver{"The Season Has Been Finished", "فصل دوئل به اتمام رسیده است"};
+  static constexpr Refusal notAllowed{"You Are Not Allowed To Duel", "مجوز دوئل ندارید"};
+  const MemberData* me = Clans::Me();
+  if (!me) return &noInfo;
+  if (Clans::Own().level < Clans::Rules().minimumDuelLevel) return &lowLevel;
+  if (!ClanSeason::IsKnown() || ClanSeason::Status() != SeasonStatus::active) return &isOver;
+  return me->isDueller || me->isCreator ? nullptr : &notAllowed;
+}
+
+void OnlineGameMode::CheckClanWar() {
+  const auto refuse = [](const Refusal& why) { UIManager::instance->OpenErrorPanel(why.en, why.fa); };
+  CanOpenMap = false;
+  Clans::HaveActiveSession(
+      [card = Ref<OnlineGameMode>(*this), refuse](bool isActive) {
+        CanOpenMap = true;
+        if (!isActive) return refuse({"The Season Has Been Finished", "فصل دوئل به اتمام رسیده است"});
+        if (const Refusal* why = WarRefusal()) return refuse(*why);
+        UIManager::instance->ShowLoading(true);
+        Clans::CheckWarLimit([card, refuse](bool isAllowed) {
+          UIManager::instance->ShowLoading(false);
+          if (!isAllowed) {
+            return refuse({"Your Clan Wars Count Has Reached Daily Limit",
+                           "تعداد بازی های اکیپ شما به محدودیت روزانه رسیده است"});
+          }
+          if (card) card->StartGame();
+        });
+      },
+      [refuse] {
+        CanOpenMap = true;
+        refuse({"Can't Receive Session, Please Try Again...",
+                "اطلاعات فصل فعلی دریافت نشد، لطفا دوباره تلاش کنید"});
+      });
 }
 
 void OnlineGameMode::CoolDown(float seconds) {

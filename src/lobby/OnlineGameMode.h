@@ -20,6 +20,11 @@ class OnlineGameMode : public MapCard {
     CantPlay,
     AnotherSeason
   };
+  // In both languages.
+  struct Refusal {
+    const char* en;
+    const char* fa;
+  };
   // False while a tap waits for its answers; no other card then reacts.
   static inline bool CanOpenMap = true;
 
@@ -58,6 +63,11 @@ class OnlineGameMode : public MapCard {
   void ShowCustomRooms();
   void ShowTournamentPoints();
   void AskToPlay();
+  void StartGame();
+  // A duel for the clan: whether the season, the clan and its creator allow it.
+  void CheckClanWar();
+  // Why not; null when all is well.
+  static const Refusal* WarRefusal();
 
   double coolsUntil_ = 0;
   // One about the way to the server, one about the event that the map belongs to.

@@ -37,6 +37,13 @@ void OnlineMaps::Awake() {
   });
 }
 
+void OnlineMaps::SwitchDuelsMode(MapType duelType) {
+  for (const Ref<OnlineGameMode>& card : gameModes) {
+    if (card->info->mapType != MapType::ClanWars) continue;
+    card->SetDisableCoverReason(OnlineGameMode::DisableReasonType::AnotherSeason, card->info->subMapType == duelType);
+  }
+}
+
 OnlineGameMode* OnlineMaps::FindCard(const std::string& mapId) const {
   const auto found = std::ranges::find_if(gameModes, [&](const auto& card) { return card->info->id == mapId; });
   return found == gameModes.end() ? nullptr : found->Get();

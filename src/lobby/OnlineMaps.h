@@ -22,6 +22,8 @@ class OnlineMaps : public MapList {
 
   void OpenCategory(const CategoryModel& category, int categoryIndex);
   void SetCounters(const models::CounterResponse& counters);
+  // Of the clans' maps only that of the season's game is open.
+  void SwitchDuelsMode(MapType duelType);
   OnlineGameMode* FindCard(const std::string& mapId) const;
 
   void Awake() override;

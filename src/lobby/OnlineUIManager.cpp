@@ -1,5 +1,6 @@
 #include "lobby/OnlineUIManager.h"
 
+#include "clans/Clans.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
@@ -16,6 +17,12 @@ namespace veloria {
 
 VELORIA_COMPONENT(OnlineUIManager)
 
+namespace {
+
+constexpr int clanLevel = 20;  // opens the clans
+
+}  // namespace
+
 void OnlineUIManager::Describe(Type& type) {
   VELORIA_FIELDS(OnlineUIManager, categoryContent, hotCategory, allPlayers, allPlayersObj, pingObj, ping);
 }
@@ -24,9 +31,31 @@ void OnlineUIManager::Awake() {
   InitCategories();
   OnlineDoor::counted.Add(*this, [this](const models::CounterResponse& counters) { SetCounters(counters); });
   OnlineDoor::categoriesTuned.Add(*this, [this](const Challenge& categories) { TuneCategories(categories); });
+  OnlineDoor::seasonTold.Add(*this, [this](const OnlineDoor::Season& season) {
+    season_ = season;
+    InitDuelsMode();
+    if (season.isActive && Clans::data.clansData.empty() && Economy::Level() >= clanLevel) Clans::Load();
+  });
+  Clans::changed.Add(*this, [this] { InitDuelsMode(); });
   OnlineDoor::pinged.Add(*this, [this](int milliseconds) { ShowPing(milliseconds); });
   allPlayersObj->SetActive(false);
   ShowPing(-1);
+  InitDuelsMode();
+}
+
+void OnlineUIManager::InitDuelsMode() {
+  CategoryItem::Cover cover = CategoryItem::CoverCount;
+  if (!season_.isActive) {
+    cover = CategoryItem::NoSeason;
+  } else if (Clans::data.clansData.empty()) {
+    cover = CategoryItem::NoClanInfo;
+  } else if (!Clans::HasClan()) {
+    cover = CategoryItem::NoClan;
+  }
+  for (const Ref<CategoryItem>& item : categoryItems) {
+    if (item->model.categoryType == MapType::ClanWars) item->SetDisableCoverReason(cover);
+  }
+  if (maps_) maps_->SwitchDuelsMode(season_.game);
 }
 
 void OnlineUIManager::InitCategories() {
@@ -119,6 +148,7 @@ void OnlineUIManager::RejoinToCategory(MapType mapType, std::function<void()> on
   if (found == categoryItems.end()) return;
   const auto show = [this, item = *found, onDone = std::move(onDone)] {
     Maps().OpenCategory(item->model, item->categoryIndex);
+    Maps().SwitchDuelsMode(season_.game);
     Maps().SetCounters(counters_);
     if (onDone) onDone();
   };

@@ -2,6 +2,7 @@
 
 #include "engine/Component.h"
 #include "lobby/CategoryItem.h"
+#include "maps/OnlineDoor.h"
 #include "models/backend/Replies.h"
 #include "settings/Challenge.h"
 
@@ -44,12 +45,15 @@ class OnlineUIManager : public Component {
   // Takes over what the back end says now about single categories.
   void TuneCategories(const Challenge& categories);
   void SetCounters(const models::CounterResponse& counters);
+  // Opens the wars of the clans to who may take part.
+  void InitDuelsMode();
   void ShowPing(int milliseconds);
   Routine PlayCategoryAnimation();
   OnlineMaps& Maps();
 
   Ref<OnlineMaps> maps_;
   models::CounterResponse counters_;
+  OnlineDoor::Season season_;
 };
 
 }  // namespace veloria

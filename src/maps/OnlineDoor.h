@@ -20,6 +20,8 @@ struct OnlineDoor {
   static inline std::function<void(const std::string& serverId, std::function<void()> onReady)> connect;
   // The tap on a map has passed all questions of the lobby: from here on it is paid, searched and played.
   static inline std::function<void(const OnlineGameModeInfo& map)> openOnlineMap;
+  // Past the lobby to a table of a private map, which has no card there. Who gives up waiting is in the main menu again.
+  static inline std::function<void(const OnlineGameModeInfo& map, const std::string& serverId)> openPrivateMap;
 
   // --- Told by online play, shown by the lobby ---
   static inline Event<> opened;                                 // the lobby is to be shown
@@ -28,6 +30,11 @@ struct OnlineDoor {
   static inline Event<const Challenge&> categoriesTuned;        // the back end has opened or closed some
   static inline Event<const std::string&> left;                 // this map has to cool down
   static inline bool needsUpdate = false;                       // the servers speak a newer protocol
+  struct Season {
+    bool isActive = false;
+    MapType game = MapType::None;
+  };
+  static inline Event<const Season&> seasonTold;  // whether clans meet now, and in which game
 };
 
 }  // namespace veloria

@@ -1,5 +1,6 @@
 #include "progression/GameRewards.h"
 
+#include "clans/Clans.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "engine/Describe.h"
@@ -65,6 +66,7 @@ void GameRewards::GetUiCup(OnlineReward reward, Done onDone) {
 }
 
 void GameRewards::GetClanExp(bool win, int cups, int onlineXp, Done onDone) {
+  if (Clans::IsUsed(DonateGoal::DoubleScore)) cups *= 2;
   StartRoutine([this, win, cups, onlineXp, onDone]() -> Routine {
     co_await Show(clanCupRewardPanel, clanCupRewardTextPanel, (win ? "+" : "-") + std::to_string(cups));
     IncreaseExp(onlineXp, onDone);

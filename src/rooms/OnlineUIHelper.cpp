@@ -55,6 +55,11 @@ void OnlineUIHelper::Awake() {
     const OnlineMapRecord listed = MapCatalogue::FindOnlineMap(map.id);
     instance->GetOnline().games.SelectGameMode(listed ? *listed : map);
   };
+  OnlineDoor::openPrivateMap = [](const OnlineGameModeInfo& map, const std::string& serverId) {
+    instance->ConnectToTable([map, serverId] {
+      instance->ConnectToCategory(serverId, [map] { instance->GetOnline().games.SelectGameMode(map); });
+    });
+  };
   BasePlayer::reportUser = [](const std::string& playerId) { instance->GetOnline().seats.ReportUser(playerId); };
   BasePlayer::dontPlay = [](const std::string& playerId) {
     instance->GetOnline().calls.NotifyLowConnectionReport(playerId);
@@ -69,7 +74,10 @@ Online& OnlineUIHelper::GetOnline() {
     online_->session.onOnlineData.Add(*ChatManager::instance,
                                       [](const OnlineData& data) { ChatManager::instance->FollowRights(data); });
     online_->session.onOnlineData.Add(
-        *this, [](const OnlineData& data) { OnlineDoor::categoriesTuned.Invoke(data.categories); });
+        *this, [](const OnlineData& data) {
+          OnlineDoor::categoriesTuned.Invoke(data.categories);
+          OnlineDoor::seasonTold.Invoke({data.isSeasonActive, data.seasonMapType});
+        });
   }
   return *online_;
 }
@@ -322,7 +330,7 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   CloseCover();
   isReturning_ = false;
   mayReturn_ = leaving.becomesInactive;
-  if (!leaving.goesToMainMenu) OpenOnlinePanel(0);
+  if (!leaving.goesToMainMenu && !(map && map->isPrivate)) OpenOnlinePanel(0);
 }
 
 }  // namespace veloria

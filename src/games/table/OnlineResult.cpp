@@ -33,10 +33,15 @@ OnlineResult::OnlineResult(const OnlineGameModeInfo& map, Outcome outcome, const
   result_.exp = outcome == Outcome::Lost ? map.expReward / 10 : map.expReward;
   // Duels within a clan are played for honour, and those between clans for cups alone.
   if (outcome == Outcome::Lost || map.IsPrivateDuel()) return;
-  if (!map.tournament && map.id != "HokmDuel") result_.coins = outcome == Outcome::Won ? map.reward : map.pay;
-  const bool isClanWar = map.mapType == MapType::ClanWars && !map.isPrivate;
-  const bool canClaim = !isClanWar || players.empty() || players.front().canClaimDuelCups;
-  if (canClaim && Economy::CountsCups()) result_.cups = map.cupReward;
+  const bool isForCups = map.id == "HokmDuel" || map.id == "FourStonesDuel";
+  if (!map.tournament && !isForCups) result_.coins = outcome == Outcome::Won ? map.reward : map.pay;
+  if (Economy::CountsCups()) result_.cups = map.cupReward;
+}
+
+// Who may not claim cups for his clan still counts them for himself.
+int OnlineResult::ClanCups() const {
+  const auto& players = result_.players;
+  return players.empty() || players.front().canClaimDuelCups ? map_.cupReward : 0;
 }
 
 void OnlineResult::Settle(MapType table, std::optional<std::array<int, 2>> points, std::optional<int> winner) {
@@ -99,7 +104,7 @@ void OnlineResult::ShowGain(std::function<void()> onDone) const {
   };
   if (!HasPrize()) return rewards.IncreaseExp(0, end);
   if (map_.mapType == MapType::ClanWars && !map_.isPrivate)
-    return rewards.GetClanExp(true, result_.cups, 0, std::move(onDone));
+    return rewards.GetClanExp(true, ClanCups(), 0, std::move(onDone));
   rewards.GetUiCup(GameRewards::OnlineReward{.tableName = map_.id,
                                              .cups = result_.cups,
                                              .ticketReward = result_.coins,

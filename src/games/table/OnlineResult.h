@@ -36,6 +36,7 @@ class OnlineResult {
 
  private:
   bool HasPrize() const;
+  int ClanCups() const;
   // A draw gives back what was paid; who wins gets tickets.
   bool PaysCoins() const { return result_.outcome == Outcome::Draw && map_.coinFee; }
 

@@ -1,5 +1,6 @@
 #include "online/core/LocalPlayer.h"
 
+#include "clans/Clans.h"
 #include "economy/Balances.h"
 #include "economy/Levels.h"
 #include "economy/VerificationManager.h"
@@ -13,6 +14,7 @@ namespace veloria {
 PlayerTraits PlayerTraits::Read() {
   return {.level = Balances::Level(),
           .border = WornBorder(),
+          .clanId = Clans::HasClan() ? models::Text(Clans::Own().clanId) : models::Text(nullptr),
           .verificationType = VerificationManager::GetVerificationType(),
           .gameHistory = LastGames::GameHistory(),
           .pitchLevel = GameSettings::PitchLevel(),

@@ -128,8 +128,9 @@ models::OnlineGameModeData OnlineGameManager::Recipe() const {
   recipe.startRoomManually = map.startRoomManually;
   recipe.isGameHistoryShuffleEnabled = map.isGameHistoryShuffleEnabled;
   recipe.haveVisitorVoice = map.haveVisitorVoice;
-  recipe.haveAi = GameSettings::Setting("online_ai_active", 1) == 1 ||
-                  (map.tournament && GameSettings::Setting("online_tournament_ai_active", 0) == 1);
+  // Who plays with his clan waits for it.
+  recipe.haveAi = !map.isPrivate && (GameSettings::Setting("online_ai_active", 1) == 1 ||
+                                     (map.tournament && GameSettings::Setting("online_tournament_ai_active", 0) == 1));
   recipe.aiSystemId = map.aiSystemId;
   recipe.isOpponentBot = map.isOpponentBot;
   recipe.categoryType = map.mapType;

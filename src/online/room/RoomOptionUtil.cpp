@@ -36,14 +36,15 @@ int TurnTime(const OnlineGameModeData& recipe, const OnlineSettings& settings) {
   return isLudo ? settings.ludoTurnTime : settings.turnTime;
 }
 
-models::RoomCreator DescribeCreator(const OnlineCoreManager& core) {
+models::RoomCreator DescribeCreator(const OnlineCoreManager& core, const OnlineGameModeData& recipe) {
   const std::vector<std::string> markets = GameSettings::OpponentBotMarkets();
   const char* const market = VelorServicesSetting::NameOf(VelorServices::Setting().purchaseType);
   return {.teamUpCustome = GameSettings::TeamUpCustome(),
           .teamUp = GameSettings::TeamUp(),
           .moveNutDelay = GameSettings::LudoMoveNutDelay(),
           .level = core.describePlayer().level,
-          .onlineMaxLevelAi = core.settings.onlineMaxLevelAi,
+          // No newcomer is helped along in a clan's duel.
+          .onlineMaxLevelAi = recipe.categoryType == MapType::ClanWars ? 0 : core.settings.onlineMaxLevelAi,
           .isOpponentBotMarket = std::ranges::find(markets, market) != markets.end(),
           .isDevelopment = Application::IsDebug(),
           .backCardSelected = Preferences::GetInt("backcardselected", 3),
@@ -90,7 +91,7 @@ net::RoomOption GenerateRoomOption(OnlineGameModeData& recipe, const OnlineCoreM
     properties["room_static_data"] = models::Serialize(GenerateRoomStaticData(recipe));
   } else {
     if (recipe.haveVisitor) option.maxPlayer = static_cast<std::uint8_t>(option.maxPlayer + recipe.visitorPlayers + 1);
-    properties["room_meta_data"] = models::Serialize(GenerateRoomMetaData(recipe, DescribeCreator(core)));
+    properties["room_meta_data"] = models::Serialize(GenerateRoomMetaData(recipe, DescribeCreator(core, recipe)));
     properties["min_play_time"] = GetMinPlayTime(recipe, settings);
     properties["max_play_time"] = GetMaxPlayTime(recipe, settings);
     properties["have_visitor"] = recipe.haveVisitor ? "True" : "False";

@@ -14,6 +14,7 @@
 #include "player/PlayerData.h"
 #include "services/backend/Social.h"
 #include "settings/IOSFeatureManager.h"
+#include "social/clans/ClansManager.h"
 #include "social/friends/AvatarGift.h"
 #include "social/gifts/GiftManager.h"
 #include "social/profile/ProfileManager.h"
@@ -140,7 +141,7 @@ void MessageManager::Act(const InboxMessage& message) {
     case MessageKind::AuctionGift:
       return BuyAvatar(message);
     case MessageKind::MemberAccept:
-      return UIManager::instance->ComingSoon();
+      return ClansManager::instance->SubscribeClient(message.link);
     case MessageKind::Msg:
       return;
   }

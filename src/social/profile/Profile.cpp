@@ -78,6 +78,7 @@ Profile Profile::Read(std::string_view reply) {
     profile.birthday = Birthday{day->GetOr("day", 0), day->GetOr("month", 0),
                                 static_cast<BirthdayVisibilityType>(day->GetOr("visibility_type", 0))};
   }
+  if (const Json* clan = json.Find("clan"); clan && clan->IsRecord()) profile.clan = Clan::Read(*clan);
   return profile;
 }
 

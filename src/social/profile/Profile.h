@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "base/Json.h"
+#include "clans/Clan.h"
 #include "cosmetics/ShopInfo.h"
 #include "online/entry/ClientData.h"
 #include "services/backend/SocialTypes.h"
@@ -38,6 +39,7 @@ struct Profile {
   std::vector<Friend> friends;                // one for each id
   std::vector<SouvenirClientData> souvenirs;  // the latest
   std::optional<Birthday> birthday;
+  std::optional<Clan> clan;
 
   // The legendary border that he wears; -1 for that of his level.
   int Border() const;

@@ -61,7 +61,7 @@ Routine ProfileHonours::ShowOff() {
   co_await ScrollRectUtil::FocusOnItemCoroutine(cupScroll, cupParent->Children().front(), perSecond);
 }
 
-void ProfileHonours::OnClickShowAllHonorCups() {
+void ProfileHonours::OpenChamber(const std::vector<int>& ids) {
   static Ref<Object> panel;
   UIManager& ui = *UIManager::instance;
   if (!panel) {
@@ -70,7 +70,7 @@ void ProfileHonours::OnClickShowAllHonorCups() {
         [](auto&&...) { AudioManager::instance->PlayAudioEffect(AudioManager::instance->exp); });
   }
   std::vector<AssetBundlePack::Cup> cups;
-  for (const int id : cups_) cups.push_back(HonorCupUtil::GetHonorCupById(id));
+  for (const int id : ids) cups.push_back(HonorCupUtil::GetHonorCupById(id));
   panel->FindBelow<ClanHonorCupController>()->LoadData(cups);
   panel->MoveLast();
   ui.OpenPopup(panel);

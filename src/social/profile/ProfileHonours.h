@@ -19,13 +19,14 @@ class ProfileHonours : public Component, public ProfileSection {
   Ref<Object> honorChamberNoContent;
 
   void Fill(const Profile& profile) override;
-  // All cups, in rows, over the page.
-  void OnClickShowAllHonorCups();
+  void OnClickShowAllHonorCups() { OpenChamber(cups_); }
   static void Describe(Type& type);
 
   // Fills a row with the badges of a list of pairs: achievement and level.
   static void ShowAchievements(Object& parent, const std::vector<int>& pairs);
   static void ShowCups(Object& parent, const std::vector<int>& cups);
+  // The cups of a player or a clan, in rows, over the page.
+  static void OpenChamber(const std::vector<int>& cups);
 
  private:
   // Runs along the cups, from the last to the first.

@@ -39,7 +39,8 @@ TEST_F(OnlineResultTest, PaysByMapAndOutcome) {
       {"Stones", FourBarg, false, Outcome::Draw, true, 200, 0, 3},
       {"PrivateDuel", ClanWars, false, Outcome::Won, true, 0, 0, 0},
       {"HokmDuel", ClanWars, false, Outcome::Won, true, 0, 0, 3},
-      {"HokmDuel", ClanWars, false, Outcome::Won, false, 0, 0, 0},
+      {"HokmDuel", ClanWars, false, Outcome::Won, false, 0, 0, 3},  // his own, though his clan gets none
+      {"FourStonesDuel", ClanWars, false, Outcome::Draw, true, 0, 0, 3},
   };
   for (const Case& c : cases) {
     SCOPED_TRACE(std::string(c.map) + " " + std::to_string(static_cast<int>(c.outcome)));

@@ -1,0 +1,187 @@
+#include "server/clans/Clans.h"
+
+#include "server/api/Features.h"
+#include "server/api/ResidentClans.h"
+#include "server/clans/Membership.h"
+#include "server/clans/Seasons.h"
+#include "server/clans/Treasury.h"
+#include "server/clans/Wars.h"
+#include "server/players/Players.h"
+
+namespace veloria::server {
+
+namespace {
+
+using namespace clans;
+
+DonateGoal GoalOf(const Call& call) {
+  const int index = call.fields["stone_index"].As<int>();
+  if (index < 0 || index >= goalCount) throw Refusal(400, "unknown stone");
+  return static_cast<DonateGoal>(index);
+}
+
+// Reports are for the clan's creator, and for who keeps order.
+std::string ReportedClan(const Call& call) {
+  const std::string clan = call.Field("clan_id");
+  const Member reader = Of(call.core, call.player);
+  if (!(reader.isCreator && reader.clan == clan) && !players::IsModerator(call.core, call.player)) {
+    throw Refusal(403, "no permission");
+  }
+  if (Of(call.core, call.Field("requested_client_id")).clan != clan) throw Refusal(404, "no member");
+  return clan;
+}
+
+// The creator and his admins decide about a member.
+Reply SetRole(const Call& call, Role role, bool isGiven, const char* answer) {
+  clans::SetRole(call.core, call.player, call.Field("requested_client_id"), role, isGiven);
+  return {answer};
+}
+
+// "2026-03-21T00:00:00+00:00".
+std::string IsoTime(std::int64_t time) {
+  const std::string date = configuration::DateText(time);  // "03/21/2026 00:00:00"
+  return date.substr(6, 4) + "-" + date.substr(0, 2) + "-" + date.substr(3, 2) + "T" + date.substr(11) + "+00:00";
+}
+
+using Action = Reply (*)(const Call& call);
+
+// What a clan's form may ask for. Whatever id it claims, it is the player of the token who asks.
+const std::map<std::string, Action, std::less<>> actions = {
+    {"get_clans_list", [](const Call& call) -> Reply { return {List(call.core, call.player).Write()}; }},
+    {"get_clan_data",
+     [](const Call& call) -> Reply {
+       Row(call.core, call.Field("clan_id"));
+       return {Describe(call.core, call.Field("clan_id")).Write()};
+     }},
+    // --- Members ---
+    {"create",
+     [](const Call& call) -> Reply {
+       return {Create(call.core, call.player, call.Field("clan_name"), call.fields["flag_index"].As<int>())};
+     }},
+    {"send_invite",
+     [](const Call& call) -> Reply {
+       const std::string answer = Ask(call.core, call.player, call.Field("clan_name"));
+       residents::AdmitApplicants(call.core);
+       return {answer};
+     }},
+    {"sub_member",
+     [](const Call& call) -> Reply { return {Admit(call.core, call.player, call.Field("requested_client_id"))}; }},
+    {"remove_member",
+     [](const Call& call) -> Reply { return {Remove(call.core, call.player, call.Field("requested_client_id"))}; }},
+    {"admin", [](const Call& call) { return SetRole(call, Role::Admin, true, "admin"); }},
+    {"remove_admin", [](const Call& call) { return SetRole(call, Role::Admin, false, "remove"); }},
+    {"dueller", [](const Call& call) { return SetRole(call, Role::Dueller, true, "dueller"); }},
+    {"remove_dueller", [](const Call& call) { return SetRole(call, Role::Dueller, false, "remove_dueller"); }},
+    // --- Settings ---
+    {"set_permission",
+     [](const Call& call) -> Reply {
+       SetPermissions(call.core, call.player, Json::Parse(call.Field("permission")));
+       return {"permission update"};
+     }},
+    {"change_bio",
+     [](const Call& call) -> Reply {
+       SetBio(call.core, call.player, call.Field("bio"));
+       return {"bio update"};
+     }},
+    {"change_rules",
+     [](const Call& call) -> Reply {
+       SetRules(call.core, call.player, call.Field("rules"));
+       return {"rules update"};
+     }},
+    {"change_clan_state",
+     [](const Call& call) -> Reply {
+       SwitchState(call.core, call.player);
+       return {"state update"};
+     }},
+    {"change_min_level",
+     [](const Call& call) -> Reply {
+       SetMinLevel(call.core, call.player, call.fields["min_level"].As<int>());
+       return {"level update"};
+     }},
+    // --- Gifts and stones ---
+    {"donate",
+     [](const Call& call) -> Reply {
+       Donate(call.core, call.player, DonateGoal::Level, call.fields["donate"].As<int>());
+       return {"clan donated"};
+     }},
+    {"stone_donate",
+     [](const Call& call) -> Reply {
+       const DonateGoal goal = GoalOf(call);
+       if (goal == DonateGoal::Level) throw Refusal(400, "no stone");
+       Donate(call.core, call.player, goal, call.fields["stone_donate"].As<int>());
+       return {"clan stone donated"};
+     }},
+    {"stone_update",
+     [](const Call& call) -> Reply {
+       Choose(call.core, call.player, GoalOf(call));
+       return {"clan stone update"};
+     }},
+    {"stone_use",
+     [](const Call& call) -> Reply { return {std::to_string(UseStone(call.core, call.player, GoalOf(call)))}; }},
+    {"level_up",
+     [](const Call& call) -> Reply {
+       LevelUp(call.core, call.player,
+               {.borderIndex = call.fields["border_index"].As<int>(),
+                .ticketForNextLevel = call.fields["donate_max"].As<int>(),
+                .maxMember = call.fields["max_member"].As<int>()});
+       return {"level_up"};
+     }},
+    // --- Wars ---
+    {"session_status",
+     [](const Call& call) -> Reply {
+       const bool isActive = SeasonNow(call.core).stage == SeasonTime::Stage::Play;
+       return {Json(Json::Record{{"IsActive", isActive}, {"time", IsoTime(call.core.Now())}}).Write()};
+     }},
+    {"check_limit",
+     [](const Call& call) -> Reply {
+       if (!Require(call.core, call.player).MayDuel()) throw Refusal(403, "no permission");
+       return {CanDuel(call.core, call.player) ? "ok" : "limit"};
+     }},
+    {"war",
+     [](const Call& call) -> Reply {
+       if (!Require(call.core, call.player).MayDuel()) throw Refusal(403, "no permission");
+       return {StartDuel(call.core, call.player) ? "war" : "limit"};
+     }},
+    {"win",
+     [](const Call& call) -> Reply {
+       WinDuel(call.core, call.player, call.Field("loser_id"), call.Field("loser_clan_id"),
+               call.fields["score"].As<int>());
+       return {"data update"};
+     }},
+    {"daily_report",
+     [](const Call& call) -> Reply {
+       return {DailyReport(call.core, ReportedClan(call), call.Field("requested_client_id")).Write()};
+     }},
+    {"season_report",
+     [](const Call& call) -> Reply {
+       const Json report = SeasonReport(call.core, ReportedClan(call), call.Field("requested_client_id"));
+       return {report.IsNull() ? "no season found" : report.Write()};
+     }},
+};
+
+Reply Act(const Call& call) {
+  const auto action = actions.find(call.Field("action"));
+  if (action == actions.end()) throw Refusal(400, "unknown action");
+  SeasonNow(call.core);  // what a season's end brings comes first
+  return action->second(call);
+}
+
+Reply GetSeason(const Call& call) { return {DescribeSeason(call.core).Write()}; }
+
+Reply Share(const Call& call) {
+  ShareReward(call.core, call.player, call.Field("clan_id"), Json::Parse(call.Field("clan_rewards_data")));
+  return {"gift ok"};
+}
+
+}  // namespace
+
+void AddClans(Api& api, Core& core) {
+  Prepare(core);
+  PrepareSeasons(core);
+  PrepareWars(core);
+  api.Add({{"clans/", Method::Put, Access::Player, Act},
+           {"clan_seasons/", Method::Get, Access::Product, GetSeason},
+           {"clan_seasons_reward/", Method::Post, Access::Player, Share}});
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,124 @@
+#include "server/api/ResidentClans.h"
+
+#include "server/chat/Invitation.h"
+#include "server/clans/Membership.h"
+#include "server/clans/Seasons.h"
+#include "server/clans/Treasury.h"
+#include "server/clans/Wars.h"
+#include "server/leaderboards/Scores.h"
+#include "server/players/Exposed.h"
+#include "server/players/Players.h"
+#include "server/realtime/RealTime.h"
+
+namespace veloria::server::residents {
+
+namespace {
+
+using Ids = std::vector<std::string>;
+
+// The people whom a clan of the file lists, its creator first.
+Ids PeopleOf(const Json& clan, const Ids& ids) {
+  Ids people;
+  for (const Json& place : clan["members"].Entries()) people.push_back(ids.at(place.As<std::size_t>()));
+  return people;
+}
+
+void Found(Core& core, const Json& source, const Ids& people) {
+  const std::string& creator = people.front();
+  if (clans::Create(core, creator, source["name"].As<std::string>(), source["flag"].As<int>()) != "clan created") return;
+  const std::string clan = clans::Of(core, creator).clan;
+  clans::SetBio(core, creator, source["bio"].As<std::string>());
+  clans::SetRules(core, creator, source["rules"].As<std::string>());
+  core.database.Query("UPDATE clans SET level = ?, score = ?, min_level = ?, cups = ? WHERE id = ?",
+                      {source["level"], source["score"], source["min_level"], source["cups"].Write(), clan});
+  const std::size_t admins = source["admins"].As<std::size_t>();
+  for (std::size_t i = 0; i < people.size(); ++i) {
+    if (i > 0) clans::Join(core, people[i], clan);
+    const int given = static_cast<int>(8450 / (i + 1));
+    core.database.Query("UPDATE clan_members SET donate = ?, is_admin = ?, is_dueller = ? WHERE player = ?",
+                        {given, i > 0 && i <= admins, i % 4 != 3, people[i]});
+  }
+}
+
+void Talk(Core& core, const std::string& clan, const Ids& people, const Json& lines) {
+  constexpr std::int32_t lifetime = 2 * 24 * 60;  // minutes
+  std::size_t speaker = 0;
+  for (const Json& line : lines.Entries()) {
+    const std::string& id = people[speaker++ % people.size()];
+    net::ChannelMessage message{.channelName = clan + "-chat",
+                                .message = line.As<std::string>(),
+                                .properties = Signature(players::Exposure(core, players::Row(core, id))),
+                                .ttl = lifetime};
+    (*message.properties)["channelName"] = *message.channelName;
+    core.realTime->Publish(id, message);
+  }
+}
+
+// Everybody gives a little to the next level, which comes by itself.
+void Give(Core& core, const Ids& people) {
+  const std::string clan = clans::Of(core, people.front()).clan;
+  if (clans::Row(core, clan)["chosen"] != Json(0)) return;
+  int amount = 20;
+  for (const std::string& id : people) clans::Donate(core, id, DonateGoal::Level, amount += 10);
+  const Json row = clans::Row(core, clan);
+  const int level = row["level"].As<int>();
+  const ClanLevels* next = clans::Rules().Level(level + 1);
+  if (next && row["donate"].As<int>() >= clans::Rules().Level(level)->ticketForNextLevel) {
+    clans::LevelUp(core, people.front(), *next);
+  }
+}
+
+// The first two clans meet, the same ones not twice a day.
+void Duel(Core& core, const Ids& first, const Ids& second, std::int64_t today) {
+  const SeasonTime season = clans::SeasonNow(core);
+  const char* map = season.game == models::MapType::Duel       ? "HokmDuel"
+                    : season.game == models::MapType::FourBarg ? "FourStonesDuel"
+                                                               : "ClassicLudoDuel";
+  const auto nameOf = [&](const std::string& id) {
+    return players::Text(players::Exposure(core, players::Row(core, id)), "name");
+  };
+  for (std::size_t i = 0; i < std::min({first.size(), second.size(), std::size_t{5}}); ++i) {
+    const std::string room = "residents-" + std::to_string(today) + "-" + std::to_string(i);
+    Duellists players = {{{first[i], nameOf(first[i])}, {second[i], nameOf(second[i])}}};
+    clans::BeginDuel(core, room, map, players);
+    const auto luck = static_cast<int>((static_cast<std::size_t>(today) * 7 + i * 5) % 12);
+    players[0].points = luck < 7 ? 7 : luck - 6;
+    players[1].points = luck < 7 ? luck : 7;
+    clans::EndDuel(core, room, players);
+  }
+}
+
+}  // namespace
+
+void SettleClans(Core& core, const Ids& ids, const Json& sources) {
+  const std::int64_t today = leaderboards::PeriodOf("daily", core.Now()).index;
+  std::vector<Ids> present;
+  for (const Json& source : sources.Entries()) {
+    const Ids people = PeopleOf(source, ids);
+    if (clans::Of(core, people.front()).clan.empty()) Found(core, source, people);
+    const std::string clan = clans::Of(core, people.front()).clan;
+    if (clan.empty()) continue;  // founded in the next pause between seasons
+    Ids& members = present.emplace_back();
+    std::ranges::copy_if(people, std::back_inserter(members),
+                         [&](const std::string& id) { return clans::Of(core, id).clan == clan; });
+    Talk(core, clan, members, source["chat"]);
+    Give(core, members);
+  }
+  if (present.size() > 1) Duel(core, present[0], present[1], today);
+  AdmitApplicants(core);
+}
+
+void AdmitApplicants(Core& core) {
+  for (const Json& request : core.database.Query(
+           "SELECT clan_requests.player, clan_members.player AS creator FROM clan_requests"
+           " JOIN clan_members ON clan_members.clan = clan_requests.clan AND is_creator"
+           " JOIN residents ON residents.player = clan_members.player")) {
+    const std::string applicant = request["player"].As<std::string>();
+    const std::string creator = request["creator"].As<std::string>();
+    if (!clans::HasPlace(core, clans::Of(core, creator).clan)) continue;
+    if (clans::Admit(core, creator, applicant) != "clan joined") continue;
+    clans::SetRole(core, creator, applicant, clans::Role::Dueller, true);
+  }
+}
+
+}  // namespace veloria::server::residents

@@ -1,0 +1,173 @@
+#include "server/clans/Membership.h"
+
+#include "base/Replace.h"
+#include "server/Refusal.h"
+#include "server/clans/Seasons.h"
+#include "server/players/Exposed.h"
+#include "server/players/Players.h"
+#include "server/push/Inbox.h"
+#include "server/realtime/RealTime.h"
+
+namespace veloria::server::clans {
+
+namespace {
+
+constexpr const char* permissions[] = {mayOpenClose, mayChangeMinLevel, mayEditBio, mayAcceptRequests};
+
+bool IsSeason(Core& core) { return SeasonNow(core).stage == SeasonTime::Stage::Play; }
+
+bool AreAdminsAllowed(const Json& clan, const char* permission) {
+  const std::string text = clan["permissions"].As<std::string>();
+  return !text.empty() && Json::Parse(text).GetOr(permission, 0) == 1;
+}
+
+// The own clan of somebody who may do that there.
+Member RequireRight(Core& core, const std::string& player, const char* permission) {
+  Member member = Require(core, player);
+  const bool isAllowed =
+      member.isCreator || (member.isAdmin && AreAdminsAllowed(Row(core, member.clan), permission));
+  if (!isAllowed) throw Refusal(403, "no permission");
+  return member;
+}
+
+Member RequireCreator(Core& core, const std::string& player) {
+  Member member = Require(core, player);
+  if (!member.isCreator) throw Refusal(403, "no creator");
+  return member;
+}
+
+// The clan in which `player` may decide about `other`: creators about everybody else, admins about plain members.
+std::string RequireAbove(Core& core, const std::string& player, const std::string& other) {
+  const Member leader = Require(core, player);
+  const Member member = Of(core, other);
+  if (member.clan != leader.clan) throw Refusal(404, "no member");
+  if (player == other || !leader.Leads() || (!leader.isCreator && member.Leads())) throw Refusal(403, "no permission");
+  return leader.clan;
+}
+
+std::size_t Letters(std::string_view text) {
+  return static_cast<std::size_t>(std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; }));
+}
+
+std::string Written(const Core& core, const std::string& text, int longest) {
+  if (Letters(text) > static_cast<std::size_t>(longest)) throw Refusal(400, "too long");
+  return core.configuration.Polite(text);
+}
+
+}  // namespace
+
+std::string Create(Core& core, const std::string& player, const std::string& name, int flag) {
+  if (!Of(core, player).clan.empty()) return "you create a clan before";
+  if (IsSeason(core)) return "create close";
+  const std::string shown = Written(core, name, Rules().longestName);
+  if (shown.find_first_not_of(" _") == shown.npos || flag < 0 || flag >= Rules().flagCount) {
+    throw Refusal(400, "invalid clan");
+  }
+  const Json clan =
+      core.database.First("INSERT OR IGNORE INTO clans (name, flag) VALUES (?, ?) RETURNING id", {shown, flag});
+  if (clan.IsNull()) return "duplicate name";
+  for (int kind = 0; kind < goalCount; ++kind) {
+    core.database.Query("INSERT INTO clan_stones (clan, kind) VALUES (?, ?)", {clan["id"], kind});
+  }
+  core.database.Query("INSERT INTO clan_members (player, clan, is_creator, joined) VALUES (?, ?, 1, ?)",
+                      {player, clan["id"], core.NowMilliseconds()});
+  return "clan created";
+}
+
+std::string Ask(Core& core, const std::string& player, const std::string& clan) {
+  constexpr std::int64_t day = 24 * 3600;
+  const Json row = Row(core, clan);
+  const std::string id = row["id"].As<std::string>();
+  if (!Of(core, player).clan.empty()) throw Refusal(409, "member of a clan");
+  if (!row["is_open"].As<bool>()) throw Refusal(409, "clan is closed");
+  const Json exposed = players::Exposure(core, players::Row(core, player));
+  if (players::Number(exposed, "boarder", 1) < row["min_level"].As<int>()) throw Refusal(403, "level too low");
+  // Who asks again and again writes one letter a day.
+  const bool isNew = !core.database
+                          .Query("INSERT INTO clan_requests (clan, player, asked_at) VALUES (?, ?, ?3)"
+                                 " ON CONFLICT DO UPDATE SET asked_at = ?3 WHERE asked_at <= ?3 - ?4 RETURNING clan",
+                                 {id, player, core.Now(), day})
+                          .empty();
+  if (!isNew) return "send";
+  for (const std::string& member : MembersOf(core, id)) {
+    const Member reader = Of(core, member);
+    if (!reader.isCreator && !(reader.isAdmin && AreAdminsAllowed(row, mayAcceptRequests))) continue;
+    push::Deliver(core, member,
+                  {.type = "member_accept",
+                   .title = "درخواست عضویت",
+                   .text = players::Text(exposed, "name") + " می‌خواهد عضو اکیپ شما شود",
+                   .link = player});
+  }
+  return "send";
+}
+
+std::string Admit(Core& core, const std::string& player, const std::string& applicant) {
+  const std::string clan = RequireRight(core, player, mayAcceptRequests).clan;
+  players::RequirePlayer(core, applicant);
+  if (!Of(core, applicant).clan.empty()) return "you have a clan";
+  if (IsSeason(core)) return "sub close";
+  if (core.database.First("SELECT 1 FROM clan_requests WHERE clan = ? AND player = ?", {clan, applicant}).IsNull()) {
+    throw Refusal(409, "has not asked");
+  }
+  if (!HasPlace(core, clan)) throw Refusal(409, "clan is full");
+  Join(core, applicant, clan);
+  return "clan joined";
+}
+
+void Join(Core& core, const std::string& player, const std::string& clan) {
+  core.database.Query("INSERT INTO clan_members (player, clan, joined) VALUES (?, ?, ?)",
+                      {player, clan, core.NowMilliseconds()});
+  core.database.Query("DELETE FROM clan_requests WHERE player = ?", {player});
+}
+
+std::string Remove(Core& core, const std::string& player, const std::string& member) {
+  const std::string clan = player == member ? Require(core, player).clan : RequireAbove(core, player, member);
+  const SeasonTime::Stage stage = SeasonNow(core).stage;
+  // A clan that has won something lasts until its prize is shared.
+  const bool isLast = CountMembers(core, clan) == 1;
+  if (stage == SeasonTime::Stage::Play || (isLast && stage == SeasonTime::Stage::Share)) return "remove close";
+  core.database.Query("DELETE FROM clan_members WHERE player = ?", {member});
+  if (core.realTime) core.realTime->Exclude(member, clan + "-chat");
+  return "leave clan";
+}
+
+void SetRole(Core& core, const std::string& player, const std::string& member, Role role, bool isGiven) {
+  RequireAbove(core, player, member);
+  core.database.Query(role == Role::Admin ? "UPDATE clan_members SET is_admin = ? WHERE player = ?"
+                                          : "UPDATE clan_members SET is_dueller = ? WHERE player = ?",
+                      {isGiven, member});
+}
+
+void SetPermissions(Core& core, const std::string& player, const Json& wanted) {
+  const std::string clan = RequireCreator(core, player).clan;
+  Json allowed = Json::Record();
+  for (const char* name : permissions) allowed.Set(name, wanted[name].As<int>() == 1 ? 1 : 0);
+  core.database.Query("UPDATE clans SET permissions = ? WHERE id = ?", {allowed.Write(), clan});
+}
+
+void SetBio(Core& core, const std::string& player, const std::string& bio) {
+  const std::string clan = RequireRight(core, player, mayEditBio).clan;
+  core.database.Query("UPDATE clans SET bio = ? WHERE id = ?", {Written(core, bio, Rules().longestBio), clan});
+}
+
+void SetRules(Core& core, const std::string& player, const std::string& rules) {
+  const std::string clan = RequireCreator(core, player).clan;
+  // Lines travel apart by this sign, which the player didn't write.
+  const std::string text = ReplaceAll(rules, "@$$@", "\n");
+  core.database.Query("UPDATE clans SET rules = ? WHERE id = ?",
+                      {ReplaceAll(Written(core, text, Rules().longestRules), "\n", "@$$@"), clan});
+}
+
+void SetMinLevel(Core& core, const std::string& player, int level) {
+  constexpr int highest = 1000;
+  const std::string clan = RequireRight(core, player, mayChangeMinLevel).clan;
+  if (level < 1 || level > highest) throw Refusal(400, "invalid level");
+  core.database.Query("UPDATE clans SET min_level = ? WHERE id = ?", {level, clan});
+}
+
+void SwitchState(Core& core, const std::string& player) {
+  const std::string clan = RequireRight(core, player, mayOpenClose).clan;
+  core.database.Query("UPDATE clans SET is_open = NOT is_open WHERE id = ?", {clan});
+}
+
+}  // namespace veloria::server::clans

@@ -1,0 +1,152 @@
+#include "server/clans/Seasons.h"
+
+#include <set>
+
+#include "server/Refusal.h"
+#include "server/clans/Clans.h"
+#include "server/players/Gifts.h"
+#include "server/push/Inbox.h"
+
+namespace veloria::server::clans {
+
+namespace {
+
+using Stage = SeasonTime::Stage;
+
+constexpr std::int64_t stages = 3;
+
+// The stages of all seasons counted through, from 0; -1 before the first.
+std::int64_t Count(const SeasonTime& time) {
+  return time.number < 0 ? -1 : time.number * stages + static_cast<std::int64_t>(time.stage);
+}
+
+void Give(Core& core, const std::string& player, int coins, int tickets) {
+  if (coins + tickets == 0) return;
+  const std::string code = players::CreateGift(core, {.version = "clan_season",
+                                                      .reward = Json::Record{{"coin", coins}, {"ticket", tickets}},
+                                                      .receiver = player});
+  push::Deliver(core, player,
+                {.type = "gift",
+                 .title = "سهم شما از جایزهٔ فصل",
+                 .text = "اکیپ شما در فصل دوئل جایزه برده است. این سهم شماست.",
+                 .gift = code});
+}
+
+// The place of a clan among all, as their list shows it.
+std::int64_t RankOf(Core& core, const Json& clan) {
+  if (clan["place"].IsNull()) return INT64_MAX;
+  return core.database.First("SELECT count(*) AS before FROM clans WHERE place < ?", {clan["place"]})["before"]
+      .As<std::int64_t>();
+}
+
+void BeginSeason(Core& core) {
+  core.database.Query("UPDATE clans SET score = 0, place = NULL, is_paid = 0");
+  core.database.Query("UPDATE clan_members SET score = 0, duels = 0");
+}
+
+void SettleRanks(Core& core) {
+  core.database.Query(
+      "UPDATE clans SET place = ranks.place FROM (SELECT id, row_number() OVER (ORDER BY score DESC, level DESC, id) - 1"
+      " AS place FROM clans) AS ranks WHERE ranks.id = clans.id");
+  for (const Json& clan : core.database.Query("SELECT id, place, cups FROM clans WHERE place < 3")) {
+    const int cup = Rules().rewards.at(clan["place"].As<std::size_t>()).cup;
+    if (cup < 0) continue;
+    Json cups = Json::Parse(clan["cups"].As<std::string>());
+    cups.Add(cup);
+    core.database.Query("UPDATE clans SET cups = ? WHERE id = ?", {cups.Write(), clan["id"]});
+  }
+}
+
+// In equal parts; what can't be split goes to those who have been there the longest.
+void ShareTheRest(Core& core) {
+  for (const Json& clan : core.database.Query("SELECT * FROM clans WHERE place IS NOT NULL AND NOT is_paid")) {
+    const auto rank = static_cast<std::size_t>(RankOf(core, clan));
+    if (rank >= Rules().rewards.size()) continue;
+    const ClanSeasonRewards& reward = Rules().rewards[rank];
+    const std::vector<std::string> members = MembersOf(core, clan["id"].As<std::string>());
+    const int count = static_cast<int>(members.size());
+    for (int i = 0; i < count; ++i) {
+      const auto part = [&](int all) { return all / count + (i < all % count ? 1 : 0); };
+      Give(core, members[static_cast<std::size_t>(i)], part(reward.coin), part(reward.gem));
+    }
+  }
+  core.database.Query("UPDATE clans SET is_paid = 1 WHERE place IS NOT NULL");
+}
+
+}  // namespace
+
+void PrepareSeasons(Core& core) {
+  constexpr std::int64_t untilFirst = 24 * 3600;
+  core.database.Query("CREATE TABLE IF NOT EXISTS clan_calendar (first INTEGER NOT NULL, stage INTEGER NOT NULL)");
+  core.database.Query(
+      "INSERT INTO clan_calendar (first, stage) SELECT ?, -1 WHERE NOT EXISTS (SELECT 1 FROM clan_calendar)",
+      {core.Now() + untilFirst});
+}
+
+SeasonTime SeasonNow(Core& core) {
+  const Json calendar = core.database.First("SELECT first, stage FROM clan_calendar");
+  const SeasonTime now = SeasonTime::At(Rules().season, calendar["first"].As<std::int64_t>(), core.Now());
+  const std::int64_t reached = Count(now);
+  for (std::int64_t stage = calendar["stage"].As<std::int64_t>() + 1; stage <= reached; ++stage) {
+    core.database.Query("UPDATE clan_calendar SET stage = ?", {stage});
+    switch (static_cast<Stage>(stage % stages)) {
+      case Stage::Play:
+        BeginSeason(core);
+        break;
+      case Stage::Share:
+        SettleRanks(core);
+        break;
+      case Stage::Wait:
+        ShareTheRest(core);
+    }
+  }
+  return now;
+}
+
+Json DescribeSeason(Core& core) {
+  const SeasonTime season = SeasonNow(core);
+  const std::string id = std::to_string(season.stage == Stage::Wait ? season.number + 1 : season.number);
+  Json rewards = Json::List();
+  for (const ClanSeasonRewards& reward : Rules().rewards) {
+    rewards.Add(Json::Record{{"coin", reward.coin},
+                             {"gem", reward.gem},
+                             {"border", -1},
+                             {"avatar", -1},
+                             {"cup", reward.cup},
+                             {"season_id", id}});
+  }
+  return Json::Record{{"start_date", season.start},
+                      {"end_date", season.end},
+                      {"bio", ""},
+                      {"name", "season " + id},
+                      {"season_id", id},
+                      {"rewards", std::move(rewards)},
+                      {"slider", Rules().slides}};
+}
+
+void ShareReward(Core& core, const std::string& player, const std::string& clan, const Json& shares) {
+  const Member creator = Require(core, player, clan);
+  if (!creator.isCreator) throw Refusal(403, "no creator");
+  const bool isTime = SeasonNow(core).stage == Stage::Share;
+  const Json row = Row(core, creator.clan);
+  const auto rank = static_cast<std::size_t>(RankOf(core, row));
+  if (!isTime || rank >= Rules().rewards.size() || row["is_paid"].As<bool>()) throw Refusal(409, "nothing to share");
+
+  std::int64_t coins = 0;
+  std::int64_t tickets = 0;
+  std::set<std::string> known;
+  for (const Json& share : shares.Entries()) {
+    const std::string member = share["client_id"].As<std::string>();
+    const int coin = share["gift"]["coin"].As<int>();
+    const int ticket = share["gift"]["ticket"].As<int>();
+    if (coin < 0 || ticket < 0 || !known.insert(member).second) throw Refusal(400, "invalid share");
+    if (Of(core, member).clan != creator.clan) throw Refusal(409, "no member");
+    coins += coin;
+    tickets += ticket;
+    Give(core, member, coin, ticket);
+  }
+  if (coins > Rules().rewards[rank].coin || tickets > Rules().rewards[rank].gem) throw Refusal(400, "too much");
+  core.database.Query("UPDATE clans SET is_paid = 1 WHERE id = ?", {row["id"]});
+}
+
+}  // namespace veloria::server::clans

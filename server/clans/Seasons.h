@@ -1,0 +1,22 @@
+#pragma once
+
+#include "models/clans/ClanRules.h"
+#include "server/Core.h"
+
+namespace veloria::server::clans {
+
+// Notes when the first season begins: a day after the first start, so that clans can form.
+void PrepareSeasons(Core& core);
+
+// Where the seasons stand now. Whatever a season's beginning or end brings has happened when this returns: scores begin
+// anew, ranks and cups are settled, and a prize that no creator has shared goes out in equal parts.
+SeasonTime SeasonNow(Core& core);
+
+// The season as the game reads it.
+Json DescribeSeason(Core& core);
+
+// The creator shares what his clan has won: `shares` name members with their coins and tickets. Each finds a gift in
+// his inbox.
+void ShareReward(Core& core, const std::string& player, const std::string& clan, const Json& shares);
+
+}  // namespace veloria::server::clans

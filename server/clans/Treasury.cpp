@@ -1,0 +1,106 @@
+#include "server/clans/Treasury.h"
+
+#include "server/Refusal.h"
+
+namespace veloria::server::clans {
+
+namespace {
+
+struct Goal {
+  int donated = 0;
+  int price = 0;
+  bool IsFull() const { return donated >= price; }
+};
+
+Goal GoalOf(Core& core, const Json& clan, DonateGoal kind) {
+  const int level = clan["level"].As<int>();
+  if (kind == DonateGoal::Level) {
+    const ClanLevels* row = Rules().Level(level);
+    return {clan["donate"].As<int>(), row ? row->ticketForNextLevel : 0};
+  }
+  const Json stone = StoneRow(core, clan["id"].As<std::string>(), kind);
+  const int basePrice = Rules().stones.at(static_cast<std::size_t>(kind)).basePrice;
+  return {stone["donate"].As<int>(), StonePrice(stone["count"].As<int>(), basePrice, level)};
+}
+
+DonateGoal ChosenOf(const Json& clan) { return static_cast<DonateGoal>(clan["chosen"].As<int>()); }
+
+// Whether the clan may buy and use this stone now.
+void RequireStone(Core& core, const Json& clan, DonateGoal kind) {
+  const int level = clan["level"].As<int>();
+  const Json stone = StoneRow(core, clan["id"].As<std::string>(), kind);
+  const bool isOpen = level >= Rules().stones.at(static_cast<std::size_t>(kind)).minLevel &&
+                      stone["count"].As<int>() < StoneCountLimit(level);
+  if (!isOpen) throw Refusal(409, "stone is closed");
+  if (stone["end_date"].As<std::int64_t>() > core.Now()) throw Refusal(409, "stone is running");
+}
+
+}  // namespace
+
+void Donate(Core& core, const std::string& player, DonateGoal kind, int tickets) {
+  const std::string id = Require(core, player).clan;
+  const Json clan = Row(core, id);
+  const Goal goal = GoalOf(core, clan, kind);
+  if (ChosenOf(clan) != kind) throw Refusal(409, "other goal");
+  // Nobody gives more than the goal itself; together members may.
+  if (tickets < 1 || tickets > goal.price) throw Refusal(400, "invalid amount");
+  if (kind == DonateGoal::Level) {
+    core.database.Query("UPDATE clans SET donate = donate + ? WHERE id = ?", {tickets, id});
+  } else {
+    core.database.Query("UPDATE clan_stones SET donate = donate + ? WHERE clan = ? AND kind = ?",
+                        {tickets, id, static_cast<int>(kind)});
+  }
+  core.database.Query("UPDATE clan_members SET donate = donate + ? WHERE player = ?", {tickets, player});
+}
+
+void Choose(Core& core, const std::string& player, DonateGoal kind) {
+  const Member member = Require(core, player);
+  const Json clan = Row(core, member.clan);
+  const bool isBack = kind == DonateGoal::Level && GoalOf(core, clan, ChosenOf(clan)).IsFull();
+  if (!member.isCreator && !isBack) throw Refusal(403, "no creator");
+  if (kind != DonateGoal::Level) {
+    RequireStone(core, clan, kind);
+    if (GoalOf(core, clan, kind).IsFull()) throw Refusal(409, "stone is paid");
+  }
+  core.database.Query("UPDATE clans SET chosen = ? WHERE id = ?", {static_cast<int>(kind), member.clan});
+}
+
+void LevelUp(Core& core, const std::string& player, const ClanLevels& expected) {
+  const std::string id = Require(core, player).clan;
+  const Json clan = Row(core, id);
+  const Goal goal = GoalOf(core, clan, DonateGoal::Level);
+  const ClanLevels* next = Rules().Level(clan["level"].As<int>() + 1);
+  if (!next || !goal.IsFull()) throw Refusal(409, "goal is open");
+  if (expected.ticketForNextLevel != next->ticketForNextLevel || expected.borderIndex != next->borderIndex ||
+      expected.maxMember != next->maxMember) {
+    throw Refusal(409, "other level");
+  }
+  core.database.Query("UPDATE clans SET level = level + 1, donate = donate - ? WHERE id = ?", {goal.price, id});
+}
+
+std::int64_t UseStone(Core& core, const std::string& player, DonateGoal kind) {
+  constexpr DonateGoal others[] = {DonateGoal::InfiniteDuel, DonateGoal::DonateBooster, DonateGoal::DoubleScore,
+                                   DonateGoal::NoDuelPenalty};
+  const Member member = Require(core, player);
+  if (!member.isCreator) throw Refusal(403, "no creator");
+  if (kind == DonateGoal::Level) throw Refusal(400, "no stone");
+  const Json clan = Row(core, member.clan);
+  RequireStone(core, clan, kind);
+  const Goal goal = GoalOf(core, clan, kind);
+  if (!goal.IsFull()) throw Refusal(409, "stone isn't paid");
+  const std::int64_t end = core.Now() + Rules().stoneHours * std::int64_t{3600};
+  if (kind == DonateGoal::five) {
+    for (const DonateGoal other : others) {
+      if (!IsRunning(core, member.clan, other)) throw Refusal(409, "needs all others");
+    }
+    core.database.Query("UPDATE clan_stones SET end_date = max(end_date, ?) WHERE clan = ? AND kind != 0",
+                        {end, member.clan});
+  }
+  core.database.Query(
+      "UPDATE clan_stones SET end_date = ?, donate = donate - ?, count = count + 1 WHERE clan = ? AND kind = ?",
+      {end, goal.price, member.clan, static_cast<int>(kind)});
+  core.database.Query("UPDATE clans SET chosen = 0 WHERE id = ? AND chosen = ?", {member.clan, static_cast<int>(kind)});
+  return end;
+}
+
+}  // namespace veloria::server::clans

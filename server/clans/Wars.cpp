@@ -1,0 +1,206 @@
+#include "server/clans/Wars.h"
+
+#include "server/Refusal.h"
+#include "server/clans/Seasons.h"
+#include "server/leaderboards/Scores.h"
+#include "server/players/Exposed.h"
+#include "server/players/Players.h"
+
+namespace veloria::server::clans {
+
+namespace {
+
+std::int64_t Today(Core& core) { return leaderboards::PeriodOf("daily", core.Now()).index; }
+
+// The season that is played; nothing when none is.
+std::optional<SeasonTime> Season(Core& core) {
+  const SeasonTime season = SeasonNow(core);
+  return season.stage == SeasonTime::Stage::Play ? std::optional(season) : std::nullopt;
+}
+
+struct WarMap {
+  models::MapType game = models::MapType::None;
+  int cups = 0;
+};
+
+// The maps on which clans meet, as the catalogue has them.
+std::map<std::string, WarMap> WarMaps(const Core& core) {
+  std::map<std::string, WarMap> maps;
+  for (const Json& step : core.configuration.GameData("online_maps_data_v2")["steps"].Entries()) {
+    std::map<std::string, std::string> items;
+    for (const char* list : {"win_conditions", "rewards"}) {
+      for (const Json& item : step[list].Entries()) {
+        items[item["item"].As<std::string>()] = item["item_count"].As<std::string>();
+      }
+    }
+    const auto number = [&](const char* key) { return std::atoi(items[key].c_str()); };
+    const bool isWar = number("category_type") == static_cast<int>(models::MapType::ClanWars);
+    if (!isWar || number("cup") == 0) continue;  // duels within a clan bring nothing
+    maps[step["name"].As<std::string>()] = {static_cast<models::MapType>(number("sub_category_type")), number("cup")};
+  }
+  return maps;
+}
+
+void Note(Core& core, const std::string& room, const std::string& player, const std::string& clan, int cups) {
+  core.database.Query(
+      "INSERT INTO clan_duels (room, player, clan, season, day, map_cups) VALUES (?, ?, ?, ?, ?, ?)",
+      {room, player, clan, SeasonNow(core).number, Today(core), cups});
+  core.database.Query("UPDATE clan_members SET duels = duels + 1 WHERE player = ?", {player});
+}
+
+// Writes down how a duel ended for one who had one to spend. `own` is his place at the table.
+void Count(Core& core, const Json& duel, const Duellists& players, std::size_t own, const Json& report) {
+  const std::string player = players[own].id;
+  const std::string clan = duel["clan"].As<std::string>();
+  const int lead = players[own].points - players[1 - own].points;
+  const bool isDoubled = lead >= 0 && IsRunning(core, clan, DonateGoal::DoubleScore);
+  const int loserPoints = std::min(players[0].points, players[1].points);
+  const auto season = Season(core);
+  const bool counts = season && duel["season"] == Json(season->number) && Of(core, player).clan == clan;
+  int cups = counts ? duel["map_cups"].As<int>() : 0;
+  if (isDoubled) cups *= 2;
+  if (lead < 0) {
+    // Nobody falls below 0.
+    const int score =
+        core.database.First("SELECT score FROM clan_members WHERE player = ?", {player}).Get("score", 0);
+    cups = IsRunning(core, clan, DonateGoal::NoDuelPenalty) ? 0 : -std::min(cups, score);
+  }
+  const char* mark = isDoubled && cups > 0 ? "Booster" : lead != 0 && loserPoints == 0 ? "Mercy" : "";
+  core.database.Query("UPDATE clan_duels SET cups = ?, mark = ?, report = ? WHERE room = ? AND player = ?",
+                      {cups, mark, report.Write(), duel["room"], player});
+  core.database.Query("UPDATE clan_members SET score = max(0, score + ?) WHERE player = ?", {cups, player});
+  core.database.Query("UPDATE clans SET score = max(0, score + ?) WHERE id = ?", {cups, clan});
+}
+
+Json Report(const Json::List& duels) {
+  int cups = 0;
+  int wins = 0;
+  int losses = 0;
+  Json results = Json::List();
+  Json players = Json::List();
+  for (const Json& duel : duels) {
+    Json report = Json::Parse(duel["report"].As<std::string>());
+    const bool isFirst = report["p1_id"] == duel["player"];
+    const int lead = report["p1_score"].As<int>() - report["p2_score"].As<int>();
+    const int own = isFirst ? lead : -lead;
+    wins += own > 0;
+    losses += own < 0;
+    cups += duel["cups"].As<int>();
+    results.Add(duel["mark"]);
+    players.Add(std::move(report));
+  }
+  return Json::Record{{"final_score", cups},
+                      {"lose_count", losses},
+                      {"results", std::move(results)},
+                      {"wars_players", std::move(players)},
+                      {"win_count", wins}};
+}
+
+}  // namespace
+
+void PrepareWars(Core& core) {
+  // A row for each who spent a duel; without a report while it is played.
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS clan_duels (room TEXT NOT NULL, player TEXT NOT NULL REFERENCES players (id) ON"
+      " DELETE CASCADE, clan INTEGER NOT NULL REFERENCES clans (id) ON DELETE CASCADE, season INTEGER NOT NULL,"
+      " day INTEGER NOT NULL, map_cups INTEGER NOT NULL, cups INTEGER NOT NULL DEFAULT 0,"
+      " mark TEXT NOT NULL DEFAULT '', report TEXT, PRIMARY KEY (room, player))");
+  core.database.Query("CREATE INDEX IF NOT EXISTS duels_of_player ON clan_duels (player, season)");
+}
+
+bool CanDuel(Core& core, const std::string& player) {
+  const Member member = Of(core, player);
+  if (!Season(core) || member.clan.empty() || !member.MayDuel()) return false;
+  const Json clan = Row(core, member.clan);
+  if (clan["level"].As<int>() < Rules().minimumDuelLevel) return false;
+  return DuelsLeft(core, clan) > 0 || IsRunning(core, member.clan, DonateGoal::InfiniteDuel);
+}
+
+namespace {
+
+// Takes a duel off the day's count.
+bool SpendDuel(Core& core, const std::string& player) {
+  if (!CanDuel(core, player)) return false;
+  const std::string clan = Of(core, player).clan;
+  if (!IsRunning(core, clan, DonateGoal::InfiniteDuel)) {
+    core.database.Query(
+        "UPDATE clans SET duels = CASE duel_day WHEN ?1 THEN duels + 1 ELSE 1 END, duel_day = ?1 WHERE id = ?2",
+        {Today(core), clan});
+  }
+  return true;
+}
+
+}  // namespace
+
+std::array<bool, 2> BeginDuel(Core& core, const std::string& room, const std::string& map, const Duellists& players) {
+  std::array<bool, 2> claims{};
+  const std::map<std::string, WarMap> maps = WarMaps(core);
+  const auto war = maps.find(map);
+  if (war == maps.end()) return claims;
+  const auto season = Season(core);
+  const std::array clans = {Of(core, players[0].id).clan, Of(core, players[1].id).clan};
+  if (!season || season->game != war->second.game || clans[0] == clans[1]) return claims;
+  for (std::size_t i = 0; i < players.size(); ++i) {
+    claims[i] = SpendDuel(core, players[i].id);
+    if (claims[i]) Note(core, room, players[i].id, clans[i], war->second.cups);
+  }
+  return claims;
+}
+
+void EndDuel(Core& core, const std::string& room, const Duellists& players) {
+  Json report = Json::Record{{"end_time", configuration::DateText(core.Now())}};
+  for (const std::size_t i : {0, 1}) {
+    const std::string name = i == 0 ? "p1" : "p2";
+    report.Set(name, players[i].name);
+    report.Set(name + "_id", players[i].id);
+    report.Set(name + "_clan_id", Of(core, players[i].id).clan);
+    report.Set(name + "_score", players[i].points);
+  }
+  for (const std::size_t i : {0, 1}) {
+    const Json duel = core.database.First(
+        "SELECT * FROM clan_duels WHERE room = ? AND player = ? AND report IS NULL", {room, players[i].id});
+    if (!duel.IsNull()) Count(core, duel, players, i, report);
+  }
+}
+
+bool StartDuel(Core& core, const std::string& player) {
+  if (!SpendDuel(core, player)) return false;
+  const models::MapType game = Season(core)->game;
+  int cups = 0;
+  for (const auto& [id, map] : WarMaps(core)) {
+    if (map.game == game) cups = map.cups;
+  }
+  Note(core, "told-" + Secrets::NewToken(), player, Of(core, player).clan, cups);
+  return true;
+}
+
+void WinDuel(Core& core, const std::string& player, const std::string& loser, const std::string& loserClan, int cups) {
+  const std::string clan = Require(core, player).clan;
+  const Json duel = core.database.First(
+      "SELECT * FROM clan_duels WHERE player = ? AND report IS NULL AND room LIKE 'told-%' LIMIT 1", {player});
+  if (duel.IsNull()) throw Refusal(409, "no duel");
+  Row(core, loserClan);
+  if (clan == loserClan || Of(core, loser).clan != loserClan) throw Refusal(404, "unknown loser");
+  const auto nameOf = [&](const std::string& id) {
+    return players::Text(players::Exposure(core, players::Row(core, id)), "name");
+  };
+  core.database.Query("UPDATE clan_duels SET map_cups = min(map_cups, ?) WHERE room = ?",
+                      {std::max(0, cups), duel["room"]});
+  EndDuel(core, duel["room"].As<std::string>(), {{{player, nameOf(player), 1}, {loser, nameOf(loser), 0}}});
+}
+
+Json DailyReport(Core& core, const std::string& clan, const std::string& member) {
+  return Report(core.database.Query("SELECT * FROM clan_duels WHERE player = ? AND clan = ? AND day = ? AND report IS"
+                                    " NOT NULL ORDER BY rowid DESC",
+                                    {member, clan, Today(core)}));
+}
+
+Json SeasonReport(Core& core, const std::string& clan, const std::string& member) {
+  const auto season = Season(core);
+  if (!season) return {};
+  return Report(core.database.Query("SELECT * FROM clan_duels WHERE player = ? AND clan = ? AND season = ? AND report"
+                                    " IS NOT NULL ORDER BY rowid DESC",
+                                    {member, clan, season->number}));
+}
+
+}  // namespace veloria::server::clans

@@ -1,0 +1,109 @@
+#include "clans/ClanPurse.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "clans/ClanForm.h"
+#include "economy/Economy.h"
+#include "economy/ProfileUpload.h"
+#include "economy/UserAudienceManager.h"
+#include "services/backend/Social.h"
+
+namespace veloria {
+
+namespace {
+
+using Callback = Post::Callback;
+
+int Held(const Json& what) { return what["tickets"].As<int>(); }
+
+void Pay(const Json& what, const char* sink, const char* type, const char* item) {
+  const int tickets = Held(what);
+  Economy::DecreaseTicket(tickets, sink);
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(tickets),
+                                      type, item);
+  ProfileUpload::SaveOnline();
+}
+
+void AskFound(const Json& what, const std::string& key, Callback onDone, Callback onError) {
+  const ClanForm form{
+      .clanId = Clans::OwnId(), .clanName = what["name"].As<std::string>(), .flagIndex = what["flag"].As<int>()};
+  form.Send("create", onDone, onError, key);
+}
+
+void AskDonate(const Json& what, const std::string& key, Callback onDone, Callback onError) {
+  const int goal = what["goal"].As<int>();
+  const int credited = what["credited"].As<int>();
+  ClanForm form{.requestId = Clans::OwnId(), .clanId = what["clan"].As<std::string>()};
+  if (goal == 0) {
+    form.donate = credited;
+  } else {
+    form.stoneIndex = goal;
+    form.stoneDonate = credited;
+  }
+  form.Send(goal == 0 ? "donate" : "stone_donate", onDone, onError, key);
+}
+
+void PayGift(const Json& what, const std::string& answer) {
+  constexpr int muchGiven = 100;
+  if (answer == "clan donated") {
+    if (Held(what) >= muchGiven) UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::clan_donater);
+    Pay(what, "DonateClan", "Clan", "Clan_Donate");
+  } else if (answer == "clan stone donated") {
+    Pay(what, "DonateClan", "Clan", "Stone_Donate");
+  }
+}
+
+void AskStone(const Json& what, const std::string& key, Callback onDone, Callback onError) {
+  const ClanForm form{.requestId = Clans::OwnId(),
+                      .clanId = what["clan"].As<std::string>(),
+                      .stoneIndex = what["stone"].As<int>()};
+  form.Send("stone_use", onDone, onError, key);
+}
+
+const bool areTrades =
+    Trades::Know("clan_found", {.ask = AskFound,
+                                .done =
+                                    [](const Json& what, const std::string& answer) {
+                                      if (answer == "clan created") Pay(what, "CreateClan", "Clan", "Create");
+                                    },
+                                .isSingle = true,
+                                .held = Held}) &&
+    Trades::Know("clan_donate", {.ask = AskDonate, .done = PayGift, .held = Held}) &&
+    Trades::Know("clan_stone", {.ask = AskStone, .isSingle = true}) &&
+    Trades::Know("clan_share",
+                 {.ask =
+                      [](const Json& what, const std::string& key, Callback onDone, Callback onError) {
+                        Social::CreateSeasonGiftCard(what["clan"].As<std::string>(), what["shares"].As<std::string>(),
+                                                     onDone, onError, key);
+                      },
+                  .isSingle = true});
+
+}  // namespace
+
+void ClanPurse::Found(const std::string& name, int flag, int price, Told told) {
+  Trades::Make("clan_found", Json::Record{{"name", name}, {"flag", flag}, {"tickets", price}}, std::move(told));
+}
+
+void ClanPurse::Donate(DonateGoal goal, int tickets, int credited, Told told) {
+  Trades::Make("clan_donate",
+               Json::Record{{"clan", Clans::Own().clanId},
+                            {"goal", static_cast<int>(goal)},
+                            {"tickets", tickets},
+                            {"credited", credited}},
+               std::move(told));
+}
+
+void ClanPurse::UseStone(DonateGoal kind, Told told) {
+  Trades::Make("clan_stone", Json::Record{{"clan", Clans::Own().clanId}, {"stone", static_cast<int>(kind)}},
+               std::move(told));
+}
+
+void ClanPurse::Share(const Json& shares, Told told) {
+  Trades::Make("clan_share", Json::Record{{"clan", Clans::Own().clanId}, {"shares", shares.Write()}}, std::move(told));
+}
+
+int ClanPurse::Credited(int tickets, int donated, int target, bool isDoubled) {
+  const bool fits = std::int64_t{tickets} * 2 + donated <= target;
+  return isDoubled && fits ? tickets * 2 : tickets;
+}
+
+}  // namespace veloria

@@ -1,0 +1,82 @@
+#include "clans/ClanSeason.h"
+
+#include <chrono>
+
+#include "base/Log.h"
+#include "clans/ServicesClock.h"
+#include "services/backend/Social.h"
+
+namespace veloria {
+
+void ClanSeason::Load() {
+  ServicesClock::Set();
+  Social::GetClanSeasons(
+      [](const Post::Respond& reply) {
+        const bool isRead = log::Guard("GetClanSeasons", [&] {
+          const Json season = Json::Parse(reply.data);
+          const auto start = season["start_date"].As<std::int64_t>();
+          const auto end = season["end_date"].As<std::int64_t>();
+          std::vector<ClanSeasonRewards> prizes;
+          for (const Json& prize : season["rewards"].Entries()) {
+            prizes.push_back({prize.Get("coin", 0), prize.Get("gem", 0), prize.Get("cup", -1)});
+          }
+          std::vector<Slide> pictures;
+          for (const Json& slide : season["slider"].Entries()) {
+            pictures.push_back({slide.Get("image_url", ""), slide.Get("image_link", "")});
+          }
+          startDate = start;
+          endDate = end;
+          rewards = std::move(prizes);
+          slides = std::move(pictures);
+        });
+        if (isRead) changed.Invoke();
+      },
+      {}, std::chrono::seconds(60));
+}
+
+SeasonStatus ClanSeason::Status() {
+  const std::int64_t now = ServicesClock::Now();
+  if (startDate > now) return SeasonStatus::nextSeason;
+  return endDate > now ? SeasonStatus::active : SeasonStatus::reward;
+}
+
+std::int64_t ClanSeason::RemainedSeconds() {
+  const std::int64_t target = Status() == SeasonStatus::nextSeason ? startDate : endDate;
+  return std::max<std::int64_t>(target - ServicesClock::Now(), 0);
+}
+
+const ClanSeasonRewards* ClanSeason::OwnReward() {
+  const auto& clans = Clans::data.clansData;
+  const auto rank = static_cast<std::size_t>(std::ranges::find(clans, Clans::Own().clanId, &Clan::clanId) - clans.begin());
+  const bool isWon = Clans::HasClan() && rank < clans.size() && rank < rewards.size();
+  return isWon && !Clans::Own().seasonRewardReceived ? &rewards[rank] : nullptr;
+}
+
+SeasonShares::SeasonShares(const ClanSeasonRewards& reward, const std::vector<MemberData>& members) : reward_(reward) {
+  const int count = static_cast<int>(members.size());
+  const auto part = [count](int all) { return (all + count - 1) / count; };
+  for (const MemberData& member : members) shares.push_back({member.clientId, part(reward.coin), part(reward.gem)});
+}
+
+int SeasonShares::RemainCoin() const {
+  int rest = reward_.coin;
+  for (const Share& share : shares) rest -= share.coin;
+  return rest;
+}
+
+int SeasonShares::RemainTicket() const {
+  int rest = reward_.gem;
+  for (const Share& share : shares) rest -= share.ticket;
+  return rest;
+}
+
+Json SeasonShares::Write() const {
+  Json list = Json::List();
+  for (const Share& share : shares) {
+    list.Add(Json::Record{{"client_id", share.clientId},
+                          {"gift", Json::Record{{"coin", share.coin}, {"ticket", share.ticket}}}});
+  }
+  return list;
+}
+
+}  // namespace veloria

@@ -1,0 +1,111 @@
+#include "clans/Clans.h"
+
+#include "base/Log.h"
+#include "clans/ServicesClock.h"
+#include "engine/platform/Preferences.h"
+#include "server/configuration/Configuration.h"
+#include "server/configuration/Records.h"
+#include "services/backend/Social.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr const char* ownClan = "clan_id";
+
+void AskAllowed(const char* action, const char* allowed, const std::function<void(bool)>& onDone) {
+  Social::ActionClans(
+      action, {.requestId = Clans::OwnId(), .clanId = Clans::Own().clanId},
+      [onDone, allowed](const Post::Respond& reply) { onDone(reply.data == allowed); },
+      [onDone](const Post::Respond&) { onDone(false); });
+}
+
+}  // namespace
+
+const ClanRules& Clans::Rules() {
+  static const ClanRules rules = ClanRules::Read(configuration::ReadFile(configuration::Folder() / "clans.json"));
+  return rules;
+}
+
+std::string Clans::OwnId() { return Preferences::GetString("client_id"); }
+
+const Clan* Clans::Find(const std::string& clanId) {
+  const auto found = std::ranges::find(data.clansData, clanId, &Clan::clanId);
+  return found == data.clansData.end() ? nullptr : &*found;
+}
+
+void Clans::Load(std::function<void(bool)> onDone) {
+  const auto finish = [onDone](bool isLoaded) {
+    if (onDone) onDone(isLoaded);
+  };
+  Social::ActionClans(
+      "get_clans_list", {.requestId = OwnId()},
+      [finish](const Post::Respond& reply) {
+        const bool isRead = log::Guard("get_clans_list", [&] { data = ClansData::Read(reply.data); });
+        if (isRead) {
+          if (HasClan()) {
+            Preferences::SetString(ownClan, Own().clanId);
+          } else {
+            Preferences::Delete(ownClan);
+          }
+          changed.Invoke();
+        }
+        finish(isRead);
+      },
+      [finish](const Post::Respond&) { finish(false); });
+}
+
+void Clans::LoadOwn() {
+  if (!Preferences::GetString(ownClan).empty()) Load();
+}
+
+void Clans::Forget() {
+  data.myClanData = {};
+  Preferences::Delete(ownClan);
+  changed.Invoke();
+}
+
+void Clans::HaveActiveSession(std::function<void(bool)> onDone, std::function<void()> onError) {
+  Social::ActionClans(
+      "session_status", {},
+      [onDone, onError](const Post::Respond& reply) {
+        bool isActive = false;
+        const bool isRead = log::Guard("HaveActiveSession, Err", [&] {
+          const Json status = Json::Parse(reply.data);
+          isActive = status.Get(status.Has("IsActive") ? "IsActive" : "isActive", false);
+        });
+        if (isRead && onDone) onDone(isActive);
+        if (!isRead && onError) onError();
+      },
+      [onError](const Post::Respond& error) {
+        log::Error("HaveActiveSession, Err: " + error.data);
+        if (onError) onError();
+      });
+}
+
+void Clans::CheckWarLimit(std::function<void(bool)> onDone) { AskAllowed("check_limit", "ok", onDone); }
+void Clans::CheckAndDecreaseLimit(std::function<void(bool)> onDone) { AskAllowed("war", "war", onDone); }
+
+void Clans::UpdateClanScore(int score, const std::string& loserClanId, const std::string& loserId,
+                            std::function<void(bool)> onDone) {
+  Social::ActionClans("win",
+                      {.requestId = OwnId(),
+                       .clanId = Own().clanId,
+                       .score = score,
+                       .loserClanId = loserClanId,
+                       .loserId = loserId},
+                      [onDone](const Post::Respond& reply) { onDone(reply.data == "data update"); },
+                      [onDone](const Post::Respond&) { onDone(false); });
+}
+
+bool Clans::IsUsed(DonateGoal kind) {
+  const auto& stones = Own().stones;
+  const auto stone = std::ranges::find(stones, kind, &Stone::kind);
+  return stone != stones.end() && stone->endDate > ServicesClock::Now();
+}
+
+int Clans::PriceOf(const Stone& stone) {
+  return stone.kind == DonateGoal::Level ? Own().donateMax : StonePrice(stone.count, stone.basePrice, Own().level);
+}
+
+}  // namespace veloria

@@ -1,0 +1,34 @@
+#include "progression/LevelLock.h"
+
+#include "economy/Economy.h"
+#include "engine/Describe.h"
+#include "engine/ui/Event.h"
+#include "progression/ExpManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(LevelLock)
+
+namespace {
+
+Event<> levelReached;
+
+const bool isFollowing = [] {
+  ExpManager::Follow({.show = []() -> Routine {
+    levelReached.Invoke();
+    co_return;
+  }});
+  return true;
+}();
+
+}  // namespace
+
+void LevelLock::Describe(Type& type) { VELORIA_FIELDS(LevelLock, level, lock); }
+
+void LevelLock::Awake() {
+  levelReached.Add(*this, [this] { OnEnable(); });
+}
+
+void LevelLock::OnEnable() { lock->SetActive(Economy::Level() < level); }
+
+}  // namespace veloria

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+// The lock on a way that a level opens.
+class LevelLock : public Component {
+ public:
+  int level = 1;
+  Ref<Object> lock;
+
+  void Awake() override;
+  void OnEnable() override;
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria

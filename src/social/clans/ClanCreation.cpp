@@ -1,0 +1,57 @@
+#include "social/clans/ClanCreation.h"
+
+#include "clans/Clans.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/InputField.h"
+#include "social/clans/ClansManager.h"
+#include "social/clans/ClansScreen.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ClanFlag)
+VELORIA_COMPONENT(ClanCreation)
+
+void ClanFlag::Describe(Type& type) {
+  VELORIA_FIELDS(ClanFlag, image, chosen);
+  VELORIA_OPERATIONS(ClanFlag, Select);
+}
+
+void ClanFlag::Init(int flag) {
+  index = flag;
+  image->picture = Picture::Named((flag < 10 ? "clans/flag-0" : "clans/flag-") + std::to_string(flag));
+}
+
+void ClanFlag::Select() {
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->selectItem);
+  ClanCreation::instance->SelectFlag(index);
+}
+
+void ClanCreation::Describe(Type& type) {
+  VELORIA_FIELDS(ClanCreation, nameInput, flagsGrid, preview, price);
+  VELORIA_OPERATIONS(ClanCreation, CreateClan);
+}
+
+void ClanCreation::Awake() {
+  instance = this;
+  nameInput->limit = Clans::Rules().longestName;
+  for (int i = 0; i < Clans::Rules().flagCount; ++i) {
+    Instantiate("clans/flag-cell", &*flagsGrid).Get<ClanFlag>().Init(i);
+  }
+  price->text = UIManager::SetNut(ClansManager::Clan_Price());
+  SelectFlag(0);
+}
+
+void ClanCreation::SelectFlag(int flag) {
+  flagSelected = flag;
+  preview->Show(flag, 0);
+  for (ClanFlag* cell : flagsGrid->AllBelow<ClanFlag>()) cell->chosen->SetActive(cell->index == flag);
+}
+
+void ClanCreation::CreateClan() { ClansManager::instance->CreateClan(nameInput->Text(), flagSelected); }
+
+}  // namespace veloria

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class ClanArms;
+class Image;
+class InputField;
+class Text;
+
+// One flag to choose from.
+class ClanFlag : public Component {
+ public:
+  Ref<Image> image;
+  Ref<Object> chosen;
+
+  void Init(int flag);
+  void Select();
+  static void Describe(Type& type);
+
+  int index = 0;
+};
+
+// The form for a new clan.
+class ClanCreation : public Component {
+ public:
+  static inline Ref<ClanCreation> instance;
+
+  Ref<InputField> nameInput;
+  Ref<Object> flagsGrid;
+  Ref<ClanArms> preview;
+  Ref<Text> price;
+
+  int flagSelected = 0;
+
+  void SelectFlag(int flag);
+  void CreateClan();
+
+  void Awake() override;
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria

@@ -1,0 +1,136 @@
+#include "social/clans/ClanDonation.h"
+
+#include "clans/ClanPurse.h"
+#include "clans/ClanTime.h"
+#include "clans/ServicesClock.h"
+#include "economy/Economy.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Bar.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/Translation.h"
+#include "menu/MenuCounters.h"
+#include "social/clans/ClanRequests.h"
+#include "social/clans/ClanShop.h"
+#include "social/clans/ClansManager.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ClanDonation)
+
+void ClanDonation::Describe(Type& type) {
+  VELORIA_FIELDS(ClanDonation, tickets, donatelbl, icon, goalName, goalText, progressBar, reachedBar, gain,
+                 donatePanelBoosterObj, boosterTime, steps, donateAnimationPanel, donateAnimationTexture);
+  VELORIA_OPERATIONS(ClanDonation, IncressDonate, DecressDonate, SetDoanteX, DonateClan);
+}
+
+void ClanDonation::Awake() {
+  instance = this;
+  donateAnimationPanel->SetActive(false);
+  Clans::changed.Add(*this, [this] {
+    if (GetObject().IsActive()) SetDonate(donate_);
+  });
+}
+
+void ClanDonation::OnEnable() {
+  SetDoanteX(step_);
+  SetDonate(0);
+  Clans::Load([self = Ref<ClanDonation>(this)](bool isLoaded) {
+    if (!self || !isLoaded) return;
+    self->SetDonate(Clans::Rules().minDonateCap);
+    ClanShop::CheckDefaultGoalDonate();
+  });
+}
+
+void ClanDonation::SetDonate(int amount) {
+  goal_ = ClanGoal::Chosen();
+  donate_ = std::clamp(amount, 0, goal_.Left());
+  SetDoanteUi();
+}
+
+void ClanDonation::SetDoanteUi() {
+  const int credited = ClanPurse::Credited(donate_, goal_.donate, goal_.maxDonate, Clans::IsUsed(DonateGoal::DonateBooster));
+  tickets->text = UIManager::SetNut(Economy::Ticket());
+  donatelbl->text = UIManager::SetNut(donate_);
+  icon->picture = goal_.Icon();
+  const std::string next = std::to_string(Clans::Own().level + 1);
+  const bool isLevel = goal_.kind == DonateGoal::Level;
+  goalName->Set(isLevel ? "تا سطح " + next : std::string("سنگ ") + goal_.NameFa(),
+                isLevel ? "To level " + next : std::string(goal_.NameEn()));
+  goalText->text = std::to_string(goal_.donate) + " / " + std::to_string(goal_.maxDonate);
+  reachedBar->Set(goal_.Part());
+  progressBar->Set(ClanGoal{goal_.kind, goal_.donate + credited, goal_.maxDonate}.Part());
+  gain->text = "+" + std::to_string(credited);
+}
+
+void ClanDonation::Update() {
+  const bool isDoubled = Clans::IsUsed(DonateGoal::DonateBooster);
+  donatePanelBoosterObj->SetActive(isDoubled);
+  if (!isDoubled) return;
+  const Stone& booster = *std::ranges::find(Clans::Own().stones, DonateGoal::DonateBooster, &Stone::kind);
+  boosterTime->text = ClanTimeText(booster.endDate - ServicesClock::Now());
+}
+
+void ClanDonation::IncressDonate() {
+  SetDonate(donate_ + step_);
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickUp);
+}
+
+void ClanDonation::DecressDonate() {
+  SetDonate(donate_ - step_);
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+}
+
+void ClanDonation::SetDoanteX(int val) {
+  step_ = val;
+  constexpr int known[] = {100, 1000, 10000};
+  for (std::size_t i = 0; i < steps.size(); ++i) steps[i]->SetSilently(known[i] == val);
+}
+
+void ClanDonation::DonateClan() {
+  if (donate_ == 0) return;
+  UIManager& ui = *UIManager::instance;
+  if (Economy::FreeTickets() < donate_) {
+    ui.GoToMainMenu();
+    ui.OpenPopup(MenuCounters::instance->notEnoughTickets);
+    return AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+  }
+  ui.ShowLoading(true);
+  // The amount is that of the press, whatever the panel shows when the answers come.
+  Clans::Load([self = Ref<ClanDonation>(this), amount = donate_](bool isLoaded) {
+    UIManager::instance->ShowLoading(false);
+    if (self && isLoaded) self->Send(amount);
+  });
+}
+
+void ClanDonation::Send(int amount) {
+  const ClanGoal goal = ClanGoal::Chosen();
+  if (amount > goal.Left()) return SetDonate(amount);  // others have given meanwhile
+  const int credited =
+      ClanPurse::Credited(amount, goal.donate, goal.maxDonate, Clans::IsUsed(DonateGoal::DonateBooster));
+  UIManager& ui = *UIManager::instance;
+  ui.ShowLoading(true);
+  ClanPurse::Donate(goal.kind, amount, credited, [goal](Trades::State state, const std::string& word) {
+    UIManager::instance->ShowLoading(false);
+    const bool isGiven = word == "clan donated" || word == "clan stone donated";
+    if (state != Trades::State::Done || !isGiven) {
+      return clans::Tell({"clan stone donate unSuccessful", clans::tryAgain});
+    }
+    ClansManager::instance->StartRoutine(instance->DonatedPanel(goal.Icon()));
+    ClansManager::instance->GetClans(true, true, [] { ClanShop::CheckDefaultGoalDonate(); });
+  });
+  ui.ClosePanel(GetObject());
+}
+
+Routine ClanDonation::DonatedPanel(Picture picture) {
+  constexpr float shown = 7;
+  donateAnimationTexture->picture = picture;
+  donateAnimationPanel->SetActive(true);
+  co_await Seconds(shown);
+  donateAnimationPanel->SetActive(false);
+}
+
+}  // namespace veloria

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "social/clans/ClanGoal.h"
+
+namespace veloria {
+
+class Bar;
+class Image;
+class Text;
+class Toggle;
+class Translation;
+
+// How much the player gives to his clan's goal.
+class ClanDonation : public Component {
+ public:
+  static inline Ref<ClanDonation> instance;
+
+  Ref<Text> tickets;    // what the player has
+  Ref<Text> donatelbl;  // what he gives
+  Ref<Image> icon;
+  Ref<Translation> goalName;
+  Ref<Text> goalText;
+  Ref<Bar> progressBar;  // with the gift
+  Ref<Bar> reachedBar;   // without it
+  Ref<Text> gain;
+  Ref<Object> donatePanelBoosterObj;
+  Ref<Text> boosterTime;
+  std::vector<Ref<Toggle>> steps;  // 100, 1000 and 10000
+  Ref<Object> donateAnimationPanel;
+  Ref<Image> donateAnimationTexture;
+
+  void IncressDonate();
+  void DecressDonate();
+  void SetDoanteX(int val);
+  void DonateClan();
+
+  void Awake() override;
+  // What others gave meanwhile comes first.
+  void OnEnable() override;
+  void Update() override;
+  static void Describe(Type& type);
+
+ private:
+  void SetDonate(int amount);
+  void SetDoanteUi();
+  void Send(int amount);
+  Routine DonatedPanel(Picture picture);
+
+  int donate_ = 0;
+  int step_ = 100;
+  ClanGoal goal_;
+};
+
+}  // namespace veloria

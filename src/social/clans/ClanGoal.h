@@ -1,0 +1,26 @@
+#pragma once
+
+#include "clans/Clans.h"
+#include "engine/draw/Picture.h"
+
+namespace veloria {
+
+// What a clan gives to: how far it is, and what it looks like.
+struct ClanGoal {
+  DonateGoal kind = DonateGoal::Level;
+  int donate = 0;
+  int maxDonate = 0;
+
+  static ClanGoal Of(const Stone& stone);
+  // The own clan's.
+  static ClanGoal Chosen();
+
+  bool IsFull() const { return donate >= maxDonate; }
+  int Left() const { return std::max(0, maxDonate - donate); }
+  float Part() const;
+  Picture Icon() const;
+  const char* NameFa() const;
+  const char* NameEn() const;
+};
+
+}  // namespace veloria

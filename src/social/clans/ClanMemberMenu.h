@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "social/clans/ClanPage.h"
+
+namespace veloria {
+
+class Toggle;
+
+// What the creator and his admins may do about a member.
+class ClanMemberMenu : public Component {
+ public:
+  Ref<Text> donate, clanWarScore, warCount;
+  Ref<Object> enableDisableAdmin, enabledisableDueller, kick;
+  Ref<Toggle> admin, dueller;
+  Ref<Object> dailyReportBtnAdminPanel, seasonReportBtnAdminPanel;
+
+  // Does nothing for who has no say over that member.
+  static void Open(const ClansMember& member);
+
+  void Kick();
+  void EnableAdmin();
+  void DisableAdmin();
+  void EnableDuelPermision();
+  void DisableDuelPermision();
+  void ChangeAdmin();
+  void ChangeDueller();
+  void ShowDailyReport();
+  void ShowSeasonReport();
+
+  static void Describe(Type& type);
+
+ private:
+  void Show(const ClansMember& member);
+  void Close();
+  struct Change;
+  void SetRole(const Change& change);
+};
+
+}  // namespace veloria

@@ -1,0 +1,127 @@
+#include "social/clans/ClanPage.h"
+
+#include "chat/ChatManager.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Bar.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Translation.h"
+#include "seats/BasePlayer.h"
+#include "social/clans/ClanMemberMenu.h"
+#include "social/clans/ClanShop.h"
+#include "social/clans/ClansManager.h"
+#include "social/clans/ClansScreen.h"
+#include "social/profile/ProfileHonours.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ClanMemberObj)
+VELORIA_COMPONENT(ClanMembersController)
+VELORIA_COMPONENT(ClanPage)
+
+models::RoomOnlinePlayer ClansMember::Seat() const {
+  return {.playerId = data.clientId,
+          .name = info.name,
+          .clanId = data.clanId,
+          .border = info.Border(),
+          .avatar = info.avatar,
+          .level = info.boarder,
+          .verificationType = info.verificationType};
+}
+
+std::vector<ClansMember> MembersOf(const Clan& clan) {
+  std::vector<ClansMember> members;
+  for (std::size_t i = 0; i < clan.membersData.size(); ++i) {
+    const bool isKnown = i < clan.membersExposeData.size();
+    members.push_back({isKnown ? clan.membersExposeData[i] : ClanMember(), clan.membersData[i]});
+  }
+  return members;
+}
+
+// --- A member ---
+
+void ClanMemberObj::Describe(Type& type) {
+  VELORIA_FIELDS(ClanMemberObj, creatorIcon, adminIcon, duellerIcon, donate, clanWarScore, warCount);
+  VELORIA_OPERATIONS(ClanMemberObj, ShowMenu);
+}
+
+void ClanMemberObj::SetData(const ClansMember& member) {
+  member_ = member;
+  GetObject().Get<BasePlayer>().PlayerSetup(member.Seat(), {});
+  const MemberData& data = member.data;
+  creatorIcon->SetActive(data.isCreator);
+  adminIcon->SetActive(data.isAdmin && !data.isCreator);
+  duellerIcon->SetActive(data.isDueller);
+  donate->text = std::to_string(data.donate);
+  clanWarScore->text = std::to_string(data.score);
+  warCount->text = std::to_string(data.warCount);
+  const MemberData* me = Clans::Me();
+  warCount->GetObject().Parent()->SetActive(me && (me->isAdmin || me->isCreator) && data.clanId == me->clanId);
+}
+
+void ClanMemberObj::ShowMenu() { ClanMemberMenu::Open(member_); }
+
+// --- The page ---
+
+void ClanPage::Describe(Type& type) {
+  type.Field("name", &ClanPage::nameText);
+  VELORIA_FIELDS(ClanPage, flag, stones, bio, level, capacity, cup, clanDonate, wars, clanDonateGoal, goalText,
+                 donateProgressBar, members, subBtn, donateBtn, leaveBtn, clanSetting, chatBtn, voiceBtn, inClanWarBtn,
+                 clanShop);
+  VELORIA_OPERATIONS(ClanPage, OpenClanChamberOfHonorPanel);
+}
+
+// Others give, come and go while the own page is open.
+void ClanPage::Awake() {
+  Clans::changed.Add(*this, [this] {
+    ClansManager& manager = *ClansManager::instance;
+    const bool isOwn = manager.selectedClan.clanId == Clans::Own().clanId;
+    if (isOwn) manager.selectedClan = Clans::Own();
+    if (isOwn && GetObject().IsActive()) Fill();
+  });
+}
+
+void ClanPage::Fill() {
+  const Clan& clan = ClansManager::instance->selectedClan;
+  const bool isOwn = Clans::HasClan() && clan.clanId == Clans::Own().clanId;
+  flag->Show(clan.flagIndex, clan.borderIndex);
+  stones->Show(clan);
+  nameText->text = clan.name;
+  level->text = std::to_string(clan.level);
+  capacity->text = std::to_string(clan.membersData.size()) + " / " + std::to_string(clan.membersCap);
+  cup->text = std::to_string(clan.score);
+  bio->text = clan.bio;
+  bio->GetObject().SetActive(!clan.bio.empty());
+  wars->text = std::to_string(clan.level - clan.warLimit) + " / " + std::to_string(clan.level);
+  ShowGoal(clan, isOwn);
+
+  const MemberData* me = isOwn ? Clans::Me() : nullptr;
+  const bool leads = me && (me->isAdmin || me->isCreator);
+  subBtn->SetActive(!isOwn);
+  donateBtn->SetActive(isOwn);
+  clanSetting->SetActive(leads);
+  leaveBtn->SetActive(isOwn && !leads);
+  const bool isModerator = ChatManager::instance->configs.IsModerator(Clans::OwnId());
+  chatBtn->SetActive((isOwn || isModerator) && Clans::Own().level >= (isOwn ? Clans::Rules().minimumChatLevel : 0));
+  voiceBtn->SetActive(isOwn);
+  inClanWarBtn->SetActive(isOwn);
+  inClanWarBtn->Get<Button>().interactable = clan.membersData.size() > 1;
+  clanShop->SetActive(me && me->isCreator);
+  members->LoadData(MembersOf(clan), Reload::InPlace);
+}
+
+void ClanPage::ShowGoal(const Clan& clan, bool isOwn) {
+  const ClanGoal goal = isOwn ? ClanGoal::Chosen() : ClanGoal{DonateGoal::Level, clan.donate, clan.donateMax};
+  clanDonateGoal->picture = goal.Icon();
+  goalText->Set(goal.kind == DonateGoal::Level ? "تا سطح بعدی" : goal.NameFa(),
+                goal.kind == DonateGoal::Level ? "To the next level" : goal.NameEn());
+  clanDonate->text = std::to_string(goal.donate) + " / " + std::to_string(goal.maxDonate);
+  donateProgressBar->Set(goal.Part());
+}
+
+void ClanPage::OpenClanChamberOfHonorPanel() {
+  ProfileHonours::OpenChamber(ClansManager::instance->selectedClan.chamberCups);
+}
+
+}  // namespace veloria

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "clans/Clan.h"
+#include "lists/PooledList.h"
+
+namespace veloria {
+
+class ClanArms;
+class RtlText;
+class Text;
+class Translation;
+
+// One duel, as the member saw it whom the report is about.
+class DuelHistory : public Component {
+ public:
+  struct War {
+    WarsPlayer players;
+    std::string member;
+  };
+  Ref<RtlText> player1Name, player2Name;
+  Ref<ClanArms> player1Clan, player2Clan;
+  Ref<Text> player1Score, player2Score;
+  Ref<Object> winObj, loseObj, tieObj, mercyObj, boosterObj;
+
+  void SetData(const War& war);
+  static void Describe(Type& type);
+};
+class DuelHistoryController : public PooledList<DuelHistory::War, DuelHistory> {};
+
+// What a member has done for his clan, today or in the season.
+class ClanReport : public Component {
+ public:
+  Ref<Translation> title;
+  Ref<Text> winCountReportPanel, loseCountReportPanel, cupReportPanel;
+  Ref<Object> noReport;
+  Ref<Object> history;
+  Ref<DuelHistoryController> reportGrid;
+
+  // About the member whose menu was opened last. `action` is "daily_report" or "season_report".
+  static void Ask(const char* action);
+
+  static void Describe(Type& type);
+
+ private:
+  void InitMemberReport(const MemberReport& report);
+};
+
+}  // namespace veloria

@@ -1,0 +1,54 @@
+#include "social/clans/ClanRequests.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Toggle.h"
+#include "time/TimeManager.h"
+#include "ui/UIManager.h"
+
+namespace veloria::clans {
+
+namespace {
+
+void SetInteractable(const std::vector<Ref<Object>>& controls, bool isInteractable) {
+  for (const Ref<Object>& control : controls) {
+    if (!control) continue;
+    if (auto* button = control->Find<Button>()) button->interactable = isInteractable;
+    if (auto* toggle = control->Find<Toggle>()) toggle->interactable = isInteractable;
+  }
+}
+
+}  // namespace
+
+void Tell(const News& words) { UIManager::instance->OpenErrorPanel(words.en, words.fa); }
+
+void Ask(const char* action, const ClanForm& form, Answered onAnswer, const News* failure) {
+  UIManager::instance->ShowLoading(true);
+  form.Send(
+      action,
+      [onAnswer](const Post::Respond& reply) {
+        UIManager::instance->ShowLoading(false);
+        onAnswer(reply.data);
+      },
+      [failure](const Post::Respond&) {
+        UIManager::instance->ShowLoading(false);
+        if (failure) Tell(*failure);
+      });
+}
+
+void AskQuietly(const char* action, const ClanForm& form, Answered onAnswer, const News& failure) {
+  form.Send(
+      action, [onAnswer](const Post::Respond& reply) { onAnswer(reply.data); },
+      [failure](const Post::Respond&) { Tell(failure); });
+}
+
+void Lock(const char* name, std::initializer_list<Ref<Object>> controls) {
+  constexpr int seconds = 10;
+  const std::vector<Ref<Object>> locked = controls;
+  SetInteractable(locked, false);
+  TimeManager::instance->RemoveTimer(name);
+  TimeManager::instance->AddTimer({.timerName = name,
+                                   .timerDuration = seconds,
+                                   .onComplete = [locked] { SetInteractable(locked, true); }});
+}
+
+}  // namespace veloria::clans

@@ -1,0 +1,23 @@
+#include "social/clans/ClanRulesPage.h"
+
+#include "engine/Describe.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Translation.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ClanRulesPage)
+
+void ClanRulesPage::Describe(Type& type) { VELORIA_FIELDS(ClanRulesPage, text, submitText); }
+
+void ClanRulesPage::Show(const std::string& rules, bool isForJoining) {
+  if (rules.empty()) {
+    text->Set("اکیپ قوانینی ندارد", "Clan Doesn't Have Any Rules");
+  } else {
+    text->Set(rules, rules);
+  }
+  submitText->Set(isForJoining ? "می‌پذیرم" : "باشه", isForJoining ? "I accept" : "OK");
+  GetObject().FindBelow<ScrollRect>()->SetVerticalNormalizedPosition(1);
+}
+
+}  // namespace veloria

@@ -1,0 +1,176 @@
+#include "social/clans/ClanSeasonBank.h"
+
+#include "clans/ClanPurse.h"
+#include "engine/Describe.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Toggle.h"
+#include "seats/BasePlayer.h"
+#include "social/clans/ClanRequests.h"
+#include "social/clans/ClansManager.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ClanSeasonBankMemberObj)
+VELORIA_COMPONENT(ClanSeasonBankController)
+VELORIA_COMPONENT(ClanSeasonBank)
+VELORIA_COMPONENT(ClanShareEditor)
+
+// --- A member ---
+
+void ClanSeasonBankMemberObj::Describe(Type& type) {
+  VELORIA_FIELDS(ClanSeasonBankMemberObj, donate, clanScore, coinText, ticketText);
+  VELORIA_OPERATIONS(ClanSeasonBankMemberObj, Select);
+}
+
+void ClanSeasonBankMemberObj::SetData(const Row& row) {
+  id_ = row.share.clientId;
+  GetObject().Get<BasePlayer>().PlayerSetup(row.member.Seat(), {});
+  donate->text = UIManager::SetNut(row.member.data.donate);
+  clanScore->text = UIManager::SetNut(row.member.data.score);
+  coinText->text = UIManager::SetNut(row.share.coin);
+  ticketText->text = UIManager::SetNut(row.share.ticket);
+}
+
+void ClanSeasonBankMemberObj::Select() { ClanSeasonBank::instance->SelectClanSeasonBankMember(id_); }
+
+// --- The bank ---
+
+void ClanSeasonBank::Describe(Type& type) {
+  VELORIA_FIELDS(ClanSeasonBank, members, remainedCoinText, remainedTicketText);
+  VELORIA_OPERATIONS(ClanSeasonBank, SumbitAllRewards);
+}
+
+// What was shared so far stays while the same prize is open.
+void ClanSeasonBank::OnEnable() {
+  const ClanSeasonRewards* reward = ClanSeason::OwnReward();
+  if (!reward) return;
+  if (season_ != ClanSeason::endDate || shares.shares.size() != Clans::Own().membersData.size()) {
+    shares = SeasonShares(*reward, Clans::Own().membersData);
+    season_ = ClanSeason::endDate;
+  }
+  ShowClanSeasonBank();
+}
+
+void ClanSeasonBank::ShowClanSeasonBank() {
+  std::vector<ClanSeasonBankMemberObj::Row> rows;
+  for (const ClansMember& member : MembersOf(Clans::Own())) {
+    const auto share = std::ranges::find(shares.shares, member.data.clientId, &SeasonShares::Share::clientId);
+    if (share != shares.shares.end()) rows.push_back({member, *share});
+  }
+  members->LoadData(std::move(rows), Reload::InPlace);
+  remainedCoinText->text = UIManager::SetNut(shares.RemainCoin());
+  remainedTicketText->text = UIManager::SetNut(shares.RemainTicket());
+}
+
+void ClanSeasonBank::SelectClanSeasonBankMember(const std::string& id) {
+  for (const ClanSeasonBankMemberObj::Row& row : members->GetData()) {
+    if (row.share.clientId != id) continue;
+    ClansManager::instance->Page("share").Get<ClanShareEditor>().Open(row.member, row.share);
+    return ClansManager::instance->OpenPage("share");
+  }
+}
+
+void ClanSeasonBank::SumbitAllRewards() {
+  if (!shares.IsWhole()) {
+    return clans::Tell({"Please Distribute All Rewards", "لطفا تمامی جوایز را پخش کنید"});
+  }
+  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this] { GenerateClanSeasonRewards(); });
+}
+
+void ClanSeasonBank::GenerateClanSeasonRewards() {
+  UIManager::instance->ShowLoading(true);
+  ClanPurse::Share(shares.Write(), [self = Ref<ClanSeasonBank>(this)](Trades::State state, const std::string& word) {
+    UIManager::instance->ShowLoading(false);
+    if (state == Trades::State::Open) return clans::Tell(clans::unreachable);
+    const bool isShared = word == "gift ok";
+    clans::Tell(isShared ? clans::News{"Rewards Have been Sent To Players", "جوایز ارسال شد"}
+                         : clans::News{"Rewards Have been Sent To Players Before", "جوایز قبلا ارسال شده است"});
+    Clans::data.myClanData.seasonRewardReceived = true;
+    Clans::changed.Invoke();
+    if (self) UIManager::instance->ClosePanel(self->GetObject());
+  });
+}
+
+// --- The editor ---
+
+void ClanShareEditor::Describe(Type& type) {
+  VELORIA_FIELDS(ClanShareEditor, rewardCoinText, rewardTicketText, remainedRewardPanelCoinText,
+                 remainedRewardPanelTicketText, steps);
+  VELORIA_OPERATIONS(ClanShareEditor, IncreaseCoinReward, DecreaseCoinReward, IncreaseTicketReward,
+                     DecreaseTicketReward, SetRewardX, SetReward);
+}
+
+void ClanShareEditor::Open(const ClansMember& member, const SeasonShares::Share& share) {
+  GetObject().Get<BasePlayer>().PlayerSetup(member.Seat(), {});
+  share_ = share;
+  remainCoin_ = ClanSeasonBank::instance->shares.RemainCoin();
+  remainTicket_ = ClanSeasonBank::instance->shares.RemainTicket();
+  SetRewardX(step_);
+  Redraw();
+}
+
+void ClanShareEditor::Redraw() {
+  rewardCoinText->text = UIManager::SetNut(share_.coin);
+  rewardTicketText->text = UIManager::SetNut(share_.ticket);
+  remainedRewardPanelCoinText->text = UIManager::SetNut(remainCoin_);
+  remainedRewardPanelTicketText->text = UIManager::SetNut(remainTicket_);
+}
+
+namespace {
+
+void Give(int& remain, int& share, int step) {
+  const int moved = std::clamp(remain, 0, step);
+  remain -= moved;
+  share += moved;
+}
+
+void TakeBack(int& remain, int& share, int step) {
+  const int moved = std::min(share, step);
+  remain += moved;
+  share -= moved;
+}
+
+}  // namespace
+
+void ClanShareEditor::IncreaseCoinReward() {
+  Give(remainCoin_, share_.coin, step_);
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickUp);
+  Redraw();
+}
+
+void ClanShareEditor::DecreaseCoinReward() {
+  TakeBack(remainCoin_, share_.coin, step_);
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  Redraw();
+}
+
+void ClanShareEditor::IncreaseTicketReward() {
+  Give(remainTicket_, share_.ticket, step_);
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickUp);
+  Redraw();
+}
+
+void ClanShareEditor::DecreaseTicketReward() {
+  TakeBack(remainTicket_, share_.ticket, step_);
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  Redraw();
+}
+
+void ClanShareEditor::SetRewardX(int val) {
+  constexpr int known[] = {100, 1000, 10000};
+  step_ = val;
+  for (std::size_t i = 0; i < steps.size(); ++i) steps[i]->SetSilently(known[i] == val);
+}
+
+void ClanShareEditor::SetReward() {
+  ClanSeasonBank& bank = *ClanSeasonBank::instance;
+  const auto share = std::ranges::find(bank.shares.shares, share_.clientId, &SeasonShares::Share::clientId);
+  if (share != bank.shares.shares.end()) *share = share_;
+  UIManager::instance->ClosePanel(GetObject());
+  bank.ShowClanSeasonBank();
+}
+
+}  // namespace veloria

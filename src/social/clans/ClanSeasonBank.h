@@ -1,0 +1,78 @@
+#pragma once
+
+#include "clans/ClanSeason.h"
+#include "lists/PooledList.h"
+#include "social/clans/ClanPage.h"
+
+namespace veloria {
+
+class Toggle;
+
+// One member's part of the prize.
+class ClanSeasonBankMemberObj : public Component {
+ public:
+  struct Row {
+    ClansMember member;
+    SeasonShares::Share share;
+  };
+  Ref<Text> donate, clanScore, coinText, ticketText;
+
+  void SetData(const Row& row);
+  void Select();
+  static void Describe(Type& type);
+
+ private:
+  std::string id_;
+};
+class ClanSeasonBankController : public PooledList<ClanSeasonBankMemberObj::Row, ClanSeasonBankMemberObj> {};
+
+// Where a creator shares what his clan has won.
+class ClanSeasonBank : public Component {
+ public:
+  static inline Ref<ClanSeasonBank> instance;
+
+  Ref<ClanSeasonBankController> members;
+  Ref<Text> remainedCoinText, remainedTicketText;
+
+  SeasonShares shares;
+
+  void ShowClanSeasonBank();
+  void SelectClanSeasonBankMember(const std::string& id);
+  void SumbitAllRewards();
+
+  void Awake() override { instance = this; }
+  void OnEnable() override;
+  static void Describe(Type& type);
+
+ private:
+  void GenerateClanSeasonRewards();
+
+  std::int64_t season_ = 0;  // whose prize is being shared
+};
+
+// The editor of one member's part. What isn't stored changes nothing.
+class ClanShareEditor : public Component {
+ public:
+  Ref<Text> rewardCoinText, rewardTicketText, remainedRewardPanelCoinText, remainedRewardPanelTicketText;
+  std::vector<Ref<Toggle>> steps;
+
+  void Open(const ClansMember& member, const SeasonShares::Share& share);
+  void IncreaseCoinReward();
+  void DecreaseCoinReward();
+  void IncreaseTicketReward();
+  void DecreaseTicketReward();
+  void SetRewardX(int val);
+  void SetReward();
+
+  static void Describe(Type& type);
+
+ private:
+  void Redraw();
+
+  SeasonShares::Share share_;
+  int remainCoin_ = 0;
+  int remainTicket_ = 0;
+  int step_ = 100;
+};
+
+}  // namespace veloria

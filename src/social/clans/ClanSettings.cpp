@@ -1,0 +1,176 @@
+#include "social/clans/ClanSettings.h"
+
+#include "base/Unicode.h"
+#include "engine/Describe.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/Translation.h"
+#include "social/clans/ClanRequests.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ClanSettings)
+
+namespace {
+
+constexpr int lowestLevel = 50;
+
+Clan& Own() { return Clans::data.myClanData; }
+
+void ShowLength(const Ref<InputField>& input, const Ref<Text>& counter) {
+  counter->text = std::to_string(Utf16Length(input->Text())) + "/" + std::to_string(input->limit);
+}
+
+}  // namespace
+
+void ClanSettings::Describe(Type& type) {
+  VELORIA_FIELDS(ClanSettings, bioPart, rulesPart, statePart, levelPart, permissionPart, bio, rules, bioCounter,
+                 rulesCounter, bioSubmit, rulesSubmit, levelSubmit, state, stateText, newLevel, openClose, editBio,
+                 changeMinLevel, acceptRequests);
+  VELORIA_OPERATIONS(ClanSettings, EditBioValueChanged, EditRulesValueChanged, EditClanBio, EditClanRules,
+                     ChangeClanState, IncreaseMinLevel, DecreaseMinLevel, ChangeMinLevel, ChangeOpenClosePermission,
+                     ChangeEditBioPermission, ChangeMinLevelPermission, ChangeRequestPermission);
+}
+
+void ClanSettings::InitClanSettings() {
+  const bool isCreator = Own().IsCreator(Clans::OwnId());
+  const AdminPermissions allowed = Own().Permissions();
+  bioPart->SetActive(isCreator || allowed.canEditBio == 1);
+  statePart->SetActive(isCreator || allowed.canOpenClose == 1);
+  levelPart->SetActive(isCreator || allowed.canChangeMinLevel == 1);
+  rulesPart->SetActive(isCreator);
+  permissionPart->SetActive(isCreator);
+  bio->limit = Clans::Rules().longestBio;
+  rules->limit = Clans::Rules().longestRules;
+  bio->SetSilently(Own().bio);
+  rules->SetSilently(Own().rules);
+  EditBioValueChanged();
+  EditRulesValueChanged();
+  level_ = Own().minLevel;
+  newLevel->text = std::to_string(level_);
+  ShowState();
+  ShowPermissions();
+}
+
+void ClanSettings::ShowState() {
+  state->SetSilently(Own().isSubActive);
+  stateText->Set(Own().isSubActive ? "باز، همه می‌توانند درخواست بدهند" : "بسته، کسی نمی‌تواند درخواست بدهد",
+                 Own().isSubActive ? "Open: everybody may ask to join" : "Closed: nobody can ask to join");
+}
+
+void ClanSettings::ShowPermissions() {
+  const AdminPermissions allowed = Own().Permissions();
+  openClose->SetSilently(allowed.canOpenClose == 1);
+  editBio->SetSilently(allowed.canEditBio == 1);
+  changeMinLevel->SetSilently(allowed.canChangeMinLevel == 1);
+  acceptRequests->SetSilently(allowed.canAdminsAcceptRequests == 1);
+}
+
+void ClanSettings::EditBioValueChanged() { ShowLength(bio, bioCounter); }
+void ClanSettings::EditRulesValueChanged() { ShowLength(rules, rulesCounter); }
+
+// --- Saving: each locks what it saves for ten seconds ---
+
+void ClanSettings::EditClanBio() {
+  clans::Lock("EditClanBio", {bioSubmit});
+  ClanForm form = ClanForm::Own();
+  form.bio = bio->Text();
+  clans::AskQuietly("change_bio", form,
+                    [written = bio->Text()](const std::string& answer) {
+                      if (answer != "bio update") return;
+                      Own().bio = written;
+                      Clans::changed.Invoke();
+                      clans::Tell({"Saved", "ذخیره شد"});
+                    },
+                    {"bio Update unSuccessful", clans::tryAgain});
+}
+
+void ClanSettings::EditClanRules() {
+  clans::Lock("EditClanRules", {rulesSubmit});
+  ClanForm form = ClanForm::Own();
+  const std::string sent = WithoutLines(rules->Text());
+  form.rules = sent;
+  clans::AskQuietly("change_rules", form,
+                    [written = rules->Text()](const std::string& answer) {
+                      if (answer != "rules update") return;
+                      Own().rules = written;
+                      Clans::changed.Invoke();
+                      clans::Tell({"Saved", "ذخیره شد"});
+                    },
+                    {"rules Update unSuccessful", clans::tryAgain});
+}
+
+void ClanSettings::ChangeClanState() {
+  clans::Lock("ChangeClanState", {state->GetObject()});
+  const bool wanted = !Own().isSubActive;
+  ShowState();
+  clans::AskQuietly("change_clan_state", ClanForm::Own(),
+                    [self = Ref<ClanSettings>(this), wanted](const std::string& answer) {
+                      if (answer != "state update") return;
+                      Own().isSubActive = wanted;
+                      if (self) self->ShowState();
+                    },
+                    {"state Update unSuccessful", clans::tryAgain});
+}
+
+void ClanSettings::IncreaseMinLevel() {
+  level_ += Clans::Rules().minLevelStep;
+  newLevel->text = std::to_string(level_);
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickUp);
+}
+
+// New clans begin lower; going down must not raise them.
+void ClanSettings::DecreaseMinLevel() {
+  level_ = std::min(level_, std::max(level_ - Clans::Rules().minLevelStep, lowestLevel));
+  newLevel->text = std::to_string(level_);
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+}
+
+void ClanSettings::ChangeMinLevel() {
+  clans::Lock("ChangeMinLevel", {levelSubmit});
+  ClanForm form = ClanForm::Own();
+  form.minLevel = level_;
+  clans::AskQuietly("change_min_level", form,
+                    [level = level_](const std::string& answer) {
+                      if (answer != "level update") return;
+                      Own().minLevel = level;
+                      clans::Tell({"Saved", "ذخیره شد"});
+                    },
+                    {"level Update unSuccessful", clans::tryAgain});
+}
+
+// --- What admins may do ---
+
+void ClanSettings::Switch(int AdminPermissions::*permission, const char* name, const Ref<Toggle>& toggle) {
+  clans::Lock(name, {toggle->GetObject()});
+  AdminPermissions wanted = Own().Permissions();
+  wanted.*permission = wanted.*permission == 0 ? 1 : 0;
+  ShowPermissions();
+  ClanForm form = ClanForm::Own();
+  const std::string written = wanted.Write();
+  form.permission = written;
+  clans::AskQuietly("set_permission", form,
+                    [self = Ref<ClanSettings>(this), written](const std::string& answer) {
+                      if (answer != "permission update") return;
+                      Own().permissions = written;
+                      if (self) self->ShowPermissions();
+                    },
+                    {"permission Update unSuccessful", clans::tryAgain});
+}
+
+void ClanSettings::ChangeOpenClosePermission() {
+  Switch(&AdminPermissions::canOpenClose, "ChangeOpenClosePermission", openClose);
+}
+void ClanSettings::ChangeEditBioPermission() {
+  Switch(&AdminPermissions::canEditBio, "ChangeEditBioPermission", editBio);
+}
+void ClanSettings::ChangeMinLevelPermission() {
+  Switch(&AdminPermissions::canChangeMinLevel, "ChangeMinLevelPermission", changeMinLevel);
+}
+void ClanSettings::ChangeRequestPermission() {
+  Switch(&AdminPermissions::canAdminsAcceptRequests, "ChangeRequestPermission", acceptRequests);
+}
+
+}  // namespace veloria

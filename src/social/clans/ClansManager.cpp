@@ -1,0 +1,312 @@
+#include "social/clans/ClansManager.h"
+
+#include "base/Log.h"
+#include "chat/ChatManager.h"
+#include "clans/ClanPurse.h"
+#include "clans/ClanSeason.h"
+#include "economy/Economy.h"
+#include "engine/Describe.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/SceneFiles.h"
+#include "launch/StartSteps.h"
+#include "menu/MenuCounters.h"
+#include "progression/TutorialHint.h"
+#include "services/backend/Social.h"
+#include "settings/GameSettings.h"
+#include "social/clans/ClanChat.h"
+#include "social/clans/ClanRequests.h"
+#include "social/clans/ClanRulesPage.h"
+#include "social/clans/ClansScreen.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ClansManager)
+
+using clans::Ask;
+using clans::Tell;
+using clans::News;
+
+namespace {
+
+constexpr int levelFromMenu = 20;
+
+const bool isPlugged = StartSteps::Plug("ClansManager.Init", [] { ClansManager::instance->Init(); });
+
+}  // namespace
+
+void ClansManager::Describe(Type& type) {
+  type.Operation("GetClans", static_cast<void (ClansManager::*)()>(&ClansManager::GetClans));
+  VELORIA_OPERATIONS(ClansManager, ShowClans, ShowMyClan, OpenClansRulePanel, CreateClanPanel, SendJoinRequest,
+                     showClanRules, SubmitClanRule, LeaveClan, OpenPage, OpenChat);
+}
+
+void ClansManager::Awake() { instance = this; }
+
+void ClansManager::Init() {
+  log::Guard("ClansManager Init Error", [] {
+    ClanSeason::Load();
+    Clans::LoadOwn();
+  });
+}
+
+int ClansManager::Clan_Price() {
+  static const int price = GameSettings::Setting("clan_price", Clans::Rules().createFee);
+  return price;
+}
+
+// --- Ways in ---
+
+ClansScreen& ClansManager::Screen() {
+  if (!screen_) {
+    Object& page = BuildPart("clans/clans", GetObject().Get("pages"));
+    UIManager::instance->clanPanel = page;
+    screen_ = page.Get<ClansScreen>();
+  }
+  return *screen_;
+}
+
+Object& ClansManager::Page(const std::string& name) {
+  Ref<Object>& page = pages_[name];
+  if (!page) page = BuildPart("clans/" + name, GetObject().Get("pages"));
+  return *page;
+}
+
+void ClansManager::OpenPage(const std::string& name) {
+  Object& page = Page(name);
+  page.MoveLast();
+  UIManager::instance->ShowOver(page);
+}
+
+void ClansManager::OpenChat() { ClanChat::Open(); }
+
+void ClansManager::GetClans() {
+  if (Economy::Level() < levelFromMenu) {
+    return Tell({"You Need LVL 20 To Enter the Clan", "برای ورود به اکیپ سطح 20 به بالا نیاز است"});
+  }
+  canBackToProfile = false;
+  TutorialHint::Follow("Tutorial_Clans", "Opened_Clans");
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClick);
+  if (Clans::data.clansData.empty()) return GetClans(true, false);
+  // What is known shows at once, and what has changed meanwhile comes by itself.
+  ShowClans();
+  Clans::Load();
+}
+
+void ClansManager::GetClans(bool refresh, bool myClan, std::function<void()> onDone) {
+  if (!refresh) {
+    SelectClan(Clans::Own(), false);
+    return ShowClans();
+  }
+  UIManager::instance->ShowLoading(true);
+  Clans::Load([this, myClan, onDone](bool isLoaded) {
+    UIManager::instance->ShowLoading(false);
+    if (isLoaded) {
+      ClanLevelUp();
+      myClan && Clans::HasClan() ? ShowMyClan() : ShowClans();
+    }
+    if (onDone && isLoaded) onDone();
+  });
+}
+
+void ClansManager::ShowClans() {
+  Screen().ShowList();
+  ClanChat::Join();
+}
+
+void ClansManager::ShowMyClan() {
+  if (!Clans::HasClan()) {
+    Tell({"You Have not any Clan", "شما عضو هیچ اکیپی نیستین"});
+    return Screen().ShowList();
+  }
+  SelectClan(Clans::Own(), false);
+}
+
+void ClansManager::ShowMembers(const Clan& clan) {
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  if (clan.clanId == Clans::Own().clanId) {
+    ShowMyClan();
+  } else {
+    SelectClan(clan, true);
+  }
+  ClanChat::Moderate(clan);
+}
+
+void ClansManager::SelectClan(const Clan& clan, bool requestData) {
+  static constexpr News failure{"Cannot connect to server \n please try later.",
+                                 "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید."};
+  if (!requestData) return ShowClanData(clan);
+  Ask(
+      "get_clan_data", {.clanId = clan.clanId},
+      [this](const std::string& answer) {
+        log::Guard("get_clan_data Err", [&] { ShowClanData(Clan::Read(Json::Parse(answer))); });
+      },
+      &failure);
+}
+
+void ClansManager::ShowClanData(const Clan& clan) {
+  selectedClan = clan;
+  Screen().ShowClan();
+}
+
+// --- Rules ---
+
+void ClansManager::ShowRules(const std::string& text, bool isForJoining) {
+  isClanRulesInJoin_ = isForJoining;
+  Page("rules").Get<ClanRulesPage>().Show(text, isForJoining);
+  OpenPage("rules");
+}
+
+void ClansManager::GetClanRules(std::function<void()> onDone) {
+  if (hasClansRule_) return onDone();
+  UIManager::instance->ShowLoading(true);
+  Social::GetClanRules(
+      [this, onDone](const Post::Respond& reply) {
+        hasClansRule_ = true;
+        clansRule_ = reply.data;
+        UIManager::instance->ShowLoading(false);
+        onDone();
+      },
+      [](const Post::Respond&) {
+        UIManager::instance->ShowLoading(false);
+        Tell({"A Problem Occured Plaese Try Again", clans::tryAgain});
+      });
+}
+
+void ClansManager::OpenClansRulePanel() {
+  GetClanRules([this] { ShowRules(clansRule_, false); });
+}
+
+void ClansManager::CreateClanPanel() {
+  GetClanRules([this] {
+    OpenPage("create");
+    ShowRules(clansRule_, false);
+  });
+}
+
+void ClansManager::showClanRules() { ShowRules(selectedClan.rules, false); }
+
+// --- Members ---
+
+void ClansManager::CreateClan(const std::string& name, int flag) {
+  if (name.empty()) return Tell({"Set a name for Clan", "یک نام برای اکیپ انتخاب کنید"});
+  const int price = Clan_Price();
+  if (Economy::FreeTickets() < price) {
+    UIManager::instance->GoToMainMenu();
+    UIManager::instance->OpenPopup(MenuCounters::instance->notEnoughTickets);
+    return AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+  }
+  const auto found = [this, name, flag, price] {
+    UIManager::instance->ShowLoading(true);
+    ClanPurse::Found(name, flag, price, [this](Trades::State state, const std::string& word) {
+      UIManager::instance->ShowLoading(false);
+      if (state == Trades::State::Open) return Tell(clans::unreachable);
+      if (word == "clan created") {
+        UIManager::instance->ClosePanel(Page("create"));
+        GetClans(true, false);
+        Tell({"Clan Create Success", " اکیپ با موفقیت ساخته شد"});
+      } else if (word == "you create a clan before") {
+        Tell({"You Can't Create More", " هر کس فقط میتواند یک اکیپ بسازد"});
+      } else if (word == "duplicate name") {
+        Tell({"Clan's Name must be unique", "نام اکیپ باید یکتا باید این نام قبلا انتخاب شده"});
+      } else if (word == "create close") {
+        Tell(clans::closedBySeason);
+      }
+    });
+  };
+  PopupManager::Ask("آیا میخواید با هزینه" + std::to_string(price) + "بلیط اکیپ بسازید؟",
+                    "Are you sure to create a Clan?", found);
+}
+
+void ClansManager::SendJoinRequest() {
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  if (Clans::HasClan()) return Tell({"you Have a clan", "شما عضو یک اکیپ هستین"});
+  if (!selectedClan.isSubActive) return Tell({"clan's recruitment is closed", "عضو گیری اکیپ بسته میباشد"});
+  if (Economy::Level() < selectedClan.minLevel) {
+    const std::string level = std::to_string(selectedClan.minLevel);
+    return UIManager::instance->OpenErrorPanel("The Minimum Level To Join : " + level,
+                                               "سطح مورد نیاز اکیپ  " + level);
+  }
+  ShowRules(selectedClan.rules, true);
+}
+
+void ClansManager::SubmitClanRule() {
+  UIManager::instance->ClosePanel(Page("rules"));
+  if (!std::exchange(isClanRulesInJoin_, false)) return;
+  PopupManager::Ask("آیا میخواهید عضو این اکیپ شوید؟", "Are you sure to want to Join this Clan?",
+                    [this] { AskToJoin(); });
+}
+
+void ClansManager::AskToJoin() {
+  Ask("send_invite",
+      {.requestId = Preferences::GetString("name"),
+       .clanId = Clans::OwnId(),
+       .clanName = selectedClan.clanId,
+       .sendAdmins = selectedClan.Permissions().canAdminsAcceptRequests},
+      [](const std::string& answer) {
+        if (answer == "send") Tell({"Send Msg Success", "در خواست شما به مدیر اکیپ ارسال شد"});
+      },
+      &clans::unreachable);
+}
+
+void ClansManager::SubscribeClient(const std::string& id) {
+  UIManager::instance->ShowLoading(true);
+  Clans::Load([id](bool) {
+    UIManager::instance->ShowLoading(false);
+    const Clan& clan = Clans::Own();
+    if (!Clans::HasClan()) return Tell(clans::unreachable);
+    if (static_cast<int>(clan.membersData.size()) >= clan.membersCap) {
+      return Tell({"Clan is Full", "ظرفیت اکیپ تکمیل شده است"});
+    }
+    Ask("sub_member", {.requestId = id, .clanId = Preferences::GetString("clan_id")},
+        [](const std::string& answer) {
+          if (answer == "clan joined") {
+            Clans::Load();
+            Tell({"Client Jointed to your clan", "کاربر به اکیپ شما اضافه شد"});
+          } else if (answer == "you have a clan") {
+            Tell({"Client Joined before", "این کاربر قبلا به اکیپ اضافه شده است"});
+          } else if (answer == "sub close") {
+            Tell(clans::closedBySeason);
+          }
+        },
+        &clans::unreachable);
+  });
+}
+
+void ClansManager::LeaveClan() {
+  const std::string gap(42, ' ');
+  const auto leave = [] {
+    AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClick);
+    Ask("remove_member", ClanForm::Own(), [](const std::string& answer) {
+      if (answer == "remove close") return Tell(clans::closedBySeason);
+      if (answer != "leave clan") return;
+      ClanChat::Leave();
+      Clans::Forget();
+      UIManager::instance->GoToMainMenu();
+      Tell({"You Leave The Clan", "شما از اکیپ خارج شدین"});
+      Clans::Load();
+    });
+  };
+  PopupManager::Ask("آیا میخواهید از اکیپ خارج شوید ؟", "Are you sure to Leave the Clan ?", [leave, gap] {
+    PopupManager::Ask("دیگر عضو هیچ اکیپی نیستید" + gap + "در صورت خروج",
+                      "When you leave," + gap + "You are no longer a member of any Clans", leave);
+  });
+}
+
+// An answer that was lost must not block the clan: a full goal takes no more gifts.
+void ClansManager::ClanLevelUp() {
+  const Clan& clan = Clans::Own();
+  const ClanLevels* next = Clans::Rules().Level(clan.level + 1);
+  if (!Clans::HasClan() || clan.donate < clan.donateMax || !next) return;
+  ClanForm form = ClanForm::Own();
+  form.donateMax = next->ticketForNextLevel;
+  form.borderIndex = next->borderIndex;
+  form.maxMember = next->maxMember;
+  form.Send("level_up", [this](const Post::Respond& reply) {
+    if (reply.data == "level_up") Clans::Load([this](bool isLoaded) { if (isLoaded) ClanLevelUp(); });
+  });
+}
+
+}  // namespace veloria

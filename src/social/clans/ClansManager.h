@@ -1,0 +1,76 @@
+#pragma once
+
+#include <functional>
+
+#include "clans/Clans.h"
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Chat;
+class ClansScreen;
+
+// The player's side of clans: loading them, founding, joining, admitting and leaving, and the way to their screens. What
+// is known of clans lies in `Clans`; each page has a component of its own.
+class ClansManager : public Component {
+ public:
+  static inline Ref<ClansManager> instance;
+
+  Clan selectedClan;          // the one whose page is shown
+  MemberData selectedMember;  // the one whose menu was opened last
+  // The clans were opened from a profile, to which the way back leads.
+  bool canBackToProfile = false;
+
+  void Init();
+  // In tickets.
+  static int Clan_Price();
+
+  // --- Ways in ---
+  // The tab below the main screens.
+  void GetClans();
+  void GetClans(bool refresh, bool myClan, std::function<void()> onDone = {});
+  void ShowClans();
+  void ShowMyClan();
+  // A tap on a clan, wherever it stands.
+  void ShowMembers(const Clan& clan);
+  void SelectClan(const Clan& clan, bool requestData);
+  void ShowClanData(const Clan& clan);
+
+  // --- Rules of all clans ---
+  void GetClanRules(std::function<void()> onDone);
+  void OpenClansRulePanel();
+  void CreateClanPanel();
+
+  // --- Members ---
+  void CreateClan(const std::string& name, int flag);
+  void SendJoinRequest();
+  // The rules of the clan that is shown; somebody who wants to join accepts them there.
+  void showClanRules();
+  void SubmitClanRule();
+  void SubscribeClient(const std::string& id);
+  void LeaveClan();
+
+  // Brings a page of the clans into view, built when it is first wanted.
+  Object& Page(const std::string& name);
+  void OpenPage(const std::string& name);
+  void OpenChat();
+
+  // Asks for the next level when enough was given for it.
+  void ClanLevelUp();
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  void AskToJoin();
+  void ShowRules(const std::string& text, bool isForJoining);
+  ClansScreen& Screen();
+
+  Ref<ClansScreen> screen_;
+  std::map<std::string, Ref<Object>> pages_;
+  std::string clansRule_;
+  bool hasClansRule_ = false;
+  bool isClanRulesInJoin_ = false;
+};
+
+}  // namespace veloria

@@ -1,0 +1,115 @@
+#include "social/clans/ClansScreen.h"
+
+#include "clans/ServicesClock.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Toggle.h"
+#include "social/clans/ClanPage.h"
+#include "social/clans/ClanRequests.h"
+#include "social/clans/ClansManager.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ClanArms)
+VELORIA_COMPONENT(ClanStoneSigns)
+VELORIA_COMPONENT(ClanObj)
+VELORIA_COMPONENT(ClansController)
+VELORIA_COMPONENT(ClansScreen)
+
+namespace {
+
+Picture Numbered(const char* name, int index, int count) {
+  const int known = index >= 0 && index < count ? index : 0;
+  return Picture::Named(std::string("clans/") + name + (known < 10 ? "-0" : "-") + std::to_string(known));
+}
+
+}  // namespace
+
+void ClanArms::Describe(Type& type) { VELORIA_FIELDS(ClanArms, flag, border); }
+
+void ClanArms::Show(int flagIndex, int borderIndex) {
+  constexpr int borders = 6;
+  flag->picture = Numbered("flag", flagIndex, Clans::Rules().flagCount);
+  border->picture = Numbered("border", borderIndex, borders);
+}
+
+void ClanStoneSigns::Describe(Type& type) { VELORIA_FIELDS(ClanStoneSigns, signs); }
+
+void ClanStoneSigns::Show(const Clan& clan) {
+  const bool isOwn = Clans::HasClan() && clan.clanId == Clans::Own().clanId;
+  for (std::size_t i = 0; i < signs.size(); ++i) {
+    signs[i]->SetActive(isOwn && Clans::IsUsed(static_cast<DonateGoal>(i + 1)));
+  }
+}
+
+// --- A clan ---
+
+void ClanObj::Describe(Type& type) {
+  type.Field("name", &ClanObj::nameText);
+  VELORIA_FIELDS(ClanObj, flag, stones, level, capacity, cup, bio);
+  VELORIA_OPTIONAL_FIELDS(ClanObj, index, own);
+  VELORIA_OPERATIONS(ClanObj, ShowMembers);
+}
+
+void ClanObj::Init(const Clan& clan, int rank) {
+  info_ = clan;
+  flag->Show(clan.flagIndex, clan.borderIndex);
+  stones->Show(clan);
+  nameText->text = clan.name;
+  level->text = std::to_string(clan.level);
+  capacity->text = std::to_string(clan.memberCount);
+  cup->text = std::to_string(clan.score);
+  bio->text = clan.bio;
+  bio->GetObject().SetActive(!clan.bio.empty());
+  if (index) index->text = std::to_string(rank);
+  if (own) own->SetActive(Clans::HasClan() && clan.clanId == Clans::Own().clanId);
+}
+
+void ClanObj::ShowMembers() { ClansManager::instance->ShowMembers(info_); }
+
+// --- The screen ---
+
+void ClansScreen::Describe(Type& type) {
+  VELORIA_FIELDS(ClansScreen, clanParent, memberParent, ownTab, allTab, tabs, way, clans, price, refresh);
+  VELORIA_OPERATIONS(ClansScreen, RefreshClans);
+}
+
+void ClansScreen::Awake() {
+  price->text = UIManager::SetNut(ClansManager::Clan_Price());
+  Clans::changed.Add(*this, [this] { Fill(); });
+  Fill();
+}
+
+void ClansScreen::Fill() {
+  std::vector<std::pair<int, Clan>> rows;
+  for (const Clan& clan : Clans::data.clansData) rows.emplace_back(static_cast<int>(rows.size()) + 1, clan);
+  clans->LoadData(std::move(rows), Reload::InPlace);
+}
+
+void ClansScreen::Open(bool isList) {
+  clanParent->SetActive(isList);
+  memberParent->SetActive(!isList);
+  const bool isOwn = !isList && ClansManager::instance->selectedClan.clanId == Clans::Own().clanId;
+  ownTab->SetSilently(isOwn);
+  allTab->SetSilently(!isOwn);
+  tabs->SetActive(!ClansManager::instance->canBackToProfile);
+  way->SetActive(ClansManager::instance->canBackToProfile);
+  if (!GetObject().IsActive()) UIManager::instance->OpenPanel(GetObject());
+}
+
+void ClansScreen::ShowList() { Open(true); }
+
+void ClansScreen::ShowClan() {
+  Open(false);
+  memberParent->Get<ClanPage>().Fill();
+}
+
+void ClansScreen::RefreshClans() {
+  clans::Lock("GetRequest", {refresh->GetObject()});
+  ClansManager::instance->GetClans(true, memberParent->IsActive());
+}
+
+}  // namespace veloria

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "clans/Clans.h"
+#include "lists/PooledList.h"
+
+namespace veloria {
+
+class Button;
+class Image;
+class RtlText;
+class Text;
+class Toggle;
+
+// The flag of a clan in its border.
+class ClanArms : public Component {
+ public:
+  Ref<Image> flag;
+  Ref<Image> border;
+
+  void Show(int flagIndex, int borderIndex);
+  static void Describe(Type& type);
+};
+
+// The signs of the stones that run for the own clan; other clans never show theirs.
+class ClanStoneSigns : public Component {
+ public:
+  std::vector<Ref<Object>> signs;  // by kind
+
+  void Show(const Clan& clan);
+  static void Describe(Type& type);
+};
+
+// A clan as a line of the list and in profiles.
+class ClanObj : public Component {
+ public:
+  Ref<ClanArms> flag;
+  Ref<ClanStoneSigns> stones;
+  Ref<RtlText> nameText;
+  Ref<Text> level;
+  Ref<Text> capacity;
+  Ref<Text> cup;
+  Ref<Text> index;
+  Ref<RtlText> bio;
+  Ref<Object> own;  // marks the player's clan
+
+  // `index` counts from 1; 0 shows none.
+  void Init(const Clan& clan, int rank);
+  void SetData(const std::pair<int, Clan>& clan) { Init(clan.second, clan.first); }
+  void ShowMembers();
+  static void Describe(Type& type);
+
+ private:
+  Clan info_;
+};
+class ClansController : public PooledList<std::pair<int, Clan>, ClanObj> {};
+
+// The clans below the main menu: the list of all, and the page of one.
+class ClansScreen : public Component {
+ public:
+  Ref<Object> clanParent;    // the list
+  Ref<Object> memberParent;  // the page
+  Ref<Toggle> ownTab;
+  Ref<Toggle> allTab;
+  Ref<Object> tabs;
+  Ref<Object> way;  // back to a profile
+  Ref<ClansController> clans;
+  Ref<Text> price;
+  Ref<Button> refresh;
+
+  void ShowList();
+  void ShowClan();
+  // At most every ten seconds.
+  void RefreshClans();
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+ private:
+  void Open(bool isList);
+  void Fill();
+};
+
+}  // namespace veloria

@@ -1,0 +1,78 @@
+#include "social/clans/PrivateDuelHelper.h"
+
+#include "base/Log.h"
+#include "clans/ClanSeason.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
+#include "maps/MapCatalogue.h"
+#include "maps/OnlineDoor.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(PrivateDuelItem)
+VELORIA_COMPONENT(PrivateDuelHelper)
+
+// --- A map ---
+
+void PrivateDuelItem::Describe(Type& type) {
+  VELORIA_FIELDS(PrivateDuelItem, mapName, mapIcon);
+  VELORIA_OPERATIONS(PrivateDuelItem, OnClickStartBtn);
+}
+
+void PrivateDuelItem::Init(OnlineMapRecord info) {
+  info_ = std::move(info);
+  mapName->Set(info_->nameFa, info_->nameEn);
+  mapIcon->picture = info_->image;
+}
+
+void PrivateDuelItem::OnClickStartBtn() {
+  UIManager::instance->ShowLoading(true);
+  Clans::HaveActiveSession(
+      [info = info_](bool isActive) {
+        UIManager& ui = *UIManager::instance;
+        ui.ShowLoading(false);
+        if (isActive) {
+          return ui.OpenErrorPanel("Can't Private Duel In Season Duration",
+                                   "امکان دوئل خصوصی در طول فصل وجود ندارد");
+        }
+        ui.ClosePanel(PrivateDuelHelper::Instance->GetObject());
+        if (OnlineDoor::openPrivateMap) OnlineDoor::openPrivateMap(*info, "DUEL_SERVER_ADDRESS");
+      },
+      [] {
+        UIManager::instance->ShowLoading(false);
+        UIManager::instance->OpenErrorPanel("Something Went Wrong!", "خطایی رخ داد!");
+      });
+}
+
+// --- All of them ---
+
+void PrivateDuelHelper::Describe(Type& type) {
+  VELORIA_FIELDS(PrivateDuelHelper, privateDuelParent, privateDuelDisable);
+  VELORIA_OPERATIONS(PrivateDuelHelper, InClanWar);
+}
+
+void PrivateDuelHelper::Awake() {
+  Instance = this;
+  log::Guard("PrivateDuelHelper Init Error", [this] { Init(); });
+}
+
+void PrivateDuelHelper::Init() {
+  privateDuelParent->DestroyChildren();
+  for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
+    if (map->isPrivate) Instantiate("clans/private-duel", &*privateDuelParent).Get<PrivateDuelItem>().Init(map);
+  }
+}
+
+void PrivateDuelHelper::OnEnable() {
+  privateDuelDisable->SetActive(ClanSeason::IsKnown() && ClanSeason::Status() == SeasonStatus::active);
+}
+
+void PrivateDuelHelper::InClanWar() {
+  UIManager::instance->GoToMainMenu();
+  if (OnlineDoor::enter) OnlineDoor::enter();
+}
+
+}  // namespace veloria

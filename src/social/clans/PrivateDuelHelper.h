@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "maps/OnlineGameModeInfo.h"
+
+namespace veloria {
+
+class Image;
+class Translation;
+
+// A map on which members of one clan play with each other, for nothing but joy.
+class PrivateDuelItem : public Component {
+ public:
+  Ref<Translation> mapName;
+  Ref<Image> mapIcon;
+
+  void Init(OnlineMapRecord info);
+  void OnClickStartBtn();
+  static void Describe(Type& type);
+
+ private:
+  OnlineMapRecord info_;
+};
+
+// The choice between the season's wars and duels within the clan. The latter rest while a season is played.
+class PrivateDuelHelper : public Component {
+ public:
+  static inline Ref<PrivateDuelHelper> Instance;
+
+  Ref<Object> privateDuelParent;
+  Ref<Object> privateDuelDisable;  // covers the maps
+
+  void Init();
+  // To the tile of the wars.
+  void InClanWar();
+
+  void Awake() override;
+  void OnEnable() override;
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria

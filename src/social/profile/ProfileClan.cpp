@@ -1,0 +1,39 @@
+#include "social/profile/ProfileClan.h"
+
+#include "economy/Economy.h"
+#include "engine/Describe.h"
+#include "social/clans/ClansManager.h"
+#include "social/clans/ClansScreen.h"
+#include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ProfileClan)
+
+void ProfileClan::Describe(Type& type) {
+  VELORIA_FIELDS(ProfileClan, clan, clanNoContent);
+  VELORIA_OPERATIONS(ProfileClan, ShowClan);
+}
+
+void ProfileClan::Fill(const Profile& profile) {
+  shown_ = profile.clan;
+  clanNoContent->SetActive(!shown_);
+  clan->GetObject().SetActive(shown_.has_value());
+  if (shown_) clan->Init(*shown_, 0);
+}
+
+void ProfileClan::ShowClan() {
+  constexpr int level = 50;
+  if (Economy::Level() < level) {
+    return UIManager::instance->OpenErrorPanel("You Need LVL 50 To Enter the Clan",
+                                               "برای ورود به اکیپ سطح 50 به بالا نیاز است");
+  }
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClick);
+  ClansManager& manager = *ClansManager::instance;
+  manager.canBackToProfile = true;
+  if (!Clans::data.clansData.empty()) return manager.ShowMembers(*shown_);
+  Clans::Load([shown = *shown_](bool) { ClansManager::instance->ShowMembers(shown); });
+}
+
+}  // namespace veloria

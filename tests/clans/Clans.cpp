@@ -1,0 +1,58 @@
+#include <gmock/gmock.h>
+
+#include "clans/ClanPurse.h"
+#include "clans/ClanSeason.h"
+#include "clans/ClanTime.h"
+
+namespace veloria {
+
+TEST(Clan, ReadsWhatDevicesWroteAndWhatIsMissing) {
+  const Json record = Json::Parse(
+      R"({"clan_id": 7, "name": "Simorgh", "bio": "\"\"", "rules": "one@$$@two@$$@three", "permissions": "nonsense",
+          "expose_data": "", "members_expose_data": [{"avatar": 12, "boarder": "31", "is_king": "TRUE"},
+          {"avatar": "new", "boarder": null, "legendary_boarder": "x"}],
+          "members_data": [{"client_id": "5", "is_creator": true}, {"client_id": "6"}]})");
+  const Clan clan = Clan::Read(record);
+  EXPECT_EQ(clan.clanId, "7");
+  EXPECT_EQ(clan.bio, "");
+  EXPECT_EQ(clan.rules, "one\ntwo\nthree");
+  EXPECT_EQ(WithoutLines(clan.rules), "one@$$@two@$$@three");
+  EXPECT_EQ(clan.Permissions().canEditBio, 0);
+  EXPECT_TRUE(clan.chamberCups.empty());
+  EXPECT_TRUE(clan.IsCreator("5") && !clan.IsCreator("6") && !clan.IsAdmin("9"));
+  EXPECT_EQ(clan.membersExposeData[0].Border(), -1);
+  const ClanMember& broken = clan.membersExposeData[1];
+  EXPECT_TRUE(broken.avatar == 43 && broken.boarder == 1 && broken.Border() == 1);
+  EXPECT_TRUE(ClansData::Read(R"({"my_clan_data": null, "clans_data": []})").myClanData.clanId.empty());
+}
+
+TEST(Clan, ABoosterDoublesWhatFitsTheGoal) {
+  EXPECT_EQ(ClanPurse::Credited(100, 300, 600, true), 200);
+  EXPECT_EQ(ClanPurse::Credited(200, 300, 600, true), 200);
+  EXPECT_EQ(ClanPurse::Credited(100, 300, 600, false), 100);
+}
+
+TEST(Clan, TellsWhatIsLeftOfATime) {
+  constexpr std::pair<int, const char*> times[] = {{0, "00m:00"},
+                                                   {45 * 60 + 7, "45m:07"},
+                                                   {35999, "9h:59m:59"},
+                                                   {36000, "10h:00m:00"},
+                                                   {2 * 86400 + 3 * 3600 + 4 * 60 + 5, "2d:03h:04m:05"},
+                                                   {864000, "10d:00h:00m:00"}};
+  for (const auto& [seconds, text] : times) EXPECT_EQ(ClanTimeText(seconds), text);
+}
+
+TEST(Clan, APrizeIsSharedWholeOrNotAtAll) {
+  const std::vector<MemberData> members = {{.clientId = "a"}, {.clientId = "b"}, {.clientId = "c"}};
+  SeasonShares shares({.coin = 1000, .gem = 900}, members);
+  EXPECT_EQ(shares.shares[0].coin, 334);
+  EXPECT_EQ(shares.shares[0].ticket, 300);
+  EXPECT_EQ(shares.RemainCoin(), -2);
+  EXPECT_EQ(shares.RemainTicket(), 0);
+  EXPECT_FALSE(shares.IsWhole());
+  shares.shares[2].coin -= 2;
+  EXPECT_TRUE(shares.IsWhole());
+  EXPECT_EQ(shares.Write()[2].Write(), R"({"client_id":"c","gift":{"coin":332,"ticket":300}})");
+}
+
+}  // namespace veloria

@@ -1,0 +1,317 @@
+#include "server/clans/Clans.h"
+
+#include "server/clans/Seasons.h"
+#include "server/clans/Wars.h"
+#include "server/configuration/Records.h"
+#include "tests/server/Peer.h"
+#include "tests/server/Player.h"
+
+namespace veloria::server {
+
+using namespace std::chrono_literals;
+using testing::ElementsAre;
+
+class ClanTest : public ServicesTest {
+ protected:
+  // A player of level 25 who knows the clan's form.
+  struct Clansman : Player {
+    Clansman(Services& services, const std::string& name) : Player(services, name) {
+      Upload({{"level", "25"}}, {{"name", name}, {"boarder", "25"}});
+    }
+    Answer Do(const std::string& action, Json::Record fields = {}) {
+      fields.insert(fields.begin(), {"action", action});
+      return Put("clans/", fields);
+    }
+    Json Clan() { return Json::Parse(Do("get_clans_list").Data())["my_clan_data"]; }
+    Answer Found(const std::string& name) { return Do("create", {{"clan_name", name}, {"flag_index", "3"}}); }
+    // The letters of one kind, the newest first.
+    Json::List Letters(const std::string& type) {
+      Json::List letters;
+      for (const Json& letter : Read("getMessages/").Entries()) {
+        if (letter["type"] == Json(type)) letters.push_back(letter);
+      }
+      return letters;
+    }
+  };
+
+  static void Admit(Clansman& creator, Clansman& applicant) {
+    const std::string clan = creator.Clan()["clan_id"].As<std::string>();
+    EXPECT_EQ(applicant.Do("send_invite", {{"clan_name", clan}}).Data(), "send");
+    EXPECT_EQ(creator.Do("sub_member", {{"requested_client_id", applicant.id}}).Data(), "clan joined");
+  }
+  // Days after the services' first start.
+  void Pass(double days) { SetClock(std::chrono::seconds(static_cast<std::int64_t>(days * 24 * 3600) + 60)); }
+  void Set(const char* statement) { services->Shared().database.Query(statement); }
+  template <typename Work>
+  auto InStore(const Work& work) {
+    decltype(work(services->Shared())) result{};
+    services->Shared().database.Transaction([&] { result = work(services->Shared()); });
+    return result;
+  }
+
+  Clansman shirin{*services, "Shirin"};
+  Clansman farhad{*services, "Farhad"};
+};
+
+TEST_F(ClanTest, AClanIsFoundedAskedAndLedOn) {
+  EXPECT_EQ(shirin.Found("Simorgh").Data(), "clan created");
+  EXPECT_EQ(shirin.Found("Another").Data(), "you create a clan before");
+  EXPECT_EQ(farhad.Found("SIMORGH").Data(), "duplicate name");
+  EXPECT_EQ(farhad.Found(std::string(21, 'a')).status, 400);
+  const Json clan = shirin.Clan();
+  EXPECT_EQ(clan["min_level"], Json(20));
+  EXPECT_EQ(clan["stones"].Size(), 6u);
+  EXPECT_EQ(clan["stones"][0]["chosen"], Json(1));
+  EXPECT_EQ(clan["donate_max"], Json(600));
+
+  // Only who has asked gets in, and only by those who may decide.
+  EXPECT_EQ(shirin.Do("sub_member", {{"requested_client_id", farhad.id}}).status, 409);
+  const std::string id = clan["clan_id"].As<std::string>();
+  farhad.Do("send_invite", {{"clan_name", id}});
+  farhad.Do("send_invite", {{"clan_name", id}});
+  ASSERT_EQ(shirin.Letters("member_accept").size(), 1u);
+  EXPECT_EQ(shirin.Letters("member_accept")[0]["link"], Json(farhad.id));
+  Clansman khosrow(*services, "Khosrow");
+  EXPECT_EQ(khosrow.Do("sub_member", {{"requested_client_id", farhad.id}}).status, 403);
+  EXPECT_EQ(shirin.Do("sub_member", {{"requested_client_id", farhad.id}}).Data(), "clan joined");
+  EXPECT_EQ(shirin.Do("sub_member", {{"requested_client_id", farhad.id}}).Data(), "you have a clan");
+  Admit(shirin, khosrow);
+
+  EXPECT_EQ(farhad.Do("remove_member", {{"requested_client_id", khosrow.id}}).status, 403);
+  EXPECT_EQ(shirin.Do("admin", {{"requested_client_id", khosrow.id}}).Data(), "admin");
+  EXPECT_EQ(khosrow.Do("dueller", {{"requested_client_id", farhad.id}}).Data(), "dueller");
+  EXPECT_EQ(khosrow.Do("remove_member", {{"requested_client_id", shirin.id}}).status, 403);
+  EXPECT_EQ(shirin.Do("remove_member", {{"requested_client_id", shirin.id}}).Data(), "leave clan");
+  EXPECT_TRUE(shirin.Clan().IsNull());
+  EXPECT_EQ(farhad.Clan()["creator_id"], Json(khosrow.id)) << "an admin leads on";
+  InStore([&](Core& core) { return core.database.Query("DELETE FROM players WHERE id = ?", {khosrow.id}); });
+  EXPECT_EQ(farhad.Clan()["creator_id"], Json(farhad.id)) << "also when an account is deleted";
+  farhad.Do("remove_member", {{"requested_client_id", farhad.id}});
+  EXPECT_EQ(shirin.Do("get_clan_data", {{"clan_id", id}}).status, 404) << "an empty clan ends";
+}
+
+TEST_F(ClanTest, SettingsAreForThoseWhoMayChangeThem) {
+  shirin.Found("Simorgh");
+  Admit(shirin, farhad);
+  shirin.Do("admin", {{"requested_client_id", farhad.id}});
+  EXPECT_EQ(farhad.Do("change_bio", {{"bio", "hello"}}).status, 403);
+  EXPECT_EQ(farhad.Do("set_permission", {{"permission", "{}"}}).status, 403);
+  const char* permission = R"({"canOpenClose":0,"canChangeMinLevel":1,"canEditBio":1,"canAdminsAcceptRequests":0})";
+  EXPECT_EQ(shirin.Do("set_permission", {{"permission", permission}}).Data(), "permission update");
+  EXPECT_EQ(shirin.Clan()["permissions"], Json(permission));
+  EXPECT_EQ(farhad.Do("change_bio", {{"bio", "hello"}}).Data(), "bio update");
+  EXPECT_EQ(farhad.Do("change_min_level", {{"min_level", "50"}}).Data(), "level update");
+  EXPECT_EQ(farhad.Do("change_min_level", {{"min_level", "many"}}).status, 400);
+  EXPECT_EQ(farhad.Do("change_clan_state").status, 403);
+  EXPECT_EQ(shirin.Do("change_clan_state").Data(), "state update");
+  EXPECT_EQ(shirin.Do("change_rules", {{"rules", "one@$$@two"}}).Data(), "rules update");
+  const Json clan = farhad.Clan();
+  EXPECT_EQ(clan["bio"], Json("hello"));
+  EXPECT_EQ(clan["rules"], Json("one@$$@two"));
+  EXPECT_EQ(clan["is_sub_active"], Json(false));
+  Clansman khosrow(*services, "Khosrow");
+  EXPECT_EQ(khosrow.Do("send_invite", {{"clan_name", clan["clan_id"]}}).status, 409);
+  EXPECT_EQ(shirin.Do("dance").status, 400);
+}
+
+TEST_F(ClanTest, GiftsFillTheChosenGoalAndPayWhatItBuys) {
+  shirin.Found("Simorgh");
+  Admit(shirin, farhad);
+  EXPECT_EQ(farhad.Do("donate", {{"donate", "0"}}).status, 400);
+  EXPECT_EQ(farhad.Do("donate", {{"donate", "500"}}).Data(), "clan donated");
+  const Json::Record next = {{"donate_max", "1200"}, {"border_index", "0"}, {"max_member", "18"}};
+  EXPECT_EQ(farhad.Do("level_up", next).status, 409) << "the goal is open";
+  EXPECT_EQ(shirin.Do("donate", {{"donate", "300"}}).Data(), "clan donated");
+  EXPECT_EQ(shirin.Do("level_up", {{"donate_max", "1"}, {"border_index", "0"}, {"max_member", "500"}}).status, 409);
+  EXPECT_EQ(farhad.Do("level_up", next).Data(), "level_up");
+  Json clan = shirin.Clan();
+  EXPECT_EQ(clan["level"], Json(2));
+  EXPECT_EQ(clan["donate"], Json(200)) << "what exceeded the goal stays for the next";
+
+  // Stone 2 costs 1000 x 2 / 10.
+  EXPECT_EQ(farhad.Do("stone_update", {{"stone_index", "2"}}).status, 403);
+  EXPECT_EQ(shirin.Do("stone_update", {{"stone_index", "1"}}).status, 409) << "for higher clans";
+  EXPECT_EQ(shirin.Do("stone_update", {{"stone_index", "9"}}).status, 400);
+  EXPECT_EQ(shirin.Do("stone_update", {{"stone_index", "2"}}).Data(), "clan stone update");
+  EXPECT_EQ(farhad.Do("donate", {{"donate", "10"}}).status, 409) << "the goal is another one";
+  EXPECT_EQ(shirin.Do("stone_use", {{"stone_index", "2"}}).status, 409);
+  EXPECT_EQ(farhad.Do("stone_donate", {{"stone_index", "2"}, {"stone_donate", "200"}}).Data(), "clan stone donated");
+  EXPECT_EQ(farhad.Do("stone_update", {{"stone_index", "0"}}).Data(), "clan stone update") << "the goal was full";
+  EXPECT_EQ(farhad.Do("stone_use", {{"stone_index", "2"}}).status, 403);
+  const std::int64_t end = std::stoll(shirin.Do("stone_use", {{"stone_index", "2"}}).Data());
+  EXPECT_NEAR(static_cast<double>(end - services->Shared().Now()), 24 * 3600, 5);
+  EXPECT_EQ(shirin.Do("stone_use", {{"stone_index", "5"}}).status, 409) << "needs the four others";
+  Set("UPDATE clan_stones SET end_date = 9000000000 WHERE kind BETWEEN 1 AND 4");
+  EXPECT_EQ(shirin.Do("stone_use", {{"stone_index", "5"}}).status, 200);
+}
+
+TEST_F(ClanTest, GiftsOfFiftyMembersAtTheSameTimeAddUp) {
+  constexpr int givers = 50;
+  shirin.Found("Simorgh");
+  std::vector<std::unique_ptr<Clansman>> members;
+  for (int i = 0; i < givers; ++i) {
+    members.push_back(std::make_unique<Clansman>(*services, "Member" + std::to_string(i)));
+    InStore([&](Core& core) {
+      return core.database.Query("INSERT INTO clan_members (player, clan, joined) VALUES (?, 1, ?)",
+                                 {members.back()->id, i});
+    });
+  }
+  std::vector<std::jthread> giving;
+  for (auto& member : members) {
+    giving.emplace_back([&member] {
+      for (int i = 1; i <= 3; ++i) EXPECT_EQ(member->Do("donate", {{"donate", std::to_string(i)}}).status, 200);
+    });
+  }
+  giving.clear();
+  const Json clan = shirin.Clan();
+  EXPECT_EQ(clan["donate"], Json(givers * 6));
+  int given = 0;
+  for (const Json& member : clan["members_data"].Entries()) given += member["donate"].As<int>();
+  EXPECT_EQ(given, givers * 6);
+}
+
+TEST_F(ClanTest, ASeasonClosesDoorsRanksAndPaysOnce) {
+  Clansman khosrow(*services, "Khosrow");
+  shirin.Found("Simorgh");
+  farhad.Found("Anar");
+  Admit(shirin, khosrow);
+  Client anybody = Api();
+  anybody.token = configuration::Configuration().ProductToken();
+  const Json season = Json::Parse(anybody.Send("GET", "clan_seasons/").Data());
+  EXPECT_GT(season["start_date"].As<std::int64_t>(), services->Shared().Now());
+  Pass(1);
+  EXPECT_EQ(Json::Parse(shirin.Do("session_status").Data())["IsActive"], Json(true));
+  EXPECT_EQ(shirin.Read("get_online_data/")["season_category_type"], Json(2));
+  EXPECT_EQ(khosrow.Do("remove_member", {{"requested_client_id", khosrow.id}}).Data(), "remove close");
+  Clansman mina(*services, "Mina");
+  EXPECT_EQ(mina.Found("Late").Data(), "create close");
+  Set("UPDATE clans SET score = 50 WHERE name = 'Anar'");
+
+  Pass(15);
+  const Json clans = Json::Parse(shirin.Do("get_clans_list").Data());
+  EXPECT_EQ(clans["clans_data"][0]["name"], Json("Anar"));
+  EXPECT_EQ(clans["my_clan_data"]["expose_data"], Json(R"({"ChamberCups":[5]})"));
+  const std::string id = clans["my_clan_data"]["clan_id"].As<std::string>();
+  const auto share = [&](Clansman& who, int first, int second) {
+    const Json shares = Json::List{
+        Json::Record{{"client_id", shirin.id}, {"gift", Json::Record{{"coin", first}, {"ticket", 8000}}}},
+        Json::Record{{"client_id", khosrow.id}, {"gift", Json::Record{{"coin", second}, {"ticket", 0}}}}};
+    return who.Post("clan_seasons_reward/", {{"clan_id", id}, {"clan_rewards_data", shares.Write()}});
+  };
+  EXPECT_EQ(share(khosrow, 0, 10).status, 403);
+  EXPECT_EQ(share(shirin, 1200000, 1).status, 400) << "more than the second clan has won";
+  EXPECT_EQ(share(shirin, -1, 10).status, 400);
+  EXPECT_TRUE(khosrow.Letters("gift").empty());
+  EXPECT_EQ(share(shirin, 200000, 1000000).Data(), "gift ok");
+  EXPECT_EQ(share(shirin, 200000, 1000000).status, 409);
+  ASSERT_EQ(khosrow.Letters("gift").size(), 1u);
+  const Json gift = Json::Parse(khosrow.Put("gift/", {{"gift_id", khosrow.Letters("gift")[0]["gift"]}}).Data());
+  EXPECT_EQ(gift["data"]["coin"], Json(1000000));
+
+  // Farhad has shared nothing, so all of it is his when the days of sharing are over.
+  Pass(19);
+  EXPECT_EQ(farhad.Do("get_clans_list").status, 200);
+  ASSERT_EQ(farhad.Letters("gift").size(), 1u);
+  EXPECT_EQ(khosrow.Letters("gift").size(), 1u);
+  EXPECT_EQ(shirin.Read("get_online_data/")["season_category_type"], Json(6)) << "another game comes next";
+  Pass(22);
+  EXPECT_EQ(farhad.Clan()["score"], Json(0));
+}
+
+TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
+  shirin.Found("Simorgh");
+  farhad.Found("Anar");
+  Set("UPDATE clans SET level = 7");
+  Pass(1);
+  const auto begin = [&](const std::string& room, const std::string& map) {
+    return InStore([&](Core& core) {
+      return clans::BeginDuel(core, room, map, {{{shirin.id, "Shirin"}, {farhad.id, "Farhad"}}});
+    });
+  };
+  const auto end = [&](const std::string& room, int first, int second) {
+    InStore([&](Core& core) {
+      clans::EndDuel(core, room, {{{shirin.id, "Shirin", first}, {farhad.id, "Farhad", second}}});
+      return 0;
+    });
+  };
+  EXPECT_THAT(begin("other", "FourStonesDuel"), ElementsAre(false, false)) << "another season's game";
+  EXPECT_THAT(begin("other", "GlobalDuelV2"), ElementsAre(false, false));
+  EXPECT_THAT(begin("one", "HokmDuel"), ElementsAre(true, true));
+  end("one", 7, 0);
+  end("one", 7, 0);
+  EXPECT_EQ(shirin.Clan()["score"], Json(10));
+  EXPECT_EQ(shirin.Clan()["war_limit"], Json(6));
+  EXPECT_EQ(farhad.Clan()["score"], Json(0)) << "never below 0";
+
+  // Doubled cups for one, no loss for the other.
+  Set("UPDATE clan_stones SET end_date = 9000000000 WHERE kind = 3 AND clan = 2 OR kind = 4 AND clan = 1");
+  begin("two", "HokmDuel");
+  end("two", 3, 7);
+  EXPECT_EQ(shirin.Clan()["score"], Json(10));
+  EXPECT_EQ(farhad.Clan()["score"], Json(20));
+  const auto report = [&](Clansman& who, const char* action) {
+    return Json::Parse(
+        who.Do(action, {{"requested_client_id", who.id}, {"clan_id", who.Clan()["clan_id"]}}).Data());
+  };
+  for (const char* action : {"daily_report", "season_report"}) {
+    EXPECT_EQ(report(shirin, action)["results"], Json(Json::List{"", "Mercy"}));
+    EXPECT_EQ(report(farhad, action)["results"], Json(Json::List{"Booster", "Mercy"}));
+    EXPECT_EQ(report(farhad, action)["win_count"], Json(1));
+    EXPECT_EQ(report(farhad, action)["final_score"], Json(20));
+  }
+  EXPECT_EQ(farhad.Do("daily_report", {{"requested_client_id", shirin.id}, {"clan_id", "1"}}).status, 403);
+
+  // The day's count ends, and begins anew.
+  for (int i = 0; i < 5; ++i) EXPECT_EQ(shirin.Do("war").Data(), "war");
+  EXPECT_EQ(shirin.Do("check_limit").Data(), "limit");
+  EXPECT_THAT(begin("three", "HokmDuel"), ElementsAre(false, true));
+  const Json::Record win = {{"loser_id", farhad.id}, {"loser_clan_id", "2"}, {"score", "100"}};
+  for (int i = 0; i < 5; ++i) EXPECT_EQ(shirin.Do("win", win).Data(), "data update");
+  EXPECT_EQ(shirin.Do("win", win).status, 409) << "each duel is won once";
+  EXPECT_EQ(shirin.Clan()["score"], Json(60));
+  Pass(2);
+  EXPECT_EQ(shirin.Do("check_limit").Data(), "ok");
+  Pass(16);
+  EXPECT_EQ(shirin.Do("season_report", {{"requested_client_id", shirin.id}, {"clan_id", "1"}}).Data(),
+            "no season found");
+}
+
+TEST_F(ClanTest, AChannelBelongsToItsClan) {
+  using Action = Peer::Action;
+  shirin.Found("Simorgh");
+  Admit(shirin, farhad);
+  Clansman khosrow(*services, "Khosrow");
+  const auto enter = [&](const Clansman& who) { return std::make_unique<Peer>(services->Address("chat"), who.id); };
+  const auto listen = [](Peer& peer) {
+    return peer
+        .Ask<net::SubscribeResponse>(Action::SubscribeTextChannel, net::ChatSubscribeRequest{{{"1-chat"}}, 10})
+        .channelNamesSubscribed->size();
+  };
+  const auto leader = enter(shirin), member = enter(farhad), stranger = enter(khosrow);
+  EXPECT_EQ(listen(*leader) + listen(*member), 2u);
+  EXPECT_EQ(listen(*stranger), 0u);
+  stranger->Send(Action::PublishMessage, net::ChannelMessage{.channelName = "1-chat", .message = "spy", .ttl = 5});
+  const auto said = member->Ask<net::ChannelMessage>(
+      Action::PublishMessage, net::ChannelMessage{.channelName = "1-chat", .message = "salam", .ttl = 5});
+  EXPECT_EQ(leader->Await<net::ChannelMessage>(Action::PublishMessage).message, "salam");
+  leader->Ask<net::RemoveChannelMessageResponse>(Action::RemoveChannelMessage,
+                                                 net::RemoveChannelMessageRequest{"1-chat", said.messageId});
+  farhad.Do("remove_member", {{"requested_client_id", farhad.id}});
+  EXPECT_EQ(member->Await<net::UnsubscribeResponse>(Action::UnSubscribeTextChannel).channelNames->front(), "1-chat");
+  EXPECT_EQ(listen(*member), 0u);
+}
+
+TEST_F(ClanTest, AGiftCardReachesTheOthersAndProfilesNameTheClan) {
+  shirin.Found("Simorgh");
+  Admit(shirin, farhad);
+  const Json::Record card = {{"custom_gifts", R"({"coin": 5, "ticket": 3, "vip": 0})"}, {"is_clan_gift", "True"}};
+  EXPECT_EQ(shirin.Post("giftCard/", card).Data(), "clan gift send success");
+  EXPECT_TRUE(shirin.Letters("gift").empty());
+  ASSERT_EQ(farhad.Letters("gift").size(), 1u);
+  EXPECT_EQ(farhad.Put("gift/", {{"gift_id", farhad.Letters("gift")[0]["gift"]}}).status, 200);
+  EXPECT_EQ(shirin.Read("profile/?client_id=" + farhad.id)["clan"]["name"], Json("Simorgh"));
+  Clansman khosrow(*services, "Khosrow");
+  EXPECT_EQ(khosrow.Post("giftCard/", card).status, 403);
+}
+
+}  // namespace veloria::server
