@@ -27,7 +27,8 @@ std::vector<int> ReadCups(const std::string& exposed) {
   std::vector<int> cups;
   if (exposed.empty()) return cups;
   try {
-    for (const Json& cup : Json::Parse(exposed)["ChamberCups"].Entries()) cups.push_back(cup.As<int>());
+    const Json data = Json::Parse(exposed);
+    for (const Json& cup : data["ChamberCups"].Entries()) cups.push_back(cup.As<int>());
   } catch (const Error&) {
     cups.clear();
   }
@@ -43,7 +44,9 @@ ClanMember ClanMember::Read(const Json& json) {
   member.vipm = json.GetOr("VIPm", 0);
   member.avatar = json.GetOr("avatar", member.avatar);
   member.boarder = json.GetOr("boarder", member.boarder);
-  member.isKing = json.GetOr("is_king", false);
+  std::string king = json.GetOr("is_king", std::string());
+  std::ranges::transform(king, king.begin(), [](unsigned char letter) { return std::tolower(letter); });
+  member.isKing = king == "true";
   member.legendaryBoarder = json.GetOr("legendary_boarder", member.legendaryBoarder);
   member.vnnToken = json.GetOr("vnn_token", std::string());
   member.fcmTokenNew = json.GetOr("fcm_token_new", std::string());

@@ -23,6 +23,7 @@ void ClanFlag::Describe(Type& type) {
 
 void ClanFlag::Init(int flag) {
   index = flag;
+  GetObject().name = "flag" + std::to_string(flag);
   image->picture = Picture::Named((flag < 10 ? "clans/flag-0" : "clans/flag-") + std::to_string(flag));
 }
 

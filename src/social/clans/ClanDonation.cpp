@@ -20,16 +20,15 @@
 namespace veloria {
 
 VELORIA_COMPONENT(ClanDonation)
+VELORIA_COMPONENT(ClanThanks)
 
 void ClanDonation::Describe(Type& type) {
   VELORIA_FIELDS(ClanDonation, tickets, donatelbl, icon, goalName, goalText, progressBar, reachedBar, gain,
-                 donatePanelBoosterObj, boosterTime, steps, donateAnimationPanel, donateAnimationTexture);
+                 donatePanelBoosterObj, boosterTime, steps);
   VELORIA_OPERATIONS(ClanDonation, IncressDonate, DecressDonate, SetDoanteX, DonateClan);
 }
 
 void ClanDonation::Awake() {
-  instance = this;
-  donateAnimationPanel->SetActive(false);
   Clans::changed.Add(*this, [this] {
     if (GetObject().IsActive()) SetDonate(donate_);
   });
@@ -119,18 +118,27 @@ void ClanDonation::Send(int amount) {
     if (state != Trades::State::Done || !isGiven) {
       return clans::Tell({"clan stone donate unSuccessful", clans::tryAgain});
     }
-    ClansManager::instance->StartRoutine(instance->DonatedPanel(goal.Icon()));
+    ClanThanks::DonatedPanel(goal.Icon());
     ClansManager::instance->GetClans(true, true, [] { ClanShop::CheckDefaultGoalDonate(); });
   });
   ui.ClosePanel(GetObject());
 }
 
-Routine ClanDonation::DonatedPanel(Picture picture) {
+// --- Thanks ---
+
+void ClanThanks::Describe(Type& type) { VELORIA_FIELDS(ClanThanks, goal); }
+
+void ClanThanks::DonatedPanel(const Picture& picture) {
+  ClanThanks& thanks = ClansManager::instance->Page("thanks").Get<ClanThanks>();
+  thanks.goal->picture = picture;
+  ClansManager::instance->OpenPage("thanks");
+  thanks.StartRoutine(thanks.CloseSoon());
+}
+
+Routine ClanThanks::CloseSoon() {
   constexpr float shown = 7;
-  donateAnimationTexture->picture = picture;
-  donateAnimationPanel->SetActive(true);
   co_await Seconds(shown);
-  donateAnimationPanel->SetActive(false);
+  UIManager::instance->ClosePanel(GetObject());
 }
 
 }  // namespace veloria

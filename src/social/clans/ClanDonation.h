@@ -11,11 +11,21 @@ class Text;
 class Toggle;
 class Translation;
 
+// The clan's thanks for a gift: its goal, for a few seconds.
+class ClanThanks : public Component {
+ public:
+  Ref<Image> goal;
+
+  static void DonatedPanel(const Picture& picture);
+  static void Describe(Type& type);
+
+ private:
+  Routine CloseSoon();
+};
+
 // How much the player gives to his clan's goal.
 class ClanDonation : public Component {
  public:
-  static inline Ref<ClanDonation> instance;
-
   Ref<Text> tickets;    // what the player has
   Ref<Text> donatelbl;  // what he gives
   Ref<Image> icon;
@@ -27,8 +37,6 @@ class ClanDonation : public Component {
   Ref<Object> donatePanelBoosterObj;
   Ref<Text> boosterTime;
   std::vector<Ref<Toggle>> steps;  // 100, 1000 and 10000
-  Ref<Object> donateAnimationPanel;
-  Ref<Image> donateAnimationTexture;
 
   void IncressDonate();
   void DecressDonate();
@@ -45,7 +53,6 @@ class ClanDonation : public Component {
   void SetDonate(int amount);
   void SetDoanteUi();
   void Send(int amount);
-  Routine DonatedPanel(Picture picture);
 
   int donate_ = 0;
   int step_ = 100;

@@ -80,6 +80,11 @@ void ClanShop::Awake() {
   });
 }
 
+void ClanShop::OnEnable() {
+  InitClanShopItems();
+  CheckDefaultGoalDonate();
+}
+
 void ClanShop::InitClanShopItems() {
   const Clan& own = Clans::Own();
   flag->Show(own.flagIndex, own.borderIndex);

@@ -53,7 +53,7 @@ class ClanShop : public Component {
   static void CheckDefaultGoalDonate();
 
   void Awake() override;
-  void OnEnable() override { InitClanShopItems(); }
+  void OnEnable() override;
   static void Describe(Type& type);
 };
 

@@ -89,6 +89,7 @@ void ClansManager::GetClans() {
   canBackToProfile = false;
   TutorialHint::Follow("Tutorial_Clans", "Opened_Clans");
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClick);
+  ClanSeason::Load();
   if (Clans::data.clansData.empty()) return GetClans(true, false);
   // What is known shows at once, and what has changed meanwhile comes by itself.
   ShowClans();
