@@ -20,6 +20,13 @@ VELORIA_COMPONENT(ClanShop)
 
 namespace {
 
+constexpr int otherStones = 4;  // that the special one needs
+
+int CountRunning() {
+  return static_cast<int>(std::ranges::count_if(
+      Clans::Own().stones, [](const Stone& stone) { return stone.kind != DonateGoal::five && Clans::IsUsed(stone.kind); }));
+}
+
 constexpr clans::News failedChoice{"clan stone update unSuccessful", clans::tryAgain};
 constexpr clans::News failedUse{"clan stone use unSuccessful", clans::tryAgain};
 
@@ -29,7 +36,7 @@ constexpr clans::News failedUse{"clan stone use unSuccessful", clans::tryAgain};
 
 void ClanShopItem::Describe(Type& type) {
   VELORIA_FIELDS(ClanShopItem, chooseBtn, chosenBtn, useBtn, usedBtn, usedTimerText, progressBar);
-  VELORIA_OPTIONAL_FIELDS(ClanShopItem, levelMask, levelMaskNum, limitMask, lit, running);
+  VELORIA_OPTIONAL_FIELDS(ClanShopItem, levelMask, levelMaskNum, limitMask, othersMask, othersText, lit, running);
   VELORIA_OPERATIONS(ClanShopItem, Choose, Use);
 }
 
@@ -41,9 +48,12 @@ void ClanShopItem::Init(const Stone& stone) {
   const bool isOpen = level >= stone.minStoneLvl;
   const bool isSpecial = stone.kind == DonateGoal::five;
   const bool isPaid = !stone.chosen && goal.IsFull() && stone.kind != DonateGoal::Level;
+  const bool isUsedUp = isOpen && !stone.chosen && stone.count >= StoneCountLimit(level);
+  const bool isAlone = isSpecial && CountRunning() < otherStones;
+  const bool isIdle = !isUsed_ && isOpen && !isUsedUp && !isAlone;
   chosenBtn->SetActive(!isUsed_ && stone.chosen);
-  chooseBtn->SetActive(!isUsed_ && !stone.chosen && !isPaid);
-  useBtn->SetActive(!isUsed_ && isPaid);
+  chooseBtn->SetActive(isIdle && !stone.chosen && !isPaid);
+  useBtn->SetActive(isIdle && isPaid);
   usedBtn->SetActive(isUsed_);
   progressBar->GetObject().SetActive(!isUsed_ && !isSpecial);
   progressBar->Set(goal.Part());
@@ -55,7 +65,11 @@ void ClanShopItem::Init(const Stone& stone) {
     levelMask->SetActive(!isUsed_ && !isOpen);
     levelMaskNum->text = std::to_string(stone.minStoneLvl);
   }
-  if (limitMask) limitMask->SetActive(!isUsed_ && isOpen && !stone.chosen && stone.count >= StoneCountLimit(level));
+  if (limitMask) limitMask->SetActive(!isUsed_ && isUsedUp);
+  if (othersMask) {
+    othersMask->SetActive(!isUsed_ && isAlone);
+    othersText->text = std::to_string(CountRunning()) + " / " + std::to_string(otherStones);
+  }
   Update();
 }
 
@@ -114,10 +128,7 @@ void ClanShop::UseStone(DonateGoal kind) {
       UIManager::instance->ShowLoading(false);
       if (state != Trades::State::Done) return clans::Tell(failedUse);
       Clans::Load([kind](bool) {
-        const auto& stones = Clans::Own().stones;
-        const auto isRunning = [](const Stone& stone) { return Clans::IsUsed(stone.kind); };
-        constexpr int others = 4;
-        if (kind == DonateGoal::five || std::ranges::count_if(stones, isRunning) != others) return;
+        if (kind == DonateGoal::five || CountRunning() != otherStones) return;
         log::Info("I Should Use Special Stone!!");
         UseStone(DonateGoal::five);
       });

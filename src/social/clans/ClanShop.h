@@ -21,6 +21,8 @@ class ClanShopItem : public Component {
   Ref<Object> levelMask;
   Ref<Text> levelMaskNum;
   Ref<Object> limitMask;
+  Ref<Object> othersMask;  // of the special stone, which needs all others
+  Ref<Text> othersText;
   Ref<Object> lit;      // while the stone runs
   Ref<Object> running;  // the word that says so
 
