@@ -43,6 +43,7 @@ void Clans::Load(std::function<void(bool)> onDone) {
       [finish](const Post::Respond& reply) {
         const bool isRead = log::Guard("get_clans_list", [&] { data = ClansData::Read(reply.data); });
         if (isRead) {
+          isKnown = true;
           if (HasClan()) {
             Preferences::SetString(ownClan, Own().clanId);
           } else {

@@ -15,6 +15,7 @@ class Clans {
 
   // The last answer of the services. Who belongs to no clan has the placeholder there.
   static inline ClansData data;
+  static inline bool isKnown = false;  // false until they have answered
   // Another list, another own clan, or something in it.
   static inline Event<> changed;
 

@@ -31,11 +31,7 @@ void OnlineUIManager::Awake() {
   InitCategories();
   OnlineDoor::counted.Add(*this, [this](const models::CounterResponse& counters) { SetCounters(counters); });
   OnlineDoor::categoriesTuned.Add(*this, [this](const Challenge& categories) { TuneCategories(categories); });
-  OnlineDoor::seasonTold.Add(*this, [this](const OnlineDoor::Season& season) {
-    season_ = season;
-    InitDuelsMode();
-    if (season.isActive && Clans::data.clansData.empty() && Economy::Level() >= clanLevel) Clans::Load();
-  });
+  OnlineDoor::seasonTold.Add(*this, [this] { InitDuelsMode(); });
   Clans::changed.Add(*this, [this] { InitDuelsMode(); });
   OnlineDoor::pinged.Add(*this, [this](int milliseconds) { ShowPing(milliseconds); });
   allPlayersObj->SetActive(false);
@@ -45,17 +41,19 @@ void OnlineUIManager::Awake() {
 
 void OnlineUIManager::InitDuelsMode() {
   CategoryItem::Cover cover = CategoryItem::CoverCount;
-  if (!season_.isActive) {
+  if (!OnlineDoor::season.isActive) {
     cover = CategoryItem::NoSeason;
   } else if (Clans::data.clansData.empty()) {
     cover = CategoryItem::NoClanInfo;
   } else if (!Clans::HasClan()) {
     cover = CategoryItem::NoClan;
   }
+  // Who hasn't looked at the clans since the game began is asked about anyway.
+  if (cover == CategoryItem::NoClanInfo && !Clans::isKnown && Economy::Level() >= clanLevel) Clans::Load();
   for (const Ref<CategoryItem>& item : categoryItems) {
     if (item->model.categoryType == MapType::ClanWars) item->SetDisableCoverReason(cover);
   }
-  if (maps_) maps_->SwitchDuelsMode(season_.game);
+  if (maps_) maps_->SwitchDuelsMode(OnlineDoor::season.game);
 }
 
 void OnlineUIManager::InitCategories() {
@@ -148,7 +146,7 @@ void OnlineUIManager::RejoinToCategory(MapType mapType, std::function<void()> on
   if (found == categoryItems.end()) return;
   const auto show = [this, item = *found, onDone = std::move(onDone)] {
     Maps().OpenCategory(item->model, item->categoryIndex);
-    Maps().SwitchDuelsMode(season_.game);
+    Maps().SwitchDuelsMode(OnlineDoor::season.game);
     Maps().SetCounters(counters_);
     if (onDone) onDone();
   };

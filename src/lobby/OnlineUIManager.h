@@ -2,7 +2,6 @@
 
 #include "engine/Component.h"
 #include "lobby/CategoryItem.h"
-#include "maps/OnlineDoor.h"
 #include "models/backend/Replies.h"
 #include "settings/Challenge.h"
 
@@ -53,7 +52,6 @@ class OnlineUIManager : public Component {
 
   Ref<OnlineMaps> maps_;
   models::CounterResponse counters_;
-  OnlineDoor::Season season_;
 };
 
 }  // namespace veloria

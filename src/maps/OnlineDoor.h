@@ -10,6 +10,12 @@
 
 namespace veloria {
 
+// Whether clans meet now, and in which game.
+struct ClanWarSeason {
+  bool isActive = false;
+  MapType game = MapType::None;
+};
+
 // Between the online lobby, which shows the maps, and online play, which leads to their tables. Neither knows the
 // other: each puts here what it does for the other.
 struct OnlineDoor {
@@ -30,11 +36,8 @@ struct OnlineDoor {
   static inline Event<const Challenge&> categoriesTuned;        // the back end has opened or closed some
   static inline Event<const std::string&> left;                 // this map has to cool down
   static inline bool needsUpdate = false;                       // the servers speak a newer protocol
-  struct Season {
-    bool isActive = false;
-    MapType game = MapType::None;
-  };
-  static inline Event<const Season&> seasonTold;  // whether clans meet now, and in which game
+  static inline ClanWarSeason season;
+  static inline Event<> seasonTold;
 };
 
 }  // namespace veloria

@@ -76,7 +76,8 @@ Online& OnlineUIHelper::GetOnline() {
     online_->session.onOnlineData.Add(
         *this, [](const OnlineData& data) {
           OnlineDoor::categoriesTuned.Invoke(data.categories);
-          OnlineDoor::seasonTold.Invoke({data.isSeasonActive, data.seasonMapType});
+          OnlineDoor::season = {data.isSeasonActive, data.seasonMapType};
+          OnlineDoor::seasonTold.Invoke();
         });
   }
   return *online_;

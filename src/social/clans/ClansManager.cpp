@@ -17,6 +17,7 @@
 #include "social/clans/ClanRequests.h"
 #include "social/clans/ClanRulesPage.h"
 #include "social/clans/ClansScreen.h"
+#include "social/push/Push.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/sound/AudioManager.h"
@@ -294,6 +295,14 @@ void ClansManager::LeaveClan() {
     PopupManager::Ask("دیگر عضو هیچ اکیپی نیستید" + gap + "در صورت خروج",
                       "When you leave," + gap + "You are no longer a member of any Clans", leave);
   });
+}
+
+Routine ClansManager::SendMessageToClanFriends(std::string title, std::string msg) {
+  const std::vector<ClanMember> members = Clans::Own().membersExposeData;
+  for (const ClanMember& member : members) {
+    push::SendTo(member.vnnToken, member.fcmTokenNew, {.title = title, .text = msg, .type = NotifType::online});
+    co_await Seconds(1);
+  }
 }
 
 // An answer that was lost must not block the clan: a full goal takes no more gifts.

@@ -49,6 +49,8 @@ class ClansManager : public Component {
   void SubmitClanRule();
   void SubscribeClient(const std::string& id);
   void LeaveClan();
+  // Pushes a message to all members, one a second. Start it as a routine.
+  Routine SendMessageToClanFriends(std::string title, std::string msg);
 
   // Brings a page of the clans into view, built when it is first wanted.
   Object& Page(const std::string& name);
