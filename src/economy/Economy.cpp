@@ -152,10 +152,8 @@ bool Economy::CheckCanPayCoinPrice(int price, bool openStore) {
   return false;
 }
 
-int Economy::FreeTickets() { return Ticket() - TicketBlock() - Trades::HeldTickets(); }
-
 bool Economy::CheckCanPayTicketPrice(int price, bool openStore) {
-  if (price < 1 || (TicketBlock() >= 0 && FreeTickets() >= price)) return true;
+  if (price < 1 || (TicketBlock() >= 0 && Ticket() - TicketBlock() - Trades::HeldTickets() >= price)) return true;
   refused.Invoke({Currency::Ticket, "You don't have enough ticket!", "شما بلیط کافی ندارید!", openStore});
   return false;
 }

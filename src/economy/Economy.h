@@ -73,9 +73,7 @@ class Economy : public Balances {
 
   // Whether the player can pay. If not, it is told, and on demand the shop is opened.
   static bool CheckCanPayCoinPrice(int price, bool openStore);
-  static bool CheckCanPayTicketPrice(int price, bool openStore);
-  // Without those that a bid or an open trade holds.
-  static int FreeTickets();
+  static bool CheckCanPayTicketPrice(int price, bool openStore);  // tickets held by a bid don't count
   static bool CheckCanPayDonateTicketPrice(int price);
 
  private:

@@ -281,7 +281,7 @@ TEST_F(ClanTest, AChannelBelongsToItsClan) {
   shirin.Found("Simorgh");
   Admit(shirin, farhad);
   Clansman khosrow(*services, "Khosrow");
-  const auto enter = [&](const Clansman& who) { return std::make_unique<Peer>(services->Address("chat"), who.id); };
+  const auto enter = [&](const Clansman& who) { return std::make_unique<Peer>(*services, "chat", who.id); };
   const auto listen = [](Peer& peer) {
     return peer
         .Ask<net::SubscribeResponse>(Action::SubscribeTextChannel, net::ChatSubscribeRequest{{{"1-chat"}}, 10})

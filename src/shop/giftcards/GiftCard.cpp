@@ -3,6 +3,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "checkout/Checkout.h"
+#include "clans/Clans.h"
 #include "economy/Trades.h"
 #include "economy/VipManager.h"
 #include "engine/Describe.h"
@@ -27,10 +28,6 @@ VELORIA_COMPONENT(GiftCard)
 VELORIA_COMPONENT(GiftCodePanel)
 
 namespace {
-
-// The player's own clan; empty and 0 without one.
-std::string ClanId() { return {}; }
-int ClanSize() { return 0; }
 
 constexpr const char* codeKey = "gift_code";
 constexpr const char* noCode = "none";
@@ -184,7 +181,7 @@ void GiftCard::OpenGiftCardPanel(int openFrom) {
   card.ShowSum();
 }
 
-int GiftCard::Receivers() const { return isClanGift_ ? std::max(ClanSize() - 1, 0) : 1; }
+int GiftCard::Receivers() const { return isClanGift_ ? std::max(static_cast<int>(Clans::Own().membersData.size()) - 1, 0) : 1; }
 
 GiftCard::Price GiftCard::Sum() const {
   Price sum;
@@ -209,7 +206,7 @@ void GiftCard::ShowSum() {
 }
 
 void GiftCard::SetClanGift(bool isForClan) {
-  if (isForClan && ClanId().empty()) return TellOfGift("You Haven't any clan", "در حال حاضر وارد بخش اکیپ نشدید");
+  if (isForClan && !Clans::HasClan()) return TellOfGift("You Haven't any clan", "در حال حاضر وارد بخش اکیپ نشدید");
   isClanGift_ = isForClan;
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
   ShowSum();
@@ -244,7 +241,7 @@ void GiftCard::GiveGiftCardFromShop() {
   Trades::Make("gift card", Json::Record{{"gifts", Json::Record{{"coin", amount(GiftCardRow::type::coin)},
                                                                 {"ticket", amount(GiftCardRow::type::ticket)},
                                                                 {"vip", amount(GiftCardRow::type::vip)}}},
-                                         {"clan", ClanId()},
+                                         {"clan", Clans::Own().clanId},
                                          {"isForClan", isClanGift_},
                                          {"coins", price.coins},
                                          {"tickets", price.tickets},

@@ -92,7 +92,7 @@ void ClanDonation::SetDoanteX(int val) {
 void ClanDonation::DonateClan() {
   if (donate_ == 0) return;
   UIManager& ui = *UIManager::instance;
-  if (Economy::FreeTickets() < donate_) {
+  if (ClanPurse::FreeTickets() < donate_) {
     ui.GoToMainMenu();
     ui.OpenPopup(MenuCounters::instance->notEnoughTickets);
     return AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);

@@ -195,7 +195,7 @@ void ClansManager::showClanRules() { ShowRules(selectedClan.rules, false); }
 void ClansManager::CreateClan(const std::string& name, int flag) {
   if (name.empty()) return Tell({"Set a name for Clan", "یک نام برای اکیپ انتخاب کنید"});
   const int price = Clan_Price();
-  if (Economy::FreeTickets() < price) {
+  if (ClanPurse::FreeTickets() < price) {
     UIManager::instance->GoToMainMenu();
     UIManager::instance->OpenPopup(MenuCounters::instance->notEnoughTickets);
     return AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
