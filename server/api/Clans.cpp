@@ -10,11 +10,11 @@
 
 namespace veloria::server {
 
+namespace clans {
+
 namespace {
 
-using namespace clans;
-
-DonateGoal GoalOf(const Call& call) {
+DonateGoal AskedGoal(const Call& call) {
   const int index = call.fields["stone_index"].As<int>();
   if (index < 0 || index >= goalCount) throw Refusal(400, "unknown stone");
   return static_cast<DonateGoal>(index);
@@ -32,8 +32,8 @@ std::string ReportedClan(const Call& call) {
 }
 
 // The creator and his admins decide about a member.
-Reply SetRole(const Call& call, Role role, bool isGiven, const char* answer) {
-  clans::SetRole(call.core, call.player, call.Field("requested_client_id"), role, isGiven);
+Reply ChangeRole(const Call& call, Role role, bool isGiven, const char* answer) {
+  SetRole(call.core, call.player, call.Field("requested_client_id"), role, isGiven);
   return {answer};
 }
 
@@ -68,10 +68,10 @@ const std::map<std::string, Action, std::less<>> actions = {
      [](const Call& call) -> Reply { return {Admit(call.core, call.player, call.Field("requested_client_id"))}; }},
     {"remove_member",
      [](const Call& call) -> Reply { return {Remove(call.core, call.player, call.Field("requested_client_id"))}; }},
-    {"admin", [](const Call& call) { return SetRole(call, Role::Admin, true, "admin"); }},
-    {"remove_admin", [](const Call& call) { return SetRole(call, Role::Admin, false, "remove"); }},
-    {"dueller", [](const Call& call) { return SetRole(call, Role::Dueller, true, "dueller"); }},
-    {"remove_dueller", [](const Call& call) { return SetRole(call, Role::Dueller, false, "remove_dueller"); }},
+    {"admin", [](const Call& call) { return ChangeRole(call, Role::Admin, true, "admin"); }},
+    {"remove_admin", [](const Call& call) { return ChangeRole(call, Role::Admin, false, "remove"); }},
+    {"dueller", [](const Call& call) { return ChangeRole(call, Role::Dueller, true, "dueller"); }},
+    {"remove_dueller", [](const Call& call) { return ChangeRole(call, Role::Dueller, false, "remove_dueller"); }},
     // --- Settings ---
     {"set_permission",
      [](const Call& call) -> Reply {
@@ -106,18 +106,18 @@ const std::map<std::string, Action, std::less<>> actions = {
      }},
     {"stone_donate",
      [](const Call& call) -> Reply {
-       const DonateGoal goal = GoalOf(call);
+       const DonateGoal goal = AskedGoal(call);
        if (goal == DonateGoal::Level) throw Refusal(400, "no stone");
        Donate(call.core, call.player, goal, call.fields["stone_donate"].As<int>());
        return {"clan stone donated"};
      }},
     {"stone_update",
      [](const Call& call) -> Reply {
-       Choose(call.core, call.player, GoalOf(call));
+       Choose(call.core, call.player, AskedGoal(call));
        return {"clan stone update"};
      }},
     {"stone_use",
-     [](const Call& call) -> Reply { return {std::to_string(UseStone(call.core, call.player, GoalOf(call)))}; }},
+     [](const Call& call) -> Reply { return {std::to_string(UseStone(call.core, call.player, AskedGoal(call)))}; }},
     {"level_up",
      [](const Call& call) -> Reply {
        LevelUp(call.core, call.player,
@@ -175,13 +175,15 @@ Reply Share(const Call& call) {
 
 }  // namespace
 
+}  // namespace clans
+
 void AddClans(Api& api, Core& core) {
-  Prepare(core);
-  PrepareSeasons(core);
-  PrepareWars(core);
-  api.Add({{"clans/", Method::Put, Access::Player, Act},
-           {"clan_seasons/", Method::Get, Access::Product, GetSeason},
-           {"clan_seasons_reward/", Method::Post, Access::Player, Share}});
+  clans::Prepare(core);
+  clans::PrepareSeasons(core);
+  clans::PrepareWars(core);
+  api.Add({{"clans/", Method::Put, Access::Player, clans::Act},
+           {"clan_seasons/", Method::Get, Access::Product, clans::GetSeason},
+           {"clan_seasons_reward/", Method::Post, Access::Player, clans::Share}});
 }
 
 }  // namespace veloria::server

@@ -15,7 +15,7 @@ Reply GetConfiguration(const Call& call) {
 Reply ServerTime(const Call& call) { return {configuration::DateText(call.core.Now())}; }
 
 Reply GameRules(const Call& call) { return {call.core.configuration.Rules("game_rules")}; }
-Reply ClanRules(const Call& call) { return {call.core.configuration.Rules("clan_rules")}; }
+Reply GeneralClanRules(const Call& call) { return {call.core.configuration.Rules("clan_rules")}; }
 Reply VoiceRoomRules(const Call& call) { return {call.core.configuration.Rules("daro_rize_rules")}; }
 
 Reply CheckProfanity(const Call& call) {
@@ -28,7 +28,7 @@ void AddConfiguration(Api& api, Core&) {
   api.Add({{"sync/", Method::Get, Access::Product, GetConfiguration},
            {"serverTime/", Method::Get, Access::Public, ServerTime},
            {"game_rules/", Method::Get, Access::Public, GameRules},
-           {"clan_rules/", Method::Get, Access::Public, ClanRules},
+           {"clan_rules/", Method::Get, Access::Public, GeneralClanRules},
            {"daro_rize_rules/", Method::Get, Access::Public, VoiceRoomRules},
            {"check_profanity/", Method::Post, Access::Player, CheckProfanity}});
 }

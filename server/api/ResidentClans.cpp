@@ -14,16 +14,16 @@ namespace veloria::server::residents {
 
 namespace {
 
-using Ids = std::vector<std::string>;
+using Clansmen = std::vector<std::string>;
 
 // The people whom a clan of the file lists, its creator first.
-Ids PeopleOf(const Json& clan, const Ids& ids) {
-  Ids people;
+Clansmen PeopleOf(const Json& clan, const Clansmen& ids) {
+  Clansmen people;
   for (const Json& place : clan["members"].Entries()) people.push_back(ids.at(place.As<std::size_t>()));
   return people;
 }
 
-void Found(Core& core, const Json& source, const Ids& people) {
+void Found(Core& core, const Json& source, const Clansmen& people) {
   const std::string& creator = people.front();
   if (clans::Create(core, creator, source["name"].As<std::string>(), source["flag"].As<int>()) != "clan created") return;
   const std::string clan = clans::Of(core, creator).clan;
@@ -40,7 +40,7 @@ void Found(Core& core, const Json& source, const Ids& people) {
   }
 }
 
-void Talk(Core& core, const std::string& clan, const Ids& people, const Json& lines) {
+void TalkInClan(Core& core, const std::string& clan, const Clansmen& people, const Json& lines) {
   constexpr std::int32_t lifetime = 2 * 24 * 60;  // minutes
   std::size_t speaker = 0;
   for (const Json& line : lines.Entries()) {
@@ -55,7 +55,7 @@ void Talk(Core& core, const std::string& clan, const Ids& people, const Json& li
 }
 
 // Everybody gives a little to the next level, which comes by itself.
-void Give(Core& core, const Ids& people) {
+void Give(Core& core, const Clansmen& people) {
   const std::string clan = clans::Of(core, people.front()).clan;
   if (clans::Row(core, clan)["chosen"] != Json(0)) return;
   int amount = 20;
@@ -69,7 +69,7 @@ void Give(Core& core, const Ids& people) {
 }
 
 // The first two clans meet, the same ones not twice a day.
-void Duel(Core& core, const Ids& first, const Ids& second, std::int64_t today) {
+void Duel(Core& core, const Clansmen& first, const Clansmen& second, std::int64_t today) {
   const SeasonTime season = clans::SeasonNow(core);
   const char* map = season.game == models::MapType::Duel       ? "HokmDuel"
                     : season.game == models::MapType::FourBarg ? "FourStonesDuel"
@@ -90,18 +90,18 @@ void Duel(Core& core, const Ids& first, const Ids& second, std::int64_t today) {
 
 }  // namespace
 
-void SettleClans(Core& core, const Ids& ids, const Json& sources) {
+void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
   const std::int64_t today = leaderboards::PeriodOf("daily", core.Now()).index;
-  std::vector<Ids> present;
+  std::vector<Clansmen> present;
   for (const Json& source : sources.Entries()) {
-    const Ids people = PeopleOf(source, ids);
+    const Clansmen people = PeopleOf(source, ids);
     if (clans::Of(core, people.front()).clan.empty()) Found(core, source, people);
     const std::string clan = clans::Of(core, people.front()).clan;
     if (clan.empty()) continue;  // founded in the next pause between seasons
-    Ids& members = present.emplace_back();
+    Clansmen& members = present.emplace_back();
     std::ranges::copy_if(people, std::back_inserter(members),
                          [&](const std::string& id) { return clans::Of(core, id).clan == clan; });
-    Talk(core, clan, members, source["chat"]);
+    TalkInClan(core, clan, members, source["chat"]);
     Give(core, members);
   }
   if (present.size() > 1) Duel(core, present[0], present[1], today);

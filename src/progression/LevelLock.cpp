@@ -13,7 +13,7 @@ namespace {
 
 Event<> levelReached;
 
-const bool isFollowing = [] {
+const bool isUnlocking = [] {
   ExpManager::Follow({.show = []() -> Routine {
     levelReached.Invoke();
     co_return;

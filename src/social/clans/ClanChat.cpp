@@ -12,7 +12,7 @@ VELORIA_COMPONENT(ClanChat)
 
 namespace {
 
-ClanChat& Window() { return ClansManager::instance->Page("chat").Get<ClanChat>(); }
+ClanChat& TheClanChat() { return ClansManager::instance->Page("chat").Get<ClanChat>(); }
 
 }  // namespace
 
@@ -41,15 +41,15 @@ void ClanChat::Follow(const std::string& channel) {
 }
 
 void ClanChat::Join() {
-  Window();
+  TheClanChat();
   ChatManager::instance->JoinChat(true);
 }
 
-void ClanChat::Leave() { Window().Follow(""); }
+void ClanChat::Leave() { TheClanChat().Follow(""); }
 
 void ClanChat::Moderate(const Clan& clan) {
   if (!ChatManager::instance->configs.IsModerator(Clans::OwnId())) return;
-  ClanChat& window = Window();
+  ClanChat& window = TheClanChat();
   ChatManager::instance->DisActiveChat(ChatType::clan);
   ChatManager::instance->UnsubscribeAllChannels();
   window.Follow(clan.clanId + "-chat");

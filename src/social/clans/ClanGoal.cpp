@@ -4,19 +4,21 @@ namespace veloria {
 
 namespace {
 
-struct Look {
+struct GoalLook {
   const char* picture;
   const char* fa;
   const char* en;
 };
-constexpr Look looks[] = {{"clans/stone-level", "سطح بعدی", "Next level"},
+constexpr GoalLook goalLooks[] = {{"clans/stone-level", "سطح بعدی", "Next level"},
                           {"clans/stone-infinite", "دوئل بی‌پایان", "Endless duels"},
                           {"clans/stone-booster", "اهدای دوبرابر", "Double gifts"},
                           {"clans/stone-double", "جام دوبرابر", "Double cups"},
                           {"clans/stone-shield", "سپر دوئل", "Duel shield"},
                           {"clans/stone-special", "سنگ ویژه", "Special stone"}};
 
-const Look& LookOf(DonateGoal kind) { return looks[static_cast<std::size_t>(kind) % std::size(looks)]; }
+const GoalLook& LookOfGoal(DonateGoal kind) {
+  return goalLooks[static_cast<std::size_t>(kind) % std::size(goalLooks)];
+}
 
 }  // namespace
 
@@ -35,8 +37,8 @@ float ClanGoal::Part() const {
   return maxDonate > 0 ? std::min(1.0f, static_cast<float>(donate) / static_cast<float>(maxDonate)) : 0;
 }
 
-Picture ClanGoal::Icon() const { return Picture::Named(LookOf(kind).picture); }
-const char* ClanGoal::NameFa() const { return LookOf(kind).fa; }
-const char* ClanGoal::NameEn() const { return LookOf(kind).en; }
+Picture ClanGoal::Icon() const { return Picture::Named(LookOfGoal(kind).picture); }
+const char* ClanGoal::NameFa() const { return LookOfGoal(kind).fa; }
+const char* ClanGoal::NameEn() const { return LookOfGoal(kind).en; }
 
 }  // namespace veloria

@@ -15,14 +15,12 @@ namespace veloria {
 
 VELORIA_COMPONENT(ClanMemberMenu)
 
-using clans::News;
-
 // A role that is given or taken: the question before it, its action with the answer, and what it means.
 struct ClanMemberMenu::Change {
-  News question;
+  clans::News question;
   const char* action;
   const char* answer;
-  News done;
+  clans::News done;
 };
 
 void ClanMemberMenu::Describe(Type& type) {

@@ -26,10 +26,6 @@ namespace veloria {
 
 VELORIA_COMPONENT(ClansManager)
 
-using clans::Ask;
-using clans::Tell;
-using clans::News;
-
 namespace {
 
 constexpr int levelFromMenu = 20;
@@ -85,7 +81,7 @@ void ClansManager::OpenChat() { ClanChat::Open(); }
 
 void ClansManager::GetClans() {
   if (Economy::Level() < levelFromMenu) {
-    return Tell({"You Need LVL 20 To Enter the Clan", "برای ورود به اکیپ سطح 20 به بالا نیاز است"});
+    return clans::Tell({"You Need LVL 20 To Enter the Clan", "برای ورود به اکیپ سطح 20 به بالا نیاز است"});
   }
   canBackToProfile = false;
   TutorialHint::Follow("Tutorial_Clans", "Opened_Clans");
@@ -120,7 +116,7 @@ void ClansManager::ShowClans() {
 
 void ClansManager::ShowMyClan() {
   if (!Clans::HasClan()) {
-    Tell({"You Have not any Clan", "شما عضو هیچ اکیپی نیستین"});
+    clans::Tell({"You Have not any Clan", "شما عضو هیچ اکیپی نیستین"});
     return Screen().ShowList();
   }
   SelectClan(Clans::Own(), false);
@@ -137,10 +133,10 @@ void ClansManager::ShowMembers(const Clan& clan) {
 }
 
 void ClansManager::SelectClan(const Clan& clan, bool requestData) {
-  static constexpr News failure{"Cannot connect to server \n please try later.",
+  static constexpr clans::News failure{"Cannot connect to server \n please try later.",
                                  "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید."};
   if (!requestData) return ShowClanData(clan);
-  Ask(
+  clans::Ask(
       "get_clan_data", {.clanId = clan.clanId},
       [this](const std::string& answer) {
         log::Guard("get_clan_data Err", [&] { ShowClanData(Clan::Read(Json::Parse(answer))); });
@@ -173,7 +169,7 @@ void ClansManager::GetClanRules(std::function<void()> onDone) {
       },
       [](const Post::Respond&) {
         UIManager::instance->ShowLoading(false);
-        Tell({"A Problem Occured Plaese Try Again", clans::tryAgain});
+        clans::Tell({"A Problem Occured Plaese Try Again", clans::tryAgain});
       });
 }
 
@@ -193,7 +189,7 @@ void ClansManager::showClanRules() { ShowRules(selectedClan.rules, false); }
 // --- Members ---
 
 void ClansManager::CreateClan(const std::string& name, int flag) {
-  if (name.empty()) return Tell({"Set a name for Clan", "یک نام برای اکیپ انتخاب کنید"});
+  if (name.empty()) return clans::Tell({"Set a name for Clan", "یک نام برای اکیپ انتخاب کنید"});
   const int price = Clan_Price();
   if (ClanPurse::FreeTickets() < price) {
     UIManager::instance->GoToMainMenu();
@@ -204,17 +200,17 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
     UIManager::instance->ShowLoading(true);
     ClanPurse::Found(name, flag, price, [this](Trades::State state, const std::string& word) {
       UIManager::instance->ShowLoading(false);
-      if (state == Trades::State::Open) return Tell(clans::unreachable);
+      if (state == Trades::State::Open) return clans::Tell(clans::unreachable);
       if (word == "clan created") {
         UIManager::instance->ClosePanel(Page("create"));
         GetClans(true, false);
-        Tell({"Clan Create Success", " اکیپ با موفقیت ساخته شد"});
+        clans::Tell({"Clan Create Success", " اکیپ با موفقیت ساخته شد"});
       } else if (word == "you create a clan before") {
-        Tell({"You Can't Create More", " هر کس فقط میتواند یک اکیپ بسازد"});
+        clans::Tell({"You Can't Create More", " هر کس فقط میتواند یک اکیپ بسازد"});
       } else if (word == "duplicate name") {
-        Tell({"Clan's Name must be unique", "نام اکیپ باید یکتا باید این نام قبلا انتخاب شده"});
+        clans::Tell({"Clan's Name must be unique", "نام اکیپ باید یکتا باید این نام قبلا انتخاب شده"});
       } else if (word == "create close") {
-        Tell(clans::closedBySeason);
+        clans::Tell(clans::closedBySeason);
       }
     });
   };
@@ -224,8 +220,8 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
 
 void ClansManager::SendJoinRequest() {
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
-  if (Clans::HasClan()) return Tell({"you Have a clan", "شما عضو یک اکیپ هستین"});
-  if (!selectedClan.isSubActive) return Tell({"clan's recruitment is closed", "عضو گیری اکیپ بسته میباشد"});
+  if (Clans::HasClan()) return clans::Tell({"you Have a clan", "شما عضو یک اکیپ هستین"});
+  if (!selectedClan.isSubActive) return clans::Tell({"clan's recruitment is closed", "عضو گیری اکیپ بسته میباشد"});
   if (Economy::Level() < selectedClan.minLevel) {
     const std::string level = std::to_string(selectedClan.minLevel);
     return UIManager::instance->OpenErrorPanel("The Minimum Level To Join : " + level,
@@ -242,13 +238,13 @@ void ClansManager::SubmitClanRule() {
 }
 
 void ClansManager::AskToJoin() {
-  Ask("send_invite",
+  clans::Ask("send_invite",
       {.requestId = Preferences::GetString("name"),
        .clanId = Clans::OwnId(),
        .clanName = selectedClan.clanId,
        .sendAdmins = selectedClan.Permissions().canAdminsAcceptRequests},
       [](const std::string& answer) {
-        if (answer == "send") Tell({"Send Msg Success", "در خواست شما به مدیر اکیپ ارسال شد"});
+        if (answer == "send") clans::Tell({"Send Msg Success", "در خواست شما به مدیر اکیپ ارسال شد"});
       },
       &clans::unreachable);
 }
@@ -258,19 +254,19 @@ void ClansManager::SubscribeClient(const std::string& id) {
   Clans::Load([id](bool) {
     UIManager::instance->ShowLoading(false);
     const Clan& clan = Clans::Own();
-    if (!Clans::HasClan()) return Tell(clans::unreachable);
+    if (!Clans::HasClan()) return clans::Tell(clans::unreachable);
     if (static_cast<int>(clan.membersData.size()) >= clan.membersCap) {
-      return Tell({"Clan is Full", "ظرفیت اکیپ تکمیل شده است"});
+      return clans::Tell({"Clan is Full", "ظرفیت اکیپ تکمیل شده است"});
     }
-    Ask("sub_member", {.requestId = id, .clanId = Preferences::GetString("clan_id")},
+    clans::Ask("sub_member", {.requestId = id, .clanId = Preferences::GetString("clan_id")},
         [](const std::string& answer) {
           if (answer == "clan joined") {
             Clans::Load();
-            Tell({"Client Jointed to your clan", "کاربر به اکیپ شما اضافه شد"});
+            clans::Tell({"Client Jointed to your clan", "کاربر به اکیپ شما اضافه شد"});
           } else if (answer == "you have a clan") {
-            Tell({"Client Joined before", "این کاربر قبلا به اکیپ اضافه شده است"});
+            clans::Tell({"Client Joined before", "این کاربر قبلا به اکیپ اضافه شده است"});
           } else if (answer == "sub close") {
-            Tell(clans::closedBySeason);
+            clans::Tell(clans::closedBySeason);
           }
         },
         &clans::unreachable);
@@ -281,13 +277,13 @@ void ClansManager::LeaveClan() {
   const std::string gap(42, ' ');
   const auto leave = [] {
     AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClick);
-    Ask("remove_member", ClanForm::Own(), [](const std::string& answer) {
-      if (answer == "remove close") return Tell(clans::closedBySeason);
+    clans::Ask("remove_member", ClanForm::Own(), [](const std::string& answer) {
+      if (answer == "remove close") return clans::Tell(clans::closedBySeason);
       if (answer != "leave clan") return;
       ClanChat::Leave();
       Clans::Forget();
       UIManager::instance->GoToMainMenu();
-      Tell({"You Leave The Clan", "شما از اکیپ خارج شدین"});
+      clans::Tell({"You Leave The Clan", "شما از اکیپ خارج شدین"});
       Clans::Load();
     });
   };
