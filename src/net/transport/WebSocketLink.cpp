@@ -30,16 +30,18 @@ namespace {
 namespace beast = boost::beast;
 namespace websocket = beast::websocket;
 
-constexpr const char* path = "/vnr";
 constexpr LinkLimits webClientLimits{.longestMessage = 32 * 1024 * 1024, .mostWaiting = 32 * 1024 * 1024};
 constexpr std::chrono::milliseconds longestHandshake{1000};
 
 class WebSocketLink final : public Link, public std::enable_shared_from_this<WebSocketLink> {
  public:
-  WebSocketLink(Socket socket, std::shared_ptr<asio::ssl::context> context, const LinkLimits& limits)
-      : below_(MakeStream(std::move(socket), std::move(context))), stream_(*below_), mostWaiting_(limits.mostWaiting) {
+  WebSocketLink(Socket socket, std::shared_ptr<asio::ssl::context> context, const LinkLimits& limits, WebSocketWay way)
+      : below_(MakeStream(std::move(socket), std::move(context))),
+        stream_(*below_),
+        mostWaiting_(limits.mostWaiting),
+        way_(std::move(way)) {
     stream_.read_message_max(limits.longestMessage);
-    stream_.binary(true);
+    stream_.binary(!way_.isText);
     WaitFor(longestHandshake);
   }
 
@@ -55,7 +57,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
                                     below_->ShakeHandsAsClient(
                                         target.host, Next([this, target] {
                                           const std::string name = target.host + ":" + std::to_string(target.port);
-                                          stream_.async_handshake(name, path, Next([this] { Open(); }));
+                                          stream_.async_handshake(name, way_.path, Next([this] { Open(); }));
                                         }));
                                   }));
     });
@@ -69,7 +71,8 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
       beast::http::async_read(*below_, buffer_, request_, [self = shared_from_this()](error_code error, std::size_t) {
         if (!self->owner_) return;
         if (error) return self->Fail(error.message());
-        if (self->request_.target() != path) return self->Fail("it asked for another path");
+        const std::string_view target(self->request_.target().data(), self->request_.target().size());
+        if (target.substr(0, target.find('?')) != self->way_.path) return self->Fail("it asked for another path");
         self->stream_.async_accept(self->request_, self->Next([link = self.get()] { link->Open(); }));
       });
     }));
@@ -136,7 +139,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
       if (!self->owner_) return;
       if (error == websocket::error::closed) return self->Fail("closed by the peer", true);
       if (error) return self->Fail("R: " + error.message() + " - C: 1006");
-      if (self->stream_.got_binary()) {
+      if (self->stream_.got_binary() != self->way_.isText) {
         const auto bytes = self->buffer_.data();
         self->owner_->OnLinkMessage({static_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
       }
@@ -174,6 +177,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
   const std::unique_ptr<Stream> below_;
   websocket::stream<Stream&, false> stream_;
   const std::size_t mostWaiting_;
+  const WebSocketWay way_;
   LinkOwner* owner_ = nullptr;
   bool isClient_ = false;
   std::unique_ptr<HostSearch> search_;
@@ -191,20 +195,22 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
 
 }  // namespace
 
-std::shared_ptr<Link> OpenWebSocketLink(Loop& loop, const LinkTarget& target, LinkOwner& owner) {
+std::shared_ptr<Link> OpenWebSocketLink(Loop& loop, const LinkTarget& target, LinkOwner& owner,
+                                        const WebSocketWay& way) {
   const bool isSecure = target.protocol == ConnectionProtocol::WebSocketSecure;
   auto link = std::make_shared<WebSocketLink>(
-      Socket(loop.Context()), isSecure ? MakeTlsClient(target.authorityFile, false) : nullptr, webClientLimits);
+      Socket(loop.Context()), isSecure ? MakeTlsClient(target.authorityFile, false) : nullptr, webClientLimits, way);
   link->Connect(loop, target, owner);
   return link;
 }
 
-std::unique_ptr<Listener> ListenForWebSocketLinks(Loop& loop, const ListenOptions& options, Accept accept) {
+std::unique_ptr<Listener> ListenForWebSocketLinks(Loop& loop, const ListenOptions& options, Accept accept,
+                                                  const WebSocketWay& way) {
   const bool isSecure = options.protocol == ConnectionProtocol::WebSocketSecure;
   return ListenForSockets(loop, options,
-                          [context = isSecure ? MakeTlsServer(options) : nullptr, limits = options.limits,
+                          [context = isSecure ? MakeTlsServer(options) : nullptr, limits = options.limits, way,
                            accept = std::move(accept)](Socket socket) {
-                            auto link = std::make_shared<WebSocketLink>(std::move(socket), context, limits);
+                            auto link = std::make_shared<WebSocketLink>(std::move(socket), context, limits, way);
                             link->Start(accept(link));
                           });
 }

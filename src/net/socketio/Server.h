@@ -1,0 +1,76 @@
+#pragma once
+
+#include <map>
+
+#include "net/socketio/Packets.h"
+#include "net/transport/Link.h"
+
+namespace veloria::net::socketio {
+
+struct ServerOptions {
+  ListenOptions listen{.protocol = ConnectionProtocol::WebSocket};
+  std::chrono::milliseconds pingInterval{25000};
+  std::chrono::milliseconds pingTimeout{20000};
+};
+
+class Socket;
+
+// Hears of the clients, on the loop's thread.
+class ServerHandler {
+ public:
+  virtual void OnConnect(Socket& socket) = 0;
+  virtual void OnEvent(Socket& socket, const Event& event) = 0;
+  // The socket is gone after the call.
+  virtual void OnDisconnect(Socket& socket) = 0;
+
+ protected:
+  ~ServerHandler() = default;
+};
+
+// Waits for Socket.IO clients, until it is destroyed. Belongs to the loop's thread.
+class Server {
+ public:
+  // Throws Error when the port is taken.
+  Server(Loop& loop, const ServerOptions& options, ServerHandler& handler);
+  // Drops all clients; the handler hears no more.
+  ~Server();
+
+  std::uint16_t Port() const { return listener_->Port(); }
+
+ private:
+  friend class Socket;
+
+  Loop& loop_;
+  const ServerOptions options_;
+  ServerHandler& handler_;
+  std::map<const Socket*, std::shared_ptr<Socket>> sockets_;
+  std::unique_ptr<Listener> listener_;
+};
+
+// One client at the server.
+class Socket final : LinkOwner {
+ public:
+  Socket(Server& server, std::shared_ptr<Link> link);
+
+  void Emit(const Event& event);
+  void Close(const std::string& reason);
+  std::string Peer() const { return link_->Peer(); }
+
+ private:
+  friend class Server;
+
+  void OnLinkOpened() override;
+  void OnLinkMessage(std::span<const std::uint8_t> message) override;
+  void OnLinkGarbage(const std::string&) override {}
+  void OnLinkClosed(const std::string& reason, bool isClean) override { Close(reason); }
+  void Say(std::string_view message);
+
+  Server& server_;
+  const std::shared_ptr<Link> link_;
+  bool isConnected_ = false;
+  bool isClosed_ = false;
+  Timer ping_;
+  Timer silence_;
+};
+
+}  // namespace veloria::net::socketio
