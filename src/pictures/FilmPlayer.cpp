@@ -36,60 +36,74 @@ void FilmPlayer::Work(std::function<Result()> work, std::function<void(const Res
   });
 }
 
-void FilmPlayer::Open(std::string bytes) {
-  using Result = std::shared_ptr<const Film>;
+void FilmPlayer::Open(FilmFile file) {
+  struct Opened {
+    std::shared_ptr<FilmReader> reader;
+    Sound sound;
+  };
   Stop();
-  Work<Result>([bytes = std::move(bytes)] { return Film::Read(bytes); }, [this](const Result& film) { Play(film); });
-}
-
-void FilmPlayer::Play(std::shared_ptr<const Film> film) {
-  Stop();
-  film_ = std::move(film);
-  decoder_ = std::make_shared<FilmDecoder>(film_->isVp9);
-  if (speaker) speaker->clip = film_->sound;
-  Begin();
-}
-
-void FilmPlayer::Begin() {
-  next_ = 0;
-  time_ = 0;
-  if (speaker && film_->sound) speaker->Play();
+  file_ = file;
+  const bool isHeard = speaker != nullptr;
+  const auto open = [file, isHeard] {
+    return Opened{std::make_shared<FilmReader>(file), isHeard ? FilmReader::ReadSound(file) : Sound()};
+  };
+  Work<Opened>(open, [this](const Opened& opened) {
+    reader_ = opened.reader;
+    if (speaker) speaker->clip = opened.sound;
+    time_ = 0;
+    Unpack(false);
+  });
 }
 
 void FilmPlayer::Stop() {
   ++turn_;
-  film_.reset();
+  file_.reset();
+  reader_.reset();
   isUnpacking_ = false;
   if (speaker) speaker->Stop();
 }
 
 void FilmPlayer::Update() {
-  if (!film_) return;
+  if (!reader_) return;
   time_ += Time::UnscaledDeltaTime();
-  if (isUnpacking_) return;
-  const std::vector<Film::Frame>& frames = film_->frames;
-  if (next_ == frames.size() && time_ >= film_->length) Begin();
-  if (next_ == frames.size() || frames[next_].time > time_) return;
-  // When the device is too slow, only the last picture that is due is shown.
-  const std::size_t from = next_;
-  while (next_ < frames.size() && frames[next_].time <= time_) ++next_;
-  isUnpacking_ = true;
-  const auto unpack = [film = film_, decoder = decoder_, from, to = next_] {
-    for (std::size_t i = from; i < to; ++i) decoder->Read(film->frames[i]);
-    return decoder->Show();
-  };
-  Work<FilmDecoder::Pixels>(unpack, [this](const FilmDecoder::Pixels& pixels) { Show(pixels); });
+  if (speaker && speaker->clip) FollowSound();
+  if (isUnpacking_ || time_ < end_) return;
+  if (!isLast_) return Unpack(false);
+  if (speaker && speaker->IsPlaying()) return;
+  if (speaker) speaker->Stop();
+  time_ = 0;
+  Unpack(true);
 }
 
-void FilmPlayer::Show(const FilmDecoder::Pixels& pixels) {
+void FilmPlayer::FollowSound() {
+  if (speaker->IsPlaying()) {
+    time_ = speaker->Position();
+  } else if (speaker->Position() == 0) {
+    // It begins, or was hidden for a while.
+    speaker->Play();
+    speaker->SetPosition(time_);
+  }
+}
+
+void FilmPlayer::Unpack(bool fromStart) {
+  isUnpacking_ = true;
+  const auto unpack = [reader = reader_, fromStart, time = time_] {
+    if (fromStart) reader->Rewind();
+    return reader->PictureAt(time);
+  };
+  Work<FilmReader::Picture>(unpack, [this](const FilmReader::Picture& picture) { Show(picture); });
+}
+
+void FilmPlayer::Show(const FilmReader::Picture& picture) {
   isUnpacking_ = false;
-  if (pixels.colors.empty()) return;
+  end_ = picture.end;
+  isLast_ = picture.isLast;
   if (loading) loading->SetActive(false);
-  const Vec2 size{static_cast<float>(pixels.width), static_cast<float>(pixels.height)};
+  const Vec2 size{static_cast<float>(picture.width), static_cast<float>(picture.height)};
   if (screen->texture && screen->texture.Size() == size) {
-    screen->texture.SetPixels(pixels.width, pixels.height, pixels.colors);
+    screen->texture.SetPixels(picture.width, picture.height, picture.colors);
   } else {
-    screen->texture = Picture::FromPixels(pixels.width, pixels.height, pixels.colors);
+    screen->texture = Picture::FromPixels(picture.width, picture.height, picture.colors);
   }
   // What is too wide or too high is cut off at both sides alike.
   const Vec2 room = screen->GetObject().Size();

@@ -2,7 +2,7 @@
 
 #include "engine/Component.h"
 #include "engine/ui/Event.h"
-#include "pictures/Film.h"
+#include "pictures/FilmReader.h"
 
 namespace veloria {
 
@@ -10,7 +10,7 @@ class AudioSource;
 class RawImage;
 class Worker;
 
-// Plays a film again and again; it fills its whole screen.
+// Plays a film again and again; it fills its whole screen. Hidden, it stands still.
 class FilmPlayer : public Component {
  public:
   Ref<RawImage> screen;
@@ -18,11 +18,10 @@ class FilmPlayer : public Component {
   Ref<Object> loading;       // shown until the first picture is there; may be missing
   Event<> failed;            // this is no film, or it is damaged
 
-  // From the bytes of a file.
-  void Open(std::string bytes);
-  void Play(std::shared_ptr<const Film> film);
+  void Open(FilmFile file);
   void Stop();
-  const std::shared_ptr<const Film>& Present() const { return film_; }
+  // What is played, to play it elsewhere too; null when there is nothing.
+  const FilmFile& File() const { return file_; }
 
   void Update() override;
   static void Describe(Type& type);
@@ -31,15 +30,17 @@ class FilmPlayer : public Component {
   // Does this beside the game; then `tell` hears the result, unless something else is played by then.
   template <typename Result>
   void Work(std::function<Result()> work, std::function<void(const Result&)> tell);
-  void Begin();
-  void Show(const FilmDecoder::Pixels& pixels);
+  void FollowSound();
+  void Unpack(bool fromStart);
+  void Show(const FilmReader::Picture& picture);
 
   std::shared_ptr<Worker> worker_;
   int turn_ = 0;
-  std::shared_ptr<const Film> film_;
-  std::shared_ptr<FilmDecoder> decoder_;
+  FilmFile file_;
+  std::shared_ptr<FilmReader> reader_;
   bool isUnpacking_ = false;
-  std::size_t next_ = 0;
+  bool isLast_ = false;  // the picture that is seen
+  float end_ = 0;        // of the picture that is seen
   float time_ = 0;
 };
 

@@ -1,106 +1,134 @@
-#include <gtest/gtest.h>
-#include <opus/opus.h>
-#include <vpx/vp8cx.h>
-#include <vpx/vpx_encoder.h>
+#include <cmath>
+#include <filesystem>
 
-#include "base/Error.h"
-#include "pictures/Film.h"
+#include "engine/draw/Image.h"
+#include "engine/platform/Files.h"
+#include "engine/sound/AudioSource.h"
+#include "pictures/FilmPlayer.h"
+#include "pictures/FilmWriter.h"
+#include "tests/services/Fixture.h"
 
 namespace veloria {
 namespace {
 
-constexpr int width = 64, height = 48;
+constexpr int width = 64, height = 48, rate = 10;
 
-// The format's elements: what it is, how long, and what is in it.
-std::string Number(std::uint32_t number) {
-  std::string bytes;
-  for (int i = 3; i >= 0; --i) bytes += static_cast<char>(number >> (8 * i));
-  return bytes;
-}
-std::string Element(const std::string& id, const std::string& content) {
-  return id + Number(0x10000000u | static_cast<std::uint32_t>(content.size())) + content;
-}
-std::string Track(int number, int kind, const std::string& codec) {
-  return Element("\xAE", Element("\xD7", Number(number)) + Element("\x73\xC5", Number(number)) +
-                             Element("\x83", Number(kind)) + Element("\x86", codec));
-}
-std::string Block(int track, int time, const std::string& data) {
-  return Element(
-      "\xA3",
-      std::string{static_cast<char>(0x80 | track), static_cast<char>(time >> 8), static_cast<char>(time), '\0'} + data);
-}
-
-std::string Encoded(int grey) {
-  vpx_codec_enc_cfg_t config;
-  vpx_codec_enc_config_default(vpx_codec_vp8_cx(), &config, 0);
-  config.g_w = width;
-  config.g_h = height;
-  vpx_codec_ctx_t codec;
-  vpx_codec_enc_init(&codec, vpx_codec_vp8_cx(), &config, 0);
-  vpx_image_t* const image = vpx_img_alloc(nullptr, VPX_IMG_FMT_I420, width, height, 1);
-  for (int plane = 0; plane < 3; ++plane) {
-    const int rows = plane == 0 ? height : height / 2;
-    std::fill_n(image->planes[plane], image->stride[plane] * rows, static_cast<std::uint8_t>(plane == 0 ? grey : 128));
+// A second that is bright and then dark, with a dark left half throughout, and a tone as long.
+FilmFile SmallFilm(const std::string& ending, int turns = 0) {
+  const std::string path = std::filesystem::temp_directory_path() / ("small-film-" + std::to_string(getpid()) + ending);
+  FilmWriter writer(path, {width, height, rate, turns});
+  for (int i = 0; i < rate; ++i) {
+    std::vector<std::uint8_t> colors(std::size_t{4} * width * height, 0);
+    for (std::size_t at = 0; at < colors.size(); ++at) {
+      if (i < rate / 2 && at / 4 % width >= width / 2) colors[at] = 255;
+    }
+    writer.AddPicture(colors);
+    std::vector<float> tone(std::size_t{2} * SoundClip::rate / rate);
+    for (std::size_t at = 0; at < tone.size(); ++at) tone[at] = 0.5f * std::sin(static_cast<float>(at / 2) * 0.06f);
+    writer.AddSound(tone);
   }
-  vpx_codec_encode(&codec, image, 0, 1, 0, VPX_DL_REALTIME);
-  vpx_codec_iter_t place = nullptr;
-  const vpx_codec_cx_pkt_t* const packet = vpx_codec_get_cx_data(&codec, &place);
-  const std::string data(static_cast<const char*>(packet->data.frame.buf), packet->data.frame.sz);
-  vpx_img_free(image);
-  vpx_codec_destroy(&codec);
-  return data;
+  writer.Finish();
+  const std::string bytes = ReadFile(path).value();
+  std::filesystem::remove(path);
+  return std::make_shared<const std::string>(bytes);
 }
 
-// A fiftieth of a second.
-std::string Tone() {
-  constexpr int count = 960;
-  std::vector<float> samples(count);
-  for (int i = 0; i < count; ++i)
-    samples[static_cast<std::size_t>(i)] = 0.5f * std::sin(static_cast<float>(i) * 0.0654f);
-  OpusEncoder* const encoder = opus_encoder_create(48000, 1, OPUS_APPLICATION_AUDIO, nullptr);
-  std::string data(4000, '\0');
-  data.resize(static_cast<std::size_t>(opus_encode_float(
-      encoder, samples.data(), count, reinterpret_cast<unsigned char*>(data.data()), static_cast<int>(data.size()))));
-  opus_encoder_destroy(encoder);
-  return data;
+int LightAt(const FilmReader::Picture& picture, int x, int y) {
+  return picture.colors.at(static_cast<std::size_t>(4 * (y * picture.width + x)));
 }
 
-// Two pictures, half a second each, and a tone as long.
-std::string SmallFilm() {
-  std::string blocks = Element("\xE7", Number(0)) + Block(1, 0, Encoded(235)) + Block(1, 500, Encoded(16));
-  for (int i = 0; i < 50; ++i) blocks += Block(2, i * 20, Tone());
-  const std::string tracks = Track(1, 1, "V_VP8") + Track(2, 2, "A_OPUS");
-  return Element("\x1A\x45\xDF\xA3", Element("\x42\x82", "webm")) +
-         Element("\x18\x53\x80\x67", Element("\x16\x54\xAE\x6B", tracks) + Element("\x1F\x43\xB6\x75", blocks));
-}
-
+// An MP4 has its index at the end.
 TEST(Film, IsSeenAndHeard) {
-  const auto film = Film::Read(SmallFilm());
-  ASSERT_EQ(film->frames.size(), 2u);
-  EXPECT_FLOAT_EQ(film->frames[1].time, 0.5f);
-  EXPECT_NEAR(film->length, 0.75f, 0.3f);
-  EXPECT_NEAR(film->sound.Clip()->Length(), 1, 0.05f);
-  EXPECT_GT(*std::ranges::max_element(film->sound.Clip()->samples), 0.3f);
+  for (const char* const ending : {".webm", ".mp4"}) {
+    SCOPED_TRACE(ending);
+    const FilmFile file = SmallFilm(ending);
+    const Sound sound = FilmReader::ReadSound(file);
+    EXPECT_NEAR(sound.Clip()->Length(), 1, 0.1f);
+    EXPECT_GT(*std::ranges::max_element(sound.Clip()->samples), 0.3f);
 
-  FilmDecoder decoder(film->isVp9);
-  for (const auto& [frame, light] : {std::pair(0, 255), std::pair(1, 0), std::pair(0, 255)}) {
-    decoder.Read(film->frames[static_cast<std::size_t>(frame)]);
-    const FilmDecoder::Pixels pixels = decoder.Show();
-    EXPECT_EQ(pixels.width, width);
-    EXPECT_EQ(pixels.height, height);
-    EXPECT_NEAR(pixels.colors.at(0), light, 3);
-    EXPECT_EQ(pixels.colors.at(3), 255);
+    FilmReader reader(file);
+    for (int round = 0; round < 2; ++round) {
+      const FilmReader::Picture bright = reader.PictureAt(0.2f);
+      EXPECT_EQ(bright.width, width);
+      EXPECT_EQ(bright.height, height);
+      EXPECT_NEAR(bright.end, 0.3f, 0.02f);
+      EXPECT_LT(LightAt(bright, 8, 24), 40);
+      EXPECT_GT(LightAt(bright, 56, 24), 215);
+      const FilmReader::Picture dark = reader.PictureAt(5);
+      EXPECT_TRUE(dark.isLast);
+      EXPECT_NEAR(dark.end, 1, 0.02f);
+      EXPECT_LT(LightAt(dark, 56, 24), 40);
+      reader.Rewind();
+    }
+  }
+}
+
+TEST(Film, OneThatWasStoredLyingStandsUpright) {
+  // The bright half is at the right: a quarter to the right brings it to the foot, and so on.
+  struct Case {
+    int turns, x, y;
+  };
+  for (const auto& [turns, x, y] : {Case{1, 24, 56}, Case{2, 8, 24}, Case{3, 24, 8}}) {
+    SCOPED_TRACE(turns);
+    const FilmReader::Picture picture = FilmReader(SmallFilm(".mp4", turns)).PictureAt(0);
+    ASSERT_EQ(picture.width, turns == 2 ? width : height);
+    EXPECT_GT(LightAt(picture, x, y), 215);
+    EXPECT_LT(LightAt(picture, picture.width - 1 - x, picture.height - 1 - y), 40);
   }
 }
 
 TEST(Film, WhatIsNoneIsRefused) {
-  const std::string film = SmallFilm();
-  EXPECT_THROW(Film::Read(""), Error);
-  EXPECT_THROW(Film::Read("<html>not here</html>"), Error);
-  EXPECT_THROW(Film::Read(film.substr(0, 60)), Error);
+  const std::string film = *SmallFilm(".webm");
+  const auto open = [](const std::string& bytes) { return FilmReader(std::make_shared<const std::string>(bytes)); };
+  EXPECT_THROW(open(""), Error);
+  EXPECT_THROW(open("<html>not here</html>"), Error);
+  EXPECT_THROW(open("#EXTM3U\n#EXT-X-TARGETDURATION:5\n#EXTINF:5,\nfile:///etc/hostname\n"), Error);
+  EXPECT_THROW(open(film.substr(0, 60)), Error);
   // One that breaks off is seen as far as it goes.
-  EXPECT_EQ(Film::Read(film.substr(0, film.size() / 2))->frames.size(), 2u);
-  EXPECT_THROW(FilmDecoder(false).Read({0, "damaged"}), Error);
+  EXPECT_GT(LightAt(open(film.substr(0, film.size() / 2)).PictureAt(0), 56, 24), 215);
+}
+
+class FilmPlayerTest : public ServicesTest {
+ protected:
+  void SetUp() override {
+    ServicesTest::SetUp();
+    Object& object = Object::Create("film");
+    object.SetSize({width, height});
+    player = &object.Add<FilmPlayer>();
+    player->screen = object.Add<RawImage>();
+    player->speaker = object.Add<AudioSource>();
+  }
+  FilmPlayer* player = nullptr;
+};
+
+TEST_F(FilmPlayerTest, GoesOnWithItsSoundAfterItWasHidden) {
+  const AudioSource& speaker = *player->speaker;
+  const auto reaches = [&](float seconds) {
+    StepUntil([&] {
+      Mixer::Get().Advance(0.01);
+      return speaker.IsPlaying() && std::abs(speaker.Position() - seconds) < 0.05f;
+    });
+  };
+  player->Open(SmallFilm(".webm"));
+  reaches(0.4f);
+  player->GetObject().SetActive(false);
+  for (int i = 0; i < 10; ++i) world.Step(0.1);
+  EXPECT_FALSE(speaker.IsPlaying());
+  player->GetObject().SetActive(true);
+  world.Step(0.01);
+  EXPECT_TRUE(speaker.IsPlaying());
+  EXPECT_NEAR(speaker.Position(), 0.4f, 0.1f);
+  // After its end it begins again.
+  reaches(0.9f);
+  reaches(0.2f);
+}
+
+TEST_F(FilmPlayerTest, TellsThatAFilmIsDamaged) {
+  int failures = 0;
+  player->failed.Add(*player, [&] { ++failures; });
+  player->Open(std::make_shared<const std::string>("no film"));
+  StepUntil([&] { return failures == 1; });
+  EXPECT_FALSE(player->File());
 }
 
 }  // namespace

@@ -36,7 +36,10 @@ void AdFilm::Play(const AdCampaign& campaign, std::function<void()> onClicked,
   sight->picture = Picture::Named(campaign.picture);
   title->Set(campaign.title.fa, campaign.title.en);
   film->GetObject().SetActive(!campaign.film.empty());
-  if (!campaign.film.empty()) film->Open(ReadFile(Application::AssetsFolder() + "/" + campaign.film).value_or(""));
+  if (!campaign.film.empty()) {
+    const auto file = ReadFile(Application::AssetsFolder() + "/" + campaign.film);
+    film->Open(std::make_shared<const std::string>(file.value_or("")));
+  }
   UIManager::instance->cover = GetObject();
 }
 

@@ -31,7 +31,7 @@ bool VideoPin::SetData(const PinData& pin) {
   };
   player_->failed.Add(*this, hide);
   const auto play = [player = player_](const std::string& bytes) {
-    if (player) player->Open(bytes);
+    if (player) player->Open(std::make_shared<const std::string>(bytes));
   };
   const auto fail = [hide](const std::string& problem) {
     log::Warning("VideoOnError: " + problem);
@@ -44,11 +44,11 @@ bool VideoPin::SetData(const PinData& pin) {
 
 void VideoPin::Act() {
   if (!link_.empty()) Application::OpenAddress(link_);
-  if (!link_.empty() || !player_->Present()) return;
+  if (!link_.empty() || !player_->File()) return;
   VoicePlayer::instance->Pause();
   if (!panel_) panel_ = BuildPart("chat/film", ChatManager::instance->GetObject());
   UIManager::instance->OpenPopup(*panel_);
-  panel_->FindBelow<FilmPlayer>()->Play(player_->Present());
+  panel_->FindBelow<FilmPlayer>()->Open(player_->File());
 }
 
 void VideoPin::Close() {
