@@ -31,6 +31,7 @@ void AddFeatures(Api& api, Core& core) {
   AddAuctions(api, core);
   AddCopies(api, core);
   AddClans(api, core);
+  AddCinema(api, core);
   residents::Prepare(core);
 }
 

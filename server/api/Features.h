@@ -31,6 +31,7 @@ void AddDiamonds(Api& api, Core& core);
 void AddAuctions(Api& api, Core& core);
 void AddCopies(Api& api, Core& core);
 void AddClans(Api& api, Core& core);
+void AddCinema(Api& api, Core& core);
 
 // All of them.
 void AddFeatures(Api& api, Core& core);

@@ -157,6 +157,11 @@ std::optional<net::RoomInfo> RealTime::FindRoom(const std::string& id, const std
   return Ask(rooms.loop, [id, player, &rooms] { return rooms.handler.Summary(id, player); });
 }
 
+std::vector<net::RoomInfo> RealTime::RoomsToWatch(const std::string& map) {
+  Station<Rooms>& rooms = servers_->rooms;
+  return Ask(rooms.loop, [map, &rooms] { return rooms.handler.ToWatch(map); });
+}
+
 models::CounterResponse RealTime::Count() {
   Station<Rooms>& rooms = servers_->rooms;
   Station<Chat>& chat = servers_->chat;

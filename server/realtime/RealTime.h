@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "models/backend/Replies.h"
 #include "server/Addresses.h"
@@ -31,6 +32,8 @@ class RealTime {
 
   // The room in which a player has a seat, when it has this id.
   std::optional<net::RoomInfo> FindRoom(const std::string& id, const std::string& player);
+  // Tables whose game takes spectators now, of one map or, without a name, of all.
+  std::vector<net::RoomInfo> RoomsToWatch(const std::string& map = {});
   // How many play where. Those who talk count as players too, wherever they are.
   models::CounterResponse Count();
   // Writes into a chat channel or to another player in a player's name, soon.

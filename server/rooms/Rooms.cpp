@@ -2,6 +2,8 @@
 
 #include "base/Log.h"
 #include "base/Random.h"
+#include "models/json/Packing.h"
+#include "models/room/RoomMetaData.h"
 
 namespace veloria::server {
 
@@ -39,6 +41,20 @@ std::optional<net::RoomInfo> Rooms::Summary(const std::string& id, const std::st
   const auto room = rooms_.find(id);
   if (room == rooms_.end() || !room->second->HasSeat(player)) return std::nullopt;
   return room->second->Summary();
+}
+
+std::vector<net::RoomInfo> Rooms::ToWatch(const std::string& map) const {
+  std::vector<net::RoomInfo> found;
+  for (const auto& [id, room] : rooms_) {
+    const Properties& properties = room->GetProperties();
+    const auto mode = properties.find("game_mode"), record = properties.find("room_meta_data");
+    if (mode == properties.end() || record == properties.end() || (!map.empty() && mode->second != map)) continue;
+    const auto meta = models::Deserialize<models::RoomMetaData>(record->second);
+    if (!meta || !meta->haveVisitor || meta->roomState != models::RoomState::Started) continue;
+    net::RoomInfo summary = room->Summary();
+    if (summary.isVisible && !summary.isPrivate) found.push_back(std::move(summary));
+  }
+  return found;
 }
 
 models::CounterResponse Rooms::CountAll() const {
