@@ -53,7 +53,7 @@ class MapCard : public Component {
 
   bool HasLevel() const;
   // Whether he may enter and can pay.
-  bool CanPlay() const;
+  virtual bool CanPlay() const;
   // A fee that is too high is red; a map of a higher level is locked.
   void ShowState();
   void ShowAchievement();

@@ -51,6 +51,8 @@ class OnlineGameMode : public MapCard {
   const MapInfo& Map() const override { return *info; }
   int Purse() const override;
   int Price() const override { return info->LeastFee(); }
+  // Nor does the list begin at the war of another season.
+  bool CanPlay() const override { return eventReason_ == DisableReasonType::None && MapCard::CanPlay(); }
   void CheckUserEnter() override;
   // The checks after all questions, then the way to its tables.
   void NewStartMap();

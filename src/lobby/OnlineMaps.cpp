@@ -78,6 +78,7 @@ void OnlineMaps::OpenCategory(const CategoryModel& category, int categoryIndex) 
   open_ = category.categoryType;
   tutorialBtn->SetActive(ToturialManager::Has(open_));
   MakeCards(category.categoryType);
+  SwitchDuelsMode(OnlineDoor::season.game);
   bool hasOtherGames = false;
   for (const auto& child : gameModeParent->Children()) {
     const IntentGameMode* const other = child->Find<IntentGameMode>();

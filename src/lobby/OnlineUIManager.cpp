@@ -146,7 +146,6 @@ void OnlineUIManager::RejoinToCategory(MapType mapType, std::function<void()> on
   if (found == categoryItems.end()) return;
   const auto show = [this, item = *found, onDone = std::move(onDone)] {
     Maps().OpenCategory(item->model, item->categoryIndex);
-    Maps().SwitchDuelsMode(OnlineDoor::season.game);
     Maps().SetCounters(counters_);
     if (onDone) onDone();
   };

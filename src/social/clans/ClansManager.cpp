@@ -6,6 +6,7 @@
 #include "clans/ClanSeason.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
+#include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
 #include "launch/StartSteps.h"
@@ -17,6 +18,7 @@
 #include "social/clans/ClanRequests.h"
 #include "social/clans/ClanRulesPage.h"
 #include "social/clans/ClansScreen.h"
+#include "social/friends/FriendsManager.h"
 #include "social/push/Push.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
@@ -30,13 +32,15 @@ namespace {
 
 constexpr int levelFromMenu = 20;
 
-const bool isPlugged = StartSteps::Plug("ClansManager.Init", [] { ClansManager::instance->Init(); });
+const bool isPlugged = StartSteps::Plug("ClansManager.ClearClanWar", [] { ClansManager::instance->ClearClanWar(); }) &&
+                       StartSteps::Plug("ClansManager.Init", [] { ClansManager::instance->Init(); });
 
 }  // namespace
 
 void ClansManager::Describe(Type& type) {
   type.Operation("GetClans", static_cast<void (ClansManager::*)()>(&ClansManager::GetClans));
-  VELORIA_OPERATIONS(ClansManager, ShowClans, ShowMyClan, OpenClansRulePanel, CreateClanPanel, SendJoinRequest,
+  VELORIA_OPTIONAL_FIELDS(ClansManager, isInClanWar);
+  VELORIA_OPERATIONS(ClansManager, ShowClans, ShowMyClan, ShowFriends, ShowVirarad, OpenClansRulePanel, CreateClanPanel, SendJoinRequest,
                      showClanRules, SubmitClanRule, LeaveClan, OpenPage, OpenChat);
 }
 
@@ -47,6 +51,10 @@ void ClansManager::Init() {
     ClanSeason::Load();
     Clans::LoadOwn();
   });
+}
+
+void ClansManager::ClearClanWar() {
+  if (!Application::IsDebug()) isInClanWar = false;
 }
 
 int ClansManager::Clan_Price() {
@@ -121,6 +129,10 @@ void ClansManager::ShowMyClan() {
   }
   SelectClan(Clans::Own(), false);
 }
+
+void ClansManager::ShowFriends() { FriendsManager::instance->Open(); }
+
+void ClansManager::ShowVirarad() { Screen().ShowVirarad(); }
 
 void ClansManager::ShowMembers(const Clan& clan) {
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);

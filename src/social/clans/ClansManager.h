@@ -20,8 +20,11 @@ class ClansManager : public Component {
   MemberData selectedMember;  // the one whose menu was opened last
   // The clans were opened from a profile, to which the way back leads.
   bool canBackToProfile = false;
+  // For trying out private duels while a season is played. Only developers have it.
+  bool isInClanWar = false;
 
   void Init();
+  void ClearClanWar();
   // In tickets.
   static int Clan_Price();
 
@@ -31,6 +34,9 @@ class ClansManager : public Component {
   void GetClans(bool refresh, bool myClan, std::function<void()> onDone = {});
   void ShowClans();
   void ShowMyClan();
+  void ShowFriends();
+  // Leaves the screen free for what a scene puts there.
+  void ShowVirarad();
   // A tap on a clan, wherever it stands.
   void ShowMembers(const Clan& clan);
   void SelectClan(const Clan& clan, bool requestData);

@@ -1,5 +1,8 @@
 #include "social/clans/ClansScreen.h"
 
+#include "ads/AdsManager.h"
+#include "ads/VideoAddHelper.h"
+#include "base/Replace.h"
 #include "clans/ServicesClock.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
@@ -62,7 +65,7 @@ void ClanObj::Init(const Clan& clan, int rank) {
   level->text = std::to_string(clan.level);
   capacity->text = std::to_string(clan.memberCount);
   cup->text = std::to_string(clan.score);
-  bio->text = clan.bio;
+  bio->text = ReplaceAll(clan.bio, "\n", " ");
   bio->GetObject().SetActive(!clan.bio.empty());
   if (index) index->text = std::to_string(rank);
   if (own) own->SetActive(Clans::HasClan() && clan.clanId == Clans::Own().clanId);
@@ -73,13 +76,15 @@ void ClanObj::ShowMembers() { ClansManager::instance->ShowMembers(info_); }
 // --- The screen ---
 
 void ClansScreen::Describe(Type& type) {
-  VELORIA_FIELDS(ClansScreen, clanParent, memberParent, ownTab, allTab, tabs, way, clans, price, refresh);
+  VELORIA_FIELDS(ClansScreen, clanParent, memberParent, ownTab, allTab, tabs, way, clans, advert, price, refresh);
   VELORIA_OPERATIONS(ClansScreen, RefreshClans);
 }
 
 void ClansScreen::Awake() {
   price->text = UIManager::SetNut(ClansManager::Clan_Price());
   Clans::changed.Add(*this, [this] { Fill(); });
+  VideoAddHelper::Instance->SetClansAds(advert);
+  if (AdsManager::Instance->clansAds) VideoAddHelper::Instance->ClansNativeBannerAd();
   Fill();
 }
 
@@ -105,6 +110,11 @@ void ClansScreen::ShowList() { Open(true); }
 void ClansScreen::ShowClan() {
   Open(false);
   memberParent->Get<ClanPage>().Fill();
+}
+
+void ClansScreen::ShowVirarad() {
+  clanParent->SetActive(false);
+  memberParent->SetActive(false);
 }
 
 void ClansScreen::RefreshClans() {

@@ -64,11 +64,14 @@ class ClansScreen : public Component {
   Ref<Object> tabs;
   Ref<Object> way;  // back to a profile
   Ref<ClansController> clans;
+  Ref<Object> advert;  // above the list
   Ref<Text> price;
   Ref<Button> refresh;
 
   void ShowList();
   void ShowClan();
+  // Neither of them.
+  void ShowVirarad();
   // At most every ten seconds.
   void RefreshClans();
 

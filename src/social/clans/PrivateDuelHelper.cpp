@@ -1,19 +1,26 @@
 #include "social/clans/PrivateDuelHelper.h"
 
-#include "base/Log.h"
 #include "clans/ClanSeason.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
+#include "launch/StartSteps.h"
 #include "maps/MapCatalogue.h"
 #include "maps/OnlineDoor.h"
+#include "social/clans/ClansManager.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(PrivateDuelItem)
 VELORIA_COMPONENT(PrivateDuelHelper)
+
+namespace {
+
+const bool isListed = StartSteps::Plug("PrivateDuelHelper.Init", PrivateDuelHelper::Init);
+
+}  // namespace
 
 // --- A map ---
 
@@ -56,18 +63,21 @@ void PrivateDuelHelper::Describe(Type& type) {
 
 void PrivateDuelHelper::Awake() {
   Instance = this;
-  log::Guard("PrivateDuelHelper Init Error", [this] { Init(); });
+  for (const OnlineMapRecord& map : maps_) {
+    Instantiate("clans/private-duel", &*privateDuelParent).Get<PrivateDuelItem>().Init(map);
+  }
 }
 
 void PrivateDuelHelper::Init() {
-  privateDuelParent->DestroyChildren();
+  maps_.clear();
   for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
-    if (map->isPrivate) Instantiate("clans/private-duel", &*privateDuelParent).Get<PrivateDuelItem>().Init(map);
+    if (map->isPrivate) maps_.push_back(map);
   }
 }
 
 void PrivateDuelHelper::OnEnable() {
-  privateDuelDisable->SetActive(ClanSeason::IsKnown() && ClanSeason::Status() == SeasonStatus::active);
+  const bool isSeason = ClanSeason::IsKnown() && ClanSeason::Status() == SeasonStatus::active;
+  privateDuelDisable->SetActive(isSeason && !ClansManager::instance->isInClanWar);
 }
 
 void PrivateDuelHelper::InClanWar() {

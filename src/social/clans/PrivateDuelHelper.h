@@ -30,13 +30,17 @@ class PrivateDuelHelper : public Component {
   Ref<Object> privateDuelParent;
   Ref<Object> privateDuelDisable;  // covers the maps
 
-  void Init();
+  // Lists the maps as the catalogue has them at the start.
+  static void Init();
   // To the tile of the wars.
   void InClanWar();
 
   void Awake() override;
   void OnEnable() override;
   static void Describe(Type& type);
+
+ private:
+  static inline std::vector<OnlineMapRecord> maps_;
 };
 
 }  // namespace veloria
