@@ -158,6 +158,7 @@ void ShopInfo::Awake() {
 void ShopInfo::LoadShopData(bool isReload) {
   const std::string stored = Preferences::GetString("shop_info", "{}");
   if (stored == "{}") {
+    purchaseDicesIds = {0};  // everybody has the first one
     SaveShopData();
   } else {
     try {

@@ -32,8 +32,17 @@ TEST_F(CosmeticsTest, EachShelfHasAFewThingsThatThePlayerLacksAndKeepsThemForADa
     for (const Cosmetic& item : items) EXPECT_FALSE(item.buyed || item.unique) << kind.sink << item.id;
     shown[kind.itemType] = Ids(kind.itemType);
   }
+  EXPECT_TRUE(CosmeticKind::Of(ShopItemType::Dice).Find(0)->buyed) << "a new player's die isn't sold to him";
   Shop().shelves.Init();
   for (const auto& [kind, ids] : shown) EXPECT_EQ(Ids(kind), ids);
+
+  std::string stored = Preferences::GetString("shop_items");
+  const std::string century = "\"3\":\"20";  // of the time at which they were drawn
+  for (std::size_t at = 0; (at = stored.find(century, at)) != stored.npos;)
+    stored.replace(at, century.size(), "\"3\":\"19");
+  Preferences::SetString("shop_items", stored);
+  Shop().shelves.Init();
+  EXPECT_TRUE(std::ranges::any_of(shown, [](const auto& before) { return Ids(before.first) != before.second; }));
 }
 
 TEST_F(CosmeticsTest, WhatIsBoughtIsWornAndLeavesTheShop) {
