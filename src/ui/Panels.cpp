@@ -86,6 +86,8 @@ void Panels::Close(const Ref<Object>& panel) {
   std::erase_if(opened_, [&](const Opened& other) { return other.panel == panel; });
   panel->SetActive(false);
   if (isTopmost && !isPopup) {
+    // Whatever closed by itself may have taken the menu along.
+    if (std::ranges::all_of(opened_, &Opened::isPopup)) opened_.insert(opened_.begin(), {mainMenu});
     for (auto below = opened_.rbegin(); below != opened_.rend(); ++below) {
       if (below->panel) below->panel->SetActive(true);
       if (!below->isPopup) break;

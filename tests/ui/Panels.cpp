@@ -47,6 +47,16 @@ TEST_F(PanelsTest, TheMainMenuEndsAllThatLayOverIt) {
   EXPECT_TRUE(ui.exitPanel->IsActive());
 }
 
+TEST_F(PanelsTest, TheLastScreenThatClosesLeavesTheMenu) {
+  UIManager& ui = Ui();
+  ui.OpenPanel(ui.gameMode);
+  ui.gameMode->SetActive(false);  // by itself
+  EXPECT_FALSE(ui.IsMenuFree());
+  ui.OpenPanel(ui.setting);
+  ui.ClosePanel(ui.setting);
+  EXPECT_TRUE(ui.mainMenu->IsShown());
+}
+
 TEST_F(PanelsTest, WhoeverGoesBackFromAQuestionSaysNo) {
   PopupManager& popups = *PopupManager::instance;
   std::vector<bool> answers;
