@@ -6,9 +6,11 @@
 #include "economy/Economy.h"
 #include "economy/Levels.h"
 #include "economy/Trades.h"
+#include "engine/animation/Animation.h"
 #include "engine/platform/Files.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/KeptRewards.h"
+#include "social/gifts/DiamondManager.h"
 #include "tests/social/Backend.h"
 
 namespace veloria {
@@ -79,6 +81,25 @@ TEST_F(GiftCodesTest, ALevelsGiftIsNeverLostToWhoHasTheLevel) {
     EXPECT_EQ(Count("/gift/") - before, one.asked) << one.level << " " << one.upload;
     EXPECT_EQ(Trades::CountOpen("gift"), one.isOpen ? 1 : 0) << one.level << " " << one.upload;
   }
+}
+
+TEST_F(GiftCodesTest, DiamondsWaitForAPhoneNumberAndComeOnce) {
+  const auto asked = [this] { return Count("/action_create_diamond/"); };
+  answer = "phone_number_missing";
+  statuses = {{"/action_create_diamond/", 400}};
+  DiamondManager::AddDiamond("Gift", 5);
+  ASSERT_TRUE(DrainUntil(world.queue, [] { return Ui().errorPanel->GetObject().IsShown(); }));
+  Trades::AskForOpen();
+  EXPECT_EQ(Trades::CountOpen("diamonds"), 1);
+  EXPECT_EQ(asked(), 1) << "without a number there is nothing to ask";
+
+  answer = "{}";
+  statuses.clear();
+  Preferences::SetInt("sms_verified", 1);
+  Trades::AskForOpen();
+  ASSERT_TRUE(DrainUntil(world.queue, [] { return Trades::CountOpen("diamonds") == 0; }));
+  Trades::AskForOpen();
+  EXPECT_EQ(asked(), 2);
 }
 
 }  // namespace
