@@ -59,10 +59,12 @@ std::string Written(const Core& core, const std::string& text, int longest) {
 std::string Create(Core& core, const std::string& player, const std::string& name, int flag) {
   if (!Of(core, player).clan.empty()) return "you create a clan before";
   if (IsSeason(core)) return "create close";
-  const std::string shown = Written(core, name, Rules().longestName);
+  std::string shown = Written(core, name, Rules().longestName);
   if (shown.find_first_not_of(" _") == shown.npos || flag < 0 || flag >= Rules().flagCount) {
     throw Refusal(400, "invalid clan");
   }
+  // Names mustn't differ by blanks alone.
+  shown.erase(shown.find_last_not_of(' ') + 1).erase(0, shown.find_first_not_of(' '));
   const Json clan =
       core.database.First("INSERT OR IGNORE INTO clans (name, flag) VALUES (?, ?) RETURNING id", {shown, flag});
   if (clan.IsNull()) return "duplicate name";

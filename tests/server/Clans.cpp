@@ -56,7 +56,7 @@ class ClanTest : public ServicesTest {
 TEST_F(ClanTest, AClanIsFoundedAskedAndLedOn) {
   EXPECT_EQ(shirin.Found("Simorgh").Data(), "clan created");
   EXPECT_EQ(shirin.Found("Another").Data(), "you create a clan before");
-  EXPECT_EQ(farhad.Found("SIMORGH").Data(), "duplicate name");
+  EXPECT_EQ(farhad.Found(" SIMORGH ").Data(), "duplicate name");
   EXPECT_EQ(farhad.Found(std::string(21, 'a')).status, 400);
   const Json clan = shirin.Clan();
   EXPECT_EQ(clan["min_level"], Json(20));
