@@ -5,7 +5,7 @@
 #include "chat/ChatInput.h"
 #include "chat/ChatManager.h"
 #include "chat/Parts.h"
-#include "chat/voice/AudioUtil.h"
+#include "voice/AudioUtil.h"
 #include "chat/voice/FileStorageUtil.h"
 #include "chat/voice/MicrophoneRecorder.h"
 #include "economy/Balances.h"

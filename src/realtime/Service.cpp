@@ -72,9 +72,10 @@ void RealTimeService::Open(const std::string& host, std::uint16_t port, net::Con
                            const std::string& uniquePlayerId, std::function<void()> onDone) {
   connection_ = std::make_unique<net::VNRConnection>(World::Get().queue, settings.appToken, settings.appVersion, host,
                                                      port, true, protocol, settings.logType);
-  connection_->onPlayerStateChanged = [this](PlayerState state, const auto& room, const auto&) {
-    OnPlayerStateChanged(state, room);
+  connection_->onPlayerStateChanged = [this](PlayerState state, const auto& room, const auto& voice) {
+    OnPlayerStateChanged(state, room, voice);
   };
+  connection_->onNewClientTokenReceived = [this](const net::Text& clientToken) { OnNewClientToken(clientToken); };
   connection_->onPacketReceived = [this](const net::Envelope& envelope) {
     if (envelope.action != Action::ConnectWithRemoteConfigError) return OnPacketReceived(envelope);
     With<net::ErrorPacket>(envelope, [this](const net::ErrorPacket& error) {

@@ -54,7 +54,11 @@ class RealTimeService {
 
   // Every message but refusals to connect.
   virtual void OnPacketReceived(const net::Envelope& envelope) = 0;
-  virtual void OnPlayerStateChanged(PlayerState state, const std::optional<net::RoomCacheResponsePacket>& room) = 0;
+  // With Connected comes what the server still holds for the player: his room, or his voice channel.
+  virtual void OnPlayerStateChanged(PlayerState state, const std::optional<net::RoomCacheResponsePacket>& room,
+                                    const std::optional<net::VoiceChannelCacheResponsePacket>& voice) = 0;
+  // The server knows the player by another token from now on; an empty one means that it has forgotten him.
+  virtual void OnNewClientToken(const net::Text& clientToken) {}
   virtual void OnConnectFail(std::int32_t errorCode, const std::string& message) = 0;
   virtual void OnDisconnected() = 0;
   // What has to be said to the server before the connection ends.

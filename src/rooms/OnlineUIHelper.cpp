@@ -64,7 +64,7 @@ void OnlineUIHelper::Awake() {
   BasePlayer::dontPlay = [](const std::string& playerId) {
     instance->GetOnline().calls.NotifyLowConnectionReport(playerId);
   };
-  InGameSetting::leaveOnline = [] { instance->GetOnline().room.KickPlayerOut(false, true, false); };
+  InGameSetting::leaveOnline = [] { instance->GetOnline().engines.Present().KickPlayerOut(false, true, false); };
 }
 
 Online& OnlineUIHelper::GetOnline() {
@@ -135,7 +135,7 @@ void OnlineUIHelper::Update() {
     CloseCover();
     std::exchange(onReady_, nullptr)();
   }
-  if (!onReady_ && !online_->room.IsInRoom() && IsMenuFree()) isInside_ = false;
+  if (!onReady_ && !online_->engines.Present().IsInRoom() && IsMenuFree()) isInside_ = false;
 }
 
 bool OnlineUIHelper::IsMenuFree() const { return UIManager::instance->IsMenuFree() && !(cover_ && cover_->IsShown()); }
@@ -204,18 +204,19 @@ void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message)
 
 void OnlineUIHelper::ShowConnecting(bool) {
   // Whoever is on his way in knows that he waits; who looks at a result needs no link; and the word may come late.
-  if (!isInside_ || onReady_ || online_->room.IsGameOver() || online_->core.service.IsConnected()) return;
+  const RoomEngine& engine = online_->engines.Present();
+  if (!isInside_ || onReady_ || engine.IsGameOver() || online_->core.service.IsConnected()) return;
   isLinkLost_ = true;
   Cover().Show(reconnecting, WaitPage::Sign::LinkLost);
   watch_.Stop();
-  watch_ = StartRoutine(WatchLink(online_->room.IsGameStarted()));
+  watch_ = StartRoutine(WatchLink(engine.IsGameStarted()));
 }
 
 // The seat in a game is held longer, and even then there may be a way back.
 Routine OnlineUIHelper::WatchLink(bool isInGame) {
   co_await Seconds(static_cast<float>(isInGame ? online_->core.settings.playerTtl : patience));
   isLinkLost_ = false;
-  online_->room.KickPlayerOut(isInGame, false, true);
+  online_->engines.Present().KickPlayerOut(isInGame, false, true);
   online_->core.Disconnect();
   CloseWaitPage(disconnected, 2);
 }

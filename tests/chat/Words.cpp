@@ -5,7 +5,7 @@
 #include "chat/MessageData.h"
 #include "chat/pins/LiveGames.h"
 #include "chat/pins/PinData.h"
-#include "chat/voice/AudioUtil.h"
+#include "voice/AudioUtil.h"
 #include "engine/sound/SoundClip.h"
 #include "online/core/RoomRecords.h"
 

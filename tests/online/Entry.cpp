@@ -69,7 +69,8 @@ TEST_F(EntryTest, EachMapLeadsToTheRoomsOfItsGame) {
 
 TEST_F(EntryTest, AnOwnersFeeIsPaidWhenTheGameBeginsAndWithoutItNothingIsWon) {
   OnlinePlayer player("a");
-  OnlineActionsManager actions(player.core, player.room);
+  RoomEngines engines(player.room);
+  OnlineActionsManager actions(player.core, engines);
   OnlineGameManager games(player.core, player.room, actions);
   OnlineGameModeInfo map = Map(10);
   map.isCustom = true;
@@ -92,7 +93,8 @@ TEST_F(EntryTest, AnOwnersFeeIsPaidWhenTheGameBeginsAndWithoutItNothingIsWon) {
 
 TEST_F(EntryTest, WithoutAConnectionNothingIsRemembered) {
   OnlinePlayer player("a");
-  OnlineActionsManager actions(player.core, player.room);
+  RoomEngines engines(player.room);
+  OnlineActionsManager actions(player.core, engines);
   OnlineGameManager games(player.core, player.room, actions);
   games.SelectGameMode(Map(0));
   EXPECT_THAT(player.screens.Take(), testing::ElementsAre(testing::HasSubstr("Cannot connect to server")));

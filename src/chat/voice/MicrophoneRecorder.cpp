@@ -2,7 +2,7 @@
 
 #include "base/Log.h"
 #include "chat/Parts.h"
-#include "chat/voice/AudioUtil.h"
+#include "voice/AudioUtil.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Image.h"

@@ -2,7 +2,7 @@
 
 #include "base/Log.h"
 #include "chat/Parts.h"
-#include "chat/voice/AudioUtil.h"
+#include "voice/AudioUtil.h"
 #include "chat/voice/FileStorageUtil.h"
 #include "chat/voice/MicrophoneRecorder.h"
 #include "engine/Describe.h"

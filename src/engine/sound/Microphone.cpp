@@ -2,35 +2,87 @@
 
 #include <SDL.h>
 
+#include <atomic>
+#include <numbers>
+
 namespace veloria {
 
-bool Microphone::Start(float seconds) {
-  Stop();
+namespace {
+
+// What is said without a mouth, in samples of the stream's rate. Read and moved on by the one microphone that is open.
+std::atomic<std::int64_t> beepsLeft = 0;
+
+void AddBeeps(std::span<float> heard, int rate) {
+  constexpr float loudness = 0.3f, pitch = 440;
+  const double step = static_cast<double>(Microphone::streamRate) / rate;
+  const std::int64_t left = beepsLeft;
+  for (std::size_t i = 0; i < heard.size(); ++i) {
+    const double seconds = (static_cast<double>(left) - static_cast<double>(i) * step) / Microphone::streamRate;
+    if (seconds <= 0) break;
+    const bool isBeep = std::fmod(seconds, 0.5) < 0.25;
+    if (isBeep) heard[i] += loudness * static_cast<float>(std::sin(2 * std::numbers::pi * pitch * seconds));
+  }
+  const auto spent = static_cast<std::int64_t>(static_cast<double>(heard.size()) * step);
+  if (left > 0) beepsLeft = std::max<std::int64_t>(0, left - spent);
+}
+
+}  // namespace
+
+void Microphone::Say(float seconds) { beepsLeft = static_cast<std::int64_t>(seconds * streamRate); }
+
+bool Microphone::Open(int deviceRate, int blockLength, void (*hear)(void*, std::uint8_t*, int)) {
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
-  length_ = static_cast<std::size_t>(seconds * rate);
-  samples_.clear();
-  samples_.reserve(length_);
   SDL_AudioSpec wanted{};
-  wanted.freq = rate;
+  wanted.freq = deviceRate;
   wanted.format = AUDIO_F32SYS;
   wanted.channels = 1;
-  wanted.samples = 1024;
+  wanted.samples = static_cast<Uint16>(blockLength);
   wanted.userdata = this;
-  wanted.callback = [](void* self, Uint8* bytes, int length) {
-    auto& microphone = *static_cast<Microphone*>(self);
-    const auto* heard = reinterpret_cast<const float*>(bytes);
-    const std::scoped_lock lock(microphone.mutex_);
-    const std::size_t room = microphone.length_ - microphone.samples_.size();
-    microphone.samples_.insert(microphone.samples_.end(), heard,
-                               heard + std::min(room, static_cast<std::size_t>(length) / sizeof(float)));
-  };
+  wanted.callback = hear;
   device_ = SDL_OpenAudioDevice(nullptr, 1, &wanted, nullptr, 0);
   if (device_ == 0) {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     return false;
   }
+  hush_ = Mixer::Get().HushAroundMicrophone();
   SDL_PauseAudioDevice(device_, 0);
   return true;
+}
+
+bool Microphone::Start(float seconds) {
+  Stop();
+  length_ = static_cast<std::size_t>(seconds * rate);
+  samples_.clear();
+  samples_.reserve(length_);
+  return Open(rate, 1024, [](void* self, std::uint8_t* bytes, int length) {
+    auto& microphone = *static_cast<Microphone*>(self);
+    const std::span heard(reinterpret_cast<float*>(bytes), static_cast<std::size_t>(length) / sizeof(float));
+    AddBeeps(heard, rate);
+    const std::scoped_lock lock(microphone.mutex_);
+    const std::size_t room = std::min(microphone.length_ - microphone.samples_.size(), heard.size());
+    microphone.samples_.insert(microphone.samples_.end(), heard.data(), heard.data() + room);
+  });
+}
+
+bool Microphone::Listen(std::function<void(std::span<const float> block)> hear) {
+  Stop();
+  hear_ = std::move(hear);
+  block_.clear();
+  return Open(streamRate, blockSize, [](void* self, std::uint8_t* bytes, int length) {
+    static_cast<Microphone*>(self)->Hear(
+        {reinterpret_cast<float*>(bytes), static_cast<std::size_t>(length) / sizeof(float)});
+  });
+}
+
+// The device may take blocks of another length than it was asked for.
+void Microphone::Hear(std::span<float> heard) {
+  AddBeeps(heard, streamRate);
+  for (const float sample : heard) {
+    block_.push_back(sample);
+    if (block_.size() < blockSize) continue;
+    hear_(block_);
+    block_.clear();
+  }
 }
 
 void Microphone::Stop() {
@@ -38,6 +90,7 @@ void Microphone::Stop() {
   if (device == 0) return;
   SDL_CloseAudioDevice(device);
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  hush_.reset();
 }
 
 std::size_t Microphone::Position() const {

@@ -1,30 +1,47 @@
 #pragma once
 
-#include <memory>
+#include <functional>
 #include <mutex>
+#include <span>
 #include <vector>
+
+#include "engine/sound/Mixer.h"
 
 namespace veloria {
 
-// Records from the microphone into samples of a fixed length; once full it stays so. Silent where there is none.
+// Listens to what is said at this device, in one of two ways: it records into samples of a fixed length and stays so
+// once it is full, or it hands on what it hears for as long as it is open. Music and effects are silent meanwhile.
 class Microphone {
  public:
-  static constexpr int rate = 44100;
+  static constexpr int rate = 44100;        // of a recording
+  static constexpr int streamRate = 48000;  // of what is handed on
+  static constexpr int blockSize = 480;     // 10 ms of it
 
   ~Microphone() { Stop(); }
   // False when there is no microphone.
   bool Start(float seconds);
+  // Without an end: `hear` gets one block after the other, on the audio thread.
+  bool Listen(std::function<void(std::span<const float> block)> hear);
   void Stop();
   bool IsRecording() const { return device_ != 0; }
   // Samples so far, one channel.
   std::size_t Position() const;
   std::vector<float> Samples() const;
 
+  // For who has no mouth: from now on all microphones hear beeps of a quarter second for so long.
+  static void Say(float seconds);
+
  private:
+  bool Open(int deviceRate, int blockLength, void (*hear)(void*, std::uint8_t*, int));
+  void Hear(std::span<float> heard);
+
   mutable std::mutex mutex_;
   std::vector<float> samples_;
   std::size_t length_ = 0;
+  std::function<void(std::span<const float>)> hear_;
+  std::vector<float> block_;  // what isn't a whole block yet
   unsigned device_ = 0;
+  Mixer::Hush hush_;
 };
 
 }  // namespace veloria

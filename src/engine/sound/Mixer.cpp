@@ -16,6 +16,11 @@ void Fill(void* mixer, Uint8* bytes, int length) {
 
 // The voice's next frames; shorter when it ends.
 std::size_t Read(Voice& voice, std::span<float> out) {
+  if (voice.stream) {
+    std::ranges::fill(out, 0.0f);
+    voice.stream->Read(out);
+    return out.size();
+  }
   const std::vector<float>& samples = voice.clip->samples;
   std::size_t done = 0;
   while (done < out.size()) {
@@ -80,6 +85,18 @@ void Mixer::SetGroupVolume(SoundGroup group, float decibels) {
   gains_[static_cast<int>(group)] = decibels <= silence ? 0 : std::pow(10.0f, decibels / 20);
 }
 
+Mixer::Hush Mixer::HushAroundMicrophone() {
+  const auto lock = Lock();
+  Hush hush = hush_.lock();
+  if (!hush) hush_ = hush = std::make_shared<char>();
+  return hush;
+}
+
+void Mixer::SetListener(std::function<void(std::span<const float>)> listener) {
+  const auto lock = Lock();
+  listener_ = std::move(listener);
+}
+
 void Mixer::Add(std::shared_ptr<Voice> voice) {
   const auto lock = Lock();
   if (std::find(voices_.begin(), voices_.end(), voice) == voices_.end()) voices_.push_back(std::move(voice));
@@ -89,9 +106,11 @@ void Mixer::Mix(std::span<float> out) {
   std::fill(out.begin(), out.end(), 0.0f);
   const auto lock = Lock();
   voiceSamples_.resize(out.size());
+  const bool isHushed = !hush_.expired();
   for (const auto& voice : voices_) {
-    if (!voice->isPlaying || !voice->clip) continue;
+    if (!voice->isPlaying || (!voice->clip && !voice->stream)) continue;
     const std::size_t count = Read(*voice, voiceSamples_);
+    if (isHushed && voice->group != SoundGroup::People) continue;
     const float gain = voice->volume * gains_[static_cast<int>(voice->group)];
     for (std::size_t i = 0; i < count; ++i) out[i] += voiceSamples_[i] * gain;
   }
@@ -101,6 +120,7 @@ void Mixer::Mix(std::span<float> out) {
     const float size = std::abs(sample);
     if (size > 0.8f) sample = std::copysign(0.8f + 0.2f * std::tanh((size - 0.8f) / 0.2f), sample);
   }
+  if (listener_) listener_(out);
 }
 
 }  // namespace veloria

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <mutex>
 #include <span>
@@ -9,13 +10,25 @@
 
 namespace veloria {
 
-enum class SoundGroup { Music, Effects };
-inline std::vector<const char*> EnumNames(SoundGroup) { return {"music", "effects"}; }
+// People are heard in a group of their own, which the switches of the settings leave alone.
+enum class SoundGroup { Music, Effects, People };
+inline std::vector<const char*> EnumNames(SoundGroup) { return {"music", "effects", "people"}; }
+
+// A sound without an end that is fed while it plays, as people's voices and films are. Whoever feeds it and the audio
+// thread, which reads it, have to keep out of each other's way; neither may wait for long.
+class SoundStream {
+ public:
+  virtual ~SoundStream() = default;
+  // The next frames, left and right by turns. Nobody else reads: what is handed over here is heard. `out` is silent
+  // beforehand, and stays so where there is nothing yet.
+  virtual void Read(std::span<float> out) = 0;
+};
 
 // One sound that plays. Shared between a source and the audio thread; read and written under the mixer's lock.
 struct Voice {
   std::shared_ptr<const SoundClip> clip;
-  std::size_t position = 0;  // frames
+  std::shared_ptr<SoundStream> stream;  // in place of a clip; plays until `isPlaying` is taken back
+  std::size_t position = 0;             // frames
   float volume = 1;
   bool loops = false;
   bool isPlaying = false;
@@ -38,6 +51,14 @@ class Mixer {
   void SetGroupVolume(SoundGroup group, float decibels);
   float GroupVolume(SoundGroup group) const { return decibels_[static_cast<int>(group)]; }
 
+  // Music and effects are silent for as long as anybody holds one of these, whatever their volumes: a microphone is
+  // open, and would hear them.
+  using Hush = std::shared_ptr<void>;
+  Hush HushAroundMicrophone();
+
+  // Hears all that is played, on the audio thread; nobody by default.
+  void SetListener(std::function<void(std::span<const float>)> listener);
+
   // Held while a voice is read or written.
   std::unique_lock<std::mutex> Lock() { return std::unique_lock(mutex_); }
   void Add(std::shared_ptr<Voice> voice);
@@ -49,8 +70,10 @@ class Mixer {
   std::mutex mutex_;
   std::vector<std::shared_ptr<Voice>> voices_;
   std::vector<float> voiceSamples_;
-  float decibels_[2] = {0, 0};
-  float gains_[2] = {1, 1};
+  std::function<void(std::span<const float>)> listener_;
+  std::weak_ptr<void> hush_;
+  float decibels_[3] = {0, 0, 0};
+  float gains_[3] = {1, 1, 1};
   unsigned device_ = 0;
   double silentFrames_ = 0;
 };

@@ -16,7 +16,7 @@ class Online {
     Object& object = Object::Create("online");
     World::Get().Keep(object);
     events_ = object.Add<OnlineEventManager>();
-    events_->Begin(core, room, actions);
+    events_->Begin(core, engines, room, actions);
   }
   ~Online() {
     if (!events_) return;  // the world has ended before
@@ -28,7 +28,8 @@ class Online {
   OnlineCoreManager core;
   RoomCalls calls;
   OnlineRoomManager room{core, calls};
-  OnlineActionsManager actions{core, room};
+  RoomEngines engines{room};
+  OnlineActionsManager actions{core, engines};
   OnlineSession session{core, actions};
   OnlineGameManager games{core, room, actions};
   SeatActions seats;

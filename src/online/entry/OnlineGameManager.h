@@ -3,6 +3,7 @@
 #include "maps/CustomTable.h"
 #include "online/core/RejoinRecord.h"
 #include "online/room/OnlineActionsManager.h"
+#include "online/room/OnlineRoomManager.h"
 
 namespace veloria {
 

@@ -50,7 +50,7 @@ bool OnlineActionsManager::Ask(const char* operation, const std::function<bool()
   DebugUtil::LogNormal(actionsName, operation, isSent ? "Done!" : "Fail!");
   if (isSent) return true;
   core_.screens.ShowPopup(somethingWentWrong);
-  room_.KickPlayerOut(false, false, !isWell);
+  engines_.Present().KickPlayerOut(false, false, !isWell);
   return false;
 }
 
@@ -88,7 +88,7 @@ void OnlineActionsManager::ChooseRoom(const std::vector<RealTimeRoomInfo>& rooms
     });
     if (!isWell) {
       core_.screens.ShowPopup(somethingWentWrong);
-      return room_.KickPlayerOut(false, false, true);
+      return engines_.Present().KickPlayerOut(false, false, true);
     }
   }
   if (fitting.empty() && meetsOthers && std::exchange(looksAgain_, false)) {
@@ -140,7 +140,7 @@ void OnlineActionsManager::JoinRoom(models::OnlineGameModeData recipe) {
 }
 
 void OnlineActionsManager::CancelWaitForPlay(bool needCoolDown) {
-  room_.KickPlayerOut(false, needCoolDown, false);
+  engines_.Present().KickPlayerOut(false, needCoolDown, false);
   core_.screens.CloseWaitPage({"در حال لغو ...", "Canceling progress ..."}, 1);
 }
 
@@ -163,7 +163,7 @@ void OnlineActionsManager::OnConnectFail(int errorCode, const std::string& messa
   } else if (errorCode == static_cast<int>(RevavIzodaroErrorCodes::InternalError)) {
     core_.screens.ShowInternalError();
     if (!RejoinRecord::isRealTimeRoom.Get()) return;
-    room_.KickPlayerOut(false, false, false);
+    engines_.Present().KickPlayerOut(false, false, false);
     core_.screens.ShowPopup({"ارتباط شما با سرور قطع شد.", "Your connection to the server has been disconnected."});
   }
 }
@@ -173,7 +173,7 @@ void OnlineActionsManager::OnCreateRoomFailed(int errorCode, const std::string& 
                       "Cant CreateRoom, ErrorCode: " + std::to_string(errorCode) + " - ErrorMessage: " + message);
   core_.screens.ShowPopup(somethingWentWrong);
   const bool isHeld = errorCode == static_cast<int>(RevavIzodaroErrorCodes::PlayerAlreadyExistInRoom);
-  room_.KickPlayerOut(isHeld, false, isHeld);
+  engines_.Present().KickPlayerOut(isHeld, false, isHeld);
 }
 
 void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& message) {
@@ -181,7 +181,7 @@ void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& me
                       "Cant JoinRoom, ErrorCode: " + std::to_string(errorCode) + " - ErrorMessage: " + message);
   const std::optional<models::OnlineGameModeData> recipe = core_.currentGameModeData;
   const auto leave = [&](const Words& words) {
-    room_.KickPlayerOut(false, false, false);
+    engines_.Present().KickPlayerOut(false, false, false);
     core_.screens.ShowRefusal(words);
   };
   switch (static_cast<RevavIzodaroErrorCodes>(errorCode)) {
@@ -195,7 +195,7 @@ void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& me
       return leave({"بازی تمام شده است!", "Game was over!"});
     case RevavIzodaroErrorCodes::PlayerAlreadyExistInRoom:
       core_.screens.ShowPopup(somethingWentWrong);
-      return room_.KickPlayerOut(true, false, true);
+      return engines_.Present().KickPlayerOut(true, false, true);
     default:
       return leave(somethingWentWrong);
   }
@@ -214,22 +214,22 @@ void OnlineActionsManager::OnDisconnected() {
   DebugUtil::LogNormal(actionsName, "OnDisconnected", "Current Player Disconnected From RevavIzodaro");
   questions_.clear();
   if (core_.TakeOwnEnd()) {
-    if (room_.IsInRoom()) room_.Dispose(true);
+    if (engines_.Present().IsInRoom()) engines_.Present().Dispose(true);
     return;
   }
-  room_.KickPlayerOut(true, false, true);
+  engines_.Present().KickPlayerOut(true, false, true);
   core_.screens.ShowTimeOut();
 }
 
 void OnlineActionsManager::OnLocalPlayerStateChanged(PlayerState state) {
   if (state == PlayerState::Connected) {
     core_.OnLinkReady();
-    core_.screens.ShowConnected(room_.IsGameStarted());
+    core_.screens.ShowConnected(engines_.Present().IsGameStarted());
   } else if (state == PlayerState::Connecting) {
-    core_.screens.ShowConnecting(room_.IsGameStarted());
+    core_.screens.ShowConnecting(engines_.Present().IsGameStarted());
   } else if (state == PlayerState::TimeOutOrDisconnected) {
     questions_.clear();
-    room_.KickPlayerOut(true, false, true);
+    engines_.Present().KickPlayerOut(true, false, true);
   }
 }
 

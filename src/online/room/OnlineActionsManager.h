@@ -2,7 +2,8 @@
 
 #include <deque>
 
-#include "online/room/OnlineRoomManager.h"
+#include "online/core/OnlineCoreManager.h"
+#include "online/room/RoomEngine.h"
 
 namespace veloria {
 
@@ -10,7 +11,7 @@ namespace veloria {
 // way. It also hears of the connection itself.
 class OnlineActionsManager {
  public:
-  OnlineActionsManager(OnlineCoreManager& core, OnlineRoomManager& room) : core_(core), room_(room) {}
+  OnlineActionsManager(OnlineCoreManager& core, RoomEngines& engines) : core_(core), engines_(engines) {}
 
   // A waiting room of this map, or a new one when none fits. Duels have rules of their own for who meets whom.
   void FindRandomRoom(models::OnlineGameModeData recipe);
@@ -51,7 +52,7 @@ class OnlineActionsManager {
   void GetRoomsPlayers();
 
   OnlineCoreManager& core_;
-  OnlineRoomManager& room_;
+  RoomEngines& engines_;
   std::deque<OnRooms> questions_;
   // Who finds nobody looks once more after a moment of chance: two who come at the same instant get one table.
   std::optional<Clock::time_point> nextLook_;

@@ -14,10 +14,11 @@ const RpcMethods OnlineEventManager::rpcs =
         .Add("OnZoruZadaPlayerReactionReceived", &OnlineEventManager::OnZoruZadaPlayerReactionReceived)
         .Add("OnZoruZadaPlayerCommentReceived", &OnlineEventManager::OnZoruZadaPlayerCommentReceived);
 
-void OnlineEventManager::Begin(OnlineCoreManager& core, OnlineRoomManager& room, OnlineActionsManager& actions) {
+void OnlineEventManager::Begin(OnlineCoreManager& core, RoomEngines& engines, OnlineRoomManager& room,
+                               OnlineActionsManager& actions) {
   core_ = &core;
+  engines_ = &engines;
   room_ = &room;
-  lastEngine_ = &room;
   actions_ = &actions;
   handLock_.emplace(core, room);
   if (IsActiveAndEnabled()) OnEnable();
@@ -50,12 +51,7 @@ void OnlineEventManager::Add(const char* kind, std::function<void()> handle) {
 
 void OnlineEventManager::AddForRoom(const char* kind, std::function<void(RoomEngine&, const RoomMoment&)> handle) {
   Add(kind, [this, handle = std::move(handle), now = RoomMoment(core_->service)] {
-    if (!now.roomId.empty()) {
-      const auto engine =
-          std::ranges::find_if(engines_, [&](const RoomEngine* known) { return known->Handles(now.roomType); });
-      lastEngine_ = engine == engines_.end() ? room_ : *engine;
-    }
-    handle(*lastEngine_, now);
+    handle(now.roomId.empty() ? engines_->Present() : engines_->For(now.roomType), now);
   });
 }
 

@@ -2,6 +2,7 @@
 
 #include "online/room/HandLock.h"
 #include "online/room/OnlineActionsManager.h"
+#include "online/room/OnlineRoomManager.h"
 
 namespace veloria {
 
@@ -9,13 +10,11 @@ namespace veloria {
 // as it was when the word came. What other players say at the table is shown at once.
 //
 //   auto& events = Object::Create("online").Add<OnlineEventManager>();
-//   events.Begin(core, room, actions);
+//   events.Begin(core, engines, room, actions);
 class OnlineEventManager : public RevavIzodaroRealTimeSceneletCallbacks {
  public:
   // From now on it listens. All of them have to outlive this component.
-  void Begin(OnlineCoreManager& core, OnlineRoomManager& room, OnlineActionsManager& actions);
-  // Another kind of rooms. Those that nobody else handles belong to OnlineRoomManager.
-  void AddEngine(RoomEngine& engine) { engines_.push_back(&engine); }
+  void Begin(OnlineCoreManager& core, RoomEngines& engines, OnlineRoomManager& room, OnlineActionsManager& actions);
   // Forgets what has not been handled yet.
   void ClearPipeline() { pipe_.Clear(); }
 
@@ -54,14 +53,13 @@ class OnlineEventManager : public RevavIzodaroRealTimeSceneletCallbacks {
 
  private:
   void Add(const char* kind, std::function<void()> handle);
-  // For whoever leads the player through the room that he is in now.
+  // For whoever leads the player through the room that he is in now, or was until a moment ago.
   void AddForRoom(const char* kind, std::function<void(RoomEngine& engine, const RoomMoment& now)> handle);
 
   OnlineCoreManager* core_ = nullptr;
   OnlineRoomManager* room_ = nullptr;
   OnlineActionsManager* actions_ = nullptr;
-  std::vector<RoomEngine*> engines_;
-  RoomEngine* lastEngine_ = nullptr;
+  RoomEngines* engines_ = nullptr;
   ActionPipe pipe_{"OnlineCoreManager"};
   std::optional<HandLock> handLock_;
 };

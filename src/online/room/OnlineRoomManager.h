@@ -29,10 +29,9 @@ class OnlineRoomManager : public RoomEngine {
   // It is over, and has to be paid, though the table may still be showing how it came to that.
   std::function<void(const RoomView& room, const TableResult& result)> onGameEnded;
 
-  bool IsInRoom() const { return !roomId_.empty(); }
-  bool IsGameStarted() const { return isGameStarted_; }
-  // The player may still be looking at the result.
-  bool IsGameOver() const { return hasEnded_; }
+  bool IsInRoom() const override { return !roomId_.empty(); }
+  bool IsGameStarted() const override { return isGameStarted_; }
+  bool IsGameOver() const override { return hasEnded_; }
   // Whether the player only watches.
   bool IsVisitor() const { return isVisitor_; }
   // Nothing at a table that can't be watched.
@@ -42,8 +41,7 @@ class OnlineRoomManager : public RoomEngine {
   // Whether the link is good enough for a move.
   bool CanPlay() const { return core_.canPlayGame; }
 
-  // Out of the room, whatever the reason. With `inactive` he may come back.
-  void KickPlayerOut(bool inactive, bool needCoolDown, bool goToMainMenu);
+  void KickPlayerOut(bool inactive, bool needCoolDown, bool goToMainMenu) override;
   // Once a frame.
   void Step() { queue.Step(); }
 

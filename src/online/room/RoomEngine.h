@@ -27,6 +27,39 @@ class RoomEngine {
 
   // Leaves the room, if there is one, and forgets it. Who only becomes inactive keeps his seat for a while.
   virtual void Dispose(bool becomeInactive) = 0;
+  // Out of the room, whatever the reason, and back to where it was entered. With `inactive` he may come back.
+  virtual void KickPlayerOut(bool inactive, bool needCoolDown, bool goToMainMenu) = 0;
+
+  virtual bool IsInRoom() const = 0;
+  // What the room was made for has begun.
+  virtual bool IsGameStarted() const = 0;
+  // The player may still be looking at the result.
+  virtual bool IsGameOver() const = 0;
+};
+
+// All kinds of rooms, and who leads through the present one.
+class RoomEngines {
+ public:
+  // `usual` has every room that nobody else handles, and the player while he is in none.
+  explicit RoomEngines(RoomEngine& usual) : usual_(usual) {}
+
+  void AddEngine(RoomEngine& engine) { others_.push_back(&engine); }
+  // Leads through rooms of this type.
+  RoomEngine& For(const std::string& roomType) const {
+    return Find([&](const RoomEngine* engine) { return engine->Handles(roomType); });
+  }
+  RoomEngine& Present() const {
+    return Find([](const RoomEngine* engine) { return engine->IsInRoom(); });
+  }
+
+ private:
+  RoomEngine& Find(const auto& condition) const {
+    const auto found = std::ranges::find_if(others_, condition);
+    return found == others_.end() ? usual_ : **found;
+  }
+
+  RoomEngine& usual_;
+  std::vector<RoomEngine*> others_;
 };
 
 }  // namespace veloria

@@ -84,7 +84,7 @@ net::RoomOption GenerateRoomOption(OnlineGameModeData& recipe, const OnlineCoreM
                                {"category_type", number(recipe.categoryType)},
                                {"category_sub_type", number(recipe.categorySubType)}};
   net::RoomOption option{.maxPlayer = recipe.playersCount, .emptyRoomTtl = settings.roomTtl};
-  const bool isVoiceRoom = recipe.roomType == RoomType::ZoruZadaRoom;
+  const bool isVoiceRoom = recipe.categoryType == MapType::ZoruZada;  // whoever made it, and how
   const bool isDuel = !isVoiceRoom && (recipe.categoryType == MapType::Duel || recipe.playersCount == 2);
   option.playersTtl = isVoiceRoom || isDuel ? settings.duelPlayerTtl : settings.playerTtl;
   if (isVoiceRoom) {

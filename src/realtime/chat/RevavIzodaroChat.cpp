@@ -178,7 +178,8 @@ void RevavIzodaroChat::OnHistory(const net::PrivateMessageHistoryResponse& packe
   callbacks.Raise(&IChatCallbacks::OnPrivateMessageHistoryReceived, packet.receiverId.value_or(""), messages);
 }
 
-void RevavIzodaroChat::OnPlayerStateChanged(PlayerState state, const std::optional<net::RoomCacheResponsePacket>&) {
+void RevavIzodaroChat::OnPlayerStateChanged(PlayerState state, const std::optional<net::RoomCacheResponsePacket>&,
+                                            const std::optional<net::VoiceChannelCacheResponsePacket>&) {
   if (state == PlayerState::Connected) Connection()->SetIsReady(true);
   callbacks.Raise(&chat::IConnectionCallbacks::OnLocalChatClientStateChanged, state);
 }

@@ -43,7 +43,8 @@ class RevavIzodaroChat : public RealTimeService {
 
  private:
   void OnPacketReceived(const net::Envelope& envelope) override;
-  void OnPlayerStateChanged(PlayerState state, const std::optional<net::RoomCacheResponsePacket>&) override;
+  void OnPlayerStateChanged(PlayerState state, const std::optional<net::RoomCacheResponsePacket>&,
+                            const std::optional<net::VoiceChannelCacheResponsePacket>&) override;
   void OnConnectFail(std::int32_t errorCode, const std::string& message) override {
     callbacks.Raise(&chat::IConnectionCallbacks::OnConnectFail, errorCode, message);
   }

@@ -165,7 +165,8 @@ void RevavIzodaroRealTime::OnThrownOut(const net::ErrorPacket& error) {
 }
 
 void RevavIzodaroRealTime::OnPlayerStateChanged(PlayerState state,
-                                                const std::optional<net::RoomCacheResponsePacket>& cache) {
+                                                const std::optional<net::RoomCacheResponsePacket>& cache,
+                                                const std::optional<net::VoiceChannelCacheResponsePacket>&) {
   if (player_) player_->isInactive = state != PlayerState::Connected;
   if (cache && room_ && cache->id == room_->id) room_->UpdateRoomData(*cache);
   if (state == PlayerState::Connected) Connection()->SetIsReady(true);

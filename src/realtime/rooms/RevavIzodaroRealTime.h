@@ -36,7 +36,8 @@ class RevavIzodaroRealTime : public RealTimeService {
   friend class RealTimeRoom;
 
   void OnPacketReceived(const net::Envelope& envelope) override;
-  void OnPlayerStateChanged(PlayerState state, const std::optional<net::RoomCacheResponsePacket>& cache) override;
+  void OnPlayerStateChanged(PlayerState state, const std::optional<net::RoomCacheResponsePacket>& cache,
+                            const std::optional<net::VoiceChannelCacheResponsePacket>&) override;
   void OnConnectFail(std::int32_t errorCode, const std::string& message) override {
     callbacks.Raise(&IConnectionCallbacks::OnConnectFail, errorCode, message);
   }

@@ -74,5 +74,26 @@ TEST(SoundClipTest, SoundThatWouldTakeTooMuchIsRefused) {
   EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(1));
 }
 
+TEST_F(AudioSourceTest, OnlyPeopleAreHeardWhileAMicrophoneIsOpen) {
+  struct Hum : SoundStream {
+    void Read(std::span<float> out) override { std::ranges::fill(out.first(out.size() / 2), 0.25f); }
+  };
+  const auto person = std::make_shared<Voice>();
+  person->stream = std::make_shared<Hum>();
+  person->isPlaying = true;
+  person->group = SoundGroup::People;
+  Mixer::Get().Add(person);
+  source.PlayOneShot(Tone(1, 0.5f));
+  EXPECT_NEAR(Loudest(), 0.75f, 0.02f);
+  Mixer::Hush microphone = Mixer::Get().HushAroundMicrophone();
+  const Mixer::Hush another = Mixer::Get().HushAroundMicrophone();
+  microphone.reset();
+  EXPECT_NEAR(Loudest(), 0.25f, 0.02f);
+  Mixer::Get().Advance(60);  // a stream has no end
+  EXPECT_TRUE(person->isPlaying);
+  person->isPlaying = false;
+  EXPECT_EQ(Loudest(), 0);
+}
+
 }  // namespace
 }  // namespace veloria

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <cstdlib>
 
 namespace veloria {
@@ -22,6 +23,24 @@ TEST(Microphone, FillsItsLengthAndStaysThere) {
   record(0.05f);
   microphone.Stop();
   EXPECT_EQ(microphone.Samples().size(), static_cast<std::size_t>(0.05f * Microphone::rate));
+}
+
+TEST(Microphone, HandsOnWhatItHearsUntilItIsClosed) {
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  Microphone::Say(0.03f);
+  std::atomic<int> blocks = 0, loud = 0;
+  Microphone microphone;
+  ASSERT_TRUE(microphone.Listen([&](std::span<const float> block) {
+    EXPECT_EQ(block.size(), Microphone::blockSize);
+    ++blocks;
+    if (std::ranges::max(block) > 0) ++loud;
+  }));
+  for (int i = 0; i < 500 && blocks < 10; ++i) usleep(10'000);
+  microphone.Stop();
+  EXPECT_EQ(loud, 3);
+  const int heard = blocks;
+  usleep(50'000);
+  EXPECT_EQ(blocks, heard);
 }
 
 }  // namespace

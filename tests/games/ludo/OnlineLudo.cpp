@@ -27,7 +27,8 @@ class OnlineLudoTableTest : public MainScene {
   static ClassicLudoUIHelper& Board() { return ClassicLudoManager::Instance->ActiveHelper(); }
 
   OnlinePlayer me{"b"};
-  OnlineActionsManager actions{me.core, me.room};
+  RoomEngines engines{me.room};
+  OnlineActionsManager actions{me.core, engines};
   OnlineGameManager games{me.core, me.room, actions};
 };
 

@@ -1,4 +1,4 @@
-#include "chat/voice/AudioUtil.h"
+#include "voice/AudioUtil.h"
 
 #include <lame/lame.h>
 
