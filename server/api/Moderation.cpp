@@ -51,6 +51,7 @@ Reply BanAccount(const Call& call) {
   players::Ban ban = Sentence(call.Field("reason"));
   ban.until = call.core.Now() + days * 24 * 3600;
   players::SetBan(call.core, banned, ban);
+  if (ban.type == "mute_full") call.core.realTime->MuteVoice(banned);
   log::Info(call.player + " banned " + banned + " (" + ban.type + ") for " + std::to_string(days) + " days");
   return {"ok"};
 }

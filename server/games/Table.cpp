@@ -187,6 +187,19 @@ void Table::Predict(const std::string& player, const RoomCall& call) {
   }
 }
 
+std::map<std::string, VoiceRights> Table::Voices() const {
+  std::map<std::string, VoiceRights> channels;
+  for (const RoomOnlinePlayer& player : players.onlinePlayers) {
+    if (!room_.HasSeat(player.playerId)) continue;  // the computer's, or left for good
+    if (player.playerType != OnlinePlayerType::Visitor) {
+      channels[room_.Id()].members.insert(player.playerId);
+    } else if (meta.haveVisitorVoice) {
+      channels[room_.Id() + "_VISITOR"].members.insert(player.playerId);
+    }
+  }
+  return channels;
+}
+
 void Table::OnTick() {
   const Clock::time_point now = Clock::now();
   exits_.Tick();

@@ -34,6 +34,7 @@ class Table : public Rules {
   bool HoldsSeats() const override { return meta.roomState == models::RoomState::Ended; }
   void OnLeft(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
+  std::map<std::string, VoiceRights> Voices() const override;
   void OnTick() override;
 
  protected:

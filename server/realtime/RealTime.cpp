@@ -13,6 +13,7 @@
 #include "server/players/Players.h"
 #include "server/push/Inbox.h"
 #include "server/rooms/Rooms.h"
+#include "server/voice/Voices.h"
 
 namespace veloria::server {
 
@@ -21,6 +22,8 @@ namespace {
 // Where the start-up table says that the servers are.
 constexpr int standardRoomsPort = 8641;
 constexpr int standardChatPort = 8642;
+constexpr int standardVoicePort = 8643;
+constexpr auto voiceProtocol = net::ConnectionProtocol::Enet;
 
 // A handler with its thread and its port.
 template <typename Handler>
@@ -85,6 +88,15 @@ Promise PromiseOf(const configuration::Configuration& configuration, const std::
   return {};
 }
 
+// A voice is many small messages. Its master greets each member by himself, which takes more for a moment.
+net::ServerOptions ServeVoices(net::ServerOptions options) {
+  options.listen.protocol = voiceProtocol;
+  options.listen.certificateFile = options.listen.keyFile = "";
+  options.messagesPerSecond = 50;
+  options.burst = 500;
+  return options;
+}
+
 // What a server answers on its thread; nothing when that takes too long: whoever asks may hold the store, for which the
 // server might be waiting.
 template <typename Question>
@@ -99,6 +111,7 @@ auto Ask(net::Loop& loop, Question question) {
 }  // namespace
 
 struct RealTime::Servers {
+  Station<Voices> voices;  // the rooms turn to it as long as they live
   Station<Rooms> rooms;
   Station<Chat> chat;
 };
@@ -122,6 +135,9 @@ RealTime::RealTime(Core& core, const std::string& address, int port)
                               .recognise = [&core](const std::string& token) { return Recognise(core, token); },
                               .mostSessions = MostSessions()};
   };
+  if (!address.starts_with("127.")) {
+    log::Warning("Voices go over a way on which anybody can listen: trust all who reach " + address);
+  }
   ThePrizeGiver() = [&core](const std::string& player, int tickets) { DeliverPrize(core, player, tickets); };
   ThePromises() = [&core](const std::string& map, int rounds) { return PromiseOf(core.configuration, map, rounds); };
   TheClanDuels().begin = [&core](const std::string& room, const std::string& map, const Duellists& players) {
@@ -132,7 +148,8 @@ RealTime::RealTime(Core& core, const std::string& address, int port)
   TheClanDuels().end = [&core](const std::string& room, const Duellists& players) {
     core.database.Transaction([&] { clans::EndDuel(core, room, players); });
   };
-  servers_.reset(new Servers{Station<Rooms>(serve(0)), Station<Chat>(serve(1), core)});
+  servers_.reset(new Servers{Station<Voices>(ServeVoices(serve(2)), core), Station<Rooms>(serve(0)),
+                             Station<Chat>(serve(1), core)});
 }
 
 RealTime::~RealTime() {
@@ -149,6 +166,7 @@ void RealTime::AddTo(Addresses& addresses, const std::string& host) const {
   };
   add("realtime", standardRoomsPort, servers_->rooms.server.Port());
   add("chat", standardChatPort, servers_->chat.server.Port());
+  add("voice", standardVoicePort, servers_->voices.server.Port());
   if (!authority_.empty()) addresses.AddName("authority", authority_);
 }
 
@@ -183,17 +201,22 @@ void RealTime::Exclude(const std::string& player, const std::string& channel) {
   servers_->chat.loop.Post([player, channel, &chat = servers_->chat.handler] { chat.Exclude(player, channel); });
 }
 
+void RealTime::MuteVoice(const std::string& player) {
+  servers_->voices.loop.Post([player, &voices = servers_->voices.handler] { voices.Mute(player); });
+}
+
 HttpResponse RealTime::Balance(const std::string& path) const {
-  static const std::map<std::string, int> ports = {{"v1/realtime/get", standardRoomsPort},
-                                                   {"v1/realtime/test/get", standardRoomsPort},
-                                                   {"v1/chat/get", standardChatPort},
-                                                   {"v1/chat/test/get", standardChatPort}};
+  static const std::map<std::string, int> ports = {
+      {"v1/realtime/get", standardRoomsPort}, {"v1/realtime/test/get", standardRoomsPort},
+      {"v1/chat/get", standardChatPort},      {"v1/chat/test/get", standardChatPort},
+      {"v1/voice/get", standardVoicePort},    {"v1/voice/test/get", standardVoicePort}};
   const auto port = ports.find(path);
   if (port == ports.end()) return {.status = 404};
-  const Json data = Json::Record{{"Address", "127.0.0.1:" + std::to_string(port->second)},
-                                 {"Protocol", protocol_},
-                                 {"IsTestServer", path.find("/test/") != std::string::npos},
-                                 {"ServerTime", core_.NowMilliseconds()}};
+  const Json data =
+      Json::Record{{"Address", "127.0.0.1:" + std::to_string(port->second)},
+                   {"Protocol", port->second == standardVoicePort ? static_cast<int>(voiceProtocol) : protocol_},
+                   {"IsTestServer", path.find("/test/") != std::string::npos},
+                   {"ServerTime", core_.NowMilliseconds()}};
   return {.body = Json(Json::Record{{"Status", true}, {"Data", data}}).Write()};
 }
 

@@ -18,10 +18,11 @@ struct RoomInfo;
 
 namespace veloria::server {
 
-// The servers to which players stay connected: rooms and chat, each on its own port and thread.
+// The servers to which players stay connected: rooms, chat and voices, each on its own port and thread.
 class RealTime {
  public:
-  // Rooms take this port, the chat the next one; 0 takes free ones. The start-up table names the transport.
+  // Rooms take this port, chat and voices the next ones; 0 takes free ones. The start-up table names the transport,
+  // but for voices, which always go over ENet.
   RealTime(Core& core, const std::string& address, int port);
   ~RealTime();
 
@@ -41,6 +42,9 @@ class RealTime {
   void Publish(const std::string& player, const net::PrivateMessage& message);
   // Takes a player out of a chat channel in which he has no place any more, soon.
   void Exclude(const std::string& player, const std::string& channel);
+
+  // Takes a player out of his voice channel.
+  void MuteVoice(const std::string& player);
 
  private:
   struct Servers;

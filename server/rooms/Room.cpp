@@ -30,6 +30,23 @@ Room::Room(Audience& audience, std::string id, std::string type, net::RoomOption
   Play([](Rules& rules) { rules.OnCreated(); });
 }
 
+Room::~Room() {
+  if (!TheVoiceDoor()) return;
+  for (const auto& [channel, rights] : voices_) TheVoiceDoor()(channel, {});
+}
+
+void Room::TellVoices() {
+  if (!TheVoiceDoor()) return;
+  const std::map<std::string, VoiceRights> before = std::exchange(voices_, rules_->Voices());
+  for (const auto& [channel, rights] : before) {
+    if (!voices_.contains(channel)) TheVoiceDoor()(channel, {});
+  }
+  for (const auto& [channel, rights] : voices_) {
+    const auto told = before.find(channel);
+    if (told == before.end() || told->second != rights) TheVoiceDoor()(channel, rights);
+  }
+}
+
 bool Room::IsFoundBy(const std::string& type, const net::TextMap& properties) const {
   if (!isVisible_ || type != type_) return false;
   const Properties wanted = properties.value_or(Properties());
@@ -125,6 +142,7 @@ void Room::Leave(const std::string& player, bool becomesInactive, bool isTold) {
   desertedSince_ = Clock::now();
   if (master_ == player) ReplaceMaster();
   Play([&](Rules& rules) { rules.OnLeft(player); });
+  TellVoices();
 }
 
 void Room::ReplaceMaster() {

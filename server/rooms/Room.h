@@ -38,6 +38,8 @@ class Room {
   // Throws RoomRefusal when there is no such class of rooms.
   Room(Audience& audience, std::string id, std::string type, net::RoomOption option);
 
+  ~Room();
+
   const std::string& Id() const { return id_; }
   const Properties& GetProperties() const { return properties_; }
   int PlayerCount() const { return static_cast<int>(seats_.size()); }
@@ -71,6 +73,9 @@ class Room {
   void CloseProperties() { areAllRuled_ = true; }
   void SetPlayerProperties(const std::string& player, const Properties& changes, bool notifies = true);
   void RemovePlayerProperties(const std::string& player, const std::vector<std::string>& keys, bool notifies = true);
+
+  // Brings the voice channels in line with the rules. That happens by itself whenever these write records.
+  void TellVoices();
 
   // --- What members send ---
   // Only the master and the rules may change the settings. A change that changes nothing is dropped.
@@ -127,6 +132,7 @@ class Room {
   mutable std::optional<Properties> listedProperties_;  // made when the room is first listed after a change
   Clock::time_point desertedSince_ = Clock::now();
   std::unique_ptr<Rules> rules_;
+  std::map<std::string, VoiceRights> voices_;  // as they were told
 };
 
 }  // namespace veloria::server

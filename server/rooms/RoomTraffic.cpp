@@ -47,6 +47,8 @@ void Room::SetProperties(const std::string& author, const Properties& changes, b
   listedProperties_.reset();
   if (author == id_) {
     for (const auto& [key, value] : changes) ruledProperties_.insert(key);
+    // Before the members read in the records that they may talk.
+    if (changes.contains("room_players_data") || changes.contains("room_dynamic_data")) TellVoices();
   }
   Tell(Action::RoomPropertiesUpdate,
        net::RoomPropertiesResponsePacket{

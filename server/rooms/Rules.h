@@ -5,6 +5,7 @@
 #include <string>
 
 #include "net/codec/Value.h"
+#include "server/voice/Rights.h"
 
 namespace veloria::server {
 
@@ -33,6 +34,8 @@ class Rules {
   virtual void OnLeft(const std::string& player) {}
   // A player's move. The arguments are as the client sent them: check everything, throw Error over what makes no sense.
   virtual void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) {}
+  // Who may talk to whom now, by voice channel.
+  virtual std::map<std::string, VoiceRights> Voices() const { return {}; }
   // Ten times a second, for everything that has its time.
   virtual void OnTick() {}
 

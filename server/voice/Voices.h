@@ -1,0 +1,67 @@
+#pragma once
+
+#include <map>
+
+#include "base/Clock.h"
+#include "server/Core.h"
+#include "server/realtime/Audience.h"
+#include "server/voice/Rights.h"
+
+namespace veloria::server {
+
+// The voice station: who is in which channel, and who hears what its members send. A player is in one channel at a
+// time. What isn't allowed changes nothing and gets no answer, since clients know no voice errors; it leaves a line in
+// the log.
+class Voices : public Audience {
+ public:
+  static constexpr std::size_t longestData = 1025;
+  static constexpr std::size_t longestName = 200;
+  static constexpr std::size_t mostProperties = 4096;  // bytes
+
+  // Opens the door for those who know the rights: it has to be there before them, and after them.
+  Voices(net::Loop& loop, Core& core);
+  ~Voices() override;
+
+  // From now on these may be in the channel; the others have to leave it.
+  void SetRights(const std::string& channel, const VoiceRights& rights);
+  // A moderator has silenced him: out of his channel.
+  void Mute(const std::string& player);
+
+ private:
+  struct Member {
+    std::string player;
+    std::optional<Clock::time_point> absentSince;
+  };
+  struct Channel {
+    std::vector<Member> members;  // in the order of coming
+    std::string master;
+    std::map<std::string, std::string> properties;
+  };
+
+  void OnArrived(const std::string& player, net::RemoteConfigPacket& config) override;
+  void OnRequest(const std::string& player, const net::Envelope& request) override;
+  void OnGone(const std::string& player) override;
+
+  void Subscribe(const std::string& player, const std::string& name);
+  void SetProperties(const std::string& player, const net::VoiceSetOrUpdatePropertiesRequest& request);
+  void Publish(const std::string& player, const net::VoicePublishDataRequest& request, net::SendType sendType);
+  // Takes a player out of his channel and tells all.
+  void Remove(const std::string& player);
+  // The role of master goes to whoever is here the longest, unless the present one is here.
+  void CheckMaster(const std::string& name, Channel& channel);
+  void RemoveAbsent();
+  bool IsMuted(const std::string& player) const;
+  static void Refuse(const std::string& player, const std::string& why);
+
+  // To the members who are here.
+  template <net::PacketType Packet>
+  void Tell(const Channel& channel, Action action, const Packet& packet);
+
+  Core& core_;
+  std::map<std::string, VoiceRights> rights_;
+  std::map<std::string, Channel> channels_;
+  std::map<std::string, std::string> channelOf_;  // by player
+  net::Timer sweep_;
+};
+
+}  // namespace veloria::server
