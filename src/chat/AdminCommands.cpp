@@ -9,6 +9,7 @@
 #include "chat/pins/PinHelper.h"
 #include "chat/pins/PinMaker.h"
 #include "engine/World.h"
+#include "online/voice/VoiceManager.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
 
@@ -77,6 +78,7 @@ void Suffer(const CommandWords& order) {
     manager.LimitSendMessageCounter(order.Number());
   } else if (order.first == "mute" || order.first == "fullmute") {
     manager.BanPlayerFromChat(Violation());
+    if (order.first == "fullmute") VoiceManager::SetVoiceBan(true);
   } else if (order.first == "disable") {
     UIManager::instance->OpenErrorPanel("Due to violation in chat, your account chat will be disabled",
                                         "به علت تخلف در چت، چت شما بسته می شود");

@@ -10,6 +10,7 @@
 #include "engine/ui/Language.h"
 #include "online/core/ConfigDataUtil.h"
 #include "online/entry/OnlineData.h"
+#include "online/voice/VoiceManager.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "settings/IOSFeatureManager.h"
@@ -91,6 +92,7 @@ void ChatManager::FollowRights(const OnlineData& data) {
   const bool isMuted = data.clientStatus == MuteChat || data.clientStatus == MuteFull;
   isMuted ? BanPlayerFromChat(IsRightToLeft() ? data.banReason : data.banReasonEn) : UnbanPlayerFromChat();
   data.clientStatus == DisableChat ? Disable() : Enable();
+  VoiceManager::SetVoiceBan(data.clientStatus == MuteFull);
 }
 
 void ChatManager::GetPins() {

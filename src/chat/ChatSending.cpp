@@ -5,17 +5,17 @@
 #include "chat/ChatInput.h"
 #include "chat/ChatManager.h"
 #include "chat/Parts.h"
-#include "voice/AudioUtil.h"
-#include "chat/voice/FileStorageUtil.h"
 #include "chat/voice/MicrophoneRecorder.h"
 #include "economy/Balances.h"
 #include "economy/VerificationManager.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/InputField.h"
+#include "services/plugins/FileStorageUtil.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
+#include "voice/AudioUtil.h"
 
 // How ChatInput sends what was written, chosen or spoken.
 

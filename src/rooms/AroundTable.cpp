@@ -9,7 +9,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(AroundTable)
 
-void AroundTable::Describe(Type& type) { VELORIA_FIELDS(AroundTable, talk, keys, ping, pingBelow); }
+void AroundTable::Describe(Type& type) { VELORIA_FIELDS(AroundTable, talk, voice, keys, ping, pingBelow); }
 
 void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
   GetObject().SetActive(true);
@@ -19,9 +19,11 @@ void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
   const bool isLudo = map.mapType == models::MapType::Mench || map.subMapType == models::MapType::MenchClassic;
   ping->SetActive(!isLudo && room.IsMember());
   pingBelow->SetActive(isLudo && room.IsMember());
+  voice->Follow(room, map);
   marks_.clear();
   for (const RoomView::TableSeat& seat : room.TableSeats()) {
-    marks_.push_back({seat.player->playerId, seat.isBot, seat.isSyncing, !seat.isBot && room.IsMember()});
+    marks_.push_back(
+        {seat.player->playerId, seat.isBot, seat.isSyncing, !seat.isBot && room.IsMember() && !map.havePlayerVoice});
   }
 }
 

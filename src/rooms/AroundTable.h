@@ -3,6 +3,7 @@
 #include "engine/Component.h"
 #include "online/room/RoomView.h"
 #include "rooms/TableTalk.h"
+#include "rooms/voice/GameVoice.h"
 
 namespace veloria {
 
@@ -10,6 +11,7 @@ namespace veloria {
 class AroundTable : public Component {
  public:
   Ref<TableTalk> talk;
+  Ref<GameVoice> voice;
   Ref<Object> keys;  // hidden while the result of a round lies over the table
   Ref<Object> ping;
   Ref<Object> pingBelow;  // in its place where a player sits there

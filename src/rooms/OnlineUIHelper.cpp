@@ -326,7 +326,10 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   // Who gives a duel up has lost it; at other tables the computer plays on.
   const bool isDuel = map && (map->id == "HokmDuel" || map->id == "GlobalDuelV2" || map->id == "FourStonesDuel");
   if (isDuel && leaving.wasPlaying && leaving.needsCoolDown) LastGames::SaveLastGame(map->id, "l");
-  if (around_) around_->GetObject().SetActive(false);
+  if (around_) {
+    around_->voice->Leave();
+    around_->GetObject().SetActive(false);
+  }
   if (visitors_) visitors_->ResetVisitorUI();
   ui.GoToMainMenu();
   CloseCover();

@@ -27,6 +27,17 @@ BasePlayer* TableSeats::Find(const std::string& playerId) {
   return nullptr;
 }
 
+std::vector<BasePlayer*> TableSeats::All() {
+  std::vector<BasePlayer*> players;
+  const TableView* const view = OpenTable();
+  if (!view) return players;
+  for (const int seat : view->Seats()) {
+    const Player& player = view->Seat(seat);
+    if (!player.id.empty() && player.basePlayer) players.push_back(player.basePlayer.Get());
+  }
+  return players;
+}
+
 std::string TableSeats::OwnId() { return Preferences::GetString("client_id"); }
 
 bool TableSeats::AreClose() {

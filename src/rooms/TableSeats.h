@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 namespace veloria {
 
@@ -11,6 +12,8 @@ class TableSeats {
  public:
   // Null for who has no seat there.
   static BasePlayer* Find(const std::string& playerId);
+  // Those who sit there.
+  static std::vector<BasePlayer*> All();
   static std::string OwnId();
   // Three sit side by side, with no room between them.
   static bool AreClose();

@@ -82,6 +82,7 @@ void VoiceKitComms::Receive(const std::string& name, std::span<const std::uint8_
   player->voice->Add(number, Bytes(sound.begin() + headSize, sound.end()));
   if (sound[2] == 0) return;
   player->speechAt_ = Now::now();
+  player->hasSpoken = true;
   if (player->voice->isSpeaking.exchange(true)) return;
   if (onPlayerStartedSpeaking) onPlayerStartedSpeaking(*player);
 }

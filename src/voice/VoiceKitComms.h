@@ -19,6 +19,7 @@ class VoicePlayerState {
 
   const std::string name;  // his player id
   const bool isLocal;
+  bool hasSpoken = false;
   bool IsSpeaking() const { return voice->isSpeaking; }
   // For this player alone: neither heard nor recorded.
   bool IsLocallyMuted() const { return voice->IsMuted(); }

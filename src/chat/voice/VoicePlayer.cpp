@@ -2,15 +2,15 @@
 
 #include "base/Log.h"
 #include "chat/Parts.h"
-#include "voice/AudioUtil.h"
-#include "chat/voice/FileStorageUtil.h"
 #include "chat/voice/MicrophoneRecorder.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/sound/AudioSource.h"
 #include "pictures/Worker.h"
+#include "services/plugins/FileStorageUtil.h"
 #include "ui/UIManager.h"
+#include "voice/AudioUtil.h"
 
 namespace veloria {
 

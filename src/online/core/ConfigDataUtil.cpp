@@ -50,6 +50,14 @@ void Prepare(RealTimeSettings& settings) {
   settings.protocol = isKnown ? static_cast<net::ConnectionProtocol>(protocol) : net::ConnectionProtocol::TcpSecure;
 }
 
+void UseAddress(RealTimeSettings& settings, const std::string& address) {
+  const std::size_t colon = address.find(':');
+  if (colon == address.npos) throw Error("The address " + address + " names no port");
+  settings.useLoadBalancer = false;
+  settings.serverPort = Json(address.substr(colon + 1)).As<std::uint16_t>();
+  settings.serverAddress = address.substr(0, colon);
+}
+
 }  // namespace
 
 std::string ConfigDataUtil::GetLoadBalancerAddress(const std::string& serverId) {
@@ -68,6 +76,21 @@ std::vector<std::string> ConfigDataUtil::GetAddresses(const std::string& serverI
 
 std::string ConfigDataUtil::GetRandomVoiceAddress() { return Draw(AddressesIn("VOICE_ADDRESSES")); }
 
+std::string ConfigDataUtil::GetVoiceAddress(const std::string& ofRoom) {
+  if (!ofRoom.starts_with("127.")) return ofRoom;
+  const std::string port = ofRoom.substr(std::min(ofRoom.find(':'), ofRoom.size()));
+  for (const std::string& own : AddressesIn("VOICE_ADDRESSES")) {
+    if (own.ends_with(port)) return own;
+  }
+  return ofRoom;
+}
+
+void ConfigDataUtil::UseVoiceServer(RealTimeSettings& settings, const std::string& address) {
+  Prepare(settings);
+  UseAddress(settings, address);
+  settings.protocol = net::ConnectionProtocol::Enet;
+}
+
 void ConfigDataUtil::UseLoadBalancer(RealTimeSettings& settings, const std::string& serverId) {
   Prepare(settings);
   settings.useLoadBalancer = true;
@@ -77,12 +100,8 @@ void ConfigDataUtil::UseLoadBalancer(RealTimeSettings& settings, const std::stri
 void ConfigDataUtil::UseFixedAddress(RealTimeSettings& settings, const std::string& serverId) {
   const std::string address = Draw(GetAddresses(serverId));
   log::Info("RealTime Config Reset To " + address);
-  const std::size_t colon = address.find(':');
-  if (colon == address.npos) throw Error("The address " + address + " names no port");
+  UseAddress(settings, address);
   Prepare(settings);
-  settings.useLoadBalancer = false;
-  settings.serverPort = Json(address.substr(colon + 1)).As<std::uint16_t>();
-  settings.serverAddress = address.substr(0, colon);
 }
 
 }  // namespace veloria

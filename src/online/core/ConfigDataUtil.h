@@ -18,6 +18,10 @@ class ConfigDataUtil {
   // A host:port out of "VOICE_ADDRESSES". Throws Error when there is none.
   static std::string GetRandomVoiceAddress();
 
+  // The voice server that a room names. If that is the creator's own machine, one's own way to the same port.
+  static std::string GetVoiceAddress(const std::string& ofRoom);
+  static void UseVoiceServer(RealTimeSettings& settings, const std::string& address);
+
   // The first way to a server: its load balancer names the address.
   static void UseLoadBalancer(RealTimeSettings& settings, const std::string& serverId);
   // The second: one of the fixed addresses. Throws Error when there is none that can be read.

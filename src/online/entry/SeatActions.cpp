@@ -1,7 +1,9 @@
 #include "online/entry/SeatActions.h"
 
 #include "online/core/DebugUtil.h"
+#include "realtime/voice/RevavIzodaroVoice.h"
 #include "services/backend/Social.h"
+#include "services/plugins/FileStorageUtil.h"
 
 namespace veloria {
 
@@ -13,6 +15,8 @@ constexpr Words requestedBefore{"درخواست دوستی قبلاً ارسال
 constexpr Words requestFailed{"ارتباط با سرور انجام نشد", "Friend Request Send Fail"};
 constexpr Words reported{"گزارش نت ضعیف ارسال شد", "User Report Success"};
 constexpr Words reportFailed{"ارتباط با سرور انجام نشد", "User Report Send Fail"};
+constexpr Words voiceReported{"گزارش صدا ارسال شد", "Voice Report Success"};
+constexpr Words voiceReportFailed{"ارسال گزارش صدا انجام نشد", "Voice Report Send Fail"};
 
 // Computer players answer nothing, and nobody needs to know that they are none.
 bool IsComputer(const std::string& playerId) { return playerId.starts_with("bot_"); }
@@ -45,6 +49,33 @@ void SeatActions::ReportUser(const std::string& playerId) {
         tell(reportFailed);
       },
       std::chrono::seconds(patience));
+}
+
+void SeatActions::ReportUserVoice(const std::string& playerId, const std::string& reason) {
+  constexpr auto patience = std::chrono::seconds(60);
+  const std::optional<std::string> recorded = RevavIzodaroAudioRecorder::GetPlayerRecordedVoice(playerId);
+  // What a failed report has taken out of the recorder comes first.
+  const std::string voice = std::exchange(unsentVoices_[playerId], {}) + recorded.value_or("");
+  if (voice.empty()) return screens_.ShowPopup(recorded ? voiceReported : voiceReportFailed);
+
+  const auto fail = [=, this, life = std::weak_ptr(life_)](const std::string& problem) {
+    DebugUtil::LogError(name, "ReportUserVoice", problem);
+    if (life.expired()) return;
+    std::string& unsent = unsentVoices_[playerId];
+    unsent = voice + unsent;
+    screens_.ShowPopup(voiceReportFailed);
+  };
+  const auto tell = [=, tell = Teller()](const RevavIzodaroFileStorageObjectInfo& file) {
+    Social::VoiceReport(
+        playerId, file.Id, file.ObjectId, reason, [tell](const Post::Respond&) { tell(voiceReported); },
+        [fail](const Post::Respond& error) { fail(error.data); }, patience);
+  };
+  FileStorageUtil::InitFileStorage(
+      [=] {
+        FileStorageUtil::SendVoiceReport(voice, tell,
+                                         [fail](const RevavIzodaroFileStorageError& error) { fail(error.Message); });
+      },
+      [fail] { fail("InitFileStorage Failed"); });
 }
 
 }  // namespace veloria

@@ -15,12 +15,15 @@ class SeatActions {
   void SendFriendRequest(const std::string& playerId);
   // He keeps the table waiting: told to the back end.
   void ReportUser(const std::string& playerId);
+  // What he has said lately is sent to the moderators.
+  void ReportUserVoice(const std::string& playerId, const std::string& reason);
 
  private:
   // Shows words when an answer comes, unless all this is gone by then.
   std::function<void(const Words&)> Teller() const;
 
   OnlineScreens& screens_;
+  std::map<std::string, std::string> unsentVoices_;  // by player, for the next try
   std::shared_ptr<char> life_ = std::make_shared<char>();
 };
 

@@ -1,4 +1,4 @@
-#include "chat/voice/FileStorageUtil.h"
+#include "services/plugins/FileStorageUtil.h"
 
 #include "base/Log.h"
 #include "engine/platform/Preferences.h"

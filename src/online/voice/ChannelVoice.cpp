@@ -1,0 +1,127 @@
+#include "online/voice/ChannelVoice.h"
+
+#include "base/Log.h"
+#include "engine/platform/Preferences.h"
+#include "online/core/ConfigDataUtil.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr auto retryPause = std::chrono::seconds(3);
+constexpr Words noMicrophone{"میکروفون وصل نیست!", "Microphone not connected!"};
+
+}  // namespace
+
+// --- The way into the channel ---
+
+void ChannelVoice::Connect(const std::string& channel, const std::string& address) {
+  if (VoiceManager::IsVoiceBan() || channel.empty()) return;
+  if (IsMine() && channel == channel_ && address == address_) return;
+  VoiceManager::voiceType = type_;
+  channel_ = channel;
+  address_ = address;
+  const RealTimeSettings& present = Service().settings;
+  const bool isThere = present.serverAddress + ":" + std::to_string(present.serverPort) == address;
+  if (!isThere) Service().Disconnect();
+  Approach();
+}
+
+void ChannelVoice::Open() {
+  wasWell_ = false;
+  log::Guard("Voice", [this] {
+    ConfigDataUtil::UseVoiceServer(Service().settings, address_);
+    Service().Connect(Preferences::GetString("client_id"));
+    VoiceManager::ConfigVoiceSettings();
+  });
+}
+
+void ChannelVoice::Approach() {
+  nextTry_ = Clock::now() + retryPause;
+  RevavIzodaroVoice& service = Service();
+  if (!service.Connection()) return Open();
+  if (!service.IsConnected() || service.ChannelName() == channel_) return;
+  // The answer to the one is the sign for the other.
+  service.IsSubscribed() ? service.Unsubscribe() : service.Subscribe(channel_);
+}
+
+void ChannelVoice::Disconnect() {
+  const bool wasMine = IsMine();
+  channel_.clear();
+  if (!wasMine) return;
+  Service().Disconnect();
+  VoiceManager::SetMuteMembers({});
+}
+
+void ChannelVoice::Update() {
+  if (!IsMine() || Clock::now() < nextTry_) return;
+  if (VoiceManager::IsVoiceBan()) return Disconnect();
+  // The server lets in those of whom it has heard, and doesn't answer anybody else: it may hear of him any moment.
+  Approach();
+}
+
+// --- What the service tells ---
+
+void ChannelVoice::OnConnected() {
+  if (IsMine()) Approach();
+}
+
+void ChannelVoice::OnConnectFail(std::int32_t, const std::string& message) {
+  if (!IsMine()) return;
+  log::Error("Voice: " + message);
+  channel_.clear();
+}
+
+void ChannelVoice::OnConnectionStatusChanged(voice::ConnectionStatus status) {
+  if (!IsMine()) return;
+  wasWell_ |= status == voice::ConnectionStatus::Connected;
+  if (status != voice::ConnectionStatus::Degraded || !wasWell_) return;
+  Service().Disconnect();
+  nextTry_ = Clock::now() + retryPause;
+}
+
+void ChannelVoice::OnSubscribeReceived(const std::string& channel) {
+  if (!IsMine()) return;
+  Service().SetMuted(true);
+  if (channel != channel_) Approach();
+}
+
+void ChannelVoice::OnUnsubscribeReceived(const std::string&) {
+  if (IsMine()) Approach();
+}
+
+void ChannelVoice::OnPlayerJoinedChannel(const std::string& playerId, VoicePlayerState& state) {
+  if (IsMine()) state.SetLocallyMuted(VoiceManager::IsMemberMuted(playerId));
+}
+
+// --- Voices ---
+
+std::optional<Words> ChannelVoice::ToggleMicrophone() {
+  if (!IsIn() || !Service().IsAvailable()) return std::nullopt;
+  const bool opens = Service().IsMuted();
+  Service().SetMuted(!opens);
+  return opens && Service().IsMuted() ? std::optional(noMicrophone) : std::nullopt;
+}
+
+void ChannelVoice::CloseMicrophone() {
+  if (IsIn()) Service().SetMuted(true);
+}
+
+VoiceLook ChannelVoice::LookOf(const std::string& playerId) const {
+  if (!IsIn()) return VoiceLook::None;
+  if (playerId == Service().LocalPlayerId()) {
+    if (Service().IsMuted()) return VoiceLook::Muted;
+    return Service().IsCurrentPlayerSpeaking() ? VoiceLook::Speaking : VoiceLook::Open;
+  }
+  const VoicePlayerState* const member = Service().FindSubscriber(playerId);
+  if (!member) return VoiceLook::None;
+  if (member->IsLocallyMuted()) return VoiceLook::Muted;
+  return member->IsSpeaking() ? VoiceLook::Speaking : VoiceLook::Open;
+}
+
+bool ChannelVoice::HasSpoken(const std::string& playerId) const {
+  const VoicePlayerState* const member = IsIn() ? Service().FindSubscriber(playerId) : nullptr;
+  return member && member->hasSpoken;
+}
+
+}  // namespace veloria

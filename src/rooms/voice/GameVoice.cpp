@@ -1,0 +1,57 @@
+#include "rooms/voice/GameVoice.h"
+
+#include "economy/VipManager.h"
+#include "engine/Describe.h"
+#include "engine/scene/SceneFiles.h"
+#include "online/core/ConfigDataUtil.h"
+#include "rooms/OnlineUIHelper.h"
+#include "rooms/TableSeats.h"
+#include "seats/BasePlayer.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(GameVoice)
+
+void GameVoice::Follow(const RoomView& room, const OnlineGameModeInfo& map) {
+  const std::string* const address = room.now.records.TextOf("voice_addr");
+  if (!map.havePlayerVoice || !room.IsMember() || !address) return;
+  place_ = "InGameVoice Map : " + map.id + " _ RoomID : " + room.now.roomId;
+  Connect(room.now.roomId, ConfigDataUtil::GetVoiceAddress(*address));
+}
+
+void GameVoice::Leave() {
+  Disconnect();
+  for (const Ref<PlayerVoiceUI>& mark : marks_) {
+    if (mark) mark->GetObject().Destroy();
+  }
+  marks_.clear();
+}
+
+void GameVoice::Update() {
+  ChannelVoice::Update();
+  if (!IsMine()) return;
+  for (BasePlayer* const player : TableSeats::All()) {
+    auto* mark = player->GetObject().FindBelow<PlayerVoiceUI>();
+    if (!mark) {
+      mark = &Instantiate("rooms/seat-voice", &player->GetObject()).Get<PlayerVoiceUI>();
+      mark->voice = this;
+      marks_.push_back(mark);
+    }
+    mark->Show(player->playerId, LookOf(player->playerId), HasSpoken(player->playerId));
+  }
+}
+
+void GameVoice::Press(const std::string& playerId) {
+  if (playerId != TableSeats::OwnId()) return static_cast<void>(VoiceManager::ToggleMember(playerId));
+  OnlineUIHelper& ui = *OnlineUIHelper::instance;
+  if (!VipManager::VIP() && !VipManager::VIPm()) {
+    return ui.ShowPopup({"برای استفاده از این قابلیت نیاز به اشتراک VIP دارید", "You Don't Have VIP Account"});
+  }
+  if (const auto problem = ToggleMicrophone()) ui.ShowPopup(*problem);
+}
+
+void GameVoice::Report(const std::string& playerId) {
+  if (IsIn()) OnlineUIHelper::instance->GetOnline().seats.ReportUserVoice(playerId, place_);
+}
+
+}  // namespace veloria

@@ -1,0 +1,129 @@
+#include "Fixture.h"
+#include "realtime/voice/RevavIzodaroVoice.h"
+#include "server/players/Players.h"
+#include "server/voice/Rights.h"
+
+namespace veloria {
+namespace {
+
+// One player of a voice channel, who notes what he is told.
+class Speaker : public voice::IConnectionCallbacks, public voice::IVoiceCallbacks {
+ public:
+  Speaker() { service.callbacks.AddCallbackTarget(*this); }
+  virtual ~Speaker() = default;
+
+  void OnSubscribeReceived(const std::string& channel) override { heard.Add("in " + channel); }
+  void OnUnsubscribeReceived(const std::string& channel) override { heard.Add("out of " + channel); }
+  void OnPlayerUnsubscribeReceived(const std::string& player) override { heard.Add(player + " left"); }
+  void OnSetOrUpdateProperties(const voice::Properties& properties) override {
+    std::string line = "properties";
+    for (const auto& [key, value] : properties) line += " " + key + "=" + value;
+    heard.Add(line);
+  }
+  void OnMasterPlayerSwitched(const std::string& player) override { heard.Add("master " + player); }
+  void OnPlayerJoinedChannel(const std::string& player, VoicePlayerState&) override { heard.Add("hears " + player); }
+  void OnPlayerStartedSpeaking(const std::string& player, VoicePlayerState&) override { heard.Add(player + " speaks"); }
+  void OnPlayerStoppedSpeaking(const std::string& player, VoicePlayerState&) override { heard.Add(player + " ends"); }
+  void OnLocalPlayerStartedSpeaking() override { heard.Add("I speak"); }
+
+  RevavIzodaroVoice service;
+  Heard heard;
+};
+
+class VoiceTest : public RealTimeTest {
+ protected:
+  void SetUp() override {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    RealTimeTest::SetUp();
+    TheVoices({.members = {"Shirin", "Farhad", "Khosrow"}, .leaders = {"Shirin"}});
+  }
+  static void TheVoices(const server::VoiceRights& rights) { server::TheVoiceDoor()("garden", rights); }
+  void Await(Speaker& speaker, const std::string& line) {
+    SCOPED_TRACE(line);
+    StepUntil([&] { return speaker.heard.Take(line); });
+  }
+  void Join(Speaker& speaker, const std::string& player) {
+    Connect(speaker.service, player);
+    speaker.service.Subscribe("garden");
+    Await(speaker, "in garden");
+  }
+  Speaker shirin, farhad, khosrow;
+};
+
+TEST_F(VoiceTest, AnOpenMicrophoneIsHeardByAllWhoAreThere) {
+  Join(shirin, "Shirin");
+  Join(farhad, "Farhad");
+  Await(shirin, "hears Farhad");
+  Await(farhad, "hears Shirin");
+  EXPECT_TRUE(shirin.service.IsMuted());
+  EXPECT_TRUE(shirin.service.IsMasterPlayer());
+  EXPECT_THROW(shirin.service.Subscribe("tower"), RevavIzodaroException);
+
+  farhad.service.SetMuted(false);
+  Microphone::Say(2);
+  Await(farhad, "I speak");
+  Await(shirin, "Farhad speaks");
+  EXPECT_FALSE(shirin.service.FindSubscriber("Farhad")->IsLocallyMuted());
+  StepUntil([&] { return shirin.service.FindSubscriber("Farhad")->voice->recorder.StreamLength() != "0.0 bytes"; });
+  farhad.service.SetMuted(true);
+  Await(shirin, "Farhad ends");
+}
+
+TEST_F(VoiceTest, WhoTakesOverFromTheMasterIsFoundByAll) {
+  Join(shirin, "Shirin");
+  Join(farhad, "Farhad");
+  Join(khosrow, "Khosrow");
+  Await(khosrow, "hears Farhad");
+  shirin.service.Disconnect();
+  Await(khosrow, "master Farhad");
+  khosrow.service.SetMuted(false);
+  Microphone::Say(3);
+  Await(farhad, "Khosrow speaks");
+}
+
+TEST_F(VoiceTest, OnlyThoseWithTheRightComeInStayAndLead) {
+  Speaker stranger;
+  Connect(stranger.service, "Stranger");
+  stranger.service.Subscribe("garden");
+  Join(shirin, "Shirin");
+  Join(farhad, "Farhad");
+  EXPECT_FALSE(stranger.service.IsSubscribed());
+  farhad.service.SetOrUpdateProperties({{"song", "mine"}});
+  shirin.service.SetOrUpdateProperties({{"song", "rain"}});
+  Await(farhad, "properties song=rain");
+  TheVoices({.members = {"Shirin"}});
+  Await(farhad, "out of garden");
+  Await(shirin, "Farhad left");
+}
+
+TEST_F(VoiceTest, ListenersAreNotHeard) {
+  TheVoices({.members = {"Shirin", "Farhad"}, .speakers = {{"Shirin"}}});
+  Join(shirin, "Shirin");
+  Join(farhad, "Farhad");
+  Await(shirin, "hears Farhad");
+  Await(farhad, "hears Shirin");
+  farhad.service.SetMuted(false);
+  Microphone::Say(1);
+  Await(farhad, "I speak");
+  farhad.service.SetMuted(true);
+  shirin.service.SetMuted(false);
+  Microphone::Say(2);
+  Await(farhad, "Shirin speaks");
+  EXPECT_FALSE(shirin.heard.Take("Farhad speaks"));
+}
+
+TEST_F(VoiceTest, AFailedQuestionForTheServerLeavesNothingBehind) {
+  shirin.service.settings = Settings();
+  shirin.service.settings.loadBalancerAddress += "/nobody";
+  std::string problem;
+  shirin.service.Connect("Shirin", {}, [&](const std::string& text) { problem = text; });
+  StepUntil([&] { return !problem.empty(); });
+  EXPECT_EQ(shirin.service.LocalPlayerId(), "");
+  Join(shirin, "Shirin");
+  shirin.service.Connect("Shirin", {}, [&](const std::string& text) { problem = text; });
+  EXPECT_EQ(problem, "You Must Disconnect Before Connect Again");
+  EXPECT_TRUE(shirin.service.IsSubscribed());
+}
+
+}  // namespace
+}  // namespace veloria

@@ -1,0 +1,94 @@
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+#include <cstdlib>
+
+#include "base/Error.h"
+#include "voice/DataUtil.h"
+#include "voice/VoiceKitComms.h"
+
+namespace veloria::voice {
+namespace {
+
+class VoiceKit : public testing::Test {
+ protected:
+  void SetUp() override { setenv("SDL_AUDIODRIVER", "dummy", 1); }  // hears silence, but for what is said in its place
+
+  // What an open microphone sends of so many seconds of speech.
+  static std::vector<VoiceInput::Frame> Speak(float seconds) {
+    VoiceSettings settings{.quality = Amount::Low, .frameSize = FrameSize::Large};
+    VoiceInput input;
+    EXPECT_TRUE(input.Open(settings));
+    Microphone::Say(seconds);
+    std::vector<VoiceInput::Frame> frames;
+    const auto wanted = static_cast<std::size_t>(seconds / 0.06f);
+    for (int i = 0; i < 2000 && frames.size() < wanted; ++i) {
+      usleep(5000);
+      for (VoiceInput::Frame& frame : input.Take()) frames.push_back(std::move(frame));
+    }
+    return frames;
+  }
+  static float Loudest(RemoteVoice& voice, int milliseconds) {
+    std::vector<float> out(static_cast<std::size_t>(SoundClip::rate * milliseconds / 1000 * 2));
+    voice.Read(out);
+    return std::ranges::max(out);
+  }
+};
+
+TEST_F(VoiceKit, SpeechGoesThroughSmallPackets) {
+  const std::vector<VoiceInput::Frame> frames = Speak(1.5f);
+  ASSERT_GE(frames.size(), 20u);
+  EXPECT_GE(std::ranges::count_if(frames, &VoiceInput::Frame::isSpeech), 10);
+  RemoteVoice voice;
+  voice.isSpeaking = true;
+  float loudest = 0;
+  std::uint16_t number = 0;
+  for (const VoiceInput::Frame& frame : frames) {
+    EXPECT_LT(frame.sound.size(), 190u);
+    // One that is lost is made up.
+    if (++number != 7) voice.Add(number, frame.sound);
+    loudest = std::max(loudest, Loudest(voice, 60));
+  }
+  EXPECT_GT(loudest, 0.05f);
+  EXPECT_GT(voice.recorder.GetPlayerVoiceData()->size(), 1000u);
+  EXPECT_EQ(voice.recorder.GetPlayerVoiceData(), "");  // taken out
+}
+
+TEST_F(VoiceKit, TheBufferBeginsWithTwoPacketsAndDropsTheOldestOfFive) {
+  const std::vector<VoiceInput::Frame> frames = Speak(0.6f);
+  RemoteVoice voice;
+  voice.Add(1, frames[0].sound);
+  Loudest(voice, 20);
+  EXPECT_EQ(voice.Waiting(), 1u);
+  voice.Add(2, frames[1].sound);
+  Loudest(voice, 20);
+  EXPECT_EQ(voice.Waiting(), 1u);
+  for (std::uint16_t i = 3; i < 10; ++i) voice.Add(i, frames[i].sound);
+  EXPECT_EQ(voice.Waiting(), 4u);
+  Loudest(voice, 1000);
+  EXPECT_EQ(voice.Waiting(), 0u);
+  voice.Add(10, {});  // garbage is silence
+  voice.Add(11, {1, 2, 3});
+  Loudest(voice, 100);
+}
+
+TEST(RemoteVoiceRecorder, KeepsTheLatestAndCountsAFewSamplesAsNothing) {
+  RemoteVoiceRecorder recorder;
+  recorder.Hear(std::vector<float>(99, 0.5f));
+  EXPECT_EQ(recorder.GetPlayerVoiceData(), "");
+  recorder.Hear(std::vector<float>(100, 0.5f));
+  EXPECT_GT(recorder.GetPlayerVoiceData()->size(), 0u);
+  for (int i = 0; i < 3; ++i) recorder.Hear(std::vector<float>(RemoteVoiceRecorder::maxBufferSize / 2));
+  EXPECT_EQ(recorder.StreamLength(), "2.0 MB");
+}
+
+TEST(DataUtil, SizesInWords) {
+  const std::tuple<std::int64_t, int, const char*> cases[] = {{500, 1, "500.0 bytes"}, {1536, 1, "1.5 KB"},
+                                                              {1023, 1, "1.0 KB"},     {1048576, 1, "1.0 MB"},
+                                                              {0, 1, "0.0 bytes"},     {-1536, 1, "-1.5 KB"}};
+  for (const auto& [size, decimals, text] : cases) EXPECT_EQ(DataUtil::SizeSuffix(size, decimals), text);
+  EXPECT_THROW(DataUtil::SizeSuffix(10, -1), Error);
+}
+
+}  // namespace
+}  // namespace veloria::voice
