@@ -1,5 +1,6 @@
 #include "Network.h"
 
+#include <boost/asio/ip/udp.hpp>
 #include <boost/asio/write.hpp>
 
 #include "net/transport/Stream.h"
@@ -53,11 +54,73 @@ struct Relay : std::enable_shared_from_this<Relay> {
   Way back{far, near};
 };
 
+// The same for datagrams: each of those who send some has a socket of his own that goes on to the services.
+struct DatagramRelay : std::enable_shared_from_this<DatagramRelay> {
+  using Socket = boost::asio::ip::udp::socket;
+  using Endpoint = boost::asio::ip::udp::endpoint;
+  struct Far {
+    Far(const boost::asio::any_io_executor& executor, Endpoint client) : socket(executor), client(std::move(client)) {}
+    Socket socket;
+    const Endpoint client;
+    std::array<char, 65536> buffer;
+  };
+
+  DatagramRelay(const boost::asio::any_io_executor& executor, const std::string& address, std::uint16_t port)
+      : near(executor, Endpoint(boost::asio::ip::make_address(address), port)),
+        services(boost::asio::ip::make_address("127.0.0.1"), port) {}
+
+  void Receive() {
+    near.async_receive_from(boost::asio::buffer(buffer), sender,
+                            [self = shared_from_this()](error_code error, std::size_t size) {
+                              if (!self->near.is_open()) return;
+                              if (!error) self->Forward(size);
+                              self->Receive();
+                            });
+  }
+
+  void Forward(std::size_t size) {
+    std::shared_ptr<Far>& far = ways[sender];
+    error_code ignored;
+    if (!far) {
+      far = std::make_shared<Far>(near.get_executor(), sender);
+      far->socket.connect(services, ignored);
+      Return(far);
+    }
+    far->socket.send(boost::asio::buffer(buffer, size), 0, ignored);
+  }
+
+  void Return(const std::shared_ptr<Far>& far) {
+    far->socket.async_receive(boost::asio::buffer(far->buffer),
+                              [self = shared_from_this(), far](error_code error, std::size_t size) {
+                                if (!self->near.is_open() || !far->socket.is_open()) return;
+                                error_code ignored;
+                                if (!error) {
+                                  self->near.send_to(boost::asio::buffer(far->buffer, size), far->client, 0, ignored);
+                                }
+                                self->Return(far);
+                              });
+  }
+
+  void Close() {
+    error_code ignored;
+    near.close(ignored);
+    for (const auto& [client, far] : ways) far->socket.close(ignored);
+    ways.clear();
+  }
+
+  Socket near;
+  const Endpoint services;
+  Endpoint sender;
+  std::array<char, 65536> buffer;
+  std::map<Endpoint, std::shared_ptr<Far>> ways;
+};
+
 }  // namespace
 
 struct Network::Inside {
   std::vector<std::unique_ptr<net::Listener>> listeners;
   std::vector<std::weak_ptr<Relay>> relays;
+  std::vector<std::shared_ptr<DatagramRelay>> datagrams;
 };
 
 Network::Network(std::string address, std::vector<std::uint16_t> ports)
@@ -74,6 +137,8 @@ void Network::Cut() {
       if (const auto relay = each.lock()) relay->Close();
     }
     inside_->relays.clear();
+    for (const auto& relay : inside_->datagrams) relay->Close();
+    inside_->datagrams.clear();
   });
 }
 
@@ -90,6 +155,8 @@ void Network::Restore() {
               inside_->relays.push_back(relay);
               relay->Start(port);
             }));
+        inside_->datagrams.push_back(std::make_shared<DatagramRelay>(loop_.Context().get_executor(), address_, port));
+        inside_->datagrams.back()->Receive();
       }
     } catch (...) {
       failure = std::current_exception();

@@ -9,7 +9,7 @@
 namespace veloria {
 
 // One person's way to the services: an address of his own on this machine, from which everything is handed on. Cut, it
-// ends all connections and takes no new ones, as a network that is lost. Only for what runs over TCP.
+// ends all connections and takes no new ones, as a network that is lost.
 class Network {
  public:
   // `address` is one of 127.*; the ports are those of the services. Throws Error when it is taken.

@@ -13,6 +13,7 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Reminders.h"
+#include "engine/sound/Microphone.h"
 
 namespace veloria {
 
@@ -150,6 +151,8 @@ void Playing::Do(const std::string& line) {
   } else if (command == "cut" || command == "restore") {
     if (!network_) throw Error("there is no link without --services");
     SetLink(command == "restore");
+  } else if (command == "say") {
+    Microphone::Say(static_cast<float>(Number(first, 1)));
   } else if (command == "shot") {
     game_.GetWindow().SaveScreenshot(first);
   } else if (command == "film") {

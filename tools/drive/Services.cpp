@@ -44,7 +44,7 @@ Services::Services(const std::string& program, const std::string& dataFolder, co
   // The other end stays open, so that the services may go on writing.
   if (line.empty()) throw Error("the services don't start: " + program);
   const Json addresses = Json::Parse(line);
-  for (const char* name : {"api", "realtime", "chat"}) {
+  for (const char* name : {"api", "realtime", "chat", "voice"}) {
     const std::string address = addresses[name].As<std::string>();
     ports_.push_back(static_cast<std::uint16_t>(std::stoi(address.substr(address.rfind(':') + 1))));
   }

@@ -9,6 +9,7 @@
 #include "rooms/visitors/VisitorDonations.h"
 #include "rooms/visitors/VisitorPredictions.h"
 #include "rooms/visitors/VisitorReactions.h"
+#include "rooms/visitors/VisitorVoiceManager.h"
 #include "rooms/visitors/VisitorsController.h"
 #include "settings/GameSettings.h"
 #include "social/friends/FriendsManager.h"
@@ -28,12 +29,12 @@ constexpr int visitsOfSpectators = 3;  // from then on the back end counts the p
 }  // namespace
 
 void OnlineVisitorUIHelper::Describe(Type& type) {
-  VELORIA_FIELDS(OnlineVisitorUIHelper, reactions, predictions, donations, predictCountText, donationCountText,
+  VELORIA_FIELDS(OnlineVisitorUIHelper, reactions, predictions, donations, voices, predictCountText, donationCountText,
                  visitorCountText, visitorBG, visitorHeart, visitorHeartInside, visitorsController, visitorBtns,
                  visitorPanels, forPlayers, visitorCountPanel, visitorCountPanelBelow, visitorListPanel,
                  visitorsForInGamePlayersController, friendsVisitorAnimation, muteLogo, unMuteLogo);
   VELORIA_OPERATIONS(OnlineVisitorUIHelper, OnClickVisitors, OnClickPredict, OnClickDonate, OnClickComment,
-                     OnClickVisitorBtn, OnClickMuteBtn);
+                     OnClickVoice, OnClickVisitorBtn, OnClickMuteBtn);
 }
 
 // --- The room ---
@@ -58,6 +59,7 @@ void OnlineVisitorUIHelper::Show(const RoomView& room, const OnlineGameModeInfo&
   SetCount(donationCountText, room.donations.roomPlayerDonations.size());
   predictions->Show(room);
   donations->ReceiveDonate(room);
+  voices->Follow(room);
   if (room.meta.roomState == models::RoomState::Ended) donations->ResetDonatePanel();
   if (isVisitor_ && room.FindPlayer(room.now.localPlayerId)) CountVisit();
 }
@@ -111,6 +113,7 @@ void OnlineVisitorUIHelper::ResetVisitorUI() {
   Open({});
   predictions->ResetPredictPanel();
   donations->Reset();
+  voices->Dispose();
   visitors_.clear();
   visitorsController->SetEmpty();
   visitorsForInGamePlayersController->SetEmpty();
@@ -135,6 +138,11 @@ void OnlineVisitorUIHelper::OnClickPredict() {
 void OnlineVisitorUIHelper::OnClickDonate() {
   if (isForSix_) return UIManager::instance->ComingSoon();
   if (opened_ == Tab::Donations || donations->Open()) Toggle(Tab::Donations);
+}
+
+void OnlineVisitorUIHelper::OnClickVoice() {
+  if (!voices->Open()) return;
+  opened_ == Tab::Voices ? voices->EnableDisableLocalVoice() : Toggle(Tab::Voices);
 }
 
 void OnlineVisitorUIHelper::Open(std::optional<Tab> tab) {

@@ -14,6 +14,7 @@ class Text;
 class VisitorDonations;
 class VisitorPredictions;
 class VisitorReactions;
+class VisitorVoiceManager;
 class VisitorsController;
 
 // Who watches a table: the spectators have a bar with all that they can do, the players see how many they are.
@@ -22,6 +23,7 @@ class OnlineVisitorUIHelper : public Component {
   Ref<VisitorReactions> reactions;
   Ref<VisitorPredictions> predictions;
   Ref<VisitorDonations> donations;
+  Ref<VisitorVoiceManager> voices;
 
   std::vector<Ref<Text>> visitorCountText;
   std::vector<Ref<Text>> predictCountText;
@@ -59,6 +61,8 @@ class OnlineVisitorUIHelper : public Component {
   void OnClickPredict();
   void OnClickDonate();
   void OnClickComment() { Toggle(Tab::Comments); }
+  // Opens the talk; from then on it is the switch of the microphone.
+  void OnClickVoice();
   void OnClickCloseBtns() { Open({}); }
 
   void OnClickVisitorBtn();
@@ -68,7 +72,7 @@ class OnlineVisitorUIHelper : public Component {
   static void Describe(Type& type);
 
  private:
-  enum class Tab { Visitors, Predictions, Donations, Comments };
+  enum class Tab { Visitors, Predictions, Donations, Comments, Voices };
   void Toggle(Tab tab);
   void Open(std::optional<Tab> tab);
   void SetVisitorUI(const std::vector<models::RoomOnlinePlayer>& visitors);

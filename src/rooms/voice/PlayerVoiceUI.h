@@ -1,16 +1,18 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "online/voice/ChannelVoice.h"
+#include "rooms/voice/VoiceMark.h"
 
 namespace veloria {
 
 class GameVoice;
 
-// How a player's voice is shown at his seat: one mark, which he taps to open his own microphone, or to mute somebody
-// else; a wave behind who speaks; and the flag to report what was said.
+// How a player's voice is shown at his seat. A tap on the mark opens the own microphone, or mutes somebody else; who
+// has spoken can be reported.
 class PlayerVoiceUI : public Component {
  public:
+  Ref<VoiceMark> mark;
+  Ref<Object> wave;
+  Ref<Object> report;
   Ref<GameVoice> voice;
 
   void Show(const std::string& playerId, VoiceLook look, bool canReport);
@@ -23,12 +25,6 @@ class PlayerVoiceUI : public Component {
 
  private:
   std::string playerId_;
-  Ref<Object> mark_;
-  Ref<Object> microphone_, microphoneOff_;
-  Ref<Object> speaker_, muteImage_;
-  Ref<Object> speaking_, muted_;  // the colours under them
-  Ref<Object> speakingWaveImage_;
-  Ref<Object> voiceReporterBtn_;
 };
 
 }  // namespace veloria

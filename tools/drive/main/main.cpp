@@ -42,6 +42,7 @@ constexpr const char* help =
     "  moderator ID              makes a player a moderator; his game knows it after a restart\n"
     "  expect-quit               the game has ended\n"
     "  expect-text PATH TEXT     expect-pref KEY VALUE\n"
+    "  say SECONDS               the microphone hears beeps\n"
     "  shot FILE.png             film FILE.png COUNT STEP (so many moments side by side, STEP seconds apart)\n"
     "Several people play on the same services, each with a game and data of his own, and time passes for all alike:\n"
     "  {NAME:KEY}                within a line: the preference of one of them\n"

@@ -1,0 +1,123 @@
+#include "rooms/visitors/VisitorVoiceManager.h"
+
+#include "economy/VipManager.h"
+#include "engine/Describe.h"
+#include "online/core/ConfigDataUtil.h"
+#include "rooms/OnlineUIHelper.h"
+#include "rooms/TableSeats.h"
+#include "seats/BasePlayer.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(VisitorVoiceMemberUIHelper)
+VELORIA_COMPONENT(VisitorVoiceList)
+VELORIA_COMPONENT(VisitorVoiceManager)
+VELORIA_COMPONENT(VisitorVoiceProfileOptionHelper)
+
+namespace {
+
+constexpr Words banned{"به علت تخلف این امکان غیر فعال است", "Due to violation, this feature is disabled"};
+constexpr Words noVoice{"در این میز این قابلیت در دسترس نیست", "This feature is not available in this table"};
+constexpr Words noVip{"برای استفاده از این قابلیت نیاز به اشتراک VIP دارید", "You Don't Have VIP Account"};
+
+}  // namespace
+
+// --- The channel ---
+
+void VisitorVoiceManager::Describe(Type& type) {
+  VELORIA_FIELDS(VisitorVoiceManager, voiceMemberController, microphone, options);
+  VELORIA_OPERATIONS(VisitorVoiceManager, EnableDisableLocalVoice);
+}
+
+void VisitorVoiceManager::Follow(const RoomView& room) {
+  hasVoice_ = room.meta.haveVisitorVoice;
+  const std::string* const address = room.now.records.TextOf("voice_addr");
+  const bool isListed = room.FindPlayer(room.now.localPlayerId) != nullptr;
+  if (!hasVoice_ || !room.IsVisitor() || !isListed || !address) return;
+  Connect(room.now.roomId + "_VISITOR", ConfigDataUtil::GetVoiceAddress(*address));
+  std::vector<models::RoomOnlinePlayer> people;
+  std::vector<std::string> ids;
+  for (const models::RoomOnlinePlayer* const visitor : room.Visitors()) {
+    people.push_back(*visitor);
+    ids.push_back(visitor->playerId);
+  }
+  if (std::exchange(members_, ids) != ids) voiceMemberController->LoadData(std::move(people), Reload::InPlace);
+}
+
+void VisitorVoiceManager::Dispose() {
+  Disconnect();
+  members_.clear();
+  voiceMemberController->SetEmpty();
+  options->Close();
+}
+
+bool VisitorVoiceManager::Open() const {
+  const auto refuse = [](const Words& why) {
+    OnlineUIHelper::instance->ShowPopup(why);
+    return false;
+  };
+  if (VoiceManager::IsVoiceBan()) return refuse(banned);
+  if (!hasVoice_) return refuse(noVoice);
+  return VipManager::VIP() || VipManager::VIPm() || refuse(noVip);
+}
+
+void VisitorVoiceManager::EnableDisableLocalVoice() {
+  if (const auto problem = ToggleMicrophone()) OnlineUIHelper::instance->ShowPopup(*problem);
+}
+
+void VisitorVoiceManager::Update() {
+  ChannelVoice::Update();
+  microphone->Show(LookOf(TableSeats::OwnId()), true);
+}
+
+// --- A row ---
+
+void VisitorVoiceMemberUIHelper::Describe(Type& type) {
+  VELORIA_FIELDS(VisitorVoiceMemberUIHelper, mark);
+  VELORIA_OPERATIONS(VisitorVoiceMemberUIHelper, MuteOtherPlayer, OnClickAvatar);
+}
+
+void VisitorVoiceMemberUIHelper::SetData(const models::RoomOnlinePlayer& person) {
+  id_ = person.playerId;
+  GetObject().Get<BasePlayer>().PlayerSetup(person, {});
+  Update();
+}
+
+void VisitorVoiceMemberUIHelper::Update() {
+  mark->Show(VisitorVoiceManager::instance->LookOf(id_), id_ == TableSeats::OwnId());
+}
+
+void VisitorVoiceMemberUIHelper::MuteOtherPlayer() {
+  if (id_ != TableSeats::OwnId()) VoiceManager::ToggleMember(id_);
+}
+
+void VisitorVoiceMemberUIHelper::OnClickAvatar() {
+  if (id_ != TableSeats::OwnId()) VisitorVoiceManager::instance->options->SetPanel(GetObject(), id_);
+}
+
+// --- What can be done about him ---
+
+void VisitorVoiceProfileOptionHelper::Describe(Type& type) {
+  VELORIA_OPERATIONS(VisitorVoiceProfileOptionHelper, Close, ShowProfile, Report);
+}
+
+void VisitorVoiceProfileOptionHelper::SetPanel(const Object& face, const std::string& playerId) {
+  playerId_ = playerId;
+  Object& window = GetObject().Get("window");
+  Vec3 place = window.Position();
+  place.x = face.Position().x;
+  window.SetPosition(place);
+  GetObject().SetActive(true);
+}
+
+void VisitorVoiceProfileOptionHelper::ShowProfile() {
+  Close();
+  BasePlayer::showProfile(playerId_, false);
+}
+
+void VisitorVoiceProfileOptionHelper::Report() {
+  Close();
+  OnlineUIHelper::instance->GetOnline().seats.ReportUserVoice(playerId_, "Visitor");
+}
+
+}  // namespace veloria

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "lists/PooledList.h"
+#include "online/room/RoomView.h"
+#include "rooms/voice/VoiceMark.h"
+
+namespace veloria {
+
+class VisitorVoiceProfileOptionHelper;
+
+// A spectator in the row of those who may talk.
+class VisitorVoiceMemberUIHelper : public Component {
+ public:
+  Ref<VoiceMark> mark;
+
+  void SetData(const models::RoomOnlinePlayer& person);
+  const std::string& Id() const { return id_; }
+  void MuteOtherPlayer();
+  void OnClickAvatar();
+
+  void Update() override;
+  static void Describe(Type& type);
+
+ private:
+  std::string id_;
+};
+
+class VisitorVoiceList : public PooledList<models::RoomOnlinePlayer, VisitorVoiceMemberUIHelper> {};
+
+// The spectators of a table talk among themselves; the players hear nothing of it.
+class VisitorVoiceManager : public ChannelVoice {
+ public:
+  VisitorVoiceManager() : ChannelVoice(VoiceType::visitor) {}
+
+  static inline Ref<VisitorVoiceManager> instance;
+  Ref<VisitorVoiceList> voiceMemberController;
+  Ref<VoiceMark> microphone;
+  Ref<VisitorVoiceProfileOptionHelper> options;
+
+  // The room has changed.
+  void Follow(const RoomView& room);
+  // The table is left.
+  void Dispose();
+  // Whether the player may talk here. If not, he is told why.
+  bool Open() const;
+  void EnableDisableLocalVoice();
+
+  void Awake() override { instance = this; }
+  void Update() override;
+  static void Describe(Type& type);
+
+ private:
+  bool hasVoice_ = false;
+  std::vector<std::string> members_;  // as they are shown
+};
+
+// What can be done about a spectator: a small window at his face.
+class VisitorVoiceProfileOptionHelper : public Component {
+ public:
+  void SetPanel(const Object& face, const std::string& playerId);
+  void Close() { GetObject().SetActive(false); }
+  void ShowProfile();
+  void Report();
+  static void Describe(Type& type);
+
+ private:
+  std::string playerId_;
+};
+
+}  // namespace veloria
