@@ -100,7 +100,6 @@ void ChatInput::Finish() {
 
 void ChatInput::StartRecording() {
   ClosePickers();
-  AudioManager::instance->SetMixerForLocalVoiceRecorder(false);
   Show(bar_, false);
   Show(recorder_, true);
   recorder_->timeToRecord = ChatLimits::OfPlayer().seconds;
@@ -108,7 +107,6 @@ void ChatInput::StartRecording() {
 }
 
 void ChatInput::ResetRecording() {
-  AudioManager::instance->SetMixerForLocalVoiceRecorder(true);
   Show(recorder_, false);
   Show(bar_, true);
 }

@@ -31,11 +31,9 @@ TEST_F(AudioTest, SwitchesSilenceTheirGroupAndAreKept) {
   EXPECT_EQ(levels(), std::pair(-80.0f, 0.0f));
   EXPECT_EQ(Preferences::GetInt("music"), 1);
   audio.OffOnMusic();
-  audio.SetMixerForLocalVoice(true);
   EXPECT_EQ(levels(), std::pair(-15.0f, 0.0f));
-  audio.SetMixerForLocalVoice(false);
-  audio.SetMixerForLocalVoice(true);
-  EXPECT_EQ(levels(), std::pair(-80.0f, -80.0f));
+  audio.OffOnEffects();
+  EXPECT_EQ(levels(), std::pair(-15.0f, -80.0f));
 
   // Anything but 1 counts as on.
   Preferences::SetInt("music", 5);

@@ -209,10 +209,4 @@ void AudioManager::SetMusicVolume(int volume) {
   Mute(SoundGroup::Music, IsMusicMuted());
 }
 
-void AudioManager::SetMixerForLocalVoice(bool isEnable) {
-  if (isEnable) return;
-  Mute(SoundGroup::Effects, true);
-  Mute(SoundGroup::Music, true);
-}
-
 }  // namespace veloria

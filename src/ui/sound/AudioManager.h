@@ -79,9 +79,6 @@ class AudioManager : public Component {
   static bool AreEffectsMuted();
   void OffOnMusic() { Mute(SoundGroup::Music, !IsMusicMuted()); }
   void OffOnEffects() { Mute(SoundGroup::Effects, !AreEffectsMuted()); }
-  // While the microphone is open neither music nor effects may be heard; they stay off until the player wants them.
-  void SetMixerForLocalVoice(bool isEnable);
-  void SetMixerForLocalVoiceRecorder(bool isEnable) { SetMixerForLocalVoice(isEnable); }
   // From 0 to 100.
   static int MusicVolume();
   void SetMusicVolume(int volume);
