@@ -3,6 +3,7 @@
 #include "models/backend/ChatPayloads.h"
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
+#include "models/room/ZoruZada.h"
 #include "server/players/Exposed.h"
 
 namespace veloria::server {
@@ -19,6 +20,13 @@ std::string Property(const net::RoomInfo& room, const char* key) {
 
 // What the table's own client wrote about it; the defaults when that can't be read.
 models::RoomMetaData MetaData(const net::RoomInfo& room) {
+  if (const std::string talk = Property(room, "room_static_data"); !talk.empty()) {
+    const auto setup =
+        models::Deserialize<models::zoruzada::RoomStaticData>(talk).value_or(models::zoruzada::RoomStaticData());
+    models::RoomMetaData meta;
+    meta.playersCount = setup.playersCount;
+    return meta;  // guests pay nothing
+  }
   return models::Deserialize<models::RoomMetaData>(Property(room, "room_meta_data")).value_or(models::RoomMetaData());
 }
 

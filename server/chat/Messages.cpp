@@ -86,7 +86,8 @@ void RequireSize(const net::Text& text, const net::TextMap& properties) {
   if (size > largestMessage) throw Refusal(413, "A message that is too long");
 }
 
-// Who writes, and which badge he wears, is not for his own game to say. All else travels as it came.
+}  // namespace
+
 void Attest(Core& core, const std::string& author, net::TextMap& properties) {
   if (!properties || !players::Exists(core, author)) return;
   const Json exposed = players::Exposure(core, players::Row(core, author));
@@ -100,8 +101,6 @@ void Attest(Core& core, const std::string& author, net::TextMap& properties) {
     if (claimed != properties->end() && !value.empty()) claimed->second = value;
   }
 }
-
-}  // namespace
 
 Messages::Messages(Core& core) : core_(core) {
   core_.database.Transaction([this] {

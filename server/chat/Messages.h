@@ -5,6 +5,9 @@
 
 namespace veloria::server {
 
+// Who writes, and which badge he wears, is not for his own game to say. All else travels as it came.
+void Attest(Core& core, const std::string& author, net::TextMap& properties);
+
 // The lasting messages of channels and private conversations. A message is gone when its time to live is over, or with
 // its author. Whoever may not do something, or names a message that isn't there, gets a Refusal.
 class Messages {

@@ -24,6 +24,11 @@ constexpr Words offer = {
 
 }  // namespace
 
+People& ThePeople() {
+  static People people;
+  return people;
+}
+
 void VoiceRoom::OnCreated() {
   const Properties& brought = room_.GetProperties();
   const auto record = brought.find("room_static_data");
@@ -43,6 +48,7 @@ void VoiceRoom::OnCreated() {
 }
 
 bool VoiceRoom::Invites(const std::string& player) {
+  if (setup_.roomState != RoomState::Ended && ThePeople().isModerator && ThePeople().isModerator(player)) return true;
   const auto& banned = state_.bannedPlayerIds;
   if (std::ranges::find(banned, player) != banned.end()) {
     throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "You may not come back");
@@ -113,6 +119,16 @@ void VoiceRoom::Begin(const std::string& creator) {
   Push({.after = apart}, setup_, state_);
 }
 
+std::map<std::string, VoiceRights> VoiceRoom::Voices() const {
+  if (setup_.roomState == RoomState::Ended) return {};
+  VoiceRights rights{.speakers = std::set<std::string>()};
+  for (const std::string& player : room_.Seated()) {
+    if (IsMember(player) || (ThePeople().isModerator && ThePeople().isModerator(player))) rights.members.insert(player);
+  }
+  for (const models::Text& speaker : state_.speakerPlayerIds) rights.speakers->insert(speaker);
+  return {{room_.Id() + "_DARO_RIZE", std::move(rights)}};
+}
+
 void VoiceRoom::OnTick() {
   exits_.Tick();
   pushes_.Tick();
@@ -162,12 +178,21 @@ void VoiceRoom::Write(const std::string& player, const models::zoruzada::RoomCha
   if ((!state_.canChat && !IsLeader(player)) || line.message.empty() || models::ToString(line).size() > longestText) {
     return;
   }
+  net::TextMap properties;
+  if (!line.properties.empty()) {
+    properties.emplace();
+    for (const auto& [key, value] : line.properties) properties->emplace(key, value);
+  }
+  if (ThePeople().signs && !ThePeople().signs(player, properties)) return;
+  models::Dictionary<std::string, models::Text> signedProperties = nullptr;
+  if (properties)
+    signedProperties = std::map<std::string, models::Text, std::less<>>(properties->begin(), properties->end());
   auto& lines = state_.chatData;
   if (lines.size() >= mostLines) lines.erase(lines.begin());
   lines.push_back({.id = NewRandomId(),
                    .senderId = player,
                    .message = line.message,
-                   .properties = line.properties,
+                   .properties = std::move(signedProperties),
                    .sendTimeInUnix = std::time(nullptr)});
   Push({}, state_);
 }
@@ -194,6 +219,7 @@ void VoiceRoom::SetUp(const std::string& player, const RoomCall& call) {
 }
 
 void VoiceRoom::Donate(const std::string& player, int amount) {
+  if (ThePeople().isOffered && !ThePeople().isOffered(amount)) return;
   const RoomOnlinePlayer& giver = *Find(members_.onlinePlayers, player);
   if (state_.canDonate && AddDonation(donations_, giver, 0, amount)) Push({}, donations_);
 }

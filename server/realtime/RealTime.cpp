@@ -9,6 +9,7 @@
 #include "server/chat/Chat.h"
 #include "server/clans/Wars.h"
 #include "server/games/Spectators.h"
+#include "server/games/VoiceRoom.h"
 #include "server/players/Gifts.h"
 #include "server/players/Players.h"
 #include "server/push/Inbox.h"
@@ -88,6 +89,21 @@ Promise PromiseOf(const configuration::Configuration& configuration, const std::
   return {};
 }
 
+People PeopleOf(Core& core) {
+  return {.isModerator = [&core](const std::string& player) { return players::IsModerator(core, player); },
+          .signs =
+              [&core](const std::string& player, net::TextMap& properties) {
+                if (players::Exists(core, player) && players::BanOf(core, player)) return false;
+                Attest(core, player, properties);
+                return true;
+              },
+          .isOffered =
+              [&core](int amount) {
+                const Json amounts = core.configuration.Setting("table_donations");
+                return std::ranges::find(amounts.Entries(), Json(amount)) != amounts.Entries().end();
+              }};
+}
+
 // A voice is many small messages. Its master greets each member by himself, which takes more for a moment.
 net::ServerOptions ServeVoices(net::ServerOptions options) {
   options.listen.protocol = voiceProtocol;
@@ -148,6 +164,7 @@ RealTime::RealTime(Core& core, const std::string& address, int port)
   TheClanDuels().end = [&core](const std::string& room, const Duellists& players) {
     core.database.Transaction([&] { clans::EndDuel(core, room, players); });
   };
+  ThePeople() = PeopleOf(core);
   servers_.reset(new Servers{Station<Voices>(ServeVoices(serve(2)), core), Station<Rooms>(serve(0)),
                              Station<Chat>(serve(1), core)});
 }
@@ -157,6 +174,7 @@ RealTime::~RealTime() {
   ThePrizeGiver() = nullptr;
   ThePromises() = nullptr;
   TheClanDuels() = {};
+  ThePeople() = {};
 }
 
 void RealTime::AddTo(Addresses& addresses, const std::string& host) const {

@@ -35,6 +35,12 @@ Room::~Room() {
   for (const auto& [channel, rights] : voices_) TheVoiceDoor()(channel, {});
 }
 
+std::vector<std::string> Room::Seated() const {
+  std::vector<std::string> players;
+  for (const auto& [player, seat] : seats_) players.push_back(player);
+  return players;
+}
+
 void Room::TellVoices() {
   if (!TheVoiceDoor()) return;
   const std::map<std::string, VoiceRights> before = std::exchange(voices_, rules_->Voices());
@@ -47,12 +53,13 @@ void Room::TellVoices() {
   }
 }
 
-bool Room::IsFoundBy(const std::string& type, const net::TextMap& properties) const {
+bool Room::IsFoundBy(const std::string& type, const net::TextMap& properties, bool isRequired) const {
   if (!isVisible_ || type != type_) return false;
   const Properties wanted = properties.value_or(Properties());
   return std::all_of(wanted.begin(), wanted.end(), [&](const auto& property) {
     const auto found = properties_.find(property.first);
-    return found != properties_.end() && found->second == property.second;
+    if (found == properties_.end()) return !isRequired;
+    return found->second == property.second;
   });
 }
 

@@ -43,9 +43,10 @@ class Room {
   const std::string& Id() const { return id_; }
   const Properties& GetProperties() const { return properties_; }
   int PlayerCount() const { return static_cast<int>(seats_.size()); }
+  std::vector<std::string> Seated() const;
   bool HasSeat(const std::string& player) const { return seats_.contains(player); }
-  // Whether searches for rooms of this class with these properties find it.
-  bool IsFoundBy(const std::string& type, const net::TextMap& properties) const;
+  // Whether searches for rooms of this class with these properties find it. Unless they are required, it may lack some.
+  bool IsFoundBy(const std::string& type, const net::TextMap& properties, bool isRequired) const;
   // As it appears in lists.
   net::RoomInfo Summary() const;
   net::RoomSnapshot Snapshot() const;

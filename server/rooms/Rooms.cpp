@@ -198,7 +198,9 @@ void Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& r
     return Clock::now() - room.DesertedSince().value_or(Clock::now()) > desertedRoomsShow && !room.HasSeat(player);
   };
   for (const auto& [id, room] : rooms_) {
-    if (!room->IsFoundBy(request.roomType.value_or(""), request.properties) || isDeserted(*room)) continue;
+    if (!room->IsFoundBy(request.roomType.value_or(""), request.properties, request.isRequiredProperties) ||
+        isDeserted(*room))
+      continue;
     reply.roomInfos->push_back(room->Summary());
   }
   Send(player, Action::FindRooms, reply);
@@ -207,7 +209,7 @@ void Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& r
 void Rooms::Count(const std::string& player, const net::CounterRequestPacket& request) {
   net::CounterResponsePacket reply{.roomType = request.roomType, .extraData = request.extraData};
   for (const auto& [id, room] : rooms_) {
-    if (!room->IsFoundBy(request.roomType.value_or(""), request.properties)) continue;
+    if (!room->IsFoundBy(request.roomType.value_or(""), request.properties, request.isRequiredProperties)) continue;
     ++reply.roomsCount;
     reply.roomPlayersCount += room->PlayerCount();
   }

@@ -11,6 +11,7 @@
 namespace veloria {
 
 struct RoomView;
+struct ZoruZadaView;
 
 // A message in both languages.
 struct Words {
@@ -81,6 +82,8 @@ class OnlineScreens {
   // --- The room ---
   // Everything about the room that stands around the table has changed: seats, marks, spectators, waiting room.
   virtual void ShowRoom(const RoomView& room) {}
+  // The same of a Daro Rize room, from its beginning to its end.
+  virtual void ShowZoruZada(const ZoruZadaView& room) {}
   // The seats are taken, the game begins in a moment.
   virtual void ShowReadyGame() {}
   // The table catches up with a game that has been going on.

@@ -1,5 +1,7 @@
 #include "online/entry/EntryFee.h"
 
+#include <sstream>
+
 #include "analytics/GameAnalyticsUtil.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
@@ -16,6 +18,20 @@ GameAnalyticsCurrencyType CurrencyOf(const OnlineGameModeInfo& map) {
 
 // Tickets for a guess that has yet to be sent.
 constexpr const char* openPrediction = "open_prediction";
+
+// The same for more time in a room: "TICKETS ROOM END".
+constexpr const char* openExtraTime = "open_extra_time";
+
+struct ExtraTime {
+  int tickets = 0;
+  std::string room;
+  std::int64_t endsAt = 0;
+};
+ExtraTime ReadExtraTime() {
+  ExtraTime paid;
+  std::istringstream(Preferences::GetString(openExtraTime)) >> paid.tickets >> paid.room >> paid.endsAt;
+  return paid;
+}
 
 // Until the back end has heard of a payment, the profile names the room that it was for.
 void Upload(const std::string& roomId) {
@@ -53,6 +69,30 @@ bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId) {
   Economy::IncreaseGameModeOnlineLose(map.id);
   Upload(roomId);
   return true;
+}
+
+void EntryFee::PayExtraTime(int tickets, const std::string& roomId, std::int64_t endsAt) {
+  Economy::DecreaseTicket(tickets, "ExtraTime");
+  Preferences::SetString(openExtraTime, std::to_string(tickets) + " " + roomId + " " + std::to_string(endsAt));
+  Upload(roomId);
+}
+
+void EntryFee::CheckExtraTime(const std::string& roomId, std::int64_t endsAt, bool isAnswered) {
+  const ExtraTime paid = ReadExtraTime();
+  if (paid.tickets <= 0 || paid.room != roomId) return;
+  if (endsAt > paid.endsAt) {
+    Preferences::Delete(openExtraTime);
+  } else if (isAnswered) {
+    ReturnExtraTime();
+  }
+}
+
+void EntryFee::ReturnExtraTime() {
+  const ExtraTime paid = ReadExtraTime();
+  if (paid.tickets <= 0) return;
+  Preferences::Delete(openExtraTime);
+  Economy::IncreaseTicket(static_cast<float>(paid.tickets), "ExtraTime", Economy::Grant::Silent);
+  Upload(paid.room);
 }
 
 void EntryFee::PayPrediction(int tickets, const std::string& roomId) {

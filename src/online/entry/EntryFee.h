@@ -19,6 +19,14 @@ class EntryFee {
   // Gives the whole fee back, or half of it, and tells the player.
   static void Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens& screens);
 
+  // The creator of a room pays for more time there. A later end of the room settles it. When the server still knows the
+  // old one after a lost link, or the room is over, he gets the tickets back.
+  static void PayExtraTime(int tickets, const std::string& roomId, std::int64_t endsAt);
+  // What the room says now; `isAnswered` when it can't have missed the wish any more.
+  static void CheckExtraTime(const std::string& roomId, std::int64_t endsAt, bool isAnswered);
+  // At a start, when he doesn't come back to the room.
+  static void ReturnExtraTime();
+
   // A spectator pays for his guess before it is sent. When the game ends in between he gets the tickets back at the
   // next start; once it's sent, only when the table doesn't take it.
   static void PayPrediction(int tickets, const std::string& roomId);

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "engine/World.h"
+#include "online/entry/EntryFee.h"
 #include "online/entry/OnlineGameManager.h"
 #include "online/entry/OnlineSession.h"
 #include "online/entry/SeatActions.h"
 #include "online/room/OnlineEventManager.h"
+#include "online/zoruzada/OnlineZoruZadaRoomManager.h"
 
 namespace veloria {
 
@@ -17,6 +19,14 @@ class Online {
     World::Get().Keep(object);
     events_ = object.Add<OnlineEventManager>();
     events_->Begin(core, engines, room, actions);
+    engines.AddEngine(zoruZada);
+    // Who makes a room to talk in pays for it; the others are his guests.
+    zoruZada.onStarted = [this](const ZoruZadaView& view) {
+      if (view.state.creatorId == view.now.localPlayerId && games.Info()) EntryFee::Pay(*games.Info(), view.now.roomId);
+    };
+    zoruZada.onFollowed = [](const ZoruZadaView& view, bool isAnswered) {
+      EntryFee::CheckExtraTime(view.now.roomId, view.state.endAtInUnix, isAnswered);
+    };
   }
   ~Online() {
     if (!events_) return;  // the world has ended before
@@ -28,6 +38,7 @@ class Online {
   OnlineCoreManager core;
   RoomCalls calls;
   OnlineRoomManager room{core, calls};
+  OnlineZoruZadaRoomManager zoruZada{core, calls};
   RoomEngines engines{room};
   OnlineActionsManager actions{core, engines};
   OnlineSession session{core, actions};

@@ -164,12 +164,13 @@ void OnlineGameManager::SetCurrentRoomInfo(const CustomTable& table) {
   if (info_) veloria::SetCurrentRoomInfo(*info_, table);
 }
 
-void OnlineGameManager::CreateRoom(const std::string& roomName, const std::string& password) {
+void OnlineGameManager::CreateRoom(const std::string& roomName, const std::string& password, const std::string& bio) {
   if (!info_) return;
   models::OnlineGameModeData recipe = Recipe();
   recipe.roomType = ChosenType(*info_);
   recipe.roomName = roomName;
   recipe.password = password;
+  recipe.roomBio = bio;
   actions_.CreateRoom(std::move(recipe));
 }
 
@@ -181,7 +182,7 @@ void OnlineGameManager::JoinRoom(const std::string& roomId, const models::RoomMe
   recipe.roomType = ChosenType(*info_);
   recipe.roomName = roomId;
   recipe.password = password;
-  const bool isFree = asVisitor || RejoinRecord::paidRoomId.Get() == roomId;
+  const bool isFree = asVisitor || info_->mapType == MapType::ZoruZada || RejoinRecord::paidRoomId.Get() == roomId;
   if (isFree || EntryFee::Check(*info_)) actions_.JoinRoom(std::move(recipe));
 }
 
@@ -192,7 +193,7 @@ void OnlineGameManager::AcceptInvitation(const OnlineGameModeInfo& map, const In
   info_->winCondition = invitation.winCondition;
   info_->pay = invitation.fee;
   if (invitation.playersCount > 0) info_->playersCount = invitation.playersCount;
-  if (!EntryFee::Check(*info_)) return;
+  if (map.mapType != MapType::ZoruZada && !EntryFee::Check(*info_)) return;
   // Tables of Hokm that anybody may join are all alike.
   if (!invitation.isOnlyThere && KindOf(map).gameMode == RejoinGameModeEnum::Normal && !map.vip && !map.ignoreVip &&
       !map.isCustom) {

@@ -44,7 +44,7 @@ class OnlineGameManager {
   bool GetVipRooms();
   // Makes a room of the player's own on the chosen map. Custom maps are played as he has settled it before.
   void SetCurrentRoomInfo(const CustomTable& table);
-  void CreateRoom(const std::string& roomName, const std::string& password);
+  void CreateRoom(const std::string& roomName, const std::string& password, const std::string& bio = {});
   // Joins one of the list.
   void JoinRoom(const std::string& roomId, const models::RoomMetaData& room, const std::string& password,
                 bool asVisitor = false);

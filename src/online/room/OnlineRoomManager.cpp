@@ -12,27 +12,11 @@ using net::PlayerState;
 namespace {
 
 constexpr const char* managerName = "OnlineRoomManager";
-constexpr Words gameOver{"بازی تمام شده است!", "Game was over!"};
 constexpr Words idle{"به دلیل عدم فعالیت بازی شما قطع شد", "You Kicked From The Game Due to InActivity"};
-constexpr Words tooSlowToStay{"به علت داشتن تأخیر در بازی از میز خارج می شوید",
-                              "You Kicked From The Game Due to Slow Play Game"};
 
 }  // namespace
 
 // --- Coming in ---
-
-void OnlineRoomManager::OnCreatedRoom(const RoomMoment& moment) {
-  if (!core_.currentGameModeData) return Dispose(false);  // he waits no longer
-  DebugUtil::LogNormal(managerName, "OnCreatedRoom", "Local Player Create Room " + moment.roomId);
-  const bool isWell = DebugUtil::Guard(managerName, "OnCreatedRoom", [&] {
-    const RoomMoment now = Take(moment);
-    SetCurrentPlayerProperties(now);
-    Follow(RoomView(now));
-  });
-  if (isWell) return;
-  core_.screens.ShowPopup(somethingWentWrong);
-  KickPlayerOut(false, false, false);
-}
 
 void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
   if (!core_.currentGameModeData) return Dispose(false);
@@ -51,34 +35,10 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
     }
     CatchUp(room, Seen::Nothing);
   });
-  if (isWell) return;
-  core_.screens.ShowPopup(somethingWentWrong);
-  KickPlayerOut(true, false, true);
-}
-
-void OnlineRoomManager::SetCurrentPlayerProperties(const RoomMoment& now) {
-  const bool isSent = calls.SendData(GetCurrentOnlinePlayer(core_.describePlayer(), now.joinOrder));
-  DebugUtil::LogNormal(managerName, "SetCurrentPlayerProperties",
-                       std::string("Set Local Player Properties ") + (isSent ? "Done!" : "Fail!"));
-  if (!isSent) throw Error("the room can't be told who has come");
-}
-
-RoomMoment OnlineRoomManager::Take(const RoomMoment& moment) {
-  RoomMoment now = moment;
-  now.records.Reuse(last_);
-  roomId_ = now.roomId;
-  return now;
+  if (!isWell) GiveUp(true, true);
 }
 
 // --- What the server writes ---
-
-void OnlineRoomManager::OnRoomPropertiesUpdate(const RoomMoment& moment) {
-  if (moment.roomId.empty() || moment.roomId != roomId_) return;  // left meanwhile
-  DebugUtil::Guard(managerName, "OnRoomPropertiesUpdate", [&] {
-    const RoomMoment now = Take(moment);
-    Follow(RoomView(now));
-  });
-}
 
 void OnlineRoomManager::Follow(const RoomView& room, Seen seen) {
   isVisitor_ = room.IsVisitor();
@@ -88,8 +48,7 @@ void OnlineRoomManager::Follow(const RoomView& room, Seen seen) {
   }
   if (room.meta.roomState >= RoomState::Started && !std::exchange(isGameStarted_, true)) {
     if (!DebugUtil::Guard(managerName, "StartGame", [&] { Begin(room, seen == Seen::Nothing); })) {
-      core_.screens.ShowPopup(somethingWentWrong);
-      return KickPlayerOut(false, false, true);
+      return GiveUp(false, true);
     }
   }
   if (isGameStarted_ && table_) {
@@ -171,66 +130,10 @@ void OnlineRoomManager::OnRemotePlayerStateChanged(const RoomMoment& now, const 
   if (players && !isSpectator) core_.screens.ShowLowConnection(playerId, true);
 }
 
-// --- What others say ---
-
-void OnlineRoomManager::OnLocalPlayerPropertiesUpdate(const RoomMoment& now) {
-  if (!now.playerRecords.TextOf(RecordPlace<models::PlayerMessageData>::key)) return;
-  const auto* const message = now.playerRecords.Find<models::PlayerMessageData>();
-  if (!message || message->type == models::MessageType::NotSet) return;
-  core_.screens.ShowPlayerMessage(*message);
-  if (message->kickPlayerOut) KickPlayerOut(false, false, false);
-}
-
-void OnlineRoomManager::OnRoomSendDataReceived(const RoomMoment& now, const std::string& senderId,
-                                               const net::Bytes& data) {
-  const auto notice = ReadNotice(data);
-  if (!notice) return;
-  if (notice->type == models::RoomNotifyType::ReportPlayer) OnReported(now, senderId);
-  if (notice->type == models::RoomNotifyType::DisableHokmUI) core_.screens.DisableHokmChoice();
-}
-
-void OnlineRoomManager::OnReported(const RoomMoment& now, const std::string& reporterId) {
-  if (!reporters_.insert(reporterId).second) return;
-  DebugUtil::LogNormal(managerName, "RoomNotifyDataReportReceived", "Player " + reporterId + " Report You!");
-  const auto* const players = now.records.Find<models::RoomPlayersData>();
-  if (!players) return;
-  const auto people = std::ranges::count(players->onlinePlayers, models::OnlinePlayerType::Player,
-                                         &models::RoomOnlinePlayer::playerType);
-  if (static_cast<std::ptrdiff_t>(reporters_.size()) <= people / 2) return;
-  core_.screens.ShowPopup(tooSlowToStay);
-  KickPlayerOut(true, false, true);
-}
-
-// --- Leaving ---
-
-void OnlineRoomManager::OnLocalPlayerLeftRoom(bool becomeInactive) {
-  if (roomId_.empty()) return;  // the answer to his own leaving
-  KickPlayerOut(becomeInactive, false, false);
-}
-
-void OnlineRoomManager::KickPlayerOut(bool inactive, bool needCoolDown, bool goToMainMenu) {
-  const Leaving leaving{.becomesInactive = inactive,
-                        .needsCoolDown = needCoolDown && !isVisitor_,
-                        .goesToMainMenu = goToMainMenu,
-                        .wasPlaying = isGameStarted_ && !hasEnded_ && !isVisitor_ && !inactive};
-  if (!inactive) RejoinRecord::ResetRejoinProperties();
-  Dispose(inactive);
-  core_.screens.OnLeft(leaving);
-}
-
-void OnlineRoomManager::Dispose(bool becomeInactive) {
+void OnlineRoomManager::Forget() {
   queue.Dispose();
   table_.reset();
-  last_ = {};
-  roomId_.clear();
-  reporters_.clear();
-  isGamePreparing_ = isGameStarted_ = hasEnded_ = isVisitor_ = false;
-  core_.currentGameModeData.reset();
-  RejoinRecord::isRealTimeRoom.Set(false);
-  DebugUtil::Guard(managerName, "Dispose", [&] {
-    const std::shared_ptr<RealTimeRoom> room = core_.service.CurrentRoom();
-    if (room && !room->LeaveRoom(becomeInactive)) core_.Disconnect();
-  });
+  isVisitor_ = false;
 }
 
 }  // namespace veloria

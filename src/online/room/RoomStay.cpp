@@ -1,0 +1,113 @@
+#include "online/room/RoomStay.h"
+
+#include "online/core/DebugUtil.h"
+#include "online/core/RejoinRecord.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr Words slow{"به علت داشتن تأخیر در بازی از میز خارج می شوید",
+                     "You Kicked From The Game Due to Slow Play Game"};
+
+}  // namespace
+
+// --- Coming in ---
+
+void RoomStay::OnCreatedRoom(const RoomMoment& moment) {
+  if (!core_.currentGameModeData) return Dispose(false);  // he waits no longer
+  DebugUtil::LogNormal(Name(), "OnCreatedRoom", "Local Player Create Room " + moment.roomId);
+  const bool isWell = DebugUtil::Guard(Name(), "OnCreatedRoom", [&] {
+    const RoomMoment now = Take(moment);
+    SetCurrentPlayerProperties(now);
+    Follow(now);
+  });
+  if (!isWell) GiveUp(false, false);
+}
+
+void RoomStay::SetCurrentPlayerProperties(const RoomMoment& now) {
+  if (RejoinRecord::isChatAdmin.Get()) return;
+  const bool isSent = calls.SendData(GetCurrentOnlinePlayer(core_.describePlayer(), now.joinOrder));
+  DebugUtil::LogNormal(Name(), "SetCurrentPlayerProperties",
+                       std::string("Set Local Player Properties ") + (isSent ? "Done!" : "Fail!"));
+  if (!isSent) throw Error("the room can't be told who has come");
+}
+
+RoomMoment RoomStay::Take(const RoomMoment& moment) {
+  RoomMoment now = moment;
+  now.records.Reuse(last_);
+  roomId_ = now.roomId;
+  return now;
+}
+
+void RoomStay::OnRoomPropertiesUpdate(const RoomMoment& moment) {
+  if (moment.roomId.empty() || moment.roomId != roomId_) return;  // left meanwhile
+  DebugUtil::Guard(Name(), "OnRoomPropertiesUpdate", [&] { Follow(Take(moment)); });
+}
+
+// --- What others say ---
+
+void RoomStay::OnLocalPlayerPropertiesUpdate(const RoomMoment& now) {
+  if (!now.playerRecords.TextOf(RecordPlace<models::PlayerMessageData>::key)) return;
+  const auto* const message = now.playerRecords.Find<models::PlayerMessageData>();
+  if (!message || message->type == models::MessageType::NotSet) return;
+  core_.screens.ShowPlayerMessage(*message);
+  if (message->kickPlayerOut) KickPlayerOut(false, false, false);
+}
+
+void RoomStay::OnRoomSendDataReceived(const RoomMoment& now, const std::string& senderId, const net::Bytes& data) {
+  const auto notice = ReadNotice(data);
+  if (!notice) return;
+  if (notice->type == models::RoomNotifyType::ReportPlayer) OnReported(now, senderId);
+  if (notice->type == models::RoomNotifyType::DisableHokmUI) core_.screens.DisableHokmChoice();
+}
+
+void RoomStay::OnReported(const RoomMoment& now, const std::string& reporterId) {
+  if (!reporters_.insert(reporterId).second) return;
+  DebugUtil::LogNormal(Name(), "RoomNotifyDataReportReceived", "Player " + reporterId + " Report You!");
+  const auto* const players = now.records.Find<models::RoomPlayersData>();
+  if (!players) return;
+  const auto people = std::ranges::count(players->onlinePlayers, models::OnlinePlayerType::Player,
+                                         &models::RoomOnlinePlayer::playerType);
+  if (static_cast<std::ptrdiff_t>(reporters_.size()) <= people / 2) return;
+  core_.screens.ShowPopup(slow);
+  KickPlayerOut(true, false, true);
+}
+
+// --- Leaving ---
+
+void RoomStay::GiveUp(bool inactive, bool goToMainMenu) {
+  core_.screens.ShowPopup(somethingWentWrong);
+  KickPlayerOut(inactive, false, goToMainMenu);
+}
+
+void RoomStay::OnLocalPlayerLeftRoom(bool becomeInactive) {
+  if (roomId_.empty()) return;  // the answer to his own leaving
+  KickPlayerOut(becomeInactive, false, false);
+}
+
+void RoomStay::KickPlayerOut(bool inactive, bool needCoolDown, bool goToMainMenu) {
+  const Leaving leaving{.becomesInactive = inactive,
+                        .needsCoolDown = needCoolDown,
+                        .goesToMainMenu = goToMainMenu,
+                        .wasPlaying = IsPlaying() && !inactive};
+  if (!inactive) RejoinRecord::ResetRejoinProperties();
+  Dispose(inactive);
+  core_.screens.OnLeft(leaving);
+}
+
+void RoomStay::Dispose(bool becomeInactive) {
+  Forget();
+  last_ = {};
+  roomId_.clear();
+  reporters_.clear();
+  isGamePreparing_ = isGameStarted_ = hasEnded_ = false;
+  core_.currentGameModeData.reset();
+  RejoinRecord::isRealTimeRoom.Set(false);
+  DebugUtil::Guard(Name(), "Dispose", [&] {
+    const std::shared_ptr<RealTimeRoom> room = core_.service.CurrentRoom();
+    if (room && !room->LeaveRoom(becomeInactive)) core_.Disconnect();
+  });
+}
+
+}  // namespace veloria

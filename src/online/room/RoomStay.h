@@ -1,0 +1,63 @@
+#pragma once
+
+#include <set>
+
+#include "online/core/OnlineCoreManager.h"
+#include "online/room/RoomCalls.h"
+#include "online/room/RoomEngine.h"
+
+namespace veloria {
+
+// A player's stay in a room, as it is in all rooms from coming in to leaving. What goes on there is the matter of the
+// derived classes.
+class RoomStay : public RoomEngine {
+ public:
+  RoomStay(OnlineCoreManager& core, RoomCalls& calls) : calls(calls), core_(core) {}
+
+  RoomCalls& calls;
+
+  bool IsInRoom() const override { return !roomId_.empty(); }
+  bool IsGameStarted() const override { return isGameStarted_; }
+  bool IsGameOver() const override { return hasEnded_; }
+  void KickPlayerOut(bool inactive, bool needCoolDown, bool goToMainMenu) override;
+
+  void OnCreatedRoom(const RoomMoment& now) override;
+  void OnRoomPropertiesUpdate(const RoomMoment& now) override;
+  void OnLocalPlayerPropertiesUpdate(const RoomMoment& now) override;
+  void OnLocalPlayerLeftRoom(bool becomeInactive) override;
+  void OnRoomSendDataReceived(const RoomMoment& now, const std::string& senderId, const net::Bytes& data) override;
+  void Dispose(bool becomeInactive) override;
+
+ protected:
+  // The name in the log.
+  virtual const char* Name() const = 0;
+  // Brings screens to where the room is.
+  virtual void Follow(const RoomMoment& now) = 0;
+  // Whether who goes now gives something up.
+  virtual bool IsPlaying() const { return isGameStarted_ && !hasEnded_; }
+  // What derived classes know of the room.
+  virtual void Forget() = 0;
+
+  // The records of the moment, with what was read of them before.
+  RoomMoment Take(const RoomMoment& now);
+  // Tells the room who has come. Without that he can't stay; a moderator who only listens tells nothing.
+  void SetCurrentPlayerProperties(const RoomMoment& now);
+  // Out of a room that can't be understood.
+  void GiveUp(bool inactive, bool goToMainMenu);
+
+  static constexpr Words gameOver{"بازی تمام شده است!", "Game was over!"};
+
+  OnlineCoreManager& core_;
+  RoomRecords last_;
+  std::string roomId_;  // empty outside of a room
+  bool isGamePreparing_ = false;
+  bool isGameStarted_ = false;
+  bool hasEnded_ = false;
+
+ private:
+  void OnReported(const RoomMoment& now, const std::string& reporterId);
+
+  std::set<std::string> reporters_;
+};
+
+}  // namespace veloria
