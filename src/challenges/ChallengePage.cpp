@@ -2,7 +2,7 @@
 
 #include "challenges/ChallengeManager.h"
 #include "challenges/ChallengeNews.h"
-#include "challenges/RemainingTime.h"
+#include "text/RemainingTime.h"
 #include "challenges/UIChallengeLevel.h"
 #include "engine/Describe.h"
 #include "engine/World.h"

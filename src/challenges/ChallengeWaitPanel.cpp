@@ -1,7 +1,7 @@
 #include "challenges/ChallengeWaitPanel.h"
 
 #include "challenges/ChallengeNews.h"
-#include "challenges/RemainingTime.h"
+#include "text/RemainingTime.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"

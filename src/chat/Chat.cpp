@@ -180,7 +180,7 @@ void Chat::ShowConfigs() {
 }
 
 void Chat::ShowLink() {
-  const bool canChat = RevavIzodaroChat::Get().CanChat();
+  const bool canChat = input->publish || RevavIzodaroChat::Get().CanChat();
   if (std::exchange(isLinked_, canChat) == canChat) return;
   for (const Ref<ChatList>& list : {publicChats_, levelChats_, privateChats_}) {
     if (!list) continue;

@@ -46,6 +46,8 @@ class ChatInput : public Component {
   void OnTabChanged();
 
   // --- Sending ---
+  // Where the messages of a chat go that isn't one of the chat service's.
+  std::function<void(const std::string& text, const chat::Properties& properties)> publish;
   void SendMsg();
   void Reaction(int reactionIndex) { Send({.reaction = reactionIndex}); }
   void SendSticker(int packId, int itemId) { Send({.packId = packId, .itemId = itemId}); }

@@ -19,7 +19,7 @@ std::optional<ChatObstacle> ChatObstacle::Find(const Chat& chat, bool isAnswerin
   }
   const bool isAdmin = chat.IsChatAdmin();
   const ChatConfig config = manager.configs.GetChatConfig(chat.ConfigType());
-  if (config.isClosed && !isAdmin) return ChatObstacle{"گفتگو بسته است", "The chat is closed"};
+  if ((config.isClosed && !isAdmin) || chat.isClosed) return ChatObstacle{"گفتگو بسته است", "The chat is closed"};
   if (chat.ConfigType() == ChatConfigType::Public && Balances::Level() < config.minLevel) {
     const std::string level = std::to_string(config.minLevel);
     return ChatObstacle{"حداقل سطح " + level + " نیاز است", "Minimum level " + level + " required"};

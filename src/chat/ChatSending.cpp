@@ -60,7 +60,7 @@ void ChatInput::SendMsg() {
 
 void ChatInput::Send(ChatDraft draft) {
   ClosePickers();
-  if (!RevavIzodaroChat::Get().CanChat()) {
+  if (!publish && !RevavIzodaroChat::Get().CanChat()) {
     log::Warning("Cant Send Msg");
     return UIManager::instance->OpenErrorPanel("You cant send message right now!",
                                                "الان نمی‌توانید پیام بفرستید!");
@@ -85,7 +85,8 @@ void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {
     if (route.receiver.empty() && !Window().IsChatAdmin() && !ChatManager::instance->CountMessage()) return;
     const std::string text = WithoutTags(draft.text);
     AudioManager::instance->PlayAudioEffect(AudioManager::instance->bubble);
-    Publish(route, isSticker ? onlyForOthers : text.empty() ? "reaction" : text);
+    const std::string shown = isSticker ? onlyForOthers : text.empty() ? "reaction" : text;
+    publish ? publish(shown, route.properties) : Publish(route, shown);
   }
   Finish();
 }

@@ -64,8 +64,8 @@ bool IsNewEnough(const OnlineGameModeInfo& map) {
 
 void OnlineGameMode::Describe(Type& type) {
   MapCard::Describe(type);
-  VELORIA_FIELDS(OnlineGameMode, feeType, totalOnlinePlayersParentObj, onlinePlayers, sarasNarasIconObj, voiceObj,
-                 tournamentBadge, coolDownObj, timerLbl, disableCover, disableText);
+  VELORIA_FIELDS(OnlineGameMode, feeType, feeTitle, totalOnlinePlayersParentObj, onlinePlayers, sarasNarasIconObj,
+                 voiceObj, tournamentBadge, coolDownObj, timerLbl, disableCover, disableText);
 }
 
 void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
@@ -79,6 +79,7 @@ void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
   if (info->mapType == MapType::ZoruZada) {
     winCondition->text = std::to_string(info->lifeTime);
     winConditionTitle->Set("دقیقه", "Minutes");
+    feeTitle->Set("هزینه رزرو", "Reservation Fee");
   }
   ShowTournamentPoints();
   if (info->isCustom) ShowCustomRooms();

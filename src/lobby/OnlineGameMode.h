@@ -31,6 +31,7 @@ class OnlineGameMode : public MapCard {
   OnlineMapRecord info;
 
   Ref<Image> feeType;
+  Ref<Translation> feeTitle;
   Ref<Object> totalOnlinePlayersParentObj;
   Ref<Text> onlinePlayers;
   Ref<Object> sarasNarasIconObj;

@@ -8,6 +8,7 @@
 #include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
+#include "lobby/ZoruZadaRules.h"
 #include "maps/MapCatalogue.h"
 #include "settings/IOSFeatureManager.h"
 #include "ui/UIManager.h"
@@ -71,6 +72,7 @@ void ToturialManager::Describe(Type& type) {
 }
 
 void ToturialManager::ShowTutorial(MapType mapType, std::function<void()> onDone) {
+  if (mapType == MapType::ZoruZada) return ZoruZadaRules::Show(*GetObject().Parent(), std::move(onDone));
   const Tutorial* const tutorial = Has(mapType) ? Find(mapType) : nullptr;
   const bool isExperienced = mapType == MapType::Hokm && Economy::Level() >= experiencedLevel;
   if (!tutorial || isExperienced || Preferences::GetInt(tutorial->key) >= 1) return onDone();

@@ -18,6 +18,7 @@
 #include "rooms/WaitPage.h"
 #include "rooms/visitors/OnlineVisitorUIHelper.h"
 #include "rooms/visitors/VisitorReactions.h"
+#include "rooms/zoruzada/ZoruZadaUI.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
@@ -146,6 +147,9 @@ void OnlineUIHelper::CheckRejoin() {
   if (MapCatalogue::onlineGameModeInfo.empty()) return;  // it has yet to be read
   mayReturn_ = false;
   EntryFee::ReturnUnsentPrediction();
+  if (RejoinRecord::gameMode.Get() != RejoinGameModeEnum::ZoruZadaRoom || RejoinRecord::roomId.Get().empty()) {
+    EntryFee::ReturnExtraTime();
+  }
   if (RejoinRecord::roomId.Get().empty()) return;
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(RejoinRecord::mapName.Get());
   if (!map) return;
@@ -194,6 +198,10 @@ void OnlineUIHelper::ShowRefusal(const Words& why) {
 void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message) {
   const std::string fa = message.textPayloadFa, en = message.textPayloadEn;
   const Words words{fa.c_str(), en.c_str()};
+  if (!message.properties.empty() && message.properties.contains("player_buy_extra_time")) {
+    if (zoruZada_) zoruZada_->ShowTimeRemain(fa, en);
+    return;
+  }
   if (message.type == models::MessageType::Panel) return CloseWaitPage(words, 2);
   // This comes at nearly every early turn, and must not cover the bar of the table each time.
   const bool isAboutMove = message.properties.contains("cant_move_audio");
@@ -282,6 +290,23 @@ void OnlineUIHelper::ShowRoom(const RoomView& room) {
   }
 }
 
+void OnlineUIHelper::ShowZoruZada(const ZoruZadaView& room) {
+  const auto& map = online_->games.Info();
+  if (!map) return;
+  if (!isLinkLost_) CloseCover();
+  if (!zoruZada_) zoruZada_ = BuildPart("rooms/zoruzada/room", *onlineRooms).Get<ZoruZadaUI>();
+  zoruZada_->Show(room, *map);
+}
+
+void OnlineUIHelper::ShowZoruZadaReaction(int reaction, const std::string& playerId) {
+  const bool isHeart = reaction == static_cast<int>(ReactionType::Heart);
+  if (zoruZada_ && isHeart) zoruZada_->ShowReaction(playerId, VisitorReactions::heart);
+}
+
+void OnlineUIHelper::ShowZoruZadaComment(int comment, const std::string& playerId) {
+  if (zoruZada_ && comment >= 0) zoruZada_->ShowReaction(playerId, comment);
+}
+
 void OnlineUIHelper::ShowLowConnection(const std::string& playerId, bool isLow) {
   if (around_) around_->ShowLowConnection(playerId, isLow);
 }
@@ -331,6 +356,7 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
     around_->GetObject().SetActive(false);
   }
   if (visitors_) visitors_->ResetVisitorUI();
+  if (zoruZada_) zoruZada_->Leave();
   ui.GoToMainMenu();
   CloseCover();
   isReturning_ = false;

@@ -13,6 +13,7 @@ class OnlineVisitorUIHelper;
 class OnlineWaitUIHelper;
 class RoomList;
 class WaitPage;
+class ZoruZadaUI;
 
 // Online play as the player sees it, but for the tables themselves: it holds the one Online, says what is awaited and
 // what went wrong, and brings him from the lobby to a table and back. The lobby reaches it through OnlineDoor.
@@ -56,6 +57,9 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void ShowRooms(const std::vector<RealTimeRoomInfo>& rooms) override;
   void ShowCounters(const models::CounterResponse& counters) override;
   void ShowRoom(const RoomView& room) override;
+  void ShowZoruZada(const ZoruZadaView& room) override;
+  void ShowZoruZadaReaction(int reaction, const std::string& playerId) override;
+  void ShowZoruZadaComment(int comment, const std::string& playerId) override;
   void ShowSyncing(bool isSyncing) override;
   void DisableHokmChoice() override;
   void ShowLowConnection(const std::string& playerId, bool isLow) override;
@@ -93,6 +97,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   Ref<OnlineWaitUIHelper> waitingRoom_;
   Ref<AroundTable> around_;
   Ref<OnlineVisitorUIHelper> visitors_;
+  Ref<ZoruZadaUI> zoruZada_;
   Ref<Comeback> comeback_;
   Ref<RoomList> rooms_;
   std::function<void()> onReady_;  // for who waits for the connection

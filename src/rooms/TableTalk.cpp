@@ -94,8 +94,8 @@ Object* TableTalk::PutAtSeat(const std::string& templateName, const std::string&
   if (last) last->Destroy();
   Object& said = Instantiate(templateName, bubbles.Get());
   last = said;
-  // Beside those who sit in the middle, or before them where a neighbour sits there; above those at the edge, and always
-  // within the screen.
+  // Beside those who sit in the middle, or before them where a neighbour sits there; above those at the edge, and
+  // always within the screen.
   constexpr float edge = 338;
   const Vec2 seat = player->GetObject().Position().Xy();
   const bool isLeft = seat.x<-100, isRight = seat.x> 100;

@@ -57,8 +57,8 @@ Values WinConditions(const TableOptions& options) {
 }  // namespace
 
 void CustomRoomHelper::Describe(Type& type) {
-  VELORIA_FIELDS(CustomRoomHelper, customRoomNameToCreate, customFee, customPassword, feePart, minMaxFee,
-                 customErrorTxt, customLudoGameTypeItems, customPlayerCountItems, customWinConditionItems,
+  VELORIA_FIELDS(CustomRoomHelper, customRoomNameToCreate, customFee, customPassword, feePart, bioPart, customBio,
+                 minMaxFee, customErrorTxt, customLudoGameTypeItems, customPlayerCountItems, customWinConditionItems,
                  customShelemItems, customSarasNarasItems);
   VELORIA_OPERATIONS(CustomRoomHelper, CreatePreviewCustomRoom);
 }
@@ -86,7 +86,10 @@ void CustomRoomHelper::Awake() {
 void CustomRoomHelper::Init(const OnlineGameModeInfo& map) {
   options_.emplace(map);
   UIManager::instance->OpenPopup(GetObject());
-  for (const Ref<InputField>& field : {customRoomNameToCreate, customFee, customPassword}) field->SetSilently("");
+  for (const Ref<InputField>& field : {customRoomNameToCreate, customFee, customPassword, customBio}) {
+    field->SetSilently("");
+  }
+  bioPart->SetActive(map.mapType == MapType::ZoruZada);
   customErrorTxt->Set("", "");
   feePart->SetActive(map.isCustom);
   customWinConditionItems->title->Set(WinConditionOf(map).fa, WinConditionOf(map).en);
@@ -180,7 +183,8 @@ void CustomRoomHelper::CreatePreviewCustomRoom() {
 }
 
 void CustomRoomHelper::CreateRoom() {
-  OnlineUIHelper::instance->GetOnline().games.CreateRoom(customRoomNameToCreate->Text(), customPassword->Text());
+  OnlineUIHelper::instance->GetOnline().games.CreateRoom(customRoomNameToCreate->Text(), customPassword->Text(),
+                                                         customBio->Text());
 }
 
 }  // namespace veloria

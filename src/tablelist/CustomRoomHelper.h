@@ -18,6 +18,8 @@ class CustomRoomHelper : public Component {
   Ref<InputField> customFee;
   Ref<InputField> customPassword;
   Ref<Object> feePart;
+  Ref<Object> bioPart;  // of a room to talk in
+  Ref<InputField> customBio;
   Ref<Text> minMaxFee;
   Ref<Translation> customErrorTxt;
   Ref<ConditionChoice> customLudoGameTypeItems;

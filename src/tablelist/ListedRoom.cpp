@@ -49,9 +49,24 @@ std::vector<ListedRoom> Choose(std::vector<ListedRoom> rooms, const std::functio
   return rooms;
 }
 
+std::optional<ListedRoom> ReadTalk(const RealTimeRoomInfo& info, const RoomRecords& records) {
+  const auto* const setup = records.Find<models::zoruzada::RoomStaticData>();
+  const auto* const state = records.Find<models::zoruzada::RoomDynamicData>();
+  const auto* const players = records.Find<models::RoomPlayersData>();
+  if (!setup || !state || !players) return std::nullopt;
+  ListedRoom room{.id = info.id, .game = MapType::ZoruZada, .people = players->onlinePlayers, .talk = *state};
+  room.meta.roomName = setup->roomName;
+  room.meta.roomPassword = setup->roomPassword;
+  room.meta.roomState = setup->roomState;
+  room.meta.playersCount = setup->playersCount;
+  room.freePlaces = info.maxPlayer - static_cast<int>(room.people.size());
+  return room;
+}
+
 }  // namespace
 
 bool ListedRoom::IsRunning() const {
+  if (talk) return false;  // one comes in at any time
   return meta.roomState == RoomState::Preparing || meta.roomState == RoomState::Started;
 }
 
@@ -61,6 +76,7 @@ int ListedRoom::WaitingPlayers() const {
 
 std::optional<ListedRoom> ListedRoom::Read(const RealTimeRoomInfo& info, const std::string& ownId) {
   const RoomRecords records(info.properties);
+  if (records.TextOf("room_static_data")) return ReadTalk(info, records);
   const auto* const meta = records.Find<models::RoomMetaData>();
   const auto* const players = records.Find<models::RoomPlayersData>();
   if (!meta || !players) return std::nullopt;
@@ -88,6 +104,10 @@ std::vector<ListedRoom> RoomsToJoin(std::vector<ListedRoom> rooms, const ListVie
   const auto passes = [&](const ListedRoom& room) {
     const auto& removed = room.meta.kickedPlayerInWaiting;
     const bool wasRemoved = std::ranges::find(removed, viewer.id) != removed.end();
+    if (room.talk) {
+      const auto& banned = room.talk->bannedPlayerIds;
+      return !viewer.isBeginner && std::ranges::find(banned, viewer.id) == banned.end();
+    }
     const bool isOpen = room.meta.roomState == RoomState::Waiting || (room.isOwn && room.id == viewer.heldRoom);
     return isOpen && !wasRemoved && (!viewer.isBeginner || room.meta.haveFirstPlayAi);
   };

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "models/room/RoomMetaData.h"
+#include "models/room/ZoruZada.h"
 #include "realtime/rooms/RealTimeRoom.h"
 
 namespace veloria {
@@ -24,6 +25,8 @@ struct ListedRoom {
     int teamA = 0;
     int teamB = 0;
   };
+  std::optional<models::zoruzada::RoomDynamicData> talk;  // of a room that is made for talking
+
   std::optional<Scores> scores;  // none before the game, and where no rounds are played
 
   bool IsRunning() const;

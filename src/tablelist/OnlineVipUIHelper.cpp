@@ -67,6 +67,10 @@ void OnlineVipUIHelper::Open(const OnlineGameModeInfo& map) {
 // The game, and what wins it where that is the same at all tables.
 void OnlineVipUIHelper::ShowCondition(const CategoryModel& game) {
   const bool isCounted = map_.mapType != MapType::SevenDevils && map_.mapType != MapType::UNO;
+  if (map_.mapType == MapType::ZoruZada) {
+    const std::string minutes = std::to_string(map_.lifeTime);
+    return condition->Set(game.nameFa + "، " + minutes + " دقیقه", game.nameEn + ", " + minutes + " minutes");
+  }
   if (map_.isCustom || !isCounted) return condition->Set(game.nameFa, game.nameEn);
   const std::string number = std::to_string(map_.winCondition);
   const Words counted = WinConditionOf(map_);
@@ -145,6 +149,7 @@ void OnlineVipUIHelper::OpenCreateRoomPanel() {
 void OnlineVipUIHelper::JoinRoom(const ListedRoom& room) {
   if (room.IsRunning()) return Games().JoinRoom(room.id, room.meta, "", !room.isOwn);
   if (!Games().CheckConnection()) return;
+  if (room.talk) return room.NeedsPassword() ? AskPassword(room) : Games().JoinRoom(room.id, room.meta, "");
   if (map_.isCustom) return Preview(room);
   if (!EntryFee::Check(map_)) return;
   room.NeedsPassword() ? AskPassword(room) : Games().JoinRoom(room.id, room.meta, "");

@@ -30,7 +30,20 @@ class RoomRows : public PooledList<ListedRoom, Row, &ListedRoom::id> {
   }
 };
 
-class VipRoomRows : public RoomRows<VIP_Room> {};
+class VipRoomRows : public RoomRows<VIP_Room> {
+ public:
+  Ref<VIP_Room> talk;  // a room that is made for talking
+
+  static void Describe(Type& type) {
+    RoomRows::Describe(type);
+    type.Field("talk", &VipRoomRows::talk);
+  }
+
+ protected:
+  const Ref<VIP_Room>& TemplateFor(const ListedRoom& room) const override {
+    return room.talk ? talk : RoomRows::TemplateFor(room);
+  }
+};
 class LiveRoomRows : public RoomRows<LiveRoomHelper> {
  public:
   std::function<void(const ListedRoom& room)> pin;  // empty unless the player is a moderator

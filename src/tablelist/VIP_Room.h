@@ -29,17 +29,18 @@ class VIP_Room : public Component {
   // Called with the table when the row is tapped.
   std::function<void(const ListedRoom& room)> join;
 
-  void SetData(const ListedRoom& room);
+  virtual void SetData(const ListedRoom& room);
   void JoinRoom() { join(room_); }
 
   static void Describe(Type& type);
+
+ protected:
+  ListedRoom room_;
 
  private:
   void ShowPeople();
   void ShowState();
   void ShowRules();
-
-  ListedRoom room_;
 };
 
 }  // namespace veloria

@@ -1,6 +1,6 @@
 #include "challenges/ChallengeManager.h"
 
-#include "challenges/RemainingTime.h"
+#include "text/RemainingTime.h"
 #include "economy/Economy.h"
 #include "engine/platform/Application.h"
 #include "progression/AchievementManager.h"

@@ -37,11 +37,11 @@ void InGameSetting::OnEnable() {
   const bool isOnline = PresentGame::IsOnline();
   const bool isSettled = OfflineStart::instance->IsSettled() && !isOnline;
   const bool isAtStake = !isOnline && !isSettled;
-  leaveWarningTitleOnline->SetActive(isOnline);
+  leaveWarningTitleOnline->SetActive(isOnline && !canComeBack);
   roomIdObj->SetActive(isOnline);
   roomIdText->text = PresentGame::roomId;
   leaveSettledTitle->SetActive(isSettled);
-  leaveWarningTitleCanRejoin->SetActive(isAtStake && canRejoin);
+  leaveWarningTitleCanRejoin->SetActive((isAtStake && canRejoin) || (isOnline && canComeBack));
   leaveWarningTitle->SetActive(isAtStake && !canRejoin);
 }
 

@@ -23,6 +23,7 @@ class InGameSetting : public Component {
 
   // How to get up from a table of people; set by online play.
   static inline std::function<void()> leaveOnline;
+  static inline bool canComeBack = false;  // without losing anything there
   void LeaveTable();
   void CopyRoomId();
 

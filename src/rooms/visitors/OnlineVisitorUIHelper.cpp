@@ -58,7 +58,7 @@ void OnlineVisitorUIHelper::Show(const RoomView& room, const OnlineGameModeInfo&
   SetCount(predictCountText, room.predictions.roomPlayerPredictions.size());
   SetCount(donationCountText, room.donations.roomPlayerDonations.size());
   predictions->Show(room);
-  donations->ReceiveDonate(room);
+  donations->ReceiveDonate(room.donations, !isVisitor_);
   voices->Follow(room);
   if (room.meta.roomState == models::RoomState::Ended) donations->ResetDonatePanel();
   if (isVisitor_ && room.FindPlayer(room.now.localPlayerId)) CountVisit();

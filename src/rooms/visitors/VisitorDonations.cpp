@@ -33,6 +33,18 @@ constexpr Words later{"ارتباط ضعیف است. حمایت شما به‌ز
 
 Online& TheOnline() { return OnlineUIHelper::instance->GetOnline(); }
 
+// All who play at the table; in a room to talk in its creator.
+std::vector<std::string> Receivers(const RoomMoment& now) {
+  if (now.records.TextOf("room_static_data")) {
+    return {now.records.Get<models::zoruzada::RoomDynamicData>().creatorId};
+  }
+  std::vector<std::string> players;
+  for (const auto& player : now.records.Get<models::RoomMetaData>().orderedRoomOnlinePlayers) {
+    players.push_back(player.playerId);
+  }
+  return players;
+}
+
 void Send(const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
   std::vector<std::string> players;
   for (const Json& player : gift["players"].Entries()) players.push_back(player.As<std::string>());
@@ -87,8 +99,7 @@ bool VisitorDonations::Open() {
 }
 
 void VisitorDonations::OnClickDonateItem(int index) {
-  const RoomMoment now(TheOnline().core.service);
-  const int players = now.records.Get<models::RoomMetaData>().playersCount;
+  const int players = static_cast<int>(Receivers(RoomMoment(TheOnline().core.service)).size());
   currentDonateItemIndex_ = index;
   const int amount = TheOnline().core.settings.donateAmounts.at(static_cast<std::size_t>(index));
   donateTicketFeeText->text = std::to_string(amount);
@@ -107,9 +118,7 @@ void VisitorDonations::OnAcceptDonateBtn() {
   if (Economy::TicketDonate() < amount) return OnlineUIHelper::instance->ShowPopup(tooPoorToDonate);
   const RoomMoment now(TheOnline().core.service);
   Json players = Json::List();
-  for (const auto& player : now.records.Get<models::RoomMetaData>().orderedRoomOnlinePlayers) {
-    players.Add(std::string(player.playerId));
-  }
+  for (const std::string& player : Receivers(now)) players.Add(player);
   Economy::DecreaseDonateTicket(amount, "gameDonate_" + now.roomId);
   Trades::Make(
       "donation",
@@ -129,13 +138,13 @@ void VisitorDonations::OnAnswer(Trades::State state, const std::string& word, in
     DebugUtil::LogError("VisitorDonations", "OnAcceptDonateBtn", "Donate Fail,Err: " + word);
     OnlineUIHelper::instance->ShowPopup(state == Trades::State::Open ? later : unreachable);
   }
-  GetObject().FindAbove<OnlineVisitorUIHelper>()->OnClickCloseBtns();
+  if (auto* const bar = GetObject().FindAbove<OnlineVisitorUIHelper>()) bar->OnClickCloseBtns();
 }
 
 // --- The news ---
 
-void VisitorDonations::ReceiveDonate(const RoomView& room) {
-  const auto& all = room.donations.roomPlayerDonations;
+void VisitorDonations::ReceiveDonate(const models::RoomPlayerDonationData& donations, bool isReceiver) {
+  const auto& all = donations.roomPlayerDonations;
   if (!known_) known_.emplace(all.begin(), all.end());
   const auto isNew = [&](const models::RoomPlayerDonation& gift) {
     return std::ranges::none_of(*known_, [&](const models::RoomPlayerDonation& old) {
@@ -153,7 +162,7 @@ void VisitorDonations::ReceiveDonate(const RoomView& room) {
   donateDonePopup->Stop();
   donateDonePopup->Play();
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->achivmentDone);
-  if (!room.IsVisitor()) MessageManager::instance->GetMessages();
+  if (isReceiver) MessageManager::instance->GetMessages();
 }
 
 void VisitorDonations::Reset() {

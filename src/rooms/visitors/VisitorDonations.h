@@ -25,7 +25,7 @@ class VisitorDonations : public Component {
   Ref<Translation> donateRecieveText;
 
   // Announces the first gift that hasn't been announced yet; those that were there before the player are only counted.
-  void ReceiveDonate(const RoomView& room);
+  void ReceiveDonate(const models::RoomPlayerDonationData& donations, bool isReceiver);
   // Whether the player may give. If not, he is told.
   bool Open();
 

@@ -11,6 +11,7 @@ namespace veloria {
 VELORIA_COMPONENT(VisitorReactions)
 
 void VisitorReactions::Describe(Type& type) {
+  type.Field("isInZoruZada", &VisitorReactions::isInZoruZada);
   type.Field("heartAnimation", &VisitorReactions::heartAnimation);
   type.Field("emojiParticles", &VisitorReactions::emojiParticles);
   type.Operation("OnClickHeart", &VisitorReactions::OnClickHeart);
@@ -24,7 +25,8 @@ Routine VisitorReactions::Pause() {
 
 void VisitorReactions::OnClickHeart() {
   if (!reactionCoroutine_.IsRunning()) {
-    OnlineUIHelper::instance->GetOnline().calls.SendVisitorReaction(ReactionType::Heart);
+    RoomCalls& calls = OnlineUIHelper::instance->GetOnline().calls;
+    isInZoruZada ? calls.SendZoruZadaReaction(ReactionType::Heart) : calls.SendVisitorReaction(ReactionType::Heart);
     reactionCoroutine_ = StartRoutine(Pause());
   }
   Fly(heart);
@@ -34,21 +36,27 @@ void VisitorReactions::OnClickHeart() {
 
 void VisitorReactions::OnClickVisitorEmoji(int index) {
   if (!reactionCommentCoroutine_.IsRunning()) {
-    OnlineUIHelper::instance->GetOnline().calls.SendVisitorComment(index);
+    RoomCalls& calls = OnlineUIHelper::instance->GetOnline().calls;
+    isInZoruZada ? calls.SendZoruZadaComment(index) : calls.SendVisitorComment(index);
     AudioManager::instance->PlayAudioEffect(AudioManager::instance->emojiVisitors);
     reactionCommentCoroutine_ = StartRoutine(Pause());
   }
   Fly(index);
-  GetObject().FindAbove<OnlineVisitorUIHelper>()->OnClickCloseBtns();
+  if (auto* const bar = GetObject().FindAbove<OnlineVisitorUIHelper>()) bar->OnClickCloseBtns();
+}
+
+std::optional<Picture> VisitorReactions::PictureOf(int face) const {
+  const std::vector<Picture>& pictures = emojiParticles->pictures;
+  if (face < heart || face >= static_cast<int>(pictures.size()) - 1) return {};
+  return pictures[static_cast<std::size_t>(face + 1)];
 }
 
 std::optional<Picture> VisitorReactions::Fly(int face) {
-  const std::vector<Picture>& pictures = emojiParticles->pictures;
-  if (face < heart || face >= static_cast<int>(pictures.size()) - 1) return {};
-  const int number = face + 1;
+  const std::optional<Picture> picture = PictureOf(face);
+  if (!picture) return {};
   emojiParticles->Emit(1);
-  emojiParticles->particles.back().picture = number;
-  return pictures[static_cast<std::size_t>(number)];
+  emojiParticles->particles.back().picture = face + 1;
+  return picture;
 }
 
 }  // namespace veloria

@@ -13,6 +13,7 @@ class Particles;
 // Hearts and faces that spectators send to the table. They fly up at its side, whoever sends them.
 class VisitorReactions : public Component {
  public:
+  bool isInZoruZada = false;                   // a room to talk in, not a table
   std::vector<Ref<Animation>> heartAnimation;  // of the hearts that can be tapped
   Ref<Particles> emojiParticles;               // has the pictures: the heart, then the faces
 
@@ -21,6 +22,8 @@ class VisitorReactions : public Component {
   void OnClickVisitorEmoji(int index);
 
   static constexpr int heart = -1;
+  // Nothing for what nobody knows.
+  std::optional<Picture> PictureOf(int face) const;
   // Lets the heart or a face fly. Returns its picture; nothing for what nobody knows.
   std::optional<Picture> Fly(int face);
 

@@ -1,4 +1,4 @@
-#include "challenges/RemainingTime.h"
+#include "text/RemainingTime.h"
 
 #include <algorithm>
 

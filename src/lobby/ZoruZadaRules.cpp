@@ -1,0 +1,72 @@
+#include "lobby/ZoruZadaRules.h"
+
+#include "engine/Describe.h"
+#include "engine/draw/Text.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollRect.h"
+#include "services/backend/Social.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ZoruZadaRules)
+
+namespace {
+
+constexpr const char* seenKey = "daro_rize_rules";
+
+}  // namespace
+
+void ZoruZadaRules::Describe(Type& type) {
+  VELORIA_FIELDS(ZoruZadaRules, scroller, rules, check, accept, bottomScrollerBtn);
+  VELORIA_OPERATIONS(ZoruZadaRules, Check, Accept, MoveToBottom);
+}
+
+void ZoruZadaRules::Show(Object& parent, std::function<void()> onDone) {
+  if (Preferences::GetInt(seenKey) >= 1) return onDone();
+  static Ref<ZoruZadaRules> window;
+  if (!window) window = BuildPart("main/talk-rules", parent).Get<ZoruZadaRules>();
+  UIManager::instance->ShowLoading(true);
+  Social::GetZoruZadaRules(
+      [onDone](const Post::Respond& reply) {
+        UIManager::instance->ShowLoading(false);
+        if (window) window->Open(reply.data, onDone);
+      },
+      [onDone](const Post::Respond&) {
+        // Nobody can accept what he can't read.
+        UIManager::instance->ShowLoading(false);
+        onDone();
+      });
+}
+
+void ZoruZadaRules::Open(const std::string& text, std::function<void()> onDone) {
+  if (text.empty()) return onDone();
+  rules->text = text;
+  onDone_ = std::move(onDone);
+  check->SetActive(false);
+  accept->interactable = false;
+  if (!GetObject().IsActive()) UIManager::instance->OpenPopup(GetObject());
+  scroller->SetVerticalNormalizedPosition(1);
+}
+
+void ZoruZadaRules::Check() {
+  check->SetActive(!check->IsActive());
+  accept->interactable = check->IsActive();
+}
+
+void ZoruZadaRules::Accept() {
+  if (!check->IsActive()) return;
+  Preferences::SetInt(seenKey, 1);
+  UIManager::instance->OpenPopup(GetObject());
+  if (const auto onDone = std::exchange(onDone_, nullptr)) onDone();
+}
+
+void ZoruZadaRules::MoveToBottom() { scroller->SetVerticalNormalizedPosition(0); }
+
+void ZoruZadaRules::Update() {
+  bottomScrollerBtn->SetActive(scroller->Range().y > 0 && scroller->NormalizedPosition().y > 0.1f);
+}
+
+}  // namespace veloria

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+// A row of bars of chance heights, as of a voice.
+class VoiceSpectrum : public Component {
+ public:
+  Ref<Object> bars;
+
+  void Start() override;
+  static void Describe(Type& type) { type.Field("bars", &VoiceSpectrum::bars); }
+};
+
+}  // namespace veloria

@@ -1,0 +1,40 @@
+#include "rooms/zoruzada/ZoruZadaPlayer.h"
+
+#include "engine/Describe.h"
+#include "rooms/TableSeats.h"
+#include "rooms/zoruzada/ZoruZadaUI.h"
+#include "seats/BasePlayer.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ZoruZadaPlayer)
+VELORIA_COMPONENT(ZoruZadaListenersController)
+
+void ZoruZadaPlayer::Describe(Type& type) {
+  VELORIA_FIELDS(ZoruZadaPlayer, zoruZadaCreator, zoruZadaAdmin, mark);
+  VELORIA_OPERATIONS(ZoruZadaPlayer, OnClickAvatar, MuteOtherPlayer);
+}
+
+void ZoruZadaPlayer::SetData(const models::RoomOnlinePlayer& player) { ZoruZadaUI::instance->ShowAt(*this, player); }
+
+void ZoruZadaPlayer::Show(const models::RoomOnlinePlayer& player, const ZoruZadaView& room) {
+  id_ = player.playerId;
+  isSpeaker_ = room.IsSpeaker(id_);
+  GetObject().Get<BasePlayer>().PlayerSetup(player, {});
+  zoruZadaCreator->SetActive(id_ == room.state.creatorId);
+  zoruZadaAdmin->SetActive(id_ == room.state.adminId);
+  Update();
+}
+
+void ZoruZadaPlayer::Update() {
+  mark->Show(isSpeaker_ ? ZoruZadaUI::instance->voice->LookOf(id_) : VoiceLook::None, id_ == TableSeats::OwnId());
+}
+
+void ZoruZadaPlayer::OnClickAvatar() { ZoruZadaUI::instance->OnClickAvatar(id_); }
+
+void ZoruZadaPlayer::MuteOtherPlayer() {
+  if (id_ == TableSeats::OwnId()) return ZoruZadaUI::instance->EnableDisableLocalVoice();
+  VoiceManager::ToggleMember(id_);
+}
+
+}  // namespace veloria

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "lists/PooledList.h"
+#include "online/zoruzada/ZoruZadaView.h"
+#include "rooms/voice/VoiceMark.h"
+
+namespace veloria {
+
+// A member of a Daro Rize room at his place: on the stage, or among the listeners.
+class ZoruZadaPlayer : public Component {
+ public:
+  Ref<Object> zoruZadaCreator;
+  Ref<Object> zoruZadaAdmin;
+  Ref<VoiceMark> mark;
+
+  void Show(const models::RoomOnlinePlayer& player, const ZoruZadaView& room);
+  void SetData(const models::RoomOnlinePlayer& player);
+  const std::string& Id() const { return id_; }
+  void OnClickAvatar();
+  void MuteOtherPlayer();
+
+  void Update() override;
+  static void Describe(Type& type);
+
+ private:
+  std::string id_;
+  bool isSpeaker_ = false;
+};
+
+// Those who only listen, five in a row.
+class ZoruZadaListenersController : public PooledList<models::RoomOnlinePlayer, ZoruZadaPlayer> {};
+
+}  // namespace veloria

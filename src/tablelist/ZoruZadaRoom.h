@@ -1,0 +1,17 @@
+#pragma once
+
+#include "tablelist/VIP_Room.h"
+
+namespace veloria {
+
+// The same of a room to talk in: who leads it, who speaks there, and how many others have come.
+class ZoruZadaRoom : public VIP_Room {
+ public:
+  Ref<Text> zoruZadaInRoomPlayers;
+  Ref<Text> roomBio;
+
+  void SetData(const ListedRoom& room) override;
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria
