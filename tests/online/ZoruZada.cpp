@@ -1,0 +1,113 @@
+#include "economy/Economy.h"
+#include "online/entry/EntryFee.h"
+#include "online/zoruzada/OnlineZoruZadaRoomManager.h"
+#include "tests/online/Fixture.h"
+
+namespace veloria {
+namespace {
+
+using models::RoomState;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class ZoruZadaTest : public OnlineTest {
+ protected:
+  void SetUp() override {
+    OnlineTest::SetUp();
+    setup = {.roomState = RoomState::Waiting, .playersCount = 10, .speakersCount = 4};
+    state.creatorId = "a";
+    state.speakerPlayerIds = {"a"};
+    for (const char* id : {"a", "b", "c"}) {
+      people.onlinePlayers.push_back({.playerId = id, .playerType = models::OnlinePlayerType::Player});
+    }
+  }
+  RoomMoment For(const std::string& player) const {
+    RoomMoment now;
+    now.roomId = "room";
+    now.roomType = "ZoruZadaRoom";
+    now.localPlayerId = player;
+    now.records = RoomRecords({{"room_static_data", models::Serialize(setup)},
+                               {"room_dynamic_data", models::Serialize(state)},
+                               {"room_players_data", models::Serialize(people)},
+                               {"room_players_donation_data", models::Serialize(models::RoomPlayerDonationData())},
+                               {"room_remaining_time_data", "60"}});
+    return now;
+  }
+  models::zoruzada::RoomStaticData setup;
+  models::zoruzada::RoomDynamicData state;
+  models::RoomPlayersData people;
+};
+
+TEST_F(ZoruZadaTest, ARoomBeginsAndEndsOnce) {
+  OnlinePlayer player("a");
+  OnlineZoruZadaRoomManager room(player.core, player.calls);
+  int started = 0;
+  room.onStarted = [&](const ZoruZadaView&) { ++started; };
+  room.OnCreatedRoom(For("a"));
+  for (const RoomState next : {RoomState::Preparing, RoomState::Started, RoomState::Started, RoomState::Ended}) {
+    setup.roomState = next;
+    for (int i = 0; i < 2; ++i) room.OnRoomPropertiesUpdate(For("a"));
+  }
+  EXPECT_EQ(started, 1);
+  EXPECT_TRUE(room.IsGameOver());
+  EXPECT_THAT(player.screens.Take(), ElementsAre("ready"));
+}
+
+TEST_F(ZoruZadaTest, ARoomThatIsOverSendsThePlayerBackUnseen) {
+  OnlinePlayer player("d");
+  OnlineZoruZadaRoomManager room(player.core, player.calls);
+  setup.roomState = RoomState::Ended;
+  room.OnJoinedRoom(For("d"));
+  EXPECT_THAT(player.screens.Take(), ElementsAre("Game was over!", "left"));
+  EXPECT_THAT(player.calls.calls, IsEmpty());
+}
+
+TEST_F(ZoruZadaTest, AKickIsOneStepDown) {
+  OnlinePlayer player("a");
+  OnlineZoruZadaRoomManager room(player.core, player.calls);
+  setup.roomState = RoomState::Started;
+  state.adminId = "b";
+  state.speakerPlayerIds = {"a", "b"};
+  room.OnJoinedRoom(For("a"));
+  const auto kick = [&](const char* member) {
+    player.calls.calls.clear();
+    room.Kick(member);
+    std::vector<std::string> names;
+    for (const auto& call : player.calls.calls) names.push_back(call.first);
+    return names;
+  };
+  EXPECT_THAT(kick("b"), ElementsAre("OnResetAdmin", "OnChooseSpeaker"));
+  EXPECT_THAT(kick("a"), ElementsAre("OnChooseSpeaker"));
+  EXPECT_THAT(kick("c"), ElementsAre("OnKickPlayer"));
+}
+
+TEST_F(ZoruZadaTest, APlaceIsKeptForAnAdminWhoListens) {
+  state.adminId = "b";
+  state.speakerPlayerIds = {"a", "c", "d"};
+  EXPECT_FALSE(ZoruZadaView(For("a")).HasSpeakerPlace());
+  state.speakerPlayerIds = {"a", "b", "c"};
+  const RoomMoment now = For("a");
+  EXPECT_TRUE(ZoruZadaView(now).HasSpeakerPlace());
+  EXPECT_EQ(ZoruZadaView(now).RoleOf("b"), ZoruZadaView::Role::Admin);
+  state.speakerPlayerIds = {"a"};
+  EXPECT_EQ(ZoruZadaView(For("a")).RoleOf("b"), ZoruZadaView::Role::Listener);
+}
+
+TEST_F(ZoruZadaTest, MoreTimeOrTheTickets) {
+  const auto tickets = [] { return Economy::Ticket(); };
+  Economy::IncreaseTicket(500, "test", Economy::Grant::Silent);
+  const int before = tickets();
+  EntryFee::PayExtraTime(200, "room", 1000);
+  EXPECT_EQ(tickets(), before - 200);
+  EntryFee::CheckExtraTime("room", 1000, false);  // the wish may still be on its way
+  EXPECT_EQ(tickets(), before - 200);
+  EntryFee::CheckExtraTime("room", 1000, true);
+  EXPECT_EQ(tickets(), before);
+  EntryFee::PayExtraTime(200, "room", 1000);
+  EntryFee::CheckExtraTime("room", 1900, true);
+  EntryFee::ReturnExtraTime();
+  EXPECT_EQ(tickets(), before - 200);
+}
+
+}  // namespace
+}  // namespace veloria
