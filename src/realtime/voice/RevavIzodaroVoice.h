@@ -25,8 +25,8 @@ class RevavIzodaroVoice : public RealTimeService {
 
   // Who has no name gets one of his own.
   void Connect(const std::string& uniquePlayerId, std::function<void()> onDone = {},
-               std::function<void(const std::string&)> onError = {});
-  bool Disconnect();
+               std::function<void(const std::string&)> onError = {}) override;
+  bool Disconnect() override;
 
   // --- The channel ---
   bool IsSubscribed() const { return !channelName_.empty(); }

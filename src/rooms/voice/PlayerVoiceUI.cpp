@@ -14,6 +14,7 @@ void PlayerVoiceUI::Describe(Type& type) {
 }
 
 void PlayerVoiceUI::Awake() {
+  mark->wave = wave;
   // Behind the face, which this lies over.
   wave->SetParent(GetObject().Parent());
   wave->MoveFirst();

@@ -7,7 +7,11 @@ namespace veloria {
 VELORIA_COMPONENT(VoiceMark)
 
 void VoiceMark::Describe(Type& type) {
-  VELORIA_FIELDS(VoiceMark, microphone, microphoneOff, speaker, speakerOff, speaking, muted, wave);
+  VELORIA_FIELDS(VoiceMark, microphone, microphoneOff, speaker, speakerOff, speaking, muted);
+}
+
+void VoiceMark::Awake() {
+  if (!wave) wave = GetObject().Parent()->Find("wave");
 }
 
 void VoiceMark::Show(VoiceLook look, bool isOwn) {

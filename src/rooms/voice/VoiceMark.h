@@ -11,9 +11,10 @@ class VoiceMark : public Component {
   Ref<Object> microphone, microphoneOff;  // the player's own
   Ref<Object> speaker, speakerOff;        // somebody else's
   Ref<Object> speaking, muted;            // the colours under them
-  Ref<Object> wave;
+  Ref<Object> wave;                       // the one beside it, if there is one
 
   void Show(VoiceLook look, bool isOwn);
+  void Awake() override;
   static void Describe(Type& type);
 };
 
