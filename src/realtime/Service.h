@@ -24,10 +24,10 @@ class RealTimeService {
   RealTimeSettings settings;
 
   // `onDone` comes when the connection is being made; that the server lets the player in is told by an event.
-  virtual void Connect(const std::string& uniquePlayerId, std::function<void()> onDone = {},
-                       std::function<void(const std::string&)> onError = {});
+  void Connect(const std::string& uniquePlayerId, std::function<void()> onDone = {},
+               std::function<void(const std::string&)> onError = {});
   // Nothing is heard of the connection after this, but that it has ended. False when saying farewell failed.
-  virtual bool Disconnect();
+  bool Disconnect();
 
   // Present from the moment in which the server's address is known until `Disconnect`.
   net::VNRConnection* Connection() const { return connection_.get(); }

@@ -43,7 +43,9 @@ class VoiceTest : public RealTimeTest {
     StepUntil([&] { return speaker.heard.Take(line); });
   }
   void Join(Speaker& speaker, const std::string& player) {
-    Connect(speaker.service, player);
+    speaker.service.settings = Settings();
+    speaker.service.Connect(player);
+    StepUntil([&] { return speaker.service.IsConnected(); });
     speaker.service.Subscribe("garden");
     Await(speaker, "in garden");
   }
@@ -83,7 +85,9 @@ TEST_F(VoiceTest, WhoTakesOverFromTheMasterIsFoundByAll) {
 
 TEST_F(VoiceTest, OnlyThoseWithTheRightComeInStayAndLead) {
   Speaker stranger;
-  Connect(stranger.service, "Stranger");
+  stranger.service.settings = Settings();
+  stranger.service.Connect("Stranger");
+  StepUntil([&] { return stranger.service.IsConnected(); });
   stranger.service.Subscribe("garden");
   Join(shirin, "Shirin");
   Join(farhad, "Farhad");

@@ -23,10 +23,10 @@ class RevavIzodaroVoice : public RealTimeService {
   voice::VoiceSettings voiceSettings;
   voice::DebugSettings debugSettings;
 
-  // Who has no name gets one of his own.
+  // In place of those of the base, since voices need more than a connection. Who has no name gets one of his own.
   void Connect(const std::string& uniquePlayerId, std::function<void()> onDone = {},
-               std::function<void(const std::string&)> onError = {}) override;
-  bool Disconnect() override;
+               std::function<void(const std::string&)> onError = {});
+  bool Disconnect();
 
   // --- The channel ---
   bool IsSubscribed() const { return !channelName_.empty(); }
