@@ -18,6 +18,9 @@ class RevavIzodaroVoice : public RealTimeService {
   // The one that the game uses. Tests make more, to be several players.
   static RevavIzodaroVoice& Get();
   RevavIzodaroVoice() : RealTimeService("RevavIzodaroVoice", "voice") {}
+  ~RevavIzodaroVoice() override {
+    if (comms_) comms_->End();
+  }
 
   CallbackTargets<voice::IConnectionCallbacks, voice::IVoiceCallbacks> callbacks;
   voice::VoiceSettings voiceSettings;

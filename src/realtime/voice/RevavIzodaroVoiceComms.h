@@ -38,6 +38,8 @@ class RevavIzodaroVoiceComms : public Component,
   ~RevavIzodaroVoiceComms() override { End(); }
   // From now on it works for this service.
   void Begin(RevavIzodaroVoice& service, const std::string& localPlayerName);
+  // Nobody is heard any more, and the service isn't used.
+  void End();
 
   std::unique_ptr<voice::VoiceKitComms> kit;
 
@@ -64,7 +66,6 @@ class RevavIzodaroVoiceComms : public Component,
   std::unique_ptr<voice::ClientRole> CreateClient() override;
   // Nobody is heard any more.
   void Leave();
-  void End();
   void FollowMaster();
   void TellSpeaking();
 
