@@ -66,7 +66,11 @@ TEST_F(VoiceTest, AnOpenMicrophoneIsHeardByAllWhoAreThere) {
   Await(farhad, "I speak");
   Await(shirin, "Farhad speaks");
   EXPECT_FALSE(shirin.service.FindSubscriber("Farhad")->IsLocallyMuted());
-  StepUntil([&] { return shirin.service.FindSubscriber("Farhad")->voice->recorder.StreamLength() != "0.0 bytes"; });
+  // What is played is kept for a report.
+  StepUntil([&] {
+    Mixer::Get().Advance(0.001);
+    return shirin.service.FindSubscriber("Farhad")->voice->recorder.StreamLength() != "0.0 bytes";
+  });
   farhad.service.SetMuted(true);
   Await(shirin, "Farhad ends");
 }
