@@ -106,6 +106,11 @@ OnlineVisitorUIHelper& OnlineUIHelper::Visitors() {
   return *visitors_;
 }
 
+ZoruZadaUI& OnlineUIHelper::ZoruZada() {
+  if (!zoruZada_) zoruZada_ = BuildPart("rooms/zoruzada/room", *onlineRooms).Get<ZoruZadaUI>();
+  return *zoruZada_;
+}
+
 void OnlineUIHelper::CloseCover() {
   if (cover_) cover_->Finish();
 }
@@ -199,8 +204,7 @@ void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message)
   const std::string fa = message.textPayloadFa, en = message.textPayloadEn;
   const Words words{fa.c_str(), en.c_str()};
   if (!message.properties.empty() && message.properties.contains("player_buy_extra_time")) {
-    if (zoruZada_) zoruZada_->ShowTimeRemain(fa, en);
-    return;
+    return ZoruZada().ShowTimeRemain(fa, en);
   }
   if (message.type == models::MessageType::Panel) return CloseWaitPage(words, 2);
   // This comes at nearly every early turn, and must not cover the bar of the table each time.
@@ -294,8 +298,7 @@ void OnlineUIHelper::ShowZoruZada(const ZoruZadaView& room) {
   const auto& map = online_->games.Info();
   if (!map) return;
   if (!isLinkLost_) CloseCover();
-  if (!zoruZada_) zoruZada_ = BuildPart("rooms/zoruzada/room", *onlineRooms).Get<ZoruZadaUI>();
-  zoruZada_->Show(room, *map);
+  ZoruZada().Show(room, *map);
 }
 
 void OnlineUIHelper::ShowZoruZadaReaction(int reaction, const std::string& playerId) {

@@ -83,6 +83,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   OnlineWaitUIHelper& WaitingRoom();
   AroundTable& Around();
   OnlineVisitorUIHelper& Visitors();
+  ZoruZadaUI& ZoruZada();
   // Asks whether to go back to an interrupted game, if there is one.
   void CheckRejoin();
   void CloseCover();

@@ -107,6 +107,7 @@ void ZoruZadaUI::Begin(const ZoruZadaView& room) {
   for (const Ref<Object>& window : {adminPanel, roomOptionPanel, extraTimePanel, endPanel, extraTimeButton}) {
     window->SetActive(false);
   }
+  if (hasOffer_) ShowOffer();
   for (std::size_t i = 0; i < extraTimePrices.size(); ++i) {
     const bool areGiven = room.setup.extraTimeSteps.size() >= extraTimePrices.size();
     extraTimePrices[i]->text = std::to_string(areGiven ? room.setup.extraTimeSteps.at(i) : usualPrices[i]);
@@ -126,6 +127,7 @@ void ZoruZadaUI::Leave() {
   listening_.clear();
   listeners->SetEmpty();
   roomId_.clear();
+  hasOffer_ = false;
   InGameSetting::canComeBack = false;
   GetObject().SetActive(false);
 }
@@ -196,6 +198,11 @@ void ZoruZadaUI::ShowTime() {
 
 void ZoruZadaUI::ShowTimeRemain(const std::string& fa, const std::string& en) {
   timeRemainTitle->Set(fa, en);
+  hasOffer_ = true;
+  if (IsOpen()) ShowOffer();
+}
+
+void ZoruZadaUI::ShowOffer() {
   extraTimeButton->SetActive(true);
   OpenExtraTime();
 }
@@ -215,6 +222,7 @@ void ZoruZadaUI::BuyExtraTime(int offer) {
     Close(extraTimePanel);
     if (!IsOpen() || !TheOnline().core.service.IsConnected()) return OnlineUIHelper::instance->ShowPopup(unreachable);
     extraTimeButton->SetActive(false);
+    hasOffer_ = false;
     EntryFee::PayExtraTime(price, roomId_, ZoruZadaView(now_).state.endAtInUnix);
     TheRoom().OnBuyExtraTime(extraMinutes[place]);
     AudioManager::instance->PlayAudioEffect(AudioManager::instance->buyItem);
