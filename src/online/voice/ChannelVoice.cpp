@@ -18,6 +18,8 @@ constexpr Words noMicrophone{"میکروفون وصل نیست!", "Microphone no
 void ChannelVoice::Connect(const std::string& channel, const std::string& address) {
   if (VoiceManager::IsVoiceBan() || channel.empty()) return;
   if (IsMine() && channel == channel_ && address == address_) return;
+  // Those of a game that was killed hold no longer.
+  if (!IsMine()) VoiceManager::SetMuteMembers({});
   VoiceManager::voiceType = type_;
   channel_ = channel;
   address_ = address;
