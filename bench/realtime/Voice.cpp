@@ -7,8 +7,10 @@
 
 #include "engine/World.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
 #include "realtime/voice/RevavIzodaroVoice.h"
 #include "server/Services.h"
+#include "server/players/Players.h"
 #include "server/voice/Voices.h"
 
 namespace veloria {
@@ -43,6 +45,7 @@ struct Place {
                       .loadBalancerAddress = "http://127.0.0.1:" + std::to_string(options.port) + "/balancer",
                       .logType = net::LogType::None};
     voice.voiceSettings.frameSize = voice::FrameSize::Large;
+    Credentials::Set("jwt_token", server::players::NewLinkToken(services->Shared(), player));
     voice.Connect(player);
     RunUntil([&] { return voice.IsConnected(); });
     voice.Subscribe("garden");

@@ -93,9 +93,12 @@ People PeopleOf(Core& core) {
   return {.isModerator = [&core](const std::string& player) { return players::IsModerator(core, player); },
           .signs =
               [&core](const std::string& player, net::TextMap& properties) {
-                if (players::Exists(core, player) && players::BanOf(core, player)) return false;
-                Attest(core, player, properties);
-                return true;
+                bool mayWrite = true;
+                core.database.Reading([&] {
+                  mayWrite = !players::Exists(core, player) || !players::BanOf(core, player);
+                  if (mayWrite) Attest(core, player, properties);
+                });
+                return mayWrite;
               },
           .isOffered =
               [&core](int amount) {

@@ -94,8 +94,10 @@ void Voices::Remove(const std::string& player) {
 // --- Who may ---
 
 bool Voices::IsMuted(const std::string& player) const {
-  if (!players::Exists(core_, player)) return false;
-  const std::optional<players::Ban> ban = players::BanOf(core_, player);
+  std::optional<players::Ban> ban;
+  core_.database.Reading([&] {
+    if (players::Exists(core_, player)) ban = players::BanOf(core_, player);
+  });
   return ban && ban->type == "mute_full";
 }
 

@@ -2,7 +2,6 @@
 
 #include "challenges/ChallengeManager.h"
 #include "challenges/ChallengeNews.h"
-#include "text/RemainingTime.h"
 #include "challenges/UIChallengeLevel.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
@@ -10,6 +9,7 @@
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
+#include "text/RemainingTime.h"
 #include "ui/UIManager.h"
 
 namespace veloria {

@@ -1,12 +1,12 @@
 #include "challenges/ChallengeWaitPanel.h"
 
 #include "challenges/ChallengeNews.h"
-#include "text/RemainingTime.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "rewards/RewardTile.h"
 #include "rewards/Rewards.h"
+#include "text/RemainingTime.h"
 #include "ui/UIManager.h"
 
 namespace veloria {

@@ -1,6 +1,5 @@
 #include "challenges/ChallengeManager.h"
 
-#include "text/RemainingTime.h"
 #include "economy/Economy.h"
 #include "engine/platform/Application.h"
 #include "progression/AchievementManager.h"
@@ -8,6 +7,7 @@
 #include "rewards/GiftPanelUIHelper.h"
 #include "settings/Configuration.h"
 #include "tests/MainScene.h"
+#include "text/RemainingTime.h"
 
 namespace veloria {
 namespace {

@@ -44,6 +44,7 @@ class VoiceTest : public RealTimeTest {
   }
   void Join(Speaker& speaker, const std::string& player) {
     speaker.service.settings = Settings();
+    SignIn(player);
     speaker.service.Connect(player);
     StepUntil([&] { return speaker.service.IsConnected(); });
     speaker.service.Subscribe("garden");
@@ -90,6 +91,7 @@ TEST_F(VoiceTest, WhoTakesOverFromTheMasterIsFoundByAll) {
 TEST_F(VoiceTest, OnlyThoseWithTheRightComeInStayAndLead) {
   Speaker stranger;
   stranger.service.settings = Settings();
+  SignIn("Stranger");
   stranger.service.Connect("Stranger");
   StepUntil([&] { return stranger.service.IsConnected(); });
   stranger.service.Subscribe("garden");
@@ -121,6 +123,7 @@ TEST_F(VoiceTest, ListenersAreNotHeard) {
 }
 
 TEST_F(VoiceTest, AFailedQuestionForTheServerLeavesNothingBehind) {
+  SignIn("Shirin");
   shirin.service.settings = Settings();
   shirin.service.settings.loadBalancerAddress += "/nobody";
   std::string problem;

@@ -2,13 +2,13 @@
 
 #include "base/Log.h"
 #include "chat/Parts.h"
-#include "voice/AudioUtil.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/input/Input.h"
 #include "ui/UIManager.h"
+#include "voice/AudioUtil.h"
 
 namespace veloria {
 

@@ -122,7 +122,7 @@ class ZoruZadaUI : public Component, public BackListener {
   double endsAt_ = 0;
   int shownTime_ = -1;
   double postRestsUntil_ = 0;
-  bool hasOffer_ = false;  // of more time; it may come before the room is shown
+  bool hasOffer_ = false;               // of more time; it may come before the room is shown
   std::vector<std::string> listening_;  // as they are shown
 };
 
