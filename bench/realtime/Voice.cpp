@@ -1,10 +1,10 @@
 #include <benchmark/benchmark.h>
 #include <unistd.h>
 
-#include <ctime>
 #include <filesystem>
 #include <thread>
 
+#include "bench/ThreadTime.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
@@ -18,12 +18,6 @@ namespace veloria {
 namespace {
 
 using Real = std::chrono::steady_clock;
-
-double ProcessorTime() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
-}
 
 // Services and a world that runs as a game does, sixty frames a second.
 struct Place {
@@ -145,7 +139,7 @@ void Relay(benchmark::State& state) {
   while (subscribed < channels * members) queue.Drain();
   const auto spent = [&] {
     double time = 0;
-    loop.Run([&] { time = ProcessorTime(); });
+    loop.Run([&] { time = ThreadTime(); });
     return time;
   };
   net::Bytes sound(180, 7);
@@ -163,7 +157,7 @@ void Relay(benchmark::State& state) {
       std::this_thread::sleep_until(begun + (packet + 1) * std::chrono::milliseconds(60));
       queue.Drain();
     }
-    share = (spent() - before) / std::chrono::duration<double>(Real::now() - begun).count();
+    share = (spent() - before) / 1e3 / std::chrono::duration<double>(Real::now() - begun).count();
   }
   state.counters["core_share"] = share;
   people.clear();

@@ -47,12 +47,13 @@ void DeliverPrize(Core& core, const std::string& player, int tickets) {
         core, {.version = "prediction", .reward = Json::Record{{"ticket", tickets}}, .receiver = player});
     const bool isEnglish = players::ReadsEnglish(core, player);
     const std::string prize = std::to_string(tickets);
-    push::Deliver(core, player,
-                  {.type = "gift",
-                   .title = isEnglish ? "Your guess was right!" : "پیش‌بینی شما درست بود!",
-                   .text = isEnglish ? "You have won " + prize + " tickets" : "جایزه‌ی شما " + prize + " بلیت است",
-                   .gift = code,
-                   .notice = "prediction"});
+    push::Deliver(
+        core, player,
+        {.type = "gift",
+         .title = isEnglish ? "Your guess was right!" : "پیش‌بینی شما درست بود!",
+         .text = isEnglish ? "You have won " + prize + " tickets" : "جایزه‌ی شما " + prize + " بلیت است",
+         .gift = code,
+         .notice = "prediction"});
   });
 }
 

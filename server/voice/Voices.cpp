@@ -9,7 +9,7 @@ namespace veloria::server {
 
 namespace {
 
-constexpr auto placeIsKept = std::chrono::seconds(10);
+constexpr auto memberIsKept = std::chrono::seconds(10);
 
 }  // namespace
 
@@ -60,7 +60,7 @@ void Voices::RemoveAbsent() {
   std::vector<std::string> over;
   for (const auto& [name, channel] : channels_) {
     for (const Member& member : channel.members) {
-      if (member.absentSince && Clock::now() >= *member.absentSince + placeIsKept) over.push_back(member.player);
+      if (member.absentSince && Clock::now() >= *member.absentSince + memberIsKept) over.push_back(member.player);
     }
   }
   for (const std::string& player : over) Remove(player);

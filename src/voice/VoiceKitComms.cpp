@@ -6,8 +6,8 @@ namespace {
 
 using Now = std::chrono::steady_clock;
 
-constexpr std::size_t headSize = 3;                          // of a sound: its number, and whether it is speech
-constexpr auto speechHold = std::chrono::milliseconds(200);  // for which the next sound may be late
+constexpr std::size_t headSize = 3;                              // of a sound: its number, and whether it is speech
+constexpr auto soundMayBeLate = std::chrono::milliseconds(200);  // for which the next sound may be late
 
 }  // namespace
 
@@ -107,7 +107,7 @@ void VoiceKitComms::Step() {
   bool isAnybodyHeard = input_.IsOpen();
   for (const auto& player : States(players_)) {
     isAnybodyHeard |= player->voice->Waiting() > 0 || player->voice->isSpeaking;
-    if (!player->voice->isSpeaking || now < player->speechAt_ + speechHold) continue;
+    if (!player->voice->isSpeaking || now < player->speechAt_ + soundMayBeLate) continue;
     player->voice->isSpeaking = false;
     if (onPlayerStoppedSpeaking) onPlayerStoppedSpeaking(*player);
   }

@@ -59,7 +59,7 @@ void SeatActions::ReportUserVoice(const std::string& playerId, const std::string
   if (voice.empty()) return screens_.ShowPopup(recorded ? voiceReported : voiceReportFailed);
 
   const auto fail = [=, this, life = std::weak_ptr(life_)](const std::string& problem) {
-    DebugUtil::LogError(name, "ReportUserVoice", problem);
+    DebugUtil::LogError(seatsName, "ReportUserVoice", problem);
     if (life.expired()) return;
     std::string& unsent = unsentVoices_[playerId];
     unsent = voice + unsent;

@@ -8,7 +8,7 @@ namespace veloria {
 
 namespace {
 
-constexpr auto retryPause = std::chrono::seconds(3);
+constexpr auto entryPause = std::chrono::seconds(3);
 constexpr Words noMicrophone{"میکروفون وصل نیست!", "Microphone not connected!"};
 
 }  // namespace
@@ -39,7 +39,7 @@ void ChannelVoice::Open() {
 }
 
 void ChannelVoice::Approach() {
-  nextTry_ = Clock::now() + retryPause;
+  nextTry_ = Clock::now() + entryPause;
   RevavIzodaroVoice& service = Service();
   if (!service.Connection()) return Open();
   if (!service.IsConnected() || service.ChannelName() == channel_) return;
@@ -79,7 +79,7 @@ void ChannelVoice::OnConnectionStatusChanged(voice::ConnectionStatus status) {
   wasWell_ |= status == voice::ConnectionStatus::Connected;
   if (status != voice::ConnectionStatus::Degraded || !wasWell_) return;
   Service().Disconnect();
-  nextTry_ = Clock::now() + retryPause;
+  nextTry_ = Clock::now() + entryPause;
 }
 
 void ChannelVoice::OnSubscribeReceived(const std::string& channel) {

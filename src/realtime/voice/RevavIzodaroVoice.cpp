@@ -9,8 +9,8 @@ using voice::IVoiceCallbacks;
 
 namespace {
 
-constexpr const char* name = "RevavIzodaroVoice";
-constexpr const char* noChannel = "channelName Cant Be NullOrEmpty";
+constexpr const char* serviceName = "RevavIzodaroVoice";
+constexpr const char* needsChannel = "channelName Cant Be NullOrEmpty";
 
 std::string NewGuid() {
   std::string id = NewRandomId();
@@ -66,28 +66,28 @@ void RevavIzodaroVoice::ForgetChannel() {
 // --- The channel ---
 
 bool RevavIzodaroVoice::Subscribe(const std::string& channelName) {
-  Require(Connection(), name, "Subscribe", "You Must Connect Before Subscribe");
-  Require(!IsSubscribed(), name, "Subscribe", "The Current Player Already Subscribed To A Channel");
-  Require(!channelName.empty(), name, "Subscribe", noChannel);
+  Require(Connection(), serviceName, "Subscribe", "You Must Connect Before Subscribe");
+  Require(!IsSubscribed(), serviceName, "Subscribe", "The Current Player Already Subscribed To A Channel");
+  Require(!channelName.empty(), serviceName, "Subscribe", needsChannel);
   return Connection()->SendOp(Action::SubscribeVoiceChannel, net::VoiceSubscribeRequest{channelName});
 }
 
 bool RevavIzodaroVoice::Unsubscribe() {
-  Require(Connection(), name, "Unsubscribe", "You Must Connect Before Unsubscribe");
-  Require(IsSubscribed(), name, "Unsubscribe", "The Current Player Not Subscribed To A Channel");
+  Require(Connection(), serviceName, "Unsubscribe", "You Must Connect Before Unsubscribe");
+  Require(IsSubscribed(), serviceName, "Unsubscribe", "The Current Player Not Subscribed To A Channel");
   return Connection()->SendOp(Action::UnSubscribeVoiceChannel, net::VoiceUnSubscribeRequest{});
 }
 
 bool RevavIzodaroVoice::SetOrUpdateProperties(const voice::Properties& properties) {
-  Require(Connection(), name, "SetOrUpdateProperties", "You Must Connect Before SetOrUpdateProperties");
-  Require(IsSubscribed(), name, "SetOrUpdateProperties", noChannel);
+  Require(Connection(), serviceName, "SetOrUpdateProperties", "You Must Connect Before SetOrUpdateProperties");
+  Require(IsSubscribed(), serviceName, "SetOrUpdateProperties", needsChannel);
   return Connection()->SendOp(Action::VoiceSetOrUpdateProperties, net::VoiceSetOrUpdatePropertiesRequest{properties});
 }
 
 bool RevavIzodaroVoice::PublishData(const net::Bytes& rawData, const net::SendOption& sendOption,
                                     net::SendType sendType) {
-  Require(Connection(), name, "PublishData", "You Must Connect Before PublishData");
-  Require(IsSubscribed(), name, "PublishData", noChannel);
+  Require(Connection(), serviceName, "PublishData", "You Must Connect Before PublishData");
+  Require(IsSubscribed(), serviceName, "PublishData", needsChannel);
   return Connection()->SendOp(Action::VoicePublishData, net::VoicePublishDataRequest{sendOption, rawData}, sendType);
 }
 

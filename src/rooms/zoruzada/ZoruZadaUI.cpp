@@ -38,8 +38,8 @@ constexpr int extraMinutes[] = {15, 30, 60};
 constexpr int usualPrices[] = {200, 350, 650};
 constexpr double postRests = 10;  // seconds
 
-Online& TheOnline() { return OnlineUIHelper::instance->GetOnline(); }
-OnlineZoruZadaRoomManager& TheRoom() { return TheOnline().zoruZada; }
+Online& OnlineNow() { return OnlineUIHelper::instance->GetOnline(); }
+OnlineZoruZadaRoomManager& TheRoom() { return OnlineNow().zoruZada; }
 
 MessageData Line(const models::zoruzada::RoomChatData& line) {
   chat::Properties properties;
@@ -220,7 +220,7 @@ void ZoruZadaUI::BuyExtraTime(int offer) {
   }
   PopupManager::Ask("آیا از خرید زمان اضافه مطمئن هستید؟", "Are you Sure to Buy Extra Time?", [this, place, price] {
     Close(extraTimePanel);
-    if (!IsOpen() || !TheOnline().core.service.IsConnected()) return OnlineUIHelper::instance->ShowPopup(unreachable);
+    if (!IsOpen() || !OnlineNow().core.service.IsConnected()) return OnlineUIHelper::instance->ShowPopup(unreachable);
     extraTimeButton->SetActive(false);
     hasOffer_ = false;
     EntryFee::PayExtraTime(price, roomId_, ZoruZadaView(now_).state.endAtInUnix);
@@ -320,7 +320,7 @@ void ZoruZadaUI::Ban() {
 }
 
 void ZoruZadaUI::VoiceReport() {
-  if (voice->IsIn()) TheOnline().seats.ReportUserVoice(member_, "ZoruZada-" + roomId_);
+  if (voice->IsIn()) OnlineNow().seats.ReportUserVoice(member_, "ZoruZada-" + roomId_);
   Close(adminPanel);
 }
 
