@@ -56,7 +56,8 @@ TEST(Configuration, EveryMapIsAPlaceThatIsWorthItsFee) {
       EXPECT_TRUE(ids.insert(id).second) << id << " is there twice";
       EXPECT_TRUE(std::filesystem::exists("assets/pictures/places/" + icon + ".svg")) << id;
       EXPECT_TRUE(categories.contains(value(step, "win_conditions", "category_type"))) << id;
-      if (value(step, "win_conditions", "category_type") == "50") continue;  // clans play for cups alone
+      const std::string category = value(step, "win_conditions", "category_type");
+      if (category == "50" || category == "200") continue;  // clans play for cups alone, and who talks wins nothing
       const bool paysAsItTakes = !isOnline || value(step, "win_conditions", "payType") == "ticket";
       const int prize = Json(value(step, "rewards", isOnline ? "ticket" : "coin")).As<int>();
       if (paysAsItTakes) EXPECT_GT(prize, step["price"].As<int>()) << id;
