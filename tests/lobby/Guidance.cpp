@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "progression/ExpManager.h"
@@ -61,7 +63,11 @@ TEST_F(Guidance, ReachingLevelTwentyBringsVipOnce) {
   ReachNextLevel();
   EXPECT_EQ(VipManager::VIP_Duration(), 0) << "the level's own gift comes first";
   Preferences::Delete("trades");
-  Run(0.2);
+  // The news of a level goes on when the request for its gift has failed, which takes real time.
+  for (int i = 0; i < 2000 && VipManager::VIP_Duration() == 0; ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    Run(0.05);
+  }
   EXPECT_EQ(VipManager::VIP_Duration(), 3);
   EXPECT_TRUE(GiftPanelUIHelper::IsOpen());
 }
