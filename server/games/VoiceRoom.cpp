@@ -58,7 +58,10 @@ bool VoiceRoom::Invites(const std::string& player) {
 }
 
 void VoiceRoom::OnInactive(const std::string& player) { SetState(player, OnlinePlayerState::Left); }
-void VoiceRoom::OnReturned(const std::string& player) { SetState(player, OnlinePlayerState::Synced); }
+void VoiceRoom::OnReturned(const std::string& player) {
+  SetState(player, OnlinePlayerState::Synced);
+  if (player == state_.creatorId) isTimeOffered_ = false;  // his game may have forgotten the offer
+}
 
 void VoiceRoom::SetState(const std::string& player, OnlinePlayerState state) {
   RoomOnlinePlayer* const member = Find(members_.onlinePlayers, player);

@@ -198,8 +198,8 @@ void ZoruZadaUI::ShowTime() {
 
 void ZoruZadaUI::ShowTimeRemain(const std::string& fa, const std::string& en) {
   timeRemainTitle->Set(fa, en);
-  hasOffer_ = true;
-  if (IsOpen()) ShowOffer();
+  const bool isNew = !std::exchange(hasOffer_, true);
+  if (isNew && IsOpen()) ShowOffer();
 }
 
 void ZoruZadaUI::ShowOffer() {
