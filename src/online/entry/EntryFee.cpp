@@ -75,6 +75,7 @@ void EntryFee::PayExtraTime(int tickets, const std::string& roomId, std::int64_t
   Economy::DecreaseTicket(tickets, "ExtraTime");
   Preferences::SetString(openExtraTime, std::to_string(tickets) + " " + roomId + " " + std::to_string(endsAt));
   Upload(roomId);
+  Preferences::Save();  // before the room hears of it
 }
 
 void EntryFee::CheckExtraTime(const std::string& roomId, std::int64_t endsAt, bool isAnswered) {
