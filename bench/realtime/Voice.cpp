@@ -108,6 +108,7 @@ void Relay(benchmark::State& state) {
   const std::string folder = "/tmp/veloria-bench-relay-" + std::to_string(getpid());
   std::filesystem::create_directories(folder);
   server::Core core(folder, "server/data", std::chrono::seconds(0));
+  server::players::Prepare(core);
   net::Loop loop;
   server::Voices voices(loop, core);
   net::ServerOptions options;
@@ -136,7 +137,9 @@ void Relay(benchmark::State& state) {
     };
     person.Init();
   }
-  while (subscribed < channels * members) queue.Drain();
+  const Real::time_point patience = Real::now() + std::chrono::seconds(20);
+  while (subscribed < channels * members && Real::now() < patience) queue.Drain();
+  if (subscribed < channels * members) state.SkipWithError("Not everybody came into his channel");
   const auto spent = [&] {
     double time = 0;
     loop.Run([&] { time = ThreadTime(); });
