@@ -1,5 +1,6 @@
 #include "wheel/SpinWheel.h"
 
+#include "ads/AdsManager.h"
 #include "economy/Economy.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -64,6 +65,7 @@ TEST_F(SpinWheelTest, ThePrizeStopsUnderThePointer) {
   EXPECT_EQ(wheel.Turn(), 1125);
 
   Application::SetReachable(true);
+  AdsManager::Instance->luckyWheel = false;  // nothing asks whether the prize is to be doubled
   SpinManager& manager = *SpinManager::Instance;
   manager.giftInfo.clear();
   for (const int chance : {100, -1, -1, -1, -1, -1, -1, -1}) manager.giftInfo.push_back(Coins(chance + 1000, chance));
