@@ -52,6 +52,12 @@ Services::Services(const Options& options)
   core_.realTime = realTime_.get();
   LiveOn();
   http_ = std::make_unique<HttpServer>(options.address, options.port);
+  if (options.hasMatches) {
+    matches_ = std::make_unique<MatchServer>(MatchServer::Options{
+        .link = {.listen = {.protocol = net::ConnectionProtocol::WebSocket,
+                            .address = options.address,
+                            .port = static_cast<std::uint16_t>(options.port ? options.port + 3 : 0)}}});
+  }
   AddAddresses(options.address);
   http_->Start([this](auto& request) { return Answer(request); });
 }
@@ -82,6 +88,7 @@ void Services::AddAddresses(const std::string& bound) {
   addresses_.AddName("packs", base + "/packs/");
   addresses_.AddName("push", base + "/push");
   realTime_->AddTo(addresses_, host);
+  if (matches_) addresses_.AddName("matches", host + ":" + std::to_string(matches_->Port()));
 }
 
 void Services::LiveOn() {

@@ -13,6 +13,7 @@
 #include "server/api/RunningKeys.h"
 #include "server/files/FileStorage.h"
 #include "server/http/HttpServer.h"
+#include "server/matches/MatchServer.h"
 #include "server/realtime/RealTime.h"
 
 namespace veloria::server {
@@ -27,8 +28,9 @@ struct Options {
   std::chrono::seconds clockOffset{0};
   std::filesystem::path configuration = configuration::Folder();
   std::filesystem::path packs = PacksFolder();
-  bool isLivedIn = false;  // others live here already
-  bool testable = false;   // lets tests plan answers over HTTP
+  bool isLivedIn = false;   // others live here already
+  bool hasMatches = false;  // with the match server, for tables at which every game plays for itself
+  bool testable = false;    // lets tests plan answers over HTTP
 };
 
 // All services of the game on one machine, from construction to destruction.
@@ -71,6 +73,7 @@ class Services {
   TestAnswers tests_;
   std::map<std::string, Folder> folders_;
   std::unique_ptr<RealTime> realTime_;
+  std::unique_ptr<MatchServer> matches_;
   std::unique_ptr<HttpServer> http_;  // last: its threads use all the others
 };
 

@@ -1,0 +1,309 @@
+#include "server/matches/MatchServer.h"
+
+#include "base/Random.h"
+
+namespace veloria::server {
+
+namespace {
+
+constexpr int mostSeats = 8;
+constexpr std::size_t longestTalk = 50;
+
+std::string TextOf(const Json& body, const char* key) { return body.Get(key, ""); }
+
+// Records travel as themselves or as their text.
+Json RecordOf(const Json& body, const char* key) {
+  const Json* value = body.Find(key);
+  if (!value || value->IsNull()) return Json::Record();
+  return value->IsText() ? Json::Parse(value->As<std::string>(), {.depth = 32}) : *value;
+}
+
+Json Notice(const char* act, Json::Record more = {}) {
+  more.insert(more.begin(), {"act", act});
+  return more;
+}
+
+Json Answer(const std::string& prefix, const Json& body, const char* key, Json value) {
+  return Json::Record{{"act", prefix + TextOf(body, "ID")}, {key, std::move(value)}};
+}
+
+bool IsSameText(std::string_view one, std::string_view other) {
+  return std::ranges::equal(
+      one, other, {}, [](unsigned char c) { return std::tolower(c); }, [](unsigned char c) { return std::tolower(c); });
+}
+
+}  // namespace
+
+MatchServer::MatchServer(const Options& options) {
+  loop_.Run([&] {
+    MatchSessionsHandler& handler = *this;
+    sessions_ = std::make_unique<MatchSessions>(loop_, options.longestAbsence, handler);
+  });
+  std::exception_ptr failure;
+  loop_.Run([&] {
+    try {
+      server_ = std::make_unique<net::socketio::Server>(loop_, options.link, *sessions_);
+    } catch (...) {
+      failure = std::current_exception();
+      sessions_.reset();
+    }
+  });
+  if (failure) std::rethrow_exception(failure);
+}
+
+MatchServer::~MatchServer() {
+  loop_.Run([this] {
+    server_.reset();
+    sessions_.reset();
+  });
+  loop_.Stop();
+}
+
+void MatchServer::OnPacket(MatchSession& session, const Json& body) {
+  const auto act = body["act"].As<std::string>();
+  if (act == "Login") return Login(session, body["Data"].Get("LoginToken", ""));
+  Player* const player = Find(session);
+  if (!player) return;
+  const Json* const token = body.Find("LoginToken");
+  const bool isHis = !token || (token->IsText() && token->As<std::string>() == player->token);
+  if (act == "Match.Make") {
+    isHis ? Make(*player, body) : player->session->Send(Notice("Match.OnMake", {{"Result", "Fail"}}));
+  } else if (act == "Match.Create") {
+    isHis ? Create(*player, body) : player->session->Send(Notice("Match.OnCreate", {{"Result", "Fail"}}));
+  } else if (act == "Match.Join") {
+    isHis ? Join(*player, body) : player->session->Send(Notice("Match.OnJoin", {{"Result", "Fail"}}));
+  } else if (act == "GetAllVIPSessions") {
+    ListRooms(*player);
+  } else if (act == "GetAllOnlineUsers" || act == "GetCustomOnlineUsers") {
+    CountPlayers(*player, body);
+  } else if (act.starts_with("GlobalChat.") || act.starts_with("PrivateChat.")) {
+    if (isHis) Chat(*player, act, body);
+  } else if (!isHis || !Talk(*player, act, body)) {
+    if (act == "GameSession.SendMessage")
+      session.Send(Answer("GameSession.OnSendMessage_", body, "Result", "Fail"));
+    else if (act == "Match.RoomUpdate")
+      session.Send(Answer("Match.OnRoomUpdate_", body, "Result", "Fail"));
+    else if (act == "Match.Cancel")
+      session.Send(Answer("Match.Canceled_", body, "Status", "Fail"));
+  }
+}
+
+// In an open room his seat is free at once; in a game it is kept until he is gone for good.
+void MatchServer::OnLinkLost(MatchSession& session) {
+  Player* const player = Find(session);
+  Room* const room = player ? FindRoom(*player) : nullptr;
+  if (!room) return;
+  if (room->isOpen) return Leave(*player);
+  TellOthers(*room, *player, Notice("OnDisconnectPlayer", {{"PlayerToken", player->name}}));
+}
+
+void MatchServer::OnGone(MatchSession& session) {
+  Player* const player = Find(session);
+  if (!player) return;
+  Leave(*player);
+  player->session = nullptr;
+  player->isChatting = false;
+}
+
+void MatchServer::Login(MatchSession& session, const std::string& token) {
+  if (Player* const before = Find(session); before && before->token != token) OnGone(session);
+  auto found = players_.find(token);
+  if (found == players_.end()) {
+    auto player = std::make_unique<Player>(Player{.token = NewRandomId(), .name = NewRandomId()});
+    found = players_.emplace(player->token, std::move(player)).first;
+  }
+  Player& player = *found->second;
+  // A new session knows nothing of the room in which the last one was.
+  if (player.session != &session) Leave(player);
+  player.session = &session;
+  session.Send(Notice("Loggedin", {{"LoginToken", player.token}, {"AccountId", player.name}}));
+}
+
+void MatchServer::Make(Player& player, const Json& body) {
+  Leave(player);
+  const Json conditions = RecordOf(body, "RoomConditions");
+  const auto matchName = TextOf(body, "MatchName");
+  const int maxPlayer = body["MaxPlayer"].As<int>();
+  const auto fitting = std::ranges::find_if(rooms_, [&](const auto& room) {
+    return room->isOpen && room->status == "Normal" && room->matchName == matchName && room->maxPlayer == maxPlayer &&
+           room->conditions == conditions && static_cast<int>(room->members.size()) < maxPlayer;
+  });
+  Enter(player, fitting != rooms_.end() ? **fitting : AddRoom(body, "Normal"), body, "Match.OnMake");
+}
+
+void MatchServer::Create(Player& player, const Json& body) {
+  Leave(player);
+  Enter(player, AddRoom(body, "VIP"), body, "Match.OnCreate");
+}
+
+void MatchServer::Join(Player& player, const Json& body) {
+  const auto fail = [&](const char* why) { player.session->Send(Notice("Match.OnJoin", {{"Result", why}})); };
+  const auto id = TextOf(body, "SessionId");
+  const auto found = std::ranges::find_if(rooms_, [&](const auto& room) { return room->id == id; });
+  if (found == rooms_.end() || FindRoom(player) == found->get()) return fail("Fail");
+  Room& room = **found;
+  const Json conditions = RecordOf(body, "RoomConditions");
+  const bool isSameVersion = conditions.GetOr("AppVersion", 0.0) == room.conditions.GetOr("AppVersion", 0.0);
+  if (!room.isOpen || static_cast<int>(room.members.size()) >= room.maxPlayer || !isSameVersion) return fail("Fail");
+  if (!IsSameText(TextOf(body, "Password"), room.password)) return fail("WrongPassword");
+  Leave(player);
+  Enter(player, room, body, "Match.OnJoin");
+}
+
+void MatchServer::Enter(Player& player, Room& room, const Json& body, const char* reply) {
+  room.members.push_back({&player, TextOf(body, "Property")});
+  Json members = Json::List();
+  for (const Member& member : room.members) members.Add(Describe(member, player));
+  Json data = Json::List();
+  for (const auto& [key, value] : room.data) data.Add(Json::Record{{"Key", key}, {"Value", value}});
+  player.session->Send(Notice(reply, {{"Result", "Success"},
+                                      {"SessionId", room.id},
+                                      {"MatchName", room.matchName},
+                                      {"Status", room.status},
+                                      {"Session", std::move(members)},
+                                      {"RoomData", std::move(data)},
+                                      {"RoomConditions", room.conditions}}));
+  for (const Member& other : room.members)
+    if (other.player != &player)
+      other.player->session->Send(
+          Notice("OnPlayerEnter", {{"PlayerData", Describe(room.members.back(), *other.player)}}));
+}
+
+void MatchServer::Leave(Player& player) {
+  Room* const room = FindRoom(player);
+  if (!room) return;
+  std::erase_if(room->members, [&](const Member& member) { return member.player == &player; });
+  TellOthers(*room, player, Notice(room->isOpen ? "OnCancelPlayer" : "OnLeftPlayer", {{"PlayerToken", player.name}}));
+  if (room->members.empty()) std::erase_if(rooms_, [&](const auto& entry) { return entry.get() == room; });
+}
+
+// Tells of a password only that there is one.
+void MatchServer::ListRooms(Player& player) {
+  Json sessions = Json::List();
+  for (const auto& room : rooms_) {
+    if (room->status != "VIP") continue;
+    Json members = Json::List();
+    for (const Member& member : room->members) members.Add(Describe(member, player));
+    sessions.Add(Json::Record{{"SessionId", room->id},
+                              {"MatchName", room->matchName},
+                              {"Status", room->status},
+                              {"Condition", room->isOpen ? "Open" : "Close"},
+                              {"Username", room->name},
+                              {"Password", room->password.empty() ? "" : "*"},
+                              {"RoomPreview", room->preview},
+                              {"RoomConditions", room->conditions},
+                              {"Players", std::move(members)}});
+  }
+  player.session->Send(Notice("OnGetAllVIPSessions", {{"Result", "Success"}, {"Sessions", std::move(sessions)}}));
+}
+
+void MatchServer::CountPlayers(Player& player, const Json& body) {
+  if (TextOf(body, "act") == "GetAllOnlineUsers") {
+    const auto count = std::ranges::count_if(
+        players_, [](const auto& entry) { return entry.second->session && entry.second->session->IsOnline(); });
+    return player.session->Send(Answer("OnGetAllOnlineUsers_", body, "CountPlayerOnline", count));
+  }
+  std::size_t count = 0;
+  for (const auto& room : rooms_)
+    if (room->matchName == TextOf(body, "MatchName") && room->status == TextOf(body, "Status"))
+      count += room->members.size();
+  player.session->Send(Answer("OnGetCustomOnlineUsers_", body, "CountPlayerCustomOnline", count));
+}
+
+bool MatchServer::Talk(Player& player, const std::string& act, const Json& body) {
+  Room* const room = FindRoom(player);
+  if (!room || TextOf(body, "SessionId") != room->id) return false;
+  if (act == "GameSession.SendMessage") {
+    const Json message = Json::Record{{"Sender", player.name}, {"Message", TextOf(body, "Message")}};
+    TellOthers(*room, player, Notice("GameSession.OnReceivedMessage", {{"Message", message}}));
+    player.session->Send(Answer("GameSession.OnSendMessage_", body, "Result", "Success"));
+  } else if (act == "Match.RoomUpdate") {
+    const auto key = TextOf(body, "Key"), value = TextOf(body, "Value");
+    const auto entry = std::ranges::find(room->data, key, &std::pair<std::string, std::string>::first);
+    entry == room->data.end() ? void(room->data.emplace_back(key, value)) : void(entry->second = value);
+    const Json change = Json::Record{{"Key", key}, {"Value", value}};
+    TellOthers(*room, player, Notice("OnRoomUpdate", {{"RoomData", Json::List{change}}}));
+    player.session->Send(Answer("Match.OnRoomUpdate_", body, "Result", "Success"));
+  } else if (act == "Match.CloseSession") {
+    if (!std::exchange(room->isOpen, false)) return true;
+    for (const Member& member : room->members) member.player->session->Send(Notice("Match.OnCloseSession"));
+  } else if (act == "Match.Cancel") {
+    if (!room->isOpen) return false;
+    Leave(player);
+    player.session->Send(Answer("Match.Canceled_", body, "Status", "Success"));
+  } else if (act == "GameSession.Leave") {
+    if (!room->isOpen) Leave(player);
+  } else if (act == "GameSession.OnReJoin") {
+    TellOthers(*room, player, Notice("OnReJoinPlayer", {{"PlayerToken", player.name}}));
+  } else if (act == "Match.GodRun") {
+    const Json step = Notice("OnMatch.GodRun", {{"GodId", std::int64_t{body["GodId"].As<std::int32_t>()} + 1},
+                                                {"GodData", TextOf(body, "GodData")}});
+    for (const Member& member : room->members) member.player->session->Send(step);
+  }
+  return true;
+}
+
+void MatchServer::Chat(Player& player, const std::string& act, const Json& body) {
+  if (act == "GlobalChat.Join") {
+    player.isChatting = true;
+    Json answer = Answer("OnGlobalChat.Join_", body, "Result", "Success");
+    answer.Set("GlobalChat", Json::List(talk_.begin(), talk_.end()));
+    return player.session->Send(std::move(answer));
+  }
+  if (act == "GlobalChat.Left") {
+    player.isChatting = false;
+    return player.session->Send(Answer("GlobalChat.OnLeft_", body, "Result", "Success"));
+  }
+  const Json::Record words{{"Result", "Success"},
+                           {"SenderToken", player.name},
+                           {"Message", TextOf(body, "Message")},
+                           {"SenderProperty", RecordOf(body, "Property")}};
+  const bool isGlobal = act == "GlobalChat.SendMessage";
+  if (isGlobal) {
+    talk_.push_back(words);
+    if (talk_.size() > longestTalk) talk_.pop_front();
+  }
+  for (const auto& [_, other] : players_) {
+    if (!other->session || other.get() == &player) continue;
+    if (isGlobal ? other->isChatting : other->name == TextOf(body, "Receiver"))
+      other->session->Send(Notice(isGlobal ? "OnGlobalChat.SendMessage" : "OnPrivateChat.SendMessage", words));
+  }
+}
+
+MatchServer::Player* MatchServer::Find(const MatchSession& session) {
+  const auto found = std::ranges::find(players_, &session, [](const auto& entry) { return entry.second->session; });
+  return found == players_.end() ? nullptr : found->second.get();
+}
+
+MatchServer::Room* MatchServer::FindRoom(const Player& player) {
+  const auto found = std::ranges::find_if(rooms_, [&](const auto& room) {
+    return std::ranges::find(room->members, &player, &Member::player) != room->members.end();
+  });
+  return found == rooms_.end() ? nullptr : found->get();
+}
+
+MatchServer::Room& MatchServer::AddRoom(const Json& body, const char* status) {
+  auto room = std::make_unique<Room>();
+  room->id = NewRandomId();
+  room->matchName = TextOf(body, "MatchName");
+  room->status = status;
+  room->name = TextOf(body, "Username");
+  room->password = TextOf(body, "Password");
+  room->maxPlayer = std::clamp(body["MaxPlayer"].As<int>(), 1, mostSeats);
+  room->conditions = RecordOf(body, "RoomConditions");
+  room->preview = RecordOf(body, "RoomPreview");
+  return *rooms_.emplace_back(std::move(room));
+}
+
+// Everybody knows himself by his own token, the others by their names.
+Json MatchServer::Describe(const Member& member, const Player& viewer) {
+  const Player& player = *member.player;
+  return Json::Record{{"LoginToken", &player == &viewer ? player.token : player.name}, {"Property", member.property}};
+}
+
+void MatchServer::TellOthers(const Room& room, const Player& player, const Json& notice) {
+  for (const Member& member : room.members)
+    if (member.player != &player) member.player->session->Send(notice);
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "server/matches/MatchSessions.h"
+
+namespace veloria::server {
+
+// The server of the tables at which every game plays for itself. It brings players together and passes on what they
+// say, in one order for all of a room; of the games it knows nothing.
+class MatchServer final : MatchSessionsHandler {
+ public:
+  struct Options {
+    net::socketio::ServerOptions link;
+    std::chrono::milliseconds longestAbsence{30'000};
+  };
+
+  // Throws Error when the port is taken.
+  explicit MatchServer(const Options& options);
+  ~MatchServer();
+
+  std::uint16_t Port() const { return server_->Port(); }
+
+ private:
+  struct Player {
+    MatchSession* session = nullptr;
+    std::string token;  // by which he logs in: nobody else ever sees it
+    std::string name;   // by which the others know him
+    bool isChatting = false;
+  };
+  struct Member {
+    Player* player = nullptr;
+    std::string property;
+  };
+  struct Room {
+    std::string id, matchName, status, name, password;
+    int maxPlayer = 0;
+    Json conditions, preview;
+    bool isOpen = true;
+    std::vector<Member> members;
+    std::vector<std::pair<std::string, std::string>> data;
+  };
+
+  void OnPacket(MatchSession& session, const Json& body) override;
+  void OnLinkLost(MatchSession& session) override;
+  void OnGone(MatchSession& session) override;
+
+  void Login(MatchSession& session, const std::string& token);
+  void Make(Player& player, const Json& body);
+  void Create(Player& player, const Json& body);
+  void Join(Player& player, const Json& body);
+  void Enter(Player& player, Room& room, const Json& body, const char* reply);
+  void Leave(Player& player);
+  void ListRooms(Player& player);
+  void CountPlayers(Player& player, const Json& body);
+  // What is said in a room; false when it isn't his.
+  bool Talk(Player& player, const std::string& act, const Json& body);
+  void Chat(Player& player, const std::string& act, const Json& body);
+
+  Player* Find(const MatchSession& session);
+  Room* FindRoom(const Player& player);
+  Room& AddRoom(const Json& body, const char* status);
+  static Json Describe(const Member& member, const Player& viewer);
+  static void TellOthers(const Room& room, const Player& player, const Json& notice);
+
+  net::Loop loop_;
+  std::map<std::string, std::unique_ptr<Player>> players_;  // by token
+  std::vector<std::unique_ptr<Room>> rooms_;
+  std::deque<Json> talk_;  // the last words of the common chat
+  std::unique_ptr<MatchSessions> sessions_;
+  std::unique_ptr<net::socketio::Server> server_;
+};
+
+}  // namespace veloria::server

@@ -1,0 +1,110 @@
+#include "server/matches/MatchSessions.h"
+
+#include "base/Encoding.h"
+#include "base/Log.h"
+#include "base/Random.h"
+
+namespace veloria::server {
+
+using net::socketio::Event;
+using net::socketio::Socket;
+
+namespace {
+
+// Whoever leaves more than this unanswered has stopped to listen.
+constexpr std::size_t mostUnconfirmed = 10'000;
+
+}  // namespace
+
+MatchSession::MatchSession(MatchSessions& sessions, std::string id)
+    : id_(std::move(id)),
+      lost_(sessions.loop_, [this, &sessions] { sessions.handler_.OnLinkLost(*this); }),
+      gone_(sessions.loop_, [this, &sessions] { sessions.End(*this); }) {}
+
+void MatchSession::Send(Json body) {
+  if (unconfirmed_.size() >= mostUnconfirmed) {
+    if (socket_) socket_->Close("it confirms nothing");
+    return gone_.Once({});  // with a gap his game would be another one
+  }
+  const std::string id = std::to_string(++lastSent_);
+  unconfirmed_.push_back({id, Json::Record{{"PacketId", id}, {"Data", std::move(body)}}});
+  if (socket_) socket_->Emit({"OnReceivedPacket", unconfirmed_.back().data});
+}
+
+void MatchSessions::OnConnect(Socket& socket) { socket.Emit({"ConnectedToServer", {}}); }
+
+void MatchSessions::OnEvent(Socket& socket, const Event& event) {
+  const auto& [name, data] = event;
+  MatchSession* const session = Find(socket);
+  if (name == "Begin" && !session) {
+    Begin(socket);
+  } else if (name == "Resume" && !session) {
+    Resume(socket, data["StickyConnectionId"].As<std::string>());
+  } else if (name == "OnReceivedPacket" && session) {
+    Receive(*session, data);
+  } else if (name == "OnDeliveryPacket" && session) {
+    const auto id = data["PacketId"].As<std::string>();
+    std::erase_if(session->unconfirmed_, [&](const auto& packet) { return packet.id == id; });
+  } else if (name == "KeepAlive.Req") {
+    socket.Emit({"KeepAlive.Res", {}});
+  }
+}
+
+void MatchSessions::OnDisconnect(Socket& socket) {
+  MatchSession* const session = Find(socket);
+  if (!session) return;
+  session->socket_ = nullptr;
+  session->gone_.Once(longestAbsence_);
+  // Not at once: it may be lost by the very message that is just now being told to a whole room.
+  session->lost_.Once({});
+}
+
+void MatchSessions::Begin(Socket& socket) {
+  const std::string id = NewRandomId();
+  const auto session = std::make_shared<MatchSession>(*this, id);
+  session->socket_ = &socket;
+  sessions_.emplace(id, session);
+  socket.Emit({"Begin", Json::Record{{"StickyConnectionId", id}}});
+}
+
+void MatchSessions::Resume(Socket& socket, const std::string& id) {
+  const auto found = sessions_.find(id);
+  if (found == sessions_.end()) return socket.Emit({"OnResume", Json::Record{{"result", "UnSuccess"}}});
+  MatchSession& session = *found->second;
+  // The server may not have noticed yet that the old link is dead.
+  if (Socket* const old = session.socket_) old->Close("its player is back on another link");
+  session.lost_.Stop();
+  session.gone_.Stop();
+  session.socket_ = &socket;
+  socket.Emit({"OnResume", Json::Record{{"result", "Success"}}});
+  for (const auto& packet : session.unconfirmed_) socket.Emit({"OnReceivedPacket", packet.data});
+}
+
+// Takes the packets strictly by their numbers. One that runs ahead, since others were lost with the last link, is left
+// unconfirmed: it comes again behind them.
+void MatchSessions::Receive(MatchSession& session, const Json& packet) {
+  const auto number = packet["PacketNumber"].As<std::int32_t>();
+  if (session.lastReceived_ >= 0 && number > session.lastReceived_ + 1) return;
+  session.socket_->Emit({"OnDeliveryPacket", Json::Record{{"PacketNumber", number}}});
+  if (number <= session.lastReceived_) return;
+  session.lastReceived_ = number;
+  const std::shared_ptr<MatchSession> held = sessions_.at(session.id_);
+  try {
+    handler_.OnPacket(session, Json::Parse(DecodeBase64(packet["Data"].As<std::string>()), {.depth = 64}));
+  } catch (const std::exception& error) {
+    log::Warning(std::string("A packet to the match server can't be used: ") + error.what());
+  }
+}
+
+void MatchSessions::End(MatchSession& session) {
+  const auto held = sessions_.extract(session.id_);
+  handler_.OnGone(session);
+  loop_.Post([session = held.mapped()] {});  // its timer is just now calling
+}
+
+MatchSession* MatchSessions::Find(const Socket& socket) {
+  const auto found = std::ranges::find(sessions_, &socket, [](const auto& entry) { return entry.second->socket_; });
+  return found == sessions_.end() ? nullptr : found->second.get();
+}
+
+}  // namespace veloria::server

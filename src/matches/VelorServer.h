@@ -1,0 +1,121 @@
+#pragma once
+
+#include "matches/GameRoom.h"
+#include "net/socketio/StickyConnection.h"
+
+namespace veloria::matches {
+
+struct VelorNetConfig {
+  std::string hostAddress;
+  std::uint16_t port = 0;
+  std::string bundleId;
+  float appVersion = 3;
+};
+
+enum class MatchResult { Succeed, Fail, WrongPassword };
+enum class CloseRoomResult { Succeed, Fail, ItisClose };
+enum class GoRunMode { Normal, Exception };
+
+struct ChatMessage {
+  std::string senderLoginToken;
+  std::string message;
+  Json senderProperty;
+};
+
+// The client of the match server: brings the player into a room, and carries what is said there. Main thread only.
+class VelorServer {
+ public:
+  using Done = std::function<void(MatchResult)>;
+
+  VelorServer(MainThreadQueue& queue, VelorNetConfig config);
+
+  // Events of the connection.
+  std::function<void()> OnLogin;
+  std::function<void()> OnDisconnect;
+  std::function<void(bool isLow)> OnLowConnection;
+  // Of the current room.
+  std::function<void(const RoomMember&)> OnPlayerEnter;
+  std::function<void(const std::string& loginToken)> OnPlayerCanceled;
+  std::function<void(const RoomMember&)> OnPlayerLeft;
+  std::function<void(const RoomMember&)> OnUserLowConnection;
+  std::function<void(const RoomMember&)> OnReJoin;
+  std::function<void()> OnClosedRoom;
+  std::function<void(const RoomMessage&)> OnRecievedMessage;
+  std::function<void(const std::string& key)> OnRoomDataUpdated;
+  std::function<void(const Json& data)> OnGodData;
+  // Of the chats.
+  std::function<void(const ChatMessage&)> OnGlobalMessage;
+  std::function<void(const ChatMessage&)> OnPrivateMessage;
+
+  void Connect();
+  void Close();
+  // Once a frame, with the game's seconds and the real ones since the last; `isReachable` as the device says.
+  void Update(float delta, float realDelta, bool isReachable);
+  void Pause() { sticky_->Pause(); }
+  void Resume() { sticky_->Resume(); }
+
+  bool IsLogin() const { return isLogin_; }
+  // Milliseconds, infinite without a login.
+  float Ping() const;
+  const std::string& AccountId() const { return accountId_; }
+  const std::string& LoginToken() const { return loginToken_; }
+
+  void AllOnlineUsers(std::function<void(int)> result);
+  void CustomOnlineUsers(const std::string& matchName, MatchStatus status, std::function<void(int)> result);
+
+  // Requests for a room. Of two alike the later one hears the answers.
+  void CreateAndJoin(const std::string& matchName, int maxPlayer, Json conditions, const Json& property, Done result);
+  void Create(const std::string& matchName, int maxPlayer, const std::string& roomName, const std::string& password,
+              Json conditions, const Json& preview, const Json& property, Done result);
+  void Join(const std::string& roomId, int maxPlayer, const std::string& roomName, const std::string& password,
+            Json conditions, const Json& property, Done result);
+  void GetVIPRooms(std::function<void(const std::vector<VIPRoom>&)> result);
+
+  // The current room, if any.
+  GameRoom* CurrentRoom() { return room_ ? &*room_ : nullptr; }
+  // An open room is cancelled, a closed one left.
+  void Cancel(Done result);
+  void Leave();
+  void CloseRoom(std::function<void(CloseRoomResult)> result);
+  void SendMessage(const Json& message, Done result);
+  void SetRoomData(const std::string& key, const std::string& value, Done result);
+  // Runs the next step for all, unless somebody else was faster.
+  void GodRun(const Json& data, GoRunMode mode, Done result);
+  // Hands over what came while nobody listened.
+  void ClearBuffers();
+
+  void JoinToGlobalChat(std::function<void(const std::vector<ChatMessage>&)> result);
+  void GlobalChatMessage(const std::string& message, const Json& property);
+  void PrivateChatMessage(const std::string& message, const std::string& receiver, const Json& property);
+  void LeaveChat(Done result);
+
+ private:
+  using Reply = std::function<void(const Json&)>;
+
+  void MakeConnection();
+  void OnPacket(const Json& body, const std::string& act);
+  void OnRoomNotice(const Json& body, const std::string& act);
+  void OnRoomResult(const Json& body, const Done& result);
+  void OnGodRun(const Json& body);
+  // Sends a request whose answer has a name of its own.
+  void Ask(Json request, const std::string& answer, Reply reply);
+  Json InRoom(const char* act) const;
+  std::string Packed(Json conditions) const;
+
+  MainThreadQueue& queue_;
+  const VelorNetConfig config_;
+  std::unique_ptr<net::StickyConnection> sticky_;
+  std::vector<std::unique_ptr<net::StickyConnection>> closed_;  // one of them may just be calling
+  std::map<std::string, Reply> replies_;
+  Done matchResult_, createResult_, joinResult_;
+  std::function<void(CloseRoomResult)> closedRoom_;
+  std::function<void(const std::vector<VIPRoom>&)> vipRooms_;
+  std::optional<GameRoom> room_;
+  std::string loginToken_;
+  std::string accountId_;
+  bool isLogin_ = false;
+  bool isLowConnection_ = false;
+  float rejoinIn_ = 0;  // seconds, 0 for never
+};
+
+}  // namespace veloria::matches

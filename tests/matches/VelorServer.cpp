@@ -1,0 +1,195 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <thread>
+
+#include "engine/platform/Preferences.h"
+#include "matches/VelorServer.h"
+#include "server/Services.h"
+
+namespace veloria::server {
+namespace {
+
+using matches::CloseRoomResult;
+using matches::MatchResult;
+using matches::MatchStatus;
+using matches::VelorServer;
+using testing::ElementsAre;
+
+// Players on their own devices, as far as the match server can tell.
+class MatchesTest : public testing::Test {
+ protected:
+  MatchesTest() {
+    char pattern[] = "/tmp/veloria-matches-XXXXXX";
+    folder = mkdtemp(pattern);
+    Preferences::Open(folder);
+  }
+  ~MatchesTest() override {
+    players.clear();
+    std::filesystem::remove_all(folder);
+  }
+
+  VelorServer& Add(std::string token = "") {
+    Credentials::Set("LoginToken", token);
+    auto& player = *players.emplace_back(std::make_unique<VelorServer>(
+        queue, matches::VelorNetConfig{.hostAddress = "127.0.0.1", .port = server.Port(), .bundleId = "game"}));
+    player.Connect();
+    EXPECT_TRUE(Until([&] { return player.IsLogin(); }));
+    return player;
+  }
+
+  bool Until(const std::function<bool()>& condition) {
+    for (int i = 0; i < 5000 && !condition(); ++i) {
+      queue.Drain();
+      for (const auto& player : players) player->Update(0.001f, 0.001f, true);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return condition();
+  }
+
+  // Sends one request and waits for its answer.
+  template <typename Request>
+  MatchResult Ask(const Request& request) {
+    std::optional<MatchResult> answer;
+    request([&](MatchResult result) { answer = result; });
+    EXPECT_TRUE(Until([&] { return answer.has_value(); }));
+    return answer.value_or(MatchResult::Fail);
+  }
+  MatchResult Make(VelorServer& player) {
+    return Ask([&](auto done) { player.CreateAndJoin("Hokm", 2, {}, Json::Record{{"name", "x"}}, done); });
+  }
+
+  std::string folder;
+  MainThreadQueue queue;
+  MatchServer server{{.longestAbsence = std::chrono::milliseconds(1500)}};
+  std::vector<std::unique_ptr<VelorServer>> players;
+};
+
+TEST_F(MatchesTest, BringsPlayersTogetherAndPassesOnWhatTheySay) {
+  VelorServer &first = Add(), &second = Add(), &third = Add();
+  ASSERT_EQ(Make(first), MatchResult::Succeed);
+  ASSERT_EQ(Make(second), MatchResult::Succeed);
+  ASSERT_EQ(Make(third), MatchResult::Succeed);
+  EXPECT_EQ(first.CurrentRoom()->roomId, second.CurrentRoom()->roomId);
+  EXPECT_NE(first.CurrentRoom()->roomId, third.CurrentRoom()->roomId) << "the room was full";
+  ASSERT_TRUE(Until([&] { return first.CurrentRoom()->members.size() == 2; }));
+  // Each finds himself, and nobody another's login.
+  EXPECT_EQ(second.CurrentRoom()->members[1].loginToken, second.LoginToken());
+  EXPECT_NE(second.CurrentRoom()->members[0].loginToken, first.LoginToken());
+  EXPECT_EQ(first.CurrentRoom()->members[1].loginToken, second.AccountId());
+
+  std::vector<std::string> heard;
+  second.OnRecievedMessage = [&](const matches::RoomMessage& message) {
+    heard.push_back(message.sender->loginToken + " " + message.theMessage.Write());
+  };
+  bool isEcho = false;
+  first.OnRecievedMessage = [&](const auto&) { isEcho = true; };
+  EXPECT_EQ(Ask([&](auto done) { first.SendMessage(Json::Record{{"card", 7}}, done); }), MatchResult::Succeed);
+  ASSERT_TRUE(Until([&] { return !heard.empty(); }));
+  EXPECT_THAT(heard, ElementsAre(first.AccountId() + R"( {"card":7})"));
+  EXPECT_FALSE(isEcho);
+
+  std::vector<std::string> changed;
+  second.OnRoomDataUpdated = [&](const std::string& key) { changed.push_back(key); };
+  for (const char* value : {"1", "1", "2"})
+    EXPECT_EQ(Ask([&](auto done) { first.SetRoomData("round", value, done); }), MatchResult::Succeed);
+  ASSERT_TRUE(Until([&] { return second.CurrentRoom()->roomData["round"] == "2"; }));
+  EXPECT_THAT(changed, ElementsAre("round", "round"));
+
+  // Both run the same step: it counts once.
+  int steps = 0;
+  for (VelorServer* player : {&first, &second}) {
+    player->OnGodData = [&](const Json&) { ++steps; };
+    player->GodRun(Json::Record{{"deal", 1}}, matches::GoRunMode::Normal, [](auto) {});
+  }
+  ASSERT_TRUE(Until([&] { return steps >= 2; }));
+  EXPECT_EQ(Ask([&](auto done) { second.SetRoomData("end", "", done); }), MatchResult::Succeed);
+  EXPECT_EQ(steps, 2);
+}
+
+TEST_F(MatchesTest, LocksRoomsWithoutTellingTheWord) {
+  VelorServer &host = Add(), &guest = Add();
+  const auto create = [&](auto done) { host.Create("Hokm", 4, "ours", "Sesame", {}, {}, {}, done); };
+  bool isFirstAnswered = false;
+  create([&](auto) { isFirstAnswered = true; });
+  ASSERT_EQ(Ask(create), MatchResult::Succeed);
+  EXPECT_FALSE(isFirstAnswered) << "the later request hears the answers";
+
+  std::vector<matches::VIPRoom> rooms;
+  const auto list = [&] {
+    rooms.clear();
+    guest.GetVIPRooms([&](const auto& found) { rooms = found; });
+    return Until([&] { return !rooms.empty(); });
+  };
+  ASSERT_TRUE(list());
+  ASSERT_EQ(rooms.size(), 1u);
+  EXPECT_EQ(rooms[0].roomName, "ours");
+  EXPECT_TRUE(rooms[0].hasPassword);
+  const auto join = [&](const char* password) {
+    return Ask([&](auto done) { guest.Join(rooms[0].roomId, 4, "ours", password, {}, {}, done); });
+  };
+  EXPECT_EQ(join("*"), MatchResult::WrongPassword);
+  EXPECT_EQ(guest.CurrentRoom(), nullptr);
+  EXPECT_EQ(join("sesame"), MatchResult::Succeed);
+
+  guest.Leave();  // not while the room is open
+  ASSERT_NE(guest.CurrentRoom(), nullptr);
+  EXPECT_EQ(Ask([&](auto done) { guest.Cancel(done); }), MatchResult::Succeed);
+  EXPECT_EQ(guest.CurrentRoom(), nullptr);
+
+  std::vector<CloseRoomResult> closed;
+  const auto note = [&](CloseRoomResult result) { closed.push_back(result); };
+  host.CloseRoom(note);
+  ASSERT_TRUE(Until([&] { return !closed.empty(); }));
+  host.CloseRoom(note);
+  EXPECT_THAT(closed, ElementsAre(CloseRoomResult::Succeed, CloseRoomResult::ItisClose));
+  EXPECT_EQ(Ask([&](auto done) { host.Cancel(done); }), MatchResult::Fail);
+  EXPECT_EQ(join("sesame"), MatchResult::Fail);
+}
+
+TEST_F(MatchesTest, KeepsTheSeatOfWhoLostHisLinkForAWhile) {
+  VelorServer &first = Add(), &second = Add();
+  ASSERT_EQ(Make(first), MatchResult::Succeed);
+  ASSERT_EQ(Make(second), MatchResult::Succeed);
+  first.CloseRoom([](auto) {});
+  ASSERT_TRUE(Until([&] { return second.CurrentRoom()->isClosed; }));
+  std::vector<std::string> news;
+  first.OnUserLowConnection = [&](const auto&) { news.push_back("away"); };
+  first.OnPlayerLeft = [&](const auto& member) { news.push_back("left " + member.loginToken); };
+  const std::string name = second.AccountId(), token = second.LoginToken();
+  players.erase(players.begin() + 1);
+  ASSERT_TRUE(Until([&] { return news.size() == 2; }));
+  EXPECT_THAT(news, ElementsAre("away", "left " + name));
+  EXPECT_EQ(Add(token).AccountId(), name);
+}
+
+TEST_F(MatchesTest, CarriesBothChats) {
+  VelorServer &first = Add(), &second = Add();
+  first.GlobalChatMessage("سلام", Json::Record{});
+  std::vector<std::string> heard;
+  second.JoinToGlobalChat([&](const auto& messages) {
+    for (const auto& message : messages) heard.push_back(message.message);
+  });
+  ASSERT_TRUE(Until([&] { return heard.size() == 1; }));
+  second.OnGlobalMessage = [&](const auto& message) { heard.push_back("all: " + message.message); };
+  second.OnPrivateMessage = [&](const auto& message) { heard.push_back("you: " + message.message); };
+  first.GlobalChatMessage("a", Json::Record{});
+  first.PrivateChatMessage("b", second.AccountId(), Json::Record{});
+  ASSERT_TRUE(Until([&] { return heard.size() == 3; }));
+  EXPECT_THAT(heard, ElementsAre("سلام", "all: a", "you: b"));
+}
+
+TEST_F(MatchesTest, StandsBesideTheOtherServicesWhenAskedFor) {
+  Options options{.port = 0, .data = folder + "/services"};
+  EXPECT_FALSE(Json::Parse(Services(options).ReadyLine()).Has("matches"));
+  options.hasMatches = true;
+  const Services services(options);
+  const std::string address = services.Address("matches");
+  VelorServer player(
+      queue, {.hostAddress = "127.0.0.1", .port = Json(address.substr(address.rfind(':') + 1)).As<std::uint16_t>()});
+  player.Connect();
+  EXPECT_TRUE(Until([&] { return player.IsLogin(); }));
+}
+
+}  // namespace
+}  // namespace veloria::server
