@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "Network.h"
+#include "Recorder.h"
 #include "ScriptedPlayer.h"
 #include "base/Log.h"
 #include "base/OutsideWork.h"
@@ -71,6 +72,7 @@ class Playing {
   void OwnFrame() {
     if (OutsideWork::IsAwaited()) std::this_thread::sleep_for(std::chrono::duration<double>(frame));
     if (!game_.GetWorld().HasQuit()) game_.GetWorld().Step(frame);
+    if (recorder_ && !recorder_->Frame()) recorder_.reset();
   }
 
   void SetLink(bool isThere) {
@@ -91,6 +93,7 @@ class Playing {
   std::unique_ptr<Network> network_;
   Game game_;
   ScriptedPlayer player_;
+  std::unique_ptr<Recorder> recorder_;
   bool isAlone_ = true;
   int frames_ = 0;
 };
@@ -155,6 +158,9 @@ void Playing::Do(const std::string& line) {
     Microphone::Say(static_cast<float>(Number(first, 1)));
   } else if (command == "shot") {
     game_.GetWindow().SaveScreenshot(first);
+  } else if (command == "record") {
+    recorder_.reset();  // the one before ends first
+    recorder_ = std::make_unique<Recorder>(game_.GetWindow(), first, Number(rest, 10));
   } else if (command == "film") {
     std::istringstream numbers(rest);
     int count = 0;

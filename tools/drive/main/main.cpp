@@ -44,6 +44,7 @@ constexpr const char* help =
     "  expect-text PATH TEXT     expect-pref KEY VALUE\n"
     "  say SECONDS               the microphone hears beeps\n"
     "  shot FILE.png             film FILE.png COUNT STEP (so many moments side by side, STEP seconds apart)\n"
+    "  record FILE.webm SECONDS  films with sound what the script does next\n"
     "Several people play on the same services, each with a game and data of his own, and time passes for all alike:\n"
     "  {NAME:KEY}                within a line: the preference of one of them\n"
     "  as NAME                   what follows is done by this person; who begins the script is called \"me\"\n"

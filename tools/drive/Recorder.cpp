@@ -1,0 +1,44 @@
+#include "Recorder.h"
+
+#include "ScriptedPlayer.h"
+#include "base/Log.h"
+#include "engine/sound/Mixer.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr int picturesASecond = 30;
+constexpr int framesAPicture = static_cast<int>(1 / ScriptedPlayer::frame) / picturesASecond;
+
+FilmWriter::Format FormatOf(Window& window) {
+  const Vec2 size = window.Screenshot().Size();
+  return {.width = static_cast<int>(size.x), .height = static_cast<int>(size.y), .rate = picturesASecond};
+}
+
+}  // namespace
+
+Recorder::Recorder(Window& window, const std::string& path, double seconds)
+    : window_(window), film_(path, FormatOf(window)), framesLeft_(static_cast<int>(seconds / ScriptedPlayer::frame)) {
+  Mixer::Get().SetListener([this](std::span<const float> samples) {
+    const std::lock_guard lock(mutex_);
+    heard_.insert(heard_.end(), samples.begin(), samples.end());
+  });
+}
+
+Recorder::~Recorder() {
+  Mixer::Get().SetListener({});
+  log::Guard("The film's end", [this] { film_.Finish(); });
+}
+
+bool Recorder::Frame() {
+  if (framesLeft_-- % framesAPicture == 0) {
+    film_.AddPicture(window_.Screenshot().Pixels());
+    const std::lock_guard lock(mutex_);
+    film_.AddSound(heard_);
+    heard_.clear();
+  }
+  return framesLeft_ > 0;
+}
+
+}  // namespace veloria
