@@ -166,6 +166,9 @@ TEST_F(MatchesTest, KeepsTheSeatOfWhoLostHisLinkForAWhile) {
 TEST_F(MatchesTest, CarriesBothChats) {
   VelorServer &first = Add(), &second = Add();
   first.GlobalChatMessage("سلام", Json::Record{});
+  std::size_t said = 0;
+  first.JoinToGlobalChat([&](const auto& messages) { said = messages.size(); });
+  ASSERT_TRUE(Until([&] { return said == 1; }));
   std::vector<std::string> heard;
   second.JoinToGlobalChat([&](const auto& messages) {
     for (const auto& message : messages) heard.push_back(message.message);
