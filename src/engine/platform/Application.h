@@ -41,7 +41,7 @@ class Application {
   // The machine's name and system, in one line.
   static std::string DeviceDescription();
 
-  // Only http and https; false for everything else. No shell sees the address.
+  // Only http, https and mailto; false for everything else. No shell sees the address.
   static bool OpenAddress(const std::string& address);
   static void SetClipboard(const std::string& text);
   static std::string Clipboard();
