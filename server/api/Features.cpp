@@ -1,5 +1,6 @@
 #include "server/api/Features.h"
 
+#include "server/api/Comments.h"
 #include "server/api/Residents.h"
 
 namespace veloria::server {
@@ -31,7 +32,10 @@ void AddFeatures(Api& api, Core& core) {
   AddAuctions(api, core);
   AddCopies(api, core);
   AddClans(api, core);
+  Comments::Prepare(core);
   AddCinema(api, core);
+  AddCities(api, core);
+  AddMusic(api, core);
   residents::Prepare(core);
 }
 

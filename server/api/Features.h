@@ -32,6 +32,8 @@ void AddAuctions(Api& api, Core& core);
 void AddCopies(Api& api, Core& core);
 void AddClans(Api& api, Core& core);
 void AddCinema(Api& api, Core& core);
+void AddCities(Api& api, Core& core);
+void AddMusic(Api& api, Core& core);
 
 // All of them.
 void AddFeatures(Api& api, Core& core);

@@ -6,7 +6,6 @@ namespace veloria::server {
 
 namespace {
 
-constexpr int mostSeats = 8;
 constexpr std::size_t longestTalk = 50;
 
 std::string TextOf(const Json& body, const char* key) { return body.Get(key, ""); }
@@ -283,6 +282,7 @@ MatchServer::Room* MatchServer::FindRoom(const Player& player) {
 }
 
 MatchServer::Room& MatchServer::AddRoom(const Json& body, const char* status) {
+  constexpr int mostSeats = 8;
   auto room = std::make_unique<Room>();
   room->id = NewRandomId();
   room->matchName = TextOf(body, "MatchName");

@@ -6,8 +6,6 @@ namespace veloria::server::players {
 
 namespace {
 
-constexpr std::size_t longestName = 30;
-
 template <typename T>
 T ReadOr(const Json& record, std::string_view key, T fallback) {
   try {
@@ -15,11 +13,6 @@ T ReadOr(const Json& record, std::string_view key, T fallback) {
   } catch (const Error&) {
     return fallback;
   }
-}
-
-bool IsShownName(const std::string& name) {
-  constexpr const char* letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-";
-  return !name.empty() && name.size() <= longestName && name.find_first_not_of(letters) == name.npos;
 }
 
 }  // namespace
@@ -50,6 +43,11 @@ Json Numbers(const Json* value, std::string_view inner) {
     if (entry.IsInteger()) numbers.Add(entry);
   }
   return numbers;
+}
+
+bool IsShownName(const std::string& name, std::size_t longest) {
+  constexpr const char* letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-";
+  return !name.empty() && name.size() <= longest && name.find_first_not_of(letters) == name.npos;
 }
 
 Json Expose(const Core& core, const std::string& player, const Json& sent, const Json& before) {

@@ -5,6 +5,7 @@
 #include "server/clans/Clans.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Birthdays.h"
+#include "server/players/Cities.h"
 #include "server/players/Exposed.h"
 #include "server/players/Friends.h"
 #include "server/players/Players.h"
@@ -63,6 +64,13 @@ Json Uploaded(const Core& core, const std::string& player, const Json& record, c
   return profile;
 }
 
+// The same from a player's row; a newcomer hasn't uploaded any.
+Json Lasting(const Core& core, const Json& row) {
+  const std::string uploaded = row["profile"].As<std::string>();
+  return uploaded.empty() ? Uploaded(core, row["id"].As<std::string>(), {}, Exposure(core, row))
+                          : Json::Parse(uploaded);
+}
+
 }  // namespace
 
 void SaveProfile(Core& core, const std::string& player, const std::string& saved, const Json& sent) {
@@ -82,8 +90,7 @@ Json Profile(Core& core, const std::string& player, const std::string& viewer) {
       " FROM reports WHERE reported = id) AS reports FROM players WHERE id = ?",
       {player});
   if (row.IsNull()) throw Refusal(404, "not_found");
-  const std::string uploaded = row["profile"].As<std::string>();
-  Json profile = uploaded.empty() ? Uploaded(core, player, {}, Exposure(core, row)) : Json::Parse(uploaded);
+  Json profile = Lasting(core, row);
   const bool isOwn = player == viewer;
   profile.Set("client_number", isOwn && !row["number"].IsNull() ? row["number"] : Json(""));
   profile.Set("banned", IsBanned(core, player) ? "true" : "false");
@@ -98,7 +105,18 @@ Json Profile(Core& core, const std::string& player, const std::string& viewer) {
   profile.Set("tournament_booster", tournament::ShownBooster(core, player));
   const std::string clan = clans::Of(core, player).clan;
   profile.Set("clan", clan.empty() ? Json() : clans::Describe(core, clan));
+  profile.Set("souvenir_city_data", CityTotals(core, player));
   return profile;
+}
+
+Json ProfileCard(Core& core, const std::string& player) {
+  const Json profile = Lasting(core, Row(core, player));
+  Json card;
+  for (const char* key :
+       {"client_id", "client_name", "avatar", "client_level", "border", "verification", "shop_info"}) {
+    if (const Json* value = profile.Find(key)) card.Set(key, *value);
+  }
+  return card;
 }
 
 }  // namespace veloria::server::players

@@ -12,4 +12,7 @@ void SaveProfile(Core& core, const std::string& player, const std::string& saved
 // A player's profile as `viewer` may see it, in the form in which the game reads it.
 Json Profile(Core& core, const std::string& player, const std::string& viewer);
 
+// What is drawn of a player beside his name: picture, level, border and badge, in the same form.
+Json ProfileCard(Core& core, const std::string& player);
+
 }  // namespace veloria::server::players

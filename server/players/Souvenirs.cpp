@@ -26,7 +26,7 @@ const Json* FindStep(const Json& catalogue, int item) {
 
 // How many copies there are of an item.
 int Edition(const Core& core, int item) {
-  const Json catalogue = core.configuration.GameData("souvenir_config");
+  const Json& catalogue = core.configuration.GameData("souvenir_config");
   const Json* step = FindStep(catalogue, item);
   return step ? Fact(*step, "max_cap") : 0;
 }
@@ -65,6 +65,21 @@ Json Describe(const Core& core, const std::string& owner, const Json& row) {
                       {"created_at", configuration::DateText(row["created_at"].As<std::int64_t>())}};
 }
 
+// Whether the owner keeps them from others.
+bool IsHidden(Core& core, const std::string& owner, const std::string& viewer) {
+  const Json stored = core.database.First("SELECT profile FROM players WHERE id = ?", {owner});
+  const std::string profile = stored.IsNull() ? "" : stored["profile"].As<std::string>();
+  return owner != viewer && !profile.empty() && Json::Parse(profile).Get("profile_souvenir_visibility", 0) == 2;
+}
+
+// The newest first, with what their givers show of themselves.
+Json::List Copies(Core& core, const std::string& owner, std::int64_t count, std::int64_t from) {
+  return core.database.Query(
+      "SELECT souvenirs.id, item, num, giver, anonymous, created_at, exposed FROM souvenirs"
+      " LEFT JOIN players ON players.id = giver WHERE owner = ? ORDER BY souvenirs.id DESC LIMIT ? OFFSET ?",
+      {owner, count, from});
+}
+
 }  // namespace
 
 void PrepareSouvenirs(Core& core) {
@@ -96,7 +111,7 @@ Json SouvenirCatalogue(Core& core) {
 }
 
 SouvenirOffer OfferOf(Core& core, int item) {
-  const Json catalogue = core.configuration.GameData("souvenir_config");
+  const Json& catalogue = core.configuration.GameData("souvenir_config");
   const Json* step = FindStep(catalogue, item);
   if (!step || Fact(*step, "enable") != 1) throw Refusal(404, "unknown_souvenir");
   return {.price = std::atoi((*step)["price"].As<std::string>().c_str()),
@@ -115,19 +130,23 @@ void GiveSouvenir(Core& core, const std::string& owner, const Souvenir& souvenir
 
 Json Souvenirs(Core& core, const std::string& owner, const std::string& viewer, int page) {
   Json list = Json::List();
-  const Json stored = core.database.First("SELECT profile FROM players WHERE id = ?", {owner});
-  const std::string profile = stored.IsNull() ? "" : stored["profile"].As<std::string>();
-  const bool isHidden =
-      owner != viewer && !profile.empty() && Json::Parse(profile).Get("profile_souvenir_visibility", 0) == 2;
-  if (isHidden) return Json::Record{{"souvenirs", list}, {"total_count", 0}};
-  for (const Json& row : core.database.Query(
-           "SELECT souvenirs.id, item, num, giver, anonymous, created_at, exposed FROM souvenirs"
-           " LEFT JOIN players ON players.id = giver WHERE owner = ? ORDER BY souvenirs.id DESC LIMIT ? OFFSET ?",
-           {owner, pageLength, std::max(page, 0) * pageLength})) {
+  if (IsHidden(core, owner, viewer)) return Json::Record{{"souvenirs", list}, {"total_count", 0}};
+  for (const Json& row : Copies(core, owner, pageLength, std::max(page, 0) * pageLength)) {
     list.Add(Describe(core, owner, row));
   }
   const Json count = core.database.First("SELECT count(*) AS count FROM souvenirs WHERE owner = ?", {owner});
   return Json::Record{{"souvenirs", std::move(list)}, {"total_count", count["count"]}};
+}
+
+Json SouvenirsBut(Core& core, const std::string& owner, const std::string& viewer, std::map<int, int> without) {
+  Json list = Json::List();
+  if (IsHidden(core, owner, viewer)) return list;
+  constexpr int all = -1;
+  Json::List copies = Copies(core, owner, all, 0);
+  const auto taken = std::remove_if(copies.rbegin(), copies.rend(),
+                                    [&](const Json& row) { return without[row["item"].As<int>()]-- > 0; });
+  for (auto row = taken.base(); row != copies.end(); ++row) list.Add(Describe(core, owner, *row));
+  return list;
 }
 
 }  // namespace veloria::server::players

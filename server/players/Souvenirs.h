@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "server/Core.h"
@@ -30,5 +31,7 @@ void GiveSouvenir(Core& core, const std::string& owner, const Souvenir& souvenir
 
 // One page of what `viewer` may see, the newest first, and how many there are in all.
 Json Souvenirs(Core& core, const std::string& owner, const std::string& viewer, int page);
+// All that `viewer` may see but for so many copies of each item, the oldest of them.
+Json SouvenirsBut(Core& core, const std::string& owner, const std::string& viewer, std::map<int, int> without);
 
 }  // namespace veloria::server::players

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "server/api/Api.h"
+
+namespace veloria::server {
+
+// What players write below the items of a subject: pages with the newest first, answers, and one vote for each player
+// and comment.
+struct Comments {
+  const char* subject;
+  const char* itemKey;  // under which a comment names its item
+
+  // The page that the game asks for.
+  Json Page(const Call& call, const Json& item) const;
+
+  // Writes, edits, deletes or judges a comment, as the call's "action" says. The item's host and moderators may delete
+  // what others wrote.
+  void Act(const Call& call, const Json& item, bool isHost = false) const;
+
+  // Publishes a text as it is; `answered` is the id of another comment or null. Returns the new id.
+  Json Write(Core& core, const Json& item, const std::string& player, const std::string& text,
+             const Json& answered = {}) const;
+
+  static void Prepare(Core& core);
+};
+
+}  // namespace veloria::server

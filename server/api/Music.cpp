@@ -1,0 +1,45 @@
+#include "server/api/Features.h"
+
+namespace veloria::server {
+
+namespace {
+
+bool IsSong(const Core& core, std::int64_t song) {
+  for (const Json& step : core.configuration.GameData("music_data")["steps"].Entries()) {
+    for (const Json& fact : step["win_conditions"].Entries()) {
+      if (fact["item"] == Json("item_id") && fact["item_count"].As<std::int64_t>() == song) return true;
+    }
+  }
+  return false;
+}
+
+Reply GetStatistics(const Call& call) {
+  Json songs = Json::List();
+  for (const Json& row : call.core.database.Query("SELECT * FROM music_statistics ORDER BY music_id")) songs.Add(row);
+  return {Json(Json::Record{{"music_statistics", std::move(songs)}}).Write()};
+}
+
+// Counts that a song was heard or bought.
+Reply SetStatistics(const Call& call) {
+  const std::string action = call.Field("action");
+  const std::int64_t song = call.Number("music_id");
+  const bool isListen = action == "listen";
+  if (!(isListen || action == "purchase") || !IsSong(call.core, song)) throw Refusal(400, "invalid_input");
+  call.core.database.Query(
+      "INSERT INTO music_statistics VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET"
+      " listen_count = listen_count + excluded.listen_count, purchase_count = purchase_count + excluded.purchase_count",
+      {song, isListen ? 1 : 0, isListen ? 0 : 1});
+  return {"ok"};
+}
+
+}  // namespace
+
+void AddMusic(Api& api, Core& core) {
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS music_statistics (music_id INTEGER PRIMARY KEY, listen_count INTEGER NOT NULL,"
+      " purchase_count INTEGER NOT NULL)");
+  api.Add({{"get_music_statistics/", Method::Get, Access::Player, GetStatistics},
+           {"set_music_statistics/", Method::Post, Access::Player, SetStatistics}});
+}
+
+}  // namespace veloria::server

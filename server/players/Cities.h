@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+
+#include "server/Core.h"
+
+namespace veloria::server::players {
+
+// Towns that players build from their souvenirs. Each has up to as many as the configuration has slots for.
+void PrepareCities(Core& core);
+
+// A city's row, or a refusal when there is none.
+Json CityRow(Core& core, std::int64_t city);
+// In the order of their slots.
+Json CityIds(Core& core, const std::string& owner);
+
+// What a city shows, in the game's own texts.
+struct CityLook {
+  std::string name = {};  // of letters, digits, "_" and "-"
+  Json settings = {};     // background, song, and whether visitors may write
+  Json map = {};          // the souvenirs on the lawn
+};
+// Builds an empty city in the next slot and returns its id.
+std::int64_t FoundCity(Core& core, const std::string& owner, const std::string& name, int background);
+// Changes what is given. Refuses souvenirs that the owner doesn't have.
+void ChangeCity(Core& core, const Json& city, const CityLook& look);
+
+// Likes another's city or takes the like back; true when it is liked now.
+bool LikeCity(Core& core, const Json& city, const std::string& player);
+// Counts a view of another's city and remembers who came.
+void VisitCity(Core& core, const Json& city, const std::string& visitor);
+
+// A city as `viewer` may see it, in the form in which the game reads it; `city` is null when the owner has none.
+Json ShowCity(Core& core, const std::string& owner, const Json& city, const std::string& viewer);
+
+// The likes and views of all cities of a player.
+Json CityTotals(Core& core, const std::string& owner);
+
+}  // namespace veloria::server::players
