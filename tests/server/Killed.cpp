@@ -47,7 +47,7 @@ TEST_F(ServicesTest, AKilledProgramKeepsEveryUploadItAnswered) {
 }
 
 TEST_F(ServicesTest, EveryGiftCodePaysOnceHoweverOftenTheProgramIsKilled) {
-  constexpr int codes = 60;
+  constexpr int codes = 400;
   const auto useGift = [](Client& client, int code) {
     return client.Send("PUT", "gift/", Json(Json::Record{{"gift_id", "code" + std::to_string(code)}}).Write());
   };
