@@ -1,0 +1,80 @@
+#include "cinema/CinemaFeed.h"
+
+#include "base/Error.h"
+#include "maps/MapCatalogue.h"
+#include "settings/IOSFeatureManager.h"
+
+namespace veloria {
+
+using models::MapType;
+using models::VelorCinemaContentType;
+
+namespace {
+
+constexpr MapType watchedGames[] = {MapType::Hokm, MapType::HokmThree, MapType::Shelem, MapType::FourBarg,
+                                    MapType::Mench};
+constexpr int featuredId = 12;
+
+bool AreAll(const std::vector<CinemaFeed::Item>& items, VelorCinemaContentType type) {
+  return std::ranges::all_of(items, [&](const CinemaFeed::Item& item) { return item.contentType == type; });
+}
+
+}  // namespace
+
+bool CinemaFeed::Row::IsNews() const {
+  return !IsLive() && !shown.contents.empty() && AreAll(shown.contents, VelorCinemaContentType::News);
+}
+
+void CinemaFeed::Take(const std::string& reply) {
+  const auto page = models::FromJson<models::VelorCinemaMainPageResponse>(reply);
+  if (!page) throw Error("the cinema's feed is empty");
+  if (!hasCome_ && page->previewScroller) carousel_ = page->previewScroller->contents;
+  TakeRunningGames(*page);
+  TakeRows(*page);
+  itemCount_ = page->CountItems();
+  hasCome_ = true;
+}
+
+void CinemaFeed::TakeRunningGames(const models::VelorCinemaMainPageResponse& page) {
+  std::map<MapType, std::vector<Map>> running;
+  for (const MapType game : watchedGames) {
+    const auto found = page.visitorGameModesData.find(game);
+    if (found == page.visitorGameModesData.end()) continue;
+    std::vector<Map> maps = found->second;
+    std::erase_if(maps, [](const Map& map) { return !MapCatalogue::FindOnlineMap(map.name); });
+    if (!maps.empty()) running.emplace(game, std::move(maps));
+  }
+  std::erase_if(rows_, [&](const Row& row) { return row.IsLive() && !running.contains(row.game); });
+  for (auto& [game, maps] : running) {
+    auto row = std::ranges::find(rows_, game, &Row::game);
+    // Below the first row, which is that of the news.
+    if (row == rows_.end()) row = rows_.insert(rows_.begin() + std::min<std::ptrdiff_t>(1, std::ssize(rows_)), Row{});
+    row->game = game;
+    row->maps = std::move(maps);
+  }
+}
+
+void CinemaFeed::TakeRows(const models::VelorCinemaMainPageResponse& page) {
+  for (const models::VelorCinemaContentScroller& shown : page.contentsScroller) {
+    const auto featured = std::ranges::find(shown.contents, featuredId, &Item::id);
+    if (featured == shown.contents.end()) continue;
+    featured_ = *featured;
+    break;
+  }
+  if (hasCome_) {
+    for (Row& row : rows_) {
+      if (row.IsLive()) continue;
+      const auto renewed = std::ranges::find(page.contentsScroller, row.shown.titleEn,
+                                             &models::VelorCinemaContentScroller::titleEn);
+      if (renewed != page.contentsScroller.end()) row.shown = *renewed;
+    }
+    return;
+  }
+  for (const models::VelorCinemaContentScroller& shown : page.contentsScroller) {
+    if (IOSFeatureManager::isCinemaGridDisableForIOS && AreAll(shown.contents, VelorCinemaContentType::Video)) continue;
+    const Row row{.shown = shown};
+    rows_.insert(row.IsNews() ? rows_.begin() : rows_.end(), row);
+  }
+}
+
+}  // namespace veloria

@@ -1,0 +1,133 @@
+#include "cinema/CinemaManager.h"
+
+#include "base/Log.h"
+#include "cinema/CinemaPage.h"
+#include "cinema/CinemaReactionUtil.h"
+#include "cinema/live/CinemaLiveRooms.h"
+#include "engine/Describe.h"
+#include "engine/World.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Button.h"
+#include "launch/StartSteps.h"
+#include "pictures/VelorCacheManager.h"
+#include "services/backend/Social.h"
+#include "settings/GameSettings.h"
+#include "ui/UIManager.h"
+#include "ui/widgets/NewsMark.h"
+
+namespace veloria {
+
+using models::VelorCinemaContentType;
+
+VELORIA_COMPONENT(CinemaManager)
+
+namespace {
+
+const bool isCinemaPlugged = StartSteps::Plug("CinemaManager.Init", [] { CinemaManager::Instance->Init(); });
+
+constexpr const char* seenKey = "VelorCinemaData";
+
+// Each page is built when it is first opened.
+template <typename T>
+T& Part(Ref<T>& part, const char* name) {
+  if (!part) part = BuildPart(name, UIManager::instance->GetObject().Get("pages")).Get<T>();
+  return *part;
+}
+
+}  // namespace
+
+void CinemaManager::Describe(Type& type) {
+  VELORIA_OPTIONAL_FIELDS(CinemaManager, cinemaBtn);
+  VELORIA_OPERATIONS(CinemaManager, OpenCinemaPanel, ShowTutorial);
+}
+
+int CinemaManager::CinemaStatus() { return GameSettings::Setting("cinema_status", 0); }
+
+void CinemaManager::Init() {
+  OpenDoors(false);
+  if (CinemaStatus() != 0) GetData(true);
+}
+
+void CinemaManager::OpenDoors(bool areOpen) {
+  if (cinemaBtn) cinemaBtn->interactable = areOpen;
+}
+
+// --- The feed ---
+
+void CinemaManager::GetData(bool canCheckNewData) {
+  Social::DoVelorCinemaAction("get", -1, -1, "", 0, [self = Ref(this), canCheckNewData](const Post::Respond& reply) {
+    if (self) self->Take(reply.data, canCheckNewData);
+  });
+}
+
+void CinemaManager::Take(const std::string& reply, bool canCheckNewData) {
+  if (!log::Guard("The cinema's feed", [&] { feed_.Take(reply); })) return;
+  if (canCheckNewData) NewsMark::Set("cinema", feed_.ItemCount() != Preferences::GetInt(seenKey));
+  if (page_) page_->Show(feed_);
+  OpenDoors(true);
+}
+
+void CinemaManager::Refresh(bool clearCache) {
+  const double now = Time::SinceStart();
+  if (!page_ || !page_->IsShown() || now < refreshedAt_ + delayBetweenRefresh) return;
+  refreshedAt_ = now;
+  if (clearCache) VelorCacheManager::Instance->ClearCaches();
+  GetData(false);
+}
+
+void CinemaManager::SetData() {
+  NewsMark::Set("cinema", 0);
+  Preferences::SetInt(seenKey, feed_.ItemCount());
+}
+
+// --- The page ---
+
+void CinemaManager::TellProblem() {
+  UIManager::instance->OpenErrorPanel("Something went Wrong", "مشکلی در ارتباط پیش آمده :(");
+}
+
+void CinemaManager::OpenAnd(std::function<void(CinemaManager& cinema)> then) {
+  if (!IsOpen()) return TellProblem();
+  UIManager::instance->OpenPanel(Part(page_, "cinema/page").GetObject());
+  page_->ShowFromStart(feed_);
+  SetData();
+  GetData(false);
+  if (then) page_->WhenShown([self = Ref(this), then = std::move(then)] { then(*self); });
+}
+
+void CinemaManager::ShowContent(int contentId) {
+  if (page_ && page_->IsShown()) page_->GlideTo(contentId);
+}
+
+void CinemaManager::ShowTutorial() {
+  if (!feed_.Featured()) return TellProblem();
+  OpenAnd([](CinemaManager& cinema) {
+    CinemaReactionUtil::Act("seen", cinema.feed_.Featured()->id);
+    cinema.Show(*cinema.feed_.Featured());
+  });
+}
+
+void CinemaManager::ShowLiveRooms(const std::string& gameMode) {
+  UIManager::instance->OpenPanel(Part(liveRooms_, "cinema/live").GetObject());
+  liveRooms_->Show(gameMode);
+}
+
+void CinemaManager::Show(const CinemaFeed::Item& item) {
+  switch (item.contentType) {
+    case VelorCinemaContentType::ExternalLink:
+      // The address comes from a server: it may lead to a page, and nowhere else.
+      if (item.contentURL.starts_with("https://") || item.contentURL.starts_with("http://")) {
+        Application::OpenAddress(item.contentURL);
+      }
+      return;
+    case VelorCinemaContentType::News:
+      if (showNews) showNews(item.id);
+      return;
+    default:
+      return;
+  }
+}
+
+}  // namespace veloria

@@ -1,0 +1,77 @@
+#include "cinema/CinemaPage.h"
+
+#include "cinema/CinemaManager.h"
+#include "cinema/rows/ContentModeHelper.h"
+#include "engine/Describe.h"
+#include "engine/scene/SceneFiles.h"
+#include "lists/scrolling/ScrollRectUtil.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CinemaPage)
+
+namespace {
+
+constexpr int refreshFrames = 2250;
+constexpr float glideSeconds = 0.2f;
+
+const char* TemplateOf(const CinemaFeed::Row& row) {
+  return row.IsLive() ? "cinema/row-live" : row.IsNews() ? "cinema/row-news" : "cinema/row";
+}
+
+}  // namespace
+
+void CinemaPage::Describe(Type& type) { VELORIA_FIELDS(CinemaPage, scroll, contents); }
+
+void CinemaPage::Show(const CinemaFeed& feed) {
+  std::vector<Ref<ContentModeHelper>> shown;
+  int place = 1;  // below the carousel
+  for (const CinemaFeed::Row& row : feed.Rows()) {
+    const auto known = std::ranges::find_if(rows_, [&](const auto& other) { return other && other->Shows(row); });
+    ContentModeHelper& view =
+        known == rows_.end() ? Instantiate(TemplateOf(row), contents.Get()).Get<ContentModeHelper>() : **known;
+    view.GetObject().SetActive(true);
+    view.GetObject().SetSiblingIndex(place++);
+    view.SetData(row);
+    shown.emplace_back(view);
+  }
+  for (const Ref<ContentModeHelper>& old : std::exchange(rows_, shown)) {
+    if (std::ranges::find(rows_, old) == rows_.end()) old->GetObject().Destroy();
+  }
+}
+
+void CinemaPage::ShowFromStart(const CinemaFeed& feed) {
+  Show(feed);
+  scroll->StopMovement();
+  scroll->SetVerticalNormalizedPosition(1);
+  for (const Ref<ContentModeHelper>& row : rows_) row->GoToStart();
+}
+
+void CinemaPage::WhenShown(std::function<void()> then) {
+  StartRoutine([then = std::move(then)]() -> Routine {
+    co_await Seconds(0.3f);
+    then();
+  });
+}
+
+void CinemaPage::GlideTo(int contentId) {
+  const auto row = std::ranges::find_if(rows_, [&](const auto& other) { return other->Has(contentId); });
+  if (row != rows_.end()) StartRoutine(GlideToRow(*row, contentId));
+}
+
+Routine CinemaPage::GlideToRow(Ref<ContentModeHelper> row, int contentId) {
+  co_await ScrollRectUtil::FocusOnItemCoroutine(scroll, row->GetObject(), 1 / glideSeconds);
+  row->GlideTo(contentId, glideSeconds);
+  co_await Seconds(glideSeconds);
+  if (row) row->Open(contentId);
+}
+
+void CinemaPage::OnEnable() { framesToRefresh_ = refreshFrames; }
+
+void CinemaPage::Update() {
+  if (--framesToRefresh_ > 0) return;
+  framesToRefresh_ = refreshFrames;
+  CinemaManager::Instance->Refresh(false);
+}
+
+}  // namespace veloria

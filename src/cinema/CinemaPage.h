@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class CinemaFeed;
+class ContentModeHelper;
+class ScrollRect;
+
+// The cinema's page: the carousel, and below it the rows of the feed.
+class CinemaPage : public Component {
+ public:
+  Ref<ScrollRect> scroll;
+  Ref<Object> contents;  // the column of the carousel and the rows
+
+  void Show(const CinemaFeed& feed);
+  void ShowFromStart(const CinemaFeed& feed);
+  void WhenShown(std::function<void()> then);
+  // Brings an item of a row into view and opens it.
+  void GlideTo(int contentId);
+
+  void OnEnable() override;
+  void Update() override;
+  static void Describe(Type& type);
+
+ private:
+  Routine GlideToRow(Ref<ContentModeHelper> row, int contentId);
+
+  std::vector<Ref<ContentModeHelper>> rows_;
+  int framesToRefresh_ = 0;
+};
+
+}  // namespace veloria

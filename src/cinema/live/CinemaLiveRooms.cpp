@@ -1,0 +1,88 @@
+#include "cinema/live/CinemaLiveRooms.h"
+
+#include "base/Log.h"
+#include "chat/pins/LiveGamePin.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Translation.h"
+#include "maps/MapCatalogue.h"
+#include "services/backend/Social.h"
+#include "tablelist/RoomRows.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CinemaLiveRooms)
+
+namespace {
+
+// The services write a room's fields by their numbers on the wire.
+RealTimeRoomInfo ReadRoom(const Json& room) {
+  RealTimeRoomInfo info;
+  info.id = room["0"].As<std::string>();
+  info.type = room.Get("1", "");
+  info.playerCount = room.Get("2", 0);
+  info.maxPlayer = room.Get("3", std::uint8_t{0});
+  for (const auto& [key, value] : room["10"].Members()) info.properties[key] = value.As<std::string>();
+  return info;
+}
+
+}  // namespace
+
+void CinemaLiveRooms::Describe(Type& type) {
+  VELORIA_FIELDS(CinemaLiveRooms, title, count, picture, spinner, loadError, rooms);
+  VELORIA_OPERATIONS(CinemaLiveRooms, RefreshLiveRooms);
+}
+
+void CinemaLiveRooms::Awake() {
+  rooms->join = [this](const ListedRoom& room) { LiveGamePin::watch(room.id, gameMode_); };
+}
+
+void CinemaLiveRooms::Show(const std::string& gameMode) {
+  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(gameMode);
+  if (!map) return;
+  gameMode_ = map->id;
+  title->Set(map->nameFa, map->nameEn);
+  picture->picture = map->image;
+  RefreshLiveRooms();
+}
+
+void CinemaLiveRooms::RefreshLiveRooms() {
+  rooms->SetEmpty();
+  rooms->noContentObj->SetActive(false);
+  loadError->SetActive(false);
+  count->Set("", "");
+  spinner->SetActive(true);
+  const auto isAsked = [self = Ref(this), map = gameMode_] { return self && self->gameMode_ == map; };
+  Social::GetVisitorGameModeDataAction(
+      gameMode_,
+      [this, isAsked](const Post::Respond& reply) {
+        if (isAsked()) Fill(reply.data);
+      },
+      [this, isAsked](const Post::Respond& failure) {
+        if (isAsked()) End(failure.data == "not_found" ? rooms->noContentObj : loadError);
+      });
+}
+
+void CinemaLiveRooms::Fill(const std::string& reply) {
+  const std::string ownId = Preferences::GetString("client_id");
+  std::vector<ListedRoom> running;
+  const bool isRead = log::Guard("The running tables", [&] {
+    for (const Json& entry : Json::Parse(reply).Entries()) {
+      auto room = ListedRoom::Read(ReadRoom(entry), ownId);
+      if (room && !room->isOwn) running.push_back(*std::move(room));
+    }
+  });
+  if (!isRead) return End(loadError);
+  const std::string number = std::to_string(running.size());
+  if (!running.empty()) count->Set(number + " میز در حال بازی", number + (number == "1" ? " running table" : " running tables"));
+  End(running.empty() ? rooms->noContentObj : Ref<Object>());
+  rooms->LoadData(std::move(running));
+}
+
+void CinemaLiveRooms::End(const Ref<Object>& message) {
+  spinner->SetActive(false);
+  if (message) message->SetActive(true);
+}
+
+}  // namespace veloria

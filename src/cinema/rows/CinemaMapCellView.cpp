@@ -1,0 +1,29 @@
+#include "cinema/rows/CinemaMapCellView.h"
+
+#include "cinema/CinemaManager.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/ui/Translation.h"
+#include "maps/MapCatalogue.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CinemaMapCellView)
+VELORIA_COMPONENT(CinemaMapController)
+
+void CinemaMapCellView::Describe(Type& type) {
+  VELORIA_FIELDS(CinemaMapCellView, picture, name);
+  VELORIA_OPERATIONS(CinemaMapCellView, OpenLiveRooms);
+}
+
+void CinemaMapCellView::SetData(const CinemaFeed::Map& map) {
+  const OnlineMapRecord info = MapCatalogue::FindOnlineMap(map.name);
+  if (!info) return;
+  gameMode_ = info->id;
+  picture->picture = info->image;
+  name->Set(info->nameFa, info->nameEn);
+}
+
+void CinemaMapCellView::OpenLiveRooms() { CinemaManager::Instance->ShowLiveRooms(gameMode_); }
+
+}  // namespace veloria

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "cinema/CinemaFeed.h"
+#include "lists/PooledList.h"
+
+namespace veloria {
+
+class Image;
+class Translation;
+
+// A map on which somebody plays: a tap leads to its tables.
+class CinemaMapCellView : public Component {
+ public:
+  Ref<Image> picture;
+  Ref<Translation> name;
+
+  void SetData(const CinemaFeed::Map& map);
+  void OpenLiveRooms();
+  static void Describe(Type& type);
+
+ private:
+  std::string gameMode_;
+};
+
+class CinemaMapController : public PooledList<CinemaFeed::Map, CinemaMapCellView, &CinemaFeed::Map::name> {};
+
+}  // namespace veloria

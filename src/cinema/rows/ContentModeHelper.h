@@ -1,0 +1,35 @@
+#pragma once
+
+#include "cinema/CinemaFeed.h"
+#include "engine/Component.h"
+
+namespace veloria {
+
+class CinemaContentController;
+class CinemaMapController;
+class Translation;
+
+// A row of the cinema under its title: items, or the maps of a game on which somebody plays.
+class ContentModeHelper : public Component {
+ public:
+  Ref<Translation> title;
+  Ref<CinemaContentController> contentController;  // of items
+  Ref<CinemaMapController> maps;                   // of running games
+
+  // Whether this is the view of that row, whatever it has come to hold.
+  bool Shows(const CinemaFeed::Row& row) const;
+  void SetData(const CinemaFeed::Row& row);
+  void GoToStart();
+
+  bool Has(int contentId) const;
+  void GlideTo(int contentId, float seconds);
+  void Open(int contentId);
+
+  static void Describe(Type& type);
+
+ private:
+  std::string id_;  // the English title of items
+  models::MapType game_ = models::MapType::None;
+};
+
+}  // namespace veloria

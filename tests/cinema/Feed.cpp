@@ -1,0 +1,89 @@
+#include <gmock/gmock.h>
+
+#include "cinema/CinemaFeed.h"
+#include "cinema/CinemaReactionUtil.h"
+#include "engine/platform/Preferences.h"
+#include "maps/MapCatalogue.h"
+#include "settings/GameSettings.h"
+#include "tests/Device.h"
+
+namespace veloria {
+namespace {
+
+using testing::ElementsAre;
+
+std::string Items(const std::string& type, int first, int count) {
+  std::string items;
+  for (int id = first; id < first + count; ++id) {
+    items += (items.empty() ? "" : ",") + ("{\"id\":" + std::to_string(id)) + ",\"content_type\":" + type + "}";
+  }
+  return "[" + items + "]";
+}
+std::string Row(const std::string& title, const std::string& items) {
+  return R"({"title_en":")" + title + R"(","contents":)" + items + "}";
+}
+
+class CinemaFeedTest : public Device {
+ protected:
+  // Titles of items, games of running tables.
+  std::vector<std::string> Rows() const {
+    std::vector<std::string> rows;
+    for (const CinemaFeed::Row& row : feed.Rows()) {
+      rows.push_back(row.IsLive() ? std::to_string(static_cast<int>(row.game)) : std::string(row.shown.titleEn));
+    }
+    return rows;
+  }
+  void Take(const std::string& rows, const std::string& running = "{}", const std::string& preview = "null") {
+    feed.Take(R"({"preview":)" + preview + R"(,"contents":[)" + rows + R"(],"new_visitors_game_modes":)" + running + "}");
+  }
+  CinemaFeed feed;
+};
+
+TEST_F(CinemaFeedTest, FirstReplySettlesTheRows) {
+  const std::string preview = Row("", Items("2", 1, 3));
+  Take(Row("Films", Items("2", 10, 4)) + "," + Row("News", Items("4", 20, 5)), "{}", preview);
+  EXPECT_EQ(feed.ItemCount(), 12);
+  EXPECT_THAT(Rows(), ElementsAre("News", "Films"));
+  EXPECT_EQ(feed.Featured()->id, 12);
+
+  Take(Row("Films", Items("2", 30, 1)) + "," + Row("Later", Items("2", 40, 1)));
+  EXPECT_THAT(Rows(), ElementsAre("News", "Films"));
+  EXPECT_EQ(feed.Rows()[1].shown.contents.at(0).id, 30);
+  EXPECT_EQ(feed.Rows()[0].shown.contents.size(), 5u);
+  EXPECT_EQ(feed.Carousel().size(), 3u);
+  EXPECT_EQ(feed.Featured()->id, 12);
+
+  EXPECT_ANY_THROW(feed.Take("{\"contents\":5}"));
+  EXPECT_THAT(Rows(), ElementsAre("News", "Films"));
+}
+
+TEST_F(CinemaFeedTest, RunningGamesComeAndGo) {
+  const std::string rows = Row("News", Items("4", 1, 1)) + "," + Row("Films", Items("2", 2, 1));
+  GameSettings::Read();
+  MapCatalogue::Read();
+  // Duels are not for watching, and a map has to be in the catalogue.
+  Take(rows, R"({"1":[{"0":"NoSuchMap","1":4},{"0":"Damavand","1":4}],"2":[{"0":"Damavand","1":2}],"5":[{"0":"Nowhere","1":4}]})");
+  EXPECT_THAT(Rows(), ElementsAre("News", "1", "Films"));
+  ASSERT_EQ(feed.Rows()[1].maps.size(), 1u);
+  EXPECT_EQ(feed.Rows()[1].maps[0].name, "Damavand");
+  Take(rows);
+  EXPECT_THAT(Rows(), ElementsAre("News", "Films"));
+}
+
+TEST_F(CinemaFeedTest, RemembersWhatThePlayerWasAsked) {
+  using Util = CinemaReactionUtil;
+  Util::SaveReactionInHistory(5);
+  Util::SaveReactionInHistory(7);
+  Util::RemoveReactionFromHistory(5);
+  EXPECT_EQ(Preferences::GetString("cinema_reaction_history"), R"([{"id":7}])");
+  EXPECT_TRUE(Util::IsSendReactionBefore(7));
+  EXPECT_FALSE(Util::IsSendReactionBefore(5));
+  // What can't be read stays as it is.
+  Preferences::SetString("cinema_reaction_history", "[");
+  Util::SaveReactionInHistory(5);
+  EXPECT_EQ(Preferences::GetString("cinema_reaction_history"), "[");
+  EXPECT_FALSE(Util::IsSendReactionBefore(7));
+}
+
+}  // namespace
+}  // namespace veloria
