@@ -10,6 +10,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
+#include "text/Words.h"
 #include "ui/UIManager.h"
 
 namespace veloria {

@@ -12,6 +12,7 @@
 #include "engine/ui/Language.h"
 #include "realtime/chat/RevavIzodaroChat.h"
 #include "seats/BasePlayer.h"
+#include "text/Words.h"
 
 namespace veloria {
 

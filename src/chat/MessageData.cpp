@@ -3,8 +3,8 @@
 #include <strings.h>
 #include <charconv>
 
-#include "base/Unicode.h"
 #include "engine/platform/Preferences.h"
+#include "text/Words.h"
 
 namespace veloria {
 
@@ -62,9 +62,6 @@ MessageData Take(const Message& message) {
   return data;
 }
 
-// Turns the direction of everything after it.
-bool TurnsOthers(char32_t sign) { return (sign >= 0x202A && sign <= 0x202E) || (sign >= 0x2066 && sign <= 0x2069); }
-
 }  // namespace
 
 MsgProperty MsgProperty::Read(const chat::Properties& properties) {
@@ -106,27 +103,6 @@ std::string MessageData::Quote() const {
   if (property.HasVoice()) return "Voice";
   if (property.HasSticker() || property.reaction > 0) return "Sticker";
   return message;
-}
-
-std::string OnlyWords(std::string_view text) {
-  constexpr std::size_t longest = 2000;
-  constexpr int mostLines = 40;
-  std::u32string words;
-  int lines = 1;
-  for (const char32_t sign : ToUtf32(text)) {
-    if (sign == U'\n' && ++lines > mostLines) break;
-    if ((sign < U' ' && sign != U'\n') || TurnsOthers(sign)) continue;
-    words.push_back(sign);
-    if (words.size() > longest) break;
-  }
-  return ToUtf8(WholeSigns(words, longest));
-}
-
-std::string ShortQuote(std::string_view text) {
-  constexpr std::size_t length = 12;
-  std::u32string words = ToUtf32(text);
-  std::replace(words.begin(), words.end(), U'\n', U' ');
-  return words.size() < length ? ToUtf8(words) : ToUtf8(WholeSigns(words, length)) + "...";
 }
 
 }  // namespace veloria

@@ -66,10 +66,4 @@ struct MessageData {
   std::string Quote() const;
 };
 
-// Words of strangers as they may be shown: without signs that turn or hide what stands around them, and never so long
-// that nothing else is to be seen.
-std::string OnlyWords(std::string_view text);
-// The first words of a quoted message, in one line.
-std::string ShortQuote(std::string_view text);
-
 }  // namespace veloria

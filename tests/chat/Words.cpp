@@ -8,6 +8,7 @@
 #include "voice/AudioUtil.h"
 #include "engine/sound/SoundClip.h"
 #include "online/core/RoomRecords.h"
+#include "text/Words.h"
 
 namespace veloria {
 

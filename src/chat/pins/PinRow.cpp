@@ -11,6 +11,7 @@
 #include "engine/ui/Translation.h"
 #include "models/json/Model.h"
 #include "pictures/RemoteImage.h"
+#include "text/Words.h"
 
 namespace veloria {
 

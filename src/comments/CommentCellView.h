@@ -1,0 +1,52 @@
+#pragma once
+
+#include "comments/Comment.h"
+#include "comments/CommentReactions.h"
+#include "engine/Component.h"
+
+namespace veloria {
+
+class BasePlayer;
+class CommentController;
+class LikeItem;
+class Text;
+
+// One comment in the list.
+class CommentCellView : public Component {
+ public:
+  Ref<BasePlayer> basePlayer;
+  Ref<Object> replied;  // the begin of the comment that it answers
+  Ref<Text> replyNickName;
+  Ref<Text> replyText;
+  Ref<Text> message;
+  Ref<Text> date;
+  Ref<Object> editedMark;
+  Ref<LikeItem> like;
+  Ref<LikeItem> dislike;
+  Ref<Object> removeBtn;
+  Ref<Object> reportBtn;
+  Ref<Object> editBtn;
+
+  struct Rights {
+    bool isOwn = false;
+    bool canRemove = false;
+  };
+  void SetData(const Comment& comment, CommentReactions::Reaction reaction, Rights rights);
+
+  void OnClickLike();
+  void OnClickDislike();
+  void OnClickRemove();
+  void OnClickReport();
+  void OnClickEdit();
+  void OnClickCommentMessageTxt();
+
+  static void Describe(Type& type);
+
+ private:
+  // The comment may have left the list since it was shown.
+  void With(void (CommentController::*act)(Comment)) const;
+
+  int id_ = 0;
+};
+
+}  // namespace veloria

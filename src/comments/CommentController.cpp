@@ -1,0 +1,198 @@
+#include "comments/CommentController.h"
+
+#include "engine/platform/Preferences.h"
+#include "settings/GameSettings.h"
+#include "text/StringExtensionsUtil.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CommentController)
+
+namespace {
+
+// An answer that can't be read has no comments.
+Json ReadReply(const Post::Respond& reply) {
+  try {
+    return Json::Parse(reply.data);
+  } catch (const Error&) {
+    return Json::Record();
+  }
+}
+
+void AskFirst(std::function<void()> onYes) {
+  PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!", std::move(onYes));
+}
+
+}  // namespace
+
+void CommentController::Awake() {
+  OnListEnded.Add([this] { LoadNextPage(); });
+}
+
+void CommentController::Show(CommentCellView& view, const Comment& comment) {
+  view.SetData(comment, reactions_.Find(subject_.id, comment.id),
+               {.isOwn = comment.author.playerId == Preferences::GetString("client_id"),
+                .canRemove = subject_.isOwn || GameSettings::IsChatAdmin()});
+}
+
+// --- Reading ---
+
+void CommentController::Open(CommentSubject subject) {
+  subject_ = std::move(subject);
+  reactions_ = CommentReactions(subject_.reactions);
+  SetEmpty();
+  LoadFirstPage();
+}
+
+void CommentController::Ask(const Request& request, OnReply onDone, OnReply onError) {
+  const auto answer = [self = Ref(this), visit = visit_, isCovered = request.isCovered](OnReply then) {
+    return [=](const Post::Respond& reply) {
+      if (isCovered) UIManager::instance->ShowLoading(false);
+      if (then && self && self->visit_ == visit) then(reply);
+    };
+  };
+  if (request.isCovered) UIManager::instance->ShowLoading(true);
+  subject_.request(request.action, subject_.id, request.comment, request.text, request.page, answer(std::move(onDone)),
+                   answer(std::move(onError)));
+}
+
+void CommentController::AskFirstPage(std::function<void(const Json&)> onDone) {
+  Ask({.action = subject_.firstPage}, [this, onDone](const Post::Respond& respond) {
+    const Json reply = ReadReply(respond);
+    onDone(reply);
+    if (subject_.refreshed) subject_.refreshed(reply);
+  });
+}
+
+void CommentController::LoadFirstPage() {
+  ++visit_;
+  isAsking_ = false;
+  ShowLoading(false);
+  AskFirstPage([this](const Json& reply) {
+    std::vector<Comment> page = Comment::ReadPage(reply);
+    pages_.clear();
+    for (const Comment& comment : page) pages_[comment.id] = 0;
+    nextPage_ = 1;
+    isEnded_ = page.empty();
+    LoadData(std::move(page));
+  });
+}
+
+void CommentController::LoadNextPage() {
+  if (isAsking_ || isEnded_) return;
+  isAsking_ = true;
+  ShowLoading(true);
+  const auto finish = [this] {
+    isAsking_ = false;
+    ShowLoading(false);  // which tells again when the last comment is still in view
+  };
+  Ask(
+      {.action = "get_comments", .page = nextPage_, .isCovered = false},
+      [this, finish](const Post::Respond& reply) {
+        std::vector<Comment> page = Comment::ReadPage(ReadReply(reply));
+        for (const Comment& comment : page) pages_[comment.id] = nextPage_;
+        isEnded_ = page.empty();
+        ++nextPage_;
+        if (!isEnded_) AddData(std::move(page));
+        finish();
+      },
+      [finish](const Post::Respond&) { finish(); });
+}
+
+// --- Writing ---
+
+void CommentController::Write(const Request& request, std::function<void()> onDone, OnRefused onRefused) {
+  Ask(
+      request,
+      [this, onDone](const Post::Respond&) {
+        onDone();
+        if (subject_.written) subject_.written();
+        LoadFirstPage();
+      },
+      [onRefused](const Post::Respond& reply) { onRefused(reply.data); });
+}
+
+void CommentController::SendComment(const std::string& text, int answered, std::function<void()> onDone,
+                                    OnRefused onRefused) {
+  Write({.action = "new_comment", .comment = answered, .text = text}, std::move(onDone), std::move(onRefused));
+}
+
+void CommentController::EditComment(const std::string& text, int id, std::function<void()> onDone,
+                                    OnRefused onRefused) {
+  // What the author thought of his former words doesn't hold for the new ones.
+  const auto forget = [this, id, onDone = std::move(onDone)] {
+    reactions_.Save(subject_.id, id, {});
+    onDone();
+  };
+  Write({.action = "edit_comment", .comment = id, .text = text}, forget, std::move(onRefused));
+}
+
+// --- What others wrote ---
+
+void CommentController::SendLike(const Comment& comment, bool isLike) {
+  if (!reactions_.IsReadable()) return;
+  const CommentReactions::Reaction before = reactions_.Find(subject_.id, comment.id);
+  const bool isOther = isLike ? before.dislike : before.like;
+  if (!isOther) return CastVote(comment, isLike, before);
+  // One can't think both of it.
+  Ask({.action = isLike ? "comment_undo_dislike" : "comment_undo_like", .comment = comment.id},
+      [this, comment, isLike](const Post::Respond&) { CastVote(comment, isLike, {}); });
+}
+
+void CommentController::CastVote(const Comment& comment, bool isLike, CommentReactions::Reaction before) {
+  const bool isTakenBack = isLike ? before.like : before.dislike;
+  const std::string what = isLike ? "like" : "dislike";
+  Ask({.action = (isTakenBack ? "comment_undo_" : "comment_") + what, .comment = comment.id},
+      [this, id = comment.id, isLike, isTakenBack](const Post::Respond&) {
+        reactions_.Save(subject_.id, id, {.like = isLike && !isTakenBack, .dislike = !isLike && !isTakenBack});
+        RefreshCounters(id);
+      });
+}
+
+void CommentController::RefreshCounters(int id) {
+  const int index = IndexOf(id);
+  if (index >= 0) Change(index, GetData()[static_cast<std::size_t>(index)]);
+  const auto page = pages_.find(id);
+  if (page == pages_.end()) return;
+  Ask({.action = "get_comments", .page = page->second, .isCovered = false}, [this](const Post::Respond& reply) {
+    for (const Comment& fresh : Comment::ReadPage(ReadReply(reply))) {
+      const int listed = IndexOf(fresh.id);
+      if (listed < 0) continue;
+      Comment changed = GetData()[static_cast<std::size_t>(listed)];
+      changed.likeCount = fresh.likeCount;
+      changed.dislikeCount = fresh.dislikeCount;
+      Change(listed, std::move(changed));
+    }
+  });
+}
+
+void CommentController::Remove(Comment comment) {
+  AskFirst([self = Ref(this), id = comment.id] {
+    if (!self) return;
+    self->Ask({.action = "delete_comment", .comment = id}, [self, id](const Post::Respond&) { self->OnRemoved(id); });
+  });
+}
+
+void CommentController::OnRemoved(int id) {
+  reactions_.Save(subject_.id, id, {});
+  if (const int index = IndexOf(id); index >= 0) PooledList::Remove(index);
+  // All later ones moved up, so that the next page would leave one out.
+  nextPage_ = std::max(0, nextPage_ - 1);
+  if (subject_.refreshed) AskFirstPage([](const Json&) {});
+}
+
+void CommentController::Report(Comment comment) {
+  AskFirst([self = Ref(this), comment] {
+    if (!self) return;
+    const int subject = self->subject_.id;
+    const std::string reason = "CinemaNewsReport_" + std::to_string(subject) + "_" + std::to_string(comment.id);
+    const auto finish = [](const Post::Respond&) { UIManager::instance->ShowLoading(false); };
+    UIManager::instance->ShowLoading(true);
+    Social::CinemaNewsReport(comment.author.playerId, subject, reason,
+                             StringExtensionsUtil::RemoveEmoji(comment.message), finish, finish);
+  });
+}
+
+}  // namespace veloria

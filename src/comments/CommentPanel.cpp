@@ -1,0 +1,144 @@
+#include "comments/CommentPanel.h"
+
+#include <regex>
+
+#include "comments/CommentController.h"
+#include "economy/VerificationManager.h"
+#include "engine/Describe.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Translation.h"
+#include "player/RegisteredNumber.h"
+#include "settings/GameSettings.h"
+#include "text/Words.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CommentPanel)
+
+namespace {
+
+// Why a comment wasn't taken.
+struct Refused {
+  const char* word;
+  const char* fa;
+  const char* en;
+  bool isLasting;  // the next one won't be taken either
+};
+constexpr Refused isClosed = {"comments_disabled", "قابلیت نوشتن پیام در این شهر بسته شده است",
+                              "Comments are closed in this city", true};
+constexpr Refused refusals[] = {{"is_profanity", "لطفا از کلمات بهتری استفاده کنید", "Please Use Polite Words", false},
+                                {"chat_muted", "به علت تخلف در چت، چت شما بسته می شود",
+                                 "Due to violation in chat, your account chat will be disabled", true},
+                                isClosed};
+
+int LongestComment() {
+  constexpr int longest = 85, longestWithBadge = 250;
+  return VerificationManager::GetVerificationType() == VerificationType::None ? longest : longestWithBadge;
+}
+
+// What is said, without markup.
+std::string WordsOf(const std::string& text) {
+  static const std::regex tags("<[^>]*>");
+  const std::string words = std::regex_replace(text, tags, "");
+  const std::size_t begin = words.find_first_not_of(" \t\r\n");
+  return begin == words.npos ? "" : words.substr(begin, words.find_last_not_of(" \t\r\n") + 1 - begin);
+}
+
+}  // namespace
+
+void CommentPanel::Describe(Type& type) {
+  VELORIA_FIELDS(CommentPanel, comments, newCommentInputField, replyPanel, replyNickName, replyText, editPanel,
+                 editCommentInputField, notice, noticeText);
+  VELORIA_OPERATIONS(CommentPanel, OnClickSendNewComment, CloseReply, OnClickEditComment, CloseEditPanel);
+}
+
+void CommentPanel::Awake() {
+  comments->answering.Add([this](const Comment& comment) { OpenReplyPanel(comment); });
+  comments->editing.Add([this](const Comment& comment) { OpenEditPanel(comment); });
+}
+
+void CommentPanel::Open(CommentSubject subject) {
+  CloseReply();
+  CloseEditPanel();
+  newCommentInputField->SetSilently("");
+  newCommentInputField->limit = editCommentInputField->limit = LongestComment();
+  notice->SetActive(false);
+  if (subject.isClosed) ShowNotice(isClosed.fa, isClosed.en);
+  if (GameSettings::IsChatPhoneRequired() && !RegisteredNumber::IsPhoneNumberRegistered()) {
+    ShowNotice("برای ارسال پیام ثبت شماره موبایل الزامی است", "Registered phone number needed for send message");
+  }
+  comments->Open(std::move(subject));
+}
+
+void CommentPanel::ShowNotice(const std::string& fa, const std::string& en) {
+  notice->SetActive(true);
+  noticeText->Set(fa, en);
+  CloseReply();
+  CloseEditPanel();
+}
+
+// --- Answering and editing ---
+
+void CommentPanel::OpenReplyPanel(const Comment& comment) {
+  if (notice->IsActive()) return;
+  answered_ = comment.id;
+  replyNickName->text = comment.author.name;
+  replyText->text = ShortQuote(comment.message);
+  replyPanel->SetActive(true);
+  newCommentInputField->Focus();
+}
+
+void CommentPanel::CloseReply() {
+  answered_ = -1;
+  replyPanel->SetActive(false);
+}
+
+void CommentPanel::OpenEditPanel(const Comment& comment) {
+  if (notice->IsActive()) return;
+  edited_ = comment.id;
+  editCommentInputField->SetSilently(comment.message);
+  editPanel->SetActive(true);
+  editCommentInputField->Focus();
+}
+
+void CommentPanel::CloseEditPanel() { editPanel->SetActive(false); }
+
+// --- Sending ---
+
+void CommentPanel::Confirm(const InputField& field, std::function<void(const std::string&)> send) {
+  const std::string text = WordsOf(field.Text());
+  if (text.empty()) return;
+  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [=] { send(text); });
+}
+
+void CommentPanel::OnClickSendNewComment() {
+  Confirm(*newCommentInputField, [this, answered = answered_](const std::string& text) {
+    comments->SendComment(
+        text, answered, [this] { OnSent(); }, [this](const std::string& word) { OnRefused(word); });
+  });
+}
+
+void CommentPanel::OnClickEditComment() {
+  Confirm(*editCommentInputField, [this, edited = edited_](const std::string& text) {
+    comments->EditComment(
+        text, edited, [this] { OnSent(); }, [this](const std::string& word) { OnRefused(word); });
+  });
+}
+
+void CommentPanel::OnSent() {
+  newCommentInputField->SetSilently("");
+  CloseReply();
+  CloseEditPanel();
+}
+
+void CommentPanel::OnRefused(const std::string& word) {
+  const auto refused = std::ranges::find(refusals, word, &Refused::word);
+  if (refused == std::end(refusals)) return;
+  UIManager::instance->OpenErrorPanel(refused->en, refused->fa);
+  if (refused->isLasting) ShowNotice(refused->fa, refused->en);
+}
+
+}  // namespace veloria

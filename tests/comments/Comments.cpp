@@ -1,0 +1,158 @@
+#include "comments/CommentController.h"
+#include "comments/CommentPanel.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/InputField.h"
+#include "services/backend/VelorServices.h"
+#include "tests/MainScene.h"
+#include "tests/http/ScriptedServer.h"
+#include "ui/popups/PopupManager.h"
+
+namespace veloria {
+namespace {
+
+// A news item with 12 comments, numbered from the newest, of which ten fit on a page.
+class CommentsTest : public MainScene {
+ protected:
+  CommentsTest() {
+    Application::SetReachable(true);
+    VelorServices::Setting() = VelorServicesSetting::Load();
+    VelorServices::Setting().onlineUrl = server.Url("/");
+  }
+
+  CommentPanel& Open() {
+    CommentPanel& panel = Instantiate("comments/panel", &Ui().GetObject()).Get<CommentPanel>();
+    Show(panel);
+    return panel;
+  }
+  void Show(CommentPanel& panel) {
+    panel.Open({.id = 5,
+                .request = &Social::DoVelorCinemaAction,
+                .firstPage = "get_news",
+                .reactions = "comment_like_history"});
+    ExpectSent({"get_news -1"});
+  }
+  void Write(CommentPanel& panel, const char* text) {
+    panel.newCommentInputField->SetText(text);
+    panel.OnClickSendNewComment();
+    PopupManager::instance->OnSubmit(true);
+  }
+
+  bool Until(const std::function<bool()>& isDone) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (!isDone()) {
+      if (std::chrono::steady_clock::now() > end) return false;
+      world.Step(0.02);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return true;
+  }
+  // What was asked since the last call, and nothing else; returns when the answers are there.
+  void ExpectSent(const std::vector<std::string>& expected) {
+    std::vector<std::string> sent;
+    Until([&] { return (sent = Sent()).size() >= seen_ + expected.size(); });
+    EXPECT_EQ(std::vector<std::string>(sent.begin() + static_cast<std::ptrdiff_t>(seen_), sent.end()), expected);
+    seen_ = sent.size();
+    EXPECT_TRUE(Until([] { return !Ui().loadingPanel->IsActive(); }));
+  }
+  // "comment_like 3", "get_comments page 1", "new_comment -1 hello"
+  std::vector<std::string> Sent() const {
+    std::vector<std::string> sent;
+    for (const auto& request : server.Requests()) {
+      if (!request.path.ends_with("velor_cinema_action/")) continue;
+      const Json body = Json::Parse(request.body);
+      const auto field = [&](const char* name) { return body[name].As<std::string>(); };
+      const std::string about =
+          field("action") == "get_comments" ? "page " + field("comment_page") : field("comment_id");
+      sent.push_back(field("action") + " " + about +
+                     (field("comment_text").empty() ? "" : " " + field("comment_text")));
+    }
+    return sent;
+  }
+
+  static std::string Page(int page) {
+    Json comments = Json::List();
+    for (int id = page * 10 + 1; id <= std::min(12, page * 10 + 10); ++id) {
+      comments.Add(Json::Record{
+          {"player_data", Json::Record{{"client_id", "sara"}, {"name", "Sara"}, {"avatar", id == 1 ? "12" : "x"}}},
+          {"comment_data", Json::Record{{"id", id}, {"message", "سلام"}, {"like_count", id}}}});
+    }
+    return Json(Json::Record{{"comments", std::move(comments)}}).Write();
+  }
+
+  std::size_t seen_ = 0;
+  std::string refusal;  // of what is written
+  ScriptedServer server{[this](const auto& request, auto& line) {
+    const Json body = request.body.empty() ? Json::Record() : Json::Parse(request.body);
+    const std::string action = body.GetOr("action", std::string());
+    const bool isRefused = action == "new_comment" && !refusal.empty();
+    const std::string data = isRefused ? refusal : Page(body.GetOr("comment_page", 0));
+    line.Answer(isRefused ? 400 : 200, Json(Json::Record{{"data", data}}).Write());
+  }};
+};
+
+TEST_F(CommentsTest, PagesFollowTheFirstOneUntilOneIsEmpty) {
+  CommentPanel& panel = Open();
+  CommentController& comments = *panel.comments;
+  ASSERT_EQ(comments.GetData().size(), 10u);
+  EXPECT_EQ(comments.GetData()[0].author.avatar, 12);
+  EXPECT_EQ(comments.GetData()[1].author.avatar, 0);
+  comments.List().JumpToEnd();
+  ExpectSent({"get_comments page 1"});
+  EXPECT_TRUE(Until([&] { return comments.GetData().size() == 12; }));
+  ExpectSent({"get_comments page 2"});
+  Run(1);
+  comments.List().JumpToEnd();
+  Run(1);
+  Show(panel);  // nothing else was asked before
+}
+
+TEST_F(CommentsTest, OneThinksOneThingOfAComment) {
+  CommentController& comments = *Open().comments;
+  const Comment third = comments.GetData()[2];
+  const auto remembered = [] { return Preferences::GetString("comment_like_history"); };
+  comments.Dislike(third);
+  ExpectSent({"comment_dislike 3", "get_comments page 0"});
+  comments.Like(third);
+  ExpectSent({"comment_undo_dislike 3", "comment_like 3", "get_comments page 0"});
+  EXPECT_EQ(remembered(), R"([{"0":5,"1":3,"2":true,"3":false}])");
+  comments.Like(third);
+  ExpectSent({"comment_undo_like 3", "get_comments page 0"});
+  EXPECT_EQ(remembered(), "[]");
+}
+
+TEST_F(CommentsTest, NobodyVotesWithoutKnowingWhetherHeDid) {
+  Preferences::SetString("comment_like_history", "[");
+  CommentPanel& panel = Open();
+  panel.comments->Like(panel.comments->GetData()[2]);
+  EXPECT_EQ(Preferences::GetString("comment_like_history"), "[");
+  Show(panel);
+}
+
+TEST_F(CommentsTest, WordsAloneAreSent) {
+  CommentPanel& panel = Open();
+  EXPECT_EQ(panel.newCommentInputField->limit, 85);
+  Write(panel, " <b></b> ");
+  Write(panel, " <b>hello</b> there ");
+  ExpectSent({"new_comment -1 hello there", "get_news -1"});
+  panel.comments->Answer(panel.comments->GetData()[2]);
+  Write(panel, "hello");
+  ExpectSent({"new_comment 3 hello", "get_news -1"});
+  Write(panel, "hello");
+  ExpectSent({"new_comment -1 hello", "get_news -1"});
+}
+
+TEST_F(CommentsTest, WhatIsRefusedStaysInTheField) {
+  CommentPanel& panel = Open();
+  refusal = "is_profanity";
+  Write(panel, "hello");
+  ExpectSent({"new_comment -1 hello"});
+  EXPECT_EQ(panel.newCommentInputField->Text(), "hello");
+  EXPECT_FALSE(panel.notice->IsActive());
+  refusal = "comments_disabled";
+  Write(panel, "hello");
+  ExpectSent({"new_comment -1 hello"});
+  EXPECT_TRUE(panel.notice->IsActive());
+}
+
+}  // namespace
+}  // namespace veloria
