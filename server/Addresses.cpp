@@ -17,16 +17,23 @@ std::string HostName(const std::string& host) {
 }  // namespace
 
 std::string Addresses::Localize(std::string text, const std::string& host) const {
-  static constexpr std::string_view machine = "127.0.0.1:";
-  const std::string name = HostName(host) + ":";
+  static constexpr std::string_view machine = "127.0.0.1";
+  const std::string name = HostName(host);
   // In one pass: the real port of one server may be the standard port of another.
   for (std::size_t at = text.find(machine); at != std::string::npos; at = text.find(machine, at + 1)) {
-    const std::size_t digits = at + machine.size();
-    const std::size_t end = std::min(text.find_first_not_of("0123456789", digits), text.size());
-    const auto port = ports_.find(text.substr(digits, end - digits));
-    if (port == ports_.end()) continue;
-    text.replace(at, end - at, name + port->second);
-    at += name.size();
+    std::size_t end = at + machine.size();
+    std::string place = name;
+    if (text[end] == ':') {
+      const std::size_t digits = end + 1;
+      end = std::min(text.find_first_not_of("0123456789", digits), text.size());
+      const auto port = ports_.find(text.substr(digits, end - digits));
+      if (port == ports_.end()) continue;
+      place += ":" + port->second;
+    } else if (at == 0 || text[at - 1] != '"' || (text[end] != '"' && text[end] != '\\')) {
+      continue;  // no host that stands alone, in quotes that may be escaped
+    }
+    text.replace(at, end - at, place);
+    at += place.size();
   }
   return text;
 }

@@ -48,16 +48,17 @@ Services::Services(const Options& options)
       return path == "clock" ? SetClock(request) : tests_.Plan(request);
     };
   }
-  realTime_ = std::make_unique<RealTime>(core_, options.address, options.port ? options.port + 1 : 0);
-  core_.realTime = realTime_.get();
-  LiveOn();
-  http_ = std::make_unique<HttpServer>(options.address, options.port);
   if (options.hasMatches) {
     matches_ = std::make_unique<MatchServer>(MatchServer::Options{
         .link = {.listen = {.protocol = net::ConnectionProtocol::WebSocket,
                             .address = options.address,
-                            .port = static_cast<std::uint16_t>(options.port ? options.port + 3 : 0)}}});
+                            .port = static_cast<std::uint16_t>(options.port ? options.port + 4 : 0)}}});
+    core_.configuration.AddMatchServer(matches_->Port());
   }
+  realTime_ = std::make_unique<RealTime>(core_, options.address, options.port ? options.port + 1 : 0);
+  core_.realTime = realTime_.get();
+  LiveOn();
+  http_ = std::make_unique<HttpServer>(options.address, options.port);
   AddAddresses(options.address);
   http_->Start([this](auto& request) { return Answer(request); });
 }

@@ -22,7 +22,7 @@ namespace veloria::server {
 std::filesystem::path PacksFolder();
 
 struct Options {
-  int port = 8640;  // the rooms' and the chat's are the next ones; 0 takes free ones
+  int port = 8640;  // the other servers' are the next ones; 0 takes free ones
   std::filesystem::path data = "data";
   std::string address = "127.0.0.1";
   std::chrono::seconds clockOffset{0};

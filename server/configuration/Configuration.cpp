@@ -76,7 +76,8 @@ std::string DateText(std::int64_t time) {
 std::filesystem::path Folder() { return VELORIA_CONFIGURATION_FOLDER; }
 
 Configuration::Configuration(const std::filesystem::path& folder)
-    : startup_(ReadChecked(folder / "startup.json", ReadFile, CheckStartup)),
+    : folder_(folder),
+      startup_(ReadChecked(folder / "startup.json", ReadFile, CheckStartup)),
       application_(ReadChecked(folder / "application.json", ReadFile, CheckApplication)),
       offers_(ReadFile(folder / "offers.json")["items"]),
       leaderboards_(ReadFile(folder / "leaderboards.json")),
@@ -89,6 +90,21 @@ Configuration::Configuration(const std::filesystem::path& folder)
   for (const char* name : {"game_rules", "clan_rules", "daro_rize_rules"}) {
     rules_[name] = ReadText(folder / "rules" / (std::string(name) + ".txt"));
   }
+}
+
+void Configuration::AddMatchServer(int port) {
+  const std::lock_guard lock(settings);
+  application_.At("data").Set("velornet_port", port);
+  const Json added = ReadRecords(folder_ / "match_server");
+  Json records = Json::List();
+  for (Json record : application_["game_data"].Entries()) {
+    for (const Json& more : added.Entries()) {
+      if (more["name"] != record["name"]) continue;
+      for (const Json& step : more["steps"].Entries()) record.At("steps").Add(step);
+    }
+    records.Add(std::move(record));
+  }
+  application_.Set("game_data", std::move(records));
 }
 
 Json Configuration::Application(std::int64_t now) const {

@@ -36,6 +36,9 @@ class Configuration {
   // Makes a player a moderator until the services end.
   void Appoint(const std::string& player);
 
+  // Offers the tables of the match server too, which is found at this port.
+  void AddMatchServer(int port);
+
   // One record of the game data, in the form in which it is sent; throws Error when there is none.
   const Json& GameData(std::string_view name) const;
   // The same, but null when there is none.
@@ -61,6 +64,7 @@ class Configuration {
  private:
   std::string GameDataText() const;
 
+  const std::filesystem::path folder_;
   Json startup_;
   Json application_;
   std::map<std::string, std::map<std::string, int>> taken_;  // copies by record and step

@@ -12,13 +12,13 @@ namespace {
 constexpr const char* usage =
     "veloria-services [--port N] [--data DIR] [--bind ADDRESS] [--clock-offset SECONDS] [--shared-time FILE]\n"
     "    [--people] [--match-server] [--testable]\n"
-    "  --port          the port to answer on, followed by those of rooms and chat; 0 takes free ones (8640)\n"
+    "  --port          the port to answer on, followed by those of rooms, chat and voices; 0 takes free ones (8640)\n"
     "  --data          the folder for everything that must last (data)\n"
     "  --bind          the address to listen on; 0.0.0.0 lets the whole house play (127.0.0.1)\n"
     "  --clock-offset  seconds by which the services' clock is ahead (0)\n"
     "  --shared-time   a driver's file, by whose time connections and rooms live\n"
     "  --people        lets some thirty players live here, who greet newcomers\n"
-    "  --match-server  runs the server of tables at which every game plays for itself, on the port after the chat's\n"
+    "  --match-server  runs the server of tables at which every game plays for itself, on the port after the voices'\n"
     "  --testable      lets tests plan answers by POST /test/answers\n";
 
 veloria::server::Options Read(int count, char** arguments) {

@@ -14,6 +14,7 @@
 #include "maps/OnlineDoor.h"
 #include "services/backend/VelorServices.h"
 #include "settings/GameSettings.h"
+#include "settings/VelorNetConfig.h"
 #include "tournament/TournamentBadgeHelper.h"
 #include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
@@ -50,14 +51,13 @@ bool IsForThisMarket(const OnlineGameModeInfo& map) {
 
 // Some games have rules of their own number, of which players at one table must have the same.
 bool IsNewEnough(const OnlineGameModeInfo& map) {
-  constexpr int unoVersion = 1;
-  constexpr int duelVersion = 1;
+  const VelorNetConfig& own = VelorNetConfig::Shipped();
   if (map.mapType == MapType::SevenDevils || map.mapType == MapType::UNO) {
-    return GameSettings::Setting("uno_version", 0) <= unoVersion;
+    return static_cast<int>(own.unoVersion) >= GameSettings::Setting("uno_version", 0);
   }
   const bool isDuel = map.playersCount == 2 && (map.mapType == MapType::Duel || map.mapType == MapType::ClanWars ||
                                                 map.subMapType == MapType::Duel);
-  return !isDuel || GameSettings::Setting("clan_version", 1) <= duelVersion;
+  return !isDuel || static_cast<int>(own.duelVersion) >= GameSettings::Setting("clan_version", 1);
 }
 
 }  // namespace

@@ -9,6 +9,7 @@ namespace veloria::matches {
 namespace {
 
 constexpr const char* tokenKey = "LoginToken";
+constexpr float rejoinDelay = 0.1f;  // seconds
 
 void Raise(const auto& event, const auto&... what) {
   if (const auto handler = event) handler(what...);
@@ -40,6 +41,8 @@ void VelorServer::MakeConnection() {
   sticky_->OnConnectedToServer = [this] {
     sticky_->SendPacket(Json::Record{{"act", "Login"}, {"Data", Json::Record{{"LoginToken", LoginToken()}}}});
   };
+  // The others saw him go, however short it was.
+  sticky_->OnResumed = [this] { rejoinIn_ = rejoinDelay; };
   sticky_->OnDisconnected = [this](auto) {
     Close();
     Raise(OnDisconnect);
@@ -68,7 +71,7 @@ void VelorServer::Update(float delta, float realDelta, bool isReachable) {
   if (!isLogin_) return;
   const bool isLow = sticky_->IsLowConnection() || !isReachable;
   if (std::exchange(isLowConnection_, isLow) != isLow) {
-    rejoinIn_ = isLow ? 0 : 0.1f;
+    rejoinIn_ = isLow ? 0 : rejoinDelay;
     Raise(OnLowConnection, isLow);
   } else if (rejoinIn_ > 0 && (rejoinIn_ -= delta) <= 0) {
     rejoinIn_ = 0;

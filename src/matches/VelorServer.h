@@ -2,15 +2,9 @@
 
 #include "matches/GameRoom.h"
 #include "net/socketio/StickyConnection.h"
+#include "settings/VelorNetConfig.h"
 
 namespace veloria::matches {
-
-struct VelorNetConfig {
-  std::string hostAddress;
-  std::uint16_t port = 0;
-  std::string bundleId;
-  float appVersion = 3;
-};
 
 enum class MatchResult { Succeed, Fail, WrongPassword };
 enum class CloseRoomResult { Succeed, Fail, ItisClose };

@@ -6,6 +6,8 @@
 #include "engine/platform/Preferences.h"
 #include "matches/VelorServer.h"
 #include "server/Services.h"
+#include "tests/server/Client.h"
+#include "tools/drive/Network.h"
 
 namespace veloria::server {
 namespace {
@@ -29,10 +31,10 @@ class MatchesTest : public testing::Test {
     std::filesystem::remove_all(folder);
   }
 
-  VelorServer& Add(std::string token = "") {
+  VelorServer& Add(std::string token = "", std::string host = "127.0.0.1") {
     Credentials::Set("LoginToken", token);
     auto& player = *players.emplace_back(std::make_unique<VelorServer>(
-        queue, matches::VelorNetConfig{.hostAddress = "127.0.0.1", .port = server.Port(), .bundleId = "game"}));
+        queue, VelorNetConfig{.hostAddress = host, .port = server.Port(), .bundleId = "game"}));
     player.Connect();
     EXPECT_TRUE(Until([&] { return player.IsLogin(); }));
     return player;
@@ -61,7 +63,7 @@ class MatchesTest : public testing::Test {
 
   std::string folder;
   MainThreadQueue queue;
-  MatchServer server{{.longestAbsence = std::chrono::milliseconds(1500)}};
+  MatchServer server{{.longestAbsence = std::chrono::milliseconds(3000)}};
   std::vector<std::unique_ptr<VelorServer>> players;
 };
 
@@ -163,6 +165,30 @@ TEST_F(MatchesTest, KeepsTheSeatOfWhoLostHisLinkForAWhile) {
   EXPECT_EQ(Add(token).AccountId(), name);
 }
 
+TEST_F(MatchesTest, BringsWhoeverReturnsAllThatHeMissed) {
+  constexpr const char* ownWay = "127.0.0.77";
+  Network network(ownWay, {server.Port()});
+  VelorServer &first = Add(), &second = Add("", ownWay);
+  ASSERT_EQ(Make(first), MatchResult::Succeed);
+  ASSERT_EQ(Make(second), MatchResult::Succeed);
+  first.CloseRoom([](auto) {});
+  ASSERT_TRUE(Until([&] { return second.CurrentRoom()->isClosed; }));
+  std::vector<std::string> seen, heard;
+  first.OnUserLowConnection = [&](const auto&) { seen.push_back("away"); };
+  first.OnReJoin = [&](const auto&) { seen.push_back("back"); };
+  first.OnRecievedMessage = [&](const auto& message) { seen.push_back(message.theMessage.Write()); };
+  second.OnRecievedMessage = [&](const auto& message) { heard.push_back(message.theMessage.Write()); };
+
+  network.Cut();
+  ASSERT_TRUE(Until([&] { return !seen.empty(); }));
+  for (const int card : {1, 2, 3}) first.SendMessage(card, [](auto) {});
+  second.SendMessage(4, [](auto) {});
+  network.Restore();
+  ASSERT_TRUE(Until([&] { return heard.size() == 3 && seen.size() == 3; }));
+  EXPECT_THAT(heard, ElementsAre("1", "2", "3"));
+  EXPECT_THAT(seen, ElementsAre("away", "4", "back"));
+}
+
 TEST_F(MatchesTest, CarriesBothChats) {
   VelorServer &first = Add(), &second = Add();
   first.GlobalChatMessage("سلام", Json::Record{});
@@ -187,9 +213,15 @@ TEST_F(MatchesTest, StandsBesideTheOtherServicesWhenAskedFor) {
   EXPECT_FALSE(Json::Parse(Services(options).ReadyLine()).Has("matches"));
   options.hasMatches = true;
   const Services services(options);
-  const std::string address = services.Address("matches");
-  VelorServer player(
-      queue, {.hostAddress = "127.0.0.1", .port = Json(address.substr(address.rfind(':') + 1)).As<std::uint16_t>()});
+  // Whoever reaches them by another name of this machine finds the match server there, too.
+  const std::string answer =
+      Client(services.Address("api"))
+          .SendRaw("GET /api/sync/ HTTP/1.1\r\nHost: 127.0.0.5\r\nx-access-token: " +
+                   configuration::Configuration().ProductToken() + "\r\n\r\n")
+          .Data();
+  const Json settings = Json::Parse(Json::Parse(answer)["data"].As<std::string>());
+  EXPECT_EQ(settings["velornet_ip"], Json("127.0.0.5"));
+  VelorServer player(queue, {.hostAddress = "127.0.0.1", .port = settings["velornet_port"].As<std::uint16_t>()});
   player.Connect();
   EXPECT_TRUE(Until([&] { return player.IsLogin(); }));
 }

@@ -180,6 +180,8 @@ TEST_F(StickyConnectionTest, SharesItsServerWithStrangers) {
     RudeClient stranger(server->Port(), {"40", garbage});
     EXPECT_TRUE(PumpUntil(queue, [&] { return stranger.isClosed.load(); })) << garbage;
   }
+  RudeClient flood(server->Port(), std::vector<std::string>(20'000, "3"));
+  EXPECT_TRUE(PumpUntil(queue, [&] { return flood.isClosed.load(); }));
   loop.Run([&] { client = friendly; });
   Answer("OnReceivedPacket", R"({"PacketId":"1","Data":{"act":"still here"}})");
   ASSERT_TRUE(PumpUntil(queue, [&] { return !acts.empty(); }));

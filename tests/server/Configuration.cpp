@@ -36,7 +36,8 @@ TEST(Configuration, RecordsArriveAsTheGameReadsThem) {
 }
 
 TEST(Configuration, EveryMapIsAPlaceThatIsWorthItsFee) {
-  const Configuration configuration;
+  Configuration configuration;
+  configuration.AddMatchServer(1);
   std::set<std::string> ids;
   for (const char* lobby : {"offline_maps", "online_maps"}) {
     const bool isOnline = std::string(lobby) == "online_maps";

@@ -13,6 +13,7 @@ struct PersonSettings {
   std::string language;
   std::string scene = "PreStart";
   std::uint64_t seed = 1;
+  bool isDebug = false;
   std::string servicesAddress;  // of the remote configuration; empty without services
   std::string networkAddress;   // his own on this machine, see Network
   std::vector<std::uint16_t> servicesPorts;

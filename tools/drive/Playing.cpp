@@ -24,6 +24,7 @@ Game::Options MakeOptions(const PersonSettings& settings) {
   Game::Options options;
   options.application.dataFolder = settings.data;
   options.application.servicesAddress = settings.servicesAddress;
+  options.application.isDebug = settings.isDebug;
   options.window.isOffscreen = true;
   if (std::sscanf(settings.size.c_str(), "%dx%d", &options.window.width, &options.window.height) != 2) {
     throw Error("--size wants WxH");

@@ -17,9 +17,14 @@
 namespace veloria {
 
 Services::Services(const std::string& program, const std::string& dataFolder, const std::string& timeFile,
-                   bool isLivedIn)
+                   const std::vector<std::string>& words)
     : logFile_(dataFolder + "/log.txt") {
   std::filesystem::create_directories(dataFolder);
+  std::vector<std::string> line{program, "--testable", "--port", "0", "--data", dataFolder, "--shared-time", timeFile};
+  line.insert(line.end(), words.begin(), words.end());
+  std::vector<char*> arguments;
+  for (std::string& word : line) arguments.push_back(word.data());
+  arguments.push_back(nullptr);
   int ends[2];
   if (pipe(ends) != 0) throw Error("no pipe for the services");
   const int log = open(logFile_.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
@@ -33,18 +38,18 @@ Services::Services(const std::string& program, const std::string& dataFolder, co
     dup2(log, STDERR_FILENO);
     close(ends[0]);
     close(ends[1]);
-    execl(program.c_str(), program.c_str(), "--testable", "--port", "0", "--data", dataFolder.c_str(), "--shared-time",
-          timeFile.c_str(), isLivedIn ? "--people" : nullptr, nullptr);
+    execv(program.c_str(), arguments.data());
     _exit(127);
   }
   close(ends[1]);
   close(log);
-  std::string line;
-  for (char c; read(ends[0], &c, 1) == 1 && c != '\n';) line += c;
+  std::string answer;
+  for (char c; read(ends[0], &c, 1) == 1 && c != '\n';) answer += c;
   // The other end stays open, so that the services may go on writing.
-  if (line.empty()) throw Error("the services don't start: " + program);
-  const Json addresses = Json::Parse(line);
-  for (const char* name : {"api", "realtime", "chat", "voice"}) {
+  if (answer.empty()) throw Error("the services don't start: " + program);
+  const Json addresses = Json::Parse(answer);
+  for (const char* name : {"api", "realtime", "chat", "voice", "matches"}) {
+    if (!addresses.Has(name)) continue;
     const std::string address = addresses[name].As<std::string>();
     ports_.push_back(static_cast<std::uint16_t>(std::stoi(address.substr(address.rfind(':') + 1))));
   }

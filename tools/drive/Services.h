@@ -9,9 +9,10 @@ namespace veloria {
 // The local services as a process of their own, on free ports. It ends with this object, and with the driver.
 class Services {
  public:
-  // Waits until they are ready; throws Error when they don't start. They live by the time in the given file,
-  // and others may live there already.
-  Services(const std::string& program, const std::string& dataFolder, const std::string& timeFile, bool isLivedIn);
+  // Waits until they are ready; throws Error when they don't start. They live by the time in the given file;
+  // `words` are more of their program's own, such as "--people".
+  Services(const std::string& program, const std::string& dataFolder, const std::string& timeFile,
+           const std::vector<std::string>& words);
   ~Services();
   Services(const Services&) = delete;
 

@@ -47,7 +47,7 @@ Session* Server::Find(const std::string& playerId) const {
 
 LinkOwner* Server::Accepted(std::shared_ptr<Link> link) {
   if (sessions_.size() >= options_.mostSessions) {
-    const auto idle = std::ranges::min_element(sessions_, {}, [](const auto& entry) { return entry.first->heardAt_; });
+    const auto idle = std::ranges::min_element(sessions_, {}, [](const auto& entry) { return entry.first->allowance_.HeardAt(); });
     idle->first->Close("it has been silent the longest, and there are too many");
   }
   auto session = std::make_shared<Session>(*this, std::move(link));
@@ -75,7 +75,7 @@ void Server::Sweep() {
   const auto now = Clock::now();
   std::vector<std::pair<Session*, const char*>> over;
   for (const auto& [session, owned] : sessions_) {
-    const auto silence = now - session->heardAt_;
+    const auto silence = now - session->allowance_.HeardAt();
     if (session->stage_ == Stage::Waiting && silence > longestWaitForGreeting)
       over.emplace_back(session, "no greeting");
     if (session->stage_ == Stage::Refused && silence > sweepInterval) over.emplace_back(session, "refused");

@@ -1,9 +1,7 @@
 #include "net/server/Session.h"
 
-#include <cstdio>
-#include <random>
-
 #include "base/Log.h"
+#include "base/Random.h"
 #include "base/SeldomLog.h"
 #include "net/server/Server.h"
 
@@ -14,13 +12,6 @@ namespace {
 constexpr std::size_t longestId = 200;
 constexpr std::size_t longestToken = 400;
 
-std::string RandomName() {
-  std::random_device chance;
-  char name[33];
-  std::snprintf(name, sizeof name, "%08x%08x%08x%08x", chance(), chance(), chance(), chance());
-  return name;
-}
-
 std::string ServerTime() {
   const auto now = std::chrono::system_clock::now().time_since_epoch();
   return std::to_string(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
@@ -29,7 +20,7 @@ std::string ServerTime() {
 }  // namespace
 
 Session::Session(Server& server, std::shared_ptr<Link> link)
-    : server_(server), link_(std::move(link)), allowance_(server.options_.burst) {}
+    : server_(server), link_(std::move(link)), allowance_(server.options_.messagesPerSecond, server.options_.burst) {}
 
 void Session::Send(OutgoingPacketActions action, Bytes payload, SendType sendType) {
   Envelope envelope{.action = action, .sendType = sendType, .payload = std::move(payload)};
@@ -66,17 +57,9 @@ void Session::OnLinkClosed(const std::string& reason, bool) {
   });
 }
 
-bool Session::IsFlood(std::size_t size) {
-  const auto now = Clock::now();
-  const double earned = std::chrono::duration<double>(now - heardAt_).count() * server_.options_.messagesPerSecond;
-  heardAt_ = now;
-  allowance_ = std::min(allowance_ + earned, double(server_.options_.burst)) - 1 - static_cast<double>(size / 4096);
-  return allowance_ < 0;
-}
-
 void Session::OnLinkMessage(std::span<const std::uint8_t> message) {
   if (stage_ == Stage::Refused) return;
-  if (IsFlood(message.size())) return Close("it floods");
+  if (!allowance_.Take(message.size())) return Close("it floods");
   std::string error;
   const auto envelope = Decode<Envelope>(message, &error);
   if (!envelope) return OnLinkGarbage(error);
@@ -122,9 +105,9 @@ void Session::Greet(const Envelope& envelope) {
 
 bool Session::Recognise(const std::string& claimedId, const std::string& token) {
   if (!server_.options_.recognise) {
-    playerId_ = claimedId.empty() ? RandomName() : claimedId;
+    playerId_ = claimedId.empty() ? NewRandomId() : claimedId;
     // A client that comes back keeps its token: another one would look like another session to it.
-    clientToken_ = token.empty() ? RandomName() : token;
+    clientToken_ = token.empty() ? NewRandomId() : token;
     return true;
   }
   try {

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <memory>
 
+#include "net/server/Allowance.h"
 #include "net/transport/Link.h"
 
 namespace veloria::net {
@@ -35,7 +36,6 @@ class Session final : public std::enable_shared_from_this<Session>, LinkOwner {
   void OnLinkMessage(std::span<const std::uint8_t> message) override;
   void OnLinkGarbage(const std::string& error) override;
   void OnLinkClosed(const std::string& reason, bool isClean) override;
-  bool IsFlood(std::size_t size);
   void Greet(const Envelope& envelope);
   // Finds out who the client is. False when he isn't who he says.
   bool Recognise(const std::string& claimedId, const std::string& token);
@@ -48,8 +48,7 @@ class Session final : public std::enable_shared_from_this<Session>, LinkOwner {
   std::string playerId_;
   Secret clientToken_;
   std::vector<Envelope> held_;  // sent before the greeting was answered
-  double allowance_;
-  Clock::time_point heardAt_ = Clock::now();
+  Allowance allowance_;
 };
 
 }  // namespace veloria::net

@@ -25,6 +25,7 @@ Server::~Server() {
 Socket::Socket(Server& server, std::shared_ptr<Link> link)
     : server_(server),
       link_(std::move(link)),
+      allowance_(server.options_.messagesPerSecond, server.options_.burst),
       ping_(server.loop_,
             [this] {
               silence_.Once(server_.options_.pingTimeout);
@@ -44,6 +45,7 @@ void Socket::OnLinkOpened() {
 }
 
 void Socket::OnLinkMessage(std::span<const std::uint8_t> bytes) {
+  if (!allowance_.Take(bytes.size())) return Close("it floods");
   const std::string_view message(reinterpret_cast<const char*>(bytes.data()), bytes.size());
   if (message.empty()) return;
   if (message[0] == pong) {

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "net/server/Allowance.h"
 #include "net/socketio/Packets.h"
 #include "net/transport/Link.h"
 
@@ -11,6 +12,8 @@ struct ServerOptions {
   ListenOptions listen{.protocol = ConnectionProtocol::WebSocket};
   std::chrono::milliseconds pingInterval{25000};
   std::chrono::milliseconds pingTimeout{20000};
+  int messagesPerSecond = 1000;  // above these a client counts as a flood
+  int burst = 4000;
 };
 
 class Socket;
@@ -69,6 +72,7 @@ class Socket final : LinkOwner {
   const std::shared_ptr<Link> link_;
   bool isConnected_ = false;
   bool isClosed_ = false;
+  Allowance allowance_;
   Timer ping_;
   Timer silence_;
 };

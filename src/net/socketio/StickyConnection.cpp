@@ -19,6 +19,7 @@ void StickyConnection::SendPacket(const Json& body) {
 void StickyConnection::Close() {
   OnRecivedPakcet = {};
   OnConnectedToServer = {};
+  OnResumed = {};
   OnKeepAlive = {};
   OnDisconnected = {};
   isConnected_ = false;
@@ -65,6 +66,7 @@ void StickyConnection::OnResume(const Json& answer) {
     return Drop(DiconnectMode::ServerDisconnect);
   }
   for (const SendBuffer& packet : sendBuffers_) socketIO_.Emit({"OnReceivedPacket", packet.data});
+  if (const auto handler = OnResumed) handler();
 }
 
 // Confirmed before anybody looks into it: a packet that can't be read would only come again. Its text stays out of the

@@ -19,6 +19,8 @@ class StickyConnection {
   std::function<void(const Json& body, const std::string& act)> OnRecivedPakcet;
   // A new session began: the time to log in.
   std::function<void()> OnConnectedToServer;
+  // The session goes on after a lost link.
+  std::function<void()> OnResumed;
   std::function<void()> OnKeepAlive;
   std::function<void(DiconnectMode)> OnDisconnected;
 

@@ -36,6 +36,10 @@ OnlineSettings::OnlineSettings(const Json& appData) {
   read("visitor_reaction_delay", visitorReactionDelay);
   read("velor_network_version", networkVersion);
   read("online_version", onlineVersion);
+  read("velornet_ip", velorNetServer);
+  read("velornet_port", velorNetPort);
+  read("online_min_ai_time", minTimeToSpawnBot);
+  firstFee = appData.GetOr("first_fee", 1) == 1;
   canAllPlayerDonate = appData.GetOr("global_donate", 0) == 1;
   ReadList(appData, "table_donations", donateAmounts);
   ReadList(appData, "donate_clients", donateClients);

@@ -25,6 +25,11 @@ struct OnlineSettings {
   std::vector<int> donateAmounts{5, 10, 20, 50, 100};  // tickets that spectators may give a table
   std::vector<std::string> donateClients;              // who may give them ...
   bool canAllPlayerDonate = false;                     // ... unless all may
+  // Of the match server, at whose tables every game plays for itself.
+  std::string velorNetServer = "127.0.0.1";
+  std::uint16_t velorNetPort = 20000;
+  bool firstFee = true;         // paid when the game starts, else with its first score
+  float minTimeToSpawnBot = 3;  // seconds before computer players come
 
   OnlineSettings() = default;
   // From the settings of the app configuration.

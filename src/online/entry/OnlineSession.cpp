@@ -7,6 +7,7 @@
 #include "services/backend/Social.h"
 #include "settings/Configuration.h"
 #include "settings/GameSettings.h"
+#include "settings/VelorNetConfig.h"
 
 namespace veloria {
 
@@ -68,7 +69,7 @@ void OnlineSession::OnReply(const OnlineData& data) {
   if (!data.isOnlineActive && !GameSettings::IsChatAdmin()) {
     return Refuse("بخش آنلاین در دسترس نیست!", "You Can't Play Now!");
   }
-  if (!IsNewEnough(appVersion, core_.settings.onlineVersion)) {
+  if (!IsNewEnough(VelorNetConfig::Shipped().appVersion, core_.settings.onlineVersion)) {
     return Refuse("لطفا بازی را به روز رسانی کنید!", "Please update game!");
   }
   isAllowed_ = true;

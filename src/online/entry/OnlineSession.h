@@ -21,8 +21,7 @@ class OnlineSession {
   // He stays outside: the game is offline again.
   Event<> onRefused;
 
-  // This game's protocol, to compare with the lowest one that may play.
-  static constexpr float appVersion = 3;
+  // Compares this game's version with the lowest one that may play.
   static bool IsNewEnough(float version, const std::string& lowest);
 
  private:

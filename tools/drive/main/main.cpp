@@ -20,8 +20,10 @@ using namespace veloria;
 namespace {
 
 constexpr const char* help =
-    "drive [--data DIR] [--seed N] [--size WxH] [--lang fa|en] [--scene NAME] [--services] [--people] SCRIPT\n"
-    "--people starts services where others live already, who greet newcomers.\n"
+    "drive [--data DIR] [--seed N] [--size WxH] [--lang fa|en] [--scene NAME] [--services] [--people] [--match-server]\n"
+    "    [--debug] SCRIPT\n"
+    "--people starts services where others live already, who greet newcomers; --match-server adds the server of tables "
+    "at which every game plays for itself. --debug is the game's own word.\n"
     "One command a line; # begins a remark. A first command \"options --services ...\" adds to the words above. PATH "
     "is the end of an object's path that only one shown object has, with _ for blanks; \"name/..\" is what holds it, "
     "and \"name@WORD\" the one that shows this word or picture, or lies in that row of a list which does.\n"
@@ -54,7 +56,7 @@ struct Settings {
   std::string script;
   PersonSettings person;  // of everybody, but for what each has of his own
   bool wantsServices = false;
-  bool wantsPeople = false;  // who live there already
+  std::vector<std::string> servicesWords;  // of their own program
 };
 
 void ReadWords(Settings& settings, const std::vector<std::string>& words) {
@@ -64,9 +66,11 @@ void ReadWords(Settings& settings, const std::vector<std::string>& words) {
   for (std::size_t i = 0; i < words.size(); ++i) {
     const std::string& word = words[i];
     const auto text = texts.find(word);
-    if (word == "--services" || word == "--people") {
+    if (word == "--services" || word == "--people" || word == "--match-server") {
       settings.wantsServices = true;
-      settings.wantsPeople |= word == "--people";
+      if (word != "--services") settings.servicesWords.push_back(word);
+    } else if (word == "--debug") {
+      person.isDebug = true;
     } else if (text != texts.end() && i + 1 < words.size()) {
       *text->second = words[++i];
     } else if (word == "--seed" && i + 1 < words.size()) {
@@ -97,7 +101,7 @@ class Driver {
     SharedTime::Join(time);
     if (!settings.wantsServices) return;
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "veloria-services";
-    services_ = std::make_unique<Services>(program, data + "/services", time, settings.wantsPeople);
+    services_ = std::make_unique<Services>(program, data + "/services", time, settings.servicesWords);
   }
 
   // Runs one line; throws Error when it fails.

@@ -1,0 +1,51 @@
+#include <benchmark/benchmark.h>
+
+#include <thread>
+
+#include "engine/platform/Preferences.h"
+#include "matches/VelorServer.h"
+#include "server/matches/MatchServer.h"
+
+namespace veloria::matches {
+
+// A room message from one member's game through the match server to the other's, one at a time.
+void Relay(benchmark::State& state) {
+  char pattern[] = "/tmp/veloria-bench-matches-XXXXXX";
+  const std::filesystem::path folder = mkdtemp(pattern);
+  Preferences::Open(folder);
+  {
+    const int manyMessages = 10'000'000;  // no real game says as much
+    server::MatchServer server({.link = {.messagesPerSecond = manyMessages, .burst = manyMessages}});
+    MainThreadQueue queue;
+    const auto wait = [&](const auto& isDone) {
+      while (!isDone()) {
+        std::this_thread::yield();
+        queue.Drain();
+      }
+    };
+    std::vector<std::unique_ptr<VelorServer>> players;
+    for (int i = 0; i < 2; ++i) {
+      Credentials::Set("LoginToken", "");
+      players.push_back(
+          std::make_unique<VelorServer>(queue, VelorNetConfig{.hostAddress = "127.0.0.1", .port = server.Port()}));
+      VelorServer& player = *players.back();
+      player.Connect();
+      wait([&] { return player.IsLogin(); });
+      player.CreateAndJoin("relay", 2, {}, {}, [](auto) {});
+      wait([&] { return player.CurrentRoom() != nullptr; });
+    }
+    bool isHeard = false;
+    players[1]->OnRecievedMessage = [&](const RoomMessage&) { isHeard = true; };
+    const Json message = Json::Record{{"send", "card"}, {"value", "[17,4]"}};
+    for (auto _ : state) {
+      isHeard = false;
+      players[0]->SendMessage(message, [](auto) {});
+      wait([&] { return isHeard; });
+    }
+    state.SetItemsProcessed(state.iterations());
+  }
+  std::filesystem::remove_all(folder);
+}
+BENCHMARK(Relay)->Name("Matches/relay")->UseRealTime()->Unit(benchmark::kMicrosecond);
+
+}  // namespace veloria::matches
