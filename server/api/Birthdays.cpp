@@ -26,7 +26,10 @@ Reply SendMessage(const Call& call) {
   if (call.core.configuration.IsRude(text)) throw Refusal(400, "is_profanity");
   const std::string name = players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
   push::Deliver(call.core, receiver,
-                {.type = "birthday_gift", .title = "تبریک تولد از طرف " + name, .text = text, .link = call.player});
+                {.type = "birthday_gift",
+                 .title = {"تبریک تولد از طرف " + name, "Birthday wishes from " + name},
+                 .text = text,
+                 .link = call.player});
   return {"ok"};
 }
 

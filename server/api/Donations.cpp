@@ -13,11 +13,11 @@ namespace {
 struct DonationCard {
   const char* name;
   const char* letter;
-  const char* text;  // when the giver writes nothing
+  players::Words text;  // when the giver writes nothing
 };
-constexpr DonationCard cards[] = {{"birthday", "birthday_gift", "تولدت مبارک!"},
-                                  {"profile", "profile_gift", "این هدیه من به تو"},
-                                  {"souvenircity", "souvenircity_gift", "شهرت را دوست دارم"}};
+const DonationCard cards[] = {{"birthday", "birthday_gift", {"تولدت مبارک!", "Happy birthday!"}},
+                              {"profile", "profile_gift", {"این هدیه من به تو", "This is my gift to you"}},
+                              {"souvenircity", "souvenircity_gift", {"شهرت را دوست دارم", "I like your city"}}};
 
 // Tickets or coins from one player to another, who finds them in his inbox.
 Reply SendDonation(const Call& call) {
@@ -40,7 +40,7 @@ Reply SendDonation(const Call& call) {
   const std::string name = players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
   push::Deliver(call.core, receiver,
                 {.type = card->letter,
-                 .title = "هدیه از طرف " + name,
+                 .title = {"هدیه از طرف " + name, "A gift from " + name},
                  .text = note.empty() ? card->text : note,
                  .link = call.player,
                  .gift = code});

@@ -1,6 +1,7 @@
 #include "server/players/Friends.h"
 
 #include "server/api/Features.h"
+#include "server/api/Residents.h"
 #include "server/players/Players.h"
 
 namespace veloria::server {
@@ -25,9 +26,13 @@ Reply GetRequests(const Call& call) {
 
 Reply SendRequest(const Call& call) {
   const std::string other = call.Field("friend_id");
-  if (other == call.player) throw Refusal(400, "This is your own ID");
-  if (!players::Exists(call.core, other)) throw Refusal(404, "There is no player with this ID");
-  return {players::AskFriend(call.core, call.player, other) ? other : "asked before"};
+  const auto say = [&](const players::Words& words) { return words.For(call.core, call.player); };
+  if (other == call.player) throw Refusal(400, say({"این شناسهٔ خود شماست", "This is your own ID"}));
+  if (!players::Exists(call.core, other))
+    throw Refusal(404, say({"بازیکنی با این شناسه نیست", "There is no player with this ID"}));
+  if (!players::AskFriend(call.core, call.player, other)) return {"asked before"};
+  residents::AnswerRequest(call.core, other, call.player);
+  return {other};
 }
 
 Reply ChangeFriend(const Call& call) {

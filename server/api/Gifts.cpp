@@ -44,12 +44,12 @@ Reply GiveToClan(const Call& call, const Json& reward) {
   const std::string name = players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
   for (const std::string& member : clans::MembersOf(call.core, clan)) {
     if (member == call.player) continue;
-    push::Deliver(call.core, member,
-                  {.type = "gift",
-                   .title = "هدیه برای اکیپ",
-                   .text = name + " به همهٔ اعضای اکیپ هدیه داده است",
-                   .gift = players::CreateGift(
-                       call.core, {.version = "clan_gift_card", .reward = reward, .receiver = member})});
+    push::Deliver(
+        call.core, member,
+        {.type = "gift",
+         .title = {"هدیه برای اکیپ", "A gift for the clan"},
+         .text = {name + " به همهٔ اعضای اکیپ هدیه داده است", name + " has given a gift to everybody in the clan"},
+         .gift = players::CreateGift(call.core, {.version = "clan_gift_card", .reward = reward, .receiver = member})});
   }
   return {"clan gift send success"};
 }

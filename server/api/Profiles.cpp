@@ -1,6 +1,7 @@
 #include "server/players/Profile.h"
 
 #include "server/api/Features.h"
+#include "server/api/Residents.h"
 #include "server/players/Birthdays.h"
 #include "server/players/Players.h"
 #include "server/players/Visits.h"
@@ -14,7 +15,10 @@ Reply SetProfile(const Call& call) {
   const Json& record = call.records["data"];
   const Json& exposed = call.records["exposed_data"];
   // A device that has nothing yet must not wipe what an earlier one saved.
-  if (record.Size() > 0) players::SaveProfile(call.core, call.player, call.Field("data"), exposed);
+  if (record.Size() > 0) {
+    players::SaveProfile(call.core, call.player, call.Field("data"), exposed);
+    if (record.Has("lan")) residents::Write(call.core, call.player);
+  }
   return {players::Profile(call.core, call.player, call.player).Write()};
 }
 

@@ -1,6 +1,6 @@
 #include "server/api/ResidentClans.h"
 
-#include "server/chat/Invitation.h"
+#include "server/api/ResidentTalk.h"
 #include "server/clans/Membership.h"
 #include "server/clans/Seasons.h"
 #include "server/clans/Treasury.h"
@@ -8,7 +8,6 @@
 #include "server/leaderboards/Scores.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
-#include "server/realtime/RealTime.h"
 
 namespace veloria::server::residents {
 
@@ -25,7 +24,8 @@ Clansmen PeopleOf(const Json& clan, const Clansmen& ids) {
 
 void Found(Core& core, const Json& source, const Clansmen& people) {
   const std::string& creator = people.front();
-  if (clans::Create(core, creator, source["name"].As<std::string>(), source["flag"].As<int>()) != "clan created") return;
+  if (clans::Create(core, creator, source["name"].As<std::string>(), source["flag"].As<int>()) != "clan created")
+    return;
   const std::string clan = clans::Of(core, creator).clan;
   clans::SetBio(core, creator, source["bio"].As<std::string>());
   clans::SetRules(core, creator, source["rules"].As<std::string>());
@@ -37,20 +37,6 @@ void Found(Core& core, const Json& source, const Clansmen& people) {
     const int given = static_cast<int>(8450 / (i + 1));
     core.database.Query("UPDATE clan_members SET donate = ?, is_admin = ?, is_dueller = ? WHERE player = ?",
                         {given, i > 0 && i <= admins, i % 4 != 3, people[i]});
-  }
-}
-
-void TalkInClan(Core& core, const std::string& clan, const Clansmen& people, const Json& lines) {
-  constexpr std::int32_t lifetime = 2 * 24 * 60;  // minutes
-  std::size_t speaker = 0;
-  for (const Json& line : lines.Entries()) {
-    const std::string& id = people[speaker++ % people.size()];
-    net::ChannelMessage message{.channelName = clan + "-chat",
-                                .message = line.As<std::string>(),
-                                .properties = Signature(players::Exposure(core, players::Row(core, id))),
-                                .ttl = lifetime};
-    (*message.properties)["channelName"] = *message.channelName;
-    core.realTime->Publish(id, message);
   }
 }
 
@@ -101,7 +87,8 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
     Clansmen& members = present.emplace_back();
     std::ranges::copy_if(people, std::back_inserter(members),
                          [&](const std::string& id) { return clans::Of(core, id).clan == clan; });
-    TalkInClan(core, clan, members, source["chat"]);
+    constexpr std::int32_t twoDays = 2 * 24 * 60;
+    TalkIn(core, clan + "-chat", members, source["chat"], twoDays);
     Give(core, members);
   }
   if (present.size() > 1) Duel(core, present[0], present[1], today);
@@ -109,10 +96,10 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
 }
 
 void AdmitApplicants(Core& core) {
-  for (const Json& request : core.database.Query(
-           "SELECT clan_requests.player, clan_members.player AS creator FROM clan_requests"
-           " JOIN clan_members ON clan_members.clan = clan_requests.clan AND is_creator"
-           " JOIN residents ON residents.player = clan_members.player")) {
+  for (const Json& request :
+       core.database.Query("SELECT clan_requests.player, clan_members.player AS creator FROM clan_requests"
+                           " JOIN clan_members ON clan_members.clan = clan_requests.clan AND is_creator"
+                           " JOIN residents ON residents.player = clan_members.player")) {
     const std::string applicant = request["player"].As<std::string>();
     const std::string creator = request["creator"].As<std::string>();
     if (!clans::HasPlace(core, clans::Of(core, creator).clan)) continue;

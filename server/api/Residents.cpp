@@ -1,7 +1,7 @@
 #include "server/api/Residents.h"
 
 #include "server/api/ResidentClans.h"
-#include "server/chat/Invitation.h"
+#include "server/api/ResidentTalk.h"
 #include "server/configuration/Records.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Auctions.h"
@@ -15,6 +15,7 @@
 #include "server/players/Souvenirs.h"
 #include "server/players/Visits.h"
 #include "server/push/Inbox.h"
+#include "server/push/Push.h"
 #include "server/realtime/RealTime.h"
 #include "server/tournament/Boosters.h"
 #include "server/tournament/Tournament.h"
@@ -101,25 +102,18 @@ void MoveIn(Core& core) {
     players::CreateGift(core,
                         {.version = "residents",
                          .reward = gift["reward"],
-                         .uses = 0,
+                         .uses = gift.Get("uses", 0),
                          .expiresAt = gift.Get("expires", std::int64_t{0})},
                         gift["code"].As<std::string>());
   }
 }
 
-Json ExposureOf(Core& core, const std::string& player) { return players::Exposure(core, players::Row(core, player)); }
+players::Words WordsOf(const Json& text) { return {text["fa"].As<std::string>(), text["en"].As<std::string>()}; }
 
 void Talk(Core& core, const std::vector<std::string>& ids) {
-  std::size_t speaker = 0;
-  for (const Json& line : Town()["chat"].Entries()) {
-    const std::string& id = ids[speaker++ * 3 % ids.size()];
-    net::ChannelMessage message{.channelName = "Global",
-                                .message = line.As<std::string>(),
-                                .properties = Signature(ExposureOf(core, id)),
-                                .ttl = day};
-    (*message.properties)["channelName"] = "Global";
-    core.realTime->Publish(id, message);
-  }
+  std::vector<std::string> speakers;
+  for (std::size_t i = 0; i < ids.size(); ++i) speakers.push_back(ids[i * 3 % ids.size()]);
+  TalkIn(core, "Global", speakers, Town()["chat"], day);
 }
 
 // A letter of a kind, with a code of its own when it brings something.
@@ -128,11 +122,16 @@ void Write(Core& core, const std::string& from, const std::string& to, const Jso
   const std::string type = letter["type"].As<std::string>();
   push::Deliver(core, to,
                 {.type = type,
-                 .title = letter["title"].As<std::string>(),
-                 .text = letter["text"].As<std::string>(),
+                 .title = WordsOf(letter["title"]),
+                 .text = WordsOf(letter["text"]),
                  .link = letter.Get("link", from),
                  .gift = reward ? players::CreateGift(core, {.version = type, .reward = *reward, .receiver = to}) : "",
                  .icon = letter.Get("icon", "")});
+}
+
+// His place in the file; null for everybody else.
+Json PlaceOf(Core& core, const std::string& player) {
+  return core.database.First("SELECT place FROM residents WHERE player = ?", {player});
 }
 
 // Everybody gains some points in the running tournament; a few have a booster.
@@ -179,11 +178,15 @@ void Prepare(Core& core) {
       " place INTEGER NOT NULL)");
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS greeted (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE)");
+  // To whom nobody has written yet.
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS newcomers (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE)");
 }
 
 void Settle(Core& core) {
   if (Ids(core).empty()) MoveIn(core);
   const std::vector<std::string> ids = Ids(core);
+  core.realTime->SetResidents(ids);
   const std::int64_t today = leaderboards::PeriodOf("daily", core.Now()).index;
   if (leaderboards::Place(core, "daily", today, ids.front())) return;
   for (std::size_t i = 0; i < ids.size(); ++i) {
@@ -202,6 +205,7 @@ void Greet(Core& core, const std::string& player) {
   if (ids.empty()) return;
   if (core.database.Query("INSERT OR IGNORE INTO greeted (player) VALUES (?) RETURNING player", {player}).empty())
     return;
+  core.database.Query("INSERT INTO newcomers (player) VALUES (?)", {player});
   const std::size_t friends = Town()["friends"].As<std::size_t>();
   const std::size_t asking = friends + Town()["requests"].As<std::size_t>();
   for (std::size_t i = 0; i < asking; ++i) {
@@ -209,20 +213,31 @@ void Greet(Core& core, const std::string& player) {
     players::AskFriend(core, ids[i], player);
     if (i < friends) players::AnswerFriend(core, player, ids[i], true);
   }
-  players::AskFriend(core, player, ids[asking]);
 
   std::size_t sender = 0;
   for (const Json& letter : Town()["letters"].Entries()) Write(core, ids[sender++], player, letter);
   // The letters wait in the inbox; a notice for each would bury the first minute of the game.
   core.database.Query("DELETE FROM notifications WHERE player = ?", {player});
-  sender = 0;
-  for (const Json& greeting : Town()["greetings"].Entries()) {
-    const std::string& id = ids[sender++];
-    core.realTime->Publish(id, net::PrivateMessage{.receiverId = player,
-                                                   .message = greeting.As<std::string>(),
-                                                   .properties = Signature(ExposureOf(core, id)),
-                                                   .ttl = 3 * day});
-  }
+}
+
+void Write(Core& core, const std::string& player) {
+  if (core.database.Query("DELETE FROM newcomers WHERE player = ? RETURNING player", {player}).empty()) return;
+  const std::vector<std::string> ids = Ids(core);
+  std::size_t sender = 0;
+  for (const Json& greeting : Town()["greetings"].Entries()) WriteTo(core, ids[sender++], player, WordsOf(greeting));
+}
+
+void AnswerRequest(Core& core, const std::string& resident, const std::string& asker) {
+  if (PlaceOf(core, resident).IsNull() || !players::AnswerFriend(core, resident, asker, true)) return;
+  push::Send(core, asker, {"در خواست دوستی شما تایید شد", "Your friend request was accepted"},
+             {"در حال حاضر شما یک دوست جدید دارید", "You have a new friend now"}, Json::Record{{"type", "normal"}});
+}
+
+void AnswerLetter(Core& core, const std::string& resident, const std::string& author) {
+  const Json home = PlaceOf(core, resident);
+  if (home.IsNull() || HasAnswered(core, resident, author)) return;
+  const Json::List& answers = Town()["answers"].Entries();
+  WriteTo(core, resident, author, WordsOf(answers[home["place"].As<std::size_t>() % answers.size()]));
 }
 
 }  // namespace veloria::server::residents

@@ -38,13 +38,13 @@ Reply SendSouvenir(const Call& call) {
   if (players::HasBlocked(call.core, receiver, call.player)) throw Refusal(403, "blocked");
   if (offer.left <= 0) throw Refusal(409, "sold_out");
   players::GiveSouvenir(call.core, receiver, {.item = item, .giver = call.player, .isAnonymous = isAnonymous});
-  const std::string name =
-      isAnonymous ? "ناشناس"
+  const players::Words name =
+      isAnonymous ? players::Words("ناشناس", "somebody unknown")
                   : players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
   push::Deliver(call.core, receiver,
                 {.type = "souvenir_gift",
-                 .title = "یک یادگاری از " + name,
-                 .text = "در نمایهٔ شما نشسته است",
+                 .title = {"یک یادگاری از " + name.fa, "A souvenir from " + name.en},
+                 .text = {"در نمایهٔ شما نشسته است", "It stands in your profile"},
                  .link = isAnonymous ? "" : call.player});
   leaderboards::Add(call.core, "souvenir_buyers", call.player, 1);
   return {"ok"};

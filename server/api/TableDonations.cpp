@@ -32,8 +32,8 @@ Reply Donate(const Call& call) {
         call.core, {.version = "table_donation", .reward = Json::Record{{"ticket", share}}, .receiver = receiver});
     push::Deliver(call.core, receiver,
                   {.type = "gift",
-                   .title = "حمایت از میز",
-                   .text = name + " از میز شما حمایت کرد.",
+                   .title = {"حمایت از میز", "Support for your table"},
+                   .text = {name + " از میز شما حمایت کرد.", name + " has supported your table."},
                    .link = call.player,
                    .gift = code});
   }

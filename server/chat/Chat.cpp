@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "base/SeldomLog.h"
 #include "server/Refusal.h"
+#include "server/api/Residents.h"
 
 namespace veloria::server {
 
@@ -13,6 +14,8 @@ constexpr std::size_t mostChannels = 50;
 constexpr std::size_t longestName = 200;
 constexpr std::size_t mostHistory = 1024 * 1024;
 
+constexpr auto timeToAnswer = std::chrono::milliseconds(2500);
+
 // In bytes.
 std::size_t SizeOf(const net::ChannelMessage& message) { return net::Encode(message).size(); }
 
@@ -22,12 +25,24 @@ void Chat::OnRequest(const std::string& player, const net::Envelope& request) {
   Guard(player, [&] { Handle(player, request); });
 }
 
-void Chat::Publish(const std::string& player, const net::ChannelMessage& message) {
-  Guard(player, [&] { Tell(player, Action::PublishMessage, messages_.Add(player, message)); });
+void Chat::Publish(const std::string& player, const net::ChannelMessage& message, std::chrono::minutes ago) {
+  Guard(player, [&] { Tell(player, Action::PublishMessage, messages_.Add(player, message, ago)); });
 }
 
 void Chat::Publish(const std::string& player, const net::PrivateMessage& message) {
-  Guard(player, [&] { TellBoth(Action::SendPrivateMessage, messages_.Add(player, message)); });
+  Guard(player, [&] {
+    const net::PrivateMessage letter = messages_.Add(player, message);
+    TellBoth(Action::SendPrivateMessage, letter);
+    letters_.push_back(letter);
+    if (letters_.size() == 1) answering_.Once(timeToAnswer);
+  });
+}
+
+void Chat::AnswerLetter() {
+  const net::PrivateMessage letter = std::move(letters_.front());
+  letters_.pop_front();
+  if (!letters_.empty()) answering_.Once(timeToAnswer);
+  core_.database.Reading([&] { residents::AnswerLetter(core_, *letter.receiverId, *letter.senderId); });
 }
 
 void Chat::Guard(const std::string& player, const std::function<void()>& work) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <map>
 #include <set>
 
@@ -12,10 +13,10 @@ namespace veloria::server {
 // nothing and gets no answer, since clients know no chat errors; it leaves a line in the log.
 class Chat : public Audience {
  public:
-  Chat(net::Loop& loop, Core& core) : messages_(core) {}
+  Chat(net::Loop& loop, Core& core) : core_(core), messages_(core), answering_(loop, [this] { AnswerLetter(); }) {}
 
   // Writes into a channel or to another player in a player's name.
-  void Publish(const std::string& player, const net::ChannelMessage& message);
+  void Publish(const std::string& player, const net::ChannelMessage& message, std::chrono::minutes ago = {});
   void Publish(const std::string& player, const net::PrivateMessage& message);
   void Exclude(const std::string& player, const std::string& channel) { Unsubscribe(player, {{{channel}}}); }
 
@@ -37,7 +38,13 @@ class Chat : public Audience {
   void TellBoth(Action action, const net::PrivateMessage& message);
   void Forget(const std::string& player);
 
+  // Lets a resident answer the oldest letter of those that nobody has looked at.
+  void AnswerLetter();
+
+  Core& core_;
   Messages messages_;
+  std::deque<net::PrivateMessage> letters_;
+  net::Timer answering_;
   std::map<std::string, std::set<std::string>> channels_;  // who listens, by channel
   std::map<std::string, std::set<std::string>> heard_;     // the same by player
 };

@@ -122,13 +122,14 @@ Messages::Messages(Core& core) : core_(core) {
 std::int64_t Messages::Now() const { return core_.NowMilliseconds(); }
 
 template <typename Message>
-Message Messages::Store(const std::string& author, Message message, const net::Text& channel,
-                        const net::Text& receiver) {
+Message Messages::Store(const std::string& author, Message message, const net::Text& channel, const net::Text& receiver,
+                        std::chrono::minutes ago) {
   if (message.message.value_or("").empty() || (channel ? *channel : receiver.value_or("")).empty()) {
     throw Refusal(400, "A message without text or addressee");
   }
   RequireSize(message.message, message.properties);
   const std::int64_t now = Now();
+  const std::int64_t written = now - std::chrono::milliseconds(ago).count();
   const std::int64_t end = now + message.ttl * std::int64_t{60'000};
   core_.database.Transaction([&] {
     if (players::Exists(core_, author) && players::BanOf(core_, author)) throw Refusal(403, "The author is muted");
@@ -137,23 +138,23 @@ Message Messages::Store(const std::string& author, Message message, const net::T
     const Json row = core_.database.First(
         "INSERT INTO chat_messages (channel, sender, receiver, message, properties, ttl, created_at, ends_at)"
         " VALUES (?, ?, ?, ?, ?, ?, ?, ?) RETURNING id",
-        {ToJson(channel), author, ToJson(receiver), *message.message, ToJson(message.properties), message.ttl, now,
+        {ToJson(channel), author, ToJson(receiver), *message.message, ToJson(message.properties), message.ttl, written,
          end});
     message.messageId = ToText(row["id"]);
   });
   message.senderId = author;
-  message.createAt = std::to_string(now);
+  message.createAt = std::to_string(written);
   message.editedAt.reset();
   return message;
 }
 
-net::ChannelMessage Messages::Add(const std::string& author, net::ChannelMessage message) {
+net::ChannelMessage Messages::Add(const std::string& author, net::ChannelMessage message, std::chrono::minutes ago) {
   const net::Text channel = message.channelName.value_or("");
   core_.database.Transaction([&] {
     if (chat::IsClosed(core_, *channel)) players::RequireModerator(core_, author);
     if (!clans::MayUse(core_, author, *channel)) throw Refusal(403, "The channel is another clan's");
   });
-  return Store(author, std::move(message), channel, std::nullopt);
+  return Store(author, std::move(message), channel, std::nullopt, ago);
 }
 
 void Messages::RequirePermission(const std::string& author, const std::string& receiver) {

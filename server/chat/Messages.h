@@ -1,5 +1,7 @@
 #pragma once
 
+#include <chrono>
+
 #include "net/packets/Chat.h"
 #include "server/Core.h"
 
@@ -15,11 +17,11 @@ class Messages {
   explicit Messages(Core& core);
 
   // Keeps a message and fills in what is the server's to say: id, author and time.
-  net::ChannelMessage Add(const std::string& author, net::ChannelMessage message);
+  net::ChannelMessage Add(const std::string& author, net::ChannelMessage message, std::chrono::minutes ago = {});
   net::PrivateMessage Add(const std::string& author, net::PrivateMessage message);
 
-  // Authors edit and remove their own messages. Moderators also remove those of others in channels, and who leads a clan
-  // those in its own.
+  // Authors edit and remove their own messages. Moderators also remove those of others in channels, and who leads a
+  // clan those in its own.
   net::ChannelMessage Edit(const std::string& author, const net::UpdateChannelMessageRequest& change);
   net::PrivateMessage Edit(const std::string& author, const net::UpdatePrivateMessageRequest& change);
   void Remove(const std::string& player, const net::RemoveChannelMessageRequest& request);
@@ -38,7 +40,8 @@ class Messages {
   // Refuses an author from whom the receiver wants no private messages.
   void RequirePermission(const std::string& author, const std::string& receiver);
   template <typename Message>
-  Message Store(const std::string& author, Message message, const net::Text& channel, const net::Text& receiver);
+  Message Store(const std::string& author, Message message, const net::Text& channel, const net::Text& receiver,
+                std::chrono::minutes ago = {});
   // The row of a living message in a channel, or between a player and another one.
   Json Row(const net::Text& id, const net::Text& channel);
   Json Row(const net::Text& id, const std::string& player, const net::Text& other);

@@ -24,8 +24,7 @@ bool AreAdminsAllowed(const Json& clan, const char* permission) {
 // The own clan of somebody who may do that there.
 Member RequireRight(Core& core, const std::string& player, const char* permission) {
   Member member = Require(core, player);
-  const bool isAllowed =
-      member.isCreator || (member.isAdmin && AreAdminsAllowed(Row(core, member.clan), permission));
+  const bool isAllowed = member.isCreator || (member.isAdmin && AreAdminsAllowed(Row(core, member.clan), permission));
   if (!isAllowed) throw Refusal(403, "no permission");
   return member;
 }
@@ -86,19 +85,22 @@ std::string Ask(Core& core, const std::string& player, const std::string& clan) 
   if (players::Number(exposed, "boarder", 1) < row["min_level"].As<int>()) throw Refusal(403, "level too low");
   // Who asks again and again writes one letter a day.
   const bool isNew = !core.database
-                          .Query("INSERT INTO clan_requests (clan, player, asked_at) VALUES (?, ?, ?3)"
-                                 " ON CONFLICT DO UPDATE SET asked_at = ?3 WHERE asked_at <= ?3 - ?4 RETURNING clan",
-                                 {id, player, core.Now(), day})
+                          .Query(
+                              "INSERT INTO clan_requests (clan, player, asked_at) VALUES (?, ?, ?3)"
+                              " ON CONFLICT DO UPDATE SET asked_at = ?3 WHERE asked_at <= ?3 - ?4 RETURNING clan",
+                              {id, player, core.Now(), day})
                           .empty();
   if (!isNew) return "send";
+  const std::string name = players::Text(exposed, "name");
   for (const std::string& member : MembersOf(core, id)) {
     const Member reader = Of(core, member);
     if (!reader.isCreator && !(reader.isAdmin && AreAdminsAllowed(row, mayAcceptRequests))) continue;
-    push::Deliver(core, member,
-                  {.type = "member_accept",
-                   .title = "درخواست عضویت",
-                   .text = players::Text(exposed, "name") + " می‌خواهد عضو اکیپ شما شود",
-                   .link = player});
+    push::Deliver(
+        core, member,
+        {.type = "member_accept",
+         .title = {"درخواست عضویت", "A request to join"},
+         .text = {name + " می‌خواهد عضو اکیپ شما شود", name + " wants to join your clan"},
+         .link = player});
   }
   return "send";
 }

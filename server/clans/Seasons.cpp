@@ -22,13 +22,14 @@ std::int64_t Count(const SeasonTime& time) {
 
 void Give(Core& core, const std::string& player, int coins, int tickets) {
   if (coins + tickets == 0) return;
-  const std::string code = players::CreateGift(core, {.version = "clan_season",
-                                                      .reward = Json::Record{{"coin", coins}, {"ticket", tickets}},
-                                                      .receiver = player});
+  const std::string code = players::CreateGift(
+      core,
+      {.version = "clan_season", .reward = Json::Record{{"coin", coins}, {"ticket", tickets}}, .receiver = player});
   push::Deliver(core, player,
                 {.type = "gift",
-                 .title = "سهم شما از جایزهٔ فصل",
-                 .text = "اکیپ شما در فصل دوئل جایزه برده است. این سهم شماست.",
+                 .title = {"سهم شما از جایزهٔ فصل", "Your share of the season's prize"},
+                 .text = {"اکیپ شما در فصل دوئل جایزه برده است. این سهم شماست.",
+                          "Your clan has won a prize in the season of duels. This is your share."},
                  .gift = code});
 }
 
@@ -46,7 +47,8 @@ void BeginSeason(Core& core) {
 
 void SettleRanks(Core& core) {
   core.database.Query(
-      "UPDATE clans SET place = ranks.place FROM (SELECT id, row_number() OVER (ORDER BY score DESC, level DESC, id) - 1"
+      "UPDATE clans SET place = ranks.place FROM (SELECT id, row_number() OVER (ORDER BY score DESC, level DESC, id) - "
+      "1"
       " AS place FROM clans) AS ranks WHERE ranks.id = clans.id");
   for (const Json& clan : core.database.Query("SELECT id, place, cups FROM clans WHERE place < 3")) {
     const int cup = Rules().rewards.at(clan["place"].As<std::size_t>()).cup;
@@ -115,12 +117,8 @@ Json DescribeSeason(Core& core) {
                              {"cup", reward.cup},
                              {"season_id", id}});
   }
-  return Json::Record{{"start_date", season.start},
-                      {"end_date", season.end},
-                      {"bio", ""},
-                      {"name", "season " + id},
-                      {"season_id", id},
-                      {"rewards", std::move(rewards)},
+  return Json::Record{{"start_date", season.start}, {"end_date", season.end}, {"bio", ""},
+                      {"name", "season " + id},     {"season_id", id},        {"rewards", std::move(rewards)},
                       {"slider", Rules().slides}};
 }
 

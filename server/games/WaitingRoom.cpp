@@ -11,7 +11,7 @@ using models::RoomOnlinePlayer;
 
 namespace {
 
-constexpr std::size_t mostSeats = 6;
+constexpr std::size_t mostGuests = 6;
 constexpr std::size_t longestProfile = 2000;  // all members get it with every event that concerns people
 constexpr std::uint8_t firstComputerOrder = 100;
 constexpr std::chrono::seconds placeIsKept{20};
@@ -36,7 +36,7 @@ RoomOnlinePlayer ReadProfile(const RoomCall& call) {
 
 void WaitingRoom::TakeComputerPlayers() {
   computerPlayers_ = std::exchange(meta_.generatedBots, {});
-  computerPlayers_.resize(std::clamp<std::size_t>(computerPlayers_.size(), mostSeats, 20));
+  computerPlayers_.resize(std::clamp<std::size_t>(computerPlayers_.size(), mostGuests, 20));
   std::set<std::string> ids;
   for (RoomOnlinePlayer& player : computerPlayers_) {
     const auto order = static_cast<std::uint8_t>(firstComputerOrder + ids.size());

@@ -24,13 +24,14 @@ void Settle(Core& core) {
     if (winner.IsNull()) continue;
     const std::string player = winner["player"].As<std::string>();
     const Gift avatar{.version = "auction", .reward = Json::Record{{"avatar", over["avatar"]}}, .receiver = player};
-    push::Deliver(core, player,
-                  {.type = "auction_gift",
-                   .title = "مزایده را بردید!",
-                   .text = "این آواتار فقط یکی است و حالا مال شماست.",
-                   .link = winner["bid"].As<std::string>(),
-                   .gift = CreateGift(core, avatar),
-                   .icon = over["avatar"].As<std::string>()});
+    push::Deliver(
+        core, player,
+        {.type = "auction_gift",
+         .title = {"مزایده را بردید!", "You have won the auction!"},
+         .text = {"این آواتار فقط یکی است و حالا مال شماست.", "There is only one of this avatar, and now it is yours."},
+         .link = winner["bid"].As<std::string>(),
+         .gift = CreateGift(core, avatar),
+         .icon = over["avatar"].As<std::string>()});
   }
 }
 
@@ -102,7 +103,8 @@ bool Bid(Core& core, const std::string& player, const std::string& name, int bid
   core.database.Query("UPDATE auctions SET ends_at = ends_at + ? WHERE id = ?",
                       {std::clamp(seconds, 0, longestExtension), auction["id"]});
   if (!last.IsNull() && last["player"] != Json(player)) {
-    push::Send(core, last["player"].As<std::string>(), "مزایده", name + " بیشتر از شما پیشنهاد داد",
+    push::Send(core, last["player"].As<std::string>(), {"مزایده", "Auction"},
+               {name + " بیشتر از شما پیشنهاد داد", name + " has bid more than you"},
                Json::Record{{"type", "auction"}});
   }
   return true;

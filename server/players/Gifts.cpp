@@ -57,12 +57,14 @@ void HandOver(Core& core, const std::string& code, const std::string& receiver) 
 }
 
 Json UseGift(Core& core, const std::string& player, const std::string& code, const std::string& request) {
-  if (!core.database.First("SELECT 1 FROM gift_uses WHERE code = ? AND player = ?", {code, player}).IsNull()) {
-    const Json given = core.database.First(
-        "SELECT version, reward FROM gifts JOIN gift_requests ON gift_requests.code = gifts.code"
-        " WHERE gifts.code = ? AND player = ? AND request = ?",
-        {code, player, request});
-    return given.IsNull() ? Json() : Content(given);
+  const Json before = core.database.First(
+      "SELECT version, reward, uses, request FROM gift_uses JOIN gifts ON gifts.code = gift_uses.code"
+      " LEFT JOIN gift_requests AS asked ON asked.code = gifts.code AND asked.player = gift_uses.player"
+      " WHERE gift_uses.code = ? AND gift_uses.player = ?",
+      {code, player});
+  if (!before.IsNull()) {
+    if (!request.empty() && before["request"] == Json(request)) return Content(before);
+    if (before["uses"] != Json(-1)) return {};
   }
   const Json gift = core.database.First(
       "SELECT *, (SELECT count(*) FROM gift_uses WHERE code = gifts.code) AS used FROM gifts"
@@ -72,14 +74,14 @@ Json UseGift(Core& core, const std::string& player, const std::string& code, con
   const std::int64_t end = gift["expires_at"].As<std::int64_t>();
   if (end != 0 && end <= core.Now()) throw Refusal(410, "expired");
   const int uses = gift["uses"].As<int>();
-  if (uses != 0 && gift["used"].As<int>() >= uses) throw Refusal(409, "limit reached");
+  if (uses > 0 && gift["used"].As<int>() >= uses) throw Refusal(409, "limit reached");
   const Json level = core.database.First("SELECT level FROM gift_levels WHERE code = ?", {code});
   if (!level.IsNull() && Number(Exposure(core, Row(core, player)), "boarder", 1) < level["level"].As<int>()) {
     throw Refusal(403, "level too low");
   }
-  core.database.Query("INSERT INTO gift_uses (code, player, used_at) VALUES (?, ?, ?)", {code, player, core.Now()});
+  core.database.Query("REPLACE INTO gift_uses (code, player, used_at) VALUES (?, ?, ?)", {code, player, core.Now()});
   if (!request.empty()) {
-    core.database.Query("INSERT INTO gift_requests (code, player, request) VALUES (?, ?, ?)", {code, player, request});
+    core.database.Query("REPLACE INTO gift_requests (code, player, request) VALUES (?, ?, ?)", {code, player, request});
   }
   return Content(gift);
 }

@@ -13,7 +13,7 @@ struct Gift {
   std::string version;  // names the source in statistics
   Json reward;
   std::string receiver = {};  // empty: whoever has the code
-  int uses = 1;               // how many players may use it; 0 for any number
+  int uses = 1;               // how many players may use it; 0 for any number, -1 for any number of times too
   std::int64_t expiresAt = 0;
   int level = 0;  // which the player must have reached
 };

@@ -1,6 +1,7 @@
 #include "server/push/Inbox.h"
 
 #include "server/Refusal.h"
+#include "server/players/Players.h"
 #include "server/push/Push.h"
 
 namespace veloria::server::push {
@@ -21,12 +22,18 @@ void PrepareInbox(Core& core) {
       " msg TEXT NOT NULL, link TEXT NOT NULL, gift TEXT NOT NULL, icon TEXT NOT NULL,"
       " seen INTEGER NOT NULL DEFAULT 0)");
   core.database.Query("CREATE INDEX IF NOT EXISTS inbox_of_player ON inbox (player)");
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS inbox_in_english (letter INTEGER PRIMARY KEY REFERENCES inbox (id) ON DELETE CASCADE,"
+      " title TEXT NOT NULL, msg TEXT NOT NULL)");
 }
 
 void Deliver(Core& core, const std::string& player, const Letter& letter) {
-  core.database.Query("INSERT INTO inbox (player, type, title, msg, link, gift, icon) VALUES (?, ?, ?, ?, ?, ?, ?)",
-                      {player.empty() ? Json() : Json(player), letter.type, letter.title, letter.text, letter.link,
-                       letter.gift, letter.icon});
+  const Json row = core.database.First(
+      "INSERT INTO inbox (player, type, title, msg, link, gift, icon) VALUES (?, ?, ?, ?, ?, ?, ?) RETURNING id",
+      {player.empty() ? Json() : Json(player), letter.type, letter.title.fa, letter.text.fa, letter.link, letter.gift,
+       letter.icon});
+  core.database.Query("INSERT INTO inbox_in_english (letter, title, msg) VALUES (?, ?, ?)",
+                      {row["id"], letter.title.en, letter.text.en});
   if (player.empty() || letter.notice.empty()) return;
   const bool isGreeted = HasOwnNotice(letter.type);
   Json properties = Json::Record{{"type", isGreeted ? letter.type : letter.notice}};
@@ -39,10 +46,12 @@ void Deliver(Core& core, const std::string& player, const Letter& letter) {
 
 Json Inbox(Core& core, const std::string& player) {
   Json letters = Json::List();
-  for (Json& row : core.database.Query("SELECT id, type, title, msg, link, gift, icon, seen,"
-                                       " coalesce(player, 'All') AS clients FROM inbox"
-                                       " WHERE player = ? OR player IS NULL ORDER BY id DESC",
-                                       {player})) {
+  for (Json& row : core.database.Query(
+           "SELECT id, type, coalesce(english.title, inbox.title) AS title, coalesce(english.msg, inbox.msg) AS msg,"
+           " link, gift, icon, seen, coalesce(player, 'All') AS clients"
+           " FROM inbox LEFT JOIN inbox_in_english AS english ON letter = id AND ?2"
+           " WHERE player = ?1 OR player IS NULL ORDER BY id DESC",
+           {player, players::ReadsEnglish(core, player)})) {
     row.Set("seen", row["seen"].As<bool>());
     letters.Add(std::move(row));
   }

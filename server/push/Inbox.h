@@ -3,14 +3,15 @@
 #include <string>
 
 #include "server/Core.h"
+#include "server/players/Words.h"
 
 namespace veloria::server::push {
 
 // A message that stays in a player's inbox. What `link`, `gift` and `icon` mean depends on the type.
 struct Letter {
   std::string type;  // "gift", "link", "auction_gift", "member_accept", "birthday_gift" ...; others are plain messages
-  std::string title;
-  std::string text;
+  players::Words title;
+  players::Words text;
   std::string link = {};
   std::string gift = {};
   std::string icon = {};
@@ -22,7 +23,7 @@ void PrepareInbox(Core& core);
 // Puts a message into a player's inbox and notifies him. Without a player it is there for all, whom nobody disturbs.
 void Deliver(Core& core, const std::string& player, const Letter& letter);
 
-// All messages for a player as the game reads them, the newest first.
+// All messages for a player as the game reads them, the newest first and in the language that it speaks now.
 Json Inbox(Core& core, const std::string& player);
 
 void MarkSeen(Core& core, const std::string& player, std::int64_t letter);

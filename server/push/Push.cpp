@@ -47,10 +47,11 @@ void Prepare(Core& core) {
   core.database.Query("CREATE INDEX IF NOT EXISTS notifications_of_player ON notifications (player)");
 }
 
-void Send(Core& core, const std::string& player, const std::string& title, const std::string& text, Json properties) {
+void Send(Core& core, const std::string& player, const players::Words& title, const players::Words& text,
+          Json properties) {
   core.database.Query(
       "INSERT INTO notifications (player, title, body, properties, created_at, expires_at) VALUES (?, ?, ?, ?, ?, ?)",
-      {player, title, text, properties.Write(), core.Now(), core.Now() + life});
+      {player, title.For(core, player), text.For(core, player), properties.Write(), core.Now(), core.Now() + life});
   // Nobody's device is flooded after a long absence. Who has sent the most gives way first, with his oldest.
   core.database.Query(
       "DELETE FROM notifications WHERE (SELECT count(*) FROM notifications WHERE player = ?1) > ?2 AND id ="

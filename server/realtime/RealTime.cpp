@@ -45,15 +45,13 @@ void DeliverPrize(Core& core, const std::string& player, int tickets) {
   core.database.Transaction([&] {
     const std::string code = players::CreateGift(
         core, {.version = "prediction", .reward = Json::Record{{"ticket", tickets}}, .receiver = player});
-    const bool isEnglish = players::ReadsEnglish(core, player);
     const std::string prize = std::to_string(tickets);
-    push::Deliver(
-        core, player,
-        {.type = "gift",
-         .title = isEnglish ? "Your guess was right!" : "پیش‌بینی شما درست بود!",
-         .text = isEnglish ? "You have won " + prize + " tickets" : "جایزه‌ی شما " + prize + " بلیت است",
-         .gift = code,
-         .notice = "prediction"});
+    push::Deliver(core, player,
+                  {.type = "gift",
+                   .title = {"پیش‌بینی شما درست بود!", "Your guess was right!"},
+                   .text = {"جایزه‌ی شما " + prize + " بلیت است", "You have won " + prize + " tickets"},
+                   .gift = code,
+                   .notice = "prediction"});
   });
 }
 
@@ -134,6 +132,7 @@ struct RealTime::Servers {
   Station<Voices> voices;  // the rooms turn to it as long as they live
   Station<Rooms> rooms;
   Station<Chat> chat;
+  std::vector<std::string> residents;  // only used on the thread of the rooms
 };
 
 RealTime::RealTime(Core& core, const std::string& address, int port)
@@ -205,14 +204,23 @@ std::vector<net::RoomInfo> RealTime::RoomsToWatch(const std::string& map) {
 models::CounterResponse RealTime::Count() {
   Station<Rooms>& rooms = servers_->rooms;
   Station<Chat>& chat = servers_->chat;
-  models::CounterResponse counters = Ask(rooms.loop, [&rooms] { return rooms.handler.CountAll(); });
-  counters.chatSubscribers = Ask(chat.loop, [&chat] { return chat.handler.PeopleHere(); });
+  models::CounterResponse counters = Ask(rooms.loop, [this, &rooms] {
+    models::CounterResponse counted = rooms.handler.CountAll();
+    const auto isAtTable = [&](const std::string& resident) { return rooms.handler.IsAtTable(resident); };
+    counted.chatSubscribers = static_cast<int>(std::ranges::count_if(servers_->residents, std::not_fn(isAtTable)));
+    return counted;
+  });
+  counters.chatSubscribers += Ask(chat.loop, [&chat] { return chat.handler.PeopleHere(); });
   counters.allPlayers += counters.chatSubscribers;
   return counters;
 }
 
-void RealTime::Publish(const std::string& player, const net::ChannelMessage& message) {
-  servers_->chat.loop.Post([player, message, &chat = servers_->chat.handler] { chat.Publish(player, message); });
+void RealTime::SetResidents(std::vector<std::string> players) {
+  servers_->rooms.loop.Post([this, players = std::move(players)] { servers_->residents = players; });
+}
+
+void RealTime::Publish(const std::string& player, const net::ChannelMessage& message, std::chrono::minutes ago) {
+  servers_->chat.loop.Post([=, &chat = servers_->chat.handler] { chat.Publish(player, message, ago); });
 }
 
 void RealTime::Publish(const std::string& player, const net::PrivateMessage& message) {

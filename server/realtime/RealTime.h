@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <memory>
 #include <optional>
 #include <string>
@@ -37,8 +38,10 @@ class RealTime {
   std::vector<net::RoomInfo> RoomsToWatch(const std::string& map = {});
   // How many play where. Those who talk count as players too, wherever they are.
   models::CounterResponse Count();
-  // Writes into a chat channel or to another player in a player's name, soon.
-  void Publish(const std::string& player, const net::ChannelMessage& message);
+  // Who lives here is online all day.
+  void SetResidents(std::vector<std::string> players);
+  // Writes into a chat channel, as if it had been some time ago, or to another player in a player's name, soon.
+  void Publish(const std::string& player, const net::ChannelMessage& message, std::chrono::minutes ago = {});
   void Publish(const std::string& player, const net::PrivateMessage& message);
   // Takes a player out of a chat channel in which he has no place any more, soon.
   void Exclude(const std::string& player, const std::string& channel);

@@ -17,6 +17,7 @@ class Rooms : public Audience {
   std::vector<net::RoomInfo> ToWatch(const std::string& map) const;
   // Rooms and the people in them, by the categories and maps that their properties name.
   models::CounterResponse CountAll() const;
+  bool IsAtTable(const std::string& player) const { return roomIds_.contains(player); }
 
  private:
   void OnArrived(const std::string& player, net::RemoteConfigPacket& config) override;

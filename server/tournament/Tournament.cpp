@@ -40,8 +40,9 @@ void PayPrizesOf(Core& core, std::int64_t period) {
     const std::string winner = row["player"].As<std::string>();
     push::Deliver(core, winner,
                   {.type = "gift",
-                   .title = "جایزهٔ تورنومنت",
-                   .text = "شما در تورنومنت نفر " + std::to_string(place) + " شدید. مبارک باشد!",
+                   .title = {"جایزهٔ تورنومنت", "Tournament prize"},
+                   .text = {"شما در تورنومنت نفر " + std::to_string(place) + " شدید. مبارک باشد!",
+                            "You came in at place " + std::to_string(place) + " in the tournament. Congratulations!"},
                    .gift = players::CreateGift(core, {.version = "tournament", .reward = prize, .receiver = winner})});
   }
 }

@@ -150,4 +150,31 @@ TEST_F(ServicesTest, ANewcomerIsGreetedOnceByThoseWhoLiveHere) {
   }
 }
 
+TEST_F(ServicesTest, ResidentsSayYesAndWriteInTheNewcomersLanguage) {
+  options.isLivedIn = true;
+  Restart();
+  Player newcomer(*services, "one");
+  const auto newest = [&] { return newcomer.Read("getMessages/")[0]["title"].As<std::string>(); };
+  newcomer.Put("profile/", {{"data", R"({"lan":"en"})"}});
+  EXPECT_EQ(newest(), "A gift for your city");
+  const auto ask = [&](const std::string& id) { return newcomer.Post("sendFirendRequest/", {{"friend_id", id}}); };
+  EXPECT_EQ(ask("nobody").Data(), "There is no player with this ID");
+  newcomer.Put("profile/", {{"data", R"({"lan":"fa"})"}});
+  EXPECT_EQ(newest(), "هدیه برای شهرت");
+  EXPECT_EQ(ask("nobody").Data(), "بازیکنی با این شناسه نیست");
+
+  const Json known = newcomer.Read("friendsProfile/");
+  const Json::List& friends = known.Entries();
+  const Json ranking = newcomer.Read("leaderboard/?type=daily");
+  for (const Json& row : ranking["board"].Entries()) {
+    const std::string id = row["data"]["client_id"].As<std::string>();
+    if (std::ranges::any_of(friends, [&](const Json& one) { return one["client_id"] == Json(id); })) continue;
+    EXPECT_EQ(ask(id).Data(), id);
+    break;
+  }
+  const Json now = newcomer.Read("friendsProfile/");
+  EXPECT_EQ(now.Size(), known.Size() + 1);
+  for (const Json& one : now.Entries()) EXPECT_EQ(one["accept"], Json("true"));
+}
+
 }  // namespace veloria::server

@@ -96,7 +96,7 @@ void InboxScreen::ShowNativeAd() {
     Object& list = letters->GetObject();
     const float height = advert->Size().y + 8;
     list.SetSize({list.Size().x, list.Size().y - height});
-    list.SetAnchoredPosition(list.AnchoredPosition() - Vec2{0, height});
+    list.SetAnchoredPosition(list.AnchoredPosition() - Vec2{0, height / 2});
   });
 }
 
