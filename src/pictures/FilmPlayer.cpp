@@ -1,9 +1,9 @@
 #include "pictures/FilmPlayer.h"
 
+#include "base/Worker.h"
 #include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "engine/sound/AudioSource.h"
-#include "pictures/Worker.h"
 
 namespace veloria {
 

@@ -1,11 +1,11 @@
 #include "pictures/RemotePictures.h"
 
 #include "base/Log.h"
+#include "base/Worker.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "pictures/PictureFile.h"
 #include "pictures/PictureFolder.h"
-#include "pictures/Worker.h"
 #include "services/http/VelorHttpClient.h"
 
 namespace veloria {

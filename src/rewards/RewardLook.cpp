@@ -6,6 +6,8 @@
 #include "cosmetics/CardUtil.h"
 #include "cosmetics/DiceUtil.h"
 #include "cosmetics/Souvenirs.h"
+#include "music/MusicCover.h"
+#include "music/MusicManager.h"
 #include "services/packs/AssetBundleManager.h"
 #include "ui/UIManager.h"
 
@@ -32,6 +34,13 @@ Picture StickerOf(int id) {
   const auto* pack = FindBy(Catalogues::Get().stickerPacks, &AssetBundlePack::StickerPack::id, id);
   const bool isHere = pack && !pack->stickerItems.empty() && pack->stickerItems.front().sprite;
   return isHere ? pack->stickerItems.front().sprite : Picture::Named("missing/sticker");
+}
+
+// The sign of music stands in for a cover that isn't here yet.
+Picture CoverOf(int id) {
+  const Music* song = MusicUtil::GetMusicByID(id);
+  const Picture cover = song ? MusicCover::Find(song->imageUrl) : Picture();
+  return cover ? cover : Picture::Named("icons/music");
 }
 
 Picture PictureOfItem(GiftRewardType type, int id) {
@@ -90,7 +99,7 @@ RewardLook RewardLook::Of(const GiftPanelReward& reward) {
   if (const auto* amount = std::ranges::find(amounts, type, &Amount::type); amount != amounts.end()) {
     return {Picture::Named(amount->picture), {}, amount->sign + (amount->isGrouped ? UIManager::SetNut(value) : value)};
   }
-  if (type == music) return {Picture::Named("icons/music")};
+  if (type == music) return {CoverOf(IntegerOrNone(value))};
   if (type == NormalSpin) return {Picture::Named("icons/wheel")};
   if (type == tournament_booster) return {Picture::Named("icons/power")};
   if (type == double_avatar) {

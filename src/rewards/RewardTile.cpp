@@ -6,6 +6,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
+#include "pictures/VelorCacheManager.h"
 
 namespace veloria {
 
@@ -17,7 +18,15 @@ void RewardTile::Describe(Type& type) {
   VELORIA_OPERATIONS(RewardTile, DownloadSticker);
 }
 
+void RewardTile::Awake() {
+  // A song's cover may come later.
+  VelorCacheManager::Instance->OnDownloadDone.Add(*this, [this](const std::string&) {
+    if (shown_.giftRewardType == GiftRewardType::music) Show(GiftPanelReward(shown_));
+  });
+}
+
 void RewardTile::Show(const GiftPanelReward& reward) {
+  shown_ = reward;
   const RewardLook look = RewardLook::Of(reward);
   const bool isPair = static_cast<bool>(look.second);
   const bool isAmount = !look.text.empty();

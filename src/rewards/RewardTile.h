@@ -24,9 +24,11 @@ class RewardTile : public Component {
   void Show(const GiftPanelReward& reward);
   // Tries once more to bring a sticker pack.
   void DownloadSticker();
+  void Awake() override;
   static void Describe(Type& type);
 
  private:
+  GiftPanelReward shown_;
   int stickerPackId_ = 0;
 };
 

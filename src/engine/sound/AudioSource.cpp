@@ -1,20 +1,26 @@
 #include "engine/sound/AudioSource.h"
 
+#include "base/Log.h"
+#include "base/Worker.h"
 #include "engine/Describe.h"
+#include "engine/World.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(AudioSource)
 
 void AudioSource::Describe(Type& type) {
-  VELORIA_FIELDS(AudioSource, clip, volume, loops, group, playsOnStart);
+  VELORIA_FIELDS(AudioSource, clip, volume, gain, loops, group, playsOnStart);
   VELORIA_OPERATIONS(AudioSource, Play, Stop);
 }
+
+AudioSource::AudioSource() = default;
 
 AudioSource::AudioSource(const AudioSource& other)
     : Component(other),
       clip(other.clip),
       volume(other.volume),
+      gain(other.gain),
       loops(other.loops),
       group(other.group),
       playsOnStart(other.playsOnStart) {}
@@ -26,19 +32,44 @@ void AudioSource::Start() {
 }
 
 void AudioSource::Play() {
+  isComing_ = group == SoundGroup::Music && !clip.IsDecoded();
+  if (isComing_) return PlayWhenDecoded();
   {
     const auto lock = Mixer::Get().Lock();
     voice_->clip = clip.Clip();
     voice_->position = 0;
     voice_->isPlaying = voice_->clip != nullptr;
-    voice_->volume = volume;
-    voice_->loops = loops;
-    voice_->group = group;
+    Follow();
   }
   Mixer::Get().Add(voice_);
 }
 
+void AudioSource::PlayWhenDecoded() {
+  {
+    const auto lock = Mixer::Get().Lock();
+    voice_->isPlaying = false;
+  }
+  if (!decoder_) decoder_ = std::make_unique<Worker>(World::Get().queue);
+  decoder_->Do([this, sound = clip] {
+    std::shared_ptr<const SoundClip> decoded;
+    log::Guard("Music", [&] { decoded = sound.Decode(); });
+    decoder_->Tell([this, sound, decoded] {
+      if (decoded) sound.Keep(decoded);
+      if (!isComing_ || !(clip == sound)) return;
+      isComing_ = false;
+      if (decoded) Play();
+    });
+  });
+}
+
+void AudioSource::Follow() {
+  voice_->volume = volume * gain;
+  voice_->loops = loops;
+  voice_->group = group;
+}
+
 void AudioSource::Pause() {
+  isComing_ = false;
   const auto lock = Mixer::Get().Lock();
   voice_->isPlaying = false;
 }
@@ -52,6 +83,7 @@ void AudioSource::Resume() {
 }
 
 void AudioSource::Stop() {
+  isComing_ = false;
   const auto lock = Mixer::Get().Lock();
   voice_->isPlaying = false;
   voice_->position = 0;
@@ -63,7 +95,7 @@ void AudioSource::PlayOneShot(const Sound& sound, float soundVolume) {
   if (!sound.Clip()) return;
   auto shot = std::make_shared<Voice>();
   shot->clip = sound.Clip();
-  shot->volume = volume * soundVolume;
+  shot->volume = volume * gain * soundVolume;
   shot->group = group;
   shot->isPlaying = true;
   Mixer::Get().Add(shot);
@@ -72,7 +104,7 @@ void AudioSource::PlayOneShot(const Sound& sound, float soundVolume) {
 
 bool AudioSource::IsPlaying() const {
   const auto lock = Mixer::Get().Lock();
-  return voice_->isPlaying ||
+  return isComing_ || voice_->isPlaying ||
          std::any_of(shots_.begin(), shots_.end(), [](const auto& shot) { return shot->isPlaying; });
 }
 
@@ -89,9 +121,7 @@ void AudioSource::SetPosition(float seconds) {
 
 void AudioSource::LateUpdate() {
   const auto lock = Mixer::Get().Lock();
-  voice_->volume = volume;
-  voice_->loops = loops;
-  voice_->group = group;
+  Follow();
   std::erase_if(shots_, [](const auto& shot) { return !shot->isPlaying; });
 }
 

@@ -5,16 +5,20 @@
 
 namespace veloria {
 
-// Plays one sound at a time that can be followed and stopped, and any number of short ones over it.
+class Worker;
+
+// Plays one sound at a time that can be followed and stopped, and any number of short ones over it. The game never
+// stops for music: what isn't decoded yet begins as soon as it is.
 class AudioSource : public Component {
  public:
   Sound clip;
   float volume = 1;
+  float gain = 1;  // how loud it is at the full volume
   bool loops = false;
   SoundGroup group = SoundGroup::Effects;
   bool playsOnStart = false;
 
-  AudioSource() = default;
+  AudioSource();
   // A copy starts silent.
   AudioSource(const AudioSource& other);
   ~AudioSource() override;
@@ -25,7 +29,7 @@ class AudioSource : public Component {
   void Stop();
   void PlayOneShot(const Sound& sound, float soundVolume = 1);
 
-  // True also while a short sound plays over the clip.
+  // True also while a short sound plays over the clip, and while the clip is being decoded.
   bool IsPlaying() const;
   // In seconds. After a sound ended by itself it stays at the end; after Stop it is 0.
   float Position() const;
@@ -37,6 +41,11 @@ class AudioSource : public Component {
   static void Describe(Type& type);
 
  private:
+  void PlayWhenDecoded();
+  void Follow();
+
+  std::unique_ptr<Worker> decoder_;
+  bool isComing_ = false;  // it plays once it is decoded
   std::shared_ptr<Voice> voice_ = std::make_shared<Voice>();
   std::vector<std::shared_ptr<Voice>> shots_;
 };

@@ -113,11 +113,17 @@ void Sound::ForgetUnused() {
 const std::shared_ptr<const SoundClip>& Sound::Clip() const {
   if (!clip_ && !path_.empty()) {
     auto& clip = Decoded()[path_];
-    if (!clip) clip = SoundClip::Decode(ReadFile(path_).value_or(""));
+    if (!clip) clip = Decode();
     clip_ = clip;
   }
   return clip_;
 }
+
+bool Sound::IsDecoded() const { return clip_ || path_.empty() || Decoded().contains(path_); }
+
+std::shared_ptr<const SoundClip> Sound::Decode() const { return SoundClip::Decode(ReadFile(path_).value_or("")); }
+
+void Sound::Keep(std::shared_ptr<const SoundClip> clip) const { Decoded().try_emplace(path_, std::move(clip)); }
 
 void ReadField(const FieldContext& context, const std::string* text, Sound& value) {
   if (!text) return;

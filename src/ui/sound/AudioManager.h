@@ -73,6 +73,8 @@ class AudioManager : public Component {
   const Sound& PickRandomShelemPassAudio();
 
   void ChangeMainMusic(const Sound& clip, float volume);
+  // The one that all music plays on, songs too.
+  AudioSource& mainMusicAudioSource() const { return *mainMusicAudioSource_; }
 
   // --- Switches, kept in the preferences ---
   static bool IsMusicMuted();

@@ -1,4 +1,4 @@
-#include "pictures/Worker.h"
+#include "base/Worker.h"
 
 #include <signal.h>
 

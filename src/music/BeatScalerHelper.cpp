@@ -1,0 +1,48 @@
+#include "music/BeatScalerHelper.h"
+
+#include <numbers>
+
+#include "engine/Describe.h"
+#include "engine/World.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(BeatScalerHelper)
+
+namespace {
+
+// How strongly a band sounds now in the left channel: 1 is a full tone in its middle. Taken from the samples
+// themselves, since what is mixed holds the other sounds too.
+float StrengthOf(const AudioSource& source, int band) {
+  constexpr std::size_t length = 2 * BeatScalerHelper::bands;
+  constexpr float turn = 2 * std::numbers::pi_v<float> / length;
+  const std::shared_ptr<const SoundClip> clip = source.IsPlaying() ? source.clip.Clip() : nullptr;
+  const auto first = static_cast<std::size_t>(source.Position() * SoundClip::rate);
+  if (!clip || first + length > clip->Frames()) return 0;
+  float real = 0, imaginary = 0, weight = 0;
+  for (std::size_t i = 0; i < length; ++i) {
+    const auto at = static_cast<float>(i) * turn;
+    const float window = 0.42f - 0.5f * std::cos(at) + 0.08f * std::cos(2 * at);  // Blackman
+    const float sample = window * clip->samples[2 * (first + i)];
+    real += sample * std::cos(at * static_cast<float>(band));
+    imaginary += sample * std::sin(at * static_cast<float>(band));
+    weight += window;
+  }
+  return 2 * std::hypot(real, imaginary) / weight * source.volume * source.gain;
+}
+
+}  // namespace
+
+void BeatScalerHelper::Describe(Type& type) {
+  VELORIA_FIELDS(BeatScalerHelper, iconObject, frequencyBand, sensitivity, scaleMultiplier, smoothSpeed);
+}
+
+void BeatScalerHelper::Update() {
+  const float strength = StrengthOf(AudioManager::instance->mainMusicAudioSource(), frequencyBand);
+  const Vec3 target = initialScale_ * (strength * sensitivity * scaleMultiplier + 1);
+  const Vec3 now = iconObject->LocalScale();
+  iconObject->SetLocalScale(now + (target - now) * std::clamp(Time::DeltaTime() * smoothSpeed, 0.0f, 1.0f));
+}
+
+}  // namespace veloria

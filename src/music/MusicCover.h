@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "engine/draw/Image.h"
+#include "engine/ui/Event.h"
+
+namespace veloria {
+
+// The picture of a song or of a category, as soon as it is there.
+class MusicCover : public Component {
+ public:
+  Ref<Image> coverImage;
+  Ref<Object> loading;  // seen until then
+
+  Event<> came;
+
+  void Show(const std::string& imageUrl);
+  bool IsHere() const { return coverImage->GetObject().IsActive(); }
+
+  void Awake() override;
+  static void Describe(Type& type);
+
+  // The picture of a song, which may be asked for again when a download is done; empty until then.
+  static Picture Find(const std::string& imageUrl);
+
+ private:
+  std::string imageUrl_;
+};
+
+}  // namespace veloria
