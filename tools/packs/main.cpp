@@ -1,5 +1,3 @@
-#include <SDL_image.h>
-
 #include <filesystem>
 #include <fstream>
 #include <iostream>
@@ -8,6 +6,7 @@
 #include "base/Error.h"
 #include "base/Replace.h"
 #include "packs/PackFile.h"
+#include "tools/packs/Drawings.h"
 
 namespace veloria {
 
@@ -90,40 +89,33 @@ class Packer {
   packs::PackFile pack_;
 };
 
-// Servers send pictures as pixels, twice as many as the screen was measured with.
 void DrawPicture(const files::path& drawing, const files::path& target) {
-  const auto free = [](SDL_Surface* surface) { SDL_FreeSurface(surface); };
-  const auto draw = [&](int width) {
-    SDL_RWops* file = SDL_RWFromFile(drawing.c_str(), "rb");
-    std::unique_ptr<SDL_Surface, decltype(free)> surface(file ? IMG_LoadSizedSVG_RW(file, width, 0) : nullptr, free);
-    if (file) SDL_RWclose(file);
-    if (!surface) throw Error("Cannot draw " + drawing.string());
-    return surface;
-  };
-  const auto picture = draw(draw(0)->w * 2);
-  files::create_directories(target);
-  const files::path file = target / drawing.filename().replace_extension("png");
-  if (IMG_SavePNG(picture.get(), file.c_str()) != 0) throw Error("Cannot write " + file.string());
+  const std::string svg = ReadFile(drawing);
+  WritePng(Draw(svg, Draw(svg, 0)->w * 2), target / drawing.filename().replace_extension("png"));
 }
 
 }  // namespace
 
 }  // namespace veloria
 
-// make-packs SOURCE_TREE TARGET: makes every content pack of server/packs, and the pictures of server/pictures.
+// make-packs SOURCE_TREE TARGET: makes every content pack of server/packs, the pictures of server/pictures, and the
+// songs of server/songs with their covers.
 int main(int count, char** arguments) {
   if (count != 3) {
     std::cerr << "make-packs SOURCE_TREE TARGET\n";
     return 2;
   }
-  const std::filesystem::path tree = arguments[1];
+  const std::filesystem::path tree = arguments[1], target = arguments[2], pictures = target / "pictures";
   try {
     for (const auto& folder : std::filesystem::directory_iterator(tree / "server/packs")) {
-      veloria::Packer(folder.path(), tree / "assets").Pack(arguments[2]);
+      veloria::Packer(folder.path(), tree / "assets").Pack(target);
     }
     for (const auto& drawing : std::filesystem::directory_iterator(tree / "server/pictures")) {
-      veloria::DrawPicture(drawing.path(), std::filesystem::path(arguments[2]) / "pictures");
+      veloria::DrawPicture(drawing.path(), pictures);
     }
+    veloria::DrawCovers(tree, pictures);
+    std::filesystem::copy(tree / "server/songs", target / "songs",
+                          std::filesystem::copy_options::recursive | std::filesystem::copy_options::update_existing);
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
     return 1;

@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""Makes everything in assets/sounds. Needs python3-numpy, python3-scipy and lame; the game itself needs none of them.
+"""Makes everything in assets/sounds, and the songs that the local services offer. Needs python3-numpy, python3-scipy and lame; the game itself needs none of them.
 
     tools/sounds/make.py [NAME ...]    all sounds, or only these
 """
@@ -13,9 +13,12 @@ import numpy as np
 from effects import EFFECTS
 from music import MUSIC
 from scipy.signal import resample_poly
+from songs import SONGS, preview
 from synth import RATE, finish, loudness
 
-FOLDER = pathlib.Path(__file__).resolve().parents[2] / "assets" / "sounds"
+TREE = pathlib.Path(__file__).resolve().parents[2]
+FOLDER = TREE / "assets" / "sounds"
+SONG_FOLDER = TREE / "server" / "songs"
 
 
 def write(path, signal, rate=RATE):
@@ -38,17 +41,27 @@ def make_effect(name):
         )
 
 
-def make_music(name):
-    plain = FOLDER / f"{name}.tmp"
-    write(plain, MUSIC[name]())
-    subprocess.run(
-        ["lame", "--quiet", "-b", "96", "--resample", "44.1", "-q", "0", plain, FOLDER / f"{name}.mp3"], check=True
-    )
+def write_mp3(path, signal):
+    plain = path.with_suffix(".tmp")
+    write(plain, signal)
+    subprocess.run(["lame", "--quiet", "-b", "96", "--resample", "44.1", "-q", "0", plain, path], check=True)
     plain.unlink()
-    print(f"{name:30} {(FOLDER / f'{name}.mp3').stat().st_size // 1024} KB")
+    print(f"{path.name:30} {signal.shape[1] / RATE:5.1f} s  {path.stat().st_size // 1024} KB")
+
+
+def make_music(name):
+    write_mp3(FOLDER / f"{name}.mp3", MUSIC[name]())
+
+
+def make_song(name):
+    song = SONGS[name]()
+    write_mp3(SONG_FOLDER / f"{name}.mp3", song)
+    write_mp3(SONG_FOLDER / f"{name}-preview.mp3", preview(song))
 
 
 if __name__ == "__main__":
-    FOLDER.mkdir(parents=True, exist_ok=True)
-    for wanted in sys.argv[1:] or [*EFFECTS, *MUSIC]:
-        (make_effect if wanted in EFFECTS else make_music)(wanted)
+    for folder in (FOLDER, SONG_FOLDER):
+        folder.mkdir(parents=True, exist_ok=True)
+    makers = {**dict.fromkeys(EFFECTS, make_effect), **dict.fromkeys(MUSIC, make_music), **dict.fromkeys(SONGS, make_song)}
+    for wanted in sys.argv[1:] or makers:
+        makers[wanted](wanted)

@@ -1,4 +1,4 @@
-"""The two pieces of music. Both run in a ring: what still sounds at the end goes on at the beginning.
+"""The music of the game. Every piece runs in a ring: what still sounds at the end goes on at the beginning.
 
 A tune is written step by step of its mode, one mark for each eighth: a number strikes that step, "-" lets it ring on,
 "." is silence. Bars are for the eye only.
@@ -6,6 +6,9 @@ A tune is written step by step of its mode, one mark for each eighth: a number s
 
 import numpy as np
 from synth import HOMAYUN, RATE, SHUR, bak, band, fade, mix, ney, noise, pitch, rings, santur, setar, string, tom
+
+
+CITY_LOUDNESS = 0.045  # the city plays its music at a much higher volume than the menu
 
 
 def notes(tune):
@@ -35,7 +38,7 @@ class Ring:
         for channel, share in zip(self.channels, (1 - side, 1 + side)):
             np.add.at(channel, places, sound * volume * np.sqrt(share / 2))
 
-    def finished(self, wet=0.3):
+    def finished(self, wet=0.3, loudness=0.11):
         length = self.channels.shape[1]
         for seed, channel in enumerate(self.channels):
             tail = band(noise(1.6, 30 + seed), 250, 4200) * fade(1.6, 0.17)
@@ -43,7 +46,7 @@ class Ring:
             channel += np.fft.irfft(np.fft.rfft(channel) * np.fft.rfft(tail, length), length)
         self.channels -= self.channels.mean(axis=1, keepdims=True)
         level = np.sqrt(np.mean(self.channels**2))
-        return np.tanh(self.channels * 0.11 / level)
+        return np.tanh(self.channels * loudness / level)
 
 
 def low_string(frequency, volume=1.0):
@@ -112,7 +115,7 @@ def quiet_theme():
         ring.add(bar * 8, low_string(pitch(SHUR, root - 14)), 0.32)
         ring.add(bar * 8, tom(), 0.16)
         ring.add(bar * 8 + 5, bak(seed=bar % 5), 0.05, 0.2)
-    return ring.finished(0.45)
+    return ring.finished(0.45, CITY_LOUDNESS)
 
 
 MUSIC = {"defaultMainMusic": menu_theme, "cityMainMusic": quiet_theme}

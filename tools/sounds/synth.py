@@ -10,6 +10,9 @@ TONIC = 293.66  # D; music and effects share it, so that they never clash
 SHUR = (0, 150, 300, 500, 700, 800, 1000)
 HOMAYUN = (0, 150, 400, 500, 700, 800, 1000)
 CHAHARGAH = (0, 150, 400, 500, 700, 850, 1100)
+MAHUR = (0, 200, 400, 500, 700, 900, 1100)
+ISFAHAN = (0, 200, 300, 500, 700, 800, 1100)
+NAVA = (0, 200, 300, 500, 700, 850, 1000)
 
 
 def pitch(mode, step):
@@ -117,6 +120,18 @@ def ney(frequency, length, volume=1.0, seed=6):
     breath = band(noise(length + 0.12, seed), frequency * 0.8, min(frequency * 4, 9000)) * 0.16
     swell = np.minimum(1, at / 0.09) * np.minimum(1, (at[-1] - at) / 0.14) * (0.8 + 0.2 * np.sin(np.pi * at / at[-1]))
     return volume * 0.5 * (tone + breath) * swell
+
+
+def kamancheh(frequency, length, volume=1.0, seed=7):
+    """A spike fiddle: the bow wakes all partials, the small skin-covered body lets the middle ones through."""
+    at = time(length + 0.15)
+    tremble = 0.006 * np.minimum(1, at / 0.5) * np.sin(2 * np.pi * 5.4 * at)
+    phase = 2 * np.pi * np.cumsum(frequency * (1 + tremble - 0.02 * np.exp(-at / 0.04))) / RATE
+    highest = int(min(14, 9000 / frequency))
+    tone = sum(np.sin(n * phase) / n**1.35 * (1.5 if n in (2, 3) else 1) for n in range(1, highest + 1))
+    bow = band(noise(length + 0.15, seed), 1500, 6000) * 0.03
+    swell = np.minimum(1, at / 0.07) * np.minimum(1, (at[-1] - at) / 0.16) * (0.75 + 0.25 * np.sin(np.pi * at / at[-1]))
+    return volume * 0.42 * (tone + bow) * swell
 
 
 def wood(frequency, volume=1.0, length=0.16):
