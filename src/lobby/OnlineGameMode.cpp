@@ -9,6 +9,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
+#include "lobby/SevenDevilsOptions.h"
 #include "lobby/ToturialManager.h"
 #include "lobby/TutorialHelper.h"
 #include "maps/OnlineDoor.h"
@@ -123,6 +124,7 @@ void OnlineGameMode::CheckUserEnter() {
 }
 
 void OnlineGameMode::AskToPlay() {
+  if (SevenDevilsOptions::Instance) SevenDevilsOptions::Instance->Apply(*info);
   const bool isForTwo = info->mapType == MapType::Duel || info->playersCount == 2;
   if ((info->vip && !isForTwo) || info->ignoreVip) return NewStartMap();
   CanOpenMap = false;
@@ -188,8 +190,7 @@ void OnlineGameMode::CheckClanWar() {
       },
       [refuse] {
         CanOpenMap = true;
-        refuse({"Can't Receive Session, Please Try Again...",
-                "اطلاعات فصل فعلی دریافت نشد، لطفا دوباره تلاش کنید"});
+        refuse({"Can't Receive Session, Please Try Again...", "اطلاعات فصل فعلی دریافت نشد، لطفا دوباره تلاش کنید"});
       });
 }
 

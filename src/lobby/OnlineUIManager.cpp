@@ -5,6 +5,7 @@
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
+#include "engine/platform/Application.h"
 #include "engine/scene/SceneFiles.h"
 #include "lobby/OnlineGameMode.h"
 #include "lobby/OnlineMaps.h"
@@ -37,6 +38,7 @@ void OnlineUIManager::Awake() {
   allPlayersObj->SetActive(false);
   ShowPing(-1);
   InitDuelsMode();
+  if (Application::IsDebug()) Instantiate("devtools/devils-options", categoryContent->Parent()).MoveFirst();
 }
 
 void OnlineUIManager::InitDuelsMode() {

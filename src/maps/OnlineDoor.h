@@ -26,7 +26,8 @@ struct OnlineDoor {
   static inline std::function<void(const std::string& serverId, std::function<void()> onReady)> connect;
   // The tap on a map has passed all questions of the lobby: from here on it is paid, searched and played.
   static inline std::function<void(const OnlineGameModeInfo& map)> openOnlineMap;
-  // Past the lobby to a table of a private map, which has no card there. Who gives up waiting is in the main menu again.
+  // Past the lobby to a table of a private map, which has no card there. Who gives up waiting is in the main menu
+  // again.
   static inline std::function<void(const OnlineGameModeInfo& map, const std::string& serverId)> openPrivateMap;
 
   // --- Told by online play, shown by the lobby ---
@@ -35,6 +36,7 @@ struct OnlineDoor {
   static inline Event<int> pinged;                              // milliseconds, -1 without a connection
   static inline Event<const Challenge&> categoriesTuned;        // the back end has opened or closed some
   static inline Event<const std::string&> left;                 // this map has to cool down
+  static inline bool isTest = false;                            // developers' connections go to the test server
   static inline bool needsUpdate = false;                       // the servers speak a newer protocol
   static inline ClanWarSeason season;
   static inline Event<> seasonTold;

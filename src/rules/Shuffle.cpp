@@ -1,6 +1,11 @@
 #include "rules/Shuffle.h"
 
+#include <numbers>
+#include <numeric>
+#include <tuple>
+
 #include "base/Error.h"
+#include "rules/Card.h"
 
 namespace veloria::rules {
 namespace {
@@ -27,15 +32,16 @@ int LongestSuit(const Suits& hand, Random& random) {
   return *std::ranges::max_element(suits, {}, [&](int suit) { return hand[suit].size(); });
 }
 
-Suits TakeHand(Suits& pool, float minCap, float maxCap, Random& random) {
+// `howMany` of a suit's remaining cards a hand takes at a time.
+template <typename HowMany>
+Suits TakeHand(Suits& pool, const HowMany& howMany, Random& random) {
   Suits hand;
   std::array<int, 4> suits{0, 1, 2, 3};
   while (Count(hand) < 13) {
     random.Shuffle(suits);
     for (int suit : suits) {
       const int left = static_cast<int>(pool[suit].size());
-      const int wanted = static_cast<int>(random.Range(minCap, std::min(maxCap, static_cast<float>(left))));
-      for (int i = std::min(wanted, left); i > 0; --i) MoveRandomCard(pool[suit], hand[suit], random);
+      for (int i = std::min(howMany(left), left); i > 0; --i) MoveRandomCard(pool[suit], hand[suit], random);
     }
   }
   while (Count(hand) > 13) {
@@ -45,24 +51,97 @@ Suits TakeHand(Suits& pool, float minCap, float maxCap, Random& random) {
   return hand;
 }
 
-}  // namespace
+// Where in an order a seat's cards stand.
+std::array<int, 13> PlacesOf(int seat) {
+  std::array<int, 13> places;
+  for (int i = 0; i < 13; ++i) places[i] = i < 5 ? 5 * seat + i : i < 9 ? 15 + 4 * seat + i : 27 + 4 * seat + i;
+  return places;
+}
 
-DeckOrder FillShuffleDeck(float minCap, float maxCap, Random& random) {
-  maxCap = std::max(maxCap, 2.0f);  // with less hardly a card would ever be taken
+template <typename HowMany>
+DeckOrder Deal(const HowMany& howMany, Random& random) {
   Suits pool;
   for (int card = 0; card < 52; ++card) pool[card / 13].push_back(card);
 
   DeckOrder order(52);
   for (int seat = 0; seat < 4; ++seat) {
     Pile cards;
-    for (const Pile& suit : seat < 3 ? TakeHand(pool, minCap, maxCap, random) : pool)
+    for (const Pile& suit : seat < 3 ? TakeHand(pool, howMany, random) : pool)
       cards.insert(cards.end(), suit.begin(), suit.end());
     random.Shuffle(cards);
-    std::copy_n(cards.begin(), 5, order.begin() + 5 * seat);
-    std::copy_n(cards.begin() + 5, 4, order.begin() + 20 + 4 * seat);
-    std::copy_n(cards.begin() + 9, 4, order.begin() + 36 + 4 * seat);
+    for (int i = 0; const int place : PlacesOf(seat)) order[place] = cards[i++];
   }
   return order;
+}
+
+// With less hardly a card would ever be taken.
+constexpr float leastMaxCap = 2;
+
+double Gauss(double mu, double sigma, Random& random) {
+  const auto uniform = [&] { return static_cast<double>(random.Next() >> 11) * 0x1p-53; };
+  const double radius = std::sqrt(-2 * std::log(1 - uniform()));
+  return radius * std::sin(2 * std::numbers::pi * (1 - uniform())) * sigma + mu;
+}
+
+using Packets = std::vector<std::span<const int>>;
+
+// Half a deck as the thumb lets it go.
+Packets CutIntoPackets(std::span<const int> half, double mu, double sigma, Random& random) {
+  Packets packets;
+  while (!half.empty()) {
+    const double size = std::nearbyint(Gauss(std::max(mu, 0.0), sigma, random)) + 1;
+    const auto count = static_cast<std::size_t>(std::clamp(size, 0.0, static_cast<double>(half.size())));
+    packets.push_back(half.first(count));
+    half = half.subspan(count);
+  }
+  return packets;
+}
+
+DeckOrder ShuffleWithParameters(const DeckOrder& cards, double mu, double sigma, Random& random) {
+  const std::span all(cards);
+  const Packets left = CutIntoPackets(all.first(26), mu, sigma, random);
+  const Packets right = CutIntoPackets(all.subspan(26), mu, sigma, random);
+  const auto& [first, second] = left.size() < right.size() ? std::tie(left, right) : std::tie(right, left);
+  DeckOrder order;
+  for (std::size_t i = 0; i < std::max(first.size(), second.size()); ++i) {
+    for (const Packets* packets : {&first, &second})
+      if (i < packets->size()) order.insert(order.end(), (*packets)[i].begin(), (*packets)[i].end());
+  }
+  return order;
+}
+
+}  // namespace
+
+DeckOrder FillShuffleDeck(float minCap, float maxCap, Random& random) {
+  maxCap = std::max(maxCap, leastMaxCap);
+  return Deal(
+      [&](int left) { return static_cast<int>(random.Range(minCap, std::min(maxCap, static_cast<float>(left)))); },
+      random);
+}
+
+DeckOrder RandomShuffleCards(float minCap, float maxCap, Random& random) {
+  const int start = std::max(static_cast<int>(minCap), 0);
+  const int steps = static_cast<int>(std::max(maxCap, leastMaxCap));
+  return Deal([&](int left) { return left == 0 ? 0 : random.Range(start, start + std::min(steps, left)); }, random);
+}
+
+DeckOrder GenerateShuffleCardV2(int shuffleCount, double probability, Random& random) {
+  DeckOrder order(52);
+  std::iota(order.begin(), order.end(), 0);
+  for (int i = 0; i < shuffleCount; ++i) order = ShuffleWithParameters(order, 1 / probability, 0.5, random);
+  return order;
+}
+
+std::array<int, 13> HandOf(const DeckOrder& order, int seat) {
+  std::array<int, 13> hand = PlacesOf(seat);
+  for (int& place : hand) place = order[place];
+  return hand;
+}
+
+int HandValue(const DeckOrder& order, int seat) {
+  int value = 0;
+  for (const int card : HandOf(order, seat)) value += Card::At(card).value;
+  return value;
 }
 
 const PreparedDeal& PickDeal(std::span<const PreparedDeal> deals, std::span<const int> includeChances, Random& random) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <span>
 #include <vector>
 
@@ -14,6 +15,17 @@ using DeckOrder = std::vector<int>;
 // A deal that is evener than chance: hands seldom hold a very long suit. Each hand takes `minCap` to `maxCap` cards of
 // a suit at a time, and gives back from its longest suits what it has above 13.
 DeckOrder FillShuffleDeck(float minCap, float maxCap, Random& random);
+// The same in whole numbers: a hand takes from `minCap` on, in less than `maxCap` steps more, and never a suit's last.
+DeckOrder RandomShuffleCards(float minCap, float maxCap, Random& random);
+
+// The deal that people make: the unshuffled deck after so many riffles, whose packets hold 1 / `probability` cards more
+// than one on average.
+DeckOrder GenerateShuffleCardV2(int shuffleCount, double probability, Random& random);
+
+// The cards that a seat gets of an order, as they are dealt.
+std::array<int, 13> HandOf(const DeckOrder& order, int seat);
+// What they are worth: each its number, from 2 to 14 for an ace.
+int HandValue(const DeckOrder& order, int seat);
 
 // A prepared deal. `chance` is its weight, and the class that a map may limit its deals to.
 struct PreparedDeal {

@@ -24,6 +24,7 @@ class SpinManager : public Component {
   std::vector<SpinGifInfo> goldenGiftInfo;
 
   void CheckSpin();
+  void ShowSpinBtn(bool canSpin);
   // Asks the back end whether a spin is left today.
   void CheckSpinTime(std::function<void(bool)> onResponse);
   static DateTime LastSpinTime();
@@ -49,7 +50,6 @@ class SpinManager : public Component {
   static void Describe(Type& type);
 
  private:
-  void ShowSpinBtn(bool canSpin);
   void SetLastSpinTime();
   void SaveGift(GiftType giftType, int giftAmount);
   void DoSpinGold(bool isNew);

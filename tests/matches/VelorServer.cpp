@@ -214,11 +214,10 @@ TEST_F(MatchesTest, StandsBesideTheOtherServicesWhenAskedFor) {
   options.hasMatches = true;
   const Services services(options);
   // Whoever reaches them by another name of this machine finds the match server there, too.
-  const std::string answer =
-      Client(services.Address("api"))
-          .SendRaw("GET /api/sync/ HTTP/1.1\r\nHost: 127.0.0.5\r\nx-access-token: " +
-                   configuration::Configuration().ProductToken() + "\r\n\r\n")
-          .Data();
+  const std::string answer = Client(services.Address("api"))
+                                 .SendRaw("GET /api/sync/ HTTP/1.1\r\nHost: 127.0.0.5\r\nx-access-token: " +
+                                          configuration::Configuration().ProductToken() + "\r\n\r\n")
+                                 .Data();
   const Json settings = Json::Parse(Json::Parse(answer)["data"].As<std::string>());
   EXPECT_EQ(settings["velornet_ip"], Json("127.0.0.5"));
   VelorServer player(queue, {.hostAddress = "127.0.0.1", .port = settings["velornet_port"].As<std::uint16_t>()});

@@ -22,6 +22,21 @@ TEST(Shuffle, DealsWithoutVeryLongSuits) {
   }
 }
 
+TEST(Shuffle, LosesNoCardHoweverItIsDone) {
+  Random random(5);
+  const auto expectWhole = [](const DeckOrder& order) {
+    EXPECT_EQ(order.size(), 52u);
+    EXPECT_EQ(std::set(order.begin(), order.end()).size(), 52u);
+    int sum = 0;
+    for (int seat = 0; seat < 4; ++seat) sum += HandValue(order, seat);
+    EXPECT_EQ(sum, 4 * (2 + 14) * 13 / 2);
+  };
+  for (const float cap : {-3.0f, 0.0f, 0.8f, 3.0f, 9.0f}) expectWhole(RandomShuffleCards(cap, 3, random));
+  for (const double probability : {-1.0, 0.0, 0.02, 0.5, 3.0, 1e9}) {
+    for (int i = 0; i < 50; ++i) expectWhole(GenerateShuffleCardV2(i, probability, random));
+  }
+}
+
 TEST(Shuffle, PicksPreparedDealsByWeight) {
   const std::vector<PreparedDeal> deals{{1, {1}}, {3, {3}}, {2, {2}}};
   Random random;

@@ -8,8 +8,10 @@
 
 namespace veloria {
 
-const std::vector<rules::PreparedDeal>& PreparedDeals() {
-  static const std::vector<rules::PreparedDeal> deals = [] {
+namespace {
+
+std::vector<rules::PreparedDeal>& Deals() {
+  static std::vector<rules::PreparedDeal> deals = [] {
     std::vector<rules::PreparedDeal> read;
     for (const Json& entry : ReadAsset("settings/OfflineShuffleCards.json").Entries()) {
       rules::PreparedDeal& deal = read.emplace_back();
@@ -20,6 +22,11 @@ const std::vector<rules::PreparedDeal>& PreparedDeals() {
   }();
   return deals;
 }
+
+}  // namespace
+
+const std::vector<rules::PreparedDeal>& PreparedDeals() { return Deals(); }
+void SetPreparedDeals(std::vector<rules::PreparedDeal> deals) { Deals() = std::move(deals); }
 
 bool HasPreparedDeal() {
   return Economy::Level() <= GameSettings::OfflineMaxLevelAi() || LuckyCards::instance->isLuckyMan;

@@ -47,7 +47,8 @@ Session* Server::Find(const std::string& playerId) const {
 
 LinkOwner* Server::Accepted(std::shared_ptr<Link> link) {
   if (sessions_.size() >= options_.mostSessions) {
-    const auto idle = std::ranges::min_element(sessions_, {}, [](const auto& entry) { return entry.first->allowance_.HeardAt(); });
+    const auto idle =
+        std::ranges::min_element(sessions_, {}, [](const auto& entry) { return entry.first->allowance_.HeardAt(); });
     idle->first->Close("it has been silent the longest, and there are too many");
   }
   auto session = std::make_shared<Session>(*this, std::move(link));

@@ -6,6 +6,7 @@
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
+#include "maps/OnlineDoor.h"
 #include "services/backend/VelorServices.h"
 
 namespace veloria {
@@ -54,6 +55,7 @@ void UseAddress(RealTimeSettings& settings, const std::string& address) {
   const std::size_t colon = address.find(':');
   if (colon == address.npos) throw Error("The address " + address + " names no port");
   settings.useLoadBalancer = false;
+  settings.enableTest = false;  // this one is asked for by its own address
   settings.serverPort = Json(address.substr(colon + 1)).As<std::uint16_t>();
   settings.serverAddress = address.substr(0, colon);
 }
@@ -94,6 +96,7 @@ void ConfigDataUtil::UseVoiceServer(RealTimeSettings& settings, const std::strin
 void ConfigDataUtil::UseLoadBalancer(RealTimeSettings& settings, const std::string& serverId) {
   Prepare(settings);
   settings.useLoadBalancer = true;
+  settings.enableTest = OnlineDoor::isTest;
   settings.loadBalancerAddress = GetLoadBalancerAddress(serverId);
 }
 

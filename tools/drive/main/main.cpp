@@ -20,7 +20,8 @@ using namespace veloria;
 namespace {
 
 constexpr const char* help =
-    "drive [--data DIR] [--seed N] [--size WxH] [--lang fa|en] [--scene NAME] [--services] [--people] [--match-server]\n"
+    "drive [--data DIR] [--seed N] [--size WxH] [--lang fa|en] [--scene NAME] [--services] [--people] "
+    "[--match-server]\n"
     "    [--debug] SCRIPT\n"
     "--people starts services where others live already, who greet newcomers; --match-server adds the server of tables "
     "at which every game plays for itself. --debug is the game's own word.\n"
