@@ -41,4 +41,11 @@ Move AiMove(const Game& game, int seat, Random& random) {
   return PlayCard{AiPlayCard(table, seat, game.hands[seat], sizes)};
 }
 
+Move AiMove(const OldGame& game, int seat) {
+  if (game.table.phase == Phase::ChoosePlayer) return ChoosePlayer{game.table.ShortestOther(seat, game.CountHands())};
+  if (game.table.phase != Phase::ChooseSuit) return game.LegalMoves(seat).at(0);
+  const auto& held = game.held[seat];  // of equals the last
+  return ChooseHokm{static_cast<Suit>(held.rend() - std::max_element(held.rbegin(), held.rend()) - 1)};
+}
+
 }  // namespace veloria::rules::sevendevils

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/sevendevils/Game.h"
+#include "rules/sevendevils/OldGame.h"
 
 namespace veloria::rules::sevendevils {
 
@@ -11,5 +11,8 @@ Card AiPlayCard(const Table& table, int seat, const Cards& hand, const HandSizes
 
 // Any move, whatever the game asks of this seat. They give the card of a 2 to the shortest hand, and name any suit.
 Move AiMove(const Game& game, int seat, Random& random);
+
+// By the old rules they play the first card that fits, and name the suit of which they have had the most.
+Move AiMove(const OldGame& game, int seat);
 
 }  // namespace veloria::rules::sevendevils

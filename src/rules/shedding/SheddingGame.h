@@ -152,13 +152,20 @@ struct SheddingGame {
 
   // Lays a card of a hand on the open pile. Who has none left wins at once.
   void Put(int seat, Card card, auto& events) {
+    Lay(seat, card, events);
+    EndIfEmpty(seat, events);
+  }
+  void Lay(int seat, Card card, auto& events) {
     hands[seat].erase(std::ranges::find(hands[seat], card));
     table.played.push_back(card);
     table.toMatch = card;
     events.push_back(CardPlayed<Card>{seat, card});
-    if (!hands[seat].empty()) return;
+  }
+  bool EndIfEmpty(int seat, auto& events) {
+    if (!hands[seat].empty()) return false;
     table.phase = Phase::Over;
     events.push_back(GameOver{seat});
+    return true;
   }
 
   // Gives cards of the draw pile to a seat; fewer only when the others hold all of them.
