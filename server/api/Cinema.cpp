@@ -91,12 +91,9 @@ Reply GetRooms(const Call& call) {
 
 // --- Items ---
 
-// What people write below the news.
-constexpr Comments comments{"cinema", "content_id"};
-
 Reply ReadComments(const Call& call, const Json& item) {
-  return {
-      Json(Json::Record{{"content", Counted(call.core, item)}, {"comments", comments.Page(call, item["id"])}}).Write()};
+  return {Json(Json::Record{{"content", Counted(call.core, item)}, {"comments", cinemaComments.Page(call, item["id"])}})
+              .Write()};
 }
 
 Reply See(const Call& call, const Json& item) {
@@ -138,7 +135,7 @@ Reply ActInCinema(const Call& call) {
   if (name == "get") return GetFeed(call);
   const Json& item = FindItem(call.Number("content_id"));
   if (const auto action = actions.find(name); action != actions.end()) return action->second(call, item);
-  comments.Act(call, item["id"]);
+  cinemaComments.Act(call, item["id"]);
   return {"ok"};
 }
 

@@ -8,8 +8,6 @@ namespace veloria::server {
 
 namespace {
 
-constexpr Comments comments{"city", "map_id"};
-
 // A player's first city, or the one that is asked for.
 Reply GetCity(const Call& call) {
   const std::string owner = call.http.Query("client_id");
@@ -49,7 +47,7 @@ Reply CommentOnCity(const Call& call) {
   const Json city = players::CityRow(call.core, call.Number("map_id"));
   const std::string action = call.Field("action");
   if (action == "get_comments") {
-    return {Json(Json::Record{{"comments", comments.Page(call, city["id"])}}).Write()};
+    return {Json(Json::Record{{"comments", cityComments.Page(call, city["id"])}}).Write()};
   }
   const bool isHost = city["owner"] == Json(call.player);
   const bool writes = action == "new_comment" || action == "edit_comment";
@@ -57,7 +55,7 @@ Reply CommentOnCity(const Call& call) {
   if (writes && isClosed && !isHost && !players::IsModerator(call.core, call.player)) {
     throw Refusal(403, "comments_disabled");
   }
-  comments.Act(call, city["id"], isHost);
+  cityComments.Act(call, city["id"], isHost);
   return {"ok"};
 }
 

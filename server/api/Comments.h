@@ -26,4 +26,7 @@ struct Comments {
   static void Prepare(Core& core);
 };
 
+inline constexpr Comments cinemaComments{"cinema", "content_id"};
+inline constexpr Comments cityComments{"city", "map_id"};
+
 }  // namespace veloria::server

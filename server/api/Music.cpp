@@ -1,3 +1,5 @@
+#include "server/api/Music.h"
+
 #include "server/api/Features.h"
 
 namespace veloria::server {
@@ -25,14 +27,18 @@ Reply SetStatistics(const Call& call) {
   const std::int64_t song = call.Number("music_id");
   const bool isListen = action == "listen";
   if (!(isListen || action == "purchase") || !IsSong(call.core, song)) throw Refusal(400, "invalid_input");
-  call.core.database.Query(
-      "INSERT INTO music_statistics VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET"
-      " listen_count = listen_count + excluded.listen_count, purchase_count = purchase_count + excluded.purchase_count",
-      {song, isListen ? 1 : 0, isListen ? 0 : 1});
+  CountSong(call.core, song, isListen, !isListen);
   return {"ok"};
 }
 
 }  // namespace
+
+void CountSong(Core& core, std::int64_t song, int heard, int bought) {
+  core.database.Query(
+      "INSERT INTO music_statistics VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET"
+      " listen_count = listen_count + excluded.listen_count, purchase_count = purchase_count + excluded.purchase_count",
+      {song, heard, bought});
+}
 
 void AddMusic(Api& api, Core& core) {
   core.database.Query(

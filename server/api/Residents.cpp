@@ -1,5 +1,6 @@
 #include "server/api/Residents.h"
 
+#include "server/api/ResidentCities.h"
 #include "server/api/ResidentClans.h"
 #include "server/api/ResidentTalk.h"
 #include "server/configuration/Records.h"
@@ -187,6 +188,7 @@ void Settle(Core& core) {
   if (Ids(core).empty()) MoveIn(core);
   const std::vector<std::string> ids = Ids(core);
   core.realTime->SetResidents(ids);
+  BuildCities(core, ids);
   const std::int64_t today = leaderboards::PeriodOf("daily", core.Now()).index;
   if (leaderboards::Place(core, "daily", today, ids.front())) return;
   for (std::size_t i = 0; i < ids.size(); ++i) {
@@ -215,6 +217,10 @@ void Greet(Core& core, const std::string& player) {
   }
 
   std::size_t sender = 0;
+  for (const Json& item : Town()["souvenirs"].Entries()) {
+    players::GiveSouvenir(core, player, {.item = item.As<int>(), .giver = ids[sender++]});
+  }
+  sender = 0;
   for (const Json& letter : Town()["letters"].Entries()) Write(core, ids[sender++], player, letter);
   // The letters wait in the inbox; a notice for each would bury the first minute of the game.
   core.database.Query("DELETE FROM notifications WHERE player = ?", {player});

@@ -130,6 +130,16 @@ TEST_F(CitiesTest, TheOwnerKeepsOrderAmongTheComments) {
   EXPECT_EQ(page[1]["comment_data"]["map_id"].As<std::string>(), city);
 }
 
+TEST_F(CitiesTest, ResidentsHaveCitiesAlsoWhereTheyMovedInBefore) {
+  options.isLivedIn = true;
+  Restart();
+  const auto toSee = [&] { return Player(*services, "one").Read("random_souvenir_city/")["cities"].Size(); };
+  EXPECT_EQ(toSee(), 10u);
+  services->Shared().database.Query("DELETE FROM cities");
+  Restart();
+  EXPECT_EQ(toSee(), 10u);
+}
+
 TEST_F(CitiesTest, SongsAreCounted) {
   Player shirin(*services, "one");
   const auto count = [&](const char* action, const char* song) {

@@ -1,0 +1,67 @@
+#include "server/api/ResidentCities.h"
+
+#include "server/api/Comments.h"
+#include "server/api/Music.h"
+#include "server/configuration/Records.h"
+#include "server/players/Cities.h"
+#include "server/players/Souvenirs.h"
+
+namespace veloria::server::residents {
+
+namespace {
+
+using People = std::vector<std::string>;
+
+// The souvenirs as they stand on the lawn.
+Json Tiles(const Json& souvenirs) {
+  Json tiles = Json::List();
+  for (const Json& one : souvenirs.Entries()) {
+    tiles.Add(Json::Record{
+        {"souvenir_id", one[0]},
+        {"geo", Json::Record{{"x", one[1]}, {"y", one[2]}, {"flip_x", false}, {"scale_multiplier", one[3]}}}});
+  }
+  return Json::Record{{"tiles", std::move(tiles)}};
+}
+
+void Build(Core& core, const Json& source, const std::string& owner, const People& ids) {
+  std::size_t neighbour = source["owner"].As<std::size_t>();
+  for (const Json& one : source["souvenirs"].Entries()) {
+    const std::string& giver = ids[++neighbour % ids.size()];
+    players::GiveSouvenir(core, owner, {.item = one[0].As<int>(), .giver = giver == owner ? "" : giver});
+  }
+  const std::int64_t id = players::FoundCity(core, owner, source["name"].As<std::string>(), 0);
+  players::ChangeCity(core, players::CityRow(core, id),
+                      {.settings = Json::Record{{"music_id", source["song"]}}, .map = Tiles(source["souvenirs"])});
+}
+
+// Everybody has a look, and most like what they see.
+void Visit(Core& core, const Json& source, const Json& city, const People& ids) {
+  const std::size_t taste = 2 + source["song"].As<std::size_t>();
+  for (std::size_t i = 0; i < ids.size(); ++i) {
+    if (city["owner"] == Json(ids[i])) continue;
+    players::VisitCity(core, city, ids[i]);
+    if (i % taste != 0) players::LikeCity(core, city, ids[i]);
+  }
+  CountSong(core, source["song"].As<std::int64_t>(), static_cast<int>(ids.size()), 1);
+  std::vector<Json> written;
+  for (const Json& comment : source["comments"].Entries()) {
+    const std::size_t answered = comment.Get("answers", std::size_t{0});
+    written.push_back(cityComments.Write(core, city["id"], ids.at(comment["by"].As<std::size_t>()),
+                                         comment["text"].As<std::string>(),
+                                         answered ? written.at(answered - 1) : Json()));
+  }
+}
+
+}  // namespace
+
+void BuildCities(Core& core, const People& ids) {
+  static const Json cities = configuration::ReadFile(configuration::Folder() / "cities.json");
+  for (const Json& source : cities["cities"].Entries()) {
+    const std::string& owner = ids.at(source["owner"].As<std::size_t>());
+    if (players::CityIds(core, owner).Size() > 0) continue;
+    Build(core, source, owner, ids);
+    Visit(core, source, players::CityRow(core, players::CityIds(core, owner)[0].As<std::int64_t>()), ids);
+  }
+}
+
+}  // namespace veloria::server::residents
