@@ -93,7 +93,7 @@ void MatchServer::OnLinkLost(MatchSession& session) {
   Room* const room = player ? FindRoom(*player) : nullptr;
   if (!room) return;
   if (room->isOpen) return Leave(*player);
-  TellOthers(*room, *player, Notice("OnDisconnectPlayer", {{"PlayerToken", player->name}}));
+  TellAbout(*room, *player, "OnDisconnectPlayer");
 }
 
 void MatchServer::OnGone(MatchSession& session) {
@@ -233,7 +233,7 @@ bool MatchServer::Talk(Player& player, const std::string& act, const Json& body)
   } else if (act == "GameSession.Leave") {
     if (!room->isOpen) Leave(player);
   } else if (act == "GameSession.OnReJoin") {
-    TellOthers(*room, player, Notice("OnReJoinPlayer", {{"PlayerToken", player.name}}));
+    TellAbout(*room, player, "OnReJoinPlayer");
   } else if (act == "Match.GodRun") {
     const Json step = Notice("OnMatch.GodRun", {{"GodId", std::int64_t{body["GodId"].As<std::int32_t>()} + 1},
                                                 {"GodData", TextOf(body, "GodData")}});
@@ -304,6 +304,13 @@ Json MatchServer::Describe(const Member& member, const Player& viewer) {
 void MatchServer::TellOthers(const Room& room, const Player& player, const Json& notice) {
   for (const Member& member : room.members)
     if (member.player != &player) member.player->session->Send(notice);
+}
+
+void MatchServer::TellAbout(const Room& room, const Player& player, const char* act) {
+  for (const Member& member : room.members) {
+    const std::string& token = member.player == &player ? player.token : player.name;
+    member.player->session->Send(Notice(act, {{"PlayerToken", token}}));
+  }
 }
 
 }  // namespace veloria::server

@@ -32,6 +32,11 @@ void OnlineMaps::Describe(Type& type) {
 void OnlineMaps::Awake() {
   MapList::Awake();
   Economy::changed.Add(*this, [this](Economy::Currency) { ShowPurse(); });
+  OnlineDoor::matchesTold.Add(*this, [this] { CoverMatches(); });
+  OnlineDoor::matchesCounted.Add(*this, [this](const std::string& mapId, int players) {
+    matchCounts_[mapId] = players;
+    SetCounters(counters_);
+  });
   OnlineDoor::left.Add(*this, [this](const std::string& mapId) {
     if (OnlineGameMode* const card = FindCard(mapId)) card->CoolDown(-1);
   });
@@ -93,12 +98,23 @@ void OnlineMaps::OpenCategory(const CategoryModel& category, int categoryIndex) 
   for (const auto& card : gameModes) {
     card->SetDisableCoverReason(OnlineGameMode::DisableReasonType::UpdateGame, !OnlineDoor::needsUpdate);
   }
+  CoverMatches();
   UIManager::instance->OpenPanel(GetObject());
+}
+
+void OnlineMaps::CoverMatches() {
+  for (const auto& card : gameModes) {
+    if (card->info->isRevavIzodaroRoom) continue;
+    card->SetDisableCoverReason(OnlineGameMode::DisableReasonType::LowConnection, OnlineDoor::hasMatches);
+  }
 }
 
 void OnlineMaps::SetCounters(const models::CounterResponse& counters) {
   counters_ = counters;
-  for (const auto& card : gameModes) card->SetPlayersCount(0);
+  for (const auto& card : gameModes) {
+    const auto known = matchCounts_.find(card->info->id);
+    card->SetPlayersCount(known == matchCounts_.end() ? 0 : known->second);
+  }
   for (const auto& [mapType, maps] : counters.gameModesCounter) {
     for (const models::CounterCacheItemData& map : maps) {
       if (OnlineGameMode* const card = FindCard(map.gameMode)) card->SetPlayersCount(map.playersCount);

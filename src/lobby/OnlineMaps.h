@@ -34,12 +34,15 @@ class OnlineMaps : public MapList {
  private:
   void MakeCards(MapType mapType);
   void ShowRules();
+  // Covers the maps of a server that isn't there.
+  void CoverMatches();
   void ShowPurse();
 
   std::set<MapType> made_;
   Ref<Object> mapComingSoon_;  // the last card
   MapType open_ = MapType::None;
   models::CounterResponse counters_;
+  std::map<std::string, int> matchCounts_;  // of maps that the counters don't know
 };
 
 }  // namespace veloria

@@ -3,6 +3,7 @@
 #include "base/Error.h"
 #include "base/Log.h"
 #include "maps/ReadOnlineMap.h"
+#include "maps/ServerUtil.h"
 #include "maps/StepReader.h"
 #include "server/configuration/Configuration.h"
 #include "server/configuration/Records.h"
@@ -127,6 +128,7 @@ void MapCatalogue::ReadOnline(const std::vector<Challenge>& records) {
       onlineGameModeInfo.push_back(std::move(map));
     });
   }
+  ServerUtil::CheckVelorNetRoom();
 }
 
 std::vector<CategoryModel> MapCatalogue::ReadCategories(const Challenge& record) {

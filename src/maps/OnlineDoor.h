@@ -38,6 +38,9 @@ struct OnlineDoor {
   static inline Event<const std::string&> left;                 // this map has to cool down
   static inline bool isTest = false;                            // developers' connections go to the test server
   static inline bool needsUpdate = false;                       // the servers speak a newer protocol
+  static inline bool hasMatches = false;  // the match server lets the player in; its maps are covered else
+  static inline Event<> matchesTold;
+  static inline Event<const std::string&, int> matchesCounted;  // so many play on one of them
   static inline ClanWarSeason season;
   static inline Event<> seasonTold;
 };

@@ -43,9 +43,9 @@ void VelorServer::MakeConnection() {
   };
   // The others saw him go, however short it was.
   sticky_->OnResumed = [this] { rejoinIn_ = rejoinDelay; };
-  sticky_->OnDisconnected = [this](auto) {
+  sticky_->OnDisconnected = [this](net::StickyConnection::DiconnectMode mode) {
     Close();
-    Raise(OnDisconnect);
+    Raise(OnDisconnect, mode == net::StickyConnection::DiconnectMode::ServerDisconnect);
   };
 }
 
@@ -247,6 +247,10 @@ void VelorServer::GetVIPRooms(std::function<void(const std::vector<VIPRoom>&)> r
 
 void VelorServer::Cancel(Done result) {
   if (!room_ || room_->roomStatus == MatchStatus::None || room_->isClosed) return result(MatchResult::Fail);
+  if (!isLogin_) {
+    room_.reset();  // with its session
+    return result(MatchResult::Succeed);
+  }
   Ask(InRoom("Match.Cancel"), "Match.Canceled_",
       [this, id = room_->roomId, result = std::move(result)](const Json& answer) {
         const MatchResult outcome = ResultOf(answer, "Status");
@@ -258,7 +262,7 @@ void VelorServer::Cancel(Done result) {
 void VelorServer::Leave() {
   if (!room_) return;
   if (!room_->isClosed) return log::Info("Session still is open.Use Cancel instead Leave");
-  sticky_->SendPacket(InRoom("GameSession.Leave"));
+  if (isLogin_) sticky_->SendPacket(InRoom("GameSession.Leave"));
   room_.reset();
 }
 

@@ -7,6 +7,8 @@
 #include "games/table/InGameSetting.h"
 #include "maps/MapCatalogue.h"
 #include "maps/OnlineDoor.h"
+#include "maps/ServerUtil.h"
+#include "matches/Matches.h"
 #include "online/entry/EntryFee.h"
 #include "player/LastGames.h"
 #include "player/PresentGame.h"
@@ -39,6 +41,9 @@ constexpr Words sittingDown{"در حال رسیدن به بازی ...", "Catchin
 
 }  // namespace
 
+OnlineUIHelper::OnlineUIHelper() = default;
+OnlineUIHelper::~OnlineUIHelper() = default;
+
 void OnlineUIHelper::Describe(Type& type) {
   type.Field("onlineRooms", &OnlineUIHelper::onlineRooms);
   type.Field("onlineCovers", &OnlineUIHelper::onlineCovers);
@@ -63,7 +68,7 @@ void OnlineUIHelper::Awake() {
   };
   BasePlayer::reportUser = [](const std::string& playerId) { instance->GetOnline().seats.ReportUser(playerId); };
   BasePlayer::dontPlay = [](const std::string& playerId) {
-    instance->GetOnline().calls.NotifyLowConnectionReport(playerId);
+    instance->GetOnline().engines.Present().Calls().NotifyLowConnectionReport(playerId);
   };
   InGameSetting::leaveOnline = [] { instance->GetOnline().engines.Present().KickPlayerOut(false, true, false); };
 }
@@ -74,12 +79,11 @@ Online& OnlineUIHelper::GetOnline() {
     OnlineGames::JoinAll(*online_);
     online_->session.onOnlineData.Add(*ChatManager::instance,
                                       [](const OnlineData& data) { ChatManager::instance->FollowRights(data); });
-    online_->session.onOnlineData.Add(
-        *this, [](const OnlineData& data) {
-          OnlineDoor::categoriesTuned.Invoke(data.categories);
-          OnlineDoor::season = {data.isSeasonActive, data.seasonMapType};
-          OnlineDoor::seasonTold.Invoke();
-        });
+    online_->session.onOnlineData.Add(*this, [](const OnlineData& data) {
+      OnlineDoor::categoriesTuned.Invoke(data.categories);
+      OnlineDoor::season = {data.isSeasonActive, data.seasonMapType};
+      OnlineDoor::seasonTold.Invoke();
+    });
   }
   return *online_;
 }
@@ -134,9 +138,28 @@ void OnlineUIHelper::ConnectToTable(std::function<void()> onAllowed) {
   GetOnline().session.ConnectToServer(std::move(onAllowed));
 }
 
+void OnlineUIHelper::ConnectToMatches() {
+  if (!ServerUtil::HasVelorNetRoom()) return;
+  if (!matches_) {
+    matches_ = std::make_unique<matches::Matches>(*online_);
+    MatchGames::JoinAll(*online_, matches_->Room());
+  }
+  matches_->VelorNetConnect();
+}
+
+void OnlineUIHelper::Close() {
+  matches_.reset();
+  online_.reset();
+}
+
+void OnlineUIHelper::OnPause(bool isPaused) {
+  if (matches_) matches_->OnPause(isPaused);
+}
+
 void OnlineUIHelper::Update() {
   if (mayReturn_ && IsMenuFree() && Application::IsReachable()) CheckRejoin();
   if (!online_) return;
+  if (matches_) matches_->Step();
   if (onReady_ && online_->core.service.IsConnected()) {
     CloseCover();
     std::exchange(onReady_, nullptr)();
@@ -217,7 +240,8 @@ void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message)
 void OnlineUIHelper::ShowConnecting(bool) {
   // Whoever is on his way in knows that he waits; who looks at a result needs no link; and the word may come late.
   const RoomEngine& engine = online_->engines.Present();
-  if (!isInside_ || onReady_ || engine.IsGameOver() || online_->core.service.IsConnected()) return;
+  const bool isThere = engine.NeedsRoomService() && online_->core.service.IsConnected();
+  if (!isInside_ || onReady_ || engine.IsGameOver() || isThere) return;
   isLinkLost_ = true;
   Cover().Show(reconnecting, WaitPage::Sign::LinkLost);
   watch_.Stop();
@@ -252,6 +276,7 @@ void OnlineUIHelper::ShowPing(int milliseconds) { OnlineDoor::pinged.Invoke(mill
 // --- The lobby ---
 
 void OnlineUIHelper::OpenOnlinePanel(float) {
+  ConnectToMatches();
   if (isReturning_) return;
   CloseCover();
   PresentGame::gameMode = PresentGame::GameMode::Online;

@@ -7,6 +7,9 @@
 
 namespace veloria {
 
+namespace matches {
+class Matches;
+}
 class AroundTable;
 class Comeback;
 class OnlineVisitorUIHelper;
@@ -23,6 +26,9 @@ class OnlineUIHelper : public Component, public OnlineScreens {
 
   Ref<Object> onlineRooms;   // holds what lies around the tables
   Ref<Object> onlineCovers;  // holds what lies over everything
+
+  OnlineUIHelper();
+  ~OnlineUIHelper() override;
 
   // Made when it is first needed.
   Online& GetOnline();
@@ -74,11 +80,15 @@ class OnlineUIHelper : public Component, public OnlineScreens {
 
   void Awake() override;
   void Update() override;
-  void OnQuit() override { online_.reset(); }
-  void OnDestroy() override { online_.reset(); }
+  void OnPause(bool isPaused) override;
+  void OnQuit() override { Close(); }
+  void OnDestroy() override { Close(); }
   static void Describe(Type& type);
 
  private:
+  // The match server, if maps of the lobby belong to it.
+  void ConnectToMatches();
+  void Close();
   WaitPage& Cover();
   OnlineWaitUIHelper& WaitingRoom();
   AroundTable& Around();
@@ -94,6 +104,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   Routine EnterVip(std::function<void()> go);
 
   std::unique_ptr<Online> online_;
+  std::unique_ptr<matches::Matches> matches_;
   Ref<WaitPage> cover_;
   Ref<OnlineWaitUIHelper> waitingRoom_;
   Ref<AroundTable> around_;

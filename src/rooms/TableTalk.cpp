@@ -57,14 +57,14 @@ void TableTalk::OnClickEmoji() {
 
 void TableTalk::ShowTextEmoji(int phrase) {
   emojiPanel->SetActive(false);
-  Online& online = OnlineUIHelper::instance->GetOnline();
-  if (online.calls.SendTextReaction(phrase)) ShowTextReaction(phrase, TableSeats::OwnId());
+  RoomCalls& calls = OnlineUIHelper::instance->GetOnline().engines.Present().Calls();
+  if (calls.SendTextReaction(phrase)) ShowTextReaction(phrase, TableSeats::OwnId());
 }
 
 void TableTalk::ShowEmoji(int emoji) {
   emojiPanel->SetActive(false);
-  Online& online = OnlineUIHelper::instance->GetOnline();
-  if (online.calls.SendEmojiReaction(emoji)) ShowEmojiReaction(emoji, TableSeats::OwnId());
+  RoomCalls& calls = OnlineUIHelper::instance->GetOnline().engines.Present().Calls();
+  if (calls.SendEmojiReaction(emoji)) ShowEmojiReaction(emoji, TableSeats::OwnId());
 }
 
 void TableTalk::ShowTextReaction(int phrase, const std::string& playerId) {

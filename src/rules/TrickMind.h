@@ -39,6 +39,7 @@ class TrickMind {
   std::optional<Card> LowestAbove(const Cards& cards, int value) const;
   // True three times in ten.
   bool Dares() const { return random_.Range(0, 10) >= 7; }
+  bool FlipsCoin() const { return random_.Range(0, 2) == 1; }
 
   const Cards& hand;
   Cards led;     // cards of the led suit

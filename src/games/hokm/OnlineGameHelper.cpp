@@ -5,6 +5,7 @@
 #include "games/hokm/HokmDuel.h"
 #include "games/hokm/HokmTableView.h"
 #include "games/online/OnlineGames.h"
+#include "matches/hokm/MatchHokm.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -13,11 +14,17 @@ using namespace rules::hokm;
 
 VELORIA_COMPONENT(OnlineGameHelper)
 
-const bool OnlineGameHelper::isRegistered = OnlineGames::Register([](Online& online) {
-  for (const char* const room : {"FourPlayerStandardRoom", "DuelRoom"}) {
-    Join<OnlineGameHelper>(online, room, models::MapType::Hokm);
-  }
-});
+const bool OnlineGameHelper::isRegistered =
+    OnlineGames::Register([](Online& online) {
+      for (const char* const room : {"FourPlayerStandardRoom", "DuelRoom"}) {
+        Join<OnlineGameHelper, OnlineHokm>(online, room, models::MapType::Hokm);
+      }
+    }) &&
+    MatchGames::Register([](Online& online, matches::MatchRoom& rooms) {
+      for (const char* const room : {"FourPlayerStandardRoom", "DuelRoom"}) {
+        Join<OnlineGameHelper, matches::MatchHokm>(online, rooms, room, models::MapType::Hokm);
+      }
+    });
 
 // --- The table ---
 

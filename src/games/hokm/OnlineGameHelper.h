@@ -9,7 +9,8 @@ class Card;
 class HokmTableView;
 
 // Hokm and its duel with people, at the same table as at home: shows what the room tells, and sends the player's moves.
-class OnlineGameHelper : public OnlineCardTableHelper<OnlineHokm, HokmScreen, HokmTableView> {
+class OnlineGameHelper
+    : public OnlineCardTableHelper<FollowedGame<rules::hokm::Game, rules::hokm::Events>, HokmScreen, HokmTableView> {
  public:
   // --- What the room tells ---
   void Begin(const HokmScreen::Start& start, Turn turn) override;

@@ -5,7 +5,8 @@
 namespace veloria {
 
 // What all card tables of people do alike: they belong to rooms of a class, offer the player his moves as soon as the
-// game has some, and end. `RoomGame` follows the room, `Screen` is what it tells, `Shown` the table that shows it.
+// game has some, and end. `RoomGame` is what they know of the game, whoever leads it; `Screen` is what it tells,
+// `Shown` the table that shows it.
 template <typename RoomGame, typename Screen, typename Shown>
 class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
  public:
@@ -33,12 +34,17 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
   }
 
  protected:
-  // Rooms of this class are played at the table of that game.
-  template <typename Helper>
+  // Rooms of this class are played at the table of that game, led by a `Leader`.
+  template <typename Helper, typename Leader = RoomGame>
   static void Join(Online& online, const char* roomType, models::MapType game) {
-    online.room.tables[roomType] = [&online, game](OnlineRoomManager& room) {
-      Helper& helper = TableFor<Helper>(game, online.core, room, online.games);
-      auto table = std::make_unique<RoomGame>(room, helper);
+    Join<Helper, Leader>(online, online.room, roomType, game);
+  }
+  // The same for rooms of another network.
+  template <typename Helper, typename Leader, typename Rooms>
+  static void Join(Online& online, Rooms& rooms, const char* roomType, models::MapType game) {
+    rooms.tables[roomType] = [&online, &rooms, game](OnlineRoomManager&) {
+      Helper& helper = TableFor<Helper>(game, online.core, rooms, online.games);
+      auto table = std::make_unique<Leader>(rooms, helper);
       static_cast<OnlineCardTableHelper&>(helper).game_ = table.get();
       return table;
     };

@@ -12,12 +12,12 @@ namespace veloria {
 // moves.
 template <typename Game>
 class OnlineSheddingHelper
-    : public OnlineCardTableHelper<OnlineShedding<Game>, SheddingScreen<Game>, SheddingTableView> {
-  using Base = OnlineCardTableHelper<OnlineShedding<Game>, SheddingScreen<Game>, SheddingTableView>;
+    : public OnlineCardTableHelper<SheddingFollowed<Game>, SheddingScreen<Game>, SheddingTableView> {
+  using Base = OnlineCardTableHelper<SheddingFollowed<Game>, SheddingScreen<Game>, SheddingTableView>;
 
  public:
   using Screen = SheddingScreen<Game>;
-  using RoomGame = OnlineShedding<Game>;
+  using RoomGame = SheddingFollowed<Game>;
   using Turn = typename Screen::Turn;
   using Events = typename RoomGame::Events;
   using Move = typename RoomGame::Move;

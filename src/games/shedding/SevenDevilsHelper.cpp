@@ -6,7 +6,9 @@ namespace veloria {
 
 VELORIA_COMPONENT(SevenDevilsHelper)
 
-const bool SevenDevilsHelper::isRegistered = OnlineGames::Register(
-    [](Online& online) { Join<SevenDevilsHelper>(online, "SevenDevilsRoom", models::MapType::SevenDevils); });
+const bool SevenDevilsHelper::isRegistered = OnlineGames::Register([](Online& online) {
+  Join<SevenDevilsHelper, OnlineShedding<rules::sevendevils::Game>>(online, "SevenDevilsRoom",
+                                                                    models::MapType::SevenDevils);
+});
 
 }  // namespace veloria

@@ -7,8 +7,8 @@ namespace veloria {
 
 VELORIA_COMPONENT(UnoHelper)
 
-const bool UnoHelper::isRegistered =
-    OnlineGames::Register([](Online& online) { Join<UnoHelper>(online, "UNORoom", models::MapType::UNO); });
+const bool UnoHelper::isRegistered = OnlineGames::Register(
+    [](Online& online) { Join<UnoHelper, OnlineShedding<rules::uno::Game>>(online, "UNORoom", models::MapType::UNO); });
 
 void UnoHelper::Begin(const Screen::Start& start, Turn turn) {
   if (!start.isGoingOn) EventUtil::SendEvent("PlayUNO");

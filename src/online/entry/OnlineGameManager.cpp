@@ -74,16 +74,16 @@ OnlineGameManager::OnlineGameManager(OnlineCoreManager& core, OnlineRoomManager&
 
 // --- Choosing a map ---
 
-bool OnlineGameManager::CheckConnection() const {
-  if (core_.service.IsConnected()) return true;
+bool OnlineGameManager::CheckConnection(const OnlineGameModeInfo& map) const {
+  if (FinderOf(map).IsConnected()) return true;
   core_.screens.ShowPopup(unreachable);
   return false;
 }
 
 bool OnlineGameManager::Choose(const OnlineGameModeInfo& map) {
-  if (!CheckConnection()) return false;
+  if (!CheckConnection(map)) return false;
   info_ = map;
-  RejoinRecord::isRealTimeRoom.Set(true);
+  RejoinRecord::isRealTimeRoom.Set(&FinderOf(map) != matches);
   RejoinRecord::gameMode.Set(KindOf(map).gameMode);
   return true;
 }
@@ -157,7 +157,7 @@ models::OnlineGameModeData OnlineGameManager::Recipe() const {
 void OnlineGameManager::FindRandomRoom() {
   GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus::Start, "StartGame", info_->id);
   core_.screens.ShowWaitPage(finding);
-  actions_.FindRandomRoom(Recipe());
+  FinderOf(*info_).FindRandomRoom(Recipe());
 }
 
 void OnlineGameManager::SetCurrentRoomInfo(const CustomTable& table) {
@@ -171,7 +171,7 @@ void OnlineGameManager::CreateRoom(const std::string& roomName, const std::strin
   recipe.roomName = roomName;
   recipe.password = password;
   recipe.roomBio = bio;
-  actions_.CreateRoom(std::move(recipe));
+  FinderOf(*info_).CreateRoom(std::move(recipe));
 }
 
 void OnlineGameManager::JoinRoom(const std::string& roomId, const models::RoomMetaData& room,
@@ -183,7 +183,7 @@ void OnlineGameManager::JoinRoom(const std::string& roomId, const models::RoomMe
   recipe.roomName = roomId;
   recipe.password = password;
   const bool isFree = asVisitor || info_->mapType == MapType::ZoruZada || RejoinRecord::paidRoomId.Get() == roomId;
-  if (isFree || EntryFee::Check(*info_)) actions_.JoinRoom(std::move(recipe));
+  if (isFree || EntryFee::Check(*info_)) FinderOf(*info_).JoinRoom(std::move(recipe));
 }
 
 void OnlineGameManager::AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation) {
@@ -202,7 +202,7 @@ void OnlineGameManager::AcceptInvitation(const OnlineGameModeInfo& map, const In
   models::OnlineGameModeData recipe = Recipe();
   recipe.roomName = invitation.roomId;
   recipe.password = invitation.password;
-  actions_.JoinRoom(std::move(recipe));
+  FinderOf(*info_).JoinRoom(std::move(recipe));
 }
 
 void OnlineGameManager::RevavIzodaroJoinLobby() {
@@ -211,14 +211,14 @@ void OnlineGameManager::RevavIzodaroJoinLobby() {
 }
 
 bool OnlineGameManager::GetVipRooms() {
-  if (!info_ || !core_.service.IsConnected()) return false;
-  return actions_.FindRooms(GetRoomClass(ChosenType(*info_)),
-                            {{"have_visitor", info_->haveVisitor ? "True" : "False"},
-                             {"game_mode", info_->id},
-                             {"publisher", VelorServicesSetting::NameOf(VelorServices::Setting().publisher)}},
-                            [this, map = info_->id](const auto& rooms) {
-                              if (info_->id == map) core_.screens.ShowRooms(rooms);
-                            });
+  if (!info_ || !FinderOf(*info_).IsConnected()) return false;
+  return FinderOf(*info_).FindRooms(GetRoomClass(ChosenType(*info_)),
+                                    {{"have_visitor", info_->haveVisitor ? "True" : "False"},
+                                     {"game_mode", info_->id},
+                                     {"publisher", VelorServicesSetting::NameOf(VelorServices::Setting().publisher)}},
+                                    [this, map = info_->id](const auto& rooms) {
+                                      if (info_->id == map) core_.screens.ShowRooms(rooms);
+                                    });
 }
 
 void OnlineGameManager::RejoinRoom(const OnlineGameModeInfo& map) {

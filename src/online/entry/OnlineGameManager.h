@@ -22,6 +22,9 @@ class OnlineGameManager {
  public:
   OnlineGameManager(OnlineCoreManager& core, OnlineRoomManager& room, OnlineActionsManager& actions);
 
+  // The way to maps that don't belong to the room service, if there is one.
+  RoomFinder* matches = nullptr;
+
   // The map that is being played, or was last.
   const std::optional<OnlineGameModeInfo>& Info() const { return info_; }
 
@@ -54,11 +57,15 @@ class OnlineGameManager {
   void RejoinRoom(const OnlineGameModeInfo& map);
 
   // Without a connection the player is told so.
-  bool CheckConnection() const;
+  bool CheckConnection() const { return info_ && CheckConnection(*info_); }
   // Whether the player holds the membership that a map asks for.
   static bool IsEntitled(const OnlineGameModeInfo& map);
 
  private:
+  RoomFinder& FinderOf(const OnlineGameModeInfo& map) const {
+    return matches && !map.isRevavIzodaroRoom ? *matches : actions_;
+  }
+  bool CheckConnection(const OnlineGameModeInfo& map) const;
   // Notes the choice. False when there is no connection.
   bool Choose(const OnlineGameModeInfo& map);
   bool CheckVip(const OnlineGameModeInfo& map);

@@ -213,6 +213,7 @@ void OnlineActionsManager::OnDisconnected() {
   nextLook_.reset();
   DebugUtil::LogNormal(actionsName, "OnDisconnected", "Current Player Disconnected From RevavIzodaro");
   questions_.clear();
+  if (!engines_.Present().NeedsRoomService()) return static_cast<void>(core_.TakeOwnEnd());
   if (core_.TakeOwnEnd()) {
     if (engines_.Present().IsInRoom()) engines_.Present().Dispose(true);
     return;
@@ -222,6 +223,7 @@ void OnlineActionsManager::OnDisconnected() {
 }
 
 void OnlineActionsManager::OnLocalPlayerStateChanged(PlayerState state) {
+  if (!engines_.Present().NeedsRoomService()) return;
   if (state == PlayerState::Connected) {
     core_.OnLinkReady();
     core_.screens.ShowConnected(engines_.Present().IsGameStarted());
@@ -242,6 +244,7 @@ void OnlineActionsManager::ShowAfterLoginUI() {
 }
 
 void OnlineActionsManager::Step() {
+  if (!engines_.Present().NeedsRoomService()) return;
   const int ping = core_.service.Ping();
   core_.screens.ShowPing(ping == -1 ? RevavIzodaroChat::Get().Ping() : ping);
   if (nextLook_ && Clock::now() >= *nextLook_) LookForRoom();

@@ -4,24 +4,23 @@
 
 #include "online/core/OnlineCoreManager.h"
 #include "online/room/RoomEngine.h"
+#include "online/room/RoomFinder.h"
 
 namespace veloria {
 
 // Brings the player into a room: asks the server for rooms, picks one or makes one, and answers what goes wrong on the
 // way. It also hears of the connection itself.
-class OnlineActionsManager {
+class OnlineActionsManager : public RoomFinder {
  public:
   OnlineActionsManager(OnlineCoreManager& core, RoomEngines& engines) : core_(core), engines_(engines) {}
 
-  // A waiting room of this map, or a new one when none fits. Duels have rules of their own for who meets whom.
-  void FindRandomRoom(models::OnlineGameModeData recipe);
-  // A room of the player's own making: VIP, custom or a voice room, by the recipe's type.
-  void CreateRoom(models::OnlineGameModeData recipe);
-  // The room whose id is the recipe's `roomName`.
-  void JoinRoom(models::OnlineGameModeData recipe);
-  // Asks for a list of rooms; answers come in the order of the questions.
-  using OnRooms = std::function<void(const std::vector<RealTimeRoomInfo>& rooms)>;
-  bool FindRooms(const std::string& roomClass, const RoomProperties& properties, OnRooms onRooms);
+  bool IsConnected() const override { return core_.service.IsConnected(); }
+  // Duels have rules of their own for who meets whom.
+  void FindRandomRoom(models::OnlineGameModeData recipe) override;
+  // VIP, custom or a voice room, by the recipe's type.
+  void CreateRoom(models::OnlineGameModeData recipe) override;
+  void JoinRoom(models::OnlineGameModeData recipe) override;
+  bool FindRooms(const std::string& roomClass, const RoomProperties& properties, OnRooms onRooms) override;
   // The player waits no longer.
   void CancelWaitForPlay(bool needCoolDown);
 

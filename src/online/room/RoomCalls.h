@@ -58,8 +58,8 @@ class RoomCalls {
   bool DoDonation(int amount) { return Call("OnDonate", {Me(), amount}); }
 
   // --- To the other members, who see it at once ---
-  bool SendEmojiReaction(int emoji) { return Tell("OnEmojiReaction", emoji); }
-  bool SendTextReaction(int text) { return Tell("OnTextReaction", text); }
+  virtual bool SendEmojiReaction(int emoji) { return Tell("OnEmojiReaction", emoji); }
+  virtual bool SendTextReaction(int text) { return Tell("OnTextReaction", text); }
   bool SendVisitorReaction(ReactionType reaction) { return Tell("OnPlayerReactionReceived", Number(reaction)); }
   bool SendVisitorComment(int comment) { return Tell("OnPlayerCommentReceived", comment); }
   // These two show here too.
@@ -71,7 +71,7 @@ class RoomCalls {
   }
 
   // Tells a player, and nobody else, that he keeps the table waiting.
-  bool NotifyLowConnectionReport(const std::string& playerId);
+  virtual bool NotifyLowConnectionReport(const std::string& playerId);
 
   // A move for the logic of any other game.
   virtual bool Call(const std::string& function, const net::Value::List& arguments);

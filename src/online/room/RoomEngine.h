@@ -6,11 +6,16 @@
 
 namespace veloria {
 
+class RoomCalls;
+
 // Leads the player through one kind of rooms. It hears of one event at a time, each with the room as it was then; what
 // an operation throws is logged and ends that event alone.
 class RoomEngine {
  public:
   virtual ~RoomEngine() = default;
+
+  // The way in which the player speaks to the room.
+  virtual RoomCalls& Calls() = 0;
 
   virtual bool Handles(const std::string& roomType) const = 0;
 
@@ -29,6 +34,9 @@ class RoomEngine {
   virtual void Dispose(bool becomeInactive) = 0;
   // Out of the room, whatever the reason, and back to where it was entered. With `inactive` he may come back.
   virtual void KickPlayerOut(bool inactive, bool needCoolDown, bool goToMainMenu) = 0;
+
+  // Whether its rooms are lost with the link to the room service.
+  virtual bool NeedsRoomService() const { return true; }
 
   virtual bool IsInRoom() const = 0;
   // What the room was made for has begun.

@@ -5,13 +5,6 @@
 
 namespace veloria {
 
-namespace {
-
-constexpr Words slow{"به علت داشتن تأخیر در بازی از میز خارج می شوید",
-                     "You Kicked From The Game Due to Slow Play Game"};
-
-}  // namespace
-
 // --- Coming in ---
 
 void RoomStay::OnCreatedRoom(const RoomMoment& moment) {

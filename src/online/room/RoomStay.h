@@ -16,6 +16,7 @@ class RoomStay : public RoomEngine {
 
   RoomCalls& calls;
 
+  RoomCalls& Calls() override { return calls; }
   bool IsInRoom() const override { return !roomId_.empty(); }
   bool IsGameStarted() const override { return isGameStarted_; }
   bool IsGameOver() const override { return hasEnded_; }
@@ -45,6 +46,8 @@ class RoomStay : public RoomEngine {
   // Out of a room that can't be understood.
   void GiveUp(bool inactive, bool goToMainMenu);
 
+  static constexpr Words slow{"به علت داشتن تأخیر در بازی از میز خارج می شوید",
+                              "You Kicked From The Game Due to Slow Play Game"};
   static constexpr Words gameOver{"بازی تمام شده است!", "Game was over!"};
 
   OnlineCoreManager& core_;

@@ -9,13 +9,15 @@ namespace veloria {
 // A table of Zeviz Izevad or Uno. To show a game without any event means to set the table up as that game stands.
 template <typename Game>
 using SheddingScreen = TableScreen<Game, decltype(std::declval<Game&>().Deal({}, 0, {}))>;
+template <typename Game>
+using SheddingFollowed = FollowedGame<Game, decltype(std::declval<Game&>().Deal({}, 0, {}))>;
 
 // Zeviz Izevad or Uno with people, round a table of six. Which cards are drawn only the server knows, so this doesn't
 // play the game again: it finds out what has happened from the hands before and after, and tells it as the rules would
 // have done. Where that leads elsewhere than the records, the table is set up anew from them.
 template <typename Game>
-class OnlineShedding : public FollowedGame<Game, decltype(std::declval<Game&>().Deal({}, 0, {}))> {
-  using Base = FollowedGame<Game, decltype(std::declval<Game&>().Deal({}, 0, {}))>;
+class OnlineShedding : public SheddingFollowed<Game> {
+  using Base = SheddingFollowed<Game>;
 
  public:
   using Base::Base;

@@ -1,0 +1,194 @@
+#include "matches/MatchFinder.h"
+
+#include "engine/World.h"
+#include "matches/MatchProfile.h"
+#include "models/json/Packing.h"
+#include "online/core/ConfigDataUtil.h"
+#include "online/entry/OnlineSession.h"
+#include "online/room/RoomOptionUtil.h"
+#include "realtime/voice/RevavIzodaroVoice.h"
+#include "services/backend/VelorServices.h"
+
+namespace veloria::matches {
+
+using models::MapType;
+
+namespace {
+
+constexpr int usualProtocol = 5;  // of the voice servers
+constexpr Words broken{"ارتباط با مشکل مواجه شد!", "Connection encountered a problem "};
+constexpr Words notMade{"مشکلی در ارتباط پیش آمده", "Somthing went Wrong"};
+constexpr Words notThere{"اتاق در دسترس نیست", "Room is unavailable"};
+constexpr Words wrongPassword{"رمز عبور اشتباه است!", "Wrong password!"};
+
+const char* NameOf(MatchResult result) { return result == MatchResult::WrongPassword ? "WrongPassword" : "Fail"; }
+
+bool IsShedding(const models::OnlineGameModeData& recipe) {
+  return recipe.categoryType == MapType::SevenDevils || recipe.categoryType == MapType::UNO;
+}
+
+int SeatsOf(const models::OnlineGameModeData& recipe) {
+  return recipe.categoryType == MapType::Duel || recipe.categorySubType == MapType::Duel || recipe.playersCount == 2
+             ? 2
+             : 4;
+}
+
+Json Version() { return Json::Record{{"gameVersion", VelorNetConfig::Shipped().appVersion}}; }
+
+std::string AnyVoiceAddress() {
+  std::string address;
+  log::Guard("Voice at a table", [&] { address = ConfigDataUtil::GetRandomVoiceAddress(); });
+  return address;
+}
+
+}  // namespace
+
+// --- Wishes ---
+
+void MatchFinder::FindRandomRoom(Recipe recipe) {
+  core_.currentGameModeData = std::move(recipe);
+  const Recipe& wanted = *core_.currentGameModeData;
+  if (!IsConnected()) return GiveUpSearch();
+  if (SeatsOf(wanted) == 2 || IsShedding(wanted)) {
+    return server_.GetVIPRooms([this](const std::vector<VIPRoom>& rooms) { Meet(rooms); });
+  }
+  using Publisher = VelorServicesSetting::Publisher;
+  const Publisher publisher = VelorServices::Setting().publisher;
+  const bool isForPairs = publisher == Publisher::cafebazaar || publisher == Publisher::myket;
+  server_.CreateAndJoin(wanted.gameMode, isForPairs ? 2 : SeatsOf(wanted), Version(), Property(),
+                        Answer("VelorNetJoinRoom => CreateAndJoin=> ", [this](MatchResult) { GiveUpSearch(); }));
+}
+
+void MatchFinder::Meet(const std::vector<VIPRoom>& rooms) {
+  if (!core_.currentGameModeData) return;  // he doesn't want to play any more
+  const Recipe& wanted = *core_.currentGameModeData;
+  const bool isDuel = !IsShedding(wanted);
+  std::vector<const VIPRoom*> fitting;
+  for (const VIPRoom& room : rooms) {
+    const bool isFree = !room.isClosed && !room.hasPassword && static_cast<int>(room.members.size()) < SeatsOf(wanted);
+    if (room.matchName == wanted.gameMode && isFree && (!isDuel || room.roomPreview.GetOr("is_global_duel", false))) {
+      fitting.push_back(&room);
+    }
+  }
+  const auto make = [this, isDuel] {
+    Create(Preferences::GetString("client_id"), "", Conditions(AnyVoiceAddress(), usualProtocol),
+           isDuel ? Json::Record{{"is_global_duel", true}} : Json::Record(), broken);
+  };
+  if (fitting.empty()) return make();
+  log::Info("CanJoinRooms : " + std::to_string(fitting.size()));
+  const int drawn = World::Get().random.Range(0, static_cast<int>(fitting.size()));
+  const VIPRoom& room = *fitting[static_cast<std::size_t>(drawn)];
+  // Somebody may have been quicker.
+  server_.Join(room.roomId, SeatsOf(wanted), room.roomName, "", room.roomCondition, Property(),
+               Answer("VelornetJoinDuelRoom => Join=>", [make](MatchResult) { make(); }));
+}
+
+void MatchFinder::CreateRoom(Recipe recipe) {
+  core_.currentGameModeData = recipe;
+  if (!IsConnected()) return Refuse(notMade);
+  core_.screens.ShowWaitPage({"ایجاد بازی", "Creating game"});
+  const Json preview = recipe.roomType == models::RoomType::Custom
+                           ? Json::Record{{"room_fee", recipe.fee}, {"condiotion", recipe.condition}}
+                           : Json::Record();
+  const auto create = [=, this](const std::string& address, int protocol) {
+    if (core_.currentGameModeData)
+      Create(recipe.roomName, recipe.password, Conditions(address, protocol), preview, notMade);
+  };
+  RevavIzodaroVoice::Get().GetAddressFromLoadBalancer(
+      false, [=](const ServerEndpoint& server) { create(server.address, static_cast<int>(server.protocol)); },
+      [=](const std::string& error) {
+        const std::string address = AnyVoiceAddress();
+        log::Info("GetAddressFromLoadBalancer : " + error + ", so connect to " + address);
+        create(address, usualProtocol);
+      });
+}
+
+void MatchFinder::Create(const std::string& name, const std::string& password, Json conditions, const Json& preview,
+                         const Words& refusal) {
+  const Recipe& wanted = *core_.currentGameModeData;
+  server_.Create(wanted.gameMode, SeatsOf(wanted), name, password, std::move(conditions), preview, Property(),
+                 Answer("VelornetCreateVipRoom => Create=>", [this, refusal](MatchResult) { Refuse(refusal); }));
+}
+
+void MatchFinder::JoinRoom(Recipe recipe) {
+  core_.currentGameModeData = std::move(recipe);
+  const Recipe& wanted = *core_.currentGameModeData;
+  if (!IsConnected()) return Refuse(notThere);
+  core_.screens.ShowWaitPage({"در حال پیوستن به بازی", "Joining game"});
+  server_.Join(wanted.roomName, SeatsOf(wanted), "", wanted.password, Version(), Property(),
+               Answer("VelornetJoinVipRoom => Join=>", [this](MatchResult result) {
+                 Refuse(result == MatchResult::WrongPassword ? wrongPassword : notThere);
+               }));
+}
+
+// --- What comes of them ---
+
+VelorServer::Done MatchFinder::Answer(const char* request, std::function<void(MatchResult)> refuse) {
+  return [this, request, refuse = std::move(refuse)](MatchResult result) {
+    if (!core_.currentGameModeData) {
+      if (result == MatchResult::Succeed) server_.Cancel([](MatchResult) {});
+    } else if (result == MatchResult::Succeed) {
+      room_.Enter(*games_.Info(), GetRoomClass(core_.currentGameModeData->roomType));
+    } else {
+      log::Error(std::string(request) + NameOf(result));
+      refuse(result);
+    }
+  };
+}
+
+void MatchFinder::Refuse(const Words& why) {
+  engines_.Present().KickPlayerOut(false, false, false);
+  core_.screens.ShowRefusal(why);
+}
+
+void MatchFinder::GiveUpSearch() {
+  engines_.Present().KickPlayerOut(false, false, false);
+  core_.screens.CloseWaitPage(broken, 1);
+}
+
+Json MatchFinder::Property() const { return WriteProfile(GetCurrentOnlinePlayer(core_.describePlayer(), 0)); }
+
+Json MatchFinder::Conditions(const std::string& voiceAddress, int protocol) {
+  Json conditions = Version();
+  const std::size_t colon = voiceAddress.find(':');
+  if (colon != voiceAddress.npos) {
+    conditions.Set("voice_ip", voiceAddress.substr(0, colon));
+    conditions.Set("voice_port", voiceAddress.substr(colon + 1));
+    conditions.Set("voice_protocol", protocol);
+  }
+  conditions.Set("starter_player", World::Get().random.Range(0, 4));
+  return conditions;
+}
+
+// --- The list ---
+
+bool MatchFinder::FindRooms(const std::string& roomClass, const RoomProperties& properties, OnRooms onRooms) {
+  if (!IsConnected()) return false;
+  server_.GetVIPRooms(
+      [=, map = properties.at("game_mode"), onRooms = std::move(onRooms)](const std::vector<VIPRoom>& rooms) {
+        std::vector<RealTimeRoomInfo> found;
+        for (const VIPRoom& room : rooms) {
+          if (room.matchName != map) continue;
+          models::RoomMetaData meta;
+          meta.roomState = room.isClosed ? models::RoomState::Started : models::RoomState::Waiting;
+          meta.roomName = room.roomName;
+          meta.roomPassword = room.hasPassword ? "*" : "";
+          meta.playersCount = 4;
+          meta.roomFee = room.roomPreview.GetOr("room_fee", -1);
+          meta.roomCondition = room.roomPreview.GetOr("condiotion", 0);
+          meta.haveFirstPlayAi = true;  // newcomers may come as well
+          models::RoomPlayersData players;
+          for (const RoomMember& member : room.members) players.onlinePlayers.push_back(ReadProfile(member.property));
+          RealTimeRoomInfo& info = found.emplace_back();
+          info.id = room.roomId;
+          info.type = roomClass;
+          info.maxPlayer = static_cast<std::uint8_t>(meta.playersCount + 1);  // the list leaves out what is nearly full
+          info.properties = {{"room_meta_data", models::Serialize(meta)},
+                             {"room_players_data", models::Serialize(players)}};
+        }
+        onRooms(found);
+      });
+  return true;
+}
+
+}  // namespace veloria::matches

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "base/Json.h"
+
+namespace veloria::matches {
+
+// What a room of the match server tells its game, and asks of it.
+class MatchGame {
+ public:
+  virtual ~MatchGame() = default;
+
+  // Somebody has said this, from his seat of the room. What he may not say changes nothing.
+  virtual void Hear(const std::string& key, const Json& value, int seat) = 0;
+  // Once a frame: says what this client has to say now.
+  virtual void Speak(float seconds) = 0;
+  // The player lets others wait too often.
+  virtual bool HasToGo() const = 0;
+  // Somebody has won something.
+  virtual bool HasScore() const = 0;
+  // The player's side has more of it than the others.
+  virtual bool IsLeading() const = 0;
+};
+
+}  // namespace veloria::matches

@@ -1,0 +1,29 @@
+#include "matches/MatchProfile.h"
+
+#include "base/Log.h"
+
+namespace veloria::matches {
+
+Json WriteProfile(const models::RoomOnlinePlayer& player) {
+  return Json::Record{{"NickName", std::string(player.name)},
+                      {"xp_level", player.border},
+                      {"avatar", player.avatar},
+                      {"id", std::string(player.playerId)}};
+}
+
+models::RoomOnlinePlayer ReadProfile(const std::string& property) {
+  models::RoomOnlinePlayer player;
+  player.playerType = models::OnlinePlayerType::Player;
+  player.playerState = models::OnlinePlayerState::Synced;
+  log::Guard("Profile at a table", [&] {
+    const Json profile = Json::Parse(property, {.depth = 4});
+    player.playerId = profile.Get("id", "");
+    player.name = profile.Get("NickName", "");
+    player.avatar = profile.Get("avatar", 43);
+    player.border = profile.Get("xp_level", 0);
+    player.level = std::max(player.border, 1);
+  });
+  return player;
+}
+
+}  // namespace veloria::matches

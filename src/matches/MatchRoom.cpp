@@ -1,0 +1,409 @@
+#include "matches/MatchRoom.h"
+
+#include <numeric>
+
+#include "economy/Economy.h"
+#include "engine/World.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Assets.h"
+#include "matches/MatchGame.h"
+#include "matches/MatchProfile.h"
+#include "models/json/Packing.h"
+#include "online/core/DebugUtil.h"
+#include "online/core/RejoinRecord.h"
+#include "online/entry/EntryFee.h"
+#include "services/backend/VelorServices.h"
+#include "settings/GameSettings.h"
+
+namespace veloria::matches {
+
+using models::MapType;
+using models::OnlinePlayerType;
+using models::RoomState;
+
+namespace {
+
+constexpr const char* positionsKey = "player_pos";
+constexpr const char* computersKey = "AI_InRoom";
+constexpr float aiTimeRange = 10;  // seconds
+constexpr float readyTime = 2;     // for which all see who plays with them
+constexpr std::size_t votesToGo = 2;
+
+constexpr Words idle{"به دلیل عدم فعالیت , بازی شما قطع شد", "You Have Been KickOut From Game Because Of No Activity"};
+constexpr Words isAlone{"حریف شما بازی را ترک کرد. شما برنده شدید!", "Your opponent has left the game. You win!"};
+constexpr Words isSlow{"اینترنت شما ضعیف است، بازی آنلاین توصیه نمی‌شود",
+                       "Your Internet Connection is Slow"};
+
+bool IsShedding(const OnlineGameModeInfo& map) {
+  return map.mapType == MapType::SevenDevils || map.mapType == MapType::UNO;
+}
+
+// These stores' builds let two people play together against the computer.
+bool IsForPairs() {
+  using Publisher = VelorServicesSetting::Publisher;
+  const Publisher publisher = VelorServices::Setting().publisher;
+  return publisher == Publisher::cafebazaar || publisher == Publisher::myket;
+}
+
+// The place in the order of coming of who gets each seat.
+std::vector<std::size_t> SeatOrder(std::size_t places, bool isShedding, bool areTeamed) {
+  if (places == 2) return {0, 1};
+  if (isShedding) return {0, 3, 1, 2};
+  return areTeamed ? std::vector<std::size_t>{0, 2, 1, 3} : std::vector<std::size_t>{0, 1, 2, 3};
+}
+
+}  // namespace
+
+MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
+    : RoomCalls(core.service), OnlineRoomManager(core, static_cast<RoomCalls&>(*this)), server_(server) {
+  const auto waiting = [this](const auto&...) {
+    if (state_ != RoomState::Waiting) return;
+    SitDown();
+    Tell();
+  };
+  server.OnPlayerEnter = waiting;
+  server.OnPlayerCanceled = waiting;
+  server.OnRoomDataUpdated = [this](const std::string& key) { OnRoomData(key); };
+  server.OnClosedRoom = [this] { Start(); };
+  server.OnRecievedMessage = [this](const RoomMessage& message) {
+    if (message.sender) Happen([=, this] { Hear(message.theMessage, message.sender->loginToken); });
+  };
+  server.OnUserLowConnection = [this](const RoomMember& member) {
+    Happen([=, this] { OnAway(member.loginToken, true); });
+  };
+  server.OnReJoin = [this](const RoomMember& member) { Happen([=, this] { OnAway(member.loginToken, false); }); };
+  server.OnPlayerLeft = [this](const RoomMember& member) { Happen([=, this] { OnGone(member.loginToken); }); };
+  onGameStarted = [this](const RoomView&) { owesFee_ = true; };
+}
+
+// --- Coming in ---
+
+void MatchRoom::Enter(const OnlineGameModeInfo& map, const std::string& roomType) {
+  const GameRoom& room = *server_.CurrentRoom();
+  core_.currentGameModeData.reset();  // no way leads back to this room
+  map_ = map;
+  roomType_ = roomType;
+  roomId_ = room.roomId;
+  places_ = map.mapType == MapType::Duel || map.playersCount == 2 ? 2 : 4;
+  state_ = RoomState::Waiting;
+  computers_ = 0;
+  isClosing_ = isLinkLow_ = isLeftAlone_ = owesFee_ = false;
+  Random& chance = World::Get().random;
+  wait_ = chance.Range(core_.settings.minTimeToSpawnBot, core_.settings.minTimeToSpawnBot + aiTimeRange);
+  if (room.members.front().loginToken == server_.LoginToken()) {
+    const bool areTeamed = (map.id == "Custom Table" && GameSettings::TeamUpCustome()) ||
+                           (map.id == "Kings Table" && GameSettings::TeamUp());
+    const int first = areTeamed ? 1 : chance.Range(0, 2);
+    server_.SetRoomData(positionsKey, Json(Json::List{first, 1}).Write(), [](MatchResult) {});
+  }
+  if (room.roomData.contains(computersKey)) OnRoomData(computersKey);
+  SitDown();
+  Tell();
+}
+
+void MatchRoom::SitDown() {
+  people_.clear();
+  for (const RoomMember& member : server_.CurrentRoom()->members) {
+    if (people_.size() < places_) people_.push_back(Describe(member));
+  }
+  for (std::size_t i = 0; i < computers_ && people_.size() < places_; ++i) {
+    people_.push_back(MakeComputer(static_cast<int>(i)));
+  }
+  for (std::size_t i = 0; i < people_.size(); ++i) people_[i].player.firstJoinOrder = static_cast<std::uint8_t>(i + 1);
+}
+
+MatchRoom::Person MatchRoom::Describe(const RoomMember& member) const {
+  Person person{.token = member.loginToken, .player = ReadProfile(member.property)};
+  models::RoomOnlinePlayer& player = person.player;
+  // Nobody is at a table twice, whatever he says.
+  const bool isKnown =
+      std::ranges::any_of(people_, [&](const Person& other) { return other.player.playerId == player.playerId; });
+  if (player.playerId.empty() || isKnown) {
+    player.playerId = member.loginToken == server_.LoginToken() ? server_.AccountId() : member.loginToken;
+  }
+  return person;
+}
+
+// The same one for everybody.
+MatchRoom::Person MatchRoom::MakeComputer(int index) const {
+  static const std::vector<Json> known = ReadAsset("settings/AiPlayers.json").Entries();
+  const auto first = std::accumulate(roomId_.begin(), roomId_.end(), std::size_t{0});
+  const Json& profile = known.at((first + static_cast<std::size_t>(index)) % known.size());
+  Person person;
+  person.player.playerId = "db" + std::to_string(index);
+  person.player.name = profile["en"].As<std::string>();
+  person.player.avatar = profile["avatar"].As<int>();
+  person.player.border = static_cast<int>(first % 30);
+  person.player.playerType = OnlinePlayerType::Bot;
+  person.player.playerState = models::OnlinePlayerState::Synced;
+  return person;
+}
+
+void MatchRoom::OnRoomData(const std::string& key) {
+  if (state_ != RoomState::Waiting || key != computersKey) return;
+  log::Guard("Computer players", [&] {
+    const std::size_t count = Json::Parse(server_.CurrentRoom()->roomData.at(key)).As<std::uint8_t>();
+    if (count < computers_) return server_.SetRoomData(key, std::to_string(computers_), [](MatchResult) {});
+    computers_ = std::min(count, places_);
+    SitDown();
+    Tell();
+  });
+}
+
+void MatchRoom::FillSeats(float seconds) {
+  const std::size_t members = server_.CurrentRoom()->members.size();
+  if (people_.size() >= places_ || (members == 2 && IsForPairs())) {
+    if (!std::exchange(isClosing_, true)) server_.CloseRoom([](CloseRoomResult) {});
+    return;
+  }
+  // Nobody plays alone, but who tries things out.
+  const bool mayCome = !map_.isPrivate && !IsForPairs() && (members >= 2 || Application::IsDebug());
+  if (!mayCome || !IsLinked() || (wait_ -= seconds) > 0) return;
+  const float least = Application::IsDebug() ? -1 : core_.settings.minTimeToSpawnBot;
+  wait_ = World::Get().random.Range(least, least + aiTimeRange);
+  server_.SetRoomData(computersKey, std::to_string(computers_ + 1), [this, room = roomId_](MatchResult result) {
+    if (roomId_ == room && result == MatchResult::Succeed) OnRoomData(computersKey);
+  });
+}
+
+void MatchRoom::Start() {
+  if (state_ != RoomState::Waiting) return;
+  computers_ = places_;
+  SitDown();
+  const auto& data = server_.CurrentRoom()->roomData;
+  bool areTeamed = IsForPairs();
+  if (const auto positions = data.find(positionsKey); positions != data.end()) {
+    log::Guard(positionsKey, [&] { areTeamed |= Json::Parse(positions->second)[0].As<int>() != 0; });
+  }
+  std::vector<Person> seated;
+  for (const std::size_t place : SeatOrder(places_, IsShedding(map_), areTeamed)) seated.push_back(people_[place]);
+  people_ = std::move(seated);
+  state_ = RoomState::Preparing;
+  wait_ = readyTime;
+  Tell();
+}
+
+// --- Once a frame ---
+
+void MatchRoom::Step(float seconds) {
+  OnlineRoomManager::Step();
+  if (!IsInRoom()) return;
+  WatchPing(seconds);
+  if (state_ == RoomState::Waiting) return FillSeats(seconds);
+  if (state_ == RoomState::Preparing && (wait_ -= seconds) <= 0) {
+    state_ = RoomState::Started;
+    Tell();
+    while (!early_.empty()) {
+      const std::function<void()> event = std::move(early_.front());
+      early_.pop_front();
+      event();
+    }
+  }
+  if (state_ != RoomState::Started || !game) return;
+  if (owesFee_ && (core_.settings.firstFee || game->HasScore())) Pay();
+  game->Speak(seconds);
+  if (!game->HasToGo()) return;
+  core_.screens.ShowPopup(idle);
+  KickPlayerOut(false, true, false);
+}
+
+void MatchRoom::Pay() {
+  owesFee_ = false;
+  const RoomMoment now = Moment();
+  if (takeFee) takeFee(RoomView(now));
+  Preferences::Save();  // who is killed now has paid
+}
+
+void MatchRoom::WatchPing(float seconds) {
+  constexpr float patience = 13;
+  const float ping = server_.Ping();
+  const int milliseconds = ping >= 0 && ping <= 10'000 ? static_cast<int>(ping) : -1;
+  core_.screens.ShowPing(milliseconds);
+  slowFor_ = QualityOf(milliseconds) == PingQuality::Bad ? slowFor_ + seconds : 0;
+  if (slowFor_ < patience) return;
+  slowFor_ = 0;
+  core_.screens.ShowPopup(isSlow);
+}
+
+// --- What is said ---
+
+void MatchRoom::Say(const std::string& key, const Json& value, std::function<void()> onEnd) {
+  const Json message = Json::Record{{"send", key}, {"value", value.Write()}};
+  server_.SendMessage(message, [=, this, room = roomId_, onEnd = std::move(onEnd)](MatchResult result) {
+    if (roomId_ != room) return;
+    if (result == MatchResult::Succeed) {
+      Hear(message, server_.LoginToken());
+    } else {
+      log::Error("SendVelorNetMessage => Key = " + key + " _ value = " + value.Write());
+    }
+    if (roomId_ == room) onEnd();
+  });
+}
+
+bool MatchRoom::SayAside(const char* key, int seat, Json::Record more) {
+  if (!IsLinked() || seat < 0) return false;
+  Json message = Json::Record{{"send", key}, {"player", std::to_string(seat)}};
+  for (const auto& [name, value] : more) message.Set(name, value);
+  server_.SendMessage(message, [](MatchResult) {});
+  return true;
+}
+
+bool MatchRoom::SendEmojiReaction(int emoji) {
+  return SayAside("SendEmoji", OwnSeat(), {{"emoji", std::to_string(emoji)}});
+}
+
+bool MatchRoom::SendTextReaction(int text) {
+  return SayAside("SendTextEmoji", OwnSeat(), {{"text", std::to_string(text)}});
+}
+
+bool MatchRoom::NotifyLowConnectionReport(const std::string& playerId) {
+  const auto found = std::ranges::find(people_, playerId, [](const Person& person) { return person.player.playerId; });
+  return found != people_.end() && SayAside("kick_player", static_cast<int>(found - people_.begin()));
+}
+
+// --- What happens ---
+
+void MatchRoom::Happen(std::function<void()> event) {
+  if (state_ == RoomState::Preparing) return early_.push_back(std::move(event));
+  if (state_ >= RoomState::Started) event();
+}
+
+void MatchRoom::Hear(const Json& message, const std::string& token) {
+  const Person* const speaker = Find(token);
+  if (!speaker) return;
+  log::Guard("Word at a table", [&] {
+    const auto key = message["send"].As<std::string>();
+    const auto number = [&](const char* name) { return Json::Parse(message[name].As<std::string>()).As<int>(); };
+    if (key == "SendEmoji") {
+      core_.screens.ShowEmojiReaction(number("emoji"), speaker->player.playerId);
+    } else if (key == "SendTextEmoji") {
+      core_.screens.ShowTextReaction(number("text"), speaker->player.playerId);
+    } else if (key == "kick_player") {
+      OnVote(number("player"), token);
+    } else if (game && state_ == RoomState::Started) {
+      game->Hear(key, Json::Parse(message["value"].As<std::string>(), {.depth = 8}),
+                 static_cast<int>(speaker - people_.data()));
+    }
+  });
+}
+
+void MatchRoom::OnVote(int seat, const std::string& token) {
+  if (state_ != RoomState::Started || seat != OwnSeat() || token == server_.LoginToken()) return;
+  voters_.insert(token);
+  if (voters_.size() < votesToGo) return;
+  // He hasn't lost it by playing.
+  if (RejoinRecord::paidRoomId.Get() == roomId_) Economy::TakeBackLose(map_.id, true);
+  core_.screens.ShowPopup(slow);
+  KickPlayerOut(false, true, true);
+}
+
+void MatchRoom::OnAway(const std::string& token, bool isAway) {
+  Person* const person = Find(token);
+  if (!person) return;
+  person->isAway = isAway;
+  if (token != server_.LoginToken()) core_.screens.ShowLowConnection(person->player.playerId, isAway);
+  Tell();
+}
+
+void MatchRoom::OnGone(const std::string& token) {
+  if (!Find(token) || state_ != RoomState::Started) return;
+  OnAway(token, true);
+  if (people_.size() > 2) return;
+  isLeftAlone_ = true;
+  core_.screens.ShowPopup(isAlone);
+  Finish();
+}
+
+void MatchRoom::Finish() {
+  if (state_ != RoomState::Started) return;
+  if (owesFee_) Pay();
+  state_ = RoomState::Ended;
+  Tell();
+}
+
+// --- The link ---
+
+void MatchRoom::OnLowConnection(bool isLow) {
+  isLinkLow_ = isLow;
+  if (!IsInRoom() || IsGameOver()) return;
+  isLow ? core_.screens.ShowConnecting(IsGameStarted()) : core_.screens.ShowConnected(IsGameStarted());
+}
+
+void MatchRoom::OnDisconnected(bool isForgotten) {
+  isLinkLow_ = false;
+  if (!IsInRoom() || IsGameOver()) return;
+  const bool isRefunded = isForgotten && IsGameStarted() && RejoinRecord::paidRoomId.Get() == roomId_;
+  const bool isLeading = game && game->IsLeading();
+  KickPlayerOut(false, false, true);
+  core_.screens.ShowTimeOut();
+  if (isRefunded) EntryFee::Refund(map_, isLeading, core_.screens);
+}
+
+// --- Leaving ---
+
+void MatchRoom::KickPlayerOut(bool inactive, bool needCoolDown, bool goToMainMenu) {
+  // Who was alone has kept nobody waiting.
+  OnlineRoomManager::KickPlayerOut(inactive, needCoolDown && people_.size() > 1, goToMainMenu);
+}
+
+void MatchRoom::Dispose(bool becomeInactive) {
+  if (const GameRoom* const room = IsInRoom() ? server_.CurrentRoom() : nullptr) {
+    if (room->isClosed) {
+      server_.Leave();
+    } else {
+      // It may be closed just now, and then he has a seat to give up.
+      server_.Cancel([this](MatchResult result) {
+        if (result != MatchResult::Succeed && !IsInRoom()) server_.Leave();
+      });
+    }
+  }
+  state_ = RoomState::None;
+  people_.clear();
+  voters_.clear();
+  early_.clear();
+  OnlineRoomManager::Dispose(becomeInactive);
+}
+
+// --- The room as it is shown ---
+
+int MatchRoom::OwnSeat() const {
+  const auto found = std::ranges::find(people_, server_.LoginToken(), &Person::token);
+  return found == people_.end() ? -1 : static_cast<int>(found - people_.begin());
+}
+
+MatchRoom::Person* MatchRoom::Find(const std::string& token) {
+  const auto found = std::ranges::find(people_, token, &Person::token);
+  return token.empty() || found == people_.end() ? nullptr : &*found;
+}
+
+void MatchRoom::Tell() { OnRoomPropertiesUpdate(Moment()); }
+
+RoomMoment MatchRoom::Moment() const {
+  models::RoomMetaData meta;
+  meta.roomState = state_;
+  meta.roomFee = map_.pay;
+  meta.playersCount = static_cast<std::int32_t>(places_);
+  meta.roomCondition = map_.winCondition;
+  models::RoomPlayersData players;
+  for (const Person& person : people_) {
+    players.onlinePlayers.push_back(person.player);
+    if (person.isAway) players.onlinePlayers.back().playerType = OnlinePlayerType::Bot;
+    if (state_ > RoomState::Waiting) meta.orderedRoomOnlinePlayers.push_back(person.player);
+  }
+  RoomMoment now;
+  now.roomId = roomId_;
+  now.roomType = roomType_;
+  if (const int own = OwnSeat(); own >= 0) now.localPlayerId = people_[static_cast<std::size_t>(own)].player.playerId;
+  RoomProperties properties{{"room_meta_data", models::Serialize(meta)},
+                            {"room_players_data", models::Serialize(players)},
+                            {"room_players_prediction_data", models::Serialize(models::RoomPlayerPredictionData())},
+                            {"room_players_donation_data", models::Serialize(models::RoomPlayerDonationData())}};
+  const GameRoom* const room = server_.CurrentRoom();
+  if (const std::string host = room ? room->roomConditions.Get("voice_ip", "") : ""; !host.empty()) {
+    properties["voice_addr"] = host + ":" + room->roomConditions.Get("voice_port", "");
+  }
+  now.records = RoomRecords(std::move(properties));
+  return now;
+}
+
+}  // namespace veloria::matches

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/World.h"
+#include "matches/MatchGame.h"
+#include "matches/MatchRoom.h"
+#include "online/room/FollowedGame.h"
+
+namespace veloria::matches {
+
+// A game that every client plays for itself, out of what is said at a table of the match server (see MatchRoom). This
+// says what has to be said in time: the deal, the moves of computer players, and the player's own when he is late.
+// Seats count from the local player on, as in every game that is seen; those of the room are translated.
+template <typename Game, typename GameEvents>
+class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
+  using Base = FollowedGame<Game, GameEvents>;
+
+ public:
+  using typename Base::Move;
+
+  MatchedGame(MatchRoom& room, TableScreen<Game, GameEvents>& screen) : Base(room, screen), match_(room) {
+    match_.game = this;
+  }
+  ~MatchedGame() override { match_.game = nullptr; }
+
+  void Begin(const RoomMoment& now, bool) override { seats_ = OnlineSeats(RoomView(now)); }
+  // The records tell nothing of the game.
+  void Follow(const RoomMoment&) override {}
+
+  void Speak(float seconds) final {
+    if (const auto now = std::pair(static_cast<int>(game_.table.phase), Number()); now != moment_) {
+      moment_ = now;
+      left_.clear();
+      match_.ForgetVotes();
+    }
+    if (isWaiting_ || !match_.IsLinked() || !room_.queue.IsEmpty() || room_.queue.IsBusy() || SayDeal()) return;
+    for (int seat = 0; seat < match_.SeatCount() && !isWaiting_; ++seat) SpeakFor(seat, seconds);
+  }
+  // After his last move, which still counts.
+  bool HasToGo() const final { return lateTurns_ >= mostLateTurns && !isWaiting_; }
+
+ protected:
+  using Base::game_, Base::isWaiting_, Base::room_, Base::seats_;
+
+  // --- The game ---
+  // Says how the next hand is dealt, if it is time for that.
+  virtual bool SayDeal() = 0;
+  virtual void SayMove(int seat, const Move& move) = 0;
+  // Of a computer player, or of one who is late.
+  virtual Move ChooseFor(int seat) = 0;
+  // What tells this move from the one before, beside the phase of the game; the time for it begins anew.
+  virtual int Number() const = 0;
+  // How long a computer player thinks.
+  virtual float ThinkingTime() const { return Chance().Range(1.0f, 3.0f); }
+  // Whether who lets his time run out now keeps the others from playing.
+  virtual bool IsTurn() const { return true; }
+
+  bool IsOn() const override { return match_.IsLinked(); }
+  bool Send(const Move& move) override {
+    lateTurns_ = 0;
+    SayMove(0, move);
+    return true;
+  }
+
+  // --- Help for it ---
+  // The player makes no other move until this one has happened, or is refused.
+  void Say(const std::string& key, const Json& value) {
+    isWaiting_ = true;
+    match_.Say(key, value, [this] { isWaiting_ = false; });
+  }
+  int SeatOf(int roomSeat) const { return (roomSeat - seats_.place + match_.SeatCount()) % match_.SeatCount(); }
+  int RoomSeat(int seat) const { return (seat + seats_.place) % match_.SeatCount(); }
+  // Each speaks for himself, and all for computer players.
+  bool MaySpeakFor(int seat, int speaker) const {
+    return speaker == RoomSeat(seat) || match_.IsComputer(RoomSeat(seat));
+  }
+  static Random& Chance() { return World::Get().random; }
+
+  MatchRoom& match_;
+
+ private:
+  static constexpr int mostLateTurns = 3;  // in a row
+
+  void SpeakFor(int seat, float seconds) {
+    const bool isOwn = seat == 0;
+    if (game_.LegalMoves(seat).empty() || (!isOwn && !match_.IsComputer(RoomSeat(seat)))) return;
+    const auto [left, isNew] = left_.try_emplace(seat, 0.0f);
+    if (isNew) left->second = isOwn ? static_cast<float>(match_.TurnTime()) : ThinkingTime();
+    if ((left->second -= seconds) > 0) return;
+    if (isOwn && IsTurn()) ++lateTurns_;
+    SayMove(seat, ChooseFor(seat));
+  }
+
+  std::pair<int, int> moment_{-1, 0};
+  std::map<int, float> left_;  // seconds to each seat's move
+  int lateTurns_ = 0;
+};
+
+}  // namespace veloria::matches

@@ -1,0 +1,83 @@
+#include "matches/Matches.h"
+
+#include "engine/World.h"
+#include "engine/platform/Application.h"
+#include "maps/MapCatalogue.h"
+#include "maps/OnlineDoor.h"
+#include "player/PresentGame.h"
+#include "services/backend/VelorServices.h"
+
+namespace veloria::matches {
+
+namespace {
+
+constexpr float betweenMaps = 2;  // seconds
+constexpr float betweenRounds = 60;
+
+VelorNetConfig Configure(const OnlineSettings& settings) {
+  using Publisher = VelorServicesSetting::Publisher;
+  const Publisher publisher = VelorServices::Setting().publisher;
+  const bool isOther = publisher == Publisher::cafebazaar || publisher == Publisher::myket;
+  return {.hostAddress = settings.velorNetServer,
+          .port = settings.velorNetPort,
+          .bundleId = isOther ? "com.Tessaro.mirof_cafe" : "com.Tessaro.mirof",
+          .appVersion = VelorNetConfig::Shipped().appVersion};
+}
+
+}  // namespace
+
+Matches::Matches(Online& online)
+    : online_(online),
+      server_(World::Get().queue, Configure(online.core.settings)),
+      room_(online.core, server_),
+      finder_(online.core, online.games, online.engines, server_, room_) {
+  online.games.matches = &finder_;
+  online.engines.AddEngine(room_);
+  room_.takeFee = online.room.onGameStarted;
+  server_.OnLogin = [this] { TellLobby(); };
+  server_.OnLowConnection = [this](bool isLow) {
+    room_.OnLowConnection(isLow);
+    TellLobby();
+  };
+  server_.OnDisconnect = [this](bool isForgotten) {
+    room_.OnDisconnected(isForgotten);
+    server_.Connect();
+    TellLobby();
+  };
+}
+
+void Matches::VelorNetConnect() {
+  log::Info("VelorNetConnect : " + std::to_string(server_.IsLogin()));
+  if (!std::exchange(isConnecting_, true)) server_.Connect();
+  TellLobby();
+}
+
+void Matches::Step() {
+  server_.Update(Time::DeltaTime(), Time::UnscaledDeltaTime(), Application::IsReachable());
+  room_.Step(Time::DeltaTime());
+  if (!room_.IsInRoom()) GetOnlinePlayersInMaps(Time::DeltaTime());
+}
+
+void Matches::TellLobby() {
+  OnlineDoor::hasMatches = room_.IsLinked();
+  OnlineDoor::matchesTold.Invoke();
+}
+
+void Matches::GetOnlinePlayersInMaps(float seconds) {
+  if (!server_.IsLogin() || (untilCount_ -= seconds) > 0) return;
+  const auto& maps = MapCatalogue::onlineGameModeInfo;
+  while (nextMap_ < maps.size() && maps[nextMap_]->isRevavIzodaroRoom) ++nextMap_;
+  if (nextMap_ >= maps.size()) {
+    nextMap_ = 0;
+    untilCount_ = betweenRounds;
+    return;
+  }
+  const OnlineGameModeInfo& map = *maps[nextMap_++];
+  const bool isNamed = map.vip || map.mapType == models::MapType::SevenDevils || map.mapType == models::MapType::UNO ||
+                       map.mapType == models::MapType::Duel;
+  untilCount_ = betweenMaps;
+  server_.CustomOnlineUsers(map.id, isNamed ? MatchStatus::VIP : MatchStatus::Normal,
+                            [id = map.id](int count) { OnlineDoor::matchesCounted.Invoke(id, count); });
+}
+
+}  // namespace veloria::matches
