@@ -47,6 +47,8 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   // The computer plays for who isn't there. Every client does: the first move that comes counts.
   bool IsComputer(int seat) const { return people_.at(static_cast<std::size_t>(seat)).IsComputer(); }
   int TurnTime() const { return core_.settings.turnTime; }
+  // What was agreed on when the room was made.
+  const Json& Conditions() const { return server_.CurrentRoom()->roomConditions; }
   bool IsLinked() const { return server_.IsLogin() && !isLinkLow_; }
   // Says a word of the game. `onEnd` is called when it has happened here too, or never will.
   void Say(const std::string& key, const Json& value, std::function<void()> onEnd);

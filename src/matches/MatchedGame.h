@@ -51,6 +51,8 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   virtual int Number() const = 0;
   // How long a computer player thinks.
   virtual float ThinkingTime() const { return Chance().Range(1.0f, 3.0f); }
+  // Until this seat's move is made for it.
+  virtual float TimeFor(int seat) const { return seat == 0 ? static_cast<float>(match_.TurnTime()) : ThinkingTime(); }
   // Whether who lets his time run out now keeps the others from playing.
   virtual bool IsTurn() const { return true; }
 
@@ -67,7 +69,24 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
     isWaiting_ = true;
     match_.Say(key, value, [this] { isWaiting_ = false; });
   }
-  int SeatOf(int roomSeat) const { return (roomSeat - seats_.place + match_.SeatCount()) % match_.SeatCount(); }
+  // The deck of the deal with this number; nothing unless it holds each card once.
+  static std::optional<rules::Cards> ReadDeck(const Json& order, int deal) {
+    if (order.Entries().size() != rules::deckSize + 1 || order[rules::deckSize].As<int>() != deal) return {};
+    rules::Cards deck;
+    for (std::size_t i = 0; i < rules::deckSize; ++i) deck.push_back(CardOf(order[i].As<int>()));
+    return rules::IsWholeDeck(deck) ? std::optional(deck) : std::nullopt;
+  }
+  static Json WriteDeck(const rules::Cards& deck, int deal) {
+    Json order = Json::List();
+    for (const rules::Card card : deck) order.Add(card.Index());
+    order.Add(deal);
+    return order;
+  }
+  // -1 for a seat that isn't there.
+  int SeatOf(int roomSeat) const {
+    const int count = match_.SeatCount();
+    return roomSeat < 0 || roomSeat >= count ? -1 : (roomSeat - seats_.place + count) % count;
+  }
   int RoomSeat(int seat) const { return (seat + seats_.place) % match_.SeatCount(); }
   // Each speaks for himself, and all for computer players.
   bool MaySpeakFor(int seat, int speaker) const {
@@ -84,7 +103,7 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
     const bool isOwn = seat == 0;
     if (game_.LegalMoves(seat).empty() || (!isOwn && !match_.IsComputer(RoomSeat(seat)))) return;
     const auto [left, isNew] = left_.try_emplace(seat, 0.0f);
-    if (isNew) left->second = isOwn ? static_cast<float>(match_.TurnTime()) : ThinkingTime();
+    if (isNew) left->second = TimeFor(seat);
     if ((left->second -= seconds) > 0) return;
     if (isOwn && IsTurn()) ++lateTurns_;
     SayMove(seat, ChooseFor(seat));

@@ -47,9 +47,17 @@ SheddingTableView::Events ToldAll(const std::vector<Event>& events) {
   return told;
 }
 
-template <typename Card>
-SheddingTableView::Moment MomentOf(const rules::shedding::Table<Card>& table) {
-  return {table.phase, table.turn, table.direction, SuitOf(table.toMatch)};
+template <typename Game>
+SheddingTableView::Moment MomentOf(const Game& game) {
+  const auto& table = game.table;
+  SheddingTableView::Moment moment{table.phase, table.turn, table.direction, SuitOf(table.toMatch)};
+  if constexpr (requires { game.owed; }) {
+    if (game.owed || game.penalty > 0) {
+      moment.debtor = game.owed ? game.owed->seat : table.turn;
+      moment.penalty = static_cast<int>(game.owed ? game.owed->count : game.penalty);
+    }
+  }
+  return moment;
 }
 
 // Puts a running game on the table at once.
@@ -59,7 +67,7 @@ void Restore(SheddingTableView& view, const Game& game) {
   for (int seat = 0; seat < game.table.seats; ++seat) {
     hands.push_back(IndexesOf(game.hands[static_cast<std::size_t>(seat)]));
   }
-  view.Restore(hands, IndexesOf(game.table.played), MomentOf(game.table));
+  view.Restore(hands, IndexesOf(game.table.played), MomentOf(game));
 }
 
 }  // namespace veloria::shedding

@@ -98,9 +98,7 @@ class SheddingTable : public GameTable<Game, Move, SheddingTableView> {
     return ToRecord(game_, playerIds);
   }
 
-  Routine Show(Events events) override {
-    co_await Table().Show(shedding::ToldAll(events), shedding::MomentOf(game_.table));
-  }
+  Routine Show(Events events) override { co_await Table().Show(shedding::ToldAll(events), shedding::MomentOf(game_)); }
 };
 
 }  // namespace veloria

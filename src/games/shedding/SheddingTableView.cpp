@@ -266,6 +266,7 @@ void SheddingTableView::ShowSign(const std::string& picture, int seat, int count
 }
 
 void SheddingTableView::ShowOpenChoice() {
+  if (now_.debtor) ShowSign("draw", *now_.debtor, now_.penalty);
   if (now_.phase == Phase::ChoosePlayer) ShowSign("give", now_.turn);
   if (now_.phase != Phase::ChooseSuit) return;
   ShowSign(SuitSign(), now_.turn);

@@ -45,6 +45,8 @@ class SheddingTableView : public CardTableView {
     int turn = 0;
     rules::shedding::Direction direction = rules::shedding::Direction::Clockwise;
     int suit = 0;
+    std::optional<int> debtor = {};  // who has to draw, or to answer a penalty
+    int penalty = 0;
   };
 
   // Shows one move after the other; `after` is how things stand then.

@@ -4,7 +4,7 @@
 
 #include "games/cardtable/Card.h"
 #include "games/shedding/SheddingTableView.h"
-#include "rules/sevendevils/Game.h"
+#include "rules/sevendevils/OldGame.h"
 #include "rules/uno/Game.h"
 #include "ui/sound/AudioManager.h"
 
@@ -13,6 +13,9 @@ namespace veloria::shedding {
 
 inline rules::sevendevils::Move NameSuit(const rules::sevendevils::Game&, int suit) {
   return rules::sevendevils::ChooseHokm{static_cast<rules::Suit>(suit)};
+}
+inline rules::sevendevils::Move NameSuit(const rules::sevendevils::OldGame&, int suit) {
+  return NameSuit(rules::sevendevils::Game(), suit);
 }
 inline rules::uno::Move NameSuit(const rules::uno::Game&, int color) {
   return rules::uno::ChooseColor{static_cast<rules::uno::Color>(color)};

@@ -56,13 +56,10 @@ void MatchHokm::Move(int seat, const rules::hokm::Move& move, int speaker) {
 }
 
 void MatchHokm::Deal(const Json& order) {
-  if (order.Entries().size() != rules::deckSize + 1 || order[rules::deckSize].As<int>() != deals_) return;
-  if (game_.table.phase != Phase::Deal) return;
-  rules::Cards deck;
-  for (std::size_t i = 0; i < rules::deckSize; ++i) deck.push_back(CardOf(order[i].As<int>()));
-  if (!rules::IsWholeDeck(deck)) return;
-  if (deals_++ > 0) return Show("GiveHokmHand", game_.Deal(deck));
-  const std::vector<rules::Play> draws = DrawHakem(deck, match_.SeatCount(), SeatOf(0));
+  const auto deck = ReadDeck(order, deals_);
+  if (!deck || game_.table.phase != Phase::Deal) return;
+  if (deals_++ > 0) return Show("GiveHokmHand", game_.Deal(*deck));
+  const std::vector<rules::Play> draws = DrawHakem(*deck, match_.SeatCount(), SeatOf(0));
   game_ = Game(game_.settings, draws.back().seat);
   Open(false, draws);
 }
@@ -76,14 +73,11 @@ int MatchHokm::SeatOfPlayer(const std::string& playerId) const {
 
 bool MatchHokm::SayDeal() {
   if (game_.table.phase != Phase::Deal) return false;
-  Json order = Json::List();
-  if (deals_ == 0) {
-    for (const rules::Card card : rules::ShuffledDeck(Chance())) order.Add(card.Index());
-  } else {
-    for (const int position : rules::FillShuffleDeck(minCap, maxCap, Chance())) order.Add(position);
+  rules::Cards deck = rules::ShuffledDeck(Chance());
+  if (deals_ > 0) {
+    std::ranges::transform(rules::FillShuffleDeck(minCap, maxCap, Chance()), deck.begin(), rules::Card::At);
   }
-  order.Add(deals_);
-  Say("shuffled_card", order);
+  Say("shuffled_card", WriteDeck(deck, deals_));
   return true;
 }
 

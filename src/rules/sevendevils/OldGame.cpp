@@ -9,7 +9,7 @@ constexpr std::size_t firstOpen = 50;  // the place in the deck of the card that
 
 }  // namespace
 
-Events OldGame::Deal(const Cards& deck, int firstSeat) {
+Events OldGame::Deal(const Cards& deck, int firstSeat, Direction direction) {
   if (table.phase != Phase::Deal || !IsWholeDeck(deck)) throw Error("No deal now, or not a whole deck");
   Events events;
   auto next = deck.begin();
@@ -25,7 +25,7 @@ Events OldGame::Deal(const Cards& deck, int firstSeat) {
   table.played = {table.toMatch};
   events.push_back(FirstCardLaid{table.toMatch});
   table.phase = Phase::Play;
-  table.direction = Direction::UnClockwise;
+  table.direction = direction;
   PassTurn(firstSeat);
   return events;
 }

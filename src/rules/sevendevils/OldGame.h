@@ -31,7 +31,7 @@ struct OldGame : shedding::SheddingGame<Card> {
   using SheddingGame::SheddingGame;
 
   // In the order in which they are dealt, from the first seat on.
-  Events Deal(const Cards& deck, int firstSeat);
+  Events Deal(const Cards& deck, int firstSeat, Direction direction = Direction::UnClockwise);
 
   bool Fits(Card card) const { return card.suit == table.toMatch.suit || card.value == table.toMatch.value; }
   bool CheckHand(int seat) const;

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "matches/MatchedGame.h"
+#include "rules/sevendevils/OldGame.h"
+
+namespace veloria::matches {
+
+// Zeviz Izevad, and Uno by its rules, at a table of the match server. What is said there:
+//
+//   "shuffled_card"  52 deck positions and the number of the deal
+//   "card"           a card and the number of the play in the whole game
+//   "takeCard"       who draws how many cards, in which step
+//   "cplayer"        the seat that the player of a 2 has chosen
+//   "chokm"          the step, and the suit that the player of a Jack has named
+//
+// Whatever comes first in a step counts.
+class MatchDevils final : public MatchedGame<rules::sevendevils::OldGame, rules::sevendevils::Events> {
+ public:
+  using MatchedGame::MatchedGame;
+
+  void Begin(const RoomMoment& now, bool isRejoin) override;
+  TableResult End(const RoomMoment& now) override;
+  void Hear(const std::string& key, const Json& value, int speaker) override;
+  bool HasScore() const override { return game_.table.phase == rules::shedding::Phase::Over; }
+  // He holds fewer cards than any other.
+  bool IsLeading() const override;
+
+ private:
+  bool SayDeal() override;
+  void SayMove(int seat, const rules::sevendevils::Move& move) override;
+  rules::sevendevils::Move ChooseFor(int seat) override;
+  int Number() const override { return plays_ + game_.steps; }
+  float TimeFor(int seat) const override;
+  // He has to choose a card, and nobody else can.
+  bool IsTurn() const override { return game_.table.phase == rules::shedding::Phase::Play && !game_.DueDraw(); }
+  // Draws that have to be are made for him.
+  bool IsOn() const override { return MatchedGame::IsOn() && !game_.DueDraw(); }
+
+  // Somebody draws for a 7 that he couldn't answer.
+  bool IsPenalty() const { return game_.owed && game_.table.played.back().value == 7; }
+  void Deal(const Json& order);
+  // Makes the move of whoever is on turn, if the speaker may do so for him.
+  bool Move(const rules::sevendevils::Move& move, int speaker);
+
+  int plays_ = 0;
+};
+
+}  // namespace veloria::matches
