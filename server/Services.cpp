@@ -58,6 +58,7 @@ Services::Services(const Options& options)
   realTime_ = std::make_unique<RealTime>(core_, options.address, options.port ? options.port + 1 : 0);
   core_.realTime = realTime_.get();
   LiveOn();
+  if (isLivedIn_) log::Guard("The residents' tables", [this] { residents::SitDown(core_); });
   http_ = std::make_unique<HttpServer>(options.address, options.port);
   AddAddresses(options.address);
   http_->Start([this](auto& request) { return Answer(request); });

@@ -2,6 +2,7 @@
 
 #include "server/api/ResidentCities.h"
 #include "server/api/ResidentClans.h"
+#include "server/api/ResidentTables.h"
 #include "server/api/ResidentTalk.h"
 #include "server/configuration/Records.h"
 #include "server/leaderboards/Scores.h"
@@ -200,6 +201,12 @@ void Settle(Core& core) {
   BidForAvatar(core, ids, today);
   Talk(core, ids);
   SettleClans(core, ids, Town()["clans"]);
+}
+
+void SitDown(Core& core) {
+  std::vector<models::RoomOnlinePlayer> people;
+  core.database.Reading([&] { people = Players(core); });
+  core.realTime->KeepRunning(Tables(core, Town()["tables"]), std::move(people));
 }
 
 void Greet(Core& core, const std::string& player) {

@@ -13,6 +13,9 @@ void Prepare(Core& core);
 // birthday. Does so once a day, however often it is called.
 void Settle(Core& core);
 
+// Lets them play at tables that never end.
+void SitDown(Core& core);
+
 // Where residents live, a newcomer finds friends, requests and one message of each kind. Once for every player.
 void Greet(Core& core, const std::string& player);
 // Two of them write to him, once, when his game has told which language it speaks.

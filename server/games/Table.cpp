@@ -187,6 +187,19 @@ void Table::Predict(const std::string& player, const RoomCall& call) {
   }
 }
 
+void Table::Settle(std::vector<RoomOnlinePlayer> people) {
+  for (RoomOnlinePlayer& player : people) {
+    player.firstJoinOrder = static_cast<std::uint8_t>(++residents_);
+    player.playerType = OnlinePlayerType::Bot;
+    player.playerState = OnlinePlayerState::Synced;
+    players.onlinePlayers.push_back(std::move(player));
+  }
+  Push({}, players);
+  Prepare();
+}
+
+int Table::Residents() const { return meta.roomState == RoomState::Ended ? 0 : residents_; }
+
 std::map<std::string, VoiceRights> Table::Voices() const {
   std::map<std::string, VoiceRights> channels;
   for (const RoomOnlinePlayer& player : players.onlinePlayers) {

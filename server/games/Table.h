@@ -35,6 +35,8 @@ class Table : public Rules {
   void OnLeft(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
   std::map<std::string, VoiceRights> Voices() const override;
+  void Settle(std::vector<models::RoomOnlinePlayer> people) override;
+  int Residents() const override;
   void OnTick() override;
 
  protected:
@@ -115,6 +117,7 @@ class Table : public Rules {
   WaitingRoom waitingRoom_{pushes_, meta, players, random};
   Spectators spectators_{pushes_, meta, players};
   Exits exits_{room_};
+  int residents_ = 0;
   Seconds turnTime_{0};
   Seconds computerThinks_{2};
   Clock::time_point endedAt_;

@@ -215,6 +215,11 @@ models::CounterResponse RealTime::Count() {
   return counters;
 }
 
+void RealTime::KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents) {
+  servers_->rooms.loop.Post([tables = std::move(tables), residents = std::move(residents),
+                             &rooms = servers_->rooms.handler] { rooms.KeepRunning(tables, residents); });
+}
+
 void RealTime::SetResidents(std::vector<std::string> players) {
   servers_->rooms.loop.Post([this, players = std::move(players)] { servers_->residents = players; });
 }

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "models/backend/Replies.h"
+#include "models/room/Players.h"
 #include "server/Addresses.h"
 #include "server/Core.h"
 #include "server/http/Message.h"
@@ -18,6 +19,8 @@ struct RoomInfo;
 }  // namespace veloria::net
 
 namespace veloria::server {
+
+struct RunningTable;
 
 // The servers to which players stay connected: rooms, chat and voices, each on its own port and thread.
 class RealTime {
@@ -38,6 +41,8 @@ class RealTime {
   std::vector<net::RoomInfo> RoomsToWatch(const std::string& map = {});
   // How many play where. Those who talk count as players too, wherever they are.
   models::CounterResponse Count();
+  // Lets people who live here play at these tables for ever.
+  void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
   // Who lives here is online all day.
   void SetResidents(std::vector<std::string> players);
   // Writes into a chat channel, as if it had been some time ago, or to another player in a player's name, soon.

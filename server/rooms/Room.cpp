@@ -115,6 +115,10 @@ void Room::Open(const std::string& creator) {
   Play([&](Rules& rules) { rules.OnJoined(creator); });
 }
 
+void Room::Settle(std::vector<models::RoomOnlinePlayer> people) {
+  Play([&](Rules& rules) { rules.Settle(std::move(people)); });
+}
+
 void Room::Join(const std::string& player, const std::string& password) {
   // The rules act under the room's id.
   if (player == id_) throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "Nobody comes in under the room's own name");
@@ -207,12 +211,12 @@ bool Room::Tick() {
   }
   const auto deserted = DesertedSince();
   if (deserted && Clock::now() - *deserted >= longestDesertion) return false;
-  return !seats_.empty() || !IsOver(option_.emptyRoomTtl, desertedSince_);
+  return !seats_.empty() || HasResidents() || !IsOver(option_.emptyRoomTtl, desertedSince_);
 }
 
 std::optional<Clock::time_point> Room::DesertedSince() const {
-  const bool isPlayed =
-      std::any_of(seats_.begin(), seats_.end(), [](const auto& seat) { return !seat.second.absentSince; });
+  const bool isPlayed = HasResidents() || std::any_of(seats_.begin(), seats_.end(),
+                                                      [](const auto& seat) { return !seat.second.absentSince; });
   return isPlayed ? std::nullopt : std::optional(desertedSince_);
 }
 

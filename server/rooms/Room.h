@@ -42,7 +42,7 @@ class Room {
 
   const std::string& Id() const { return id_; }
   const Properties& GetProperties() const { return properties_; }
-  int PlayerCount() const { return static_cast<int>(seats_.size()); }
+  int PlayerCount() const { return static_cast<int>(seats_.size()) + rules_->Residents(); }
   std::vector<std::string> Seated() const;
   bool HasSeat(const std::string& player) const { return seats_.contains(player); }
   // Whether searches for rooms of this class with these properties find it. Unless they are required, it may lack some.
@@ -54,6 +54,8 @@ class Room {
   // --- Coming and going ---
   // Seats the first player and tells him of the new room.
   void Open(const std::string& creator);
+  // Lets people who live here play, without anybody who made the room.
+  void Settle(std::vector<models::RoomOnlinePlayer> people);
   // Lets a player in and tells all. Whoever still has a seat always gets in; throws RoomRefusal to the others when the
   // rules say no, or else when the room is closed, full or wants another password.
   void Join(const std::string& player, const std::string& password);
@@ -86,6 +88,7 @@ class Room {
 
   // Lets time pass: for the rules, for absent players and for the room. False when the room is over.
   bool Tick();
+  bool HasResidents() const { return rules_->Residents() > 0; }
   // Since when nobody plays here; nothing while somebody does.
   std::optional<Clock::time_point> DesertedSince() const;
 

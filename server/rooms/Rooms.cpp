@@ -241,6 +241,35 @@ void Rooms::Tick() {
     if (!room->Tick()) over.push_back(id);
   }
   for (const std::string& id : over) Remove(id);
+  BeginNextGames();
+}
+
+void Rooms::KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents) {
+  for (RunningTable& table : tables) running_.push_back({.table = std::move(table)});
+  resting_ = std::move(residents);
+}
+
+bool Rooms::IsAtTable(const std::string& player) const {
+  return roomIds_.contains(player) || std::ranges::any_of(running_, [&](const Running& running) {
+           return std::ranges::find(running.players, player, &models::RoomOnlinePlayer::playerId) !=
+                  running.players.end();
+         });
+}
+
+void Rooms::BeginNextGames() {
+  for (Running& running : running_) {
+    const auto present = rooms_.find(running.room);
+    if (present != rooms_.end() && present->second->HasResidents()) continue;
+    std::ranges::move(std::exchange(running.players, {}), std::back_inserter(resting_));
+    if (resting_.size() < running.table.seats) continue;
+    const auto last = resting_.begin() + static_cast<std::ptrdiff_t>(running.table.seats);
+    running.players.assign(resting_.begin(), last);
+    resting_.erase(resting_.begin(), last);
+    running.room = NewRandomId();
+    auto room = std::make_unique<Room>(*this, running.room, running.table.type, running.table.option);
+    room->Settle(running.players);
+    rooms_[running.room] = std::move(room);
+  }
 }
 
 void Rooms::Remove(const std::string& id) {

@@ -5,19 +5,28 @@
 
 namespace veloria::server {
 
+// A table that always runs: where one game ends, the next one begins.
+struct RunningTable {
+  std::string type;  // the class of its rooms
+  net::RoomOption option;
+  std::size_t seats = 0;
+};
+
 // Makes, finds and ends rooms, and brings what players send to the room they are in. A player has a seat in one room
 // at a time.
 class Rooms : public Audience {
  public:
   explicit Rooms(net::Loop& loop);
 
+  // Lets people who live here play at these tables for ever, so that there is always something to watch.
+  void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
   // A room as it appears in lists, for a player who has a seat in it.
   std::optional<net::RoomInfo> Summary(const std::string& id, const std::string& player) const;
   // The rooms that anybody may watch now, of one map or, without a name, of all.
   std::vector<net::RoomInfo> ToWatch(const std::string& map) const;
   // Rooms and the people in them, by the categories and maps that their properties name.
   models::CounterResponse CountAll() const;
-  bool IsAtTable(const std::string& player) const { return roomIds_.contains(player); }
+  bool IsAtTable(const std::string& player) const;
 
  private:
   void OnArrived(const std::string& player, net::RemoteConfigPacket& config) override;
@@ -39,9 +48,18 @@ class Rooms : public Audience {
   void Move(const std::string& player, const Room& room);
   void Tick();
   void Remove(const std::string& id);
+  void BeginNextGames();
 
   std::map<std::string, std::unique_ptr<Room>> rooms_;
   std::unordered_map<std::string, std::string> roomIds_;  // by player
+
+  struct Running {
+    RunningTable table;
+    std::string room;
+    std::vector<models::RoomOnlinePlayer> players;
+  };
+  std::vector<Running> running_;
+  std::vector<models::RoomOnlinePlayer> resting_;  // residents who play nowhere; who rests the longest comes first
   net::Timer ticks_;
 };
 

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "models/room/Players.h"
 #include "net/codec/Value.h"
 #include "server/voice/Rights.h"
 
@@ -34,6 +35,10 @@ class Rules {
   virtual void OnLeft(const std::string& player) {}
   // A player's move. The arguments are as the client sent them: check everything, throw Error over what makes no sense.
   virtual void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) {}
+  // People who live here sit down, and the computer plays for them from the first move to the last.
+  virtual void Settle(std::vector<models::RoomOnlinePlayer> people) {}
+  // How many of them play now.
+  virtual int Residents() const { return 0; }
   // Who may talk to whom now, by voice channel.
   virtual std::map<std::string, VoiceRights> Voices() const { return {}; }
   // Ten times a second, for everything that has its time.

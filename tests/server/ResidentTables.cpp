@@ -1,0 +1,65 @@
+#include "base/SharedTime.h"
+#include "models/json/Packing.h"
+#include "models/room/RoomMetaData.h"
+#include "server/realtime/RealTime.h"
+#include "server/rooms/Rooms.h"
+#include "tests/server/Peer.h"
+#include "tests/server/Player.h"
+
+namespace veloria::server {
+
+// Time passes as fast as the services can follow.
+struct FastTime {
+  FastTime() {
+    const std::string file = "/tmp/veloria-test-time-" + std::to_string(getpid());
+    SharedTime::Join(file);
+    unlink(file.c_str());
+  }
+  ~FastTime() { SharedTime::Leave(); }
+};
+
+class ResidentTablesTest : private FastTime, public ServicesTest {
+ protected:
+  std::vector<net::RoomInfo> Watched() { return services->Shared().realTime->RoomsToWatch(); }
+  std::vector<net::RoomInfo> WaitFor(const std::function<bool(const std::vector<net::RoomInfo>&)>& isThere) {
+    for (int step = 0; step < 6000; ++step) {
+      SharedTime::MoveOn(std::chrono::milliseconds(100));
+      if (step % 10 != 0) continue;
+      if (std::vector<net::RoomInfo> rooms = Watched(); isThere(rooms)) return rooms;
+    }
+    ADD_FAILURE() << "nothing came of it for ten minutes";
+    return {};
+  }
+};
+
+TEST_F(ResidentTablesTest, EachGameCanBeWatchedWherePeopleLive) {
+  options.isLivedIn = true;
+  Restart();
+  std::set<std::string> games, people;
+  for (const net::RoomInfo& room : WaitFor([](const auto& rooms) { return rooms.size() == 5; })) {
+    games.insert(room.properties->at("category_type"));
+    EXPECT_EQ(room.playerCount, 4);
+    const auto record = models::Deserialize<models::RoomPlayersData>(room.properties->at("room_players_data"));
+    for (const models::RoomOnlinePlayer& player : record->onlinePlayers) people.insert(player.playerId);
+  }
+  EXPECT_THAT(games, testing::ElementsAre("1", "12", "4", "5", "6"));
+  EXPECT_EQ(people.size(), 20u) << "everybody sits at one table";
+}
+
+TEST_F(ResidentTablesTest, WhereOneGameEndsTheNextBegins) {
+  const models::RoomMetaData meta{.haveVisitor = true, .visitorPlayersCount = 2, .playersCount = 4, .roomCondition = 1};
+  std::vector<models::RoomOnlinePlayer> people(6);
+  for (std::size_t i = 0; i < people.size(); ++i) people[i].playerId = std::to_string(i);
+  services->Shared().realTime->KeepRunning(
+      {{.type = "FourPlayerStandardRoom",
+        .option = {.properties = {{{"game_mode", "Own"}, {"room_meta_data", models::Serialize(meta)}}}},
+        .seats = 4}},
+      people);
+  const std::string first = *WaitFor([](const auto& rooms) { return !rooms.empty(); }).at(0).id;
+  Peer watcher(*services, "realtime", "Shirin");
+  watcher.Send(Peer::Action::JoinRoom, net::JoinRoomRequestPacket{.roomId = first});
+  watcher.Await<net::JoinRoomResponsePacket>(Peer::Action::JoinRoom);
+  WaitFor([&](const auto& rooms) { return !rooms.empty() && rooms[0].id != first; });
+}
+
+}  // namespace veloria::server
