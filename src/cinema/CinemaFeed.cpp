@@ -64,8 +64,8 @@ void CinemaFeed::TakeRows(const models::VelorCinemaMainPageResponse& page) {
   if (hasCome_) {
     for (Row& row : rows_) {
       if (row.IsLive()) continue;
-      const auto renewed = std::ranges::find(page.contentsScroller, row.shown.titleEn,
-                                             &models::VelorCinemaContentScroller::titleEn);
+      const auto renewed =
+          std::ranges::find(page.contentsScroller, row.shown.titleEn, &models::VelorCinemaContentScroller::titleEn);
       if (renewed != page.contentsScroller.end()) row.shown = *renewed;
     }
     return;

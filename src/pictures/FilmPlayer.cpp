@@ -1,115 +1,132 @@
 #include "pictures/FilmPlayer.h"
 
-#include "base/Worker.h"
+#include "base/Log.h"
+#include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Image.h"
-#include "engine/sound/AudioSource.h"
+#include "engine/draw/Window.h"
+#include "pictures/RunningFilm.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(FilmPlayer)
 
+namespace {
+
+constexpr float lastPictureStays = 0.04f;
+constexpr float hardlyNoticed = 0.4f;
+
+float PixelsAUnit() {
+  Window* const window = Window::Find();
+  return window ? 1 / (window->ToCanvas({1, 0}) - window->ToCanvas({0, 0})).Length() : 1;
+}
+
+}  // namespace
+
 void FilmPlayer::Describe(Type& type) {
-  type.Field("screen", &FilmPlayer::screen);
-  type.OptionalField("speaker", &FilmPlayer::speaker);
-  type.OptionalField("loading", &FilmPlayer::loading);
+  VELORIA_FIELDS(FilmPlayer, screen, isFilled, loops, isMuted);
+  VELORIA_OPTIONAL_FIELDS(FilmPlayer, loading);
 }
 
-template <typename Result>
-void FilmPlayer::Work(std::function<Result()> work, std::function<void(const Result&)> tell) {
-  if (!worker_) worker_ = std::make_shared<Worker>(World::Get().queue);
-  worker_->Do([this, turn = turn_, work = std::move(work), tell = std::move(tell)] {
-    std::optional<Result> result;
-    std::string problem;
-    try {
-      result = work();
-    } catch (const std::exception& error) {
-      problem = error.what();
-    }
-    worker_->Tell([this, turn, tell, problem, result = std::move(result)] {
-      if (turn != turn_) return;
-      if (result) return tell(*result);
-      log::Warning("VideoOnError: " + problem);
-      Stop();
-      failed.Invoke();
-    });
-  });
-}
+FilmPlayer::FilmPlayer(const FilmPlayer& other)
+    : Component(other),
+      screen(other.screen),
+      loading(other.loading),
+      isFilled(other.isFilled),
+      loops(other.loops),
+      isMuted(other.isMuted) {}
 
-void FilmPlayer::Open(FilmFile file) {
-  struct Opened {
-    std::shared_ptr<FilmReader> reader;
-    Sound sound;
-  };
+void FilmPlayer::Open(FilmBytes bytes) { Open(FilmSource{.bytes = std::move(bytes)}); }
+void FilmPlayer::Open(const std::string& address) { Open(FilmSource{.address = address}); }
+
+void FilmPlayer::Open(FilmSource source) {
   Stop();
-  file_ = file;
-  const bool isHeard = speaker != nullptr;
-  const auto open = [file, isHeard] {
-    return Opened{std::make_shared<FilmReader>(file), isHeard ? FilmReader::ReadSound(file) : Sound()};
-  };
-  Work<Opened>(open, [this](const Opened& opened) {
-    reader_ = opened.reader;
-    if (speaker) speaker->clip = opened.sound;
-    time_ = 0;
-    Unpack(false);
-  });
+  source_ = std::move(source);
+  film_ = RunningFilm::Start(source_, !isMuted, View());
+  if (loading) loading->SetActive(true);
 }
 
 void FilmPlayer::Stop() {
-  ++turn_;
-  file_.reset();
-  reader_.reset();
-  isUnpacking_ = false;
-  if (speaker) speaker->Stop();
+  BeHeard(false);
+  if (film_) film_->End();
+  film_.reset();
+  voice_.reset();
+  source_ = {};
+  isPrepared_ = isPaused_ = false;
+  time_ = length_ = shownSince_ = 0;
+}
+
+void FilmPlayer::Seek(float seconds) {
+  if (!film_) return;
+  time_ = shownSince_ = std::clamp(seconds, 0.0f, std::max(length_, 0.0f));
+  film_->Seek(time_);
 }
 
 void FilmPlayer::Update() {
-  if (!reader_) return;
-  time_ += Time::UnscaledDeltaTime();
-  if (speaker && speaker->clip) FollowSound();
-  if (isUnpacking_ || time_ < end_) return;
-  if (!isLast_) return Unpack(false);
-  if (speaker && speaker->IsPlaying()) return;
-  if (speaker) speaker->Stop();
-  time_ = 0;
-  Unpack(true);
-}
-
-void FilmPlayer::FollowSound() {
-  if (speaker->IsPlaying()) {
-    time_ = speaker->Position();
-  } else if (speaker->Position() == 0) {
-    // It begins, or was hidden for a while.
-    speaker->Play();
-    speaker->SetPosition(time_);
+  if (!film_) return;
+  const RunningFilm::State state = film_->Look();
+  if (!state.problem.empty()) {
+    log::Warning("VideoOnError: " + state.problem);
+    Stop();
+    if (loading) loading->SetActive(false);
+    return failed.Invoke();
   }
+  length_ = state.length;
+  if (state.heard) {
+    time_ = *state.heard;
+  } else if (isPrepared_ && !isPaused_ && !state.isLate) {
+    time_ += Time::UnscaledDeltaTime();
+  }
+  const bool isFirst = !isPrepared_;
+  if (const auto picture = film_->TakePicture(time_)) Show(*picture);
+  late_ = state.isLate ? late_ + Time::UnscaledDeltaTime() : 0;
+  if (loading) loading->SetActive(!isPrepared_ || late_ > hardlyNoticed);
+  BeHeard(state.hasSound && isPrepared_ && !isPaused_);
+  if (isFirst && isPrepared_) return prepared.Invoke();
+  if (state.isRead && !state.heard && time_ >= shownSince_ + lastPictureStays) End();
 }
 
-void FilmPlayer::Unpack(bool fromStart) {
-  isUnpacking_ = true;
-  const auto unpack = [reader = reader_, fromStart, time = time_] {
-    if (fromStart) reader->Rewind();
-    return reader->PictureAt(time);
-  };
-  Work<FilmReader::Picture>(unpack, [this](const FilmReader::Picture& picture) { Show(picture); });
+void FilmPlayer::End() {
+  if (loops) return Seek(0);
+  if (std::exchange(isPaused_, true)) return;
+  BeHeard(false);
+  finished.Invoke();
+}
+
+void FilmPlayer::BeHeard(bool isHeard) {
+  if (isHeard == (music_ != nullptr)) return;
+  Mixer& mixer = Mixer::Get();
+  if (!isHeard) {
+    const auto lock = mixer.Lock();
+    voice_->isPlaying = false;
+    return music_.reset();
+  }
+  music_ = mixer.RestMusic();
+  voice_ = std::make_shared<Voice>();
+  voice_->stream = film_;
+  voice_->group = SoundGroup::People;
+  voice_->isPlaying = true;
+  mixer.Add(voice_);
+}
+
+FilmReader::View FilmPlayer::View() const {
+  const Object& object = screen->GetObject();
+  const Vec2 size = (isFilled ? object.Size() : object.Parent()->Size()) * PixelsAUnit();
+  return {static_cast<int>(std::lround(size.x)), static_cast<int>(std::lround(size.y)), isFilled};
 }
 
 void FilmPlayer::Show(const FilmReader::Picture& picture) {
-  isUnpacking_ = false;
-  end_ = picture.end;
-  isLast_ = picture.isLast;
-  if (loading) loading->SetActive(false);
+  isPrepared_ = true;
+  shownSince_ = picture.start;
   const Vec2 size{static_cast<float>(picture.width), static_cast<float>(picture.height)};
   if (screen->texture && screen->texture.Size() == size) {
     screen->texture.SetPixels(picture.width, picture.height, picture.colors);
-  } else {
-    screen->texture = Picture::FromPixels(picture.width, picture.height, picture.colors);
+    return;
   }
-  // What is too wide or too high is cut off at both sides alike.
-  const Vec2 room = screen->GetObject().Size();
-  const float wider = size.x * room.y / (size.y * room.x);
-  const Vec2 part{std::min(1.0f, 1 / wider), std::min(1.0f, wider)};
-  screen->textureRect = {(1 - part.x) / 2, (1 - part.y) / 2, part.x, part.y};
+  screen->texture = Picture::FromPixels(picture.width, picture.height, picture.colors);
+  if (isFilled) return;
+  const Vec2 room = screen->GetObject().Parent()->Size();
+  screen->GetObject().SetSize(size * std::min(room.x / size.x, room.y / size.y));
 }
 
 }  // namespace veloria

@@ -1,47 +1,66 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/sound/Mixer.h"
 #include "engine/ui/Event.h"
 #include "pictures/FilmReader.h"
 
 namespace veloria {
 
-class AudioSource;
 class RawImage;
-class Worker;
+class RunningFilm;
 
-// Plays a film again and again; it fills its whole screen. Hidden, it stands still.
+// Plays a film from the bytes of its file, or from an address while it is fetched. Its pictures follow its sound, for
+// which the music rests. Hidden, it stands still; shown again, it goes on.
 class FilmPlayer : public Component {
  public:
   Ref<RawImage> screen;
-  Ref<AudioSource> speaker;  // may be missing: then the film is silent
-  Ref<Object> loading;       // shown until the first picture is there; may be missing
-  Event<> failed;            // this is no film, or it is damaged
+  Ref<Object> loading;   // shown while a picture is waited for; may be missing
+  bool isFilled = true;  // fills the screen; else the screen becomes as large as the whole film has room in its parent
+  bool loops = true;     // again and again; from an address that fetches it anew each time
+  bool isMuted = false;  // holds from the next film on
+  Event<> prepared;      // the first picture is there
+  Event<> finished;      // only of films that don't loop
+  Event<> failed;        // this is no film, it is damaged, or its server is lost
 
-  void Open(FilmFile file);
+  void Open(FilmBytes bytes);
+  void Open(const std::string& address);
   void Stop();
-  // What is played, to play it elsewhere too; null when there is nothing.
-  const FilmFile& File() const { return file_; }
+  // What is played, to play it elsewhere too; empty when there is nothing.
+  const FilmSource& Source() const { return source_; }
 
+  void Pause(bool isPaused) { isPaused_ = isPaused; }
+  bool IsPaused() const { return isPaused_; }
+  // In seconds.
+  void Seek(float seconds);
+  float Position() const { return time_; }
+  float Length() const { return length_; }
+
+  FilmPlayer() = default;
+  FilmPlayer(const FilmPlayer& other);
+  ~FilmPlayer() override { Stop(); }
   void Update() override;
+  void OnDisable() override { BeHeard(false); }
   static void Describe(Type& type);
 
  private:
-  // Does this beside the game; then `tell` hears the result, unless something else is played by then.
-  template <typename Result>
-  void Work(std::function<Result()> work, std::function<void(const Result&)> tell);
-  void FollowSound();
-  void Unpack(bool fromStart);
+  void Open(FilmSource source);
+  FilmReader::View View() const;
   void Show(const FilmReader::Picture& picture);
+  void End();
+  // Lets its sound be heard, or be silent.
+  void BeHeard(bool isHeard);
 
-  std::shared_ptr<Worker> worker_;
-  int turn_ = 0;
-  FilmFile file_;
-  std::shared_ptr<FilmReader> reader_;
-  bool isUnpacking_ = false;
-  bool isLast_ = false;  // the picture that is seen
-  float end_ = 0;        // of the picture that is seen
+  FilmSource source_;
+  std::shared_ptr<RunningFilm> film_;
+  std::shared_ptr<Voice> voice_;
+  Mixer::Hush music_;
+  bool isPrepared_ = false;
+  bool isPaused_ = false;
   float time_ = 0;
+  float length_ = 0;
+  float shownSince_ = 0;  // the start of the picture that is seen
+  float late_ = 0;        // for how long it has waited for the next one
 };
 
 }  // namespace veloria

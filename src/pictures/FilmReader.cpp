@@ -1,212 +1,323 @@
 #include "pictures/FilmReader.h"
 
-#include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <cstring>
+#include <deque>
 
+#include "engine/sound/SoundClip.h"
 #include "pictures/FilmLibrary.h"
 
 namespace veloria {
 
-// The pictures or the sound of a file, unpacked one after the other.
-class FilmTrack {
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+constexpr std::int64_t largestPicture = std::int64_t{3840} * 2160;
+constexpr std::size_t mostWaitingBytes = 64 << 20;
+constexpr auto longestSilence = std::chrono::seconds(30);
+
+// The bytes of a file for the library that reads films.
+class FilmBytesInput {
  public:
-  FilmTrack(FilmFile file, AVMediaType kind) : file_(std::move(file)) {
-    film::BeQuiet();
+  explicit FilmBytesInput(FilmBytes bytes) : bytes_(std::move(bytes)) {
     constexpr int bufferSize = 32 << 10;
     auto* const buffer = static_cast<unsigned char*>(av_malloc(bufferSize));
     input_ = avio_alloc_context(buffer, bufferSize, 0, this, Read, nullptr, Seek);
-    format_ = avformat_alloc_context();
+  }
+  ~FilmBytesInput() {
+    av_freep(&input_->buffer);
+    avio_context_free(&input_);
+  }
+  AVIOContext* Get() const { return input_; }
+
+ private:
+  static int Read(void* self, std::uint8_t* out, int size) {
+    auto& input = *static_cast<FilmBytesInput*>(self);
+    const std::size_t count = std::min(static_cast<std::size_t>(size), input.bytes_->size() - input.at_);
+    if (count == 0) return AVERROR_EOF;
+    std::memcpy(out, input.bytes_->data() + input.at_, count);
+    input.at_ += count;
+    return static_cast<int>(count);
+  }
+
+  static std::int64_t Seek(void* self, std::int64_t offset, int from) {
+    auto& input = *static_cast<FilmBytesInput*>(self);
+    const auto size = static_cast<std::int64_t>(input.bytes_->size());
+    if (from & AVSEEK_SIZE) return size;
+    from &= ~AVSEEK_FORCE;
+    const std::int64_t base = from == SEEK_CUR ? static_cast<std::int64_t>(input.at_) : from == SEEK_END ? size : 0;
+    if (offset < -base || offset > size - base) return AVERROR(EINVAL);
+    input.at_ = static_cast<std::size_t>(base + offset);
+    return base + offset;
+  }
+
+  FilmBytes bytes_;
+  std::size_t at_ = 0;
+  AVIOContext* input_ = nullptr;
+};
+
+// The pictures or the sound of a file. What was read of it while the other one was asked for waits here.
+struct FilmTrack {
+  AVStream* stream = nullptr;
+  film::Owned<AVCodecContext> codec;
+  std::deque<film::Owned<AVPacket>> waiting;
+  float skipsTo = 0;  // after a jump: what is over by then isn't wanted
+
+  // How often a picture has to be turned to the right by a quarter: phones store upright films lying.
+  int Turns() const {
+    const std::uint8_t* const matrix = av_stream_get_side_data(stream, AV_PKT_DATA_DISPLAYMATRIX, nullptr);
+    const double angle = matrix ? av_display_rotation_get(reinterpret_cast<const std::int32_t*>(matrix)) : 0;
+    return std::isnan(angle) ? 0 : static_cast<int>(std::lround(-angle / 90)) & 3;
+  }
+  float PictureLength() const {
+    const double rate = av_q2d(stream->avg_frame_rate);
+    return rate >= 1 ? static_cast<float>(1 / rate) : 0.04f;
+  }
+};
+
+// Leaves of a picture what a place of this shape shows.
+void CutTo(AVFrame& frame, float width, float height) {
+  const auto own = [](int size) { return static_cast<float>(size); };
+  const float wide = std::min(own(frame.width), own(frame.height) * width / height);
+  const float high = std::min(own(frame.height), own(frame.width) * height / width);
+  frame.crop_left = frame.crop_right = static_cast<std::size_t>((own(frame.width) - wide) / 2);
+  frame.crop_top = frame.crop_bottom = static_cast<std::size_t>((own(frame.height) - high) / 2);
+  film::Check(av_frame_apply_cropping(&frame, AV_FRAME_CROP_UNALIGNED), "the film's picture can't be cut");
+}
+
+// Turns rows of colours to the right by so many quarters.
+void CopyTurned(const AVFrame& from, int turns, FilmReader::Picture& to) {
+  const int right = from.width - 1, bottom = from.height - 1;
+  std::uint8_t* out = to.colors.data();
+  for (int y = 0; y < to.height; ++y) {
+    if (turns == 0) {
+      const std::size_t row = std::size_t{4} * static_cast<std::size_t>(to.width);
+      std::memcpy(out + row * static_cast<std::size_t>(y), from.data[0] + y * from.linesize[0], row);
+      continue;
+    }
+    for (int x = 0; x < to.width; ++x, out += 4) {
+      const int fromX = turns == 1 ? y : turns == 2 ? right - x : right - y;
+      const int fromY = turns == 1 ? bottom - x : turns == 2 ? bottom - y : x;
+      std::memcpy(out, from.data[0] + fromY * from.linesize[0] + fromX * 4, 4);
+    }
+  }
+}
+
+}  // namespace
+
+// One open file with its two tracks.
+class FilmFile {
+ public:
+  FilmFile(const FilmSource& source, bool isHeard, std::function<bool()> isUnwanted)
+      : isUnwanted_(std::move(isUnwanted)) {
+    film::BeQuiet();
+    if (source.bytes) bytes_.emplace(source.bytes);
     try {
-      Open(kind);
+      Open(source.address);
+      OpenTrack(pictures, AVMEDIA_TYPE_VIDEO);
+      if (!pictures.codec) throw Error("the film has no pictures");
+      if (isHeard) OpenTrack(sound, AVMEDIA_TYPE_AUDIO);
+      for (unsigned i = 0; i < format_->nb_streams; ++i) {
+        AVStream* const stream = format_->streams[i];
+        if (stream != pictures.stream && stream != sound.stream) stream->discard = AVDISCARD_ALL;
+      }
     } catch (...) {
-      Close();
+      avformat_close_input(&format_);
       throw;
     }
   }
-  ~FilmTrack() { Close(); }
-  FilmTrack(const FilmTrack&) = delete;
-  FilmTrack& operator=(const FilmTrack&) = delete;
+  ~FilmFile() {
+    pictures.codec.reset();
+    sound.codec.reset();
+    avformat_close_input(&format_);
+  }
+  FilmFile(const FilmFile&) = delete;
 
-  bool Exists() const { return codec_ != nullptr; }
+  float Length() const { return format_->duration > 0 ? static_cast<float>(format_->duration) / AV_TIME_BASE : 0; }
 
   // Null after the last one.
-  film::Owned<AVFrame> Next() {
+  film::Owned<AVFrame> Next(FilmTrack& track) {
     film::Owned<AVFrame> frame(av_frame_alloc());
     for (;;) {
-      const int result = avcodec_receive_frame(codec_.get(), frame.get());
+      const int result = avcodec_receive_frame(track.codec.get(), frame.get());
       if (result == AVERROR_EOF) return nullptr;
       if (result != AVERROR(EAGAIN)) {
         film::Check(result, "the film is damaged");
         return frame;
       }
-      SendPacket();
+      while (track.waiting.empty() && !isOver_) ReadPacket();
+      if (track.waiting.empty()) {
+        avcodec_send_packet(track.codec.get(), nullptr);
+        continue;
+      }
+      const film::Owned<AVPacket> packet = std::move(track.waiting.front());
+      track.waiting.pop_front();
+      waitingBytes_ -= static_cast<std::size_t>(packet->size);
+      film::Check(avcodec_send_packet(track.codec.get(), packet.get()), "the film is damaged");
     }
   }
 
-  float TimeOf(const AVFrame& frame) const {
-    const std::int64_t start = stream_->start_time == AV_NOPTS_VALUE ? 0 : stream_->start_time;
-    const std::int64_t time = frame.best_effort_timestamp;
-    return time == AV_NOPTS_VALUE ? 0
-                                  : static_cast<float>(static_cast<double>(time - start) * av_q2d(stream_->time_base));
+  float TimeOf(const FilmTrack& track, const AVFrame& frame) const {
+    if (frame.best_effort_timestamp == AV_NOPTS_VALUE) return track.skipsTo;
+    const double time = static_cast<double>(frame.best_effort_timestamp) * av_q2d(track.stream->time_base);
+    return static_cast<float>(time - static_cast<double>(Beginning()) / AV_TIME_BASE);
   }
 
-  // How often a picture has to be turned to the right by a quarter: phones store upright films lying.
-  int Turns() const {
-    const std::uint8_t* const matrix = av_stream_get_side_data(stream_, AV_PKT_DATA_DISPLAYMATRIX, nullptr);
-    const double angle = matrix ? av_display_rotation_get(reinterpret_cast<const std::int32_t*>(matrix)) : 0;
-    return std::isnan(angle) ? 0 : static_cast<int>(std::lround(-angle / 90)) & 3;
+  void Seek(float seconds) {
+    heardAt_ = Clock::now();
+    const auto time = static_cast<std::int64_t>(seconds * AV_TIME_BASE) + Beginning();
+    film::Check(av_seek_frame(format_, -1, time, AVSEEK_FLAG_BACKWARD), "the film can't be searched");
+    isOver_ = false;
+    waitingBytes_ = 0;
+    for (FilmTrack* const track : {&pictures, &sound}) {
+      track->waiting.clear();
+      track->skipsTo = seconds;
+      if (track->codec) avcodec_flush_buffers(track->codec.get());
+    }
   }
 
-  float PictureLength() const {
-    const double rate = av_q2d(stream_->avg_frame_rate);
-    return rate >= 1 ? static_cast<float>(1 / rate) : 0.04f;
-  }
-
-  film::Owned<AVFrame> next;  // read ahead, to know until when the one before is seen
+  FilmTrack pictures, sound;
   film::Owned<SwsContext> scaler;
+  film::Owned<SwrContext> resampler;
 
  private:
-  void Open(AVMediaType kind) {
-    format_->pb = input_;
-    // A list of other files under a film's name isn't followed.
+  std::int64_t Beginning() const { return format_->start_time == AV_NOPTS_VALUE ? 0 : format_->start_time; }
+
+  void Open(const std::string& address) {
+    if (!bytes_ && !address.starts_with("https://") && !address.starts_with("http://")) {
+      throw Error("a film's address has to be one of the web");
+    }
+    heardAt_ = Clock::now();
+    format_ = avformat_alloc_context();
+    format_->interrupt_callback = {Interrupts, this};
+    if (bytes_) format_->pb = bytes_->Get();
     AVDictionary* options = nullptr;
+    // A list of other files under a film's name isn't followed.
     av_dict_set(&options, "format_whitelist", "mov,matroska", 0);
-    av_dict_set(&options, "protocol_whitelist", "none", 0);
-    const int opened = avformat_open_input(&format_, nullptr, nullptr, &options);
+    av_dict_set(&options, "protocol_whitelist", bytes_ ? "none" : "http,https,tcp,tls", 0);
+    if (!bytes_) {
+      av_dict_set(&options, "tls_verify", "1", 0);
+      av_dict_set(&options, "reconnect", "1", 0);
+    }
+    const int opened = avformat_open_input(&format_, bytes_ ? nullptr : address.c_str(), nullptr, &options);
     av_dict_free(&options);
     film::Check(opened, "this is no film");
     film::Check(avformat_find_stream_info(format_, nullptr), "the film can't be read");
+  }
+
+  void OpenTrack(FilmTrack& track, AVMediaType kind) {
     const AVCodec* decoder = nullptr;
     const int index = av_find_best_stream(format_, kind, -1, -1, &decoder, 0);
     if (index < 0) return;
-    stream_ = format_->streams[index];
-    codec_.reset(avcodec_alloc_context3(decoder));
-    film::Check(avcodec_parameters_to_context(codec_.get(), stream_->codecpar), "the film can't be read");
-    codec_->pkt_timebase = stream_->time_base;
-    codec_->max_pixels = std::int64_t{3840} * 2160;
-    codec_->thread_count = 1;
-    film::Check(avcodec_open2(codec_.get(), decoder, nullptr), "the film can't be unpacked");
+    track.stream = format_->streams[index];
+    track.codec.reset(avcodec_alloc_context3(decoder));
+    film::Check(avcodec_parameters_to_context(track.codec.get(), track.stream->codecpar), "the film can't be read");
+    track.codec->pkt_timebase = track.stream->time_base;
+    track.codec->max_pixels = largestPicture;
+    track.codec->thread_count = 1;
+    film::Check(avcodec_open2(track.codec.get(), decoder, nullptr), "the film can't be unpacked");
   }
 
-  void Close() {
-    codec_.reset();
-    avformat_close_input(&format_);
-    if (input_) av_freep(&input_->buffer);
-    avio_context_free(&input_);
-  }
-
-  void SendPacket() {
-    const film::Owned<AVPacket> packet(av_packet_alloc());
-    do {
-      av_packet_unref(packet.get());
-      // What a file that breaks off has shown until then can be seen.
-      if (av_read_frame(format_, packet.get()) < 0) {
-        avcodec_send_packet(codec_.get(), nullptr);
-        return;
+  void ReadPacket() {
+    heardAt_ = Clock::now();
+    film::Owned<AVPacket> packet(av_packet_alloc());
+    const int result = av_read_frame(format_, packet.get());
+    if (result < 0) {
+      // Of a file that breaks off one sees what there is; a server that is gone may have more.
+      if (!bytes_ && format_->pb && format_->pb->error < 0 && format_->pb->error != AVERROR_EOF) {
+        film::Check(format_->pb->error, "the film's server is lost");
       }
-    } while (packet->stream_index != stream_->index);
-    film::Check(avcodec_send_packet(codec_.get(), packet.get()), "the film is damaged");
+      isOver_ = true;
+      return;
+    }
+    FilmTrack* const track = packet->stream_index == pictures.stream->index                ? &pictures
+                             : sound.stream && packet->stream_index == sound.stream->index ? &sound
+                                                                                           : nullptr;
+    if (!track) return;
+    waitingBytes_ += static_cast<std::size_t>(packet->size);
+    if (waitingBytes_ > mostWaitingBytes) throw Error("the film's sound lies too far from its pictures");
+    track->waiting.push_back(std::move(packet));
   }
 
-  static int Read(void* self, std::uint8_t* out, int size) {
-    auto& track = *static_cast<FilmTrack*>(self);
-    const std::size_t count = std::min(static_cast<std::size_t>(size), track.file_->size() - track.at_);
-    if (count == 0) return AVERROR_EOF;
-    std::memcpy(out, track.file_->data() + track.at_, count);
-    track.at_ += count;
-    return static_cast<int>(count);
+  // Asked again and again while a server is waited for.
+  static int Interrupts(void* self) {
+    auto& file = *static_cast<FilmFile*>(self);
+    if (file.isUnwanted_ && file.isUnwanted_()) return 1;
+    const std::int64_t read = file.format_ && file.format_->pb ? file.format_->pb->bytes_read : 0;
+    if (std::exchange(file.readBytes_, read) != read) file.heardAt_ = Clock::now();
+    return Clock::now() - file.heardAt_ > longestSilence ? 1 : 0;
   }
 
-  static std::int64_t Seek(void* self, std::int64_t offset, int from) {
-    auto& track = *static_cast<FilmTrack*>(self);
-    const auto size = static_cast<std::int64_t>(track.file_->size());
-    if (from & AVSEEK_SIZE) return size;
-    from &= ~AVSEEK_FORCE;
-    const std::int64_t base = from == SEEK_CUR ? static_cast<std::int64_t>(track.at_) : from == SEEK_END ? size : 0;
-    if (offset < -base || offset > size - base) return AVERROR(EINVAL);
-    track.at_ = static_cast<std::size_t>(base + offset);
-    return base + offset;
-  }
-
-  FilmFile file_;
-  std::size_t at_ = 0;
-  AVIOContext* input_ = nullptr;
+  const std::function<bool()> isUnwanted_;
+  std::optional<FilmBytesInput> bytes_;
   AVFormatContext* format_ = nullptr;
-  AVStream* stream_ = nullptr;
-  film::Owned<AVCodecContext> codec_;
+  Clock::time_point heardAt_;
+  std::int64_t readBytes_ = 0;
+  std::size_t waitingBytes_ = 0;
+  bool isOver_ = false;
 };
 
-FilmReader::FilmReader(FilmFile file) : file_(std::move(file)) { Rewind(); }
-
-void FilmReader::Rewind() {
-  track_ = std::make_unique<FilmTrack>(file_, AVMEDIA_TYPE_VIDEO);
-  if (track_->Exists()) track_->next = track_->Next();
-  if (!track_->next) throw Error("the film has no pictures");
-}
-
+FilmReader::FilmReader(FilmSource source, bool isHeard, std::function<bool()> isUnwanted)
+    : file_(std::make_unique<FilmFile>(source, isHeard, std::move(isUnwanted))) {}
 FilmReader::~FilmReader() = default;
 
-FilmReader::Picture FilmReader::PictureAt(float seconds) {
-  film::Owned<AVFrame> seen;
-  do {
-    seen = std::move(track_->next);
-    if (!seen) throw Error("the film is over");
-    track_->next = track_->Next();
-  } while (track_->next && track_->TimeOf(*track_->next) <= seconds);
+float FilmReader::Length() const { return file_->Length(); }
+bool FilmReader::HasSound() const { return file_->sound.codec != nullptr; }
+void FilmReader::Seek(float seconds) { file_->Seek(seconds); }
 
-  // No screen shows more than this.
-  constexpr int longestSide = 1280;
-  const int longer = std::max({seen->width, seen->height, longestSide});
+std::optional<FilmReader::Picture> FilmReader::NextPicture(const View& view) {
+  FilmTrack& track = file_->pictures;
+  film::Owned<AVFrame> seen;
+  Picture picture;
+  do {
+    seen = file_->Next(track);
+    if (!seen) return std::nullopt;
+    picture.start = file_->TimeOf(track, *seen);
+  } while (picture.start + track.PictureLength() <= track.skipsTo);
+
+  const int turns = track.Turns();
+  float width = static_cast<float>(std::max(view.width, 1)), height = static_cast<float>(std::max(view.height, 1));
+  if (turns % 2 == 1) std::swap(width, height);
+  if (view.isFilled) CutTo(*seen, width, height);
+  const float scale =
+      std::min({1.0f, width / static_cast<float>(seen->width), height / static_cast<float>(seen->height)});
   const film::Owned<AVFrame> plain(av_frame_alloc());
   plain->format = AV_PIX_FMT_RGBA;
-  plain->width = std::max(1, seen->width * longestSide / longer);
-  plain->height = std::max(1, seen->height * longestSide / longer);
+  plain->width = std::max(1, static_cast<int>(std::lround(static_cast<float>(seen->width) * scale)));
+  plain->height = std::max(1, static_cast<int>(std::lround(static_cast<float>(seen->height) * scale)));
   film::Check(av_frame_get_buffer(plain.get(), 0), "no memory for a picture");
-  track_->scaler.reset(sws_getCachedContext(track_->scaler.release(), seen->width, seen->height,
-                                            static_cast<AVPixelFormat>(seen->format), plain->width, plain->height,
-                                            AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr));
-  if (!track_->scaler) throw Error("the film has unknown colours");
-  film::Check(
-      sws_scale(track_->scaler.get(), seen->data, seen->linesize, 0, seen->height, plain->data, plain->linesize),
-      "the film has unknown colours");
+  file_->scaler.reset(sws_getCachedContext(file_->scaler.release(), seen->width, seen->height,
+                                           static_cast<AVPixelFormat>(seen->format), plain->width, plain->height,
+                                           AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr));
+  if (!file_->scaler) throw Error("the film has unknown colours");
+  film::Check(sws_scale(file_->scaler.get(), seen->data, seen->linesize, 0, seen->height, plain->data, plain->linesize),
+              "the film has unknown colours");
 
-  const int turns = track_->Turns(), right = plain->width - 1, bottom = plain->height - 1;
-  Picture picture{plain->width, plain->height, {}, 0, !track_->next};
+  picture.width = plain->width;
+  picture.height = plain->height;
   if (turns % 2 == 1) std::swap(picture.width, picture.height);
-  picture.end = track_->next ? track_->TimeOf(*track_->next) : track_->TimeOf(*seen) + track_->PictureLength();
   picture.colors.resize(std::size_t{4} * static_cast<std::size_t>(picture.width) *
                         static_cast<std::size_t>(picture.height));
-  std::uint8_t* out = picture.colors.data();
-  for (int y = 0; y < picture.height; ++y) {
-    if (turns == 0) {
-      const std::size_t row = std::size_t{4} * static_cast<std::size_t>(picture.width);
-      std::memcpy(out + row * static_cast<std::size_t>(y), plain->data[0] + y * plain->linesize[0], row);
-      continue;
-    }
-    for (int x = 0; x < picture.width; ++x, out += 4) {
-      const int fromX = turns == 1 ? y : turns == 2 ? right - x : right - y;
-      const int fromY = turns == 1 ? bottom - x : turns == 2 ? bottom - y : x;
-      std::memcpy(out, plain->data[0] + fromY * plain->linesize[0] + fromX * 4, 4);
-    }
-  }
+  CopyTurned(*plain, turns, picture);
   return picture;
 }
 
-Sound FilmReader::ReadSound(FilmFile file) {
-  constexpr std::size_t longest = std::size_t{900} * SoundClip::rate * 2;
-  FilmTrack track(std::move(file), AVMEDIA_TYPE_AUDIO);
-  if (!track.Exists()) return {};
-  film::Owned<SwrContext> resampler;
-  std::vector<float> samples;
+std::optional<FilmReader::Sound> FilmReader::NextSound() {
+  FilmTrack& track = file_->sound;
+  if (!track.codec) return std::nullopt;
   AVChannelLayout stereo = AV_CHANNEL_LAYOUT_STEREO;
-  while (const film::Owned<AVFrame> frame = track.Next()) {
-    if (!resampler) {
+  while (const film::Owned<AVFrame> frame = file_->Next(track)) {
+    const float start = file_->TimeOf(track, *frame);
+    if (start + static_cast<float>(frame->nb_samples) / static_cast<float>(frame->sample_rate) <= track.skipsTo)
+      continue;
+    if (!file_->resampler) {
       SwrContext* made = nullptr;
       film::Check(swr_alloc_set_opts2(&made, &stereo, AV_SAMPLE_FMT_FLT, SoundClip::rate, &frame->ch_layout,
                                       static_cast<AVSampleFormat>(frame->format), frame->sample_rate, 0, nullptr),
                   "the film has an unknown sound");
-      resampler.reset(made);
+      file_->resampler.reset(made);
       film::Check(swr_init(made), "the film has an unknown sound");
     }
     const film::Owned<AVFrame> part(av_frame_alloc());
@@ -214,12 +325,11 @@ Sound FilmReader::ReadSound(FilmFile file) {
     part->sample_rate = SoundClip::rate;
     part->ch_layout = stereo;
     // Also refuses a frame of another kind than the first.
-    film::Check(swr_convert_frame(resampler.get(), part.get(), frame.get()), "the film's sound is damaged");
+    film::Check(swr_convert_frame(file_->resampler.get(), part.get(), frame.get()), "the film's sound is damaged");
     const auto* const data = reinterpret_cast<const float*>(part->data[0]);
-    samples.insert(samples.end(), data, data + std::ptrdiff_t{2} * part->nb_samples);
-    if (samples.size() > longest) throw Error("the film's sound is too long");
+    return Sound{start, {data, data + std::ptrdiff_t{2} * part->nb_samples}};
   }
-  return samples.empty() ? Sound() : Sound(SoundClip::FromSamples(samples, 2, SoundClip::rate));
+  return std::nullopt;
 }
 
 }  // namespace veloria

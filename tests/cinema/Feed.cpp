@@ -34,7 +34,8 @@ class CinemaFeedTest : public Device {
     return rows;
   }
   void Take(const std::string& rows, const std::string& running = "{}", const std::string& preview = "null") {
-    feed.Take(R"({"preview":)" + preview + R"(,"contents":[)" + rows + R"(],"new_visitors_game_modes":)" + running + "}");
+    feed.Take(R"({"preview":)" + preview + R"(,"contents":[)" + rows + R"(],"new_visitors_game_modes":)" + running +
+              "}");
   }
   CinemaFeed feed;
 };
@@ -62,7 +63,9 @@ TEST_F(CinemaFeedTest, RunningGamesComeAndGo) {
   GameSettings::Read();
   MapCatalogue::Read();
   // Duels are not for watching, and a map has to be in the catalogue.
-  Take(rows, R"({"1":[{"0":"NoSuchMap","1":4},{"0":"Damavand","1":4}],"2":[{"0":"Damavand","1":2}],"5":[{"0":"Nowhere","1":4}]})");
+  Take(
+      rows,
+      R"({"1":[{"0":"NoSuchMap","1":4},{"0":"Damavand","1":4}],"2":[{"0":"Damavand","1":2}],"5":[{"0":"Nowhere","1":4}]})");
   EXPECT_THAT(Rows(), ElementsAre("News", "1", "Films"));
   ASSERT_EQ(feed.Rows()[1].maps.size(), 1u);
   EXPECT_EQ(feed.Rows()[1].maps[0].name, "Damavand");

@@ -3,7 +3,7 @@
 
 #include "engine/draw/Image.h"
 #include "engine/platform/Files.h"
-#include "engine/sound/AudioSource.h"
+#include "engine/sound/SoundClip.h"
 #include "pictures/FilmPlayer.h"
 #include "pictures/FilmWriter.h"
 #include "tests/services/Fixture.h"
@@ -13,14 +13,14 @@ namespace {
 
 constexpr int width = 64, height = 48, rate = 10;
 
-// A second that is bright and then dark, with a dark left half throughout, and a tone as long.
-FilmFile SmallFilm(const std::string& ending, int turns = 0) {
+// So many seconds that are bright and then dark by halves, with a dark left half throughout, and a tone as long.
+FilmBytes SmallFilm(const std::string& ending, int turns = 0, int seconds = 1) {
   const std::string path = std::filesystem::temp_directory_path() / ("small-film-" + std::to_string(getpid()) + ending);
   FilmWriter writer(path, {width, height, rate, turns});
-  for (int i = 0; i < rate; ++i) {
+  for (int i = 0; i < rate * seconds; ++i) {
     std::vector<std::uint8_t> colors(std::size_t{4} * width * height, 0);
     for (std::size_t at = 0; at < colors.size(); ++at) {
-      if (i < rate / 2 && at / 4 % width >= width / 2) colors[at] = 255;
+      if (i % rate < rate / 2 && at / 4 % width >= width / 2) colors[at] = 255;
     }
     writer.AddPicture(colors);
     std::vector<float> tone(std::size_t{2} * SoundClip::rate / rate);
@@ -33,6 +33,8 @@ FilmFile SmallFilm(const std::string& ending, int turns = 0) {
   return std::make_shared<const std::string>(bytes);
 }
 
+FilmReader Read(FilmBytes film) { return FilmReader({.bytes = std::move(film)}, true); }
+
 int LightAt(const FilmReader::Picture& picture, int x, int y) {
   return picture.colors.at(static_cast<std::size_t>(4 * (y * picture.width + x)));
 }
@@ -41,24 +43,30 @@ int LightAt(const FilmReader::Picture& picture, int x, int y) {
 TEST(Film, IsSeenAndHeard) {
   for (const char* const ending : {".webm", ".mp4"}) {
     SCOPED_TRACE(ending);
-    const FilmFile file = SmallFilm(ending);
-    const Sound sound = FilmReader::ReadSound(file);
-    EXPECT_NEAR(sound.Clip()->Length(), 1, 0.1f);
-    EXPECT_GT(*std::ranges::max_element(sound.Clip()->samples), 0.3f);
-
-    FilmReader reader(file);
-    for (int round = 0; round < 2; ++round) {
-      const FilmReader::Picture bright = reader.PictureAt(0.2f);
-      EXPECT_EQ(bright.width, width);
-      EXPECT_EQ(bright.height, height);
-      EXPECT_NEAR(bright.end, 0.3f, 0.02f);
-      EXPECT_LT(LightAt(bright, 8, 24), 40);
-      EXPECT_GT(LightAt(bright, 56, 24), 215);
-      const FilmReader::Picture dark = reader.PictureAt(5);
-      EXPECT_TRUE(dark.isLast);
-      EXPECT_NEAR(dark.end, 1, 0.02f);
-      EXPECT_LT(LightAt(dark, 56, 24), 40);
-      reader.Rewind();
+    FilmReader reader = Read(SmallFilm(ending, 0, 3));
+    EXPECT_NEAR(reader.Length(), 3, 0.1f);
+    for (const float from : {0.0f, 2.0f, 1.0f}) {
+      reader.Seek(from);
+      int number = -1;
+      while (const auto picture = reader.NextPicture({})) {
+        const int next = static_cast<int>(std::lround(picture->start * rate));
+        if (number < 0) EXPECT_NEAR(picture->start, from, 0.1f);
+        if (number >= 0) EXPECT_EQ(next, number + 1);
+        number = next;
+        EXPECT_LT(LightAt(*picture, 8, 24), 40);
+        EXPECT_EQ(LightAt(*picture, 56, 24) > 128, number % rate < rate / 2) << number;
+      }
+      EXPECT_EQ(number, 3 * rate - 1);
+      std::size_t samples = 0;
+      float loudest = 0, begins = -1;
+      while (const auto sound = reader.NextSound()) {
+        if (begins < 0) begins = sound->start;
+        samples += sound->samples.size();
+        loudest = std::max(loudest, *std::ranges::max_element(sound->samples));
+      }
+      EXPECT_NEAR(begins, from, 0.05f);
+      EXPECT_NEAR(static_cast<float>(samples) / 2 / SoundClip::rate, 3 - from, 0.1f);
+      EXPECT_GT(loudest, 0.3f);
     }
   }
 }
@@ -70,22 +78,71 @@ TEST(Film, OneThatWasStoredLyingStandsUpright) {
   };
   for (const auto& [turns, x, y] : {Case{1, 24, 56}, Case{2, 8, 24}, Case{3, 24, 8}}) {
     SCOPED_TRACE(turns);
-    const FilmReader::Picture picture = FilmReader(SmallFilm(".mp4", turns)).PictureAt(0);
+    const FilmReader::Picture picture = Read(SmallFilm(".mp4", turns)).NextPicture({}).value();
     ASSERT_EQ(picture.width, turns == 2 ? width : height);
     EXPECT_GT(LightAt(picture, x, y), 215);
     EXPECT_LT(LightAt(picture, picture.width - 1 - x, picture.height - 1 - y), 40);
   }
 }
 
+TEST(Film, ComesAsLargeAsItIsShown) {
+  const FilmBytes film = SmallFilm(".mp4");
+  const auto size = [&](const FilmReader::View& view) {
+    const FilmReader::Picture picture = Read(film).NextPicture(view).value();
+    return std::pair(picture.width, picture.height);
+  };
+  EXPECT_EQ(size({32, 32}), std::pair(32, 24));
+  EXPECT_EQ(size({32, 32, true}), std::pair(32, 32));
+  EXPECT_EQ(size({640, 320, true}), std::pair(64, 32));
+  // The middle is left: the bright half begins there.
+  const FilmReader::Picture middle = Read(film).NextPicture({16, 48, true}).value();
+  EXPECT_LT(LightAt(middle, 2, 24), 40);
+  EXPECT_GT(LightAt(middle, 13, 24), 215);
+}
+
 TEST(Film, WhatIsNoneIsRefused) {
   const std::string film = *SmallFilm(".webm");
-  const auto open = [](const std::string& bytes) { return FilmReader(std::make_shared<const std::string>(bytes)); };
+  const auto open = [](const std::string& bytes) { return Read(std::make_shared<const std::string>(bytes)); };
   EXPECT_THROW(open(""), Error);
   EXPECT_THROW(open("<html>not here</html>"), Error);
   EXPECT_THROW(open("#EXTM3U\n#EXT-X-TARGETDURATION:5\n#EXTINF:5,\nfile:///etc/hostname\n"), Error);
   EXPECT_THROW(open(film.substr(0, 60)), Error);
+  EXPECT_THROW(FilmReader({.address = "file:///etc/hostname"}, true), Error);
   // One that breaks off is seen as far as it goes.
-  EXPECT_GT(LightAt(open(film.substr(0, film.size() / 2)).PictureAt(0), 56, 24), 215);
+  EXPECT_GT(LightAt(open(film.substr(0, film.size() / 2)).NextPicture({}).value(), 56, 24), 215);
+}
+
+// Hands out a film as it is asked for, but never more than a part of it at once.
+void AnswerPart(const ScriptedServer::Received& request, ScriptedServer::Line& line, const std::string& film) {
+  constexpr std::size_t most = 20'000;
+  const std::size_t begin = std::strtoul(request.Header("Range").substr(6).c_str(), nullptr, 10);
+  const std::string size = std::to_string(film.size());
+  line.Send("HTTP/1.1 206 Partial\r\nConnection: close\r\nAccept-Ranges: bytes\r\nContent-Length: " +
+            std::to_string(film.size() - begin) + "\r\nContent-Range: bytes " + std::to_string(begin) + "-" +
+            std::to_string(film.size() - 1) + "/" + size + "\r\n\r\n" + film.substr(begin, most));
+}
+
+TEST(Film, IsReadFromItsServerWhileItPlays) {
+  for (const char* const ending : {".webm", ".mp4"}) {
+    SCOPED_TRACE(ending);
+    const FilmBytes film = SmallFilm(ending, 0, 20);
+    ASSERT_GT(film->size(), 100'000u);
+    ScriptedServer server([&](const auto& request, auto& line) { AnswerPart(request, line, *film); });
+    FilmReader reader({.address = server.Url("/film")}, true);
+    int pictures = 0;
+    while (reader.NextPicture({})) ++pictures;
+    EXPECT_EQ(pictures, 20 * rate);
+    reader.Seek(12);
+    EXPECT_NEAR(reader.NextPicture({})->start, 12, 0.1f);
+  }
+}
+
+TEST(Film, NobodyWaitsForASilentServer) {
+  ScriptedServer server([](const auto&, auto& line) { line.Wait(60'000); });
+  const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(50);
+  const auto isUnwanted = [&] { return std::chrono::steady_clock::now() > end; };
+  EXPECT_THROW(FilmReader({.address = server.Url()}, true, isUnwanted), Error);
+  EXPECT_LT(std::chrono::steady_clock::now(), end + std::chrono::seconds(5));
 }
 
 class FilmPlayerTest : public ServicesTest {
@@ -96,39 +153,80 @@ class FilmPlayerTest : public ServicesTest {
     object.SetSize({width, height});
     player = &object.Add<FilmPlayer>();
     player->screen = object.Add<RawImage>();
-    player->speaker = object.Add<AudioSource>();
+    player->finished.Add(*player, [&] { ++ends; });
+    player->failed.Add(*player, [&] { ++failures; });
+    Mixer::Get().SetListener(
+        [this](std::span<const float> heard) { loudest = heard.empty() ? 0 : *std::ranges::max_element(heard); });
   }
+  void TearDown() override {
+    Mixer::Get().SetListener({});
+    ServicesTest::TearDown();
+  }
+  // Plays on at its own pace.
+  template <typename Condition>
+  void PlayUntil(Condition isReached) {
+    StepUntil([&] {
+      Mixer::Get().Advance(0.01);
+      return isReached();
+    });
+  }
+  void Reach(float seconds) {
+    PlayUntil([&] { return std::abs(player->Position() - seconds) < 0.05f; });
+  }
+
   FilmPlayer* player = nullptr;
+  int ends = 0;
+  int failures = 0;
+  std::atomic<float> loudest = 0;
 };
 
 TEST_F(FilmPlayerTest, GoesOnWithItsSoundAfterItWasHidden) {
-  const AudioSource& speaker = *player->speaker;
-  const auto reaches = [&](float seconds) {
-    StepUntil([&] {
-      Mixer::Get().Advance(0.01);
-      return speaker.IsPlaying() && std::abs(speaker.Position() - seconds) < 0.05f;
-    });
-  };
   player->Open(SmallFilm(".webm"));
-  reaches(0.4f);
+  Reach(0.4f);
+  EXPECT_GT(loudest, 0.1f);
   player->GetObject().SetActive(false);
-  for (int i = 0; i < 10; ++i) world.Step(0.1);
-  EXPECT_FALSE(speaker.IsPlaying());
+  for (int i = 0; i < 10; ++i) {
+    world.Step(0.1);
+    Mixer::Get().Advance(0.1);
+  }
+  EXPECT_EQ(loudest, 0);
+  EXPECT_NEAR(player->Position(), 0.4f, 0.1f);
   player->GetObject().SetActive(true);
-  world.Step(0.01);
-  EXPECT_TRUE(speaker.IsPlaying());
-  EXPECT_NEAR(speaker.Position(), 0.4f, 0.1f);
+  PlayUntil([&] { return loudest > 0.1f; });
+  EXPECT_NEAR(player->Position(), 0.4f, 0.1f);
   // After its end it begins again.
-  reaches(0.9f);
-  reaches(0.2f);
+  Reach(0.9f);
+  Reach(0.2f);
+  EXPECT_EQ(ends, 0);
+}
+
+TEST_F(FilmPlayerTest, PlaysOnceAndGoesWhereOneWants) {
+  player->loops = false;
+  for (const bool isMuted : {false, true}) {
+    ends = 0;
+    player->isMuted = isMuted;
+    player->Open(SmallFilm(".mp4", 0, 6));
+    Reach(0.3f);
+    player->Seek(4.5f);
+    player->Pause(true);
+    for (int i = 0; i < 20; ++i) PlayUntil([] { return true; });
+    EXPECT_NEAR(player->Position(), 4.5f, 0.1f);
+    player->Pause(false);
+    player->Seek(2);
+    Reach(2.2f);
+    EXPECT_EQ(loudest > 0.1f, !isMuted);
+    player->Seek(5.5f);
+    PlayUntil([&] { return ends > 0; });
+    for (int i = 0; i < 20; ++i) PlayUntil([] { return true; });
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(loudest, 0);
+  }
 }
 
 TEST_F(FilmPlayerTest, TellsThatAFilmIsDamaged) {
-  int failures = 0;
-  player->failed.Add(*player, [&] { ++failures; });
   player->Open(std::make_shared<const std::string>("no film"));
   StepUntil([&] { return failures == 1; });
-  EXPECT_FALSE(player->File());
+  EXPECT_FALSE(player->Source().bytes);
 }
 
 }  // namespace

@@ -44,11 +44,11 @@ bool VideoPin::SetData(const PinData& pin) {
 
 void VideoPin::Act() {
   if (!link_.empty()) Application::OpenAddress(link_);
-  if (!link_.empty() || !player_->File()) return;
+  if (!link_.empty() || !player_->Source().bytes) return;
   VoicePlayer::instance->Pause();
   if (!panel_) panel_ = BuildPart("chat/film", ChatManager::instance->GetObject());
   UIManager::instance->OpenPopup(*panel_);
-  panel_->FindBelow<FilmPlayer>()->Open(player_->File());
+  panel_->FindBelow<FilmPlayer>()->Open(player_->Source().bytes);
 }
 
 void VideoPin::Close() {

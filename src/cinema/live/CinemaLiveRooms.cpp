@@ -75,7 +75,8 @@ void CinemaLiveRooms::Fill(const std::string& reply) {
   });
   if (!isRead) return End(loadError);
   const std::string number = std::to_string(running.size());
-  if (!running.empty()) count->Set(number + " میز در حال بازی", number + (number == "1" ? " running table" : " running tables"));
+  if (!running.empty())
+    count->Set(number + " میز در حال بازی", number + (number == "1" ? " running table" : " running tables"));
   End(running.empty() ? rooms->noContentObj : Ref<Object>());
   rooms->LoadData(std::move(running));
 }

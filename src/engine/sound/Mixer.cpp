@@ -85,12 +85,15 @@ void Mixer::SetGroupVolume(SoundGroup group, float decibels) {
   gains_[static_cast<int>(group)] = decibels <= silence ? 0 : std::pow(10.0f, decibels / 20);
 }
 
-Mixer::Hush Mixer::HushAroundMicrophone() {
+Mixer::Hush Mixer::Share(std::weak_ptr<void>& kept) {
   const auto lock = Lock();
-  Hush hush = hush_.lock();
-  if (!hush) hush_ = hush = std::make_shared<char>();
+  Hush hush = kept.lock();
+  if (!hush) kept = hush = std::make_shared<char>();
   return hush;
 }
+
+Mixer::Hush Mixer::HushAroundMicrophone() { return Share(hush_); }
+Mixer::Hush Mixer::RestMusic() { return Share(rest_); }
 
 void Mixer::SetListener(std::function<void(std::span<const float>)> listener) {
   const auto lock = Lock();
@@ -106,9 +109,10 @@ void Mixer::Mix(std::span<float> out) {
   std::fill(out.begin(), out.end(), 0.0f);
   const auto lock = Lock();
   voiceSamples_.resize(out.size());
-  const bool isHushed = !hush_.expired();
+  const bool isHushed = !hush_.expired(), rests = !rest_.expired();
   for (const auto& voice : voices_) {
     if (!voice->isPlaying || (!voice->clip && !voice->stream)) continue;
+    if (rests && voice->group == SoundGroup::Music) continue;
     const std::size_t count = Read(*voice, voiceSamples_);
     if (isHushed && voice->group != SoundGroup::People) continue;
     const float gain = voice->volume * gains_[static_cast<int>(voice->group)];

@@ -55,6 +55,8 @@ class Mixer {
   // open, and would hear them.
   using Hush = std::shared_ptr<void>;
   Hush HushAroundMicrophone();
+  // Music stands still for as long as anybody holds one of these, such as a film that is heard.
+  Hush RestMusic();
 
   // Hears all that is played, on the audio thread; nobody by default.
   void SetListener(std::function<void(std::span<const float>)> listener);
@@ -67,11 +69,14 @@ class Mixer {
   void Mix(std::span<float> out);
 
  private:
+  Hush Share(std::weak_ptr<void>& kept);
+
   std::mutex mutex_;
   std::vector<std::shared_ptr<Voice>> voices_;
   std::vector<float> voiceSamples_;
   std::function<void(std::span<const float>)> listener_;
   std::weak_ptr<void> hush_;
+  std::weak_ptr<void> rest_;
   float decibels_[3] = {0, 0, 0};
   float gains_[3] = {1, 1, 1};
   unsigned device_ = 0;

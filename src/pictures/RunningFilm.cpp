@@ -1,0 +1,179 @@
+#include "pictures/RunningFilm.h"
+
+#include <signal.h>
+
+#include <algorithm>
+#include <thread>
+
+#include "engine/sound/SoundClip.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr std::size_t picturesAhead = 4;
+constexpr std::size_t samplesAhead = SoundClip::rate;  // half a second, left and right
+
+// Counts the threads. The program's end waits a moment for them: what they use is taken down then.
+class FilmThreads {
+ public:
+  static FilmThreads& Get() {
+    static FilmThreads threads;
+    return threads;
+  }
+  ~FilmThreads() {
+    std::unique_lock lock(mutex_);
+    end_.wait_for(lock, std::chrono::seconds(2), [this] { return count_ == 0; });
+  }
+  void Begin() {
+    const std::lock_guard lock(mutex_);
+    ++count_;
+  }
+  void End() {
+    const std::lock_guard lock(mutex_);
+    --count_;
+    end_.notify_all();
+  }
+
+ private:
+  std::mutex mutex_;
+  std::condition_variable end_;
+  int count_ = 0;
+};
+
+}  // namespace
+
+std::shared_ptr<RunningFilm> RunningFilm::Start(FilmSource source, bool isHeard, const FilmReader::View& view) {
+  std::shared_ptr<RunningFilm> film(new RunningFilm(view));
+  FilmThreads::Get().Begin();
+  std::thread([film, source = std::move(source), isHeard]() mutable {
+    // Signals are for the main thread.
+    sigset_t all;
+    sigfillset(&all);
+    pthread_sigmask(SIG_BLOCK, &all, nullptr);
+    film->Run(source, isHeard);
+    film.reset();
+    source = {};
+    FilmThreads::Get().End();
+  }).detach();
+  return film;
+}
+
+void RunningFilm::End() {
+  isEnding_ = true;
+  // Whoever is about to wait has either seen it, or hears this.
+  { const std::lock_guard lock(mutex_); }
+  change_.notify_all();
+}
+
+void RunningFilm::Run(const FilmSource& source, bool isHeard) {
+  try {
+    FilmReader reader(source, isHeard, [this] { return isEnding_.load(); });
+    {
+      const std::lock_guard lock(mutex_);
+      state_.isOpen = true;
+      state_.hasSound = reader.HasSound();
+      state_.length = reader.Length();
+      isSoundRead_ = !state_.hasSound;
+    }
+    while (!isEnding_) Work(reader);
+  } catch (const std::exception& error) {
+    const std::lock_guard lock(mutex_);
+    state_.problem = error.what();
+  }
+}
+
+bool RunningFilm::NeedsSound() const { return !isSoundRead_ && samples_.size() - heardSamples_ < samplesAhead; }
+bool RunningFilm::NeedsPicture() const { return !state_.isRead && pictures_.size() < picturesAhead; }
+
+void RunningFilm::Work(FilmReader& reader) {
+  std::unique_lock lock(mutex_);
+  change_.wait(lock, [this] { return isEnding_ || wantedTime_ || NeedsSound() || NeedsPicture(); });
+  if (isEnding_) return;
+  if (const auto time = std::exchange(wantedTime_, {})) {
+    lock.unlock();
+    reader.Seek(*time);
+    return;
+  }
+  // What one looks at first is the first picture.
+  const bool isSoundNext = NeedsSound() && !(isFirst_ && pictures_.empty() && NeedsPicture());
+  const FilmReader::View view = view_;
+  lock.unlock();
+  auto sound = isSoundNext ? reader.NextSound() : std::nullopt;
+  auto picture = isSoundNext ? std::nullopt : reader.NextPicture(view);
+  lock.lock();
+  // Made in vain: one has jumped elsewhere meanwhile.
+  if (wantedTime_) return;
+  if (!isSoundNext) {
+    if (!picture) state_.isRead = true;
+    if (picture) pictures_.push_back(*std::move(picture));
+    return;
+  }
+  if (!sound) {
+    isSoundRead_ = true;
+    return;
+  }
+  samples_.erase(samples_.begin(), samples_.begin() + static_cast<std::ptrdiff_t>(heardSamples_));
+  soundStart_ = samples_.empty() ? sound->start : soundStart_ + static_cast<float>(heardSamples_ / 2) / SoundClip::rate;
+  heardSamples_ = 0;
+  samples_.insert(samples_.end(), sound->samples.begin(), sound->samples.end());
+}
+
+RunningFilm::State RunningFilm::Look() {
+  const std::lock_guard lock(mutex_);
+  State state = state_;
+  if (state.hasSound && !(isSoundRead_ && heardSamples_ == samples_.size())) {
+    state.heard = soundStart_ + static_cast<float>(heardSamples_ / 2) / SoundClip::rate;
+  }
+  state.isLate = (pictures_.empty() && !state.isRead) || (!isSoundRead_ && heardSamples_ == samples_.size());
+  state.isRead = state.isRead && pictures_.empty();
+  return state;
+}
+
+std::optional<FilmReader::Picture> RunningFilm::TakePicture(float time) {
+  std::optional<FilmReader::Picture> seen;
+  {
+    const std::lock_guard lock(mutex_);
+    while (!pictures_.empty() && (isFirst_ || pictures_.front().start <= time)) {
+      seen = std::move(pictures_.front());
+      pictures_.pop_front();
+      isFirst_ = false;
+    }
+  }
+  if (seen) change_.notify_all();
+  return seen;
+}
+
+void RunningFilm::SetView(const FilmReader::View& view) {
+  const std::lock_guard lock(mutex_);
+  view_ = view;
+}
+
+void RunningFilm::Seek(float seconds) {
+  {
+    const std::lock_guard lock(mutex_);
+    wantedTime_ = seconds;
+    pictures_.clear();
+    samples_.clear();
+    heardSamples_ = 0;
+    soundStart_ = seconds;
+    isFirst_ = true;
+    state_.isRead = false;
+    isSoundRead_ = !state_.hasSound;
+  }
+  change_.notify_all();
+}
+
+void RunningFilm::Read(std::span<float> out) {
+  bool isLow = false;
+  {
+    const std::lock_guard lock(mutex_);
+    const std::size_t count = std::min(out.size(), samples_.size() - heardSamples_);
+    std::copy_n(samples_.begin() + static_cast<std::ptrdiff_t>(heardSamples_), count, out.begin());
+    heardSamples_ += count;
+    isLow = NeedsSound();
+  }
+  if (isLow) change_.notify_all();
+}
+
+}  // namespace veloria
