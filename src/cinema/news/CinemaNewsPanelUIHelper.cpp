@@ -1,0 +1,123 @@
+#include "cinema/news/CinemaNewsPanelUIHelper.h"
+
+#include "base/Log.h"
+#include "cinema/CinemaManager.h"
+#include "cinema/CinemaReactionUtil.h"
+#include "comments/CommentPanel.h"
+#include "engine/Describe.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Translation.h"
+#include "pictures/RemoteImage.h"
+#include "progression/Deeds.h"
+#include "services/backend/Social.h"
+#include "settings/IOSFeatureManager.h"
+#include "text/StringExtensionsUtil.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CinemaNewsPanelUIHelper)
+
+namespace {
+
+const bool isNewsPlugged = (CinemaManager::showNews = CinemaNewsPanelUIHelper::Show, true);
+
+Object& Pages() { return UIManager::instance->GetObject().Get("pages"); }
+
+// Throws Error when the reply tells of no item.
+models::VelorCinemaContent ReadItem(const Json& reply) {
+  return models::FromJson<models::VelorCinemaContent>(reply["content"].Write()).value();
+}
+
+// Asks for an item; who asks is behind the cover until the answer is there.
+void Ask(int contentId, std::function<void(const models::VelorCinemaContent&)> onDone) {
+  UIManager::instance->ShowLoading(true);
+  CinemaReactionUtil::Act(
+      "get_news", contentId,
+      [onDone = std::move(onDone)](const Post::Respond& reply) {
+        UIManager::instance->ShowLoading(false);
+        log::Guard("The news", [&] { onDone(ReadItem(Json::Parse(reply.data))); });
+      },
+      [](const Post::Respond&) { UIManager::instance->ShowLoading(false); });
+}
+
+}  // namespace
+
+void CinemaNewsPanelUIHelper::Describe(Type& type) {
+  VELORIA_FIELDS(CinemaNewsPanelUIHelper, picture, title, description, scroll, views, likes, commentCounts,
+                 commentObjects, liked);
+  VELORIA_OPERATIONS(CinemaNewsPanelUIHelper, OnClickLike, OnClickComment);
+}
+
+void CinemaNewsPanelUIHelper::Show(int contentId) {
+  Ask(contentId, [](const models::VelorCinemaContent& news) {
+    static Ref<CinemaNewsPanelUIHelper> page;
+    if (!page) page = BuildPart("cinema/news", Pages()).Get<CinemaNewsPanelUIHelper>();
+    UIManager::instance->OpenPanel(page->GetObject());
+    page->Init(news);
+    Deeds::Count("news_open");
+  });
+}
+
+void CinemaNewsPanelUIHelper::Init(const models::VelorCinemaContent& news) {
+  news_ = news;
+  title->Set(news.titleFa, news.titleEn);
+  description->Set(news.descriptionFa, news.descriptionEn);
+  picture->Show(news.contentURL);
+  scroll->SetVerticalNormalizedPosition(1);
+  for (const Ref<Object>& part : commentObjects) part->SetActive(!IOSFeatureManager::isCinemaCommentDisableForIOS);
+  ShowCounters();
+}
+
+void CinemaNewsPanelUIHelper::ShowCounters() {
+  views->text = StringExtensionsUtil::FormatNumber(news_.seenCount);
+  likes->text = StringExtensionsUtil::FormatNumber(news_.likeCount);
+  for (const Ref<Text>& count : commentCounts) count->text = StringExtensionsUtil::FormatNumber(news_.commentCount);
+  liked->SetActive(CinemaReactionUtil::IsSendReactionBefore(news_.id));
+}
+
+void CinemaNewsPanelUIHelper::Refresh() {
+  Ask(news_.id, [self = Ref(this)](const models::VelorCinemaContent& news) {
+    if (!self || self->news_.id != news.id) return;
+    self->news_ = news;
+    self->ShowCounters();
+  });
+}
+
+void CinemaNewsPanelUIHelper::OnClickLike() {
+  const int id = news_.id;
+  const bool isLiked = CinemaReactionUtil::IsSendReactionBefore(id);
+  UIManager::instance->ShowLoading(true);
+  CinemaReactionUtil::Act(
+      isLiked ? "dislike" : "like", id,
+      [self = Ref(this), id, isLiked](const Post::Respond&) {
+        if (isLiked) {
+          CinemaReactionUtil::RemoveReactionFromHistory(id);
+        } else {
+          CinemaReactionUtil::SaveReactionInHistory(id);
+          Deeds::Count("news_like");
+        }
+        if (self) self->Refresh();
+      },
+      [](const Post::Respond&) { UIManager::instance->ShowLoading(false); });
+}
+
+void CinemaNewsPanelUIHelper::OnClickComment() {
+  if (!comments_) comments_ = BuildPart("cinema/comments", Pages()).Get("comments").Get<CommentPanel>();
+  UIManager::instance->OpenPanel(comments_->GetObject().Parent());
+  const auto show = [this, isOpened = false](const Json& reply) mutable {
+    if (!std::exchange(isOpened, true)) Deeds::Count("news_open_comments");
+    log::Guard("The news", [&] { news_ = ReadItem(reply); });
+    ShowCounters();
+  };
+  comments_->Open({.id = news_.id,
+                   .request = &Social::DoVelorCinemaAction,
+                   .firstPage = "get_news",
+                   .reactions = "comment_like_history",
+                   .refreshed = show,
+                   .written = [] { Deeds::Count("news_write_comment"); }});
+}
+
+}  // namespace veloria
