@@ -12,13 +12,7 @@ namespace {
 constexpr int commentsAPage = 10;
 
 Json Moment(const Json& seconds) {
-  if (seconds.IsNull()) return {};
-  const std::time_t time = seconds.As<std::int64_t>();
-  std::tm parts{};
-  gmtime_r(&time, &parts);
-  char text[32];
-  std::strftime(text, sizeof text, "%Y-%m-%dT%H:%M:%S+00:00", &parts);
-  return text;
+  return seconds.IsNull() ? Json() : configuration::MomentText(seconds.As<std::int64_t>());
 }
 
 Json Author(Core& core, const std::string& player) {

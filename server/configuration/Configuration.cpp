@@ -64,14 +64,22 @@ Json Without(Json record, const std::map<std::string, int>& taken) {
 
 }  // namespace
 
-std::string DateText(std::int64_t time) {
+namespace {
+
+std::string TimeText(std::int64_t time, const char* pattern) {
   std::tm parts{};
   const std::time_t seconds = time;
   gmtime_r(&seconds, &parts);
   char text[32];
-  std::strftime(text, sizeof text, "%m/%d/%Y %H:%M:%S", &parts);
+  std::strftime(text, sizeof text, pattern, &parts);
   return text;
 }
+
+}  // namespace
+
+std::string DateText(std::int64_t time) { return TimeText(time, "%m/%d/%Y %H:%M:%S"); }
+
+std::string MomentText(std::int64_t time) { return TimeText(time, "%Y-%m-%dT%H:%M:%S+00:00"); }
 
 std::filesystem::path Folder() { return VELORIA_CONFIGURATION_FOLDER; }
 

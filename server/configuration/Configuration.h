@@ -13,6 +13,8 @@ std::filesystem::path Folder();
 
 // The time as the game reads it: "MM/dd/yyyy HH:mm:ss" in UTC.
 std::string DateText(std::int64_t time);
+// The same in cities and comments: "2026-12-24T18:30:00+00:00".
+std::string MomentText(std::int64_t time);
 
 // The settings, catalogues and start-up addresses of the game, read from that folder. The services send
 // them; the game keeps the same ones for a start without services. Reading checks every record and throws Error with
