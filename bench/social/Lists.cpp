@@ -16,7 +16,9 @@ namespace {
 
 // Of a player with an account. He has it only after the start, which would look for servers that aren't there.
 struct People : MainScene {
-  People() {
+  People() { Begin(); }
+  void Begin() {
+    Preferences::Delete("client_id");
     Load();
     Preferences::SetString("client_id", "me");
     Preferences::SetString("CHAT_ADDRESS", "127.0.0.1:1");
@@ -119,7 +121,7 @@ void OpenProfile(benchmark::State& state) {
   People scene;
   for (auto _ : state) {
     state.PauseTiming();
-    scene.Load();
+    scene.Begin();
     state.ResumeTiming();
     ProfileManager::Instance->OpenOwn();
     scene.Frame();

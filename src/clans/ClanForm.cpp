@@ -24,7 +24,11 @@ void ClanForm::Send(const char* action, Post::Callback onDone, Post::Callback on
                        .rules = rules,
                        .stoneIndex = stoneIndex,
                        .stoneDonate = stoneDonate},
-                      std::move(onDone), std::move(onError), key);
+                      [onDone = std::move(onDone)](const Post::Respond& reply) {
+                        ++Clans::actions;
+                        if (onDone) onDone(reply);
+                      },
+                      std::move(onError), key);
 }
 
 }  // namespace veloria

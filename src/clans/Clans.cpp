@@ -40,7 +40,8 @@ void Clans::Load(std::function<void(bool)> onDone) {
   };
   Social::ActionClans(
       "get_clans_list", {.requestId = OwnId()},
-      [finish](const Post::Respond& reply) {
+      [finish, onDone, asked = actions](const Post::Respond& reply) {
+        if (asked != actions) return Load(onDone);
         const bool isRead = log::Guard("get_clans_list", [&] { data = ClansData::Read(reply.data); });
         if (isRead) {
           isKnown = true;

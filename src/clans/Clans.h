@@ -16,6 +16,8 @@ class Clans {
   // The last answer of the services. Who belongs to no clan has the placeholder there.
   static inline ClansData data;
   static inline bool isKnown = false;  // false until they have answered
+  // How many of the player's actions the services have answered; a list that was asked for before one of them is old.
+  static inline int actions = 0;
   // Another list, another own clan, or something in it.
   static inline Event<> changed;
 

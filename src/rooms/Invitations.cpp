@@ -18,11 +18,13 @@ namespace {
 
 using Invitation = OnlineGameManager::Invitation;
 
-void Join(std::string_view mapName, const Invitation& invitation, bool onlyWatches = false) {
+// Whoever is below the map's level may still watch, where that was offered.
+void Join(std::string_view mapName, Invitation invitation, bool canWatch) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(mapName);
   if (!map) return;
-  if (!onlyWatches && Economy::Level() < map->lvlNeed) {
-    return UIManager::instance->OpenErrorPanel("Not Enough LVL", "سطح شما برای ورود به این نقشه کافی نیست");
+  invitation.onlyWatches = Economy::Level() < map->lvlNeed;
+  if (invitation.onlyWatches && !canWatch) {
+    return UIManager::instance->OpenErrorPanel(lowLevel.en, lowLevel.fa);
   }
   const auto category = std::ranges::find(MapCatalogue::onlineCategories, map->mapType, &CategoryModel::categoryType);
   if (category == MapCatalogue::onlineCategories.end()) return;
@@ -39,7 +41,8 @@ void JoinRoom(const models::DozuRizRoomPayload& room) {
                        .winCondition = room.winCondition,
                        .fee = room.roomFee,
                        .playersCount = room.playersCount,
-                       .isOnlyThere = true});
+                       .isOnlyThere = true},
+       true);
 }
 
 // Whoever comes to a running table without a seat watches it.
@@ -58,7 +61,8 @@ void PlayWithFriends(const NotifData& data) {
                   .winCondition = NumberIn(data.win_condition),
                   .fee = NumberIn(data.room_fee),
                   .playersCount = NumberIn(data.players_count),
-                  .isOnlyThere = true});
+                  .isOnlyThere = true},
+       false);
 }
 
 const bool isPlugged = StartSteps::Plug("ChatManager.Init", [] {

@@ -181,6 +181,22 @@ TEST_F(HokmTableTest, ATrickIsWrittenAsItIsPlayed) {
   EXPECT_EQ(taken.teamASetScore, 1);
 }
 
+TEST_F(HokmTableTest, NobodyNamesATrumpForAHandThatHeHasNotSeen) {
+  Start("FourPlayerStandardRoom", {.roomCondition = 7}, "abcd");
+  while (std::max(Round().teamASetScore, Round().teamBSetScore) < 7) Next();
+  const auto nameTrump = [&] {
+    for (const char* player : {"a", "b", "c", "d"}) Call(player, "OnChooseHokm", {player, 3});
+  };
+  nameTrump();
+  const Event dealt = Next();
+  EXPECT_EQ(dealt.Round()->round, 2);
+  EXPECT_EQ(dealt.Round()->currentSymbol, "WaitingForHokm");
+  Pass(1);
+  EXPECT_TRUE(IsQuiet());
+  nameTrump();
+  EXPECT_EQ(Next().Round()->currentSymbol, "Pik");
+}
+
 TEST_F(HokmTableTest, TheDuelBeginsWithItsOwnExchange) {
   PutDecks({{12}, {}});
   Start("DuelRoom", {.roomCondition = 2}, "ab");

@@ -146,6 +146,16 @@ TEST_F(WaitingRoomTest, WhoStaysAfterTheGameIsSentAwayInTheEnd) {
   EXPECT_EQ(room->PlayerCount(), 0);
 }
 
+TEST_F(WaitingRoomTest, ARoomThatAllHaveLeftIsGivenUpHoweverLongItWasMeantToStay) {
+  OpenWith("DuelRoom", "room_meta_data", models::Serialize(models::RoomMetaData{.playersCount = 2}), 1'000'000);
+  room->Drop("a");
+  Pass(30);  // he isn't waited for any more
+  SharedTime::MoveOn(std::chrono::minutes(9));
+  EXPECT_TRUE(room->Tick());
+  SharedTime::MoveOn(std::chrono::minutes(1));
+  EXPECT_FALSE(room->Tick());
+}
+
 using SpectatorsTest = WaitingRoomTest;
 
 TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {

@@ -58,8 +58,9 @@ class TableTest : public testing::Test {
     OpenWith(type, "room_meta_data", models::Serialize(meta));
   }
   // `a` is the creator.
-  void OpenWith(const std::string& type, const std::string& property, const std::string& record) {
-    net::RoomOption option{.maxPlayer = 20, .playersTtl = 60, .emptyRoomTtl = 10};
+  void OpenWith(const std::string& type, const std::string& property, const std::string& record,
+                std::int32_t emptyRoomTtl = 10) {
+    net::RoomOption option{.maxPlayer = 20, .playersTtl = 60, .emptyRoomTtl = emptyRoomTtl};
     option.properties = {{{property, record}, {"max_play_time", "5000"}, {"game_mode", "Own"}}};
     room = std::make_unique<Room>(members_, "room", type, option);
     room->Open("a");

@@ -21,6 +21,7 @@ struct Words {
 };
 
 inline constexpr Words somethingWentWrong{"مشکلی در ارتباط پیش آمده :(", "Something went Wrong"};
+inline constexpr Words lowLevel{"سطح شما برای ورود به این نقشه کافی نیست", "Not Enough LVL"};
 inline constexpr Words unreachable{"ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
                                    "Cannot connect to server \n please try later."};
 

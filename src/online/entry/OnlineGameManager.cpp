@@ -193,7 +193,7 @@ void OnlineGameManager::AcceptInvitation(const OnlineGameModeInfo& map, const In
   info_->winCondition = invitation.winCondition;
   info_->pay = invitation.fee;
   if (invitation.playersCount > 0) info_->playersCount = invitation.playersCount;
-  if (map.mapType != MapType::ZoruZada && !EntryFee::Check(*info_)) return;
+  if (map.mapType != MapType::ZoruZada && !invitation.onlyWatches && !EntryFee::Check(*info_)) return;
   // Tables of Hokm that anybody may join are all alike.
   if (!invitation.isOnlyThere && KindOf(map).gameMode == RejoinGameModeEnum::Normal && !map.vip && !map.ignoreVip &&
       !map.isCustom) {
@@ -202,6 +202,7 @@ void OnlineGameManager::AcceptInvitation(const OnlineGameModeInfo& map, const In
   models::OnlineGameModeData recipe = Recipe();
   recipe.roomName = invitation.roomId;
   recipe.password = invitation.password;
+  core_.onlyWatches = invitation.onlyWatches;
   FinderOf(*info_).JoinRoom(std::move(recipe));
 }
 

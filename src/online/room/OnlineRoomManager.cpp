@@ -30,6 +30,10 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
       // Who was away from this very game still gets its result.
       if (RejoinRecord::roomId.Get() != now.roomId) return KickPlayerOut(false, false, false);
     }
+    if (core_.onlyWatches && room.meta.roomState < RoomState::Preparing) {
+      KickPlayerOut(false, false, false);
+      return core_.screens.ShowRefusal(lowLevel);
+    }
     if (!room.FindPlayer(now.localPlayerId) || room.meta.roomState < RoomState::Preparing) {
       SetCurrentPlayerProperties(now);
     }

@@ -96,6 +96,7 @@ void RoomStay::Dispose(bool becomeInactive) {
   reporters_.clear();
   isGamePreparing_ = isGameStarted_ = hasEnded_ = false;
   core_.currentGameModeData.reset();
+  core_.onlyWatches = false;
   RejoinRecord::isRealTimeRoom.Set(false);
   DebugUtil::Guard(Name(), "Dispose", [&] {
     const std::shared_ptr<RealTimeRoom> room = core_.service.CurrentRoom();
