@@ -25,6 +25,8 @@ class LeaderBoard : public Component {
   // Opens the screen; while it is closed it tells why, and leads back to the menu.
   void StartLeaderboard();
   void Leaderboard(const std::string& boardName);
+  // The players of the week's tournament, as on its own page.
+  void OpenTournamentLeaderboard() { Leaderboard("tournament"); }
   // The next call of Leaderboard shows its board, whichever it is.
   void ResetBoard() { currentBoard.clear(); }
   const Board& Current() const { return boards_.at(currentBoard); }

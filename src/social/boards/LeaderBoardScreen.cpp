@@ -14,6 +14,7 @@
 #include "social/boards/LeaderBoard.h"
 #include "social/profile/ProfileHonours.h"
 #include "text/TimeText.h"
+#include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -94,6 +95,9 @@ void LeaderBoardScreen::Awake() {
     loading->SetActive(false);
     Draw();
   });
+  const auto showTournament = [this] { tabs->Get("tournament").SetActive(TournamentManager::isTournamentRunning); };
+  TournamentManager::changed.Add(*this, showTournament);
+  showTournament();
   boards.ticked.Add(*this, [this] { ShowTime(); });
   boards.waiting.Add(*this, [this](LeaderBoard::Wait wait) {
     const bool isOffline = wait == LeaderBoard::Wait::Offline;
