@@ -51,7 +51,11 @@ class Playing {
   }
 
   void Hear(const Channel::Message& message) {
-    if (message.kind == Channel::Kind::Frame) return OwnFrame();
+    if (message.kind == Channel::Kind::Frame) {
+      if (!habit_.empty()) player_.PlayAlong(habit_);
+      return OwnFrame();
+    }
+    player_.Release();
     isAlone_ = message.kind == Channel::Kind::OrderAlone;
     try {
       Do(message.text);
@@ -95,6 +99,7 @@ class Playing {
   Game game_;
   ScriptedPlayer player_;
   std::unique_ptr<Recorder> recorder_;
+  std::string habit_;  // what he taps while others do something
   bool isAlone_ = true;
   int frames_ = 0;
 };
@@ -116,6 +121,8 @@ void Playing::Do(const std::string& line) {
     std::string goal, most;
     words >> goal >> most;
     if (!player_.Play(first, goal, Number(most, 60))) throw Error(goal + " doesn't come");
+  } else if (command == "habit") {
+    habit_ = first;
   } else if (command == "tap") {
     player_.Tap(first);
   } else if (command == "touch") {

@@ -149,20 +149,39 @@ bool ScriptedPlayer::Play(const std::string& paths, const std::string& goal, dou
   constexpr double pause = 0.2;
   for (double played = 0; played < seconds; played += pause) {
     if (RunUntil(pause, [&] { return IsShown(goal); })) return true;
-    for (std::size_t begin = 0; begin < paths.size();) {
-      const std::size_t end = std::min(paths.find('|', begin), paths.size());
-      const std::vector<Object*> all = AllShown(paths.substr(begin, end - begin));
-      begin = end + 1;
-      if (all.empty()) continue;
-      try {
-        Touch(ReachablePoint(*all.front()));
-        break;
-      } catch (const Error&) {
-        // Something lies over it for now.
-      }
-    }
+    if (const std::optional<Vec2> point = FirstReachable(paths)) Touch(*point);
   }
   return false;
+}
+
+void ScriptedPlayer::PlayAlong(const std::string& paths) {
+  constexpr int pause = 12, press = 3;  // frames
+  ++framesAlong_;
+  if (framesAlong_ % pause == 0) {
+    touched_ = FirstReachable(paths);
+    if (touched_) game_.GetWindow().Tell({RawInput::Kind::PointerDown, *touched_});
+  } else if (framesAlong_ % pause == press) {
+    Release();
+  }
+}
+
+void ScriptedPlayer::Release() {
+  if (touched_) game_.GetWindow().Tell({RawInput::Kind::PointerUp, *std::exchange(touched_, std::nullopt)});
+}
+
+std::optional<Vec2> ScriptedPlayer::FirstReachable(const std::string& paths) const {
+  for (std::size_t begin = 0; begin < paths.size();) {
+    const std::size_t end = std::min(paths.find('|', begin), paths.size());
+    const std::vector<Object*> all = AllShown(paths.substr(begin, end - begin));
+    begin = end + 1;
+    if (all.empty()) continue;
+    try {
+      return ReachablePoint(*all.front());
+    } catch (const Error&) {
+      // Something lies over it for now.
+    }
+  }
+  return std::nullopt;
 }
 
 void ScriptedPlayer::Touch(Vec2 point) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -33,6 +34,10 @@ class ScriptedPlayer {
   // Taps the first reachable object with one of these paths ("a|b"), over and over, until the goal is shown; false when
   // that takes longer.
   bool Play(const std::string& paths, const std::string& goal, double seconds);
+  // The same without a goal, for a frame that somebody else's line takes.
+  void PlayAlong(const std::string& paths);
+  // Ends a touch that such a frame has begun.
+  void Release();
   void Drag(const std::string& path, Vec2 way);
   void Type(const std::string& path, const std::string& text);
   void Press(const std::string& key);
@@ -46,11 +51,14 @@ class ScriptedPlayer {
 
  private:
   std::vector<Object*> AllShown(const std::string& path) const;
+  std::optional<Vec2> FirstReachable(const std::string& paths) const;
   // A point on the object that a touch reaches; throws when something lies over it.
   Vec2 ReachablePoint(Object& object) const;
 
   Game& game_;
   const std::function<void()> runFrame_;
+  int framesAlong_ = 0;
+  std::optional<Vec2> touched_;
 };
 
 }  // namespace veloria
