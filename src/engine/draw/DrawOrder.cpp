@@ -128,10 +128,12 @@ bool DrawOrder::Contains(const Entry& entry, Vec2 point, float smallestSize) con
   for (int clip = entry.clip; clip >= 0; clip = clips[clip].outer) {
     if (!clips[clip].rect.Contains(ToLocal(clips[clip].place, point))) return false;
   }
+  const Vec2 local = ToLocal(entry.place, point);
+  if (smallestSize == 0) return entry.graphic->Covers(local);
   Rect rect = entry.graphic->GetObject().LocalRect();
   const Vec2 more{std::max(0.0f, smallestSize - rect.width), std::max(0.0f, smallestSize - rect.height)};
   rect = {rect.x - more.x / 2, rect.y - more.y / 2, rect.width + more.x, rect.height + more.y};
-  return rect.Contains(ToLocal(entry.place, point));
+  return rect.Contains(local);
 }
 
 Graphic* DrawOrder::At(Vec2 point) const {

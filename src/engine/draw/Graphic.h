@@ -28,6 +28,8 @@ class Graphic : public Visual {
 
   // Draws into the object's LocalRect, in local units.
   virtual void Draw(Painter& painter) = 0;
+  // Whether a point, in local units, lies on it; touches beside it go through to what lies below.
+  virtual bool Covers(Vec2 point) const { return GetObject().LocalRect().Contains(point); }
   // How large it would like to be, for layouts; 0 when it doesn't mind.
   virtual Vec2 PreferredSize() const { return {}; }
 

@@ -18,14 +18,16 @@ VELORIA_COMPONENT(SortingLayer)
 
 namespace {
 
-// From the lowest to the topmost. "WaitnigPlayer" is how stored data call the waiting player's layer.
+// From the lowest to the topmost; the first four lie below the whole interface. "WaitnigPlayer" is how stored data call
+// the waiting player's layer.
 constexpr std::array<std::string_view, 11> layers{"Background",    "Ground",   "Tiles", "Clouds", "Default", "Player",
                                                   "WaitnigPlayer", "Prestige", "Panel", "Shop",   "Video"};
 
+// From "Default", where everything is that names no layer.
 int LayerIndex(std::string_view name) {
   const auto found = std::find(layers.begin(), layers.end(), name);
   if (found == layers.end()) throw Error("there is no sorting layer \"" + std::string(name) + "\"");
-  return static_cast<int>(found - layers.begin());
+  return static_cast<int>(found - std::find(layers.begin(), layers.end(), "Default"));
 }
 
 }  // namespace

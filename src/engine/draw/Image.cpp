@@ -41,7 +41,8 @@ void Image::Draw(Painter& painter) {
           rect.height * (part.bottom - part.top)};
   if (isMirrored) std::swap(part.left, part.right);
   if (picture) {
-    painter.DrawPicture(picture, {.rect = rect, .shownSize = shownSize, .part = part, .sweep = sweep});
+    painter.DrawPicture(picture,
+                        {.rect = rect, .shownSize = shownSize, .part = part, .sweep = sweep, .finest = finest});
   } else {
     painter.DrawShape({.rect = rect});
   }
@@ -101,7 +102,7 @@ void Image::DrawBeyond(Painter& painter, const Rect& rect) const {
 
 void Image::Describe(Type& type) {
   Graphic::Describe(type);
-  VELORIA_FIELDS(Image, picture, fillAmount, fillMethod, keepsRatio, isMirrored, tileSize, goesOn);
+  VELORIA_FIELDS(Image, picture, fillAmount, fillMethod, keepsRatio, isMirrored, tileSize, finest, goesOn);
   type.Attribute<Image>("slices", [](Image& image, const FieldContext& context, const std::string& text) {
     std::vector<float> widths;
     ReadField(context, &text, widths);

@@ -224,9 +224,15 @@ void Painter::DrawPicture(const Picture& picture, const PictureShape& shape) {
   const PicturePart& part = shape.part;
   if (!picture || rect.width <= 0 || rect.height <= 0 || shape.sweep <= 0) return;
   const Vec2 shownSize = shape.shownSize == Vec2() ? rect.Size() : shape.shownSize;
-  const Vec2 pixels = shownSize * (scale_ * RoundSize(pixels_));
-  const Textures::Place place =
-      textures_.Find(picture, static_cast<int>(std::lround(pixels.x)), static_cast<int>(std::lround(pixels.y)));
+  const auto find = [&](float size) {
+    const Vec2 pixels = shownSize * (scale_ * size);
+    return textures_.Find(picture, static_cast<int>(std::lround(pixels.x)), static_cast<int>(std::lround(pixels.y)));
+  };
+  Textures::Place place = find(shape.finest > 0 ? 1 : RoundSize(pixels_));
+  if (shape.finest > 1) {
+    const Textures::Place finest = find(shape.finest);
+    if (std::max(pixels_.x, pixels_.y) > 1.1f) place = finest;
+  }
   Quad quad = Place(rect);
   const float width = place.right - place.left;
   const float height = place.bottom - place.top;

@@ -23,6 +23,7 @@ struct PictureShape {
   Vec2 shownSize;  // how large the whole picture would be; 0: as the rectangle
   PicturePart part;
   float sweep = 1;  // below 1: only this part of a full turn, clockwise from the top
+  float finest = 0;  // see Image
   Color tint;
 };
 

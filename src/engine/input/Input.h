@@ -50,6 +50,8 @@ class Input {
   bool IsPointerHeld() const { return isHeld_; }
   bool WasPointerPressed() const { return wasPressed_; }  // in this frame
   Vec2 PointerPosition() const { return position_; }
+  // The topmost object there that takes touches, or null.
+  const Object* UnderPointer() { return ObjectAt(position_); }
   float Wheel() const { return wheel_; }  // notches in this frame, upward
   // All fingers. While there is none, the pointer is the mouse.
   const std::vector<Touch>& Touches() const { return touches_; }

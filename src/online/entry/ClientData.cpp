@@ -5,6 +5,11 @@
 
 namespace veloria {
 
+const models::Members SouvenirCityProfileData::members = models::MembersOf<SouvenirCityProfileData>({
+    {"total_likes_count", &SouvenirCityProfileData::totalLikesCount},
+    {"total_views_count", &SouvenirCityProfileData::totalViewsCount},
+});
+
 const models::Members ClientData::members = models::MembersOf<ClientData>({
     {"client_id", &ClientData::id},
     {"client_name", &ClientData::name},
@@ -34,6 +39,7 @@ const models::Members ClientData::members = models::MembersOf<ClientData>({
     {"can_show_visitors", &ClientData::canShowVisitors},
     {"visitors", &ClientData::visitors},
     {"tournament_booster", &ClientData::tournamentBooster},
+    {"souvenir_city_data", &ClientData::souvenirCityData},
     {"vnn_token", &ClientData::vnnToken},
     {"fcm_token", &ClientData::fcmToken},
     {"game_history", &ClientData::gameHistory},

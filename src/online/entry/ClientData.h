@@ -5,6 +5,16 @@
 
 namespace veloria {
 
+using models::operator==;
+
+// How many people like all of a player's cities, and how many saw them.
+struct SouvenirCityProfileData {
+  std::int32_t totalLikesCount = 0;
+  std::int32_t totalViewsCount = 0;
+
+  static const models::Members members;
+};
+
 // A player's profile as the back end sends it. Clan, friends, souvenirs and birthday stand in the same reply; those who
 // know them read them from there.
 struct ClientData {
@@ -31,6 +41,7 @@ struct ClientData {
   bool canShowVisitors = false;
   models::List<models::ClientExposedData> visitors = nullptr;
   std::optional<models::ClientTournamentBooster> tournamentBooster;
+  std::optional<SouvenirCityProfileData> souvenirCityData;
   models::Text vnnToken = nullptr;
   models::Text fcmToken = nullptr;
 

@@ -20,6 +20,7 @@ void ProfileManager::Describe(Type& type) {
   type.Field("ownResults", &ProfileManager::ownResults);
   type.Operation("OpenOwn", &ProfileManager::OpenOwn);
   type.Operation("OpenOwnAvatars", &ProfileManager::OpenOwnAvatars);
+  type.Operation("OpenOwnCity", &ProfileManager::OpenOwnCity);
 }
 
 void ProfileManager::Awake() {
@@ -31,12 +32,12 @@ void ProfileManager::Awake() {
 }
 
 void ProfileManager::OpenOwn() {
-  if (!Preferences::GetString("client_id").empty()) return ShowOwn(false);
+  if (!Preferences::GetString("client_id").empty()) return ShowOwn(false, false);
   UIManager::instance->OpenPopup(ownResults);
 }
 
-void ProfileManager::ShowOwn(bool goToAvatarSection) {
-  CheckProfile(Preferences::GetString("client_id"), goToAvatarSection, false);
+void ProfileManager::ShowOwn(bool goToAvatarSection, bool goToCitySection) {
+  CheckProfile(Preferences::GetString("client_id"), goToAvatarSection, goToCitySection);
 }
 
 ProfileHelper& ProfileManager::PageFor(bool isOwn) {

@@ -20,13 +20,14 @@ class ProfileManager : public Component {
 
   void CheckProfile(const std::string& playerId, bool goToAvatarSection, bool goToCitySection);
   void OpenOwn();
-  void OpenOwnAvatars() { ShowOwn(true); }
+  void OpenOwnAvatars() { ShowOwn(true, false); }
+  void OpenOwnCity() { ShowOwn(false, true); }
 
   void Awake() override;
   static void Describe(Type& type);
 
  private:
-  void ShowOwn(bool goToAvatarSection);
+  void ShowOwn(bool goToAvatarSection, bool goToCitySection);
   ProfileHelper& PageFor(bool isOwn);
 
   Ref<ProfileHelper> ownPage_;

@@ -1,0 +1,232 @@
+#include "city/CityManager.h"
+
+#include "base/Log.h"
+#include "city/screen/CityUIManager.h"
+#include "city/world/CityMap.h"
+#include "city/world/CityWorld.h"
+#include "engine/Describe.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/SceneFiles.h"
+#include "realtime/rooms/RevavIzodaroRealTime.h"
+#include "services/backend/Social.h"
+#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CityManager)
+
+namespace {
+
+void TellOfFailure() { Tell("Something Went Wrong!", "خطایی رخ داد!"); }
+void TellOfNoCity() { Tell("City not found!", "شهری پیدا نشد!"); }
+
+void Call(const CityManager::Done& done) {
+  if (done) done();
+}
+
+// Reads a reply; what is no such reply counts as none.
+template <typename Read>
+Post::Callback Reading(Read read, CityManager::Done onError) {
+  return [=](const Post::Respond& reply) {
+    if (!log::Guard("City", [&] { read(reply.data); })) Call(onError);
+  };
+}
+
+Post::Callback Failing(CityManager::Done onError) {
+  return [onError = std::move(onError)](const Post::Respond&) { Call(onError); };
+}
+
+}  // namespace
+
+void CityManager::Describe(Type& type) {
+  VELORIA_OPERATIONS(CityManager, OnClickOpenMyCityInMainMenu, OnClickOpenRandomCity);
+}
+
+// --- Opening ---
+
+void CityManager::OnClickOpenMyCityInMainMenu() {
+  UIManager::instance->ShowLoading(true);
+  const Done uncover = [] { UIManager::instance->ShowLoading(false); };
+  GetCityByID(
+      Preferences::GetString("client_id"), -1,
+      [=, this](const CityMapResponse& city) { OpenCity(city, false, uncover); },
+      [=] {
+        TellOfFailure();
+        uncover();
+      });
+}
+
+void CityManager::OnClickOpenRandomCity() {
+  UIManager::instance->ShowLoading(true);
+  const auto fail = [this](void (*tell)()) {
+    return [=, this] {
+      randomCityHelper.isRandomCity = false;
+      tell();
+      UIManager::instance->ShowLoading(false);
+    };
+  };
+  randomCityHelper.GetRandomCityIDs(
+      [=, this] {
+        if (randomCityHelper.randomCityIDs.empty()) return fail(TellOfNoCity)();
+        const RandomSouvenirCity& first = randomCityHelper.randomCityIDs.front();
+        GetCityByID(
+            first.ownerID, first.cityId,
+            [this](const CityMapResponse& city) {
+              randomCityHelper.currentRandomCityIndex = 0;
+              OpenCity(city, true, [] { UIManager::instance->ShowLoading(false); });
+            },
+            fail(TellOfFailure));
+      },
+      fail(TellOfFailure));
+}
+
+void CityManager::RandomCityHelper::GetRandomCityIDs(std::function<void()> onDone, std::function<void()> onError) {
+  currentRandomCityIndex = -1;
+  randomCityIDs.clear();
+  Social::GetRandomSouvenirCities(Reading(
+                                      [=, this](const std::string& reply) {
+                                        const auto found = models::FromJson<RandomSouvenirCityResponse>(reply).value();
+                                        randomCityIDs.assign(found.cities.begin(), found.cities.end());
+                                        isRandomCity = true;
+                                        onDone();
+                                      },
+                                      onError),
+                                  Failing(onError));
+}
+
+void CityManager::GetCityByID(const std::string& clientId, int id, Got onDone, Done onError) {
+  Social::GetSouvenirCity(
+      clientId, id, Reading([=](const std::string& reply) { onDone(CityMapResponse::Read(reply)); }, onError),
+      Failing(onError));
+}
+
+void CityManager::OpenCity(const CityMapResponse& data, bool visitor, Done onComplete) {
+  if (RevavIzodaroRealTime::Get().InRoom()) {
+    Leave();
+    Tell("Can't open this section Now", "امکان باز کردن این بخش در حال حاضر وجود ندارد");
+    return Call(onComplete);
+  }
+  if (isCurrentMapEdited) {
+    return SaveCurrentMap([=, this] { OpenCity(data, visitor, onComplete); },
+                          [=] {
+                            TellOfFailure();
+                            Call(onComplete);
+                          });
+  }
+  if (!data.city && !visitor) return FoundFirstCity(data, onComplete);
+  if (!data.city) {
+    TellOfNoCity();
+  } else if (!log::Guard("OpenCity Err", [&] { Show(data, visitor); })) {
+    Leave();
+    TellOfFailure();
+  }
+  Call(onComplete);
+}
+
+void CityManager::FoundFirstCity(const CityMapResponse& data, Done onComplete) {
+  const Done fail = [=] {
+    TellOfFailure();
+    Call(onComplete);
+  };
+  const std::string owner = data.clientData.id;
+  Social::CreateSouvenirCity(
+      data.clientData.name + "_City", 0,
+      Reading(
+          [=, this](const std::string& reply) {
+            GetCityByID(
+                owner, models::FromJson<CityCreateResponse>(reply).value().cityId,
+                [=, this](const CityMapResponse& city) { OpenCity(city, false, onComplete); }, fail);
+          },
+          fail),
+      Failing(fail));
+}
+
+void CityManager::Show(const CityMapResponse& data, bool visitor) {
+  if (!panel_) {
+    panel_ = BuildPart("city/city", UIManager::instance->GetObject().Get("pages"));
+    CityWorld::Instance->edited.Add(*this, [this] { isCurrentMapEdited = true; });
+    CityWorld::Instance->removed.Add(*this, [this](int souvenir) { inventory.RestoreSouvenir(souvenir); });
+  }
+  response_ = data;
+  isVisitor = visitor;
+  CityWorld::Instance->isVisitor = visitor;
+  selectedMusicID = City().GetMetaData().value().musicID;
+  std::string error;
+  if (!CityMap::TryLoadMapTiles(City().id, City().GetMapData(), error)) throw Error(error);
+  const bool wasShown = panel_->IsShown();
+  UIManager::instance->OpenPanel(panel_);
+  inventory.Fill(data.souvenirs);
+  CityUIManager::Instance->Init(data, visitor);
+  if (wasShown) toggled.Invoke(true);
+}
+
+bool CityManager::IsCityPanelOpen() const { return panel_ && panel_->IsActive(); }
+
+// --- Leaving ---
+
+void CityManager::Leave() {
+  randomCityHelper.isRandomCity = false;
+  if (IsCityPanelOpen()) UIManager::instance->ClosePanel(panel_);
+}
+
+void CityManager::OnClickCloseCityFromVisitor() { Leave(); }
+
+void CityManager::OnClickCloseCityFromPlayer() {
+  UIManager::instance->ShowLoading(true);
+  SaveCurrentMap(
+      [this] {
+        Leave();
+        UIManager::instance->ShowLoading(false);
+      },
+      [] {
+        Tell("Something went Wrong", "مشکلی در ارتباط پیش آمده :(");
+        UIManager::instance->ShowLoading(false);
+      });
+}
+
+// --- Storing ---
+
+void CityManager::SaveCurrentMap(Done onDone, Done onError) {
+  if (!std::exchange(isCurrentMapEdited, false)) return Call(onDone);
+  SaveCity("", "", models::ToString(CityMap::GetMapData()), std::move(onDone), [=, this] {
+    isCurrentMapEdited = true;
+    Call(onError);
+  });
+}
+
+void CityManager::SaveCity(const std::string& cityName, const std::string& metaDataStr, const std::string& mapDataStr,
+                           Done onDone, Done onError) {
+  Social::UpdateSouvenirCity(
+      City().id, cityName, metaDataStr, mapDataStr,
+      [=, this, id = City().id](const Post::Respond&) {
+        // What is changed next begins with what is stored now.
+        if (response_.city && response_.city->id == id && !metaDataStr.empty()) response_.city->metaDataStr = metaDataStr;
+        Call(onDone);
+      },
+      Failing(std::move(onError)));
+}
+
+void CityManager::SaveSettings(const std::function<void(CityMetaData&)>& change, Done onDone, Done onError) {
+  CityMetaData settings = City().GetMetaData().value();
+  change(settings);
+  SaveCity("", models::ToString(settings), "", std::move(onDone), std::move(onError));
+}
+
+void CityManager::SetCommentsState(bool state, Done onDone, Done onError) {
+  SaveSettings([=](CityMetaData& settings) { settings.commentsEnabled = state; }, std::move(onDone),
+               std::move(onError));
+}
+
+void CityManager::LikeCity(std::function<void(CityReactionType)> onDone, Done onError) {
+  Social::ReactionSouvenirCity(City().id,
+                               Reading(
+                                   [=](const std::string& reply) {
+                                     const auto answer = models::FromJson<CityClientReactionResponse>(reply).value();
+                                     onDone(static_cast<CityReactionType>(answer.reactionType));
+                                   },
+                                   onError),
+                               Failing(onError));
+}
+
+}  // namespace veloria

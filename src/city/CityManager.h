@@ -1,0 +1,74 @@
+#pragma once
+
+#include "city/CityInventory.h"
+#include "city/CityModels.h"
+#include "engine/ui/Event.h"
+
+namespace veloria {
+
+// The city that is open: where it comes from, what of it is stored, and who may change it. The town itself is CityWorld,
+// what lies over it CityUIManager; both are built with the first city.
+class CityManager : public Component {
+ public:
+  using Done = std::function<void()>;
+  using Got = std::function<void(const CityMapResponse&)>;
+
+  static inline Ref<CityManager> Instance;
+  // True: a city comes into view, or another one takes its place. False: none is seen any more, since it was left or
+  // something else fills the screen.
+  static inline Event<bool> toggled;
+
+  bool isVisitor = false;
+  bool isCurrentMapEdited = false;  // it differs from what is stored
+  int selectedMusicID = -1;         // the city's song; -1: none
+  CityInventory inventory;
+
+  // --- A walk through others' cities ---
+  struct RandomCityHelper {
+    bool isRandomCity = false;
+    std::vector<RandomSouvenirCity> randomCityIDs;
+    int currentRandomCityIndex = -1;
+
+    void GetRandomCityIDs(std::function<void()> onDone, std::function<void()> onError);
+  };
+  RandomCityHelper randomCityHelper;
+
+  // --- Opening ---
+  void OnClickOpenMyCityInMainMenu();
+  void OnClickOpenRandomCity();
+  // Stores first what its owner changed in the city that was open. `onComplete` is called whatever comes of it.
+  void OpenCity(const CityMapResponse& data, bool visitor, Done onComplete = {});
+  static void GetCityByID(const std::string& clientId, int id, Got onDone, Done onError);
+  bool IsCityPanelOpen() const;  // it may lie below something else
+  // What is open; throws Error when there is none.
+  const CityMapResponse& Response() const { return response_; }
+  const CityData& City() const { return response_.city.value(); }
+
+  // --- Leaving ---
+  void OnClickCloseCityFromVisitor();
+  void OnClickCloseCityFromPlayer();
+
+  // --- Storing; what is empty stays as it is ---
+  void SaveCurrentMap(Done onDone, Done onError);
+  void SaveCity(const std::string& cityName, const std::string& metaDataStr, const std::string& mapDataStr, Done onDone,
+                Done onError);
+  // Changes one of the open city's settings and leaves the others:
+  //   SaveSettings([=](CityMetaData& settings) { settings.musicID = id; }, onDone, onError);
+  void SaveSettings(const std::function<void(CityMetaData&)>& change, Done onDone, Done onError);
+  void SetCommentsState(bool state, Done onDone, Done onError);
+
+  void LikeCity(std::function<void(CityReactionType)> onDone, Done onError);
+
+  void Awake() override { Instance = this; }
+  static void Describe(Type& type);
+
+ private:
+  void Show(const CityMapResponse& data, bool visitor);
+  void FoundFirstCity(const CityMapResponse& data, Done onComplete);
+  void Leave();
+
+  CityMapResponse response_;
+  Ref<Object> panel_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,126 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/draw/Picture.h"
+#include "online/entry/ClientData.h"
+#include "social/profile/Profile.h"
+
+// What is stored and told of the cities that players build from their souvenirs.
+namespace veloria {
+
+// The settings that a city carries as a text of its own.
+struct CityMetaData {
+  std::int32_t backgroundID = 0;
+  std::int32_t musicID = -1;  // -1: no song
+  bool commentsEnabled = true;
+
+  static const models::Members members;
+};
+
+// Where a souvenir stands: it covers `scaleMultiplier` cells each way, from this one on.
+struct CityTileGeoData {
+  std::int32_t gridX = 0;
+  std::int32_t gridY = 0;
+  bool isFlipX = false;
+  float scaleMultiplier = 1;
+
+  static const models::Members members;
+};
+
+struct CityTileData {
+  std::optional<CityTileGeoData> geoData;
+  std::int32_t souvenirId = 0;
+
+  static const models::Members members;
+};
+
+// All that stands in a city; its own text too.
+struct CityMapData {
+  models::List<std::optional<CityTileData>> tilesData = nullptr;
+
+  static const models::Members members;
+};
+
+struct CityData {
+  std::int32_t id = 0;
+  models::Text clientID = nullptr;  // whose it is
+  models::Text name = nullptr;
+  models::List<ClientData> recentVisitors = nullptr;
+  models::Text metaDataStr = nullptr;
+  models::Text mapDataStr = nullptr;
+  std::int32_t changeNameCounter = 0;
+  // As MM/dd/yyyy HH:mm:ss in UTC.
+  models::Text createdAt = nullptr;
+  models::Text editedAt = nullptr;  // null: never
+
+  // None when the text is empty.
+  std::optional<CityMetaData> GetMetaData() const;
+  std::optional<CityMapData> GetMapData() const;
+
+  static const models::Members members;
+};
+
+// A player's like of a city.
+struct CityClientLike {
+  std::int32_t id = 0;
+  models::Text clientID = nullptr;
+  std::int32_t mapID = 0;
+  models::Text createdAt = nullptr;
+
+  static const models::Members members;
+};
+
+// A city as the back end shows it to somebody.
+struct CityMapResponse {
+  ClientData clientData;                      // the owner
+  std::vector<SouvenirClientData> souvenirs;  // his souvenirs that don't stand in this city
+  std::optional<CityData> city;               // none: he has none yet
+  models::List<std::int32_t> cityIds = nullptr;
+  std::optional<CityClientLike> clientLike;  // who asks likes it
+  std::int32_t totalLikesCount = 0;
+  std::int32_t totalViewsCount = 0;
+
+  // Throws Error when the reply is no city.
+  static CityMapResponse Read(std::string_view reply);
+
+  static const models::Members members;
+};
+
+struct CityCreateResponse {
+  std::int32_t cityId = 0;
+
+  static const models::Members members;
+};
+
+enum class CityReactionType { None, Like, Dislike };
+
+// What holds after a tap on the heart.
+struct CityClientReactionResponse {
+  std::int32_t reactionType = 0;  // a CityReactionType
+
+  static const models::Members members;
+};
+
+struct RandomSouvenirCity {
+  models::Text ownerID = nullptr;
+  std::int32_t cityId = 0;
+
+  static const models::Members members;
+};
+
+struct RandomSouvenirCityResponse {
+  models::List<RandomSouvenirCity> cities = nullptr;
+
+  static const models::Members members;
+};
+
+// So many copies of a souvenir that wait for a place.
+struct CitySouvenirData {
+  int id = 0;  // in the catalogue
+  int count = 0;
+  Picture image;
+};
+
+}  // namespace veloria

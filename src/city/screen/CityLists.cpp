@@ -1,0 +1,46 @@
+#include "city/screen/CityLists.h"
+
+#include "base/Log.h"
+#include "city/CityManager.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "seats/BasePlayer.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CityItemHelper)
+VELORIA_COMPONENT(CitySouvenirsController)
+VELORIA_COMPONENT(CityVisitorCellView)
+VELORIA_COMPONENT(CityVisitorController)
+
+void CityItemHelper::Describe(Type& type) {
+  VELORIA_FIELDS(CityItemHelper, image, countText);
+  VELORIA_OPERATIONS(CityItemHelper, Place);
+}
+
+void CityItemHelper::SetData(const CitySouvenirData& souvenir) {
+  souvenirId_ = souvenir.id;
+  image->picture = souvenir.image;
+  countText->text = std::to_string(souvenir.count);
+}
+
+void CityItemHelper::Place() {
+  CityManager& manager = *CityManager::Instance;
+  if (!manager.isVisitor) manager.inventory.CreateTileInMap(souvenirId_);
+}
+
+void CitySouvenirsController::LoadSouvenirs(std::vector<CitySouvenirData> souvenirs, Reload how) {
+  std::ranges::stable_sort(souvenirs, std::greater(), &CitySouvenirData::count);
+  LoadData(std::move(souvenirs), how);
+}
+
+void CityVisitorCellView::SetData(const ClientData& visitor) { basePlayer->PlayerSetup(SeatOf(visitor), {}); }
+
+models::RoomOnlinePlayer SeatOf(const ClientData& player) {
+  Profile profile{.data = player};
+  if (!player.shopInfo.empty()) log::Guard("shop_info", [&] { profile.shop = ShopInfoData::Read(player.shopInfo); });
+  return profile.Seat();
+}
+
+}  // namespace veloria

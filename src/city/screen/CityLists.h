@@ -1,0 +1,45 @@
+#pragma once
+
+#include "city/CityModels.h"
+#include "lists/PooledList.h"
+
+namespace veloria {
+
+class BasePlayer;
+class Image;
+class Text;
+
+// So many copies of a souvenir. A tap of their owner puts one into the city.
+class CityItemHelper : public Component {
+ public:
+  Ref<Image> image;
+  Ref<Text> countText;
+
+  void SetData(const CitySouvenirData& souvenir);
+  void Place();
+  static void Describe(Type& type);
+
+ private:
+  int souvenirId_ = 0;
+};
+
+class CitySouvenirsController : public PooledList<CitySouvenirData, CityItemHelper, &CitySouvenirData::id> {
+ public:
+  // The most copies first.
+  void LoadSouvenirs(std::vector<CitySouvenirData> souvenirs, Reload how);
+};
+
+class CityVisitorCellView : public Component {
+ public:
+  Ref<BasePlayer> basePlayer;
+
+  void SetData(const ClientData& visitor);
+  static void Describe(Type& type) { type.Field("basePlayer", &CityVisitorCellView::basePlayer); }
+};
+
+class CityVisitorController : public PooledList<ClientData, CityVisitorCellView, &ClientData::id> {};
+
+// How somebody sits in a seat, whom a city's reply tells of.
+models::RoomOnlinePlayer SeatOf(const ClientData& player);
+
+}  // namespace veloria

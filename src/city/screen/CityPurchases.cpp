@@ -1,0 +1,192 @@
+#include "city/screen/CityPurchases.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "city/CityConfig.h"
+#include "city/CityManager.h"
+#include "city/screen/CityUIManager.h"
+#include "economy/Economy.h"
+#include "economy/ProfileUpload.h"
+#include "engine/Describe.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Translation.h"
+#include "services/backend/Social.h"
+#include "social/profile/ProfileEditing.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CityLockPanel)
+VELORIA_COMPONENT(CityNamePanel)
+
+namespace {
+
+// Both are paid at the yes, and given back when the answer is a no.
+void PayForCity(const Json& what) {
+  if (const int cost = what["cost"].As<int>()) Economy::DecreaseTicket(cost, what["sink"].As<std::string>());
+}
+
+void GiveBackForCity(const Json& what) {
+  if (const int cost = what["cost"].As<int>()) {
+    Economy::IncreaseTicket(static_cast<float>(cost), what["sink"].As<std::string>(), Economy::Grant::Silent);
+  }
+}
+
+void TellOfPayment(const Json& what, const std::string& item) {
+  if (const int cost = what["cost"].As<int>()) {
+    GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(cost),
+                                        "Souvenir", item);
+  }
+  ProfileUpload::SaveOnline();
+}
+
+const bool areCitiesTraded =
+    Trades::Know("city",
+                 {.ask =
+                      [](const Json& city, const std::string& key, const Post::Callback& onDone,
+                         const Post::Callback& onError) {
+                        Social::CreateSouvenirCity(city["name"].As<std::string>(), 0, onDone, onError, key);
+                      },
+                  .pay = PayForCity,
+                  .done =
+                      [](const Json& city, const std::string& answer) {
+                        const int id = models::FromJson<CityCreateResponse>(answer).value().cityId;
+                        TellOfPayment(city, "UnlockNewCity_" + std::to_string(id));
+                      },
+                  .refused = GiveBackForCity,
+                  .isSingle = true}) &&
+    Trades::Know("city_name",
+                 {.ask =
+                      [](const Json& city, const std::string& key, const Post::Callback& onDone,
+                         const Post::Callback& onError) {
+                        Social::UpdateSouvenirCity(city["id"].As<int>(), city["name"].As<std::string>(), "", "", onDone,
+                                                   onError, key);
+                      },
+                  .pay = PayForCity,
+                  .done =
+                      [](const Json& city, const std::string&) {
+                        CityConfig::ChangeCityName(city["id"].As<int>());
+                        TellOfPayment(city, "ChangeName");
+                      },
+                  .refused = GiveBackForCity,
+                  .isSingle = true});
+
+void TellOfFewTickets() { Tell("You Don't Have Enough Ticket", "شما بلیط کافی ندارید"); }
+
+}  // namespace
+
+// --- Another city ---
+
+void CityLockPanel::Describe(Type& type) {
+  VELORIA_FIELDS(CityLockPanel, newCityPriceText, unlockingNewCityText, unlockingNewCityWarningTextParentObj,
+                 unlockingNewCityWarningText);
+  VELORIA_OPERATIONS(CityLockPanel, OnClickUnlockCity);
+}
+
+void CityLockPanel::Show(int index, int owned) {
+  index_ = index;
+  isPreviousLocked_ = index > owned;
+  const std::string number = std::to_string(index + 1);
+  const std::string previous = std::to_string(index);
+  newCityPriceText->text = UIManager::SetNut(CityConfig::cityUnlockCosts.at(static_cast<std::size_t>(index)));
+  unlockingNewCityText->Set("آیا میخواهید شهر " + number + " باز شود؟", "Do you want to unlock city " + number + " ?");
+  unlockingNewCityWarningText->Set("هنوز شهر " + previous + " رو باز نکردی!", "City " + previous + " isn't unlocked yet!");
+  unlockingNewCityWarningTextParentObj->SetActive(isPreviousLocked_);
+  GetObject().SetActive(true);
+}
+
+void CityLockPanel::OnClickUnlockCity() {
+  if (isPreviousLocked_) return Tell("Previous city isn't unlocked yet", "شهر قبلی هنوز باز نشده");
+  if (!Economy::CheckCanPayTicketPrice(CityConfig::cityUnlockCosts.at(static_cast<std::size_t>(index_)), false)) {
+    return TellOfFewTickets();
+  }
+  PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!", [this] { Unlock(); });
+}
+
+void CityLockPanel::Unlock() {
+  UIManager::instance->ShowLoading(true);
+  CityManager::Instance->SaveCurrentMap(
+      [this] {
+        const Json city = Json::Record{{"name", CityManager::Instance->Response().clientData.name + "_City"},
+                                       {"cost", CityConfig::cityUnlockCosts.at(static_cast<std::size_t>(index_))},
+                                       {"sink", "UnlockNewCity_" + std::to_string(index_ + 1)}};
+        Trades::Make("city", city, [this](Trades::State state, const std::string& word) { OnAnswer(state, word); });
+      },
+      [this] { OnAnswer(Trades::State::Refused, ""); });
+}
+
+void CityLockPanel::OnAnswer(Trades::State state, const std::string& word) {
+  const auto uncover = [] { UIManager::instance->ShowLoading(false); };
+  if (state == Trades::State::Open) {
+    uncover();
+    return Tell("The connection is weak. Your city will be there soon.",
+                "ارتباط ضعیف است. شهر شما به‌زودی آماده می‌شود.");
+  }
+  const auto fail = [=] {
+    uncover();
+    Tell("Something Went Wrong!", "خطایی رخ داد!");
+  };
+  if (state == Trades::State::Refused) return fail();
+  CityManager::GetCityByID(
+      CityManager::Instance->Response().clientData.id, models::FromJson<CityCreateResponse>(word).value().cityId,
+      [=](const CityMapResponse& city) { CityManager::Instance->OpenCity(city, false, uncover); }, fail);
+}
+
+// --- Another name ---
+
+void CityNamePanel::Describe(Type& type) {
+  VELORIA_FIELDS(CityNamePanel, editNameInputField, changeNameCostText);
+  VELORIA_OPERATIONS(CityNamePanel, Open, OnClickSetName);
+}
+
+void CityNamePanel::Open() {
+  const CityData& city = CityManager::Instance->City();
+  editNameInputField->SetSilently(city.name);
+  changeNameCostText->text = std::to_string(CityConfig::GetCurrentCityChangeNameCost(city.id));
+  UIManager::instance->OpenPopup(GetObject());
+}
+
+void CityNamePanel::OnClickSetName() {
+  if (const ProfileEditing::Refusal refusal = ProfileEditing::CheckName(editNameInputField->Text()); refusal.en) {
+    editNameInputField->ShowError();
+    return Tell(refusal.en, refusal.fa);
+  }
+  const int cost = CityConfig::GetCurrentCityChangeNameCost(CityManager::Instance->City().id);
+  if (cost > 0 && !Economy::CheckCanPayTicketPrice(cost, false)) {
+    AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+    return TellOfFewTickets();
+  }
+  PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!", [this] { SetName(); });
+}
+
+void CityNamePanel::SetName() {
+  UIManager::instance->ShowLoading(true);
+  const int id = CityManager::Instance->City().id;
+  const std::string name = editNameInputField->Text();
+  Trades::Make("city_name",
+               Json::Record{{"id", id},
+                            {"name", name},
+                            {"cost", CityConfig::GetCurrentCityChangeNameCost(id)},
+                            {"sink", "SetCityName_" + name}},
+               [this](Trades::State state, const std::string& word) { OnAnswer(state, word); });
+}
+
+void CityNamePanel::OnAnswer(Trades::State state, const std::string& word) {
+  UIManager::instance->ShowLoading(false);
+  if (state == Trades::State::Refused) {
+    return word == "is_profanity" ? Tell("Please Use Polite Words", "لطفا از کلمات بهتری استفاده کنید")
+                                  : Tell("Something went Wrong", "مشکلی در ارتباط پیش آمده :(");
+  }
+  UIManager::instance->ClosePanel(GetObject());
+  if (state == Trades::State::Open) {
+    return Tell("The connection is weak. The name will change soon.",
+                "ارتباط ضعیف است. نام به‌زودی تغییر می‌کند.");
+  }
+  CityUIManager::Instance->ShowName(editNameInputField->Text());
+  Tell("Name Changed Sucessfully!", "نام شما با موفقیت تغییر یافت!");
+}
+
+}  // namespace veloria

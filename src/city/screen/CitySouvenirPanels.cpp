@@ -1,0 +1,56 @@
+#include "city/screen/CitySouvenirPanels.h"
+
+#include "city/CityConfig.h"
+#include "city/world/CityWorld.h"
+#include "cosmetics/Souvenirs.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Translation.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CityOptionsPanelHelper)
+VELORIA_COMPONENT(CitySouvenirCard)
+
+void CityOptionsPanelHelper::Describe(Type& type) {
+  VELORIA_FIELDS(CityOptionsPanelHelper, btnScale, currentScaleText);
+  VELORIA_OPERATIONS(CityOptionsPanelHelper, Delete, Flip, Scale);
+}
+
+void CityOptionsPanelHelper::SetupPanel(const CityTileController& tile) {
+  const bool isLargest = tile.scaleMultiplier >= tile.maxScaleMultiplier;
+  currentScaleText->text = isLargest ? "MAX" : std::to_string(tile.scaleMultiplier) + "x";
+  btnScale->interactable = tile.CanChangeScale();
+}
+
+void CityOptionsPanelHelper::Act(void (CityTileController::*act)(bool)) {
+  CityWorld& city = *CityWorld::Instance;
+  const Ref<CityTileController> tile = city.currentSelectedTile;
+  city.CloseSelection();
+  if (tile) ((*tile).*act)(true);
+}
+
+void CitySouvenirCard::Describe(Type& type) {
+  VELORIA_FIELDS(CitySouvenirCard, souvenirInfoSouvenirImage, souvenirInfoNameText, souvenirInfoTypeText,
+                 souvenirInfoEditionText, souvenirInfoTypeObjs);
+}
+
+void CitySouvenirCard::SetupSouvenirInfoPanel(int souvenirId) {
+  constexpr std::pair<const char*, const char*> rarities[] = {{"عادی", "Normal"},
+                                                              {"خاص", "Rare"},
+                                                              {"خفن", "Epic"},
+                                                              {"شگفت انگیز", "Legendary"},
+                                                              {"افسانه ای", "Mega Legendary"}};
+  const AssetBundlePack::Souvenir souvenir = SouvenirlUtil::GetSouvenirById(souvenirId);
+  const auto rarity = static_cast<std::size_t>(CityConfig::GetSouvenirMaxScaleMultiplier(souvenir)) - 1;
+  souvenirInfoSouvenirImage->picture = souvenir.sprite;
+  souvenirInfoNameText->Set(souvenir.nameFa, souvenir.nameEn);
+  if (rarity < std::size(rarities)) souvenirInfoTypeText->Set(rarities[rarity].first, rarities[rarity].second);
+  for (std::size_t i = 0; i < souvenirInfoTypeObjs.size(); ++i) souvenirInfoTypeObjs[i]->SetActive(i < rarity);
+  const std::string copies = "<color=#FFE9A8>" + std::to_string(souvenir.maxCap) + "</color>";
+  souvenirInfoEditionText->Set("مجموع نسخه ها : " + copies, "Total Editions : " + copies);
+}
+
+}  // namespace veloria

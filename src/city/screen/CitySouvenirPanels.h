@@ -1,0 +1,41 @@
+#pragma once
+
+#include "city/world/CityTileController.h"
+
+namespace veloria {
+
+class Button;
+class Image;
+class Text;
+class Translation;
+
+// What the owner can do with the souvenir that he has chosen. Each of it lets go of the souvenir.
+class CityOptionsPanelHelper : public Component {
+ public:
+  Ref<Button> btnScale;
+  Ref<Text> currentScaleText;
+
+  void SetupPanel(const CityTileController& tile);
+  void Delete() { Act(&CityTileController::Remove); }
+  void Flip() { Act(&CityTileController::FlipX); }
+  void Scale() { Act(&CityTileController::ChangeScale); }
+  static void Describe(Type& type);
+
+ private:
+  static void Act(void (CityTileController::*act)(bool));
+};
+
+// What a visitor reads of a souvenir: how rare it is, and how many copies there are.
+class CitySouvenirCard : public Component {
+ public:
+  Ref<Image> souvenirInfoSouvenirImage;
+  Ref<Translation> souvenirInfoNameText;
+  Ref<Translation> souvenirInfoTypeText;
+  Ref<Translation> souvenirInfoEditionText;
+  std::vector<Ref<Object>> souvenirInfoTypeObjs;  // one more for each rarity above the usual
+
+  void SetupSouvenirInfoPanel(int souvenirId);
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria

@@ -1,0 +1,229 @@
+#include "city/screen/CityUIManager.h"
+
+#include "city/CityConfig.h"
+#include "city/CityManager.h"
+#include "city/screen/CityLists.h"
+#include "city/screen/CityPurchases.h"
+#include "city/screen/CitySheet.h"
+#include "city/screen/CitySouvenirPanels.h"
+#include "city/screen/CityVisitorPanel.h"
+#include "city/world/CityCameraController.h"
+#include "city/world/CityWorld.h"
+#include "comments/CommentPanel.h"
+#include "engine/Describe.h"
+#include "engine/animation/Animation.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Toggle.h"
+#include "services/backend/Social.h"
+#include "settings/GameSettings.h"
+#include "text/StringExtensionsUtil.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CityUIManager)
+
+namespace {
+
+CityManager& Manager() { return *CityManager::Instance; }
+
+void Write(const std::vector<Ref<Text>>& labels, const std::string& text) {
+  for (const Ref<Text>& label : labels) label->text = text;
+}
+
+}  // namespace
+
+void CityUIManager::Describe(Type& type) {
+  VELORIA_FIELDS(CityUIManager, cityNameText, cityLikesText, cityViewsText, nextCityButton, previousCityButton,
+                 cloudsAnimation, sheet, souvenirs, ownerHead, ownerTools, citySouvenirsForPlayerController, cityOptionsPanelHelper,
+                 cityLockPanelObj, visitorTools, visitorPanel, citySouvenirsForVisitorController, souvenirInfoPanel,
+                 recentVisitorsController, comments, commentsLockToggle);
+  VELORIA_OPERATIONS(CityUIManager, OnClickNextCity, OnClickPreviousCity, OnClickClearMap, OnClickCommentsLockToggle,
+                     OnClickClose);
+}
+
+void CityUIManager::Awake() {
+  Instance = this;
+  CityWorld& world = *CityWorld::Instance;
+  world.selectionChanged.Add(*this, [this] { ShowSelection(); });
+  world.looked.Add(*this, [this](int souvenir) {
+    souvenirInfoPanel->SetupSouvenirInfoPanel(souvenir);
+    UIManager::instance->OpenPopup(souvenirInfoPanel->GetObject());
+  });
+  Manager().inventory.changed.Add(*this, [this] {
+    citySouvenirsForPlayerController->LoadSouvenirs(Manager().inventory.GetUpdatedCitySouvenirsList(),
+                                                    Reload::InPlace);
+  });
+  sheet->opened.Add(*this, [this](const std::string& content) {
+    if (content == "comments") OpenComments();
+  });
+}
+
+void CityUIManager::OnEnable() {
+  if (Manager().Response().city) CityManager::toggled.Invoke(true);
+}
+
+// Whatever leads away, nothing of what was built is lost.
+void CityUIManager::OnDisable() {
+  if (!CityManager::Instance) return;  // the game ends
+  CityManager::toggled.Invoke(false);
+  Manager().SaveCurrentMap({}, {});
+}
+
+// --- A city ---
+
+void CityUIManager::Init(const CityMapResponse& response, bool isVisitor) {
+  const CityData& city = response.city.value();
+  const auto& ids = response.cityIds;
+  const auto known = std::ranges::find(ids, city.id);
+  currentCityIndex_ = IsRandomCity()       ? Manager().randomCityHelper.currentRandomCityIndex
+                      : known == ids.end() ? 0
+                                           : static_cast<int>(known - ids.begin());
+  totalLikesCount_ = response.totalLikesCount;
+  totalViewsCount_ = response.totalViewsCount;
+  ResetUI();
+  sheet->SetUp(isVisitor);
+  ownerHead->SetActive(!isVisitor);
+  ownerTools->SetActive(!isVisitor);
+  visitorTools->SetActive(isVisitor);
+  ShowName(city.name);
+  ShowCounters();
+  ShowArrows();
+  recentVisitorsController->LoadData({city.recentVisitors.begin(), city.recentVisitors.end()});
+  CitySouvenirsController& list = isVisitor ? *citySouvenirsForVisitorController : *citySouvenirsForPlayerController;
+  list.LoadSouvenirs(Manager().inventory.GetUpdatedCitySouvenirsList(), Reload::FromStart);
+  if (isVisitor) visitorPanel->Show(response);
+  Arrive();
+}
+
+void CityUIManager::ResetUI() {
+  CityWorld::Instance->CloseSelection();
+  CityCameraController::Instance->ResetCameraPosition();
+  sheet->Close();
+  cityLockPanelObj->GetObject().SetActive(false);
+  souvenirs->SetActive(true);
+}
+
+void CityUIManager::ShowName(const std::string& name) { Write(cityNameText, name); }
+
+void CityUIManager::CountLike(int change) {
+  totalLikesCount_ += change;
+  ShowCounters();
+}
+
+void CityUIManager::ShowCounters() {
+  Write(cityLikesText, StringExtensionsUtil::FormatNumber(totalLikesCount_));
+  Write(cityViewsText, StringExtensionsUtil::FormatNumber(totalViewsCount_));
+}
+
+void CityUIManager::ShowSelection() {
+  const Ref<CityTileController>& tile = CityWorld::Instance->currentSelectedTile;
+  cityOptionsPanelHelper->GetObject().SetActive(static_cast<bool>(tile));
+  if (tile) cityOptionsPanelHelper->SetupPanel(*tile);
+}
+
+void CityUIManager::OpenComments() {
+  const CityData& city = Manager().City();
+  const bool isOpen = city.GetMetaData().value().commentsEnabled;
+  commentsLockToggle->SetSilently(isOpen);
+  comments->Open({.id = city.id,
+                  .request = &Social::CommentSouvenirCity,
+                  .reactions = "city_comment_like_history",
+                  .isOwn = !Manager().isVisitor,
+                  .isClosed = !isOpen && Manager().isVisitor && !GameSettings::IsChatAdmin()});
+}
+
+void CityUIManager::OnClickCommentsLockToggle(bool isOn) {
+  const CityManager::Done uncover = [] { UIManager::instance->ShowLoading(false); };
+  UIManager::instance->ShowLoading(true);
+  Manager().SetCommentsState(isOn, uncover, [=, this] {
+    uncover();
+    Tell("Something Went Wrong!", "خطایی رخ داد!");
+    commentsLockToggle->SetSilently(!isOn);
+  });
+}
+
+void CityUIManager::OnClickClearMap() {
+  PopupManager::Ask(
+      "آیا از خالی کردن این شهر مطمئن هستید؟!", "Are you sure to clear this city?!",
+      [] {
+        CityWorld& world = *CityWorld::Instance;
+        world.CloseSelection();
+        for (CityTileController* tile : GridManager::Instance->GetAllTiles()) tile->Remove(false);
+        world.edited.Invoke();
+      },
+      PopupManager::type::Danger);
+}
+
+void CityUIManager::OnClickClose() {
+  Manager().isVisitor ? Manager().OnClickCloseCityFromVisitor() : Manager().OnClickCloseCityFromPlayer();
+}
+
+void CityUIManager::OnBack() { sheet->IsOpen() ? sheet->Close() : OnClickClose(); }
+
+// --- Other cities ---
+
+bool CityUIManager::IsRandomCity() const { return Manager().isVisitor && Manager().randomCityHelper.isRandomCity; }
+
+int CityUIManager::CityCount() const {
+  if (IsRandomCity()) return static_cast<int>(Manager().randomCityHelper.randomCityIDs.size());
+  const std::size_t owned = Manager().Response().cityIds.size();
+  return static_cast<int>(Manager().isVisitor ? owned : std::max(owned, CityConfig::cityUnlockCosts.size()));
+}
+
+void CityUIManager::ShowArrows() {
+  // After the last city of a walk it goes home.
+  nextCityButton->interactable = currentCityIndex_ < CityCount() - 1 || IsRandomCity();
+  previousCityButton->interactable = currentCityIndex_ > 0;
+}
+
+void CityUIManager::Step(int direction) {
+  const int index = currentCityIndex_ + direction;
+  if (index >= CityCount()) return OnClickClose();
+  const int owned = static_cast<int>(Manager().Response().cityIds.size());
+  if (Manager().isVisitor || index < owned) return Travel(index);
+  currentCityIndex_ = index;
+  ResetUI();
+  souvenirs->SetActive(false);
+  ownerTools->SetActive(false);
+  ShowArrows();
+  cityLockPanelObj->Show(index, owned);
+}
+
+void CityUIManager::Travel(int index) {
+  const bool isRandom = IsRandomCity();
+  nextCityButton->interactable = previousCityButton->interactable = false;
+  CityWorld::Instance->CloseSelection();
+  cloudsAnimation->GetObject().SetActive(true);
+  cloudsAnimation->Play("city-clouds-close");
+  const CityManager::Done fail = [this] {
+    Tell("Something Went Wrong!", "خطایی رخ داد!");
+    Arrive();
+    ShowArrows();
+  };
+  const auto open = [=, this](const CityMapResponse& city) {
+    StartRoutine([=, this]() -> Routine {
+      co_await While([clouds = cloudsAnimation] { return clouds->IsPlaying(); });
+      if (isRandom) Manager().randomCityHelper.currentRandomCityIndex = index;
+      Manager().OpenCity(city, Manager().isVisitor);
+    });
+  };
+  Manager().SaveCurrentMap(
+      [=] {
+        const CityMapResponse& here = Manager().Response();
+        const auto place = static_cast<std::size_t>(index);
+        if (!isRandom) return CityManager::GetCityByID(here.clientData.id, here.cityIds.at(place), open, fail);
+        const RandomSouvenirCity& next = Manager().randomCityHelper.randomCityIDs.at(place);
+        CityManager::GetCityByID(next.ownerID, next.cityId, open, fail);
+      },
+      fail);
+}
+
+void CityUIManager::Arrive() {
+  if (cloudsAnimation->GetObject().IsActive()) cloudsAnimation->Queue("city-clouds-open");
+}
+
+}  // namespace veloria

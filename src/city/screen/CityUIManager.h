@@ -1,0 +1,86 @@
+#pragma once
+
+#include "city/CityModels.h"
+#include "engine/Component.h"
+#include "ui/Panels.h"
+
+namespace veloria {
+
+class Animation;
+class Button;
+class CityLockPanel;
+class CityOptionsPanelHelper;
+class CitySheet;
+class CitySouvenirCard;
+class CitySouvenirsController;
+class CityVisitorController;
+class CityVisitorPanel;
+class CommentPanel;
+class Text;
+class Toggle;
+
+// What lies over the town: its name and numbers, the ways to other cities, and the keys of its owner or of a visitor.
+class CityUIManager : public Component, public BackListener {
+ public:
+  static inline Ref<CityUIManager> Instance;
+
+  // The owner and visitors read them in different places.
+  std::vector<Ref<Text>> cityNameText;
+  std::vector<Ref<Text>> cityLikesText;
+  std::vector<Ref<Text>> cityViewsText;
+  Ref<Button> nextCityButton;
+  Ref<Button> previousCityButton;
+  Ref<Animation> cloudsAnimation;  // cover the town while another one is fetched
+  Ref<CitySheet> sheet;
+  Ref<Object> souvenirs;  // those that stand in the town
+
+  Ref<Object> ownerHead;
+  Ref<Object> ownerTools;
+  Ref<CitySouvenirsController> citySouvenirsForPlayerController;
+  Ref<CityOptionsPanelHelper> cityOptionsPanelHelper;
+  Ref<CityLockPanel> cityLockPanelObj;
+
+  Ref<Object> visitorTools;
+  Ref<CityVisitorPanel> visitorPanel;
+  Ref<CitySouvenirsController> citySouvenirsForVisitorController;
+  Ref<CitySouvenirCard> souvenirInfoPanel;
+
+  Ref<CityVisitorController> recentVisitorsController;
+  Ref<CommentPanel> comments;
+  Ref<Toggle> commentsLockToggle;
+
+  void Init(const CityMapResponse& response, bool isVisitor);
+  void ShowName(const std::string& name);
+  void CountLike(int change);
+
+  void OnClickNextCity() { Step(1); }
+  void OnClickPreviousCity() { Step(-1); }
+  void OnClickClearMap();
+  void OnClickCommentsLockToggle(bool isOn);
+  void OnClickClose();
+
+  void OnBack() override;
+  void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+  static void Describe(Type& type);
+
+ private:
+  void ResetUI();
+  void ShowCounters();
+  void ShowSelection();
+  void OpenComments();
+  // How many cities the arrows lead through: those of a walk, of somebody else, or all that the player can have.
+  int CityCount() const;
+  bool IsRandomCity() const;
+  void ShowArrows();
+  void Step(int direction);
+  void Travel(int index);
+  void Arrive();
+
+  int currentCityIndex_ = 0;
+  int totalLikesCount_ = 0;
+  int totalViewsCount_ = 0;
+};
+
+}  // namespace veloria

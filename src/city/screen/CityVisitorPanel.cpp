@@ -1,0 +1,83 @@
+#include "city/screen/CityVisitorPanel.h"
+
+#include "city/CityManager.h"
+#include "city/screen/CityLists.h"
+#include "city/screen/CitySheet.h"
+#include "city/screen/CityUIManager.h"
+#include "economy/Economy.h"
+#include "engine/Describe.h"
+#include "engine/draw/Text.h"
+#include "seats/BasePlayer.h"
+#include "services/backend/SocialTypes.h"
+#include "text/TimeUtil.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CityVisitorPanel)
+
+void CityVisitorPanel::Describe(Type& type) {
+  VELORIA_FIELDS(CityVisitorPanel, basePlayer, cityInfoCreateDateText, cityInfoUpdateDateText, likedObj, donateAmounts);
+  VELORIA_OPERATIONS(CityVisitorPanel, OnClickLikeButton, OnClickDonateItem);
+}
+
+void CityVisitorPanel::Show(const CityMapResponse& response) {
+  const CityData& city = response.city.value();
+  const auto read = [](const std::string& time) {
+    const std::optional<DateTime> moment = DateTime::ParseUtc(time, storedDatePattern);
+    return moment ? TimeUtil::GetRelativeTimeText(*moment) : "";
+  };
+  basePlayer->PlayerSetup(SeatOf(response.clientData), {});
+  cityInfoCreateDateText->text = read(city.createdAt);
+  cityInfoUpdateDateText->text = read(city.editedAt.empty() ? city.createdAt : city.editedAt);
+  likedObj->SetActive(response.clientLike.has_value());
+}
+
+void CityVisitorPanel::OnClickLikeButton() {
+  UIManager::instance->ShowLoading(true);
+  CityManager::Instance->LikeCity(
+      [this](CityReactionType reaction) {
+        UIManager::instance->ShowLoading(false);
+        if (reaction == CityReactionType::None) return;
+        likedObj->SetActive(reaction == CityReactionType::Like);
+        CityUIManager::Instance->CountLike(reaction == CityReactionType::Like ? 1 : -1);
+      },
+      [] { UIManager::instance->ShowLoading(false); });
+}
+
+void CityVisitorPanel::OnClickDonateItem(int index) {
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  const int amount = donateAmounts.at(static_cast<std::size_t>(index));
+  PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!", [=, this] { Donate(amount); });
+}
+
+void CityVisitorPanel::Donate(int amount) {
+  CityUIManager::Instance->sheet->Close();
+  if (Economy::TicketDonate() < amount) return Tell("Not enough credit for Donate", "اعتبار کافی برای حمایت ندارید");
+  UIManager::instance->ShowLoading(true);
+  const CityManager& manager = *CityManager::Instance;
+  const std::string owner = manager.Response().clientData.id;
+  Economy::DecreaseDonateTicket(amount, "CityDonate_" + owner + "_" + std::to_string(manager.City().id));
+  // The same gift as those on birthdays and profiles, with another card.
+  Trades::Make("birthday_gift",
+               Json::Record{{"to", owner},
+                            {"text", ""},
+                            {"amount", amount},
+                            {"card", static_cast<int>(DonateGiftCardType::SouvenirCity)}},
+               [](Trades::State state, const std::string&) { OnAnswer(state); });
+}
+
+void CityVisitorPanel::OnAnswer(Trades::State state) {
+  UIManager::instance->ShowLoading(false);
+  if (state == Trades::State::Done) return Tell("Donate Successful", "حمایت با موفقیت انجام شد");
+  if (state == Trades::State::Open) {
+    return Tell("The connection is weak. Your tickets will arrive soon.",
+                "ارتباط ضعیف است. حمایت شما به‌زودی می‌رسد.");
+  }
+  Tell("Cannot connect to server \n please try later.", "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.");
+}
+
+}  // namespace veloria

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "city/CityModels.h"
+#include "economy/Trades.h"
+#include "engine/Component.h"
+
+namespace veloria {
+
+class BasePlayer;
+class Text;
+
+// What a visitor sees and does in somebody's city beside talking: whose it is, how old, a like, and tickets.
+class CityVisitorPanel : public Component {
+ public:
+  Ref<BasePlayer> basePlayer;
+  Ref<Text> cityInfoCreateDateText;
+  Ref<Text> cityInfoUpdateDateText;
+  Ref<Object> likedObj;
+  std::vector<int> donateAmounts;  // of the keys in the sheet
+
+  void Show(const CityMapResponse& response);
+  void OnClickLikeButton();
+  void OnClickDonateItem(int index);
+  static void Describe(Type& type);
+
+ private:
+  void Donate(int amount);
+  static void OnAnswer(Trades::State state);
+};
+
+}  // namespace veloria

@@ -1,0 +1,54 @@
+#include "city/screen/ProfileCity.h"
+
+#include "city/CityManager.h"
+#include "engine/Describe.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Toggle.h"
+#include "menu/MenuWidgets.h"
+#include "settings/GameSettings.h"
+#include "social/profile/ProfileHelper.h"
+#include "text/StringExtensionsUtil.h"
+#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ProfileCity)
+
+void ProfileCity::Describe(Type& type) {
+  VELORIA_FIELDS(ProfileCity, cityTotalLikesText, cityTotalViewsText);
+  VELORIA_OPTIONAL_FIELDS(ProfileCity, cityShortcutToggle);
+  VELORIA_OPERATIONS(ProfileCity, OnClickOpenCity, OnClickSouvenirsCityShortcutToggle);
+}
+
+void ProfileCity::Fill(const Profile& profile) {
+  playerId_ = profile.data.id;
+  isOwn_ = profile.isOwn;
+  const SouvenirCityProfileData numbers = profile.data.souvenirCityData.value_or(SouvenirCityProfileData());
+  cityTotalLikesText->text = StringExtensionsUtil::FormatNumber(numbers.totalLikesCount);
+  cityTotalViewsText->text = StringExtensionsUtil::FormatNumber(numbers.totalViewsCount);
+  if (cityShortcutToggle) cityShortcutToggle->SetSilently(GameSettings::IsCityShortcutEnabled());
+}
+
+void ProfileCity::OnClickOpenCity() {
+  const CityManager::Done uncover = [] { UIManager::instance->ShowLoading(false); };
+  UIManager::instance->ShowLoading(true);
+  CityManager::GetCityByID(
+      playerId_, -1,
+      [=, isVisitor = !isOwn_](const CityMapResponse& city) {
+        CityManager::Instance->randomCityHelper.isRandomCity = false;
+        CityManager::Instance->OpenCity(city, isVisitor, uncover);
+      },
+      [=] {
+        Tell("Something Went Wrong!", "خطایی رخ داد!");
+        uncover();
+      });
+}
+
+void ProfileCity::OnClickSouvenirsCityShortcutToggle(bool isOn) {
+  GameSettings::SetCityShortcutEnabled(isOn);
+  MenuWidgets::instance->CheckForCityShortcut();
+  ProfileHelper::Instance->isProfileEdited = true;
+}
+
+}  // namespace veloria

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "social/profile/Profile.h"
+
+namespace veloria {
+
+class Text;
+class Toggle;
+
+// How well the cities of a player are liked, and the way to them. On his own page he also says whether the menu leads
+// here.
+class ProfileCity : public Component, public ProfileSection {
+ public:
+  Ref<Text> cityTotalLikesText;
+  Ref<Text> cityTotalViewsText;
+  Ref<Toggle> cityShortcutToggle;  // only on the own page
+
+  void OnClickOpenCity();
+  void OnClickSouvenirsCityShortcutToggle(bool isOn);
+
+  void Fill(const Profile& profile) override;
+  static void Describe(Type& type);
+
+ private:
+  std::string playerId_;
+  bool isOwn_ = false;
+};
+
+}  // namespace veloria

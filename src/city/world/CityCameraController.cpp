@@ -1,0 +1,101 @@
+#include "city/world/CityCameraController.h"
+
+#include "city/world/CityTileController.h"
+#include "city/world/CityWorld.h"
+#include "engine/Describe.h"
+#include "engine/World.h"
+#include "engine/input/Input.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CityCameraController)
+
+namespace {
+
+constexpr Vec2 canvas{720, 1280};
+constexpr float unit = 128;  // canvas units, when ten units of the town fill the screen's height
+
+bool IsSouvenirDragged() { return static_cast<bool>(CityWorld::Instance->heldTile); }
+
+}  // namespace
+
+void CityCameraController::Describe(Type& type) {
+  VELORIA_FIELDS(CityCameraController, view, dragSpeed, zoomSpeed, minZoom, maxZoom, orthographicSize, mapBoundsMin,
+                 mapBoundsMax);
+}
+
+void CityCameraController::Awake() {
+  Instance = this;
+  ResetCameraPosition();
+}
+
+void CityCameraController::ResetCameraPosition() {
+  targetPosition_ = {};
+  size_ = orthographicSize;
+}
+
+Vec2 CityCameraController::ToWorld(Vec2 pointer) const {
+  return (view->WorldMatrix().Inverse() * Vec3(pointer)).Xy() / unit;
+}
+
+void CityCameraController::Update() {
+  if (!IsSouvenirDragged()) {
+    Pinch();
+    Pan();
+  }
+  ClampTarget();
+  constexpr float quickness = 10;
+  position_ = Lerp(position_, targetPosition_, Clamp01(Time::DeltaTime() * quickness));
+  const float scale = canvas.y / 2 / unit / size_;
+  view->SetLocalScale(scale);
+  view->SetAnchoredPosition(position_ * (-unit * scale));
+}
+
+void CityCameraController::ClampTarget() {
+  const auto clamp = [](float value, float low, float high) {
+    return low > high ? (low + high) / 2 : std::clamp(value, low, high);
+  };
+  const float across = size_ * canvas.x / canvas.y;
+  targetPosition_ = {clamp(targetPosition_.x, mapBoundsMin.x + across, mapBoundsMax.x - across),
+                     clamp(targetPosition_.y, mapBoundsMin.y + size_, mapBoundsMax.y - size_)};
+}
+
+void CityCameraController::Zoom(float size) { size_ = std::clamp(size, minZoom, maxZoom); }
+
+void CityCameraController::OnWheel(const PointerEvent& event) {
+  if (!IsSouvenirDragged()) Zoom(size_ - event.delta.y * zoomSpeed);
+}
+
+void CityCameraController::OnPress(const PointerEvent& event) {
+  isHeld_ = true;
+  pointer_ = event.position;
+}
+
+// The ground stays under the finger.
+void CityCameraController::Pan() {
+  const Vec2 before = std::exchange(pointer_, Input::Get().PointerPosition());
+  if (isHeld_ && initialPinchDistance_ == 0) targetPosition_ += (ToWorld(before) - ToWorld(pointer_)) * dragSpeed;
+}
+
+void CityCameraController::Pinch() {
+  const std::vector<Touch>& touches = Input::Get().Touches();
+  if (!isHeld_ || touches.size() != 2) {
+    initialPinchDistance_ = 0;
+    return;
+  }
+  const float distance = (touches[0].position - touches[1].position).Length();
+  if (initialPinchDistance_ == 0) {
+    initialPinchDistance_ = std::max(distance, 1.0f);
+    initialOrthoSize_ = size_;
+    targetPosition_ = position_;
+    return;
+  }
+  constexpr float perUnit = 0.01f;
+  const float old = size_;
+  Zoom(initialOrthoSize_ + (initialPinchDistance_ - distance) * zoomSpeed * perUnit);
+  // What lies between the fingers stays there.
+  const Vec2 middle = ToWorld((touches[0].position + touches[1].position) / 2);
+  targetPosition_ += (middle - position_) * ((old - size_) / old);
+}
+
+}  // namespace veloria

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/input/Pointer.h"
+
+namespace veloria {
+
+// What of the town is seen: a finger pans, two fingers or a wheel zoom. Places and sizes are in units of the town, of
+// which a cell of the lawn is one wide.
+class CityCameraController : public Component, public PressHandler, public WheelHandler {
+ public:
+  static constexpr int awakeOrder = -10;  // before the screen
+  static inline Ref<CityCameraController> Instance;
+
+  Ref<Object> view;  // holds all that is seen
+  float dragSpeed = 1;
+  float zoomSpeed = 1;
+  // Half the height that is seen.
+  float minZoom = 2;
+  float maxZoom = 5;
+  float orthographicSize = 5;  // at first
+  // What may be seen, as far as it is larger than the screen.
+  Vec2 mapBoundsMin;
+  Vec2 mapBoundsMax{8, 8};
+
+  void ResetCameraPosition();
+
+  void OnPress(const PointerEvent& event) override;
+  void OnRelease(const PointerEvent&) override { isHeld_ = false; }
+  void OnWheel(const PointerEvent& event) override;
+  void Awake() override;
+  void Update() override;
+  static void Describe(Type& type);
+
+ private:
+  void Pan();
+  void Pinch();
+  void Zoom(float size);
+  void ClampTarget();
+  Vec2 ToWorld(Vec2 pointer) const;
+
+  Vec2 position_;
+  Vec2 targetPosition_;  // where it glides to
+  float size_ = 5;
+  bool isHeld_ = false;
+  Vec2 pointer_;
+  float initialPinchDistance_ = 0;  // 0: no two fingers
+  float initialOrthoSize_ = 0;
+};
+
+}  // namespace veloria

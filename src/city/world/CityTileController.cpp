@@ -1,0 +1,166 @@
+#include "city/world/CityTileController.h"
+
+#include "base/Log.h"
+#include "city/CityConfig.h"
+#include "city/world/CityTileHelper.h"
+#include "city/world/CityWorld.h"
+#include "cosmetics/Souvenirs.h"
+#include "engine/Describe.h"
+#include "engine/input/Input.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CityTileController)
+
+namespace {
+
+AudioManager& Sounds() { return *AudioManager::instance; }
+GridManager& Grid() { return *GridManager::Instance; }
+CityWorld& TheCity() { return *CityWorld::Instance; }
+
+}  // namespace
+
+void CityTileController::Describe(Type& type) {
+  VELORIA_FIELDS(CityTileController, collierScaleMultiplier, dragAlpha, helper);
+}
+
+void CityTileController::Setup(int souvenir) {
+  const AssetBundlePack::Souvenir item = SouvenirlUtil::GetSouvenirById(souvenir);
+  souvenirId = souvenir;
+  maxScaleMultiplier = CityConfig::GetSouvenirMaxScaleMultiplier(item);
+  helper->Setup(item.sprite);
+}
+
+// --- Its place ---
+
+bool CityTileController::PlaceInFirstAvailableCell() {
+  GridCell free;
+  if (!Grid().FindFreePlace(free)) {
+    log::Warning("Cannot place souvenir " + std::to_string(souvenirId) + ": city grid is full.");
+    return false;
+  }
+  ApplyPlacement(free, 1);
+  return true;
+}
+
+bool CityTileController::RestorePlacement(GridCell anchor, int requestedScaleMultiplier, bool isFlipX) {
+  const int scale = std::clamp(requestedScaleMultiplier, 1, maxScaleMultiplier);
+  if (!Grid().CanOccupy(anchor, scale, this)) return false;
+  helper->SetFlipX(isFlipX);
+  ApplyPlacement(anchor, scale);
+  return true;
+}
+
+void CityTileController::ApplyPlacement(GridCell anchor, int newScaleMultiplier) {
+  scaleMultiplier = newScaleMultiplier;
+  gridPosition = anchor;
+  GetObject().SetLocalScale(static_cast<float>(scaleMultiplier));
+  Grid().UpdateOccupation(*this);
+  RestoreLastValidPosition();
+}
+
+void CityTileController::RestoreLastValidPosition() {
+  const Vec2 before = GetObject().AnchoredPosition();
+  MoveTo(GridManager::GetFootprintCenterWorld(gridPosition, scaleMultiplier));
+  if (isHeld_) helper->SlideFrom((before - GetObject().AnchoredPosition()) / static_cast<float>(scaleMultiplier));
+}
+
+// What stands lower is drawn in front.
+void CityTileController::MoveTo(Vec2 place) {
+  GetObject().SetAnchoredPosition(place);
+  helper->UpdateSortOrder(static_cast<int>(std::lrint(-place.y)));
+}
+
+// --- What its owner does to it ---
+
+void CityTileController::FlipX(bool canPlaySound) {
+  if (canPlaySound) {
+    Sounds().PlayAudioEffect(Sounds().zing);
+    TheCity().edited.Invoke();
+    helper->PlayCreateAnimation();
+  }
+  helper->FlipX();
+}
+
+bool CityTileController::IsFlipX() const { return helper->IsFlipX(); }
+
+bool CityTileController::CanChangeScale() const { return Grid().CanOccupy(gridPosition, NextScale(), this); }
+
+void CityTileController::ChangeScale(bool canPlaySound) {
+  if (!CanChangeScale()) return log::Warning("Cannot scale – blocked or out of bounds.");
+  if (canPlaySound) {
+    Sounds().PlayAudioEffect(Sounds().bubble);
+    TheCity().edited.Invoke();
+    helper->PlayCreateAnimation();
+  }
+  ApplyPlacement(gridPosition, NextScale());
+}
+
+void CityTileController::Remove(bool canPlaySound) {
+  if (canPlaySound) {
+    Sounds().PlayAudioEffect(Sounds().losingLightClip);
+    TheCity().edited.Invoke();
+  }
+  Grid().ClearOccupation(*this);
+  TheCity().removed.Invoke(souvenirId);
+  GetObject().Destroy();
+}
+
+// --- The finger ---
+
+bool CityTileController::IsSelected() const { return TheCity().currentSelectedTile == this; }
+
+void CityTileController::OnPress(const PointerEvent& event) {
+  pressPosition_ = event.position;
+  if (!IsSelected()) {
+    // Whoever drags it without having chosen it moves the view.
+    return ForEachAbove<PressHandler>(GetObject(), [&](PressHandler& above) { above.OnPress(event); });
+  }
+  isHeld_ = true;
+  offset_ = GetObject().AnchoredPosition() - TheCity().PointerPlace();
+  helper->SetDragAlpha(dragAlpha);
+  TheCity().heldTile = this;
+}
+
+void CityTileController::Follow() {
+  if (Input::Get().PointerPosition() == pressPosition_ && !TheCity().currentDraggedItem) return;
+  TheCity().currentDraggedItem = this;
+  MoveTo(TheCity().PointerPlace() + offset_);
+}
+
+void CityTileController::OnRelease(const PointerEvent& event) {
+  if (isHeld_) {
+    Drop();
+    isHeld_ = false;
+    return;
+  }
+  ForEachAbove<PressHandler>(GetObject(), [&](PressHandler& above) { above.OnRelease(event); });
+  constexpr float tapRoom = 4;
+  if ((event.position - pressPosition_).Length() < tapRoom) TheCity().Choose(*this);
+}
+
+void CityTileController::Drop() {
+  TheCity().heldTile = nullptr;
+  TheCity().currentDraggedItem = nullptr;
+  const GridCell anchor =
+      GridManager::GetAnchorFromWorldPosition(GetObject().AnchoredPosition(), scaleMultiplier);
+  if (TheCity().IsPointerOverInterface()) {
+    log::Warning("Can't place here! The interface lies above.");
+  } else if (!Grid().IsFootprintWithinBounds(anchor, scaleMultiplier)) {
+    log::Warning("Out of grid bounds!");
+  } else if (!Grid().CanOccupy(anchor, scaleMultiplier, this)) {
+    log::Warning("Can't place here! Cell(s) occupied.");
+  } else {
+    Sounds().PlayAudioEffect(Sounds().dicePress);
+    ApplyPlacement(anchor, scaleMultiplier);
+    TheCity().edited.Invoke();
+    helper->PlayCreateAnimation();
+    return TheCity().CloseSelection();
+  }
+  Sounds().PlayAudioEffect(Sounds().vipError);
+  RestoreLastValidPosition();
+  TheCity().CloseSelection();
+}
+
+}  // namespace veloria

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class Animation;
+class Image;
+class Picture;
+class SortingLayer;
+class TouchShape;
+
+// How a souvenir in the city looks: its picture, the glow while it is chosen, and where it takes touches.
+class CityTileHelper : public Component {
+ public:
+  Ref<Image> image;
+  Ref<Animation> anim;  // of the picture: it settles on the ground
+  Ref<Object> glow;
+  Ref<TouchShape> polygonCollider;
+  Ref<SortingLayer> sorting;
+
+  void Setup(const Picture& picture);
+  void FlipX() { SetFlipX(!IsFlipX()); }
+  void SetFlipX(bool isFlipped);
+  bool IsFlipX() const;
+  void UpdateSortOrder(int order);
+
+  void SetDragAlpha(float alpha);
+  void ResetAlpha() { SetDragAlpha(1); }
+  void EnableGlowEffect();
+  void DisableGlowEffect();
+  void EnlargeCollider(float scaleFactor);
+  void ResetColliderToDefault() { EnlargeCollider(1); }
+  void PlayCreateAnimation();
+  // Its picture glides to its place from where it was seen until now.
+  void SlideFrom(Vec2 offset) { away_ = offset; }
+
+  void Animate() override;
+  static void Describe(Type& type);
+
+ private:
+  Vec2 away_;
+  bool isPulsing_ = false;
+};
+
+}  // namespace veloria

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <optional>
+
+#include "city/world/GridManager.h"
+
+namespace veloria {
+
+class Image;
+
+// While a souvenir hangs on the finger: the cells that are free, and those that it would cover, coloured by whether it
+// can land there.
+class DragPreviewSpritesHelper : public Component {
+ public:
+  Ref<Image> marker;  // the pattern of all
+  Color validTint{0, 0.6f, 1, 0.35f};
+  Color invalidTint{1, 0, 0, 0.35f};
+  Color gridCellTint{1, 1, 1, 0.1f};
+
+  void LateUpdate() override;
+  static void Describe(Type& type);
+
+ private:
+  using Pool = std::vector<Ref<Image>>;
+  void ShowGridOverlay();
+  void ShowFootprint(GridCell anchor, int size, bool canLand);
+  void TellOfLanding(GridCell anchor, bool canLand);
+  void DisableAll();
+  // Marks these cells, and no others of the pool.
+  void Mark(Pool& pool, const std::vector<GridCell>& cells, Color tint);
+
+  Pool pool_;      // what it would cover
+  Pool gridPool_;  // what is free
+  bool isGridVisible_ = false;
+  std::optional<bool> lastValidState_;
+  std::optional<GridCell> lastCell_;
+  double lastSoundTime_ = 0;
+};
+
+}  // namespace veloria

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <compare>
+#include <map>
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+class CityTileController;
+
+struct GridCell {
+  int x = 0;
+  int y = 0;
+  auto operator<=>(const GridCell&) const = default;
+  GridCell operator+(GridCell o) const { return {x + o.x, y + o.y}; }
+};
+
+// The lawn's cells, with (0, 0) in the middle, and which souvenir covers each of them. Columns run down to the right,
+// rows down to the left. A souvenir covers `size` cells each way from its corner cell on.
+class GridManager : public Component {
+ public:
+  static inline Ref<GridManager> Instance;
+
+  GridCell gridSize{10, 10};  // columns and rows; of an odd number the last one isn't used
+
+  // --- Cells and places ---
+  static constexpr Vec2 cellSize{128, 64};
+  // The middle of what a souvenir covers.
+  static Vec2 GetFootprintCenterWorld(GridCell corner, int size);
+  // The corner cell of a souvenir of this size that stands here.
+  static GridCell GetAnchorFromWorldPosition(Vec2 place, int size);
+
+  // --- Room ---
+  bool IsWithinBounds(GridCell cell) const { return IsFootprintWithinBounds(cell, 1); }
+  bool IsFootprintWithinBounds(GridCell corner, int size) const;
+  // Also where `ignore` stands now.
+  bool CanOccupy(GridCell corner, int size, const CityTileController* ignore) const;
+  bool IsCellOccupied(GridCell cell) const { return GetOccupier(cell) != nullptr; }
+  CityTileController* GetOccupier(GridCell cell) const;
+  // The free cell nearest to the middle.
+  bool FindFreePlace(GridCell& place) const;
+  std::vector<GridCell> AllCells() const;
+
+  // --- Who stands where ---
+  void UpdateOccupation(CityTileController& tile);
+  void ClearOccupation(const CityTileController& tile);
+  void ClearOccupations() { occupiedCells_.clear(); }
+  std::vector<CityTileController*> GetAllTiles() const;
+
+  void Awake() override { Instance = this; }
+  static void Describe(Type& type);
+
+ private:
+  std::map<GridCell, Ref<CityTileController>> occupiedCells_;
+};
+
+}  // namespace veloria
