@@ -91,8 +91,8 @@ Json CityRecord(Core& core, const Json& city) {
                       {"meta_data", city["settings"]},
                       {"map_data", city["map"]},
                       {"change_name_counter", city["renames"]},
-                      {"created_at", configuration::MomentText(city["created_at"].As<std::int64_t>())},
-                      {"edited_at", edited.IsNull() ? Json() : configuration::MomentText(edited.As<std::int64_t>())}};
+                      {"created_at", configuration::DateText(city["created_at"].As<std::int64_t>())},
+                      {"edited_at", edited.IsNull() ? Json() : configuration::DateText(edited.As<std::int64_t>())}};
 }
 
 Json LikeOf(Core& core, const Json& city, const std::string& player) {
@@ -102,7 +102,7 @@ Json LikeOf(Core& core, const Json& city, const std::string& player) {
   return Json::Record{{"id", like["id"]},
                       {"client_id", player},
                       {"map_id", city["id"]},
-                      {"created_at", configuration::MomentText(like["liked_at"].As<std::int64_t>())}};
+                      {"created_at", configuration::DateText(like["liked_at"].As<std::int64_t>())}};
 }
 
 }  // namespace
