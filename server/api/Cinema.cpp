@@ -150,7 +150,7 @@ void AddCinema(Api& api, Core& core) {
   }
   core.database.Query("CREATE INDEX IF NOT EXISTS cinema_likes_of_player ON cinema_likes (player)");
   api.Add({{"velor_cinema_action/", Method::Put, Access::Player, ActInCinema},
-           {"get_visitor_game_mode/", Method::Get, Access::Player, GetRooms}});
+           {"get_visitor_game_mode/", Method::Get, Access::Public, GetRooms}});
 }
 
 }  // namespace veloria::server

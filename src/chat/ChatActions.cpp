@@ -23,9 +23,11 @@ using Kind = models::DozuRizMessageType;
 
 namespace {
 
+constexpr std::string_view cinemaLink = "cinema://";  // with the number of what it shows
+
 // The first one that somebody has written among his words; empty when there is none.
-std::string WebAddressIn(const std::string& text) {
-  const std::size_t begin = std::min(text.find("https://"), text.find("http://"));
+std::string AddressIn(const std::string& text) {
+  const std::size_t begin = std::min({text.find("https://"), text.find("http://"), text.find(cinemaLink)});
   return begin == text.npos ? "" : text.substr(begin, text.find_first_of(" \n", begin) - begin);
 }
 
@@ -53,7 +55,7 @@ void ChatActions::Open(const MessageData& message) {
   chat::Show(reportGo_, VipManager::VIP() && !isModerators && !isPhrase && !message.isMine);
   chat::Show(replyBtn_, !message.isMine);
   chat::Show(privateBtn_, chat.chatType != ChatType::Friends && !message.isMine);
-  chat::Show(linkBtn_, !WebAddressIn(message.message).empty());
+  chat::Show(linkBtn_, !AddressIn(message.message).empty());
   GetObject().SetActive(true);
 }
 
@@ -88,7 +90,13 @@ void ChatActions::Report() {
 
 void ChatActions::OpenLink() {
   Close();
-  Application::OpenAddress(WebAddressIn(message_.message));
+  const std::string address = AddressIn(message_.message);
+  if (address.starts_with(cinemaLink)) {
+    const Json film = Json::Record{{"1", address.substr(cinemaLink.size())}};
+    FollowLink({.dozuRizMessageType = Kind::Cinema, .dozuRizPayload = film.Write()});
+  } else {
+    Application::OpenAddress(address);
+  }
 }
 
 void ChatActions::Pin(const char* command) {

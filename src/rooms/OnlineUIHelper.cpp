@@ -301,6 +301,7 @@ void OnlineUIHelper::ShowRoom(const RoomView& room) {
   const auto& map = online_->games.Info();
   if (!map) return;
   if (!isLinkLost_ && !online_->room.queue.IsSyncing()) CloseCover();
+  roomId_ = room.now.roomId;
   if (room.meta.roomState >= models::RoomState::Started) {
     // The chat would take its part of the link.
     if (!std::exchange(isAtTable_, true)) ChatManager::instance->LeftChat(true, true);
@@ -389,7 +390,14 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   CloseCover();
   isReturning_ = false;
   mayReturn_ = leaving.becomesInactive;
-  if (!leaving.goesToMainMenu && !(map && map->isPrivate)) OpenOnlinePanel(0);
+  const WayBack way = std::exchange(way_, {});
+  if (leaving.goesToMainMenu) return;
+  if (way.go && way.roomId == roomId_) {
+    isInside_ = false;
+    way.go();
+  } else if (!(map && map->isPrivate)) {
+    OpenOnlinePanel(0);
+  }
 }
 
 }  // namespace veloria

@@ -39,6 +39,9 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   // To one table and past the lobby: `onAllowed` is called when the back end lets the player in.
   void ConnectToTable(std::function<void()> onAllowed);
 
+  // Who watches this table goes on with `back` when he leaves it, instead of in the lobby.
+  void ReturnAfter(const std::string& roomId, std::function<void()> back) { way_ = {roomId, std::move(back)}; }
+
   // Whether the player sits in the waiting room.
   bool IsWaitingForGame() const;
 
@@ -112,6 +115,12 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   Ref<ZoruZadaUI> zoruZada_;
   Ref<Comeback> comeback_;
   Ref<RoomList> rooms_;
+  struct WayBack {
+    std::string roomId;
+    std::function<void()> go;
+  };
+  WayBack way_;
+  std::string roomId_;             // of the table that is shown
   std::function<void()> onReady_;  // for who waits for the connection
   bool isInside_ = false;          // between the menu's button and the menu
   bool isAtTable_ = false;

@@ -74,6 +74,13 @@ int ListedRoom::WaitingPlayers() const {
   return meta.roomState == RoomState::Waiting ? Count(people, OnlinePlayerType::Player) : 0;
 }
 
+Words ListedRoom::ShelemSettings() const {
+  if (game != MapType::Shelem || !(meta.haveYasaInShelem || meta.haveScoreDifferenceInShelem)) return {"", ""};
+  if (!meta.haveYasaInShelem) return {"اختلاف امتیاز", "Score Difference"};
+  return meta.haveScoreDifferenceInShelem ? Words{"اختلاف امتیاز، یاسا", "Score Difference, Yasa"}
+                                          : Words{"یاسا", "Yasa"};
+}
+
 std::optional<ListedRoom> ListedRoom::Read(const RealTimeRoomInfo& info, const std::string& ownId) {
   const RoomRecords records(info.properties);
   if (records.TextOf("room_static_data")) return ReadTalk(info, records);

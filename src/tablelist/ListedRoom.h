@@ -4,6 +4,7 @@
 
 #include "models/room/RoomMetaData.h"
 #include "models/room/ZoruZada.h"
+#include "online/core/OnlineScreens.h"
 #include "realtime/rooms/RealTimeRoom.h"
 
 namespace veloria {
@@ -33,6 +34,8 @@ struct ListedRoom {
   // Whoever watches, or has a seat there, needs none.
   bool NeedsPassword() const { return !IsRunning() && !meta.roomPassword.empty(); }
   int WaitingPlayers() const;  // 0 once the seats are taken
+  // What its owner added to the rules of Shelem; empty when there is nothing.
+  Words ShelemSettings() const;
 
   // Nothing when the room lacks a record.
   static std::optional<ListedRoom> Read(const RealTimeRoomInfo& room, const std::string& ownId);

@@ -4,6 +4,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "seats/BasePlayer.h"
+#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -13,8 +14,9 @@ VELORIA_COMPONENT(LiveRoomHelper)
 
 void LiveRoomHelper::Describe(Type& type) {
   VELORIA_FIELDS(LiveRoomHelper, currentRoundPanel, currentRound, visitorCount, yourPredictPanel, yourPredictTeam,
-                 players, adminBtn);
-  VELORIA_OPTIONAL_FIELDS(LiveRoomHelper, currentScoresPanel, teamAscore, teamBscore);
+                 players, adminBtn, roomFeeObj, roomFee);
+  VELORIA_OPTIONAL_FIELDS(LiveRoomHelper, teamA, teamAscore, teamB, teamBscore, versusObj, shelemSettings,
+                          sarasNarasIconObj);
   VELORIA_OPERATIONS(LiveRoomHelper, JoinRoom, OnClickPinLive);
 }
 
@@ -34,15 +36,29 @@ void LiveRoomHelper::SetData(const ListedRoom& room) {
     const std::string round = std::to_string(room.scores->round);
     currentRound->Set("دست " + round, "Round " + round);
   }
-  if (currentScoresPanel) {
-    currentScoresPanel->SetActive(room.scores.has_value());
-    const ListedRoom::Scores scores = room.scores.value_or(ListedRoom::Scores());
-    teamAscore->text = std::to_string(scores.teamA);
-    teamBscore->text = std::to_string(scores.teamB);
-  }
+  roomFeeObj->SetActive(room.meta.roomType == models::RoomType::Custom);
+  roomFee->text = UIManager::SetNut(room.meta.roomFee);
+  if (versusObj) ShowSides();
   const bool hasGuessed = room.prediction == TeamType::TeamA || room.prediction == TeamType::TeamB;
   yourPredictPanel->SetActive(hasGuessed);
   if (hasGuessed) yourPredictTeam->text = room.prediction == TeamType::TeamA ? "A" : "B";
+}
+
+void LiveRoomHelper::ShowSides() {
+  const models::RoomMetaData& meta = room_.meta;
+  const ListedRoom::Scores scores = room_.scores.value_or(ListedRoom::Scores());
+  for (const auto& [side, points, score] :
+       {std::tuple(&teamA, &teamAscore, scores.teamA), std::tuple(&teamB, &teamBscore, scores.teamB)}) {
+    (*side)->SetActive(room_.scores.has_value());
+    (*points)->text = std::to_string(score);
+  }
+  const bool havePartners = room_.game != models::MapType::Mench || meta.ludoGameType == models::LudoGameType::Friendly;
+  versusObj->GetObject().SetActive(room_.scores || (meta.playersCount == 4 && havePartners));
+  versusObj->text = room_.scores ? ":" : "VS";
+  const Words settings = room_.ShelemSettings();
+  shelemSettings->GetObject().SetActive(!std::string_view(settings.en).empty());
+  shelemSettings->Set(settings.fa, settings.en);
+  sarasNarasIconObj->SetActive(meta.haveSarasAndNaras);
 }
 
 }  // namespace veloria

@@ -14,9 +14,16 @@ class LiveRoomHelper : public Component {
  public:
   Ref<Object> currentRoundPanel;
   Ref<Translation> currentRound;
-  Ref<Object> currentScoresPanel;  // not at tables of six, where nobody has partners
+  Ref<Object> roomFeeObj;  // where the owner of the table chose it
+  Ref<Text> roomFee;
+  // At tables of up to four, where two sides may meet:
+  Ref<Object> teamA;
   Ref<Text> teamAscore;
+  Ref<Object> teamB;
   Ref<Text> teamBscore;
+  Ref<Text> versusObj;
+  Ref<Translation> shelemSettings;
+  Ref<Object> sarasNarasIconObj;
   Ref<Text> visitorCount;
   Ref<Object> yourPredictPanel;
   Ref<Text> yourPredictTeam;
@@ -35,6 +42,8 @@ class LiveRoomHelper : public Component {
   static void Describe(Type& type);
 
  private:
+  void ShowSides();
+
   ListedRoom room_;
 };
 

@@ -28,23 +28,25 @@ namespace {
 
 constexpr double refreshRests = 5;  // seconds
 
-// What pins a room of this list in the chat.
-std::function<void(const ListedRoom&)> PinOneOf(std::vector<RealTimeRoomInfo> list) {
+OnlineGameManager& Games() { return OnlineUIHelper::instance->GetOnline().games; }
+
+}  // namespace
+
+void LiveRoomRows::LetPin(std::vector<RealTimeRoomInfo> list) {
+  pin_ = nullptr;
+  if (!ChatManager::instance->configs.IsModerator(TableSeats::OwnId())) return;
   // Every row has it, but not a list of its own.
-  return [list = std::make_shared<const std::vector<RealTimeRoomInfo>>(std::move(list))](const ListedRoom& room) {
+  pin_ = [list = std::make_shared<const std::vector<RealTimeRoomInfo>>(std::move(list))](const ListedRoom& room) {
     const auto pinned = std::ranges::find(*list, room.id, &RealTimeRoomInfo::id);
     if (pinned != list->end()) AdminCommands::PinLiveGame(*pinned);
   };
 }
 
-OnlineGameManager& Games() { return OnlineUIHelper::instance->GetOnline().games; }
-
-}  // namespace
-
 void OnlineVipUIHelper::Describe(Type& type) {
   VELORIA_FIELDS(OnlineVipUIHelper, title, condition, roomListButton, visitorListButton, hasVisitorWarning, refreshBtn,
-                 rooms, liveRooms);
-  VELORIA_OPERATIONS(OnlineVipUIHelper, OnClickVipRoomList, UpdateRoomList, OpenCreateRoomPanel);
+                 rooms, liveRooms, liveRoomsButton);
+  VELORIA_OPERATIONS(OnlineVipUIHelper, OnClickVipRoomList, UpdateRoomList, OpenCreateRoomPanel,
+                     GoToCinemaFromVipLobby);
 }
 
 void OnlineVipUIHelper::Awake() {
@@ -60,6 +62,7 @@ void OnlineVipUIHelper::Open(const OnlineGameModeInfo& map) {
     if (game.categoryType == map.mapType) ShowCondition(game);
   }
   visitorListButton->GetObject().SetActive(map.haveVisitor);
+  liveRoomsButton->SetActive(map.haveVisitor && isCinemaOpen && isCinemaOpen());
   ShowTab(false);
   RestRefresh();
 }
@@ -132,7 +135,7 @@ Routine OnlineVipUIHelper::Read(std::vector<RealTimeRoomInfo> list) {
     if (++count % roomsAFrame == 0) co_await NextFrame();
   }
   if (isVisitor_) {
-    liveRooms->pin = ChatManager::instance->configs.IsModerator(viewer.id) ? PinOneOf(std::move(list)) : nullptr;
+    liveRooms->LetPin(std::move(list));
     liveRooms->LoadData(RoomsToWatch(std::move(read)));
   } else {
     rooms->LoadData(RoomsToJoin(std::move(read), viewer));

@@ -46,13 +46,17 @@ class VipRoomRows : public RoomRows<VIP_Room> {
 };
 class LiveRoomRows : public RoomRows<LiveRoomHelper> {
  public:
-  std::function<void(const ListedRoom& room)> pin;  // empty unless the player is a moderator
+  // Moderators can call the lobby's chat to one of these tables.
+  void LetPin(std::vector<RealTimeRoomInfo> list);
 
  protected:
   void Show(LiveRoomHelper& row, const ListedRoom& room) override {
-    row.pin = pin;
+    row.pin = pin_;
     RoomRows::Show(row, room);
   }
+
+ private:
+  std::function<void(const ListedRoom& room)> pin_;  // empty for others
 };
 
 }  // namespace veloria

@@ -87,16 +87,10 @@ void VIP_Room::ShowState() {
 
 void VIP_Room::ShowRules() {
   const models::RoomMetaData& meta = room_.meta;
-  const bool isShelem = room_.game == MapType::Shelem;
-  const bool hasSettings = isShelem && (meta.haveYasaInShelem || meta.haveScoreDifferenceInShelem);
-  shelemSettings->GetObject().SetActive(hasSettings);
-  if (hasSettings && !meta.haveYasaInShelem) {
-    shelemSettings->Set("اختلاف امتیاز", "Score Difference");
-  } else if (hasSettings) {
-    meta.haveScoreDifferenceInShelem ? shelemSettings->Set("اختلاف امتیاز، یاسا", "Score Difference, Yasa")
-                                     : shelemSettings->Set("یاسا", "Yasa");
-  }
-  friendlyIcon->SetActive(!isShelem && meta.ludoGameType == LudoGameType::Friendly);
+  const Words settings = room_.ShelemSettings();
+  shelemSettings->GetObject().SetActive(!std::string_view(settings.en).empty());
+  shelemSettings->Set(settings.fa, settings.en);
+  friendlyIcon->SetActive(room_.game != MapType::Shelem && meta.ludoGameType == LudoGameType::Friendly);
   sarasNarasIconObj->SetActive(meta.haveSarasAndNaras);
 }
 

@@ -122,7 +122,10 @@ TEST_F(CinemaTest, WhatMayNotBeWrittenChangesNothing) {
 
 TEST_F(CinemaTest, ShowsTablesThatTakeSpectators) {
   Player watcher(*services, "watcher");
-  EXPECT_EQ(watcher.Get("get_visitor_game_mode/?mode=Hokm7").Data(), "not_found");
+  Client anybody = Api();
+  anybody.token = services->Shared().configuration.ProductToken();
+  const auto ask = [&] { return anybody.Send("GET", "get_visitor_game_mode/?mode=Hokm7").Data(); };
+  EXPECT_EQ(ask(), "not_found");
   const auto open = [&](Peer& peer, bool takesSpectators) {
     models::RoomMetaData meta;
     meta.haveVisitor = takesSpectators;
@@ -136,7 +139,7 @@ TEST_F(CinemaTest, ShowsTablesThatTakeSpectators) {
   Peer shirin(*services, "realtime", "Shirin"), farhad(*services, "realtime", "Farhad");
   const std::string room = open(shirin, true);
   open(farhad, false);
-  const Json rooms = watcher.Read("get_visitor_game_mode/?mode=Hokm7");
+  const Json rooms = Json::Parse(ask());
   ASSERT_EQ(rooms.Size(), 1u);
   EXPECT_EQ(rooms[0]["0"], Json(room));
   EXPECT_EQ(rooms[0]["10"]["game_mode"], Json("Hokm7"));

@@ -22,6 +22,7 @@ class ResidentTablesTest : private FastTime, public ServicesTest {
  protected:
   std::vector<net::RoomInfo> Watched() { return services->Shared().realTime->RoomsToWatch(); }
   std::vector<net::RoomInfo> WaitFor(const std::function<bool(const std::vector<net::RoomInfo>&)>& isThere) {
+    const SharedTime::Guest everybodyFollows;
     for (int step = 0; step < 6000; ++step) {
       SharedTime::MoveOn(std::chrono::milliseconds(100));
       if (step % 10 != 0) continue;

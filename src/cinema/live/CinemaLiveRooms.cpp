@@ -2,11 +2,13 @@
 
 #include "base/Log.h"
 #include "chat/pins/LiveGamePin.h"
+#include "cinema/CinemaManager.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
 #include "maps/MapCatalogue.h"
+#include "rooms/OnlineUIHelper.h"
 #include "services/backend/Social.h"
 #include "tablelist/RoomRows.h"
 
@@ -35,7 +37,10 @@ void CinemaLiveRooms::Describe(Type& type) {
 }
 
 void CinemaLiveRooms::Awake() {
-  rooms->join = [this](const ListedRoom& room) { LiveGamePin::watch(room.id, gameMode_); };
+  rooms->join = [this](const ListedRoom& room) {
+    OnlineUIHelper::instance->ReturnAfter(room.id, [] { CinemaManager::Instance->OpenCinemaPanel(); });
+    LiveGamePin::watch(room.id, gameMode_);
+  };
 }
 
 void CinemaLiveRooms::Show(const std::string& gameMode) {
@@ -67,9 +72,11 @@ void CinemaLiveRooms::RefreshLiveRooms() {
 void CinemaLiveRooms::Fill(const std::string& reply) {
   const std::string ownId = Preferences::GetString("client_id");
   std::vector<ListedRoom> running;
+  std::vector<RealTimeRoomInfo> list;
   const bool isRead = log::Guard("The running tables", [&] {
     for (const Json& entry : Json::Parse(reply).Entries()) {
-      auto room = ListedRoom::Read(ReadRoom(entry), ownId);
+      list.push_back(ReadRoom(entry));
+      auto room = ListedRoom::Read(list.back(), ownId);
       if (room && !room->isOwn) running.push_back(*std::move(room));
     }
   });
@@ -78,6 +85,7 @@ void CinemaLiveRooms::Fill(const std::string& reply) {
   if (!running.empty())
     count->Set(number + " میز در حال بازی", number + (number == "1" ? " running table" : " running tables"));
   End(running.empty() ? rooms->noContentObj : Ref<Object>());
+  rooms->LetPin(std::move(list));
   rooms->LoadData(std::move(running));
 }
 
