@@ -1,18 +1,12 @@
 #include "music/MusicPlayerHelper.h"
 
 #include "base/Worker.h"
-#include "engine/Describe.h"
 #include "engine/World.h"
-#include "music/BeatScalerHelper.h"
 #include "services/http/HttpUtil.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(MusicPlayerHelper)
-
-void MusicPlayerHelper::Describe(Type& type) {
-  type.OptionalField("playerVoiceBassAnim", &MusicPlayerHelper::playerVoiceBassAnim);
-}
 
 MusicPlayerHelper::MusicPlayerHelper() = default;
 MusicPlayerHelper::~MusicPlayerHelper() = default;

@@ -7,7 +7,6 @@
 
 namespace veloria {
 
-class BeatScalerHelper;
 class Worker;
 
 // Fetches a song when it is wanted and plays it. Downloading and decoding happen beside the game; what is disposed
@@ -17,7 +16,6 @@ class MusicPlayerHelper : public Component {
   std::string audioUrl;  // the last address
   bool loop = false;     // to be set before a song is loaded
   bool isLoading = false;
-  Ref<BeatScalerHelper> playerVoiceBassAnim;  // beats while a song plays; for who shows the player
 
   Event<> OnLoaded;
   Event<> OnPlayStarted;
@@ -39,7 +37,7 @@ class MusicPlayerHelper : public Component {
   void Dispose();
 
   void Update() override;
-  static void Describe(Type& type);
+  static void Describe(Type&) {}
 
  private:
   void Decode(std::string bytes);

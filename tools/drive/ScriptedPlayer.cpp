@@ -53,11 +53,12 @@ bool Shows(const Object& object, const std::string& word) {
   return std::ranges::any_of(object.Children(), [&](const Object* child) { return Shows(*child, word); });
 }
 
-// Whether the object shows this word, or the row of a list in which it lies.
+// Whether the object shows this word, or the item of a list in which it lies: a row, or one of those in a grid's row.
 bool IsInRowOf(const Object& object, const std::string& word) {
   if (Shows(object, word)) return true;
-  for (const Object* row = &object; row; row = row->Parent()) {
-    if (row->name.starts_with("Cell ")) return Shows(*row, word);
+  for (const Object* item = &object; item; item = item->Parent()) {
+    const bool isInGrid = item->Parent() && item->Parent()->name.find(" to ") != std::string::npos;
+    if (isInGrid || item->name.starts_with("Cell ")) return Shows(*item, word);
   }
   return false;
 }

@@ -1,0 +1,134 @@
+#include "city/music/CityMusic.h"
+
+#include "analytics/GameAnalyticsUtil.h"
+#include "city/CityManager.h"
+#include "economy/Economy.h"
+#include "engine/Describe.h"
+#include "music/MusicManager.h"
+#include "ui/popups/Tell.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CityMusic)
+
+void CityMusic::Describe(Type& type) { VELORIA_FIELDS(CityMusic, musicPlayerHelper, newBadgeObj); }
+
+void CityMusic::Awake() {
+  Instance = this;
+  changed.Add([this] { newBadgeObj->SetActive(!MusicManager::newMusicIDs.empty()); });
+  MusicPlayerHelper& player = *musicPlayerHelper;
+  player.SetAudioSource(AudioManager::instance->mainMusicAudioSource());
+  player.OnLoaded.Add(*this, [this] {
+    AudioManager::instance->mainMusicAudioSource().volume = 1;
+    musicPlayerHelper->Play();
+  });
+  player.OnEnded.Add(*this, [this] { StopMusicPreView(); });
+  player.OnError.Add(*this, [this](const std::string&) { OnError(); });
+  CityManager::toggled.Add(*this, [this](bool isInCity) {
+    if (isInCity) return PlayCity();
+    PlayTheme(AudioManager::instance->defaultMainMusic, 0.15f);
+  });
+}
+
+// --- The open city's song ---
+
+void CityMusic::SetThisMusic(const Music& music, Done onDone, Done onError) {
+  CityManager::Instance->SaveSettings([id = music.id](CityMetaData& settings) { settings.musicID = id; },
+                                      [this, id = music.id, onDone] {
+                                        CityManager::Instance->selectedMusicID = id;
+                                        PlayCity();
+                                        onDone();
+                                      },
+                                      std::move(onError));
+}
+
+void CityMusic::DeselectMusic() {
+  UIManager::instance->ShowLoading(true);
+  CityManager::Instance->SaveSettings([](CityMetaData& settings) { settings.musicID = -1; },
+                                      [this] {
+                                        UIManager::instance->ShowLoading(false);
+                                        CityManager::Instance->selectedMusicID = -1;
+                                        PlayCity();
+                                      },
+                                      [] {
+                                        UIManager::instance->ShowLoading(false);
+                                        Tell("Cannot connect to server \n please try later.",
+                                             "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.");
+                                      });
+}
+
+bool CityMusic::TryBuyThisMusic(const Music& music) {
+  const std::string sink = "BuyMusic_" + std::to_string(music.id);
+  const auto note = [&](GameAnalyticsCurrencyType currency) {
+    GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, currency, static_cast<float>(music.price), "Souvenir",
+                                        "Music_" + std::to_string(music.id));
+  };
+  switch (music.priceType) {
+    case SouvenirPriceType::Coin:
+      if (!Economy::CheckCanPayCoinPrice(music.price, false)) {
+        Tell("You Don't Have Enough Coin", "شما سکه کافی ندارید");
+        return false;
+      }
+      Economy::DecreaseCoin(music.price, sink);
+      note(GameAnalyticsCurrencyType::Coin);
+      return true;
+    case SouvenirPriceType::Ticket:
+      if (!Economy::CheckCanPayTicketPrice(music.price, false)) {
+        Tell("You Don't Have Enough Ticket", "شما بلیط کافی ندارید");
+        return false;
+      }
+      Economy::DecreaseTicket(music.price, sink);
+      note(GameAnalyticsCurrencyType::Ticket);
+      return true;
+    case SouvenirPriceType::DonateTicket:
+      if (!Economy::CheckCanPayDonateTicketPrice(music.price)) {
+        Tell("You Don't Have Enough Donate Ticket", "شما بلیط حامی کافی ندارید");
+        return false;
+      }
+      Economy::DecreaseDonateTicket(music.price, sink);
+      return true;
+    default:
+      return false;
+  }
+}
+
+// --- Playing ---
+
+void CityMusic::PlayMusic(int id, bool isPreView) {
+  const Music* music = MusicUtil::GetMusicByID(id);
+  if (!music)
+    return log::Error(std::string("Music Not Found For Play PreViewBool : ") + (isPreView ? "True" : "False"));
+  playingMusicPreviewID = isPreView ? id : -1;
+  const CityManager& city = *CityManager::Instance;
+  const bool isStroll = city.isVisitor && city.randomCityHelper.isRandomCity;
+  musicPlayerHelper->Dispose();
+  musicPlayerHelper->loop = !isPreView;
+  musicPlayerHelper->Load(isPreView || isStroll ? music->previewFileUrl : music->fileUrl);
+  changed.Invoke();
+}
+
+void CityMusic::StopMusicPreView() {
+  if (playingMusicPreviewID >= 0) PlayCity();
+}
+
+void CityMusic::PlayCity() {
+  const int song = CityManager::Instance->selectedMusicID;
+  if (MusicUtil::GetMusicByID(song)) return PlayMusic(song, false);
+  PlayTheme(AudioManager::instance->cityMainMusic, 0.75f);
+}
+
+void CityMusic::PlayTheme(Sound clip, float volume) {
+  playingMusicPreviewID = -1;
+  musicPlayerHelper->Dispose();
+  AudioManager::instance->mainMusicAudioSource().loops = true;
+  AudioManager::instance->ChangeMainMusic(clip, volume);
+  changed.Invoke();
+}
+
+void CityMusic::OnError() {
+  Tell("Something went Wrong", "مشکلی در ارتباط پیش آمده :(");
+  StopMusicPreView();
+}
+
+}  // namespace veloria

@@ -1,0 +1,130 @@
+#include "city/music/CityMusicLists.h"
+
+#include "city/CityManager.h"
+#include "city/music/CityMusic.h"
+#include "city/music/CityMusicShop.h"
+#include "cosmetics/ShopInfo.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
+#include "music/MusicCover.h"
+#include "text/StringExtensionsUtil.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CityMusicCategoriesCellViewRow)
+VELORIA_COMPONENT(CityMusicCategoriesController)
+VELORIA_COMPONENT(CityMusicsCellViewRow)
+VELORIA_COMPONENT(CityMusicsController)
+
+namespace {
+
+Picture SignOf(SouvenirPriceType currency) {
+  switch (currency) {
+    case SouvenirPriceType::DonateTicket:
+      return Picture::Named("icons/ticket-donate");
+    case SouvenirPriceType::Ticket:
+      return Picture::Named("icons/ticket");
+    default:
+      return Picture::Named("icons/coin");
+  }
+}
+
+}  // namespace
+
+void CityMusicTile::Describe(Type& type) {
+  VELORIA_FIELDS(CityMusicTile, titleText, viewCountsText, purchaseCountsText, cover, newBadgeObj);
+}
+
+template <typename Shown>
+void CityMusicTile::ShowTile(const Shown& shown, bool isNew) {
+  titleText->Set(shown.nameFa, shown.nameEn);
+  viewCountsText->text = StringExtensionsUtil::FormatNumber(shown.listenCount);
+  purchaseCountsText->text = StringExtensionsUtil::FormatNumber(shown.purchaseCount);
+  cover->Show(shown.imageUrl);
+  newBadgeObj->SetActive(isNew);
+}
+
+// --- Categories ---
+
+void CityMusicCategoriesCellViewRow::Describe(Type& type) {
+  CityMusicTile::Describe(type);
+  VELORIA_OPERATIONS(CityMusicCategoriesCellViewRow, OnClickSelectMusicCategory);
+}
+
+void CityMusicCategoriesCellViewRow::SetData(const MusicCategory& category) {
+  id_ = category.id;
+  ShowTile(category, category.hasNewMusic);
+}
+
+void CityMusicCategoriesCellViewRow::OnClickSelectMusicCategory() {
+  CityMusicShop::Instance->SelectMusicCategory(std::string(id_));
+}
+
+void CityMusicCategoriesController::LoadCategories(Reload how) {
+  std::vector<MusicCategory> filled;
+  std::ranges::copy_if(MusicManager::musicCategories, std::back_inserter(filled),
+                       [](const MusicCategory& category) { return !category.musicIDs.empty(); });
+  LoadData(std::move(filled), how);
+}
+
+// --- Songs ---
+
+void CityMusicsCellViewRow::Describe(Type& type) {
+  CityMusicTile::Describe(type);
+  VELORIA_FIELDS(CityMusicsCellViewRow, artistNameText, selectButtonObj, buyButtonObj, selectedObj, priceText, currency,
+                 playPreviewButton, stopPreviewButton, previewParticleObj);
+  VELORIA_OPERATIONS(CityMusicsCellViewRow, OnClickSelectMusic, OnClickBuyMusic, OnclickPlayPreview, OnclickStopPreview,
+                     OnClickDeselectMusic);
+}
+
+void CityMusicsCellViewRow::Awake() {
+  cover->came.Add(*this, [this] { ShowKeys(); });
+}
+
+void CityMusicsCellViewRow::SetData(const Music& music) {
+  id_ = music.id;
+  ShowTile(music, std::ranges::count(MusicManager::newMusicIDs, music.id) > 0);
+  artistNameText->Set(music.artistNameFa, music.artistNameEn);
+  priceText->text = UIManager::SetNut(music.price);
+  currency->picture = SignOf(music.priceType);
+  const bool isBought = std::ranges::count(ShopInfo::instance->purchaseMusicsId, music.id) > 0;
+  const bool isSelected = CityManager::Instance->selectedMusicID == music.id;
+  selectedObj->SetActive(isSelected);
+  selectButtonObj->SetActive(isBought && !isSelected);
+  buyButtonObj->SetActive(!isBought && !isSelected);
+  ShowKeys();
+}
+
+void CityMusicsCellViewRow::ShowKeys() {
+  const bool isPlaying = CityMusic::Instance->playingMusicPreviewID == id_;
+  playPreviewButton->SetActive(cover->IsHere() && !isPlaying);
+  stopPreviewButton->SetActive(cover->IsHere() && isPlaying);
+  previewParticleObj->SetActive(cover->IsHere() && isPlaying);
+}
+
+void CityMusicsCellViewRow::OnClickSelectMusic() { CityMusicShop::Instance->OnClickSelectMusic(id_); }
+
+void CityMusicsCellViewRow::OnClickBuyMusic() {
+  PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!",
+                    [id = id_] { CityMusicShop::Instance->OnClickBuyMusic(id); });
+}
+
+void CityMusicsCellViewRow::OnclickPlayPreview() { CityMusicShop::Instance->OnclickPlayPreview(id_); }
+
+void CityMusicsCellViewRow::OnclickStopPreview() { CityMusic::Instance->StopMusicPreView(); }
+
+void CityMusicsCellViewRow::OnClickDeselectMusic() { CityMusic::Instance->DeselectMusic(); }
+
+void CityMusicsController::LoadMusics(std::vector<Music> musics, MusicSortType type, Reload how) {
+  const auto measure = type == MusicSortType::SortByPreviewListenCount ? &Music::listenCount
+                       : type == MusicSortType::SortByPurchaseCount    ? &Music::purchaseCount
+                                                                       : &Music::id;
+  std::ranges::stable_sort(musics, std::greater(), measure);
+  LoadData(std::move(musics), how);
+}
+
+}  // namespace veloria

@@ -1,0 +1,175 @@
+#include "city/music/CityMusicShop.h"
+
+#include "base/Log.h"
+#include "city/music/CityMusic.h"
+#include "city/music/CityMusicLists.h"
+#include "engine/Describe.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Translation.h"
+#include "services/backend/Social.h"
+#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CityMusicShop)
+
+namespace {
+
+// Everybody's shop shows how often a song was heard and bought.
+void CountSong(const char* action, int id) {
+  const std::string song = "MID: [" + std::to_string(id) + "]";
+  Social::SetMusicStatistics(
+      action, id, [=](const Post::Respond&) { log::Info("SetMusicStatistics Done, " + song); },
+      [=](const Post::Respond& reply) {
+        log::Warning("SetMusicStatistics Err, " + song + " - Err: [" + reply.data + "]");
+      });
+}
+
+// A song that somebody looked at isn't new any more.
+void NoteSeen(const Music& music) {
+  if (!MusicManager::CanRemoveThisMusicFromNewMusicsList(music.id)) return;
+  const int category = MusicUtil::GetMusicCategoryIndexByID(music.categoryID);
+  if (category >= 0) MusicManager::CheckForDisablingHasNewMusicFlagForMusicCategory(category);
+  CityMusic::Instance->changed.Invoke();
+}
+
+}  // namespace
+
+void CityMusicShop::Describe(Type& type) {
+  VELORIA_FIELDS(CityMusicShop, musicShopCategoriesParentObj, musicShopMusicsParentObj, musicShopCategoriesHeaderText,
+                 about, musicShopReturnToCategoriesButtonObj, cityMusicCategoriesController, cityMusicsController,
+                 sortMusicsButtonObj, sortMusicsText);
+  VELORIA_OPERATIONS(CityMusicShop, OnClickOpenMusicShop, OnClickSortMusics, OnClickBackToMusicCategories,
+                     OnClickCloseMusicShop);
+}
+
+void CityMusicShop::Awake() {
+  Instance = this;
+  CityMusic::Instance->changed.Add(*this, [this] {
+    if (musicShopMusicsParentObj->IsShown()) ShowMusics(false);
+  });
+}
+
+// --- Categories ---
+
+void CityMusicShop::OnClickOpenMusicShop() {
+  UIManager::instance->ShowLoading(true);
+  const auto fail = [] {
+    UIManager::instance->ShowLoading(false);
+    Tell("Something went Wrong", "مشکلی در ارتباط پیش آمده :(");
+  };
+  Social::GetMusicStatistics(
+      [=, this](const Post::Respond& reply) {
+        const auto read = [&] { MusicManager::SetMusicsStatistics(MusicStatistics::ReadList(reply.data)); };
+        if (!log::Guard("Music statistics", read)) return fail();
+        UIManager::instance->ShowLoading(false);
+        UIManager::instance->OpenPopup(GetObject());
+        shownCategory_.clear();
+        ShowCategories(true);
+        cityMusicCategoriesController->LoadCategories(Reload::FromStart);
+      },
+      [=](const Post::Respond&) { fail(); });
+}
+
+void CityMusicShop::ShowCategories(bool isShown) {
+  Sort(MusicSortType::Normal);
+  musicShopCategoriesParentObj->SetActive(isShown);
+  musicShopMusicsParentObj->SetActive(!isShown);
+  musicShopReturnToCategoriesButtonObj->SetActive(!isShown);
+  sortMusicsButtonObj->SetActive(false);
+  if (!isShown) return;
+  musicShopCategoriesHeaderText->Set("دسته بندی", "Categories");
+  about->Set("آهنگ برای شهر شما", "A song for your city");
+}
+
+void CityMusicShop::OnClickBackToMusicCategories() {
+  ShowCategories(true);
+  CityMusic::Instance->StopMusicPreView();
+  cityMusicCategoriesController->LoadCategories(Reload::InPlace);
+}
+
+void CityMusicShop::OnClickCloseMusicShop() {
+  UIManager::instance->ClosePanel(GetObject());
+  CityMusic::Instance->StopMusicPreView();
+}
+
+void CityMusicShop::OnBack() {
+  musicShopMusicsParentObj->IsActive() ? OnClickBackToMusicCategories() : OnClickCloseMusicShop();
+}
+
+// --- Songs ---
+
+void CityMusicShop::SelectMusicCategory(std::string id) {
+  const MusicCategory* category = MusicUtil::GetMusicCategoryByID(id);
+  const bool isAnother = std::exchange(shownCategory_, id) != id;
+  ShowCategories(false);
+  musicShopCategoriesHeaderText->Set(category ? category->nameFa : "", category ? category->nameEn : "");
+  ShowMusics(isAnother);
+  const std::string count = std::to_string(cityMusicsController->GetData().size());
+  about->Set(count + " آهنگ", count == "1" ? "1 song" : count + " songs");
+  sortMusicsButtonObj->SetActive(!cityMusicsController->GetData().empty());
+}
+
+void CityMusicShop::ShowMusics(bool isFromStart) {
+  cityMusicsController->LoadMusics(MusicUtil::GetCategoryAllMusics(shownCategory_), musicSortType_,
+                                   isFromStart ? Reload::FromStart : Reload::InPlace);
+}
+
+void CityMusicShop::OnClickSortMusics() {
+  Sort(musicSortType_ == MusicSortType::Normal                     ? MusicSortType::SortByPreviewListenCount
+       : musicSortType_ == MusicSortType::SortByPreviewListenCount ? MusicSortType::SortByPurchaseCount
+                                                                   : MusicSortType::Normal);
+  ShowMusics(true);
+}
+
+void CityMusicShop::Sort(MusicSortType type) {
+  musicSortType_ = type;
+  sortMusicsText->GetObject().SetActive(type != MusicSortType::Normal);
+  const bool isByListens = type == MusicSortType::SortByPreviewListenCount;
+  sortMusicsText->Set(isByListens ? "بازدید" : "خرید", isByListens ? "Preview" : "Purchase");
+}
+
+void CityMusicShop::OnClickSelectMusic(int id) {
+  const Music* music = MusicUtil::GetMusicByID(id);
+  if (!music) return;
+  NoteSeen(*music);
+  UIManager::instance->ShowLoading(true);
+  const auto uncover = [] { UIManager::instance->ShowLoading(false); };
+  CityMusic::Instance->SetThisMusic(
+      *music,
+      [=, this] {
+        if (IsShown()) OnClickCloseMusicShop();
+        uncover();
+      },
+      uncover);
+}
+
+void CityMusicShop::OnClickBuyMusic(int id) {
+  const Music* music = MusicUtil::GetMusicByID(id);
+  if (!music) return;
+  {
+    const Preferences::Hold hold;  // price and song are stored together
+    if (!CityMusic::TryBuyThisMusic(*music)) return;
+    MusicManager::BuyMusicByID(id);
+  }
+  OnClickSelectMusic(id);
+  CountSong("purchase", id);
+}
+
+void CityMusicShop::OnclickPlayPreview(int id) {
+  Music* music = MusicUtil::GetMusicByID(id);
+  if (!music) return;
+  NoteSeen(*music);
+  CityMusic::Instance->PlayMusic(id, true);
+  UIManager::instance->ShowLoading(true);
+  StartRoutine([=]() -> Routine {
+    co_await While([] { return CityMusic::Instance->musicPlayerHelper->isLoading; });
+    ++music->listenCount;
+    CityMusic::Instance->changed.Invoke();
+    UIManager::instance->ShowLoading(false);
+  });
+  CountSong("listen", id);
+}
+
+}  // namespace veloria

@@ -1,0 +1,45 @@
+#include "city/music/CityPlayingMusic.h"
+
+#include "city/CityManager.h"
+#include "city/music/CityMusic.h"
+#include "engine/Describe.h"
+#include "engine/animation/Animation.h"
+#include "engine/ui/Translation.h"
+#include "music/MusicCover.h"
+#include "music/MusicManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CityPlayingMusic)
+
+void CityPlayingMusic::Describe(Type& type) {
+  VELORIA_FIELDS(CityPlayingMusic, strip, playingMusicTitleText, playingMusicArtistNameText,
+                 playingMusicCategoryNameText, playingMusicCover, playingMusicAnimation);
+  VELORIA_OPERATIONS(CityPlayingMusic, ShowMusicInfo);
+}
+
+void CityPlayingMusic::Awake() {
+  CityMusic::Instance->changed.Add(*this, [this] { SetupPlayingMusic(); });
+}
+
+void CityPlayingMusic::SetupPlayingMusic() {
+  const Music* music = MusicUtil::GetMusicByID(CityManager::Instance->selectedMusicID);
+  strip->SetActive(music != nullptr);
+  if (!music) {
+    shownId_ = -1;
+    return;
+  }
+  const MusicCategory* category = MusicUtil::GetMusicCategoryByID(music->categoryID);
+  playingMusicTitleText->Set(music->nameFa, music->nameEn);
+  playingMusicArtistNameText->Set(music->artistNameFa, music->artistNameEn);
+  playingMusicCategoryNameText->Set(category ? category->nameFa : "", category ? category->nameEn : "");
+  playingMusicCover->Show(music->imageUrl);
+  if (std::exchange(shownId_, music->id) != music->id) playingMusicAnimation->Play("city-song");
+}
+
+void CityPlayingMusic::ShowMusicInfo() {
+  constexpr float goingAway = 0.968f;  // part of the clip
+  playingMusicAnimation->PlayFrom("city-song", playingMusicAnimation->IsPlaying() ? goingAway : 0);
+}
+
+}  // namespace veloria
