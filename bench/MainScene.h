@@ -38,7 +38,7 @@ class MainScene {
     world.Step(1.0 / 60);
     order_.Collect(world);
     painters_[++frames % 2].Draw(order_, 1);
-    benchmark::DoNotOptimize(textures.TakeUploads());
+    rendered += textures.TakeUploads().size();
   }
   // What the last frame drew.
   const DrawList& Drawn() const { return painters_[frames % 2].List(); }
@@ -46,6 +46,8 @@ class MainScene {
   World world;
   Textures textures;
   int frames = 0;
+  std::size_t rendered = 0;  // so many drawings and letters were made into pixels
+  Input& TheInput() { return input_; }
 
  private:
   Input input_{world};

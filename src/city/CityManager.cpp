@@ -218,6 +218,11 @@ void CityManager::SetCommentsState(bool state, Done onDone, Done onError) {
                std::move(onError));
 }
 
+void CityManager::AddCity(int id) {
+  auto& ids = response_.cityIds;
+  if (!isVisitor && std::ranges::find(ids, id) == ids.end()) ids.push_back(id);
+}
+
 void CityManager::LikeCity(std::function<void(CityReactionType)> onDone, Done onError) {
   Social::ReactionSouvenirCity(City().id,
                                Reading(

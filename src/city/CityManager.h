@@ -57,6 +57,9 @@ class CityManager : public Component {
   void SaveSettings(const std::function<void(CityMetaData&)>& change, Done onDone, Done onError);
   void SetCommentsState(bool state, Done onDone, Done onError);
 
+  // The player has one more from now on.
+  void AddCity(int id);
+
   void LikeCity(std::function<void(CityReactionType)> onDone, Done onError);
 
   void Awake() override { Instance = this; }

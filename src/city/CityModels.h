@@ -51,7 +51,6 @@ struct CityData {
   models::Text metaDataStr = nullptr;
   models::Text mapDataStr = nullptr;
   std::int32_t changeNameCounter = 0;
-  // As MM/dd/yyyy HH:mm:ss in UTC.
   models::Text createdAt = nullptr;
   models::Text editedAt = nullptr;  // null: never
 

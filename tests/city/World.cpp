@@ -158,6 +158,18 @@ TEST_F(CityWorldTest, SouvenirsGrowInTurnAndOnlyWhereThereIsRoom) {
   EXPECT_EQ(tile.scaleMultiplier, 1);
 }
 
+TEST_F(CityWorldTest, WhatIsStoredIsWhatStandsThere) {
+  const std::vector<CityTileData> tiles = {Tile(small, -3, 2, 1), Tile(large, 0, -2, 2)};
+  Open(tiles);
+  At(1, -1).FlipX(true);
+  std::string error;
+  const CityMapData stored = CityMap::GetMapData();
+  EXPECT_TRUE(CityMap::TryLoadMapTiles(41, stored, error)) << error;
+  EXPECT_TRUE(At(1, -1).IsFlipX());
+  EXPECT_FALSE(At(-3, 2).IsFlipX());
+  EXPECT_EQ(models::ToString(CityMap::GetMapData()), models::ToString(stored));
+}
+
 TEST_F(CityWorldTest, SouvenirsWaitForAPlaceAndComeBack) {
   Open({}, {small, large, small});
   CityInventory& inventory = CityManager::Instance->inventory;

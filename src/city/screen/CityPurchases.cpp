@@ -55,6 +55,7 @@ const bool areCitiesTraded =
                       [](const Json& city, const std::string& answer) {
                         const int id = models::FromJson<CityCreateResponse>(answer).value().cityId;
                         TellOfPayment(city, "UnlockNewCity_" + std::to_string(id));
+                        CityManager::Instance->AddCity(id);
                       },
                   .refused = GiveBackForCity,
                   .isSingle = true}) &&
@@ -81,7 +82,7 @@ void TellOfFewTickets() { Tell("You Don't Have Enough Ticket", "شما بلیط 
 // --- Another city ---
 
 void CityLockPanel::Describe(Type& type) {
-  VELORIA_FIELDS(CityLockPanel, newCityPriceText, unlockingNewCityText, unlockingNewCityWarningTextParentObj,
+  VELORIA_FIELDS(CityLockPanel, unlock, newCityPriceText, unlockingNewCityText, unlockingNewCityWarningTextParentObj,
                  unlockingNewCityWarningText);
   VELORIA_OPERATIONS(CityLockPanel, OnClickUnlockCity);
 }
@@ -95,6 +96,7 @@ void CityLockPanel::Show(int index, int owned) {
   unlockingNewCityText->Set("آیا میخواهید شهر " + number + " باز شود؟", "Do you want to unlock city " + number + " ?");
   unlockingNewCityWarningText->Set("هنوز شهر " + previous + " رو باز نکردی!", "City " + previous + " isn't unlocked yet!");
   unlockingNewCityWarningTextParentObj->SetActive(isPreviousLocked_);
+  unlock->SetActive(Trades::CountOpen("city") == 0);
   GetObject().SetActive(true);
 }
 
@@ -122,6 +124,7 @@ void CityLockPanel::OnAnswer(Trades::State state, const std::string& word) {
   const auto uncover = [] { UIManager::instance->ShowLoading(false); };
   if (state == Trades::State::Open) {
     uncover();
+    unlock->SetActive(false);
     return Tell("The connection is weak. Your city will be there soon.",
                 "ارتباط ضعیف است. شهر شما به‌زودی آماده می‌شود.");
   }
@@ -144,7 +147,7 @@ void CityNamePanel::Describe(Type& type) {
 
 void CityNamePanel::Open() {
   const CityData& city = CityManager::Instance->City();
-  editNameInputField->SetSilently(city.name);
+  editNameInputField->SetSilently("");
   changeNameCostText->text = std::to_string(CityConfig::GetCurrentCityChangeNameCost(city.id));
   UIManager::instance->OpenPopup(GetObject());
 }

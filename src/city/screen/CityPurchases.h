@@ -12,6 +12,7 @@ class Translation;
 // Offers the player his next city, in the place of a city that he hasn't yet.
 class CityLockPanel : public Component {
  public:
+  Ref<Object> unlock;  // the key; there is none while a city is on its way
   Ref<Text> newCityPriceText;
   Ref<Translation> unlockingNewCityText;
   Ref<Object> unlockingNewCityWarningTextParentObj;  // the one before it isn't open either

@@ -28,6 +28,7 @@ void CityTileController::Describe(Type& type) {
 void CityTileController::Setup(int souvenir) {
   const AssetBundlePack::Souvenir item = SouvenirlUtil::GetSouvenirById(souvenir);
   souvenirId = souvenir;
+  GetObject().name = "souvenir-" + std::to_string(souvenir);
   maxScaleMultiplier = CityConfig::GetSouvenirMaxScaleMultiplier(item);
   helper->Setup(item.sprite);
 }
