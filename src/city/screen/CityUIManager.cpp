@@ -37,7 +37,7 @@ void Write(const std::vector<Ref<Text>>& labels, const std::string& text) {
 }  // namespace
 
 void CityUIManager::Describe(Type& type) {
-  VELORIA_FIELDS(CityUIManager, cityNameText, cityLikesText, cityViewsText, nextCityButton, previousCityButton,
+  VELORIA_FIELDS(CityUIManager, cityNameText, cityLikesText, cityViewsText, nextCityButton, previousCityButton, arrows,
                  cloudsAnimation, sheet, souvenirs, ownerHead, ownerTools, citySouvenirsForPlayerController, cityOptionsPanelHelper,
                  cityLockPanelObj, visitorTools, visitorPanel, citySouvenirsForVisitorController, souvenirInfoPanel,
                  recentVisitorsController, comments, commentsLockToggle);
@@ -121,7 +121,10 @@ void CityUIManager::ShowCounters() {
 
 void CityUIManager::ShowSelection() {
   const Ref<CityTileController>& tile = CityWorld::Instance->currentSelectedTile;
-  cityOptionsPanelHelper->GetObject().SetActive(static_cast<bool>(tile));
+  // What lies over the lawn would only be in the way of a souvenir that moves.
+  const bool isMoving = static_cast<bool>(CityWorld::Instance->currentDraggedItem);
+  cityOptionsPanelHelper->GetObject().SetActive(tile && !isMoving);
+  arrows->SetActive(!isMoving);
   if (tile) cityOptionsPanelHelper->SetupPanel(*tile);
 }
 

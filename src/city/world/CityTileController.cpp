@@ -125,8 +125,11 @@ void CityTileController::OnPress(const PointerEvent& event) {
 }
 
 void CityTileController::Follow() {
-  if (Input::Get().PointerPosition() == pressPosition_ && !TheCity().currentDraggedItem) return;
-  TheCity().currentDraggedItem = this;
+  if (!TheCity().currentDraggedItem) {
+    if (Input::Get().PointerPosition() == pressPosition_) return;
+    TheCity().currentDraggedItem = this;
+    TheCity().selectionChanged.Invoke();
+  }
   MoveTo(TheCity().PointerPlace() + offset_);
 }
 

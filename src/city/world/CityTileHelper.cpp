@@ -24,6 +24,7 @@ void CityTileHelper::PlayCreateAnimation() { anim->Play(); }
 
 void CityTileHelper::SetDragAlpha(float alpha) {
   isPulsing_ = false;
+  glow->SetActive(false);  // it would hide where the souvenir can land
   image->color.a = alpha;
 }
 
@@ -31,11 +32,6 @@ void CityTileHelper::EnableGlowEffect() {
   isPulsing_ = true;
   glow->SetActive(true);
   anim->Play();
-}
-
-void CityTileHelper::DisableGlowEffect() {
-  glow->SetActive(false);
-  SetDragAlpha(1);
 }
 
 void CityTileHelper::Animate() {

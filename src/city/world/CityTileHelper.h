@@ -28,7 +28,7 @@ class CityTileHelper : public Component {
   void SetDragAlpha(float alpha);
   void ResetAlpha() { SetDragAlpha(1); }
   void EnableGlowEffect();
-  void DisableGlowEffect();
+  void DisableGlowEffect() { ResetAlpha(); }
   void EnlargeCollider(float scaleFactor);
   void ResetColliderToDefault() { EnlargeCollider(1); }
   void PlayCreateAnimation();

@@ -21,7 +21,7 @@ class CityWorld : public Component {
   Ref<CityTileController> heldTile;            // pressed, and moved with the finger
   Ref<CityTileController> currentDraggedItem;  // the same, once the finger has moved
 
-  Event<> selectionChanged;
+  Event<> selectionChanged;  // or the chosen one begins to move
   Event<int> looked;   // a visitor wants to know more of this souvenir
   Event<> edited;      // the owner changed something
   Event<int> removed;  // this souvenir waits for a place again
