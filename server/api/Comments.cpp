@@ -75,11 +75,9 @@ void Edit(const Call& call, const Json& comment) {
   call.core.database.Query("DELETE FROM comment_votes WHERE comment = ? AND player = ?", {comment["id"], call.player});
 }
 
-// One vote for each player and comment; a new one takes the place of the other.
 template <bool isLike>
 void CastVote(const Call& call, const Json& comment) {
-  call.core.database.Query("REPLACE INTO comment_votes (comment, player, is_like) VALUES (?, ?, ?)",
-                           {comment["id"], call.player, isLike ? 1 : 0});
+  Comments::Judge(call.core, comment["id"], call.player, isLike);
 }
 
 template <bool isLike>
@@ -131,11 +129,16 @@ void Comments::Act(const Call& call, const Json& item, bool isHost) const {
 }
 
 Json Comments::Write(Core& core, const Json& item, const std::string& player, const std::string& text,
-                     const Json& answered) const {
+                     const Json& answered, std::chrono::seconds ago) const {
   return core.database.First(
       "INSERT INTO comments (subject, item, player, message, answers, written_at) VALUES (?, ?, ?, ?, ?, ?)"
       " RETURNING id",
-      {subject, item, player, text, answered, core.Now()})["id"];
+      {subject, item, player, text, answered, core.Now() - ago.count()})["id"];
+}
+
+void Comments::Judge(Core& core, const Json& comment, const std::string& player, bool isLike) {
+  core.database.Query("REPLACE INTO comment_votes (comment, player, is_like) VALUES (?, ?, ?)",
+                      {comment, player, isLike ? 1 : 0});
 }
 
 void Comments::Prepare(Core& core) {

@@ -19,9 +19,13 @@ struct Comments {
   // what others wrote.
   void Act(const Call& call, const Json& item, bool isHost = false) const;
 
-  // Publishes a text as it is; `answered` is the id of another comment or null. Returns the new id.
+  // Publishes a text as it is, as if it had been some time ago; `answered` is the id of another comment or null.
+  // Returns the new id.
   Json Write(Core& core, const Json& item, const std::string& player, const std::string& text,
-             const Json& answered = {}) const;
+             const Json& answered = {}, std::chrono::seconds ago = {}) const;
+
+  // One vote for each player and comment; a new one takes the place of the other.
+  static void Judge(Core& core, const Json& comment, const std::string& player, bool isLike);
 
   static void Prepare(Core& core);
 };

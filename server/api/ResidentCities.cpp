@@ -1,7 +1,7 @@
 #include "server/api/ResidentCities.h"
 
-#include "server/api/Comments.h"
 #include "server/api/Music.h"
+#include "server/api/ResidentTalk.h"
 #include "server/configuration/Records.h"
 #include "server/players/Cities.h"
 #include "server/players/Souvenirs.h"
@@ -43,13 +43,7 @@ void Visit(Core& core, const Json& source, const Json& city, const People& ids) 
     if (i % taste != 0) players::LikeCity(core, city, ids[i]);
   }
   CountSong(core, source["song"].As<std::int64_t>(), static_cast<int>(ids.size()), 1);
-  std::vector<Json> written;
-  for (const Json& comment : source["comments"].Entries()) {
-    const std::size_t answered = comment.Get("answers", std::size_t{0});
-    written.push_back(cityComments.Write(core, city["id"], ids.at(comment["by"].As<std::size_t>()),
-                                         comment["text"].As<std::string>(),
-                                         answered ? written.at(answered - 1) : Json()));
-  }
+  Discuss(core, cityComments, city["id"], ids, source["comments"]);
 }
 
 }  // namespace

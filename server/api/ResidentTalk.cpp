@@ -31,6 +31,24 @@ void TalkIn(Core& core, const std::string& channel, const std::vector<std::strin
   }
 }
 
+void Discuss(Core& core, const Comments& below, const Json& item, const std::vector<std::string>& ids,
+             const Json& comments) {
+  constexpr std::chrono::minutes between{17};
+  std::vector<Json> written;
+  for (const Json& comment : comments.Entries()) {
+    const std::size_t author = comment["by"].As<std::size_t>(), answered = comment.Get("answers", std::size_t{0});
+    const auto ago = between * (comments.Size() - written.size());
+    written.push_back(below.Write(core, item, ids.at(author), comment["text"].As<std::string>(),
+                                  answered ? written.at(answered - 1) : Json(), ago));
+    // Some words please many and others few, and now and then somebody isn't pleased at all.
+    const std::size_t charm = 2 + (author * 5 + written.size() * 3) % 9;
+    for (std::size_t i = 0; i < ids.size(); ++i) {
+      const std::size_t mood = (i * 7 + author) % 13;
+      if (i != author && mood < charm) Comments::Judge(core, written.back(), ids[i], mood > 0 || i % 3 != 0);
+    }
+  }
+}
+
 void WriteTo(Core& core, const std::string& resident, const std::string& player, const players::Words& text) {
   constexpr std::int32_t threeDays = 3 * 24 * 60;
   core.realTime->Publish(resident, net::PrivateMessage{.receiverId = player,

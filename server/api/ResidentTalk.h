@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "server/Core.h"
+#include "server/api/Comments.h"
 #include "server/players/Words.h"
 
 // How residents write to others.
@@ -12,6 +13,11 @@ namespace veloria::server::residents {
 // The lines of a chat, said in turn during the last hour.
 void TalkIn(Core& core, const std::string& channel, const std::vector<std::string>& speakers, const Json& lines,
             std::int32_t minutesToLive);
+
+// What residents say below an item, in the order of a file, and what the others think of it. `by` is an author's place
+// among `ids`; an answer names the comment above it by its place, from 1.
+void Discuss(Core& core, const Comments& below, const Json& item, const std::vector<std::string>& ids,
+             const Json& comments);
 
 // A private letter, in the language of who gets it.
 void WriteTo(Core& core, const std::string& resident, const std::string& player, const players::Words& text);

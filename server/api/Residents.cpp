@@ -172,6 +172,14 @@ void BidForAvatar(Core& core, const std::vector<std::string>& ids, std::int64_t 
   }
 }
 
+void TalkOfNews(Core& core, const std::vector<std::string>& ids) {
+  for (const Json& news : Town()["news"].Entries()) {
+    const Json said = core.database.First(
+        "SELECT 1 FROM comments JOIN residents USING (player) WHERE subject = 'cinema' AND item = ?", {news["item"]});
+    if (said.IsNull()) Discuss(core, cinemaComments, news["item"], ids, news["comments"]);
+  }
+}
+
 }  // namespace
 
 void Prepare(Core& core) {
@@ -190,6 +198,7 @@ void Settle(Core& core) {
   const std::vector<std::string> ids = Ids(core);
   core.realTime->SetResidents(ids);
   BuildCities(core, ids);
+  TalkOfNews(core, ids);
   const std::int64_t today = leaderboards::PeriodOf("daily", core.Now()).index;
   if (leaderboards::Place(core, "daily", today, ids.front())) return;
   for (std::size_t i = 0; i < ids.size(); ++i) {
