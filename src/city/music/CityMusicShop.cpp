@@ -153,6 +153,7 @@ void CityMusicShop::OnClickBuyMusic(int id) {
     if (!CityMusic::TryBuyThisMusic(*music)) return;
     MusicManager::BuyMusicByID(id);
   }
+  CityMusic::Instance->changed.Invoke();
   OnClickSelectMusic(id);
   CountSong("purchase", id);
 }
