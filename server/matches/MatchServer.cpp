@@ -92,7 +92,10 @@ void MatchServer::OnLinkLost(MatchSession& session) {
   Player* const player = Find(session);
   Room* const room = player ? FindRoom(*player) : nullptr;
   if (!room) return;
-  if (room->isOpen) return Leave(*player);
+  if (room->isOpen) {
+    Leave(*player);
+    return player->session->Send(Notice("OnCancelPlayer", {{"PlayerToken", player->token}}));
+  }
   TellAbout(*room, *player, "OnDisconnectPlayer");
 }
 

@@ -1,5 +1,6 @@
 #include "matches/MatchFinder.h"
 
+#include "clans/Clans.h"
 #include "engine/World.h"
 #include "matches/MatchProfile.h"
 #include "models/json/Packing.h"
@@ -16,7 +17,6 @@ using models::MapType;
 namespace {
 
 constexpr int usualProtocol = 5;  // of the voice servers
-constexpr Words broken{"ارتباط با مشکل مواجه شد!", "Connection encountered a problem "};
 constexpr Words notMade{"مشکلی در ارتباط پیش آمده", "Somthing went Wrong"};
 constexpr Words notThere{"اتاق در دسترس نیست", "Room is unavailable"};
 constexpr Words wrongPassword{"رمز عبور اشتباه است!", "Wrong password!"};
@@ -31,6 +31,15 @@ int SeatsOf(const models::OnlineGameModeData& recipe) {
   return recipe.categoryType == MapType::Duel || recipe.categorySubType == MapType::Duel || recipe.playersCount == 2
              ? 2
              : 4;
+}
+
+// Who meets whom in a duel, and how a new room says so.
+bool CanMeet(const OnlineGameModeInfo& map, const Json& preview, const std::string& clan) {
+  if (map.IsGlobalDuel()) return preview.GetOr("is_global_duel", false);
+  return (preview.GetOr("clanId", std::string()) == clan) == map.IsPrivateDuel();
+}
+Json Preview(const OnlineGameModeInfo& map, const std::string& clan) {
+  return map.IsGlobalDuel() ? Json::Record{{"is_global_duel", true}} : Json::Record{{"clanId", clan}};
 }
 
 Json Version() { return Json::Record{{"gameVersion", VelorNetConfig::Shipped().appVersion}}; }
@@ -63,16 +72,18 @@ void MatchFinder::Meet(const std::vector<VIPRoom>& rooms) {
   if (!core_.currentGameModeData) return;  // he doesn't want to play any more
   const Recipe& wanted = *core_.currentGameModeData;
   const bool isDuel = !IsShedding(wanted);
+  const OnlineGameModeInfo& map = *games_.Info();
+  const std::string clan = core_.describePlayer().clanId;
   std::vector<const VIPRoom*> fitting;
   for (const VIPRoom& room : rooms) {
     const bool isFree = !room.isClosed && !room.hasPassword && static_cast<int>(room.members.size()) < SeatsOf(wanted);
-    if (room.matchName == wanted.gameMode && isFree && (!isDuel || room.roomPreview.GetOr("is_global_duel", false))) {
+    if (room.matchName == wanted.gameMode && isFree && (!isDuel || CanMeet(map, room.roomPreview, clan))) {
       fitting.push_back(&room);
     }
   }
-  const auto make = [this, isDuel] {
-    Create(Preferences::GetString("client_id"), "", Conditions(AnyVoiceAddress(), usualProtocol),
-           isDuel ? Json::Record{{"is_global_duel", true}} : Json::Record(), broken);
+  const auto make = [this, preview = isDuel ? Preview(map, clan) : Json::Record()] {
+    Create(Preferences::GetString("client_id"), "", Conditions(AnyVoiceAddress(), usualProtocol), preview,
+           MatchRoom::broken);
   };
   if (fitting.empty()) return make();
   log::Info("CanJoinRooms : " + std::to_string(fitting.size()));
@@ -143,10 +154,15 @@ void MatchFinder::Refuse(const Words& why) {
 
 void MatchFinder::GiveUpSearch() {
   engines_.Present().KickPlayerOut(false, false, false);
-  core_.screens.CloseWaitPage(broken, 1);
+  core_.screens.CloseWaitPage(MatchRoom::broken, 1);
 }
 
-Json MatchFinder::Property() const { return WriteProfile(GetCurrentOnlinePlayer(core_.describePlayer(), 0)); }
+Json MatchFinder::Property() const {
+  const bool isForClan = games_.Info()->mapType == MapType::ClanWars;
+  Json profile = WriteProfile(GetCurrentOnlinePlayer(core_.describePlayer(), 0), isForClan);
+  if (isForClan) profile.Set("clanCup", Clans::Me() ? Clans::Me()->score : -1);
+  return profile;
+}
 
 Json MatchFinder::Conditions(const std::string& voiceAddress, int protocol) {
   Json conditions = Version();

@@ -4,11 +4,13 @@
 
 namespace veloria::matches {
 
-Json WriteProfile(const models::RoomOnlinePlayer& player) {
-  return Json::Record{{"NickName", std::string(player.name)},
-                      {"xp_level", player.border},
-                      {"avatar", player.avatar},
-                      {"id", std::string(player.playerId)}};
+Json WriteProfile(const models::RoomOnlinePlayer& player, bool isForClan) {
+  Json profile = Json::Record{{"NickName", std::string(player.name)},
+                              {"xp_level", player.border},
+                              {"avatar", player.avatar},
+                              {"id", std::string(player.playerId)}};
+  if (isForClan) profile.Set("clanId", std::string(player.clanId));
+  return profile;
 }
 
 models::RoomOnlinePlayer ReadProfile(const std::string& property) {
@@ -21,6 +23,7 @@ models::RoomOnlinePlayer ReadProfile(const std::string& property) {
     player.name = profile.Get("NickName", "");
     player.avatar = profile.Get("avatar", 43);
     player.border = profile.Get("xp_level", 0);
+    player.clanId = profile.Get("clanId", "");
     player.level = std::max(player.border, 1);
   });
   return player;

@@ -5,8 +5,8 @@
 
 namespace veloria::matches {
 
-// A player as he tells of himself at the match server.
-Json WriteProfile(const models::RoomOnlinePlayer& player);
+// A player as he tells of himself at the match server; of his clan only where that matters.
+Json WriteProfile(const models::RoomOnlinePlayer& player, bool isForClan);
 // What can't be read is logged and left out; he may say what he likes.
 models::RoomOnlinePlayer ReadProfile(const std::string& property);
 

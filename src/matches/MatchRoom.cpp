@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "clans/Clans.h"
 #include "economy/Economy.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
@@ -31,6 +32,10 @@ constexpr std::size_t votesToGo = 2;
 
 constexpr Words idle{"به دلیل عدم فعالیت , بازی شما قطع شد", "You Have Been KickOut From Game Because Of No Activity"};
 constexpr Words isAlone{"حریف شما بازی را ترک کرد. شما برنده شدید!", "Your opponent has left the game. You win!"};
+constexpr Words noCups{
+    "به دلیل محدودیت تعداد بازی‌های روزانه، جامی به اکیپ شما تعلق "
+    "نمی‌گیرد.",
+    "Due To Clan Wars Count Limit, You Don't Get Any Cup."};
 constexpr Words isSlow{"اینترنت شما ضعیف است، بازی آنلاین توصیه نمی‌شود",
                        "Your Internet Connection is Slow"};
 
@@ -56,13 +61,8 @@ std::vector<std::size_t> SeatOrder(std::size_t places, bool isShedding, bool are
 
 MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
     : RoomCalls(core.service), OnlineRoomManager(core, static_cast<RoomCalls&>(*this)), server_(server) {
-  const auto waiting = [this](const auto&...) {
-    if (state_ != RoomState::Waiting) return;
-    SitDown();
-    Tell();
-  };
-  server.OnPlayerEnter = waiting;
-  server.OnPlayerCanceled = waiting;
+  server.OnPlayerEnter = [this](const RoomMember&) { OnMembers(); };
+  server.OnPlayerCanceled = [this](const std::string&) { OnMembers(); };
   server.OnRoomDataUpdated = [this](const std::string& key) { OnRoomData(key); };
   server.OnClosedRoom = [this] { Start(); };
   server.OnRecievedMessage = [this](const RoomMessage& message) {
@@ -86,6 +86,7 @@ void MatchRoom::Enter(const OnlineGameModeInfo& map, const std::string& roomType
   roomId_ = room.roomId;
   places_ = map.mapType == MapType::Duel || map.playersCount == 2 ? 2 : 4;
   state_ = RoomState::Waiting;
+  stay_ = std::make_shared<char>();
   computers_ = 0;
   isClosing_ = isLinkLow_ = isLeftAlone_ = owesFee_ = false;
   Random& chance = World::Get().random;
@@ -99,6 +100,15 @@ void MatchRoom::Enter(const OnlineGameModeInfo& map, const std::string& roomType
   if (room.roomData.contains(computersKey)) OnRoomData(computersKey);
   SitDown();
   Tell();
+}
+
+void MatchRoom::OnMembers() {
+  if (state_ != RoomState::Waiting) return;
+  SitDown();
+  if (OwnSeat() >= 0) return Tell();
+  // His link was lost, and with it his place.
+  KickPlayerOut(false, false, false);
+  core_.screens.CloseWaitPage(broken, 1);
 }
 
 void MatchRoom::SitDown() {
@@ -181,6 +191,7 @@ void MatchRoom::Start() {
   state_ = RoomState::Preparing;
   wait_ = readyTime;
   Tell();
+  AskForCups();
 }
 
 // --- Once a frame ---
@@ -212,6 +223,24 @@ void MatchRoom::Pay() {
   const RoomMoment now = Moment();
   if (takeFee) takeFee(RoomView(now));
   Preferences::Save();  // who is killed now has paid
+}
+
+void MatchRoom::AskForCups() {
+  if (map_.mapType != MapType::ClanWars || map_.IsPrivateDuel()) return;
+  Clans::CheckAndDecreaseLimit([this, room = std::weak_ptr(stay_)](bool isAllowed) {
+    if (room.expired()) return;
+    people_[static_cast<std::size_t>(OwnSeat())].player.canClaimDuelCups = isAllowed;
+    if (!isAllowed) core_.screens.ShowPopup(noCups);
+    Tell();
+  });
+}
+
+void MatchRoom::CountForClan() {
+  if (map_.mapType != MapType::ClanWars || map_.IsPrivateDuel() || people_.size() != 2) return;
+  const auto own = static_cast<std::size_t>(OwnSeat());
+  const models::RoomOnlinePlayer& opponent = people_[1 - own].player;
+  const int cups = people_[own].player.canClaimDuelCups ? map_.cupReward : 0;
+  Clans::UpdateClanScore(cups, opponent.clanId, opponent.playerId, [](bool) {});
 }
 
 void MatchRoom::WatchPing(float seconds) {
@@ -358,6 +387,7 @@ void MatchRoom::Dispose(bool becomeInactive) {
     }
   }
   state_ = RoomState::None;
+  stay_.reset();
   people_.clear();
   voters_.clear();
   early_.clear();

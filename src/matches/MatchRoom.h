@@ -40,6 +40,8 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   // Once a frame.
   void Step(float seconds);
 
+  static constexpr Words broken{"ارتباط با مشکل مواجه شد!", "Connection encountered a problem "};
+
   // --- For the game ---
   // Seats are counted as in the room, the same for everybody.
   int SeatCount() const { return static_cast<int>(people_.size()); }
@@ -56,6 +58,8 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   void ForgetVotes() { voters_.clear(); }
   // The game is over, for all.
   void Finish();
+  // A duel that was won for the clan.
+  void CountForClan();
   // The other one of two has gone, which is a win.
   bool IsLeftAlone() const { return isLeftAlone_; }
   MatchGame* game = nullptr;  // sets itself
@@ -99,6 +103,7 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   void OnRoomData(const std::string& key);
 
   // --- Before the game ---
+  void OnMembers();
   // Those who are there, and the computer players that have been announced.
   void SitDown();
   void FillSeats(float seconds);
@@ -111,6 +116,8 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   void Tell();
   RoomMoment Moment() const;
   void Pay();
+  // Asks whether a duel for the clan brings cups today.
+  void AskForCups();
   void WatchPing(float seconds);
   Person* Find(const std::string& token);
 
@@ -129,6 +136,7 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   float slowFor_ = 0;             // seconds
   std::set<std::string> voters_;  // against the player in this turn
   std::deque<std::function<void()>> early_;
+  std::shared_ptr<char> stay_;  // in this room; answers of the back end may come after it
 };
 
 }  // namespace veloria::matches

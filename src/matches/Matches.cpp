@@ -1,10 +1,11 @@
 #include "matches/Matches.h"
 
+#include "economy/ProfileUpload.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "maps/MapCatalogue.h"
 #include "maps/OnlineDoor.h"
-#include "player/PresentGame.h"
+#include "player/PlayerData.h"
 #include "services/backend/VelorServices.h"
 
 namespace veloria::matches {
@@ -34,7 +35,14 @@ Matches::Matches(Online& online)
   online.games.matches = &finder_;
   online.engines.AddEngine(room_);
   room_.takeFee = online.room.onGameStarted;
-  server_.OnLogin = [this] { TellLobby(); };
+  server_.OnLogin = [this] {
+    // By this others may write to him; it opens nothing.
+    if (Preferences::GetString("chat_token").empty()) {
+      PlayerData::Save("chat_token", server_.AccountId());
+      ProfileUpload::SaveOnline();
+    }
+    TellLobby();
+  };
   server_.OnLowConnection = [this](bool isLow) {
     room_.OnLowConnection(isLow);
     TellLobby();

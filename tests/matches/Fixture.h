@@ -71,8 +71,8 @@ class MatchTest : public OnlineTest {
   }
 
   // Time passes quickly, but for the link.
-  bool Until(const std::function<bool()>& condition) {
-    for (int i = 0; i < 20'000 && !condition(); ++i) {
+  bool Until(const std::function<bool()>& condition, int frames = 20'000) {
+    for (int i = 0; i < frames && !condition(); ++i) {
       World::Get().queue.Drain();
       for (const auto& guest : guests) {
         guest->server.Update(0.001f, 0.001f, true);

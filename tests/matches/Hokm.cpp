@@ -1,22 +1,41 @@
 #include "matches/hokm/MatchHokm.h"
 
 #include "Fixture.h"
+#include "economy/Economy.h"
+#include "online/core/RejoinRecord.h"
+#include "tools/drive/Network.h"
 
 namespace veloria::matches {
 namespace {
 
 using rules::hokm::Game;
 using rules::hokm::Phase;
+using Player = Guest<MatchHokm>;
 
 class MatchHokmTest : public MatchTest<MatchHokm> {
  protected:
-  static OnlineGameModeInfo Map(int places) {
+  // Begins a game among these, who come one after the other.
+  void Seat(std::initializer_list<const char*> ids, int places) {
+    guests.clear();
     OnlineGameModeInfo map;
     map.id = "Table";
     map.mapType = models::MapType::Hokm;
     map.playersCount = places;
-    map.winCondition = 2;
-    return map;
+    map.winCondition = points;
+    for (const std::string id : ids) {
+      Player& guest = Add(id, id == away ? ownWay : "127.0.0.1");
+      guest.core.settings.minTimeToSpawnBot = 100;  // all others come before
+      guest.core.settings.turnTime = turnTime;
+      guest.core.settings.firstFee = !isFeeLate;
+      guest.room.takeFee = [this, id](const RoomView& view) {
+        paid.push_back(id);
+        RejoinRecord::paidRoomId.Set(view.now.roomId);
+        Economy::IncreaseGameModeOnlineLose("Table");
+      };
+      guest.Join(map, places == 2 ? "DuelRoom" : "FourPlayerStandardRoom");
+      ASSERT_TRUE(Until([&] { return guest.room.IsInRoom(); }));
+    }
+    ASSERT_TRUE(Until([&] { return std::ranges::all_of(guests, [](const auto& guest) { return guest->leader; }); }));
   }
 
   // The game from the seat that the room counts first.
@@ -42,18 +61,24 @@ class MatchHokmTest : public MatchTest<MatchHokm> {
     }
     return game;
   }
+
+  static constexpr const char* ownWay = "127.0.0.78";  // of who may lose his link
+  std::string away;
+  bool isFeeLate = false;
+  int points = 2;
+  int turnTime = 1000;  // all play in time
+  std::vector<std::string> paid;
 };
 
 TEST_F(MatchHokmTest, EverybodyPlaysTheSameGame) {
+  turnTime = 5;
   for (const int places : {4, 2}) {
-    guests.clear();
-    for (const char* id : {"a", "b"}) Add(id).Join(Map(places), places == 2 ? "DuelRoom" : "FourPlayerStandardRoom");
-    Guest<MatchHokm>&first = *guests[0], &second = *guests[1];
-    ASSERT_TRUE(Until([&] { return first.leader && second.leader; }));
+    Seat({"a", "b"}, places);
+    Player &first = *guests[0], &second = *guests[1];
     // He plays what he likes, she lets the time run out now and then, two others are played by the computer.
     int moves = 0;
     const bool isOver = Until([&] {
-      for (Guest<MatchHokm>* const guest : {&first, &second}) {
+      for (Player* const guest : {&first, &second}) {
         const auto options = guest->leader ? guest->leader->LegalMoves() : std::vector<rules::hokm::Move>();
         if (!options.empty() && (guest == &first || ++moves % 7 != 0)) guest->leader->Play(options.back());
       }
@@ -65,6 +90,101 @@ TEST_F(MatchHokmTest, EverybodyPlaysTheSameGame) {
     const bool areTogether = places == 4 && (first.room.OwnSeat() + second.room.OwnSeat()) % 2 == 0;
     EXPECT_EQ(first.table.result->hasWon == second.table.result->hasWon, areTogether);
   }
+}
+
+TEST_F(MatchHokmTest, ALostLinkChangesNothingOfTheGame) {
+  Network network(ownWay, {server.Port()});
+  away = "b";
+  points = 7;  // the link takes its time to come back
+  Seat({"a", "b"}, 4);
+  Player &first = *guests[0], &second = *guests[1];
+  const auto play = [&](Player& guest) {
+    const auto moves = guest.leader->LegalMoves();
+    if (!moves.empty()) guest.leader->Play(moves.front());
+  };
+  // Lets the game go on for so many moves.
+  const auto goOn = [&](int moves) {
+    Game last = first.leader->GetGame();
+    return Until([&] {
+      play(first), play(second);
+      if (first.leader->GetGame() != last) --moves, last = first.leader->GetGame();
+      return moves <= 0 || first.table.result;
+    });
+  };
+  for (int times = 0; times < 2; ++times) {
+    ASSERT_TRUE(goOn(4));
+    network.Cut();
+    ASSERT_TRUE(goOn(6)) << "the computer has his seat for more than one round";
+    EXPECT_NE(Seen(first), Seen(second));
+    network.Restore();
+    ASSERT_TRUE(Until([&] {
+      play(first);
+      return !first.room.IsComputer(second.room.OwnSeat()) && Seen(first) == Seen(second);
+    }));
+  }
+  ASSERT_TRUE(Until([&] {
+    play(first), play(second);
+    return first.table.result && second.table.result;
+  }));
+  EXPECT_EQ(Seen(first), Seen(second));
+}
+
+TEST_F(MatchHokmTest, WhoSendsGarbageHarmsOnlyHimself) {
+  Seat({"a", "b", "c"}, 4);
+  Player &first = *guests[0], &second = *guests[1], &third = *guests[2];
+  const std::string cheat = Json(Json::List(53, 7)).Write();
+  const std::vector<std::pair<std::string, std::string>> garbage = {
+      {"card", "[99,0]"},     {"card", "[-1,1]"},   {"card", "[\"x\"]"},      {"card", "}"},
+      {"hokm", "[77,0]"},     {"hokm", "[0,5]"},    {"shuffled_card", cheat}, {"shuffled_card", "[1,2]"},
+      {"removeCard", "[{}]"}, {"chooseCard", "{}"}, {"nothing", "0"},         {"card", "[[[[[[[[[[]]]]]]]]]]"}};
+  int sent = 0;
+  const bool isOver = Until([&] {
+    const auto& [key, value] = garbage[static_cast<std::size_t>(++sent) % garbage.size()];
+    third.server.SendMessage(Json::Record{{"send", key}, {"value", value}}, [](MatchResult) {});
+    third.server.SendMessage(Json::Record{{"send", "kick_player"}, {"player", std::to_string(sent % 9 - 2)}},
+                             [](MatchResult) {});
+    // Nor may he play for others.
+    if (third.leader) {
+      for (int card = 0; card < 52 && sent % 20 == 0; ++card) {
+        const auto number = static_cast<int>(third.leader->GetGame().table.played.size());
+        third.room.Say("card", Json::List{card, number}, [] {});
+      }
+    }
+    for (Player* const guest : {&first, &second, &third}) {
+      const auto moves = guest->leader ? guest->leader->LegalMoves() : std::vector<rules::hokm::Move>();
+      if (!moves.empty()) guest->leader->Play(moves.front());
+    }
+    return first.table.result && second.table.result;
+  });
+  ASSERT_TRUE(isOver) << ToString(first.leader->GetGame());
+  EXPECT_EQ(Seen(first), Seen(second));
+  EXPECT_THAT(first.screens.Take(), testing::Not(testing::Contains("left"))) << "one vote of one man";
+}
+
+TEST_F(MatchHokmTest, PeopleSitAsTheyCameAndMayPutOneOut) {
+  Seat({"a", "b", "c", "d"}, 4);
+  const bool areTeamed = guests[0]->server.CurrentRoom()->roomData.at("player_pos") == "[1,1]";
+  const std::array seats = areTeamed ? std::array{0, 2, 1, 3} : std::array{0, 1, 2, 3};
+  for (std::size_t i = 0; i < guests.size(); ++i) EXPECT_EQ(guests[i]->room.OwnSeat(), seats[i]);
+  ASSERT_TRUE(Until([&] { return paid.size() == 4; }));
+  EXPECT_EQ(Economy::LoseOnline().Get("Table", 0), 4) << "they share one purse here";
+  RoomCalls& calls = guests[0]->room.Calls();
+  EXPECT_TRUE(calls.NotifyLowConnectionReport("d"));
+  EXPECT_TRUE(calls.NotifyLowConnectionReport("d"));
+  EXPECT_FALSE(Until([&] { return !guests[3]->room.IsInRoom(); }, 200)) << "one vote from each";
+  EXPECT_TRUE(calls.NotifyLowConnectionReport("d"));
+  EXPECT_TRUE(guests[1]->room.Calls().NotifyLowConnectionReport("d"));
+  EXPECT_TRUE(Until([&] { return !guests[3]->room.IsInRoom(); }));
+  EXPECT_EQ(Economy::LoseOnline().Get("Table", 0), 3);
+}
+
+TEST_F(MatchHokmTest, WhoIsLeftAloneInADuelHasWon) {
+  isFeeLate = true;
+  Seat({"a", "b"}, 2);
+  guests[1]->room.KickPlayerOut(false, false, true);
+  ASSERT_TRUE(Until([&] { return guests[0]->table.result.has_value(); }));
+  EXPECT_TRUE(guests[0]->table.result->hasWon);
+  EXPECT_EQ(paid, std::vector<std::string>{"a"}) << "nobody had won anything when the other went";
 }
 
 }  // namespace

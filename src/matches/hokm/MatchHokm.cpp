@@ -123,7 +123,9 @@ float MatchHokm::ThinkingTime() const {
 TableResult MatchHokm::End(const RoomMoment&) {
   std::array<int, 2> points = game_.table.points;
   if (match_.IsLeftAlone()) points[0] = game_.settings.winCondition;
-  return Close({.points = points, .hasWon = points[0] >= game_.settings.winCondition});
+  const bool hasWon = points[0] >= game_.settings.winCondition;
+  if (hasWon) match_.CountForClan();
+  return Close({.points = points, .hasWon = hasWon});
 }
 
 bool MatchHokm::HasScore() const {

@@ -1,6 +1,7 @@
 #include "rules/hokm/ComputerPlayer.h"
 
 #include "../Fixture.h"
+#include "rules/hokm/MatchPlayer.h"
 
 namespace veloria::rules::hokm {
 namespace {
@@ -19,17 +20,19 @@ struct Case {
   std::array<int, 2> tricks{};
   const char* friendBreak = "";  // a card of each such suit
   const char* opponentBreak = "";
+  const char* atMatches = nullptr;  // at the match server's tables, if it is another card there
 };
 
 // Khesht is trump in all of them.
 constexpr Case cases[] = {
-    {"only trumps late: the highest", "K2 K9 KQ", "", "KQ", "", {3, 3}},
+    {"only trumps late: the highest", "K2 K9 KQ", "", "KQ", "", {3, 3}, "", "", "K2"},
+    {"an Ace can wait", "D3 PA", "", "D3", "", {}, "", "", "PA"},
     {"the King when its Ace is gone", "D3 PK", "", "PK", "PA"},
     {"no King before its Ace", "D3 PK", "", "D3", "P4"},
     {"the partner can cut Gishniz", "D3 G9 PK", "", "G9", "", {}, "G2"},
     {"but so can the others", "D3 G9 PK", "", "D3", "", {}, "G2", "G2"},
     {"the lowest of a suit that nobody cuts", "D3 D4 P5 P6 G7 G9", "", "P5", "", {}, "", "D2"},
-    {"many trumps: the second highest", "K2 K3 K4 K9 KQ KA D2", "", "KQ"},
+    {"many trumps: the second highest", "K2 K3 K4 K9 KQ KA D2", "", "KQ", "", {}, "", "", "KA"},
 
     {"a cut trick: the lowest", "D3 DA", "DQ K2", "D3"},
     {"last, theirs: the cheapest winner", "D3 DQ DK DA", "DJ D2 D4", "DQ"},
@@ -47,7 +50,7 @@ constexpr Case cases[] = {
     {"void, theirs by a trump: the lowest that beats it", "P3 K4 K9 KQ", "D2 K5", "K9"},
     {"void, their trump is too high: throw away", "P3 K4", "D2 K5", "P3"},
     {"void, second, a young low suit: leave it to the partner", "P3 K4 KA", "D5", "P3"},
-    {"the same in the last tricks: the highest trump", "P3 K4 KA", "D5", "KA", "", {6, 2}},
+    {"the same in the last tricks: the highest trump", "P3 K4 KA", "D5", "KA", "", {6, 2}, "", "", "P3"},
     {"void, second, a high card: cut low", "P3 K4 KA", "DQ", "K4"},
     {"void, third, the partner's Ace stands: throw away", "P3 K4 KA", "DA D2", "P3"},
     {"void, third, the partner's ten stands: cut low", "P3 K4 KA", "D10 D2", "K4"},
@@ -65,6 +68,8 @@ TEST(HokmComputerPlayer, PlaysLikeASensiblePerson) {
     for (Card card : ReadCards(c.opponentBreak)) table.memory[0].opponentBreak[static_cast<int>(card.suit)] = true;
     Random random;
     EXPECT_EQ(ToString(AiPlayCard(table, 0, ReadCards(c.hand), random)), c.card) << c.why;
+    const Cards hand = ReadCards(c.hand);
+    EXPECT_EQ(ToString(MatchPlayer(table, 0, hand, random).Choose()), c.atMatches ? c.atMatches : c.card) << c.why;
   }
 }
 

@@ -6,7 +6,6 @@
 #include <fstream>
 #include <iostream>
 #include <iterator>
-#include <set>
 #include <sstream>
 
 #include "base/Error.h"
@@ -52,7 +51,6 @@ constexpr const char* help =
     "  record FILE.webm SECONDS  films with sound what the script does next\n"
     "Several people play on the same services, each with a game and data of his own, and time passes for all alike:\n"
     "  {NAME:KEY}                within a line: the preference of one of them\n"
-    "  together PATHS GOAL [SECONDS]  as play, but all do so in turn until everybody has seen the goal\n"
     "  as NAME                   what follows is done by this person; who begins the script is called \"me\"\n"
     "  cut                       restore (his link to the services is lost, and is there again)\n";
 
@@ -128,7 +126,6 @@ class Driver {
       if (!services_) throw Error("there are no services");
       return Present().game->Do("type " + rest + " " + services_->LastTextMessage(), Others());
     }
-    if (command == "together") return PlayTogether(rest);
     if (command == "as") present_ = rest;
     One& present = Present();
     if (command == "cut" || command == "restore") present.settings.isCut = command == "cut";
@@ -183,32 +180,6 @@ class Driver {
       Start(found->second);
     }
     return found->second;
-  }
-
-  // A second for one, a second for the next.
-  void PlayTogether(const std::string& line) {
-    std::istringstream words(line);
-    std::string paths, goal;
-    double seconds = 10;
-    words >> paths >> goal >> seconds;
-    std::set<std::string> done;
-    const std::string before = present_;
-    for (double played = 0; done.size() < people_.size(); ++played) {
-      if (played > seconds) throw Error("not everybody has seen " + goal);
-      for (const auto& [name, one] : people_) {
-        present_ = name;
-        if (!done.contains(name) && CanDo(one, "play " + paths + " " + goal + " 1")) done.insert(name);
-      }
-    }
-    present_ = before;
-  }
-  bool CanDo(const One& one, const std::string& line) {
-    try {
-      one.game->Do(line, Others());
-      return true;
-    } catch (const Error&) {
-      return false;
-    }
   }
 
   static void Start(One& one) {
