@@ -1,9 +1,14 @@
 #include "cinema/CinemaManager.h"
 
+#include "ads/AdsManager.h"
 #include "base/Log.h"
 #include "cinema/CinemaPage.h"
 #include "cinema/CinemaReactionUtil.h"
+#include "cinema/carousel/PreviewModeHelper.h"
 #include "cinema/live/CinemaLiveRooms.h"
+#include "cinema/viewers/ImageHelper.h"
+#include "cinema/viewers/ReactionHelper.h"
+#include "cinema/viewers/VideoHelper.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
@@ -12,6 +17,7 @@
 #include "engine/ui/Button.h"
 #include "launch/StartSteps.h"
 #include "pictures/VelorCacheManager.h"
+#include "progression/Deeds.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
@@ -93,6 +99,7 @@ void CinemaManager::OpenAnd(std::function<void(CinemaManager& cinema)> then) {
   UIManager::instance->OpenPanel(Part(page_, "cinema/page").GetObject());
   page_->ShowFromStart(feed_);
   SetData();
+  if (AdsManager::Instance->cinemaBanner) page_->carousel->NativeBannerAd();
   GetData(false);
   if (then) page_->WhenShown([self = Ref(this), then = std::move(then)] { then(*self); });
 }
@@ -125,9 +132,23 @@ void CinemaManager::Show(const CinemaFeed::Item& item) {
     case VelorCinemaContentType::News:
       if (showNews) showNews(item.id);
       return;
-    default:
+    case VelorCinemaContentType::Image:
+      return Part(image_, "cinema/picture").LoadImage(item.contentURL);
+    case VelorCinemaContentType::Video:
+      Part(video_, "cinema/player").OnVideoDone = [this](int id) { OnVideoFinished(id); };
+      return video_->LoadVideo(item.contentURL, item.id);
+    case VelorCinemaContentType::NotSet:
       return;
   }
+}
+
+void CinemaManager::OnVideoFinished(int contentId) {
+  Deeds::Count("cinema_end_video");
+  video_->ClosePlayer();
+  if (CinemaReactionUtil::IsSendReactionBefore(contentId)) return;
+  Part(reaction_, "cinema/like").Init(contentId, [contentId](bool) {
+    CinemaReactionUtil::SaveReactionInHistory(contentId);
+  });
 }
 
 }  // namespace veloria

@@ -9,6 +9,9 @@ namespace veloria {
 class Button;
 class CinemaLiveRooms;
 class CinemaPage;
+class ImageHelper;
+class ReactionHelper;
+class VideoHelper;
 
 // The cinema's feed and the ways into its page. Whoever leads there from elsewhere says what is to follow:
 //
@@ -55,11 +58,15 @@ class CinemaManager : public Component {
  private:
   void Take(const std::string& reply, bool canCheckNewData);
   void OpenDoors(bool areOpen);
+  void OnVideoFinished(int contentId);
   void TellProblem();
 
   CinemaFeed feed_;
   Ref<CinemaPage> page_;
   Ref<CinemaLiveRooms> liveRooms_;
+  Ref<VideoHelper> video_;
+  Ref<ImageHelper> image_;
+  Ref<ReactionHelper> reaction_;
   double refreshedAt_ = 0;
 };
 

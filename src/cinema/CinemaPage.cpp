@@ -1,6 +1,7 @@
 #include "cinema/CinemaPage.h"
 
 #include "cinema/CinemaManager.h"
+#include "cinema/carousel/PreviewModeHelper.h"
 #include "cinema/rows/ContentModeHelper.h"
 #include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
@@ -21,9 +22,10 @@ const char* TemplateOf(const CinemaFeed::Row& row) {
 
 }  // namespace
 
-void CinemaPage::Describe(Type& type) { VELORIA_FIELDS(CinemaPage, scroll, contents); }
+void CinemaPage::Describe(Type& type) { VELORIA_FIELDS(CinemaPage, scroll, contents, carousel); }
 
 void CinemaPage::Show(const CinemaFeed& feed) {
+  if (!std::exchange(hasCarousel_, true)) carousel->Init(feed.Carousel());
   std::vector<Ref<ContentModeHelper>> shown;
   int place = 1;  // below the carousel
   for (const CinemaFeed::Row& row : feed.Rows()) {

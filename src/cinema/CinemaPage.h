@@ -6,6 +6,7 @@ namespace veloria {
 
 class CinemaFeed;
 class ContentModeHelper;
+class PreviewModeHelper;
 class ScrollRect;
 
 // The cinema's page: the carousel, and below it the rows of the feed.
@@ -13,6 +14,7 @@ class CinemaPage : public Component {
  public:
   Ref<ScrollRect> scroll;
   Ref<Object> contents;  // the column of the carousel and the rows
+  Ref<PreviewModeHelper> carousel;
 
   void Show(const CinemaFeed& feed);
   void ShowFromStart(const CinemaFeed& feed);
@@ -28,6 +30,7 @@ class CinemaPage : public Component {
   Routine GlideToRow(Ref<ContentModeHelper> row, int contentId);
 
   std::vector<Ref<ContentModeHelper>> rows_;
+  bool hasCarousel_ = false;
   int framesToRefresh_ = 0;
 };
 

@@ -47,7 +47,7 @@ void FilmPlayer::Open(FilmSource source) {
 }
 
 void FilmPlayer::Stop() {
-  BeHeard(false);
+  OnDisable();
   if (film_) film_->End();
   film_.reset();
   voice_.reset();
@@ -79,11 +79,21 @@ void FilmPlayer::Update() {
   }
   const bool isFirst = !isPrepared_;
   if (const auto picture = film_->TakePicture(time_)) Show(*picture);
+  Await(state.isLate);
   late_ = state.isLate ? late_ + Time::UnscaledDeltaTime() : 0;
   if (loading) loading->SetActive(!isPrepared_ || late_ > hardlyNoticed);
   BeHeard(state.hasSound && isPrepared_ && !isPaused_);
   if (isFirst && isPrepared_) return prepared.Invoke();
   if (state.isRead && !state.heard && time_ >= shownSince_ + lastPictureStays) End();
+}
+
+void FilmPlayer::Await(bool isLate) {
+  if (isLate != awaited_.has_value()) isLate ? void(awaited_.emplace()) : awaited_.reset();
+}
+
+void FilmPlayer::OnDisable() {
+  BeHeard(false);
+  Await(false);
 }
 
 void FilmPlayer::End() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/OutsideWork.h"
 #include "engine/Component.h"
 #include "engine/sound/Mixer.h"
 #include "engine/ui/Event.h"
@@ -40,7 +41,7 @@ class FilmPlayer : public Component {
   FilmPlayer(const FilmPlayer& other);
   ~FilmPlayer() override { Stop(); }
   void Update() override;
-  void OnDisable() override { BeHeard(false); }
+  void OnDisable() override;
   static void Describe(Type& type);
 
  private:
@@ -48,6 +49,7 @@ class FilmPlayer : public Component {
   FilmReader::View View() const;
   void Show(const FilmReader::Picture& picture);
   void End();
+  void Await(bool isLate);
   // Lets its sound be heard, or be silent.
   void BeHeard(bool isHeard);
 
@@ -59,8 +61,9 @@ class FilmPlayer : public Component {
   bool isPaused_ = false;
   float time_ = 0;
   float length_ = 0;
-  float shownSince_ = 0;  // the start of the picture that is seen
-  float late_ = 0;        // for how long it has waited for the next one
+  float shownSince_ = 0;                // the start of the picture that is seen
+  std::optional<OutsideWork> awaited_;  // while the next picture has yet to come
+  float late_ = 0;                      // for how long it has waited for the next one
 };
 
 }  // namespace veloria

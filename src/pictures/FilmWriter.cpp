@@ -79,7 +79,7 @@ FilmWriter::FilmWriter(const std::string& path, const Format& format) : file_(st
     codec.pix_fmt = AV_PIX_FMT_YUV420P;
     codec.time_base = {1, format.rate};
     codec.framerate = {format.rate, 1};
-    codec.bit_rate = 900'000;
+    codec.bit_rate = std::min<std::int64_t>(900'000, std::int64_t{format.width} * format.height * format.rate / 30);
     codec.gop_size = 2 * format.rate;
     // As fast as the game draws.
     av_opt_set(codec.priv_data, isMp4 ? "preset" : "deadline", isMp4 ? "veryfast" : "realtime", 0);

@@ -48,8 +48,10 @@ std::optional<PictureFolder::File> PictureFolder::Read(const std::string& addres
   // The first line names the address: another one may have the same file name.
   if (!file || !file->starts_with(address + "\n")) return {};
   std::error_code error;
-  const auto age = fs::file_time_type::clock::now() - fs::last_write_time(path, error);
-  return File{file->substr(address.size() + 1), !error && age >= age.zero() && age < freshFor};
+  const auto writtenAt = fs::last_write_time(path, error);
+  const auto age = fs::file_time_type::clock::now() - writtenAt;
+  const bool isFresh = !error && age >= age.zero() && age < freshFor && writtenAt > distrustedUntil_;
+  return File{file->substr(address.size() + 1), isFresh};
 }
 
 void PictureFolder::Write(const std::string& address, const std::string& bytes) {
@@ -61,6 +63,8 @@ void PictureFolder::Write(const std::string& address, const std::string& bytes) 
   size_ += address.size() + 1 + bytes.size();
   if (size_ > limit_) Trim();
 }
+
+void PictureFolder::Distrust() { distrustedUntil_ = fs::file_time_type::clock::now(); }
 
 void PictureFolder::Trim() {
   std::vector<Entry> entries = EntriesOf(folder_);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <filesystem>
 #include <optional>
 #include <string>
 
@@ -17,6 +18,8 @@ class PictureFolder {
   };
   std::optional<File> Read(const std::string& address) const;
   void Write(const std::string& address, const std::string& bytes);
+  // All that is there now may have changed.
+  void Distrust();
 
  private:
   std::string PathOf(const std::string& address) const;
@@ -25,6 +28,7 @@ class PictureFolder {
   std::string folder_;
   std::uintmax_t limit_;
   std::uintmax_t size_ = 0;
+  std::filesystem::file_time_type distrustedUntil_ = std::filesystem::file_time_type::min();
 };
 
 }  // namespace veloria

@@ -164,4 +164,9 @@ void RemotePictures::Forget() {
   keptSize_ = 0;
 }
 
+void RemotePictures::FetchAnew() {
+  Forget();
+  worker_->Do([this] { folder_->Distrust(); });
+}
+
 }  // namespace veloria

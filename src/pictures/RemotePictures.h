@@ -31,6 +31,8 @@ class RemotePictures : public Component {
   void Ask(const std::string& address, std::chrono::milliseconds timeout, Asker asker);
   // Drops what is in memory; downloads under way still arrive.
   void Forget();
+  // The same, and what lies on disk is only used where the server can't be reached.
+  void FetchAnew();
 
   RemotePictures();
   ~RemotePictures() override;

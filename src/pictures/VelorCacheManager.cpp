@@ -49,7 +49,7 @@ void VelorCacheManager::SetNotFoundImages(Picture notFoundImage, Picture notFoun
 }
 
 void VelorCacheManager::ClearCaches() {
-  RemotePictures::Ensure().Forget();
+  RemotePictures::Ensure().FetchAnew();
   failed_.clear();
   downloading_.clear();
 }

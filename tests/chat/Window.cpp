@@ -175,16 +175,18 @@ TEST_F(ChatTest, AnInvitationThatCantBeReadHarmsNobody) {
     EXPECT_EQ(way, expected) << payload;
   }
   DozuRizUtil::openShop = nullptr;
-  DozuRizUtil::openCinema = nullptr;
   // Words are only words, unless the reader wants to follow them.
   for (const auto& [words, address] : {std::pair("see https://a.example/x?y=1 now", "https://a.example/x?y=1"),
+                                       std::pair("look at cinema://17 once", "17"), std::pair("cinema://1a", "none"),
                                        std::pair("file:///etc/passwd", "none")}) {
     opened = "none";
+    DozuRizUtil::openCinema = [&](int film) { opened = std::to_string(film); };
     Window().actions->Open(MessageData(Said("9", "sara", words)));
     if (Window().actions->GetObject().Find("linkBtn")->IsActive()) Window().actions->OpenLink();
     EXPECT_EQ(opened, address);
   }
   Application::addressOpener = nullptr;
+  DozuRizUtil::openCinema = nullptr;
   DozuRizUtil::joinRoom = nullptr;
 }
 

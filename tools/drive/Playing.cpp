@@ -120,7 +120,9 @@ void Playing::Do(const std::string& line) {
     std::istringstream words(rest);
     std::string goal, most;
     words >> goal >> most;
-    if (!player_.Play(first, goal, Number(most, 60))) throw Error(goal + " doesn't come");
+    constexpr double aMoment = 0.1;
+    while (goal == "recorded" && recorder_) player_.Play(first, goal, aMoment);
+    if (goal != "recorded" && !player_.Play(first, goal, Number(most, 60))) throw Error(goal + " doesn't come");
   } else if (command == "habit") {
     habit_ = first;
   } else if (command == "tap") {

@@ -98,8 +98,8 @@ void DrawPicture(const files::path& drawing, const files::path& target) {
 
 }  // namespace veloria
 
-// make-packs SOURCE_TREE TARGET: makes every content pack of server/packs, the pictures of server/pictures, and the
-// songs of server/songs with their covers.
+// make-packs SOURCE_TREE TARGET: makes every content pack of server/packs, the pictures of server/pictures, the films
+// of server/films, and the songs of server/songs with their covers.
 int main(int count, char** arguments) {
   if (count != 3) {
     std::cerr << "make-packs SOURCE_TREE TARGET\n";
@@ -114,8 +114,10 @@ int main(int count, char** arguments) {
       veloria::DrawPicture(drawing.path(), pictures);
     }
     veloria::DrawCovers(tree, pictures);
-    std::filesystem::copy(tree / "server/songs", target / "songs",
-                          std::filesystem::copy_options::recursive | std::filesystem::copy_options::update_existing);
+    for (const char* const folder : {"songs", "films"}) {
+      std::filesystem::copy(tree / "server" / folder, target / folder,
+                            std::filesystem::copy_options::recursive | std::filesystem::copy_options::update_existing);
+    }
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
     return 1;

@@ -10,7 +10,7 @@ namespace veloria {
 VELORIA_COMPONENT(Bar)
 
 void Bar::Describe(Type& type) {
-  VELORIA_FIELDS(Bar, minimum, maximum, value_, fillInk);
+  VELORIA_FIELDS(Bar, minimum, maximum, value_, isTimeline, fillInk);
   VELORIA_OPTIONAL_FIELDS(Bar, fill_, label_);
 }
 
@@ -23,7 +23,7 @@ void Bar::Set(float value) {
 
 void Bar::Show() {
   if (!fill_) return;
-  const float start = IsRightToLeft() ? 1.0f : 0.0f;
+  const float start = FromRight() ? 1.0f : 0.0f;
   fill_->SetAnchors({std::min(start, End()), 0}, {std::max(start, End()), 1});
   fill_->SetSizeDelta({});
   fill_->SetAnchoredPosition({});

@@ -12,6 +12,7 @@ class Bar : public Component, public LanguageListener {
  public:
   float minimum = 0;
   float maximum = 1;
+  bool isTimeline = false;    // time runs from left to right in every language
   Color fillInk{0, 0, 0, 0};  // of the label while the bar reaches under it; by default the same as before
 
   float Value() const { return value_; }
@@ -24,7 +25,8 @@ class Bar : public Component, public LanguageListener {
  protected:
   // The part from 0 to 1, and where it ends between the left and the right edge.
   float Part() const;
-  float End() const { return IsRightToLeft() ? 1 - Part() : Part(); }
+  float End() const { return FromRight() ? 1 - Part() : Part(); }
+  bool FromRight() const { return !isTimeline && IsRightToLeft(); }
   virtual void Show();
 
   float value_ = 0;

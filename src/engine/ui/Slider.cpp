@@ -31,7 +31,7 @@ void Slider::Follow(Vec2 position) {
   const Rect rect = track.LocalRect();
   const float x = (track.WorldMatrix().Inverse() * Vec3(position)).x;
   const float part = Clamp01((x - rect.x) / std::max(rect.width, 1.0f));
-  Set(Lerp(minimum, maximum, IsRightToLeft() ? 1 - part : part));
+  Set(Lerp(minimum, maximum, FromRight() ? 1 - part : part));
 }
 
 }  // namespace veloria

@@ -31,6 +31,7 @@ constexpr const char* help =
     "  until PATH [SECONDS]      runs until it is shown, 10 seconds at most unless told otherwise\n"
     "  gone PATH [SECONDS]       runs until it is no longer shown\n"
     "  play PATHS GOAL [SECONDS] taps what is called one of the paths (a|b), again and again, until the goal is shown\n"
+    "                            (the goal \"recorded\" is the end of the film that is recorded)\n"
     "  habit PATHS               what he taps by himself while others do something; without PATHS nothing any more\n"
     "                            until, gone and play also take pref:KEY, which is there while the preference is\n"
     "  tap PATH                  touch X Y (a pixel of a shot)\n"

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/input/Pointer.h"
+#include "engine/ui/Event.h"
+
+namespace veloria {
+
+// Tells of two taps that follow each other quickly.
+class DoubleClickDetector : public Component, public TapHandler {
+ public:
+  float doubleClickTimeThreshold = 0.3f;  // seconds
+  Event<> onDoubleClick;
+
+  void OnTap(const PointerEvent& event) override;
+  static void Describe(Type& type);
+
+ private:
+  double tappedAt_ = -1e9;
+};
+
+}  // namespace veloria

@@ -1,0 +1,35 @@
+#include "cinema/carousel/CinemaSnapScroll.h"
+
+#include "engine/Describe.h"
+#include "ui/scroll/SnapScrollManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(CinemaSnapScroll)
+
+void CinemaSnapScroll::Describe(Type& type) {
+  SnapScrollHelper::Describe(type);
+  VELORIA_FIELDS(CinemaSnapScroll, autoSnapWait);
+}
+
+void CinemaSnapScroll::Awake() {
+  Instance = this;
+  SnapScrollHelper::Awake();
+}
+
+void CinemaSnapScroll::OnEnable() {
+  if (SnapScrollManager::Instance) SnapScrollManager::Instance->lastActiveIndexes[index] = 0;
+  Reopen();
+  StartRoutine(Advance());
+}
+
+Routine CinemaSnapScroll::Advance() {
+  for (std::size_t next = 1;; ++next) {
+    co_await Seconds(autoSnapWait);
+    if (children.empty() || scrollRect->IsDragged()) continue;
+    next %= children.size();
+    if (children[next]) ScrollTo(children[next], true, true, true);
+  }
+}
+
+}  // namespace veloria

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <stop_token>
+
+#include "engine/Component.h"
+#include "ui/Panels.h"
+
+namespace veloria {
+
+class RawImage;
+
+// A picture on the whole screen.
+class ImageHelper : public Component, public BackListener {
+ public:
+  Ref<RawImage> picture;
+  Ref<Object> spinner;
+
+  void LoadImage(const std::string& url);
+  void Close();
+  void OnBack() override { Close(); }
+  static void Describe(Type& type);
+
+ private:
+  std::stop_source wanted_{std::nostopstate};
+};
+
+}  // namespace veloria

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/ui/Event.h"
+#include "ui/Panels.h"
+
+namespace veloria {
+
+// Asks after a film whether one liked it.
+class ReactionHelper : public Component, public BackListener {
+ public:
+  // `onReactionDone` hears whether a like was counted.
+  void Init(int contentId, std::function<void(bool)> onReactionDone);
+  void OnClickLike();
+  void OnClickDislike();
+  void OnBack() override { OnClickDislike(); }
+  static void Describe(Type& type);
+
+ private:
+  int contentId_ = 0;
+  std::function<void(bool)> onReactionDone_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,73 @@
+#include "cinema/viewers/VideoHelper.h"
+
+#include <cstdio>
+
+#include "engine/Describe.h"
+#include "engine/World.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Slider.h"
+#include "pictures/FilmPlayer.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(VideoHelper)
+
+namespace {
+
+constexpr double keysStay = 3;  // seconds
+
+std::string MinutesAndSeconds(float seconds) {
+  const int whole = static_cast<int>(seconds);
+  char text[16];
+  std::snprintf(text, sizeof text, "%02d:%02d", whole / 60 % 1000, whole % 60);
+  return text;
+}
+
+}  // namespace
+
+void VideoHelper::Describe(Type& type) {
+  VELORIA_FIELDS(VideoHelper, film, keys, sign, bar, past, length);
+  VELORIA_OPERATIONS(VideoHelper, Tap, Seek);
+}
+
+void VideoHelper::Awake() {
+  film->failed.Add(*this, [this] { ClosePlayer(); });
+  film->finished.Add(*this, [this] {
+    const int id = std::exchange(playingId_, -1);
+    if (OnVideoDone) OnVideoDone(id);
+  });
+}
+
+void VideoHelper::LoadVideo(const std::string& url, int id) {
+  UIManager::instance->OpenPanel(GetObject());
+  playingId_ = id;
+  film->Open(url);
+  keysLeaveAt_ = Time::SinceStart() + keysStay;
+}
+
+void VideoHelper::ClosePlayer() {
+  film->Stop();
+  UIManager::instance->ClosePanel(GetObject());
+}
+
+void VideoHelper::Tap() {
+  if (keys->IsActive()) film->Pause(!film->IsPaused());
+  keysLeaveAt_ = Time::SinceStart() + keysStay;
+}
+
+void VideoHelper::Seek(float part) {
+  film->Seek(part * film->Length());
+  keysLeaveAt_ = Time::SinceStart() + keysStay;
+}
+
+void VideoHelper::Update() {
+  keys->SetActive(film->IsPaused() || Time::SinceStart() < keysLeaveAt_);
+  sign->picture = Picture::Named(film->IsPaused() ? "icons/play" : "icons/pause");
+  past->text = MinutesAndSeconds(film->Position());
+  length->text = MinutesAndSeconds(film->Length());
+  bar->SetSilently(film->Length() > 0 ? film->Position() / film->Length() : 0);
+}
+
+}  // namespace veloria
