@@ -39,14 +39,22 @@ PLAYERS = {  # how each sounds, its volume and place
 }
 
 
+def cents(mode, step):
+    return 1200 * (step // 7) + mode[step % 7]
+
+
 def ground(mode, bar):
     """The step whose open fifth suits the notes of a bar best; the tonic when several do."""
-    steps = [step for step in (0, 3, 4, 2, 5) if 680 < (pitch_cents(mode, step + 4) - pitch_cents(mode, step)) < 720]
-    return max(steps, key=lambda step: sum(length for _, note, length in bar if (note - step) % 7 in (0, 4)))
 
+    def fits(step):
+        total = 0
+        for _, note, length in bar:
+            apart = [(cents(mode, note) - cents(mode, low)) % 1200 for low in (step, step + 4)]
+            rubs = any(0 < min(distance, 1200 - distance) < 160 for distance in apart)
+            total += length * ((0 in apart) - rubs)
+        return total
 
-def pitch_cents(mode, step):
-    return 1200 * (step // 7) + mode[step % 7]
+    return max((step for step in (0, 3, 4, 2, 5) if 680 < cents(mode, step + 4) - cents(mode, step) < 720), key=fits)
 
 
 def song(mode, meter, pace, sections, beat, chord, wet=0.35):
