@@ -1,6 +1,7 @@
 #include "rooms/OnlineUIHelper.h"
 
 #include "chat/ChatManager.h"
+#include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/scene/SceneFiles.h"
 #include "games/online/OnlineGames.h"
@@ -391,11 +392,10 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   isReturning_ = false;
   mayReturn_ = leaving.becomesInactive;
   const WayBack way = std::exchange(way_, {});
-  if (leaving.goesToMainMenu) return;
-  if (way.go && way.roomId == roomId_) {
+  if (way.go && way.roomId == roomId_ && !leaving.becomesInactive) {
     isInside_ = false;
-    way.go();
-  } else if (!(map && map->isPrivate)) {
+    World::Get().queue.Post(way.go);  // after whatever else leads to the menu
+  } else if (!leaving.goesToMainMenu && !(map && map->isPrivate)) {
     OpenOnlinePanel(0);
   }
 }

@@ -2,7 +2,9 @@
 #include "comments/CommentPanel.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/InputField.h"
+#include "player/RegisteredNumber.h"
 #include "services/backend/VelorServices.h"
+#include "settings/Configuration.h"
 #include "tests/MainScene.h"
 #include "tests/http/ScriptedServer.h"
 #include "ui/popups/PopupManager.h"
@@ -152,6 +154,17 @@ TEST_F(CommentsTest, WhatIsRefusedStaysInTheField) {
   Write(panel, "hello");
   ExpectSent({"new_comment -1 hello"});
   EXPECT_TRUE(panel.notice->IsActive());
+}
+
+TEST_F(CommentsTest, WhoHasToRegisterANumberFirstReadsSo) {
+  Preferences::SetString("appConfig", Json(Json::Record{{"data", R"({"chat_phone_required":1})"}}).Write());
+  Configuration::Read();
+  CommentPanel& panel = Open();
+  EXPECT_TRUE(panel.notice->IsActive());
+  RegisteredNumber::SetRegisterNumber("09121234567");
+  Show(panel);
+  EXPECT_FALSE(panel.notice->IsActive());
+  RegisteredNumber::SetRegisterNumber("");
 }
 
 }  // namespace
