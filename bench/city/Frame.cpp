@@ -65,7 +65,13 @@ struct City : MainScene {
 void CityStill(benchmark::State& state) {
   City(state.range(0) != 0).Measure(state, [](int) {});
 }
-BENCHMARK(CityStill)->Name("Frame/city")->ArgName("sizes")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond)->Iterations(600);
+BENCHMARK(CityStill)
+    ->Name("Frame/city")
+    ->ArgName("sizes")
+    ->Arg(0)
+    ->Arg(1)
+    ->Unit(benchmark::kMicrosecond)
+    ->Iterations(600);
 
 // To and fro through all sizes of the view.
 void CityZoom(benchmark::State& state) {

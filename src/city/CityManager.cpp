@@ -96,9 +96,9 @@ void CityManager::RandomCityHelper::GetRandomCityIDs(std::function<void()> onDon
 }
 
 void CityManager::GetCityByID(const std::string& clientId, int id, Got onDone, Done onError) {
-  Social::GetSouvenirCity(
-      clientId, id, Reading([=](const std::string& reply) { onDone(CityMapResponse::Read(reply)); }, onError),
-      Failing(onError));
+  Social::GetSouvenirCity(clientId, id,
+                          Reading([=](const std::string& reply) { onDone(CityMapResponse::Read(reply)); }, onError),
+                          Failing(onError));
 }
 
 void CityManager::OpenCity(const CityMapResponse& data, bool visitor, Done onComplete) {
@@ -130,16 +130,16 @@ void CityManager::FoundFirstCity(const CityMapResponse& data, Done onComplete) {
     Call(onComplete);
   };
   const std::string owner = data.clientData.id;
-  Social::CreateSouvenirCity(
-      data.clientData.name + "_City", 0,
-      Reading(
-          [=, this](const std::string& reply) {
-            GetCityByID(
-                owner, models::FromJson<CityCreateResponse>(reply).value().cityId,
-                [=, this](const CityMapResponse& city) { OpenCity(city, false, onComplete); }, fail);
-          },
-          fail),
-      Failing(fail));
+  Social::CreateSouvenirCity(data.clientData.name + "_City", 0,
+                             Reading(
+                                 [=, this](const std::string& reply) {
+                                   GetCityByID(
+                                       owner, models::FromJson<CityCreateResponse>(reply).value().cityId,
+                                       [=, this](const CityMapResponse& city) { OpenCity(city, false, onComplete); },
+                                       fail);
+                                 },
+                                 fail),
+                             Failing(fail));
 }
 
 void CityManager::Show(const CityMapResponse& data, bool visitor) {
@@ -201,7 +201,8 @@ void CityManager::SaveCity(const std::string& cityName, const std::string& metaD
       City().id, cityName, metaDataStr, mapDataStr,
       [=, this, id = City().id](const Post::Respond&) {
         // What is changed next begins with what is stored now.
-        if (response_.city && response_.city->id == id && !metaDataStr.empty()) response_.city->metaDataStr = metaDataStr;
+        if (response_.city && response_.city->id == id && !metaDataStr.empty())
+          response_.city->metaDataStr = metaDataStr;
         Call(onDone);
       },
       Failing(std::move(onError)));

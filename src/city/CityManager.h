@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// The city that is open: where it comes from, what of it is stored, and who may change it. The town itself is CityWorld,
-// what lies over it CityUIManager; both are built with the first city.
+// The city that is open: where it comes from, what of it is stored, and who may change it. The town itself is
+// CityWorld, what lies over it CityUIManager; both are built with the first city.
 class CityManager : public Component {
  public:
   using Done = std::function<void()>;

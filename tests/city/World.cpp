@@ -1,13 +1,11 @@
-#include "base/Log.h"
 #include "city/CityConfig.h"
 #include "city/CityManager.h"
+#include "city/world/CityCameraController.h"
 #include "city/world/CityMap.h"
 #include "city/world/CityTileController.h"
 #include "city/world/CityWorld.h"
 #include "city/world/CloudController.h"
-#include "city/world/DragPreviewSpritesHelper.h"
-#include "engine/draw/Image.h"
-#include "settings/Configuration.h"
+#include "engine/ui/Translation.h"
 #include "tests/MainScene.h"
 
 namespace veloria {
@@ -17,9 +15,7 @@ namespace {
 constexpr int large = 10;
 constexpr int small = 0;
 
-CityTileData Tile(int souvenir, int x, int y, float scale) {
-  return {CityTileGeoData{x, y, false, scale}, souvenir};
-}
+CityTileData Tile(int souvenir, int x, int y, float scale) { return {CityTileGeoData{x, y, false, scale}, souvenir}; }
 
 class CityWorldTest : public MainScene {
  protected:
@@ -199,6 +195,45 @@ TEST_F(CityWorldTest, AVisitorChangesNothing) {
   Tap(Seen({0, 0}));
   EXPECT_FALSE(Town().currentSelectedTile);
   EXPECT_TRUE(Ui().GetObject().Get("city/card").IsShown());
+}
+
+TEST_F(CityWorldTest, OnlyTheGroundMovesTheView) {
+  Open({Tile(small, 0, 0, 1)});
+  const Object& view = *CityCameraController::Instance->view;
+  const auto zoom = [&] {
+    input.Hear({.kind = RawInput::Kind::Wheel, .delta = {0, 1}});
+    Run(0.05);
+    return view.LocalScale().x;
+  };
+  const float nearer = zoom();
+  EXPECT_GT(nearer, 1);
+  CityCameraController::Instance->ResetCameraPosition();
+  Run(1);
+  const Vec2 start = Seen({0, 0});
+  Press(start);
+  Move(start - Vec2{100, 0});
+  Release(start - Vec2{100, 0});
+  Run(2);
+  EXPECT_NEAR(view.AnchoredPosition().x, -100, 1) << "a souvenir that isn't chosen goes with the ground";
+  Tap(start - Vec2{100, 0});
+  Press(start - Vec2{100, 0});
+  EXPECT_EQ(zoom(), 1);
+  Release(start);
+  EXPECT_GT(zoom(), 1);
+}
+
+TEST_F(CityWorldTest, ACityThatCantBeShownSaysWhy) {
+  const auto open = [&](CityMapResponse response, bool isVisitor) {
+    bool isDone = false;
+    CityManager::Instance->OpenCity(response, isVisitor, [&] { isDone = true; });
+    EXPECT_TRUE(isDone);
+    EXPECT_FALSE(CityManager::Instance->IsCityPanelOpen());
+    return Ui().errorText->en;
+  };
+  CityMapResponse response;
+  EXPECT_EQ(open(response, true), "City not found!");
+  response.city.emplace();
+  EXPECT_EQ(open(response, false), "Something Went Wrong!") << "it has no settings";
 }
 
 TEST_F(CityWorldTest, CloudsAreAsManyAsTheSettingsSay) {

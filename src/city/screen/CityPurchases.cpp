@@ -44,36 +44,34 @@ void TellOfPayment(const Json& what, const std::string& item) {
 }
 
 const bool areCitiesTraded =
-    Trades::Know("city",
-                 {.ask =
-                      [](const Json& city, const std::string& key, const Post::Callback& onDone,
-                         const Post::Callback& onError) {
-                        Social::CreateSouvenirCity(city["name"].As<std::string>(), 0, onDone, onError, key);
-                      },
-                  .pay = PayForCity,
-                  .done =
-                      [](const Json& city, const std::string& answer) {
-                        const int id = models::FromJson<CityCreateResponse>(answer).value().cityId;
-                        TellOfPayment(city, "UnlockNewCity_" + std::to_string(id));
-                        CityManager::Instance->AddCity(id);
-                      },
-                  .refused = GiveBackForCity,
-                  .isSingle = true}) &&
-    Trades::Know("city_name",
-                 {.ask =
-                      [](const Json& city, const std::string& key, const Post::Callback& onDone,
-                         const Post::Callback& onError) {
-                        Social::UpdateSouvenirCity(city["id"].As<int>(), city["name"].As<std::string>(), "", "", onDone,
-                                                   onError, key);
-                      },
-                  .pay = PayForCity,
-                  .done =
-                      [](const Json& city, const std::string&) {
-                        CityConfig::ChangeCityName(city["id"].As<int>());
-                        TellOfPayment(city, "ChangeName");
-                      },
-                  .refused = GiveBackForCity,
-                  .isSingle = true});
+    Trades::Know("city", {.ask =
+                              [](const Json& city, const std::string& key, const Post::Callback& onDone,
+                                 const Post::Callback& onError) {
+                                Social::CreateSouvenirCity(city["name"].As<std::string>(), 0, onDone, onError, key);
+                              },
+                          .pay = PayForCity,
+                          .done =
+                              [](const Json& city, const std::string& answer) {
+                                const int id = models::FromJson<CityCreateResponse>(answer).value().cityId;
+                                TellOfPayment(city, "UnlockNewCity_" + std::to_string(id));
+                                CityManager::Instance->AddCity(id);
+                              },
+                          .refused = GiveBackForCity,
+                          .isSingle = true}) &&
+    Trades::Know("city_name", {.ask =
+                                   [](const Json& city, const std::string& key, const Post::Callback& onDone,
+                                      const Post::Callback& onError) {
+                                     Social::UpdateSouvenirCity(city["id"].As<int>(), city["name"].As<std::string>(),
+                                                                "", "", onDone, onError, key);
+                                   },
+                               .pay = PayForCity,
+                               .done =
+                                   [](const Json& city, const std::string&) {
+                                     CityConfig::ChangeCityName(city["id"].As<int>());
+                                     TellOfPayment(city, "ChangeName");
+                                   },
+                               .refused = GiveBackForCity,
+                               .isSingle = true});
 
 void TellOfFewTickets() { Tell("You Don't Have Enough Ticket", "شما بلیط کافی ندارید"); }
 
@@ -94,7 +92,8 @@ void CityLockPanel::Show(int index, int owned) {
   const std::string previous = std::to_string(index);
   newCityPriceText->text = UIManager::SetNut(CityConfig::cityUnlockCosts.at(static_cast<std::size_t>(index)));
   unlockingNewCityText->Set("آیا میخواهید شهر " + number + " باز شود؟", "Do you want to unlock city " + number + " ?");
-  unlockingNewCityWarningText->Set("هنوز شهر " + previous + " رو باز نکردی!", "City " + previous + " isn't unlocked yet!");
+  unlockingNewCityWarningText->Set("هنوز شهر " + previous + " رو باز نکردی!",
+                                   "City " + previous + " isn't unlocked yet!");
   unlockingNewCityWarningTextParentObj->SetActive(isPreviousLocked_);
   unlock->SetActive(Trades::CountOpen("city") == 0);
   GetObject().SetActive(true);

@@ -35,7 +35,7 @@ class CitySheet : public Component {
 
   std::string shown_;
   float closedHeight_ = 0;  // what is seen of it while it is closed
-  float part_ = 0;  // how far it is open
+  float part_ = 0;          // how far it is open
   Vec2 openAt_;
   Vec2 arrowsAt_;
 };

@@ -38,9 +38,10 @@ void Write(const std::vector<Ref<Text>>& labels, const std::string& text) {
 
 void CityUIManager::Describe(Type& type) {
   VELORIA_FIELDS(CityUIManager, cityNameText, cityLikesText, cityViewsText, nextCityButton, previousCityButton, arrows,
-                 cloudsAnimation, sheet, souvenirs, ownerHead, ownerTools, citySouvenirsForPlayerController, cityOptionsPanelHelper,
-                 cityLockPanelObj, visitorTools, visitorPanel, citySouvenirsForVisitorController, souvenirInfoPanel,
-                 recentVisitorsController, comments, commentsLockToggle);
+                 cloudsAnimation, sheet, souvenirs, ownerHead, ownerTools, citySouvenirsForPlayerController,
+                 cityOptionsPanelHelper, cityLockPanelObj, visitorTools, visitorPanel,
+                 citySouvenirsForVisitorController, souvenirInfoPanel, recentVisitorsController, comments,
+                 commentsLockToggle);
   VELORIA_OPERATIONS(CityUIManager, OnClickNextCity, OnClickPreviousCity, OnClickClearMap, OnClickCommentsLockToggle,
                      OnClickClose);
 }
@@ -54,8 +55,7 @@ void CityUIManager::Awake() {
     UIManager::instance->OpenPopup(souvenirInfoPanel->GetObject());
   });
   Manager().inventory.changed.Add(*this, [this] {
-    citySouvenirsForPlayerController->LoadSouvenirs(Manager().inventory.GetUpdatedCitySouvenirsList(),
-                                                    Reload::InPlace);
+    citySouvenirsForPlayerController->LoadSouvenirs(Manager().inventory.GetUpdatedCitySouvenirsList(), Reload::InPlace);
   });
   sheet->opened.Add(*this, [this](const std::string& content) {
     if (content == "comments") OpenComments();

@@ -30,7 +30,7 @@ class CityUIManager : public Component, public BackListener {
   std::vector<Ref<Text>> cityViewsText;
   Ref<Button> nextCityButton;
   Ref<Button> previousCityButton;
-  Ref<Object> arrows;  // both
+  Ref<Object> arrows;              // both
   Ref<Animation> cloudsAnimation;  // cover the town while another one is fetched
   Ref<CitySheet> sheet;
   Ref<Object> souvenirs;  // those that stand in the town

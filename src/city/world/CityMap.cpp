@@ -44,8 +44,8 @@ bool CityMap::TryValidateMap(int cityId, const std::optional<CityMapData>& map, 
     }
     const int scale = GetValidatedScaleMultiplier(*tile);
     if (!IsNearly(static_cast<float>(scale), stored)) {
-      log::Warning("City " + TextOf(cityId) + souvenir + " at " + TextOf(anchor) + " has scale " + Json(stored).Write() +
-                   "; loading with supported scale " + TextOf(scale) + ".");
+      log::Warning("City " + TextOf(cityId) + souvenir + " at " + TextOf(anchor) + " has scale " +
+                   Json(stored).Write() + "; loading with supported scale " + TextOf(scale) + ".");
     }
     const std::string place = city + souvenir + " at " + TextOf(anchor) + " with scale " + TextOf(scale);
     if (!GridManager::Instance->IsFootprintWithinBounds(anchor, scale)) {

@@ -14,7 +14,7 @@ class CityWorld : public Component {
   static constexpr int awakeOrder = -10;  // before the screen
   static inline Ref<CityWorld> Instance;
 
-  bool isVisitor = false;  // who only looks
+  bool isVisitor = false;        // who only looks
   Ref<Object> tilePrefabParent;  // its children are the souvenirs that stand here
 
   Ref<CityTileController> currentSelectedTile;
@@ -22,9 +22,9 @@ class CityWorld : public Component {
   Ref<CityTileController> currentDraggedItem;  // the same, once the finger has moved
 
   Event<> selectionChanged;  // or the chosen one begins to move
-  Event<int> looked;   // a visitor wants to know more of this souvenir
-  Event<> edited;      // the owner changed something
-  Event<int> removed;  // this souvenir waits for a place again
+  Event<int> looked;         // a visitor wants to know more of this souvenir
+  Event<> edited;            // the owner changed something
+  Event<int> removed;        // this souvenir waits for a place again
 
   // A new souvenir, which has no place yet.
   CityTileController& Create(int souvenirId);

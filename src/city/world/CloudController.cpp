@@ -22,8 +22,8 @@ float Wrap(float place, float step, float low, float high) {
 }  // namespace
 
 void CloudController::Describe(Type& type) {
-  VELORIA_FIELDS(CloudController, cloudPrefabs, intensity, maxCloudCount, spawnAreaMin, spawnAreaMax, minScale, maxScale,
-                 direction, speedRange);
+  VELORIA_FIELDS(CloudController, cloudPrefabs, intensity, maxCloudCount, spawnAreaMin, spawnAreaMax, minScale,
+                 maxScale, direction, speedRange);
 }
 
 void CloudController::Start() {
@@ -43,7 +43,8 @@ void CloudController::RefreshClouds() {
 
 void CloudController::AddCloud() {
   Random& random = World::Get().random;
-  const Ref<Object>& prefab = cloudPrefabs[static_cast<std::size_t>(random.Range(0, static_cast<int>(cloudPrefabs.size())))];
+  const Ref<Object>& prefab =
+      cloudPrefabs[static_cast<std::size_t>(random.Range(0, static_cast<int>(cloudPrefabs.size())))];
   Object& cloud = Object::Copy(*prefab, &GetObject());
   cloud.name = "Cloud";
   cloud.SetAnchoredPosition(

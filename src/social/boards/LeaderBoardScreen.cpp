@@ -33,7 +33,7 @@ const char* IconOf(const std::string& board) {
       {"donate", "icons/ticket-donate"}, {"prediction", "icons/star"},
       {"level", "icons/experience"},     {"visitor", "icons/eye"},
       {"cups", "icons/medal"},           {"richest", "icons/ticket"},
-      {"souvenir_buyers", "icons/gift"}, {"souvenir_city_like", "icons/heart"}};
+      {"souvenir_buyers", "icons/gift"}, {"souvenir_city_like", "icons/city"}};
   const auto found = icons.find(board);
   return found == icons.end() ? "icons/cup" : found->second;
 }
