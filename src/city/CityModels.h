@@ -51,6 +51,7 @@ struct CityData {
   models::Text metaDataStr = nullptr;
   models::Text mapDataStr = nullptr;
   std::int32_t changeNameCounter = 0;
+  // In UTC, as the game keeps dates.
   models::Text createdAt = nullptr;
   models::Text editedAt = nullptr;  // null: never
 

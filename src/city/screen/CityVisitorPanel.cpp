@@ -27,8 +27,8 @@ void CityVisitorPanel::Describe(Type& type) {
 void CityVisitorPanel::Show(const CityMapResponse& response) {
   const CityData& city = response.city.value();
   const auto read = [](const std::string& time) {
-    const auto moment = models::DateTime::Parse(time);
-    return moment ? TimeUtil::GetRelativeTimeText(DateTime(moment->UnixMilliseconds())) : "";
+    const std::optional<DateTime> moment = DateTime::ParseUtc(time, storedDatePattern);
+    return moment ? TimeUtil::GetRelativeTimeText(*moment) : "";
   };
   basePlayer->PlayerSetup(SeatOf(response.clientData), {});
   cityInfoCreateDateText->text = read(city.createdAt);
