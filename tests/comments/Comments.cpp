@@ -71,9 +71,10 @@ class CommentsTest : public MainScene {
     return sent;
   }
 
-  static std::string Page(int page) {
+  std::string Page(int page) const {
     Json comments = Json::List();
-    for (int id = page * 10 + 1; id <= std::min(12, page * 10 + 10); ++id) {
+    for (int place = page * 10 + 1; place <= std::min(12 - (removed > 0), page * 10 + 10); ++place) {
+      const int id = removed > 0 && place >= removed ? place + 1 : place;
       comments.Add(Json::Record{
           {"player_data", Json::Record{{"client_id", "sara"}, {"name", "Sara"}, {"avatar", id == 1 ? "12" : "x"}}},
           {"comment_data", Json::Record{{"id", id}, {"message", "سلام"}, {"like_count", id}}}});
@@ -82,10 +83,12 @@ class CommentsTest : public MainScene {
   }
 
   std::size_t seen_ = 0;
-  std::string refusal;  // of what is written
+  std::atomic<int> removed = 0;  // the comment that was deleted
+  std::string refusal;           // of what is written
   ScriptedServer server{[this](const auto& request, auto& line) {
     const Json body = request.body.empty() ? Json::Record() : Json::Parse(request.body);
     const std::string action = body.GetOr("action", std::string());
+    if (action == "delete_comment") removed = body.GetOr("comment_id", 0);
     const bool isRefused = action == "new_comment" && !refusal.empty();
     const std::string data = isRefused ? refusal : Page(body.GetOr("comment_page", 0));
     line.Answer(isRefused ? 400 : 200, Json(Json::Record{{"data", data}}).Write());
@@ -106,6 +109,19 @@ TEST_F(CommentsTest, PagesFollowTheFirstOneUntilOneIsEmpty) {
   comments.List().JumpToEnd();
   Run(1);
   Show(panel);  // nothing else was asked before
+}
+
+TEST_F(CommentsTest, WhereOneIsRemovedNoOtherIsMissed) {
+  CommentController& comments = *Open().comments;
+  comments.Remove(comments.GetData()[2]);
+  PopupManager::instance->OnSubmit(true);
+  ExpectSent({"delete_comment 3"});
+  EXPECT_EQ(comments.IndexOf(3), -1);
+  comments.List().JumpToEnd();
+  ExpectSent({"get_comments page 0"});
+  EXPECT_TRUE(Until([&] { return comments.GetData().size() == 10; }));
+  comments.List().JumpToEnd();
+  EXPECT_TRUE(Until([&] { return comments.IndexOf(12) == 10; }));
 }
 
 TEST_F(CommentsTest, OneThinksOneThingOfAComment) {
