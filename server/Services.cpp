@@ -48,6 +48,8 @@ Services::Services(const Options& options)
       return path == "clock" ? SetClock(request) : tests_.Plan(request);
     };
   }
+  realTime_ = std::make_unique<RealTime>(core_, options.address, options.port ? options.port + 1 : 0);
+  core_.realTime = realTime_.get();
   if (options.hasMatches) {
     matches_ = std::make_unique<MatchServer>(MatchServer::Options{
         .link = {.listen = {.protocol = net::ConnectionProtocol::WebSocket,
@@ -55,8 +57,6 @@ Services::Services(const Options& options)
                             .port = static_cast<std::uint16_t>(options.port ? options.port + 4 : 0)}}});
     core_.configuration.AddMatchServer(matches_->Port());
   }
-  realTime_ = std::make_unique<RealTime>(core_, options.address, options.port ? options.port + 1 : 0);
-  core_.realTime = realTime_.get();
   LiveOn();
   if (isLivedIn_) log::Guard("The residents' tables", [this] { residents::SitDown(core_); });
   http_ = std::make_unique<HttpServer>(options.address, options.port);

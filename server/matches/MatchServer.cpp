@@ -1,6 +1,8 @@
 #include "server/matches/MatchServer.h"
 
+#include "base/Log.h"
 #include "base/Random.h"
+#include "server/voice/Rights.h"
 
 namespace veloria::server {
 
@@ -154,6 +156,7 @@ void MatchServer::Join(Player& player, const Json& body) {
 
 void MatchServer::Enter(Player& player, Room& room, const Json& body, const char* reply) {
   room.members.push_back({&player, TextOf(body, "Property")});
+  OpenVoices(room);
   Json members = Json::List();
   for (const Member& member : room.members) members.Add(Describe(member, player));
   Json data = Json::List();
@@ -175,6 +178,7 @@ void MatchServer::Leave(Player& player) {
   Room* const room = FindRoom(player);
   if (!room) return;
   std::erase_if(room->members, [&](const Member& member) { return member.player == &player; });
+  OpenVoices(*room);
   TellOthers(*room, player, Notice(room->isOpen ? "OnCancelPlayer" : "OnLeftPlayer", {{"PlayerToken", player.name}}));
   if (room->members.empty()) std::erase_if(rooms_, [&](const auto& entry) { return entry.get() == room; });
 }
@@ -307,6 +311,16 @@ Json MatchServer::Describe(const Member& member, const Player& viewer) {
 void MatchServer::TellOthers(const Room& room, const Player& player, const Json& notice) {
   for (const Member& member : room.members)
     if (member.player != &player) member.player->session->Send(notice);
+}
+
+void MatchServer::OpenVoices(const Room& room) {
+  if (!TheVoiceDoor()) return;
+  VoiceRights rights;
+  for (const Member& member : room.members) {
+    log::Guard("Voice at a table",
+               [&] { rights.members.insert(Json::Parse(member.property, {.depth = 32})["id"].As<std::string>()); });
+  }
+  TheVoiceDoor()(room.id, rights);
 }
 
 void MatchServer::TellAbout(const Room& room, const Player& player, const char* act) {

@@ -60,6 +60,8 @@ class MatchServer final : MatchSessionsHandler {
   Room& AddRoom(const Json& body, const char* status);
   static Json Describe(const Member& member, const Player& viewer);
   static void TellOthers(const Room& room, const Player& player, const Json& notice);
+  // Lets those who are there talk to each other, as whom they say they are.
+  static void OpenVoices(const Room& room);
   // Tells all, himself as well: what happens in a room comes to everybody in the same order.
   static void TellAbout(const Room& room, const Player& player, const char* act);
 

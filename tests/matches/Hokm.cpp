@@ -22,6 +22,8 @@ class MatchHokmTest : public MatchTest<MatchHokm> {
     map.mapType = models::MapType::Hokm;
     map.playersCount = places;
     map.winCondition = points;
+    map.coinFee = true;
+    map.pay = 10;
     for (const std::string id : ids) {
       Player& guest = Add(id, id == away ? ownWay : "127.0.0.1");
       guest.core.settings.minTimeToSpawnBot = 100;  // all others come before
@@ -185,6 +187,28 @@ TEST_F(MatchHokmTest, WhoIsLeftAloneInADuelHasWon) {
   ASSERT_TRUE(Until([&] { return guests[0]->table.result.has_value(); }));
   EXPECT_TRUE(guests[0]->table.result->hasWon);
   EXPECT_EQ(paid, std::vector<std::string>{"a"}) << "nobody had won anything when the other went";
+}
+
+TEST_F(MatchHokmTest, WhatTheServerForgotIsPaidBack) {
+  Seat({"a", "b"}, 4);
+  ASSERT_TRUE(Until([&] { return paid.size() == 2; }));
+  guests[0]->room.OnDisconnected(false);
+  EXPECT_EQ(Economy::Coin(), 500) << "it was his own link";
+  guests[1]->room.OnDisconnected(true);
+  EXPECT_EQ(Economy::Coin(), 505);
+  EXPECT_THAT(guests[1]->screens.Take(), testing::Contains("Half entry cost were refunded"));
+}
+
+TEST_F(MatchHokmTest, ALostLinkFreesASeatBeforeTheGame) {
+  Network network(ownWay, {server.Port()});
+  Player& guest = Add("a", ownWay);
+  guest.Join({}, "FourPlayerStandardRoom");
+  ASSERT_TRUE(Until([&] { return guest.room.IsInRoom(); }));
+  network.Cut();
+  Until([] { return false; }, 100);
+  network.Restore();
+  ASSERT_TRUE(Until([&] { return !guest.room.IsInRoom(); }));
+  EXPECT_THAT(guest.screens.Take(), testing::ElementsAre("left", "Connection encountered a problem "));
 }
 
 }  // namespace
