@@ -71,19 +71,15 @@ void MatchFinder::FindRandomRoom(Recipe recipe) {
 void MatchFinder::Meet(const std::vector<VIPRoom>& rooms) {
   if (!core_.currentGameModeData) return;  // he doesn't want to play any more
   const Recipe& wanted = *core_.currentGameModeData;
-  const bool isDuel = !IsShedding(wanted);
-  const OnlineGameModeInfo& map = *games_.Info();
-  const std::string clan = core_.describePlayer().clanId;
   std::vector<const VIPRoom*> fitting;
   for (const VIPRoom& room : rooms) {
-    const bool isFree = !room.isClosed && !room.hasPassword && static_cast<int>(room.members.size()) < SeatsOf(wanted);
-    if (room.matchName == wanted.gameMode && isFree && (!isDuel || CanMeet(map, room.roomPreview, clan))) {
-      fitting.push_back(&room);
-    }
+    if (CanMeetIn(room, wanted)) fitting.push_back(&room);
   }
-  const auto make = [this, preview = isDuel ? Preview(map, clan) : Json::Record()] {
+  const auto make = [this, wanted] {
+    const Json preview = IsShedding(wanted) ? Json::Record() : Preview(*games_.Info(), core_.describePlayer().clanId);
     Create(Preferences::GetString("client_id"), "", Conditions(AnyVoiceAddress(), usualProtocol), preview,
            MatchRoom::broken);
+    server_.GetVIPRooms([this, wanted](const std::vector<VIPRoom>& now) { GoOver(wanted, now); });
   };
   if (fitting.empty()) return make();
   log::Info("CanJoinRooms : " + std::to_string(fitting.size()));
@@ -92,6 +88,26 @@ void MatchFinder::Meet(const std::vector<VIPRoom>& rooms) {
   // Somebody may have been quicker.
   server_.Join(room.roomId, SeatsOf(wanted), room.roomName, "", room.roomCondition, Property(),
                Answer("VelornetJoinDuelRoom => Join=>", [make](MatchResult) { make(); }));
+}
+
+bool MatchFinder::CanMeetIn(const VIPRoom& room, const Recipe& wanted) const {
+  if (room.matchName != wanted.gameMode || room.isClosed || room.hasPassword) return false;
+  if (static_cast<int>(room.members.size()) >= SeatsOf(wanted)) return false;
+  return IsShedding(wanted) || CanMeet(*games_.Info(), room.roomPreview, core_.describePlayer().clanId);
+}
+
+void MatchFinder::GoOver(const Recipe& wanted, const std::vector<VIPRoom>& rooms) {
+  const GameRoom* const own = room_.IsInRoom() ? server_.CurrentRoom() : nullptr;
+  if (!own || own->isClosed || own->members.size() > 1) return;
+  const auto isIt = [&](const VIPRoom& room) { return room.roomId == own->roomId || CanMeetIn(room, wanted); };
+  const auto earliest = std::ranges::find_if(rooms, isIt);
+  if (earliest == rooms.end() || earliest->roomId == own->roomId) return;
+  server_.Join(earliest->roomId, SeatsOf(wanted), earliest->roomName, "", earliest->roomCondition, Property(),
+               [this, type = wanted.roomType](MatchResult result) {
+                 if (result != MatchResult::Succeed) return;  // he stays in his own
+                 room_.IsInRoom() ? room_.Enter(*games_.Info(), GetRoomClass(type))
+                                  : server_.Cancel([](MatchResult) {});
+               });
 }
 
 void MatchFinder::CreateRoom(Recipe recipe) {

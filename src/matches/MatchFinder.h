@@ -23,6 +23,9 @@ class MatchFinder final : public RoomFinder {
 
   // Duels and Zeviz Izevad are played in named rooms: joins one of the map at random, or makes one.
   void Meet(const std::vector<VIPRoom>& rooms);
+  // Two who looked at the same moment have each made a room: the later one goes over to the earlier.
+  void GoOver(const Recipe& wanted, const std::vector<VIPRoom>& rooms);
+  bool CanMeetIn(const VIPRoom& room, const Recipe& wanted) const;
   void Create(const std::string& name, const std::string& password, Json conditions, const Json& preview,
               const Words& refusal);
   // What a request leads to, unless he doesn't want to play any more. `refuse` gets what went wrong.
