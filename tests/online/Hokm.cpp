@@ -233,9 +233,13 @@ TEST_F(OnlineHokmTest, WhoLetsTheServerPlayThreeTimesHasToGo) {
   guest.room.OnCreatedRoom(server.For("a"));
   server.Prepare();
   server.Start();
-  int idle = 0;
+  int idle = 0, warnings = 0;
   while (idle < 3) {
-    EXPECT_THAT(guest.screens.Take(), testing::Not(testing::Contains("left inactive to menu")));
+    for (const std::string& told : guest.screens.Take()) {
+      EXPECT_NE(told, "left inactive to menu");
+      warnings += told == lastIdleTurn.en;
+    }
+    EXPECT_EQ(warnings, idle == 2);
     const bool isCard = server.game.table.phase == rules::hokm::Phase::Play;
     idle += isCard && server.Turn() == 0;
     server.Move(server.Turn() == 0 ? "room" : nullptr);

@@ -60,7 +60,7 @@ void BeadRing::Draw(Painter& painter) {
   const float distance = (std::min(rect.width, rect.height) - beadSize) / 2;
   const auto litCount = static_cast<int>(std::ceil(fillAmount * static_cast<float>(count)));
   constexpr float few = 0.35f;
-  const Color& litColor = fillAmount < few ? last : lit;
+  const Color& litColor = isUrgent || fillAmount < few ? last : lit;
   for (int i = 0; i < count; ++i) {
     // They go out clockwise, beginning at the top.
     const float angle = 2 * std::numbers::pi_v<float> * (static_cast<float>(i) + 0.5f) / static_cast<float>(count);

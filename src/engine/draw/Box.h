@@ -35,6 +35,7 @@ class BeadRing : public Graphic {
   Color lit = Color::Hex(0xFFE08A);
   Color last = Color::Hex(0xF0566C);  // when few are left
   Color unlit = Color::Hex(0x2B4A66);
+  bool isUrgent = false;  // however many are left
 
   void Draw(Painter& painter) override;
   static void Describe(Type& type);

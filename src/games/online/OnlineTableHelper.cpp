@@ -53,7 +53,11 @@ void OnlineTableHelper::StartTime(int seat, std::vector<int> seconds) {
 
 void OnlineTableHelper::StopTime() {
   time_.Stop();
-  for (const int seat : View().Seats()) View().Seat(seat).basePlayer->ShowKick(false);
+  for (const int seat : View().Seats()) {
+    BasePlayer& player = *View().Seat(seat).basePlayer;
+    player.ShowKick(false);
+    player.myTurnImage->isUrgent = false;
+  }
   AudioManager::instance->StopAlarm();
 }
 
@@ -66,6 +70,7 @@ Routine OnlineTableHelper::RunTime(int seat, std::vector<int> seconds) {
     const bool isLast = &time == &seconds.back();
     const int late = time - time * 3 / 4;
     bool isAlarmed = false, isLate = false;
+    ring->isUrgent = &time != &seconds.front();  // the reserve
     for (float left = static_cast<float>(time); left > 0; left -= Time::DeltaTime()) {
       ring->fillAmount = left / static_cast<float>(time);
       player->SetKickTime(static_cast<int>(std::ceil(left)));

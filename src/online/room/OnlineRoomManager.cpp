@@ -68,6 +68,7 @@ void OnlineRoomManager::Follow(const RoomView& room, Seen seen) {
     }
   }
   last_ = room.now.records;
+  if (queue.TakeWarning() && !hasEnded_) core_.screens.ShowPopup(lastIdleTurn);
   if (!queue.HasToGo() || hasEnded_) return;
   core_.screens.ShowPopup(idle);
   KickPlayerOut(true, false, true);

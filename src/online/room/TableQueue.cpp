@@ -16,7 +16,7 @@ void TableQueue::Dispose() {
   Clear();
   StopSyncing();
   idleMoves_ = 0;
-  hasToGo_ = false;
+  hasToGo_ = warns_ = false;
 }
 
 void TableQueue::StartSyncing(std::function<void()> onSynced) {
@@ -36,7 +36,7 @@ void TableQueue::SetFastForward() {
 void TableQueue::ResetFastForward() { Time::SetScale(1); }
 
 bool TableQueue::CountIdleMove(int limit) {
-  if (IsEmpty() && !IsSyncing()) ++idleMoves_;
+  if (IsEmpty() && !IsSyncing()) warns_ = ++idleMoves_ == limit - 1;
   if (idleMoves_ >= limit) hasToGo_ = true;
   return !hasToGo_;
 }

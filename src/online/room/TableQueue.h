@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <utility>
 
 #include "online/core/ActionPipe.h"
 
@@ -32,6 +33,8 @@ class TableQueue : public ActionPipe {
   // move isn't shown any more, and the player has to go.
   bool CountIdleMove(int limit = kickLimit);
   void ForgetIdleMoves() { idleMoves_ = 0; }
+  // Whether the next one will be, told once.
+  bool TakeWarning() { return std::exchange(warns_, false); }
   bool HasToGo() const { return hasToGo_; }
 
  private:
@@ -39,6 +42,7 @@ class TableQueue : public ActionPipe {
 
   std::function<void()> onSynced_;
   int idleMoves_ = 0;
+  bool warns_ = false;
   bool hasToGo_ = false;
 };
 
