@@ -36,6 +36,15 @@ void ClassicLudoManager::SetActiveClassicLudoHelper(const std::string& roomId) {
   ActiveHelper().hopDuration = static_cast<float>(GameSettings::LudoMoveNutDelay()) / 1000;
 }
 
+void ClassicLudoManager::AskForRoll(bool isAgain, bool rollsByItself) {
+  const bool isFirst = !std::exchange(hasAsked_, true);
+  if (isAgain) {
+    ShowTableNews("You rolled a 6, so roll the dice again", "شش آوردید،\nدوباره تاس بیندازید");
+  } else if (isFirst && !rollsByItself) {
+    ShowTableNews("Tap the die", "تاس را بزنید");
+  }
+}
+
 float ClassicLudoManager::LudoGameInitDuration() const {
   const ClassicLudoUIHelper& board = ActiveHelper();
   return board.playNutCreateSequence ? board.nutInstantiateMoveDuration * 13 : 4;
@@ -78,6 +87,7 @@ void ClassicLudoManager::ShowTurn(std::optional<int> seat) {
 void ClassicLudoManager::Clear() {
   TableView::Clear();
   ActiveHelper().Reset();
+  hasAsked_ = false;
 }
 
 void ClassicLudoManager::PlaySound(LudoSound sound, int index) const {

@@ -20,6 +20,8 @@ class ClassicLudoManager : public TableView {
   Toggle& AutoDice() const;
   // Dresses the board for this map.
   void SetActiveClassicLudoHelper(const std::string& roomId);
+  // Tells the player to roll: once more, or for the first time how.
+  void AskForRoll(bool isAgain, bool rollsByItself);
   // How long a new game takes to set its pieces up, in seconds.
   float LudoGameInitDuration() const;
 
@@ -41,6 +43,7 @@ class ClassicLudoManager : public TableView {
   void PlaySound(LudoSound sound, int index) const;
 
   bool isForSix_ = false;
+  bool hasAsked_ = false;
 };
 
 }  // namespace veloria

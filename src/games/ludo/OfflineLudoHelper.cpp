@@ -119,12 +119,10 @@ Routine OfflineLudoHelper::LetPlayerChoose() {
   if (game_.table.phase == Phase::Move) {
     board.ReadyNutsToPlay(0, game_.GetAllPossibilities(game_.table.dice), game_.table.dice);
   } else {
-    if (diceSeat_ == 0) {
-      Table().ShowTableNews("You rolled a 6, so roll the dice again", "شش آوردید،\nدوباره تاس بیندازید");
-    } else {
-      AudioManager::instance->YourTrun();
-    }
+    const bool isAgain = diceSeat_ == 0;
+    if (!isAgain) AudioManager::instance->YourTrun();
     co_await PassDice(0);
+    Table().AskForRoll(isAgain, AutoDice());
     board.dice->ToggleDiceTouch(!AutoDice());
     if (AutoDice()) Roll();
   }

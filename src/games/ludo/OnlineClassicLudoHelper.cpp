@@ -73,7 +73,9 @@ void OnlineClassicLudoHelper::Begin(const LudoScreen::Start& start, Turn turn) {
 }
 
 Routine OnlineClassicLudoHelper::Open(bool isGoingOn, Turn turn) {
-  LudoCameraManager& camera = *Table().ActiveHelper().cameraManager;
+  ClassicLudoUIHelper& board = Table().ActiveHelper();
+  board.FillNuts(game_->GetGame());
+  LudoCameraManager& camera = *board.cameraManager;
   if (isGoingOn) {
     camera.SetCamState(LudoCamState::Game, -1, true, true);
     co_return;
@@ -137,13 +139,15 @@ Routine OnlineClassicLudoHelper::PassDice(int seat, Turn turn) {
   const bool isAgain = std::exchange(turn_, seat) == seat;
   if (seat == 0 && !game_->LegalMoves().empty()) {
     AudioManager::instance->YourTrun();
-    if (isAgain) table.ShowTableNews("You rolled a 6, so roll the dice again", "شش آوردید،\nدوباره تاس بیندازید");
+    table.AskForRoll(isAgain, OnlineAutoDice());
   }
   if (!isAgain) co_await table.ActiveHelper().PassDice(seat, table.Seat(seat).basePlayer->diceId);
   Offer();
 }
 
 void OnlineClassicLudoHelper::SetNotPlayCounterRemaining(const std::vector<int>& turns) {
+  const bool isWarned = !idleTurns_.empty() && idleTurns_.front() > 1 && turns.front() == 1;
+  if (isWarned && !room_->IsVisitor()) core_->screens.ShowPopup(lastIdleTurn);
   idleTurns_ = turns;
   // The first ones come before the players have sat down.
   if (Table().SeatCount() != static_cast<int>(turns.size())) return;
