@@ -9,6 +9,13 @@ namespace veloria::server {
 
 using namespace rules::hokm;
 
+namespace {
+
+// There are 21 pairs in each hand of the duel: the computer takes one second for one, with what it takes to show it.
+constexpr Seconds pairShows{0.5}, pairThinks{0.5};
+
+}  // namespace
+
 Properties HokmTable::Create() {
   meta.playersCount = std::clamp(meta.playersCount, IsDuel() ? 2 : 3, MostSeats());
   meta.roomCondition = std::clamp(meta.roomCondition, 1, 20);
@@ -95,7 +102,7 @@ void HokmTable::Make(int seat, const rules::hokm::Move& move, const models::Text
                    [&](const PairTaken& pair) {
                      round.nextPlayerId = PlayerAt(table.turn);
                      round.chosenCards.push_back(CardBy(seat, pair.taken.Index(), 0, author));
-                     pace.shows += Seconds(1);
+                     pace.shows += pairShows + Seconds(table.phase == Phase::Play ? 1 : 0);
                    },
                    [&](const CardPlayed& played) {
                      round.nextPlayerId = PlayerAt(table.turn);
@@ -117,6 +124,10 @@ void HokmTable::Make(int seat, const rules::hokm::Move& move, const models::Text
     round.isChoosingCardStarted = table.phase != Phase::Trump && table.phase != Phase::Remove;
     round.isDuelStarted = round.isChoosingCardStarted && table.phase != Phase::Choose;
   }
+}
+
+Seconds HokmTable::ComputerThinks() const {
+  return game_.table.phase == Phase::Choose ? pairThinks : CardTable::ComputerThinks();
 }
 
 void HokmTable::Tell(const Pace& pace) {

@@ -15,6 +15,7 @@ class HokmTable : public CardTable {
   void OnPreparing() override;
   void OnStarted() override;
   bool IsOnTurn(int seat) const override { return !game_.LegalMoves(seat).empty(); }
+  Seconds ComputerThinks() const override;
   void MoveFor(int seat, const models::Text& author) override;
   void OnMove(int seat, const RoomCall& call) override;
   std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const override;

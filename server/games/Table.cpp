@@ -273,11 +273,10 @@ void Table::TakeSeats() {
 void Table::Play() {
   const Clock::time_point now = Clock::now();
   const Clock::time_point shown = pushes_.Shown();
-  if (now < shown + std::chrono::seconds(1)) return;
   std::vector<std::pair<int, models::Text>> due;  // in a duel two can be on turn
   for (int seat = 0; seat < SeatCount(); ++seat) {
     const bool isComputer = IsLeftToComputer(seat);
-    if (now - shown < (isComputer ? computerThinks_ : TimeToThink(seat)) || !IsOnTurn(seat)) continue;
+    if (now - shown < (isComputer ? ComputerThinks() : TimeToThink(seat)) || !IsOnTurn(seat)) continue;
     const bool isPerson = !isComputer || FindSeated(PlayerAt(seat))->playerState == OnlinePlayerState::Left;
     due.emplace_back(seat, isPerson ? models::Text(room_.Id()) : models::Text(nullptr));
   }

@@ -51,6 +51,8 @@ class Table : public Rules {
   virtual bool IsOnTurn(int seat) const = 0;
   // How long a person may think after all is shown.
   virtual Seconds TimeToThink(int seat) const { return turnTime_; }
+  // How long a computer player does.
+  virtual Seconds ComputerThinks() const { return computerThinks_; }
   // Makes the move of a player who is none or is too late, all of it in one push. `author` is what its cards have to
   // name as the one who played them.
   virtual void MoveFor(int seat, const models::Text& author) = 0;

@@ -18,13 +18,17 @@ void HokmDuel::Describe(Type& type) {
   VELORIA_OPERATIONS(HokmDuel, WantCard);
 }
 
+void HokmDuel::Awake() {
+  Table().tapCard = [this](Card& card) { return ChooseLastCard(card); };
+}
+
 HokmTableView& HokmDuel::Table() const { return *GetObject().FindAbove<HokmTableView>(); }
 
 void HokmDuel::Clear() {
   for (const Ref<Object>& place : removeCardPlaces) place->DestroyChildren();
   for (const Ref<Object>& place : {firstPlaceCard, secondPlaceCard, outPlaceCard}) place->DestroyChildren();
   removeCardPanel->SetActive(false);
-  ShowButtons(false);
+  OfferPair(false);
 }
 
 // --- Putting cards away ---
@@ -76,13 +80,13 @@ void HokmDuel::Give2PlayersCard(const Game& game, bool isMine) {
     card.Arrive();
     return Ref<Card>(card);
   };
-  const bool isLast = game.stock.size() == 2;
+  isLast_ = game.stock.size() == 2;
   first_ = lay(*firstPlaceCard, game.stock[0], isMine);
-  second_ = lay(*secondPlaceCard, game.stock[1], isMine && isLast);
+  second_ = lay(*secondPlaceCard, game.stock[1], isMine && isLast_);
 }
 
 Routine HokmDuel::ChooseCard(PairTaken pair) {
-  ShowButtons(false);
+  OfferPair(false);
   HokmTableView& table = Table();
   if (first_ && second_) {
     const bool takesFirst = first_->index == pair.taken.Index();
@@ -97,9 +101,21 @@ Routine HokmDuel::ChooseCard(PairTaken pair) {
   co_await table.Pause(0.25f);
 }
 
-void HokmDuel::ShowButtons(bool areShown) {
-  yesButton->SetActive(areShown);
-  noButton->SetActive(areShown);
+void HokmDuel::OfferPair(bool isOffered) {
+  isOffered_ = isOffered;
+  yesButton->SetActive(isOffered && !isLast_);
+  noButton->SetActive(isOffered && !isLast_);
+  if (!isLast_) return;
+  for (const Ref<Card>& card : {first_, second_}) {
+    if (card) card->SetMark(isOffered ? Card::Mark::Playable : Card::Mark::None);
+  }
+  if (isOffered) Table().ShowTableNews("Tap the card that you want", "کارتی را که می‌خواهید بزنید");
+}
+
+bool HokmDuel::ChooseLastCard(const Card& card) {
+  if (!isOffered_ || !isLast_ || (&card != first_.Get() && &card != second_.Get())) return false;
+  WantCard(&card == first_.Get());
+  return true;
 }
 
 void HokmDuel::WantCard(bool first) {

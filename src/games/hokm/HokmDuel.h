@@ -29,19 +29,23 @@ class HokmDuel : public Component {
   void Give2PlayersCard(const rules::hokm::Game& game, bool isMine);
   // The seat takes one card of the pair, the other one goes.
   Routine ChooseCard(rules::hokm::PairTaken pair);
-  // Whether the player may choose now.
-  void ShowButtons(bool areShown);
+  // Whether the player may choose now: by the buttons, and of the last pair by a tap on the card.
+  void OfferPair(bool isOffered);
   void Clear();
 
   // One of the buttons.
   void WantCard(bool first);
 
+  void Awake() override;
   static void Describe(Type& type);
 
  private:
   HokmTableView& Table() const;
+  bool ChooseLastCard(const Card& card);
 
   Ref<Card> first_, second_;
+  bool isLast_ = false;
+  bool isOffered_ = false;
 };
 
 }  // namespace veloria

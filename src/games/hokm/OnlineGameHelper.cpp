@@ -108,7 +108,7 @@ void OnlineGameHelper::Offer() {
     case Phase::Trump:
       return view.SetHokmChoice(game.hands[0], game.settings.haveModes);
     case Phase::Choose:
-      return view.duel->ShowButtons(true);
+      return view.duel->OfferPair(true);
     case Phase::Play:
       return view.AskForCard(game.hands[0], game.table.trick);
     default:
@@ -119,7 +119,7 @@ void OnlineGameHelper::Offer() {
 void OnlineGameHelper::Withdraw() {
   HokmTableView& view = Table();
   view.HideHokmChoice();
-  view.duel->ShowButtons(false);
+  view.duel->OfferPair(false);
   view.SetCardsColor();
 }
 
