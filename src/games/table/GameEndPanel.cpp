@@ -16,6 +16,7 @@
 #include "progression/ExpManager.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -51,6 +52,7 @@ GameEndPanel& GameEndPanel::WinGame(int reward, int fee, int cupValue, int expVa
     panel.SetTitle("مساوی شد", "It's a draw");
   } else {
     panel.SetTitle("پیروز شدید!", "You won!");
+    AudioManager::instance->PlayAudioEffect(AudioManager::instance->winGame);
   }
   const int vipCoins = onlineMode || isDraw ? 0 : VipManager::GetVipCoin(reward == 0 ? fee : reward);
   panel.Show({.coins = {reward, vipCoins},
@@ -63,6 +65,7 @@ GameEndPanel& GameEndPanel::WinGame(int reward, int fee, int cupValue, int expVa
 
 GameEndPanel& GameEndPanel::LoseGame(int expValue) {
   GameEndPanel& panel = Open(Panel::Lose);
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->loseGame);
   panel.Show({.exp = {expValue, VipManager::GetVipXp(expValue)}});
   return panel;
 }
@@ -91,12 +94,12 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
   GetObject().Get("score").SetActive(points.has_value());
   if (!points) return;
   const std::array texts = {std::to_string((*points)[0]), std::to_string((*points)[1])};
-  // Points of three and four digits still fit between the faces.
+  // Points of up to four digits still fit between the faces.
   const std::size_t digits = std::max(texts[0].size(), texts[1].size());
   for (const std::size_t team : {0, 1}) {
     Text& score = GetObject().Get(team == 0 ? "ours" : "theirs").Get<Text>();
     score.text = texts[team];
-    score.fontSize = digits > 2 ? 112 / static_cast<float>(digits) : 58;
+    score.fontSize = digits > 1 ? 100 / static_cast<float>(digits) : 58;
   }
 }
 

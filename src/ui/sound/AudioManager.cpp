@@ -90,6 +90,8 @@ void AudioManager::LoadClips() {
       CLIP(bubble),
       CLIP(match),
       CLIP(friendPrivateChatReceived),
+      CLIP(winGame),
+      CLIP(loseGame),
       CLIP(booorAudioe),
       CLIP(uTurn),
       CLIP(uhakem),

@@ -27,6 +27,7 @@ class AudioManager : public Component {
   Sound dontPlay, buyItem, selectItem, lvlUp, changeBorder, scoreUp, exp, zing, breake;
   Sound collect, collectCoin, collectCoins, vipEnter, vipError, spin, goldenSpin, spinWheelEnter;
   Sound achivmentDone, emojiVisitors, bubble, match, friendPrivateChatReceived;
+  Sound winGame, loseGame;
   std::vector<Sound> notif;
   // --- Cards ---
   std::vector<Sound> cardPlayAudioes, cardStartAudioes, hokmAudioes, TakeCardsAudioes;

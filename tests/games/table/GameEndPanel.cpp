@@ -3,6 +3,7 @@
 #include "economy/VipManager.h"
 #include "engine/draw/Text.h"
 #include "tests/MainScene.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 namespace {
@@ -12,6 +13,15 @@ class GameEndPanelTest : public MainScene {
   static Object& Win() { return *Ui().panels.at(Panel::Win); }
   static std::string TextOf(Object& panel, const char* path) { return panel.Get(path).Get<Text>().text; }
 };
+
+TEST_F(GameEndPanelTest, VictoryAndDefeatAreHeard) {
+  const auto sources = AudioManager::instance->GetObject().AllBelow<AudioSource>();
+  for (const bool isWon : {true, false}) {
+    for (AudioSource* const source : sources) source->Stop();
+    isWon ? GameEndPanel::WinGame(0, 500, 0, 50, false, false, false, 0) : GameEndPanel::LoseGame(5);
+    EXPECT_TRUE(std::ranges::any_of(sources, &AudioSource::IsPlaying));
+  }
+}
 
 TEST_F(GameEndPanelTest, AWinCountsUpAndTellsWhatVipAdds) {
   Preferences::SetInt("VIP", 1);
