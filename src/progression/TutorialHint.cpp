@@ -52,7 +52,7 @@ bool TutorialHint::IsDue() const {
   // Only who has an account can change his name.
   const bool isGuest =
       Preferences::GetString("name").starts_with("Guest") && !Preferences::GetString("client_id").empty();
-  return Economy::Level() == level && Preferences::GetInt(key) == 0 && (isGuest || !isForGuests);
+  return (level == 0 || Economy::Level() == level) && Preferences::GetInt(key) == 0 && (isGuest || !isForGuests);
 }
 
 void TutorialHint::OnEnable() {
@@ -68,7 +68,7 @@ void TutorialHint::OnEnable() {
 void TutorialHint::Follow(const std::string& key, const std::string& event) {
   if (Preferences::GetInt(key) != 0) return;
   PlayerData::Save(key, 1);
-  EventUtil::SendEvent(event);
+  if (!event.empty()) EventUtil::SendEvent(event);
   followed.Invoke(key);
   advanced.Invoke();
 }

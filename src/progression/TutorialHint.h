@@ -8,11 +8,11 @@
 
 namespace veloria {
 
-// A word of guidance on a screen, for players of one level, until they have done what it leads to.
+// A word of guidance on a screen, mostly for players of one level, until they have done what it leads to.
 class TutorialHint : public Component {
  public:
   Ref<Object> hint;
-  int level = 1;
+  int level = 1;                   // 0: of every level
   std::string key;                 // remembers that it was followed
   bool isLast = false;             // being here is what it leads to
   bool isForGuests = false;        // only for players who haven't given themselves a name
@@ -20,8 +20,8 @@ class TutorialHint : public Component {
 
   // Told with its key when a player does for the first time what a hint leads to.
   static inline Event<const std::string&> followed;
-  // The player has done what the hints with this key lead to; the first time that is reported.
-  static void Follow(const std::string& key, const std::string& event);
+  // The player has done what the hints with this key lead to; the first time that is reported, if it has a name.
+  static void Follow(const std::string& key, const std::string& event = {});
 
   void Awake() override;
   void OnEnable() override;

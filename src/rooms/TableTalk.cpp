@@ -2,6 +2,7 @@
 
 #include "economy/VipManager.h"
 #include "engine/Describe.h"
+#include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
@@ -22,7 +23,7 @@ constexpr int emojiCount = 16;
 }  // namespace
 
 void TableTalk::Describe(Type& type) {
-  VELORIA_FIELDS(TableTalk, emojiBtn, emojiPanel, chatListParent, emojiListParent, chatVipObj, bubbles);
+  VELORIA_FIELDS(TableTalk, emojiBtn, emojiPanel, sheet, chatListParent, emojiListParent, chatVipObj, bubbles);
   VELORIA_OPERATIONS(TableTalk, OnClickEmoji);
 }
 
@@ -41,6 +42,11 @@ void TableTalk::CreateChatList(const OnlineGameModeInfo& map) {
   for (int emoji = 0; emoji < emojiCount; ++emoji) {
     Instantiate("rooms/emoji-button", emojiListParent.Get()).Get<ChatMsgBtn>().EmojiInit(emoji);
   }
+}
+
+void TableTalk::SetSheetLow(bool isLow) {
+  constexpr float overHand = 754, atEdge = 1040;
+  sheet->SetAnchoredPosition({sheet->AnchoredPosition().x, -(isLow ? atEdge : overHand) - sheet->Size().y / 2});
 }
 
 void TableTalk::SetEmojiUI(bool canTalk) {
@@ -104,6 +110,8 @@ Object* TableTalk::PutAtSeat(const std::string& templateName, const std::string&
     return &said;
   }
   said.SetPivot({isRight ? 1.0f : 0.0f, 0.5f});
+  // The corner without a curve points to who speaks.
+  if (Box* const words = said.Find<Box>(); words && isRight) std::swap(words->radius.bottomLeft, words->radius.bottomRight);
   said.SetPosition(isLeft    ? Vec3{-edge, seat.y + 113, 0}
                    : isRight ? Vec3{edge, seat.y + 113, 0}
                              : Vec3{seat.x + 76, seat.y - 10, 0});

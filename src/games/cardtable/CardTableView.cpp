@@ -7,6 +7,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
 #include "games/cardtable/Card.h"
+#include "progression/TutorialHint.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
@@ -16,20 +17,20 @@ namespace veloria {
 namespace {
 
 // Seconds between two dealt cards, and between two seats.
-constexpr float cardMoveSpeed = 0.06f;
-constexpr float cardMoveTonextPlayer = 0.12f;
+constexpr float cardMoveSpeed = 0.03f;
+constexpr float cardMoveTonextPlayer = 0.06f;
 
 }  // namespace
 
 void CardTableView::Describe(Type& type) {
   TableView::Describe(type);
-  VELORIA_FIELDS(CardTableView, mainDeckTable, tmpPlaces, coveredHand, cardTemplate);
-  VELORIA_OPTIONAL_FIELDS(CardTableView, mainDeckCount, yourTurn, cardsUpTimer);
+  VELORIA_FIELDS(CardTableView, mainDeckTable, tmpPlaces, coveredHand, cardTemplate, yourTurn);
+  VELORIA_OPTIONAL_FIELDS(CardTableView, mainDeckCount, cardsUpTimer);
 }
 
 void CardTableView::ShowTurn(std::optional<int> seat) {
   TableView::ShowTurn(seat);
-  if (yourTurn) yourTurn->SetActive(showsHand_ && seat && &Seat(*seat) == players.at(0).Get());
+  yourTurn->SetActive(showsHand_ && seat && &Seat(*seat) == players.at(0).Get());
 }
 
 void CardTableView::SetWatched(bool isWatched) {
@@ -74,7 +75,7 @@ Routine CardTableView::SetupCards(int seat, std::vector<int> cards) {
     ShowDeck(deckCount_ - 1);
     if (isSyncing) {
       card.Arrive();
-    } else {
+    } else if (deckCount_ % 2 != 0) {  // cards come faster than their sounds
       AudioManager::instance->PlayRandomDistAuio();
     }
     co_await Pause(cardMoveSpeed);
@@ -98,19 +99,17 @@ Routine CardTableView::Shuffle() {
     card.Arrive();
     cards.emplace_back(card);
   }
-  for (int round = 0; round < 2; ++round) {
-    for (std::size_t i = 0; i < cards.size(); ++i) {
-      const float side = i % 2 == 0 ? 1 : -1;
-      cards[i]->target = home + Vec2{side * 62, static_cast<float>(i) * 3 - 18};
-      cards[i]->rot = side * 8;
-    }
-    Play(AudioManager::instance->booorAudioe);
-    co_await Seconds(0.3f);
-    for (const Ref<Card>& card : cards) {
-      card->target = home;
-      card->rot = 0;
-      co_await Seconds(0.03f);
-    }
+  for (std::size_t i = 0; i < cards.size(); ++i) {
+    const float side = i % 2 == 0 ? 1 : -1;
+    cards[i]->target = home + Vec2{side * 62, static_cast<float>(i) * 3 - 18};
+    cards[i]->rot = side * 8;
+  }
+  Play(AudioManager::instance->booorAudioe);
+  co_await Seconds(0.3f);
+  for (const Ref<Card>& card : cards) {
+    card->target = home;
+    card->rot = 0;
+    co_await Seconds(0.03f);
   }
   tmpPlaces->DestroyChildren();
 }
@@ -170,13 +169,16 @@ void CardTableView::SetCardsColor() {
 }
 
 void CardTableView::RefuseCard() {
-  UIManager::instance->OpenErrorPanel("You Dont Play This Card", "کارت اشتباهی را انتخاب کرده اید");
+  UIManager::instance->OpenErrorPanel("You Dont Play This Card", "کارت اشتباهی را انتخاب کرده اید", "toast-table");
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
   if (Card* card = CardToFit()) card->Pulse();
 }
 
 Card& CardTableView::TakeFromHand(int seat, int index, Object& parent) {
   SortCardRotation& hand = *Seat(seat).hand;
+  if (&hand == &Hand() && showsHand_ && !isSyncing) {
+    if (const TutorialHint* hint = yourTurn->FindBelow<TutorialHint>()) TutorialHint::Follow(hint->key);
+  }
   const std::vector<Card*> held = hand.Cards();
   const auto found = std::ranges::find_if(held, [&](const Card* card) { return card->index == index; });
   Card& card = found != held.end() ? **found : held.empty() ? NewCard(hand.GetObject(), index, true) : *held.back();
@@ -206,13 +208,18 @@ void CardTableView::ClearHands() {
   }
 }
 
+Routine CardTableView::ShowFinalScore(std::array<int, 2>) {
+  ClearHands();
+  co_return;
+}
+
 void CardTableView::Clear() {
   TableView::Clear();
   takesCards = false;
   tmpPlaces->DestroyChildren();
   ClearHands();
   ShowDeck(0);
-  if (yourTurn) yourTurn->SetActive(false);
+  yourTurn->SetActive(false);
   if (cardsUpTimer) cardsUpTimer->GetObject().Parent()->SetActive(false);
 }
 

@@ -19,7 +19,7 @@ class CardTableView : public TableView {
   Ref<Object> mainDeckTable;  // cards come from here
   Ref<Text> mainDeckCount;
   Ref<Object> tmpPlaces;  // cards that only pass
-  Ref<Object> yourTurn;   // the free place on the table
+  Ref<Object> yourTurn;   // what the player is told while it is his turn
   Ref<Text> cardsUpTimer;
   // For the first seat's cards while somebody only watches: as small as the others.
   Ref<SortCardRotation> coveredHand;
@@ -50,7 +50,7 @@ class CardTableView : public TableView {
   // Deals cards to a seat. Only the player's own are seen.
   Routine SetupCards(int seat, std::vector<int> cards);
   void ShowDeck(int cards);
-  // The deck is shuffled before all eyes, in about one and a half seconds.
+  // The deck is shuffled before all eyes, in less than a second.
   Routine Shuffle();
   // Whatever lies on the table or is left in a hand goes back to the deck, in a third of a second.
   Routine GatherCards();
@@ -77,6 +77,8 @@ class CardTableView : public TableView {
   // A saved game has caught up: everything lies where it belongs.
   void EndSyncing();
   void ClearHands();
+  // No card shines through what comes over the table.
+  Routine ShowFinalScore(std::array<int, 2> points) override;
   void Clear() override;
   static void Describe(Type& type);
 

@@ -29,11 +29,26 @@ void TeamTableView::SetSeats(int count, int ownSeat) {
 
 void TeamTableView::SetWatched(bool isWatched) {
   CardTableView::SetWatched(isWatched);
-  for (Translation* const name : GetObject().AllBelow<Translation>()) {
-    const std::string& team = name->GetObject().name;
-    if (team == "ownTeam") isWatched ? name->Set("A", "A") : name->Set("ما", "Us");
-    if (team == "otherTeam") isWatched ? name->Set("B", "B") : name->Set("حریف", "Them");
+  for (Translation* const label : GetObject().AllBelow<Translation>()) {
+    const std::string& side = label->GetObject().name;
+    if (side != "ownTeam" && side != "otherTeam") continue;
+    const auto [fa, en] = NameOf(side == "ownTeam" ? OwnTeam() : 1 - OwnTeam());
+    label->Set(fa, en);
   }
+}
+
+TeamTableView::Words TeamTableView::NameOf(int team) const {
+  const bool isOwn = team == OwnTeam();
+  if (IsWatched()) return isOwn ? Words("A", "A") : Words("B", "B");
+  if (SeatCount() > 2) return isOwn ? Words("ما", "Us") : Words("حریف", "Them");
+  const std::string& opponent = players.at(2)->name;
+  return isOwn ? Words("شما", "You") : Words(opponent, opponent);
+}
+
+std::string TeamTableView::Whose(int team) const {
+  const bool isOwn = team == OwnTeam();
+  if (IsWatched() || (SeatCount() == 2 && !isOwn)) return NameOf(team).second + "'s";
+  return SeatCount() == 2 ? "Your" : isOwn ? "Our" : "Their";
 }
 
 void TeamTableView::SetMainScore(std::array<int, 2> points) {
@@ -68,6 +83,7 @@ void TeamTableView::Strike(Card& card) {
 }
 
 Routine TeamTableView::ShowFinalScore(std::array<int, 2> points) {
+  ClearHands();
   if (!endGamePanel) co_return;
   if (roundResult) roundResult->SetActive(false);
   yourScore->text = std::to_string(points[0]);

@@ -10,7 +10,8 @@ namespace veloria {
 class Particles;
 
 // A card table of two sides: their scores, and the hakem's crown. Teams are those of the rules; the player's own stands
-// first. Texts called "ownTeam" and "otherTeam" name them, also on what lies over the table.
+// first. Texts called "ownTeam" and "otherTeam" name them, also on what lies over the table: as A and B for spectators,
+// by their names when two are alone.
 class TeamTableView : public CardTableView {
  public:
   Ref<Text> mainScoreALb;
@@ -19,6 +20,12 @@ class TeamTableView : public CardTableView {
   Ref<Object> endGamePanel;  // the score of a game of several rounds
   Ref<Text> yourScore;
   Ref<Text> opponentScore;
+
+  // A side's name in both languages, Persian first.
+  using Words = std::pair<std::string, std::string>;
+  Words NameOf(int team) const;
+  // What belongs to it in English: "Our".
+  std::string Whose(int team) const;
 
   int OwnTeam() const { return rules::TeamOf(Seats().front()); }
   void SetMainScore(std::array<int, 2> points);

@@ -17,13 +17,16 @@ void TurnPlace::OnEnable() {
 
 void TurnPlace::Update() {
   const CardTableView* table = GetObject().FindAbove<CardTableView>();
-  const bool isRaised = table && std::ranges::any_of(table->Hand().Cards(), &Card::isSelect);
+  const auto isReady = [](const Card* card) { return card->isSelect && card->GetMark() != Card::Mark::Veiled; };
+  const bool isRaised = table && std::ranges::any_of(table->Hand().Cards(), isReady);
   if (std::exchange(isRaised_, isRaised) != isRaised) Show();
 }
 
 void TurnPlace::Show() {
   if (isRaised_) {
     label->Set("دوباره\nبزنید", "Tap\nagain");
+  } else if (leadsTrump) {
+    label->Set("با حکم شروع کنید", "Lead your trump");
   } else {
     label->Set("نوبت\nشما", "Your\nturn");
   }

@@ -6,10 +6,12 @@ namespace veloria {
 
 class Translation;
 
-// The free place on the table while it is the player's turn. While a card of his is raised, it says how that is played.
+// The free place on the table while it is the player's turn: it says what he is asked for, and while a card of his is
+// raised that he may play, how that is done.
 class TurnPlace : public Component {
  public:
   Ref<Translation> label;
+  bool leadsTrump = false;  // the suit of his card becomes the trump
 
   void OnEnable() override;
   void Update() override;

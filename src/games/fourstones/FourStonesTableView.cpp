@@ -93,13 +93,7 @@ Routine FourStonesTableView::Show(Events events, Table table) {
       const int team = rules::TeamOf(soor->seat);
       const std::vector<Card*> cards = tableCardds->AllBelow<Card>();
       if (!cards.empty()) Strike(*cards.back());
-      const bool isOurs = team == OwnTeam();
-      if (IsWatched()) {
-        const std::string name = isOurs ? "A" : "B";
-        ShowTableNews("Sweep for " + name + "! +5", "سور برای تیم " + name + "! +5");
-      } else {
-        ShowTableNews(isOurs ? "Our sweep! +5" : "Their sweep! +5", isOurs ? "سور برای ما! +5" : "سور برای حریف! +5");
-      }
+      ShowTableNews(Whose(team) + " sweep! +5", "سور برای " + NameOf(team).first + "! +5");
       SetSoorUI(team, table.won[static_cast<std::size_t>(team)].soors);
       co_await Pause(1);
     } else if (const auto* taken = std::get_if<CardsTaken>(&event)) {
@@ -238,6 +232,7 @@ void FourStonesTableView::OfferChoice(const std::vector<Move>& moves) {
   for (const Move& move : moves) {
     if (const auto* capture = std::get_if<TakeCards>(&move)) captures.push_back(capture->cards);
   }
+  if (captures.size() > 1) ShowTableNews("Choose the cards that you take", "کارت‌هایی را که برمی‌دارید انتخاب کنید");
   choice_ = CaptureChoice(std::move(captures));
   ShowChoice();
 }

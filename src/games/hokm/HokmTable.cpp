@@ -49,7 +49,7 @@ Routine HokmTable::NewGame(std::vector<rules::Play> draws) {
   co_await view.SitDown();
   const std::string points = std::to_string(game_.settings.winCondition);
   view.ShowTableNews("First to " + points, "بازی تا " + points + " دست");
-  co_await Seconds(0.8f);
+  co_await Seconds(0.4f);
   view.ShowDeck(rules::deckSize);
   co_await view.Shuffle();
   co_await view.ChoiceHakem(std::move(draws));
@@ -98,7 +98,7 @@ Routine HokmTable::Deal() {
   view.ShowDeck(rules::deckSize);
   view.ChangeKingImage(game_.table.hakem);
   co_await view.Shuffle();
-  co_await Seconds(0.5f);
+  co_await Seconds(0.25f);
   deck_ = NewDeck();
   co_await Happen(game_.Deal(deck_));
 }

@@ -85,7 +85,7 @@ Routine HokmTableView::Show(Events events, Table table) {
 
 Routine HokmTableView::EndDeal(bool isWhole) {
   Sort(isWhole);
-  co_await Pause(isWhole ? 1 : 0.5f);
+  co_await Pause(0.5f);
   if (!isWhole) co_return;
   ShowDeck(0);
   TuckHands();
@@ -94,10 +94,9 @@ Routine HokmTableView::EndDeal(bool isWhole) {
 }
 
 Routine HokmTableView::EndHand(HandEnded hand, Table table) {
-  const bool isOurs = hand.team == OwnTeam();
   const std::string gain = (hand.kot ? " kot! +" : " +") + std::to_string(hand.points);
   const std::string gainFa = (hand.kot ? " کُت! +" : " +") + std::to_string(hand.points);
-  ShowTableNews((isOurs ? "Our hand:" : "Their hand:") + gain, (isOurs ? "دست برای ما:" : "دست برای حریف:") + gainFa);
+  ShowTableNews(Whose(hand.team) + " hand:" + gain, "دست برای " + NameOf(hand.team).first + ":" + gainFa);
   co_await MoveToScores(hand.team, table.tricks[static_cast<std::size_t>(hand.team)], table.points);
   co_await CardsUp();
   co_await GatherCards();

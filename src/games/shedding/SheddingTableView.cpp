@@ -171,9 +171,9 @@ Routine SheddingTableView::LayCard(CardPlayed<int> play, std::optional<int> next
   AudioManager::instance->PlayCard();
   co_await Pause(0.35f);
   const Sign sign = SignOf(play.card);
-  if (!sign.picture) co_return;
+  if (!sign.picture || (sign.penalty > 0 && !next)) co_return;  // nobody draws for the card that wins
   penalty_ += sign.penalty;
-  ShowSign(sign.picture, sign.penalty > 0 ? next.value_or(play.seat) : play.seat, penalty_ != sign.told ? penalty_ : 0);
+  ShowSign(sign.picture, sign.penalty > 0 ? *next : play.seat, penalty_ != sign.told ? penalty_ : 0);
   if (sign.penalty == 0) co_return;
   // Each seat that a chain runs over is seen, and heard.
   Play(AudioManager::instance->zing);

@@ -2,6 +2,7 @@
 
 #include "engine/Describe.h"
 #include "games/cardtable/Card.h"
+#include "games/cardtable/TurnPlace.h"
 #include "games/shelem/ShelemUiHelper.h"
 #include "seats/BasePlayer.h"
 #include "ui/sound/AudioManager.h"
@@ -37,6 +38,8 @@ void ShelemTableView::Clear() {
 }
 
 void ShelemTableView::ShowTurn(std::optional<int> seat) {
+  // The first card names the trump.
+  yourTurn->Get<TurnPlace>().leadsTrump = openTrump->IsActive();
   TrickTableView::ShowTurn(seat);
   if (!takesCards || localRemoveCardGrid->IsActive()) yourTurn->SetActive(false);
 }
@@ -107,6 +110,7 @@ Routine ShelemTableView::EndDeal() {
 
 Routine ShelemTableView::GiveTableCards(TableCardsTaken taken) {
   DisableObligations();
+  TrickTableView::ShowTurn({});
   ChangeKingImage(taken.hakem);
   shelemUiHelper->ShowObligateScore(rules::TeamOf(taken.hakem) == OwnTeam(), taken.bid);
   const CardPlayer& hakem = Seat(taken.hakem);

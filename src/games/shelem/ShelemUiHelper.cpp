@@ -11,6 +11,7 @@
 #include "games/table/Player.h"
 #include "games/table/TableView.h"
 #include "lists/scrolling/ScrollRectUtil.h"
+#include "player/PresentGame.h"
 #include "seats/BasePlayer.h"
 #include "ui/sound/AudioManager.h"
 
@@ -101,6 +102,7 @@ void ShelemUiHelper::SetPlayers(const TableView& table) {
     Object& place = endRoundPlayers->Get("player0" + std::to_string(player.index + 1));
     place.Get("face").Get<Image>().picture = player.basePlayer->avatarImage->picture;
     place.Get("player").Get<Text>().text = player.name;
+    place.Get("isBot").SetActive(player.isBot && PresentGame::IsOnline());
   }
 }
 

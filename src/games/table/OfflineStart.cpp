@@ -250,7 +250,7 @@ Routine OfflineStart::ShowOnlineResult(OnlineGameModeInfo map, models::GameResul
 
 Routine OfflineStart::ShowResult() {
   const auto& points = settled_->points;
-  if (points.size() == 2) co_await table_->View().ShowFinalScore({points[0], points[1]});
+  co_await table_->View().ShowFinalScore(points.size() == 2 ? std::array{points[0], points[1]} : std::array{0, 0});
   const GameEndPanel& panel = OfflineResult::Show(table_->View(), *settled_);
   co_await Until([&panel] { return panel.answer.has_value(); });
   playsAgain_ = panel.answer == GameEndPanel::Answer::Again;

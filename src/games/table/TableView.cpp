@@ -71,6 +71,7 @@ void TableView::OnlinePlayersSetup(const std::vector<models::RoomOnlinePlayer>& 
                                    {.particles = true, .tournamentBooster = person.tournamentBoosterMultiplier});
     player.basePlayer->playerIndex = seat;
   }
+  SetWatched(false);
 }
 
 void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {
@@ -100,6 +101,7 @@ void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {
     widget.playerId = player.id;
     widget.ShowName(player.name);
   }
+  SetWatched(false);
 }
 
 Routine TableView::SitDown() {
@@ -116,7 +118,7 @@ Routine TableView::SitDown() {
   for (const int seat : Seats()) {
     StartRoutine(grow(Seat(seat).basePlayer->GetObject()));
     Play(AudioManager::instance->bubble);
-    co_await Seconds(0.25f);
+    co_await Seconds(0.12f);
   }
 }
 

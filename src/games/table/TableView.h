@@ -64,7 +64,7 @@ class TableView : public Component, public BackListener {
   void OfflinePlayersSetup(const std::vector<int>& playerIndexes);
   // Seats these people, the player first.
   void OnlinePlayersSetup(const std::vector<models::RoomOnlinePlayer>& people);
-  // They sit down one after the other, in about a second.
+  // They sit down one after the other, in about half a second.
   Routine SitDown();
   // Gives the turn to a seat, or to nobody.
   virtual void ShowTurn(std::optional<int> seat);
@@ -88,7 +88,8 @@ class TableView : public Component, public BackListener {
   void ShowTableNews(const std::string& en, const std::string& fa);
   // They no longer hold.
   void EndTableNews();
-  // The points of the two teams at the end, the player's own first, where the game has such an end.
+  // Makes room for the result. Where the game has such an end it shows the points of the two teams first, the player's
+  // own in front.
   virtual Routine ShowFinalScore(std::array<int, 2> points);
   // The picker of the trump, where there is one, takes no tap until it is offered anew.
   virtual void DisableHokmUI() {}

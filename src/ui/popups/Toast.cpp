@@ -12,12 +12,12 @@ void Toast::Describe(Type& type) {
   type.Operation("ComingSoon", &Toast::ComingSoon);
 }
 
-void Toast::OpenErrorPanel(const std::string& en, const std::string& fa) {
+void Toast::OpenErrorPanel(const std::string& en, const std::string& fa, const std::string& clip) {
   errorText->Set(fa, en);
   Image& icon = errorPanel->GetObject().Get("icon").Get<Image>();  // others may have put another one there
   icon.picture = Picture::Named("icons/information");
   icon.color = Color::Hex(0xA86A12);
-  errorPanel->Play();
+  errorPanel->Play(clip);
 }
 
 void Toast::ComingSoon() { OpenErrorPanel("Coming soon.", "این ویژگی به زودی اضافه خواهد شد."); }

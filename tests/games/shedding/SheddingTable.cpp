@@ -94,6 +94,26 @@ TEST_F(SheddingTableTest, ASavedPickerOfColorsIsThereAgainAndTheGameGoesOn) {
   EXPECT_EQ(now.turn, 1);
 }
 
+TEST_F(SheddingTableTest, NobodyIsSeenToDrawForTheCardThatWins) {
+  rules::uno::Game game({.seats = 2});
+  rules::uno::Cards deck = game.NewDeck(world.random);
+  const auto last = std::ranges::find(deck, rules::uno::plusTwo, &rules::uno::Card::value);
+  game.hands[0] = {*last};
+  game.hands[1] = {deck.front()};
+  game.table.phase = Phase::Play;
+  game.table.played = {*last};
+  game.table.toMatch = *last;
+  game.pile = deck;
+  GoOn(game, models::MapType::UNO);
+  const Ref<Card> card = *View().Hand().Cards().front();
+  EXPECT_TRUE(View().playCard(*card));
+  while (!Ui().panels.at(Panel::Win)->IsShown()) {
+    ASSERT_FALSE(View().signImage->IsShown());
+    Run(0.05);
+  }
+  EXPECT_TRUE(View().Seat(1).hand->Cards().empty()) << "no card shines through the result";
+}
+
 TEST_F(SheddingTableTest, AfterTwentyDrawnCardsThePileKeepsItsTopCard) {
   using namespace rules::shedding;
   rules::sevendevils::Game game = DevilsGame(Hand({5}));
