@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "base/SeldomLog.h"
 #include "clans/Clans.h"
 #include "economy/Economy.h"
 #include "engine/World.h"
@@ -300,7 +301,7 @@ void MatchRoom::Happen(std::function<void()> event) {
 void MatchRoom::Hear(const Json& message, const std::string& token) {
   const Person* const speaker = Find(token);
   if (!speaker) return;
-  log::Guard("Word at a table", [&] {
+  try {
     const auto key = message["send"].As<std::string>();
     const auto number = [&](const char* name) { return Json::Parse(message[name].As<std::string>()).As<int>(); };
     if (key == "SendEmoji") {
@@ -313,7 +314,9 @@ void MatchRoom::Hear(const Json& message, const std::string& token) {
       game->Hear(key, Json::Parse(message["value"].As<std::string>(), {.depth = 8}),
                  static_cast<int>(speaker - people_.data()));
     }
-  });
+  } catch (const std::exception& error) {
+    log::WriteSeldom(log::Level::Warning, std::string("A word at a table can't be used: ") + error.what());
+  }
 }
 
 void MatchRoom::OnVote(int seat, const std::string& token) {
