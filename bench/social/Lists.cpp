@@ -1,4 +1,5 @@
 #include "bench/MainScene.h"
+#include "events/TournamentPage.h"
 #include "social/boards/LeaderBoardScreen.h"
 #include "social/clans/ClanPage.h"
 #include "social/clans/ClansManager.h"
@@ -115,6 +116,53 @@ void Souvenirs(benchmark::State& state) {
   scene.Scroll(state, rows.List());
 }
 BENCHMARK(Souvenirs)->Name("Frame/souvenirs")->Unit(benchmark::kMicrosecond)->Iterations(600);
+
+// A tournament's board of fifty places, all with prizes.
+Json TournamentBoard() {
+  Json rows = Json::List(), coins = Json::List();
+  for (int i = 0; i < 50; ++i) {
+    const Json player = Json::Record{{"name", "Player_" + std::to_string(i)}, {"client_id", std::to_string(i)},
+                                     {"avatar", i % 58},                      {"boarder", i * 2},
+                                     {"legendary_boarder", i % 7 - 1},        {"tournament_booster_multiplier", i % 3}};
+    rows.Add(Json::Record{{"score", 10'000 - i}, {"data", player}});
+    coins.Add(100 * (50 - i));
+  }
+  const Json own = Json::Record{{"scores", Json::List()}, {"data", Json::Record()}};
+  return Json::Record{{"board", rows},
+                      {"reward_list", coins},
+                      {"custom_reward_types", Json::List()},
+                      {"custom_reward_values", Json::List()},
+                      {"client", own},
+                      {"pos", 60},
+                      {"expire", 1000}};
+}
+
+TournamentPage& OpenTournament(const std::string& board) {
+  Object& screen = BuildPart("main/tournament", UIManager::instance->GetObject().Get("pages"));
+  TournamentPage& page = screen.Get<TournamentPage>();
+  page.Fill(board);
+  UIManager::instance->OpenPanel(screen);
+  return page;
+}
+
+void Tournament(benchmark::State& state) {
+  People scene;
+  scene.Scroll(state, OpenTournament(TournamentBoard().Write()).members->List());
+}
+BENCHMARK(Tournament)->Name("Frame/tournament")->Unit(benchmark::kMicrosecond)->Iterations(600);
+
+void TournamentOpens(benchmark::State& state) {
+  People scene;
+  const std::string board = TournamentBoard().Write();
+  for (auto _ : state) {
+    state.PauseTiming();
+    scene.Begin();
+    state.ResumeTiming();
+    OpenTournament(board);
+    scene.Frame();
+  }
+}
+BENCHMARK(TournamentOpens)->Name("Tournament/open")->Unit(benchmark::kMillisecond);
 
 // From the tap on the own face to the first frame of the page, which is built then.
 void OpenProfile(benchmark::State& state) {

@@ -11,6 +11,7 @@
 #include "membership/VipPanel.h"
 #include "menu/GameRulesManager.h"
 #include "settings/Configuration.h"
+#include "shop/FreeCoinPause.h"
 #include "shop/ShopScreen.h"
 #include "shop/auction/AuctionPanel.h"
 #include "shop/auction/UniqueAvatarManager.h"
@@ -63,6 +64,7 @@ void ShopManager::Init() {
   log::Guard("ShopManager Init Error", [&] { GetShopData(); });
   log::Guard("ShopManager Init Error", [&] { ShopInit(); });
   SpecialOffer::instance->Init();
+  FreeCoinPause::CheckFreeCoinTime();
   log::Guard("LoadOfferPack", [] { DailyOffer::instance->LoadOfferPack(); });
   UniqueAvatarManager::instance->Init();
 }

@@ -16,6 +16,7 @@
 #include "social/push/NotifPanel.h"
 #include "social/push/Push.h"
 #include "ui/UIManager.h"
+#include "ui/language/LanguageManager.h"
 
 namespace veloria {
 
@@ -143,7 +144,9 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
       if (openAuction) openAuction();
     });
   } else if (type == "alarm") {
-    NotifPanel::IngameNotif("پیام جدید", "لطفا به بخش نامه ها بروید", Kind::Normal, false,
+    const bool isFarsi = LanguageManager::IsFarsi();
+    NotifPanel::IngameNotif(isFarsi ? "پیام جدید" : "New message",
+                            isFarsi ? "لطفا به بخش نامه ها بروید" : "Please look into your inbox", Kind::Normal, false,
                             [](bool) { MessageManager::instance->GetMessages(); });
   } else if (type == "birthday_gift") {
     show(Kind::Birthday, takeFromLetter(false));
