@@ -133,6 +133,7 @@ Json TournamentBoard() {
                       {"custom_reward_types", Json::List()},
                       {"custom_reward_values", Json::List()},
                       {"client", own},
+                      {"client_rewards", Json::List()},
                       {"pos", 60},
                       {"expire", 1000}};
 }
