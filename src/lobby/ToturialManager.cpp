@@ -79,7 +79,7 @@ void ToturialManager::CloseFriendInvite() {
 }
 
 void ToturialManager::ShowTutorial(MapType mapType, std::function<void()> onDone) {
-  if (mapType == MapType::ZoruZada) return ZoruZadaRules::Show(*GetObject().Parent(), std::move(onDone));
+  if (mapType == MapType::ZoruZada) return ZoruZadaRules::Show(std::move(onDone));
   const Tutorial* const tutorial = Has(mapType) ? Find(mapType) : nullptr;
   const bool isExperienced = mapType == MapType::Hokm && Economy::Level() >= experiencedLevel;
   if (!tutorial || isExperienced || Preferences::GetInt(tutorial->key) >= 1) return onDone();

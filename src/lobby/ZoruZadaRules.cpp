@@ -6,6 +6,7 @@
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollRect.h"
+#include "maps/OnlineDoor.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
 
@@ -17,6 +18,11 @@ namespace {
 
 constexpr const char* seenKey = "daro_rize_rules";
 
+const bool isOffered = [] {
+  OnlineDoor::acceptTalkRules = ZoruZadaRules::Show;
+  return true;
+}();
+
 }  // namespace
 
 void ZoruZadaRules::Describe(Type& type) {
@@ -24,10 +30,10 @@ void ZoruZadaRules::Describe(Type& type) {
   VELORIA_OPERATIONS(ZoruZadaRules, Check, Accept, MoveToBottom);
 }
 
-void ZoruZadaRules::Show(Object& parent, std::function<void()> onDone) {
+void ZoruZadaRules::Show(std::function<void()> onDone) {
   if (Preferences::GetInt(seenKey) >= 1) return onDone();
   static Ref<ZoruZadaRules> window;
-  if (!window) window = BuildPart("main/talk-rules", parent).Get<ZoruZadaRules>();
+  if (!window) window = BuildPart("main/talk-rules", UIManager::instance->GetObject()).Get<ZoruZadaRules>();
   UIManager::instance->ShowLoading(true);
   Social::GetZoruZadaRules(
       [onDone](const Post::Respond& reply) {

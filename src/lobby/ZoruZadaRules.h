@@ -20,7 +20,7 @@ class ZoruZadaRules : public Component {
   Ref<Object> bottomScrollerBtn;
 
   // Asks for consent where it is due; `onDone` is called when he may go on.
-  static void Show(Object& parent, std::function<void()> onDone);
+  static void Show(std::function<void()> onDone);
 
   void Check();
   void Accept();

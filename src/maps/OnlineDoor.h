@@ -29,6 +29,17 @@ struct OnlineDoor {
   // Past the lobby to a table of a private map, which has no card there. Who gives up waiting is in the main menu
   // again.
   static inline std::function<void(const OnlineGameModeInfo& map, const std::string& serverId)> openPrivateMap;
+  // To a new room of the player's own on this map. Without a password anybody may come.
+  struct OwnRoom {
+    std::string name;
+    std::string password;
+  };
+  static inline std::function<void(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room)>
+      makeRoom;
+
+  // --- Done by the lobby ---
+  // Goes on when the player has accepted the rules of the rooms to talk in.
+  static inline std::function<void(std::function<void()> onDone)> acceptTalkRules;
 
   // --- Told by online play, shown by the lobby ---
   static inline Event<> opened;                                 // the lobby is to be shown

@@ -67,6 +67,14 @@ void OnlineUIHelper::Awake() {
       instance->ConnectToCategory(serverId, [map] { instance->GetOnline().games.SelectGameMode(map); });
     });
   };
+  OnlineDoor::makeRoom = [](const OnlineGameModeInfo& map, const std::string& serverId,
+                            const OnlineDoor::OwnRoom& room) {
+    instance->ConnectToTable([map, serverId, room] {
+      instance->ConnectToCategory(serverId, [map, room] {
+        instance->GetOnline().games.MakeRoom(map, room.name, room.password);
+      });
+    });
+  };
   BasePlayer::reportUser = [](const std::string& playerId) { instance->GetOnline().seats.ReportUser(playerId); };
   BasePlayer::dontPlay = [](const std::string& playerId) {
     instance->GetOnline().engines.Present().Calls().NotifyLowConnectionReport(playerId);

@@ -174,6 +174,11 @@ void OnlineGameManager::CreateRoom(const std::string& roomName, const std::strin
   FinderOf(*info_).CreateRoom(std::move(recipe));
 }
 
+void OnlineGameManager::MakeRoom(const OnlineGameModeInfo& map, const std::string& roomName,
+                                 const std::string& password) {
+  if (Choose(map) && CheckVip(map) && EntryFee::Check(map, map.LeastFee())) CreateRoom(roomName, password);
+}
+
 void OnlineGameManager::JoinRoom(const std::string& roomId, const models::RoomMetaData& room,
                                  const std::string& password, bool asVisitor) {
   if (!info_ || !CheckConnection()) return;

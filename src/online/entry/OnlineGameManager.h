@@ -49,6 +49,8 @@ class OnlineGameManager {
   // Makes a room of the player's own on the chosen map. Custom maps are played as he has settled it before.
   void SetCurrentRoomInfo(const CustomTable& table);
   void CreateRoom(const std::string& roomName, const std::string& password, const std::string& bio = {});
+  // The same on a map that wasn't chosen before.
+  void MakeRoom(const OnlineGameModeInfo& map, const std::string& roomName, const std::string& password);
   // Joins one of the list.
   void JoinRoom(const std::string& roomId, const models::RoomMetaData& room, const std::string& password,
                 bool asVisitor = false);

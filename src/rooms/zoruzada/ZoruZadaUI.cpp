@@ -22,6 +22,7 @@
 #include "rooms/visitors/VisitorReactions.h"
 #include "seats/BasePlayer.h"
 #include "services/backend/Social.h"
+#include "social/clans/ClansManager.h"
 #include "text/RemainingTime.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
@@ -112,6 +113,7 @@ void ZoruZadaUI::Begin(const ZoruZadaView& room) {
     const bool areGiven = room.setup.extraTimeSteps.size() >= extraTimePrices.size();
     extraTimePrices[i]->text = std::to_string(areGiven ? room.setup.extraTimeSteps.at(i) : usualPrices[i]);
   }
+  ClansManager::instance->AnnounceZoruZada(roomId_, room.setup.roomName);
   ChatManager::instance->LeftChat(true, true);  // one talks here now
   chat->ForgetChannels();
   chat->input->publish = [](const std::string& text, const chat::Properties& properties) {

@@ -10,6 +10,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
 #include "launch/StartSteps.h"
+#include "maps/MapCatalogue.h"
 #include "menu/MenuCounters.h"
 #include "progression/TutorialHint.h"
 #include "services/backend/Social.h"
@@ -20,6 +21,7 @@
 #include "social/clans/ClansScreen.h"
 #include "social/friends/FriendsManager.h"
 #include "social/push/Push.h"
+#include "text/StringExtensionsUtil.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/sound/AudioManager.h"
@@ -41,7 +43,7 @@ void ClansManager::Describe(Type& type) {
   type.Operation("GetClans", static_cast<void (ClansManager::*)()>(&ClansManager::GetClans));
   VELORIA_OPTIONAL_FIELDS(ClansManager, isInClanWar);
   VELORIA_OPERATIONS(ClansManager, ShowClans, ShowMyClan, ShowFriends, ShowVirarad, OpenClansRulePanel, CreateClanPanel, SendJoinRequest,
-                     showClanRules, SubmitClanRule, LeaveClan, OpenPage, OpenChat);
+                     showClanRules, SubmitClanRule, LeaveClan, OnClickCreateClanZoruZada, OpenPage, OpenChat);
 }
 
 void ClansManager::Awake() { instance = this; }
@@ -303,6 +305,28 @@ void ClansManager::LeaveClan() {
     PopupManager::Ask("دیگر عضو هیچ اکیپی نیستید" + gap + "در صورت خروج",
                       "When you leave," + gap + "You are no longer a member of any Clans", leave);
   });
+}
+
+void ClansManager::OnClickCreateClanZoruZada() {
+  constexpr int passwordLength = 8;
+  const OnlineMapRecord map = MapCatalogue::FindOnlineMap("RoroDiz");
+  if (!map || !OnlineDoor::makeRoom || !OnlineDoor::acceptTalkRules) {
+    return clans::Tell({"Create Room Failed!", "ساخت اتاق دارو رایز انجام نشد!"});
+  }
+  OnlineDoor::acceptTalkRules([this, map] {
+    canSendZoruZadaRoomNotificationInClanChat_ = true;
+    zoruZada_ = {"ZoruZada-" + Preferences::GetString("name", "Guest"),
+                 StringExtensionsUtil::RandomString(passwordLength)};
+    UIManager::instance->GoToMainMenu();  // the room has the place of the clan's page
+    OnlineDoor::makeRoom(*map, "DARO_SERVER_ADDRESS", zoruZada_);
+  });
+}
+
+void ClansManager::AnnounceZoruZada(const std::string& roomId, const std::string& roomName) {
+  const bool isMeant = std::exchange(canSendZoruZadaRoomNotificationInClanChat_, false) && roomName == zoruZada_.name;
+  if (!isMeant || Clans::Own().chatId.empty()) return;
+  Social::NotifyGame(roomId, {Clans::Own().chatId, ChatManager::instance->TierOfPlayer().serverID}, zoruZada_.password,
+                     {}, {});
 }
 
 Routine ClansManager::SendMessageToClanFriends(std::string title, std::string msg) {

@@ -4,6 +4,7 @@
 
 #include "clans/Clans.h"
 #include "engine/Component.h"
+#include "maps/OnlineDoor.h"
 
 namespace veloria {
 
@@ -55,6 +56,10 @@ class ClansManager : public Component {
   void SubmitClanRule();
   void SubscribeClient(const std::string& id);
   void LeaveClan();
+  // Opens a room to talk in, to which the clan's chat and that of his level lead.
+  void OnClickCreateClanZoruZada();
+  // Such a room has begun.
+  void AnnounceZoruZada(const std::string& roomId, const std::string& roomName);
   // Pushes a message to all members, one a second. Start it as a routine.
   Routine SendMessageToClanFriends(std::string title, std::string msg);
 
@@ -79,6 +84,8 @@ class ClansManager : public Component {
   std::string clansRule_;
   bool hasClansRule_ = false;
   bool isClanRulesInJoin_ = false;
+  bool canSendZoruZadaRoomNotificationInClanChat_ = false;
+  OnlineDoor::OwnRoom zoruZada_;
 };
 
 }  // namespace veloria
