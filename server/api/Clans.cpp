@@ -7,6 +7,7 @@
 #include "server/clans/Treasury.h"
 #include "server/clans/Wars.h"
 #include "server/players/Players.h"
+#include "server/voice/Rights.h"
 
 namespace veloria::server {
 
@@ -159,11 +160,26 @@ const std::map<std::string, Action, std::less<>> actions = {
      }},
 };
 
+// The voice station knows no clans: it is told who belongs to one.
+void TellVoices(Core& core, const std::string& clan) {
+  if (clan.empty() || !TheVoiceDoor()) return;
+  VoiceRights rights;
+  for (const std::string& member : MembersOf(core, clan)) {
+    rights.members.insert(member);
+    if (Of(core, member).Leads()) rights.leaders.insert(member);
+  }
+  TheVoiceDoor()(clan + "-voice", rights);
+}
+
 Reply Act(const Call& call) {
   const auto action = actions.find(call.Field("action"));
   if (action == actions.end()) throw Refusal(400, "unknown action");
   SeasonNow(call.core);  // what a season's end brings comes first
-  return action->second(call);
+  const std::string before = Of(call.core, call.player).clan;
+  Reply reply = action->second(call);
+  TellVoices(call.core, before);
+  if (const std::string now = Of(call.core, call.player).clan; now != before) TellVoices(call.core, now);
+  return reply;
 }
 
 Reply GetSeason(const Call& call) { return {DescribeSeason(call.core).Write()}; }

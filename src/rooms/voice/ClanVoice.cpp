@@ -1,0 +1,114 @@
+#include "rooms/voice/ClanVoice.h"
+
+#include "base/Json.h"
+#include "engine/Describe.h"
+#include "engine/ui/Button.h"
+#include "online/core/ConfigDataUtil.h"
+#include "seats/BasePlayer.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ClanVoiceMember)
+VELORIA_COMPONENT(ClanVoiceMembersController)
+VELORIA_COMPONENT(ClanVoice)
+
+namespace {
+
+constexpr const char* permissionKey = "hasPermission";
+
+}  // namespace
+
+// --- A member ---
+
+void ClanVoiceMember::Describe(Type& type) {
+  VELORIA_FIELDS(ClanVoiceMember, voice, permission, noPermission, creatorIcon, adminIcon, duellerIcon);
+  VELORIA_OPERATIONS(ClanVoiceMember, ChangeMuteState, ChangePermissionState);
+}
+
+void ClanVoiceMember::SetData(const ClansMember& member) {
+  const MemberData& data = member.data;
+  id_ = data.clientId;
+  GetObject().Get<BasePlayer>().PlayerSetup(member.Seat(), {});
+  creatorIcon->SetActive(data.isCreator);
+  adminIcon->SetActive(data.isAdmin && !data.isCreator);
+  duellerIcon->SetActive(data.isDueller || data.isCreator);
+  const MemberData* const me = Clans::Me();
+  const bool mayDecide = me && (me->isCreator || (me->isAdmin && !data.isAdmin && !data.isCreator));
+  permission->GetObject().SetActive(mayDecide && id_ != Clans::OwnId());
+  noPermission->SetActive(!ClanVoice::HasPermission(id_));
+}
+
+void ClanVoiceMember::ChangeMuteState() {
+  if (id_ != Clans::OwnId()) VoiceManager::ToggleMember(id_);
+}
+
+void ClanVoiceMember::ChangePermissionState() { ClanVoice::instance->PermissionPlayer(id_); }
+
+void ClanVoiceMember::Update() {
+  if (!id_.empty()) voice->Show(ClanVoice::instance->LookOf(id_), id_ == Clans::OwnId());
+}
+
+// --- The channel ---
+
+void ClanVoice::Describe(Type& type) {
+  VELORIA_FIELDS(ClanVoice, voicePanel, membersGrid, voiceBtn, onVoice);
+  VELORIA_OPERATIONS(ClanVoice, ConnectToVoice, LeaveVoice, PushToTalk);
+}
+
+void ClanVoice::ConnectToVoice() { Connect(Clans::Own().voiceChatId, ConfigDataUtil::GetRandomVoiceAddress()); }
+
+void ClanVoice::LeaveVoice() {
+  Disconnect();
+  voicePanel->SetActive(false);
+}
+
+void ClanVoice::PushToTalk() {
+  if (!HasPermission(Clans::OwnId())) return;
+  if (const std::optional<Words> refusal = ToggleMicrophone()) {
+    UIManager::instance->OpenErrorPanel(refusal->en, refusal->fa);
+  }
+}
+
+void ClanVoice::PermissionPlayer(const std::string& id) {
+  if (!IsIn() || !Service().FindSubscriber(id)) return;
+  Service().SetOrUpdateProperties({{id, Json(Json::Record{{permissionKey, !HasPermission(id)}}).Write()}});
+}
+
+bool ClanVoice::HasPermission(const std::string& id) {
+  const voice::Properties& properties = Service().ChannelProperties();
+  const auto told = properties.find(id);
+  if (told == properties.end()) return true;
+  try {
+    return Json::Parse(told->second).Get(permissionKey, true);
+  } catch (const Error&) {
+    return true;  // somebody else's property
+  }
+}
+
+void ClanVoice::Update() {
+  ChannelVoice::Update();
+  const bool maySpeak = HasPermission(Clans::OwnId());
+  voiceBtn->interactable = maySpeak;
+  if (!maySpeak && LookOf(Clans::OwnId()) != VoiceLook::Muted) CloseMicrophone();
+  onVoice->SetActive(IsIn() && !Service().IsMuted());
+  // Whoever comes is heard some moments after he was let in.
+  if (IsIn() && Service().Subscribers().size() != present_) Fill();
+}
+
+void ClanVoice::OnSubscribeReceived(const std::string& channel) {
+  ChannelVoice::OnSubscribeReceived(channel);
+  voicePanel->SetActive(IsIn());
+  present_ = 0;
+}
+
+// Only members of the clan have a place.
+void ClanVoice::Fill() {
+  if (!IsIn()) return;
+  present_ = Service().Subscribers().size();
+  std::vector<ClansMember> present = MembersOf(Clans::Own());
+  std::erase_if(present, [](const ClansMember& member) { return !Service().FindSubscriber(member.data.clientId); });
+  membersGrid->LoadData(std::move(present), Reload::InPlace);
+}
+
+}  // namespace veloria

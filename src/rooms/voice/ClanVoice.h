@@ -1,0 +1,63 @@
+#pragma once
+
+#include "lists/PooledList.h"
+#include "online/voice/ChannelVoice.h"
+#include "rooms/voice/VoiceMark.h"
+#include "social/clans/ClanPage.h"
+
+namespace veloria {
+
+class Button;
+
+// A member who is in his clan's voice channel. The creator and admins decide whether he may speak.
+class ClanVoiceMember : public Component {
+ public:
+  Ref<VoiceMark> voice;
+  Ref<Button> permission;
+  Ref<Object> noPermission, creatorIcon, adminIcon, duellerIcon;
+
+  void SetData(const ClansMember& member);
+  // Mutes him at this device alone.
+  void ChangeMuteState();
+  void ChangePermissionState();
+
+  void Update() override;
+  static void Describe(Type& type);
+
+ private:
+  std::string id_;
+};
+class ClanVoiceMembersController : public PooledList<ClansMember, ClanVoiceMember> {};
+
+// The voice channel of the player's clan. The clan's page offers rooms to talk in instead, so nothing opens it.
+class ClanVoice : public ChannelVoice {
+ public:
+  static inline Ref<ClanVoice> instance;
+
+  Ref<Object> voicePanel;
+  Ref<ClanVoiceMembersController> membersGrid;
+  Ref<Button> voiceBtn;  // push to talk
+  Ref<Object> onVoice;
+
+  ClanVoice() : ChannelVoice(VoiceType::clan) {}
+
+  void ConnectToVoice();
+  void LeaveVoice();
+  void PushToTalk();
+  void PermissionPlayer(const std::string& id);
+  // Whether somebody may speak; nobody is silenced until a leader says so.
+  static bool HasPermission(const std::string& id);
+
+  void Awake() override { instance = this; }
+  void Update() override;
+  void OnSubscribeReceived(const std::string& channel) override;
+  void OnSetOrUpdateProperties(const voice::Properties& properties) override { Fill(); }
+  static void Describe(Type& type);
+
+ private:
+  void Fill();
+
+  std::size_t present_ = 0;
+};
+
+}  // namespace veloria
