@@ -107,12 +107,19 @@ void CityManager::OpenCity(const CityMapResponse& data, bool visitor, Done onCom
     Tell("Can't open this section Now", "امکان باز کردن این بخش در حال حاضر وجود ندارد");
     return Call(onComplete);
   }
-  if (isCurrentMapEdited) {
-    return SaveCurrentMap([=, this] { OpenCity(data, visitor, onComplete); },
-                          [=] {
-                            TellOfFailure();
-                            Call(onComplete);
-                          });
+  if (IsCurrentMapEdited()) {
+    const Done fail = [=] {
+      TellOfFailure();
+      Call(onComplete);
+    };
+    const Got open = [=, this](const CityMapResponse& city) { OpenCity(city, visitor, onComplete); };
+    return SaveCurrentMap(
+        [=, this] {
+          // What was asked for before that doesn't know of it.
+          const bool isSame = data.city && data.city->id == City().id;
+          isSame ? GetCityByID(data.clientData.id, data.city->id, open, fail) : open(data);
+        },
+        fail);
   }
   if (!data.city && !visitor) return FoundFirstCity(data, onComplete);
   if (!data.city) {
@@ -145,7 +152,11 @@ void CityManager::FoundFirstCity(const CityMapResponse& data, Done onComplete) {
 void CityManager::Show(const CityMapResponse& data, bool visitor) {
   if (!panel_) {
     panel_ = BuildPart("city/city", UIManager::instance->GetObject().Get("pages"));
-    CityWorld::Instance->edited.Add(*this, [this] { isCurrentMapEdited = true; });
+    CityWorld::Instance->edited.Add(*this, [this] {
+      ++changes_;
+      saving_.Stop();
+      saving_ = StartRoutine(SaveSoon());
+    });
     CityWorld::Instance->removed.Add(*this, [this](int souvenir) { inventory.RestoreSouvenir(souvenir); });
   }
   response_ = data;
@@ -188,11 +199,20 @@ void CityManager::OnClickCloseCityFromPlayer() {
 // --- Storing ---
 
 void CityManager::SaveCurrentMap(Done onDone, Done onError) {
-  if (!std::exchange(isCurrentMapEdited, false)) return Call(onDone);
-  SaveCity("", "", models::ToString(CityMap::GetMapData()), std::move(onDone), [=, this] {
-    isCurrentMapEdited = true;
-    Call(onError);
-  });
+  if (!IsCurrentMapEdited()) return Call(onDone);
+  SaveCity(
+      "", "", models::ToString(CityMap::GetMapData()),
+      [=, this, now = changes_] {
+        stored_ = std::max(stored_, now);
+        Call(onDone);
+      },
+      std::move(onError));
+}
+
+Routine CityManager::SaveSoon() {
+  constexpr float pause = 5;
+  co_await Seconds(pause);
+  SaveCurrentMap({}, {});
 }
 
 void CityManager::SaveCity(const std::string& cityName, const std::string& metaDataStr, const std::string& mapDataStr,

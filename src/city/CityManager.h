@@ -19,8 +19,7 @@ class CityManager : public Component {
   static inline Event<bool> toggled;
 
   bool isVisitor = false;
-  bool isCurrentMapEdited = false;  // it differs from what is stored
-  int selectedMusicID = -1;         // the city's song; -1: none
+  int selectedMusicID = -1;  // the city's song; -1: none
   CityInventory inventory;
 
   // --- A walk through others' cities ---
@@ -49,6 +48,7 @@ class CityManager : public Component {
   void OnClickCloseCityFromPlayer();
 
   // --- Storing; what is empty stays as it is ---
+  bool IsCurrentMapEdited() const { return changes_ != stored_; }
   void SaveCurrentMap(Done onDone, Done onError);
   void SaveCity(const std::string& cityName, const std::string& metaDataStr, const std::string& mapDataStr, Done onDone,
                 Done onError);
@@ -69,7 +69,12 @@ class CityManager : public Component {
   void Show(const CityMapResponse& data, bool visitor);
   void FoundFirstCity(const CityMapResponse& data, Done onComplete);
   void Leave();
+  // Who is torn away from his city finds nearly all of it.
+  Routine SaveSoon();
 
+  int changes_ = 0;  // of towns since the start
+  int stored_ = 0;   // how many of them the back end knows
+  RoutineHandle saving_;
   CityMapResponse response_;
   Ref<Object> panel_;
 };

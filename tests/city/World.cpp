@@ -123,7 +123,7 @@ TEST_F(CityWorldTest, AChosenSouvenirFollowsTheFingerAndLandsOrGoesBack) {
   Release(there);
   EXPECT_EQ(tile.gridPosition, (GridCell{1, 2}));
   EXPECT_FALSE(Town().currentSelectedTile);
-  EXPECT_TRUE(CityManager::Instance->isCurrentMapEdited);
+  EXPECT_TRUE(CityManager::Instance->IsCurrentMapEdited());
 
   const Vec2 closed = {0, -500};  // below the sheet of souvenirs
   for (const Vec2 bad : {Seen({-2, 2}), Vec2{300, 300}, closed}) {
@@ -220,6 +220,23 @@ TEST_F(CityWorldTest, OnlyTheGroundMovesTheView) {
   EXPECT_EQ(zoom(), 1);
   Release(start);
   EXPECT_GT(zoom(), 1);
+}
+
+TEST_F(CityWorldTest, TwoFingersEnlargeWhatLiesBetweenThem) {
+  Open({});
+  const Object& view = *CityCameraController::Instance->view;
+  const Vec2 left{-50, 100}, right{50, 100};
+  input.Hear({.kind = RawInput::Kind::TouchDown, .position = left, .id = 1});
+  Press(left);
+  input.Hear({.kind = RawInput::Kind::TouchDown, .position = right, .id = 2});
+  Run(0.05);
+  input.Hear({.kind = RawInput::Kind::TouchMove, .position = right + Vec2{200, 0}, .id = 2});
+  Run(0.05);
+  const float larger = view.LocalScale().x;
+  EXPECT_GT(larger, 1.1f);
+  input.Hear({.kind = RawInput::Kind::TouchUp, .position = right, .id = 2});
+  Run(0.05);
+  EXPECT_EQ(view.LocalScale().x, larger);
 }
 
 TEST_F(CityWorldTest, ACityThatCantBeShownSaysWhy) {

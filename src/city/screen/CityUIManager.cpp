@@ -66,11 +66,10 @@ void CityUIManager::OnEnable() {
   if (Manager().Response().city) CityManager::toggled.Invoke(true);
 }
 
-// Whatever leads away, nothing of what was built is lost.
 void CityUIManager::OnDisable() {
   if (!CityManager::Instance) return;  // the game ends
+  cloudsAnimation->GetObject().SetActive(false);
   CityManager::toggled.Invoke(false);
-  Manager().SaveCurrentMap({}, {});
 }
 
 // --- A city ---
@@ -208,6 +207,7 @@ void CityUIManager::Travel(int index) {
     ShowArrows();
   };
   const auto open = [=, this](const CityMapResponse& city) {
+    if (!IsShown()) return;  // he has left meanwhile
     StartRoutine([=, this]() -> Routine {
       co_await While([clouds = cloudsAnimation] { return clouds->IsPlaying(); });
       if (isRandom) Manager().randomCityHelper.currentRandomCityIndex = index;

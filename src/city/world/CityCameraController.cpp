@@ -90,7 +90,7 @@ void CityCameraController::Pinch() {
     targetPosition_ = position_;
     return;
   }
-  constexpr float perUnit = 0.01f;
+  constexpr float perUnit = 0.015f;  // 0.01 for each pixel of a phone
   const float old = size_;
   Zoom(initialOrthoSize_ + (initialPinchDistance_ - distance) * zoomSpeed * perUnit);
   // What lies between the fingers stays there.
