@@ -42,6 +42,26 @@ TEST_F(AudioTest, SwitchesSilenceTheirGroupAndAreKept) {
   EXPECT_EQ(Preferences::GetInt("music"), 0);
 }
 
+TEST_F(AudioTest, MusicBeginsWhenItIsDecodedUnlessItWasStopped) {
+  AudioSource& source = audio.mainMusicAudioSource();
+  const auto wait = [&] {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (!source.clip.IsDecoded() && std::chrono::steady_clock::now() < end) Run(0.05);
+    Run(0.05);
+  };
+  audio.ChangeMainMusic(audio.cityMainMusic, 0.75f);
+  EXPECT_FALSE(source.clip.IsDecoded()) << "the game would have stopped for it";
+  EXPECT_TRUE(source.IsPlaying());
+  source.Stop();
+  wait();
+  EXPECT_FALSE(source.IsPlaying());
+  Sound::ForgetUnused();
+  source.Play();
+  wait();
+  Mixer::Get().Advance(0.1);
+  EXPECT_GT(source.Position(), 0);
+}
+
 TEST_F(AudioTest, ASeatNeverPassesTwiceWithTheSameSound) {
   const Sound* last = nullptr;
   for (int i = 0; i < 20; ++i) {

@@ -166,7 +166,7 @@ void CityMusicShop::OnclickPlayPreview(int id) {
   UIManager::instance->ShowLoading(true);
   StartRoutine([=]() -> Routine {
     co_await While([] { return CityMusic::Instance->musicPlayerHelper->isLoading; });
-    ++music->listenCount;
+    if (CityMusic::Instance->playingMusicPreviewID == id) ++music->listenCount;
     CityMusic::Instance->changed.Invoke();
     UIManager::instance->ShowLoading(false);
   });

@@ -51,13 +51,11 @@ void AudioSource::PlayWhenDecoded() {
   }
   if (!decoder_) decoder_ = std::make_unique<Worker>(World::Get().queue);
   decoder_->Do([this, sound = clip] {
-    std::shared_ptr<const SoundClip> decoded;
-    log::Guard("Music", [&] { decoded = sound.Decode(); });
-    decoder_->Tell([this, sound, decoded] {
-      if (decoded) sound.Keep(decoded);
+    const bool isDecoded = log::Guard("Music", [&] { sound.Decode(); });
+    decoder_->Tell([this, sound, isDecoded] {
       if (!isComing_ || !(clip == sound)) return;
       isComing_ = false;
-      if (decoded) Play();
+      if (isDecoded) Play();
     });
   });
 }

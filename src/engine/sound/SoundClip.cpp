@@ -4,6 +4,7 @@
 #include <mpg123.h>
 
 #include <filesystem>
+#include <mutex>
 
 #include "base/Error.h"
 #include "engine/platform/Application.h"
@@ -75,10 +76,15 @@ std::vector<float> DecodeMp3(std::string_view bytes, int longest) {
 }
 
 // By path, so that all sounds of one name share the samples.
-std::unordered_map<std::string, std::shared_ptr<const SoundClip>>& Decoded() {
-  static std::unordered_map<std::string, std::shared_ptr<const SoundClip>> clips;
-  return clips;
-}
+struct Decoded {
+  std::mutex mutex;
+  std::unordered_map<std::string, std::shared_ptr<const SoundClip>> clips;
+
+  static Decoded& Get() {
+    static Decoded decoded;
+    return decoded;
+  }
+};
 
 }  // namespace
 
@@ -107,23 +113,31 @@ Sound Sound::Named(const std::string& name) {
 }
 
 void Sound::ForgetUnused() {
-  std::erase_if(Decoded(), [](const auto& entry) { return entry.second.use_count() <= 1; });
+  Decoded& decoded = Decoded::Get();
+  const std::scoped_lock lock(decoded.mutex);
+  std::erase_if(decoded.clips, [](const auto& entry) { return entry.second.use_count() <= 1; });
 }
 
 const std::shared_ptr<const SoundClip>& Sound::Clip() const {
-  if (!clip_ && !path_.empty()) {
-    auto& clip = Decoded()[path_];
-    if (!clip) clip = Decode();
-    clip_ = clip;
-  }
+  if (!clip_ && !path_.empty()) clip_ = Decode();
   return clip_;
 }
 
-bool Sound::IsDecoded() const { return clip_ || path_.empty() || Decoded().contains(path_); }
+bool Sound::IsDecoded() const {
+  Decoded& decoded = Decoded::Get();
+  const std::scoped_lock lock(decoded.mutex);
+  return clip_ || path_.empty() || decoded.clips.contains(path_);
+}
 
-std::shared_ptr<const SoundClip> Sound::Decode() const { return SoundClip::Decode(ReadFile(path_).value_or("")); }
-
-void Sound::Keep(std::shared_ptr<const SoundClip> clip) const { Decoded().try_emplace(path_, std::move(clip)); }
+std::shared_ptr<const SoundClip> Sound::Decode() const {
+  Decoded& decoded = Decoded::Get();
+  std::unique_lock lock(decoded.mutex);
+  if (const auto found = decoded.clips.find(path_); found != decoded.clips.end()) return found->second;
+  lock.unlock();
+  auto clip = SoundClip::Decode(ReadFile(path_).value_or(""));
+  lock.lock();
+  return decoded.clips.try_emplace(path_, std::move(clip)).first->second;
+}
 
 void ReadField(const FieldContext& context, const std::string* text, Sound& value) {
   if (!text) return;

@@ -37,10 +37,9 @@ class Sound {
 
   // Null for an empty sound.
   const std::shared_ptr<const SoundClip>& Clip() const;
-  // For long ones, which are decoded on another thread: `Decode` may run on any, `Keep` takes what it gave.
   bool IsDecoded() const;
+  // Decodes it for all who will ask, on any thread: for long ones, which would stop the game.
   std::shared_ptr<const SoundClip> Decode() const;
-  void Keep(std::shared_ptr<const SoundClip> clip) const;
   explicit operator bool() const { return clip_ || !path_.empty(); }
   // By name; whether one of them is decoded already makes no difference.
   bool operator==(const Sound& other) const { return path_ == other.path_ && (!path_.empty() || clip_ == other.clip_); }
