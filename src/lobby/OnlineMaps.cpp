@@ -32,9 +32,8 @@ void OnlineMaps::Describe(Type& type) {
 void OnlineMaps::Awake() {
   MapList::Awake();
   Economy::changed.Add(*this, [this](Economy::Currency) { ShowPurse(); });
-  OnlineDoor::matchesTold.Add(*this, [this] { CoverMatches(); });
-  OnlineDoor::matchesCounted.Add(*this, [this](const std::string& mapId, int players) {
-    matchCounts_[mapId] = players;
+  OnlineDoor::matchesTold.Add(*this, [this] {
+    CoverMatches();
     SetCounters(counters_);
   });
   OnlineDoor::left.Add(*this, [this](const std::string& mapId) {
@@ -112,8 +111,8 @@ void OnlineMaps::CoverMatches() {
 void OnlineMaps::SetCounters(const models::CounterResponse& counters) {
   counters_ = counters;
   for (const auto& card : gameModes) {
-    const auto known = matchCounts_.find(card->info->id);
-    card->SetPlayersCount(known == matchCounts_.end() ? 0 : known->second);
+    const auto known = OnlineDoor::matchCounts.find(card->info->id);
+    card->SetPlayersCount(known == OnlineDoor::matchCounts.end() ? 0 : known->second);
   }
   for (const auto& [mapType, maps] : counters.gameModesCounter) {
     for (const models::CounterCacheItemData& map : maps) {

@@ -42,7 +42,6 @@ class OnlineMaps : public MapList {
   Ref<Object> mapComingSoon_;  // the last card
   MapType open_ = MapType::None;
   models::CounterResponse counters_;
-  std::map<std::string, int> matchCounts_;  // of maps that the counters don't know
 };
 
 }  // namespace veloria

@@ -51,7 +51,7 @@ struct OnlineDoor {
   static inline bool needsUpdate = false;                       // the servers speak a newer protocol
   static inline bool hasMatches = false;  // the match server lets the player in; its maps are covered else
   static inline Event<> matchesTold;
-  static inline Event<const std::string&, int> matchesCounted;  // so many play on one of them
+  static inline std::map<std::string, int> matchCounts;  // so many play on each of them
   static inline ClanWarSeason season;
   static inline Event<> seasonTold;
 };

@@ -84,8 +84,10 @@ void Matches::GetOnlinePlayersInMaps(float seconds) {
   const bool isNamed = map.vip || map.mapType == models::MapType::SevenDevils || map.mapType == models::MapType::UNO ||
                        map.mapType == models::MapType::Duel;
   untilCount_ = betweenMaps;
-  server_.CustomOnlineUsers(map.id, isNamed ? MatchStatus::VIP : MatchStatus::Normal,
-                            [id = map.id](int count) { OnlineDoor::matchesCounted.Invoke(id, count); });
+  server_.CustomOnlineUsers(map.id, isNamed ? MatchStatus::VIP : MatchStatus::Normal, [id = map.id](int count) {
+    OnlineDoor::matchCounts[id] = count;
+    OnlineDoor::matchesTold.Invoke();
+  });
 }
 
 }  // namespace veloria::matches
