@@ -81,6 +81,7 @@ MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
 
 void MatchRoom::Enter(const OnlineGameModeInfo& map, const std::string& roomType) {
   const GameRoom& room = *server_.CurrentRoom();
+  password_ = core_.currentGameModeData ? core_.currentGameModeData->password : "";
   core_.currentGameModeData.reset();  // no way leads back to this room
   map_ = map;
   roomType_ = roomType;
@@ -414,6 +415,7 @@ void MatchRoom::Tell() { OnRoomPropertiesUpdate(Moment()); }
 RoomMoment MatchRoom::Moment() const {
   models::RoomMetaData meta;
   meta.roomState = state_;
+  meta.roomPassword = password_;
   meta.roomFee = map_.pay;
   meta.playersCount = static_cast<std::int32_t>(places_);
   meta.roomCondition = map_.winCondition;
@@ -427,7 +429,8 @@ RoomMoment MatchRoom::Moment() const {
   now.roomId = roomId_;
   now.roomType = roomType_;
   if (const int own = OwnSeat(); own >= 0) now.localPlayerId = people_[static_cast<std::size_t>(own)].player.playerId;
-  RoomProperties properties{{"room_meta_data", models::Serialize(meta)},
+  RoomProperties properties{{"game_mode", map_.id},
+                            {"room_meta_data", models::Serialize(meta)},
                             {"room_players_data", models::Serialize(players)},
                             {"room_players_prediction_data", models::Serialize(models::RoomPlayerPredictionData())},
                             {"room_players_donation_data", models::Serialize(models::RoomPlayerDonationData())}};

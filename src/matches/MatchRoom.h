@@ -124,6 +124,7 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   VelorServer& server_;
   OnlineGameModeInfo map_;
   std::string roomType_;
+  std::string password_;  // for friends whom he invites
   std::vector<Person> people_;  // in the order of coming; by seat when the game has begun
   std::size_t places_ = 4;
   std::size_t computers_ = 0;  // that have been announced

@@ -63,6 +63,7 @@ void Matches::VelorNetConnect() {
 void Matches::Step() {
   server_.Update(Time::DeltaTime(), Time::UnscaledDeltaTime(), Application::IsReachable());
   room_.Step(Time::DeltaTime());
+  patience_ -= Time::DeltaTime();
   if (!room_.IsInRoom()) GetOnlinePlayersInMaps(Time::DeltaTime());
 }
 

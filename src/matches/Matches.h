@@ -15,6 +15,8 @@ class Matches {
   MatchRoom& Room() { return room_; }
   // Coming into the lobby: goes on by itself until the server lets the player in.
   void VelorNetConnect();
+  // Whoever wants to a table of its maps should wait for it a moment.
+  bool IsAwaited() const { return !server_.IsLogin() && patience_ > 0; }
   // Once a frame.
   void Step();
   void OnPause(bool isPaused) { isPaused ? server_.Pause() : server_.Resume(); }
@@ -29,6 +31,7 @@ class Matches {
   MatchRoom room_;
   MatchFinder finder_;
   bool isConnecting_ = false;
+  float patience_ = 2;  // seconds
   std::size_t nextMap_ = 0;
   float untilCount_ = 0;
 };

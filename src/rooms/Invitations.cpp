@@ -71,7 +71,7 @@ const bool isPlugged = StartSteps::Plug("ChatManager.Init", [] {
   RevavIzodaroNotificationManager::playWithFriends = PlayWithFriends;
   AdminCommands::leaveRoom = [] {
     OnlineUIHelper& online = *OnlineUIHelper::instance;
-    if (online.IsWaitingForGame()) online.GetOnline().room.KickPlayerOut(true, false, true);
+    if (online.IsWaitingForGame()) online.GetOnline().engines.Present().KickPlayerOut(true, false, true);
   };
   ProfileManager::isWaitingForGame = [] { return OnlineUIHelper::instance->IsWaitingForGame(); };
 });

@@ -169,7 +169,7 @@ void OnlineUIHelper::Update() {
   if (mayReturn_ && IsMenuFree() && Application::IsReachable()) CheckRejoin();
   if (!online_) return;
   if (matches_) matches_->Step();
-  if (onReady_ && online_->core.service.IsConnected()) {
+  if (onReady_ && online_->core.service.IsConnected() && !(matches_ && matches_->IsAwaited())) {
     CloseCover();
     std::exchange(onReady_, nullptr)();
   }

@@ -1,6 +1,7 @@
 #include "online/room/RoomStay.h"
 
 #include "online/core/DebugUtil.h"
+#include "online/core/PresentRoom.h"
 #include "online/core/RejoinRecord.h"
 
 namespace veloria {
@@ -29,7 +30,8 @@ void RoomStay::SetCurrentPlayerProperties(const RoomMoment& now) {
 RoomMoment RoomStay::Take(const RoomMoment& moment) {
   RoomMoment now = moment;
   now.records.Reuse(last_);
-  roomId_ = now.roomId;
+  PresentRoom::id = roomId_ = now.roomId;
+  PresentRoom::records = now.records;
   return now;
 }
 
@@ -91,6 +93,7 @@ void RoomStay::KickPlayerOut(bool inactive, bool needCoolDown, bool goToMainMenu
 
 void RoomStay::Dispose(bool becomeInactive) {
   Forget();
+  if (PresentRoom::id == roomId_) PresentRoom::id.clear();
   last_ = {};
   roomId_.clear();
   reporters_.clear();

@@ -8,7 +8,7 @@
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Button.h"
 #include "maps/MapCatalogue.h"
-#include "online/core/RoomRecords.h"
+#include "online/core/PresentRoom.h"
 #include "realtime/rooms/RevavIzodaroRealTime.h"
 #include "social/friends/FriendsManager.h"
 #include "social/friends/UiFriendRequest.h"
@@ -41,16 +41,15 @@ std::optional<int> AnnouncementCost() {
 
 std::optional<TableInvitation> TableInvitation::Present() {
   const std::string title = "  از طرف  " + push::OwnName();
-  const auto room = RevavIzodaroRealTime::Get().CurrentRoom();
-  if (!room) {
+  if (PresentRoom::id.empty()) {
     return TableInvitation{{.title = title, .text = " من میخوام یه دست ورق بریزم اگر دوست داری پاشو بیا "}};
   }
-  const RoomRecords records(room->properties);
+  const RoomRecords& records = PresentRoom::records;
   const models::RoomMetaData* meta = records.Find<models::RoomMetaData>();
   if (!meta) return std::nullopt;
   const std::string* mode = records.TextOf("game_mode");
   const NotifData data{.map = mode ? *mode : "",
-                       .room_id = room->id,
+                       .room_id = PresentRoom::id,
                        .room_name = meta->roomName,
                        .pass = meta->roomPassword,
                        .win_condition = std::to_string(meta->roomCondition),

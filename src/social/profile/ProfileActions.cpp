@@ -6,7 +6,7 @@
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/InputField.h"
-#include "realtime/rooms/RevavIzodaroRealTime.h"
+#include "online/core/PresentRoom.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "social/birthdays/BirthDayUIHelper.h"
@@ -131,13 +131,13 @@ void ProfileActions::ChatBtn() {
 // --- What waits for its subject ---
 
 void ProfileActions::OnClickGift() {
-  if (openGiftCard && !RevavIzodaroRealTime::Get().InRoom() && GameSettings::CanShowGiftCardAndWebsiteSection())
+  if (openGiftCard && PresentRoom::id.empty() && GameSettings::CanShowGiftCardAndWebsiteSection())
     return openGiftCard(playerId_, vnnToken_);
   Tell("Can't open this section Now", "امکان باز کردن این بخش در حال حاضر وجود ندارد");
 }
 
 void ProfileActions::OnclickDonate() {
-  if (RevavIzodaroRealTime::Get().InRoom()) {
+  if (!PresentRoom::id.empty()) {
     return Tell("Can't open this section Now", "امکان باز کردن این بخش در حال حاضر وجود ندارد");
   }
   SendGiftPanel::Open(shown_, DonateGiftCardType::Profile);

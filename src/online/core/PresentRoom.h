@@ -1,0 +1,13 @@
+#pragma once
+
+#include "online/core/RoomRecords.h"
+
+namespace veloria {
+
+// The room in which the player is, whatever its network.
+struct PresentRoom {
+  static inline std::string id;  // empty outside of one
+  static inline RoomRecords records;
+};
+
+}  // namespace veloria
