@@ -48,11 +48,12 @@ Json Inbox(Core& core, const std::string& player) {
   Json letters = Json::List();
   for (Json& row : core.database.Query(
            "SELECT id, type, coalesce(english.title, inbox.title) AS title, coalesce(english.msg, inbox.msg) AS msg,"
-           " link, gift, icon, seen, coalesce(player, 'All') AS clients"
+           " link, gift, icon, seen, coalesce(player, 'All') AS clients,"
+           " EXISTS (SELECT 1 FROM gift_uses WHERE code = gift AND gift_uses.player = ?1) AS taken"
            " FROM inbox LEFT JOIN inbox_in_english AS english ON letter = id AND ?2"
            " WHERE player = ?1 OR player IS NULL ORDER BY id DESC",
            {player, players::ReadsEnglish(core, player)})) {
-    row.Set("seen", row["seen"].As<bool>());
+    for (const char* flag : {"seen", "taken"}) row.Set(flag, row[flag].As<bool>());
     letters.Add(std::move(row));
   }
   return letters;

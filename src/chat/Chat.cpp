@@ -196,6 +196,12 @@ void Chat::Update() {
   if (scrollDownButton_ && scrollDownButton_->IsActive() != isAway) scrollDownButton_->SetActive(isAway);
 }
 
+bool Chat::StepBack() {
+  if (!actions->GetObject().IsActive()) return input->CloseOne();
+  actions->Close();
+  return true;
+}
+
 void Chat::DoubleOpen() {
   KeepEnd();
   isLow_ = !isLow_;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "chat/ChatList.h"
+#include "ui/Panels.h"
 
 namespace veloria {
 
@@ -12,7 +13,7 @@ class Toggle;
 
 // A window in which people talk: its lists of messages, each in a tab of its own, and what they show at the moment.
 // ChatInput writes, ChatActions does what can be done with a message, ChatManager brings what others say.
-class Chat : public Component {
+class Chat : public Component, public BackStep {
  public:
   std::string channelName;  // where it publishes
   ChatType chatType = ChatType::global;
@@ -61,6 +62,8 @@ class Chat : public Component {
   void DoubleOpen();  // between the whole screen and its lower half
   void MakeHigh();
 
+  // The back key closes the menu of a message, then the pickers, then the answer.
+  bool StepBack() override;
   void OnEnable() override;
   void Update() override;
   static void Describe(Type& type);

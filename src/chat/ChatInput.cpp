@@ -136,4 +136,12 @@ void ChatInput::GoToSticker(int packId) {
 
 void ChatInput::ClosePickers() { ShowPicker({}); }
 
+bool ChatInput::CloseOne() {
+  const bool isPicking = std::ranges::any_of(std::array{stickerPanel_, preDefineChatPanel_},
+                                             [](const Ref<Object>& panel) { return panel && panel->IsActive(); });
+  const bool isAnswering = reply.has_value();
+  isPicking ? ClosePickers() : ReplyCancel();
+  return isPicking || isAnswering;
+}
+
 }  // namespace veloria

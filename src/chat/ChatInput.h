@@ -65,6 +65,8 @@ class ChatInput : public Component {
   void TogglePreDefineChatPanel();
   void GoToSticker(int packId);  // the picker, at this pack
   void ClosePickers();
+  // Closes a picker, or else the answer; false when neither is open.
+  bool CloseOne();
 
   void Awake() override;
   void Update() override;

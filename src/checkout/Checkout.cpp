@@ -120,7 +120,7 @@ void Checkout::SaveLastTicketGet(int value) {
 void Checkout::Sell(std::function<std::optional<Sale>()> find, std::function<bool()> give) {
   const std::optional<Sale> asked = FindPossible(find);
   if (!asked) return;
-  const Goods goods{asked->titleFa, asked->titleEn, asked->picture, asked->coins, asked->tickets};
+  const Goods goods{asked->titleFa, asked->titleEn, asked->picture, {asked->coins, asked->tickets}};
   PopupManager::AskToBuy(goods, asked->questionFa, asked->questionEn, [=] {
     const std::optional<Sale> sale = FindPossible(find);
     if (!sale) return;

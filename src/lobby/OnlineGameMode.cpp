@@ -135,6 +135,8 @@ void OnlineGameMode::AskToPlay() {
                                         CanOpenMap = true;
                                         if (isSure && card) card->NewStartMap();
                                       });
+  const int price = info->isCustom ? 0 : info->LeastFee();  // whoever opens a table of his own names its fee himself
+  PopupManager::ShowPrice({info->coinFee ? price : 0, info->coinFee ? 0 : price});
 }
 
 void OnlineGameMode::NewStartMap() {

@@ -8,7 +8,7 @@ namespace veloria {
 
 VELORIA_COMPONENT(UnlockItem)
 
-void UnlockItem::Describe(Type& type) { VELORIA_FIELDS(UnlockItem, title, iconImage, frame); }
+void UnlockItem::Describe(Type& type) { VELORIA_FIELDS(UnlockItem, title, iconImage, frame, target); }
 
 void UnlockItem::Init(const std::string& titleEn, const std::string& titleFa, const Picture& icon,
                       const Picture& look) {

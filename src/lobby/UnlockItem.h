@@ -16,6 +16,7 @@ class UnlockItem : public Component {
   Ref<Translation> title;
   Ref<Image> iconImage;
   Ref<Image> frame;
+  Ref<Object> target;  // shown on the one to which the panel leads
 
   void Init(const std::string& titleEn, const std::string& titleFa, const Picture& icon, const Picture& look);
   static void Describe(Type& type);

@@ -8,6 +8,7 @@
 #include "engine/input/Input.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
 #include "games/table/OfflineStart.h"
 #include "lobby/CategoryManager.h"
@@ -17,6 +18,7 @@
 #include "progression/ExpManager.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
+#include "ui/language/LanguageManager.h"
 
 namespace veloria {
 
@@ -72,6 +74,8 @@ Routine UnlockMapHelper::IECheckLevel() {
   mapToGo_ = unlocks_.back();
   unlocks_.clear();
   UIManager::instance->OpenPopup(unlockPanel);
+  co_await NextFrame();  // by then the maps lie in their row
+  unlockContent->FindAbove<ScrollRect>()->SetHorizontalNormalizedPosition(LanguageManager::IsFarsi() ? 0 : 1);
   for (float left = 4; left > 0 && unlockPanel->IsActive();) {
     co_await NextFrame();
     // Not while the player looks through the maps or is about to tap.
@@ -86,9 +90,10 @@ void UnlockMapHelper::ShowMaps() {
     const Unlock& map = unlocks_[i];
     Object& item = Object::Copy(unlockItem->GetObject(), unlockContent.Get());
     item.Get<UnlockItem>().Init(map.nameEn, map.nameFa, map.icon, frames.at(i % frames.size()));
+    item.Get<UnlockItem>().target->SetActive(i > 0 && i + 1 == unlocks_.size());
     item.SetActive(true);
   }
-  // A few stand in the middle, more can be pushed along.
+  // A few stand in the middle. Of more the last ones are seen, with the edge of another one beside them.
   constexpr std::size_t most = 3;
   Layout& row = unlockContent->Get<Layout>();
   row.fits = unlocks_.size() > most;

@@ -130,6 +130,13 @@ void Panels::GoBack() {
   }
 }
 
+void Panels::StepBack() {
+  const Ref<Object> top = cover ? cover : Topmost();
+  const std::vector<BackStep*> steps = top ? top->AllBelow<BackStep>() : std::vector<BackStep*>();
+  // What lies above comes last.
+  if (std::none_of(steps.rbegin(), steps.rend(), [](BackStep* step) { return step->StepBack(); })) GoBack();
+}
+
 void Panels::SetMapBackground(Picture mapSprite, Color mapColor) {
   bg->SetActive(static_cast<bool>(mapSprite));
   if (!mapSprite) return;  // it fades as it was

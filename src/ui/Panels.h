@@ -39,6 +39,14 @@ class BackListener {
   virtual void OnBack() = 0;
 };
 
+// A component within a panel that may have something open of its own, which the back key closes before the panel.
+class BackStep {
+ public:
+  virtual ~BackStep() = default;
+  // Closes one thing; false when nothing is open.
+  virtual bool StepBack() = 0;
+};
+
 // What lies over what, as part of UIManager: full-screen panels, each in the place of the one before it, and popups
 // over them. Closing the topmost shows again what lay below.
 class Panels {
@@ -77,8 +85,10 @@ class Panels {
   void OpenPopup(Ref<Object> popup);
   // Lays a panel over the present one and its popups, without a sound.
   void ShowOver(Ref<Object> panel);
-  // What the back key does: the topmost panel answers or closes.
+  // What a panel's own back button does: the topmost panel answers or closes.
   void GoBack();
+  // What the back key does: one thing closes at a time.
+  void StepBack();
   // What was opened last and is still open.
   Ref<Object> Topmost();
   // The main menu is open, and nothing lies over it.

@@ -55,7 +55,7 @@ void UIManager::Awake() {
 }
 
 void UIManager::Update() {
-  if (Input::Get().WasBackPressed() && !IsChangingPage()) GoBack();
+  if (Input::Get().WasBackPressed() && !IsChangingPage()) StepBack();
 }
 
 std::string UIManager::SetNut(const std::string& number) {

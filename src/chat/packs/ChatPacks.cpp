@@ -93,6 +93,8 @@ void ChatPacks::Buy(const ChatPack& pack) {
     if (isSure && self && !self->IsBought(pack.id) && self->Pay(pack)) self->SaveBoughtItem(pack.id);
   };
   PopupManager::instance->CreatePopup(words_.questionFa, words_.questionEn, PopupManager::type::Question, onAnswer);
+  PopupManager::ShowPrice({.coins = pack.payment == PackPayment::Coin ? pack.price : 0,
+                           .tickets = pack.payment == PackPayment::Ticket ? pack.price : 0});
 }
 
 // --- What is used most ---

@@ -229,6 +229,7 @@ void ZoruZadaUI::BuyExtraTime(int offer) {
     TheRoom().OnBuyExtraTime(extraMinutes[place]);
     AudioManager::instance->PlayAudioEffect(AudioManager::instance->buyItem);
   });
+  PopupManager::ShowPrice({.tickets = price});
 }
 
 // --- The end ---
@@ -362,6 +363,7 @@ void ZoruZadaUI::SendRoomInChat() {
           UIManager::instance->OpenErrorPanel("Something went wrong try again", "مشکلی پیش آمد دوباره تلاش کنید");
         });
   });
+  PopupManager::ShowPrice({.tickets = cost});
 }
 
 // --- Support ---

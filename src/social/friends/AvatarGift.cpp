@@ -60,6 +60,7 @@ void AvatarGift::SendTo(const Friend& person) {
                     [offer = offered, id = std::string(person.clientId), token = std::string(person.vnnToken)] {
                       Send(offer, id, token);
                     });
+  PopupManager::ShowPrice({.tickets = offered.price});
 }
 
 }  // namespace veloria

@@ -54,7 +54,7 @@ void SetShown(const Ref<Button>& button, bool isShown) { button->GetObject().Set
 // --- A row ---
 
 void UIMsg::Describe(Type& type) {
-  VELORIA_FIELDS(UIMsg, newMessage, selected, image, titleTxt, msgTxt);
+  VELORIA_FIELDS(UIMsg, newMessage, taken, selected, image, titleTxt, msgTxt);
   VELORIA_OPERATIONS(UIMsg, ShowMsg);
 }
 
@@ -65,6 +65,7 @@ void UIMsg::SetData(const InboxMessage& message) {
   msgTxt->text = message.Preview();
   image->picture = Picture::Named(LookOf(message.Kind()).row);
   newMessage->SetActive(message.IsNew());
+  taken->SetActive(message.IsTaken() && !message.IsNew());
   selected->SetActive(InboxScreen::instance->Shown() == id_);
 }
 
@@ -73,8 +74,8 @@ void UIMsg::ShowMsg() { InboxScreen::instance->Show(id_); }
 // --- The screen ---
 
 void InboxScreen::Describe(Type& type) {
-  VELORIA_FIELDS(InboxScreen, letters, showTitle, showMsg, icon, action, actionText, showProfile, giveAway, inputCode,
-                 advert);
+  VELORIA_FIELDS(InboxScreen, letters, showTitle, showMsg, icon, action, actionText, taken, showProfile, giveAway,
+                 inputCode, advert);
   VELORIA_OPERATIONS(InboxScreen, OnSelectButton, ShowProfile, SendAvatarGift, GetGiftCode);
 }
 
@@ -85,6 +86,8 @@ void InboxScreen::Awake() {
 
 void InboxScreen::OnEnable() {
   CheckMsg();
+  order_.clear();
+  for (const InboxMessage& message : MessageManager::instance->Sorted()) order_.push_back(message.id);
   Fill();
   if (AdsManager::Instance->messageNativeAds) ShowNativeAd();
 }
@@ -102,7 +105,13 @@ void InboxScreen::ShowNativeAd() {
 
 void InboxScreen::Fill() {
   const MessageManager& inbox = *MessageManager::instance;
-  letters->LoadData(inbox.Sorted(), Reload::InPlace);
+  std::vector<InboxMessage> messages = inbox.Sorted();
+  const auto place = [this](const InboxMessage& message) {
+    const auto known = std::ranges::find(order_, message.id);
+    return known == order_.end() ? -1 : known - order_.begin();
+  };
+  std::ranges::stable_sort(messages, {}, place);
+  letters->LoadData(std::move(messages), Reload::InPlace);
   letters->noContentObj->Get("nothing").SetActive(inbox.isKnown);
   letters->noContentObj->Get("noAnswer").SetActive(!inbox.isKnown);
 }
@@ -112,6 +121,7 @@ void InboxScreen::CheckMsg() {
   showTitle->Set("", "");
   showMsg->Set("هیچ پیامی انتخاب نشده", "No Message Select");
   icon->picture = Picture::Named("icons/mail");
+  taken->SetActive(false);
   for (const Ref<Button>& button : {action, showProfile, giveAway}) SetShown(button, false);
 }
 
@@ -130,7 +140,9 @@ void InboxScreen::Show(int id) {
   const int price = kind == MessageKind::AuctionGift ? IntegerOrNone(shown_.link) : -1;
   const bool isFromSomebody = kind == MessageKind::Souvenir || kind == MessageKind::SouvenirCity;
   const bool isPersonal = isFromSomebody || kind == MessageKind::Birthday || kind == MessageKind::ProfileGift;
-  SetShown(action, *look.en && (!(isPersonal || kind == MessageKind::Gift) || !shown_.gift.empty()));
+  const bool isTaken = shown_.IsTaken();
+  taken->SetActive(isTaken);
+  SetShown(action, !isTaken && *look.en && (!(isPersonal || kind == MessageKind::Gift) || !shown_.gift.empty()));
   SetShown(showProfile, isPersonal && !shown_.link.empty() && !shown_.IsAnonymous());
   SetShown(giveAway, price >= 0 && !shown_.gift.empty());
   AvatarGift::offered = {shown_.id, price, shown_.gift};

@@ -15,6 +15,7 @@ class Translation;
 class UIMsg : public Component {
  public:
   Ref<Object> newMessage;
+  Ref<Object> taken;
   Ref<Object> selected;
   Ref<Image> image;
   Ref<Text> titleTxt;
@@ -40,6 +41,7 @@ class InboxScreen : public Component {
   Ref<Image> icon;
   Ref<Button> action;
   Ref<Translation> actionText;
+  Ref<Object> taken;  // in place of the action
   Ref<Button> showProfile;
   Ref<Button> giveAway;
   Ref<InputField> inputCode;
@@ -58,12 +60,14 @@ class InboxScreen : public Component {
   static void Describe(Type& type);
 
  private:
+  // Letters stay where they were when the screen opened. What comes meanwhile lies on top.
   void Fill();
   void CheckMsg();
   // Above the letters, which make room for it.
   void ShowNativeAd();
 
   InboxMessage shown_;
+  std::vector<int> order_;  // their ids
 };
 
 }  // namespace veloria

@@ -49,6 +49,12 @@ MessageKind InboxMessage::Kind() const {
 
 bool InboxMessage::IsAnonymous() const { return title.find("ناشناس") != std::string::npos; }
 
+bool InboxMessage::IsTaken() const {
+  if (Kind() != MessageKind::AuctionGift) return taken;
+  const AvatarInfo* avatar = AvatarUtil::GetAvatarById(IntegerOrNone(icon));
+  return taken || (avatar && avatar->buyed);
+}
+
 std::string InboxMessage::Preview() const {
   constexpr std::size_t longest = 35;
   constexpr std::size_t shown = 30;
@@ -67,7 +73,8 @@ std::vector<InboxMessage> InboxMessage::ReadList(std::string_view json) {
                         .gift = text("gift"),
                         .icon = text("icon"),
                         .seen = entry.GetOr("seen", false),
-                        .clients = text("clients")});
+                        .clients = text("clients"),
+                        .taken = entry.GetOr("taken", false)});
   }
   return messages;
 }

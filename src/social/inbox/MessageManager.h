@@ -22,11 +22,14 @@ struct InboxMessage {
   std::string icon;  // the avatar that is offered
   bool seen = false;
   std::string clients;  // "All", or whom it is for
+  bool taken = false;   // the gift that came with it
 
   MessageKind Kind() const;
   // News for this player alone.
   bool IsNew() const { return !seen && clients != "All"; }
   bool IsAnonymous() const;
+  // Whether the player has what it brings or offers.
+  bool IsTaken() const;
   // The begin of a long text.
   std::string Preview() const;
 

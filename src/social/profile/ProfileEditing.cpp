@@ -131,7 +131,9 @@ void ProfileEditing::OnClickSetName() {
     editNameInputField->ShowError();
     return Tell(refusal.en, refusal.fa);
   }
-  if (CanPay(NameCost())) PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!", [this] { SetName(); });
+  if (!CanPay(NameCost())) return;
+  PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!", [this] { SetName(); });
+  PopupManager::ShowPrice({.tickets = NameCost()});
 }
 
 // The name is the player's from now on, unless the upload fails.
@@ -199,6 +201,7 @@ void ProfileEditing::OnClickSetBio() {
           Tell("Some Error Happened", "مشکلی در ارتباط به وجود آمد");
         });
   });
+  PopupManager::ShowPrice({.tickets = BioCost()});
 }
 
 void ProfileEditing::SetBio(const std::string& bio) {

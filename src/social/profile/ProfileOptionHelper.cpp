@@ -24,6 +24,7 @@ void ProfileOptionHelper::SetPanel(const Object& anchor, const std::string& play
   menu->playerId_ = playerId;
   menu->onPrivateChat_ = std::move(onPrivateChat);
   menu->GetObject().SetPosition(anchor.Position());
+  menu->GetObject().SetParent(UIManager::instance->Topmost().Get());
   menu->GetObject().MoveLast();
   menu->GetObject().SetActive(true);
 }
@@ -32,6 +33,12 @@ void ProfileOptionHelper::ShowProfile() { ProfileManager::Instance->CheckProfile
 
 void ProfileOptionHelper::ShowPrivateChat() {
   if (onPrivateChat_) onPrivateChat_();
+}
+
+bool ProfileOptionHelper::StepBack() {
+  const bool isOpen = GetObject().IsActive();
+  GetObject().SetActive(false);
+  return isOpen;
 }
 
 void ProfileOptionHelper::Update() {

@@ -3,11 +3,12 @@
 #include <functional>
 
 #include "engine/Component.h"
+#include "ui/Panels.h"
 
 namespace veloria {
 
 // The small menu beside a face in the chat: his profile, or a private answer. A touch anywhere else closes it.
-class ProfileOptionHelper : public Component {
+class ProfileOptionHelper : public Component, public BackStep {
  public:
   Ref<Object> panelChild;  // what is seen of it
 
@@ -17,6 +18,7 @@ class ProfileOptionHelper : public Component {
   void ShowPrivateChat();
 
   void Update() override;
+  bool StepBack() override;
   static void Describe(Type& type);
 
  private:

@@ -12,21 +12,31 @@ VELORIA_COMPONENT(Popup)
 VELORIA_COMPONENT(PurchasePopup)
 VELORIA_COMPONENT(PopupManager)
 
-void Popup::Describe(Type& type) { type.Field("description", &Popup::description); }
+void Popup::Describe(Type& type) { VELORIA_FIELDS(Popup, description, prices, coins, tickets); }
 
-void Popup::Init(const std::string& en, const std::string& fa) { description->Set(fa, en); }
+void Popup::Init(const std::string& en, const std::string& fa) {
+  description->Set(fa, en);
+  ShowPrice({});
+}
+
+void Popup::ShowPrice(const Price& price) {
+  prices->SetActive(price.coins > 0 || price.tickets > 0);
+  for (const auto& [label, amount] : {std::pair(coins, price.coins), std::pair(tickets, price.tickets)}) {
+    label->text = UIManager::SetNut(amount);
+    label->GetObject().Parent()->Parent()->SetActive(amount > 0);
+  }
+}
 
 void Popup::OnBack() { PopupManager::instance->AnswerBack(); }
 
-void PurchasePopup::Describe(Type& type) { VELORIA_FIELDS(PurchasePopup, description, title, picture, coins, tickets); }
+void PurchasePopup::Describe(Type& type) {
+  Popup::Describe(type);
+  VELORIA_FIELDS(PurchasePopup, title, picture);
+}
 
 void PurchasePopup::Show(const Goods& goods) {
   title->Set(goods.titleFa, goods.titleEn);
   picture->picture = goods.picture;
-  for (const auto& [label, price] : {std::pair(coins, goods.coins), std::pair(tickets, goods.tickets)}) {
-    label->text = UIManager::SetNut(price);
-    label->GetObject().Parent()->Parent()->SetActive(price > 0);
-  }
 }
 
 void PopupManager::Describe(Type& type) {
@@ -65,6 +75,7 @@ void PopupManager::AskToBuy(const Goods& goods, const std::string& fa, const std
   UIManager::instance->ShowOver(instance->purchase->GetObject());
   instance->purchase->Show(goods);
   instance->purchase->Init(en, fa);
+  instance->purchase->ShowPrice(goods.price);
   instance->isQuestion_ = true;
   instance->onSubmit_ = [onYes = std::move(onYes)](bool isSure) {
     instance->ClosePopup();

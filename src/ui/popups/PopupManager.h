@@ -14,32 +14,39 @@ class Image;
 class Text;
 class Translation;
 
-// The body of the question popup.
-class Popup : public Component, public BackListener {
- public:
-  Ref<Translation> description;
-
-  void Init(const std::string& en, const std::string& fa);
-  void OnBack() override;
-  static void Describe(Type& type);
-};
-
-// What a purchase is about. A price of 0 isn't shown.
-struct Goods {
-  std::string titleFa;
-  std::string titleEn;
-  Picture picture;
+// What a yes costs.
+struct Price {
   int coins = 0;
   int tickets = 0;
 };
 
-// The same with a picture and the price.
+// The body of the question popup.
+class Popup : public Component, public BackListener {
+ public:
+  Ref<Translation> description;
+  Ref<Object> prices;
+  Ref<Text> coins;
+  Ref<Text> tickets;
+
+  void Init(const std::string& en, const std::string& fa);
+  void ShowPrice(const Price& price);
+  void OnBack() override;
+  static void Describe(Type& type);
+};
+
+// What a purchase is about.
+struct Goods {
+  std::string titleFa;
+  std::string titleEn;
+  Picture picture;
+  Price price;
+};
+
+// The same with a picture.
 class PurchasePopup : public Popup {
  public:
   Ref<Translation> title;
   Ref<Image> picture;
-  Ref<Text> coins;
-  Ref<Text> tickets;
 
   void Show(const Goods& goods);
   static void Describe(Type& type);
@@ -66,7 +73,9 @@ class PopupManager : public Component {
   // Asks a question, and goes on only with a yes.
   static void Ask(const std::string& fa, const std::string& en, std::function<void()> onYes,
                   type form = type::Question);
-  // The same before money is spent.
+  // Tells, below the question that was just asked, what a yes costs.
+  static void ShowPrice(const Price& price) { instance->popUp->ShowPrice(price); }
+  // The same with a picture of what is bought.
   static void AskToBuy(const Goods& goods, const std::string& fa, const std::string& en, std::function<void()> onYes);
   // Closes the question popup when it is open.
   void ClosePopup();
