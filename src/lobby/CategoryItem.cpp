@@ -57,7 +57,7 @@ void CategoryItem::Refresh(int playerLevel) {
     iconImage->color.a = canOpen ? 1 : 0.55f;
   } else {
     iconImage->color = canOpen ? Color() : Color::Hex(0x5A659C);
-    if (!isHotTile_) titleText->align = texts->IsActive() ? Align::Right : Align::Center;
+    if (!isHotTile_) titleText->align = texts->IsActive() ? Align::Reading : Align::Center;
   }
 }
 

@@ -242,10 +242,15 @@ void FriendsManager::OnPrivateMessageHistoryReceived(const std::string& clientId
 }
 
 void FriendsManager::OnPrivateMessageReceived(const chat::PrivateMessage& message) {
-  Friend* person = Find(message.senderId);
-  if (!person) person = Find(message.receiverId);
-  if (!person) return;
   const bool isOwn = message.senderId == RevavIzodaroChat::Get().ChatPlayerId();
+  Friend* const person = Find(isOwn ? message.receiverId : message.senderId);
+  if (!person) {
+    // Perhaps somebody who has just become a friend.
+    if (isOwn) return;
+    return Refetch([self = Ref<FriendsManager>(this), message] {
+      if (self && self->Find(message.senderId)) self->OnPrivateMessageReceived(message);
+    });
+  }
   const bool isOfChat = std::string(person->clientId) == chatPlayerId && chat_;
   const bool isRead = isOfChat && chat_->IsShown();
   if (!isOwn && !isRead) {

@@ -157,6 +157,8 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   } else if (type == "souvenircity_gift") {
     show(Kind::SouvenirCityGift, takeFromLetter(true));
   } else {
+    // Friends send these: when they say yes, or have written.
+    FriendsManager::instance->Refetch();
     show(Kind::Normal, {});
   }
 }
