@@ -23,8 +23,12 @@ void Bar::Set(float value) {
 
 void Bar::Show() {
   if (!fill_) return;
+  // A little is a dot: what is shorter than high would look like a stray line.
+  const Vec2 room = fill_->Parent()->Size();
+  const float least = Part() > 0 && room.x > room.y ? room.y / room.x : 0;
   const float start = FromRight() ? 1.0f : 0.0f;
-  fill_->SetAnchors({std::min(start, End()), 0}, {std::max(start, End()), 1});
+  const float end = std::abs(start - std::max(Part(), least));
+  fill_->SetAnchors({std::min(start, end), 0}, {std::max(start, end), 1});
   fill_->SetSizeDelta({});
   fill_->SetAnchoredPosition({});
   if (label_ && fillInk.a > 0) ColorLabel();

@@ -8,6 +8,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
+#include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
 #include "seats/BasePlayer.h"
 #include "settings/GameSettings.h"
@@ -122,12 +123,23 @@ void LeaderBoardScreen::Select(int rank) {
   Draw();
 }
 
+void LeaderBoardScreen::ShowTab() {
+  const std::string& board = LeaderBoard::instance->currentBoard;
+  ScrollRect& view = *tabs->FindAbove<ScrollRect>();
+  const float range = view.Range().x;
+  for (Object* tab : tabs->Children()) {
+    if (Object* mark = tab->Find("on")) mark->SetActive(tab->name == board);
+    if (tab->name != board || shownTab_ == board || range <= 0) continue;
+    const float way = tab->WorldRect().Center().x - view.GetObject().WorldRect().Center().x;
+    view.SetHorizontalNormalizedPosition(Clamp01(view.NormalizedPosition().x + way / range));
+    shownTab_ = board;
+  }
+}
+
 void LeaderBoardScreen::Draw() {
   const LeaderBoard& boards = *LeaderBoard::instance;
   const Board& board = boards.Current();
-  for (Object* tab : tabs->Children()) {
-    if (Object* mark = tab->Find("on")) mark->SetActive(tab->name == boards.currentBoard);
-  }
+  ShowTab();
   noContent->SetActive(board.items.empty());
   for (std::size_t i = 0; i < podium.size(); ++i) {
     const bool isTaken = i < board.items.size();
@@ -164,9 +176,7 @@ void LeaderBoardScreen::ShowProfile() {
   const std::vector<BoardItem>& items = LeaderBoard::instance->Current().items;
   const BoardItem* item = FindBy(items, &BoardItem::rank, selected_);
   const bool showsCups = LeaderBoard::instance->currentBoard == "cups";
-  const std::vector<int> won = !item ? std::vector<int>()
-                               : showsCups         ? item->player.cups
-                                                   : item->player.achievements;
+  const std::vector<int> won = !item ? std::vector<int>() : showsCups ? item->player.cups : item->player.achievements;
   if (showsCups) {
     ProfileHonours::ShowCups(*achievements, won);
   } else {

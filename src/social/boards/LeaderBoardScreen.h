@@ -61,10 +61,13 @@ class LeaderBoardScreen : public Component {
 
  private:
   void Draw();
+  // Marks the present board's tab, and brings it into view when it is another one than before.
+  void ShowTab();
   void ShowTime();
   void ShowProfile();
 
   int selected_ = 0;
+  std::string shownTab_;
 };
 
 }  // namespace veloria
