@@ -21,7 +21,7 @@ using chat::Show;
 using chat::Write;
 
 void ChatInput::Describe(Type& type) {
-  VELORIA_FIELDS(ChatInput, inputMsg_, sendBtn_, replyBar_, nickNameReplayed_, msgReplayed_, privateText_, privateLook_,
+  VELORIA_FIELDS(ChatInput, inputMsg_, sendBtn_, replyBar_, nickNameReplayed_, verifyReplyImage_, msgReplayed_, privateText_, privateLook_,
                  words_, obstacle_, obstacleText_, pickerButtons_, recorder_, bar_, voiceRecordButton_,
                  replyFavoriteStickers_, stickersLit_, phrasesLit_);
   VELORIA_OPTIONAL_FIELDS(ChatInput, stickerPanel_, preDefineChatPanel_);
@@ -99,6 +99,7 @@ void ChatInput::ShowReply() {
   }
   if (!isReply) return;
   Write(nickNameReplayed_, reply->property.clientName);
+  chat::ShowBadge(verifyReplyImage_, reply->property.verificationType);
   Write(msgReplayed_, ShortQuote(reply->Quote()));
   Show(privateText_, privateFlag);
   Show(privateLook_, privateFlag);

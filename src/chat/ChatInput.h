@@ -10,6 +10,7 @@ namespace veloria {
 
 class Button;
 class Chat;
+class Image;
 class InputField;
 class MicrophoneRecorder;
 class PackItems;
@@ -90,6 +91,7 @@ class ChatInput : public Component {
   Ref<Button> sendBtn_;
   Ref<Object> replyBar_;
   Ref<Text> nickNameReplayed_;
+  Ref<Image> verifyReplyImage_;
   Ref<Text> msgReplayed_;
   Ref<Object> privateText_;
   Ref<Object> privateLook_;

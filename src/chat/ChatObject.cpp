@@ -31,7 +31,7 @@ std::string RemovalNotice() { return IsRightToLeft() ? "توسط ادمین پا
 
 void ChatObject::Describe(Type& type) {
   VELORIA_OPTIONAL_FIELDS(ChatObject, basePlayer, nickName, verifyImage, time, msg, sticker, reaction, voice,
-                          dozuRizButton, dozuRizButtonText, replied, nickNameReplayed, msgReplayed, privateLook,
+                          dozuRizButton, dozuRizButtonText, replied, nickNameReplayed, verifyReplyImage, msgReplayed, privateLook,
                           replyLook, foundLook, bubble, optionsButton);
   VELORIA_FIELDS(ChatObject, ink, removedInk);
   VELORIA_OPERATIONS(ChatObject, GoToReplyMessage, GoToSticker, OnClickAvatar, Option, OnClickDozuRizBtn);
@@ -102,6 +102,7 @@ void ChatObject::ShowWords(const MessageData& data) {
 void ChatObject::ShowReply(const MessageData& data) {
   Show(replied, data.property.isReply && !data.isRemoved);
   Write(nickNameReplayed, data.property.r_name);
+  chat::ShowBadge(verifyReplyImage, data.property.verificationTypeReply);
   Write(msgReplayed, data.isReplyRemoved ? RemovalNotice() : ShortQuote(data.property.r_msg));
 }
 

@@ -34,6 +34,7 @@ class ChatObject : public Component {
   // --- What it answers ---
   Ref<Object> replied;
   Ref<Text> nickNameReplayed;
+  Ref<Image> verifyReplyImage;
   Ref<Text> msgReplayed;
   // --- Looks ---
   Ref<Object> privateLook;  // lies over the bubble of private messages ...

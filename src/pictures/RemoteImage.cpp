@@ -9,6 +9,7 @@
 namespace veloria {
 
 VELORIA_COMPONENT(RemoteImage)
+VELORIA_COMPONENT(AnnouncedImage)
 VELORIA_COMPONENT(LoadImageUrl)
 VELORIA_COMPONENT(LoadBanner)
 
@@ -38,7 +39,10 @@ void RemoteImage::GetImage() {
   pictures.Ask(url, TextureUtil::usualTimeout,
                {[self = Ref(this), asked = url] { return self && self->url == asked; },
                 [this](const Picture& picture) { Put(picture); },
-                [this](const std::string& message) { log::Warning(GetType().name + " Err: " + message); }});
+                [this](const std::string& message) {
+                  log::Warning(GetType().name + " Err: " + message);
+                  OnFailed();
+                }});
 }
 
 void RemoteImage::GotoLink() { Application::OpenAddress(link); }
@@ -49,6 +53,21 @@ void RemoteImage::Put(const Picture& picture) {
 }
 
 void RemoteImage::ShowNothingYet() { Put(placeholder); }
+
+void AnnouncedImage::Describe(Type& type) {
+  RemoteImage::Describe(type);
+  VELORIA_FIELDS(AnnouncedImage, loading);
+}
+
+void AnnouncedImage::ShowNothingYet() {
+  img->color.a = 0;
+  loading->SetActive(true);
+}
+
+void AnnouncedImage::Put(const Picture& picture) {
+  RemoteImage::Put(picture);
+  loading->SetActive(false);
+}
 
 void LoadImageUrl::ShowNothingYet() {
   img->color = Color::Hex(0x000000);

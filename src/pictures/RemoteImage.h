@@ -24,9 +24,20 @@ class RemoteImage : public Component {
  protected:
   // What is seen until the picture comes.
   virtual void ShowNothingYet();
+  virtual void Put(const Picture& picture);
+  virtual void OnFailed() {}
+};
 
- private:
-  void Put(const Picture& picture);
+// A picture that has a place of its own: a mark turns there until it comes, and when it doesn't, the place closes.
+class AnnouncedImage : public RemoteImage {
+ public:
+  Ref<Object> loading;
+  static void Describe(Type& type);
+
+ protected:
+  void ShowNothingYet() override;
+  void Put(const Picture& picture) override;
+  void OnFailed() override { GetObject().SetActive(false); }
 };
 
 // A plain picture, black until it is there.
