@@ -6,6 +6,7 @@
 #include "chat/ChatManager.h"
 #include "chat/Parts.h"
 #include "chat/voice/MicrophoneRecorder.h"
+#include "chat/voice/VoicePlayer.h"
 #include "economy/Balances.h"
 #include "economy/VerificationManager.h"
 #include "engine/platform/Application.h"
@@ -80,6 +81,8 @@ void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {
   const bool isSticker = draft.packId >= 0;
   route.properties["pin_payload"] = draft.pinPayload;
   route.properties["unpin_type"] = draft.unpinType;
+  // Pins are for everybody, in whichever tab they are made.
+  if (!draft.pinPayload.empty() || !draft.unpinType.empty()) route.channels = {Window().channelName};
   if (ChatManager::instance->IsChatOk(draft.text)) {
     // What is too much stays written until the pause is over.
     if (route.receiver.empty() && !Window().IsChatAdmin() && !ChatManager::instance->CountMessage()) return;
@@ -140,7 +143,8 @@ Routine ChatInput::Upload(std::vector<float> samples, int seconds, ChatRoute rou
     log::Error("SendVoiceChat Err: " + problem);
     UIManager::instance->OpenErrorPanel("Voice Message Send Fail", "ارسال پیام صوتی با خطا مواجه شد");
   };
-  const auto publish = [route](const RevavIzodaroFileStorageObjectInfo& info) {
+  const auto publish = [route, voice](const RevavIzodaroFileStorageObjectInfo& info) {
+    VoicePlayer::instance->Keep(info.ObjectId, voice);
     ChatRoute spoken = route;
     spoken.properties["voice_id"] = info.ObjectId;
     spoken.properties["voice_bucket"] = info.ObjectBucket;

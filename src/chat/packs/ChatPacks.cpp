@@ -86,7 +86,7 @@ bool ChatPacks::Pay(const ChatPack& pack) const {
 }
 
 void ChatPacks::Buy(const ChatPack& pack) {
-  if (IsBought(pack.id) || !HasBadgeFor(pack)) return;
+  if (IsBought(pack.id) || !pack.isForSale || !HasBadgeFor(pack)) return;
   const auto onAnswer = [self = Ref<ChatPacks>(this), pack](bool isSure) {
     PopupManager::instance->ClosePopup();
     // Two quick taps pay once.

@@ -30,6 +30,7 @@ struct ChatPack {
   PackPayment payment = PackPayment::Free;
   VerificationType verificationType = VerificationType::None;  // the badge that one needs to buy it
   bool isBought = false;
+  bool isForSale = true;   // rare ones only come as gifts and offers
   bool isMissing = false;  // its content has to be fetched first
   std::vector<ChatPackItem> items;
 };

@@ -120,6 +120,7 @@ void PackPicker::AddSection(std::vector<PackRow>& rows, const char* fa, const ch
 
 void PackPicker::RefreshData() {
   std::vector<ChatPack> packs = Packs().Packs();
+  std::erase_if(packs, [](const ChatPack& pack) { return !pack.isBought && !pack.isForSale; });
   const auto selling = std::ranges::stable_partition(packs, &ChatPack::isBought);
   const std::vector<ChatPack> offered(selling.begin(), selling.end());
   packs.erase(selling.begin(), selling.end());

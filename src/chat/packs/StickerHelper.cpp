@@ -100,6 +100,7 @@ std::vector<ChatPack> StickerHelper::Packs() const {
                                                : PackPayment::Coin,
                    .verificationType = pack.verificationType,
                    .isBought = pack.bought,
+                   .isForSale = isVerified || pack.stickerType == Rarity::normal,
                    .isMissing = pack.contentType == Content::URL};
     for (const auto& item : pack.stickerItems) {
       if (item.sprite) shown.items.push_back({.packId = pack.id, .id = item.id, .sprite = item.sprite});

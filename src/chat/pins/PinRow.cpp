@@ -1,16 +1,20 @@
 #include "chat/pins/PinRow.h"
 
 #include "chat/ChatActions.h"
+#include "base/FindBy.h"
 #include "chat/DozuRizUtil.h"
 #include "chat/Parts.h"
 #include "chat/pins/PinVotes.h"
 #include "chat/voice/VoicePlayer.h"
 #include "cosmetics/Souvenirs.h"
 #include "engine/Describe.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
+#include "maps/MapCatalogue.h"
 #include "models/json/Model.h"
 #include "pictures/RemoteImage.h"
+#include "seats/BasePlayer.h"
 #include "text/Words.h"
 
 namespace veloria {
@@ -23,7 +27,7 @@ using Kind = models::DozuRizMessageType;
 
 void PinRow::Describe(Type& type) {
   VELORIA_OPTIONAL_FIELDS(PinRow, nickName_, verifyImage_, time_, voice_, newsImage_, button_, buttonText_, votes_,
-                          souvenirs_);
+                          souvenirs_, invitation_, creator_, game_);
   VELORIA_FIELDS(PinRow, words_);
   VELORIA_OPERATIONS(PinRow, Act);
 }
@@ -42,7 +46,7 @@ void PinRow::ShowHead(const PinData& pin) {
 
 bool PinRow::SetData(const PinData& pin) {
   ShowHead(pin);
-  const std::string words = TextOf(pin.content, pin.type == PinType::Vote ? "title" : "message");
+  const std::string words = TextOf(pin.content, pin.type == PinType::Vote || pin.type == PinType::CountDown ? "title" : "message");
   words_->Set(words, words);
   Show(words_, !words.empty());
   Show(voice_, pin.type == PinType::Voice);
@@ -51,6 +55,7 @@ bool PinRow::SetData(const PinData& pin) {
   if (pin.type == PinType::Souvenirs) ShowSouvenirs(pin.content);
   Show(votes_, pin.type == PinType::Vote);
   Show(button_, false);
+  Show(invitation_, false);
   return pin.type != PinType::DozuRizMessage || ShowLink(pin.content);
 }
 
@@ -69,6 +74,20 @@ void PinRow::ShowSouvenirs(const Json& content) {
   }
 }
 
+bool PinRow::ShowInvitation() {
+  const auto words = DozuRizUtil::GetDozuRizJoinRoomMessage(link_.dozuRizPayload);
+  if (!words) return false;
+  words_->GetObject().Get<Text>().hasTags = true;
+  words_->Set(words->fa, words->en);
+  const auto room = models::FromJson<models::DozuRizRoomPayload>(link_.dozuRizPayload).value();
+  const MapType game = MapCatalogue::FindOnlineMap(room.gameMode)->mapType;
+  game_->picture = FindBy(MapCatalogue::onlineCategories, &CategoryModel::categoryType, game)->iconFa;
+  Show(creator_, room.creatorPlayer.has_value());
+  if (room.creatorPlayer) creator_->PlayerSetup(*room.creatorPlayer, {});
+  Show(invitation_, true);
+  return true;
+}
+
 bool PinRow::ShowLink(const Json& content) {
   link_ = MsgProperty::Read({{"dozuriz_message_type", content.GetOr("type", std::string())},
                              {"dozuriz_message_button", content.GetOr("button_text", std::string())},
@@ -77,10 +96,7 @@ bool PinRow::ShowLink(const Json& content) {
   const Kind kind = link_.dozuRizMessageType;
   if (kind == Kind::None || kind == Kind::PrivateMessage) return false;
   if (kind == Kind::RoomId) {
-    const auto words = DozuRizUtil::GetDozuRizJoinRoomMessage(link_.dozuRizPayload);
-    if (!words) return false;
-    words_->GetObject().Get<Text>().hasTags = true;
-    words_->Set(words->fa, words->en);
+    if (!ShowInvitation()) return false;
   } else if (kind == Kind::News) {
     const auto news = models::FromJson<models::DozuRizNewsPayload>(link_.dozuRizPayload).value();
     words_->Set(OnlyWords(news.titleFa), OnlyWords(news.titleEn));

@@ -6,6 +6,7 @@
 
 namespace veloria {
 
+class BasePlayer;
 class Image;
 class PinVotes;
 class RemoteImage;
@@ -33,6 +34,8 @@ class PinRow : public Component {
 
  private:
   bool ShowLink(const Json& content);
+  // Who has opened a table, and for which game.
+  bool ShowInvitation();
   void ShowVoice(const Json& content);
   void ShowSouvenirs(const Json& content);
 
@@ -46,6 +49,9 @@ class PinRow : public Component {
   Ref<Text> buttonText_;
   Ref<PinVotes> votes_;
   Ref<Object> souvenirs_;
+  Ref<Object> invitation_;
+  Ref<BasePlayer> creator_;
+  Ref<Image> game_;
 };
 
 }  // namespace veloria

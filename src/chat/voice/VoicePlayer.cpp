@@ -56,6 +56,10 @@ void VoicePlayer::Download(const std::string& objectId, const std::string& bucke
   });
 }
 
+void VoicePlayer::Keep(const std::string& objectId, const std::string& bytes) {
+  if (clips_.try_emplace(objectId).second) Unpack(objectId, bytes);
+}
+
 // Beside the main thread, since it may take long.
 void VoicePlayer::Unpack(const std::string& objectId, const std::string& bytes) {
   if (!worker_) worker_ = std::make_unique<Worker>(World::Get().queue);

@@ -33,6 +33,8 @@ class VoicePlayer : public Component {
   // Null when nobody has asked for it.
   const Clip* Find(const std::string& objectId) const;
   void Download(const std::string& objectId, const std::string& bucketId);
+  // What the player has said himself needn't be fetched.
+  void Keep(const std::string& objectId, const std::string& bytes);
   void Play(const std::string& objectId);
   void Pause();
   int Position() const;  // whole seconds of the one that plays
