@@ -67,6 +67,8 @@ void ProfileWardrobe::Fill(const Profile& profile) {
   level_ = profile.data.level;
   shop_ = profile.shop.value_or(ShopInfoData());
   Refresh(Reload::FromStart);
+  // What somebody else doesn't have needs no place on his card.
+  GetObject().SetActive(isOwn_ || !items->GetData().empty());
 }
 
 void ProfileWardrobe::Refresh(Reload how) {
