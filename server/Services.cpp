@@ -5,6 +5,7 @@
 #include "server/api/Features.h"
 #include "server/api/ReferralPage.h"
 #include "server/api/Residents.h"
+#include "server/http/WebPage.h"
 #include "server/push/Push.h"
 
 namespace veloria::server {
@@ -76,6 +77,9 @@ void Services::AddFolders() {
   folders_["packs"] = [this](auto& path, auto&) { return Pack(packs_, path); };
   folders_["balancer"] = [this](auto& path, auto&) { return realTime_->Balance(path); };
   folders_["referral"] = [this](auto& path, auto& request) { return ReferralPage(core_, path, request); };
+  folders_["rules"] = [this](auto&, auto&) {
+    return WebPage(true, "<pre>" + core_.configuration.Rules("game_rules") + "</pre>");
+  };
   folders_["push"] = [this](auto& path, auto& request) { return push::Answer(core_, path, request); };
 }
 

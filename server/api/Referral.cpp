@@ -1,5 +1,6 @@
 #include "server/api/Features.h"
 #include "server/api/ReferralPage.h"
+#include "server/http/WebPage.h"
 #include "server/players/Invitations.h"
 
 namespace veloria::server {
@@ -34,14 +35,7 @@ HttpResponse ReferralPage(Core& core, const std::string& path, const HttpRequest
            (isPersian ? "یا بازی را با این فرمان باز کنید:" : "Or start it with this command:") +
            "</p><p dir=\"ltr\"><code>./play '" + link + "'</code></p>";
   }
-  const std::string language = isPersian ? "lang=\"fa\" dir=\"rtl\"" : "lang=\"en\"";
-  return {.status = isKnown ? 200 : 404,
-          .body = "<!DOCTYPE html><html " + language +
-                  "><head><meta charset=\"utf-8\"><meta name=\"viewport\" content=\"width=device-width\"><title>Veloria"
-                  "</title><style>body{background:#1B2A6B;color:#FFF8E6;font:20px sans-serif;text-align:center;"
-                  "padding:3em 1em}a{color:#F8CB52}</style></head><body><h1>" +
-                  (isPersian ? "ولوریا" : "Veloria") + "</h1>" + text + "</body></html>",
-          .type = "text/html; charset=utf-8"};
+  return WebPage(isPersian, text, isKnown ? 200 : 404);
 }
 
 void AddReferral(Api& api, Core& core) {

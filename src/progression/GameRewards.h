@@ -4,7 +4,6 @@
 #include <string>
 
 #include "engine/Component.h"
-#include "engine/ui/Event.h"
 
 namespace veloria {
 
@@ -46,8 +45,9 @@ class GameRewards : public Component {
   };
   // After an online game.
   void GetUiCup(OnlineReward reward, Done onDone = {});
-  // All that an online game brought has been shown; false when it was lost.
-  static inline Event<bool> onlineGameEnded;
+  // When all that a won online game brought has been shown: asks the player how he likes the game, and goes on after
+  // his answer. False when it isn't the time for it.
+  static inline std::function<bool(Done onAnswered)> askForRating;
   // The cups that a game has brought the player's clan, or taken from it.
   void GetClanExp(bool win, int cups, int onlineXp, Done onDone = {});
 

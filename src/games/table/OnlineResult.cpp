@@ -96,11 +96,12 @@ bool OnlineResult::HasGain() const { return HasPrize() || ExpManager::instance->
 
 void OnlineResult::ShowGain(std::function<void()> onDone) const {
   GameRewards& rewards = *GameRewards::instance;
-  const auto end = [onDone, result = result_] {
-    if (onDone) onDone();
-    GameRewards::onlineGameEnded.Invoke(result.outcome != Outcome::Lost);
-    // Whoever plays on, or is asked something else, isn't held up.
-    if (!onDone) VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);
+  const bool mayAsk = result_.outcome == Outcome::Won && !map_.isPrivate && GameRewards::askForRating;
+  const auto end = [onDone, mayAsk, result = result_] {
+    if (mayAsk && GameRewards::askForRating(onDone)) return;
+    // Whoever plays on, or was asked something else, isn't held up.
+    if (onDone) return onDone();
+    VideoAddHelper::Instance->CheckCanShowRefundAdOrDoubleXpAd(true, result);
   };
   if (!HasPrize()) return rewards.IncreaseExp(0, end);
   if (map_.mapType == MapType::ClanWars && !map_.isPrivate)

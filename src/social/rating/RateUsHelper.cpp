@@ -22,6 +22,7 @@
 namespace veloria {
 
 VELORIA_COMPONENT(RateUsHelper)
+VELORIA_COMPONENT(RatingButton)
 
 namespace {
 
@@ -31,17 +32,8 @@ constexpr const char* ratedKey = "is_rate_before";
 constexpr const char* mayAskKey = "can_show_rate_us";
 constexpr const char* askedKey = "last_show_rate_us";
 
-// Who has won is one to be asked, at the end of the next game.
-void OnGameEnd(bool hasWon) {
-  if (RateUsHelper::CanShowRateUs()) {
-    RateUsHelper::ShowRatingPanel(false);
-  } else if (hasWon) {
-    RateUsHelper::CheckRatingPanel();
-  }
-}
-
 const bool isRatingPlugged =
-    StartSteps::Plug("RateUsHelper.Init", [] { GameRewards::onlineGameEnded.Add(*GameRewards::instance, &OnGameEnd); });
+    StartSteps::Plug("RateUsHelper.Init", [] { GameRewards::askForRating = &RateUsHelper::AskAfterWin; });
 
 bool IsWanted() {
   return Preferences::GetInt(ratedKey) == 0 && GameSettings::Setting("rate_us_enabled", 0) == 1 &&
@@ -53,6 +45,12 @@ bool IsWanted() {
 void RateUsHelper::Describe(Type& type) {
   VELORIA_FIELDS(RateUsHelper, stars, description, getHelp, confirmBtn);
   VELORIA_OPERATIONS(RateUsHelper, OnClickStar, OnClickSkip, OnClickConfirmBtn, OnClickGetHelpBtn);
+}
+
+void RatingButton::Describe(Type& type) { VELORIA_OPERATIONS(RatingButton, Press); }
+
+void RatingButton::OnEnable() {
+  if (!RateUsHelper::CanShowRate()) GetObject().SetActive(false);
 }
 
 void RateUsHelper::Awake() {
@@ -82,6 +80,19 @@ void RateUsHelper::ShowRatingPanel(bool alwaysShow) {
   if (!IsWanted() || !CanShowRateUs()) return;
   Preferences::SetInt(mayAskKey, 0);
   Show();
+}
+
+bool RateUsHelper::AskAfterWin(std::function<void()> onAnswered) {
+  CheckRatingPanel();
+  if (!CanShowRateUs() || !IsWanted()) return false;
+  ShowRatingPanel(false);
+  if (!onAnswered) return true;
+  UIManager::instance->StartRoutine(
+      [onAnswered = std::move(onAnswered), panel = Ref<Object>(Instance->GetObject())]() -> Routine {
+        co_await While([panel] { return panel->IsActive(); });
+        onAnswered();
+      });
+  return true;
 }
 
 void RateUsHelper::OpenRatingPanel() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/Component.h"
 
 namespace veloria {
@@ -20,12 +22,14 @@ class RateUsHelper : public Component {
 
   // Whether the store of this build can be asked.
   static bool CanShowRate();
-  // An online game was finished: the end of the next one may ask, at most every five days.
+  // An online game was won: he may be asked, at most every five days.
   static void CheckRatingPanel();
   static bool CanShowRateUs();
   // Asks when it is time; on demand also those who have rated.
   static void ShowRatingPanel(bool alwaysShow);
   static void OpenRatingPanel();
+  // After a won online game and its gains. False when nobody is asked now; else it goes on when he has answered.
+  static bool AskAfterWin(std::function<void()> onAnswered);
 
   void OnClickStar(int index);
   void OnClickSkip();
@@ -37,6 +41,14 @@ class RateUsHelper : public Component {
 
  private:
   static void Show();
+};
+
+// Asks on demand, where the store of this build can be asked.
+class RatingButton : public Component {
+ public:
+  void Press() { RateUsHelper::OpenRatingPanel(); }
+  void OnEnable() override;
+  static void Describe(Type& type);
 };
 
 }  // namespace veloria
