@@ -43,7 +43,8 @@ void AccountSettings::CheckSmsVerification() {
   smsVerificationBtn->SetActive(Preferences::GetInt("sms_verified") == 0);
   deleteAccountBtn->SetActive(IsDeleteAccountEnabled());
   pageBtn->SetActive(!GameSettings::GetInstagramLink().empty());
-  contactBtn->SetActive(!GameSettings::AdminTelegramUrl().empty());
+  // An address for letters, which stands where it is needed, opens no page.
+  contactBtn->SetActive(GameSettings::AdminTelegramUrl().starts_with("http"));
 }
 
 void AccountSettings::OnClickDeleteAccount() {
