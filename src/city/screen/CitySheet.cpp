@@ -22,8 +22,7 @@ void CitySheet::Awake() {
 
 void CitySheet::SetUp(bool isVisitor) {
   constexpr float keysHeight = 148;
-  constexpr float edge = 12;  // not even its border is seen
-  closedHeight_ = isVisitor ? keysHeight : -edge;
+  closedHeight_ = isVisitor ? keysHeight : 0;
   keys->SetActive(isVisitor);
   titles->SetActive(!isVisitor);
   closeSheet->SetActive(!isVisitor);
@@ -51,6 +50,7 @@ void CitySheet::Show(const std::string& content) {
   }
   // What is closed is still seen on its way down.
   if (content.empty()) return;
+  GetObject().SetActive(true);
   for (Object* one : contents->Children()) one->SetActive(one->name == content);
 }
 
@@ -73,9 +73,9 @@ void CitySheet::Place() {
   town->SetLocalScale(Lerp(1, smallest, way));
   town->SetAnchoredPosition({0, rise * way});
   arrows->SetAnchoredPosition(arrowsAt_ + Vec2{0, arrowRise * way});
-  if (part_ == 0) {
-    for (Object* one : contents->Children()) one->SetActive(false);
-  }
+  if (part_ > 0) return;
+  for (Object* one : contents->Children()) one->SetActive(false);
+  GetObject().SetActive(closedHeight_ > 0);  // a higher window shows what lies below the canvas
 }
 
 }  // namespace veloria

@@ -8,6 +8,7 @@
 #include "engine/draw/PictureSource.h"
 #include "engine/draw/Window.h"
 #include "engine/platform/Files.h"
+#include "engine/ui/TouchShape.h"
 #include "tests/engine/Fixture.h"
 
 namespace veloria {
@@ -53,6 +54,44 @@ TEST_F(DrawingTest, TouchesMeetWhatIsSeenOnTop) {
   EXPECT_EQ(topAt({0, 0}), &masked);
   masked.GetObject().SetLocalEuler({0, 90, 0});
   EXPECT_EQ(topAt({0, 0}), nullptr) << "seen from the side";
+}
+
+TEST_F(DrawingTest, LayersBelowTheUsualOneLieBelowEverythingWithoutALayer) {
+  Graphic& usual = PutBox({-50, -50, 100, 100}, red);
+  PutBox({-50, -50, 100, 100}, green).GetObject().Add<SortingLayer>().layer = "Clouds";
+  DrawOrder order;
+  order.Collect(world);
+  EXPECT_EQ(order.At({0, 0}), &usual);
+}
+
+TEST_F(DrawingTest, TouchesBesideAShapeGoThroughToWhatLiesBehind) {
+  Graphic& behind = PutBox({-50, -50, 100, 100}, red);
+  TouchShape& diamond = Put({-50, -50, 100, 100}).Add<TouchShape>();
+  diamond.points = {{0.5f, 0}, {1, 0.5f}, {0.5f, 1}, {0, 0.5f}};
+  DrawOrder order;
+  order.Collect(world);
+  EXPECT_EQ(order.At({0, 40}), &diamond);
+  EXPECT_EQ(order.At({30, 30}), &behind);
+  diamond.growth = 1.5f;
+  EXPECT_EQ(order.At({30, 30}), &diamond);
+}
+
+TEST_F(DrawingTest, ADrawingOfFixedFinenessIsRenderedOnceForAllSizes) {
+  Image& image = Put({-50, -50, 100, 100}).Add<Image>();
+  image.picture = Picture::Decode(
+      R"(<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9" viewBox="0 0 9 9"><path d="M0 0h9v9z"/></svg>)");
+  image.finest = 3;
+  Textures textures;
+  Painter painter(textures);
+  DrawOrder order;
+  std::size_t rendered = 0;
+  for (const float scale : {0.4f, 1.0f, 1.7f, 4.0f}) {
+    image.GetObject().SetLocalScale(scale);
+    order.Collect(world);
+    painter.Draw(order, 1);
+    rendered += textures.TakeUploads().size();
+  }
+  EXPECT_EQ(rendered, 2u) << "as it is, and as fine as it can be";
 }
 
 TEST_F(DrawingTest, WhatOnlyTheCanvasCutsGoesOnInHigherWindows) {
