@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include <filesystem>
 #include <thread>
 
 #include "engine/platform/Preferences.h"

@@ -16,7 +16,11 @@ void RefreshManager::Awake() {
   scrollRect->onEndDrag.Add(*this, [this] { CheckRefresh(); });
 }
 
-void RefreshManager::Refresh() { ring->fillAmount = Clamp01(-scrollRect->content->AnchoredPosition().y / maxValue); }
+void RefreshManager::Refresh() {
+  ring->fillAmount = Clamp01(-scrollRect->content->AnchoredPosition().y / maxValue);
+  constexpr float hardlyNoticed = 0.1f;
+  ring->GetObject().Parent()->SetActive(ring->fillAmount > hardlyNoticed);
+}
 
 void RefreshManager::CheckRefresh() {
   constexpr float enough = 0.9f;

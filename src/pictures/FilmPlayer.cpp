@@ -78,7 +78,7 @@ void FilmPlayer::Update() {
     time_ += Time::UnscaledDeltaTime();
   }
   const bool isFirst = !isPrepared_;
-  if (const auto picture = film_->TakePicture(time_)) Show(*picture);
+  if (auto picture = film_->TakePicture(time_)) Show(*std::move(picture));
   Await(state.isLate);
   late_ = state.isLate ? late_ + Time::UnscaledDeltaTime() : 0;
   if (loading) loading->SetActive(!isPrepared_ || late_ > hardlyNoticed);
@@ -125,16 +125,16 @@ FilmReader::View FilmPlayer::View() const {
   return {static_cast<int>(std::lround(size.x)), static_cast<int>(std::lround(size.y)), isFilled};
 }
 
-void FilmPlayer::Show(const FilmReader::Picture& picture) {
+void FilmPlayer::Show(FilmReader::Picture picture) {
   isPrepared_ = true;
   shownSince_ = picture.start;
   const Vec2 size{static_cast<float>(picture.width), static_cast<float>(picture.height)};
-  if (screen->texture && screen->texture.Size() == size) {
-    screen->texture.SetPixels(picture.width, picture.height, picture.colors);
-    return;
-  }
-  screen->texture = Picture::FromPixels(picture.width, picture.height, picture.colors);
-  if (isFilled) return;
+  const bool isNew = !screen->texture || screen->texture.Size() != size;
+  // What is painted anew isn't made smaller with the still pictures, which takes long.
+  constexpr std::array<std::uint8_t, 4> black = {0, 0, 0, 255};
+  if (isNew) screen->texture = Picture::FromPixels(1, 1, black);
+  screen->texture.SetPixels(picture.width, picture.height, std::move(picture.colors), true);
+  if (isFilled || !isNew) return;
   const Vec2 room = screen->GetObject().Parent()->Size();
   screen->GetObject().SetSize(size * std::min(room.x / size.x, room.y / size.y));
 }

@@ -47,7 +47,7 @@ class FilmPlayer : public Component {
  private:
   void Open(FilmSource source);
   FilmReader::View View() const;
-  void Show(const FilmReader::Picture& picture);
+  void Show(FilmReader::Picture picture);
   void End();
   void Await(bool isLate);
   // Lets its sound be heard, or be silent.

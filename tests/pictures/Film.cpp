@@ -1,37 +1,12 @@
-#include <cmath>
-#include <filesystem>
-
 #include "engine/draw/Image.h"
-#include "engine/platform/Files.h"
-#include "engine/sound/SoundClip.h"
 #include "pictures/FilmPlayer.h"
-#include "pictures/FilmWriter.h"
+#include "tests/pictures/SmallFilm.h"
 #include "tests/services/Fixture.h"
 
 namespace veloria {
 namespace {
 
-constexpr int width = 64, height = 48, rate = 10;
-
-// So many seconds that are bright and then dark by halves, with a dark left half throughout, and a tone as long.
-FilmBytes SmallFilm(const std::string& ending, int turns = 0, int seconds = 1) {
-  const std::string path = std::filesystem::temp_directory_path() / ("small-film-" + std::to_string(getpid()) + ending);
-  FilmWriter writer(path, {width, height, rate, turns});
-  for (int i = 0; i < rate * seconds; ++i) {
-    std::vector<std::uint8_t> colors(std::size_t{4} * width * height, 0);
-    for (std::size_t at = 0; at < colors.size(); ++at) {
-      if (i % rate < rate / 2 && at / 4 % width >= width / 2) colors[at] = 255;
-    }
-    writer.AddPicture(colors);
-    std::vector<float> tone(std::size_t{2} * SoundClip::rate / rate);
-    for (std::size_t at = 0; at < tone.size(); ++at) tone[at] = 0.5f * std::sin(static_cast<float>(at / 2) * 0.06f);
-    writer.AddSound(tone);
-  }
-  writer.Finish();
-  const std::string bytes = ReadFile(path).value();
-  std::filesystem::remove(path);
-  return std::make_shared<const std::string>(bytes);
-}
+using namespace smallfilm;
 
 FilmReader Read(FilmBytes film) { return FilmReader({.bytes = std::move(film)}, true); }
 
@@ -43,7 +18,7 @@ int LightAt(const FilmReader::Picture& picture, int x, int y) {
 TEST(Film, IsSeenAndHeard) {
   for (const char* const ending : {".webm", ".mp4"}) {
     SCOPED_TRACE(ending);
-    FilmReader reader = Read(SmallFilm(ending, 0, 3));
+    FilmReader reader = Read(Make(ending, 0, 3));
     EXPECT_NEAR(reader.Length(), 3, 0.1f);
     for (const float from : {0.0f, 2.0f, 1.0f}) {
       reader.Seek(from);
@@ -78,7 +53,7 @@ TEST(Film, OneThatWasStoredLyingStandsUpright) {
   };
   for (const auto& [turns, x, y] : {Case{1, 24, 56}, Case{2, 8, 24}, Case{3, 24, 8}}) {
     SCOPED_TRACE(turns);
-    const FilmReader::Picture picture = Read(SmallFilm(".mp4", turns)).NextPicture({}).value();
+    const FilmReader::Picture picture = Read(Make(".mp4", turns)).NextPicture({}).value();
     ASSERT_EQ(picture.width, turns == 2 ? width : height);
     EXPECT_GT(LightAt(picture, x, y), 215);
     EXPECT_LT(LightAt(picture, picture.width - 1 - x, picture.height - 1 - y), 40);
@@ -86,7 +61,7 @@ TEST(Film, OneThatWasStoredLyingStandsUpright) {
 }
 
 TEST(Film, ComesAsLargeAsItIsShown) {
-  const FilmBytes film = SmallFilm(".mp4");
+  const FilmBytes film = Make(".mp4");
   const auto size = [&](const FilmReader::View& view) {
     const FilmReader::Picture picture = Read(film).NextPicture(view).value();
     return std::pair(picture.width, picture.height);
@@ -101,7 +76,7 @@ TEST(Film, ComesAsLargeAsItIsShown) {
 }
 
 TEST(Film, WhatIsNoneIsRefused) {
-  const std::string film = *SmallFilm(".webm");
+  const std::string film = *Make(".webm");
   const auto open = [](const std::string& bytes) { return Read(std::make_shared<const std::string>(bytes)); };
   EXPECT_THROW(open(""), Error);
   EXPECT_THROW(open("<html>not here</html>"), Error);
@@ -112,22 +87,12 @@ TEST(Film, WhatIsNoneIsRefused) {
   EXPECT_GT(LightAt(open(film.substr(0, film.size() / 2)).NextPicture({}).value(), 56, 24), 215);
 }
 
-// Hands out a film as it is asked for, but never more than a part of it at once.
-void AnswerPart(const ScriptedServer::Received& request, ScriptedServer::Line& line, const std::string& film) {
-  constexpr std::size_t most = 20'000;
-  const std::size_t begin = std::strtoul(request.Header("Range").substr(6).c_str(), nullptr, 10);
-  const std::string size = std::to_string(film.size());
-  line.Send("HTTP/1.1 206 Partial\r\nConnection: close\r\nAccept-Ranges: bytes\r\nContent-Length: " +
-            std::to_string(film.size() - begin) + "\r\nContent-Range: bytes " + std::to_string(begin) + "-" +
-            std::to_string(film.size() - 1) + "/" + size + "\r\n\r\n" + film.substr(begin, most));
-}
-
 TEST(Film, IsReadFromItsServerWhileItPlays) {
   for (const char* const ending : {".webm", ".mp4"}) {
     SCOPED_TRACE(ending);
-    const FilmBytes film = SmallFilm(ending, 0, 20);
+    const FilmBytes film = Make(ending, 0, 20);
     ASSERT_GT(film->size(), 100'000u);
-    ScriptedServer server([&](const auto& request, auto& line) { AnswerPart(request, line, *film); });
+    ScriptedServer server([&](const auto& request, auto& line) { Answer(request, line, *film, 20'000); });
     FilmReader reader({.address = server.Url("/film")}, true);
     int pictures = 0;
     while (reader.NextPicture({})) ++pictures;
@@ -181,7 +146,7 @@ class FilmPlayerTest : public ServicesTest {
 };
 
 TEST_F(FilmPlayerTest, GoesOnWithItsSoundAfterItWasHidden) {
-  player->Open(SmallFilm(".webm"));
+  player->Open(Make(".webm"));
   Reach(0.4f);
   EXPECT_GT(loudest, 0.1f);
   player->GetObject().SetActive(false);
@@ -205,7 +170,7 @@ TEST_F(FilmPlayerTest, PlaysOnceAndGoesWhereOneWants) {
   for (const bool isMuted : {false, true}) {
     ends = 0;
     player->isMuted = isMuted;
-    player->Open(SmallFilm(".mp4", 0, 6));
+    player->Open(Make(".mp4", 0, 6));
     Reach(0.3f);
     player->Seek(4.5f);
     player->Pause(true);

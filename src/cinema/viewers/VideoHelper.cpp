@@ -8,7 +8,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Slider.h"
 #include "pictures/FilmPlayer.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -33,7 +33,10 @@ void VideoHelper::Describe(Type& type) {
 }
 
 void VideoHelper::Awake() {
-  film->failed.Add(*this, [this] { ClosePlayer(); });
+  film->failed.Add(*this, [this] {
+    ClosePlayer();
+    Tell("The film can't be played now", "اکنون نمی‌توان این ویدیو را پخش کرد");
+  });
   film->finished.Add(*this, [this] {
     const int id = std::exchange(playingId_, -1);
     if (OnVideoDone) OnVideoDone(id);

@@ -198,11 +198,11 @@ Picture Picture::FromPixels(int width, int height, std::span<const std::uint8_t>
   Picture picture;
   picture.source_ = std::make_shared<PictureSource>();
   picture.source_->name = std::move(name);
-  picture.SetPixels(width, height, pixels);
+  picture.SetPixels(width, height, {pixels.begin(), pixels.end()});
   return picture;
 }
 
-void Picture::SetPixels(int width, int height, std::span<const std::uint8_t> pixels) {
+void Picture::SetPixels(int width, int height, std::vector<std::uint8_t> pixels, bool areOpaque) {
   if (!source_) source_ = std::make_shared<PictureSource>();
   if (width <= 0 || height <= 0 || pixels.size() != static_cast<std::size_t>(width) * height * 4) {
     throw Error("a picture of " + std::to_string(width) + " x " + std::to_string(height) + " can't have " +
@@ -212,7 +212,8 @@ void Picture::SetPixels(int width, int height, std::span<const std::uint8_t> pix
   source_->width = width;
   source_->height = height;
   source_->size = {static_cast<float>(width), static_cast<float>(height)};
-  source_->pixels.assign(pixels.begin(), pixels.end());
+  source_->pixels = std::move(pixels);
+  source_->isOpaque = areOpaque;
   ++source_->version;
 }
 

@@ -37,8 +37,9 @@ class Picture {
   const std::string& Name() const;
   // In canvas units: the box of a drawing, the pixels of everything else.
   Vec2 Size() const;
-  // Puts other pixels in the place of the old ones, for all who show this picture (films, waves).
-  void SetPixels(int width, int height, std::span<const std::uint8_t> pixels);
+  // Puts other pixels in the place of the old ones, for all who show this picture (films, waves). Opaque ones, whose
+  // alpha is 255 throughout, are shown with less work.
+  void SetPixels(int width, int height, std::vector<std::uint8_t> pixels, bool areOpaque = false);
   // Rows from the top, four bytes a pixel, as large as Size tells.
   std::vector<std::uint8_t> Pixels() const;
   std::string ToPng() const;

@@ -16,6 +16,7 @@ struct PictureSource {
   int width = 0;  // of the pixels
   int height = 0;
   std::vector<std::uint8_t> pixels;
+  bool isOpaque = false;  // known of them
   int version = 0;  // grows when the pixels are replaced
 
   // Red, green, blue and alpha at this size. Any thread may call.

@@ -158,7 +158,7 @@ std::vector<Textures::Upload> Textures::TakeUploads() {
       Upload& upload = jobs_[i].upload;
       log::Guard("Picture " + jobs_[i].source->name, [&] {
         upload.pixels = jobs_[i].source->Render(upload.width, upload.height);
-        MultiplyByAlpha(upload.pixels);
+        if (!jobs_[i].source->isOpaque) MultiplyByAlpha(upload.pixels);
       });
       // A picture that can't be drawn stays empty.
       upload.pixels.resize(static_cast<std::size_t>(upload.width) * upload.height * 4);
