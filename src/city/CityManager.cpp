@@ -244,6 +244,12 @@ void CityManager::AddCity(int id) {
   if (!isVisitor && std::ranges::find(ids, id) == ids.end()) ids.push_back(id);
 }
 
+void CityManager::Rename(int id, const std::string& name) {
+  if (!response_.city || response_.city->id != id) return;
+  response_.city->name = name;
+  CityUIManager::Instance->ShowName(name);
+}
+
 void CityManager::LikeCity(std::function<void(CityReactionType)> onDone, Done onError) {
   Social::ReactionSouvenirCity(City().id,
                                Reading(

@@ -57,8 +57,9 @@ class CityManager : public Component {
   void SaveSettings(const std::function<void(CityMetaData&)>& change, Done onDone, Done onError);
   void SetCommentsState(bool state, Done onDone, Done onError);
 
-  // The player has one more from now on.
+  // What the player has bought, as soon as it is sure.
   void AddCity(int id);
+  void Rename(int id, const std::string& name);
 
   void LikeCity(std::function<void(CityReactionType)> onDone, Done onError);
 

@@ -3,7 +3,6 @@
 #include "analytics/GameAnalyticsUtil.h"
 #include "city/CityConfig.h"
 #include "city/CityManager.h"
-#include "city/screen/CityUIManager.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "engine/Describe.h"
@@ -58,20 +57,22 @@ const bool areCitiesTraded =
                               },
                           .refused = GiveBackForCity,
                           .isSingle = true}) &&
-    Trades::Know("city_name", {.ask =
-                                   [](const Json& city, const std::string& key, const Post::Callback& onDone,
-                                      const Post::Callback& onError) {
-                                     Social::UpdateSouvenirCity(city["id"].As<int>(), city["name"].As<std::string>(),
-                                                                "", "", onDone, onError, key);
-                                   },
-                               .pay = PayForCity,
-                               .done =
-                                   [](const Json& city, const std::string&) {
-                                     CityConfig::ChangeCityName(city["id"].As<int>());
-                                     TellOfPayment(city, "ChangeName");
-                                   },
-                               .refused = GiveBackForCity,
-                               .isSingle = true});
+    Trades::Know(
+        "city_name",
+        {.ask =
+             [](const Json& city, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+               Social::UpdateSouvenirCity(city["id"].As<int>(), city["name"].As<std::string>(), "", "", onDone, onError,
+                                          key);
+             },
+         .pay = PayForCity,
+         .done =
+             [](const Json& city, const std::string&) {
+               CityConfig::ChangeCityName(city["id"].As<int>());
+               CityManager::Instance->Rename(city["id"].As<int>(), city["name"].As<std::string>());
+               TellOfPayment(city, "ChangeName");
+             },
+         .refused = GiveBackForCity,
+         .isSingle = true});
 
 void TellOfFewTickets() { Tell("You Don't Have Enough Ticket", "شما بلیط کافی ندارید"); }
 
@@ -187,7 +188,6 @@ void CityNamePanel::OnAnswer(Trades::State state, const std::string& word) {
     return Tell("The connection is weak. The name will change soon.",
                 "ارتباط ضعیف است. نام به‌زودی تغییر می‌کند.");
   }
-  CityUIManager::Instance->ShowName(editNameInputField->Text());
   Tell("Name Changed Sucessfully!", "نام شما با موفقیت تغییر یافت!");
 }
 

@@ -39,6 +39,7 @@ Vec2 CityCameraController::ToWorld(Vec2 pointer) const {
 }
 
 void CityCameraController::Update() {
+  isHeld_ = isHeld_ && Input::Get().IsPointerHeld();  // what was pressed may be gone before the release
   if (!IsSouvenirDragged()) {
     Pinch();
     Pan();

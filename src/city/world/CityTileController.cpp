@@ -145,8 +145,6 @@ void CityTileController::OnRelease(const PointerEvent& event) {
 }
 
 void CityTileController::Drop() {
-  TheCity().heldTile = nullptr;
-  TheCity().currentDraggedItem = nullptr;
   const GridCell anchor = GridManager::GetAnchorFromWorldPosition(GetObject().AnchoredPosition(), scaleMultiplier);
   if (TheCity().IsPointerOverInterface()) {
     log::Warning("Can't place here! The interface lies above.");

@@ -34,6 +34,7 @@ void CityWorld::Choose(CityTileController& tile) {
 }
 
 void CityWorld::CloseSelection() {
+  heldTile = currentDraggedItem = nullptr;
   const Ref<CityTileController> tile = std::exchange(currentSelectedTile, {});
   if (!tile) return;
   tile->helper->DisableGlowEffect();
