@@ -41,6 +41,7 @@ void ListenToTaps(SheddingTableView& view, std::function<bool()> mayPlay, std::f
 // Shows what he may do now: a picker, or the cards that fit and the stock.
 template <typename Move>
 void ShowChoice(SheddingTableView& view, rules::shedding::Phase phase, const std::vector<Move>& moves) {
+  view.yourTurn->SetActive(false);
   if (phase == rules::shedding::Phase::ChooseSuit) return view.SetHokmChoice();
   if (phase == rules::shedding::Phase::ChoosePlayer) return view.SetPlayerChoice();
   AudioManager::instance->YourTrun();
@@ -48,6 +49,7 @@ void ShowChoice(SheddingTableView& view, rules::shedding::Phase phase, const std
   for (const Move& move : moves) {
     if (const auto* play = std::get_if<0>(&move)) playable.push_back(play->card.Index());
   }
+  view.yourTurn->SetActive(!playable.empty());
   view.CheckAvaiableCards(playable);
   view.CanTakeCard(playable.size() < moves.size());
 }
