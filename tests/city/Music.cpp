@@ -39,8 +39,12 @@ TEST_F(CityMusicTest, OneSourcePlaysThemesSongsAndPreviews) {
   EXPECT_EQ(Heard(), theme);
 
   Open(3);
-  EXPECT_THAT(Player().audioUrl, testing::EndsWith("harbour.mp3"));
-  EXPECT_TRUE(Player().loop);
+  const auto playsOwnSong = [] { return Player().audioUrl.ends_with("harbour.mp3") && Player().loop; };
+  EXPECT_TRUE(playsOwnSong());
+  CityMusic::Instance->PlayMusic(2, true);
+  EXPECT_FALSE(playsOwnSong());
+  Player().OnEnded.Invoke();
+  EXPECT_TRUE(playsOwnSong());
   CityManager::Instance->randomCityHelper.isRandomCity = true;
   Open(4, true);
   EXPECT_THAT(Player().audioUrl, testing::HasSubstr("gilan-preview"));

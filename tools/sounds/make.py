@@ -11,9 +11,9 @@ import wave
 
 import numpy as np
 from effects import EFFECTS
-from music import MUSIC
+from music import CITY_LOUDNESS, MENU_LOUDNESS, MUSIC
 from scipy.signal import resample_poly
-from songs import SONGS, preview
+from songs import PACKS, SONGS, preview
 from synth import RATE, finish, loudness
 
 TREE = pathlib.Path(__file__).resolve().parents[2]
@@ -57,6 +57,8 @@ def make_song(name):
     song = SONGS[name]()
     write_mp3(SONG_FOLDER / f"{name}.mp3", song)
     write_mp3(SONG_FOLDER / f"{name}-preview.mp3", preview(song))
+    if name in PACKS:  # a pack whose menu plays it too
+        write_mp3(TREE / "server" / "packs" / PACKS[name], song * MENU_LOUDNESS / CITY_LOUDNESS)
 
 
 if __name__ == "__main__":

@@ -8,6 +8,7 @@ import numpy as np
 from synth import HOMAYUN, RATE, SHUR, bak, band, fade, mix, ney, noise, pitch, rings, santur, setar, string, tom
 
 
+MENU_LOUDNESS = 0.11
 CITY_LOUDNESS = 0.045  # the city plays its music at a much higher volume than the menu
 
 
@@ -38,7 +39,7 @@ class Ring:
         for channel, share in zip(self.channels, (1 - side, 1 + side)):
             np.add.at(channel, places, sound * volume * np.sqrt(share / 2))
 
-    def finished(self, wet=0.3, loudness=0.11):
+    def finished(self, wet=0.3, loudness=MENU_LOUDNESS):
         length = self.channels.shape[1]
         for seed, channel in enumerate(self.channels):
             tail = band(noise(1.6, 30 + seed), 250, 4200) * fade(1.6, 0.17)

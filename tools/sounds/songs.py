@@ -164,6 +164,7 @@ def alborz():
 
 
 SONGS = {maker.__name__: maker for maker in (isfahan, nightingale, harbour, gilan, pomegranate, alborz)}
+PACKS = {"pomegranate": "yalda/evening.mp3"}
 
 
 def preview(piece, length=15):

@@ -5,6 +5,7 @@
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "music/MusicManager.h"
+#include "services/packs/AssetBundlePack.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
@@ -27,7 +28,8 @@ void CityMusic::Awake() {
   player.OnError.Add(*this, [this](const std::string&) { OnError(); });
   CityManager::toggled.Add(*this, [this](bool isInCity) {
     if (isInCity) return PlayCity();
-    PlayTheme(AudioManager::instance->defaultMainMusic, 0.15f);
+    const Sound& ofSeason = AssetBundlePack::Shared().mainGameMusic;  // a content pack brings its own
+    PlayTheme(ofSeason ? ofSeason : AudioManager::instance->defaultMainMusic, 0.15f);
   });
 }
 
