@@ -5,6 +5,7 @@
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
 #include "server/players/Privileges.h"
+#include "server/realtime/RealTime.h"
 
 namespace veloria::server::residents {
 
@@ -70,6 +71,32 @@ std::vector<RunningTable> Tables(const Core& core, const Json& tables) {
          .seats = recipe.playersCount});
   }
   return running;
+}
+
+RunningTable TalkRoom(const Core& core, const Json& room) {
+  const std::string map = room["map"].As<std::string>();
+  const MapConditions conditions(core, map);
+  models::OnlineGameModeData recipe{.roomType = models::RoomType::Vip,
+                                    .roomName = room["name"].As<std::string>(),
+                                    .gameMode = map,
+                                    .playersCount = conditions.Get<std::uint8_t>("players_count", 20)};
+  recipe.speakersCount = conditions.Get("speakers_count", 6);
+  recipe.listenerCount = conditions.Get("listener_count", 14);
+  recipe.lifeTimeInMinutes = conditions.Get("life_time", 45);
+  recipe.roomBio = room["bio"].As<std::string>();
+  const std::string number = std::to_string(conditions.Get("category_type", 0));
+  RunningTable talk{.type = "ZoruZadaRoom",
+                    .option = {.maxPlayer = recipe.playersCount,
+                               .properties =
+                                   net::TextMap::value_type{
+                                       {"game_mode", map},
+                                       {"category_type", number},
+                                       {"category_sub_type", number},
+                                       {"voice_addr", core.realTime->VoiceAddress()},
+                                       {"room_static_data", models::Serialize(models::GenerateRoomStaticData(recipe))}}},
+                    .seats = room["people"].As<std::size_t>()};
+  for (const Json& line : room["chat"].Entries()) talk.talk.push_back(line.As<std::string>());
+  return talk;
 }
 
 std::vector<models::RoomOnlinePlayer> Players(Core& core) {

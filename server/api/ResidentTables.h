@@ -9,6 +9,8 @@
 namespace veloria::server::residents {
 
 std::vector<RunningTable> Tables(const Core& core, const Json& tables);
+// The room in which they talk.
+RunningTable TalkRoom(const Core& core, const Json& room);
 
 // The residents as they sit at them.
 std::vector<models::RoomOnlinePlayer> Players(Core& core);

@@ -215,7 +215,9 @@ void Settle(Core& core) {
 void SitDown(Core& core) {
   std::vector<models::RoomOnlinePlayer> people;
   core.database.Reading([&] { people = Players(core); });
-  core.realTime->KeepRunning(Tables(core, Town()["tables"]), std::move(people));
+  std::vector<RunningTable> tables = Tables(core, Town()["tables"]);
+  tables.push_back(TalkRoom(core, Town()["talk"]));
+  core.realTime->KeepRunning(std::move(tables), std::move(people));
 }
 
 void Greet(Core& core, const std::string& player) {

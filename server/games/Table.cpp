@@ -187,7 +187,7 @@ void Table::Predict(const std::string& player, const RoomCall& call) {
   }
 }
 
-void Table::Settle(std::vector<RoomOnlinePlayer> people) {
+void Table::Settle(std::vector<RoomOnlinePlayer> people, const std::vector<std::string>&) {
   for (RoomOnlinePlayer& player : people) {
     player.firstJoinOrder = static_cast<std::uint8_t>(++residents_);
     player.playerType = OnlinePlayerType::Bot;

@@ -35,7 +35,7 @@ class Table : public Rules {
   void OnLeft(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
   std::map<std::string, VoiceRights> Voices() const override;
-  void Settle(std::vector<models::RoomOnlinePlayer> people) override;
+  void Settle(std::vector<models::RoomOnlinePlayer> people, const std::vector<std::string>& talk) override;
   int Residents() const override;
   void OnTick() override;
 

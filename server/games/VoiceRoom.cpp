@@ -22,6 +22,16 @@ constexpr Words offer = {
     "The room closes in two minutes. Buy more time?",
     "اتاق تا دو دقیقه‌ی دیگر بسته می‌شود. زمان بیشتری می‌خرید؟"};
 
+// What a resident's lines say of him.
+models::Dictionary<std::string, models::Text> SignatureOf(const RoomOnlinePlayer& player) {
+  return std::map<std::string, models::Text, std::less<>>{
+      {"NickName", player.name},
+      {"avatar", std::to_string(player.avatar)},
+      {"xp_level", std::to_string(player.level)},
+      {"legendary_boarder", std::to_string(player.border <= -2 ? -player.border - 2 : -1)},
+      {"verification_type", std::to_string(static_cast<int>(player.verificationType))}};
+}
+
 }  // namespace
 
 People& ThePeople() {
@@ -103,8 +113,30 @@ void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
   profile.playerState = OnlinePlayerState::Synced;
   profile.firstJoinOrder = static_cast<std::uint8_t>(isFirst ? 1 : std::min<std::size_t>(others.size() + 1, 255));
   members_.onlinePlayers.push_back(std::move(profile));
-  Push({.after = apart}, members_);
+  // People who live here let their guests speak.
+  if (residents_ > 0 && HasSpeakerPlace()) state_.speakerPlayerIds.push_back(player);
+  Push({.after = apart}, members_, state_);
   if (isFirst) Begin(player);
+}
+
+void VoiceRoom::Settle(std::vector<RoomOnlinePlayer> people, const std::vector<std::string>& talk) {
+  constexpr std::size_t onStage = 4;
+  constexpr std::int64_t betweenLines = 70;  // seconds
+  for (std::size_t i = 0; i < people.size(); ++i) {
+    const std::string id = people[i].playerId;
+    Introduce(id, people[i]);
+    if (i == 1) ChooseAdmin(state_.creatorId, id);
+    if (i > 1 && i < onStage) ChooseSpeaker(state_.creatorId, id, true);
+  }
+  residents_ = static_cast<int>(people.size());
+  for (std::size_t i = 0; i < talk.size(); ++i) {
+    const RoomOnlinePlayer& author = people[i % people.size()];
+    const auto ago = betweenLines * static_cast<std::int64_t>(talk.size() - i);
+    AddLine({.senderId = author.playerId,
+             .message = talk[i],
+             .properties = SignatureOf(author),
+             .sendTimeInUnix = std::time(nullptr) - ago});
+  }
 }
 
 void VoiceRoom::Begin(const std::string& creator) {
@@ -159,14 +191,18 @@ void VoiceRoom::ChooseAdmin(const std::string& player, const std::string& member
 void VoiceRoom::ChooseSpeaker(const std::string& player, const std::string& member, bool speaks) {
   if (!IsLeader(player) || !IsMember(member) || member == state_.creatorId || speaks == IsSpeaker(member)) return;
   if (speaks) {
-    // One place is kept for the admin.
-    const std::size_t taken = state_.speakerPlayerIds.size() + (IsSpeaker(state_.adminId) ? 0 : 1);
-    if (taken >= static_cast<std::size_t>(setup_.speakersCount)) return;
+    if (!HasSpeakerPlace()) return;
     state_.speakerPlayerIds.push_back(member);
   } else {
     std::erase(state_.speakerPlayerIds, member);
   }
   Push({}, state_);
+}
+
+bool VoiceRoom::HasSpeakerPlace() const {
+  // One place is kept for the admin.
+  const std::size_t taken = state_.speakerPlayerIds.size() + (IsSpeaker(state_.adminId) ? 0 : 1);
+  return taken < static_cast<std::size_t>(setup_.speakersCount);
 }
 
 void VoiceRoom::SendOut(const std::string& player, const std::string& member, bool forEver) {
@@ -190,13 +226,17 @@ void VoiceRoom::Write(const std::string& player, const models::zoruzada::RoomCha
   models::Dictionary<std::string, models::Text> signedProperties = nullptr;
   if (properties)
     signedProperties = std::map<std::string, models::Text, std::less<>>(properties->begin(), properties->end());
+  AddLine({.senderId = player,
+           .message = line.message,
+           .properties = std::move(signedProperties),
+           .sendTimeInUnix = std::time(nullptr)});
+}
+
+void VoiceRoom::AddLine(models::zoruzada::RoomChatData line) {
   auto& lines = state_.chatData;
   if (lines.size() >= mostLines) lines.erase(lines.begin());
-  lines.push_back({.id = NewRandomId(),
-                   .senderId = player,
-                   .message = line.message,
-                   .properties = std::move(signedProperties),
-                   .sendTimeInUnix = std::time(nullptr)});
+  line.id = NewRandomId();
+  lines.push_back(std::move(line));
   Push({}, state_);
 }
 

@@ -33,11 +33,14 @@ class VoiceRoom : public Rules {
   void OnLeft(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
   std::map<std::string, VoiceRights> Voices() const override;
+  void Settle(std::vector<models::RoomOnlinePlayer> people, const std::vector<std::string>& talk) override;
+  int Residents() const override { return setup_.roomState == models::RoomState::Ended ? 0 : residents_; }
   void OnTick() override;
 
  private:
   void Introduce(const std::string& player, models::RoomOnlinePlayer profile);
   void Begin(const std::string& creator);
+  bool HasSpeakerPlace() const;
   void SetState(const std::string& player, models::OnlinePlayerState state);
 
   // --- What members ask for; each does nothing for who may not do it ---
@@ -45,6 +48,7 @@ class VoiceRoom : public Rules {
   void ChooseSpeaker(const std::string& player, const std::string& member, bool speaks);
   void SendOut(const std::string& player, const std::string& member, bool forEver);
   void Write(const std::string& player, const models::zoruzada::RoomChatData& line);
+  void AddLine(models::zoruzada::RoomChatData line);
   void Delete(const std::string& player, const std::string& line);
   void SetUp(const std::string& player, const RoomCall& call);
   void Donate(const std::string& player, int amount);
@@ -69,6 +73,7 @@ class VoiceRoom : public Rules {
   models::RoomPlayerDonationData donations_;
   Clock::time_point endsAt_;
   bool isTimeOffered_ = false;
+  int residents_ = 0;
 };
 
 }  // namespace veloria::server

@@ -191,6 +191,10 @@ void RealTime::AddTo(Addresses& addresses, const std::string& host) const {
   if (!authority_.empty()) addresses.AddName("authority", authority_);
 }
 
+std::string RealTime::VoiceAddress() const {
+  return "127.0.0.1:" + std::to_string(servers_->voices.server.Port());
+}
+
 std::optional<net::RoomInfo> RealTime::FindRoom(const std::string& id, const std::string& player) {
   Station<Rooms>& rooms = servers_->rooms;
   return Ask(rooms.loop, [id, player, &rooms] { return rooms.handler.Summary(id, player); });

@@ -32,6 +32,8 @@ class RealTime {
 
   void AddTo(Addresses& addresses, const std::string& host) const;
 
+  // Where people talk, as this machine sees it.
+  std::string VoiceAddress() const;
   // Answers the game's question where a service is: "v1/chat/get?protocol=1".
   HttpResponse Balance(const std::string& path) const;
 

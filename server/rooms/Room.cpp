@@ -115,8 +115,8 @@ void Room::Open(const std::string& creator) {
   Play([&](Rules& rules) { rules.OnJoined(creator); });
 }
 
-void Room::Settle(std::vector<models::RoomOnlinePlayer> people) {
-  Play([&](Rules& rules) { rules.Settle(std::move(people)); });
+void Room::Settle(std::vector<models::RoomOnlinePlayer> people, const std::vector<std::string>& talk) {
+  Play([&](Rules& rules) { rules.Settle(std::move(people), talk); });
 }
 
 void Room::Join(const std::string& player, const std::string& password) {

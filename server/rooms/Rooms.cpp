@@ -267,7 +267,7 @@ void Rooms::BeginNextGames() {
     resting_.erase(resting_.begin(), last);
     running.room = NewRandomId();
     auto room = std::make_unique<Room>(*this, running.room, running.table.type, running.table.option);
-    room->Settle(running.players);
+    room->Settle(running.players, running.table.talk);
     rooms_[running.room] = std::move(room);
   }
 }

@@ -10,6 +10,7 @@ struct RunningTable {
   std::string type;  // the class of its rooms
   net::RoomOption option;
   std::size_t seats = 0;
+  std::vector<std::string> talk;  // what is said there
 };
 
 // Makes, finds and ends rooms, and brings what players send to the room they are in. A player has a seat in one room

@@ -138,6 +138,10 @@ Routine OnlineVipUIHelper::Read(std::vector<RealTimeRoomInfo> list) {
     liveRooms->LetPin(std::move(list));
     liveRooms->LoadData(RoomsToWatch(std::move(read)));
   } else {
+    rooms->joinUnseen = nullptr;
+    if (ChatManager::instance->configs.IsModerator(viewer.id)) {
+      rooms->joinUnseen = [](const ListedRoom& room) { Games().JoinUnseen(room.id); };
+    }
     rooms->LoadData(RoomsToJoin(std::move(read), viewer));
   }
 }

@@ -33,6 +33,7 @@ class RoomRows : public PooledList<ListedRoom, Row, &ListedRoom::id> {
 class VipRoomRows : public RoomRows<VIP_Room> {
  public:
   Ref<VIP_Room> talk;  // a room that is made for talking
+  std::function<void(const ListedRoom& room)> joinUnseen;
 
   static void Describe(Type& type) {
     RoomRows::Describe(type);
@@ -42,6 +43,10 @@ class VipRoomRows : public RoomRows<VIP_Room> {
  protected:
   const Ref<VIP_Room>& TemplateFor(const ListedRoom& room) const override {
     return room.talk ? talk : RoomRows::TemplateFor(room);
+  }
+  void Show(VIP_Room& row, const ListedRoom& room) override {
+    row.joinUnseen = joinUnseen;
+    RoomRows::Show(row, room);
   }
 };
 class LiveRoomRows : public RoomRows<LiveRoomHelper> {

@@ -28,6 +28,8 @@ class VIP_Room : public Component {
 
   // Called with the table when the row is tapped.
   std::function<void(const ListedRoom& room)> join;
+  // A moderator's own way in; empty for others, and where there is none.
+  std::function<void(const ListedRoom& room)> joinUnseen;
 
   virtual void SetData(const ListedRoom& room);
   void JoinRoom() { join(room_); }

@@ -9,8 +9,9 @@ namespace veloria {
 VELORIA_COMPONENT(ZoruZadaRoom)
 
 void ZoruZadaRoom::Describe(Type& type) {
-  VELORIA_FIELDS(ZoruZadaRoom, roomNameTxt, passwoedLock, places, players, zoruZadaInRoomPlayers, roomBio);
-  VELORIA_OPERATIONS(ZoruZadaRoom, JoinRoom);
+  VELORIA_FIELDS(ZoruZadaRoom, roomNameTxt, passwoedLock, places, players, zoruZadaInRoomPlayers, roomBio,
+                 adminBtn);
+  VELORIA_OPERATIONS(ZoruZadaRoom, JoinRoom, OnClickAdminBtn);
 }
 
 void ZoruZadaRoom::SetData(const ListedRoom& room) {
@@ -18,6 +19,7 @@ void ZoruZadaRoom::SetData(const ListedRoom& room) {
   roomNameTxt->text = room.meta.roomName;
   passwoedLock->SetActive(room.NeedsPassword());
   roomBio->text = room.talk->bio;
+  adminBtn->SetActive(joinUnseen != nullptr);
   // The creator and the admin come first, speakers before listeners.
   const auto rank = [&](const models::RoomOnlinePlayer* player) {
     const auto& speakers = room.talk->speakerPlayerIds;

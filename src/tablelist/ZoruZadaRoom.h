@@ -9,8 +9,10 @@ class ZoruZadaRoom : public VIP_Room {
  public:
   Ref<Text> zoruZadaInRoomPlayers;
   Ref<Text> roomBio;
+  Ref<Object> adminBtn;
 
   void SetData(const ListedRoom& room) override;
+  void OnClickAdminBtn() { joinUnseen(room_); }
   static void Describe(Type& type);
 };
 

@@ -84,6 +84,7 @@ bool OnlineGameManager::Choose(const OnlineGameModeInfo& map) {
   if (!CheckConnection(map)) return false;
   info_ = map;
   RejoinRecord::isRealTimeRoom.Set(&FinderOf(map) != matches);
+  RejoinRecord::isChatAdmin.Set(false);
   RejoinRecord::gameMode.Set(KindOf(map).gameMode);
   return true;
 }
@@ -189,6 +190,12 @@ void OnlineGameManager::JoinRoom(const std::string& roomId, const models::RoomMe
   recipe.password = password;
   const bool isFree = asVisitor || info_->mapType == MapType::ZoruZada || RejoinRecord::paidRoomId.Get() == roomId;
   if (isFree || EntryFee::Check(*info_)) FinderOf(*info_).JoinRoom(std::move(recipe));
+}
+
+void OnlineGameManager::JoinUnseen(const std::string& roomId) {
+  if (!CheckConnection()) return;
+  RejoinRecord::isChatAdmin.Set(true);
+  JoinRoom(roomId, {}, "");
 }
 
 void OnlineGameManager::AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation) {

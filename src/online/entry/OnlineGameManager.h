@@ -54,6 +54,8 @@ class OnlineGameManager {
   // Joins one of the list.
   void JoinRoom(const std::string& roomId, const models::RoomMetaData& room, const std::string& password,
                 bool asVisitor = false);
+  // Lets a moderator listen in a room to talk in, without its password and without anybody knowing.
+  void JoinUnseen(const std::string& roomId);
 
   // The way back to the room of an interrupted game. None without one, or when its map is gone.
   bool CanRejoin() const { return !RejoinRecord::roomId.Get().empty(); }

@@ -13,6 +13,7 @@ VELORIA_COMPONENT(VisitorReactions)
 void VisitorReactions::Describe(Type& type) {
   type.Field("isInZoruZada", &VisitorReactions::isInZoruZada);
   type.Field("heartAnimation", &VisitorReactions::heartAnimation);
+  type.OptionalField("tray", &VisitorReactions::tray);
   type.Field("emojiParticles", &VisitorReactions::emojiParticles);
   type.Operation("OnClickHeart", &VisitorReactions::OnClickHeart);
   type.Operation("OnClickVisitorEmoji", &VisitorReactions::OnClickVisitorEmoji);
@@ -42,6 +43,7 @@ void VisitorReactions::OnClickVisitorEmoji(int index) {
     reactionCommentCoroutine_ = StartRoutine(Pause());
   }
   Fly(index);
+  if (tray) tray->SetActive(false);
   if (auto* const bar = GetObject().FindAbove<OnlineVisitorUIHelper>()) bar->OnClickCloseBtns();
 }
 

@@ -15,6 +15,7 @@ class VisitorReactions : public Component {
  public:
   bool isInZoruZada = false;                   // a room to talk in, not a table
   std::vector<Ref<Animation>> heartAnimation;  // of the hearts that can be tapped
+  Ref<Object> tray;                            // of the faces, where no bar closes it
   Ref<Particles> emojiParticles;               // has the pictures: the heart, then the faces
 
   // The player's own. What comes too soon after the last one is seen here only.

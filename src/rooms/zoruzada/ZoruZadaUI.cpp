@@ -58,17 +58,23 @@ MessageData Line(const models::zoruzada::RoomChatData& line) {
   return message;
 }
 
+int SumOf(const models::RoomPlayerDonationData& donations) {
+  int sum = 0;
+  for (const models::RoomPlayerDonation& gift : donations.roomPlayerDonations) sum += gift.amount;
+  return sum;
+}
+
 }  // namespace
 
 void ZoruZadaUI::Describe(Type& type) {
   VELORIA_FIELDS(ZoruZadaUI, voice, cafeNameText, cafeBioText, countDownTimerText, adminSetting, creator, admin,
-                 speakersParent, listeners, roomIdText, chat, donateIndicator, currentDonateAmount, currentDonateText,
+                 speakersParent, listeners, roomIdText, chat, microphoneText, faces, donateIndicator, currentDonateAmount, currentDonateText,
                  donations, donateSteps, donateItems, adminPanel, adminPanelClickedAvatar, adminPanelSetSpeaker,
                  adminPanelSetListener, adminPanelEnableAdmin, adminPanelDisableAdmin, adminPanelKick, adminPanelBan,
                  adminPanelVoiceReport, roomOptionPanel, adminSetBio, bio, chatSwitch, adminSettingSendRoomInChat,
                  adminSettingSendRoomInChatPriceText, extraTimePanel, timeRemainTitle, extraTimeButton, extraTimePrices,
                  endPanel, timeSpent);
-  VELORIA_OPERATIONS(ZoruZadaUI, EnableDisableLocalVoice, SetSpeaker, SetListener, EnableAdmin, DisableAdmin, Kick, Ban,
+  VELORIA_OPERATIONS(ZoruZadaUI, EnableDisableLocalVoice, OnClickComment, OnClickWrite, SetSpeaker, SetListener, EnableAdmin, DisableAdmin, Kick, Ban,
                      VoiceReport, OnClickRoomSetting, SetBio, SetChat, SendRoomInChat, OpenExtraTime, BuyExtraTime,
                      OnClickDonate, SetDonationGoal, OnClickEnd);
 }
@@ -105,7 +111,8 @@ void ZoruZadaUI::Begin(const ZoruZadaView& room) {
   cafeNameText->text = room.setup.roomName;
   roomIdText->text = roomId_.substr(0, 8);
   remaining_ = -1;
-  for (const Ref<Object>& window : {adminPanel, roomOptionPanel, extraTimePanel, endPanel, extraTimeButton}) {
+  for (const Ref<Object>& window :
+       {adminPanel, roomOptionPanel, extraTimePanel, endPanel, extraTimeButton, faces, donateSteps, donateItems}) {
     window->SetActive(false);
   }
   if (hasOffer_) ShowOffer();
@@ -175,7 +182,8 @@ void ZoruZadaUI::ShowAt(ZoruZadaPlayer& place, const models::RoomOnlinePlayer& p
 }
 
 void ZoruZadaUI::ShowChat(const ZoruZadaView& room) {
-  chat->isClosed = !room.state.canChat && !room.IsLocalLeader();
+  // A moderator who came unseen only reads.
+  chat->isClosed = (!room.state.canChat && !room.IsLocalLeader()) || RejoinRecord::isChatAdmin.Get();
   chatSwitch->SetSilently(room.state.canChat);
   if (room.state.chatData.empty()) return;
   for (const models::zoruzada::RoomChatData& line : room.state.chatData) {
@@ -188,6 +196,15 @@ void ZoruZadaUI::ShowChat(const ZoruZadaView& room) {
 
 void ZoruZadaUI::Update() {
   if (remaining_ >= 0) ShowTime();
+  if (IsOpen()) ShowMicrophone();
+}
+
+void ZoruZadaUI::ShowMicrophone() {
+  const std::string& own = now_.localPlayerId;
+  const bool speaks = ZoruZadaView(now_).IsSpeaker(own);
+  const VoiceLook look = speaks ? voice->LookOf(own) : VoiceLook::None;
+  if (look == VoiceLook::None) return microphoneText->Set("میکروفون", "Microphone");
+  look == VoiceLook::Muted ? microphoneText->Set("خاموش", "Off") : microphoneText->Set("روشن", "On");
 }
 
 void ZoruZadaUI::ShowTime() {
@@ -260,8 +277,17 @@ void ZoruZadaUI::EnableDisableLocalVoice() {
   if (const auto problem = voice->ToggleMicrophone()) OnlineUIHelper::instance->ShowPopup(*problem);
 }
 
+void ZoruZadaUI::ToggleTray(const Ref<Object>& tray) {
+  for (const Ref<Object>& other : {faces, donateSteps, donateItems}) {
+    other->SetActive(other == tray && !other->IsActive());
+  }
+}
+
+void ZoruZadaUI::OnClickComment() { ToggleTray(faces); }
+void ZoruZadaUI::OnClickWrite() { chat->input->GetObject().AllBelow<InputField>().front()->Focus(); }
+
 void ZoruZadaUI::ShowReaction(const std::string& senderId, int face) {
-  if (!IsOpen()) return;
+  if (!IsOpen() || !ZoruZadaView(now_).FindPlayer(senderId)) return;
   VisitorReactions& reactions = GetObject().Get<VisitorReactions>();
   const std::optional<Picture> picture =
       senderId == TableSeats::OwnId() ? reactions.PictureOf(face) : reactions.Fly(face);
@@ -371,8 +397,7 @@ void ZoruZadaUI::SendRoomInChat() {
 void ZoruZadaUI::ShowDonations(const ZoruZadaView& room) {
   donateIndicator->SetActive(room.state.canDonate && room.state.donationGoal > 0);
   if (!donateIndicator->IsActive()) return;
-  int sum = 0;
-  for (const models::RoomPlayerDonation& gift : room.donations.roomPlayerDonations) sum += gift.amount;
+  const int sum = SumOf(room.donations);
   currentDonateAmount->Set(std::min(1.0f, static_cast<float>(sum) / static_cast<float>(room.state.donationGoal)));
   currentDonateText->text = std::to_string(sum) + " / " + std::to_string(room.state.donationGoal);
   donations->ReceiveDonate(room.donations, room.state.creatorId == now_.localPlayerId);
@@ -387,14 +412,19 @@ void ZoruZadaUI::OnClickDonate() {
       goals[i]->SetActive(i < steps.size());
       if (i < steps.size()) goals[i]->Get("amount").Get<Text>().text = std::to_string(steps.at(i));
     }
-    donateSteps->SetActive(!donateSteps->IsActive());
-    return;
+    return ToggleTray(donateSteps);
   }
+  if (!room.FindPlayer(now_.localPlayerId)) return;  // nobody would know of it
   if (!room.state.canDonate) {
     return OnlineUIHelper::instance->ShowPopup(
         {"درحال حاضر امکان حمایت وجود ندارد", "There is no goal to support yet"});
   }
-  if (donateItems->IsActive() || donations->Open()) donateItems->SetActive(!donateItems->IsActive());
+  if (donateItems->IsActive() || donations->Open()) ToggleTray(donateItems);
+}
+
+int ZoruZadaUI::MissingDonation() const {
+  const ZoruZadaView room(now_);
+  return std::max(0, room.state.donationGoal - SumOf(room.donations));
 }
 
 void ZoruZadaUI::SetDonationGoal(int step) {

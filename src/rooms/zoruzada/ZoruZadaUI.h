@@ -37,6 +37,8 @@ class ZoruZadaUI : public Component, public BackListener {
   Ref<ZoruZadaListenersController> listeners;
   Ref<Text> roomIdText;
   Ref<Chat> chat;
+  Ref<Translation> microphoneText;
+  Ref<Object> faces;  // that can be sent
 
   // --- Support ---
   Ref<Object> donateIndicator;
@@ -75,6 +77,8 @@ class ZoruZadaUI : public Component, public BackListener {
   void ShowReaction(const std::string& senderId, int face);
 
   void EnableDisableLocalVoice();
+  void OnClickComment();
+  void OnClickWrite();
   void OnClickAvatar(const std::string& playerId);
   void OnBack() override;
 
@@ -97,6 +101,8 @@ class ZoruZadaUI : public Component, public BackListener {
   void OpenExtraTime();
   void BuyExtraTime(int offer);
   void OnClickDonate();
+  // What the room's goal still takes.
+  int MissingDonation() const;
   void SetDonationGoal(int step);
   void OnClickEnd();
 
@@ -110,6 +116,9 @@ class ZoruZadaUI : public Component, public BackListener {
   void ShowChat(const ZoruZadaView& room);
   void ShowDonations(const ZoruZadaView& room);
   void ShowTime();
+  void ShowMicrophone();
+  // Above the bar lies one at a time.
+  void ToggleTray(const Ref<Object>& tray);
   void ShowOffer();
   void ShowEnd(const ZoruZadaView& room);
   void Close(const Ref<Object>& window);
