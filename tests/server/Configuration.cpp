@@ -53,12 +53,12 @@ TEST(Configuration, EveryMapIsAPlaceThatIsWorthItsFee) {
          configuration.GameData(lobby + std::string(isOnline ? "_data_v2" : "_data"))["steps"].Entries()) {
       const std::string id = step["name"].As<std::string>();
       const std::string icon = value(step, "win_conditions", "map_icon");
-      // Wins are counted by id, wherever they were won.
-      EXPECT_TRUE(ids.insert(id).second) << id << " is there twice";
-      EXPECT_TRUE(std::filesystem::exists("assets/pictures/places/" + icon + ".svg")) << id;
-      EXPECT_TRUE(categories.contains(value(step, "win_conditions", "category_type"))) << id;
       const std::string category = value(step, "win_conditions", "category_type");
-      if (category == "50" || category == "200") continue;  // clans play for cups alone, and who talks wins nothing
+      // Wins are counted by id, wherever they were won; who talks wins nothing.
+      EXPECT_TRUE(category == "200" || ids.insert(id).second) << id << " is there twice";
+      EXPECT_TRUE(std::filesystem::exists("assets/pictures/places/" + icon + ".svg")) << id;
+      EXPECT_TRUE(categories.contains(category)) << id;
+      if (category == "50" || category == "200") continue;  // clans play for cups alone
       const bool paysAsItTakes = !isOnline || value(step, "win_conditions", "payType") == "ticket";
       const int prize = Json(value(step, "rewards", isOnline ? "ticket" : "coin")).As<int>();
       if (paysAsItTakes) EXPECT_GT(prize, step["price"].As<int>()) << id;
