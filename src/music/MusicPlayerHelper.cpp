@@ -1,5 +1,6 @@
 #include "music/MusicPlayerHelper.h"
 
+#include "base/OutsideWork.h"
 #include "base/Worker.h"
 #include "engine/World.h"
 #include "services/http/HttpUtil.h"
@@ -30,10 +31,10 @@ void MusicPlayerHelper::Load(const std::string& url) {
 
 void MusicPlayerHelper::Decode(std::string bytes) {
   if (!decoder_) decoder_ = std::make_unique<Worker>(World::Get().queue);
-  decoder_->Do([this, turn = turn_, bytes = std::move(bytes)] {
+  decoder_->Do([this, turn = turn_, bytes = std::move(bytes), awaited = std::make_shared<OutsideWork>()] {
     std::shared_ptr<const SoundClip> clip;
     log::Guard("MusicPlayerHelper", [&] { clip = SoundClip::Decode(bytes); });
-    decoder_->Tell([this, turn, clip] {
+    decoder_->Tell([this, turn, clip, awaited] {
       if (turn == turn_) Finish(clip);
     });
   });
