@@ -262,6 +262,7 @@ bool FourStonesTableView::SelectCard(Card& card) {
 }
 
 void FourStonesTableView::EndChoice() {
+  EndTableNews();
   choice_ = {};
   for (Card* card : tableCardds->AllBelow<Card>()) {
     card->SetMark(Card::Mark::None);

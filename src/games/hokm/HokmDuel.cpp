@@ -98,11 +98,12 @@ Routine HokmDuel::ChooseCard(PairTaken pair) {
     (takesFirst ? first_ : second_)->GetObject().Destroy();
   }
   co_await table.SetupCards(pair.seat, {pair.taken.Index()});
+  if (table.Seat(pair.seat).index == 0 && table.ShowsHand()) table.Sort(false);
   co_await table.Pause(0.25f);
 }
 
 void HokmDuel::OfferPair(bool isOffered) {
-  isOffered_ = isOffered;
+  if (std::exchange(isOffered_, isOffered) && isLast_ && !isOffered) Table().EndTableNews();
   yesButton->SetActive(isOffered && !isLast_);
   noButton->SetActive(isOffered && !isLast_);
   if (!isLast_) return;
