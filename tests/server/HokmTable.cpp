@@ -220,4 +220,13 @@ TEST_F(HokmTableTest, TheDuelBeginsWithItsOwnExchange) {
   EXPECT_EQ(Round().nextPlayerId, "a");
 }
 
+TEST_F(HokmTableTest, TheComputerTakesASecondForEachPairOfTheDuel) {
+  StartAlone("DuelRoom", {.roomCondition = 1}, "ab");
+  const auto chosen = [&] { return Round().chosenCards.size(); };
+  while (chosen() == 0) Next();
+  const Clock::time_point first = Clock::now();
+  while (chosen() < 21) Next();
+  EXPECT_NEAR(std::chrono::duration<double>(Clock::now() - first).count(), 20, 3);
+}
+
 }  // namespace
