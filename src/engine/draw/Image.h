@@ -21,9 +21,9 @@ class Image : public Graphic {
   bool isMirrored = false;  // signs that point the other way in English
   // Widths at the left, top, right and bottom, in the picture's units, that keep their size when it is stretched.
   std::array<float, 4> slices{};
-  float tileSize = 0;   // above 0: repeats the picture at this width
-  // Above 0: the drawing is rendered in its own size and so many times as large, both at once, and in no other; so a
-  // view full of pictures can be enlarged without a pause.
+  float tileSize = 0;  // above 0: repeats the picture at this width
+  // Above 0: the drawing is rendered in its own size and up to so many times as large, both at once, and in no other;
+  // so a view full of pictures can be enlarged without a pause.
   float finest = 0;
   bool goesOn = false;  // its outermost pixels go on to the edges of a window of another shape
 

@@ -230,7 +230,10 @@ void Painter::DrawPicture(const Picture& picture, const PictureShape& shape) {
   };
   Textures::Place place = find(shape.finest > 0 ? 1 : RoundSize(pixels_));
   if (shape.finest > 1) {
-    const Textures::Place finest = find(shape.finest);
+    // Three of them fit beside each other, so that a view full of pictures needs few pages on fine screens too.
+    constexpr float largest = Textures::pageSize / 3 - 2;
+    const float own = std::max(shownSize.x, shownSize.y) * scale_;
+    const Textures::Place finest = find(std::clamp(largest / own, 1.0f, shape.finest));
     if (std::max(pixels_.x, pixels_.y) > 1.1f) place = finest;
   }
   Quad quad = Place(rect);
