@@ -13,7 +13,7 @@ void DoubleClickDetector::Describe(Type& type) {
 
 void DoubleClickDetector::OnTap(const PointerEvent&) {
   const double now = Time::SinceStart();
-  const bool isSecond = now - std::exchange(tappedAt_, now) < static_cast<double>(doubleClickTimeThreshold);
+  const bool isSecond = static_cast<float>(now - std::exchange(tappedAt_, now)) < doubleClickTimeThreshold;
   if (isSecond) onDoubleClick.Invoke();
 }
 

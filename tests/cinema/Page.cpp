@@ -1,0 +1,195 @@
+#include "base/OutsideWork.h"
+#include "cinema/CinemaManager.h"
+#include "cinema/CinemaPage.h"
+#include "cinema/DoubleClickDetector.h"
+#include "cinema/carousel/CinemaSnapScroll.h"
+#include "cinema/carousel/PreviewModeHelper.h"
+#include "cinema/live/CinemaRandomRoomHelper.h"
+#include "cinema/rows/CinemaContentController.h"
+#include "engine/draw/Image.h"
+#include "engine/ui/Button.h"
+#include "seats/BasePlayer.h"
+#include "settings/GameSettings.h"
+#include "tests/MainScene.h"
+#include "tests/social/Backend.h"
+#include "tests/tablelist/Rooms.h"
+
+namespace veloria {
+namespace {
+
+constexpr const char* feed = R"({
+  "preview": {"contents": [{"id": 1, "content_type": 1, "content_url": "http://nowhere.example/a.JPG"},
+                           {"id": 2, "content_type": 1, "content_url": "http://nowhere.example/b"}]},
+  "contents": [{"title_en": "Mixed", "contents": [{"id": 5, "content_type": 2}, {"id": 6, "content_type": 4},
+                                                  {"id": 7, "content_type": 1}, {"id": 8, "content_type": 2}]},
+               {"title_en": "Two", "contents": [{"id": 9, "content_type": 2}]},
+               {"title_en": "Three", "contents": [{"id": 10, "content_type": 2}]},
+               {"title_en": "Four", "contents": [{"id": 11, "content_type": 2}]}]})";
+
+class CinemaTest : public WithBackend {
+ protected:
+  static CinemaManager& Cinema() { return *CinemaManager::Instance; }
+  static bool IsDoorOpen() { return Cinema().cinemaBtn->interactable; }
+  std::ptrdiff_t Asked() const { return Count("velor_cinema_action"); }
+
+  template <typename Condition>
+  void Await(Condition isDone) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (!isDone() && std::chrono::steady_clock::now() < end) {
+      world.Step(0.001);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    ASSERT_TRUE(isDone());
+  }
+  // Until the answers of so many requests have been dealt with.
+  void AwaitAnswers(std::ptrdiff_t asked) {
+    Await([&] { return Asked() >= asked && !OutsideWork::IsAwaited(); });
+    Run(0.1);
+  }
+  void Open() {
+    answer = feed;
+    Cinema().Init();
+    Await(IsDoorOpen);
+    Cinema().OpenCinemaPanel();
+    Run(0.5);
+    page = world.All<CinemaPage>().at(0);
+    AwaitAnswers(2);
+  }
+  void Drag(const Object& from, Vec2 way) {
+    const Vec2 start = from.Position().Xy();
+    input.Hear({.kind = RawInput::Kind::PointerDown, .position = start});
+    for (int i = 1; i <= 5; ++i) {
+      input.Hear({.kind = RawInput::Kind::PointerMove, .position = start + way * (static_cast<float>(i) / 5)});
+      Run(0.05);
+    }
+    input.Hear({.kind = RawInput::Kind::PointerUp, .position = start + way});
+    Run(0.05);
+  }
+  CinemaPage* page = nullptr;
+};
+
+TEST_F(CinemaTest, ItsDoorsAreDeadWithoutAFeed) {
+  Preferences::SetString("appConfig", R"({"data": "{\"cinema_status\": \"soon\"}"})");
+  GameSettings::Read();
+  Cinema().Init();
+  Run(0.2);
+  EXPECT_FALSE(IsDoorOpen());
+  EXPECT_EQ(Asked(), 0);
+
+  Preferences::SetString("appConfig", R"({"data": "{\"cinema_status\": 1}"})");
+  GameSettings::Read();
+  answer = "no feed";
+  Cinema().Init();
+  AwaitAnswers(1);
+  EXPECT_FALSE(IsDoorOpen());
+  answer = feed;
+  Cinema().GetData(false);
+  AwaitAnswers(2);
+  EXPECT_TRUE(IsDoorOpen());
+  // What was there stays.
+  answer = "no feed";
+  Cinema().GetData(false);
+  AwaitAnswers(3);
+  EXPECT_TRUE(IsDoorOpen());
+}
+
+TEST_F(CinemaTest, IsReadAnewWhenItIsPulledFarEnoughAndNotTooOften) {
+  Open();
+  const std::ptrdiff_t asked = Asked();
+  const auto pull = [&](float way) {
+    Drag(*page->contents->Find("title"), {0, -way});
+    Run(1);
+    return Asked() - asked;
+  };
+  Run(10);
+  EXPECT_EQ(pull(60), 0);
+  pull(600);
+  AwaitAnswers(asked + 1);
+  pull(600);
+  EXPECT_EQ(Asked(), asked + 1);
+  // Closed, nobody looks at it.
+  Run(11);
+  page->GetObject().SetActive(false);
+  Cinema().Refresh(false);
+  Run(0.5);
+  EXPECT_EQ(Asked(), asked + 1);
+}
+
+TEST_F(CinemaTest, ARowShowsFilmsAndNewsAndLeavesUprightDragsToThePage) {
+  Open();
+  auto& row = *page->contents->AllBelow<CinemaContentController>().at(0);
+  ASSERT_EQ(row.GetData().size(), 3u);
+  const std::vector<ListCell*> cells = row.List().Cells();
+  EXPECT_GT(cells.at(1)->GetObject().Size().x, cells.at(0)->GetObject().Size().x);
+  const float before = page->scroll->NormalizedPosition().y;
+  Drag(row.GetObject(), {10, 300});
+  EXPECT_LT(page->scroll->NormalizedPosition().y, before);
+  EXPECT_EQ(row.List().Position(), 0);
+  Run(2);
+  const float after = page->scroll->NormalizedPosition().y;
+  Drag(row.GetObject(), {200, 10});
+  EXPECT_GT(row.List().Position(), 0);
+  EXPECT_EQ(page->scroll->NormalizedPosition().y, after);
+}
+
+TEST_F(CinemaTest, TheCarouselGoesOnByItselfAndLeavesOutAHiddenAdvert) {
+  Open();
+  const CinemaSnapScroll& carousel = *CinemaSnapScroll::Instance;
+  Object& advert = page->carousel->advert->GetObject();
+  advert.SetActive(false);
+  ASSERT_EQ(carousel.children.size(), 2u);
+  // Neither address ends in a way that names a picture.
+  for (const Ref<Object>& card : carousel.children) {
+    EXPECT_EQ(card->FindBelow<RawImage>()->texture, Picture::Named("missing/news"));
+  }
+  std::set<int> seen;
+  for (int i = 0; i < 8; ++i) {
+    Run(1);
+    seen.insert(carousel.ActiveIndex());
+  }
+  EXPECT_EQ(seen, (std::set{0, 1}));
+  advert.SetActive(true);
+  ASSERT_EQ(carousel.children.size(), 3u);
+  EXPECT_EQ(carousel.children[2], Ref<Object>(advert));
+}
+
+TEST_F(CinemaTest, TwoQuickTapsAreADoubleTap) {
+  Object& object = Object::Create("picture");
+  auto& detector = object.Add<DoubleClickDetector>();
+  int count = 0;
+  detector.onDoubleClick.Add(detector, [&] { ++count; });
+  for (const auto& [pause, expected] : {std::pair(1.0, 0), std::pair(0.25, 1), std::pair(0.3, 1)}) {
+    Run(pause);
+    detector.OnTap({});
+    EXPECT_EQ(count, expected) << pause;
+  }
+}
+
+TEST_F(CinemaTest, ARunningTableIsPresentedPairByPair) {
+  Object& object = Object::Create("versus");
+  auto& helper = object.Add<CinemaRandomRoomHelper>();
+  const auto part = [&](const char* name) -> Object& { return Object::Create(name, &object); };
+  helper.seats = part("seats");
+  helper.vs = part("vs");
+  helper.first = part("first").Add<BasePlayer>();
+  helper.second = part("second").Add<BasePlayer>();
+  int ends = 0;
+  helper.Init(SomeRoom("four", models::RoomState::Started, {"a", "b", "c", "d"}), [&] { ++ends; });
+  EXPECT_EQ(helper.first->playerId + helper.second->playerId, "ab");
+  EXPECT_FALSE(helper.vs->IsActive());
+  Run(2.1);
+  EXPECT_TRUE(helper.vs->IsActive());
+  EXPECT_FALSE(helper.seats->IsActive());
+  Run(2);
+  EXPECT_EQ(helper.first->playerId + helper.second->playerId, "cd");
+  EXPECT_EQ(ends, 0);
+  Run(2);
+  EXPECT_EQ(ends, 1);
+  // Of two who play alone there is no other pair.
+  helper.Init(SomeRoom("two", models::RoomState::Started, {"a", "b"}), [&] { ++ends; });
+  Run(2.1);
+  EXPECT_EQ(ends, 2);
+}
+
+}  // namespace
+}  // namespace veloria
