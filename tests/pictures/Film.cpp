@@ -1,4 +1,5 @@
 #include "engine/draw/Image.h"
+#include "engine/sound/AudioSource.h"
 #include "pictures/FilmPlayer.h"
 #include "tests/pictures/SmallFilm.h"
 #include "tests/services/Fixture.h"
@@ -186,6 +187,21 @@ TEST_F(FilmPlayerTest, PlaysOnceAndGoesWhereOneWants) {
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(loudest, 0);
   }
+}
+
+TEST_F(FilmPlayerTest, MusicRestsWhileAFilmIsHeard) {
+  auto& music = player->GetObject().Add<AudioSource>();
+  music.group = SoundGroup::Music;
+  music.clip = SoundClip::FromSamples(std::vector<float>(std::size_t{60} * SoundClip::rate), 1, SoundClip::rate);
+  music.Play();
+  PlayUntil([&] { return music.Position() > 0.1f; });
+  player->Open(Make(".webm", 0, 3));
+  Reach(0.2f);
+  const float stopped = music.Position();
+  Reach(0.8f);
+  EXPECT_EQ(music.Position(), stopped);
+  player->Stop();
+  PlayUntil([&] { return music.Position() > stopped + 0.1f; });
 }
 
 TEST_F(FilmPlayerTest, TellsThatAFilmIsDamaged) {

@@ -56,7 +56,7 @@ void CinemaLiveRooms::RefreshLiveRooms() {
   rooms->SetEmpty();
   rooms->noContentObj->SetActive(false);
   loadError->SetActive(false);
-  count->Set("", "");
+  count->GetObject().Parent()->SetActive(false);
   spinner->SetActive(true);
   const auto isAsked = [self = Ref(this), map = gameMode_] { return self && self->gameMode_ == map; };
   Social::GetVisitorGameModeDataAction(
@@ -82,8 +82,8 @@ void CinemaLiveRooms::Fill(const std::string& reply) {
   });
   if (!isRead) return End(loadError);
   const std::string number = std::to_string(running.size());
-  if (!running.empty())
-    count->Set(number + " میز در حال بازی", number + (number == "1" ? " running table" : " running tables"));
+  count->Set(number + " میز در حال بازی", number + (number == "1" ? " running table" : " running tables"));
+  count->GetObject().Parent()->SetActive(!running.empty());
   End(running.empty() ? rooms->noContentObj : Ref<Object>());
   rooms->LetPin(std::move(list));
   rooms->LoadData(std::move(running));
