@@ -163,6 +163,11 @@ VelorServer::Done MatchFinder::Answer(const char* request, std::function<void(Ma
   };
 }
 
+void MatchFinder::OnDisconnected() {
+  const bool isSearching = core_.currentGameModeData && games_.Info() && !games_.Info()->isRevavIzodaroRoom;
+  if (isSearching) GiveUpSearch();
+}
+
 void MatchFinder::Refuse(const Words& why) {
   engines_.Present().KickPlayerOut(false, false, false);
   core_.screens.ShowRefusal(why);

@@ -17,6 +17,8 @@ class MatchFinder final : public RoomFinder {
   void CreateRoom(models::OnlineGameModeData recipe) override;
   void JoinRoom(models::OnlineGameModeData recipe) override;
   bool FindRooms(const std::string& roomClass, const RoomProperties& properties, OnRooms onRooms) override;
+  // No answer comes any more.
+  void OnDisconnected();
 
  private:
   using Recipe = models::OnlineGameModeData;

@@ -11,7 +11,6 @@
 #include "matches/MatchGame.h"
 #include "matches/MatchProfile.h"
 #include "models/json/Packing.h"
-#include "online/core/DebugUtil.h"
 #include "online/core/RejoinRecord.h"
 #include "online/entry/EntryFee.h"
 #include "services/backend/VelorServices.h"
@@ -115,25 +114,23 @@ void MatchRoom::OnMembers() {
 
 void MatchRoom::SitDown() {
   people_.clear();
-  for (const RoomMember& member : server_.CurrentRoom()->members) {
-    if (people_.size() < places_) people_.push_back(Describe(member));
+  GameRoom& room = *server_.CurrentRoom();
+  const RoomMember* const me = room.Find(server_.LoginToken());
+  const std::string ownId = me ? ReadProfile(me->property).playerId : "";
+  for (const RoomMember& member : room.members) {
+    if (people_.size() >= places_) break;
+    Person& person = people_.emplace_back(Person{.token = member.loginToken, .player = ReadProfile(member.property)});
+    // Whoever says that he is somebody else at the table is called by his name at the server.
+    const auto isTaken = [&](const Person& other) { return other.player.playerId == person.player.playerId; };
+    const std::string& id = person.player.playerId;
+    if (&member != me && (id.empty() || id == ownId || std::ranges::count_if(people_, isTaken) > 1)) {
+      person.player.playerId = member.loginToken;
+    }
   }
   for (std::size_t i = 0; i < computers_ && people_.size() < places_; ++i) {
     people_.push_back(MakeComputer(static_cast<int>(i)));
   }
   for (std::size_t i = 0; i < people_.size(); ++i) people_[i].player.firstJoinOrder = static_cast<std::uint8_t>(i + 1);
-}
-
-MatchRoom::Person MatchRoom::Describe(const RoomMember& member) const {
-  Person person{.token = member.loginToken, .player = ReadProfile(member.property)};
-  models::RoomOnlinePlayer& player = person.player;
-  // Nobody is at a table twice, whatever he says.
-  const bool isKnown =
-      std::ranges::any_of(people_, [&](const Person& other) { return other.player.playerId == player.playerId; });
-  if (player.playerId.empty() || isKnown) {
-    player.playerId = member.loginToken == server_.LoginToken() ? server_.AccountId() : member.loginToken;
-  }
-  return person;
 }
 
 // The same one for everybody.

@@ -109,7 +109,6 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   void FillSeats(float seconds);
   // Nobody comes or goes any more: everybody takes his seat.
   void Start();
-  Person Describe(const RoomMember& member) const;
   Person MakeComputer(int index) const;
 
   // Shows the room as it is now.

@@ -48,6 +48,7 @@ Matches::Matches(Online& online)
     TellLobby();
   };
   server_.OnDisconnect = [this](bool isForgotten) {
+    finder_.OnDisconnected();
     room_.OnDisconnected(isForgotten);
     server_.Connect();
     TellLobby();
