@@ -76,6 +76,11 @@ MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
   onGameStarted = [this](const RoomView&) { owesFee_ = true; };
 }
 
+// Who closes the game can't come back, so he keeps nobody waiting.
+MatchRoom::~MatchRoom() {
+  if (IsInRoom()) MatchRoom::Dispose(false);
+}
+
 // --- Coming in ---
 
 void MatchRoom::Enter(const OnlineGameModeInfo& map, const std::string& roomType) {

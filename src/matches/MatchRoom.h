@@ -31,6 +31,7 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
  public:
   // Both have to outlive it.
   MatchRoom(OnlineCoreManager& core, VelorServer& server);
+  ~MatchRoom() override;
 
   // The entry fee is due: when the game begins, or with the first score.
   std::function<void(const RoomView& room)> takeFee;

@@ -1,5 +1,6 @@
 #include "base/Log.h"
 #include "maps/MapCatalogue.h"
+#include "maps/ServerUtil.h"
 #include "settings/GameSettings.h"
 #include "tests/Device.h"
 
@@ -81,13 +82,19 @@ TEST_F(OnlineMaps, KeysMeanWhatTheServerMeans) {
                                   {"custom", "1"},
                                   {"enable", "1"},
                                   {"active", "1"},
-                                  {"since_version", "999.0"}}}},
+                                  {"since_version", "999.0"}},
+                     Json::Record{{"name", "d"}, {"category_type", "1"}, {"enable", "1"}, {"type", "0"}}}},
          {"c_Config", Json::List{Json::Record{{"name", "1"}, {"min_fee", "500"}},
                                  Json::Record{{"name", "2"}, {"min_fee", "100"}}}}});
   EXPECT_TRUE(Map(0).isRevavIzodaroRoom && !Map(0).haveVisitor && Map(0).playersCount == 4 && Map(0).coinFee);
   EXPECT_TRUE(Map(1).startRoomManually && !Map(1).coinFee && !Map(1).isEnable) << "another market's";
   EXPECT_THAT(Map(1).donationSteps, ElementsAre(5, 10));
   EXPECT_TRUE(Map(2).LeastFee() == 100 && !Map(2).isEnable && Map(2).active == 0) << "a later version's";
+  EXPECT_FALSE(Map(3).isRevavIzodaroRoom);
+  EXPECT_TRUE(ServerUtil::HasVelorNetRoom());
+  Serve({{"online_maps_data_v2",
+          Json::List{Json::Record{{"name", "a"}, {"category_type", "1"}, {"enable", "1"}, {"type", "1"}}}}});
+  EXPECT_FALSE(ServerUtil::HasVelorNetRoom());
 }
 
 }  // namespace
