@@ -184,7 +184,7 @@ void CityManager::Leave() {
 void CityManager::OnClickCloseCityFromVisitor() { Leave(); }
 
 void CityManager::OnClickCloseCityFromPlayer() {
-  UIManager::instance->ShowLoading(true);
+  if (IsCurrentMapEdited()) UIManager::instance->ShowLoading(true);
   SaveCurrentMap(
       [this] {
         Leave();

@@ -72,7 +72,7 @@ void CityCameraController::OnPress(const PointerEvent& event) {
   pointer_ = event.position;
 }
 
-// The ground stays under the finger.
+// The ground goes with the finger.
 void CityCameraController::Pan() {
   const Vec2 before = std::exchange(pointer_, Input::Get().PointerPosition());
   if (isHeld_ && initialPinchDistance_ == 0) targetPosition_ += (ToWorld(before) - ToWorld(pointer_)) * dragSpeed;
