@@ -1,6 +1,8 @@
 #pragma once
 
 #include <array>
+#include <string>
+#include <utility>
 
 #include "games/cardtable/CardTableView.h"
 #include "rules/Seats.h"
