@@ -49,17 +49,18 @@ void ServerRole::Receive(PacketView packet, const Peer& from) {
     return SendUnreliable(from, Write(PacketKind::Ping, {session_}));
   }
   if (packet[0] != static_cast<std::uint8_t>(PacketKind::Hello)) return;
-  const auto [member, isNew] = members_.try_emplace(from.playerId);
-  if (isNew) member->second = ++lastNumber_;
+  // Whoever greets again may have forgotten everybody, since his game was killed. By a new number the others know him
+  // anew, and make themselves known to him.
+  const std::uint16_t own = members_[from.playerId] = ++lastNumber_;
   Bytes welcome = Write(PacketKind::Welcome, {session_});
   const auto add = [&](std::uint16_t number) {
     welcome.push_back(static_cast<std::uint8_t>(number));
     welcome.push_back(static_cast<std::uint8_t>(number >> 8));
   };
-  add(member->second);
+  add(own);
   std::size_t written = 0;
   for (const auto& [id, number] : members_) {
-    if (number != member->second && written++ < mostNumbers) add(number);
+    if (number != own && written++ < mostNumbers) add(number);
   }
   SendReliable(from, welcome);
 }
@@ -147,7 +148,9 @@ void ClientRole::RecordHandshake(std::uint16_t id, const Peer& peer) {
   const bool isNew = known != peer;
   known = peer;
   comms_.Enter(peer.playerId);
-  if (!isNew || id_ == 0) return;
+  if (!isNew) return;
+  std::erase_if(others_, [&](const auto& other) { return other.first != id && other.second == peer; });
+  if (id_ == 0) return;
   Destinations back = {{id, peer}};
   SendReliableP2P(back, WriteHandshake(session_, id_));
 }

@@ -88,6 +88,18 @@ TEST_F(VoiceTest, WhoTakesOverFromTheMasterIsFoundByAll) {
   Await(farhad, "Khosrow speaks");
 }
 
+TEST_F(VoiceTest, WhoseGameWasKilledHearsTheOthersAgain) {
+  Join(shirin, "Shirin");
+  Join(farhad, "Farhad");
+  Await(farhad, "hears Shirin");
+  farhad.service.Disconnect();
+  Speaker again;
+  again.service.settings = Settings();
+  SignIn("Farhad");
+  again.service.Connect("Farhad");  // his place in the channel was kept
+  Await(again, "hears Shirin");
+}
+
 TEST_F(VoiceTest, OnlyThoseWithTheRightComeInStayAndLead) {
   Speaker stranger;
   stranger.service.settings = Settings();
