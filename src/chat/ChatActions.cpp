@@ -10,7 +10,7 @@
 #include "engine/Describe.h"
 #include "engine/platform/Application.h"
 #include "engine/ui/Language.h"
-#include "realtime/rooms/RevavIzodaroRealTime.h"
+#include "online/core/PresentRoom.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
@@ -136,7 +136,7 @@ bool ChatActions::LeadsSomewhere(const MsgProperty& message) {
 }
 
 void ChatActions::FollowLink(const MsgProperty& message) {
-  if (RevavIzodaroRealTime::Get().InRoom()) {
+  if (PresentRoom::IsIn()) {
     return UIManager::instance->OpenErrorPanel("Can't open this section in match making panel",
                                                "امکان باز کردن این بخش در صفحه جستجوی بازی وجود ندارد");
   }

@@ -7,7 +7,7 @@
 #include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
-#include "realtime/rooms/RevavIzodaroRealTime.h"
+#include "online/core/PresentRoom.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
@@ -102,7 +102,7 @@ void CityManager::GetCityByID(const std::string& clientId, int id, Got onDone, D
 }
 
 void CityManager::OpenCity(const CityMapResponse& data, bool visitor, Done onComplete) {
-  if (RevavIzodaroRealTime::Get().InRoom()) {
+  if (PresentRoom::IsIn()) {
     Leave();
     Tell("Can't open this section Now", "امکان باز کردن این بخش در حال حاضر وجود ندارد");
     return Call(onComplete);

@@ -4,7 +4,7 @@
 #include "engine/ui/Translation.h"
 #include "maps/MapCatalogue.h"
 #include "models/json/Model.h"
-#include "realtime/rooms/RevavIzodaroRealTime.h"
+#include "online/core/PresentRoom.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
 
@@ -34,7 +34,7 @@ bool LiveGamePin::SetData(const PinData& pin) {
 void LiveGamePin::Act() {
   UIManager& ui = *UIManager::instance;
   if (roomId_.empty()) return ui.OpenErrorPanel("Game was over!", "بازی تمام شده است!");
-  if (RevavIzodaroRealTime::Get().InRoom()) {
+  if (PresentRoom::IsIn()) {
     return ui.OpenErrorPanel("You Can't Watch LiveGame In Match Making Panel",
                              "امکان نمایش بازی زنده در صفحه جستجوی بازی وجود ندارد");
   }

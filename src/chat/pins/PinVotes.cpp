@@ -6,7 +6,7 @@
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Bar.h"
-#include "realtime/rooms/RevavIzodaroRealTime.h"
+#include "online/core/PresentRoom.h"
 #include "services/backend/Social.h"
 
 namespace veloria {
@@ -39,7 +39,7 @@ void PinVotes::OnEnable() {
 
 Routine PinVotes::FollowVotes() {
   while (true) {
-    if (!RevavIzodaroRealTime::Get().InRoom()) AskVotes();
+    if (!PresentRoom::IsIn()) AskVotes();
     co_await Seconds(voteUpdateInterval);
   }
 }

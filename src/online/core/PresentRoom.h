@@ -8,6 +8,8 @@ namespace veloria {
 struct PresentRoom {
   static inline std::string id;  // empty outside of one
   static inline RoomRecords records;
+
+  static bool IsIn() { return !id.empty(); }
 };
 
 }  // namespace veloria

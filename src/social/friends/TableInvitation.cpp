@@ -41,7 +41,7 @@ std::optional<int> AnnouncementCost() {
 
 std::optional<TableInvitation> TableInvitation::Present() {
   const std::string title = "  از طرف  " + push::OwnName();
-  if (PresentRoom::id.empty()) {
+  if (!PresentRoom::IsIn()) {
     return TableInvitation{{.title = title, .text = " من میخوام یه دست ورق بریزم اگر دوست داری پاشو بیا "}};
   }
   const RoomRecords& records = PresentRoom::records;

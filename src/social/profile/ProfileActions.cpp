@@ -131,13 +131,13 @@ void ProfileActions::ChatBtn() {
 // --- What waits for its subject ---
 
 void ProfileActions::OnClickGift() {
-  if (openGiftCard && PresentRoom::id.empty() && GameSettings::CanShowGiftCardAndWebsiteSection())
+  if (openGiftCard && !PresentRoom::IsIn() && GameSettings::CanShowGiftCardAndWebsiteSection())
     return openGiftCard(playerId_, vnnToken_);
   Tell("Can't open this section Now", "امکان باز کردن این بخش در حال حاضر وجود ندارد");
 }
 
 void ProfileActions::OnclickDonate() {
-  if (!PresentRoom::id.empty()) {
+  if (PresentRoom::IsIn()) {
     return Tell("Can't open this section Now", "امکان باز کردن این بخش در حال حاضر وجود ندارد");
   }
   SendGiftPanel::Open(shown_, DonateGiftCardType::Profile);
