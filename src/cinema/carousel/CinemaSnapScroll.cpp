@@ -1,6 +1,7 @@
 #include "cinema/carousel/CinemaSnapScroll.h"
 
 #include "engine/Describe.h"
+#include "engine/draw/Group.h"
 #include "ui/scroll/SnapScrollManager.h"
 
 namespace veloria {
@@ -21,6 +22,13 @@ void CinemaSnapScroll::OnEnable() {
   if (SnapScrollManager::Instance) SnapScrollManager::Instance->lastActiveIndexes[index] = 0;
   Reopen();
   StartRoutine(Advance());
+}
+
+void CinemaSnapScroll::LateUpdate() {
+  for (const Ref<Object>& card : children) {
+    Object* const shade = card ? card->Find("shade") : nullptr;
+    if (shade) shade->Get<Opacity>().value = (maxSize.x - card->LocalScale().x) / (maxSize.x - minSize.x);
+  }
 }
 
 Routine CinemaSnapScroll::Advance() {
