@@ -33,7 +33,7 @@ HttpResponse ReferralPage(Core& core, const std::string& path, const HttpRequest
     text = (isPersian ? "<p>یک دوست شما را به ولوریا دعوت کرده است.</p>" : "<p>A friend invites you to Veloria.</p>") +
            ("<p><a href=\"" + link + "\">") + (isPersian ? "شروع بازی" : "Start the game") + "</a></p><p>" +
            (isPersian ? "یا بازی را با این فرمان باز کنید:" : "Or start it with this command:") +
-           "</p><p dir=\"ltr\"><code>./play '" + link + "'</code></p>";
+           "</p><p dir=\"ltr\"><code>./play --link '" + link + "'</code></p>";
   }
   return WebPage(isPersian, text, isKnown ? 200 : 404);
 }
