@@ -14,6 +14,7 @@
 #include "shop/ShopManager.h"
 #include "shop/offers/UiShopOfferPack.h"
 #include "shop/tiles/PackTile.h"
+#include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -49,6 +50,7 @@ void ShopScreen::Awake() {
   Economy::changed.Add(*this, [this](Economy::Currency) { ShowCounters(); });
   Economy::gained.Add(*this, [this](const Economy::Gain&) { ShowCounters(); });
   ShopManager::changed.Add(*this, [this] { FillPacks(); });
+  TournamentManager::changed.Add(*this, [this] { FillPacks(); });
   FillPacks();
 }
 

@@ -10,7 +10,8 @@ namespace veloria {
 VELORIA_COMPONENT(TournamentBadgeHelper)
 
 void TournamentBadgeHelper::Describe(Type& type) {
-  VELORIA_FIELDS(TournamentBadgeHelper, tournamentIconObj, tournamentIconImg, tournamentIconText);
+  VELORIA_FIELDS(TournamentBadgeHelper, tournamentIconObj, tournamentIconText, accent);
+  VELORIA_OPTIONAL_FIELDS(TournamentBadgeHelper, tournamentIconImg);
 }
 
 void TournamentBadgeHelper::Init(TournamentBadgeType type, int score) {
@@ -25,12 +26,13 @@ void TournamentBadgeHelper::Show() {
   const bool isShown = TournamentManager::isTournamentRunning && score_ > 0 && type_ != TournamentBadgeType::None;
   tournamentIconObj->SetActive(isShown);
   if (!isShown) return;
-  tournamentIconImg->picture = TournamentManager::BadgeIcon();
+  if (tournamentIconImg) tournamentIconImg->picture = TournamentManager::BadgeIcon();
   // Who makes a table of his own chooses its fee, and with it the points.
   if (type_ == TournamentBadgeType::FreeTable) {
     return tournamentIconText->Set("امتیاز دلخواه جایزه نقدی", "Score of Cash Prize");
   }
-  const std::string score = std::to_string(score_);
+  const std::string number = std::to_string(score_);
+  const std::string score = accent.empty() ? number : "<color=" + accent + ">" + number + "</color>";
   tournamentIconText->Set(score + " امتیاز جایزه نقدی", score + " Score of Cash Prize");
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/Component.h"
 
 namespace veloria {
@@ -26,8 +28,9 @@ enum class TournamentBadgeType {
 class TournamentBadgeHelper : public Component {
  public:
   Ref<Object> tournamentIconObj;
-  Ref<Image> tournamentIconImg;
+  Ref<Image> tournamentIconImg;  // may be missing where there is no room
   Ref<Translation> tournamentIconText;
+  std::string accent;  // the number's own colour, in a text that has tags
 
   void Init(TournamentBadgeType type, int score);
 

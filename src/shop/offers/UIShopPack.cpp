@@ -9,6 +9,7 @@
 #include "shop/ShopManager.h"
 #include "shop/offers/OfferThing.h"
 #include "shop/offers/SpecialOffer.h"
+#include "tournament/TournamentBadgeHelper.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -17,7 +18,7 @@ VELORIA_COMPONENT(UIShopPack)
 
 void UIShopPack::Describe(Type& type) {
   VELORIA_FIELDS(UIShopPack, title, description, count, countLb, timer, whichOneText, things, amounts, points,
-                 pointsText, sale, discount, cost, realPrice, currency);
+                 sale, discount, cost, realPrice, currency);
   VELORIA_OPERATIONS(UIShopPack, Buy, Choose);
 }
 
@@ -54,10 +55,7 @@ void UIShopPack::Init() {
   discount->text = "%" + std::to_string(pack.discount);
   currency->picture = Picture::Named(offer.isTicketPrice ? "icons/ticket" : "icons/coin");
 
-  const bool hasPoints = ShopManager::ArePointsCounted() && pack.tournamentPointAmount > 0;
-  points->SetActive(hasPoints);
-  const std::string number = "<color=#FFE08A>" + std::to_string(pack.tournamentPointAmount) + "</color>";
-  pointsText->Set(number + " امتیاز جایزه نقدی", number + " prize points");
+  points->Init(TournamentBadgeType::VelorOffer, pack.tournamentPointAmount);
 
   amounts->Get("content").DestroyChildren();
   for (const GiftPanelReward& amount : pack.Amounts()) {

@@ -8,6 +8,7 @@ namespace veloria {
 
 class Image;
 class Text;
+class TournamentBadgeHelper;
 class Translation;
 
 // The window of the live offer: all that it holds, how long it lasts, and its price. Where it holds one of two things,
@@ -24,8 +25,7 @@ class UIShopPack : public Component {
   Ref<Object> whichOneText;
   Ref<Object> things;
   Ref<Object> amounts;
-  Ref<Object> points;
-  Ref<Translation> pointsText;
+  Ref<TournamentBadgeHelper> points;
   Ref<Object> sale;
   Ref<Text> discount;
   Ref<Text> cost;

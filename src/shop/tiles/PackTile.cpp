@@ -5,15 +5,25 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "shop/ShopManager.h"
+#include "tournament/TournamentBadgeHelper.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(PackTile)
 
+namespace {
+
+TournamentBadgeType BadgeOf(ItemType kind) {
+  if (kind == ItemType::Ticket) return TournamentBadgeType::ShopTicket;
+  return kind == ItemType::DonateTicket ? TournamentBadgeType::ShopDonateTicket : TournamentBadgeType::ShopCoin;
+}
+
+}  // namespace
+
 void PackTile::Describe(Type& type) {
   VELORIA_FIELDS(PackTile, fullName, picture, amount, realTicket, verificationObject, verificationText, discountIcon,
-                 discountText, points, pointsText, price, currency);
+                 discountText, points, price, currency);
   VELORIA_OPERATIONS(PackTile, Buy);
 }
 
@@ -29,10 +39,7 @@ void PackTile::Show(const ShopPack& pack, ItemType kind, int count) {
   verificationObject->SetActive(false);
   discountIcon->SetActive(pack.discount > 0);
   discountText->text = "%" + std::to_string(pack.discount);
-  const int shownPoints = ShopManager::ArePointsCounted() ? pack.tournamentPoint : 0;
-  points->SetActive(shownPoints > 0);
-  const std::string number = "<color=#FFE08A>" + std::to_string(shownPoints) + "</color>";
-  pointsText->Set(number + " امتیاز جایزه نقدی", number + " prize points");
+  points->Init(BadgeOf(kind), pack.tournamentPoint);
   price->text = UIManager::SetNut(pack.price);
   currency->picture = Picture::Named(pack.isTicketPrice ? "icons/ticket" : "icons/coin");
   // What the configuration doesn't sell isn't shown.

@@ -8,6 +8,7 @@ namespace veloria {
 
 class Image;
 class Text;
+class TournamentBadgeHelper;
 class Translation;
 
 // A pack of coins, tickets or lucky cards with its price. A tap buys it.
@@ -21,8 +22,7 @@ class PackTile : public Component {
   Ref<Translation> verificationText;
   Ref<Object> discountIcon;
   Ref<Text> discountText;
-  Ref<Object> points;
-  Ref<Translation> pointsText;
+  Ref<TournamentBadgeHelper> points;
   Ref<Text> price;
   Ref<Image> currency;
 

@@ -7,6 +7,7 @@
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
 #include "social/borders/PriceTag.h"
+#include "tournament/TournamentBadgeHelper.h"
 
 namespace veloria {
 
@@ -26,7 +27,7 @@ void ShowNumber(const Ref<Translation>& label, const char* beforeFa, const char*
 
 void LegendaryBorderItem::Describe(Type& type) {
   VELORIA_FIELDS(LegendaryBorderItem, border, face, ticket, coin, selected, bought, newItemObj, vip, vipText,
-                 verification, verificationTimeText, itemCount, itemCountText, buy, soldOut);
+                 verification, verificationTimeText, points, itemCount, itemCountText, buy, soldOut);
   VELORIA_OPERATIONS(LegendaryBorderItem, SelectItemWithTicket, SelectItemWithCoin);
 }
 
@@ -42,6 +43,7 @@ void LegendaryBorderItem::Init(int index) {
   vip->SetActive(info->vipBonuce > 0 && !verification->IsActive());
   ShowNumber(vipText, "", " روز", info->vipBonuce, "", " days");
   ShowNumber(verificationTimeText, "", " روز", info->verificationTime, "", " days");
+  points->Init(TournamentBadgeType::LegendaryBorder, info->tournamentPointAmount);
   newItemObj->SetActive(info->newItem);
 
   // Who owns it has nothing to save any more.

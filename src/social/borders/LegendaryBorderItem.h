@@ -8,6 +8,7 @@ namespace veloria {
 
 class Image;
 class PriceTag;
+class TournamentBadgeHelper;
 class Translation;
 
 // A legendary border as it is sold: with its prices, what it brings besides, and how many are left.
@@ -27,6 +28,7 @@ class LegendaryBorderItem : public Component {
   Ref<Translation> vipText;
   Ref<Object> verification;
   Ref<Translation> verificationTimeText;
+  Ref<TournamentBadgeHelper> points;
   Ref<Object> itemCount;
   Ref<Translation> itemCountText;
   Ref<Object> buy;
