@@ -124,10 +124,10 @@ void ShopScreen::OpenShopTapFromChat(int tabIndex, int position) {
   AudioManager::instance->PlayButtonClick();
   const bool isKnown = tabIndex >= 0 && tabIndex < static_cast<int>(std::size(pages));
   const std::string page = isKnown ? pages[tabIndex] : "";
-  if (Show(page)) ShopGridsLerp(page, static_cast<float>(position));
+  if (Show(page)) ShopGridsLerp(page, [position] { return static_cast<float>(position); });
 }
 
-void ShopScreen::ShopGridsLerp(const std::string& page, float position) {
+void ShopScreen::ShopGridsLerp(const std::string& page, std::function<float()> position) {
   for (const Ref<ScrollRect>& panel : shopPanels) {
     if (panel->GetObject().name == page) StartRoutine(Glide(panel, position));
   }
@@ -135,17 +135,20 @@ void ShopScreen::ShopGridsLerp(const std::string& page, float position) {
 
 void ShopScreen::GlideTo(const std::string& page, Object& target) {
   Show(page);
-  const auto top = [](const Object& object) { return object.WorldRect().y + object.WorldRect().height; };
-  ShopGridsLerp(page, top(*target.Parent()) - top(target));
+  ShopGridsLerp(page, [target = Ref(target)] {
+    const auto top = [](const Object& object) { return object.WorldRect().y + object.WorldRect().height; };
+    return top(*target->Parent()) - top(*target);
+  });
 }
 
-// `position` is how far the page's content has gone up at the end.
-Routine ShopScreen::Glide(Ref<ScrollRect> page, float position) {
+// `position` is how far the page's content has gone up at the end; it is asked when a new page has taken its shape.
+Routine ShopScreen::Glide(Ref<ScrollRect> page, std::function<float()> position) {
   co_await Seconds(0.3f);
+  const float end = position();
   for (float t = 0; t < 1;) {
     t = std::min(t + 2 * Time::DeltaTime(), 1.0f);
     const float range = page->Range().y;
-    if (range > 0) page->SetVerticalNormalizedPosition(1 - std::clamp(t * position / range, 0.0f, 1.0f));
+    if (range > 0) page->SetVerticalNormalizedPosition(1 - std::clamp(t * end / range, 0.0f, 1.0f));
     co_await NextFrame();
   }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -39,7 +40,7 @@ class ShopScreen : public Component {
   static void OpenShelf(const std::string& section);
   void OpenShopTapFromChat(int tabIndex, int position);
   // Places within the pages.
-  void TicketTarget() { ShopGridsLerp("Tickets", 0); }
+  void TicketTarget() { ShopGridsLerp("Tickets", [] { return 0.0f; }); }
   void DonateTicketTarget() { GlideTo("Tickets", *donatePacks); }
   void AvatarTarget() { GlideTo("Cards", *avatars); }
   void CoinTarget() { GlideTo("Coin", *luckyPacks); }
@@ -53,9 +54,9 @@ class ShopScreen : public Component {
 
  private:
   bool Show(const std::string& page);
-  void ShopGridsLerp(const std::string& page, float position);
+  void ShopGridsLerp(const std::string& page, std::function<float()> position);
   void GlideTo(const std::string& page, Object& target);
-  Routine Glide(Ref<ScrollRect> page, float position);
+  Routine Glide(Ref<ScrollRect> page, std::function<float()> position);
   void ShowCounters();
   void FillPacks();
 };
