@@ -44,6 +44,9 @@ class World {
   void Step(double seconds);
   void On(Phase phase, std::function<void()> step);
 
+  // What the window shows, in canvas units: at least the canvas, which is in its middle.
+  Vec2 view{720, 1280};
+
   // --- Scenes ---
   // Builds the objects of a named scene below the given root; set by whoever can read scene files.
   std::function<void(const std::string& name, Object& root)> sceneBuilder;

@@ -28,5 +28,18 @@ TEST_F(RateUsTest, PlayersAreAskedEveryFiveDaysUntilTheyHaveRated) {
   EXPECT_FALSE(maybeAsk(6));
 }
 
+TEST_F(RateUsTest, WhoHasWonIsAskedOnceAndThenPlaysOn) {
+  Preferences::SetString("appConfig", Json(Json::Record{{"data", R"({"rate_us_enabled":1})"}}).Write());
+  Configuration::Read();
+  bool playsOn = false;
+  ASSERT_TRUE(RateUsHelper::AskAfterWin([&] { playsOn = true; }));
+  Run(1);
+  EXPECT_FALSE(playsOn);
+  RateUsHelper::Instance->OnClickSkip();
+  Run(1);
+  EXPECT_TRUE(playsOn);
+  EXPECT_FALSE(RateUsHelper::AskAfterWin({}));
+}
+
 }  // namespace
 }  // namespace veloria

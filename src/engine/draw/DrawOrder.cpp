@@ -17,16 +17,17 @@ Rect Around(const Matrix& place, const Rect& rect) {
   return {center.x - halfWidth, center.y - halfHeight, halfWidth * 2, halfHeight * 2};
 }
 
-// Windows higher or wider than the canvas show more than it: what is cut only by the canvas's edge goes on there.
-Rect GoOn(const Matrix& place, const Rect& rect) {
+// Windows higher or wider than the canvas show more than it: what is cut only by the canvas's edge goes on there. Pages
+// that are higher have edges of their own.
+Rect GoOn(const Matrix& place, const Rect& rect, float edge) {
   constexpr float almost = 0.5f;
   constexpr float beyond = 4000;
   if (place.right.y != 0 || place.up.x != 0 || place.right.x <= 0 || place.up.y <= 0) return rect;
   const Rect own = Around(place, rect);
   const float left = own.x <= canvasBounds.left + almost ? beyond : 0;
   const float right = own.x + own.width >= canvasBounds.right - almost ? beyond : 0;
-  const float below = own.y <= canvasBounds.bottom + almost ? beyond : 0;
-  const float above = own.y + own.height >= canvasBounds.top - almost ? beyond : 0;
+  const float below = own.y <= -edge + almost ? beyond : 0;
+  const float above = own.y + own.height >= edge - almost ? beyond : 0;
   return {rect.x - left, rect.y - below, rect.width + left + right, rect.height + below + above};
 }
 
@@ -98,8 +99,8 @@ void DrawOrder::Walk(const Object& object) {
 
 void Graphic::Join(DrawOrder& order) {
   const DrawOrder::State& state = order.state;
-  order.Add(
-      {this, state.place, state.opacity, state.clip, takesTouches && state.takesTouches, state.layer, state.order});
+  order.Add({this, state.place, state.opacity, state.clip, takesTouches && state.takesTouches, state.layer, state.order,
+             state.edge});
 }
 
 void DrawOrder::Add(const Entry& entry) {
@@ -110,7 +111,7 @@ void DrawOrder::Add(const Entry& entry) {
 }
 
 void DrawOrder::AddClip(const Rect& given, const Corners& radius) {
-  const Rect rect = GoOn(state.place, given);
+  const Rect rect = GoOn(state.place, given, state.edge);
   const Clip* outer = state.clip < 0 ? nullptr : &clips[state.clip];
   const Rect own = Around(state.place, rect);
   Rect safe;

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/draw/DrawList.h"
 #include "engine/draw/Graphic.h"
 
 namespace veloria {
@@ -28,6 +29,7 @@ class DrawOrder {
     bool takesTouches;
     int layer;
     int order;
+    float edge;  // how far the page reaches upwards and downwards
   };
 
   // Walks through the shown objects of all scenes.
@@ -49,6 +51,7 @@ class DrawOrder {
     bool lingers = false;  // hidden already, and drawn for a last moment
     int layer = 0;
     int order = 0;
+    float edge = canvasBounds.top;
     bool leavesOutChildren = false;  // someone else draws them
   };
   State state;  // of the object that is being walked through

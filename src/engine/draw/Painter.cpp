@@ -76,6 +76,7 @@ void Painter::Draw(const DrawOrder& order, float scale, const Bounds& view, std:
     tint_ = color.WithAlpha(color.a * entry.opacity);
     if (tint_.a <= 0 || entry.clip >= DrawList::maxClips) continue;
     own_ = entry.place;
+    edge_ = entry.edge;
     clip_ = static_cast<float>(entry.clip);
     bounds_ = entry.clip < 0 ? view_ : ToBounds(order.clips[entry.clip].bounds);
     safe_ = entry.clip < 0 ? Bounds::Everywhere() : ToBounds(order.clips[entry.clip].safe);
@@ -153,8 +154,8 @@ Rect Painter::GoOn(const Rect& rect) const {
   if (from.x > canvasBounds.left + almost || to.x < canvasBounds.right - almost) return rect;
   from.x = std::min(from.x, view_.left);
   to.x = std::max(to.x, view_.right);
-  if (from.y <= canvasBounds.bottom + almost) from.y = std::min(from.y, view_.bottom);
-  if (to.y >= canvasBounds.top - almost) to.y = std::max(to.y, view_.top);
+  if (from.y <= -edge_ + almost) from.y = std::min(from.y, view_.bottom);
+  if (to.y >= edge_ - almost) to.y = std::max(to.y, view_.top);
   const Vec2 corner{(from.x - origin.x) / pixels_.x, (from.y - origin.y) / pixels_.y};
   return {corner.x, corner.y, (to.x - from.x) / pixels_.x, (to.y - from.y) / pixels_.y};
 }

@@ -22,7 +22,7 @@ struct PictureShape {
   Rect rect;
   Vec2 shownSize;  // how large the whole picture would be; 0: as the rectangle
   PicturePart part;
-  float sweep = 1;  // below 1: only this part of a full turn, clockwise from the top
+  float sweep = 1;   // below 1: only this part of a full turn, clockwise from the top
   float finest = 0;  // see Image
   Color tint;
 };
@@ -84,6 +84,7 @@ class Painter {
   std::vector<std::uint64_t> looks_;
   float scale_ = 1;
   Bounds view_ = canvasBounds;
+  float edge_ = canvasBounds.top;  // of the page that is drawn
 
   // Of the graphic that draws now.
   Matrix own_;    // its place

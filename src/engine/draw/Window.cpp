@@ -107,6 +107,7 @@ struct Window::Inside {
       height = newHeight;
       scale =
           std::max(0.1f, std::min(static_cast<float>(width) / canvasWidth, static_cast<float>(height) / canvasHeight));
+      world.view = Vec2{static_cast<float>(width), static_cast<float>(height)} / scale;
       textures.Clear();
     }
   }
@@ -171,6 +172,7 @@ Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>
   SDL_GL_SetSwapInterval(options.isOffscreen ? 0 : 1);
   SDL_StopTextInput();
   inside_->renderer = std::make_unique<Renderer>();
+  inside_->Measure();
   present = this;
   world.On(World::Phase::Input, [this] { Listen(); });
   world.On(World::Phase::Draw, [this] { Draw(); });
