@@ -6,11 +6,14 @@
 #include "cinema/carousel/PreviewModeHelper.h"
 #include "cinema/live/CinemaRandomRoomHelper.h"
 #include "cinema/rows/CinemaContentController.h"
+#include "cinema/viewers/ImageHelper.h"
 #include "engine/draw/Image.h"
+#include "engine/sound/Mixer.h"
 #include "engine/ui/Button.h"
 #include "seats/BasePlayer.h"
 #include "settings/GameSettings.h"
 #include "tests/MainScene.h"
+#include "tests/pictures/SmallFilm.h"
 #include "tests/social/Backend.h"
 #include "tests/tablelist/Rooms.h"
 
@@ -151,6 +154,59 @@ TEST_F(CinemaTest, TheCarouselGoesOnByItselfAndLeavesOutAHiddenAdvert) {
   advert.SetActive(true);
   ASSERT_EQ(carousel.children.size(), 3u);
   EXPECT_EQ(carousel.children[2], Ref<Object>(advert));
+}
+
+TEST_F(CinemaTest, AThrownCarouselComesToRestOnACard) {
+  Open();
+  page->carousel->advert->GetObject().SetActive(false);
+  CinemaSnapScroll& carousel = *CinemaSnapScroll::Instance;
+  const auto distance = [&] {
+    const Ref<Object>& present = carousel.children.at(static_cast<std::size_t>(carousel.ActiveIndex()));
+    return carousel.DistanceFromSnapTarget(*present);
+  };
+  Run(0.5);
+  ASSERT_LT(distance(), 1);
+  carousel.scrollRect->velocity = {1500, 0};
+  carousel.TrySnapChild();
+  Run(0.2);
+  EXPECT_GT(distance(), 50);
+  Run(0.15);
+  EXPECT_EQ(carousel.scrollRect->velocity, Vec2());
+  Run(0.6);
+  EXPECT_LT(distance(), 1);
+}
+
+TEST_F(CinemaTest, EachFilmHasItsSoundAndAPictureIsShownWhole) {
+  const FilmBytes film = smallfilm::Make(".webm", 0, 2);
+  const std::string wide = Picture::FromPixels(200, 100, std::vector<std::uint8_t>(200 * 100 * 4, 200)).ToPng();
+  ScriptedServer files([&](const auto& request, auto& line) {
+    if (request.path == "/film") return smallfilm::Answer(request, line, *film);
+    line.Answer(request.path == "/wide.png" ? 200 : 404, wide);
+  });
+  Mixer::Get().SetGroupVolume(SoundGroup::Effects, -80);
+  std::atomic<float> loudest = 0;
+  Mixer::Get().SetListener([&](std::span<const float> heard) {
+    if (!heard.empty()) loudest = std::max(loudest.load(), *std::ranges::max_element(heard));
+  });
+  using Kind = models::VelorCinemaContentType;
+  for (const int id : {41, 42}) {
+    loudest = 0;
+    Cinema().Show({.id = id, .contentURL = files.Url("/film"), .contentType = Kind::Video});
+    Await([&] {
+      Mixer::Get().Advance(0.01);
+      return loudest > 0.1f;
+    });
+    Ui().GoBack();
+  }
+  Mixer::Get().SetListener({});
+
+  Cinema().Show({.contentURL = files.Url("/wide.png"), .contentType = Kind::Image});
+  const ImageHelper& viewer = *world.All<ImageHelper>().at(0);
+  Await([&] { return viewer.picture->IsShown(); });
+  EXPECT_EQ(viewer.picture->GetObject().Size(), Vec2(720, 360));
+  EXPECT_EQ(viewer.picture->color, Color());
+  Cinema().Show({.contentURL = files.Url("/missing.png"), .contentType = Kind::Image});
+  Await([&] { return !viewer.IsShown(); });
 }
 
 TEST_F(CinemaTest, TwoQuickTapsAreADoubleTap) {
