@@ -10,6 +10,7 @@
 #include "social/clans/ClanRequests.h"
 #include "social/clans/ClansManager.h"
 #include "social/clans/ClansScreen.h"
+#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -69,6 +70,7 @@ void ClanReport::Ask(const char* action) {
                  page.Get<ClanReport>().title->Set(isDay ? "گزارش روز" : "گزارش فصل",
                                                    isDay ? "Today's report" : "Season's report");
                  page.Get<ClanReport>().InitMemberReport(report);
+                 if (Object& menu = manager.Page("member"); menu.IsActive()) UIManager::instance->ClosePanel(menu);
                  manager.OpenPage("report");
                });
              },
