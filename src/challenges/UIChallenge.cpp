@@ -91,6 +91,7 @@ void UIChallenge::PayChallengeEntryFee() {
     if (waitPanel_) UIManager::instance->ClosePanel(waitPanel_->GetObject());
     OpenPage();
   });
+  PopupManager::ShowPrice({.tickets = fee});
 }
 
 Routine UIChallenge::LevelComplete(std::vector<GiftPanelReward> given) {

@@ -159,6 +159,7 @@ void UIChallengeLevel::OnClickSkipStep() {
     skipStepButtonObj->SetActive(false);
     ChallengeManager::instance->SkipStep();
   });
+  PopupManager::ShowPrice({.tickets = price});
 }
 
 void UIChallengeLevel::OnClickBuyExtraLotteryChance() {
@@ -167,6 +168,7 @@ void UIChallengeLevel::OnClickBuyExtraLotteryChance() {
   PopupManager::Ask("آیا از خرید شانس مجدد مطمئن هستید؟",
                     "Are you sure you want to purchase another chance at the raffle?",
                     [this, price] { BuyChance(price); });
+  PopupManager::ShowPrice({.tickets = price});
 }
 
 void UIChallengeLevel::BuyChance(int price) {

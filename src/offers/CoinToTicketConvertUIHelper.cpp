@@ -76,6 +76,7 @@ void CoinToTicketConvertUIHelper::OnClickWatchAds() { CoinToTicketConvertManager
 void CoinToTicketConvertUIHelper::OnClickBuyExp() {
   PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?",
                     [] { CoinToTicketConvertManager::Instance->ConvertTicketToExp(); });
+  PopupManager::ShowPrice({.tickets = CoinToTicketConvertManager::Instance->ticketToXpPackageInfo->ticket});
 }
 
 }  // namespace veloria

@@ -163,6 +163,11 @@ TEST_F(ServicesTest, ResidentsSayYesAndWriteInTheNewcomersLanguage) {
   EXPECT_EQ(newest(), "هدیه برای شهرت");
   EXPECT_EQ(ask("nobody").Data(), "بازیکنی با این شناسه نیست");
 
+  for (int use = 0; use < 2; ++use) {
+    EXPECT_THAT(newcomer.Put("gift/", {{"gift_id", "veteran"}}).Data(), testing::HasSubstr("xp"))
+        << "whenever he likes";
+  }
+
   const Json known = newcomer.Read("friendsProfile/");
   const Json::List& friends = known.Entries();
   const Json ranking = newcomer.Read("leaderboard/?type=daily");

@@ -102,10 +102,10 @@ void CityLockPanel::Show(int index, int owned) {
 
 void CityLockPanel::OnClickUnlockCity() {
   if (isPreviousLocked_) return Tell("Previous city isn't unlocked yet", "شهر قبلی هنوز باز نشده");
-  if (!Economy::CheckCanPayTicketPrice(CityConfig::cityUnlockCosts.at(static_cast<std::size_t>(index_)), false)) {
-    return TellOfFewTickets();
-  }
+  const int cost = CityConfig::cityUnlockCosts.at(static_cast<std::size_t>(index_));
+  if (!Economy::CheckCanPayTicketPrice(cost, false)) return TellOfFewTickets();
   PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!", [this] { Unlock(); });
+  PopupManager::ShowPrice({.tickets = cost});
 }
 
 void CityLockPanel::Unlock() {
@@ -163,6 +163,7 @@ void CityNamePanel::OnClickSetName() {
     return TellOfFewTickets();
   }
   PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!", [this] { SetName(); });
+  PopupManager::ShowPrice({.tickets = cost});
 }
 
 void CityNamePanel::SetName() {

@@ -249,6 +249,7 @@ void SendMessagePanel::OnClickSendBirthDayMessage() {
     return TellSender("You Don't Have Enough Ticket", "شما بلیط کافی ندارید");
   }
   PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this] { Send(); });
+  PopupManager::ShowPrice({.tickets = cost});
 }
 
 void SendMessagePanel::Send() {
