@@ -11,8 +11,9 @@ namespace veloria::matches {
 
 // A room message from one member's game through the match server to the other's, one at a time.
 void Relay(benchmark::State& state) {
-  char pattern[] = "/tmp/veloria-bench-matches-XXXXXX";
-  const std::filesystem::path folder = mkdtemp(pattern);
+  // It stays, since what is measured next may still write there.
+  const std::filesystem::path folder = std::filesystem::temp_directory_path() / "veloria-bench";
+  std::filesystem::create_directories(folder);
   Preferences::Open(folder);
   {
     const int manyMessages = 10'000'000;  // no real game says as much
@@ -45,7 +46,6 @@ void Relay(benchmark::State& state) {
     }
     state.SetItemsProcessed(state.iterations());
   }
-  std::filesystem::remove_all(folder);
 }
 BENCHMARK(Relay)->Name("Matches/relay")->UseRealTime()->Unit(benchmark::kMicrosecond);
 
