@@ -50,10 +50,10 @@ void FrameCinema(benchmark::State& state) {
     return Json(Json::Record{{"title_en", title}, {"contents", items}});
   };
   feed = Json(Json::Record{{"preview", row("", 1)}, {"contents", Json::List{row("One", 10), row("Two", 20)}}}).Write();
+  game.Load();  // first, since only the cinema is served here
   VelorServices::Setting() = VelorServicesSetting::Load();
   VelorServices::Setting().onlineUrl = server.Url("/");
   Application::SetReachable(true);
-  game.Load();
   CinemaManager::Instance->GetData(false);
   while (!CinemaManager::Instance->IsOpen()) RunFor(game, 0.1);
   CinemaManager::Instance->OpenCinemaPanel();
