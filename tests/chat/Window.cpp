@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "base/FindBy.h"
 #include "chat/Chat.h"
 #include "chat/ChatActions.h"
 #include "chat/ChatInput.h"
@@ -220,6 +221,21 @@ TEST_F(ChatTest, PacksAreBoughtOnceAndKeptByTheirIds) {
   EXPECT_EQ(Preferences::GetString("shop_info"), R"({"AS":7,"SPB":[999,1]})");
 }
 
+TEST_F(ChatTest, RarePacksComeOnlyAsGifts) {
+  StickerHelper& stickers = *StickerHelper::Instance;
+  stickers.Init();
+  std::vector<AssetBundlePack::StickerPack>& all = Catalogues::Get().stickerPacks;
+  FindBy(all, &AssetBundlePack::StickerPack::id, 1)->stickerType = AssetBundlePack::StickerType::rare;
+  const std::vector<ChatPack> packs = stickers.Packs();
+  const ChatPack rare = *std::ranges::find(packs, 1, &ChatPack::id);
+  Balances::SetCoin(rare.price);
+  stickers.Buy(rare);
+  PopupManager::instance->OnSubmit(true);
+  EXPECT_FALSE(stickers.IsBought(1));
+  stickers.SaveBoughtItem(1);
+  EXPECT_TRUE(stickers.IsBought(1));
+}
+
 TEST_F(ChatTest, TicketsOfAnAuctionBuyNothingElse) {
   StickerHelper& stickers = *StickerHelper::Instance;
   Economy::SetTicketBlock(60);
@@ -257,6 +273,16 @@ TEST_F(ChatTest, AStickerLeadsToItsPack) {
   const auto cells = Window().GetObject().FindBelow<PackPicker>()->List().Cells();
   EXPECT_TRUE(std::ranges::any_of(
       cells, [](ListCell* cell) { return cell->GetObject().FindBelow<Translation>()->en == "A glass of tea"; }));
+}
+
+TEST_F(ChatTest, AStickerShowsWhatItAnswers) {
+  Hear(Said(
+      "1", "sara", "sticker",
+      {{"sticker_pack_id", "0"}, {"sticker_item_id", "1"}, {"reply", "True"}, {"r_name", "omid"}, {"r_msg", "hi"}}));
+  const ChatObject& cell =
+      Window().GetObject().FindBelow<ChatList>()->List().Cells().front()->GetObject().Get<ChatObject>();
+  EXPECT_TRUE(cell.replied->IsShown());
+  EXPECT_EQ(cell.nickNameReplayed->text, "omid");
 }
 
 TEST_F(ChatTest, PacksComeOneAfterTheOther) {

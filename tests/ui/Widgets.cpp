@@ -3,6 +3,7 @@
 #include "ui/scroll/SnapScrollHelper.h"
 #include "ui/widgets/FixWidth.h"
 #include "ui/widgets/FontReSize.h"
+#include "ui/widgets/TallPage.h"
 
 namespace veloria {
 namespace {
@@ -31,6 +32,14 @@ TEST_F(WidgetsTest, ATextBoxGrowsAtEachLook) {
   sizer.CheckFontLen();
   sizer.CheckFontLen();
   EXPECT_EQ(object.Size(), (Vec2{140, 40}));
+}
+
+TEST_F(WidgetsTest, ATallPageReachesBothEdges) {
+  object.SetSize({720, 1280});
+  object.Add<TallPage>();
+  world.view = {720, 1600};
+  Step();
+  EXPECT_EQ(object.Size(), (Vec2{720, 1600}));
 }
 
 }  // namespace
