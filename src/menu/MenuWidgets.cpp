@@ -15,6 +15,10 @@ VELORIA_COMPONENT(MenuWidgets)
 
 namespace {
 
+constexpr int rankedLevel = 2;
+
+bool HasRanking() { return GameSettings::Setting("lb_active", 0) == 1; }
+
 const bool arePlugged =
     StartSteps::Plug("UIManager.SetOnlinePlayersObjectInOnlineMenu",
                      [] { MenuWidgets::instance->SetOnlinePlayersObjectInOnlineMenu(); }) &&
@@ -32,7 +36,7 @@ void MenuWidgets::Awake() {
 void MenuWidgets::Describe(Type& type) {
   VELORIA_FIELDS(MenuWidgets, version, onlineButton, underMaintain, lbBtn, lbLb);
   VELORIA_OPTIONAL_FIELDS(MenuWidgets, citySectionShortcut, onlinePlayersObject, onlinePlayersIngame);
-  VELORIA_OPERATIONS(MenuWidgets, SayUnderMaintenance);
+  VELORIA_OPERATIONS(MenuWidgets, SayUnderMaintenance, SayRankingClosed);
 }
 
 void MenuWidgets::ShowVersion() { version->text = std::string(Application::Version()) + " v"; }
@@ -48,9 +52,15 @@ void MenuWidgets::SayUnderMaintenance() {
                                       "بازی آنلاین اکنون در دسترس نیست. بازی آفلاین همیشه باز است.");
 }
 
+void MenuWidgets::SayRankingClosed() {
+  if (!HasRanking()) return UIManager::instance->ComingSoon();
+  const std::string level = std::to_string(rankedLevel);
+  UIManager::instance->OpenErrorPanel("The rankings open at level " + level,
+                                      "جدول برترین‌ها در سطح " + level + " باز می‌شود");
+}
+
 void MenuWidgets::ActiveLeaderboard() {
-  constexpr int rankedLevel = 2;
-  const bool isActive = GameSettings::Setting("lb_active", 0) == 1 && Economy::Level() >= rankedLevel;
+  const bool isActive = HasRanking() && Economy::Level() >= rankedLevel;
   for (const Ref<Button>& button : lbBtn) button->interactable = isActive;
   for (const Ref<Object>& lock : lbLb) lock->SetActive(!isActive);
 }

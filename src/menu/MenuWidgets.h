@@ -27,6 +27,8 @@ class MenuWidgets : public Component {
   void ShowVersion();
   void SetPublisherOptions();
   void SayUnderMaintenance();
+  // Why the rankings can't be seen yet.
+  void SayRankingClosed();
   void ActiveLeaderboard();
   void CheckForCityShortcut();
   void SetOnlinePlayersObjectInOnlineMenu();
