@@ -1,5 +1,7 @@
 #include "base/FindBy.h"
 #include "base/Json.h"
+#include "chat/packs/PreDefineChatManager.h"
+#include "chat/packs/StickerHelper.h"
 #include "checkout/Checkout.h"
 #include "economy/VipManager.h"
 #include "engine/platform/Preferences.h"
@@ -49,6 +51,19 @@ TEST_F(PacksTest, EveryPackOfTheShopIsSoldAndBringsWhatItsTileSays) {
     EXPECT_EQ(Economy::Coin(), before + pack.coin);
     EXPECT_TRUE(VipManager::VIP());
     EXPECT_GE(Preferences::GetInt("bought_avatar"), 1) << "one that the player lacked";
+  }
+}
+
+TEST_F(PacksTest, StickersAndPhrasesAreSoldOnce) {
+  for (const auto& [packs, kind] : {std::pair<ChatPacks*, ItemType>(&*StickerHelper::Instance, ItemType::Sticker),
+                                    std::pair<ChatPacks*, ItemType>(&*PreDefineChatManager::Instance, ItemType::ChatPack)}) {
+    const std::vector<ChatPack> all = packs->Packs();
+    const auto pack = std::ranges::find(all, false, &ChatPack::isBought);
+    ASSERT_NE(pack, all.end());
+    const std::string id = std::to_string(pack->id);
+    EXPECT_TRUE(Checkout::ShopGiveItems(id, kind));
+    EXPECT_TRUE(packs->IsBought(pack->id));
+    EXPECT_FALSE(Checkout::ShopGiveItems(id, kind)) << "he has it";
   }
 }
 

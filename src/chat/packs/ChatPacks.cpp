@@ -89,6 +89,7 @@ void ChatPacks::Buy(const ChatPack& pack) {
   if (IsBought(pack.id) || !pack.isForSale || !HasBadgeFor(pack)) return;
   const auto onAnswer = [self = Ref<ChatPacks>(this), pack](bool isSure) {
     PopupManager::instance->ClosePopup();
+    const Preferences::Hold hold;  // price and pack are stored by one write
     // Two quick taps pay once.
     if (isSure && self && !self->IsBought(pack.id) && self->Pay(pack)) self->SaveBoughtItem(pack.id);
   };

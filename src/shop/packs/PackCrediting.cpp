@@ -123,7 +123,7 @@ void GiveVip(const std::string& id) {
   VipManager::ActivateVip(pack.validityDate, pack.isVipm ? VipType::Normal : VipType::Plus, true);
   if (pack.isVipm || pack.validityDate == shortPack) UserAudienceManager::SetUserGroup(Group::tiny_buyer);
   AppMetricaManager::ReportEvent(pack.isVipm ? "PurchaseVIP" : "PurchaseVIP+");
-  Congratulate({{vip, std::to_string(pack.validityDate)}});
+  Congratulate({{pack.isVipm ? vipm : vip, std::to_string(pack.validityDate)}});
 }
 
 // VIP+ has all that plain VIP has.

@@ -140,7 +140,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
       FriendsManager::instance->SetFriendsProfile();
     });
   } else if (type == "auction") {
-    show(Kind::Gift, [] {
+    show(Kind::Normal, [] {
       if (openAuction) openAuction();
     });
   } else if (type == "alarm") {

@@ -1,0 +1,62 @@
+#include "analytics/GameAnalyticsUtil.h"
+#include "base/FindBy.h"
+#include "base/Numbers.h"
+#include "chat/packs/PreDefineChatManager.h"
+#include "chat/packs/StickerHelper.h"
+#include "checkout/Checkout.h"
+#include "services/packs/AssetBundleManager.h"
+
+// Packs of stickers and of phrases, as they are sold outside the chat: there rare ones are to be had too.
+
+namespace veloria {
+
+namespace {
+
+using Currency = GameAnalyticsCurrencyType;
+
+std::optional<Sale> FindChatPack(const ChatPacks& all, const std::string& id, const char* sink) {
+  const std::vector<ChatPack> packs = all.Packs();
+  const ChatPack* pack = FindBy(packs, &ChatPack::id, IntegerOrNone(id));
+  if (!pack || pack->isBought) return std::nullopt;
+  const bool isInTickets = pack->payment == PackPayment::Ticket;
+  return Sale{.titleFa = pack->nameFa,
+              .titleEn = pack->nameEn,
+              .picture = pack->items.empty() ? Picture() : pack->items.front().sprite,
+              .coins = isInTickets ? 0 : pack->price,
+              .tickets = isInTickets ? pack->price : 0,
+              .sink = sink + id};
+}
+
+void ReportChatPack(const char* kind, const std::string& item) {
+  GameAnalyticsUtil::NewResourceEvent(FlowType::Source, Currency::Cosmetic, 1, kind, item);
+}
+
+void GiveStickers(const std::string& id) {
+  constexpr const char* rarities[] = {"normal", "rare", "epic", "legendary", "special"};
+  const int number = ParseNumber<int>(id);
+  StickerHelper::Instance->SaveBoughtItem(number);
+  const auto& packs = Catalogues::Get().stickerPacks;
+  const auto* pack = FindBy(packs, &AssetBundlePack::StickerPack::id, number);
+  if (pack) ReportChatPack("Sticker", std::string(rarities[static_cast<std::size_t>(pack->stickerType)]) + "_" + id);
+}
+
+void GiveChatPhrases(const std::string& id) {
+  PreDefineChatManager::Instance->SaveBoughtItem(ParseNumber<int>(id));
+  ReportChatPack("ChatPack", "ChatPack_" + id);
+}
+
+const bool areChatPacksKnown =
+    Checkout::Know(
+        ItemType::Sticker,
+        {.find = [](const std::string& id) { return FindChatPack(*StickerHelper::Instance, id, "StickerPack_"); },
+         .give = GiveStickers,
+         .name = "Sticker"}) &&
+    Checkout::Know(
+        ItemType::ChatPack,
+        {.find = [](const std::string& id) { return FindChatPack(*PreDefineChatManager::Instance, id, "ChatPack_"); },
+         .give = GiveChatPhrases,
+         .name = "ChatPack"});
+
+}  // namespace
+
+}  // namespace veloria
