@@ -15,7 +15,7 @@ namespace veloria {
 VELORIA_COMPONENT(OfferPack)
 
 void OfferPack::Describe(Type& type) {
-  VELORIA_FIELDS(OfferPack, tile, packName, time, picture, coin, ticket, lucky, avatar, price, realPrice, currency);
+  VELORIA_FIELDS(OfferPack, packName, time, picture, coin, ticket, lucky, avatar, price, realPrice, currency);
   VELORIA_OPERATIONS(OfferPack, Buy);
 }
 
@@ -34,7 +34,7 @@ void OfferPack::OpenPage() {
 
 void OfferPack::Init() {
   const OfferPackInfo* pack = DailyOffer::instance->Present();
-  tile->SetActive(pack != nullptr);
+  GetObject().SetActive(pack != nullptr);
   if (!pack) return;
   packName->Set(pack->nameFa, pack->nameEn);
   picture->picture = pack->picture;

@@ -10,10 +10,10 @@ class Image;
 class Text;
 class Translation;
 
-// The box of the day with its price: on the shop's page, and in a window that opens by itself.
+// The box of the day with its price: on the shop's page, and in a window that opens by itself. Hidden while there is no
+// box.
 class OfferPack : public Component {
  public:
-  Ref<Object> tile;  // hidden while there is no box
   Ref<Translation> packName;
   Ref<Text> time;
   Ref<Image> picture;
