@@ -63,7 +63,7 @@ class MapCard : public Component {
   struct Reason {
     std::string fa, en;
   };
-  Reason Missing() const;
+  virtual Reason Missing() const;
 
   void LateUpdate() override;
   static void Describe(Type& type);

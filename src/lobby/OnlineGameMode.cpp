@@ -217,10 +217,18 @@ void OnlineGameMode::SetDisableCoverReason(DisableReasonType reason, bool canDis
     const bool isAboutConnection = reason == LowConnection || reason == UpdateGame;
     (isAboutConnection ? connectionReason_ : eventReason_) = canDisable ? None : reason;
   }
-  const DisableReasonType shown = connectionReason_ != None ? connectionReason_ : eventReason_;
-  const Caption& caption = reasons[static_cast<std::size_t>(shown)];
-  disableCover->SetActive(shown != None);
+  const Caption& caption = reasons[static_cast<std::size_t>(CoverReason())];
+  disableCover->SetActive(CoverReason() != None);
   disableText->Set(caption.fa, caption.en);
+}
+
+OnlineGameMode::DisableReasonType OnlineGameMode::CoverReason() const {
+  return connectionReason_ != DisableReasonType::None ? connectionReason_ : eventReason_;
+}
+
+MapCard::Reason OnlineGameMode::Missing() const {
+  const Caption& caption = reasons[static_cast<std::size_t>(CoverReason())];
+  return CoverReason() == DisableReasonType::None ? MapCard::Missing() : Reason{caption.fa, caption.en};
 }
 
 void OnlineGameMode::ShowTournamentPoints() {

@@ -54,6 +54,8 @@ class OnlineGameMode : public MapCard {
   int Price() const override { return info->LeastFee(); }
   // Nor does the list begin at the war of another season.
   bool CanPlay() const override { return eventReason_ == DisableReasonType::None && MapCard::CanPlay(); }
+  // A covered card tells it on its cover, too.
+  Reason Missing() const override;
   void CheckUserEnter() override;
   // The checks after all questions, then the way to its tables.
   void NewStartMap();
@@ -63,6 +65,7 @@ class OnlineGameMode : public MapCard {
   static void Describe(Type& type);
 
  private:
+  DisableReasonType CoverReason() const;
   void ShowCustomRooms();
   void ShowTournamentPoints();
   void AskToPlay();

@@ -106,6 +106,7 @@ void OnlineMaps::CoverMatches() {
     if (card->info->isRevavIzodaroRoom) continue;
     card->SetDisableCoverReason(OnlineGameMode::DisableReasonType::LowConnection, OnlineDoor::hasMatches);
   }
+  ShowState();
 }
 
 void OnlineMaps::SetCounters(const models::CounterResponse& counters) {
