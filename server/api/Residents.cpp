@@ -100,6 +100,15 @@ void MoveIn(Core& core) {
                             {.item = static_cast<int>((i + k * 3) % items), .giver = ids[(i + k + 1) % ids.size()]});
     }
   }
+}
+
+// The file may have changed since they moved in: their faces and the gift codes follow it.
+void FollowFile(Core& core, const std::vector<std::string>& ids) {
+  const Json::List& people = Town()["people"].Entries();
+  for (std::size_t i = 0; i < ids.size(); ++i) {
+    const Json exposed = players::Exposure(core, players::Row(core, ids[i]));
+    if (players::Number(exposed, "avatar", -1) != people[i]["avatar"].As<int>()) Save(core, ids[i], people[i]);
+  }
   for (const Json& gift : Town()["codes"].Entries()) {
     players::CreateGift(core,
                         {.version = "residents",
@@ -197,6 +206,7 @@ void Settle(Core& core) {
   if (Ids(core).empty()) MoveIn(core);
   const std::vector<std::string> ids = Ids(core);
   core.realTime->SetResidents(ids);
+  FollowFile(core, ids);
   BuildCities(core, ids);
   TalkOfNews(core, ids);
   const std::int64_t today = leaderboards::PeriodOf("daily", core.Now()).index;

@@ -36,7 +36,8 @@ void PrepareGifts(Core& core) {
 std::string CreateGift(Core& core, const Gift& gift, const std::string& code) {
   const std::string key = code.empty() ? Secrets::NewText(12, "BCDFGHJKLMNPQRSTVWXZ23456789") : code;
   core.database.Query(
-      "INSERT OR IGNORE INTO gifts (code, version, reward, receiver, uses, expires_at) VALUES (?, ?, ?, ?, ?, ?)",
+      "INSERT INTO gifts (code, version, reward, receiver, uses, expires_at) VALUES (?, ?, ?, ?, ?, ?) ON CONFLICT DO"
+      " UPDATE SET reward = excluded.reward, uses = excluded.uses, expires_at = excluded.expires_at",
       {key, gift.version, gift.reward.Write(), gift.receiver.empty() ? Json() : Json(gift.receiver), gift.uses,
        gift.expiresAt});
   if (gift.level > 0) core.database.Query("REPLACE INTO gift_levels (code, level) VALUES (?, ?)", {key, gift.level});

@@ -18,7 +18,7 @@ struct Gift {
   int level = 0;  // which the player must have reached
 };
 
-// Makes a code for a gift, or keeps it under the code given.
+// Makes a code for a gift, or keeps it under the code given, in place of what that brought before.
 std::string CreateGift(Core& core, const Gift& gift, const std::string& code = {});
 
 // Whether a code is a gift card that nobody has used yet.
