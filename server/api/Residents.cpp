@@ -75,6 +75,7 @@ void Save(Core& core, const std::string& id, const Json& person) {
                                     {"boarder", person["level"]},
                                     {"avatar", person["avatar"]},
                                     {"legendary_boarder", person["border"]},
+                                    {"achievements", person["achievements"]},
                                     {"chamber_cups", person["cups"]}};
   constexpr int manyDays = 3650;
   if (person["vip"] == Json(1)) players::GrantVip(core, id, players::VipTier::Plus, manyDays);
@@ -145,6 +146,19 @@ Json PlaceOf(Core& core, const std::string& player) {
   return core.database.First("SELECT place FROM residents WHERE player = ?", {player});
 }
 
+// What they did before anybody else came, for the boards that count for ever.
+void RememberDeeds(Core& core, const std::vector<std::string>& ids) {
+  const char* const any = "donate";
+  if (leaderboards::Place(core, any, leaderboards::PeriodOf(any, core.Now()).index, ids.front())) return;
+  const Json::List& people = Town()["people"].Entries();
+  for (std::size_t i = 0; i < ids.size(); ++i) {
+    for (const auto& [board, score] : people[i]["scores"].Members()) {
+      leaderboards::Add(core, board, ids[i], score.As<std::int64_t>());
+    }
+    Save(core, ids[i], people[i]);
+  }
+}
+
 // Everybody gains some points in the running tournament; a few have a booster.
 void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t today) {
   if (!tournament::IsRunning(core)) return;
@@ -209,6 +223,7 @@ void Settle(Core& core) {
   FollowFile(core, ids);
   BuildCities(core, ids);
   TalkOfNews(core, ids);
+  RememberDeeds(core, ids);
   const std::int64_t today = leaderboards::PeriodOf("daily", core.Now()).index;
   if (leaderboards::Place(core, "daily", today, ids.front())) return;
   for (std::size_t i = 0; i < ids.size(); ++i) {
