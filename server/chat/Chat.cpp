@@ -33,16 +33,16 @@ void Chat::Publish(const std::string& player, const net::PrivateMessage& message
   Guard(player, [&] {
     const net::PrivateMessage letter = messages_.Add(player, message);
     TellBoth(Action::SendPrivateMessage, letter);
-    letters_.push_back(letter);
-    if (letters_.size() == 1) answering_.Once(timeToAnswer);
+    if (unread_.empty()) answering_.Once(timeToAnswer);
+    unread_.emplace(*letter.receiverId, *letter.senderId);
   });
 }
 
-void Chat::AnswerLetter() {
-  const net::PrivateMessage letter = std::move(letters_.front());
-  letters_.pop_front();
-  if (!letters_.empty()) answering_.Once(timeToAnswer);
-  core_.database.Reading([&] { residents::AnswerLetter(core_, *letter.receiverId, *letter.senderId); });
+void Chat::AnswerLetters() {
+  const auto unread = std::exchange(unread_, {});
+  core_.database.Reading([&] {
+    for (const auto& [receiver, author] : unread) residents::AnswerLetter(core_, receiver, author);
+  });
 }
 
 void Chat::Guard(const std::string& player, const std::function<void()>& work) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <map>
 #include <set>
 
@@ -13,7 +12,7 @@ namespace veloria::server {
 // nothing and gets no answer, since clients know no chat errors; it leaves a line in the log.
 class Chat : public Audience {
  public:
-  Chat(net::Loop& loop, Core& core) : core_(core), messages_(core), answering_(loop, [this] { AnswerLetter(); }) {}
+  Chat(net::Loop& loop, Core& core) : core_(core), messages_(core), answering_(loop, [this] { AnswerLetters(); }) {}
 
   // Writes into a channel or to another player in a player's name.
   void Publish(const std::string& player, const net::ChannelMessage& message, std::chrono::minutes ago = {});
@@ -38,12 +37,12 @@ class Chat : public Audience {
   void TellBoth(Action action, const net::PrivateMessage& message);
   void Forget(const std::string& player);
 
-  // Lets a resident answer the oldest letter of those that nobody has looked at.
-  void AnswerLetter();
+  // Lets residents answer what was written to them a moment ago.
+  void AnswerLetters();
 
   Core& core_;
   Messages messages_;
-  std::deque<net::PrivateMessage> letters_;
+  std::set<std::pair<std::string, std::string>> unread_;  // receivers and authors
   net::Timer answering_;
   std::map<std::string, std::set<std::string>> channels_;  // who listens, by channel
   std::map<std::string, std::set<std::string>> heard_;     // the same by player
