@@ -44,16 +44,14 @@ std::string Range(int low, int high) { return std::to_string(low) + "-" + std::t
 
 // Whether this map may be played in the build's market.
 bool IsForThisMarket(const OnlineGameModeInfo& map) {
-  using Publisher = VelorServicesSetting::Publisher;
-  const Publisher publisher = VelorServices::Setting().publisher;
-  if (publisher == Publisher::googlePlay) return true;
-  return (publisher == Publisher::cafebazaar || publisher == Publisher::myket) && !map.exclusive;
+  const VelorServicesSetting& setting = VelorServices::Setting();
+  return setting.publisher == VelorServicesSetting::Publisher::googlePlay || (setting.IsHomeMarket() && !map.exclusive);
 }
 
 // Some games have rules of their own number, of which players at one table must have the same.
 bool IsNewEnough(const OnlineGameModeInfo& map) {
   const VelorNetConfig& own = VelorNetConfig::Shipped();
-  if (map.mapType == MapType::SevenDevils || map.mapType == MapType::UNO) {
+  if (IsShedding(map.mapType)) {
     return static_cast<int>(own.unoVersion) >= GameSettings::Setting("uno_version", 0);
   }
   const bool isDuel = map.playersCount == 2 && (map.mapType == MapType::Duel || map.mapType == MapType::ClanWars ||

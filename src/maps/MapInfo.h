@@ -11,6 +11,9 @@ namespace veloria {
 using models::LudoGameType;
 using models::MapType;
 
+// Zeviz Izevad, and Uno, which is played like it.
+inline bool IsShedding(MapType game) { return game == MapType::SevenDevils || game == MapType::UNO; }
+
 // What every map has, offline or online: a place with its game, its price and what it pays. The configuration fills it
 // in.
 struct MapInfo {

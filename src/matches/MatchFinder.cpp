@@ -23,10 +23,6 @@ constexpr Words wrongPassword{"رمز عبور اشتباه است!", "Wrong pas
 
 const char* NameOf(MatchResult result) { return result == MatchResult::WrongPassword ? "WrongPassword" : "Fail"; }
 
-bool IsShedding(const models::OnlineGameModeData& recipe) {
-  return recipe.categoryType == MapType::SevenDevils || recipe.categoryType == MapType::UNO;
-}
-
 int SeatsOf(const models::OnlineGameModeData& recipe) {
   return recipe.categoryType == MapType::Duel || recipe.categorySubType == MapType::Duel || recipe.playersCount == 2
              ? 2
@@ -58,13 +54,10 @@ void MatchFinder::FindRandomRoom(Recipe recipe) {
   core_.currentGameModeData = std::move(recipe);
   const Recipe& wanted = *core_.currentGameModeData;
   if (!IsConnected()) return GiveUpSearch();
-  if (SeatsOf(wanted) == 2 || IsShedding(wanted)) {
+  if (SeatsOf(wanted) == 2 || IsShedding(wanted.categoryType)) {
     return server_.GetVIPRooms([this](const std::vector<VIPRoom>& rooms) { Meet(rooms); });
   }
-  using Publisher = VelorServicesSetting::Publisher;
-  const Publisher publisher = VelorServices::Setting().publisher;
-  const bool isForPairs = publisher == Publisher::cafebazaar || publisher == Publisher::myket;
-  server_.CreateAndJoin(wanted.gameMode, isForPairs ? 2 : SeatsOf(wanted), Version(), Property(),
+  server_.CreateAndJoin(wanted.gameMode, MatchRoom::IsForPairs() ? 2 : SeatsOf(wanted), Version(), Property(),
                         Answer("VelorNetJoinRoom => CreateAndJoin=> ", [this](MatchResult) { GiveUpSearch(); }));
 }
 
@@ -76,7 +69,8 @@ void MatchFinder::Meet(const std::vector<VIPRoom>& rooms) {
     if (CanMeetIn(room, wanted)) fitting.push_back(&room);
   }
   const auto make = [this, wanted] {
-    const Json preview = IsShedding(wanted) ? Json::Record() : Preview(*games_.Info(), core_.describePlayer().clanId);
+    const Json preview =
+        IsShedding(wanted.categoryType) ? Json::Record() : Preview(*games_.Info(), core_.describePlayer().clanId);
     Create(Preferences::GetString("client_id"), "", Conditions(AnyVoiceAddress(), usualProtocol), preview,
            MatchRoom::broken);
     server_.GetVIPRooms([this, wanted](const std::vector<VIPRoom>& now) { GoOver(wanted, now); });
@@ -93,7 +87,7 @@ void MatchFinder::Meet(const std::vector<VIPRoom>& rooms) {
 bool MatchFinder::CanMeetIn(const VIPRoom& room, const Recipe& wanted) const {
   if (room.matchName != wanted.gameMode || room.isClosed || room.hasPassword) return false;
   if (static_cast<int>(room.members.size()) >= SeatsOf(wanted)) return false;
-  return IsShedding(wanted) || CanMeet(*games_.Info(), room.roomPreview, core_.describePlayer().clanId);
+  return IsShedding(wanted.categoryType) || CanMeet(*games_.Info(), room.roomPreview, core_.describePlayer().clanId);
 }
 
 void MatchFinder::GoOver(const Recipe& wanted, const std::vector<VIPRoom>& rooms) {

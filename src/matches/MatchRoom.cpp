@@ -1,15 +1,11 @@
 #include "matches/MatchRoom.h"
 
-#include <numeric>
-
 #include "base/SeldomLog.h"
 #include "clans/Clans.h"
 #include "economy/Economy.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
-#include "engine/platform/Assets.h"
 #include "matches/MatchGame.h"
-#include "matches/MatchProfile.h"
 #include "models/json/Packing.h"
 #include "online/core/RejoinRecord.h"
 #include "online/entry/EntryFee.h"
@@ -39,25 +35,9 @@ constexpr Words noCups{
 constexpr Words isSlow{"اینترنت شما ضعیف است، بازی آنلاین توصیه نمی‌شود",
                        "Your Internet Connection is Slow"};
 
-bool IsShedding(const OnlineGameModeInfo& map) {
-  return map.mapType == MapType::SevenDevils || map.mapType == MapType::UNO;
-}
-
-// These stores' builds let two people play together against the computer.
-bool IsForPairs() {
-  using Publisher = VelorServicesSetting::Publisher;
-  const Publisher publisher = VelorServices::Setting().publisher;
-  return publisher == Publisher::cafebazaar || publisher == Publisher::myket;
-}
-
-// The place in the order of coming of who gets each seat.
-std::vector<std::size_t> SeatOrder(std::size_t places, bool isShedding, bool areTeamed) {
-  if (places == 2) return {0, 1};
-  if (isShedding) return {0, 3, 1, 2};
-  return areTeamed ? std::vector<std::size_t>{0, 2, 1, 3} : std::vector<std::size_t>{0, 1, 2, 3};
-}
-
 }  // namespace
+
+bool MatchRoom::IsForPairs() { return VelorServices::Setting().IsHomeMarket(); }
 
 MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
     : RoomCalls(core.service), OnlineRoomManager(core, static_cast<RoomCalls&>(*this)), server_(server) {
@@ -90,7 +70,7 @@ void MatchRoom::Enter(const OnlineGameModeInfo& map, const std::string& roomType
   map_ = map;
   roomType_ = roomType;
   roomId_ = room.roomId;
-  places_ = map.mapType == MapType::Duel || map.playersCount == 2 ? 2 : 4;
+  seats_.Open(map);
   state_ = RoomState::Waiting;
   stay_ = std::make_shared<char>();
   computers_ = 0;
@@ -117,48 +97,14 @@ void MatchRoom::OnMembers() {
   core_.screens.CloseWaitPage(broken, 1);
 }
 
-void MatchRoom::SitDown() {
-  people_.clear();
-  GameRoom& room = *server_.CurrentRoom();
-  const RoomMember* const me = room.Find(server_.LoginToken());
-  const std::string ownId = me ? ReadProfile(me->property).playerId : "";
-  for (const RoomMember& member : room.members) {
-    if (people_.size() >= places_) break;
-    Person& person = people_.emplace_back(Person{.token = member.loginToken, .player = ReadProfile(member.property)});
-    // Whoever says that he is somebody else at the table is called by his name at the server.
-    const auto isTaken = [&](const Person& other) { return other.player.playerId == person.player.playerId; };
-    const std::string& id = person.player.playerId;
-    if (&member != me && (id.empty() || id == ownId || std::ranges::count_if(people_, isTaken) > 1)) {
-      person.player.playerId = member.loginToken;
-    }
-  }
-  for (std::size_t i = 0; i < computers_ && people_.size() < places_; ++i) {
-    people_.push_back(MakeComputer(static_cast<int>(i)));
-  }
-  for (std::size_t i = 0; i < people_.size(); ++i) people_[i].player.firstJoinOrder = static_cast<std::uint8_t>(i + 1);
-}
-
-// The same one for everybody.
-MatchRoom::Person MatchRoom::MakeComputer(int index) const {
-  static const std::vector<Json> known = ReadAsset("settings/AiPlayers.json").Entries();
-  const auto first = std::accumulate(roomId_.begin(), roomId_.end(), std::size_t{0});
-  const Json& profile = known.at((first + static_cast<std::size_t>(index)) % known.size());
-  Person person;
-  person.player.playerId = "db" + std::to_string(index);
-  person.player.name = profile["en"].As<std::string>();
-  person.player.avatar = profile["avatar"].As<int>();
-  person.player.border = static_cast<int>(first % 30);
-  person.player.playerType = OnlinePlayerType::Bot;
-  person.player.playerState = models::OnlinePlayerState::Synced;
-  return person;
-}
+void MatchRoom::SitDown() { seats_.Fill(*server_.CurrentRoom(), server_.LoginToken(), computers_); }
 
 void MatchRoom::OnRoomData(const std::string& key) {
   if (state_ != RoomState::Waiting || key != computersKey) return;
   log::Guard("Computer players", [&] {
     const std::size_t count = Json::Parse(server_.CurrentRoom()->roomData.at(key)).As<std::uint8_t>();
     if (count < computers_) return server_.SetRoomData(key, std::to_string(computers_), [](MatchResult) {});
-    computers_ = std::min(count, places_);
+    computers_ = std::min(count, seats_.Places());
     SitDown();
     Tell();
   });
@@ -166,7 +112,7 @@ void MatchRoom::OnRoomData(const std::string& key) {
 
 void MatchRoom::FillSeats(float seconds) {
   const std::size_t members = server_.CurrentRoom()->members.size();
-  if (people_.size() >= places_ || (members == 2 && IsForPairs())) {
+  if (seats_.AreTaken() || (members == 2 && IsForPairs())) {
     if (!std::exchange(isClosing_, true)) server_.CloseRoom([](CloseRoomResult) {});
     return;
   }
@@ -182,16 +128,14 @@ void MatchRoom::FillSeats(float seconds) {
 
 void MatchRoom::Start() {
   if (state_ != RoomState::Waiting) return;
-  computers_ = places_;
+  computers_ = seats_.Places();
   SitDown();
   const auto& data = server_.CurrentRoom()->roomData;
   bool areTeamed = IsForPairs();
   if (const auto positions = data.find(positionsKey); positions != data.end()) {
     log::Guard(positionsKey, [&] { areTeamed |= Json::Parse(positions->second)[0].As<int>() != 0; });
   }
-  std::vector<Person> seated;
-  for (const std::size_t place : SeatOrder(places_, IsShedding(map_), areTeamed)) seated.push_back(people_[place]);
-  people_ = std::move(seated);
+  seats_.Arrange(areTeamed);
   state_ = RoomState::Preparing;
   wait_ = readyTime;
   Tell();
@@ -233,17 +177,17 @@ void MatchRoom::AskForCups() {
   if (map_.mapType != MapType::ClanWars || map_.IsPrivateDuel()) return;
   Clans::CheckAndDecreaseLimit([this, room = std::weak_ptr(stay_)](bool isAllowed) {
     if (room.expired()) return;
-    people_[static_cast<std::size_t>(OwnSeat())].player.canClaimDuelCups = isAllowed;
+    seats_.At(OwnSeat()).player.canClaimDuelCups = isAllowed;
     if (!isAllowed) core_.screens.ShowPopup(noCups);
     Tell();
   });
 }
 
 void MatchRoom::CountForClan() {
-  if (map_.mapType != MapType::ClanWars || map_.IsPrivateDuel() || people_.size() != 2) return;
-  const auto own = static_cast<std::size_t>(OwnSeat());
-  const models::RoomOnlinePlayer& opponent = people_[1 - own].player;
-  const int cups = people_[own].player.canClaimDuelCups ? map_.cupReward : 0;
+  if (map_.mapType != MapType::ClanWars || map_.IsPrivateDuel() || SeatCount() != 2) return;
+  const int own = OwnSeat();
+  const models::RoomOnlinePlayer& opponent = seats_.At(1 - own).player;
+  const int cups = seats_.At(own).player.canClaimDuelCups ? map_.cupReward : 0;
   Clans::UpdateClanScore(cups, opponent.clanId, opponent.playerId, [](bool) {});
 }
 
@@ -290,8 +234,7 @@ bool MatchRoom::SendTextReaction(int text) {
 }
 
 bool MatchRoom::NotifyLowConnectionReport(const std::string& playerId) {
-  const auto found = std::ranges::find(people_, playerId, [](const Person& person) { return person.player.playerId; });
-  return found != people_.end() && SayAside("kick_player", static_cast<int>(found - people_.begin()));
+  return SayAside("kick_player", seats_.SeatOfPlayer(playerId));
 }
 
 // --- What happens ---
@@ -302,20 +245,20 @@ void MatchRoom::Happen(std::function<void()> event) {
 }
 
 void MatchRoom::Hear(const Json& message, const std::string& token) {
-  const Person* const speaker = Find(token);
-  if (!speaker) return;
+  const int seat = seats_.SeatOf(token);
+  if (seat < 0) return;
+  const std::string speaker = seats_.At(seat).player.playerId;
   try {
     const auto key = message["send"].As<std::string>();
     const auto number = [&](const char* name) { return Json::Parse(message[name].As<std::string>()).As<int>(); };
     if (key == "SendEmoji") {
-      core_.screens.ShowEmojiReaction(number("emoji"), speaker->player.playerId);
+      core_.screens.ShowEmojiReaction(number("emoji"), speaker);
     } else if (key == "SendTextEmoji") {
-      core_.screens.ShowTextReaction(number("text"), speaker->player.playerId);
+      core_.screens.ShowTextReaction(number("text"), speaker);
     } else if (key == "kick_player") {
       OnVote(number("player"), token);
     } else if (game && state_ == RoomState::Started) {
-      game->Hear(key, Json::Parse(message["value"].As<std::string>(), {.depth = 8}),
-                 static_cast<int>(speaker - people_.data()));
+      game->Hear(key, Json::Parse(message["value"].As<std::string>(), {.depth = 8}), seat);
     }
   } catch (const std::exception& error) {
     log::WriteSeldom(log::Level::Warning, std::string("A word at a table can't be used: ") + error.what());
@@ -333,17 +276,17 @@ void MatchRoom::OnVote(int seat, const std::string& token) {
 }
 
 void MatchRoom::OnAway(const std::string& token, bool isAway) {
-  Person* const person = Find(token);
-  if (!person) return;
-  person->isAway = isAway;
-  if (token != server_.LoginToken()) core_.screens.ShowLowConnection(person->player.playerId, isAway);
+  const int seat = seats_.SeatOf(token);
+  if (seat < 0) return;
+  seats_.At(seat).isAway = isAway;
+  if (token != server_.LoginToken()) core_.screens.ShowLowConnection(seats_.At(seat).player.playerId, isAway);
   Tell();
 }
 
 void MatchRoom::OnGone(const std::string& token) {
-  if (!Find(token) || state_ != RoomState::Started) return;
+  if (seats_.SeatOf(token) < 0 || state_ != RoomState::Started) return;
   OnAway(token, true);
-  if (people_.size() > 2) return;
+  if (SeatCount() > 2) return;
   isLeftAlone_ = true;
   core_.screens.ShowPopup(isAlone);
   Finish();
@@ -378,7 +321,7 @@ void MatchRoom::OnDisconnected(bool isForgotten) {
 
 void MatchRoom::KickPlayerOut(bool inactive, bool needCoolDown, bool goToMainMenu) {
   // Who was alone has kept nobody waiting.
-  OnlineRoomManager::KickPlayerOut(inactive, needCoolDown && people_.size() > 1, goToMainMenu);
+  OnlineRoomManager::KickPlayerOut(inactive, needCoolDown && SeatCount() > 1, goToMainMenu);
 }
 
 void MatchRoom::Dispose(bool becomeInactive) {
@@ -394,23 +337,13 @@ void MatchRoom::Dispose(bool becomeInactive) {
   }
   state_ = RoomState::None;
   stay_.reset();
-  people_.clear();
+  seats_.Clear();
   voters_.clear();
   early_.clear();
   OnlineRoomManager::Dispose(becomeInactive);
 }
 
 // --- The room as it is shown ---
-
-int MatchRoom::OwnSeat() const {
-  const auto found = std::ranges::find(people_, server_.LoginToken(), &Person::token);
-  return found == people_.end() ? -1 : static_cast<int>(found - people_.begin());
-}
-
-MatchRoom::Person* MatchRoom::Find(const std::string& token) {
-  const auto found = std::ranges::find(people_, token, &Person::token);
-  return token.empty() || found == people_.end() ? nullptr : &*found;
-}
 
 void MatchRoom::Tell() { OnRoomPropertiesUpdate(Moment()); }
 
@@ -419,10 +352,10 @@ RoomMoment MatchRoom::Moment() const {
   meta.roomState = state_;
   meta.roomPassword = password_;
   meta.roomFee = map_.pay;
-  meta.playersCount = static_cast<std::int32_t>(places_);
+  meta.playersCount = static_cast<std::int32_t>(seats_.Places());
   meta.roomCondition = map_.winCondition;
   models::RoomPlayersData players;
-  for (const Person& person : people_) {
+  for (const MatchSeats::Person& person : seats_.People()) {
     players.onlinePlayers.push_back(person.player);
     if (person.isAway) players.onlinePlayers.back().playerType = OnlinePlayerType::Bot;
     if (state_ > RoomState::Waiting) meta.orderedRoomOnlinePlayers.push_back(person.player);
@@ -430,7 +363,7 @@ RoomMoment MatchRoom::Moment() const {
   RoomMoment now;
   now.roomId = roomId_;
   now.roomType = roomType_;
-  if (const int own = OwnSeat(); own >= 0) now.localPlayerId = people_[static_cast<std::size_t>(own)].player.playerId;
+  if (const int own = OwnSeat(); own >= 0) now.localPlayerId = seats_.At(own).player.playerId;
   RoomProperties properties{{"game_mode", map_.id},
                             {"room_meta_data", models::Serialize(meta)},
                             {"room_players_data", models::Serialize(players)},

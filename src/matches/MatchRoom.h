@@ -4,6 +4,7 @@
 #include <set>
 
 #include "maps/OnlineGameModeInfo.h"
+#include "matches/MatchSeats.h"
 #include "matches/VelorServer.h"
 #include "online/room/OnlineRoomManager.h"
 
@@ -42,13 +43,15 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   void Step(float seconds);
 
   static constexpr Words broken{"ارتباط با مشکل مواجه شد!", "Connection encountered a problem "};
+  // Some markets' builds let two people play together against the computer.
+  static bool IsForPairs();
 
   // --- For the game ---
   // Seats are counted as in the room, the same for everybody.
-  int SeatCount() const { return static_cast<int>(people_.size()); }
-  int OwnSeat() const;
+  int SeatCount() const { return static_cast<int>(seats_.People().size()); }
+  int OwnSeat() const { return seats_.SeatOf(server_.LoginToken()); }
   // The computer plays for who isn't there. Every client does: the first move that comes counts.
-  bool IsComputer(int seat) const { return people_.at(static_cast<std::size_t>(seat)).IsComputer(); }
+  bool IsComputer(int seat) const { return seats_.At(seat).IsComputer(); }
   int TurnTime() const { return core_.settings.turnTime; }
   // What was agreed on when the room was made.
   const Json& Conditions() const { return server_.CurrentRoom()->roomConditions; }
@@ -77,14 +80,6 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   void KickPlayerOut(bool inactive, bool needCoolDown, bool goToMainMenu) override;
 
  private:
-  struct Person {
-    std::string token;  // by which the server names him here; none for computer players
-    models::RoomOnlinePlayer player;
-    bool isAway = false;
-
-    bool IsComputer() const { return isAway || token.empty(); }
-  };
-
   const char* Name() const override { return "MatchRoom"; }
 
   // --- What the player says beside the game ---
@@ -110,7 +105,6 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   void FillSeats(float seconds);
   // Nobody comes or goes any more: everybody takes his seat.
   void Start();
-  Person MakeComputer(int index) const;
 
   // Shows the room as it is now.
   void Tell();
@@ -119,14 +113,12 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   // Asks whether a duel for the clan brings cups today.
   void AskForCups();
   void WatchPing(float seconds);
-  Person* Find(const std::string& token);
 
   VelorServer& server_;
   OnlineGameModeInfo map_;
   std::string roomType_;
   std::string password_;  // for friends whom he invites
-  std::vector<Person> people_;  // in the order of coming; by seat when the game has begun
-  std::size_t places_ = 4;
+  MatchSeats seats_;
   std::size_t computers_ = 0;  // that have been announced
   models::RoomState state_ = models::RoomState::None;
   float wait_ = 0;  // seconds until the next computer player comes, or the game begins

@@ -16,12 +16,9 @@ constexpr float betweenMaps = 2;  // seconds
 constexpr float betweenRounds = 60;
 
 VelorNetConfig Configure(const OnlineSettings& settings) {
-  using Publisher = VelorServicesSetting::Publisher;
-  const Publisher publisher = VelorServices::Setting().publisher;
-  const bool isOther = publisher == Publisher::cafebazaar || publisher == Publisher::myket;
   return {.hostAddress = settings.velorNetServer,
           .port = settings.velorNetPort,
-          .bundleId = isOther ? "com.Tessaro.mirof_cafe" : "com.Tessaro.mirof",
+          .bundleId = VelorServices::Setting().IsHomeMarket() ? "com.Tessaro.mirof_cafe" : "com.Tessaro.mirof",
           .appVersion = VelorNetConfig::Shipped().appVersion};
 }
 
@@ -83,8 +80,7 @@ void Matches::GetOnlinePlayersInMaps(float seconds) {
     return;
   }
   const OnlineGameModeInfo& map = *maps[nextMap_++];
-  const bool isNamed = map.vip || map.mapType == models::MapType::SevenDevils || map.mapType == models::MapType::UNO ||
-                       map.mapType == models::MapType::Duel;
+  const bool isNamed = map.vip || IsShedding(map.mapType) || map.mapType == MapType::Duel;
   untilCount_ = betweenMaps;
   server_.CustomOnlineUsers(map.id, isNamed ? MatchStatus::VIP : MatchStatus::Normal, [id = map.id](int count) {
     OnlineDoor::matchCounts[id] = count;

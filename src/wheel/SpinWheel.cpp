@@ -7,13 +7,8 @@ namespace veloria {
 
 namespace {
 
-using Publisher = VelorServicesSetting::Publisher;
-
 // Some stores sell tickets themselves.
-bool AreTicketsAllowed() {
-  const Publisher store = VelorServices::Setting().publisher;
-  return store != Publisher::cafebazaar && store != Publisher::myket;
-}
+bool AreTicketsAllowed() { return !VelorServices::Setting().IsHomeMarket(); }
 
 }  // namespace
 

@@ -73,7 +73,7 @@ GameResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome out
     Economy::IncreaseCoin(map.pay, map.id, Economy::Vip::NoBonus, Economy::Grant::Silent);
     Economy::TakeBackLose(map.id, false);
   }
-  if (map.mapType == models::MapType::SevenDevils || map.mapType == models::MapType::UNO) {
+  if (IsShedding(map.mapType)) {
     LastGames::SaveLastGame(map.id, outcome == Outcome::Won ? "w" : "l");
   }
   GameRewards::EarnExp(result.exp);

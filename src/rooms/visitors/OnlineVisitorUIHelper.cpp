@@ -49,7 +49,7 @@ void OnlineVisitorUIHelper::Show(const RoomView& room, const OnlineGameModeInfo&
   const bool isCornerTaken = isLudo || map.mapType == MapType::Shelem;
   visitorHeart->SetActive(!isCornerTaken);
   visitorHeartInside->SetActive(isCornerTaken);
-  isForSix_ = map.mapType == MapType::SevenDevils || map.mapType == MapType::UNO;
+  isForSix_ = IsShedding(map.mapType);
   visitorBtns.at(static_cast<std::size_t>(Tab::Comments))->SetActive(!isForSix_);
 
   std::vector<models::RoomOnlinePlayer> visitors;

@@ -53,6 +53,8 @@ class VelorServicesSetting {
   std::string GetApiLink(RequestType requestType) const;
   bool NeedProductToken(RequestType requestType) const;
   bool IsLog(LogLevel level) const;
+  // Some markets sell only where the players live. Their builds have tables, maps and prizes of their own.
+  bool IsHomeMarket() const { return publisher == Publisher::cafebazaar || publisher == Publisher::myket; }
 
   // Any other member of the asset: store pages, texts to share, texts and intervals of notifications.
   template <typename T>
