@@ -13,8 +13,8 @@
 #include "engine/ui/Translation.h"
 #include "player/RegisteredNumber.h"
 #include "services/backend/Social.h"
+#include "text/RemainingTime.h"
 #include "text/StringExtensionsUtil.h"
-#include "text/TimeText.h"
 #include "time/TimeManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
@@ -60,8 +60,8 @@ Json ReadRecord(const Post::Respond& reply) {
 }  // namespace
 
 void SmsManager::Describe(Type& type) {
-  VELORIA_FIELDS(SmsManager, phonePage, codePage, recoveryPanel, sendTransferBtn, transferError, phoneNumberInput, codeNumberInput, counterTxt,
-                 codeDisplayText);
+  VELORIA_FIELDS(SmsManager, phonePage, codePage, recoveryPanel, sendTransferBtn, transferError, phoneNumberInput,
+                 codeNumberInput, counterTxt, codeDisplayText);
   VELORIA_OPERATIONS(SmsManager, ResetAndCloseSmsVerificationPanel, SubmitPhoneNumber, RecoverAccount, SubmitCode);
 }
 
@@ -210,7 +210,7 @@ void SmsManager::ShowCodePage(const Json& sent) {
   codeDisplayText->Set(
       isRecovery_ ? "کد بازیابی حساب ارسال شده را وارد کنید" : "کد ثبت شماره تلفن ارسال شده را وارد کنید",
       isRecovery_ ? "Enter Recovery Received Code" : "Enter Verification Received Code");
-  counterTxt->text = CountdownText(std::max(chanceSeconds_, 0));
+  counterTxt->text = GetTimeInString(chanceSeconds_);
   ShowPage(codePage);
   TimeManager::instance->RemoveTimer(timerName);
   TimeManager::instance->AddTimer({.timerName = timerName,

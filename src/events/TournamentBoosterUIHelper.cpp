@@ -13,7 +13,7 @@
 #include "menu/MenuSigns.h"
 #include "rewards/KeptRewards.h"
 #include "social/push/NotificationsManager.h"
-#include "text/TimeText.h"
+#include "text/RemainingTime.h"
 #include "time/TimeManager.h"
 #include "tournament/TournamentBoosterManager.h"
 #include "tournament/TournamentManager.h"
@@ -94,7 +94,7 @@ void TournamentBoosterPage::Fill(const std::vector<TournamentBoosterInfo>& sold)
 
 void TournamentBoosterPage::Update() {
   const int seconds = TournamentManager::SecondsLeft();
-  if (std::exchange(shownSeconds_, seconds) != seconds) timer->text = CountdownText(seconds);
+  if (std::exchange(shownSeconds_, seconds) != seconds) timer->text = GetTimeInString(seconds);
 }
 
 // --- The menu ---

@@ -11,7 +11,7 @@
 #include "pictures/RemoteImage.h"
 #include "rewards/RewardLook.h"
 #include "seats/BasePlayer.h"
-#include "text/TimeText.h"
+#include "text/RemainingTime.h"
 #include "tournament/TournamentBoosterManager.h"
 #include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
@@ -141,7 +141,7 @@ void TournamentPage::Update() {
   constexpr int late = 60;
   const int seconds = TournamentManager::SecondsLeft();
   if (std::exchange(shownSeconds_, seconds) == seconds) return;
-  timer->text = CountdownText(seconds);
+  timer->text = GetTimeInString(seconds);
   timer->color = seconds < late ? Color::Hex(0xFF9AA0) : Color::Hex(0xFFE9A8);
 }
 

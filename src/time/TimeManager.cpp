@@ -5,7 +5,7 @@
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
 #include "player/PlayerData.h"
-#include "text/TimeText.h"
+#include "text/RemainingTime.h"
 
 namespace veloria {
 
@@ -18,7 +18,7 @@ constexpr const char* lastGameTimeKey = "last_game_time";
 void Show(const VelorTimer& timer) {
   const int left = std::max(timer.timeRemain, 0);
   for (const Ref<Text>& label : timer.uiTimers) {
-    if (label) label->text = timer.timerFormat ? CountdownText(left) : std::to_string(left);
+    if (label) label->text = timer.timerFormat ? GetTimeInString(left) : std::to_string(left);
   }
 }
 

@@ -7,7 +7,6 @@
 #include "rewards/GiftPanelUIHelper.h"
 #include "settings/Configuration.h"
 #include "tests/MainScene.h"
-#include "text/RemainingTime.h"
 
 namespace veloria {
 namespace {
@@ -88,13 +87,6 @@ TEST_F(ChallengeTest, ChancesAtARaffleGrowDearer) {
     data = ChallengeMetaData::Read(data.Write());
   }
   EXPECT_THAT(prices, testing::ElementsAre(10, 15, 20));
-}
-
-TEST(RemainingTime, LeavesOutWhatIsOver) {
-  const std::pair<int, const char*> cases[] = {{86399, "23h:59m:59"}, {86400, "1d:00h:00m:00"},
-                                               {3725, "1h:02m:05"},   {303, "05m:03"},
-                                               {-1, "00m:00"},        {1047845, "12d:03h:04m:05"}};
-  for (const auto& [seconds, text] : cases) EXPECT_EQ(GetTimeInString(seconds), text);
 }
 
 TEST_F(ChallengeTest, AchievementsHaveALevelForEachThreshold) {

@@ -4,6 +4,7 @@
 
 #include "engine/World.h"
 #include "engine/ui/Language.h"
+#include "text/RemainingTime.h"
 #include "text/StringExtensionsUtil.h"
 #include "text/TimeUtil.h"
 
@@ -58,6 +59,13 @@ TEST(RandomAmounts, AreMultiplesWithinTheirLimits) {
   EXPECT_EQ(NumberExtensionsUtil::GetRandomRoundedByMultiplier(28, 29, 20), 20);
   EXPECT_EQ(NumberExtensionsUtil::GetRandomRoundedByMultiplier(18, 19, 20), 19);
   EXPECT_EQ(NumberExtensionsUtil::GetRandomRoundedByMultiplier(18.5f, 18.5f, 20), 18.5f);
+}
+
+TEST(RemainingTime, LeavesOutWhatIsOver) {
+  const std::pair<int, const char*> cases[] = {
+      {-1, "00m:00"},        {303, "05m:03"},          {3599, "59m:59"},           {3725, "1h:02m:05"},
+      {86399, "23h:59m:59"}, {86400, "1d:00h:00m:00"}, {1047845, "12d:03h:04m:05"}};
+  for (const auto& [seconds, text] : cases) EXPECT_EQ(GetTimeInString(seconds), text);
 }
 
 TEST(PastTimes, AreNamedByTheirDay) {

@@ -2,7 +2,6 @@
 
 #include "engine/platform/Preferences.h"
 #include "tests/engine/Fixture.h"
-#include "text/TimeText.h"
 
 namespace veloria {
 namespace {
@@ -33,17 +32,6 @@ TEST_F(TimeManagerTest, WhatIsRemovedInItsLastSecondDoesNotEnd) {
   Step(15);
   EXPECT_FALSE(manager.HasTimer("first"));
   EXPECT_EQ(ends, 0);
-}
-
-TEST(CountdownText, ChangesItsFormWithTheLength) {
-  for (const auto& [seconds, text] : {std::pair{59, "00m:59"},
-                                      {3599, "59m:59"},
-                                      {3725, "1h:02m:05"},
-                                      {36000, "10h:00m:00"},
-                                      {90061, "1d:01h:01m:01"},
-                                      {864000, "10d:00h:00m:00"}}) {
-    EXPECT_EQ(CountdownText(seconds), text);
-  }
 }
 
 }  // namespace

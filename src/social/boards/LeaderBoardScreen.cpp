@@ -14,7 +14,7 @@
 #include "settings/GameSettings.h"
 #include "social/boards/LeaderBoard.h"
 #include "social/profile/ProfileHonours.h"
-#include "text/TimeText.h"
+#include "text/RemainingTime.h"
 #include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
 
@@ -168,7 +168,7 @@ void LeaderBoardScreen::ShowTime() {
   constexpr int late = 60;
   const int seconds = LeaderBoard::instance->Current().seconds;
   timer->SetActive(seconds > 0);
-  timerLbl->text = CountdownText(seconds);
+  timerLbl->text = GetTimeInString(seconds);
   timerLbl->color = seconds < late ? Color::Hex(0xFF9AA0) : Color::Hex(0xFFE9A8);
 }
 

@@ -15,7 +15,7 @@
 #include "social/friends/AvatarGift.h"
 #include "social/friends/FriendsManager.h"
 #include "social/friends/TableInvitation.h"
-#include "text/TimeText.h"
+#include "text/RemainingTime.h"
 #include "time/TimeManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
@@ -208,7 +208,7 @@ void UiFriendRequest::ShowLock() {
   const int left = Preferences::GetInt(InviteName(person_.clientId)) - static_cast<int>(DateTime::Now().UnixSeconds());
   lockTimer->SetActive(left > 0);
   inviteBtn->SetActive(left <= 0);
-  if (left > 0) timer->text = CountdownText(left);
+  if (left > 0) timer->text = GetTimeInString(left);
 }
 
 void UiFriendRequest::Update() {
