@@ -20,7 +20,9 @@ void ZoruZadaPlayer::SetData(const models::RoomOnlinePlayer& player) { ZoruZadaU
 void ZoruZadaPlayer::Show(const models::RoomOnlinePlayer& player, const ZoruZadaView& room) {
   id_ = player.playerId;
   isSpeaker_ = room.IsSpeaker(id_);
-  GetObject().Get<BasePlayer>().PlayerSetup(player, {});
+  BasePlayer& face = GetObject().Get<BasePlayer>();
+  face.PlayerSetup(player, {});
+  face.playerDC->SetActive(player.playerState == models::OnlinePlayerState::Left);  // his place is kept for a while
   zoruZadaCreator->SetActive(id_ == room.state.creatorId);
   zoruZadaAdmin->SetActive(id_ == room.state.adminId);
   Update();

@@ -1,14 +1,17 @@
 #include "rooms/zoruzada/ZoruZadaUI.h"
 
+#include "analytics/GameAnalyticsUtil.h"
 #include "chat/Chat.h"
 #include "chat/ChatInput.h"
 #include "chat/ChatManager.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "engine/Describe.h"
+#include "engine/draw/Particles.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Bar.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
@@ -16,6 +19,8 @@
 #include "online/core/ConfigDataUtil.h"
 #include "online/entry/EntryFee.h"
 #include "player/PresentGame.h"
+#include "progression/AchievementManager.h"
+#include "progression/Deeds.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/TableSeats.h"
 #include "rooms/visitors/VisitorDonations.h"
@@ -68,10 +73,10 @@ int SumOf(const models::RoomPlayerDonationData& donations) {
 
 void ZoruZadaUI::Describe(Type& type) {
   VELORIA_FIELDS(ZoruZadaUI, voice, cafeNameText, cafeBioText, countDownTimerText, adminSetting, creator, admin,
-                 speakersParent, listeners, roomIdText, chat, microphoneText, faces, donateIndicator, currentDonateAmount, currentDonateText,
+                 speakersParent, listeners, roomIdText, chat, microphoneText, microphoneWave, voiceEffect, faces, donateIndicator, currentDonateAmount, currentDonateText,
                  donations, donateSteps, donateItems, adminPanel, adminPanelClickedAvatar, adminPanelSetSpeaker,
                  adminPanelSetListener, adminPanelEnableAdmin, adminPanelDisableAdmin, adminPanelKick, adminPanelBan,
-                 adminPanelVoiceReport, roomOptionPanel, adminSetBio, bio, chatSwitch, adminSettingSendRoomInChat,
+                 adminPanelVoiceReport, roomOptionPanel, adminSetBio, bio, chatSwitch, adminSettingSendRoomInChat, adminSettingSendRoomInChatBtn,
                  adminSettingSendRoomInChatPriceText, extraTimePanel, timeRemainTitle, extraTimeButton, extraTimePrices,
                  endPanel, timeSpent);
   VELORIA_OPERATIONS(ZoruZadaUI, EnableDisableLocalVoice, OnClickComment, OnClickWrite, SetSpeaker, SetListener, EnableAdmin, DisableAdmin, Kick, Ban,
@@ -111,6 +116,7 @@ void ZoruZadaUI::Begin(const ZoruZadaView& room) {
   cafeNameText->text = room.setup.roomName;
   roomIdText->text = roomId_.substr(0, 8);
   remaining_ = -1;
+  isOver_ = false;
   for (const Ref<Object>& window :
        {adminPanel, roomOptionPanel, extraTimePanel, endPanel, extraTimeButton, faces, donateSteps, donateItems}) {
     window->SetActive(false);
@@ -196,13 +202,18 @@ void ZoruZadaUI::ShowChat(const ZoruZadaView& room) {
 
 void ZoruZadaUI::Update() {
   if (remaining_ >= 0) ShowTime();
-  if (IsOpen()) ShowMicrophone();
+  adminSettingSendRoomInChatBtn->interactable = Time::SinceStart() >= postRestsUntil_;
+  if (IsOpen()) ShowVoices();
 }
 
-void ZoruZadaUI::ShowMicrophone() {
+void ZoruZadaUI::ShowVoices() {
+  const ZoruZadaView room(now_);
+  const auto speaks = [&](const models::Text& id) { return voice->LookOf(id) == VoiceLook::Speaking; };
+  const bool isAnybodyHeard = std::ranges::any_of(room.state.speakerPlayerIds, speaks);
+  if (isAnybodyHeard != voiceEffect->IsPlaying()) isAnybodyHeard ? voiceEffect->Play() : voiceEffect->Stop();
   const std::string& own = now_.localPlayerId;
-  const bool speaks = ZoruZadaView(now_).IsSpeaker(own);
-  const VoiceLook look = speaks ? voice->LookOf(own) : VoiceLook::None;
+  const VoiceLook look = room.IsSpeaker(own) ? voice->LookOf(own) : VoiceLook::None;
+  microphoneWave->SetActive(look == VoiceLook::Speaking);
   if (look == VoiceLook::None) return microphoneText->Set("میکروفون", "Microphone");
   look == VoiceLook::Muted ? microphoneText->Set("خاموش", "Off") : microphoneText->Set("روشن", "On");
 }
@@ -254,6 +265,11 @@ void ZoruZadaUI::BuyExtraTime(int offer) {
 void ZoruZadaUI::ShowEnd(const ZoruZadaView& room) {
   if (endPanel->IsActive()) return;
   voice->Disconnect();
+  if (!std::exchange(isOver_, true)) {
+    GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus::Complete, "WinGame", "Online");
+    Deeds::Count(map_.id);
+    if (room.state.creatorId == now_.localPlayerId) AchievementManager::CheckMapAchievement(map_.id, false);
+  }
   timeSpent->text = GetTimeInString(static_cast<int>(room.state.endAtInUnix - room.state.createdInUnix));
   UIManager::instance->OpenPopup(endPanel);
   ProfileUpload::SaveOnline();
@@ -359,7 +375,8 @@ void ZoruZadaUI::OnClickRoomSetting() {
   const ZoruZadaView room(now_);
   adminSetBio->SetActive(now_.localPlayerId == room.state.creatorId);
   bio->SetSilently(room.state.bio);
-  const bool canPost = map_.notificationCost != -1 && room.setup.roomPassword.empty();
+  const bool canPost = map_.notificationCost != -1 && room.setup.roomPassword.empty() &&
+                       ChatManager::instance->BanReason().empty();
   adminSettingSendRoomInChat->SetActive(canPost);
   adminSettingSendRoomInChatPriceText->text = std::to_string(map_.notificationCost);
   if (!roomOptionPanel->IsActive()) UIManager::instance->OpenPopup(roomOptionPanel);
@@ -374,7 +391,7 @@ void ZoruZadaUI::SetChat(bool isEnable) { TheRoom().OnChatEnable(isEnable); }
 
 void ZoruZadaUI::SendRoomInChat() {
   const int cost = map_.notificationCost;
-  if (Time::SinceStart() < postRestsUntil_ || !Economy::CheckCanPayTicketPrice(cost, true)) return;
+  if (!Economy::CheckCanPayTicketPrice(cost, true)) return;
   PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this, cost] {
     postRestsUntil_ = Time::SinceStart() + postRests;
     Social::NotifyGame(

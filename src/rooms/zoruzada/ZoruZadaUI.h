@@ -9,7 +9,9 @@ namespace veloria {
 class Bar;
 class BasePlayer;
 class Chat;
+class Button;
 class InputField;
+class Particles;
 class Text;
 class Toggle;
 class Translation;
@@ -38,6 +40,8 @@ class ZoruZadaUI : public Component, public BackListener {
   Ref<Text> roomIdText;
   Ref<Chat> chat;
   Ref<Translation> microphoneText;
+  Ref<Object> microphoneWave;   // while the player speaks
+  Ref<Particles> voiceEffect;  // while anybody does
   Ref<Object> faces;  // that can be sent
 
   // --- Support ---
@@ -58,6 +62,7 @@ class ZoruZadaUI : public Component, public BackListener {
   Ref<InputField> bio;
   Ref<Toggle> chatSwitch;
   Ref<Object> adminSettingSendRoomInChat;
+  Ref<Button> adminSettingSendRoomInChatBtn;
   Ref<Text> adminSettingSendRoomInChatPriceText;
   Ref<Object> extraTimePanel;
   Ref<Translation> timeRemainTitle;
@@ -116,7 +121,7 @@ class ZoruZadaUI : public Component, public BackListener {
   void ShowChat(const ZoruZadaView& room);
   void ShowDonations(const ZoruZadaView& room);
   void ShowTime();
-  void ShowMicrophone();
+  void ShowVoices();
   // Above the bar lies one at a time.
   void ToggleTray(const Ref<Object>& tray);
   void ShowOffer();
@@ -131,6 +136,7 @@ class ZoruZadaUI : public Component, public BackListener {
   double endsAt_ = 0;
   int shownTime_ = -1;
   double postRestsUntil_ = 0;
+  bool isOver_ = false;
   bool hasOffer_ = false;               // of more time; it may come before the room is shown
   std::vector<std::string> listening_;  // as they are shown
 };
