@@ -42,7 +42,7 @@ void FillGrid(Object& grid, const std::vector<Pack>& packs, const char* tileName
 
 void ShopScreen::Describe(Type& type) {
   VELORIA_FIELDS(ShopScreen, tabs, shopPanels, counters, coinPacks, luckyPacks, ticketPacks, donatePacks, offerPacks,
-                 vipBonus, giftCard, avatars, hints);
+                 vipBonus, giftCard, noContent, avatars, hints);
   VELORIA_OPERATIONS(ShopScreen, OpenShopTap, TicketTarget, DonateTicketTarget, CoinTarget);
 }
 
@@ -89,8 +89,18 @@ void ShopScreen::FillPacks() {
                 "VIP+ brings " + bonus + " more coins with each win");
 }
 
+void ShopScreen::CheckNoContentObjForSpecialSection() {
+  const auto isActive = [](const Object* object) { return object->IsActive(); };
+  const auto isFilled = [&](const Object* part) {
+    if (part == offerPacks.Get()) return std::ranges::any_of(part->Children(), isActive);
+    return part != noContent.Get() && part->IsActive();
+  };
+  noContent->SetActive(std::ranges::none_of(noContent->Parent()->Children(), isFilled));
+}
+
 bool ShopScreen::Show(const std::string& page) {
   bool isFound = false;
+  CheckNoContentObjForSpecialSection();
   for (const Ref<Object>& tab : tabs) tab->Get("on").SetActive(tab->name == page);
   for (const Ref<ScrollRect>& panel : shopPanels) {
     const bool isShown = panel->GetObject().name == page;

@@ -28,6 +28,7 @@ class ShopScreen : public Component {
   Ref<Object> offerPacks;
   Ref<Translation> vipBonus;
   Ref<Object> giftCard;
+  Ref<Object> noContent;  // told where nothing special is to be had
   Ref<Object> avatars;
   std::vector<Ref<Object>> hints;  // of the first tour, one for each stop
 
@@ -54,6 +55,7 @@ class ShopScreen : public Component {
 
  private:
   bool Show(const std::string& page);
+  void CheckNoContentObjForSpecialSection();
   void ShopGridsLerp(const std::string& page, std::function<float()> position);
   void GlideTo(const std::string& page, Object& target);
   Routine Glide(Ref<ScrollRect> page, std::function<float()> position);
