@@ -4,9 +4,9 @@
 #include "base/Replace.h"
 #include "server/api/Features.h"
 #include "server/api/ReferralPage.h"
-#include "server/api/Residents.h"
 #include "server/http/WebPage.h"
 #include "server/push/Push.h"
+#include "server/residents/Residents.h"
 
 namespace veloria::server {
 

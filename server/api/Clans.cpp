@@ -1,12 +1,12 @@
 #include "server/clans/Clans.h"
 
 #include "server/api/Features.h"
-#include "server/api/ResidentClans.h"
 #include "server/clans/Membership.h"
 #include "server/clans/Seasons.h"
 #include "server/clans/Treasury.h"
 #include "server/clans/Wars.h"
 #include "server/players/Players.h"
+#include "server/residents/Clans.h"
 #include "server/voice/Rights.h"
 
 namespace veloria::server {

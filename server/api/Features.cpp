@@ -1,7 +1,7 @@
 #include "server/api/Features.h"
 
 #include "server/api/Comments.h"
-#include "server/api/Residents.h"
+#include "server/residents/Residents.h"
 
 namespace veloria::server {
 

@@ -1,8 +1,8 @@
 #include "server/players/Friends.h"
 
 #include "server/api/Features.h"
-#include "server/api/Residents.h"
 #include "server/players/Players.h"
+#include "server/residents/Residents.h"
 
 namespace veloria::server {
 

@@ -1,6 +1,7 @@
 #include "server/api/Music.h"
 
 #include "server/api/Features.h"
+#include "server/configuration/Steps.h"
 
 namespace veloria::server {
 
@@ -8,9 +9,7 @@ namespace {
 
 bool IsSong(const Core& core, std::int64_t song) {
   for (const Json& step : core.configuration.GameData("music_data")["steps"].Entries()) {
-    for (const Json& fact : step["win_conditions"].Entries()) {
-      if (fact["item"] == Json("item_id") && fact["item_count"].As<std::int64_t>() == song) return true;
-    }
+    if (configuration::Condition(step, "item_id", std::int64_t{-1}) == song) return true;
   }
   return false;
 }

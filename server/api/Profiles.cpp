@@ -1,10 +1,10 @@
 #include "server/players/Profile.h"
 
 #include "server/api/Features.h"
-#include "server/api/Residents.h"
 #include "server/players/Birthdays.h"
 #include "server/players/Players.h"
 #include "server/players/Visits.h"
+#include "server/residents/Residents.h"
 
 namespace veloria::server {
 

@@ -1,9 +1,9 @@
 #include "server/api/Features.h"
-#include "server/api/Residents.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Invitations.h"
 #include "server/players/Players.h"
 #include "server/players/Privileges.h"
+#include "server/residents/Residents.h"
 
 namespace veloria::server {
 

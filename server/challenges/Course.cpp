@@ -1,6 +1,7 @@
 #include "server/challenges/Course.h"
 
 #include "server/Refusal.h"
+#include "server/configuration/Steps.h"
 
 namespace veloria::server::challenges {
 
@@ -8,26 +9,19 @@ namespace {
 
 constexpr std::int64_t week = 7 * 24 * 3600;
 
-// The number that stands under a key of a step's conditions; 0 when there is none.
-int Condition(const Json& step, std::string_view key) {
-  for (const Json& condition : step["win_conditions"].Entries()) {
-    if (condition["item"] == Json(key)) return condition["item_count"].As<int>();
-  }
-  return 0;
-}
-
 Course Read(const Json& challenge) {
   Course course{.id = challenge["uid"].As<std::string>(),
                 .begin = challenge["start_date"].As<std::int64_t>(),
                 .end = challenge["end_date"].As<std::int64_t>()};
   for (const Json& step : challenge["steps"].Entries()) {
-    const bool isRaffle = Condition(step, "step_extra_chance_base_below_500") > 0 ||
-                          Condition(step, "step_extra_chance_base_500_1000") > 0 ||
-                          Condition(step, "step_extra_chance_base_abow_1000") > 0;
+    const auto number = [&](const char* condition) { return configuration::Condition(step, condition, 0); };
+    const bool isRaffle = number("step_extra_chance_base_below_500") > 0 ||
+                          number("step_extra_chance_base_500_1000") > 0 ||
+                          number("step_extra_chance_base_abow_1000") > 0;
     if (isRaffle) {
       course.raffles.push_back({.step = course.steps,
                                 .cup = step["rewards"][0]["item_count"].As<int>(),
-                                .mostChances = 1 + Condition(step, "step_extra_max_chance")});
+                                .mostChances = 1 + number("step_extra_max_chance")});
     }
     ++course.steps;
   }

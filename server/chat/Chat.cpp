@@ -3,7 +3,7 @@
 #include "base/Log.h"
 #include "base/SeldomLog.h"
 #include "server/Refusal.h"
-#include "server/api/Residents.h"
+#include "server/residents/Residents.h"
 
 namespace veloria::server {
 

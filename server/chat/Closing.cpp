@@ -1,5 +1,7 @@
 #include "server/chat/Closing.h"
 
+#include "server/configuration/Steps.h"
+
 namespace veloria::server::chat {
 
 namespace {
@@ -25,9 +27,7 @@ Json* ByName(Json::List& records, std::string_view key, std::string_view name) {
 
 bool IsTier(const Core& core, const std::string& channel) {
   for (const Json& tier : core.configuration.GameData("chat_tiers")["steps"].Entries()) {
-    Json::List items = tier["win_conditions"].Entries();
-    const Json* server = ByName(items, "item", "server_id");
-    if (server && (*server)["item_count"] == Json(channel)) return true;
+    if (configuration::Condition(tier, "server_id", std::string()) == channel) return true;
   }
   return false;
 }

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "server/Refusal.h"
+#include "server/configuration/Steps.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Exposed.h"
 #include "server/players/Profile.h"
@@ -16,10 +17,8 @@ constexpr std::size_t mostSouvenirs = 100;  // one on each cell
 
 // The number of cities that a player can have.
 std::size_t Slots(const Core& core) {
-  for (const Json& step : core.configuration.GameData("souvenir_city_config")["steps"].Entries()) {
-    if (step["name"] == Json("unlock_cost")) return step["win_conditions"].Size();
-  }
-  return 0;
+  const Json* const costs = configuration::FindStep(core.configuration.GameData("souvenir_city_config"), "unlock_cost");
+  return costs ? (*costs)["win_conditions"].Size() : 0;
 }
 
 void CheckName(const Core& core, const std::string& name) {

@@ -1,6 +1,7 @@
 #include "server/players/Souvenirs.h"
 
 #include "server/Refusal.h"
+#include "server/configuration/Steps.h"
 #include "server/players/Exposed.h"
 
 namespace veloria::server::players {
@@ -9,26 +10,17 @@ namespace {
 
 constexpr std::int64_t pageLength = 12;
 
-// A number that the catalogue tells of an item; 0 when it tells none.
-int Fact(const Json& step, const char* key) {
-  for (const Json& fact : step["win_conditions"].Entries()) {
-    if (fact["item"] == Json(key)) return std::atoi(fact["item_count"].As<std::string>().c_str());
-  }
-  return 0;
-}
+using configuration::Condition;
 
-const Json* FindStep(const Json& catalogue, int item) {
-  for (const Json& step : catalogue["steps"].Entries()) {
-    if (step["name"] == Json(std::to_string(item))) return &step;
-  }
-  return nullptr;
+// What the catalogue tells of an item; null when it doesn't have it.
+const Json* FindStep(const Core& core, int item) {
+  return configuration::FindStep(core.configuration.GameData("souvenir_config"), std::to_string(item));
 }
 
 // How many copies there are of an item.
 int Edition(const Core& core, int item) {
-  const Json& catalogue = core.configuration.GameData("souvenir_config");
-  const Json* step = FindStep(catalogue, item);
-  return step ? Fact(*step, "max_cap") : 0;
+  const Json* step = FindStep(core, item);
+  return step ? Condition(*step, "max_cap", 0) : 0;
 }
 
 // The highest number that was given. Copies may go with their owners; their numbers aren't given again by that.
@@ -97,7 +89,8 @@ Json SouvenirCatalogue(Core& core) {
   Json catalogue = core.configuration.GameData("souvenir_config");
   Json steps = Json::List();
   for (Json step : catalogue["steps"].Entries()) {
-    const int left = Fact(step, "max_cap") - LastNumber(core, std::atoi(step["name"].As<std::string>().c_str()));
+    const int left =
+        Condition(step, "max_cap", 0) - LastNumber(core, std::atoi(step["name"].As<std::string>().c_str()));
     Json facts = Json::List();
     for (Json fact : step["win_conditions"].Entries()) {
       if (fact["item"] == Json("remaining_cap")) fact.Set("item_count", std::to_string(std::max(left, 0)));
@@ -111,12 +104,11 @@ Json SouvenirCatalogue(Core& core) {
 }
 
 SouvenirOffer OfferOf(Core& core, int item) {
-  const Json& catalogue = core.configuration.GameData("souvenir_config");
-  const Json* step = FindStep(catalogue, item);
-  if (!step || Fact(*step, "enable") != 1) throw Refusal(404, "unknown_souvenir");
+  const Json* step = FindStep(core, item);
+  if (!step || Condition(*step, "enable", 0) != 1) throw Refusal(404, "unknown_souvenir");
   return {.price = std::atoi((*step)["price"].As<std::string>().c_str()),
-          .priceType = Fact(*step, "price_type"),
-          .left = Fact(*step, "max_cap") - LastNumber(core, item)};
+          .priceType = Condition(*step, "price_type", 0),
+          .left = Condition(*step, "max_cap", 0) - LastNumber(core, item)};
 }
 
 void GiveSouvenir(Core& core, const std::string& owner, const Souvenir& souvenir) {

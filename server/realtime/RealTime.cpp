@@ -8,6 +8,7 @@
 #include "net/server/Certificates.h"
 #include "server/chat/Chat.h"
 #include "server/clans/Wars.h"
+#include "server/configuration/Steps.h"
 #include "server/games/Spectators.h"
 #include "server/games/VoiceRoom.h"
 #include "server/players/Gifts.h"
@@ -77,13 +78,9 @@ Promise PromiseOf(const configuration::Configuration& configuration, const std::
   const Json* const presets = configuration.FindGameData(map + "_Config");
   const Json& steps = (presets ? *presets : configuration.GameData("online_maps_data_v2"))["steps"];
   for (const Json& step : steps.Entries()) {
-    if (!presets && step["name"] != Json(map)) continue;
-    std::map<std::string, int> numbers;
-    for (const Json& item : step["win_conditions"].Entries()) {
-      numbers[item["item"].As<std::string>()] = std::atoi(item["item_count"].As<std::string>().c_str());
-    }
-    if (presets && numbers["winCondition"] != rounds) continue;
-    return {numbers["predictFactor"], numbers["predict_amount"], numbers["min_fee"], numbers["max_fee"]};
+    const auto number = [&](const char* condition) { return configuration::Condition(step, condition, 0); };
+    if (presets ? number("winCondition") != rounds : step["name"] != Json(map)) continue;
+    return {number("predictFactor"), number("predict_amount"), number("min_fee"), number("max_fee")};
   }
   return {};
 }
@@ -191,9 +188,7 @@ void RealTime::AddTo(Addresses& addresses, const std::string& host) const {
   if (!authority_.empty()) addresses.AddName("authority", authority_);
 }
 
-std::string RealTime::VoiceAddress() const {
-  return "127.0.0.1:" + std::to_string(servers_->voices.server.Port());
-}
+std::string RealTime::VoiceAddress() const { return "127.0.0.1:" + std::to_string(servers_->voices.server.Port()); }
 
 std::optional<net::RoomInfo> RealTime::FindRoom(const std::string& id, const std::string& player) {
   Station<Rooms>& rooms = servers_->rooms;

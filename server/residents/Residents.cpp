@@ -1,9 +1,5 @@
-#include "server/api/Residents.h"
+#include "server/residents/Residents.h"
 
-#include "server/api/ResidentCities.h"
-#include "server/api/ResidentClans.h"
-#include "server/api/ResidentTables.h"
-#include "server/api/ResidentTalk.h"
 #include "server/configuration/Records.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Auctions.h"
@@ -19,6 +15,10 @@
 #include "server/push/Inbox.h"
 #include "server/push/Push.h"
 #include "server/realtime/RealTime.h"
+#include "server/residents/Cities.h"
+#include "server/residents/Clans.h"
+#include "server/residents/Tables.h"
+#include "server/residents/Talk.h"
 #include "server/tournament/Boosters.h"
 #include "server/tournament/Tournament.h"
 

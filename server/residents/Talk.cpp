@@ -1,4 +1,4 @@
-#include "server/api/ResidentTalk.h"
+#include "server/residents/Talk.h"
 
 #include "server/chat/Invitation.h"
 #include "server/players/Exposed.h"

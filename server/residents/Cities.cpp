@@ -1,10 +1,10 @@
-#include "server/api/ResidentCities.h"
+#include "server/residents/Cities.h"
 
 #include "server/api/Music.h"
-#include "server/api/ResidentTalk.h"
 #include "server/configuration/Records.h"
 #include "server/players/Cities.h"
 #include "server/players/Souvenirs.h"
+#include "server/residents/Talk.h"
 
 namespace veloria::server::residents {
 

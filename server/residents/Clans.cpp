@@ -1,6 +1,5 @@
-#include "server/api/ResidentClans.h"
+#include "server/residents/Clans.h"
 
-#include "server/api/ResidentTalk.h"
 #include "server/clans/Membership.h"
 #include "server/clans/Seasons.h"
 #include "server/clans/Treasury.h"
@@ -8,6 +7,7 @@
 #include "server/leaderboards/Scores.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
+#include "server/residents/Talk.h"
 
 namespace veloria::server::residents {
 

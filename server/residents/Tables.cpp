@@ -1,7 +1,8 @@
-#include "server/api/ResidentTables.h"
+#include "server/residents/Tables.h"
 
 #include "models/json/Packing.h"
 #include "models/room/RoomCreation.h"
+#include "server/configuration/Steps.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
 #include "server/players/Privileges.h"
@@ -9,28 +10,16 @@
 
 namespace veloria::server::residents {
 
+using configuration::Condition;
+
 namespace {
 
-// What the catalogue says of a map.
-class MapConditions {
- public:
-  MapConditions(const Core& core, const std::string& map) {
-    for (const Json& step : core.configuration.GameData("online_maps_data_v2")["steps"].Entries()) {
-      if (step["name"] == Json(map)) conditions_ = step["win_conditions"];
-    }
-    if (conditions_.IsNull()) throw Error("residents.json: there is no map " + map);
-  }
-  template <typename Number>
-  Number Get(const char* name, Number fallback) const {
-    for (const Json& condition : conditions_.Entries()) {
-      if (condition["item"] == Json(name)) return condition["item_count"].As<Number>();
-    }
-    return fallback;
-  }
-
- private:
-  Json conditions_;
-};
+// The catalogue's step of a map.
+const Json& StepOf(const Core& core, const std::string& map) {
+  const Json* const step = configuration::FindStep(core.configuration.GameData("online_maps_data_v2"), map);
+  if (!step) throw Error("residents.json: there is no map " + map);
+  return *step;
+}
 
 }  // namespace
 
@@ -39,8 +28,8 @@ std::vector<RunningTable> Tables(const Core& core, const Json& tables) {
   std::vector<RunningTable> running;
   for (const Json& table : tables.Entries()) {
     const std::string map = table["map"].As<std::string>();
-    const MapConditions conditions(core, map);
-    const int game = conditions.Get("category_type", 0);
+    const Json& step = StepOf(core, map);
+    const int game = Condition(step, "category_type", 0);
     models::OnlineGameModeData recipe{.roomType = models::RoomType::Custom,
                                       .roomName = table["name"].As<std::string>(),
                                       .gameMode = map,
@@ -48,14 +37,14 @@ std::vector<RunningTable> Tables(const Core& core, const Json& tables) {
                                       .fee = table["fee"].As<int>(),
                                       .haveVisitor = true,
                                       .visitorPlayers = visitors,
-                                      .playersCount = conditions.Get<std::uint8_t>("players_count", 4),
+                                      .playersCount = Condition(step, "players_count", std::uint8_t{4}),
                                       .categoryType = static_cast<models::MapType>(game),
                                       .categorySubType = static_cast<models::MapType>(game)};
     recipe.lastPredictRound = recipe.condition;
     recipe.predictionFactor = recipe.predictionAmount = 1000;  // the table knows what the map really promises
-    recipe.minCap = conditions.Get("min_cap", 0.0f);
-    recipe.maxCap = conditions.Get("max_cap", 0.0f);
-    recipe.ludoGameType = static_cast<models::LudoGameType>(conditions.Get("ludo_game_type", 0));
+    recipe.minCap = Condition(step, "min_cap", 0.0f);
+    recipe.maxCap = Condition(step, "max_cap", 0.0f);
+    recipe.ludoGameType = static_cast<models::LudoGameType>(Condition(step, "ludo_game_type", 0));
     recipe.notPlayCounter = 3;
     const std::string number = std::to_string(game);
     running.push_back(
@@ -75,26 +64,26 @@ std::vector<RunningTable> Tables(const Core& core, const Json& tables) {
 
 RunningTable TalkRoom(const Core& core, const Json& room) {
   const std::string map = room["map"].As<std::string>();
-  const MapConditions conditions(core, map);
+  const Json& step = StepOf(core, map);
   models::OnlineGameModeData recipe{.roomType = models::RoomType::Vip,
                                     .roomName = room["name"].As<std::string>(),
                                     .gameMode = map,
-                                    .playersCount = conditions.Get<std::uint8_t>("players_count", 20)};
-  recipe.speakersCount = conditions.Get("speakers_count", 6);
-  recipe.listenerCount = conditions.Get("listener_count", 14);
-  recipe.lifeTimeInMinutes = conditions.Get("life_time", 45);
+                                    .playersCount = Condition(step, "players_count", std::uint8_t{20})};
+  recipe.speakersCount = Condition(step, "speakers_count", 6);
+  recipe.listenerCount = Condition(step, "listener_count", 14);
+  recipe.lifeTimeInMinutes = Condition(step, "life_time", 45);
   recipe.roomBio = room["bio"].As<std::string>();
-  const std::string number = std::to_string(conditions.Get("category_type", 0));
-  RunningTable talk{.type = "ZoruZadaRoom",
-                    .option = {.maxPlayer = recipe.playersCount,
-                               .properties =
-                                   net::TextMap::value_type{
-                                       {"game_mode", map},
-                                       {"category_type", number},
-                                       {"category_sub_type", number},
-                                       {"voice_addr", core.realTime->VoiceAddress()},
-                                       {"room_static_data", models::Serialize(models::GenerateRoomStaticData(recipe))}}},
-                    .seats = room["people"].As<std::size_t>()};
+  const std::string number = std::to_string(Condition(step, "category_type", 0));
+  RunningTable talk{
+      .type = "ZoruZadaRoom",
+      .option = {.maxPlayer = recipe.playersCount,
+                 .properties = net::TextMap::value_type{{"game_mode", map},
+                                                        {"category_type", number},
+                                                        {"category_sub_type", number},
+                                                        {"voice_addr", core.realTime->VoiceAddress()},
+                                                        {"room_static_data",
+                                                         models::Serialize(models::GenerateRoomStaticData(recipe))}}},
+      .seats = room["people"].As<std::size_t>()};
   for (const Json& line : room["chat"].Entries()) talk.talk.push_back(line.As<std::string>());
   return talk;
 }
