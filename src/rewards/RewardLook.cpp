@@ -101,7 +101,8 @@ RewardLook RewardLook::Of(const GiftPanelReward& reward) {
   }
   if (type == music) return {CoverOf(IntegerOrNone(value))};
   if (type == NormalSpin) return {Picture::Named("icons/wheel")};
-  if (type == tournament_booster) return {Picture::Named("icons/power")};
+  // "24-1.5": hours and factor
+  if (type == tournament_booster) return {Picture::Named("icons/booster"), {}, value.substr(value.find('-') + 1) + "x"};
   if (type == double_avatar) {
     const std::size_t dash = std::min(value.find('-'), value.size());
     const auto face = [](std::string_view id) { return AvatarUtil::GetAvatarSpriteById(IntegerOrNone(id)); };
