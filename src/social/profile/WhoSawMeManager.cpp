@@ -58,8 +58,8 @@ const bool areVisitorsSold = Checkout::Know(
                                  if (price <= 0 || WhoSawMeManager::ProfileVisitorDuration() <= 0) return std::nullopt;
                                  const std::string days = std::to_string(WhoSawMeManager::ProfileVisitorDuration());
                                  const bool isTickets = Pack()->currency == "ticket";
-                                 return Sale{.titleFa = "دیدن بازدیدکنندگان نمایه، " + days + " روز",
-                                             .titleEn = "Your profile's visitors for " + days + " days",
+                                 return Sale{.titleFa = "بازدیدکنندگان، " + days + " روز",
+                                             .titleEn = "Visitors for " + days + " days",
                                              .picture = Picture::Named("icons/eye"),
                                              .coins = isTickets ? 0 : price,
                                              .tickets = isTickets ? price : 0};
