@@ -123,6 +123,8 @@ TEST_F(AccountTest, AnInvitationPaysOnce) {
 }
 
 TEST_F(AccountTest, TheFirstVisitOfAPagePaysOnce) {
+  Preferences::SetString("appConfig", R"({"data": "{\"instagram_link\": \"https://example.org\"}"})");
+  Configuration::Read();
   std::vector<std::string> opened;
   Application::addressOpener = [&](const std::string& address) { opened.push_back(address); };
   const int before = Economy::Coin();

@@ -44,21 +44,24 @@ TEST_F(AudioTest, SwitchesSilenceTheirGroupAndAreKept) {
 
 TEST_F(AudioTest, MusicBeginsWhenItIsDecodedUnlessItWasStopped) {
   AudioSource& source = audio.mainMusicAudioSource();
-  const auto wait = [&] {
+  const auto waitFor = [&](const auto& isDone) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    while (!source.clip.IsDecoded() && std::chrono::steady_clock::now() < end) Run(0.05);
-    Run(0.05);
+    while (!isDone() && std::chrono::steady_clock::now() < end) {
+      Run(0.05);
+      Mixer::Get().Advance(0.05);  // where there is a sound card it plays by itself
+    }
   };
+  const auto isDecoded = [&] { return source.clip.IsDecoded(); };
   audio.ChangeMainMusic(audio.cityMainMusic, 0.75f);
   EXPECT_FALSE(source.clip.IsDecoded()) << "the game would have stopped for it";
   EXPECT_TRUE(source.IsPlaying());
   source.Stop();
-  wait();
+  waitFor(isDecoded);
+  Run(0.05);
   EXPECT_FALSE(source.IsPlaying());
   Sound::ForgetUnused();
   source.Play();
-  wait();
-  Mixer::Get().Advance(0.1);
+  waitFor([&] { return source.Position() > 0; });
   EXPECT_GT(source.Position(), 0);
 }
 

@@ -194,7 +194,7 @@ class Driver {
     if (present_ != firstName) own.data += "/people/" + present_;
     std::filesystem::create_directories(own.data);
     if (services_) {
-      own.networkAddress = "127.0.0." + std::to_string(place + 1);
+      own.networkAddress = ownNetwork_ + std::to_string(place + 1);
       own.servicesAddress = services_->Address(own.networkAddress);
       own.servicesPorts = services_->Ports();
     }
@@ -212,6 +212,9 @@ class Driver {
   static constexpr const char* firstName = "me";
   const Settings& settings_;
   std::unique_ptr<Services> services_;
+  // Scripts that run side by side give their people other addresses, since their services' ports may be the same.
+  const std::string ownNetwork_ =
+      "127." + std::to_string(1 + getpid() / 256 % 254) + "." + std::to_string(getpid() % 256) + ".";
   std::map<std::string, One> people_;
   std::string present_ = firstName;
 };
