@@ -176,6 +176,18 @@ TEST_F(CinemaTest, AThrownCarouselComesToRestOnACard) {
   EXPECT_LT(distance(), 1);
 }
 
+TEST_F(CinemaTest, TheCarouselKeepsItsPlaceInAPageThatIsScrolledMeanwhile) {
+  Open();
+  Object& cards = *CinemaSnapScroll::Instance->scrollRect->content;
+  Object& rows = *cards.Parent()->Parent()->Parent();
+  const float place = cards.AnchoredPosition().y;
+  for (int i = 0; i < 40; ++i) {  // long enough for it to go on to the next card
+    rows.SetAnchoredPosition(rows.AnchoredPosition() + Vec2{0, 10});
+    Run(0.1);
+  }
+  EXPECT_NEAR(cards.AnchoredPosition().y, place, 0.5);
+}
+
 TEST_F(CinemaTest, EachFilmHasItsSoundAndAPictureIsShownWhole) {
   const FilmBytes film = smallfilm::Make(".webm", 0, 2);
   const std::string wide = Picture::FromPixels(200, 100, std::vector<std::uint8_t>(200 * 100 * 4, 200)).ToPng();

@@ -158,8 +158,11 @@ Vec2 SnapScrollHelper::PlaceFor(const Object& child) const {
 }
 
 void SnapScrollHelper::MoveContentTo(Vec2 place) {
+  // Across its way it stays where it is: what holds it may be scrolled meanwhile.
   Object& content = *scrollRect->content;
-  content.SetPosition({place, content.Position().z});
+  Vec3 position = content.Position();
+  (IsHorizontal() ? position.x : position.y) = IsHorizontal() ? place.x : place.y;
+  content.SetPosition(position);
 }
 
 Routine SnapScrollHelper::Glide(Ref<Object> target, bool autoSnap, bool hasDelay) {
