@@ -288,7 +288,6 @@ void ClansManager::SubscribeClient(const std::string& id) {
 }
 
 void ClansManager::LeaveClan() {
-  const std::string gap(42, ' ');
   const auto leave = [] {
     AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClick);
     clans::Ask("remove_member", ClanForm::Own(), [](const std::string& answer) {
@@ -301,9 +300,9 @@ void ClansManager::LeaveClan() {
       Clans::Load();
     });
   };
-  PopupManager::Ask("آیا میخواهید از اکیپ خارج شوید ؟", "Are you sure to Leave the Clan ?", [leave, gap] {
-    PopupManager::Ask("دیگر عضو هیچ اکیپی نیستید" + gap + "در صورت خروج",
-                      "When you leave," + gap + "You are no longer a member of any Clans", leave);
+  PopupManager::Ask("آیا میخواهید از اکیپ خارج شوید ؟", "Are you sure to Leave the Clan ?", [leave] {
+    PopupManager::Ask("در صورت خروج\nدیگر عضو هیچ اکیپی نیستید",
+                      "When you leave,\nYou are no longer a member of any Clans", leave);
   });
 }
 
