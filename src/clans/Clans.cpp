@@ -96,7 +96,9 @@ void Clans::UpdateClanScore(int score, const std::string& loserClanId, const std
                        .score = score,
                        .loserClanId = loserClanId,
                        .loserId = loserId},
-                      [onDone](const Post::Respond& reply) { onDone(reply.data == "data update"); },
+                      [onDone](const Post::Respond& reply) {
+                        if (reply.data == "data update") onDone(true);
+                      },
                       [onDone](const Post::Respond&) { onDone(false); });
 }
 

@@ -41,6 +41,7 @@ class Clans {
   // Whether the clan may play another duel today.
   static void CheckWarLimit(std::function<void(bool isAllowed)> onDone);
   // For tables that don't tell the services of a duel themselves: spends one, and tells that it was won.
+  // What changes nothing there is no news.
   static void CheckAndDecreaseLimit(std::function<void(bool isAllowed)> onDone);
   static void UpdateClanScore(int score, const std::string& loserClanId, const std::string& loserId,
                               std::function<void(bool isSubmitted)> onDone);

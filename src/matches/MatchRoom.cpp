@@ -188,7 +188,10 @@ void MatchRoom::CountForClan() {
   const int own = OwnSeat();
   const models::RoomOnlinePlayer& opponent = seats_.At(1 - own).player;
   const int cups = seats_.At(own).player.canClaimDuelCups ? map_.cupReward : 0;
-  Clans::UpdateClanScore(cups, opponent.clanId, opponent.playerId, [](bool) {});
+  Clans::UpdateClanScore(cups, opponent.clanId, opponent.playerId, [&screens = core_.screens](bool isCounted) {
+    screens.ShowPopup(isCounted ? Words{"برد با موفقیت ثبت شد", "Win Score Submitted Successfully"}
+                                : Words{"مشکلی رخ داد لطفا با پشتیبانی مطرح کنید", "Win Score Submit unSuccess"});
+  });
 }
 
 void MatchRoom::WatchPing(float seconds) {
