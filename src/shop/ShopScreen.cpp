@@ -29,11 +29,10 @@ template <typename Tile, typename Pack>
 void FillGrid(Object& grid, const std::vector<Pack>& packs, const char* tileName, float height) {
   // A tile is higher when it tells of points.
   constexpr float pointsHeight = 34;
-  const bool hasPoints = ShopManager::ArePointsCounted() &&
-                         std::ranges::any_of(packs, [](const Pack& pack) { return pack.tournamentPoint > 0; });
-  grid.Get<Grid>().cell.y = height + (hasPoints ? pointsHeight : 0);
   for (std::size_t i = 0; i < packs.size(); ++i) {
     Object& tile = i < grid.ChildCount() ? grid.Child(static_cast<int>(i)) : Instantiate(tileName, &grid);
+    const bool hasPoints = ShopManager::ArePointsCounted() && packs[i].tournamentPoint > 0;
+    tile.SetSize({tile.Size().x, height + (hasPoints ? pointsHeight : 0)});
     tile.Get<Tile>().Init(packs[i]);
   }
 }

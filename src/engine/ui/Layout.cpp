@@ -180,6 +180,11 @@ std::vector<Layout::Line> LineLayout::Arrange(const std::vector<Item>& items, Ax
 }
 
 float Grid::Wish(Axis axis) const {
+  if (axis == Y && cell.y <= 0) {
+    float end = Before(Y);
+    for (const Line& line : ArrangeOwnHeights(Items(Y))) end = std::max(end, line.from + line.length);
+    return end + After(Y);
+  }
   const std::size_t count = Items(axis).size();
   const auto across = static_cast<std::size_t>(std::max(columns, 1));
   const std::size_t cells = axis == X ? across : (count + across - 1) / across;
@@ -187,7 +192,24 @@ float Grid::Wish(Axis axis) const {
   return Before(axis) + inner + After(axis);
 }
 
+std::vector<Layout::Line> Grid::ArrangeOwnHeights(const std::vector<Item>& items) const {
+  const auto across = static_cast<std::size_t>(std::max(columns, 1));
+  std::vector<Line> lines;
+  float start = Before(Y);
+  for (std::size_t first = 0; first < items.size(); first += across) {
+    const std::size_t end = std::min(first + across, items.size());
+    float height = 0;
+    for (std::size_t i = first; i < end; ++i) {
+      height = std::max(height, items[i].wish);
+      lines.push_back({start, items[i].wish});
+    }
+    start += height + gap;
+  }
+  return lines;
+}
+
 std::vector<Layout::Line> Grid::Arrange(const std::vector<Item>& items, Axis axis, float length) const {
+  if (axis == Y && cell.y <= 0) return ArrangeOwnHeights(items);
   const auto across = static_cast<std::size_t>(std::max(columns, 1));
   const float room = length - Before(axis) - After(axis);
   float own = Length(cell, axis);

@@ -106,7 +106,8 @@ class Column : public LineLayout {
 class Grid : public Layout {
  public:
   int columns = 2;
-  Vec2 cell{0, 100};  // a width of 0 shares the width that there is
+  // A width of 0 shares the width that there is; with a height of 0 children keep their own.
+  Vec2 cell{0, 100};
 
   float Wish(Axis axis) const override;
   static void Describe(Type& type);
@@ -114,6 +115,9 @@ class Grid : public Layout {
  protected:
   Axis MainAxis() const override { return Y; }
   std::vector<Line> Arrange(const std::vector<Item>& items, Axis axis, float length) const override;
+
+ private:
+  std::vector<Line> ArrangeOwnHeights(const std::vector<Item>& items) const;
 };
 
 // What an object needs to show its text, picture or children whole; its own size when it has none of them.

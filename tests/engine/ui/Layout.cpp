@@ -84,6 +84,12 @@ TEST_F(LayoutTest, AGridFillsRowAfterRow) {
               ElementsAre(std::pair(210, 90), std::pair(105, 90), std::pair(0, 90), std::pair(210, 90)));
   EXPECT_THAT(Lines(Layout::Y),
               ElementsAre(std::pair(160, 40), std::pair(160, 40), std::pair(160, 40), std::pair(105, 40)));
+
+  grid.cell.y = 0;
+  for (int i = 0; i < 4; ++i) owner.Child(i).SetSize({5, i == 1 ? 60.0f : 20.0f});
+  Step();
+  EXPECT_THAT(Lines(Layout::Y),
+              ElementsAre(std::pair(180, 20), std::pair(140, 60), std::pair(180, 20), std::pair(105, 20)));
 }
 
 TEST_F(LayoutTest, ChildrenMayMoveUntilSomethingChanges) {
