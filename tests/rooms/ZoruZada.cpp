@@ -1,0 +1,48 @@
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
+#include "engine/ui/Toggle.h"
+#include "rooms/OnlineUIHelper.h"
+#include "rooms/zoruzada/ZoruZadaDonation.h"
+#include "rooms/zoruzada/ZoruZadaUI.h"
+#include "tests/MainScene.h"
+
+namespace veloria {
+namespace {
+
+class ZoruZadaUITest : public MainScene {
+ protected:
+  // A room that "a" leads, with 100 of the 250 tickets that it asks for.
+  void Show() {
+    models::zoruzada::RoomStaticData setup{.roomState = models::RoomState::Started, .speakersCount = 4};
+    models::zoruzada::RoomDynamicData state{.creatorId = "a", .canDonate = true, .donationGoal = 250};
+    models::RoomPlayerDonationData gifts;
+    gifts.roomPlayerDonations.push_back({.playerId = "b", .amount = 100});
+    RoomMoment now;
+    now.roomId = "room";
+    now.localPlayerId = "a";
+    now.records = RoomRecords({{"room_static_data", models::Serialize(setup)},
+                               {"room_dynamic_data", models::Serialize(state)},
+                               {"room_players_data", models::Serialize(models::RoomPlayersData())},
+                               {"room_players_donation_data", models::Serialize(gifts)},
+                               {"room_remaining_time_data", "60"}});
+    room.Show(ZoruZadaView(now), {});
+  }
+  ZoruZadaUI& room = BuildPart("rooms/zoruzada/room", *OnlineUIHelper::instance->onlineRooms).Get<ZoruZadaUI>();
+};
+
+TEST_F(ZoruZadaUITest, AnyAmountUpToTheGoalCanBeChosen) {
+  Show();
+  ZoruZadaDonation& panel = *room.GetObject().FindBelow<ZoruZadaDonation>();
+  panel.OnClickOpenDonatePanel();
+  for (const char* amount : {"100", "150", "150"}) {
+    panel.IncreaseDonate();
+    EXPECT_EQ(panel.donateLbl->text, amount);
+  }
+  panel.SetDonateX(500);
+  for (const Ref<Toggle>& step : panel.steps) EXPECT_FALSE(step->IsOn());
+  panel.DecreaseDonate();
+  EXPECT_EQ(panel.donateLbl->text, "0");
+}
+
+}  // namespace
+}  // namespace veloria
