@@ -90,16 +90,13 @@ void Clans::CheckAndDecreaseLimit(std::function<void(bool)> onDone) { AskAllowed
 
 void Clans::UpdateClanScore(int score, const std::string& loserClanId, const std::string& loserId,
                             std::function<void(bool)> onDone) {
-  Social::ActionClans("win",
-                      {.requestId = OwnId(),
-                       .clanId = Own().clanId,
-                       .score = score,
-                       .loserClanId = loserClanId,
-                       .loserId = loserId},
-                      [onDone](const Post::Respond& reply) {
-                        if (reply.data == "data update") onDone(true);
-                      },
-                      [onDone](const Post::Respond&) { onDone(false); });
+  Social::ActionClans(
+      "win",
+      {.requestId = OwnId(), .clanId = Own().clanId, .score = score, .loserClanId = loserClanId, .loserId = loserId},
+      [onDone](const Post::Respond& reply) {
+        if (reply.data == "data update") onDone(true);
+      },
+      [onDone](const Post::Respond&) { onDone(false); });
 }
 
 bool Clans::IsUsed(DonateGoal kind) {

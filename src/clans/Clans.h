@@ -7,7 +7,8 @@
 
 namespace veloria {
 
-// What the game knows of clans: the player's own one and the list of all. It knows no screen; those listen to `changed`.
+// What the game knows of clans: the player's own one and the list of all. It knows no screen; those listen to
+// `changed`.
 class Clans {
  public:
   // Never changes while the game runs.

@@ -9,8 +9,7 @@ namespace veloria {
 VELORIA_COMPONENT(ZoruZadaRoom)
 
 void ZoruZadaRoom::Describe(Type& type) {
-  VELORIA_FIELDS(ZoruZadaRoom, roomNameTxt, passwoedLock, places, players, zoruZadaInRoomPlayers, roomBio,
-                 adminBtn);
+  VELORIA_FIELDS(ZoruZadaRoom, roomNameTxt, passwoedLock, places, players, zoruZadaInRoomPlayers, roomBio, adminBtn);
   VELORIA_OPERATIONS(ZoruZadaRoom, JoinRoom, OnClickAdminBtn);
 }
 

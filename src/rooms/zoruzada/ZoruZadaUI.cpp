@@ -73,15 +73,16 @@ int SumOf(const models::RoomPlayerDonationData& donations) {
 
 void ZoruZadaUI::Describe(Type& type) {
   VELORIA_FIELDS(ZoruZadaUI, voice, cafeNameText, cafeBioText, countDownTimerText, adminSetting, creator, admin,
-                 speakersParent, listeners, roomIdText, chat, microphoneText, microphoneWave, voiceEffect, faces, donateIndicator, currentDonateAmount, currentDonateText,
-                 donations, donateSteps, donateItems, adminPanel, adminPanelClickedAvatar, adminPanelSetSpeaker,
-                 adminPanelSetListener, adminPanelEnableAdmin, adminPanelDisableAdmin, adminPanelKick, adminPanelBan,
-                 adminPanelVoiceReport, roomOptionPanel, adminSetBio, bio, chatSwitch, adminSettingSendRoomInChat, adminSettingSendRoomInChatBtn,
-                 adminSettingSendRoomInChatPriceText, extraTimePanel, timeRemainTitle, extraTimeButton, extraTimePrices,
-                 endPanel, timeSpent);
-  VELORIA_OPERATIONS(ZoruZadaUI, EnableDisableLocalVoice, OnClickComment, OnClickWrite, SetSpeaker, SetListener, EnableAdmin, DisableAdmin, Kick, Ban,
-                     VoiceReport, OnClickRoomSetting, SetBio, SetChat, SendRoomInChat, OpenExtraTime, BuyExtraTime,
-                     OnClickDonate, SetDonationGoal, OnClickEnd);
+                 speakersParent, listeners, roomIdText, chat, microphoneText, microphoneWave, voiceEffect, faces,
+                 donateIndicator, currentDonateAmount, currentDonateText, donations, donateSteps, donateItems,
+                 adminPanel, adminPanelClickedAvatar, adminPanelSetSpeaker, adminPanelSetListener,
+                 adminPanelEnableAdmin, adminPanelDisableAdmin, adminPanelKick, adminPanelBan, adminPanelVoiceReport,
+                 roomOptionPanel, adminSetBio, bio, chatSwitch, adminSettingSendRoomInChat,
+                 adminSettingSendRoomInChatBtn, adminSettingSendRoomInChatPriceText, extraTimePanel, timeRemainTitle,
+                 extraTimeButton, extraTimePrices, endPanel, timeSpent);
+  VELORIA_OPERATIONS(ZoruZadaUI, EnableDisableLocalVoice, OnClickComment, OnClickWrite, SetSpeaker, SetListener,
+                     EnableAdmin, DisableAdmin, Kick, Ban, VoiceReport, OnClickRoomSetting, SetBio, SetChat,
+                     SendRoomInChat, OpenExtraTime, BuyExtraTime, OnClickDonate, SetDonationGoal, OnClickEnd);
 }
 
 // --- The room ---
@@ -375,8 +376,8 @@ void ZoruZadaUI::OnClickRoomSetting() {
   const ZoruZadaView room(now_);
   adminSetBio->SetActive(now_.localPlayerId == room.state.creatorId);
   bio->SetSilently(room.state.bio);
-  const bool canPost = map_.notificationCost != -1 && room.setup.roomPassword.empty() &&
-                       ChatManager::instance->BanReason().empty();
+  const bool canPost =
+      map_.notificationCost != -1 && room.setup.roomPassword.empty() && ChatManager::instance->BanReason().empty();
   adminSettingSendRoomInChat->SetActive(canPost);
   adminSettingSendRoomInChatPriceText->text = std::to_string(map_.notificationCost);
   if (!roomOptionPanel->IsActive()) UIManager::instance->OpenPopup(roomOptionPanel);

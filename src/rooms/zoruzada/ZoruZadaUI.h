@@ -40,9 +40,9 @@ class ZoruZadaUI : public Component, public BackListener {
   Ref<Text> roomIdText;
   Ref<Chat> chat;
   Ref<Translation> microphoneText;
-  Ref<Object> microphoneWave;   // while the player speaks
+  Ref<Object> microphoneWave;  // while the player speaks
   Ref<Particles> voiceEffect;  // while anybody does
-  Ref<Object> faces;  // that can be sent
+  Ref<Object> faces;           // that can be sent
 
   // --- Support ---
   Ref<Object> donateIndicator;
