@@ -46,6 +46,7 @@ std::vector<RunningTable> Tables(const Core& core, const Json& tables) {
     recipe.maxCap = Condition(step, "max_cap", 0.0f);
     recipe.ludoGameType = static_cast<models::LudoGameType>(Condition(step, "ludo_game_type", 0));
     recipe.notPlayCounter = 3;
+    recipe.haveVisitorVoice = Condition(step, "visitor_voice", false);
     const std::string number = std::to_string(game);
     running.push_back(
         {.type = table["class"].As<std::string>(),
@@ -56,6 +57,7 @@ std::vector<RunningTable> Tables(const Core& core, const Json& tables) {
                             {"category_type", number},
                             {"category_sub_type", number},
                             {"have_visitor", "True"},
+                            {"voice_addr", core.realTime->VoiceAddress()},
                             {"room_meta_data", models::Serialize(models::GenerateRoomMetaData(recipe, {}))}}},
          .seats = recipe.playersCount});
   }
