@@ -28,6 +28,7 @@ void TimeManager::AddTimer(VelorTimer timer) {
   timer.timeRemain = timer.timerDuration;
   timers_.push_back(std::make_shared<VelorTimer>(std::move(timer)));
   const VelorTimer& added = *timers_.back();
+  Show(added);
   log::Debug("AddTimer: (" + added.timerName + ") Added, duration: " + std::to_string(added.timerDuration) +
              " count : " + std::to_string(timers_.size()));
   if (!ticking_.IsRunning()) ticking_ = StartRoutine(Tick());
