@@ -34,18 +34,22 @@ void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& ma
   SetWaitingRoomData(map);
   SetRemainingPlayers(room);
 
-  for (const auto* const layout : {&onlinePlayers, &sevenDevilsOnlinePlayers}) {
-    for (const Ref<WaitingPlayer>& place : *layout) place->GetObject().SetActive(false);
-  }
   const bool isLarge = room.meta.playersCount > 4;
   const std::vector<std::size_t> places =
       isLarge ? std::vector<std::size_t>{0, 1, 2, 3, 4, 5} : PlacesFor(room.meta.playersCount);
+  const auto& layout = isLarge ? sevenDevilsOnlinePlayers : onlinePlayers;
+  // Whoever sits already stays shown, so that his entrance plays to its end.
+  for (const Ref<WaitingPlayer>& place : isLarge ? onlinePlayers : sevenDevilsOnlinePlayers)
+    place->GetObject().SetActive(false);
+  for (std::size_t i = 0; i < layout.size(); ++i) {
+    if (std::ranges::find(places, i) == places.end()) layout[i]->GetObject().SetActive(false);
+  }
   std::vector<RoomView::WaitingSeat> seats = room.WaitingSeats();
   // The first place is the player's own; he may not be listed yet.
   if (seats.empty() || !room.IsLocal(*seats.front().player)) seats.insert(seats.begin(), {nullptr, false, false});
   const bool isWaiting = room.meta.roomState == models::RoomState::Waiting;
   for (std::size_t i = 0; i < places.size(); ++i) {
-    WaitingPlayer& place = *(isLarge ? sevenDevilsOnlinePlayers : onlinePlayers).at(places[i]);
+    WaitingPlayer& place = *layout.at(places[i]);
     if (i >= seats.size() || !seats[i].player) {
       place.Free();
       continue;
