@@ -16,7 +16,7 @@ VELORIA_COMPONENT(InGameSetting)
 
 void InGameSetting::Describe(Type& type) {
   VELORIA_FIELDS(InGameSetting, music, effects, leaveWarningTitle, leaveSettledTitle, leaveWarningTitleCanRejoin,
-                 leaveWarningTitleOnline, roomIdObj, roomIdText);
+                 leaveTalkTitle, leaveWarningTitleOnline, roomIdObj, roomIdText);
   VELORIA_OPERATIONS(InGameSetting, CopyRoomId, LeaveTable);
 }
 
@@ -37,11 +37,12 @@ void InGameSetting::OnEnable() {
   const bool isOnline = PresentGame::IsOnline();
   const bool isSettled = OfflineStart::instance->IsSettled() && !isOnline;
   const bool isAtStake = !isOnline && !isSettled;
-  leaveWarningTitleOnline->SetActive(isOnline && !canComeBack);
+  leaveWarningTitleOnline->SetActive(isOnline && !isTalk);
   roomIdObj->SetActive(isOnline);
   roomIdText->text = PresentGame::roomId;
   leaveSettledTitle->SetActive(isSettled);
-  leaveWarningTitleCanRejoin->SetActive((isAtStake && canRejoin) || (isOnline && canComeBack));
+  leaveWarningTitleCanRejoin->SetActive(isAtStake && canRejoin);
+  leaveTalkTitle->SetActive(isOnline && isTalk);
   leaveWarningTitle->SetActive(isAtStake && !canRejoin);
 }
 

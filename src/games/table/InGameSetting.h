@@ -17,13 +17,14 @@ class InGameSetting : public Component {
   Ref<Object> leaveWarningTitle;           // the game is lost
   Ref<Object> leaveSettledTitle;           // the game is over and paid
   Ref<Object> leaveWarningTitleCanRejoin;  // it can go on later
+  Ref<Object> leaveTalkTitle;              // nothing is played there
   Ref<Object> leaveWarningTitleOnline;     // the fee is lost too
   Ref<Object> roomIdObj;                   // by it a table of people is known
   Ref<Text> roomIdText;
 
   // How to get up from a table of people; set by online play.
   static inline std::function<void()> leaveOnline;
-  static inline bool canComeBack = false;  // without losing anything there
+  static inline bool isTalk = false;  // people only talk there
   void LeaveTable();
   void CopyRoomId();
 

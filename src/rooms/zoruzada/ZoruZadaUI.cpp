@@ -113,7 +113,7 @@ void ZoruZadaUI::Begin(const ZoruZadaView& room) {
   UIManager::instance->OpenPanel(GetObject());
   PresentGame::gameMode = PresentGame::GameMode::Online;
   PresentGame::roomId = roomId_;
-  InGameSetting::canComeBack = true;
+  InGameSetting::isTalk = true;
   cafeNameText->text = room.setup.roomName;
   roomIdText->text = roomId_.substr(0, 8);
   remaining_ = -1;
@@ -144,7 +144,7 @@ void ZoruZadaUI::Leave() {
   listeners->SetEmpty();
   roomId_.clear();
   hasOffer_ = false;
-  InGameSetting::canComeBack = false;
+  InGameSetting::isTalk = false;
   GetObject().SetActive(false);
 }
 
