@@ -15,12 +15,8 @@ void OnlineInfo::Describe(Type& type) {
   VELORIA_OPERATIONS(OnlineInfo, OnClickOnlinePlayersInOnlineMenu, OnClickPingInOnlineMenu);
 }
 
-void OnlineInfo::Awake() {
-  OnlineDoor::counted.Add(*this,
-                          [this](const models::CounterResponse& counters) { SetOnlinePlayerInfoPopupText(counters); });
-}
-
-void OnlineInfo::SetOnlinePlayerInfoPopupText(const models::CounterResponse& counters) {
+void OnlineInfo::SetOnlinePlayerInfoPopupText() {
+  const models::CounterResponse& counters = OnlineDoor::counters;
   const std::string players = std::to_string(counters.allPlayers);
   const std::string rooms = std::to_string(counters.allRooms);
   const std::string inChat = std::to_string(counters.chatSubscribers);
@@ -33,8 +29,9 @@ void OnlineInfo::SetOnlinePlayerInfoPopupText(const models::CounterResponse& cou
 }
 
 void OnlineInfo::OnClickOnlinePlayersInOnlineMenu() {
-  const bool isCounted = !onlinePlayersInfoPopupText->fa.empty();
-  if (isCounted && !onlinePlayersInfoPopup->IsActive()) showing_ = StartRoutine(Show(onlinePlayersInfoPopup));
+  if (onlinePlayersInfoPopup->IsActive()) return;
+  SetOnlinePlayerInfoPopupText();
+  showing_ = StartRoutine(Show(onlinePlayersInfoPopup));
 }
 
 void OnlineInfo::OnClickPingInOnlineMenu() {

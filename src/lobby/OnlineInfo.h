@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "models/backend/Replies.h"
 
 namespace veloria {
 
@@ -14,11 +13,10 @@ class OnlineInfo : public Component {
   Ref<Translation> onlinePlayersInfoPopupText;
   Ref<Object> pingInfoPopup;
 
-  void SetOnlinePlayerInfoPopupText(const models::CounterResponse& counters);
+  void SetOnlinePlayerInfoPopupText();
   void OnClickOnlinePlayersInOnlineMenu();
   void OnClickPingInOnlineMenu();
 
-  void Awake() override;
   void OnDisable() override;
   static void Describe(Type& type);
 

@@ -34,7 +34,7 @@ void OnlineMaps::Awake() {
   Economy::changed.Add(*this, [this](Economy::Currency) { ShowPurse(); });
   OnlineDoor::matchesTold.Add(*this, [this] {
     CoverMatches();
-    SetCounters(counters_);
+    ShowCounters();
   });
   OnlineDoor::left.Add(*this, [this](const std::string& mapId) {
     if (OnlineGameMode* const card = FindCard(mapId)) card->CoolDown(-1);
@@ -93,7 +93,7 @@ void OnlineMaps::OpenCategory(const CategoryModel& category, int categoryIndex) 
   mapComingSoon_->SetActive(!hasOtherGames);
   title->Set(category.nameFa, category.nameEn);
   ShowMaps(category.categoryType, firstSlot + categoryIndex);
-  SetCounters(counters_);
+  ShowCounters();
   for (const auto& card : gameModes) {
     card->SetDisableCoverReason(OnlineGameMode::DisableReasonType::UpdateGame, !OnlineDoor::needsUpdate);
   }
@@ -109,13 +109,12 @@ void OnlineMaps::CoverMatches() {
   ShowState();
 }
 
-void OnlineMaps::SetCounters(const models::CounterResponse& counters) {
-  counters_ = counters;
+void OnlineMaps::ShowCounters() {
   for (const auto& card : gameModes) {
     const auto known = OnlineDoor::matchCounts.find(card->info->id);
     card->SetPlayersCount(known == OnlineDoor::matchCounts.end() ? 0 : known->second);
   }
-  for (const auto& [mapType, maps] : counters.gameModesCounter) {
+  for (const auto& [mapType, maps] : OnlineDoor::counters.gameModesCounter) {
     for (const models::CounterCacheItemData& map : maps) {
       if (OnlineGameMode* const card = FindCard(map.gameMode)) card->SetPlayersCount(map.playersCount);
     }

@@ -21,7 +21,7 @@ class OnlineMaps : public MapList {
   std::vector<Ref<OnlineGameMode>> gameModes;
 
   void OpenCategory(const CategoryModel& category, int categoryIndex);
-  void SetCounters(const models::CounterResponse& counters);
+  void ShowCounters();
   // Of the clans' maps only that of the season's game is open.
   void SwitchDuelsMode(MapType duelType);
   OnlineGameMode* FindCard(const std::string& mapId) const;
@@ -41,7 +41,6 @@ class OnlineMaps : public MapList {
   std::set<MapType> made_;
   Ref<Object> mapComingSoon_;  // the last card
   MapType open_ = MapType::None;
-  models::CounterResponse counters_;
 };
 
 }  // namespace veloria

@@ -30,12 +30,14 @@ void OnlineUIManager::Describe(Type& type) {
 
 void OnlineUIManager::Awake() {
   InitCategories();
-  OnlineDoor::counted.Add(*this, [this](const models::CounterResponse& counters) { SetCounters(counters); });
+  OnlineDoor::counted.Add(*this, [this] { ShowCounters(); });
   OnlineDoor::categoriesTuned.Add(*this, [this](const Challenge& categories) { TuneCategories(categories); });
   OnlineDoor::seasonTold.Add(*this, [this] { InitDuelsMode(); });
   Clans::changed.Add(*this, [this] { InitDuelsMode(); });
   OnlineDoor::pinged.Add(*this, [this](int milliseconds) { ShowPing(milliseconds); });
   allPlayersObj->SetActive(false);
+  // Who came in by an invitation was counted before he ever saw the lobby.
+  if (OnlineDoor::counters.allPlayers > 0) ShowCounters();
   ShowPing(-1);
   InitDuelsMode();
   if (Application::IsDebug()) Instantiate("devtools/devils-options", categoryContent->Parent()).MoveFirst();
@@ -115,8 +117,8 @@ void OnlineUIManager::TuneCategories(const Challenge& categories) {
   CheckCategoryItems();
 }
 
-void OnlineUIManager::SetCounters(const models::CounterResponse& counters) {
-  counters_ = counters;
+void OnlineUIManager::ShowCounters() {
+  const models::CounterResponse& counters = OnlineDoor::counters;
   allPlayersObj->SetActive(GameSettings::CanShowOnlineCounter());
   allPlayers->text = UIManager::SetNut(counters.allPlayers);
   // The services tell only of games that somebody plays.
@@ -129,7 +131,7 @@ void OnlineUIManager::SetCounters(const models::CounterResponse& counters) {
   };
   for (const Ref<CategoryItem>& item : categoryItems) show(*item);
   show(*hotCategory);
-  if (maps_) maps_->SetCounters(counters);
+  if (maps_) maps_->ShowCounters();
 }
 
 void OnlineUIManager::ShowPing(int milliseconds) {
@@ -148,7 +150,6 @@ void OnlineUIManager::RejoinToCategory(MapType mapType, std::function<void()> on
   if (found == categoryItems.end()) return;
   const auto show = [this, item = *found, onDone = std::move(onDone)] {
     Maps().OpenCategory(item->model, item->categoryIndex);
-    Maps().SetCounters(counters_);
     if (onDone) onDone();
   };
   if (OnlineDoor::connect) {

@@ -43,7 +43,7 @@ class OnlineUIManager : public Component {
   void SetHotCategory(const CategoryItem& item);
   // Takes over what the back end says now about single categories.
   void TuneCategories(const Challenge& categories);
-  void SetCounters(const models::CounterResponse& counters);
+  void ShowCounters();
   // Opens the wars of the clans to who may take part.
   void InitDuelsMode();
   void ShowPing(int milliseconds);
@@ -51,7 +51,6 @@ class OnlineUIManager : public Component {
   OnlineMaps& Maps();
 
   Ref<OnlineMaps> maps_;
-  models::CounterResponse counters_;
 };
 
 }  // namespace veloria

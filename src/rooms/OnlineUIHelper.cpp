@@ -302,7 +302,10 @@ bool OnlineUIHelper::IsChoosing() const { return rooms_ && rooms_->IsShown(); }
 
 void OnlineUIHelper::ShowRooms(const std::vector<RealTimeRoomInfo>& rooms) { rooms_->Show(rooms); }
 
-void OnlineUIHelper::ShowCounters(const models::CounterResponse& counters) { OnlineDoor::counted.Invoke(counters); }
+void OnlineUIHelper::ShowCounters(const models::CounterResponse& counters) {
+  OnlineDoor::counters = counters;
+  OnlineDoor::counted.Invoke();
+}
 
 // --- The room ---
 

@@ -34,7 +34,7 @@ void CityPlayingMusic::SetupPlayingMusic() {
   playingMusicArtistNameText->Set(music->artistNameFa, music->artistNameEn);
   playingMusicCategoryNameText->Set(category ? category->nameFa : "", category ? category->nameEn : "");
   playingMusicCover->Show(music->imageUrl);
-  if (std::exchange(shownId_, music->id) != music->id) playingMusicAnimation->Play("city-song");
+  if (std::exchange(shownId_, music->id) != music->id) playingMusicAnimation->PlayFrom("city-song", 0);
 }
 
 void CityPlayingMusic::ShowMusicInfo() {

@@ -248,13 +248,14 @@ void OnlineActionsManager::Step() {
   const int ping = core_.service.Ping();
   core_.screens.ShowPing(ping == -1 ? RevavIzodaroChat::Get().Ping() : ping);
   if (nextLook_ && Clock::now() >= *nextLook_) LookForRoom();
-  if (!nextCounters_ || Clock::now() < *nextCounters_) return;
+  // Who sits at a table asks as soon as he is back.
+  if (!nextCounters_ || Clock::now() < *nextCounters_ || core_.service.InRoom()) return;
   nextCounters_ = Clock::now() + tableCountUpdateInterval;
   GetRoomsPlayers();
 }
 
 void OnlineActionsManager::GetRoomsPlayers() {
-  if (!Application::IsReachable() || core_.service.InRoom() || !GameSettings::CanShowOnlineCounter()) return;
+  if (!Application::IsReachable() || !GameSettings::CanShowOnlineCounter()) return;
   Social::GetCountersAction([screens = &core_.screens, life = std::weak_ptr(life_)](const Post::Respond& reply) {
     if (life.expired()) return;
     DebugUtil::Guard(actionsName, "GetRoomsPlayers", [&] {
