@@ -9,7 +9,7 @@
 namespace veloria {
 
 void ClanSeason::Load() {
-  ServicesClock::Set();
+  ServicesClock::Set([] { changed.Invoke(); });
   Social::GetClanSeasons(
       [](const Post::Respond& reply) {
         const bool isRead = log::Guard("GetClanSeasons", [&] {

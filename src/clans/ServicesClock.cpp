@@ -5,11 +5,12 @@
 
 namespace veloria {
 
-void ServicesClock::Set() {
-  Social::GetServerTime([](const Post::Respond& reply) {
-    if (const auto time = DateTime::ParseUtc(reply.data, storedDatePattern)) {
-      ahead_ = time->SecondsSince(DateTime::Now());
-    }
+void ServicesClock::Set(std::function<void()> onSet) {
+  Social::GetServerTime([onSet = std::move(onSet)](const Post::Respond& reply) {
+    const auto time = DateTime::ParseUtc(reply.data, storedDatePattern);
+    if (!time) return;
+    ahead_ = time->SecondsSince(DateTime::Now());
+    onSet();
   });
 }
 

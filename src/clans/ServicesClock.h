@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 
 namespace veloria {
 
@@ -8,7 +9,7 @@ namespace veloria {
 class ServicesClock {
  public:
   // Asks the services; until they have answered it is the device's own time.
-  static void Set();
+  static void Set(std::function<void()> onSet);
   // Seconds since 1970.
   static std::int64_t Now();
 
