@@ -38,6 +38,7 @@ constexpr const char* help =
     "  type PATH TEXT            drag PATH DX DY (canvas units, y upward)\n"
     "  type-code PATH            types the code that the services last sent by text message\n"
     "  key NAME                  Escape, Return ...\n"
+    "  do NAME [WORD]            what many scripts do: the lines of tools/drive/ways/NAME.txt, with the word for $\n"
     "  run SECONDS               restart (kills the game and starts it anew on the same data)\n"
     "  text PATH                 pref KEY                    tree [PATH]\n"
     "  keep PATH                 same PATH (shows what it did when it was kept, also after a restart)\n"
@@ -115,6 +116,7 @@ class Driver {
     words >> command;
     std::getline(words >> std::ws, rest);
     if (command.empty() || command[0] == '#' || command == "options") return;
+    if (command == "do") return Follow(rest);
     if (command == "answer" || command == "clock") {
       if (!services_) throw Error("there are no services");
       return command == "answer" ? services_->PlanAnswer(rest) : services_->SetClock(rest);
@@ -155,6 +157,21 @@ class Driver {
   }
 
  private:
+  // Runs a way that many scripts go.
+  void Follow(const std::string& words) {
+    std::istringstream read(words);
+    std::string name, word;
+    read >> name >> word;
+    for (std::string line : ReadLines(VELORIA_WAYS_FOLDER "/" + name + ".txt")) {
+      if (const std::size_t place = line.find('$'); place != std::string::npos) line.replace(place, 1, word);
+      try {
+        Run(line);
+      } catch (const std::exception& error) {
+        throw Error(line + "\n  " + error.what());
+      }
+    }
+  }
+
   struct One {
     PersonSettings settings;
     std::unique_ptr<Person> game;
