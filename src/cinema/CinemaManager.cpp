@@ -21,6 +21,7 @@
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/widgets/NewsMark.h"
 
 namespace veloria {
@@ -90,12 +91,8 @@ void CinemaManager::SetData() {
 
 // --- The page ---
 
-void CinemaManager::TellProblem() {
-  UIManager::instance->OpenErrorPanel("Something went Wrong", "مشکلی در ارتباط پیش آمده :(");
-}
-
 void CinemaManager::OpenAnd(std::function<void(CinemaManager& cinema)> then) {
-  if (!IsOpen()) return TellProblem();
+  if (!IsOpen()) return TellOfBadLink();
   UIManager::instance->OpenPanel(Part(page_, "cinema/page").GetObject());
   page_->ShowFromStart(feed_);
   SetData();
@@ -109,7 +106,7 @@ void CinemaManager::ShowContent(int contentId) {
 }
 
 void CinemaManager::ShowTutorial() {
-  if (!feed_.Featured()) return TellProblem();
+  if (!feed_.Featured()) return TellOfBadLink();
   OpenAnd([](CinemaManager& cinema) {
     CinemaReactionUtil::Act("seen", cinema.feed_.Featured()->id);
     cinema.Show(*cinema.feed_.Featured());

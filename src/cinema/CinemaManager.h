@@ -59,7 +59,6 @@ class CinemaManager : public Component {
   void Take(const std::string& reply, bool canCheckNewData);
   void OpenDoors(bool areOpen);
   void OnVideoFinished(int contentId);
-  void TellProblem();
 
   CinemaFeed feed_;
   Ref<CinemaPage> page_;

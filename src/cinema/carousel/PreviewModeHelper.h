@@ -1,44 +1,12 @@
 #pragma once
 
-#include <stop_token>
-
 #include "ads/SpecialOfferAds.h"
 #include "cinema/CinemaFeed.h"
 
 namespace veloria {
 
 class CinemaSnapScroll;
-class FilmPlayer;
-class RawImage;
-
-// A card of the carousel: a picture, or a film that runs silently while it is in view. Only a link can be tapped.
-class PreviewHelper : public Component {
- public:
-  Ref<RawImage> picture;
-  Ref<FilmPlayer> film;
-  Ref<Object> spinner;
-  Picture noPicture;  // what is shown in the place of what can't be
-  Picture noFilm;
-
-  void Init(const CinemaFeed::Item& item);
-  void OnClick();
-
-  void OnEnable() override;
-  void OnDisable() override;
-  void Update() override;
-  static void Describe(Type& type);
-
- private:
-  // What was fetched stays, also while the card is hidden.
-  void GetData();
-  void Fetch(const std::string& address, const std::string& kind);
-  void Show(Picture shown);
-  bool IsInView() const;
-
-  CinemaFeed::Item item_;
-  bool isPrepared_ = false;
-  std::stop_source wanted_{std::nostopstate};  // of the running download
-};
+class PreviewHelper;
 
 // The carousel's advert. Hidden, it is no stop.
 class AdsHelper : public SpecialOfferAds {
@@ -47,6 +15,7 @@ class AdsHelper : public SpecialOfferAds {
   void OnDisable() override;
 };
 
+// The previews at the top of the page, with an advert among them.
 class PreviewModeHelper : public Component {
  public:
   Ref<PreviewHelper> card;  // the template

@@ -1,0 +1,112 @@
+#include "cinema/carousel/PreviewHelper.h"
+
+#include "base/Log.h"
+#include "cinema/CinemaManager.h"
+#include "cinema/CinemaReactionUtil.h"
+#include "engine/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/ui/ScrollRect.h"
+#include "pictures/FilmPlayer.h"
+#include "pictures/TextureUtil.h"
+#include "services/http/HttpUtil.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(PreviewHelper)
+
+using models::VelorCinemaContentType;
+
+namespace {
+
+bool Overlap(const Rect& one, const Rect& other) {
+  return one.x < other.x + other.width && other.x < one.x + one.width && one.y < other.y + other.height &&
+         other.y < one.y + one.height;
+}
+
+}  // namespace
+
+void PreviewHelper::Describe(Type& type) {
+  VELORIA_FIELDS(PreviewHelper, picture, film, spinner, noPicture, noFilm);
+  VELORIA_OPERATIONS(PreviewHelper, OnClick);
+}
+
+void PreviewHelper::Init(const CinemaFeed::Item& item) {
+  item_ = item;
+  film->prepared.Add(*this, [this] { spinner->SetActive(false); });
+  film->failed.Add(*this, [this] { Show(noFilm); });
+  GetData();
+}
+
+void PreviewHelper::OnEnable() {
+  if (item_.id != 0 && !isPrepared_) GetData();
+}
+
+void PreviewHelper::OnDisable() { wanted_.request_stop(); }
+
+void PreviewHelper::GetData() {
+  wanted_.request_stop();
+  wanted_ = {};
+  const bool isLink = item_.contentType == VelorCinemaContentType::ExternalLink;
+  const std::string address = isLink ? item_.previewURL : item_.contentURL;
+  const std::size_t dot = address.rfind('.');
+  Fetch(address, dot == address.npos ? "" : address.substr(dot));
+}
+
+void PreviewHelper::Fetch(const std::string& address, const std::string& kind) {
+  const std::stop_token wanted = wanted_.get_token();
+  if (kind == ".jpg" || kind == ".png") {
+    return TextureUtil::DownloadTextureAsync(
+        address, TextureUtil::usualTimeout, wanted,
+        [self = Ref(this)](const Picture& shown) {
+          if (self) self->Show(shown);
+        },
+        [self = Ref(this)](const std::string& problem) {
+          log::Warning("VelorCinema PreviewHelper Err: " + problem);
+          if (self) self->Show(self->noPicture);
+        });
+  }
+  if (kind != ".mp4" && kind != ".3gp" && kind != ".m4v") return Show(noPicture);
+  const auto isWanted = [self = Ref(this), wanted] { return self && !wanted.stop_requested(); };
+  constexpr http::Duration connectTimeout{10'000}, stallTimeout{30'000};
+  HttpUtil::DownloadFile(
+      address, connectTimeout, stallTimeout, {},
+      [this, isWanted](const std::string& bytes) {
+        if (!isWanted()) return;
+        isPrepared_ = true;
+        film->Open(std::make_shared<const std::string>(bytes));
+      },
+      [this, isWanted](const std::string& problem) {
+        log::Warning("VelorCinema PreviewHelper Err: " + problem);
+        if (isWanted()) Show(noFilm);
+      });
+}
+
+void PreviewHelper::Show(Picture shown) {
+  isPrepared_ = true;
+  spinner->SetActive(false);
+  picture->texture = std::move(shown);
+  // Around its middle.
+  const Vec2 size = picture->texture.Size(), room = picture->GetObject().Size();
+  const float wider = size.x * room.y / (size.y * room.x);
+  const Vec2 part{std::min(1.0f, 1 / wider), std::min(1.0f, wider)};
+  picture->textureRect = {(1 - part.x) / 2, (1 - part.y) / 2, part.x, part.y};
+}
+
+bool PreviewHelper::IsInView() const {
+  const Rect own = GetObject().WorldRect();
+  for (const Object* above = GetObject().Parent(); above; above = above->Parent()) {
+    const auto* const view = above->Find<ScrollRect>();
+    if (view && !Overlap(own, above->WorldRect())) return false;
+  }
+  return true;
+}
+
+void PreviewHelper::Update() { film->SetEnabled(IsInView()); }
+
+void PreviewHelper::OnClick() {
+  if (item_.contentType != VelorCinemaContentType::ExternalLink) return;
+  CinemaReactionUtil::Act("seen", item_.id);
+  CinemaManager::Instance->Show(item_);
+}
+
+}  // namespace veloria
