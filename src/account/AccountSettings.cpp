@@ -11,6 +11,7 @@
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -73,7 +74,7 @@ void AccountSettings::DeleteAccount() {
         log::Warning("DeleteAccount Err: " + error.data);
         AskIfSure();
         UIManager::instance->ShowLoading(false);
-        UIManager::instance->OpenErrorPanel("Something went Wrong", "مشکلی در ارتباط پیش آمده :(");
+        TellOfBadLink();
       });
 }
 

@@ -18,7 +18,6 @@ VELORIA_COMPONENT(CityManager)
 
 namespace {
 
-void TellOfFailure() { Tell("Something Went Wrong!", "خطایی رخ داد!"); }
 void TellOfNoCity() { Tell("City not found!", "شهری پیدا نشد!"); }
 
 void Call(const CityManager::Done& done) {
@@ -191,7 +190,7 @@ void CityManager::OnClickCloseCityFromPlayer() {
         UIManager::instance->ShowLoading(false);
       },
       [] {
-        Tell("Something went Wrong", "مشکلی در ارتباط پیش آمده :(");
+        TellOfBadLink();
         UIManager::instance->ShowLoading(false);
       });
 }

@@ -16,6 +16,7 @@
 #include "settings/Configuration.h"
 #include "social/push/NotificationsManager.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -94,8 +95,6 @@ std::optional<CoinsToTickets> StoredInfo() {
   return info;
 }
 
-void Tell(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
-
 void Report(FlowType flow, Currency currency, int amount, const char* item) {
   GameAnalyticsUtil::NewResourceEvent(flow, currency, static_cast<float>(amount), "Ingame", item);
 }
@@ -133,7 +132,7 @@ void CoinToTicketConvertManager::OpenAndInit() {
 void CoinToTicketConvertManager::WatchAdsRequest() {
   if (!coinToTicketPackageInfo || IsLocked()) return;
   if (Economy::Coin() < coinToTicketPackageInfo->coin) {
-    return Tell("You Don't Have Enough Coin", "شما سکه کافی ندارید");
+    return TellOfFewCoins();
   }
   AdsManager::RequestVideoAd(
       {.ItemId = "coin_to_ticket", .ProviderTypes = coinToTicketPackageInfo->adProviderTypes},
@@ -174,7 +173,7 @@ void CoinToTicketConvertManager::Convert() {
 void CoinToTicketConvertManager::ConvertTicketToExp() {
   if (!ticketToXpPackageInfo) return;
   const auto [ticket, exp, isEnable] = *ticketToXpPackageInfo;
-  if (Economy::Ticket() < ticket) return Tell("You Don't Have Enough Ticket", "شما بلیط کافی ندارید");
+  if (Economy::Ticket() < ticket) return TellOfFewTickets();
   {
     const Preferences::Hold hold;
     Economy::DecreaseTicket(ticket, "TicketToExp_" + std::to_string(ticket));

@@ -144,11 +144,6 @@ std::optional<FilmReader::Picture> RunningFilm::TakePicture(float time) {
   return seen;
 }
 
-void RunningFilm::SetView(const FilmReader::View& view) {
-  const std::lock_guard lock(mutex_);
-  view_ = view;
-}
-
 void RunningFilm::Seek(float seconds) {
   {
     const std::lock_guard lock(mutex_);

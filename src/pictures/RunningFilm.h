@@ -31,7 +31,6 @@ class RunningFilm : public SoundStream {
   // The picture that is seen at this time, unless it was taken before. After a jump the first one is seen at once.
   std::optional<FilmReader::Picture> TakePicture(float time);
 
-  void SetView(const FilmReader::View& view);
   void Seek(float seconds);
 
   // The mixer's thread hears it.

@@ -69,7 +69,7 @@ bool CityMusic::TryBuyThisMusic(const Music& music) {
   switch (music.priceType) {
     case SouvenirPriceType::Coin:
       if (!Economy::CheckCanPayCoinPrice(music.price, false)) {
-        Tell("You Don't Have Enough Coin", "شما سکه کافی ندارید");
+        TellOfFewCoins();
         return false;
       }
       Economy::DecreaseCoin(music.price, sink);
@@ -77,7 +77,7 @@ bool CityMusic::TryBuyThisMusic(const Music& music) {
       return true;
     case SouvenirPriceType::Ticket:
       if (!Economy::CheckCanPayTicketPrice(music.price, false)) {
-        Tell("You Don't Have Enough Ticket", "شما بلیط کافی ندارید");
+        TellOfFewTickets();
         return false;
       }
       Economy::DecreaseTicket(music.price, sink);
@@ -129,7 +129,7 @@ void CityMusic::PlayTheme(Sound clip, float volume) {
 }
 
 void CityMusic::OnError() {
-  Tell("Something went Wrong", "مشکلی در ارتباط پیش آمده :(");
+  TellOfBadLink();
   StopMusicPreView();
 }
 

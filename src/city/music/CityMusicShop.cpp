@@ -57,7 +57,7 @@ void CityMusicShop::OnClickOpenMusicShop() {
   UIManager::instance->ShowLoading(true);
   const auto fail = [] {
     UIManager::instance->ShowLoading(false);
-    Tell("Something went Wrong", "مشکلی در ارتباط پیش آمده :(");
+    TellOfBadLink();
   };
   Social::GetMusicStatistics(
       [=, this](const Post::Respond& reply) {

@@ -74,8 +74,6 @@ const bool areCitiesTraded =
          .refused = GiveBackForCity,
          .isSingle = true});
 
-void TellOfFewTickets() { Tell("You Don't Have Enough Ticket", "شما بلیط کافی ندارید"); }
-
 }  // namespace
 
 // --- Another city ---
@@ -130,7 +128,7 @@ void CityLockPanel::OnAnswer(Trades::State state, const std::string& word) {
   }
   const auto fail = [=] {
     uncover();
-    Tell("Something Went Wrong!", "خطایی رخ داد!");
+    TellOfFailure();
   };
   if (state == Trades::State::Refused) return fail();
   CityManager::GetCityByID(
@@ -182,7 +180,7 @@ void CityNamePanel::OnAnswer(Trades::State state, const std::string& word) {
   UIManager::instance->ShowLoading(false);
   if (state == Trades::State::Refused) {
     return word == "is_profanity" ? Tell("Please Use Polite Words", "لطفا از کلمات بهتری استفاده کنید")
-                                  : Tell("Something went Wrong", "مشکلی در ارتباط پیش آمده :(");
+                                  : TellOfBadLink();
   }
   UIManager::instance->ClosePanel(GetObject());
   if (state == Trades::State::Open) {

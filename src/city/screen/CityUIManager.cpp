@@ -143,7 +143,7 @@ void CityUIManager::OnClickCommentsLockToggle(bool isOn) {
   UIManager::instance->ShowLoading(true);
   Manager().SetCommentsState(isOn, uncover, [=, this] {
     uncover();
-    Tell("Something Went Wrong!", "خطایی رخ داد!");
+    TellOfFailure();
     commentsLockToggle->SetSilently(!isOn);
   });
 }
@@ -202,7 +202,7 @@ void CityUIManager::Travel(int index) {
   cloudsAnimation->GetObject().SetActive(true);
   cloudsAnimation->Play("city-clouds-close");
   const CityManager::Done fail = [this] {
-    Tell("Something Went Wrong!", "خطایی رخ داد!");
+    TellOfFailure();
     Arrive();
     ShowArrows();
   };

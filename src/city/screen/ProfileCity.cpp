@@ -40,7 +40,7 @@ void ProfileCity::OnClickOpenCity() {
         CityManager::Instance->OpenCity(city, isVisitor, uncover);
       },
       [=] {
-        Tell("Something Went Wrong!", "خطایی رخ داد!");
+        TellOfFailure();
         uncover();
       });
 }

@@ -13,7 +13,7 @@ VELORIA_COMPONENT(CityCameraController)
 namespace {
 
 constexpr Vec2 canvas{720, 1280};
-constexpr float unit = 128;  // canvas units, when ten units of the town fill the screen's height
+constexpr float unit = GridManager::cellSize.x;  // when ten of them fill the screen's height
 
 bool IsSouvenirDragged() { return static_cast<bool>(CityWorld::Instance->heldTile); }
 

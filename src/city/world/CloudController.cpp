@@ -1,6 +1,7 @@
 #include "city/world/CloudController.h"
 
 #include "base/Log.h"
+#include "city/world/GridManager.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 
@@ -9,8 +10,6 @@ namespace veloria {
 VELORIA_COMPONENT(CloudController)
 
 namespace {
-
-constexpr float cloudUnit = 128;  // canvas units of one unit of the town
 
 // Who leaves at one end comes again at the other.
 float Wrap(float place, float step, float low, float high) {
@@ -48,7 +47,8 @@ void CloudController::AddCloud() {
   Object& cloud = Object::Copy(*prefab, &GetObject());
   cloud.name = "Cloud";
   cloud.SetAnchoredPosition(
-      Vec2{random.Range(spawnAreaMin.x, spawnAreaMax.x), random.Range(spawnAreaMin.y, spawnAreaMax.y)} * cloudUnit);
+      Vec2{random.Range(spawnAreaMin.x, spawnAreaMax.x), random.Range(spawnAreaMin.y, spawnAreaMax.y)} *
+      GridManager::cellSize.x);
   cloud.SetLocalScale(random.Range(minScale, maxScale));
   cloud.SetActive(true);
   clouds_.push_back({cloud, random.Range(speedRange.x, speedRange.y)});
@@ -59,10 +59,10 @@ void CloudController::Update() {
   if (length == 0) return;
   for (const Cloud& cloud : clouds_) {
     const Vec2 step = direction / length * (cloud.speed * Time::DeltaTime());
-    const Vec2 place = cloud.transform->AnchoredPosition() / cloudUnit + step;
+    const Vec2 place = cloud.transform->AnchoredPosition() / GridManager::cellSize.x + step;
     cloud.transform->SetAnchoredPosition(Vec2{Wrap(place.x, step.x, spawnAreaMin.x, spawnAreaMax.x),
                                               Wrap(place.y, step.y, spawnAreaMin.y, spawnAreaMax.y)} *
-                                         cloudUnit);
+                                         GridManager::cellSize.x);
   }
 }
 

@@ -10,6 +10,7 @@
 #include "maps/OnlineDoor.h"
 #include "social/clans/ClansManager.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -42,15 +43,14 @@ void PrivateDuelItem::OnClickStartBtn() {
         UIManager& ui = *UIManager::instance;
         ui.ShowLoading(false);
         if (isActive) {
-          return ui.OpenErrorPanel("Can't Private Duel In Season Duration",
-                                   "امکان دوئل خصوصی در طول فصل وجود ندارد");
+          return ui.OpenErrorPanel("Can't Private Duel In Season Duration", "امکان دوئل خصوصی در طول فصل وجود ندارد");
         }
         ui.ClosePanel(PrivateDuelHelper::Instance->GetObject());
         if (OnlineDoor::openPrivateMap) OnlineDoor::openPrivateMap(*info, "DUEL_SERVER_ADDRESS");
       },
       [] {
         UIManager::instance->ShowLoading(false);
-        UIManager::instance->OpenErrorPanel("Something Went Wrong!", "خطایی رخ داد!");
+        TellOfFailure();
       });
 }
 

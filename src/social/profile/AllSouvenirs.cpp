@@ -6,6 +6,7 @@
 #include "engine/ui/Translation.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -66,7 +67,7 @@ void AllSouvenirs::AskForPage() {
     if (!self || self->playerId_ != playerId) return;
     UIManager::instance->ShowLoading(false);
     self->isGetSouvenirsRequestRunning_ = false;
-    if (!read() && isFirst) UIManager::instance->OpenErrorPanel("Something Went Wrong!", "خطایی رخ داد!");
+    if (!read() && isFirst) TellOfFailure();
   };
   Social::GetClientSouvenirs(
       playerId_, requestPageNumber_,

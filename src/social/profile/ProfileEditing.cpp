@@ -53,7 +53,7 @@ void Pay(int cost, const std::string& sink, const char* type, const char* id) {
 
 bool CanPay(int cost) {
   if (cost == 0 || Economy::Ticket() >= cost) return true;
-  Tell("You Don't Have Enough Ticket", "شما بلیط کافی ندارید");
+  TellOfFewTickets();
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
   return false;
 }
@@ -168,7 +168,7 @@ void ProfileEditing::SetName() {
       },
       [=](const Post::Respond&) {
         take(before);
-        Tell("Something Went Wrong!", "خطایی رخ داد!");
+        TellOfFailure();
       });
   TutorialHint::Follow("toturialname", "Set_Name");
   constexpr int hintLevel = 4;
