@@ -163,7 +163,7 @@ class Driver {
     std::string name, word;
     read >> name >> word;
     for (std::string line : ReadLines(VELORIA_WAYS_FOLDER "/" + name + ".txt")) {
-      if (const std::size_t place = line.find('$'); place != std::string::npos) line.replace(place, 1, word);
+      for (std::size_t at = 0; (at = line.find('$', at)) != std::string::npos;) line.replace(at, 1, word);
       try {
         Run(line);
       } catch (const std::exception& error) {
