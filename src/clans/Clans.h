@@ -41,9 +41,10 @@ class Clans {
   static void HaveActiveSession(std::function<void(bool isActive)> onDone, std::function<void()> onError = {});
   // Whether the clan may play another duel today.
   static void CheckWarLimit(std::function<void(bool isAllowed)> onDone);
-  // For tables that don't tell the services of a duel themselves: spends one, and tells that it was won.
-  // What changes nothing there is no news.
+  // --- For tables that don't tell the services of a duel themselves ---
+  // Spends one, if there is one left.
   static void CheckAndDecreaseLimit(std::function<void(bool isAllowed)> onDone);
+  // Tells that it was won. Where that changes nothing, `onDone` isn't called.
   static void UpdateClanScore(int score, const std::string& loserClanId, const std::string& loserId,
                               std::function<void(bool isSubmitted)> onDone);
 

@@ -107,7 +107,7 @@ void MapCard::ShowPlayers() {
     }
   } else {
     const std::string number = std::to_string(count);
-    const bool hasTeams = count == 4 && map.mapType != MapType::SevenDevils && map.mapType != MapType::UNO;
+    const bool hasTeams = count == 4 && !IsShedding(map.mapType);
     playersCount->Set(number + " بازیکن" + (hasTeams ? "، 2 تیم" : ""),
                       number + " players" + (hasTeams ? ", 2 teams" : ""));
   }

@@ -16,7 +16,7 @@ void SevenDevilsOptions::Describe(Type& type) {
 void SevenDevilsOptions::OnclickServerCheck() { OnlineDoor::isTest = isTest->IsOn(); }
 
 void SevenDevilsOptions::Apply(OnlineGameModeInfo& map) const {
-  if (map.mapType != MapType::SevenDevils && map.mapType != MapType::UNO) return;
+  if (!IsShedding(map.mapType)) return;
   map.vip = vip->IsOn();
   map.isRevavIzodaroRoom = isRevavIzodaroRoom->IsOn();
   map.haveVisitor = haveVisitor->IsOn();

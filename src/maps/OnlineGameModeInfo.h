@@ -76,6 +76,8 @@ struct OnlineGameModeInfo : MapInfo {
   Color color;
 
   bool IsGlobalDuel() const { return id == "GlobalDuel" || id == "GlobalDuelV2"; }
+  // Also as the game of a clan war.
+  bool IsLudo() const { return mapType == MapType::Mench || subMapType == MapType::MenchClassic; }
   bool IsPrivateDuel() const { return id == "PrivateDuel"; }
   // The least that somebody needs who wants to play here.
   int LeastFee() const;

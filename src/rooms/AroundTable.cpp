@@ -16,7 +16,7 @@ void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
   PresentGame::roomId = room.now.roomId;
   if (std::exchange(mapId_, map.id) != map.id) talk->CreateChatList(map);
   talk->SetEmojiUI(room.IsMember());
-  const bool isLudo = map.mapType == models::MapType::Mench || map.subMapType == models::MapType::MenchClassic;
+  const bool isLudo = map.IsLudo();
   talk->SetSheetLow(isLudo);
   ping->SetActive(!isLudo && room.IsMember());
   pingBelow->SetActive(isLudo && room.IsMember());

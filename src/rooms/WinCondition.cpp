@@ -3,7 +3,7 @@
 namespace veloria {
 
 Words WinConditionOf(const OnlineGameModeInfo& map) {
-  if (map.mapType == MapType::Mench || map.subMapType == MapType::MenchClassic) return {"مهره برنده", "Pieces To Win"};
+  if (map.IsLudo()) return {"مهره برنده", "Pieces To Win"};
   if (map.mapType == MapType::FourBarg) return {"راند بازی", "Rounds"};
   if (map.mapType == MapType::Shelem) return {"امتیاز برنده", "Points To Win"};
   return {"دست برنده", "Win Condition"};

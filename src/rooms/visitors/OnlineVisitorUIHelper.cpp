@@ -43,7 +43,7 @@ void OnlineVisitorUIHelper::Show(const RoomView& room, const OnlineGameModeInfo&
   GetObject().SetActive(true);
   isVisitor_ = room.IsVisitor();
   visitorBG->SetActive(isVisitor_);
-  const bool isLudo = map.mapType == MapType::Mench || map.subMapType == MapType::MenchClassic;
+  const bool isLudo = map.IsLudo();
   visitorCountPanel->SetActive(!isLudo);
   visitorCountPanelBelow->SetActive(isLudo);
   const bool isCornerTaken = isLudo || map.mapType == MapType::Shelem;
