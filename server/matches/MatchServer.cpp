@@ -16,7 +16,10 @@ std::string TextOf(const Json& body, const char* key) { return body.Get(key, "")
 Json RecordOf(const Json& body, const char* key) {
   const Json* value = body.Find(key);
   if (!value || value->IsNull()) return Json::Record();
-  return value->IsText() ? Json::Parse(value->As<std::string>(), {.depth = 32}) : *value;
+  Json record = value->IsText() ? Json::Parse(value->As<std::string>(), {.depth = 32}) : *value;
+  // It would spoil every list in which it stands.
+  if (!record.IsRecord() && !record.IsNull()) throw Error(std::string(key) + " is no record");
+  return record;
 }
 
 Json Notice(const char* act, Json::Record more = {}) {

@@ -84,15 +84,14 @@ void MatchRoom::Enter(const OnlineGameModeInfo& map, const std::string& roomType
     server_.SetRoomData(positionsKey, Json(Json::List{first, 1}).Write(), [](MatchResult) {});
   }
   if (room.roomData.contains(computersKey)) OnRoomData(computersKey);
-  SitDown();
-  Tell();
+  OnMembers();
 }
 
 void MatchRoom::OnMembers() {
   if (state_ != RoomState::Waiting) return;
   SitDown();
   if (OwnSeat() >= 0) return Tell();
-  // His link was lost, and with it his place.
+  // His link was lost, and with it his place; or the room has let in more people than its game has seats.
   KickPlayerOut(false, false, false);
   core_.screens.CloseWaitPage(broken, 1);
 }

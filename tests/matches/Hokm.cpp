@@ -211,5 +211,25 @@ TEST_F(MatchHokmTest, ALostLinkFreesASeatBeforeTheGame) {
   EXPECT_THAT(guest.screens.Take(), testing::ElementsAre("left", "Connection encountered a problem "));
 }
 
+TEST_F(MatchHokmTest, WhoFindsNoSeatLeavesAgain) {
+  // A stranger's room may promise more seats than its game has.
+  Player& host = Add("host");
+  host.server.Create("Table", 8, "", "", {}, {}, host.property, [](auto) {});
+  ASSERT_TRUE(Until([&] { return host.server.CurrentRoom(); }));
+  for (const char* const id : {"friend", "late"}) {
+    Player& guest = Add(id);
+    guest.server.Join(host.server.CurrentRoom()->roomId, 2, "", "", {}, guest.property, [](auto) {});
+    ASSERT_TRUE(Until([&] { return guest.server.CurrentRoom(); }));
+  }
+  OnlineGameModeInfo map;
+  map.mapType = models::MapType::ClanWars;
+  map.playersCount = 2;
+  guests[2]->room.Enter(map, "DuelRoom");
+  EXPECT_FALSE(guests[2]->room.IsInRoom());
+  host.server.CloseRoom([](auto) {});
+  EXPECT_TRUE(Until([&] { return host.server.CurrentRoom()->isClosed; }));
+  Until([] { return false; }, 200);
+}
+
 }  // namespace
 }  // namespace veloria::matches

@@ -149,6 +149,25 @@ TEST_F(MatchesTest, LocksRoomsWithoutTellingTheWord) {
   EXPECT_EQ(join("sesame"), MatchResult::Fail);
 }
 
+TEST_F(MatchesTest, AStrangersGarbageHidesNobodysRoom) {
+  VelorServer &host = Add(), &guest = Add();
+  net::StickyConnection stranger(queue, "127.0.0.1", server.Port());
+  bool isHeard = false;
+  stranger.OnConnectedToServer = [&] {
+    stranger.SendPacket(Json::Record{{"act", "Login"}, {"Data", Json::Record()}});
+    // A text in a text, which nobody could read as a record.
+    stranger.SendPacket(Json::Record{{"act", "Match.Create"}, {"MaxPlayer", 4}, {"RoomPreview", R"("[")"}});
+    stranger.SendPacket(Json::Record{{"act", "GetAllOnlineUsers"}});
+  };
+  stranger.OnRecivedPakcet = [&](const Json&, const std::string& act) { isHeard = act.starts_with("OnGetAllOnline"); };
+  stranger.Connect();
+  ASSERT_TRUE(Until([&] { return isHeard; }));
+  ASSERT_EQ(Ask([&](auto done) { host.Create("Hokm", 4, "ours", "", {}, {}, {}, done); }), MatchResult::Succeed);
+  std::vector<matches::VIPRoom> rooms;
+  guest.GetVIPRooms([&](const auto& found) { rooms = found; });
+  EXPECT_TRUE(Until([&] { return !rooms.empty(); }));
+}
+
 TEST_F(MatchesTest, KeepsTheSeatOfWhoLostHisLinkForAWhile) {
   VelorServer &first = Add(), &second = Add();
   ASSERT_EQ(Make(first), MatchResult::Succeed);
