@@ -64,7 +64,8 @@ void FilmPlayer::Seek(float seconds) {
 
 void FilmPlayer::Update() {
   if (!film_) return;
-  const RunningFilm::State state = film_->Look();
+  RunningFilm::State state = film_->Look();
+  if (state.isRead && !isPrepared_) state.problem = "the film ends before its first picture";
   if (!state.problem.empty()) {
     log::Warning("VideoOnError: " + state.problem);
     Stop();

@@ -205,9 +205,14 @@ TEST_F(FilmPlayerTest, MusicRestsWhileAFilmIsHeard) {
 }
 
 TEST_F(FilmPlayerTest, TellsThatAFilmIsDamaged) {
-  player->Open(std::make_shared<const std::string>("no film"));
-  StepUntil([&] { return failures == 1; });
-  EXPECT_FALSE(player->Source().bytes);
+  const std::string whole = *Make(".webm");
+  const std::string withoutPictures = whole.substr(0, whole.find("\x1f\x43\xb6\x75") + 100);
+  for (const std::string& film : {std::string("no film"), withoutPictures}) {
+    failures = 0;
+    player->Open(std::make_shared<const std::string>(film));
+    StepUntil([&] { return failures == 1; });
+    EXPECT_FALSE(player->Source().bytes);
+  }
 }
 
 }  // namespace
