@@ -1,6 +1,7 @@
 #include "city/screen/CityPurchases.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/Log.h"
 #include "city/CityConfig.h"
 #include "city/CityManager.h"
 #include "economy/Economy.h"
@@ -130,9 +131,11 @@ void CityLockPanel::OnAnswer(Trades::State state, const std::string& word) {
     uncover();
     TellOfFailure();
   };
-  if (state == Trades::State::Refused) return fail();
+  CityCreateResponse founded;
+  const auto read = [&] { founded = models::FromJson<CityCreateResponse>(word).value(); };
+  if (state == Trades::State::Refused || !log::Guard("Another city", read)) return fail();
   CityManager::GetCityByID(
-      CityManager::Instance->Response().clientData.id, models::FromJson<CityCreateResponse>(word).value().cityId,
+      CityManager::Instance->Response().clientData.id, founded.cityId,
       [=](const CityMapResponse& city) { CityManager::Instance->OpenCity(city, false, uncover); }, fail);
 }
 
