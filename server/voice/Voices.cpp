@@ -4,6 +4,7 @@
 #include "net/packets/Voice.h"
 #include "server/players/Players.h"
 #include "voice/PacketKind.h"
+#include "voice/Permission.h"
 
 namespace veloria::server {
 
@@ -174,10 +175,11 @@ void Voices::Publish(const std::string& player, const net::VoicePublishDataReque
   if (place == channelOf_.end() || !request.data) return;
   if (request.data->size() > longestData) return Refuse(player, "more data than a voice has");
   const auto rights = rights_.find(place->second);
-  const bool maySpeak = rights != rights_.end() && rights->second.MaySpeak(player);
+  const Channel& channel = channels_.at(place->second);
+  const bool maySpeak =
+      rights != rights_.end() && rights->second.MaySpeak(player) && voice::HasPermission(channel.properties, player);
   if (!maySpeak && voice::IsSound(*request.data)) return;  // he may not have heard yet that he only listens
 
-  const Channel& channel = channels_.at(place->second);
   const net::SendOption option = request.sendOption.value_or(net::SendOption());
   const auto isMeant = [&](const std::string& member) {
     if (option.targetPlayers) return std::ranges::find(*option.targetPlayers, member) != option.targetPlayers->end();

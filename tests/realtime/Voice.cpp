@@ -118,19 +118,30 @@ TEST_F(VoiceTest, OnlyThoseWithTheRightComeInStayAndLead) {
   Await(shirin, "Farhad left");
 }
 
-TEST_F(VoiceTest, ListenersAreNotHeard) {
-  TheVoices({.members = {"Shirin", "Farhad"}, .speakers = {{"Shirin"}}});
+TEST_F(VoiceTest, OnlyThoseWhoMaySpeakAreHeard) {
+  const auto bothSpeak = [&] {
+    farhad.service.SetMuted(false);
+    Microphone::Say(1);
+    Await(farhad, "I speak");
+    farhad.service.SetMuted(true);
+    shirin.service.SetMuted(false);
+    Microphone::Say(2);
+    Await(farhad, "Shirin speaks");
+    shirin.service.SetMuted(true);
+    Await(farhad, "Shirin ends");
+  };
+  TheVoices({.members = {"Shirin", "Farhad"}, .speakers = {{"Shirin"}}, .leaders = {"Shirin"}});
   Join(shirin, "Shirin");
   Join(farhad, "Farhad");
   Await(shirin, "hears Farhad");
   Await(farhad, "hears Shirin");
-  farhad.service.SetMuted(false);
-  Microphone::Say(1);
-  Await(farhad, "I speak");
-  farhad.service.SetMuted(true);
-  shirin.service.SetMuted(false);
-  Microphone::Say(2);
-  Await(farhad, "Shirin speaks");
+  bothSpeak();
+  EXPECT_FALSE(shirin.heard.Take("Farhad speaks"));
+  // His leader may silence him, whatever his game thinks of it.
+  TheVoices({.members = {"Shirin", "Farhad"}, .leaders = {"Shirin"}});
+  shirin.service.SetOrUpdateProperties({{"Farhad", R"({"hasPermission":false})"}});
+  Await(farhad, R"(properties Farhad={"hasPermission":false})");
+  bothSpeak();
   EXPECT_FALSE(shirin.heard.Take("Farhad speaks"));
 }
 

@@ -1,23 +1,17 @@
 #include "rooms/voice/ClanVoice.h"
 
-#include "base/Json.h"
 #include "engine/Describe.h"
 #include "engine/ui/Button.h"
 #include "online/core/ConfigDataUtil.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
+#include "voice/Permission.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(ClanVoiceMember)
 VELORIA_COMPONENT(ClanVoiceMembersController)
 VELORIA_COMPONENT(ClanVoice)
-
-namespace {
-
-constexpr const char* permissionKey = "hasPermission";
-
-}  // namespace
 
 // --- A member ---
 
@@ -72,19 +66,10 @@ void ClanVoice::PushToTalk() {
 
 void ClanVoice::PermissionPlayer(const std::string& id) {
   if (!IsIn() || !Service().FindSubscriber(id)) return;
-  Service().SetOrUpdateProperties({{id, Json(Json::Record{{permissionKey, !HasPermission(id)}}).Write()}});
+  Service().SetOrUpdateProperties({{id, Json(Json::Record{{voice::permissionKey, !HasPermission(id)}}).Write()}});
 }
 
-bool ClanVoice::HasPermission(const std::string& id) {
-  const voice::Properties& properties = Service().ChannelProperties();
-  const auto told = properties.find(id);
-  if (told == properties.end()) return true;
-  try {
-    return Json::Parse(told->second).Get(permissionKey, true);
-  } catch (const Error&) {
-    return true;  // somebody else's property
-  }
-}
+bool ClanVoice::HasPermission(const std::string& id) { return voice::HasPermission(Service().ChannelProperties(), id); }
 
 void ClanVoice::Update() {
   ChannelVoice::Update();
