@@ -208,6 +208,7 @@ void CityUIManager::Travel(int index) {
   };
   const auto open = [=, this](const CityMapResponse& city) {
     if (!IsShown()) return;  // he has left meanwhile
+    if (!city.city) return fail();
     StartRoutine([=, this]() -> Routine {
       co_await While([clouds = cloudsAnimation] { return clouds->IsPlaying(); });
       if (isRandom) Manager().randomCityHelper.currentRandomCityIndex = index;
