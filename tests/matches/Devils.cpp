@@ -34,9 +34,10 @@ class MatchDevilsTest : public MatchTest<MatchDevils> {
     return game;
   }
 
-  // He lets the time run out when he isn't asked to play.
+  // He lets the time run out when he isn't asked to play. Who did so too often is out of the room, and his game is
+  // gone.
   static void PlayFor(Guest<MatchDevils>& guest) {
-    const auto moves = guest.leader ? guest.leader->LegalMoves() : std::vector<Move>();
+    const auto moves = guest.leader && guest.room.IsInRoom() ? guest.leader->LegalMoves() : std::vector<Move>();
     if (!moves.empty()) guest.leader->Play(moves.back());
   }
 };

@@ -49,13 +49,13 @@ class MatchesTest : public testing::Test {
     return condition();
   }
 
-  // Sends one request and waits for its answer.
+  // Sends one request and waits for its answer; that of an earlier one may still follow.
   template <typename Request>
   MatchResult Ask(const Request& request) {
-    std::optional<MatchResult> answer;
-    request([&](MatchResult result) { answer = result; });
-    EXPECT_TRUE(Until([&] { return answer.has_value(); }));
-    return answer.value_or(MatchResult::Fail);
+    const auto answer = std::make_shared<std::optional<MatchResult>>();
+    request([answer](MatchResult result) { *answer = result; });
+    EXPECT_TRUE(Until([&] { return answer->has_value(); }));
+    return answer->value_or(MatchResult::Fail);
   }
   MatchResult Make(VelorServer& player) {
     return Ask([&](auto done) { player.CreateAndJoin("Hokm", 2, {}, Json::Record{{"name", "x"}}, done); });
