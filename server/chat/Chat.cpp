@@ -3,7 +3,6 @@
 #include "base/Log.h"
 #include "base/SeldomLog.h"
 #include "server/Refusal.h"
-#include "server/residents/Residents.h"
 
 namespace veloria::server {
 
@@ -33,6 +32,7 @@ void Chat::Publish(const std::string& player, const net::PrivateMessage& message
   Guard(player, [&] {
     const net::PrivateMessage letter = messages_.Add(player, message);
     TellBoth(Action::SendPrivateMessage, letter);
+    if (!answerLetter) return;
     if (unread_.empty()) answering_.Once(timeToAnswer);
     unread_.emplace(*letter.receiverId, *letter.senderId);
   });
@@ -41,7 +41,7 @@ void Chat::Publish(const std::string& player, const net::PrivateMessage& message
 void Chat::AnswerLetters() {
   const auto unread = std::exchange(unread_, {});
   core_.database.Reading([&] {
-    for (const auto& [receiver, author] : unread) residents::AnswerLetter(core_, receiver, author);
+    for (const auto& [receiver, author] : unread) answerLetter(receiver, author);
   });
 }
 

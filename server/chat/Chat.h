@@ -19,6 +19,9 @@ class Chat : public Audience {
   void Publish(const std::string& player, const net::PrivateMessage& message);
   void Exclude(const std::string& player, const std::string& channel) { Unsubscribe(player, {{{channel}}}); }
 
+  // Hears of each private letter a moment later, where somebody lives who answers.
+  std::function<void(const std::string& receiver, const std::string& author)> answerLetter;
+
  private:
   void OnArrived(const std::string& player, net::RemoteConfigPacket& config) override { Forget(player); }
   void OnRequest(const std::string& player, const net::Envelope& request) override;
@@ -37,7 +40,6 @@ class Chat : public Audience {
   void TellBoth(Action action, const net::PrivateMessage& message);
   void Forget(const std::string& player);
 
-  // Lets residents answer what was written to them a moment ago.
   void AnswerLetters();
 
   Core& core_;

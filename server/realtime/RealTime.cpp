@@ -219,7 +219,8 @@ void RealTime::KeepRunning(std::vector<RunningTable> tables, std::vector<models:
                              &rooms = servers_->rooms.handler] { rooms.KeepRunning(tables, residents); });
 }
 
-void RealTime::SetResidents(std::vector<std::string> players) {
+void RealTime::SetResidents(std::vector<std::string> players, OnLetter onLetter) {
+  servers_->chat.loop.Post([this, onLetter = std::move(onLetter)] { servers_->chat.handler.answerLetter = onLetter; });
   servers_->rooms.loop.Post([this, players = std::move(players)] { servers_->residents = players; });
 }
 

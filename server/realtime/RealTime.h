@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -45,8 +46,9 @@ class RealTime {
   models::CounterResponse Count();
   // Lets people who live here play at these tables for ever.
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
-  // Who lives here is online all day.
-  void SetResidents(std::vector<std::string> players);
+  // Who lives here is online all day, and hears of the letters that people write.
+  using OnLetter = std::function<void(const std::string& receiver, const std::string& author)>;
+  void SetResidents(std::vector<std::string> players, OnLetter onLetter);
   // Writes into a chat channel, as if it had been some time ago, or to another player in a player's name, soon.
   void Publish(const std::string& player, const net::ChannelMessage& message, std::chrono::minutes ago = {});
   void Publish(const std::string& player, const net::PrivateMessage& message);

@@ -203,6 +203,14 @@ void TalkOfNews(Core& core, const std::vector<std::string>& ids) {
   }
 }
 
+// The first one from somebody.
+void AnswerLetter(Core& core, const std::string& resident, const std::string& author) {
+  const Json home = PlaceOf(core, resident);
+  if (home.IsNull() || HasAnswered(core, resident, author)) return;
+  const Json::List& answers = Town()["answers"].Entries();
+  WriteTo(core, resident, author, WordsOf(answers[home["place"].As<std::size_t>() % answers.size()]));
+}
+
 }  // namespace
 
 void Prepare(Core& core) {
@@ -219,7 +227,8 @@ void Prepare(Core& core) {
 void Settle(Core& core) {
   if (Ids(core).empty()) MoveIn(core);
   const std::vector<std::string> ids = Ids(core);
-  core.realTime->SetResidents(ids);
+  core.realTime->SetResidents(
+      ids, [&core](const std::string& receiver, const std::string& author) { AnswerLetter(core, receiver, author); });
   FollowFile(core, ids);
   BuildCities(core, ids);
   TalkOfNews(core, ids);
@@ -280,13 +289,6 @@ void AnswerRequest(Core& core, const std::string& resident, const std::string& a
   if (PlaceOf(core, resident).IsNull() || !players::AnswerFriend(core, resident, asker, true)) return;
   push::Send(core, asker, {"در خواست دوستی شما تایید شد", "Your friend request was accepted"},
              {"در حال حاضر شما یک دوست جدید دارید", "You have a new friend now"}, Json::Record{{"type", "normal"}});
-}
-
-void AnswerLetter(Core& core, const std::string& resident, const std::string& author) {
-  const Json home = PlaceOf(core, resident);
-  if (home.IsNull() || HasAnswered(core, resident, author)) return;
-  const Json::List& answers = Town()["answers"].Entries();
-  WriteTo(core, resident, author, WordsOf(answers[home["place"].As<std::size_t>() % answers.size()]));
 }
 
 }  // namespace veloria::server::residents

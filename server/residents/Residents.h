@@ -10,7 +10,7 @@ namespace veloria::server::residents {
 void Prepare(Core& core);
 
 // Lets them move in, when they haven't yet, and live through the day: they score and talk, and three have their
-// birthday. Does so once a day, however often it is called.
+// birthday. Does so once a day, however often it is called. From then on they answer the first letter from anybody.
 void Settle(Core& core);
 
 // Lets them play at tables that never end.
@@ -21,8 +21,7 @@ void Greet(Core& core, const std::string& player);
 // Two of them write to him, once, when his game has told which language it speaks.
 void Write(Core& core, const std::string& player);
 
-// A resident says yes to whoever asks to be friends, and answers the first letter from somebody. Others are left alone.
+// A resident says yes to whoever asks to be friends. Others are left alone.
 void AnswerRequest(Core& core, const std::string& resident, const std::string& asker);
-void AnswerLetter(Core& core, const std::string& resident, const std::string& author);
 
 }  // namespace veloria::server::residents
