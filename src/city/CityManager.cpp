@@ -46,13 +46,12 @@ void CityManager::Describe(Type& type) {
 
 void CityManager::OnClickOpenMyCityInMainMenu() {
   UIManager::instance->ShowLoading(true);
-  const Done uncover = [] { UIManager::instance->ShowLoading(false); };
   GetCityByID(
       Preferences::GetString("client_id"), -1,
-      [=, this](const CityMapResponse& city) { OpenCity(city, false, uncover); },
+      [=, this](const CityMapResponse& city) { OpenCity(city, false, &UIManager::HideLoading); },
       [=] {
         TellOfFailure();
-        uncover();
+        UIManager::HideLoading();
       });
 }
 
@@ -62,7 +61,7 @@ void CityManager::OnClickOpenRandomCity() {
     return [=, this] {
       randomCityHelper.isRandomCity = false;
       tell();
-      UIManager::instance->ShowLoading(false);
+      UIManager::HideLoading();
     };
   };
   randomCityHelper.GetRandomCityIDs(
@@ -73,7 +72,7 @@ void CityManager::OnClickOpenRandomCity() {
             first.ownerID, first.cityId,
             [this](const CityMapResponse& city) {
               randomCityHelper.currentRandomCityIndex = 0;
-              OpenCity(city, true, [] { UIManager::instance->ShowLoading(false); });
+              OpenCity(city, true, &UIManager::HideLoading);
             },
             fail(TellOfFailure));
       },
@@ -187,11 +186,11 @@ void CityManager::OnClickCloseCityFromPlayer() {
   SaveCurrentMap(
       [this] {
         Leave();
-        UIManager::instance->ShowLoading(false);
+        UIManager::HideLoading();
       },
       [] {
         TellOfBadLink();
-        UIManager::instance->ShowLoading(false);
+        UIManager::HideLoading();
       });
 }
 

@@ -18,6 +18,9 @@ class UIManager final : public Component, public Panels, public Toast {
   void ExitApp() { World::Get().Quit(); }
   static void Describe(Type& type);
 
+  // For whoever is called when the wait is over.
+  static void HideLoading() { instance->ShowLoading(false); }
+
   // How numbers are shown: "1234567" becomes "1,234,567", "2.345" becomes "2.35"; what is no number stays.
   static std::string SetNut(const std::string& number);
   static std::string SetNut(int number);

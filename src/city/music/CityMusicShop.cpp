@@ -56,14 +56,14 @@ void CityMusicShop::Awake() {
 void CityMusicShop::OnClickOpenMusicShop() {
   UIManager::instance->ShowLoading(true);
   const auto fail = [] {
-    UIManager::instance->ShowLoading(false);
+    UIManager::HideLoading();
     TellOfBadLink();
   };
   Social::GetMusicStatistics(
       [=, this](const Post::Respond& reply) {
         const auto read = [&] { MusicManager::SetMusicsStatistics(MusicStatistics::ReadList(reply.data)); };
         if (!log::Guard("Music statistics", read)) return fail();
-        UIManager::instance->ShowLoading(false);
+        UIManager::HideLoading();
         UIManager::instance->OpenPopup(GetObject());
         shownCategory_.clear();
         ShowCategories(true);
@@ -135,14 +135,13 @@ void CityMusicShop::OnClickSelectMusic(int id) {
   if (!music) return;
   NoteSeen(*music);
   UIManager::instance->ShowLoading(true);
-  const auto uncover = [] { UIManager::instance->ShowLoading(false); };
   CityMusic::Instance->SetThisMusic(
       *music,
       [=, this] {
         if (IsShown()) OnClickCloseMusicShop();
-        uncover();
+        UIManager::HideLoading();
       },
-      uncover);
+      &UIManager::HideLoading);
 }
 
 void CityMusicShop::OnClickBuyMusic(int id) {
@@ -168,7 +167,7 @@ void CityMusicShop::OnclickPlayPreview(int id) {
     co_await While([] { return CityMusic::Instance->musicPlayerHelper->isLoading; });
     if (CityMusic::Instance->playingMusicPreviewID == id) ++music->listenCount;
     CityMusic::Instance->changed.Invoke();
-    UIManager::instance->ShowLoading(false);
+    UIManager::HideLoading();
   });
   CountSong("listen", id);
 }

@@ -120,15 +120,14 @@ void CityLockPanel::Unlock() {
 }
 
 void CityLockPanel::OnAnswer(Trades::State state, const std::string& word) {
-  const auto uncover = [] { UIManager::instance->ShowLoading(false); };
   if (state == Trades::State::Open) {
-    uncover();
+    UIManager::HideLoading();
     unlock->SetActive(false);
     return Tell("The connection is weak. Your city will be there soon.",
                 "ارتباط ضعیف است. شهر شما به‌زودی آماده می‌شود.");
   }
   const auto fail = [=] {
-    uncover();
+    UIManager::HideLoading();
     TellOfFailure();
   };
   CityCreateResponse founded;
@@ -136,7 +135,8 @@ void CityLockPanel::OnAnswer(Trades::State state, const std::string& word) {
   if (state == Trades::State::Refused || !log::Guard("Another city", read)) return fail();
   CityManager::GetCityByID(
       CityManager::Instance->Response().clientData.id, founded.cityId,
-      [=](const CityMapResponse& city) { CityManager::Instance->OpenCity(city, false, uncover); }, fail);
+      [=](const CityMapResponse& city) { CityManager::Instance->OpenCity(city, false, &UIManager::HideLoading); },
+      fail);
 }
 
 // --- Another name ---
@@ -180,7 +180,7 @@ void CityNamePanel::SetName() {
 }
 
 void CityNamePanel::OnAnswer(Trades::State state, const std::string& word) {
-  UIManager::instance->ShowLoading(false);
+  UIManager::HideLoading();
   if (state == Trades::State::Refused) {
     return word == "is_profanity" ? Tell("Please Use Polite Words", "لطفا از کلمات بهتری استفاده کنید")
                                   : TellOfBadLink();

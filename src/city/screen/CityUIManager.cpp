@@ -139,10 +139,9 @@ void CityUIManager::OpenComments() {
 }
 
 void CityUIManager::OnClickCommentsLockToggle(bool isOn) {
-  const CityManager::Done uncover = [] { UIManager::instance->ShowLoading(false); };
   UIManager::instance->ShowLoading(true);
-  Manager().SetCommentsState(isOn, uncover, [=, this] {
-    uncover();
+  Manager().SetCommentsState(isOn, &UIManager::HideLoading, [=, this] {
+    UIManager::HideLoading();
     TellOfFailure();
     commentsLockToggle->SetSilently(!isOn);
   });

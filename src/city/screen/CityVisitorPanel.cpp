@@ -40,12 +40,12 @@ void CityVisitorPanel::OnClickLikeButton() {
   UIManager::instance->ShowLoading(true);
   CityManager::Instance->LikeCity(
       [this](CityReactionType reaction) {
-        UIManager::instance->ShowLoading(false);
+        UIManager::HideLoading();
         if (reaction == CityReactionType::None) return;
         likedObj->SetActive(reaction == CityReactionType::Like);
         CityUIManager::Instance->CountLike(reaction == CityReactionType::Like ? 1 : -1);
       },
-      [] { UIManager::instance->ShowLoading(false); });
+      &UIManager::HideLoading);
 }
 
 void CityVisitorPanel::OnClickDonateItem(int index) {
@@ -71,7 +71,7 @@ void CityVisitorPanel::Donate(int amount) {
 }
 
 void CityVisitorPanel::OnAnswer(Trades::State state) {
-  UIManager::instance->ShowLoading(false);
+  UIManager::HideLoading();
   if (state == Trades::State::Done) return Tell("Donate Successful", "حمایت با موفقیت انجام شد");
   if (state == Trades::State::Open) {
     return Tell("The connection is weak. Your tickets will arrive soon.",

@@ -31,17 +31,16 @@ void ProfileCity::Fill(const Profile& profile) {
 }
 
 void ProfileCity::OnClickOpenCity() {
-  const CityManager::Done uncover = [] { UIManager::instance->ShowLoading(false); };
   UIManager::instance->ShowLoading(true);
   CityManager::GetCityByID(
       playerId_, -1,
       [=, isVisitor = !isOwn_](const CityMapResponse& city) {
         CityManager::Instance->randomCityHelper.isRandomCity = false;
-        CityManager::Instance->OpenCity(city, isVisitor, uncover);
+        CityManager::Instance->OpenCity(city, isVisitor, &UIManager::HideLoading);
       },
       [=] {
         TellOfFailure();
-        uncover();
+        UIManager::HideLoading();
       });
 }
 

@@ -154,11 +154,10 @@ void ReferralPanelUIHelper::OnClickRefresh() {
                                    .onComplete = [button = refreshButton] {
                                      if (button) button->interactable = true;
                                    }});
-  ReferralManager::RefreshData([] { UIManager::instance->ShowLoading(false); },
-                               [] {
-                                 UIManager::instance->ShowLoading(false);
-                                 TellInviter("Some error Happened", "مشکلی در ارتباط به وجود آمد");
-                               });
+  ReferralManager::RefreshData(&UIManager::HideLoading, [] {
+    UIManager::instance->ShowLoading(false);
+    TellInviter("Some error Happened", "مشکلی در ارتباط به وجود آمد");
+  });
 }
 
 void ReferralPanelUIHelper::OnClickSendLink() {
