@@ -76,10 +76,7 @@ void SmsManager::Awake() {
   ShowPage(phonePage);
 }
 
-// Whoever waits for an answer stays until it has come.
-void SmsManager::OnBack() {
-  if (!UIManager::instance->loadingPanel->IsActive()) ResetAndCloseSmsVerificationPanel();
-}
+void SmsManager::OnBack() { ResetAndCloseSmsVerificationPanel(); }
 
 void SmsManager::ResetAndCloseSmsVerificationPanel() {
   TimeManager::instance->RemoveTimer(timerName);

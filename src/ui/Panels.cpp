@@ -108,8 +108,7 @@ Ref<Object> Panels::Topmost() {
 
 bool Panels::IsMenuFree() {
   const Ref<Object> top = Topmost();
-  const bool isLoading = loadingPanel && loadingPanel->IsActive();
-  return mainMenu->IsShown() && (!top || top == mainMenu) && !isLoading && !cover;
+  return mainMenu->IsShown() && (!top || top == mainMenu) && !IsLoading() && !cover;
 }
 
 void Panels::GoBack() {

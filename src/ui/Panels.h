@@ -94,6 +94,7 @@ class Panels {
   // The main menu is open, and nothing lies over it.
   bool IsMenuFree();
   void ShowLoading(bool isShown) { loadingPanel->SetActive(isShown); }
+  bool IsLoading() const { return loadingPanel && loadingPanel->IsActive(); }
 
   // What lies below the table: the pattern of its map, in the light of the map's colour. Without a pattern it is the
   // ground of the menus, which comes back with the main menu by itself.

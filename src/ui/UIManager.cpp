@@ -55,7 +55,8 @@ void UIManager::Awake() {
 }
 
 void UIManager::Update() {
-  if (Input::Get().WasBackPressed() && !IsChangingPage()) StepBack();
+  // Whoever waits for an answer stays until it has come.
+  if (Input::Get().WasBackPressed() && !IsChangingPage() && !IsLoading()) StepBack();
 }
 
 std::string UIManager::SetNut(const std::string& number) {

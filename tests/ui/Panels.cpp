@@ -37,6 +37,17 @@ TEST_F(PanelsTest, TheBackKeyClosesWhatLiesOnTopAndShowsWhatLayBelow) {
   EXPECT_FALSE(ui.exitPanel->IsActive());
 }
 
+TEST_F(PanelsTest, TheBackKeyWaitsWithTheServer) {
+  UIManager& ui = Ui();
+  ui.OpenPanel(ui.setting);
+  ui.ShowLoading(true);
+  PressBack();
+  EXPECT_TRUE(ui.setting->IsActive());
+  ui.ShowLoading(false);
+  PressBack();
+  EXPECT_FALSE(ui.setting->IsActive());
+}
+
 TEST_F(PanelsTest, TheMainMenuEndsAllThatLayOverIt) {
   UIManager& ui = Ui();
   ui.OpenPanel(ui.gameMode);
