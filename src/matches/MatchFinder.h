@@ -1,6 +1,7 @@
 #pragma once
 
 #include "matches/MatchRoom.h"
+#include "matches/VelorServer.h"
 #include "online/entry/OnlineGameManager.h"
 
 namespace veloria::matches {

@@ -6,6 +6,7 @@
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "matches/MatchGame.h"
+#include "matches/VelorServer.h"
 #include "models/json/Packing.h"
 #include "online/core/RejoinRecord.h"
 #include "online/entry/EntryFee.h"
@@ -38,6 +39,9 @@ constexpr Words isSlow{"اینترنت شما ضعیف است، بازی آنل�
 }  // namespace
 
 bool MatchRoom::IsForPairs() { return VelorServices::Setting().IsHomeMarket(); }
+int MatchRoom::OwnSeat() const { return seats_.SeatOf(server_.LoginToken()); }
+const Json& MatchRoom::Conditions() const { return server_.CurrentRoom()->roomConditions; }
+bool MatchRoom::IsLinked() const { return server_.IsLogin() && !isLinkLow_; }
 
 MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
     : RoomCalls(core.service), OnlineRoomManager(core, static_cast<RoomCalls&>(*this)), server_(server) {

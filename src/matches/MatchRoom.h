@@ -5,12 +5,12 @@
 
 #include "maps/OnlineGameModeInfo.h"
 #include "matches/MatchSeats.h"
-#include "matches/VelorServer.h"
 #include "online/room/OnlineRoomManager.h"
 
 namespace veloria::matches {
 
 class MatchGame;
+class VelorServer;
 
 // A room of the match server. That server only passes on what is said there: every client plays the game for itself.
 //
@@ -49,13 +49,13 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   // --- For the game ---
   // Seats are counted as in the room, the same for everybody.
   int SeatCount() const { return static_cast<int>(seats_.People().size()); }
-  int OwnSeat() const { return seats_.SeatOf(server_.LoginToken()); }
+  int OwnSeat() const;
   // The computer plays for who isn't there. Every client does: the first move that comes counts.
   bool IsComputer(int seat) const { return seats_.At(seat).IsComputer(); }
   int TurnTime() const { return core_.settings.turnTime; }
   // What was agreed on when the room was made.
-  const Json& Conditions() const { return server_.CurrentRoom()->roomConditions; }
-  bool IsLinked() const { return server_.IsLogin() && !isLinkLow_; }
+  const Json& Conditions() const;
+  bool IsLinked() const;
   // Says a word of the game. `onEnd` is called when it has happened here too, or never will.
   void Say(const std::string& key, const Json& value, std::function<void()> onEnd);
   // Votes are about one turn.

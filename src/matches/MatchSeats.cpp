@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "engine/platform/Assets.h"
+#include "matches/GameRoom.h"
 #include "matches/MatchProfile.h"
 
 namespace veloria::matches {

@@ -1,10 +1,11 @@
 #pragma once
 
 #include "maps/OnlineGameModeInfo.h"
-#include "matches/GameRoom.h"
 #include "models/room/Players.h"
 
 namespace veloria::matches {
+
+struct GameRoom;
 
 // Who plays at a table of the match server: in the order of coming until the game begins, then by seat. All clients
 // find the same people in the same places.

@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "matches/MatchRoom.h"
+#include "matches/VelorServer.h"
 #include "server/matches/MatchServer.h"
 #include "tests/online/Fixture.h"
 

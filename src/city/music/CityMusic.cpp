@@ -49,12 +49,12 @@ void CityMusic::DeselectMusic() {
   UIManager::instance->ShowLoading(true);
   CityManager::Instance->SaveSettings([](CityMetaData& settings) { settings.musicID = -1; },
                                       [this] {
-                                        UIManager::instance->ShowLoading(false);
+                                        UIManager::HideLoading();
                                         CityManager::Instance->selectedMusicID = -1;
                                         PlayCity();
                                       },
                                       [] {
-                                        UIManager::instance->ShowLoading(false);
+                                        UIManager::HideLoading();
                                         Tell("Cannot connect to server \n please try later.",
                                              "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.");
                                       });

@@ -2,10 +2,12 @@
 
 #include <vector>
 
-#include "matches/MatchRoom.h"
-#include "online/entry/Online.h"
-
 namespace veloria {
+
+class Online;
+namespace matches {
+class MatchRoom;
+}
 
 // The games that can be played with people, by the network whose rooms they have. A game joins by saying how these get
 // their table:
