@@ -71,5 +71,26 @@ TEST_F(FriendsManagerTest, WhoPlaysSaysThatHeIsBusy) {
   EXPECT_FALSE(NotifPanel::instance);
 }
 
+TEST_F(FriendsManagerTest, NoNoticeLiesOverTheCards) {
+  const auto receive = [](const char* type) {
+    const Json sent = Json::Record{{"type", type}, {"map", "Alps"}, {"gift", "code"}, {"sender_id", "sara"}};
+    RevavIzodaroNotificationManager::instance->Receive({.Properties = sent, .InGame = true});
+    return NotifPanel::instance->panel->IsActive();
+  };
+  const auto isOpenAt = [&](const Ref<Object>& table) {
+    Ui().table = table;
+    Run(0.05);
+    return NotifPanel::instance->panel->IsActive();
+  };
+  Ui().table = {};
+  EXPECT_TRUE(receive("game"));
+  EXPECT_FALSE(isOpenAt(Ui().mainMenu));
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("sara") == 1; }));  // she doesn't wait for him
+  EXPECT_FALSE(isOpenAt({}));
+  EXPECT_TRUE(receive("gift"));
+  EXPECT_FALSE(isOpenAt(Ui().mainMenu));
+  EXPECT_TRUE(isOpenAt({}));  // it has waited
+}
+
 }  // namespace
 }  // namespace veloria

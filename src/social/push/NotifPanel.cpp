@@ -42,10 +42,20 @@ void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, t
   notice.getBtn->SetActive(gives);
   notice.okBtn->SetActive(!asks && !gives);
   notice.onSubmit_ = std::move(onDone);
+  notice.kind_ = kind;
+  notice.isOpen_ = true;
   notice.panel->SetActive(true);
 }
 
+void NotifPanel::Update() {
+  const Ref<Object>& table = UIManager::instance->table;
+  const bool isInTheWay = kind_ != type::Prediction && table && table->IsShown();  // predictions belong to the table
+  if (isOpen_ && isInTheWay && kind_ == type::Game) return OnSubmit(false);
+  panel->SetActive(isOpen_ && !isInTheWay);
+}
+
 void NotifPanel::OnSubmit(bool answer) {
+  isOpen_ = false;
   panel->SetActive(false);
   if (const auto tell = std::exchange(onSubmit_, {})) tell(answer);
 }

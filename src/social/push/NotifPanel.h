@@ -31,9 +31,13 @@ class NotifPanel : public Component {
   void OnSubmit(bool answer);
 
   void Awake() override { instance = this; }
+  // Whoever sits down at a table sees his cards: an invitation is declined, and what else has come waits for him.
+  void Update() override;
   static void Describe(Type& type);
 
  private:
+  type kind_ = type::Normal;
+  bool isOpen_ = false;
   std::function<void(bool)> onSubmit_;
 };
 

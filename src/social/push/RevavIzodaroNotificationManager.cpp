@@ -133,7 +133,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
         [=] {
           if (!data.map.empty() && playWithFriends) playWithFriends(data);
         },
-        [=] { Reply(data, "فعلا حالش نیست بعدا بازی میکنیم"); });
+        [=] { IsAtTable() ? SayIsBusy(data) : Reply(data, "فعلا حالش نیست بعدا بازی میکنیم"); });
   } else if (type == "invite") {
     show(Kind::Invite, [] {
       FriendsManager::instance->GetRequest();
