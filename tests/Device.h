@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <thread>
 
 #include "engine/World.h"
 #include "engine/platform/Application.h"
@@ -24,6 +25,16 @@ class Device : public testing::Test {
 
   void Run(double seconds) {
     for (double now = 0; now < seconds - 0.001; now += 0.05) world.Step(0.05);
+  }
+  // For what happens beside the game, such as requests. False when it hasn't happened after ten seconds.
+  template <typename Condition>
+  bool StepUntil(Condition isDone, double frame = 0.001) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (!isDone() && std::chrono::steady_clock::now() < end) {
+      world.Step(frame);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return isDone();
   }
 
   // Several test programs run at once.

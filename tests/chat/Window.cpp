@@ -310,10 +310,7 @@ TEST_F(ChatTest, PacksComeOneAfterTheOther) {
   for (const int id : {201, 202, 203}) stickers.Fetch(id, true);
   stickers.Fetch(203, true);
   EXPECT_FALSE(stickers.ProgressOf(203));
-  for (int i = 0; i < 5000 && come.size() < 2; ++i) {
-    Run(0.05);
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));  // files are opened beside the game
-  }
+  StepUntil([&] { return come.size() == 2; }, 0.05);  // files are opened beside the game
   EXPECT_THAT(come, testing::ElementsAre(201, 203));
   EXPECT_EQ(stickers.Packs().front().items.size(), 1u);
   EXPECT_FALSE(AssetBundleStorageHelper::IsStickerPackDownloaded(202)) << "it can be fetched anew";

@@ -35,24 +35,15 @@ class CinemaTest : public WithBackend {
   static bool IsDoorOpen() { return Cinema().cinemaBtn->interactable; }
   std::ptrdiff_t Asked() const { return Count("velor_cinema_action"); }
 
-  template <typename Condition>
-  void Await(Condition isDone) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    while (!isDone() && std::chrono::steady_clock::now() < end) {
-      world.Step(0.001);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    ASSERT_TRUE(isDone());
-  }
   // Until the answers of so many requests have been dealt with.
   void AwaitAnswers(std::ptrdiff_t asked) {
-    Await([&] { return Asked() >= asked && !OutsideWork::IsAwaited(); });
+    ASSERT_TRUE(StepUntil([&] { return Asked() >= asked && !OutsideWork::IsAwaited(); }));
     Run(0.1);
   }
   void Open() {
     answer = feed;
     Cinema().Init();
-    Await(IsDoorOpen);
+    ASSERT_TRUE(StepUntil(IsDoorOpen));
     Cinema().OpenCinemaPanel();
     Run(0.5);
     page = world.All<CinemaPage>().at(0);
@@ -204,21 +195,21 @@ TEST_F(CinemaTest, EachFilmHasItsSoundAndAPictureIsShownWhole) {
   for (const int id : {41, 42}) {
     loudest = 0;
     Cinema().Show({.id = id, .contentURL = files.Url("/film"), .contentType = Kind::Video});
-    Await([&] {
+    ASSERT_TRUE(StepUntil([&] {
       Mixer::Get().Advance(0.01);
       return loudest > 0.1f;
-    });
+    }));
     Ui().GoBack();
   }
   Mixer::Get().SetListener({});
 
   Cinema().Show({.contentURL = files.Url("/wide.png"), .contentType = Kind::Image});
   const ImageHelper& viewer = *world.All<ImageHelper>().at(0);
-  Await([&] { return viewer.picture->IsShown(); });
+  ASSERT_TRUE(StepUntil([&] { return viewer.picture->IsShown(); }));
   EXPECT_EQ(viewer.picture->GetObject().Size(), Vec2(720, 360));
   EXPECT_EQ(viewer.picture->color, Color());
   Cinema().Show({.contentURL = files.Url("/missing.png"), .contentType = Kind::Image});
-  Await([&] { return !viewer.IsShown(); });
+  ASSERT_TRUE(StepUntil([&] { return !viewer.IsShown(); }));
 }
 
 TEST_F(CinemaTest, TwoQuickTapsAreADoubleTap) {

@@ -39,22 +39,13 @@ class CommentsTest : public MainScene {
     PopupManager::instance->OnSubmit(true);
   }
 
-  bool Until(const std::function<bool()>& isDone) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    while (!isDone()) {
-      if (std::chrono::steady_clock::now() > end) return false;
-      world.Step(0.02);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return true;
-  }
   // What was asked since the last call, and nothing else; returns when the answers are there.
   void ExpectSent(const std::vector<std::string>& expected) {
     std::vector<std::string> sent;
-    Until([&] { return (sent = Sent()).size() >= seen_ + expected.size(); });
+    StepUntil([&] { return (sent = Sent()).size() >= seen_ + expected.size(); });
     EXPECT_EQ(std::vector<std::string>(sent.begin() + static_cast<std::ptrdiff_t>(seen_), sent.end()), expected);
     seen_ = sent.size();
-    EXPECT_TRUE(Until([] { return !Ui().loadingPanel->IsActive(); }));
+    EXPECT_TRUE(StepUntil([] { return !Ui().loadingPanel->IsActive(); }));
   }
   // "comment_like 3", "get_comments page 1", "new_comment -1 hello"
   std::vector<std::string> Sent() const {
@@ -103,7 +94,7 @@ TEST_F(CommentsTest, PagesFollowTheFirstOneUntilOneIsEmpty) {
   EXPECT_EQ(comments.GetData()[1].author.avatar, 0);
   comments.List().JumpToEnd();
   ExpectSent({"get_comments page 1"});
-  EXPECT_TRUE(Until([&] { return comments.GetData().size() == 12; }));
+  EXPECT_TRUE(StepUntil([&] { return comments.GetData().size() == 12; }));
   ExpectSent({"get_comments page 2"});
   Run(1);
   comments.List().JumpToEnd();
@@ -119,9 +110,9 @@ TEST_F(CommentsTest, WhereOneIsRemovedNoOtherIsMissed) {
   EXPECT_EQ(comments.IndexOf(3), -1);
   comments.List().JumpToEnd();
   ExpectSent({"get_comments page 0"});
-  EXPECT_TRUE(Until([&] { return comments.GetData().size() == 10; }));
+  EXPECT_TRUE(StepUntil([&] { return comments.GetData().size() == 10; }));
   comments.List().JumpToEnd();
-  EXPECT_TRUE(Until([&] { return comments.IndexOf(12) == 10; }));
+  EXPECT_TRUE(StepUntil([&] { return comments.IndexOf(12) == 10; }));
 }
 
 TEST_F(CommentsTest, OneThinksOneThingOfAComment) {

@@ -16,20 +16,13 @@ class MembershipTest : public Device {
  protected:
   MembershipTest() { VelorServices::Setting().onlineUrl = server_.Url("/"); }
 
-  void StepUntil(const std::function<bool()>& isDone) {
-    for (int i = 0; i < 5000 && !isDone(); ++i) {
-      world.Step(0.001);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    ASSERT_TRUE(isDone());
-  }
   // Asks for the tier, and waits until the answer has been taken in.
   void Check(const std::string& held) {
     held_ = held;
     bool isDone = false;
     const int listener = VipManager::changed.Add([&] { isDone = true; });
     VipManager::CheckVip();
-    StepUntil([&] { return isDone; });
+    ASSERT_TRUE(StepUntil([&] { return isDone; }));
     VipManager::changed.Remove(listener);
   }
   // What was asked of one subject, as "action name".
@@ -65,7 +58,7 @@ TEST_F(MembershipTest, TheServerSaysWhatThePlayerHolds) {
     EXPECT_EQ(VipManager::VIPm(), expected.isPlain) << expected.held;
     EXPECT_EQ(VipManager::creditTime, expected.days) << expected.held;
   }
-  StepUntil([&] { return Asked("roup", "target_audience").size() == 2; });
+  ASSERT_TRUE(StepUntil([&] { return Asked("roup", "target_audience").size() == 2; }));
   // Two questions that are on their way together may arrive in either order.
   EXPECT_THAT(Asked("roup", "target_audience"), UnorderedElementsAre("add vip", "delete vip"));
 }

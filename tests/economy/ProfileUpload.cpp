@@ -19,11 +19,7 @@ class ProfileUploadTest : public Device {
     VelorServices::Setting().onlineUrl = server.Url("/");
     bool isDone = false;
     ProfileUpload::SaveOnline([&](const Post::Respond&) { isDone = true; });
-    for (int i = 0; i < 5000 && !isDone; ++i) {
-      world.Step(0.001);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    EXPECT_TRUE(isDone);
+    EXPECT_TRUE(StepUntil([&] { return isDone; }));
     return isDone ? Json::Parse(server.Requests().back().body)["exposed_data"].As<std::string>() : "";
   }
 };
@@ -60,10 +56,7 @@ TEST_F(ProfileUploadTest, OneIsOnItsWayAndTheNextCarriesTheNewest) {
     ProfileUpload::SaveOnline([&told, name](const Post::Respond&) { told.push_back(name); });
   }
   Economy::DecreaseCoin(1, "Gift");
-  for (int i = 0; i < 5000 && told.size() < 4; ++i) {
-    world.Step(0.001);
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
+  StepUntil([&] { return told.size() == 4; });
   EXPECT_THAT(told, testing::ElementsAre("Sara", "Arman", "Mina", "Nima"));
   const auto requests = server.Requests();
   ASSERT_EQ(requests.size(), 2u);

@@ -64,10 +64,7 @@ TEST_F(Guidance, ReachingLevelTwentyBringsVipOnce) {
   EXPECT_EQ(VipManager::VIP_Duration(), 0) << "the level's own gift comes first";
   Preferences::Delete("trades");
   // The news of a level goes on when the request for its gift has failed, which takes real time.
-  for (int i = 0; i < 2000 && VipManager::VIP_Duration() == 0; ++i) {
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    Run(0.05);
-  }
+  StepUntil([] { return VipManager::VIP_Duration() != 0; }, 0.05);
   EXPECT_EQ(VipManager::VIP_Duration(), 3);
   EXPECT_TRUE(GiftPanelUIHelper::IsOpen());
 }

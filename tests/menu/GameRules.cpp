@@ -1,6 +1,6 @@
 #include "engine/draw/Text.h"
-#include "menu/GameRulesManager.h"
 #include "engine/ui/Language.h"
+#include "menu/GameRulesManager.h"
 #include "tests/MainScene.h"
 
 #include <thread>
@@ -12,10 +12,7 @@ TEST_F(MainScene, RulesCanBeReadWithoutServices) {
   GameRulesManager& rules = *GameRulesManager::instance;
   rules.ShowRules();
   Object& panel = rules.GetObject().Get("rulesPanel");
-  for (int i = 0; i < 5000 && !panel.IsShown(); ++i) {
-    Run(0.05);
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
+  StepUntil([&] { return panel.IsShown(); }, 0.05);
   const std::string& shown = panel.Get("ruleTxt").Get<Text>().text;
   EXPECT_THAT(shown, testing::HasSubstr("محترمانه"));
   EXPECT_THAT(shown, testing::Not(testing::HasSubstr("Be kind")));
