@@ -1,4 +1,4 @@
-#include "server/players/Auctions.h"
+#include "server/auctions/Auctions.h"
 
 #include "server/api/Features.h"
 
@@ -9,19 +9,19 @@ namespace {
 // The answer to a bid is what the player has blocked by it.
 Reply Auction(const Call& call) {
   if (call.Field("action") != "set") {
-    const Json auction = players::PresentAuction(call.core);
+    const Json auction = auctions::Describe(call.core);
     return {auction.IsNull() ? "No Active Auction" : auction.Write()};
   }
   const int bid = call.fields["bid"].As<int>();
   const bool isHighest =
-      players::Bid(call.core, call.player, call.Field("client_name"), bid, call.fields["seconds"].As<int>());
+      auctions::Bid(call.core, call.player, call.Field("client_name"), bid, call.fields["seconds"].As<int>());
   return {isHighest ? std::to_string(bid) : "low bid"};
 }
 
 }  // namespace
 
 void AddAuctions(Api& api, Core& core) {
-  players::PrepareAuctions(core);
+  auctions::Prepare(core);
   api.Add({{"auction/", Method::Put, Access::Player, Auction}});
 }
 

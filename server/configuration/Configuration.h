@@ -13,7 +13,7 @@ std::filesystem::path Folder();
 
 // The time as the game reads it: "MM/dd/yyyy HH:mm:ss" in UTC.
 std::string DateText(std::int64_t time);
-// The same in comments: "2026-12-24T18:30:00+00:00".
+// The same where it reads ISO 8601: "2026-12-24T18:30:00+00:00".
 std::string MomentText(std::int64_t time);
 
 // The settings, catalogues and start-up addresses of the game, read from that folder. The services send

@@ -1,8 +1,8 @@
 #include "server/residents/Residents.h"
 
+#include "server/auctions/Auctions.h"
 #include "server/configuration/Records.h"
 #include "server/leaderboards/Scores.h"
-#include "server/players/Auctions.h"
 #include "server/players/Birthdays.h"
 #include "server/players/Exposed.h"
 #include "server/players/Friends.h"
@@ -187,11 +187,11 @@ void BidForAvatar(Core& core, const std::vector<std::string>& ids, std::int64_t 
   constexpr int step = 20;
   const Json::List& people = Town()["people"].Entries();
   for (std::size_t i = 0; i < bidders; ++i) {
-    const Json auction = players::PresentAuction(core);
+    const Json auction = auctions::Describe(core);
     if (auction.IsNull()) return;
     const int bid = std::max(auction["last_bid"].As<int>() + step, auction["base_bid"].As<int>());
     const std::size_t who = (static_cast<std::size_t>(today) * bidders + i * 7) % ids.size();
-    players::Bid(core, ids[who], people[who]["name"].As<std::string>(), bid, 0);
+    auctions::Bid(core, ids[who], people[who]["name"].As<std::string>(), bid, 0);
   }
 }
 

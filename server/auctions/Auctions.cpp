@@ -1,4 +1,4 @@
-#include "server/players/Auctions.h"
+#include "server/auctions/Auctions.h"
 
 #include <algorithm>
 
@@ -6,7 +6,7 @@
 #include "server/push/Inbox.h"
 #include "server/push/Push.h"
 
-namespace veloria::server::players {
+namespace veloria::server::auctions {
 
 namespace {
 
@@ -23,14 +23,15 @@ void Settle(Core& core) {
     const Json winner = core.database.First(highestBid, {over["id"]});
     if (winner.IsNull()) continue;
     const std::string player = winner["player"].As<std::string>();
-    const Gift avatar{.version = "auction", .reward = Json::Record{{"avatar", over["avatar"]}}, .receiver = player};
+    const players::Gift avatar{
+        .version = "auction", .reward = Json::Record{{"avatar", over["avatar"]}}, .receiver = player};
     push::Deliver(
         core, player,
         {.type = "auction_gift",
          .title = {"مزایده را بردید!", "You have won the auction!"},
          .text = {"این آواتار فقط یکی است و حالا مال شماست.", "There is only one of this avatar, and now it is yours."},
          .link = winner["bid"].As<std::string>(),
-         .gift = CreateGift(core, avatar),
+         .gift = players::CreateGift(core, avatar),
          .icon = over["avatar"].As<std::string>()});
   }
 }
@@ -46,17 +47,11 @@ Json Present(Core& core) {
   return core.database.First("SELECT * FROM auctions WHERE begins_at = ? AND is_settled = 0", {begin});
 }
 
-// As ISO 8601 in UTC.
-std::string MomentText(std::int64_t time) {
-  const std::string text = configuration::DateText(time);
-  return text.substr(6, 4) + "-" + text.substr(0, 2) + "-" + text.substr(3, 2) + "T" + text.substr(11) + "Z";
-}
-
 int BaseBid(const Core& core) { return core.configuration.Setting("avatar_auction_base_bid").As<int>(); }
 
 }  // namespace
 
-void PrepareAuctions(Core& core) {
+void Prepare(Core& core) {
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS auctions (id INTEGER PRIMARY KEY, begins_at INTEGER NOT NULL UNIQUE, ends_at INTEGER"
       " NOT NULL, avatar INTEGER NOT NULL, is_settled INTEGER NOT NULL DEFAULT 0)");
@@ -67,7 +62,7 @@ void PrepareAuctions(Core& core) {
   core.database.Query("CREATE INDEX IF NOT EXISTS auction_bids_of_player ON auction_bids (player)");
 }
 
-Json PresentAuction(Core& core) {
+Json Describe(Core& core) {
   const Json auction = Present(core);
   if (auction.IsNull()) return {};
   const std::string id = auction["avatar"].As<std::string>();
@@ -81,8 +76,8 @@ Json PresentAuction(Core& core) {
                           {"client_name", bid["name"]}});
   }
   const std::size_t count = bids.Size();
-  return Json::Record{{"start", MomentText(auction["begins_at"].As<std::int64_t>())},
-                      {"end", MomentText(auction["ends_at"].As<std::int64_t>())},
+  return Json::Record{{"start", configuration::MomentText(auction["begins_at"].As<std::int64_t>())},
+                      {"end", configuration::MomentText(auction["ends_at"].As<std::int64_t>())},
                       {"state", "active"},
                       {"name", "avatar"},
                       {"last_bid", count == 0 ? Json("0") : Json(bids[count - 1]["bid"])},
@@ -110,4 +105,4 @@ bool Bid(Core& core, const std::string& player, const std::string& name, int bid
   return true;
 }
 
-}  // namespace veloria::server::players
+}  // namespace veloria::server::auctions
