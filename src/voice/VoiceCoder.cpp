@@ -50,6 +50,7 @@ VoiceDecoder::VoiceDecoder() {
 VoiceDecoder::~VoiceDecoder() { opus_decoder_destroy(decoder_); }
 
 void VoiceDecoder::Decode(std::span<const std::uint8_t> packet, bool hasLost, std::vector<float>& samples) {
+  if (packet.empty()) return;
   const auto size = static_cast<opus_int32>(packet.size());
   const auto add = [&](int length, int isRecovery) {
     const std::size_t before = samples.size();

@@ -1,6 +1,8 @@
 #include "base/Clock.h"
 #include "models/json/Packing.h"
+#include "online/core/ConfigDataUtil.h"
 #include "online/entry/Online.h"
+#include "realtime/voice/RevavIzodaroVoice.h"
 #include "tests/online/Fixture.h"
 #include "tests/realtime/Fixture.h"
 
@@ -150,6 +152,19 @@ TEST_F(MatchmakingTest, ADeadLoadBalancerLeadsToAFixedAddress) {
   StepUntil([&] { return client.service.IsConnected(); });
   for (int i = 0; i < 5; ++i) world.Step(0.001);
   EXPECT_THAT(client.screens.lines, Not(Contains("time-out")));
+}
+
+TEST_F(MatchmakingTest, OnlyOurOwnVoiceServersHearHowOneIsSignedIn) {
+  const std::string address = services->Address("voice");
+  SignIn("a");
+  for (const bool isOurs : {false, true}) {
+    Preferences::SetString("VOICE_ADDRESSES", isOurs ? address : "127.0.0.1:1");
+    RevavIzodaroVoice voice;
+    ConfigDataUtil::UseVoiceServer(voice.settings, address);
+    voice.Connect("a");
+    StepUntil([&] { return voice.IsConnected() || !voice.Connection(); });
+    EXPECT_EQ(voice.IsConnected(), isOurs) << "it knows players by their tokens";
+  }
 }
 
 }  // namespace

@@ -91,6 +91,8 @@ void ConfigDataUtil::UseVoiceServer(RealTimeSettings& settings, const std::strin
   Prepare(settings);
   UseAddress(settings, address);
   settings.protocol = net::ConnectionProtocol::Enet;
+  // A room names the server that its creator wished, and he may be anybody.
+  settings.isOwnServer = std::ranges::count(AddressesIn("VOICE_ADDRESSES"), address) > 0;
 }
 
 void ConfigDataUtil::UseLoadBalancer(RealTimeSettings& settings, const std::string& serverId) {
