@@ -69,8 +69,8 @@ TEST_F(ServicesTest, EveryGiftCodePaysOnceHoweverOftenTheProgramIsKilled) {
   int kills = 0;
   for (int code = 0; code < codes;) {
     Program program(options);
-    std::thread killer([&] {
-      std::this_thread::sleep_for(std::chrono::milliseconds(3 + kills * 5));
+    std::thread killer([&program, wait = std::chrono::milliseconds(3 + kills * 5)] {
+      std::this_thread::sleep_for(wait);
       program.Kill();
     });
     try {
