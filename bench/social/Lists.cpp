@@ -76,7 +76,8 @@ void ClanMembers(benchmark::State& state) {
   People scene;
   Clan clan{.clanId = "1", .name = "Simorgh", .level = 50};
   for (int i = 0; i < 50; ++i) {
-    clan.membersData.push_back({.clientId = std::to_string(i), .clanId = "1", .donate = i * 100, .isAdmin = i % 5 == 0});
+    clan.membersData.push_back(
+        {.clientId = std::to_string(i), .clanId = "1", .donate = i * 100, .isAdmin = i % 5 == 0});
     clan.membersExposeData.push_back(
         {.name = "Player_" + std::to_string(i), .avatar = i, .boarder = i * 3, .legendaryBoarder = i % 7 - 1});
   }
@@ -121,9 +122,12 @@ BENCHMARK(Souvenirs)->Name("Frame/souvenirs")->Unit(benchmark::kMicrosecond)->It
 Json TournamentBoard() {
   Json rows = Json::List(), coins = Json::List();
   for (int i = 0; i < 50; ++i) {
-    const Json player = Json::Record{{"name", "Player_" + std::to_string(i)}, {"client_id", std::to_string(i)},
-                                     {"avatar", i % 58},                      {"boarder", i * 2},
-                                     {"legendary_boarder", i % 7 - 1},        {"tournament_booster_multiplier", i % 3}};
+    const Json player = Json::Record{{"name", "Player_" + std::to_string(i)},
+                                     {"client_id", std::to_string(i)},
+                                     {"avatar", i % 58},
+                                     {"boarder", i * 2},
+                                     {"legendary_boarder", i % 7 - 1},
+                                     {"tournament_booster_multiplier", i % 3}};
     rows.Add(Json::Record{{"score", 10'000 - i}, {"data", player}});
     coins.Add(100 * (50 - i));
   }

@@ -33,8 +33,7 @@ Json Summary(const Json& row) {
 Json Stones(Core& core, const Json& clan) {
   const int chosen = clan["chosen"].As<int>();
   Json stones = Json::List();
-  for (const Json& row :
-       core.database.Query("SELECT * FROM clan_stones WHERE clan = ? ORDER BY kind", {clan["id"]})) {
+  for (const Json& row : core.database.Query("SELECT * FROM clan_stones WHERE clan = ? ORDER BY kind", {clan["id"]})) {
     const int kind = row["kind"].As<int>();
     const ClanRules::StoneRule& rule = Rules().stones.at(static_cast<std::size_t>(kind));
     stones.Add(Json::Record{{"stone_index", kind},
@@ -125,14 +124,16 @@ Member Require(Core& core, const std::string& player, const std::string& named) 
 
 std::vector<std::string> MembersOf(Core& core, const std::string& clan) {
   std::vector<std::string> members;
-  for (const Json& row : core.database.Query("SELECT player FROM clan_members WHERE clan = ? ORDER BY joined", {clan})) {
+  for (const Json& row :
+       core.database.Query("SELECT player FROM clan_members WHERE clan = ? ORDER BY joined", {clan})) {
     members.push_back(row["player"].As<std::string>());
   }
   return members;
 }
 
 int CountMembers(Core& core, const std::string& clan) {
-  return core.database.First("SELECT count(*) AS members FROM clan_members WHERE clan = ?", {clan})["members"].As<int>();
+  return core.database.First("SELECT count(*) AS members FROM clan_members WHERE clan = ?", {clan})["members"]
+      .As<int>();
 }
 
 bool HasPlace(Core& core, const std::string& clan) { return CountMembers(core, clan) < MostMembers(Row(core, clan)); }

@@ -46,8 +46,8 @@ Json List(Core& core, const std::string& player);
 // How many duels a clan may still play today.
 int DuelsLeft(Core& core, const Json& clan);
 
-// The chat channel "7-chat" and the voice channel "7-voice" belong to a clan, whose members and the moderators use them;
-// its creator and admins keep order there. All other channels are free.
+// The chat channel "7-chat" and the voice channel "7-voice" belong to a clan, whose members and the moderators use
+// them; its creator and admins keep order there. All other channels are free.
 bool MayUse(Core& core, const std::string& player, const std::string& channel);
 bool KeepsOrder(Core& core, const std::string& player, const std::string& channel);
 

@@ -42,9 +42,8 @@ std::map<std::string, WarMap> WarMaps(const Core& core) {
 }
 
 void Note(Core& core, const std::string& room, const std::string& player, const std::string& clan, int cups) {
-  core.database.Query(
-      "INSERT INTO clan_duels (room, player, clan, season, day, map_cups) VALUES (?, ?, ?, ?, ?, ?)",
-      {room, player, clan, SeasonNow(core).number, Today(core), cups});
+  core.database.Query("INSERT INTO clan_duels (room, player, clan, season, day, map_cups) VALUES (?, ?, ?, ?, ?, ?)",
+                      {room, player, clan, SeasonNow(core).number, Today(core), cups});
   core.database.Query("UPDATE clan_members SET duels = duels + 1 WHERE player = ?", {player});
 }
 
@@ -61,8 +60,7 @@ void Count(Core& core, const Json& duel, const Duellists& players, std::size_t o
   if (isDoubled) cups *= 2;
   if (lead < 0) {
     // Nobody falls below 0.
-    const int score =
-        core.database.First("SELECT score FROM clan_members WHERE player = ?", {player}).Get("score", 0);
+    const int score = core.database.First("SELECT score FROM clan_members WHERE player = ?", {player}).Get("score", 0);
     cups = IsRunning(core, clan, DonateGoal::NoDuelPenalty) ? 0 : -std::min(cups, score);
   }
   const char* mark = isDoubled && cups > 0 ? "Booster" : lead != 0 && loserPoints == 0 ? "Mercy" : "";
@@ -157,8 +155,8 @@ void EndDuel(Core& core, const std::string& room, const Duellists& players) {
     report.Set(name + "_score", players[i].points);
   }
   for (const std::size_t i : {0, 1}) {
-    const Json duel = core.database.First(
-        "SELECT * FROM clan_duels WHERE room = ? AND player = ? AND report IS NULL", {room, players[i].id});
+    const Json duel = core.database.First("SELECT * FROM clan_duels WHERE room = ? AND player = ? AND report IS NULL",
+                                          {room, players[i].id});
     if (!duel.IsNull()) Count(core, duel, players, i, report);
   }
 }
@@ -190,17 +188,19 @@ void WinDuel(Core& core, const std::string& player, const std::string& loser, co
 }
 
 Json DailyReport(Core& core, const std::string& clan, const std::string& member) {
-  return Report(core.database.Query("SELECT * FROM clan_duels WHERE player = ? AND clan = ? AND day = ? AND report IS"
-                                    " NOT NULL ORDER BY rowid DESC",
-                                    {member, clan, Today(core)}));
+  return Report(
+      core.database.Query("SELECT * FROM clan_duels WHERE player = ? AND clan = ? AND day = ? AND report IS"
+                          " NOT NULL ORDER BY rowid DESC",
+                          {member, clan, Today(core)}));
 }
 
 Json SeasonReport(Core& core, const std::string& clan, const std::string& member) {
   const auto season = Season(core);
   if (!season) return {};
-  return Report(core.database.Query("SELECT * FROM clan_duels WHERE player = ? AND clan = ? AND season = ? AND report"
-                                    " IS NOT NULL ORDER BY rowid DESC",
-                                    {member, clan, season->number}));
+  return Report(
+      core.database.Query("SELECT * FROM clan_duels WHERE player = ? AND clan = ? AND season = ? AND report"
+                          " IS NOT NULL ORDER BY rowid DESC",
+                          {member, clan, season->number}));
 }
 
 }  // namespace veloria::server::clans

@@ -48,9 +48,8 @@ const bool arePlugged = StartSteps::Plug("ReferralGift", GoOnAfterRules) &&
 void AccountServices::CheckPhoneNumberRegistration() {
   constexpr int pause = 30;  // seconds
   const auto take = [](const Post::Respond& reply) {
-    log::Guard("Registered number", [&] {
-      RegisteredNumber::SetRegisterNumber(Json::Parse(reply.data).Get("client_number", ""));
-    });
+    log::Guard("Registered number",
+               [&] { RegisteredNumber::SetRegisterNumber(Json::Parse(reply.data).Get("client_number", "")); });
   };
   const auto askAgain = [](const Post::Respond&) {
     TimeManager::instance->AddTimer({.timerName = "PhoneNumberRegistration",

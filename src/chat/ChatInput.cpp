@@ -21,9 +21,9 @@ using chat::Show;
 using chat::Write;
 
 void ChatInput::Describe(Type& type) {
-  VELORIA_FIELDS(ChatInput, inputMsg_, sendBtn_, replyBar_, nickNameReplayed_, verifyReplyImage_, msgReplayed_, privateText_, privateLook_,
-                 words_, obstacle_, obstacleText_, pickerButtons_, recorder_, bar_, voiceRecordButton_,
-                 replyFavoriteStickers_, stickersLit_, phrasesLit_);
+  VELORIA_FIELDS(ChatInput, inputMsg_, sendBtn_, replyBar_, nickNameReplayed_, verifyReplyImage_, msgReplayed_,
+                 privateText_, privateLook_, words_, obstacle_, obstacleText_, pickerButtons_, recorder_, bar_,
+                 voiceRecordButton_, replyFavoriteStickers_, stickersLit_, phrasesLit_);
   VELORIA_OPTIONAL_FIELDS(ChatInput, stickerPanel_, preDefineChatPanel_);
   VELORIA_OPERATIONS(ChatInput, SendMsg, Reaction, StartRecording, ResetRecording, SendVoiceChat, ReplyCancel,
                      OpenStickerPanel, TogglePreDefineChatPanel);

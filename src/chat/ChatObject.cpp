@@ -31,8 +31,8 @@ std::string RemovalNotice() { return IsRightToLeft() ? "توسط ادمین پا
 
 void ChatObject::Describe(Type& type) {
   VELORIA_OPTIONAL_FIELDS(ChatObject, basePlayer, nickName, verifyImage, time, msg, sticker, reaction, voice,
-                          dozuRizButton, dozuRizButtonText, replied, nickNameReplayed, verifyReplyImage, msgReplayed, privateLook,
-                          replyLook, foundLook, bubble, optionsButton);
+                          dozuRizButton, dozuRizButtonText, replied, nickNameReplayed, verifyReplyImage, msgReplayed,
+                          privateLook, replyLook, foundLook, bubble, optionsButton);
   VELORIA_FIELDS(ChatObject, ink, removedInk);
   VELORIA_OPERATIONS(ChatObject, GoToReplyMessage, GoToSticker, OnClickAvatar, Option, OnClickDozuRizBtn);
 }

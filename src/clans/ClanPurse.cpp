@@ -53,9 +53,8 @@ void PayGift(const Json& what, const std::string& answer) {
 }
 
 void AskStone(const Json& what, const std::string& key, Callback onDone, Callback onError) {
-  const ClanForm form{.requestId = Clans::OwnId(),
-                      .clanId = what["clan"].As<std::string>(),
-                      .stoneIndex = what["stone"].As<int>()};
+  const ClanForm form{
+      .requestId = Clans::OwnId(), .clanId = what["clan"].As<std::string>(), .stoneIndex = what["stone"].As<int>()};
   form.Send("stone_use", onDone, onError, key);
 }
 
@@ -69,13 +68,13 @@ const bool areTrades =
                                 .held = Held}) &&
     Trades::Know("clan_donate", {.ask = AskDonate, .done = PayGift, .held = Held}) &&
     Trades::Know("clan_stone", {.ask = AskStone, .isSingle = true}) &&
-    Trades::Know("clan_share",
-                 {.ask =
-                      [](const Json& what, const std::string& key, Callback onDone, Callback onError) {
-                        Social::CreateSeasonGiftCard(what["clan"].As<std::string>(), what["shares"].As<std::string>(),
-                                                     onDone, onError, key);
-                      },
-                  .isSingle = true});
+    Trades::Know("clan_share", {.ask =
+                                    [](const Json& what, const std::string& key, Callback onDone, Callback onError) {
+                                      Social::CreateSeasonGiftCard(what["clan"].As<std::string>(),
+                                                                   what["shares"].As<std::string>(), onDone, onError,
+                                                                   key);
+                                    },
+                                .isSingle = true});
 
 }  // namespace
 

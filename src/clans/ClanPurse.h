@@ -8,8 +8,8 @@
 
 namespace veloria {
 
-// What the player gives to his clan, and what it buys. The services decide; the tickets leave when they have agreed, and
-// are held until then. Each of these is asked again until it has an answer, also by the next run of the game.
+// What the player gives to his clan, and what it buys. The services decide; the tickets leave when they have agreed,
+// and are held until then. Each of these is asked again until it has an answer, also by the next run of the game.
 class ClanPurse {
  public:
   using Told = Trades::Told;

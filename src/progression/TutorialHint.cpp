@@ -19,9 +19,9 @@ Event<> advanced;
 
 const bool isFollowing = [] {
   ExpManager::Follow({.news = ExpManager::News::Hints, .show = []() -> Routine {
-    advanced.Invoke();
-    co_return;
-  }});
+                        advanced.Invoke();
+                        co_return;
+                      }});
   return true;
 }();
 

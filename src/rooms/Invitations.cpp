@@ -36,12 +36,13 @@ void Join(std::string_view mapName, Invitation invitation, bool canWatch) {
 }
 
 void JoinRoom(const models::DozuRizRoomPayload& room) {
-  Join(room.gameMode, {.roomId = room.roomId,
-                       .password = room.password,
-                       .winCondition = room.winCondition,
-                       .fee = room.roomFee,
-                       .playersCount = room.playersCount,
-                       .isOnlyThere = true},
+  Join(room.gameMode,
+       {.roomId = room.roomId,
+        .password = room.password,
+        .winCondition = room.winCondition,
+        .fee = room.roomFee,
+        .playersCount = room.playersCount,
+        .isOnlyThere = true},
        true);
 }
 
@@ -56,12 +57,13 @@ bool WatchRoom(const std::string& roomId, const std::string& gameMode) {
 int NumberIn(const std::string& text) { return std::max(IntegerOrNone(text), 0); }
 
 void PlayWithFriends(const NotifData& data) {
-  Join(data.map, {.roomId = data.room_id,
-                  .password = data.pass,
-                  .winCondition = NumberIn(data.win_condition),
-                  .fee = NumberIn(data.room_fee),
-                  .playersCount = NumberIn(data.players_count),
-                  .isOnlyThere = true},
+  Join(data.map,
+       {.roomId = data.room_id,
+        .password = data.pass,
+        .winCondition = NumberIn(data.win_condition),
+        .fee = NumberIn(data.room_fee),
+        .playersCount = NumberIn(data.players_count),
+        .isOnlyThere = true},
        false);
 }
 

@@ -70,9 +70,8 @@ void OnlineUIHelper::Awake() {
   OnlineDoor::makeRoom = [](const OnlineGameModeInfo& map, const std::string& serverId,
                             const OnlineDoor::OwnRoom& room) {
     instance->ConnectToTable([map, serverId, room] {
-      instance->ConnectToCategory(serverId, [map, room] {
-        instance->GetOnline().games.MakeRoom(map, room.name, room.password);
-      });
+      instance->ConnectToCategory(serverId,
+                                  [map, room] { instance->GetOnline().games.MakeRoom(map, room.name, room.password); });
     });
   };
   BasePlayer::reportUser = [](const std::string& playerId) { instance->GetOnline().seats.ReportUser(playerId); };

@@ -111,7 +111,8 @@ Object* TableTalk::PutAtSeat(const std::string& templateName, const std::string&
   }
   said.SetPivot({isRight ? 1.0f : 0.0f, 0.5f});
   // The corner without a curve points to who speaks.
-  if (Box* const words = said.Find<Box>(); words && isRight) std::swap(words->radius.bottomLeft, words->radius.bottomRight);
+  if (Box* const words = said.Find<Box>(); words && isRight)
+    std::swap(words->radius.bottomLeft, words->radius.bottomRight);
   said.SetPosition(isLeft    ? Vec3{-edge, seat.y + 113, 0}
                    : isRight ? Vec3{edge, seat.y + 113, 0}
                              : Vec3{seat.x + 76, seat.y - 10, 0});

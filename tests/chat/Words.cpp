@@ -5,10 +5,10 @@
 #include "chat/MessageData.h"
 #include "chat/pins/LiveGames.h"
 #include "chat/pins/PinData.h"
-#include "voice/AudioUtil.h"
 #include "engine/sound/SoundClip.h"
 #include "online/core/RoomRecords.h"
 #include "text/Words.h"
+#include "voice/AudioUtil.h"
 
 namespace veloria {
 

@@ -193,9 +193,9 @@ TEST_F(ClanTest, ASeasonClosesDoorsRanksAndPaysOnce) {
   EXPECT_EQ(clans["my_clan_data"]["expose_data"], Json(R"({"ChamberCups":[5]})"));
   const std::string id = clans["my_clan_data"]["clan_id"].As<std::string>();
   const auto share = [&](Clansman& who, int first, int second) {
-    const Json shares = Json::List{
-        Json::Record{{"client_id", shirin.id}, {"gift", Json::Record{{"coin", first}, {"ticket", 8000}}}},
-        Json::Record{{"client_id", khosrow.id}, {"gift", Json::Record{{"coin", second}, {"ticket", 0}}}}};
+    const Json shares =
+        Json::List{Json::Record{{"client_id", shirin.id}, {"gift", Json::Record{{"coin", first}, {"ticket", 8000}}}},
+                   Json::Record{{"client_id", khosrow.id}, {"gift", Json::Record{{"coin", second}, {"ticket", 0}}}}};
     return who.Post("clan_seasons_reward/", {{"clan_id", id}, {"clan_rewards_data", shares.Write()}});
   };
   EXPECT_EQ(share(khosrow, 0, 10).status, 403);
@@ -250,8 +250,7 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   EXPECT_EQ(shirin.Clan()["score"], Json(10));
   EXPECT_EQ(farhad.Clan()["score"], Json(20));
   const auto report = [&](Clansman& who, const char* action) {
-    return Json::Parse(
-        who.Do(action, {{"requested_client_id", who.id}, {"clan_id", who.Clan()["clan_id"]}}).Data());
+    return Json::Parse(who.Do(action, {{"requested_client_id", who.id}, {"clan_id", who.Clan()["clan_id"]}}).Data());
   };
   for (const char* action : {"daily_report", "season_report"}) {
     EXPECT_EQ(report(shirin, action)["results"], Json(Json::List{"", "Mercy"}));
@@ -283,8 +282,7 @@ TEST_F(ClanTest, AChannelBelongsToItsClan) {
   Clansman khosrow(*services, "Khosrow");
   const auto enter = [&](const Clansman& who) { return std::make_unique<Peer>(*services, "chat", who.id); };
   const auto listen = [](Peer& peer) {
-    return peer
-        .Ask<net::SubscribeResponse>(Action::SubscribeTextChannel, net::ChatSubscribeRequest{{{"1-chat"}}, 10})
+    return peer.Ask<net::SubscribeResponse>(Action::SubscribeTextChannel, net::ChatSubscribeRequest{{{"1-chat"}}, 10})
         .channelNamesSubscribed->size();
   };
   const auto leader = enter(shirin), member = enter(farhad), stranger = enter(khosrow);

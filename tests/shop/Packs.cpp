@@ -55,8 +55,9 @@ TEST_F(PacksTest, EveryPackOfTheShopIsSoldAndBringsWhatItsTileSays) {
 }
 
 TEST_F(PacksTest, StickersAndPhrasesAreSoldOnce) {
-  for (const auto& [packs, kind] : {std::pair<ChatPacks*, ItemType>(&*StickerHelper::Instance, ItemType::Sticker),
-                                    std::pair<ChatPacks*, ItemType>(&*PreDefineChatManager::Instance, ItemType::ChatPack)}) {
+  for (const auto& [packs, kind] :
+       {std::pair<ChatPacks*, ItemType>(&*StickerHelper::Instance, ItemType::Sticker),
+        std::pair<ChatPacks*, ItemType>(&*PreDefineChatManager::Instance, ItemType::ChatPack)}) {
     const std::vector<ChatPack> all = packs->Packs();
     const auto pack = std::ranges::find(all, false, &ChatPack::isBought);
     ASSERT_NE(pack, all.end());

@@ -1,7 +1,7 @@
 #include "chat/pins/PinRow.h"
 
-#include "chat/ChatActions.h"
 #include "base/FindBy.h"
+#include "chat/ChatActions.h"
 #include "chat/DozuRizUtil.h"
 #include "chat/Parts.h"
 #include "chat/pins/PinVotes.h"
@@ -46,7 +46,8 @@ void PinRow::ShowHead(const PinData& pin) {
 
 bool PinRow::SetData(const PinData& pin) {
   ShowHead(pin);
-  const std::string words = TextOf(pin.content, pin.type == PinType::Vote || pin.type == PinType::CountDown ? "title" : "message");
+  const std::string words =
+      TextOf(pin.content, pin.type == PinType::Vote || pin.type == PinType::CountDown ? "title" : "message");
   words_->Set(words, words);
   Show(words_, !words.empty());
   Show(voice_, pin.type == PinType::Voice);

@@ -22,8 +22,8 @@ std::string MinutesAndSeconds(int seconds) {
 }
 
 void MicrophoneRecorder::Describe(Type& type) {
-  VELORIA_FIELDS(MicrophoneRecorder, timeToRecord, holdToRecord, keyCode, recordingTimeText_, recordingSign_, stopSign_, recordSign_,
-                 voiceSpectrumImage_);
+  VELORIA_FIELDS(MicrophoneRecorder, timeToRecord, holdToRecord, keyCode, recordingTimeText_, recordingSign_, stopSign_,
+                 recordSign_, voiceSpectrumImage_);
   VELORIA_OPERATIONS(MicrophoneRecorder, Toggle);
 }
 

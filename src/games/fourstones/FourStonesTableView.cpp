@@ -232,7 +232,9 @@ void FourStonesTableView::OfferChoice(const std::vector<Move>& moves) {
   for (const Move& move : moves) {
     if (const auto* capture = std::get_if<TakeCards>(&move)) captures.push_back(capture->cards);
   }
-  if (captures.size() > 1) ShowTableNews("Choose the cards that you take", "کارت‌هایی را که برمی‌دارید انتخاب کنید");
+  if (captures.size() > 1)
+    ShowTableNews("Choose the cards that you take",
+                  "کارت‌هایی را که برمی‌دارید انتخاب کنید");
   choice_ = CaptureChoice(std::move(captures));
   ShowChoice();
 }

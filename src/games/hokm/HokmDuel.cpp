@@ -110,7 +110,8 @@ void HokmDuel::OfferPair(bool isOffered) {
   for (const Ref<Card>& card : {first_, second_}) {
     if (card) card->SetMark(isOffered ? Card::Mark::Playable : Card::Mark::None);
   }
-  if (isOffered) Table().ShowTableNews("Tap the card that you want", "کارتی را که می‌خواهید بزنید");
+  if (isOffered)
+    Table().ShowTableNews("Tap the card that you want", "کارتی را که می‌خواهید بزنید");
 }
 
 bool HokmDuel::ChooseLastCard(const Card& card) {

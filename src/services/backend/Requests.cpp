@@ -54,8 +54,7 @@ void PeopleRequests::NotifyGame(Text roomId, const std::vector<std::string>& cha
          onError, {}, key);
 }
 
-void GameRequests::Auctions(Text action, Text auctionId, int price, int seconds, On onComplete, On onError,
-                            Key key) {
+void GameRequests::Auctions(Text action, Text auctionId, int price, int seconds, On onComplete, On onError, Key key) {
   Put(RequestType::auction,
       {{"auction_id", auctionId},
        {"action", action},

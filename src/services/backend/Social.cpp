@@ -143,7 +143,8 @@ void Social::ReportDevice(const std::string& problem) {
   std::string digest(EVP_MAX_MD_SIZE, '\0');
   EVP_Digest(id.data(), id.size(), reinterpret_cast<unsigned char*>(digest.data()), nullptr, EVP_sha256(), nullptr);
   log::Warning(problem);
-  GameAnalyticsUtil::NewErrorEvent(ErrorSeverity::Debug, problem + "=> Device_ID: " + EncodeBase64(digest.substr(0, 9)));
+  GameAnalyticsUtil::NewErrorEvent(ErrorSeverity::Debug,
+                                   problem + "=> Device_ID: " + EncodeBase64(digest.substr(0, 9)));
 }
 
 ApiErrorResponse ApiErrorResponse::FromJson(std::string_view text) {

@@ -181,7 +181,9 @@ void GiftCard::OpenGiftCardPanel(int openFrom) {
   card.ShowSum();
 }
 
-int GiftCard::Receivers() const { return isClanGift_ ? std::max(static_cast<int>(Clans::Own().membersData.size()) - 1, 0) : 1; }
+int GiftCard::Receivers() const {
+  return isClanGift_ ? std::max(static_cast<int>(Clans::Own().membersData.size()) - 1, 0) : 1;
+}
 
 GiftCard::Price GiftCard::Sum() const {
   Price sum;

@@ -17,8 +17,8 @@ namespace veloria {
 VELORIA_COMPONENT(UIShopPack)
 
 void UIShopPack::Describe(Type& type) {
-  VELORIA_FIELDS(UIShopPack, title, description, count, countLb, timer, whichOneText, things, amounts, points,
-                 sale, discount, cost, realPrice, currency);
+  VELORIA_FIELDS(UIShopPack, title, description, count, countLb, timer, whichOneText, things, amounts, points, sale,
+                 discount, cost, realPrice, currency);
   VELORIA_OPERATIONS(UIShopPack, Buy, Choose);
 }
 

@@ -24,7 +24,9 @@ bool HasPeriod(const std::string& board) { return board == "daily" || board == "
 
 }  // namespace
 
-void LeaderBoard::Describe(Type& type) { VELORIA_OPERATIONS(LeaderBoard, StartLeaderboard, Leaderboard, OpenTournamentLeaderboard); }
+void LeaderBoard::Describe(Type& type) {
+  VELORIA_OPERATIONS(LeaderBoard, StartLeaderboard, Leaderboard, OpenTournamentLeaderboard);
+}
 
 int LeaderBoard::LeaderboardLevel() { return GameSettings::Setting("lb_level", 5); }
 

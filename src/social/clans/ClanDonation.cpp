@@ -51,7 +51,8 @@ void ClanDonation::SetDonate(int amount) {
 }
 
 void ClanDonation::SetDoanteUi() {
-  const int credited = ClanPurse::Credited(donate_, goal_.donate, goal_.maxDonate, Clans::IsUsed(DonateGoal::DonateBooster));
+  const int credited =
+      ClanPurse::Credited(donate_, goal_.donate, goal_.maxDonate, Clans::IsUsed(DonateGoal::DonateBooster));
   tickets->text = UIManager::SetNut(Economy::Ticket());
   donatelbl->text = UIManager::SetNut(donate_);
   icon->picture = goal_.Icon();

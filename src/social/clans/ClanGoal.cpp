@@ -10,15 +10,13 @@ struct GoalLook {
   const char* en;
 };
 constexpr GoalLook goalLooks[] = {{"clans/stone-level", "سطح بعدی", "Next level"},
-                          {"clans/stone-infinite", "دوئل بی‌پایان", "Endless duels"},
-                          {"clans/stone-booster", "اهدای دوبرابر", "Double gifts"},
-                          {"clans/stone-double", "جام دوبرابر", "Double cups"},
-                          {"clans/stone-shield", "سپر دوئل", "Duel shield"},
-                          {"clans/stone-special", "سنگ ویژه", "Special stone"}};
+                                  {"clans/stone-infinite", "دوئل بی‌پایان", "Endless duels"},
+                                  {"clans/stone-booster", "اهدای دوبرابر", "Double gifts"},
+                                  {"clans/stone-double", "جام دوبرابر", "Double cups"},
+                                  {"clans/stone-shield", "سپر دوئل", "Duel shield"},
+                                  {"clans/stone-special", "سنگ ویژه", "Special stone"}};
 
-const GoalLook& LookOfGoal(DonateGoal kind) {
-  return goalLooks[static_cast<std::size_t>(kind) % std::size(goalLooks)];
-}
+const GoalLook& LookOfGoal(DonateGoal kind) { return goalLooks[static_cast<std::size_t>(kind) % std::size(goalLooks)]; }
 
 }  // namespace
 

@@ -80,13 +80,14 @@ void ClanMemberMenu::Kick() {
 void ClanMemberMenu::SetRole(const Change& change) {
   Close();
   PopupManager::Ask(change.question.fa, change.question.en, [change] {
-    clans::Ask(change.action, {.requestId = ClansManager::instance->selectedMember.clientId},
-               [change](const std::string& answer) {
-                 if (answer != change.answer) return;
-                 clans::Tell(change.done);
-                 ClansManager::instance->GetClans(true, true);
-               },
-               &clans::unreachable);
+    clans::Ask(
+        change.action, {.requestId = ClansManager::instance->selectedMember.clientId},
+        [change](const std::string& answer) {
+          if (answer != change.answer) return;
+          clans::Tell(change.done);
+          ClansManager::instance->GetClans(true, true);
+        },
+        &clans::unreachable);
   });
 }
 

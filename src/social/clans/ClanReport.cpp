@@ -58,23 +58,24 @@ void ClanReport::Ask(const char* action) {
   const auto member = std::ranges::find(members, id, [](const ClansMember& one) { return one.data.clientId; });
   if (member == members.end()) return;
   const bool isDay = std::string_view(action) == "daily_report";
-  clans::Ask(action, {.requestId = id, .clanId = manager.selectedClan.clanId},
-             [isDay, member = *member, &manager](const std::string& answer) {
-               if (answer == "no season found") {
-                 return clans::Tell({"There Is No Season Currently", "فصلی در جریان نیست"});
-               }
-               log::Guard("clan report", [&] {
-                 const MemberReport report = MemberReport::Read(answer);
-                 Object& page = manager.Page("report");
-                 page.Get<BasePlayer>().PlayerSetup(member.Seat(), {});
-                 page.Get<ClanReport>().title->Set(isDay ? "گزارش روز" : "گزارش فصل",
-                                                   isDay ? "Today's report" : "Season's report");
-                 page.Get<ClanReport>().InitMemberReport(report);
-                 if (Object& menu = manager.Page("member"); menu.IsActive()) UIManager::instance->ClosePanel(menu);
-                 manager.OpenPage("report");
-               });
-             },
-             isDay ? &failedDay : &failedSeason);
+  clans::Ask(
+      action, {.requestId = id, .clanId = manager.selectedClan.clanId},
+      [isDay, member = *member, &manager](const std::string& answer) {
+        if (answer == "no season found") {
+          return clans::Tell({"There Is No Season Currently", "فصلی در جریان نیست"});
+        }
+        log::Guard("clan report", [&] {
+          const MemberReport report = MemberReport::Read(answer);
+          Object& page = manager.Page("report");
+          page.Get<BasePlayer>().PlayerSetup(member.Seat(), {});
+          page.Get<ClanReport>().title->Set(isDay ? "گزارش روز" : "گزارش فصل",
+                                            isDay ? "Today's report" : "Season's report");
+          page.Get<ClanReport>().InitMemberReport(report);
+          if (Object& menu = manager.Page("member"); menu.IsActive()) UIManager::instance->ClosePanel(menu);
+          manager.OpenPage("report");
+        });
+      },
+      isDay ? &failedDay : &failedSeason);
 }
 
 void ClanReport::InitMemberReport(const MemberReport& report) {

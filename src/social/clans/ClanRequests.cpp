@@ -46,9 +46,8 @@ void Lock(const char* name, std::initializer_list<Ref<Object>> controls) {
   const std::vector<Ref<Object>> locked = controls;
   SetInteractable(locked, false);
   TimeManager::instance->RemoveTimer(name);
-  TimeManager::instance->AddTimer({.timerName = name,
-                                   .timerDuration = seconds,
-                                   .onComplete = [locked] { SetInteractable(locked, true); }});
+  TimeManager::instance->AddTimer(
+      {.timerName = name, .timerDuration = seconds, .onComplete = [locked] { SetInteractable(locked, true); }});
 }
 
 }  // namespace veloria::clans

@@ -18,7 +18,7 @@ struct News {
 };
 inline constexpr News unreachable{"You Can't connect to server ", "مشکلی پیش آمده لطفا بعدا تلاش کنید"};
 inline constexpr News closedBySeason{"During Season, This Action Is Not Available",
-                                      "در طول مسابقات این امکان وجود ندارد"};
+                                     "در طول مسابقات این امکان وجود ندارد"};
 inline constexpr const char* tryAgain = "مشکلی رخ داد لطفا دوباره تلاش کنید";
 
 void Tell(const News& words);

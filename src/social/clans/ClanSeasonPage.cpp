@@ -31,7 +31,7 @@ void ClanRewardsObj::SetData(const Reward& reward) {
     const char* fa;
     const char* en;
   };
-  constexpr Ordinal ordinals[] = {{"اول", "1st"},  {"دوم", "2nd"},  {"سوم", "3rd"},  {"چهارم", "4th"}, {"پنجم", "5th"},
+  constexpr Ordinal ordinals[] = {{"اول", "1st"}, {"دوم", "2nd"},  {"سوم", "3rd"},  {"چهارم", "4th"}, {"پنجم", "5th"},
                                   {"ششم", "6th"}, {"هفتم", "7th"}, {"هشتم", "8th"}, {"نهم", "9th"},   {"دهم", "10th"}};
   rank->text = std::to_string(reward.place + 1);
   ticket->text = UIManager::SetNut(reward.reward.gem);

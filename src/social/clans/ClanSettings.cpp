@@ -56,7 +56,8 @@ void ClanSettings::InitClanSettings() {
 
 void ClanSettings::ShowState() {
   state->SetSilently(Own().isSubActive);
-  stateText->Set(Own().isSubActive ? "باز، همه می‌توانند درخواست بدهند" : "بسته، کسی نمی‌تواند درخواست بدهد",
+  stateText->Set(Own().isSubActive ? "باز، همه می‌توانند درخواست بدهند"
+                                   : "بسته، کسی نمی‌تواند درخواست بدهد",
                  Own().isSubActive ? "Open: everybody may ask to join" : "Closed: nobody can ask to join");
 }
 

@@ -23,8 +23,9 @@ namespace {
 constexpr int otherStones = 4;  // that the special one needs
 
 int CountRunning() {
-  return static_cast<int>(std::ranges::count_if(
-      Clans::Own().stones, [](const Stone& stone) { return stone.kind != DonateGoal::five && Clans::IsUsed(stone.kind); }));
+  return static_cast<int>(std::ranges::count_if(Clans::Own().stones, [](const Stone& stone) {
+    return stone.kind != DonateGoal::five && Clans::IsUsed(stone.kind);
+  }));
 }
 
 constexpr clans::News failedChoice{"clan stone update unSuccessful", clans::tryAgain};
@@ -111,13 +112,14 @@ void ClanShop::Choose(DonateGoal kind) {
   PopupManager::Ask("آیا از انتخاب این سنگ مطمئن هستید؟", "Are you sure to choose this stone?", [kind] {
     ClanForm form = ClanForm::Own();
     form.stoneIndex = static_cast<int>(kind);
-    clans::Ask("stone_update", form,
-               [kind](const std::string& answer) {
-                 if (answer != "clan stone update") return;
-                 for (Stone& stone : Clans::data.myClanData.stones) stone.chosen = stone.kind == kind;
-                 Clans::changed.Invoke();
-               },
-               &failedChoice);
+    clans::Ask(
+        "stone_update", form,
+        [kind](const std::string& answer) {
+          if (answer != "clan stone update") return;
+          for (Stone& stone : Clans::data.myClanData.stones) stone.chosen = stone.kind == kind;
+          Clans::changed.Invoke();
+        },
+        &failedChoice);
   });
 }
 

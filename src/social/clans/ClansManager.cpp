@@ -42,8 +42,9 @@ const bool isPlugged = StartSteps::Plug("ClansManager.ClearClanWar", [] { ClansM
 void ClansManager::Describe(Type& type) {
   type.Operation("GetClans", static_cast<void (ClansManager::*)()>(&ClansManager::GetClans));
   VELORIA_OPTIONAL_FIELDS(ClansManager, isInClanWar);
-  VELORIA_OPERATIONS(ClansManager, ShowClans, ShowMyClan, ShowFriends, ShowVirarad, OpenClansRulePanel, CreateClanPanel, SendJoinRequest,
-                     showClanRules, SubmitClanRule, LeaveClan, OnClickCreateClanZoruZada, OpenPage, OpenChat);
+  VELORIA_OPERATIONS(ClansManager, ShowClans, ShowMyClan, ShowFriends, ShowVirarad, OpenClansRulePanel, CreateClanPanel,
+                     SendJoinRequest, showClanRules, SubmitClanRule, LeaveClan, OnClickCreateClanZoruZada, OpenPage,
+                     OpenChat);
 }
 
 void ClansManager::Awake() { instance = this; }
@@ -113,7 +114,7 @@ void ClansManager::GetClans(bool refresh, bool myClan, std::function<void()> onD
     UIManager::instance->ShowLoading(false);
     if (isLoaded) {
       ClanLevelUp();
-      myClan && Clans::HasClan() ? ShowMyClan() : ShowClans();
+      myClan&& Clans::HasClan() ? ShowMyClan() : ShowClans();
     }
     if (onDone && isLoaded) onDone();
   });
@@ -148,7 +149,7 @@ void ClansManager::ShowMembers(const Clan& clan) {
 
 void ClansManager::SelectClan(const Clan& clan, bool requestData) {
   static constexpr clans::News failure{"Cannot connect to server \n please try later.",
-                                 "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید."};
+                                       "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید."};
   if (!requestData) return ShowClanData(clan);
   clans::Ask(
       "get_clan_data", {.clanId = clan.clanId},
@@ -238,8 +239,7 @@ void ClansManager::SendJoinRequest() {
   if (!selectedClan.isSubActive) return clans::Tell({"clan's recruitment is closed", "عضو گیری اکیپ بسته میباشد"});
   if (Economy::Level() < selectedClan.minLevel) {
     const std::string level = std::to_string(selectedClan.minLevel);
-    return UIManager::instance->OpenErrorPanel("The Minimum Level To Join : " + level,
-                                               "سطح مورد نیاز اکیپ  " + level);
+    return UIManager::instance->OpenErrorPanel("The Minimum Level To Join : " + level, "سطح مورد نیاز اکیپ  " + level);
   }
   ShowRules(selectedClan.rules, true);
 }
@@ -252,7 +252,8 @@ void ClansManager::SubmitClanRule() {
 }
 
 void ClansManager::AskToJoin() {
-  clans::Ask("send_invite",
+  clans::Ask(
+      "send_invite",
       {.requestId = Preferences::GetString("name"),
        .clanId = Clans::OwnId(),
        .clanName = selectedClan.clanId,
@@ -272,7 +273,8 @@ void ClansManager::SubscribeClient(const std::string& id) {
     if (static_cast<int>(clan.membersData.size()) >= clan.membersCap) {
       return clans::Tell({"Clan is Full", "ظرفیت اکیپ تکمیل شده است"});
     }
-    clans::Ask("sub_member", {.requestId = id, .clanId = Preferences::GetString("clan_id")},
+    clans::Ask(
+        "sub_member", {.requestId = id, .clanId = Preferences::GetString("clan_id")},
         [](const std::string& answer) {
           if (answer == "clan joined") {
             Clans::Load();
@@ -346,7 +348,10 @@ void ClansManager::ClanLevelUp() {
   form.borderIndex = next->borderIndex;
   form.maxMember = next->maxMember;
   form.Send("level_up", [this](const Post::Respond& reply) {
-    if (reply.data == "level_up") Clans::Load([this](bool isLoaded) { if (isLoaded) ClanLevelUp(); });
+    if (reply.data == "level_up")
+      Clans::Load([this](bool isLoaded) {
+        if (isLoaded) ClanLevelUp();
+      });
   });
 }
 

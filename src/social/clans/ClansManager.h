@@ -11,8 +11,8 @@ namespace veloria {
 class Chat;
 class ClansScreen;
 
-// The player's side of clans: loading them, founding, joining, admitting and leaving, and the way to their screens. What
-// is known of clans lies in `Clans`; each page has a component of its own.
+// The player's side of clans: loading them, founding, joining, admitting and leaving, and the way to their screens.
+// What is known of clans lies in `Clans`; each page has a component of its own.
 class ClansManager : public Component {
  public:
   static inline Ref<ClansManager> instance;

@@ -51,7 +51,7 @@ models::RoomOnlinePlayer Profile::Seat() const {
   // What the player has put on just now may not be uploaded yet.
   return {.playerId = data.id,
           .name = data.name,
-          .border = isOwn            ? WornBorder()
+          .border = isOwn           ? WornBorder()
                     : Border() >= 0 ? -Border() - 2
                                     : data.level,
           .avatar = isOwn ? Preferences::GetInt("avatarselected", data.avatarIndex) : data.avatarIndex,
