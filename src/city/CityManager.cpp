@@ -44,12 +44,17 @@ void CityManager::Describe(Type& type) {
 
 // --- Opening ---
 
-void CityManager::OnClickOpenMyCityInMainMenu() {
+void CityManager::OnClickOpenMyCityInMainMenu() { OpenCityOf(Preferences::GetString("client_id"), false); }
+
+void CityManager::OpenCityOf(const std::string& playerId, bool visitor) {
   UIManager::instance->ShowLoading(true);
   GetCityByID(
-      Preferences::GetString("client_id"), -1,
-      [=, this](const CityMapResponse& city) { OpenCity(city, false, &UIManager::HideLoading); },
-      [=] {
+      playerId, -1,
+      [=, this](const CityMapResponse& city) {
+        randomCityHelper.isRandomCity = false;
+        OpenCity(city, visitor, &UIManager::HideLoading);
+      },
+      [] {
         TellOfFailure();
         UIManager::HideLoading();
       });

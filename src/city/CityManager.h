@@ -35,6 +35,8 @@ class CityManager : public Component {
   // --- Opening ---
   void OnClickOpenMyCityInMainMenu();
   void OnClickOpenRandomCity();
+  // A player's first city.
+  void OpenCityOf(const std::string& playerId, bool visitor);
   // Stores first what its owner changed in the city that was open. `onComplete` is called whatever comes of it.
   void OpenCity(const CityMapResponse& data, bool visitor, Done onComplete = {});
   static void GetCityByID(const std::string& clientId, int id, Got onDone, Done onError);

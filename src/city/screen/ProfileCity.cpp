@@ -8,8 +8,6 @@
 #include "settings/GameSettings.h"
 #include "social/profile/ProfileHelper.h"
 #include "text/StringExtensionsUtil.h"
-#include "ui/UIManager.h"
-#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -30,19 +28,7 @@ void ProfileCity::Fill(const Profile& profile) {
   if (cityShortcutToggle) cityShortcutToggle->SetSilently(GameSettings::IsCityShortcutEnabled());
 }
 
-void ProfileCity::OnClickOpenCity() {
-  UIManager::instance->ShowLoading(true);
-  CityManager::GetCityByID(
-      playerId_, -1,
-      [=, isVisitor = !isOwn_](const CityMapResponse& city) {
-        CityManager::Instance->randomCityHelper.isRandomCity = false;
-        CityManager::Instance->OpenCity(city, isVisitor, &UIManager::HideLoading);
-      },
-      [=] {
-        TellOfFailure();
-        UIManager::HideLoading();
-      });
-}
+void ProfileCity::OnClickOpenCity() { CityManager::Instance->OpenCityOf(playerId_, !isOwn_); }
 
 void ProfileCity::OnClickSouvenirsCityShortcutToggle(bool isOn) {
   GameSettings::SetCityShortcutEnabled(isOn);
