@@ -52,7 +52,7 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   int OwnSeat() const;
   // The computer plays for who isn't there. Every client does: the first move that comes counts.
   bool IsComputer(int seat) const { return seats_.At(seat).IsComputer(); }
-  int TurnTime() const { return core_.settings.turnTime; }
+  const OnlineSettings& Settings() const { return core_.settings; }
   // What was agreed on when the room was made.
   const Json& Conditions() const;
   bool IsLinked() const;

@@ -52,7 +52,9 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   // How long a computer player thinks.
   virtual float ThinkingTime() const { return Chance().Range(1.0f, 3.0f); }
   // Until this seat's move is made for it.
-  virtual float TimeFor(int seat) const { return seat == 0 ? static_cast<float>(match_.TurnTime()) : ThinkingTime(); }
+  virtual float TimeFor(int seat) const {
+    return seat == 0 ? static_cast<float>(match_.Settings().turnTime) : ThinkingTime();
+  }
   // Whether who lets his time run out now keeps the others from playing.
   virtual bool IsTurn() const { return true; }
 

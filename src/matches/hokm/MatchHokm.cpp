@@ -9,12 +9,6 @@ namespace veloria::matches {
 
 using namespace rules::hokm;
 
-namespace {
-
-constexpr float minCap = 0.8f, maxCap = 3;  // of the deal
-
-}  // namespace
-
 void MatchHokm::Begin(const RoomMoment& now, bool isRejoin) {
   MatchedGame::Begin(now, isRejoin);
   game_ = Game({.seats = match_.SeatCount(), .winCondition = RoomView(now).meta.roomCondition});
@@ -75,7 +69,9 @@ bool MatchHokm::SayDeal() {
   if (game_.table.phase != Phase::Deal) return false;
   rules::Cards deck = rules::ShuffledDeck(Chance());
   if (deals_ > 0) {
-    std::ranges::transform(rules::FillShuffleDeck(minCap, maxCap, Chance()), deck.begin(), rules::Card::At);
+    const OnlineSettings& settings = match_.Settings();
+    std::ranges::transform(rules::FillShuffleDeck(settings.minCap, settings.maxCap, Chance()), deck.begin(),
+                           rules::Card::At);
   }
   Say("shuffled_card", WriteDeck(deck, deals_));
   return true;

@@ -9,7 +9,10 @@ using namespace rules::sevendevils;
 
 void MatchDevils::Begin(const RoomMoment& now, bool isRejoin) {
   MatchedGame::Begin(now, isRejoin);
-  game_ = OldGame({.seats = match_.SeatCount(), .online = true, .minCap = 0.8f});
+  game_ = OldGame({.seats = match_.SeatCount(),
+                   .online = true,
+                   .minCap = match_.Settings().minCap,
+                   .maxCap = match_.Settings().maxCap});
   Open(isRejoin);
 }
 

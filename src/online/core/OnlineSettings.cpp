@@ -39,6 +39,8 @@ OnlineSettings::OnlineSettings(const Json& appData) {
   read("velornet_ip", velorNetServer);
   read("velornet_port", velorNetPort);
   read("online_min_ai_time", minTimeToSpawnBot);
+  minCap = appData.GetOr("dealer_min", minCap * 10) / 10;
+  read("dealer_max", maxCap);
   firstFee = appData.GetOr("first_fee", 1) == 1;
   canAllPlayerDonate = appData.GetOr("global_donate", 0) == 1;
   ReadList(appData, "table_donations", donateAmounts);

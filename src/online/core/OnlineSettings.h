@@ -30,6 +30,8 @@ struct OnlineSettings {
   std::uint16_t velorNetPort = 20000;
   bool firstFee = true;         // paid when the game starts, else with its first score
   float minTimeToSpawnBot = 3;  // seconds before computer players come
+  float minCap = 0.8f;          // how evenly decks are shuffled there, see FillShuffleDeck
+  float maxCap = 3;
 
   OnlineSettings() = default;
   // From the settings of the app configuration.
