@@ -167,5 +167,17 @@ TEST_F(MatchmakingTest, OnlyOurOwnVoiceServersHearHowOneIsSignedIn) {
   }
 }
 
+TEST_F(MatchmakingTest, AnInvitationPaysNobodyWhoComes) {
+  Client guest(30);
+  Connect(guest, "a");
+  OnlineGameModeInfo map;
+  map.id = "Hokm7";
+  map.mapType = models::MapType::Hokm;
+  map.isRevavIzodaroRoom = true;
+  guest.online.games.AcceptInvitation(map, {.roomId = "somewhere", .fee = -500, .isOnlyThere = true});
+  ASSERT_TRUE(guest.online.games.Info());
+  EXPECT_EQ(guest.online.games.Info()->pay, 0);
+}
+
 }  // namespace
 }  // namespace veloria

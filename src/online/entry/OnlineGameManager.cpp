@@ -203,7 +203,7 @@ void OnlineGameManager::AcceptInvitation(const OnlineGameModeInfo& map, const In
   if (map.id == "FourStonesDuel" || map.id == "HokmDuel" || map.id == "GlobalDuelV2") return;
   if (!Choose(map) || !CheckVip(map)) return;
   info_->winCondition = invitation.winCondition;
-  info_->pay = invitation.fee;
+  info_->pay = std::max(0, invitation.fee);  // a stranger may have written it
   if (invitation.playersCount > 0) info_->playersCount = invitation.playersCount;
   if (map.mapType != MapType::ZoruZada && !invitation.onlyWatches && !EntryFee::Check(*info_)) return;
   // Tables of Hokm that anybody may join are all alike.
