@@ -206,7 +206,8 @@ struct KeyView {
 struct Hash {
   using is_transparent = void;
   static std::size_t Of(std::string_view text, const TextStyle& style) {
-    const auto mix = [](float value) { return static_cast<std::size_t>(value * 64); };
+    // A width may be below 0 as long as nothing is laid out.
+    const auto mix = [](float value) { return static_cast<std::size_t>(static_cast<std::int64_t>(value * 64)); };
     return std::hash<std::string_view>()(text) ^ (mix(style.fontSize) * 31 + mix(style.wrapWidth) * 7919);
   }
   std::size_t operator()(const Key& key) const { return Of(key.text, key.style); }
