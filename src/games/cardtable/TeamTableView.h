@@ -29,7 +29,8 @@ class TeamTableView : public CardTableView {
   // What belongs to it in English: "Our".
   std::string Whose(int team) const;
 
-  int OwnTeam() const { return rules::TeamOf(Seats().front()); }
+  // The first one while nobody sits there yet.
+  int OwnTeam() const { return Seats().empty() ? 0 : rules::TeamOf(Seats().front()); }
   void SetMainScore(std::array<int, 2> points);
   void ScoreUp(int team);
   void ChangeKingImage(int seat);

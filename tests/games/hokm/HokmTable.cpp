@@ -1,6 +1,7 @@
 #include "games/hokm/HokmTable.h"
 
 #include "engine/animation/Animation.h"
+#include "engine/scene/SceneFiles.h"
 #include "games/cardtable/Card.h"
 #include "games/hokm/HokmTableView.h"
 #include "games/table/OfflineRoomManager.h"
@@ -42,6 +43,16 @@ class HokmTableTest : public MainScene {
   }
   static bool IsMyTurn() { return Game().table.phase == Phase::Play && Game().table.turn == 0; }
 };
+
+// Who closes the game at an online table may do so before anybody was shown there.
+TEST_F(MainScene, ATableAtWhichNobodySatCanBeCleared) {
+  world.LoadScene("Scenes/MainGame");
+  Run(0.1);
+  HokmTableView& table = BuildPart("tables/hokm", Ui().GetObject()).Get<HokmTableView>();
+  table.Clear();
+  table.SetWatched(false);
+  EXPECT_EQ(table.SeatCount(), 0);
+}
 
 TEST_F(HokmTableTest, ACardIsRaisedByTheFirstTapAndPlayedByTheSecond) {
   RunUntil(IsMyTurn);
