@@ -32,6 +32,11 @@ void Build(Core& core, const Json& source, const std::string& owner, const Peopl
   const std::int64_t id = players::FoundCity(core, owner, source["name"].As<std::string>(), 0);
   players::ChangeCity(core, players::CityRow(core, id),
                       {.settings = Json::Record{{"music_id", source["song"]}}, .map = Tiles(source["souvenirs"])});
+  // It has stood there for a while.
+  constexpr std::int64_t day = 24 * 3600;
+  const std::int64_t place = source["owner"].As<std::int64_t>();
+  core.database.Query("UPDATE cities SET created_at = created_at - ?, edited_at = edited_at - ? WHERE id = ?",
+                      {day * (20 + place * 3), day * (place % 6), id});
 }
 
 // Everybody has a look, and most like what they see.
