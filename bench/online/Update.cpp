@@ -57,6 +57,7 @@ void OnlineUpdate(benchmark::State& state) {
     room.OnRoomPropertiesUpdate(now);
     for (; !room.queue.IsEmpty(); ++shown) room.queue.RunNext();
   }
+  room.Dispose(false);  // nobody sits in a room while the next thing is measured
   if (shown < state.iterations()) state.SkipWithError("not every move was shown");
 }
 BENCHMARK(OnlineUpdate)->Name("Frame/online_update")->Unit(benchmark::kMillisecond);
