@@ -5,6 +5,7 @@
 #include "account/SmsManager.h"
 #include "account/SocialLinks.h"
 #include "base/Log.h"
+#include "base/WebAddress.h"
 #include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
 #include "services/backend/Social.h"
@@ -45,7 +46,7 @@ void AccountSettings::CheckSmsVerification() {
   deleteAccountBtn->SetActive(IsDeleteAccountEnabled());
   pageBtn->SetActive(!GameSettings::GetInstagramLink().empty());
   // An address for letters, which stands where it is needed, opens no page.
-  contactBtn->SetActive(GameSettings::AdminTelegramUrl().starts_with("http"));
+  contactBtn->SetActive(IsWebAddress(GameSettings::AdminTelegramUrl()));
 }
 
 void AccountSettings::OnClickDeleteAccount() {

@@ -3,6 +3,7 @@
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/FindBy.h"
 #include "base/Numbers.h"
+#include "base/WebAddress.h"
 #include "chat/ChatManager.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
@@ -59,7 +60,7 @@ std::optional<DozuRizUtil::Words> DozuRizUtil::GetDozuRizJoinRoomMessage(const s
 std::function<void()> DozuRizUtil::WayOf(models::DozuRizMessageType type, const std::string& payload) {
   using Kind = models::DozuRizMessageType;
   constexpr int lastTab = 3;
-  if (type == Kind::Url && (payload.starts_with("http://") || payload.starts_with("https://"))) {
+  if (type == Kind::Url && IsWebAddress(payload)) {
     return [payload] { Application::OpenAddress(payload); };
   }
   if (type == Kind::RoomId && joinRoom && GetDozuRizJoinRoomMessage(payload)) {

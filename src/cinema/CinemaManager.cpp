@@ -2,6 +2,7 @@
 
 #include "ads/AdsManager.h"
 #include "base/Log.h"
+#include "base/WebAddress.h"
 #include "cinema/CinemaPage.h"
 #include "cinema/CinemaReactionUtil.h"
 #include "cinema/carousel/PreviewModeHelper.h"
@@ -122,9 +123,7 @@ void CinemaManager::Show(const CinemaFeed::Item& item) {
   switch (item.contentType) {
     case VelorCinemaContentType::ExternalLink:
       // The address comes from a server: it may lead to a page, and nowhere else.
-      if (item.contentURL.starts_with("https://") || item.contentURL.starts_with("http://")) {
-        Application::OpenAddress(item.contentURL);
-      }
+      if (IsWebAddress(item.contentURL)) Application::OpenAddress(item.contentURL);
       return;
     case VelorCinemaContentType::News:
       if (showNews) showNews(item.id);

@@ -1,12 +1,8 @@
 #include "events/TournamentPage.h"
 
-#include "cosmetics/ShopInfo.h"
-#include "economy/Economy.h"
-#include "economy/VipManager.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
 #include "pictures/RemoteImage.h"
 #include "rewards/RewardLook.h"
@@ -31,10 +27,6 @@ T At(const Json& reply, const char* list, std::size_t place, T fallback) {
   return values && place < values->Size() ? (*values)[place].As<T>() : fallback;
 }
 
-int SeatBorder(const BoardPlayer& player) {
-  return player.isKing ? -1 : player.legendaryBorder >= 0 ? -player.legendaryBorder - 2 : std::max(player.border, 0);
-}
-
 // An amount with its picture is hidden when there is none.
 void ShowAmount(const Ref<Text>& label, int amount) {
   label->GetObject().Parent()->SetActive(amount > 0);
@@ -43,16 +35,7 @@ void ShowAmount(const Ref<Text>& label, int amount) {
 
 TournamentPlace OwnPlace(const Board& board) {
   TournamentPlace own;
-  own.player = board.own;
-  own.player.clientId = Preferences::GetString("client_id");
-  own.player.avatar = Preferences::GetInt("avatarselected", 43);
-  own.player.border = Economy::Level();
-  own.player.legendaryBorder = ShopInfo::BorderShopPackSelectIndex();
-  own.player.vip = VipManager::VIP();
-  own.player.vipm = VipManager::VIPm();
-  const auto score = board.ownScores.find("tournament");
-  own.score = score == board.ownScores.end() ? 0 : score->second;
-  own.rank = board.pos;
+  static_cast<BoardItem&>(own) = board.Own("tournament");
   own.booster = TournamentBoosterManager::GetBoosterMultiplier();
   return own;
 }
@@ -88,13 +71,7 @@ void TournamentMemberHelper::Describe(Type& type) {
 void TournamentMemberHelper::SetData(const TournamentPlace& place) {
   const BoardPlayer& player = place.player;
   GetObject().Get<BasePlayer>().PlayerSetup(
-      {.playerId = player.clientId,
-       .name = player.name,
-       .border = SeatBorder(player),
-       .avatar = player.avatar,
-       .level = player.border,
-       .verificationType = player.verification},
-      {.vip = player.vip, .vipm = player.vipm, .tournamentBooster = place.booster});
+      player.Seat(), {.vip = player.vip, .vipm = player.vipm, .tournamentBooster = place.booster});
   tournamentImg->picture = TournamentManager::BadgeIcon();
   playerScoreTxt->text = UIManager::SetNut(place.score);
   playerRankTxt->text = std::to_string(place.rank + 1);

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "base/Numbers.h"
+#include "base/WebAddress.h"
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
@@ -68,7 +69,7 @@ void TournamentInfoPanel::Show(bool isOver) {
 void TournamentInfoPanel::OnClickOk() {
   UIManager::instance->ClosePanel(GetObject());
   // The address comes from a server: it may lead to a page, and nowhere else.
-  if (link_.starts_with("https://") || link_.starts_with("http://")) Application::OpenAddress(link_);
+  if (IsWebAddress(link_)) Application::OpenAddress(link_);
 }
 
 // --- The menu ---

@@ -5,6 +5,7 @@
 #include <cstring>
 #include <deque>
 
+#include "base/WebAddress.h"
 #include "engine/sound/SoundClip.h"
 #include "pictures/FilmLibrary.h"
 
@@ -186,7 +187,7 @@ class FilmFile {
   std::int64_t Beginning() const { return format_->start_time == AV_NOPTS_VALUE ? 0 : format_->start_time; }
 
   void Open(const std::string& address) {
-    if (!bytes_ && !address.starts_with("https://") && !address.starts_with("http://")) {
+    if (!bytes_ && !IsWebAddress(address)) {
       throw Error("a film's address has to be one of the web");
     }
     heardAt_ = Clock::now();

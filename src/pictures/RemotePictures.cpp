@@ -1,6 +1,7 @@
 #include "pictures/RemotePictures.h"
 
 #include "base/Log.h"
+#include "base/WebAddress.h"
 #include "base/Worker.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
@@ -67,7 +68,7 @@ void RemotePictures::LateUpdate() {
 }
 
 void RemotePictures::Begin(const std::string& address) {
-  if (!address.starts_with("http://") && !address.starts_with("https://")) {
+  if (!IsWebAddress(address)) {
     Finish(address, {}, "Not an HTTP address: " + address);
     return;
   }

@@ -1,6 +1,7 @@
 #include "chat/pins/VideoPin.h"
 
 #include "base/Log.h"
+#include "base/WebAddress.h"
 #include "chat/ChatManager.h"
 #include "chat/voice/VoicePlayer.h"
 #include "engine/platform/Application.h"
@@ -21,7 +22,7 @@ void VideoPin::Describe(Type& type) {
 
 bool VideoPin::SetData(const PinData& pin) {
   const std::string url = pin.content.GetOr("url", std::string());
-  if (!url.starts_with("http://") && !url.starts_with("https://")) return false;
+  if (!IsWebAddress(url)) return false;
   ShowHead(pin);
   const std::string words = TextOf(pin.content, "message");
   words_->Set(words, words);

@@ -1,8 +1,7 @@
 #include "city/music/CityMusic.h"
 
-#include "analytics/GameAnalyticsUtil.h"
 #include "city/CityManager.h"
-#include "economy/Economy.h"
+#include "economy/CataloguePrice.h"
 #include "engine/Describe.h"
 #include "music/MusicManager.h"
 #include "services/packs/AssetBundlePack.h"
@@ -61,38 +60,19 @@ void CityMusic::DeselectMusic() {
 }
 
 bool CityMusic::TryBuyThisMusic(const Music& music) {
-  const std::string sink = "BuyMusic_" + std::to_string(music.id);
-  const auto note = [&](GameAnalyticsCurrencyType currency) {
-    GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, currency, static_cast<float>(music.price), "Souvenir",
-                                        "Music_" + std::to_string(music.id));
-  };
-  switch (music.priceType) {
-    case SouvenirPriceType::Coin:
-      if (!Economy::CheckCanPayCoinPrice(music.price, false)) {
-        TellOfFewCoins();
-        return false;
-      }
-      Economy::DecreaseCoin(music.price, sink);
-      note(GameAnalyticsCurrencyType::Coin);
-      return true;
-    case SouvenirPriceType::Ticket:
-      if (!Economy::CheckCanPayTicketPrice(music.price, false)) {
-        TellOfFewTickets();
-        return false;
-      }
-      Economy::DecreaseTicket(music.price, sink);
-      note(GameAnalyticsCurrencyType::Ticket);
-      return true;
-    case SouvenirPriceType::DonateTicket:
-      if (!Economy::CheckCanPayDonateTicketPrice(music.price)) {
-        Tell("You Don't Have Enough Donate Ticket", "شما بلیط حامی کافی ندارید");
-        return false;
-      }
-      Economy::DecreaseDonateTicket(music.price, sink);
-      return true;
-    default:
-      return false;
+  const CataloguePrice price{music.priceType, music.price};
+  if (!price.IsCharged()) return false;
+  if (!price.CanPay()) {
+    if (price.type == SouvenirPriceType::Coin) TellOfFewCoins();
+    if (price.type == SouvenirPriceType::Ticket) TellOfFewTickets();
+    if (price.type == SouvenirPriceType::DonateTicket) {
+      Tell("You Don't Have Enough Donate Ticket", "شما بلیط حامی کافی ندارید");
+    }
+    return false;
   }
+  price.Take("BuyMusic_" + std::to_string(music.id));
+  price.Report("Music_" + std::to_string(music.id));
+  return true;
 }
 
 // --- Playing ---

@@ -10,6 +10,7 @@
 #include "base/Error.h"
 #include "base/Log.h"
 #include "base/Random.h"
+#include "base/WebAddress.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Reminders.h"
@@ -74,8 +75,7 @@ std::string Application::DeviceDescription() {
 }
 
 bool Application::OpenAddress(const std::string& address) {
-  const bool isKnown =
-      address.starts_with("https://") || address.starts_with("http://") || address.starts_with("mailto:");
+  const bool isKnown = IsWebAddress(address) || address.starts_with("mailto:");
   if (!isKnown || address.find_first_of(std::string_view(" \n\r\t\"\0", 6)) != std::string::npos) {
     log::Warning("This address is not opened, since it is neither of the web nor of a mailbox");
     return false;

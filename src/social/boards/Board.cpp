@@ -3,6 +3,11 @@
 #include <algorithm>
 
 #include "base/Json.h"
+#include "cosmetics/ShopInfo.h"
+#include "economy/Economy.h"
+#include "economy/VipManager.h"
+#include "engine/platform/Preferences.h"
+#include "settings/GameSettings.h"
 
 namespace veloria {
 
@@ -43,6 +48,29 @@ BoardPlayer BoardPlayer::Read(const Json& data) {
   player.cups = Numbers(data.Find("chamber_cups"));
   std::ranges::reverse(player.cups);
   return player;
+}
+
+models::RoomOnlinePlayer BoardPlayer::Seat() const {
+  const int worn = isKing ? -1 : legendaryBorder >= 0 ? -legendaryBorder - 2 : std::max(border, 0);
+  return {.playerId = clientId,
+          .name = name,
+          .border = worn,
+          .avatar = avatar,
+          .level = border,
+          .verificationType = verification};
+}
+
+BoardItem Board::Own(const std::string& name) const {
+  const auto score = ownScores.find(name);
+  BoardItem item{.player = own, .score = score == ownScores.end() ? 0 : score->second, .rank = pos};
+  item.player.clientId = Preferences::GetString("client_id");
+  item.player.avatar = Preferences::GetInt("avatarselected", 43);
+  item.player.border = Economy::Level();
+  item.player.legendaryBorder = ShopInfo::BorderShopPackSelectIndex();
+  item.player.isKing = GameSettings::Is_King();
+  item.player.vip = VipManager::VIP();
+  item.player.vipm = VipManager::VIPm();
+  return item;
 }
 
 Board Board::Read(std::string_view reply) {

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "models/room/Types.h"
+#include "models/room/Players.h"
 
 namespace veloria {
 
@@ -26,6 +26,8 @@ struct BoardPlayer {
   std::vector<int> cups;          // the last one won first
 
   static BoardPlayer Read(const Json& data);
+  // As he sits on the board.
+  models::RoomOnlinePlayer Seat() const;
 };
 
 struct BoardItem {
@@ -44,6 +46,9 @@ struct Board {
   int pos = 0;                           // the player's own place, from 0 on
   int pendingCoins = 0;                  // won on earlier boards and not collected yet
   int seconds = 0;                       // until its period ends
+
+  // The player's own place on the board of this name; how he looks, his device knows best.
+  BoardItem Own(const std::string& name) const;
 
   // Throws Error when the reply is no board.
   static Board Read(std::string_view reply);

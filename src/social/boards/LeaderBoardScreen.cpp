@@ -1,17 +1,12 @@
 #include "social/boards/LeaderBoardScreen.h"
 
 #include "base/FindBy.h"
-#include "cosmetics/ShopInfo.h"
-#include "economy/Economy.h"
-#include "economy/VipManager.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/platform/Preferences.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
 #include "seats/BasePlayer.h"
-#include "settings/GameSettings.h"
 #include "social/boards/LeaderBoard.h"
 #include "social/profile/ProfileHonours.h"
 #include "text/RemainingTime.h"
@@ -39,10 +34,6 @@ const char* IconOf(const std::string& board) {
   return found == icons.end() ? "icons/cup" : found->second;
 }
 
-int SeatBorder(const BoardPlayer& player) {
-  return player.isKing ? -1 : player.legendaryBorder >= 0 ? -player.legendaryBorder - 2 : std::max(player.border, 0);
-}
-
 }  // namespace
 
 // --- One player ---
@@ -57,13 +48,7 @@ void UILeaderBoardItem::SetData(const BoardItem& item) {
   rank_ = item.rank;
   const std::string& board = LeaderBoard::instance->currentBoard;
   const BoardPlayer& player = item.player;
-  GetObject().Get<BasePlayer>().PlayerSetup({.playerId = player.clientId,
-                                             .name = player.name,
-                                             .border = SeatBorder(player),
-                                             .avatar = player.avatar,
-                                             .level = player.border,
-                                             .verificationType = player.verification},
-                                            {.vip = player.vip, .vipm = player.vipm});
+  GetObject().Get<BasePlayer>().PlayerSetup(player.Seat(), {.vip = player.vip, .vipm = player.vipm});
   rank->text = std::to_string(item.rank + 1);
   score->text = board == "level" ? std::to_string(item.score) : UIManager::SetNut(item.score);
   scoreIcon->picture = Picture::Named(IconOf(board));
@@ -149,17 +134,8 @@ void LeaderBoardScreen::Draw() {
   const std::size_t first = std::min(podium.size(), board.items.size());
   rows->LoadData({board.items.begin() + static_cast<std::ptrdiff_t>(first), board.items.end()}, Reload::InPlace);
 
-  const auto score = board.ownScores.find(boards.currentBoard);
-  BoardItem own{.player = board.own, .score = score == board.ownScores.end() ? 0 : score->second, .rank = board.pos};
-  own.player.clientId = Preferences::GetString("client_id");
-  own.player.avatar = Preferences::GetInt("avatarselected", 43);
-  own.player.border = Economy::Level();
-  own.player.legendaryBorder = ShopInfo::BorderShopPackSelectIndex();
-  own.player.isKing = GameSettings::Is_King();
-  own.player.vip = VipManager::VIP();
-  own.player.vipm = VipManager::VIPm();
   userleaderBoardItem->GetObject().SetActive(true);
-  userleaderBoardItem->SetData(own);
+  userleaderBoardItem->SetData(board.Own(boards.currentBoard));
   ShowTime();
   ShowProfile();
 }
