@@ -30,18 +30,6 @@ models::RoomMetaData MetaData(const net::RoomInfo& room) {
   return models::Deserialize<models::RoomMetaData>(Property(room, "room_meta_data")).value_or(models::RoomMetaData());
 }
 
-models::RoomOnlinePlayer Host(const Json& exposed) {
-  const int level = players::Number(exposed, "boarder", 1);
-  const int legendary = players::Number(exposed, "legendary_boarder", -1);
-  return {.playerId = players::Text(exposed, "client_id"),
-          .name = players::Text(exposed, "name"),
-          .border = legendary >= 0 ? -legendary - 2 : level,
-          .avatar = players::Number(exposed, "avatar", 43),
-          .level = level,
-          .playerType = models::OnlinePlayerType::Player,
-          .verificationType = static_cast<models::VerificationType>(players::Number(exposed, "VERIFICATION_TYPE", 0))};
-}
-
 }  // namespace
 
 net::TextMap Signature(const Json& exposed) {
@@ -69,7 +57,7 @@ net::ChannelMessage Invitation(const net::RoomInfo& room, const Json& exposed, c
   const models::DozuRizRoomPayload payload{.roomId = room.id.value_or(""),
                                            .serverId = "",
                                            .gameMode = Property(room, "game_mode"),
-                                           .creatorPlayer = Host(exposed),
+                                           .creatorPlayer = players::Seat(exposed),
                                            .roomFee = std::max(meta.roomFee, 0),
                                            .currentPlayers = room.playerCount,
                                            .maxPlayers = room.maxPlayer,

@@ -98,4 +98,15 @@ Json FriendCard(const std::string& player, const Json& exposed) {
                       {"vnn_token", player}};
 }
 
+models::RoomOnlinePlayer Seat(const Json& exposed) {
+  const int level = Number(exposed, "boarder", 1);
+  return {.playerId = Text(exposed, "client_id"),
+          .name = Text(exposed, "name"),
+          .border = models::PackBorder(level, Number(exposed, "legendary_boarder", -1)),
+          .avatar = Number(exposed, "avatar", 43),
+          .level = level,
+          .playerType = models::OnlinePlayerType::Player,
+          .verificationType = static_cast<models::VerificationType>(Number(exposed, "VERIFICATION_TYPE", 0))};
+}
+
 }  // namespace veloria::server::players

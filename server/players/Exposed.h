@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "models/room/Players.h"
 #include "server/Core.h"
 
 namespace veloria::server::players {
@@ -24,5 +25,8 @@ Json Exposure(const Core& core, const Json& row);
 
 // A player as he stands in lists of friends, without the switches that belong to a pair of players.
 Json FriendCard(const std::string& player, const Json& exposed);
+
+// The player at a table, as his exposed part shows him.
+models::RoomOnlinePlayer Seat(const Json& exposed);
 
 }  // namespace veloria::server::players

@@ -96,15 +96,7 @@ std::vector<models::RoomOnlinePlayer> Players(Core& core) {
     const std::string id = row["player"].As<std::string>();
     Json exposed = players::Exposure(core, players::Row(core, id));
     players::ShowPrivileges(core, id, exposed);
-    const int legend = players::Number(exposed, "legendary_boarder", -1);
-    models::RoomOnlinePlayer person;
-    person.playerId = id;
-    person.name = players::Text(exposed, "name");
-    person.level = players::Number(exposed, "boarder", 1);
-    person.border = legend >= 0 ? -legend - 2 : person.level;
-    person.avatar = players::Number(exposed, "avatar", 43);
-    person.verificationType = static_cast<models::VerificationType>(players::Number(exposed, "VERIFICATION_TYPE", 0));
-    people.push_back(std::move(person));
+    people.push_back(players::Seat(exposed));
   }
   return people;
 }

@@ -5,6 +5,7 @@
 
 #include "base/Json.h"
 #include "models/clans/ClanRules.h"
+#include "models/room/Players.h"
 
 namespace veloria {
 
@@ -23,7 +24,7 @@ struct ClanMember {
 
   static ClanMember Read(const Json& json);
   // The border as seats take it.
-  int Border() const { return isKing ? -1 : legendaryBoarder >= 0 ? -legendaryBoarder - 2 : boarder; }
+  int Border() const { return isKing ? -1 : models::PackBorder(boarder, legendaryBoarder); }
 };
 
 // What he is and does in the clan.

@@ -21,8 +21,7 @@ models::RoomOnlinePlayer ReadAuthor(const Json& json) {
   author.name = NameOf(json);
   author.avatar = json.GetOr("avatar", 0);
   author.level = json.GetOr("boarder", 0);
-  const int legend = json.GetOr("legendary_boarder", -1);
-  author.border = legend >= 0 ? -legend - 2 : author.level;
+  author.border = models::PackBorder(author.level, json.GetOr("legendary_boarder", -1));
   const int badge = json.GetOr("VERIFICATION_TYPE", 0);
   if (badge > 0 && badge <= static_cast<int>(models::VerificationType::Green)) {
     author.verificationType = static_cast<models::VerificationType>(badge);

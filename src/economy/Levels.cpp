@@ -3,6 +3,7 @@
 #include "economy/Balances.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
+#include "models/room/Players.h"
 #include "settings/GameSettings.h"
 
 namespace veloria {
@@ -33,9 +34,7 @@ const Experince& LevelAt(int level) {
 }
 
 int WornBorder() {
-  if (GameSettings::Is_King()) return -1;
-  const int legendary = Preferences::GetInt("bought_border", -1);
-  return legendary < 0 ? Balances::Level() : -legendary - 2;
+  return GameSettings::Is_King() ? -1 : models::PackBorder(Balances::Level(), Preferences::GetInt("bought_border", -1));
 }
 
 }  // namespace veloria

@@ -29,6 +29,9 @@ struct GameHistory {
   static const Members members;
 };
 
+// The `border` below, of somebody who wears a legendary one from 0 on, or that of his level.
+constexpr std::int32_t PackBorder(int level, int legendary) { return legendary >= 0 ? -legendary - 2 : level; }
+
 // A participant of a room as the others see it: player, bot or spectator.
 struct RoomOnlinePlayer {
   Text playerId;

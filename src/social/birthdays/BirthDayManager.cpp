@@ -44,10 +44,9 @@ void BirthDayManager::GetSendBirthDayMessageCostData() {
 }
 
 models::RoomOnlinePlayer SeatOf(const models::ClientExposedData& player) {
-  const int border = player.legendaryBoarderIndex;
   return {.playerId = player.clientId,
           .name = player.clientName,
-          .border = border >= 0 ? -border - 2 : std::max(player.borderLevelIndex, 0),
+          .border = models::PackBorder(std::max(player.borderLevelIndex, 0), player.legendaryBoarderIndex),
           .avatar = player.avatarIndex,
           .level = player.borderLevelIndex,
           .verificationType = player.verificationType};

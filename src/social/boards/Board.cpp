@@ -51,7 +51,7 @@ BoardPlayer BoardPlayer::Read(const Json& data) {
 }
 
 models::RoomOnlinePlayer BoardPlayer::Seat() const {
-  const int worn = isKing ? -1 : legendaryBorder >= 0 ? -legendaryBorder - 2 : std::max(border, 0);
+  const int worn = isKing ? -1 : models::PackBorder(std::max(border, 0), legendaryBorder);
   return {.playerId = clientId,
           .name = name,
           .border = worn,

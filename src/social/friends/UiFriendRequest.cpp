@@ -31,7 +31,7 @@ namespace {
 int SeatBorder(const Friend& person, std::size_t known) {
   if (GameSettings::ChekKing(std::string(person.clientId))) return -1;
   const bool isLegendary = person.legendary >= 0 && static_cast<std::size_t>(person.legendary) < known;
-  return isLegendary ? -person.legendary - 2 : person.clientLevel;
+  return models::PackBorder(person.clientLevel, isLegendary ? person.legendary : -1);
 }
 
 // One line with the begin of what was said.
