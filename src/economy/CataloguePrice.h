@@ -8,7 +8,9 @@ namespace veloria {
 
 // What a souvenir or a song costs, in the currency that its catalogue names. Some name one in which nothing is charged.
 struct CataloguePrice {
-  SouvenirPriceType type = SouvenirPriceType::None;
+  using Type = SouvenirPriceType;
+
+  Type type = Type::None;
   int amount = 0;
 
   bool IsCharged() const;
