@@ -11,6 +11,7 @@
 #include "lobby/OnlineMaps.h"
 #include "maps/MapCatalogue.h"
 #include "maps/OnlineDoor.h"
+#include "menu/MenuWidgets.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 
@@ -121,6 +122,7 @@ void OnlineUIManager::ShowCounters() {
   const models::CounterResponse& counters = OnlineDoor::counters;
   allPlayersObj->SetActive(GameSettings::CanShowOnlineCounter());
   allPlayers->text = UIManager::SetNut(counters.allPlayers);
+  MenuWidgets::instance->ShowOnlinePlayers(counters.allPlayers);
   // The services tell only of games that somebody plays.
   const auto show = [&](CategoryItem& item) {
     models::CounterCacheItemData shown;

@@ -5,6 +5,7 @@
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Translation.h"
 #include "launch/StartSteps.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
@@ -34,8 +35,8 @@ void MenuWidgets::Awake() {
 }
 
 void MenuWidgets::Describe(Type& type) {
-  VELORIA_FIELDS(MenuWidgets, version, onlineButton, underMaintain, lbBtn, lbLb);
-  VELORIA_OPTIONAL_FIELDS(MenuWidgets, citySectionShortcut, onlinePlayersObject, onlinePlayersIngame);
+  VELORIA_FIELDS(MenuWidgets, version, onlineButton, underMaintain, lbBtn, lbLb, onlinePlayersIngame, withWhom);
+  VELORIA_OPTIONAL_FIELDS(MenuWidgets, citySectionShortcut);
   VELORIA_OPERATIONS(MenuWidgets, SayUnderMaintenance, SayRankingClosed);
 }
 
@@ -70,7 +71,16 @@ void MenuWidgets::CheckForCityShortcut() {
 }
 
 void MenuWidgets::SetOnlinePlayersObjectInOnlineMenu() {
-  if (onlinePlayersObject) onlinePlayersObject->SetActive(GameSettings::CanShowOnlineCounter());
+  const bool isShown = GameSettings::CanShowOnlineCounter() && onlinePlayers_ > 0;
+  onlinePlayersIngame->GetObject().Parent()->SetActive(isShown);
+  withWhom->SetActive(!isShown);
+}
+
+void MenuWidgets::ShowOnlinePlayers(int players) {
+  onlinePlayers_ = players;
+  const std::string count = UIManager::SetNut(players);
+  onlinePlayersIngame->Set(count + " نفر آنلاین", count + " online");
+  SetOnlinePlayersObjectInOnlineMenu();
 }
 
 }  // namespace veloria

@@ -9,6 +9,7 @@ namespace veloria {
 
 class Button;
 class Text;
+class Translation;
 
 // The parts of the menu that follow the configuration.
 class MenuWidgets : public Component {
@@ -21,8 +22,8 @@ class MenuWidgets : public Component {
   std::vector<Ref<Button>> lbBtn;
   std::vector<Ref<Object>> lbLb;  // the locks on those
   Ref<Object> citySectionShortcut;
-  Ref<Object> onlinePlayersObject;
-  Ref<Text> onlinePlayersIngame;
+  Ref<Translation> onlinePlayersIngame;
+  Ref<Object> withWhom;  // in its place while nobody knows how many there are
 
   void ShowVersion();
   void SetPublisherOptions();
@@ -32,9 +33,14 @@ class MenuWidgets : public Component {
   void ActiveLeaderboard();
   void CheckForCityShortcut();
   void SetOnlinePlayersObjectInOnlineMenu();
+  // So many people are there now.
+  void ShowOnlinePlayers(int players);
 
   void Awake() override;
   static void Describe(Type& type);
+
+ private:
+  int onlinePlayers_ = 0;
 };
 
 }  // namespace veloria
