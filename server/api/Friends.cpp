@@ -2,6 +2,7 @@
 
 #include "server/api/Features.h"
 #include "server/players/Players.h"
+#include "server/players/Words.h"
 #include "server/residents/Residents.h"
 
 namespace veloria::server {

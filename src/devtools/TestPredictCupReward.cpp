@@ -1,6 +1,7 @@
 #include "devtools/TestPredictCupReward.h"
 
 #include "base/Error.h"
+#include "base/Json.h"
 #include "base/Log.h"
 #include "engine/Describe.h"
 

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "base/Json.h"
 #include "base/Log.h"
 #include "cosmetics/CardSkins.h"
 #include "engine/Describe.h"

@@ -1,5 +1,6 @@
 #include "events/TournamentPage.h"
 
+#include "base/Json.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"

@@ -4,6 +4,7 @@
 
 #include "cinema/CinemaFeed.h"
 #include "engine/Component.h"
+#include "engine/draw/Picture.h"
 
 namespace veloria {
 

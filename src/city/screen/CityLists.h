@@ -2,6 +2,7 @@
 
 #include "city/CityModels.h"
 #include "lists/PooledList.h"
+#include "seats/BasePlayer.h"
 
 namespace veloria {
 
