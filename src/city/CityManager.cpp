@@ -107,7 +107,7 @@ void CityManager::GetCityByID(const std::string& clientId, int id, Got onDone, D
 void CityManager::OpenCity(const CityMapResponse& data, bool visitor, Done onComplete) {
   if (PresentRoom::IsIn()) {
     Leave();
-    Tell("Can't open this section Now", "امکان باز کردن این بخش در حال حاضر وجود ندارد");
+    TellOfClosedSection();
     return Call(onComplete);
   }
   if (IsCurrentMapEdited()) {

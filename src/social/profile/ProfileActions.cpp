@@ -20,8 +20,6 @@ namespace veloria {
 VELORIA_COMPONENT(ProfileReportHelper)
 VELORIA_COMPONENT(ProfileActions)
 
-namespace {}  // namespace
-
 // --- The report's text ---
 
 void ProfileReportHelper::Describe(Type& type) {
@@ -133,13 +131,11 @@ void ProfileActions::ChatBtn() {
 void ProfileActions::OnClickGift() {
   if (openGiftCard && !PresentRoom::IsIn() && GameSettings::CanShowGiftCardAndWebsiteSection())
     return openGiftCard(playerId_, vnnToken_);
-  Tell("Can't open this section Now", "امکان باز کردن این بخش در حال حاضر وجود ندارد");
+  TellOfClosedSection();
 }
 
 void ProfileActions::OnclickDonate() {
-  if (PresentRoom::IsIn()) {
-    return Tell("Can't open this section Now", "امکان باز کردن این بخش در حال حاضر وجود ندارد");
-  }
+  if (PresentRoom::IsIn()) return TellOfClosedSection();
   SendGiftPanel::Open(shown_, DonateGiftCardType::Profile);
 }
 

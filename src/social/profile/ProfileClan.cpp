@@ -2,9 +2,11 @@
 
 #include "economy/Economy.h"
 #include "engine/Describe.h"
+#include "online/core/PresentRoom.h"
 #include "social/clans/ClansManager.h"
 #include "social/clans/ClansScreen.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -24,6 +26,7 @@ void ProfileClan::Fill(const Profile& profile) {
 }
 
 void ProfileClan::ShowClan() {
+  if (PresentRoom::IsIn()) return TellOfClosedSection();
   constexpr int level = 50;
   if (Economy::Level() < level) {
     return UIManager::instance->OpenErrorPanel("You Need LVL 50 To Enter the Clan",
