@@ -33,7 +33,7 @@ void ProfileCity::OnClickOpenCity() { CityManager::Instance->OpenCityOf(playerId
 void ProfileCity::OnClickSouvenirsCityShortcutToggle(bool isOn) {
   GameSettings::SetCityShortcutEnabled(isOn);
   MenuWidgets::instance->CheckForCityShortcut();
-  ProfileHelper::Instance->isProfileEdited = true;
+  GetObject().FindAbove<ProfileHelper>()->isProfileEdited = true;
 }
 
 }  // namespace veloria

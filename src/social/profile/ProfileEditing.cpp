@@ -141,13 +141,13 @@ void ProfileEditing::SetName() {
   const std::string before = Preferences::GetString("name");
   const std::string wanted = editNameInputField->Text();
   const int cost = NameCost();
-  const auto take = [](const std::string& name) {
+  const Ref<ProfileEditing> self = this;
+  const auto take = [self](const std::string& name) {
     PlayerData::Save("name", name);
     ProfilePanel::instance->SetProfileData(true);
-    ProfileHelper::Instance->ShowName(name);
+    if (self) self->GetObject().FindAbove<ProfileHelper>()->ShowName(name);
   };
   take(wanted);
-  const Ref<ProfileEditing> self = this;
   ProfileUpload::SaveOnline(
       [=](const Post::Respond& reply) {
         std::string stored = wanted;
@@ -209,9 +209,7 @@ void ProfileEditing::SetBio(const std::string& bio) {
   Economy::SetBioChange(Economy::BioChange() + 1);
   bio_ = bio;
   PlayerData::Save("bio", bio);
-  if (ProfileHeader* header = ProfileHelper::Instance->GetObject().FindBelow<ProfileHeader>()) {
-    header->ShowBio(bio, true);
-  }
+  GetObject().FindAbove<ProfileHelper>()->GetObject().FindBelow<ProfileHeader>()->ShowBio(bio, true);
   ShowCosts();
   Close(editBioPanel);
   ProfileUpload::SaveOnline();
@@ -222,7 +220,7 @@ void ProfileEditing::SetBio(const std::string& bio) {
 void ProfileEditing::OnClickVisibilityFriendsToggle(bool isOn) {
   GameSettings::SetProfileFriendsFriendVisibilityType(isOn ? ProfileFriendsVisibilityType::Public
                                                            : ProfileFriendsVisibilityType::Private);
-  ProfileHelper::Instance->isProfileEdited = true;
+  GetObject().FindAbove<ProfileHelper>()->isProfileEdited = true;
 }
 
 }  // namespace veloria

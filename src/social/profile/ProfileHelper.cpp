@@ -33,7 +33,6 @@ void ProfileHelper::ForEachSeat(const std::function<void(BasePlayer&)>& show) {
 }
 
 void ProfileHelper::ShowLoading(const std::string& playerId) {
-  Instance = this;
   clientId = playerId;
   isLocalPlayer = playerId == Preferences::GetString("client_id");
   loading->SetActive(true);

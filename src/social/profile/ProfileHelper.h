@@ -12,8 +12,6 @@ class ScrollRect;
 // sections below it, each a component of its own.
 class ProfileHelper : public Component, public BackListener {
  public:
-  static inline Ref<ProfileHelper> Instance;  // the one that was opened last
-
   Ref<ScrollRect> mainScrollRect;
   Ref<Object> loading;  // covers the page until the profile is there
   Ref<Object> icons;    // the sign that it is on its way

@@ -77,7 +77,7 @@ void ProfileSouvenirs::OnClickSouvenirsVisibilityToggle() {
   using enum ProfileFriendsVisibilityType;
   const bool isPrivate = GameSettings::ProfileSouvenirVisibility() == Private;
   GameSettings::SetProfileSouvenirVisibility(isPrivate ? Public : Private);
-  ProfileHelper::Instance->isProfileEdited = true;
+  GetObject().FindAbove<ProfileHelper>()->isProfileEdited = true;
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
   ShowVisibility();
 }

@@ -49,7 +49,10 @@ void WardrobeCell::SetData(const WardrobeItem& item) {
   Show(removeObject, item.canBeRemoved);
   Show(rareObj, item.rarity == ShopItemRarity::Rar);
   Show(legendaryObj, item.rarity == ShopItemRarity::Legendary);
-  if (face) face->picture = AvatarUtil::GetAvatarSpriteById(ProfileHelper::Instance->Shown().data.avatarIndex);
+  if (face) {
+    const Profile& shown = GetObject().FindAbove<ProfileHelper>()->Shown();
+    face->picture = AvatarUtil::GetAvatarSpriteById(shown.data.avatarIndex);
+  }
 }
 
 void WardrobeCell::Select() { GetObject().FindAbove<ProfileWardrobe>()->Select(id_); }
@@ -137,7 +140,7 @@ void ProfileWardrobe::Select(int id) {
     shop_.SelectedBorder = id;
   }
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->selectItem);
-  ProfileHelper::Instance->isProfileEdited = true;
+  GetObject().FindAbove<ProfileHelper>()->isProfileEdited = true;
   Refresh(Reload::InPlace);
 }
 
@@ -158,7 +161,7 @@ void ProfileWardrobe::RemoveNow(int id) {
   }
   std::erase(shop_.PurchasedAvatars, id);
   ShopInfo::instance->SaveShopData();
-  ProfileHelper::Instance->isProfileEdited = true;
+  GetObject().FindAbove<ProfileHelper>()->isProfileEdited = true;
   Refresh(Reload::InPlace);
 }
 
