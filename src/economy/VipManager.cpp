@@ -148,13 +148,16 @@ const bool VipManager::isTrade = Trades::Know(
          },
      .done = [](const Json& grant, const std::string&) { Conclude(grant["new"].As<bool>()); }});
 
+bool VipManager::MayHavePlainVip() {
+  if (!VIP()) return true;
+  refused.Invoke("You Cannot Purchase VIP When VIP+ Activated", "امکان خرید VIP درصورت فعال بودن VIP+ وجود ندارد");
+  return false;
+}
+
 void VipManager::ActivateVip(int duration, VipType type, bool, bool serverSideCheck) {
   if (type != VipType::Normal && type != VipType::Plus) return UserAudienceManager::DropUserGroup(Group::vip);
   const bool isPlus = type == VipType::Plus;
-  if (!isPlus && VIP()) {
-    return refused.Invoke("You Cannot Purchase VIP When VIP+ Activated",
-                          "امکان خرید VIP درصورت فعال بودن VIP+ وجود ندارد");
-  }
+  if (!isPlus && !MayHavePlainVip()) return;
   const bool isLonger = isPlus ? VIP() : VIPm();
   SetVIP(isPlus);
   SetVIPm(!isPlus);

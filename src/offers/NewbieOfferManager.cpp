@@ -9,6 +9,7 @@
 #include "economy/Economy.h"
 #include "economy/ServerClock.h"
 #include "economy/UserAudienceManager.h"
+#include "economy/VipManager.h"
 #include "engine/Describe.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
@@ -69,6 +70,11 @@ const bool arePacksSold =
                           NewbieOfferManager& offer = *NewbieOfferManager::Instance;
                           offer.GiveItems(Payload(*offer.GetPackageBySku(id)));
                           UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::newbie_offer);
+                        },
+                    .mayHave =
+                        [](const std::string& id) {
+                          const Payload contents(*NewbieOfferManager::Instance->GetPackageBySku(id));
+                          return contents.VipMDuration == 0 || VipManager::MayHavePlainVip();
                         },
                     .name = "NewbieOffer"});
 

@@ -1,6 +1,8 @@
+#include "checkout/Checkout.h"
 #include "economy/Economy.h"
 #include "economy/PiggyBankManager.h"
 #include "economy/ServerClock.h"
+#include "economy/VipManager.h"
 #include "engine/platform/Preferences.h"
 #include "maps/GameEnds.h"
 #include "offers/CoinToTicketConvertManager.h"
@@ -82,6 +84,19 @@ TEST_F(OffersTest, DiscountsAreRoundedInThePlayersFavour) {
   EXPECT_EQ(off(100000, 100000), 0);
   EXPECT_EQ(off(0, 100000), 0) << "nothing says that it is free";
   EXPECT_EQ(off(10, 0), 0);
+}
+
+TEST_F(OffersTest, WhoHasVipPlusHearsBeforePayingThatPlainVipAddsNothing) {
+  Configuration::Read();
+  NewbieOfferManager::Instance->LoadPacks();
+  int refusals = 0;
+  const int listener = VipManager::refused.Add([&](const char*, const char*) { ++refusals; });
+  VipManager::SetVIP(true);
+  Checkout::Buy("newbie_start", ItemType::NewbieOffer);
+  EXPECT_EQ(refusals, 1);
+  Checkout::Buy("newbie_legend", ItemType::NewbieOffer);
+  EXPECT_EQ(refusals, 1) << "it brings more VIP+";
+  VipManager::refused.Remove(listener);
 }
 
 // What the configuration sells must be what the game knows, and the other way round.

@@ -126,14 +126,6 @@ void GiveVip(const std::string& id) {
   Congratulate({{pack.isVipm ? vipm : vip, std::to_string(pack.validityDate)}});
 }
 
-// VIP+ has all that plain VIP has.
-bool MayHavePlainVip(const std::string&) {
-  if (!VipManager::VIP()) return true;
-  VipManager::refused.Invoke("You Cannot Purchase VIP When VIP+ Activated",
-                             "امکان خرید VIP درصورت فعال بودن VIP+ وجود ندارد");
-  return false;
-}
-
 // Boxes come with an avatar and a card back that the player lacks.
 void GiveBox(const std::string& id) {
   const ShopOfferPackInfo pack = PackOf(ShopManager::instance->shopOfferPackInfos, id);
@@ -183,7 +175,10 @@ const bool arePacksKnown =
                     .give = GiveBox,
                     .name = "ShopOfferPack"}) &&
     Checkout::Know(ItemType::VIP, {.find = FindVip, .give = GiveVip, .name = "VIP"}) &&
-    Checkout::Know(ItemType::VIPm, {.find = FindVip, .give = GiveVip, .mayHave = MayHavePlainVip, .name = "VIP"});
+    Checkout::Know(ItemType::VIPm, {.find = FindVip,
+                                    .give = GiveVip,
+                                    .mayHave = [](const std::string&) { return VipManager::MayHavePlainVip(); },
+                                    .name = "VIP"});
 
 }  // namespace
 
