@@ -8,7 +8,8 @@ namespace {
 
 constexpr std::int64_t secondsOfDay = 24 * 3600;
 constexpr int mostDays = 3650;
-constexpr const char* vip = "vip";
+constexpr const char* vipPlus = "vip_plus";
+constexpr const char* vip = "vip";  // plain VIP; stores of earlier versions have VIP+ here too, which reads the same
 constexpr const char* badge = "badge";
 constexpr const char* visitors = "visitors";
 
@@ -39,12 +40,20 @@ void PreparePrivileges(Core& core) {
       " what TEXT NOT NULL, kind INTEGER NOT NULL, ends_at INTEGER NOT NULL, PRIMARY KEY (player, what))");
 }
 
-Held<VipTier> VipOf(Core& core, const std::string& player) { return Find(core, player, vip, VipTier::Plus); }
+Held<VipTier> VipOf(Core& core, const std::string& player) {
+  const Held<VipTier> plus = Find(core, player, vipPlus, VipTier::Plus);
+  return plus.days > 0 ? plus : Find(core, player, vip, VipTier::Plus);
+}
 
 void GrantVip(Core& core, const std::string& player, VipTier tier, int days) {
-  const Held<VipTier> held = VipOf(core, player);
-  if (tier == VipTier::Plain && held.days > 0 && held.kind == VipTier::Plus) throw Refusal(409, "vip_plus_is_active");
-  Extend(core, player, vip, static_cast<int>(tier), days);
+  if (tier == VipTier::Plain) {
+    const Held<VipTier> held = VipOf(core, player);
+    if (held.days > 0 && held.kind == VipTier::Plus) throw Refusal(409, "vip_plus_is_active");
+    return Extend(core, player, vip, static_cast<int>(tier), days);
+  }
+  Extend(core, player, vipPlus, static_cast<int>(tier), days);
+  core.database.Query("UPDATE privileges SET ends_at = ends_at + ? WHERE player = ? AND what = ? AND ends_at > ?",
+                      {days * secondsOfDay, player, vip, core.Now()});
 }
 
 Held<Badge> BadgeOf(Core& core, const std::string& player) { return Find(core, player, badge, Badge::None); }

@@ -54,7 +54,8 @@ class VipManager {
   static void CheckLoginVip();
   // Whether plain VIP would add anything: VIP+ has all that it has. If not, this has told why.
   static bool MayHavePlainVip();
-  // Grants days. More days of the same tier are added; VIP+ takes the place of plain VIP, never the other way round.
+  // Grants days. More days of the same tier are added; VIP+ takes the place of plain VIP, which goes on
+  // afterwards, never the other way round.
   static void ActivateVip(int duration, VipType type, bool giftpanel = false, bool serverSideCheck = false);
   static void GetServerTime(std::function<void()> onDone);
 

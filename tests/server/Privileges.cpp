@@ -4,7 +4,7 @@ namespace veloria::server {
 
 using std::chrono::hours;
 
-TEST_F(ServicesTest, VipIsExtendedReplacedAndEndsToTheMinute) {
+TEST_F(ServicesTest, VipIsExtendedWaitsForVipPlusAndEndsToTheMinute) {
   Player player(*services, "device");
   const auto act = [&](const char* action, const char* type, const char* days) {
     return player.Put("vip_action/", {{"action", action}, {"type", type}, {"duration", days}, {"check_vip", "0"}});
@@ -23,7 +23,11 @@ TEST_F(ServicesTest, VipIsExtendedReplacedAndEndsToTheMinute) {
   EXPECT_EQ(act("new", "0", "9").status, 400);
   EXPECT_EQ(act("new", "1", "-1").status, 400);
   EXPECT_EQ(held(), R"({"days":1,"type":1})");
-  SetClock(hours(24 * 5) + std::chrono::minutes(2));
+  EXPECT_EQ(act("set", "1", "6").status, 200);
+  EXPECT_EQ(held(), R"({"days":7,"type":1})");
+  SetClock(hours(24 * 11) + std::chrono::minutes(2));
+  EXPECT_EQ(held(), R"({"days":1,"type":2})") << "what was left of plain VIP goes on";
+  SetClock(hours(24 * 12) + std::chrono::minutes(1));
   EXPECT_EQ(held(), R"({"days":0,"type":1})");
 }
 
