@@ -4,6 +4,7 @@
 #include "server/players/Players.h"
 #include "server/push/Inbox.h"
 #include "server/push/Push.h"
+#include "server/realtime/RealTime.h"
 
 namespace veloria::server {
 
@@ -44,6 +45,10 @@ Reply Notify(const Call& call) {
   Json properties = OrdersOf(call);
   if (call.Field("type") == "gift" && !call.Field("gift").empty()) BringCard(call, receiver);
   if (!players::HasBlocked(call.core, receiver, call.player)) {
+    // A notice that names a room invites there. The answer to it names none.
+    const bool isInvitation = !properties.GetOr("room_id", std::string()).empty();
+    const std::string& host = isInvitation ? call.player : receiver;
+    call.core.realTime->Await(host, isInvitation ? receiver : call.player, isInvitation);
     push::Send(call.core, receiver, call.Field("title"), call.Field("msg"), std::move(properties));
   }
   return {"ok"};

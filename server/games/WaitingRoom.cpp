@@ -16,6 +16,7 @@ constexpr std::size_t longestProfile = 2000;  // all members get it with every e
 constexpr std::uint8_t firstComputerOrder = 100;
 constexpr std::chrono::seconds placeIsKept{20};
 constexpr std::chrono::seconds introductionTakes{10};
+constexpr std::chrono::seconds invitationStands{25};
 
 bool IsPerson(const RoomOnlinePlayer& player) { return player.playerType == OnlinePlayerType::Player; }
 
@@ -77,8 +78,19 @@ bool WaitingRoom::HasPlace() const { return Persons() + Expected() < static_cast
 
 void WaitingRoom::Expect(const std::string& player) { expected_[player] = Clock::now(); }
 
+void WaitingRoom::Await(const std::string& friendId, bool isAwaited) {
+  invited_.erase(friendId);
+  if (isAwaited) invited_[friendId] = Clock::now();
+}
+
+bool WaitingRoom::IsAwaiting() const {
+  return std::ranges::any_of(invited_,
+                             [](const auto& entry) { return Clock::now() < entry.second + invitationStands; });
+}
+
 bool WaitingRoom::Seat(const std::string& player, RoomOnlinePlayer profile) {
   expected_.erase(player);
+  invited_.erase(player);
   const auto seats = static_cast<std::size_t>(meta_.playersCount);
   if (Persons() >= seats) return false;
   if (players_.size() >= seats) {
@@ -136,7 +148,7 @@ void WaitingRoom::Tick() {
   const Clock::time_point now = Clock::now();
   const bool mayCome = meta_.haveFirstPlayAi || meta_.isOpponentBot || meta_.haveAi;
   const bool hasPlace = players_.size() + Expected() < static_cast<std::size_t>(meta_.playersCount);
-  if (!mayCome || !hasPlace || Persons() == 0 || now < nextComputerPlayer_) return;
+  if (!mayCome || !hasPlace || Persons() == 0 || now < nextComputerPlayer_ || IsAwaiting()) return;
   if (auto player = NextComputerPlayer()) {
     players_.push_back(std::move(*player));
     pushes_.Add({.after = apart}, data_);

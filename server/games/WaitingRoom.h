@@ -27,6 +27,8 @@ class WaitingRoom {
   bool HasPlace() const;
   // Somebody came in, who will say next who he is.
   void Expect(const std::string& player);
+  // A friend was invited, or has answered. Until he does, a place is left for him, though not for long.
+  void Await(const std::string& friendId, bool isAwaited);
   // Gives him a seat. False when there is none.
   bool Seat(const std::string& player, models::RoomOnlinePlayer profile);
   // His link is lost: his place is kept for a while, and the others wait.
@@ -44,8 +46,8 @@ class WaitingRoom {
  private:
   std::size_t Persons() const;
   std::size_t Expected() const;
+  bool IsAwaiting() const;
   void PostponeComputerPlayers();
-  void Erase(const std::string& player);
 
   Pushes& pushes_;
   models::RoomMetaData& meta_;
@@ -54,6 +56,7 @@ class WaitingRoom {
   Random& random_;
   models::List<models::RoomOnlinePlayer> computerPlayers_;
   std::map<std::string, Clock::time_point> expected_;
+  std::map<std::string, Clock::time_point> invited_;
   std::map<std::string, Clock::time_point> missing_;
   Clock::time_point nextComputerPlayer_;
 };

@@ -214,6 +214,10 @@ models::CounterResponse RealTime::Count() {
   return counters;
 }
 
+void RealTime::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
+  servers_->rooms.loop.Post([=, &rooms = servers_->rooms.handler] { rooms.Await(host, friendId, isAwaited); });
+}
+
 void RealTime::KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents) {
   servers_->rooms.loop.Post([tables = std::move(tables), residents = std::move(residents),
                              &rooms = servers_->rooms.handler] { rooms.KeepRunning(tables, residents); });

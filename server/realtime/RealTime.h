@@ -44,6 +44,8 @@ class RealTime {
   std::vector<net::RoomInfo> RoomsToWatch(const std::string& map = {});
   // How many play where. Those who talk count as players too, wherever they are.
   models::CounterResponse Count();
+  // A player has invited a friend to his table, or the friend has answered.
+  void Await(const std::string& host, const std::string& friendId, bool isAwaited);
   // Lets people who live here play at these tables for ever.
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
   // Who lives here is online all day, and hears of the letters that people write.

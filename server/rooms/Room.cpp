@@ -139,6 +139,10 @@ void Room::Join(const std::string& player, const std::string& password) {
   Play([&](Rules& rules) { wasHeld ? rules.OnReturned(player) : rules.OnJoined(player); });
 }
 
+void Room::Await(const std::string& friendId, bool isAwaited) {
+  Play([&](Rules& rules) { rules.OnInvited(friendId, isAwaited); });
+}
+
 void Room::Leave(const std::string& player, bool becomesInactive, bool isTold) {
   const auto found = seats_.find(player);
   if (found == seats_.end()) throw RoomRefusal(RoomRefusal::RoomPlayerNotExist, "You are not in this room");

@@ -256,6 +256,10 @@ bool Rooms::IsAtTable(const std::string& player) const {
          });
 }
 
+void Rooms::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
+  if (Room* const room = RoomOf(host)) room->Await(friendId, isAwaited);
+}
+
 void Rooms::BeginNextGames() {
   for (Running& running : running_) {
     const auto present = rooms_.find(running.room);

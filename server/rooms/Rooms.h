@@ -28,6 +28,8 @@ class Rooms : public Audience {
   // Rooms and the people in them, by the categories and maps that their properties name.
   models::CounterResponse CountAll() const;
   bool IsAtTable(const std::string& player) const;
+  // A player has invited a friend to his room, or the friend has answered.
+  void Await(const std::string& host, const std::string& friendId, bool isAwaited);
 
  private:
   void OnArrived(const std::string& player, net::RemoteConfigPacket& config) override;

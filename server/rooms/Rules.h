@@ -26,6 +26,8 @@ class Rules {
   // at once, false asks for a free seat and the password.
   virtual bool Invites(const std::string& player) { return false; }
   virtual void OnJoined(const std::string& player) {}
+  // Somebody here has invited a friend, or the friend has answered.
+  virtual void OnInvited(const std::string& friendId, bool isAwaited) {}
   // The player's link is lost or he went away for a while; the seat is kept for him.
   virtual void OnInactive(const std::string& player) {}
   virtual void OnReturned(const std::string& player) {}

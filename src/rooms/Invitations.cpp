@@ -22,7 +22,7 @@ using Invitation = OnlineGameManager::Invitation;
 void Join(std::string_view mapName, Invitation invitation, bool canWatch) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(mapName);
   if (!map) return;
-  invitation.onlyWatches = Economy::Level() < map->lvlNeed;
+  invitation.onlyWatches |= Economy::Level() < map->lvlNeed;
   if (invitation.onlyWatches && !canWatch) {
     return UIManager::instance->OpenErrorPanel(lowLevel.en, lowLevel.fa);
   }
@@ -49,7 +49,10 @@ void JoinRoom(const models::DozuRizRoomPayload& room) {
 // Whoever comes to a running table without a seat watches it.
 bool WatchRoom(const std::string& roomId, const std::string& gameMode) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(gameMode);
-  if (map) Join(map->id, {.roomId = roomId, .winCondition = map->winCondition, .isOnlyThere = true}, true);
+  if (map) {
+    Join(map->id, {.roomId = roomId, .winCondition = map->winCondition, .isOnlyThere = true, .onlyWatches = true},
+         true);
+  }
   return map != nullptr;
 }
 

@@ -46,6 +46,27 @@ TEST_F(WaitingRoomTest, PersonsTakeThePlacesOfComputerPlayers) {
   EXPECT_EQ(People(), "a**b");
 }
 
+TEST_F(WaitingRoomTest, ComputerPlayersWaitForInvitedFriends) {
+  const auto openFor = [&](const std::string& player) {
+    Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7, .haveFirstPlayAi = true});
+    room->Await(player, true);
+    Pass(24.5);
+    EXPECT_EQ(People(), "a");
+  };
+  openFor("b");
+  Pass(0.7);
+  EXPECT_EQ(People(), "a*");
+
+  openFor("b");
+  room->Await("c", true);
+  Enter("b");
+  Pass(3);
+  EXPECT_EQ(People(), "ab");
+  room->Await("c", false);
+  Pass(0.2);
+  EXPECT_EQ(People(), "ab*");
+}
+
 TEST_F(WaitingRoomTest, TheMissingAreWaitedForAndThenForgotten) {
   Open("DuelRoom", {.playersCount = 2, .roomCondition = 7});
   Enter("b");

@@ -23,7 +23,7 @@ class OnlineCoreManager {
   std::function<PlayerTraits()> describePlayer = PlayerTraits::Read;
   // The room that is being searched, made or joined, or in which the player is.
   std::optional<models::OnlineGameModeData> currentGameModeData;
-  bool onlyWatches = false;  // no seat of that room is for him
+  bool onlyWatches = false;  // no seat of that room is for him, or he wants none
 
   // This client's rooms protocol, to compare with the servers'.
   static constexpr int realTimeVersion = 1;

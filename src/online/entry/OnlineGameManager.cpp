@@ -189,7 +189,9 @@ void OnlineGameManager::JoinRoom(const std::string& roomId, const models::RoomMe
   recipe.roomName = roomId;
   recipe.password = password;
   const bool isFree = asVisitor || info_->mapType == MapType::ZoruZada || RejoinRecord::paidRoomId.Get() == roomId;
-  if (isFree || EntryFee::Check(*info_)) FinderOf(*info_).JoinRoom(std::move(recipe));
+  if (!isFree && !EntryFee::Check(*info_)) return;
+  core_.onlyWatches = asVisitor;
+  FinderOf(*info_).JoinRoom(std::move(recipe));
 }
 
 void OnlineGameManager::JoinUnseen(const std::string& roomId) {

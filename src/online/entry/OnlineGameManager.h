@@ -39,7 +39,7 @@ class OnlineGameManager {
     int fee = 0;
     int playersCount = 0;
     bool isOnlyThere = false;  // no other table of its kind will do
-    bool onlyWatches = false;  // his level opens no seat there
+    bool onlyWatches = false;  // his level opens no seat there, or he wants none
   };
   void AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation);
   // Shows the list of the chosen map's rooms.

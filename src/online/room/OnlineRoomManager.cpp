@@ -12,6 +12,8 @@ using net::PlayerState;
 namespace {
 
 constexpr const char* managerName = "OnlineRoomManager";
+constexpr Words tooLate{"بازی شروع شده است و شما تماشا می‌کنید",
+                        "The game has begun, you are watching"};
 constexpr Words idle{"به دلیل عدم فعالیت بازی شما قطع شد", "You Kicked From The Game Due to InActivity"};
 
 }  // namespace
@@ -34,10 +36,11 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
       KickPlayerOut(false, false, false);
       return core_.screens.ShowRefusal(lowLevel);
     }
-    if (!room.FindPlayer(now.localPlayerId) || room.meta.roomState < RoomState::Preparing) {
-      SetCurrentPlayerProperties(now);
-    }
+    const bool isNew = !room.FindPlayer(now.localPlayerId);
+    const bool comesToPlay = isNew && !core_.onlyWatches;
+    if (isNew || room.meta.roomState < RoomState::Preparing) SetCurrentPlayerProperties(now);
     CatchUp(room, Seen::Nothing);
+    if (comesToPlay && room.meta.roomState == RoomState::Started) core_.screens.ShowPopup(tooLate);
   });
   if (!isWell) GiveUp(true, true);
 }
