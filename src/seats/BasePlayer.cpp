@@ -179,7 +179,10 @@ void BasePlayer::SetLights(int lightCount) {
 void BasePlayer::ResetPlayer() {
   playerIndex = -1;
   playerId.clear();
-  for (const Ref<Object>& mark : {playerDC, isBotObj, playerKick, playerKickTimer, reportBtn}) Show(mark, false);
+  for (const Ref<Object>& mark :
+       {playerDC, syncingBanner, isBotObj, playerKick, playerKickTimer, reportBtn, tournamentBoosterObj}) {
+    Show(mark, false);
+  }
   Show(verifyClient, false);
   Show(myTurnImage, false);
   if (myTurnParticle) myTurnParticle->Stop();

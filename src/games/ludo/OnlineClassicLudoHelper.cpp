@@ -94,11 +94,7 @@ void OnlineClassicLudoHelper::Clear() {
   table.Clear();
   table.SetWatched(false);
   table.AutoDice().GetObject().SetActive(true);
-  for (const int seat : table.Seats()) {
-    BasePlayer& player = *table.Seat(seat).basePlayer;
-    player.myTurnImage->fillAmount = 1;
-    player.turnCounter->SetActive(false);
-  }
+  for (const int seat : table.Seats()) table.Seat(seat).basePlayer->turnCounter->SetActive(false);
 }
 
 void OnlineClassicLudoHelper::End(const TableResult& result, Turn turn) {

@@ -7,6 +7,7 @@
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/animation/Animator.h"
+#include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
@@ -123,7 +124,14 @@ Routine TableView::SitDown() {
 }
 
 void TableView::ShowTurn(std::optional<int> seat) {
-  for (const int other : Seats()) Seat(other).turn->SetActive(other == seat);
+  for (const int other : Seats()) {
+    Player& player = Seat(other);
+    player.turn->SetActive(other == seat);
+    // Online play lets them run out from here on; at home there is no hurry.
+    BeadRing& beads = *player.basePlayer->myTurnImage;
+    beads.fillAmount = 1;
+    beads.GetObject().SetActive(true);
+  }
 }
 
 // --- The table ---

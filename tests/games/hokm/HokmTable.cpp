@@ -5,6 +5,8 @@
 #include "games/cardtable/Card.h"
 #include "games/hokm/HokmTableView.h"
 #include "games/table/OfflineRoomManager.h"
+#include "games/table/Player.h"
+#include "seats/BasePlayer.h"
 #include "tests/MainScene.h"
 
 namespace veloria {
@@ -110,6 +112,18 @@ TEST_F(HokmTableTest, AnIllegalCardIsRefusedAndStaysInTheHand) {
   EXPECT_EQ(Game(), before);
   EXPECT_TRUE(Ui().errorPanel->IsShown());
   EXPECT_FALSE(veiled->isSelect);
+}
+
+TEST_F(HokmTableTest, AtHomeASeatHasAllItsBeadsAndNoMarkOfWhoSatThereOnline) {
+  BasePlayer& seat = *View().Seat(0).basePlayer;
+  seat.myTurnImage->fillAmount = 0;
+  for (const Ref<Object>& mark : {seat.syncingBanner, seat.tournamentBoosterObj}) mark->SetActive(true);
+  View().OfflinePlayersSetup({0, 1, 2});
+  View().ShowTurn(0);
+  EXPECT_TRUE(seat.myTurnImage->IsShown());
+  EXPECT_EQ(seat.myTurnImage->fillAmount, 1);
+  EXPECT_FALSE(seat.syncingBanner->IsShown());
+  EXPECT_FALSE(seat.tournamentBoosterObj->IsShown());
 }
 
 TEST_F(HokmTableTest, LeavingInTheMiddleLeavesACleanTableAndAGameToGoOnWith) {
