@@ -198,7 +198,12 @@ void UiFriendRequest::SendMapNotif() {
   if (FriendsManager::instance->NotifValue(person_.clientId)) {
     const std::optional<TableInvitation> invitation = TableInvitation::Present();
     if (!invitation) return;
-    if (invitation->hasSeatForHim) push::SendTo(person_.vnnToken, person_.fcmToken, invitation->message);
+    if (invitation->hasSeatForHim) {
+      push::SendTo(person_.vnnToken, person_.fcmToken, invitation->message);
+    } else {
+      UIManager::instance->OpenErrorPanel("Friends can't be invited to a table for two",
+                                          "به میز دو نفره نمی‌شود دعوت کرد");
+    }
   }
   Preferences::SetInt(InviteName(person_.clientId), static_cast<int>(DateTime::Now().UnixSeconds()) + pause);
   ShowLock();
