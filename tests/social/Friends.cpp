@@ -1,9 +1,12 @@
 #include "social/friends/Friend.h"
 
+#include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
+#include "online/core/PresentRoom.h"
 #include "services/plugins/Notification.h"
 #include "social/friends/FriendsManager.h"
 #include "social/friends/FriendsScreen.h"
+#include "social/friends/UiFriendRequest.h"
 #include "social/push/NotifPanel.h"
 #include "social/push/Push.h"
 #include "social/push/RevavIzodaroNotificationManager.h"
@@ -31,7 +34,14 @@ TEST(Friends, FavouritesComeFirstAndThenWhoWroteLast) {
   EXPECT_EQ(order, "dcba");
 }
 
-class FriendsManagerTest : public WithBackend {};
+class FriendsManagerTest : public WithBackend {
+ protected:
+  // What a friend has sent arrives while the game is open.
+  static void Receive(const char* type, const char* sender = "sara") {
+    const Json sent = Json::Record{{"type", type}, {"map", "Alps"}, {"gift", "code"}, {"sender_id", sender}};
+    RevavIzodaroNotificationManager::instance->Receive({.Properties = sent, .InGame = true});
+  }
+};
 
 TEST_F(FriendsManagerTest, AFriendIsNewsUntilHisChatIsOpen) {
   FriendsManager& friends = *FriendsManager::instance;
@@ -63,33 +73,72 @@ TEST_F(FriendsManagerTest, NobodyHasMoreThanTwentyFriends) {
   EXPECT_EQ(screen.resultText->text, "You Have Maximum Friends limit");
 }
 
+TEST_F(FriendsManagerTest, WhoInvitesToATableForTwoIsToldThatNobodyCanCome) {
+  FriendsManager& friends = *FriendsManager::instance;
+  friends.friendsData = {Person("sara", true, 0)};
+  friends.friendsData[0].vnnToken = "her-device";
+  friends.friendsData[0].notif = "true";
+  UiFriendRequest& row = BuildPart("main/invite-row", Ui().GetObject()).Get<UiFriendRequest>();
+  row.SetData(friends.friendsData[0]);
+  PresentRoom::id = "room";
+  for (const int seats : {4, 2}) {
+    PresentRoom::records =
+        RoomRecords({{"room_meta_data", models::Serialize(models::RoomMetaData{.playersCount = seats})}});
+    row.SendMapNotif();
+    EXPECT_EQ(Ui().errorPanel->IsShown(), seats == 2);
+  }
+  PresentRoom::id.clear();
+  push::SendTo("farhad", {});
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("farhad") == 1; }));
+  EXPECT_EQ(Count("her-device"), 1);
+}
+
 TEST_F(FriendsManagerTest, WhoPlaysSaysThatHeIsBusy) {
-  const Json invitation = Json::Record{{"type", "game"}, {"map", "Alps"}, {"sender_id", "sara"}};
   Ui().table = Ui().mainMenu;
-  RevavIzodaroNotificationManager::instance->Receive({.Properties = invitation, .InGame = true});
+  Receive("game");
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("sara") == 1; }));
   EXPECT_FALSE(NotifPanel::instance);
 }
 
 TEST_F(FriendsManagerTest, NoNoticeLiesOverTheCards) {
-  const auto receive = [](const char* type) {
-    const Json sent = Json::Record{{"type", type}, {"map", "Alps"}, {"gift", "code"}, {"sender_id", "sara"}};
-    RevavIzodaroNotificationManager::instance->Receive({.Properties = sent, .InGame = true});
-    return NotifPanel::instance->panel->IsActive();
-  };
   const auto isOpenAt = [&](const Ref<Object>& table) {
     Ui().table = table;
     Run(0.05);
     return NotifPanel::instance->panel->IsActive();
   };
   Ui().table = {};
-  EXPECT_TRUE(receive("game"));
+  Receive("game");
+  EXPECT_TRUE(isOpenAt({}));
   EXPECT_FALSE(isOpenAt(Ui().mainMenu));
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("sara") == 1; }));  // she doesn't wait for him
   EXPECT_FALSE(isOpenAt({}));
-  EXPECT_TRUE(receive("gift"));
+  Receive("gift");
+  EXPECT_TRUE(isOpenAt({}));
   EXPECT_FALSE(isOpenAt(Ui().mainMenu));
   EXPECT_TRUE(isOpenAt({}));  // it has waited
+}
+
+TEST_F(FriendsManagerTest, OtherNoticesWaitUntilAnInvitationIsAnswered) {
+  Receive("game");
+  const NotifPanel& notice = *NotifPanel::instance;
+  for (const char* type : {"gift", "game", "prediction"}) Receive(type, "farhad");
+  Run(0.1);
+  EXPECT_TRUE(notice.yesBtn->IsShown());
+  NotifPanel::instance->OnSubmit(false);
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("sara") == 1; }));
+  Run(0.1);
+  EXPECT_TRUE(notice.getBtn->IsShown());
+
+  // He sits down to play: who still waits for him learns it, and the rest comes afterwards.
+  Ui().table = Ui().mainMenu;
+  Run(0.1);
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("farhad") == 1; }));
+  Ui().table = {};
+  Run(0.1);
+  EXPECT_TRUE(notice.getBtn->IsShown());
+  NotifPanel::instance->OnSubmit(true);
+  Run(0.1);
+  EXPECT_TRUE(notice.okBtn->IsShown());
 }
 
 }  // namespace

@@ -29,6 +29,8 @@ class NotifPanel : public Component {
   static void IngameNotif(const std::string& title, const std::string& msg, type kind, bool haveGift,
                           std::function<void(bool)> onDone);
   void OnSubmit(bool answer);
+  static bool IsOpen() { return instance && instance->isOpen_; }
+  static bool IsInvitation() { return IsOpen() && instance->kind_ == type::Game; }
 
   void Awake() override { instance = this; }
   // Whoever sits down at a table sees his cards: an invitation is declined, and what else has come waits for him.

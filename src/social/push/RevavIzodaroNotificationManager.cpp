@@ -103,12 +103,14 @@ void RevavIzodaroNotificationManager::ExecuteInBackground(const NotifData& data,
 void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const std::string& title,
                                                     const std::string& body) {
   const std::string& type = data.msg_type;
-  if (type == "prediction") return NotifPanel::IngameNotif(title, body, Kind::Prediction, false, {});
   if (type == "donate") return MessageManager::instance->GetMessages();
-  if (IsAtTable() || (IsWaitingForGame() && (type == "game" || type == "gift"))) {
+  if (type != "prediction" && (IsAtTable() || (IsWaitingForGame() && (type == "game" || type == "gift")))) {
     if (type == "game") SayIsBusy(data);
     return;
   }
+  // Somebody waits for the answer.
+  if (NotifPanel::IsInvitation()) return waiting_.push_back({data, title, body});
+  if (type == "prediction") return NotifPanel::IngameNotif(title, body, Kind::Prediction, false, {});
 
   const auto show = [&](Kind kind, std::function<void()> onYes, std::function<void()> onNo = {}) {
     NotifPanel::IngameNotif(title, body, kind, !data.gift.empty(), [=](bool answer) {
@@ -161,6 +163,17 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
     FriendsManager::instance->Refetch();
     show(Kind::Normal, {});
   }
+}
+
+void RevavIzodaroNotificationManager::Update() {
+  // Who sits down to play meanwhile hears the rest afterwards; only other invitations can't wait so long.
+  const bool isBusy = IsAtTable() || IsWaitingForGame();
+  const auto next = std::ranges::find_if(
+      waiting_, [&](const Waiting& notice) { return isBusy ? notice.data.msg_type == "game" : !NotifPanel::IsOpen(); });
+  if (next == waiting_.end()) return;
+  const Waiting notice = std::move(*next);
+  waiting_.erase(next);
+  ExecuteInGame(notice.data, notice.title, notice.body);
 }
 
 }  // namespace veloria

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <functional>
+#include <string>
+#include <vector>
+
 #include "engine/Component.h"
 #include "social/push/NotifData.h"
 
@@ -21,13 +25,21 @@ class RevavIzodaroNotificationManager : public Component {
   void Receive(const Notification& notification);
 
   void Awake() override { instance = this; }
+  void Update() override;
   void OnQuit() override;
   static void Describe(Type& type) {}
 
  private:
   static void OnToken(const std::string& token);
   static void ExecuteInBackground(const NotifData& data, bool wasOpened);
-  static void ExecuteInGame(const NotifData& data, const std::string& title, const std::string& body);
+  void ExecuteInGame(const NotifData& data, const std::string& title, const std::string& body);
+
+  struct Waiting {
+    NotifData data;
+    std::string title;
+    std::string body;
+  };
+  std::vector<Waiting> waiting_;  // until an invitation is answered, the oldest first
 };
 
 }  // namespace veloria
