@@ -1,6 +1,7 @@
 #include "city/music/CityMusicShop.h"
 
 #include "base/Log.h"
+#include "city/CityManager.h"
 #include "city/music/CityMusic.h"
 #include "city/music/CityMusicLists.h"
 #include "engine/Describe.h"
@@ -163,7 +164,8 @@ void CityMusicShop::OnclickPlayPreview(int id) {
   NoteSeen(*music);
   CityMusic::Instance->PlayMusic(id, true);
   UIManager::instance->ShowLoading(true);
-  StartRoutine([=]() -> Routine {
+  // Whatever closes the shop meanwhile, the cover goes.
+  CityManager::Instance->StartRoutine([=]() -> Routine {
     co_await While([] { return CityMusic::Instance->musicPlayerHelper->isLoading; });
     if (CityMusic::Instance->playingMusicPreviewID == id) ++music->listenCount;
     CityMusic::Instance->changed.Invoke();

@@ -8,7 +8,6 @@
 #include "engine/platform/Files.h"
 #include "engine/scene/SceneReader.h"
 #include "engine/scene/XmlFile.h"
-#include "engine/ui/Language.h"
 #include "engine/ui/Layout.h"
 
 namespace veloria {
@@ -50,17 +49,13 @@ const scene::XmlFile* SceneFiles::Theme() {
 std::vector<std::string> SceneFiles::BuildScene(const std::string& name, Object& root) {
   SceneReader reader(*this);
   reader.ReadInto(File("scenes", name), root);
-  std::vector<std::string> errors = reader.Finish();
-  ApplyLanguage(root);
-  return errors;
+  return reader.Finish();
 }
 
 std::vector<std::string> SceneFiles::BuildTemplate(const std::string& name, Object& parent) {
   SceneReader reader(*this);
   reader.ReadBelow(File("templates", name), parent);
-  std::vector<std::string> errors = reader.Finish();
-  if (!parent.Children().empty()) ApplyLanguage(*parent.Children().back());
-  return errors;
+  return reader.Finish();
 }
 
 std::vector<std::string> SceneFiles::CheckAll() {
@@ -140,10 +135,7 @@ Object& Template(const std::string& templateName) {
 
 Object& BuildPart(const std::string& templateName, Object& parent) {
   const std::size_t count = parent.Children().size();
-  const bool wasActive = parent.IsActive();
-  parent.SetActive(false);  // so that nothing wakes before it is whole
   for (const std::string& error : SceneFiles::Assets().BuildTemplate(templateName, parent)) log::Error(error);
-  parent.SetActive(wasActive);
   if (parent.Children().size() == count) throw Error("the template " + templateName + " can't be built");
   return *parent.Children().back();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Placement.h"
 #include "engine/scene/SceneFiles.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Mirror.h"
 
@@ -76,6 +77,7 @@ void SceneReader::Try(Function&& step) {
 }
 
 void SceneReader::ReadInto(const XmlFile& file, Object& root) {
+  top_ = &root;
   Element& element = NewElement(file, file.Root());
   Try([&] {
     Gather(element, file, file.Root(), nullptr, 0);
@@ -140,7 +142,12 @@ void SceneReader::Read(const XmlFile& file, pugi::xml_node node, const Element* 
       }
       return value;
     };
-    object.SetActive(!flag("hidden", false));
+    const bool isSeen = !flag("hidden", false);
+    object.SetActive(isSeen && top_);
+    if (!top_) {
+      top_ = &object;
+      wakesTop_ = isSeen;
+    }
     AddWidgets(object, element);
     PlaceObject(object, element, around);
     around.mirrors = flag("mirrored", around.mirrors);
@@ -230,6 +237,10 @@ std::vector<std::string> SceneReader::Finish() {
       const std::string user = attribute.place == element.place ? "" : " (used at " + element.place + ")";
       errors_.push_back(attribute.place + ": <" + element.tag + "> has no attribute " + name + user);
     }
+  }
+  if (top_) {
+    ApplyLanguage(*top_);
+    if (wakesTop_) top_->SetActive(true);
   }
   return std::move(errors_);
 }

@@ -19,7 +19,7 @@ class SceneReader {
 
   // Makes the children of the file's topmost element, and its components, on an object that is there.
   void ReadInto(const scene::XmlFile& file, Object& root);
-  // Makes the file's topmost element itself.
+  // Makes the file's topmost element itself. Nothing of it wakes before all is finished.
   void ReadBelow(const scene::XmlFile& file, Object& parent);
   // Reads the fields; then the objects are ready.
   std::vector<std::string> Finish();
@@ -51,6 +51,8 @@ class SceneReader {
   void Try(Function&& step);
 
   SceneFiles& files_;
+  Object* top_ = nullptr;  // all is made on it and below it
+  bool wakesTop_ = false;  // when all is finished
   std::deque<scene::Element> elements_;
   std::vector<Unread> unread_;
   std::vector<std::string> errors_;

@@ -66,8 +66,9 @@ void ClanSeasonBank::ShowClanSeasonBank() {
 }
 
 void ClanSeasonBank::SelectClanSeasonBankMember(const std::string& id) {
-  for (const ClanSeasonBankMemberObj::Row& row : members->GetData()) {
-    if (row.share.clientId != id) continue;
+  for (const ClanSeasonBankMemberObj::Row& shown : members->GetData()) {
+    if (shown.share.clientId != id) continue;
+    const ClanSeasonBankMemberObj::Row row = shown;  // another page may fill this list anew
     ClansManager::instance->Page("share").Get<ClanShareEditor>().Open(row.member, row.share);
     return ClansManager::instance->OpenPage("share");
   }

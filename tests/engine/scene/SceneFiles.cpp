@@ -30,6 +30,16 @@ class Door : public Component {
 };
 VELORIA_COMPONENT(Door)
 
+class Sleeper : public Component {
+ public:
+  Ref<Object> dream;
+  std::vector<std::string> heard;
+  void OnEnable() override { heard.push_back(dream ? "awake with " + dream->name : "awake"); }
+  void OnDisable() override { heard.push_back("asleep"); }
+  static void Describe(Type& type) { type.OptionalField("dream", &Sleeper::dream); }
+};
+VELORIA_COMPONENT(Sleeper)
+
 namespace {
 
 using testing::ElementsAre;
@@ -170,6 +180,19 @@ TEST_F(SceneFilesTest, CopiesOfATemplateFollowItsPresentStateAndLanguage) {
   EXPECT_EQ(copy.Get("mark").LocalPosition().x, 40);
   EXPECT_THROW(Instantiate("nothing", &root), Error);
   EXPECT_THROW(Instantiate("nothing", &root), Error);
+}
+
+TEST_F(SceneFilesTest, APartWakesWhenItIsWholeAndDisturbsNobody) {
+  Application::Start({.dataFolder = folder, .assetsFolder = folder});
+  EXPECT_THAT(Build("<scene><group name=\"pages\"><Sleeper/></group></scene>"), ElementsAre());
+  Object& pages = root.Get("pages");
+  const Sleeper& neighbour = pages.Get<Sleeper>();
+  WriteFile(folder + "/templates/page.xml", R"(<group name="page"><Sleeper dream="sea"/><group name="sea"/></group>)");
+  WriteFile(folder + "/templates/drawer.xml",
+            R"(<group hidden="true"><Sleeper dream="sea"/><group name="sea"/></group>)");
+  EXPECT_THAT(BuildPart("page", pages).Get<Sleeper>().heard, ElementsAre("awake with sea"));
+  EXPECT_THAT(BuildPart("drawer", pages).Get<Sleeper>().heard, ElementsAre());
+  EXPECT_THAT(neighbour.heard, ElementsAre("awake"));
 }
 
 }  // namespace
