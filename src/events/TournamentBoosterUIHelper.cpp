@@ -43,7 +43,8 @@ Picture PictureOf(std::string id) {
 const bool isSold = Checkout::Know(ItemType::TournamentBooster,
                                    {.find = [](const std::string& id) -> std::optional<Sale> {
                                       const auto pack = FindPack(id);
-                                      if (!pack) return std::nullopt;
+                                      // The last tournament may have ended while he was asked.
+                                      if (!pack || !TournamentManager::isTournamentRunning) return std::nullopt;
                                       const bool isInTickets = pack->currency == "ticket";
                                       return Sale{.titleFa = pack->nameFa,
                                                   .titleEn = pack->nameEn,

@@ -81,14 +81,17 @@ void Panels::ShowOver(Ref<Object> panel) {
 
 // Below a popup everything is there as it was; below a screen it has to be shown again, down to the next screen.
 void Panels::Close(const Ref<Object>& panel) {
-  const bool isTopmost = Topmost() == panel;
-  const bool isPopup = !opened_.empty() && opened_.back().isPopup;
+  Topmost();  // forgets what has closed by itself
+  // Popups may lie over the screen that is seen; they stay.
+  const auto screen = std::ranges::find(opened_.rbegin(), opened_.rend(), false, &Opened::isPopup);
+  const auto popups = screen - opened_.rbegin();
+  const bool wasSeen = screen != opened_.rend() && screen->panel == panel;
   std::erase_if(opened_, [&](const Opened& other) { return other.panel == panel; });
   panel->SetActive(false);
-  if (isTopmost && !isPopup) {
+  if (wasSeen) {
     // Whatever closed by itself may have taken the menu along.
     if (std::ranges::all_of(opened_, &Opened::isPopup)) opened_.insert(opened_.begin(), {mainMenu});
-    for (auto below = opened_.rbegin(); below != opened_.rend(); ++below) {
+    for (auto below = opened_.rbegin() + popups; below != opened_.rend(); ++below) {
       if (below->panel) below->panel->SetActive(true);
       if (!below->isPopup) break;
     }

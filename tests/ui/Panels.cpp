@@ -68,6 +68,22 @@ TEST_F(PanelsTest, TheLastScreenThatClosesLeavesTheMenu) {
   EXPECT_TRUE(ui.mainMenu->IsShown());
 }
 
+TEST_F(PanelsTest, AScreenThatClosesBelowAQuestionLeavesWhatLayBelowIt) {
+  UIManager& ui = Ui();
+  ui.OpenPanel(ui.gameMode);
+  ui.OpenPanel(ui.setting);
+  ui.OpenPopup(ui.exitPanel);
+  ui.ClosePanel(ui.setting);
+  EXPECT_TRUE(ui.gameMode->IsActive() && ui.exitPanel->IsActive());
+  // Another screen hides it, and goes on doing so.
+  ui.OpenPanel(ui.setting);
+  ui.ClosePanel(ui.gameMode);
+  EXPECT_TRUE(ui.setting->IsActive());
+  EXPECT_FALSE(ui.mainMenu->IsActive());
+  PressBack();
+  EXPECT_TRUE(ui.mainMenu->IsActive());
+}
+
 TEST_F(PanelsTest, WhoeverGoesBackFromAQuestionSaysNo) {
   PopupManager& popups = *PopupManager::instance;
   std::vector<bool> answers;
