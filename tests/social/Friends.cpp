@@ -89,7 +89,7 @@ TEST_F(FriendsManagerTest, WhoInvitesToATableForTwoIsToldThatNobodyCanCome) {
   }
   PresentRoom::id.clear();
   push::SendTo("farhad", {});
-  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("farhad") == 1; }));
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("farhad") == 1 && Count("her-device") >= 1; }));
   EXPECT_EQ(Count("her-device"), 1);
 }
 
