@@ -20,20 +20,16 @@ void PrepareInbox(Core& core) {
       "CREATE TABLE IF NOT EXISTS inbox (id INTEGER PRIMARY KEY AUTOINCREMENT,"
       " player TEXT REFERENCES players (id) ON DELETE CASCADE, type TEXT NOT NULL, title TEXT NOT NULL,"
       " msg TEXT NOT NULL, link TEXT NOT NULL, gift TEXT NOT NULL, icon TEXT NOT NULL,"
-      " seen INTEGER NOT NULL DEFAULT 0)");
+      " seen INTEGER NOT NULL DEFAULT 0, title_en TEXT NOT NULL DEFAULT '', msg_en TEXT NOT NULL DEFAULT '')");
   core.database.Query("CREATE INDEX IF NOT EXISTS inbox_of_player ON inbox (player)");
-  core.database.Query(
-      "CREATE TABLE IF NOT EXISTS inbox_in_english (letter INTEGER PRIMARY KEY REFERENCES inbox (id) ON DELETE CASCADE,"
-      " title TEXT NOT NULL, msg TEXT NOT NULL)");
 }
 
 void Deliver(Core& core, const std::string& player, const Letter& letter) {
-  const Json row = core.database.First(
-      "INSERT INTO inbox (player, type, title, msg, link, gift, icon) VALUES (?, ?, ?, ?, ?, ?, ?) RETURNING id",
-      {player.empty() ? Json() : Json(player), letter.type, letter.title.fa, letter.text.fa, letter.link, letter.gift,
-       letter.icon});
-  core.database.Query("INSERT INTO inbox_in_english (letter, title, msg) VALUES (?, ?, ?)",
-                      {row["id"], letter.title.en, letter.text.en});
+  core.database.Query(
+      "INSERT INTO inbox (player, type, title, title_en, msg, msg_en, link, gift, icon)"
+      " VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)",
+      {player.empty() ? Json() : Json(player), letter.type, letter.title.fa, letter.title.en, letter.text.fa,
+       letter.text.en, letter.link, letter.gift, letter.icon});
   if (player.empty() || letter.notice.empty()) return;
   const bool isGreeted = HasOwnNotice(letter.type);
   Json properties = Json::Record{{"type", isGreeted ? letter.type : letter.notice}};
@@ -46,13 +42,12 @@ void Deliver(Core& core, const std::string& player, const Letter& letter) {
 
 Json Inbox(Core& core, const std::string& player) {
   Json letters = Json::List();
-  for (Json& row : core.database.Query(
-           "SELECT id, type, coalesce(english.title, inbox.title) AS title, coalesce(english.msg, inbox.msg) AS msg,"
-           " link, gift, icon, seen, coalesce(player, 'All') AS clients,"
-           " EXISTS (SELECT 1 FROM gift_uses WHERE code = gift AND gift_uses.player = ?1) AS taken"
-           " FROM inbox LEFT JOIN inbox_in_english AS english ON letter = id AND ?2"
-           " WHERE player = ?1 OR player IS NULL ORDER BY id DESC",
-           {player, players::ReadsEnglish(core, player)})) {
+  for (Json& row :
+       core.database.Query("SELECT id, type, iif(?2, title_en, title) AS title, iif(?2, msg_en, msg) AS msg,"
+                           " link, gift, icon, seen, coalesce(player, 'All') AS clients,"
+                           " EXISTS (SELECT 1 FROM gift_uses WHERE code = gift AND gift_uses.player = ?1) AS taken"
+                           " FROM inbox WHERE player = ?1 OR player IS NULL ORDER BY id DESC",
+                           {player, players::ReadsEnglish(core, player)})) {
     for (const char* flag : {"seen", "taken"}) row.Set(flag, row[flag].As<bool>());
     letters.Add(std::move(row));
   }

@@ -5,6 +5,8 @@
 #include <unordered_map>
 #include <utility>
 
+#include "server/store/Steps.h"
+
 namespace veloria::server {
 
 namespace {
@@ -102,7 +104,9 @@ sqlite3_stmt* Database::Connection::Prepare(const char* statement) {
 }
 
 Database::Database(const std::filesystem::path& file)
-    : writer_(std::make_unique<Connection>(file, false)), file_(file) {}
+    : writer_(std::make_unique<Connection>(file, false)), file_(file) {
+  Transaction([this] { TakeSteps(*this); });
+}
 
 Database::~Database() = default;
 

@@ -23,6 +23,7 @@ class StoreError : public Error {
 // half of another's work and leaves nothing behind when it fails.
 class Database {
  public:
+  // Opens the file, or makes it; what an older version has left is brought up to date.
   explicit Database(const std::filesystem::path& file);
   ~Database();
   Database(const Database&) = delete;

@@ -1,0 +1,68 @@
+#include <sqlite3.h>
+
+#include <map>
+
+#include "tests/server/Fixture.h"
+
+namespace veloria::server {
+
+// Works on the folder's store while no services run.
+class StoreTest : public ServicesTest {
+ protected:
+  void Run(const std::string& statements) {
+    sqlite3* store = nullptr;
+    char* reason = nullptr;
+    sqlite3_open((options.data / "services.db").c_str(), &store);
+    sqlite3_exec(store, statements.c_str(), nullptr, nullptr, &reason);
+    EXPECT_EQ(reason, nullptr) << reason;
+    sqlite3_free(reason);
+    sqlite3_close(store);
+  }
+  // Every column of every table, one a line.
+  std::string Tables() {
+    std::string lines;
+    for (const Json& column : services->Shared().database.Query(
+             "SELECT tables.name AS place, columns.* FROM sqlite_master AS tables,"
+             " pragma_table_info(tables.name) AS columns WHERE tables.type = 'table' ORDER BY place, cid")) {
+      lines += column.Write() + "\n";
+    }
+    return lines;
+  }
+};
+
+TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
+  options.isLivedIn = true;
+  Restart();
+  const std::string today = Tables();
+  const std::string device = services->Shared().secrets.Fingerprint("device");
+  services.reset();
+  for (const char* const file : {"services.db", "services.db-wal", "services.db-shm"}) {
+    std::filesystem::remove(options.data / file);
+  }
+  Run(ReadText("tests/server/first_tables.sql") +
+      "INSERT INTO players (id, device, invite_code, registered_at, record) VALUES ('shirin', '" + device +
+      R"(', 'code', 0, '{"lan":"en"}');
+      INSERT INTO inbox (player, type, title, msg, link, gift, icon) VALUES
+        ('shirin', 'normal', 'older', 'than the English', '', '', ''), ('shirin', 'normal', 'salam', 'khoobi', '', '', '');
+      INSERT INTO inbox_in_english VALUES (2, 'hello', 'how are you');)");
+
+  Restart();
+  EXPECT_EQ(Tables(), today)
+      << "a table that changes needs a step in server/store/Steps.cpp, and new columns stand last";
+  Client client = Api();
+  EXPECT_EQ(client.SignIn("device"), "shirin");
+  const Json inbox = Json::Parse(client.Send("GET", "getMessages/").Data());
+  std::map<std::string, std::string> letters;
+  for (const Json& letter : inbox.Entries())
+    letters[letter["title"].As<std::string>()] = letter["msg"].As<std::string>();
+  EXPECT_THAT(letters, testing::IsSupersetOf({std::pair<const std::string, std::string>("hello", "how are you"),
+                                              {"older", "than the English"}}));
+}
+
+TEST_F(StoreTest, ANewerFolderIsRefusedInWords) {
+  services.reset();
+  Run("PRAGMA user_version = 1000");
+  EXPECT_THAT([this] { Restart(); }, testing::ThrowsMessage<Error>(testing::HasSubstr("newer version")));
+}
+
+}  // namespace veloria::server
