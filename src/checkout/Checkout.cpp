@@ -35,9 +35,8 @@ void TellPoverty(const Ref<Object>& popup) {
 
 bool HasTickets(int price) {
   const int blocked = Economy::TicketBlock();
-  const int free = Economy::Ticket() - std::max(blocked, 0);
-  if (price == 0 || (free >= price && blocked >= 0)) return true;
-  if (blocked > 0 && Economy::Ticket() >= price) {
+  if (price == 0 || (Economy::FreeTickets() >= price && blocked >= 0)) return true;
+  if (blocked > 0 && Economy::TicketsAtHand() >= price) {
     UIManager::instance->OpenErrorPanel("You Have Some Block Ticket For Avatar Auction",
                                         "بخشی از بلیط شما برای مزایده بلوکه شده، بلیط کافی ندارید");
     log::Info("Not Enough Ticket");

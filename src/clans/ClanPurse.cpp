@@ -100,8 +100,6 @@ void ClanPurse::Share(const Json& shares, Told told) {
   Trades::Make("clan_share", Json::Record{{"clan", Clans::Own().clanId}, {"shares", shares.Write()}}, std::move(told));
 }
 
-int ClanPurse::FreeTickets() { return Economy::Ticket() - Economy::TicketBlock() - Trades::HeldTickets(); }
-
 int ClanPurse::Credited(int tickets, int donated, int target, bool isDoubled) {
   const bool fits = std::int64_t{tickets} * 2 + donated <= target;
   return isDoubled && fits ? tickets * 2 : tickets;

@@ -21,9 +21,6 @@ class ClanPurse {
   // Each member's part of the season's prize, as the services read it.
   static void Share(const Json& shares, Told told);
 
-  // Without the tickets that a bid or an open trade holds.
-  static int FreeTickets();
-
   // What a gift of so many tickets counts for a goal: twice as much with the stone for it, unless that is too much.
   static int Credited(int tickets, int donated, int target, bool isDoubled);
 };

@@ -146,6 +146,9 @@ void Economy::TakeBackLose(const std::string& mode, bool isOnline) {
   gamesCounted.Invoke();
 }
 
+// What costs nothing can be had even if trades hold more than there is.
+int Economy::TicketsAtHand() { return std::max(Ticket() - Trades::HeldTickets(), 0); }
+
 bool Economy::CheckCanPayCoinPrice(int price, bool openStore) {
   if (price < 1 || Coin() >= price) return true;
   refused.Invoke({Currency::Coin, "You don't have enough coin!", "شما سکه کافی ندارید!", openStore});
@@ -153,7 +156,7 @@ bool Economy::CheckCanPayCoinPrice(int price, bool openStore) {
 }
 
 bool Economy::CheckCanPayTicketPrice(int price, bool openStore) {
-  if (price < 1 || (TicketBlock() >= 0 && Ticket() - TicketBlock() - Trades::HeldTickets() >= price)) return true;
+  if (price < 1 || (TicketBlock() >= 0 && FreeTickets() >= price)) return true;
   refused.Invoke({Currency::Ticket, "You don't have enough ticket!", "شما بلیط کافی ندارید!", openStore});
   return false;
 }

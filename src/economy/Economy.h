@@ -71,9 +71,14 @@ class Economy : public Balances {
   static void CountWin();
   static void TakeBackLose(const std::string& mode, bool isOnline);
 
+  // The tickets that no open trade holds. Those of a bid are among them: whoever raises it pays with them, too.
+  static int TicketsAtHand();
+  // Without those of a bid: what can be spent on anything else.
+  static int FreeTickets() { return TicketsAtHand() - TicketBlock(); }
+
   // Whether the player can pay. If not, it is told, and on demand the shop is opened.
   static bool CheckCanPayCoinPrice(int price, bool openStore);
-  static bool CheckCanPayTicketPrice(int price, bool openStore);  // tickets held by a bid don't count
+  static bool CheckCanPayTicketPrice(int price, bool openStore);  // with free tickets
   static bool CheckCanPayDonateTicketPrice(int price);
 
  private:

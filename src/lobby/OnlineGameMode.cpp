@@ -103,7 +103,7 @@ void OnlineGameMode::ShowCustomRooms() {
   cupReward->text = Range(least(&Preset::minCup), most(&Preset::maxCup));
 }
 
-int OnlineGameMode::Purse() const { return info->coinFee ? Economy::Coin() : Economy::Ticket(); }
+int OnlineGameMode::Purse() const { return info->coinFee ? Economy::Coin() : Economy::TicketsAtHand(); }
 
 void OnlineGameMode::SetPlayersCount(int players) {
   onlinePlayers->text = UIManager::SetNut(players);

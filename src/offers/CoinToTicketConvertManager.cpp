@@ -173,7 +173,7 @@ void CoinToTicketConvertManager::Convert() {
 void CoinToTicketConvertManager::ConvertTicketToExp() {
   if (!ticketToXpPackageInfo) return;
   const auto [ticket, exp, isEnable] = *ticketToXpPackageInfo;
-  if (Economy::Ticket() < ticket) return TellOfFewTickets();
+  if (Economy::TicketsAtHand() < ticket) return TellOfFewTickets();
   {
     const Preferences::Hold hold;
     Economy::DecreaseTicket(ticket, "TicketToExp_" + std::to_string(ticket));

@@ -67,8 +67,9 @@ void CoinToTicketConvertUIHelper::OnEnable() {
   experience->text = UIManager::SetNut(exp);
   ticketToExpConvertInfoText->Set("تبدیل " + priceText + " بلیط به " + expText + " Xp",
                                   "Convert " + priceText + " Ticket To " + expText + " Xp");
-  buyExpBtn->SetActive(Economy::Ticket() >= price);
-  notEnoughTicketObj->SetActive(Economy::Ticket() < price);
+  const bool hasTickets = Economy::TicketsAtHand() >= price;
+  buyExpBtn->SetActive(hasTickets);
+  notEnoughTicketObj->SetActive(!hasTickets);
 }
 
 void CoinToTicketConvertUIHelper::OnClickWatchAds() { CoinToTicketConvertManager::Instance->WatchAdsRequest(); }

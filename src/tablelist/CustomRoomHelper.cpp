@@ -145,7 +145,7 @@ bool CustomRoomHelper::CheckFee(int fee) {
   } else if (fee > preset.maxFee) {
     const std::string number = std::to_string(preset.maxFee);
     Refuse(*customFee, "ورودی میز باید کمتر از " + number + " باشد", "Table fee must be less than " + number);
-  } else if (fee > Economy::Ticket()) {
+  } else if (fee > Economy::TicketsAtHand()) {
     Refuse(*customFee, "ورودی بیش از بلیط های شماست!", "Table fee is more than your tickets!");
   } else {
     return true;

@@ -53,7 +53,7 @@ void RoomPreview::Open(const OnlineGameModeInfo& map, const std::string& name, c
 }
 
 void RoomPreview::Confirm() {
-  if (fee_ > Economy::Ticket())
+  if (fee_ > Economy::TicketsAtHand())
     return error->Set("ورودی بیش از بلیط های شماست!", "Table fee is more than your tickets!");
   onConfirm_();
 }

@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "base/Json.h"
+#include "economy/Trades.h"
 #include "menu/MenuCounters.h"
 #include "tests/MainScene.h"
 #include "ui/popups/PopupManager.h"
@@ -89,6 +90,17 @@ TEST_F(CheckoutTest, RefusesBeforeItAsks) {
   }
   Checkout::Buy("no such jar", kind);
   EXPECT_FALSE(IsAsked());
+
+  static const bool isHeldKnown =
+      Trades::Know("held tickets", {.ask = [](auto&&...) {}, .held = [](const Json&) { return 4; }});
+  ASSERT_TRUE(isHeldKnown);
+  Preferences::SetInt("ticket_blocked", 0);
+  sale = {.tickets = 7};
+  Checkout::Buy("jar", kind);
+  EXPECT_TRUE(IsAsked());
+  Trades::Make("held tickets", {});
+  PopupManager::instance->OnSubmit(true);
+  EXPECT_EQ(Economy::Ticket(), 10) << "an open trade needs them";
 }
 
 TEST_F(CheckoutTest, WhatChangedBeforeTheYesIsCheckedAgain) {

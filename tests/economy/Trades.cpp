@@ -1,5 +1,6 @@
 #include "economy/Trades.h"
 
+#include "economy/Economy.h"
 #include "tests/Device.h"
 
 namespace veloria {
@@ -13,17 +14,16 @@ class TradesTest : public Device {
     Post::Callback onDone, onError;
   };
   static inline std::vector<Question> questions;
+  static void Ask(const Json&, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
+    questions.push_back({key, onDone, onError});
+  }
   static inline int taken = 0;
   static inline int returned = 0;
-  static inline const bool isKnown = Trades::Know(
-      "test",
-      {.ask =
-           [](const Json&, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
-             questions.push_back({key, onDone, onError});
-           },
-       .done = [](const Json& what, const std::string&) { taken += what["amount"].As<int>(); },
-       .refused = [](const Json& what) { returned += what["amount"].As<int>(); },
-       .mayChange = [](const Json&, const std::string& reason) { return reason == "not yet"; }});
+  static inline const bool isKnown =
+      Trades::Know("test", {.ask = Ask,
+                            .done = [](const Json& what, const std::string&) { taken += what["amount"].As<int>(); },
+                            .refused = [](const Json& what) { returned += what["amount"].As<int>(); },
+                            .mayChange = [](const Json&, const std::string& reason) { return reason == "not yet"; }});
 
   TradesTest() {
     questions.clear();
@@ -72,14 +72,10 @@ TEST_F(TradesTest, OnlyARefusalEndsATradeWithoutEffect) {
 
 TEST_F(TradesTest, ThePriceIsStoredWithTheTradeAndTakenOnceForEach) {
   static const bool isPaidKnown = Trades::Know(
-      "paid",
-      {.ask =
-           [](const Json&, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
-             questions.push_back({key, onDone, onError});
-           },
-       .pay = [](const Json&) { Preferences::SetInt("purse", Preferences::GetInt("purse") - 5); },
-       .refused = [](const Json&) { Preferences::SetInt("purse", Preferences::GetInt("purse") + 5); },
-       .isSingle = true});
+      "paid", {.ask = Ask,
+               .pay = [](const Json&) { Preferences::SetInt("purse", Preferences::GetInt("purse") - 5); },
+               .refused = [](const Json&) { Preferences::SetInt("purse", Preferences::GetInt("purse") + 5); },
+               .isSingle = true});
   ASSERT_TRUE(isPaidKnown);
   Preferences::SetInt("purse", 20);
   Trades::Make("paid", "avatar");
@@ -90,6 +86,22 @@ TEST_F(TradesTest, ThePriceIsStoredWithTheTradeAndTakenOnceForEach) {
   Trades::AskForOpen();
   questions.back().onError({.data = "invalid_input", .response_type = "400"});
   EXPECT_EQ(Preferences::GetInt("purse"), 20);
+}
+
+TEST_F(TradesTest, TicketsOfAnOpenTradeCantBeSpentOnAnythingElse) {
+  static const bool isHeldKnown =
+      Trades::Know("held", {.ask = Ask, .held = [](const Json& tickets) { return tickets.As<int>(); }});
+  ASSERT_TRUE(isHeldKnown);
+  Economy::SetTicket(100);
+  Economy::SetTicketBlock(30);
+  Trades::Make("held", 50);
+  EXPECT_EQ(Economy::TicketsAtHand(), 50) << "a bid may be raised with what it blocks";
+  EXPECT_TRUE(Economy::CheckCanPayTicketPrice(20, false));
+  EXPECT_FALSE(Economy::CheckCanPayTicketPrice(21, false));
+  Trades::Make("held", 60);
+  EXPECT_EQ(Economy::TicketsAtHand(), 0) << "what is free of charge can still be had";
+  for (const Question& question : questions) question.onError({.data = "invalid_input", .response_type = "400"});
+  EXPECT_EQ(Economy::TicketsAtHand(), 100);
 }
 
 }  // namespace

@@ -44,7 +44,7 @@ void Upload(const std::string& roomId) {
 
 bool EntryFee::Check(const OnlineGameModeInfo& map, int fee) {
   if (map.coinFee) return Economy::CheckCanPayCoinPrice(fee, true);
-  if (Economy::TicketBlock() > 0 && Economy::Ticket() - Economy::TicketBlock() < fee) {
+  if (Economy::TicketBlock() > 0 && Economy::FreeTickets() < fee) {
     Economy::refused.Invoke({Economy::Currency::Ticket, "You Have Some Block Ticket For Avatar Auction",
                              "بخشی از بلیط شما برای مزایده بلوکه شده، بلیط کافی ندارید", true});
     return false;

@@ -157,7 +157,7 @@ void UniqueAvatarManager::SubmitYourBid() {
   constexpr int extension = 60;
   const AudioManager& audio = *AudioManager::instance;
   if (auction.last_bid >= bid) return TellOfLowBid();
-  if (Economy::Ticket() < bid) {
+  if (Economy::TicketsAtHand() < bid) {
     UIManager::instance->OpenPopup(MenuCounters::instance->notEnoughTickets);
     return AudioManager::instance->PlayAudioEffect(audio.dontPlay);
   }

@@ -244,7 +244,7 @@ void SendMessagePanel::OnClickSendBirthDayMessage() {
     return TellSender("Message can't be empty", "پیام نمیتواند خالی باشد");
   }
   const int cost = BirthDayManager::birthDayMessageCost;
-  if (cost > 0 && Economy::Ticket() < cost) {
+  if (cost > 0 && Economy::TicketsAtHand() < cost) {
     AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
     return TellSender("You Don't Have Enough Ticket", "شما بلیط کافی ندارید");
   }

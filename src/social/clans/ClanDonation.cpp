@@ -93,7 +93,7 @@ void ClanDonation::SetDoanteX(int val) {
 void ClanDonation::DonateClan() {
   if (donate_ == 0) return;
   UIManager& ui = *UIManager::instance;
-  if (ClanPurse::FreeTickets() < donate_) {
+  if (Economy::FreeTickets() < donate_) {
     ui.GoToMainMenu();
     ui.OpenPopup(MenuCounters::instance->notEnoughTickets);
     return AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);

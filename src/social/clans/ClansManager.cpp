@@ -206,7 +206,7 @@ void ClansManager::showClanRules() { ShowRules(selectedClan.rules, false); }
 void ClansManager::CreateClan(const std::string& name, int flag) {
   if (name.empty()) return clans::Tell({"Set a name for Clan", "یک نام برای اکیپ انتخاب کنید"});
   const int price = Clan_Price();
-  if (ClanPurse::FreeTickets() < price) {
+  if (Economy::FreeTickets() < price) {
     UIManager::instance->GoToMainMenu();
     UIManager::instance->OpenPopup(MenuCounters::instance->notEnoughTickets);
     return AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);

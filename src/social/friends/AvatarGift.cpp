@@ -34,7 +34,7 @@ const bool isAvatarTrade = Trades::Know(
 
 // Between question and answer he may have spent his tickets.
 bool CanPay(const AvatarOffer& offer) {
-  if (Economy::Ticket() >= offer.price) return true;
+  if (Economy::TicketsAtHand() >= offer.price) return true;
   UIManager::instance->OpenErrorPanel("You have't enough tickets", "بلیط کافی ندارید");
   return false;
 }

@@ -162,7 +162,7 @@ void MessageManager::BuyAvatar(const InboxMessage& message) {
   if (known && known->buyed) {
     return UIManager::instance->OpenErrorPanel("You have this Avatar", "آواتار قبلا گرفته شده");
   }
-  if (Economy::Ticket() < price) {
+  if (Economy::TicketsAtHand() < price) {
     return UIManager::instance->OpenErrorPanel("You haven't enough tickets", "بلیط کافی ندارید");
   }
   ShopInfo::instance->GrantAvatar(avatar);
