@@ -8,6 +8,7 @@
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "economy/Trades.h"
+#include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Bar.h"
 #include "engine/ui/Translation.h"
@@ -34,8 +35,10 @@ void AskForChance(const Json& chance, const std::string& key, const Post::Callba
                                     chance["step"].As<int>(), chance["cup"].As<int>(), 0, 0, onDone, onError, key);
 }
 
+int PriceOfChance(const Json& chance) { return chance["price"].As<int>(); }
+
 void PayChance(const Json& chance, const std::string&) {
-  const int step = chance["step"].As<int>(), price = chance["price"].As<int>();
+  const int step = chance["step"].As<int>(), price = PriceOfChance(chance);
   Economy::DecreaseTicket(price, "Challenge_Chance_Step_" + std::to_string(step));
   ReportSink(price, "Chance_" + std::to_string(step));
   // Another challenge may have begun since.
@@ -44,10 +47,19 @@ void PayChance(const Json& chance, const std::string&) {
   ChallengeMetaData data = ChallengeManager::MetaData();
   ++data.StepsExtraChance[step];
   ChallengeManager::SetMetaData(data);
+  for (UIChallengeLevel* const card : World::Get().All<UIChallengeLevel>()) card->ShowChances();
   ProfileUpload::SaveOnline();
 }
 
-const bool isTrade = Trades::Know("chance", {.ask = AskForChance, .done = PayChance, .isSingle = true});
+constexpr const char* trade = "chance";
+
+const bool isTrade =
+    Trades::Know(trade, {.ask = AskForChance, .done = PayChance, .isSingle = true, .held = PriceOfChance});
+
+void TellItComesLater() {
+  UIManager::instance->OpenErrorPanel("The connection is weak. Your chance will be there soon.",
+                                      "ارتباط ضعیف است. شانس شما به‌زودی می‌رسد.");
+}
 
 const Challenge::Step& StepAt(int index) {
   return ChallengeManager::instance->activeChallenge->steps.at(static_cast<std::size_t>(index));
@@ -163,6 +175,7 @@ void UIChallengeLevel::OnClickSkipStep() {
 }
 
 void UIChallengeLevel::OnClickBuyExtraLotteryChance() {
+  if (Trades::CountOpen(trade) > 0) return TellItComesLater();
   const int price = ChallengeManager::MetaData().ChancePrice(stepIndex_);
   if (!Economy::CheckCanPayTicketPrice(price, true)) return;
   PopupManager::Ask("آیا از خرید شانس مجدد مطمئن هستید؟",
@@ -179,15 +192,16 @@ void UIChallengeLevel::BuyChance(int price) {
                                    {"cup", cup},
                                    {"price", price}};
   UIManager::instance->ShowLoading(true);
-  Trades::Make("chance", chance, [card = Ref<UIChallengeLevel>(*this)](Trades::State state, const std::string& word) {
+  Trades::Make(trade, chance, [](Trades::State state, const std::string& word) {
     log::Info("DoChallengeProgressAction : " + word);
     UIManager::instance->ShowLoading(false);
     if (state == Trades::State::Done) {
       UIManager::instance->OpenErrorPanel("Successful", "با موفقیت انجام شد");
+    } else if (state == Trades::State::Open) {
+      TellItComesLater();
     } else {
       UIManager::instance->OpenErrorPanel("Something went wrong!", "خطایی رخ داد!");
     }
-    if (card) card->ShowChances();
   });
 }
 

@@ -37,6 +37,7 @@ class UIChallengeLevel : public Component {
   // `level` steps are done.
   void InitLevelUI(int stepIndex, int level);
   void UpdateProgress();
+  void ShowChances();
   // How far the road is golden, in steps.
   void ShowRoad(float reached, bool isLast);
 
@@ -45,7 +46,6 @@ class UIChallengeLevel : public Component {
   static void Describe(Type& type);
 
  private:
-  void ShowChances();
   void BuyChance(int price);
 
   int stepIndex_ = 0;

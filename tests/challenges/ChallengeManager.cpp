@@ -1,6 +1,7 @@
 #include "challenges/ChallengeManager.h"
 
 #include "economy/Economy.h"
+#include "economy/Trades.h"
 #include "engine/platform/Application.h"
 #include "progression/AchievementManager.h"
 #include "progression/Deeds.h"
@@ -87,6 +88,12 @@ TEST_F(ChallengeTest, ChancesAtARaffleGrowDearer) {
     data = ChallengeMetaData::Read(data.Write());
   }
   EXPECT_THAT(prices, testing::ElementsAre(10, 15, 20));
+}
+
+TEST_F(ChallengeTest, AChanceAtARaffleIsPaidWheneverTheAnswerComes) {
+  Trades::Make("chance", Json::Record{{"challenge", "one"}, {"step", 0}, {"cup", 1}, {"price", 40}});
+  EXPECT_EQ(Economy::Ticket(), 50);
+  EXPECT_FALSE(Economy::CheckCanPayTicketPrice(11, false)) << "the rest is spoken for";
 }
 
 TEST_F(ChallengeTest, AchievementsHaveALevelForEachThreshold) {
