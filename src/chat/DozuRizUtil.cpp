@@ -1,5 +1,7 @@
 #include "chat/DozuRizUtil.h"
 
+#include <limits>
+
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/FindBy.h"
 #include "base/Numbers.h"
@@ -102,22 +104,27 @@ const bool isCallTrade = Trades::Know(
 
 }  // namespace
 
-void DozuRizUtil::NotifyGameInChat(int cost, std::function<void(bool isCalled)> onDone) {
+void DozuRizUtil::NotifyGameInChat(int cost, std::function<void(double seconds)> rest) {
   if (!Economy::CheckCanPayTicketPrice(cost, false)) return;
-  const auto tell = [onDone](Trades::State state, const std::string&) {
-    const bool isCalled = state == Trades::State::Done;
-    isCalled ? UIManager::instance->OpenErrorPanel("Send message successful", "پیام فرستاده شد")
-             : UIManager::instance->OpenErrorPanel("Something went wrong try again", "مشکلی پیش آمد، دوباره تلاش کنید");
-    onDone(isCalled);
+  const auto tell = [rest](Trades::State state, const std::string&) {
+    constexpr double pause = 10;
+    rest(state == Trades::State::Refused ? 0 : pause);
+    UIManager& ui = *UIManager::instance;
+    if (state == Trades::State::Done) return ui.OpenErrorPanel("Send message successful", "پیام با موفقیت ارسال شد");
+    if (state == Trades::State::Refused) {
+      return ui.OpenErrorPanel("Something went wrong try again", "مشکلی پیش آمد دوباره تلاش کنید");
+    }
+    ui.OpenErrorPanel("The connection is weak. Your message will be sent soon.",
+                      "ارتباط ضعیف است. پیام شما به‌زودی فرستاده می‌شود.");
   };
-  const auto onAnswer = [cost, tell](bool isSure) {
-    PopupManager::instance->ClosePopup();
+  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [=] {
     const auto& room = RevavIzodaroRealTime::Get().CurrentRoom();
-    if (!isSure || !room || !Economy::CheckCanPayTicketPrice(cost, false)) return;
+    if (!room || !Economy::CheckCanPayTicketPrice(cost, false)) return;
+    rest(std::numeric_limits<double>::infinity());
     const std::string tier = ChatManager::instance->TierOfPlayer().serverID;
     Trades::Make("call", Json::Record{{"room", room->id}, {"tier", tier}, {"cost", cost}}, tell);
-  };
-  PopupManager::instance->CreatePopup("آیا مطمئن هستید؟", "Are you sure?", PopupManager::type::Question, onAnswer);
+  });
+  PopupManager::ShowPrice({.tickets = cost});
 }
 
 }  // namespace veloria

@@ -27,8 +27,8 @@ class DozuRizUtil {
   // What was opened where, and what it costs; in tags; nothing when there is no such map.
   static std::optional<Words> GetDozuRizJoinRoomMessage(const std::string& payload);
   // Calls the public chat and those of the player's level to the table at which he sits, for so many tickets. He is
-  // asked first; `onDone` hears whether they were called.
-  static void NotifyGameInChat(int cost, std::function<void(bool isCalled)> onDone);
+  // asked first; `rest` hears how long from now on he can't call again.
+  static void NotifyGameInChat(int cost, std::function<void(double seconds)> rest);
 };
 
 }  // namespace veloria

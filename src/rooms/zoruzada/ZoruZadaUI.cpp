@@ -4,6 +4,7 @@
 #include "chat/Chat.h"
 #include "chat/ChatInput.h"
 #include "chat/ChatManager.h"
+#include "chat/DozuRizUtil.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "engine/Describe.h"
@@ -26,7 +27,6 @@
 #include "rooms/visitors/VisitorDonations.h"
 #include "rooms/visitors/VisitorReactions.h"
 #include "seats/BasePlayer.h"
-#include "services/backend/Social.h"
 #include "social/clans/ClansManager.h"
 #include "text/RemainingTime.h"
 #include "ui/UIManager.h"
@@ -42,7 +42,6 @@ namespace {
 
 constexpr int extraMinutes[] = {15, 30, 60};
 constexpr int usualPrices[] = {200, 350, 650};
-constexpr double postRests = 10;  // seconds
 
 Online& OnlineNow() { return OnlineUIHelper::instance->GetOnline(); }
 OnlineZoruZadaRoomManager& TheRoom() { return OnlineNow().zoruZada; }
@@ -245,7 +244,7 @@ void ZoruZadaUI::OpenExtraTime() {
 void ZoruZadaUI::BuyExtraTime(int offer) {
   const auto place = static_cast<std::size_t>(offer);
   const int price = std::stoi(extraTimePrices.at(place)->text);
-  if (Economy::Ticket() < price) {
+  if (Economy::TicketsAtHand() < price) {
     AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
     return OnlineUIHelper::instance->ShowPopup({"شما بلیط کافی ندارید", "You Don't Have Enough Ticket"});
   }
@@ -391,23 +390,9 @@ void ZoruZadaUI::SetBio() {
 void ZoruZadaUI::SetChat(bool isEnable) { TheRoom().OnChatEnable(isEnable); }
 
 void ZoruZadaUI::SendRoomInChat() {
-  const int cost = map_.notificationCost;
-  if (!Economy::CheckCanPayTicketPrice(cost, true)) return;
-  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this, cost] {
-    postRestsUntil_ = Time::SinceStart() + postRests;
-    Social::NotifyGame(
-        roomId_, {"Global", ChatManager::instance->TierOfPlayer().serverID}, "",
-        [cost](const Post::Respond&) {
-          Economy::DecreaseTicket(cost, "SendGameNotification");
-          ProfileUpload::SaveOnline();
-          UIManager::instance->OpenErrorPanel("Send message successful", "پیام با موفقیت ارسال شد");
-        },
-        [self = Ref<ZoruZadaUI>(*this)](const Post::Respond&) {
-          if (self) self->postRestsUntil_ = 0;
-          UIManager::instance->OpenErrorPanel("Something went wrong try again", "مشکلی پیش آمد دوباره تلاش کنید");
-        });
+  DozuRizUtil::NotifyGameInChat(map_.notificationCost, [self = Ref<ZoruZadaUI>(*this)](double seconds) {
+    if (self) self->postRestsUntil_ = Time::SinceStart() + seconds;
   });
-  PopupManager::ShowPrice({.tickets = cost});
 }
 
 // --- Support ---

@@ -101,11 +101,10 @@ void FriendWatingList::Update() {
 }
 
 void FriendWatingList::Announce() {
-  constexpr double pause = 10;
   const std::optional<int> cost = AnnouncementCost();
   if (!cost) return;
-  DozuRizUtil::NotifyGameInChat(*cost, [self = Ref<FriendWatingList>(this)](bool isCalled) {
-    if (self && isCalled) self->nextCall_ = Time::Now() + pause;
+  DozuRizUtil::NotifyGameInChat(*cost, [self = Ref<FriendWatingList>(this)](double seconds) {
+    if (self) self->nextCall_ = Time::Now() + seconds;
   });
 }
 
