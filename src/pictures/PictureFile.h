@@ -10,7 +10,7 @@ namespace veloria {
 inline constexpr std::size_t largestPictureFile = 8u << 20;
 
 // The picture in a PNG or JPEG file that came from outside, made smaller when it is larger than any screen shows.
-// Throws Error for everything else, also for a small file that would unpack to a huge picture. Any thread may call.
+// Throws Error for everything else. Any thread may call.
 Picture DecodeDownloaded(std::string bytes, const std::string& name);
 
 }  // namespace veloria

@@ -115,11 +115,18 @@ TEST(PictureFile, TakesOnlyPicturesOfASensibleSize) {
   std::string bomb = png(1, 1);
   bomb[18] = bomb[22] = static_cast<char>(0xEA);
   const std::string jpegBomb = "\xFF\xD8\xFF\xE0\x00\x04xx\xFF\xC2\x00\x11\x08\xEA\x60\xEA\x60\x03 and the rest"s;
+  // Its first part claims to be longer than all the rest: the library would read it for ever.
+  std::string endless = png(4, 4);
+  endless.insert(33, "\x7F\xFF\xFF\xFFtEXtname"s);
   const std::string foreign = "neither a PNG nor a JPEG file";
   const std::pair<std::string, std::string> cases[] = {
-      {bomb, "the picture is too large"},         {jpegBomb, "the picture is too large"},
-      {"<svg viewBox=\"0 0 1 1\"/>", foreign},    {"\xFF\xD8\xFF", foreign},
-      {png(9, 9).substr(0, 40), "can't be read"}, {"", foreign},
+      {bomb, "the picture is too large"},
+      {jpegBomb, "the picture is too large"},
+      {"<svg viewBox=\"0 0 1 1\"/>", foreign},
+      {"\xFF\xD8\xFF", foreign},
+      {png(9, 9).substr(0, 40), "cut off"},
+      {"", foreign},
+      {endless, "cut off"},
   };
   for (const auto& [bytes, message] : cases) {
     try {

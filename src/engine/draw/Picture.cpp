@@ -8,6 +8,7 @@
 
 #include "base/Error.h"
 #include "engine/draw/PictureSource.h"
+#include "engine/draw/PixelFile.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
 
@@ -43,7 +44,9 @@ std::unique_ptr<SDL_RWops, FileCloser> Open(const std::string& bytes) {
 
 constexpr std::string_view viewBoxName = "viewBox=\"";
 
-bool IsSvg(const std::string& bytes) { return bytes.substr(0, 512).find("<svg") != std::string::npos; }
+bool IsSvg(const std::string& bytes) {
+  return !IsPixelFile(bytes) && bytes.substr(0, 512).find("<svg") != std::string::npos;
+}
 
 // The box that the file's viewBox names, measured from above; nothing without one.
 Rect ViewBox(const std::string& bytes) {
@@ -160,6 +163,7 @@ Picture Picture::Decode(std::string bytes, std::string name) {
     source.svg = std::move(bytes);
     return picture;
   }
+  CheckPixelFile(bytes);
   SdlSurface surface(IMG_Load_RW(Open(bytes).get(), 0));
   if (!surface) throw Error("the picture \"" + source.name + "\" can't be read: " + SDL_GetError());
   source.width = surface->w;
