@@ -29,10 +29,13 @@ void Check(bool isFine, const char* what) {
   if (!isFine) throw Error(std::string(what) + ": " + SDL_GetError());
 }
 
+// With Alt, Ctrl is a part of some keyboards' third level.
+bool IsShortcut(const SDL_Keysym& key) { return (key.mod & KMOD_CTRL) && !(key.mod & KMOD_ALT); }
+
 // A key's name; the usual shortcuts of text fields have names of their own, also while Persian letters are typed.
 std::string KeyName(const SDL_Keysym& key) {
   if (key.sym == SDLK_AC_BACK) return "Escape";
-  const bool isShortcut = (key.mod & KMOD_CTRL) && !(key.mod & KMOD_ALT);
+  const bool isShortcut = IsShortcut(key);
   if (isShortcut) {
     const bool isLatin = key.sym > 0 && key.sym < 128;
     switch (isLatin ? key.sym : SDL_GetKeyFromName(SDL_GetScancodeName(key.scancode))) {
@@ -88,6 +91,7 @@ struct Window::Inside {
   int width = 0;
   int height = 0;
   std::optional<SDL_FingerID> firstFinger;
+  bool isShortcut = false;  // the last key
 
   explicit Inside(World& world) : world(world) {}
   ~Inside() {
@@ -269,8 +273,11 @@ void Window::Hear(const SDL_Event& event) {
       return HearFinger(event.tfinger);
     case SDL_KEYDOWN:
     case SDL_KEYUP:
+      inside_->isShortcut = IsShortcut(event.key.keysym);
       return Tell({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp, .text = KeyName(event.key.keysym)});
     case SDL_TEXTINPUT:
+      // A Persian keyboard gives its letter with Ctrl, too.
+      if (inside_->isShortcut) return;
       return Tell({.kind = Kind::Text, .text = event.text.text});
     case SDL_TEXTEDITING:
       return Tell({.kind = Kind::Composition, .text = event.edit.text});
