@@ -9,6 +9,8 @@ namespace veloria {
 
 namespace {
 
+constexpr float almost = 0.5f;
+
 // The upright box around a turned rectangle.
 Rect Around(const Matrix& place, const Rect& rect) {
   const Vec3 center = place * Vec3(rect.Center());
@@ -20,7 +22,6 @@ Rect Around(const Matrix& place, const Rect& rect) {
 // Windows higher or wider than the canvas show more than it: what is cut only by the canvas's edge goes on there. Pages
 // that are higher have edges of their own.
 Rect GoOn(const Matrix& place, const Rect& rect, float edge) {
-  constexpr float almost = 0.5f;
   constexpr float beyond = 4000;
   if (place.right.y != 0 || place.up.x != 0 || place.right.x <= 0 || place.up.y <= 0) return rect;
   const Rect own = Around(place, rect);
@@ -29,6 +30,17 @@ Rect GoOn(const Matrix& place, const Rect& rect, float edge) {
   const float below = own.y <= -edge + almost ? beyond : 0;
   const float above = own.y + own.height >= edge - almost ? beyond : 0;
   return {rect.x - left, rect.y - below, rect.width + left + right, rect.height + below + above};
+}
+
+// What fills the canvas's breadth is drawn on beyond its edges. A point out there counts as the edge's next to it.
+Vec2 ToEdge(const DrawOrder::Entry& entry, const Rect& rect, Vec2 point) {
+  const Rect own = Around(entry.place, rect);
+  const bool staysThere = entry.clip >= 0 || own.x > canvasBounds.left + almost ||
+                          own.x + own.width < canvasBounds.right - almost || own.Contains(point);
+  if (staysThere) return point;
+  const float edge = entry.edge - almost;
+  return {std::clamp(point.x, canvasBounds.left + almost, canvasBounds.right - almost),
+          std::clamp(point.y, -edge, edge)};
 }
 
 Rect Common(const Rect& a, const Rect& b) {
@@ -129,9 +141,9 @@ bool DrawOrder::Contains(const Entry& entry, Vec2 point, float smallestSize) con
   for (int clip = entry.clip; clip >= 0; clip = clips[clip].outer) {
     if (!clips[clip].rect.Contains(ToLocal(clips[clip].place, point))) return false;
   }
-  const Vec2 local = ToLocal(entry.place, point);
-  if (smallestSize == 0) return entry.graphic->Covers(local);
   Rect rect = entry.graphic->GetObject().LocalRect();
+  const Vec2 local = ToLocal(entry.place, ToEdge(entry, rect, point));
+  if (smallestSize == 0) return entry.graphic->Covers(local);
   const Vec2 more{std::max(0.0f, smallestSize - rect.width), std::max(0.0f, smallestSize - rect.height)};
   rect = {rect.x - more.x / 2, rect.y - more.y / 2, rect.width + more.x, rect.height + more.y};
   return rect.Contains(local);

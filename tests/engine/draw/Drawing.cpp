@@ -149,8 +149,8 @@ TEST_F(DrawingTest, WhatIsHiddenMayFadeForAMomentWithoutTakingTouches) {
 }
 
 TEST_F(DrawingTest, GroundsAndBarsReachTheEdgesOfAWindowOfAnyShape) {
-  PutBox({-360, -640, 720, 1280}, {red, green, blue});
-  PutBox({-360, -640, 720, 150}, red);
+  Graphic& ground = PutBox({-360, -640, 720, 1280}, {red, green, blue});
+  Graphic& bar = PutBox({-360, -640, 720, 150}, red);
   PutBox({-100, 0, 200, 60}, red);
   Textures textures;
   Painter painter(textures);
@@ -171,6 +171,9 @@ TEST_F(DrawingTest, GroundsAndBarsReachTheEdgesOfAWindowOfAnyShape) {
   EXPECT_EQ(countAt({1000, -600}, {2276, 1280}), 2) << "the bar";
   EXPECT_EQ(countAt({0, -780}, {720, 1600}), 2) << "below the bar";
   EXPECT_EQ(countAt({0, 780}, {720, 1600}), 1);
+  EXPECT_EQ(order.At({0, 780}), &ground);
+  EXPECT_EQ(order.At({0, -780}), &bar) << "touches meet what is seen";
+  EXPECT_EQ(order.At({-1000, 200}), &ground);
 }
 
 TEST_F(DrawingTest, ParticlesLiveAsLongAsTheyShould) {
@@ -254,6 +257,29 @@ TEST_F(DrawingTest, TheGameIsPausedOnlyWhenItStops) {
   }
   Step();
   EXPECT_THAT(witness.told, testing::ElementsAre(true, false));
+}
+
+TEST_F(DrawingTest, ShortcutsTypeNoLetters) {
+  Window window(world, {.width = 100, .height = 100, .isOffscreen = true});
+  std::vector<std::string> heard;
+  window.listener = [&](const RawInput& input) {
+    if (input.kind != RawInput::Kind::KeyUp) heard.push_back(input.text);
+  };
+  const auto press = [](SDL_Scancode code, SDL_Keycode letter, int with, const char* text) {
+    SDL_Event event{};
+    event.type = SDL_KEYDOWN;
+    event.key.keysym = {.scancode = code, .sym = letter, .mod = static_cast<Uint16>(with)};
+    SDL_PushEvent(&event);
+    event = {};
+    event.type = SDL_TEXTINPUT;
+    SDL_strlcpy(event.text.text, text, sizeof event.text.text);
+    SDL_PushEvent(&event);
+  };
+  press(SDL_SCANCODE_V, 0x631, KMOD_LCTRL, "ر");
+  press(SDL_SCANCODE_V, 0x631, KMOD_NONE, "ر");
+  press(SDL_SCANCODE_E, SDLK_e, KMOD_LCTRL | KMOD_RALT, "€");
+  Step();
+  EXPECT_THAT(heard, testing::ElementsAre("Paste", "ر", "ر", "E", "€"));
 }
 
 TEST_F(DrawingTest, LargePicturesKeepTheirPixelsWhenOthersCome) {
