@@ -115,16 +115,24 @@ TEST_F(MatchmakingTest, WhoIsKilledComesBackToHisSeatWhenHeWants) {
 }
 
 TEST_F(MatchmakingTest, WhoIsTooSlowToPlayWaitsForNoTable) {
-  Client client(30);
+  Client client(30), talker(30);
   Connect(client, "a");
+  Connect(talker, "b");
   client.actions.FindRandomRoom(Hokm());
-  StepUntil([&] { return client.PlayersSeen() == 1; });
-  client.core.settings.playerLockHand = -1;  // no link is as fast as that
-  client.screens.Take();
+  models::OnlineGameModeData talk = Hokm();
+  talk.roomType = models::RoomType::ZoruZadaRoom;
+  talk.categoryType = talk.categorySubType = models::MapType::ZoruZada;
+  talker.actions.CreateRoom(talk);
+  StepUntil([&] { return client.PlayersSeen() == 1 && talker.PlayersSeen() == 1; });
   const auto begin = Clock::now();
+  for (Client* slow : {&talker, &client}) {
+    slow->core.settings.playerLockHand = -1;  // no link is as fast as that
+    slow->screens.Take();
+  }
   StepUntil([&] { return !client.service.InRoom(); });
   EXPECT_GE(Clock::now() - begin, std::chrono::seconds(2)) << "a moment is forgiven";
   EXPECT_THAT(client.screens.Take(), testing::ElementsAre("You Can't Play Because Of Slow Connection", "left"));
+  EXPECT_TRUE(talker.service.InRoom() && talker.core.canPlayGame) << "nobody plays there";
   client.core.settings.playerLockHand = 500;
   world.Step(0.001);
   EXPECT_TRUE(client.core.canPlayGame);

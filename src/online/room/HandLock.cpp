@@ -10,14 +10,15 @@ constexpr Words tooSlowToPlay{"به دلیل کندی اینترنت نمیتو�
 }  // namespace
 
 bool HandLock::IsSlow() const {
-  return core_.service.InRoom() && core_.service.IsConnected() && core_.service.Ping() > core_.settings.playerLockHand;
+  return room_.IsInRoom() && core_.service.InRoom() && core_.service.IsConnected() &&
+         core_.service.Ping() > core_.settings.playerLockHand;
 }
 
 void HandLock::Step() {
   if (!IsSlow() || room_.IsVisitor()) {
     slowSince_.reset();
     isTold_ = false;
-    if (!std::exchange(core_.canPlayGame, true)) core_.screens.LockHand(false);
+    core_.canPlayGame = true;
     return;
   }
   if (!slowSince_) slowSince_ = Clock::now();
@@ -28,8 +29,7 @@ void HandLock::Step() {
 
 void HandLock::Lock() {
   core_.canPlayGame = false;
-  core_.screens.LockHand(true);
-  if (room_.IsGameStarted()) return;
+  if (room_.MetaData().roomState != models::RoomState::Waiting) return;
   core_.screens.ShowPopup(tooSlowToPlay);
   room_.KickPlayerOut(false, false, false);
 }
