@@ -14,12 +14,15 @@ namespace {
 // also deletes the rows that refer to it.
 const std::vector<std::vector<const char*>> steps = {
     // 1: A letter holds its English words itself. Older ones were written in Persian alone.
-    {"CREATE TABLE IF NOT EXISTS inbox_in_english (letter INTEGER PRIMARY KEY, title TEXT, msg TEXT)",
-     "ALTER TABLE inbox ADD COLUMN title_en TEXT NOT NULL DEFAULT ''",
-     "ALTER TABLE inbox ADD COLUMN msg_en TEXT NOT NULL DEFAULT ''", "UPDATE inbox SET title_en = title, msg_en = msg",
-     "UPDATE inbox SET title_en = english.title, msg_en = english.msg FROM inbox_in_english AS english"
-     " WHERE letter = inbox.id",
-     "DROP TABLE inbox_in_english"},
+    {
+        "CREATE TABLE IF NOT EXISTS inbox_in_english (letter INTEGER PRIMARY KEY, title TEXT, msg TEXT)",
+        "ALTER TABLE inbox ADD COLUMN title_en TEXT NOT NULL DEFAULT ''",
+        "ALTER TABLE inbox ADD COLUMN msg_en TEXT NOT NULL DEFAULT ''",
+        "UPDATE inbox SET title_en = title, msg_en = msg",
+        "UPDATE inbox SET title_en = english.title, msg_en = english.msg FROM inbox_in_english AS english"
+        " WHERE letter = inbox.id",
+        "DROP TABLE inbox_in_english",
+    },
 };
 
 }  // namespace
@@ -27,8 +30,7 @@ const std::vector<std::vector<const char*>> steps = {
 void TakeSteps(Database& store) {
   const bool isNew = store.First("SELECT 1 FROM sqlite_master").IsNull();
   const auto taken = store.First("PRAGMA user_version")["user_version"].As<std::size_t>();
-  if (taken > steps.size())
-    throw StoreError("These data belong to a newer version of Veloria, which alone can use them");
+  if (taken > steps.size()) throw StoreError("These data belong to a newer version of Veloria; update the game");
   // Tables that don't exist yet are made in today's form.
   for (std::size_t i = isNew ? steps.size() : taken; i < steps.size(); ++i) {
     for (const char* const statement : steps[i]) store.Query(statement);

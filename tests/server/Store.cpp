@@ -53,8 +53,9 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
   EXPECT_EQ(client.SignIn("device"), "shirin");
   const Json inbox = Json::Parse(client.Send("GET", "getMessages/").Data());
   std::map<std::string, std::string> letters;
-  for (const Json& letter : inbox.Entries())
+  for (const Json& letter : inbox.Entries()) {
     letters[letter["title"].As<std::string>()] = letter["msg"].As<std::string>();
+  }
   EXPECT_THAT(letters, testing::IsSupersetOf({std::pair<const std::string, std::string>("hello", "how are you"),
                                               {"older", "than the English"}}));
 }
