@@ -79,8 +79,11 @@ bool WaitingRoom::HasPlace() const { return Persons() + Expected() < static_cast
 void WaitingRoom::Expect(const std::string& player) { expected_[player] = Clock::now(); }
 
 void WaitingRoom::Await(const std::string& friendId, bool isAwaited) {
-  invited_.erase(friendId);
-  if (isAwaited) invited_[friendId] = Clock::now();
+  if (isAwaited) {
+    invited_[friendId] = Clock::now();
+  } else if (invited_.erase(friendId)) {
+    PostponeComputerPlayers();  // somebody else may be asked now
+  }
 }
 
 bool WaitingRoom::IsAwaiting() const {

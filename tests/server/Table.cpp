@@ -63,8 +63,8 @@ TEST_F(WaitingRoomTest, ComputerPlayersWaitForInvitedFriends) {
   Pass(3);
   EXPECT_EQ(People(), "ab");
   room->Await("c", false);
-  Pass(0.2);
-  EXPECT_EQ(People(), "ab*");
+  Pass(2.5);
+  EXPECT_THAT(People(), testing::StartsWith("ab*"));
 }
 
 TEST_F(WaitingRoomTest, TheMissingAreWaitedForAndThenForgotten) {
