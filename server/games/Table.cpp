@@ -77,6 +77,9 @@ void Table::LimitPrizes(const std::string& map) {
 }
 
 bool Table::Invites(const std::string& player) {
+  if (meta.roomState == RoomState::Waiting && room_.Seated().empty()) {
+    throw RoomRefusal(RoomRefusal::RoomIdNotExist, "All who waited here have left");
+  }
   if (IsRemoved(player) || meta.roomState == RoomState::Preparing ||
       (meta.roomState == RoomState::Waiting && !waitingRoom_.HasPlace())) {
     throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The room is closed or full");

@@ -195,6 +195,7 @@ void Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& r
   net::FindRoomsResponsePacket reply;
   reply.roomInfos.emplace();
   const auto isDeserted = [&](const Room& room) {
+    if (room.PlayerCount() == 0) return true;
     return Clock::now() - room.DesertedSince().value_or(Clock::now()) > desertedRoomsShow && !room.HasSeat(player);
   };
   for (const auto& [id, room] : rooms_) {

@@ -82,6 +82,8 @@ TEST_F(WaitingRoomTest, TheMissingAreWaitedForAndThenForgotten) {
   Pass(1);
   EXPECT_EQ(People(), "c");
   EXPECT_EQ(Now<models::RoomPlayersData>("room_players_data").onlinePlayers[0].firstJoinOrder, 1);
+  room->Leave("c", false);
+  EXPECT_EQ(Refusal("d"), RoomRefusal::RoomIdNotExist) << "nobody is left whom he could have come for";
 }
 
 TEST_F(WaitingRoomTest, WhoNeverSaysWhoHeIsBlocksNoTable) {
