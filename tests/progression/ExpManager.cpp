@@ -1,5 +1,7 @@
 #include "progression/ExpManager.h"
 
+#include <algorithm>
+
 #include "economy/Economy.h"
 #include "lobby/UnlockMapHelper.h"
 #include "progression/GameRewards.h"
@@ -18,14 +20,14 @@ TEST_F(ExperienceTest, FillsLevelsAndUnlocksTheirMaps) {
   GameRewards::instance->IncreaseExp(15);
   Run(2);
   EXPECT_EQ(Standing(), std::pair(1, 15));
-  // 5 at a time: the first level is full after 17 steps, and what was too much for it is lost.
+  // 8 at a time: the first level is full after 17 steps, and what was too much for it is lost.
   bool isDone = false;
-  GameRewards::instance->IncreaseExp(107, [&] { isDone = true; });
+  GameRewards::instance->IncreaseExp(167, [&] { isDone = true; });
   Run(3);
   EXPECT_TRUE(UnlockMapHelper::Instance->unlockPanel->IsShown());
   Run(5);
   EXPECT_TRUE(isDone);
-  EXPECT_EQ(Standing(), std::pair(2, 22));
+  EXPECT_EQ(Standing(), std::pair(2, 31));
 }
 
 // Killed at any moment, an award goes on at the next start.
@@ -44,6 +46,11 @@ TEST_F(ExperienceTest, AwardsWaitForEachOther) {
   GameRewards::instance->IncreaseExp(50);
   Run(4);
   EXPECT_EQ(Standing(), std::pair(1, 90));
+}
+
+TEST_F(ExperienceTest, NoLevelIsSmallerThanTheOneBefore) {
+  EXPECT_GT(LevelAt(1).maxValue, 0);
+  EXPECT_TRUE(std::ranges::is_sorted(Levels(), {}, &Experince::maxValue));
 }
 
 TEST_F(ExperienceTest, TheLastLevelOnlyFills) {
