@@ -33,7 +33,7 @@ TEST_F(GameEndPanelTest, AWinCountsUpAndTellsWhatVipAdds) {
   EXPECT_EQ(TextOf(Win(), "exp/number"), "+50");
   EXPECT_EQ(TextOf(Win(), "coins/number"), "+0");
   EXPECT_EQ(TextOf(Win(), "coins/vip/label"), "VIP +50") << "of the fee when there is no prize";
-  EXPECT_EQ(TextOf(Win(), "level/progress"), "60 / 100");
+  EXPECT_EQ(TextOf(Win(), "level/progress"), "60 / 150");
   EXPECT_FALSE(Win().Get("cups").IsShown());
   EXPECT_EQ(Ui().Topmost().Get(), &Win());
 }
