@@ -9,6 +9,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
+#include "online/core/PresentRoom.h"
 #include "social/clans/ClanPage.h"
 #include "social/clans/ClanRequests.h"
 #include "social/clans/ClansManager.h"
@@ -95,6 +96,7 @@ void ClansScreen::Fill() {
 }
 
 void ClansScreen::Open(bool isList) {
+  if (PresentRoom::IsIn()) return;  // he sat down to play before the answer came
   clanParent->SetActive(isList);
   memberParent->SetActive(!isList);
   const bool isOwn = !isList && ClansManager::instance->selectedClan.clanId == Clans::Own().clanId;
