@@ -114,7 +114,7 @@ void ClansManager::GetClans(bool refresh, bool myClan, std::function<void()> onD
     UIManager::instance->ShowLoading(false);
     if (isLoaded) {
       ClanLevelUp();
-      myClan&& Clans::HasClan() ? ShowMyClan() : ShowClans();
+      Clans::HasClan() && myClan ? ShowMyClan() : ShowClans();
     }
     if (onDone && isLoaded) onDone();
   });
