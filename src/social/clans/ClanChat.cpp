@@ -3,6 +3,7 @@
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
 #include "engine/Describe.h"
+#include "online/core/PresentRoom.h"
 #include "social/clans/ClansManager.h"
 #include "ui/UIManager.h"
 
@@ -27,6 +28,7 @@ void ClanChat::Awake() {
 void ClanChat::InitChat() {
   const MemberData* me = Clans::Me();
   chat->keepsOrder = me && (me->isAdmin || me->isCreator);
+  if (isGuest_) return;
   Follow(Clans::Own().chatId);
   if (!Clans::HasClan() && GetObject().IsActive()) UIManager::instance->ClosePanel(GetObject());
 }
@@ -48,17 +50,16 @@ void ClanChat::Join() {
 void ClanChat::Leave() { TheClanChat().Follow(""); }
 
 void ClanChat::Moderate(const Clan& clan) {
-  if (!ChatManager::instance->configs.IsModerator(Clans::OwnId())) return;
-  ClanChat& window = TheClanChat();
-  ChatManager::instance->DisActiveChat(ChatType::clan);
-  ChatManager::instance->UnsubscribeAllChannels();
-  window.Follow(clan.clanId + "-chat");
-  Open();
+  if (ChatManager::instance->configs.IsModerator(Clans::OwnId())) Open(clan);
 }
 
-void ClanChat::Open() {
+void ClanChat::Open(const Clan& clan) {
+  if (PresentRoom::IsIn()) return;  // he sat down to play before the clan's page came
+  ClanChat& window = TheClanChat();
+  window.isGuest_ = clan.clanId != Clans::Own().clanId;
+  ClansManager::instance->OpenPage("chat");  // a window that was never open isn't known to the chat service
+  window.Follow(window.isGuest_ ? clan.clanId + "-chat" : Clans::Own().chatId);
   Join();
-  ClansManager::instance->OpenPage("chat");
 }
 
 }  // namespace veloria

@@ -7,7 +7,8 @@ namespace veloria {
 
 class Chat;
 
-// The clan's own channel, in a window over its page. It follows the player's clan, and is empty and closed without one.
+// A clan's channel, in a window over its page. It follows the player's clan, and is empty and closed without one; a
+// moderator of the game may also read others.
 class ClanChat : public Component {
  public:
   Ref<Chat> chat;
@@ -16,9 +17,9 @@ class ClanChat : public Component {
   static void Join();
   // The player has left his clan.
   static void Leave();
-  // A moderator of the game reads the clan that he taps on.
+  // A moderator reads at once what is said in the clan that he taps on.
   static void Moderate(const Clan& clan);
-  static void Open();
+  static void Open(const Clan& clan);
 
   void Awake() override;
   static void Describe(Type& type);
@@ -27,6 +28,8 @@ class ClanChat : public Component {
   // Binds the window to the own clan.
   void InitChat();
   void Follow(const std::string& channel);
+
+  bool isGuest_ = false;  // reads another clan's channel
 };
 
 }  // namespace veloria

@@ -30,7 +30,10 @@ void ClanDonation::Describe(Type& type) {
 
 void ClanDonation::Awake() {
   Clans::changed.Add(*this, [this] {
-    if (GetObject().IsActive()) SetDonate(donate_);
+    if (!GetObject().IsActive()) return;
+    if (Clans::HasClan()) return SetDonate(donate_);
+    UIManager::instance->ClosePanel(GetObject());
+    clans::Tell(clans::noClan);
   });
 }
 
@@ -38,7 +41,7 @@ void ClanDonation::OnEnable() {
   SetDoanteX(step_);
   SetDonate(0);
   Clans::Load([self = Ref<ClanDonation>(this)](bool isLoaded) {
-    if (!self || !isLoaded) return;
+    if (!self || !isLoaded || !Clans::HasClan()) return;
     self->SetDonate(Clans::Rules().minDonateCap);
     ClanShop::CheckDefaultGoalDonate();
   });
@@ -102,7 +105,7 @@ void ClanDonation::DonateClan() {
   // The amount is that of the press, whatever the panel shows when the answers come.
   Clans::Load([self = Ref<ClanDonation>(this), amount = donate_](bool isLoaded) {
     UIManager::instance->ShowLoading(false);
-    if (self && isLoaded) self->Send(amount);
+    if (self && isLoaded && Clans::HasClan()) self->Send(amount);
   });
 }
 

@@ -72,19 +72,20 @@ void ClanPage::Describe(Type& type) {
   VELORIA_OPERATIONS(ClanPage, OpenClanChamberOfHonorPanel);
 }
 
-// Others give, come and go while the own page is open.
+// Others give, come and go while the own page is open, and may put the player out.
 void ClanPage::Awake() {
   Clans::changed.Add(*this, [this] {
     ClansManager& manager = *ClansManager::instance;
     const bool isOwn = manager.selectedClan.clanId == Clans::Own().clanId;
     if (isOwn) manager.selectedClan = Clans::Own();
-    if (isOwn && GetObject().IsActive()) Fill();
+    if ((isOwn || isOwn_) && GetObject().IsActive()) Fill();
   });
 }
 
 void ClanPage::Fill() {
   const Clan& clan = ClansManager::instance->selectedClan;
   const bool isOwn = Clans::HasClan() && clan.clanId == Clans::Own().clanId;
+  isOwn_ = isOwn;
   flag->Show(clan.flagIndex, clan.borderIndex);
   stones->Show(clan);
   nameText->text = clan.name;

@@ -60,6 +60,8 @@ class ClanPage : public Component {
 
  private:
   void ShowGoal(const Clan& clan, bool isOwn);
+
+  bool isOwn_ = false;  // when it was filled
 };
 
 }  // namespace veloria

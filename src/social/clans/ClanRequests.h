@@ -19,6 +19,7 @@ struct News {
 inline constexpr News unreachable{"You Can't connect to server ", "مشکلی پیش آمده لطفا بعدا تلاش کنید"};
 inline constexpr News closedBySeason{"During Season, This Action Is Not Available",
                                      "در طول مسابقات این امکان وجود ندارد"};
+inline constexpr News noClan{"You Have not any Clan", "شما عضو هیچ اکیپی نیستین"};
 inline constexpr const char* tryAgain = "مشکلی رخ داد لطفا دوباره تلاش کنید";
 
 void Tell(const News& words);

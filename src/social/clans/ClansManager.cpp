@@ -88,7 +88,7 @@ void ClansManager::OpenPage(const std::string& name) {
   UIManager::instance->ShowOver(page);
 }
 
-void ClansManager::OpenChat() { ClanChat::Open(); }
+void ClansManager::OpenChat() { ClanChat::Open(selectedClan); }
 
 void ClansManager::GetClans() {
   if (Economy::Level() < levelFromMenu) {
@@ -127,7 +127,7 @@ void ClansManager::ShowClans() {
 
 void ClansManager::ShowMyClan() {
   if (!Clans::HasClan()) {
-    clans::Tell({"You Have not any Clan", "شما عضو هیچ اکیپی نیستین"});
+    clans::Tell(clans::noClan);
     return Screen().ShowList();
   }
   SelectClan(Clans::Own(), false);
@@ -139,11 +139,8 @@ void ClansManager::ShowVirarad() { Screen().ShowVirarad(); }
 
 void ClansManager::ShowMembers(const Clan& clan) {
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
-  if (clan.clanId == Clans::Own().clanId) {
-    ShowMyClan();
-  } else {
-    SelectClan(clan, true);
-  }
+  if (clan.clanId != Clans::Own().clanId) return SelectClan(clan, true);
+  ShowMyClan();
   ClanChat::Moderate(clan);
 }
 
@@ -154,7 +151,10 @@ void ClansManager::SelectClan(const Clan& clan, bool requestData) {
   clans::Ask(
       "get_clan_data", {.clanId = clan.clanId},
       [this](const std::string& answer) {
-        log::Guard("get_clan_data Err", [&] { ShowClanData(Clan::Read(Json::Parse(answer))); });
+        log::Guard("get_clan_data Err", [&] {
+          ShowClanData(Clan::Read(Json::Parse(answer)));
+          ClanChat::Moderate(selectedClan);
+        });
       },
       &failure);
 }

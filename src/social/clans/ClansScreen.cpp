@@ -83,7 +83,10 @@ void ClansScreen::Describe(Type& type) {
 
 void ClansScreen::Awake() {
   price->text = UIManager::SetNut(ClansManager::Clan_Price());
-  Clans::changed.Add(*this, [this] { Fill(); });
+  Clans::changed.Add(*this, [this] {
+    Fill();
+    ShowTabs();
+  });
   VideoAddHelper::Instance->SetClansAds(advert);
   if (AdsManager::Instance->clansAds) VideoAddHelper::Instance->ClansNativeBannerAd();
   Fill();
@@ -99,12 +102,20 @@ void ClansScreen::Open(bool isList) {
   if (PresentRoom::IsIn()) return;  // he sat down to play before the answer came
   clanParent->SetActive(isList);
   memberParent->SetActive(!isList);
-  const bool isOwn = !isList && ClansManager::instance->selectedClan.clanId == Clans::Own().clanId;
-  ownTab->SetSilently(isOwn);
-  allTab->SetSilently(!isOwn);
+  ShowTabs();
   tabs->SetActive(!ClansManager::instance->canBackToProfile);
   way->SetActive(ClansManager::instance->canBackToProfile);
   if (!GetObject().IsActive()) UIManager::instance->OpenPanel(GetObject());
+}
+
+bool ClansScreen::ShowsOwn() const {
+  return memberParent->IsActive() && Clans::HasClan() &&
+         ClansManager::instance->selectedClan.clanId == Clans::Own().clanId;
+}
+
+void ClansScreen::ShowTabs() {
+  ownTab->SetSilently(ShowsOwn());
+  allTab->SetSilently(!ShowsOwn());
 }
 
 void ClansScreen::ShowList() { Open(true); }
@@ -121,7 +132,7 @@ void ClansScreen::ShowVirarad() {
 
 void ClansScreen::RefreshClans() {
   clans::Lock("GetRequest", {refresh->GetObject()});
-  ClansManager::instance->GetClans(true, memberParent->IsActive());
+  ClansManager::instance->GetClans(true, ShowsOwn());
 }
 
 }  // namespace veloria

@@ -81,6 +81,8 @@ class ClansScreen : public Component {
  private:
   void Open(bool isList);
   void Fill();
+  void ShowTabs();
+  bool ShowsOwn() const;  // the page of the player's clan
 };
 
 }  // namespace veloria
