@@ -111,7 +111,9 @@ void ClanSeasonBanner::ChangeEndSeasonBanner() {
 void ClanSeasonBanner::Open() {
   const bool isBank = ClanSeason::IsKnown() && ClanSeason::Status() == SeasonStatus::reward &&
                       Clans::Own().IsCreator(Clans::OwnId()) && ClanSeason::OwnReward();
-  ClansManager::instance->OpenPage(isBank ? "bank" : "season");
+  if (isBank) return ClansManager::instance->OpenPage("bank");
+  if (!seasonTimerBanner->link.empty()) seasonTimerBanner->GotoLink();
+  ClansManager::instance->OpenPage("season");
 }
 
 void ClanSeasonBanner::Update() {

@@ -37,7 +37,8 @@ constexpr clans::News failedUse{"clan stone use unSuccessful", clans::tryAgain};
 
 void ClanShopItem::Describe(Type& type) {
   VELORIA_FIELDS(ClanShopItem, chooseBtn, chosenBtn, useBtn, usedBtn, usedTimerText, progressBar);
-  VELORIA_OPTIONAL_FIELDS(ClanShopItem, levelMask, levelMaskNum, limitMask, othersMask, othersText, lit, running);
+  VELORIA_OPTIONAL_FIELDS(ClanShopItem, levelMask, levelMaskNum, limitMask, othersMask, othersText, lit, running,
+                          freeText);
   VELORIA_OPERATIONS(ClanShopItem, Choose, Use);
 }
 
@@ -62,6 +63,7 @@ void ClanShopItem::Init(const Stone& stone) {
       std::to_string(goal.donate) + " / " + std::to_string(goal.maxDonate);
   if (lit) lit->SetActive(isUsed_);
   if (running) running->SetActive(isUsed_);
+  if (freeText) freeText->SetActive(!isUsed_);
   if (levelMask) {
     levelMask->SetActive(!isUsed_ && !isOpen);
     levelMaskNum->text = std::to_string(stone.minStoneLvl);

@@ -23,8 +23,9 @@ class ClanShopItem : public Component {
   Ref<Object> limitMask;
   Ref<Object> othersMask;  // of the special stone, which needs all others
   Ref<Text> othersText;
-  Ref<Object> lit;      // while the stone runs
-  Ref<Object> running;  // the word that says so
+  Ref<Object> lit;       // while the stone runs
+  Ref<Object> running;   // the word that says so
+  Ref<Object> freeText;  // of the special stone, in the same place
 
   void Init(const Stone& stone);
   void Choose();
