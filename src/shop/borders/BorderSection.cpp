@@ -35,7 +35,9 @@ void BorderSection::Fill() {
     if (i < borders.size()) tile.Get<LegendaryBorderItem>().Init(borders[i]);
   }
   noContent->SetActive(borders.empty());
-  prestigeBtn->SetActive(ExpManager::instance->IsPrestigeOffered());
 }
+
+// It is sold once a level, above this page.
+void BorderSection::Update() { prestigeBtn->SetActive(ExpManager::instance->IsPrestigeOffered()); }
 
 }  // namespace veloria

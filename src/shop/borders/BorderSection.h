@@ -14,6 +14,7 @@ class BorderSection : public Component {
   void OpenPrestige();
   void Awake() override;
   void OnEnable() override { Fill(); }
+  void Update() override;
   static void Describe(Type& type);
 
  private:
