@@ -32,12 +32,13 @@ void OnlineUIManager::Describe(Type& type) {
 void OnlineUIManager::Awake() {
   InitCategories();
   OnlineDoor::counted.Add(*this, [this] { ShowCounters(); });
-  OnlineDoor::categoriesTuned.Add(*this, [this](const Challenge& categories) { TuneCategories(categories); });
+  OnlineDoor::categoriesTuned.Add(*this, [this] { TuneCategories(); });
   OnlineDoor::seasonTold.Add(*this, [this] { InitDuelsMode(); });
   Clans::changed.Add(*this, [this] { InitDuelsMode(); });
   OnlineDoor::pinged.Add(*this, [this](int milliseconds) { ShowPing(milliseconds); });
   allPlayersObj->SetActive(false);
-  // Who came in by an invitation was counted before he ever saw the lobby.
+  // The back end was heard before there was a lobby.
+  TuneCategories();
   if (OnlineDoor::counters.allPlayers > 0) ShowCounters();
   ShowPing(-1);
   InitDuelsMode();
@@ -102,8 +103,8 @@ Routine OnlineUIManager::PlayCategoryAnimation() {
   }
 }
 
-void OnlineUIManager::TuneCategories(const Challenge& categories) {
-  for (const CategoryModel& tuned : MapCatalogue::ReadCategories(categories)) {
+void OnlineUIManager::TuneCategories() {
+  for (const CategoryModel& tuned : MapCatalogue::ReadCategories(OnlineDoor::categories)) {
     for (const Ref<CategoryItem>& item : categoryItems) {
       if (item->model.id != tuned.id) continue;
       for (CategoryModel* known : {&item->model, &hotCategory->model}) {

@@ -42,7 +42,7 @@ class OnlineUIManager : public Component {
   void InitCategories();
   void SetHotCategory(const CategoryItem& item);
   // Takes over what the back end says now about single categories.
-  void TuneCategories(const Challenge& categories);
+  void TuneCategories();
   void ShowCounters();
   // Opens the wars of the clans to who may take part.
   void InitDuelsMode();

@@ -45,12 +45,13 @@ struct OnlineDoor {
   static inline Event<> opened;                    // the lobby is to be shown
   static inline models::CounterResponse counters;  // who plays where
   static inline Event<> counted;
-  static inline Event<int> pinged;                        // milliseconds, -1 without a connection
-  static inline Event<const Challenge&> categoriesTuned;  // the back end has opened or closed some
-  static inline Event<const std::string&> left;           // this map has to cool down
-  static inline bool isTest = false;                      // developers' connections go to the test server
-  static inline bool needsUpdate = false;                 // the servers speak a newer protocol
-  static inline bool hasMatches = false;  // the match server lets the player in; its maps are covered else
+  static inline Event<int> pinged;     // milliseconds, -1 without a connection
+  static inline Challenge categories;  // those that the back end has opened or closed
+  static inline Event<> categoriesTuned;
+  static inline Event<const std::string&> left;  // this map has to cool down
+  static inline bool isTest = false;             // developers' connections go to the test server
+  static inline bool needsUpdate = false;        // the servers speak a newer protocol
+  static inline bool hasMatches = false;         // the match server lets the player in; its maps are covered else
   static inline Event<> matchesTold;
   static inline std::map<std::string, int> matchCounts;  // so many play on each of them
   static inline ClanWarSeason season;

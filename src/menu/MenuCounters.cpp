@@ -5,7 +5,6 @@
 #include "engine/draw/Text.h"
 #include "launch/StartSteps.h"
 #include "menu/CoinMove.h"
-#include "menu/MenuWidgets.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
@@ -48,7 +47,6 @@ void MenuCounters::SetLucky() {
 
 void MenuCounters::SetLevel() {
   for (const Ref<Text>& label : level) label->text = std::to_string(Economy::Level());
-  if (MenuWidgets::instance) MenuWidgets::instance->ActiveLeaderboard();  // it opens at a level
 }
 
 void MenuCounters::SetTicketDonate() {

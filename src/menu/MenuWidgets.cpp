@@ -1,6 +1,5 @@
 #include "menu/MenuWidgets.h"
 
-#include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
@@ -16,10 +15,6 @@ VELORIA_COMPONENT(MenuWidgets)
 
 namespace {
 
-constexpr int rankedLevel = 2;
-
-bool HasRanking() { return GameSettings::Setting("lb_active", 0) == 1; }
-
 const bool arePlugged =
     StartSteps::Plug("UIManager.SetOnlinePlayersObjectInOnlineMenu",
                      [] { MenuWidgets::instance->SetOnlinePlayersObjectInOnlineMenu(); }) &&
@@ -31,39 +26,26 @@ void MenuWidgets::Awake() {
   instance = this;
   ShowVersion();
   SetPublisherOptions();
-  ActiveLeaderboard();
 }
 
 void MenuWidgets::Describe(Type& type) {
-  VELORIA_FIELDS(MenuWidgets, version, onlineButton, underMaintain, lbBtn, lbLb, onlinePlayersIngame, withWhom);
+  VELORIA_FIELDS(MenuWidgets, version, onlineButton, underMaintain, onlineGuide, onlinePlayersIngame, withWhom);
   VELORIA_OPTIONAL_FIELDS(MenuWidgets, citySectionShortcut);
-  VELORIA_OPERATIONS(MenuWidgets, SayUnderMaintenance, SayRankingClosed);
+  VELORIA_OPERATIONS(MenuWidgets, SayUnderMaintenance);
 }
 
 void MenuWidgets::ShowVersion() { version->text = std::string(Application::Version()) + " v"; }
 
 void MenuWidgets::SetPublisherOptions() {
-  const bool isOpen = GameSettings::OnlineActive() != 0 || GameSettings::IsChatAdmin();
+  const bool isOpen = GameSettings::IsOnlineOpen();
   onlineButton->interactable = isOpen;
+  onlineGuide->SetActive(isOpen);
   underMaintain->SetActive(!isOpen);
 }
 
 void MenuWidgets::SayUnderMaintenance() {
   UIManager::instance->OpenErrorPanel("Online games can't be reached now. Offline games are always open.",
                                       "بازی آنلاین اکنون در دسترس نیست. بازی آفلاین همیشه باز است.");
-}
-
-void MenuWidgets::SayRankingClosed() {
-  if (!HasRanking()) return UIManager::instance->ComingSoon();
-  const std::string level = std::to_string(rankedLevel);
-  UIManager::instance->OpenErrorPanel("The rankings open at level " + level,
-                                      "جدول برترین‌ها در سطح " + level + " باز می‌شود");
-}
-
-void MenuWidgets::ActiveLeaderboard() {
-  const bool isActive = HasRanking() && Economy::Level() >= rankedLevel;
-  for (const Ref<Button>& button : lbBtn) button->interactable = isActive;
-  for (const Ref<Object>& lock : lbLb) lock->SetActive(!isActive);
 }
 
 void MenuWidgets::CheckForCityShortcut() {

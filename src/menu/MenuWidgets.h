@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "engine/Component.h"
 
@@ -19,8 +18,7 @@ class MenuWidgets : public Component {
   Ref<Text> version;
   Ref<Button> onlineButton;
   Ref<Object> underMaintain;  // lies over the online button and says why it can't be used
-  std::vector<Ref<Button>> lbBtn;
-  std::vector<Ref<Object>> lbLb;  // the locks on those
+  Ref<Object> onlineGuide;    // points at it
   Ref<Object> citySectionShortcut;
   Ref<Translation> onlinePlayersIngame;
   Ref<Object> withWhom;  // in its place while nobody knows how many there are
@@ -28,9 +26,6 @@ class MenuWidgets : public Component {
   void ShowVersion();
   void SetPublisherOptions();
   void SayUnderMaintenance();
-  // Why the rankings can't be seen yet.
-  void SayRankingClosed();
-  void ActiveLeaderboard();
   void CheckForCityShortcut();
   void SetOnlinePlayersObjectInOnlineMenu();
   // So many people are there now.

@@ -29,6 +29,8 @@ void LevelLock::Awake() {
   levelReached.Add(*this, [this] { OnEnable(); });
 }
 
-void LevelLock::OnEnable() { lock->SetActive(Economy::Level() < level); }
+bool LevelLock::IsClosed() const { return Economy::Level() < level; }
+
+void LevelLock::OnEnable() { lock->SetActive(IsClosed()); }
 
 }  // namespace veloria

@@ -10,6 +10,8 @@ class LevelLock : public Component {
   int level = 1;
   Ref<Object> lock;
 
+  virtual bool IsClosed() const;
+
   void Awake() override;
   void OnEnable() override;
   static void Describe(Type& type);

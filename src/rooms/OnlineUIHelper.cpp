@@ -10,6 +10,7 @@
 #include "maps/OnlineDoor.h"
 #include "maps/ServerUtil.h"
 #include "matches/Matches.h"
+#include "menu/MenuWidgets.h"
 #include "online/entry/EntryFee.h"
 #include "player/LastGames.h"
 #include "player/PresentGame.h"
@@ -23,6 +24,7 @@
 #include "rooms/visitors/VisitorReactions.h"
 #include "rooms/zoruzada/ZoruZadaUI.h"
 #include "seats/BasePlayer.h"
+#include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -55,7 +57,7 @@ void OnlineUIHelper::Awake() {
   instance = this;
   OnlineDoor::enter = [] { instance->ConnectToLobby(); };
   OnlineDoor::connect = [](const std::string& serverId, std::function<void()> onReady) {
-    instance->ConnectToCategory(serverId, std::move(onReady));
+    if (instance->MayEnter()) instance->ConnectToCategory(serverId, std::move(onReady));
   };
   OnlineDoor::openOnlineMap = [](const OnlineGameModeInfo& map) {
     // Who plays again comes with the settings of his last table.
@@ -88,7 +90,8 @@ Online& OnlineUIHelper::GetOnline() {
     online_->session.onOnlineData.Add(*ChatManager::instance,
                                       [](const OnlineData& data) { ChatManager::instance->FollowRights(data); });
     online_->session.onOnlineData.Add(*this, [](const OnlineData& data) {
-      OnlineDoor::categoriesTuned.Invoke(data.categories);
+      OnlineDoor::categories = data.categories;
+      OnlineDoor::categoriesTuned.Invoke();
       OnlineDoor::season = {data.isSeasonActive, data.seasonMapType};
       OnlineDoor::seasonTold.Invoke();
     });
@@ -129,7 +132,15 @@ void OnlineUIHelper::CloseCover() {
 
 // --- The way in ---
 
+bool OnlineUIHelper::MayEnter() {
+  if (GameSettings::IsOnlineOpen()) return true;
+  CloseCover();
+  MenuWidgets::instance->SayUnderMaintenance();
+  return false;
+}
+
 void OnlineUIHelper::ConnectToLobby() {
+  if (!MayEnter()) return;
   isInside_ = true;
   isReturning_ = false;
   GetOnline().session.ConnectToServer();
@@ -142,6 +153,7 @@ void OnlineUIHelper::ConnectToCategory(const std::string& serverId, std::functio
 }
 
 void OnlineUIHelper::ConnectToTable(std::function<void()> onAllowed) {
+  if (!MayEnter()) return;
   isInside_ = isReturning_ = true;
   GetOnline().session.ConnectToServer(std::move(onAllowed));
 }
@@ -195,9 +207,11 @@ void OnlineUIHelper::CheckRejoin() {
 
 void OnlineUIHelper::LongRejoin(const OnlineGameModeInfo& map) {
   mayReturn_ = true;  // if this fails
-  ConnectToTable([this, map] {
+  isInside_ = isReturning_ = true;
+  const auto rejoin = [this, map] {
     ConnectToCategory(RejoinRecord::serverId.Get(), [this, map] { online_->games.RejoinRoom(map); });
-  });
+  };
+  GetOnline().session.ConnectToServer(rejoin, OnlineSession::Way::Back);
 }
 
 // --- Messages ---

@@ -89,6 +89,8 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   static void Describe(Type& type);
 
  private:
+  // Whether online play is open; tells the player if it isn't.
+  bool MayEnter();
   // The match server, if maps of the lobby belong to it.
   void ConnectToMatches();
   void Close();

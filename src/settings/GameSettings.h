@@ -15,6 +15,8 @@ enum class PrivateChatPermissibilityType { None, All, FriendsOnly };
 class GameSettings : public Configuration {
  public:
   // --- From the app configuration ---
+  // Moderators play online while it is closed to others.
+  static bool IsOnlineOpen() { return OnlineActive() != 0 || IsChatAdmin(); }
   static bool Is_King();  // this player is the season's king
   static bool ChekKing(const std::string& idToChek);
   static std::string KingID() { return Setting("king_id", std::string()); }

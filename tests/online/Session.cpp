@@ -11,7 +11,7 @@ using testing::ElementsAre;
 class SessionTest : public ServicesTest {
  protected:
   // What the player is told, and whether he gets in.
-  std::vector<std::string> Ask(int status, const std::string& data) {
+  std::vector<std::string> Ask(int status, const std::string& data, OnlineSession::Way way = OnlineSession::Way::In) {
     Preferences::DeleteAll();
     const std::string body = Json(Json::Record{{"data", data}}).Write();
     Serve([=](const Received&, Line& line) { line.Answer(status, body); });
@@ -20,7 +20,7 @@ class SessionTest : public ServicesTest {
     Online online(screens, service);
     bool isRefused = false, isDone = false;
     online.session.onRefused.Add([&] { isRefused = true; });
-    online.session.ConnectToServer([&] { isDone = true; });
+    online.session.ConnectToServer([&] { isDone = true; }, way);
     StepUntil([&] { return isRefused || isDone; });
     EXPECT_EQ(online.session.IsAllowed(), isDone);
     screens.lines.erase(screens.lines.begin());  // that he has to wait
@@ -32,6 +32,7 @@ TEST_F(SessionTest, TheBackEndSaysWhoMayComeIn) {
   VelorServices::Setting().useHttpRetry = false;
   EXPECT_THAT(Ask(200, R"({"is_online_active": true, "client_status": "mute_chat"})"), ElementsAre("lobby"));
   EXPECT_THAT(Ask(200, R"({"is_online_active": false})"), ElementsAre("You Can't Play Now!"));
+  EXPECT_THAT(Ask(200, R"({"is_online_active": false})", OnlineSession::Way::Back), ElementsAre("lobby"));
   EXPECT_THAT(Ask(200, "ok"), ElementsAre("Connection Error!"));
 
   EXPECT_THAT(Ask(200, R"({"is_online_active": true, "client_status": "banned", "ban_reason_en": "Rude"})"),

@@ -34,8 +34,9 @@ std::optional<OnlineData> ReadBan(const std::string& reply) {
 
 }  // namespace
 
-void OnlineSession::ConnectToServer(std::function<void()> onDone) {
+void OnlineSession::ConnectToServer(std::function<void()> onDone, Way way) {
   onDone_ = std::move(onDone);
+  way_ = way;
   actions_.canOpenOnlineMode = true;
   core_.screens.ShowWaitPage({"در حال اتصال به بخش آنلاین ...", "Connecting to the online lobby ..."});
   question_ = std::make_shared<char>();
@@ -66,7 +67,7 @@ void OnlineSession::OnReply(const OnlineData& data) {
   core_.settings = OnlineSettings(Configuration::AppData());
   if (data.clientStatus == OnlineData::Status::Banned) return SetBanStatus(data);
   // Who keeps order in the global chat gets in while online play is closed.
-  if (!data.isOnlineActive && !GameSettings::IsChatAdmin()) {
+  if (!data.isOnlineActive && way_ == Way::In && !GameSettings::IsChatAdmin()) {
     return Refuse("بخش آنلاین در دسترس نیست!", "You Can't Play Now!");
   }
   if (!IsNewEnough(VelorNetConfig::Shipped().appVersion, core_.settings.onlineVersion)) {

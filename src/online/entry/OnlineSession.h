@@ -11,8 +11,10 @@ class OnlineSession {
  public:
   OnlineSession(OnlineCoreManager& core, OnlineActionsManager& actions) : core_(core), actions_(actions) {}
 
+  // The way back into a running game, whose fee is paid, stays open when online play is closed.
+  enum class Way { In, Back };
   // Asks, and opens the online lobby if he may; `onDone` is called then. Otherwise he is told why not.
-  void ConnectToServer(std::function<void()> onDone = {});
+  void ConnectToServer(std::function<void()> onDone = {}, Way way = Way::In);
   // As of the last answer.
   bool IsAllowed() const { return isAllowed_; }
 
@@ -32,6 +34,7 @@ class OnlineSession {
   OnlineCoreManager& core_;
   OnlineActionsManager& actions_;
   std::function<void()> onDone_;
+  Way way_ = Way::In;
   bool isAllowed_ = false;
   std::shared_ptr<char> question_;  // the one that is being answered
 };

@@ -1,0 +1,34 @@
+#include "social/boards/RankingLock.h"
+
+#include "economy/Economy.h"
+#include "engine/Describe.h"
+#include "settings/GameSettings.h"
+#include "social/boards/LeaderBoard.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(RankingLock)
+
+namespace {
+
+// -1 closes them for everybody.
+bool AreRankingsThere() { return GameSettings::Setting("lb_active", 0) == 1 && LeaderBoard::LeaderboardLevel() != -1; }
+
+}  // namespace
+
+void RankingLock::Describe(Type& type) {
+  LevelLock::Describe(type);
+  VELORIA_OPERATIONS(RankingLock, SayWhy);
+}
+
+bool RankingLock::IsClosed() const { return !AreRankingsThere() || Economy::Level() < LeaderBoard::LeaderboardLevel(); }
+
+void RankingLock::SayWhy() {
+  if (!AreRankingsThere()) return UIManager::instance->ComingSoon();
+  const std::string opening = std::to_string(LeaderBoard::LeaderboardLevel());
+  UIManager::instance->OpenErrorPanel("The rankings open at level " + opening,
+                                      "جدول برترین‌ها در سطح " + opening + " باز می‌شود");
+}
+
+}  // namespace veloria

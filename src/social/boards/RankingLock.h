@@ -1,0 +1,16 @@
+#pragma once
+
+#include "progression/LevelLock.h"
+
+namespace veloria {
+
+// The lock on a way to the rankings, whose level the configuration says.
+class RankingLock : public LevelLock {
+ public:
+  void SayWhy();
+
+  bool IsClosed() const override;
+  static void Describe(Type& type);
+};
+
+}  // namespace veloria
