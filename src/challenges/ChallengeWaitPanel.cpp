@@ -3,6 +3,7 @@
 #include "challenges/ChallengeNews.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
+#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "rewards/RewardTile.h"
 #include "rewards/Rewards.h"
@@ -27,8 +28,9 @@ void ChallengeWaitPanel::OnEnable() {
   entryFee->text = UIManager::SetNut(ChallengeManager::instance->EntryFee());
   rewards->DestroyChildren();
   for (const Challenge::Step& step : challenge.steps) {
-    const std::vector<GiftPanelReward> prizes = Rewards::Read(step.rewards);
-    if (!prizes.empty()) AddReward(*rewards, prizes.front(), "main/reward-preview");
+    const std::vector<GiftPanelReward> brings = Rewards::Read(step.rewards);
+    if (brings.empty()) continue;
+    ShowRewards(Instantiate("main/step-rewards", rewards.Get()), brings, "main/reward-small");
   }
   ShowPhase();
   StartRoutine(CountDown());
