@@ -1,5 +1,6 @@
 #include "models/backend/Replies.h"
 #include "server/api/Features.h"
+#include "server/auctions/Auctions.h"
 #include "server/chat/Closing.h"
 
 namespace veloria::server {
@@ -7,6 +8,7 @@ namespace veloria::server {
 namespace {
 
 Reply GetConfiguration(const Call& call) {
+  auctions::Announce(call.core);
   Json application = call.core.configuration.Application(call.core.Now());
   chat::MarkClosed(call.core, application);
   return {application.Write()};

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "server/configuration/Records.h"
 #include "server/players/Gifts.h"
 #include "server/push/Inbox.h"
 #include "server/push/Push.h"
@@ -36,15 +37,42 @@ void Settle(Core& core) {
   }
 }
 
+// The catalogue's avatars that no shop sells.
+const std::vector<int>& UniqueAvatars() {
+  static const std::vector<int> avatars = [] {
+    const Json catalogue = configuration::ReadFile(VELORIA_COSMETICS);
+    std::vector<int> unique;
+    for (const Json& avatar : catalogue["avatars"].Entries()) {
+      if (avatar.Get("unique", false)) unique.push_back(avatar["id"].As<int>());
+    }
+    return unique;
+  }();
+  return avatars;
+}
+
+std::int64_t BeginOfWeek(const Core& core) { return (core.Now() - firstMonday) / week * week + firstMonday; }
+
+// The avatar of this week's auction, or else the first that wasn't there yet. Null when there is none, also on Sundays.
+Json AvatarOfWeek(Core& core) {
+  const std::int64_t begin = BeginOfWeek(core);
+  const Json known = core.database.First("SELECT * FROM auctions WHERE begins_at = ?", {begin});
+  if (!known.IsNull()) return known["ends_at"].As<std::int64_t>() > core.Now() ? known["avatar"] : Json();
+  if (core.Now() >= begin + week - day) return {};
+  for (const int avatar : UniqueAvatars()) {
+    if (core.database.First("SELECT 1 FROM auctions WHERE avatar = ?", {avatar}).IsNull()) return avatar;
+  }
+  return {};
+}
+
 // The week's auction, which begins with the first question for it.
 Json Present(Core& core) {
   Settle(core);
-  const Json avatar = core.configuration.Setting("avatar_auction_id");
-  if (avatar.IsNull() || avatar.As<std::string>().empty()) return {};
-  const std::int64_t begin = (core.Now() - firstMonday) / week * week + firstMonday;
+  const Json avatar = AvatarOfWeek(core);
+  if (avatar.IsNull()) return {};
+  const std::int64_t begin = BeginOfWeek(core);
   core.database.Query("INSERT OR IGNORE INTO auctions (begins_at, ends_at, avatar) VALUES (?, ?, ?)",
-                      {begin, begin + week - day, avatar.As<int>()});
-  return core.database.First("SELECT * FROM auctions WHERE begins_at = ? AND is_settled = 0", {begin});
+                      {begin, begin + week - day, avatar});
+  return core.database.First("SELECT * FROM auctions WHERE begins_at = ?", {begin});
 }
 
 int BaseBid(const Core& core) { return core.configuration.Setting("avatar_auction_base_bid").As<int>(); }
@@ -60,6 +88,11 @@ void Prepare(Core& core) {
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, name TEXT NOT NULL, bid INTEGER NOT NULL,"
       " PRIMARY KEY (auction, bid))");
   core.database.Query("CREATE INDEX IF NOT EXISTS auction_bids_of_player ON auction_bids (player)");
+}
+
+void Announce(Core& core) {
+  const Json avatar = AvatarOfWeek(core);
+  core.configuration.Set("avatar_auction_id", avatar.IsNull() ? "" : avatar.As<std::string>());
 }
 
 Json Describe(Core& core) {

@@ -6,8 +6,11 @@
 
 namespace veloria::server::auctions {
 
-// Each week the avatar of the setting "avatar_auction_id" goes to who bids most tickets for it.
+// Each week one of the avatars of which there is only one goes to who bids most tickets for it, until all were there.
 void Prepare(Core& core);
+
+// Writes the week's avatar into the setting "avatar_auction_id", which is empty when there is none.
+void Announce(Core& core);
 
 // The present auction as the game reads it; null when there is none. Those that are over are settled first: the winner
 // finds his avatar in the inbox, to be paid with what he has bid.

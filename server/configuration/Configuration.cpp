@@ -191,4 +191,9 @@ Json Configuration::Setting(std::string_view key) const {
   return setting ? *setting : Json();
 }
 
+void Configuration::Set(const std::string& key, Json value) {
+  const std::lock_guard lock(settings);
+  application_.At("data").Set(key, std::move(value));
+}
+
 }  // namespace veloria::configuration

@@ -34,6 +34,8 @@ class Configuration {
 
   // One setting of the app configuration's `data`, null when it is missing.
   Json Setting(std::string_view key) const;
+  // Changes it until the services end.
+  void Set(const std::string& key, Json value);
 
   // Makes a player a moderator until the services end.
   void Appoint(const std::string& player);

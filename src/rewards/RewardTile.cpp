@@ -49,10 +49,6 @@ void RewardTile::Show(const GiftPanelReward& reward) {
 
 void RewardTile::DownloadSticker() { stickers->SetData(stickerPackId_); }
 
-void AddReward(Object& parent, const GiftPanelReward& reward, const std::string& tileTemplate) {
-  Instantiate(tileTemplate, &parent).Get<RewardTile>().Show(reward);
-}
-
 void ShowRewards(Object& parent, const std::vector<GiftPanelReward>& rewards, const std::string& tileTemplate) {
   parent.DestroyChildren();
   std::map<GiftRewardType, RewardTile*> tiles;

@@ -32,7 +32,6 @@ class RewardTile : public Component {
   int stickerPackId_ = 0;
 };
 
-void AddReward(Object& parent, const GiftPanelReward& reward, const std::string& tileTemplate);
 // Fills a row or grid with a tile for each reward that can be shown. Several of one kind share one: the last counts.
 void ShowRewards(Object& parent, const std::vector<GiftPanelReward>& rewards, const std::string& tileTemplate);
 

@@ -56,6 +56,30 @@ TEST_F(ShopTest, TheHighestBidWinsTheAvatar) {
   EXPECT_EQ(letters[0]["link"], Json("320"));
 }
 
+TEST_F(ShopTest, EachUniqueAvatarIsAuctionedOnce) {
+  Player shirin(*services, "one");
+  constexpr std::int64_t day = 24 * 3600;
+  const std::int64_t now = services->Shared().Now();
+  const std::int64_t monday = (now - 4 * day) / (7 * day) * 7 * day + (4 + 7) * day;
+  Client device = Api();
+  device.token = services->Shared().configuration.ProductToken();
+  const auto announced = [&] {
+    const Json application = Json::Parse(device.Send("GET", "sync/").Data());
+    return Json::Parse(application["data"].As<std::string>())["avatar_auction_id"].As<std::string>();
+  };
+  SetClock(std::chrono::seconds(monday - day / 2 - now));
+  EXPECT_EQ(announced(), "") << "an auction that begins on Sunday would be over";
+  std::set<std::string> seen;
+  for (int week = 0;; ++week) {
+    SetClock(std::chrono::seconds(monday + day + week * 7 * day - now));
+    const std::string avatar = announced();
+    if (avatar.empty()) break;
+    EXPECT_TRUE(seen.insert(avatar).second) << avatar;
+    EXPECT_EQ(Json::Parse(Ask(shirin))["auction_id"], Json(avatar));
+  }
+  EXPECT_GT(seen.size(), 1u);
+}
+
 TEST_F(ShopTest, ACopyThatIsSoldIsMissingForAll) {
   Player shirin(*services, "one");
   Player farhad(*services, "two");

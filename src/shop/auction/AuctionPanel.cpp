@@ -54,9 +54,9 @@ void AuctionPanel::Show() {
   const auto& bids = manager.auction.bids;
   yourBid->text = UIManager::SetNut(manager.bid);
   timer->text = UniqueAvatarManager::TimerText(manager.endTime);
-  // The rest changes with the bids alone, not every second.
-  const std::size_t state = bids.empty() ? 0 : static_cast<std::size_t>(bids.front().bid);
-  if (std::exchange(shownBids_, state) == state) return;
+  // The rest changes with the avatar and its bids alone, not every second.
+  const std::pair state(manager.auction.avatar, bids.empty() ? 0 : bids.front().bid);
+  if (std::exchange(shown_, state) == state) return;
   avatar->picture = AvatarUtil::GetAvatarSpriteById(manager.auction.avatar);
   lastBid->text = UIManager::SetNut(manager.auction.last_bid);
   fonts->SetActive(bids.empty());

@@ -42,7 +42,7 @@ class AuctionPanel : public Component {
   void Show();
   Routine LetRest();
 
-  std::size_t shownBids_ = ~std::size_t{};
+  std::pair<int, int> shown_{-1, -1};  // the avatar and its highest bid
 };
 
 // The way there, shown while an auction runs.
