@@ -18,7 +18,9 @@ namespace {
 // The preferences must be open before anything wakes, and nobody else may write them.
 std::unique_ptr<FolderLock> Prepare(const Game::Options& options) {
   Application::Start(options.application);
-  return std::make_unique<FolderLock>(Application::DataFolder());
+  auto lock = std::make_unique<FolderLock>(Application::DataFolder());
+  if (!options.window.isOffscreen) Reminders::UseDesktopTimers(Application::DeviceId(), Application::DataFolder());
+  return lock;
 }
 
 }  // namespace

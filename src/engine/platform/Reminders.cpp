@@ -1,6 +1,5 @@
 #include "engine/platform/Reminders.h"
 
-#include <spawn.h>
 #include <sys/wait.h>
 
 #include <set>
@@ -8,9 +7,9 @@
 
 #include "base/Json.h"
 #include "base/Log.h"
+#include "engine/platform/DesktopTimers.h"
 #include "engine/platform/Files.h"
-
-extern char** environ;
+#include "engine/platform/Programs.h"
 
 namespace veloria {
 
@@ -20,6 +19,7 @@ struct Plans {
   std::string path;
   std::vector<Reminders::Reminder> waiting;
   std::set<int> shown;  // since the start of the program
+  std::unique_ptr<DesktopTimers> timers;
 };
 
 Plans& ThePlans() {
@@ -39,6 +39,7 @@ void Save() {
                                 {"repeat", reminder.repeatSeconds}});
   }
   log::Guard("Reminders", [&] { WriteFile(state.path, Json(std::move(list)).WriteIndented()); });
+  if (state.timers) state.timers->Keep(state.waiting);
 }
 
 // Moves a repeated one to its next time after now; false for one that has no other time.
@@ -48,30 +49,11 @@ bool MoveOn(Reminders::Reminder& reminder, std::int64_t now) {
   return true;
 }
 
-// The desktop reads the text as markup, in which a player's name must not count.
-std::string WithoutMarkup(const std::string& text) {
-  std::string plain;
-  for (const char c : text) {
-    if (c == '&') {
-      plain += "&amp;";
-    } else if (c == '<') {
-      plain += "&lt;";
-    } else {
-      plain += c;
-    }
-  }
-  return plain;
-}
-
 void ShowOnDesktop(const Reminders::Reminder& reminder) {
-  std::string words[] = {"notify-send", "--app-name=Veloria", "--", reminder.title, WithoutMarkup(reminder.text)};
-  char* pointers[] = {words[0].data(), words[1].data(), words[2].data(), words[3].data(), words[4].data(), nullptr};
-  pid_t process = 0;
-  if (posix_spawnp(&process, pointers[0], nullptr, nullptr, pointers, environ) != 0) {
-    log::Info("This desktop shows no reminders: notify-send is missing");
-    return;
-  }
-  std::thread([process] { waitpid(process, nullptr, 0); }).detach();
+  const auto process = StartProgram(
+      {"notify-send", "--app-name=Veloria", "--", reminder.title, Reminders::WithoutMarkup(reminder.text)});
+  if (!process) return log::Info("This desktop shows no reminders: notify-send is missing");
+  std::thread([id = *process] { waitpid(id, nullptr, 0); }).detach();
 }
 
 }  // namespace
@@ -91,6 +73,13 @@ void Reminders::Open(const std::string& folder, std::int64_t now) {
       if (reminder.time > now || MoveOn(reminder, now)) state.waiting.push_back(std::move(reminder));
     }
   });
+}
+
+void Reminders::UseDesktopTimers(const std::string& player, const std::string& folder) {
+  if (!DesktopTimers::AreThere()) return;
+  Plans& state = ThePlans();
+  state.timers = std::make_unique<DesktopTimers>(player, folder);
+  state.timers->Keep(state.waiting);
 }
 
 void Reminders::Schedule(Reminder reminder) {
@@ -129,6 +118,20 @@ void Reminders::ShowDue(std::int64_t now) {
     state.shown.insert(reminder.id);
     log::Guard("Reminders", [&] { shower(reminder); });
   }
+}
+
+std::string Reminders::WithoutMarkup(const std::string& text) {
+  std::string plain;
+  for (const char c : text) {
+    if (c == '&') {
+      plain += "&amp;";
+    } else if (c == '<') {
+      plain += "&lt;";
+    } else {
+      plain += c;
+    }
+  }
+  return plain;
 }
 
 }  // namespace veloria

@@ -6,8 +6,9 @@
 
 namespace veloria {
 
-// Notifications that this device shows at a set time. Those that wait are kept in the data folder, but shown only while
-// the program runs: what falls due in between is left out.
+// Notifications that this device shows at a set time. Those that wait are kept in the data folder, and shown by the
+// program while it runs. In between the desktop's timers show them, where there are some; the program never comes late
+// with one.
 class Reminders {
  public:
   struct Reminder {
@@ -21,6 +22,8 @@ class Reminders {
 
   // Reads what this folder keeps.
   static void Open(const std::string& folder, std::int64_t now);
+  // Hands them to the desktop's own timers, too. Tests and scripts don't, since these lie in the user's folder.
+  static void UseDesktopTimers(const std::string& player, const std::string& folder);
   // Takes the place of one with the same id.
   static void Schedule(Reminder reminder);
   // Forgets it, whether it waits or was shown.
@@ -28,6 +31,9 @@ class Reminders {
   static Status StatusOf(int id);
   // Called once a frame with the wall clock's time.
   static void ShowDue(std::int64_t now);
+
+  // A desktop reads the text as markup, in which a player's name must not count.
+  static std::string WithoutMarkup(const std::string& text);
 
   // Shows one; by default the desktop does. Tests and scripts take its place.
   static std::function<void(const Reminder&)> shower;

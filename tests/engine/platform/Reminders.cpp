@@ -12,7 +12,9 @@ namespace veloria {
 namespace {
 
 using Status = Reminders::Status;
+using testing::AllOf;
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 class RemindersTest : public testing::Test {
  protected:
@@ -59,18 +61,61 @@ TEST_F(RemindersTest, WaitOverARestartButNeverComeLate) {
   EXPECT_THAT(shown, ElementsAre("later", "daily"));
 }
 
-TEST_F(RemindersTest, TheDesktopGetsPlainText) {
-  const std::string program = folder + "/notify-send";
-  const std::string told = folder + "/told";
-  std::ofstream(program) << "#!/bin/sh\nprintf '%s|' \"$@\" > " << told << ".new\nmv " << told << ".new " << told
-                         << "\n";
-  std::filesystem::permissions(program, std::filesystem::perms::owner_all);
+// Programs of the desktop, which this test plays.
+class DesktopRemindersTest : public RemindersTest {
+ protected:
+  void SetUp() override {
+    RemindersTest::SetUp();
+    std::filesystem::create_directories(folder + "/systemd/private");
+    setenv("PATH", (folder + ":" + path).c_str(), 1);
+    setenv("XDG_RUNTIME_DIR", folder.c_str(), 1);
+    setenv("XDG_CONFIG_HOME", folder.c_str(), 1);
+  }
+  void TearDown() override {
+    Reminders::Open(folder, 0);
+    setenv("PATH", path.c_str(), 1);
+    unsetenv("XDG_RUNTIME_DIR");
+    unsetenv("XDG_CONFIG_HOME");
+    RemindersTest::TearDown();
+  }
+  // A program that writes down the words that it gets.
+  void Install(const std::string& name) {
+    std::ofstream(folder + "/" + name) << "#!/bin/sh\ncd '" << folder << "'\n(cat told; printf '%s|' \"$@\"; echo) "
+                                       << ">told.new 2>/dev/null\nmv told.new told\n";
+    std::filesystem::permissions(folder + "/" + name, std::filesystem::perms::owner_all);
+  }
+  std::string Told() { return ReadFile(folder + "/told").value_or(""); }
+  std::string Unit(const std::string& name) { return ReadFile(folder + "/systemd/user/" + name).value_or(""); }
   const std::string path = std::getenv("PATH");
-  setenv("PATH", (folder + ":" + path).c_str(), 1);
+};
+
+TEST_F(DesktopRemindersTest, GetsPlainText) {
+  Install("notify-send");
   usual({.title = "--a; b", .text = "<b>Sara</b> & $(c)"});
-  setenv("PATH", path.c_str(), 1);
-  for (int i = 0; i < 500 && !std::filesystem::exists(told); ++i) usleep(10'000);
-  EXPECT_EQ(ReadFile(told).value_or(""), "--app-name=Veloria|--|--a; b|&lt;b>Sara&lt;/b> &amp; $(c)|");
+  for (int i = 0; i < 500 && Told().empty(); ++i) usleep(10'000);
+  EXPECT_EQ(Told(), "--app-name=Veloria|--|--a; b|&lt;b>Sara&lt;/b> &amp; $(c)|\n");
+}
+
+TEST_F(DesktopRemindersTest, RemindsWhileTheGameIsClosed) {
+  Install("systemctl");
+  Reminders::Schedule({.id = 1, .title = "cancelled", .time = 1'900'000'000});
+  Reminders::Schedule({.id = 2,
+                       .title = "5% \"off\"\nExecStart=x",
+                       .text = "$HOME <i>\\",
+                       .time = 1'900'000'000,
+                       .repeatSeconds = 100});
+  Reminders::UseDesktopTimers("sara", folder + "/her data");
+  Reminders::Cancel(1);
+  Reminders::Open(folder, 0);  // ends when the desktop knows all
+  EXPECT_EQ(Told(),
+            "--user|--quiet|enable|--now|veloria-sara-1.timer|veloria-sara-2.timer|\n"
+            "--user|--quiet|disable|--now|veloria-sara-1.timer|\n"
+            "--user|--quiet|enable|--now|veloria-sara-2.timer|\n");
+  EXPECT_EQ(Unit("veloria-sara-1.timer") + Unit("veloria-sara-1.service"), "");
+  EXPECT_THAT(Unit("veloria-sara-2.timer"), HasSubstr("\nOnCalendar=@1900000000\nOnCalendar=@1900000100\n"));
+  EXPECT_THAT(Unit("veloria-sara-2.service"),
+              AllOf(HasSubstr("-- \"5%% \\\"off\\\" ExecStart=x\" \"$HOME &lt;i>\\\\\"\n"),
+                    HasSubstr("\nExecCondition=:flock --nonblock \"" + folder + "/her data/lock\" true\n")));
 }
 
 }  // namespace
