@@ -80,6 +80,10 @@ void Services::AddFolders() {
   folders_["rules"] = [this](auto&, auto&) {
     return WebPage(true, "<pre>" + core_.configuration.Rules("game_rules") + "</pre>");
   };
+  // In place of the game's pages in the social networks.
+  folders_["pages"] = [](auto&, auto&) {
+    return WebPage(true, "<p>به ولوریا خوش آمدید!</p><p>Welcome to Veloria!</p>");
+  };
   folders_["push"] = [this](auto& path, auto& request) { return push::Answer(core_, path, request); };
 }
 

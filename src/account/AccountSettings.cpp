@@ -5,8 +5,8 @@
 #include "account/SmsManager.h"
 #include "account/SocialLinks.h"
 #include "base/Log.h"
-#include "base/WebAddress.h"
 #include "engine/Describe.h"
+#include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
@@ -19,7 +19,7 @@ namespace veloria {
 VELORIA_COMPONENT(AccountSettings)
 
 void AccountSettings::Describe(Type& type) {
-  VELORIA_FIELDS(AccountSettings, smsVerificationBtn, deleteAccountBtn, pageBtn, contactBtn);
+  VELORIA_FIELDS(AccountSettings, smsVerificationBtn, deleteAccountBtn, pageBtn, channelBtn, contactBtn);
   VELORIA_OPERATIONS(AccountSettings, OpenPage, OpenChannel, OpenContactUs, OpenPhone, OnClickDeleteAccount, CopyID);
 }
 
@@ -32,11 +32,13 @@ void AccountSettings::CopyID() { AccountServices::CopyID(); }
 void AccountSettings::OpenPage() {
   SocialLinks::SetStringFlag("Insta");
   SocialLinks::OpenInstagramUrl();
+  CheckSmsVerification();
 }
 
-void AccountSettings::OpenChannel(const std::string& address) {
+void AccountSettings::OpenChannel() {
   SocialLinks::SetStringFlag("Telegram");
-  SocialLinks::OpenUrl(address);
+  SocialLinks::OpenUrl(GameSettings::GetTelegramLink());
+  CheckSmsVerification();
 }
 
 void AccountSettings::OpenContactUs() { SocialLinks::OpenContactUs(); }
@@ -45,8 +47,10 @@ void AccountSettings::CheckSmsVerification() {
   smsVerificationBtn->SetActive(Preferences::GetInt("sms_verified") == 0);
   deleteAccountBtn->SetActive(IsDeleteAccountEnabled());
   pageBtn->SetActive(!GameSettings::GetInstagramLink().empty());
-  // An address for letters, which stands where it is needed, opens no page.
-  contactBtn->SetActive(IsWebAddress(GameSettings::AdminTelegramUrl()));
+  pageBtn->Get("gift/number").Get<Text>().text = UIManager::SetNut(SocialLinks::InstagramGift());
+  channelBtn->SetActive(!GameSettings::GetTelegramLink().empty());
+  channelBtn->Get("gift/number").Get<Text>().text = UIManager::SetNut(SocialLinks::TelegramGift());
+  contactBtn->SetActive(!GameSettings::AdminTelegramUrl().empty());
 }
 
 void AccountSettings::OnClickDeleteAccount() {

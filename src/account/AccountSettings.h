@@ -13,8 +13,10 @@ class AccountSettings : public Component {
 
   Ref<Object> smsVerificationBtn;
   Ref<Object> deleteAccountBtn;
-  Ref<Object> pageBtn;     // to the game's page elsewhere, when it has one
-  Ref<Object> contactBtn;  // to those who help
+  // To the game's pages elsewhere, when it has them, and to those who help.
+  Ref<Object> pageBtn;
+  Ref<Object> channelBtn;
+  Ref<Object> contactBtn;
 
   static bool IsDeleteAccountEnabled();
 
@@ -31,7 +33,7 @@ class AccountSettings : public Component {
   void OpenPhone();
   void CopyID();
   void OpenPage();
-  void OpenChannel(const std::string& address);
+  void OpenChannel();
   void OpenContactUs();
   static void AskIfSure();
   static void DeleteAccount();

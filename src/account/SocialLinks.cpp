@@ -6,6 +6,7 @@
 #include "player/PlayerData.h"
 #include "settings/GameSettings.h"
 #include "social/gifts/GiftManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -35,7 +36,12 @@ bool Reward(const Page& page) {
   return true;
 }
 
+int GiftOf(const Page& page) { return Preferences::GetInt(page.key) == 0 ? page.gift : 0; }
+
 }  // namespace
+
+int SocialLinks::InstagramGift() { return GiftOf(instagram); }
+int SocialLinks::TelegramGift() { return GiftOf(telegram); }
 
 void SocialLinks::SetStringFlag(const std::string& value) {
   for (Page* page : {&instagram, &telegram}) page->isChosen |= value == page->flag;
@@ -53,6 +59,15 @@ void SocialLinks::OpenInstagramUrl() {
   Reward(instagram);
 }
 
-void SocialLinks::OpenContactUs() { Application::OpenAddress(GameSettings::AdminTelegramUrl()); }
+void SocialLinks::OpenContactUs() {
+  constexpr std::string_view mail = "mailto:";
+  const std::string address = GameSettings::AdminTelegramUrl();
+  Application::OpenAddress(address);
+  if (!address.starts_with(mail)) return;
+  // Nothing tells whether a mail program has answered.
+  const std::string mailbox = address.substr(mail.size());
+  Application::SetClipboard(mailbox);
+  Tell("Our address is copied:\n" + mailbox, "نشانی ما کپی شد:\n" + mailbox);
+}
 
 }  // namespace veloria

@@ -131,6 +131,10 @@ void AdsManager::RequestVideoAd(const AdRequestInfo& requestInfo, Done onReward,
                         });
 }
 
+void AdsManager::TellOfNoFilm(const std::string&) {
+  UIManager::instance->OpenErrorPanel("No video ad available", "ویدیویی برای نمایش وجود ندارد");
+}
+
 void AdsManager::RequestInterstitialAd(const AdRequestInfo& requestInfo, Done onDone) {
   Instance->RequestFilm(AdItemCategoryType::Interstitial, requestInfo, [onDone](bool, const std::string&) {
     if (onDone) onDone();

@@ -25,6 +25,8 @@ class AdsManager : public Component {
   // A film that is paid for: `onReward` when it was watched to its end, else `onError` with "Skipped", "Closed" or what
   // went wrong. Both are heard when nothing covers the game any more.
   static void RequestVideoAd(const AdRequestInfo& requestInfo, Done onReward, Failed onError);
+  // An `onError` for keys that promise a film.
+  static void TellOfNoFilm(const std::string& error);
   // A film between two screens: `onDone` with or without it.
   static void RequestInterstitialAd(const AdRequestInfo& requestInfo, Done onDone);
   // An advert inside a screen: fills the request's `NativeAdView`. `onImpression` is when to show it. An item has one

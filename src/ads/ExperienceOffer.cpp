@@ -3,7 +3,6 @@
 #include "ads/AdsManager.h"
 #include "base/Numbers.h"
 #include "progression/GameRewards.h"
-#include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 
 namespace veloria {
@@ -17,10 +16,7 @@ void ExperienceOffer::Open(float multiplier, int experience, bool isOnline) {
   PopupManager::Ask(times + "\nمیخوای xp بیشتری بگیری؟", times + "\nDo You Want More XP?", [isOnline, bonus] {
     AdsManager::RequestVideoAd(
         {.ItemId = isOnline ? "double_online_gift" : "double_gift"},
-        [bonus] { GameRewards::instance->IncreaseExp(bonus); },
-        [](const std::string&) {
-          UIManager::instance->OpenErrorPanel("No video ad available", "ویدیویی برای نمایش وجود ندارد");
-        });
+        [bonus] { GameRewards::instance->IncreaseExp(bonus); }, AdsManager::TellOfNoFilm);
   });
 }
 

@@ -55,9 +55,7 @@ void RefundOffer::WatchFilm(std::shared_ptr<Fee> fee) {
     Show(*fee);
     if (fee->watched == fee->needed) Pay(*fee);
   };
-  AdsManager::RequestVideoAd(film, onReward, [](const std::string&) {
-    UIManager::instance->OpenErrorPanel("No video ad available", "ویدیویی برای نمایش وجود ندارد");
-  });
+  AdsManager::RequestVideoAd(film, onReward, AdsManager::TellOfNoFilm);
 }
 
 void RefundOffer::Pay(const Fee& fee) {

@@ -1,17 +1,16 @@
 #include "challenges/ChallengeLotteryUIHelper.h"
 
+#include "account/SocialLinks.h"
 #include "base/Log.h"
 #include "challenges/ChallengeManager.h"
 #include "challenges/ChallengeNews.h"
 #include "engine/Describe.h"
-#include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "rewards/HonorChamberManager.h"
 #include "rewards/HonorCupHelper.h"
 #include "services/backend/Social.h"
-#include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -142,7 +141,7 @@ void ChallengeLotteryUIHelper::AddPage(const ChallengeWinners& raffle) {
 
 void ChallengeLotteryUIHelper::OnClickRequestToAdminButton() {
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
-  Application::OpenAddress(GameSettings::AdminTelegramUrl());
+  SocialLinks::OpenContactUs();
 }
 
 }  // namespace veloria

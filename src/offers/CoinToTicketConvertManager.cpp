@@ -139,7 +139,7 @@ void CoinToTicketConvertManager::WatchAdsRequest() {
       [self = Ref(*this)] {
         if (self) self->CountFilm();
       },
-      [](const std::string&) { Tell("No video ad available", "ویدیویی برای نمایش وجود ندارد"); });
+      AdsManager::TellOfNoFilm);
 }
 
 void CoinToTicketConvertManager::CountFilm() {

@@ -31,6 +31,7 @@ class GameSettings : public Configuration {
   static bool IsChatPhoneRequired() { return Setting("chat_phone_required", 0) == 1; }
   static bool IsGameServerSaveEnabled() { return Setting("server_game_save", 0) == 1; }
   static std::string GetInstagramLink() { return Setting("instagram_link", std::string()); }
+  static std::string GetTelegramLink() { return Setting("telegram_link", std::string()); }
   static std::string AdminTelegramUrl() { return Setting("admin_telegram_url", std::string()); }
   static int LudoMoveNutDelay() { return Setting("nut_move_delay", 150); }
   static bool CanShowOnlineCounter() { return IsChatAdmin() || Setting("show_online_counter", 0) != 0; }

@@ -186,9 +186,10 @@ void UISpin::Spin(bool withAd) {
   }
   AdsManager::RequestVideoAd(
       {.ItemId = "spin"}, [this, &host] { host.StartRoutine(Turn(true)); },
-      [this](const std::string&) {
+      [this](const std::string& error) {
         isTurning_ = false;
         ShowWayOut();
+        AdsManager::TellOfNoFilm(error);
       });
 }
 

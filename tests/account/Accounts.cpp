@@ -122,8 +122,10 @@ TEST_F(AccountTest, AnInvitationPaysOnce) {
   EXPECT_TRUE(GiftPanelUIHelper::IsOpen());
 }
 
-TEST_F(AccountTest, TheFirstVisitOfAPagePaysOnce) {
-  Preferences::SetString("appConfig", R"({"data": "{\"instagram_link\": \"https://example.org\"}"})");
+TEST_F(AccountTest, PagesPayTheirFirstVisitAndAMailboxIsCopied) {
+  Preferences::SetString(
+      "appConfig",
+      R"({"data": "{\"instagram_link\": \"https://example.org\", \"admin_telegram_url\": \"mailto:help@example.org\"}"})");
   Configuration::Read();
   std::vector<std::string> opened;
   Application::addressOpener = [&](const std::string& address) { opened.push_back(address); };
@@ -132,9 +134,15 @@ TEST_F(AccountTest, TheFirstVisitOfAPagePaysOnce) {
     SocialLinks::SetStringFlag("Insta");
     SocialLinks::OpenInstagramUrl();
   }
-  Application::addressOpener = nullptr;
   EXPECT_EQ(opened.size(), 2u);
   EXPECT_EQ(Economy::Coin(), before + SocialLinks::instagramGift);
+  SocialLinks::SetStringFlag("Telegram");
+  SocialLinks::OpenUrl("https://example.org/news");
+  EXPECT_EQ(Economy::Coin(), before + SocialLinks::instagramGift + SocialLinks::telegramGift);
+  SocialLinks::OpenContactUs();
+  Application::addressOpener = nullptr;
+  EXPECT_EQ(opened.back(), "mailto:help@example.org");
+  EXPECT_EQ(Application::Clipboard(), "help@example.org");
 }
 
 TEST_F(AccountTest, AStoreWithoutThisGameLeadsToItsOwnAddress) {

@@ -25,10 +25,6 @@ bool HasMembership(const Cosmetic& item) {
   return false;
 }
 
-void TellOfNoFilm(const std::string&) {
-  UIManager::instance->OpenErrorPanel("No video ad available", "ویدیویی برای نمایش وجود ندارد");
-}
-
 }  // namespace
 
 void CosmeticCounter::Choose(ShopItemType itemType, int id) {
@@ -84,7 +80,7 @@ void CosmeticCounter::WatchFilm(const CosmeticKind& kind, int id) {
     kind.Grant(id);
     Play(&AudioManager::buyItem);
   };
-  AdsManager::RequestVideoAd(request, unlock, TellOfNoFilm);
+  AdsManager::RequestVideoAd(request, unlock, AdsManager::TellOfNoFilm);
 }
 
 void CosmeticCounter::RandomAvatar(const std::string& avatarRange) {

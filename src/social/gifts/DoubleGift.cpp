@@ -33,13 +33,14 @@ void DoubleGift::Say(const std::string& fa, const std::string& en, bool isOffer)
 }
 
 void DoubleGift::DoubleGiftReward() {
-  AdsManager::RequestVideoAd({.ItemId = "double_gift"},
-                             [this, fee = fee_, reward = reward_] {
-                               GiftManager::instance->UltraGift(fee, reward);
-                               const std::string coins = UIManager::SetNut(GiftManager::UltraGiftValue(fee, reward));
-                               Say(coins + " سکهٔ دیگر گرفتید!", coins + " more coins are yours!", false);
-                             },
-                             {});
+  AdsManager::RequestVideoAd(
+      {.ItemId = "double_gift"},
+      [this, fee = fee_, reward = reward_] {
+        GiftManager::instance->UltraGift(fee, reward);
+        const std::string coins = UIManager::SetNut(GiftManager::UltraGiftValue(fee, reward));
+        Say(coins + " سکهٔ دیگر گرفتید!", coins + " more coins are yours!", false);
+      },
+      AdsManager::TellOfNoFilm);
 }
 
 }  // namespace veloria

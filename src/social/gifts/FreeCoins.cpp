@@ -44,7 +44,7 @@ void FreeCoins::FreeCoinVideo() {
     watched.Invoke();
     GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Coin, videoGift, "Gift", "Video");
   };
-  AdsManager::RequestVideoAd({.ItemId = "rewarded_video"}, onReward, {});
+  AdsManager::RequestVideoAd({.ItemId = "rewarded_video"}, onReward, AdsManager::TellOfNoFilm);
 }
 
 int FreeCoins::AdsCount() { return Preferences::GetInt(countKey); }
