@@ -45,7 +45,8 @@ struct ClipShape {
   Vec2 half;
   std::array<float, 4> corners;
   float outer = -1;
-  float unused[3] = {};
+  float isUpright = 1;  // whether it fades to its lower and upper edge, not to its sides
+  Vec2 fade;            // how steeply, at its lower or left edge and at the other one; 0: not at all
 };
 
 Bounds BoundsOf(const Quad& quad);

@@ -122,7 +122,7 @@ void DrawOrder::Add(const Entry& entry) {
   entries.push_back(entry);
 }
 
-void DrawOrder::AddClip(const Rect& given, const Corners& radius) {
+void DrawOrder::AddClip(const Rect& given, const Corners& radius, const EdgeFade& fade) {
   const Rect rect = GoOn(state.place, given, state.edge);
   const Clip* outer = state.clip < 0 ? nullptr : &clips[state.clip];
   const Rect own = Around(state.place, rect);
@@ -131,8 +131,12 @@ void DrawOrder::AddClip(const Rect& given, const Corners& radius) {
     const float largest = std::max({radius.topLeft, radius.topRight, radius.bottomRight, radius.bottomLeft});
     const float corner = std::min(largest, std::min(rect.width, rect.height) / 2) * 0.3f * state.place.up.Length() + 1;
     safe = {own.x + corner, own.y + corner, own.width - corner * 2, own.height - corner * 2};
+    const float low = fade.low * state.place.up.Length();
+    const float faded = low + fade.high * state.place.up.Length();
+    if (fade.isUpright) safe = {safe.x, safe.y + low, safe.width, safe.height - faded};
+    if (!fade.isUpright) safe = {safe.x + low, safe.y, safe.width - faded, safe.height};
   }
-  clips.push_back({state.place, rect, radius, state.clip, outer ? Common(outer->bounds, own) : own,
+  clips.push_back({state.place, rect, radius, fade, state.clip, outer ? Common(outer->bounds, own) : own,
                    outer ? Common(outer->safe, safe) : safe});
   state.clip = static_cast<int>(clips.size()) - 1;
 }

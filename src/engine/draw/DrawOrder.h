@@ -17,6 +17,7 @@ class DrawOrder {
     Matrix place;
     Rect rect;
     Corners radius;
+    EdgeFade fade;
     int outer = -1;  // the clip around this one
     Rect bounds;     // on the canvas, within all outer ones
     Rect safe;       // what lies in here isn't cut at all
@@ -56,7 +57,7 @@ class DrawOrder {
   };
   State state;  // of the object that is being walked through
   void Add(const Entry& entry);
-  void AddClip(const Rect& rect, const Corners& radius);
+  void AddClip(const Rect& rect, const Corners& radius, const EdgeFade& fade = {});
 
  private:
   void Walk(const Object& object);

@@ -32,7 +32,7 @@ int LayerIndex(std::string_view name) {
 
 }  // namespace
 
-void Mask::Enclose(DrawOrder& order) { order.AddClip(GetObject().LocalRect(), radius); }
+void Mask::Enclose(DrawOrder& order) { order.AddClip(GetObject().LocalRect(), radius, fade); }
 
 void Mask::Describe(Type& type) { type.Field("radius", &Mask::radius); }
 

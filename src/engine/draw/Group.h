@@ -10,6 +10,7 @@ namespace veloria {
 class Mask : public Visual {
  public:
   Corners radius;
+  EdgeFade fade;
 
   void Enclose(DrawOrder& order) override;
   static void Describe(Type& type);

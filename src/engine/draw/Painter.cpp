@@ -56,6 +56,9 @@ ClipShape ToShape(const DrawOrder::Clip& clip) {
   shape.half = clip.rect.Size() / 2;
   shape.corners = ToRadii(clip.radius, shape.half);
   shape.outer = static_cast<float>(clip.outer);
+  shape.isUpright = clip.fade.isUpright ? 1 : 0;
+  const auto steepness = [](float length) { return length > 0 ? 1 / length : 0; };
+  shape.fade = {steepness(clip.fade.low), steepness(clip.fade.high)};
   return shape;
 }
 

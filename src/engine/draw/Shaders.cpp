@@ -93,6 +93,10 @@ float Unclipped() {
     vec2 away = onCanvas - clips[i].place.xy;
     vec2 local = away.x * clips[i].axes.xy + away.y * clips[i].axes.zw;
     part *= Cover(Distance(local, clips[i].place.zw, clips[i].corners), pixel);
+    vec2 along = clips[i].outer.y > 0.5 ? vec2(local.y, clips[i].place.w) : vec2(local.x, clips[i].place.z);
+    vec2 fade = clips[i].outer.zw;
+    vec2 seen = clamp((along.y + vec2(along.x, -along.x)) * fade + step(fade, vec2(0.0)), 0.0, 1.0);
+    part *= seen.x * seen.y;
   }
   return part;
 }

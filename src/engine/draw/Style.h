@@ -34,6 +34,13 @@ struct Corners {
   constexpr bool operator==(const Corners&) const = default;
 };
 
+// Over what length something fades out towards two opposite edges.
+struct EdgeFade {
+  float low = 0;  // left or bottom
+  float high = 0;
+  bool isUpright = true;
+};
+
 // A soft copy below a shape: a shadow when dark and lower, a glow when bright. None while its colour is clear.
 struct Shadow {
   Color color{0, 0, 0, 0};

@@ -2,6 +2,7 @@
 
 #include "engine/Describe.h"
 #include "engine/World.h"
+#include "engine/draw/Group.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Mirror.h"
 
@@ -24,8 +25,8 @@ float Soften(float gap, float view) {
 }  // namespace
 
 void ScrollRect::Describe(Type& type) {
-  VELORIA_FIELDS(ScrollRect, content, horizontal, vertical, hasInertia, isElastic, wheelStep, changed, onBeginDrag,
-                 onScroll, onEndDrag);
+  VELORIA_FIELDS(ScrollRect, content, horizontal, vertical, hasInertia, isElastic, wheelStep, fade, changed,
+                 onBeginDrag, onScroll, onEndDrag);
 }
 
 void ScrollRect::OnLanguage() {
@@ -154,6 +155,13 @@ void ScrollRect::Glide(float seconds) {
   MoveBy({glide(velocity.x, gap.x), glide(velocity.y, gap.y)});
 }
 
+void ScrollRect::FadeEdges() const {
+  const Vec2 before = Corner() * -1;
+  const Vec2 after = Range() - before;
+  GetObject().Get<Mask>().fade = {std::clamp(vertical ? before.y : before.x, 0.0f, fade),
+                                  std::clamp(vertical ? after.y : after.x, 0.0f, fade), vertical};
+}
+
 void ScrollRect::LateUpdate() {
   if (!content) return;
   const float seconds = Time::UnscaledDeltaTime();
@@ -162,6 +170,7 @@ void ScrollRect::LateUpdate() {
   } else if (!isDragged_) {
     Glide(seconds);
   }
+  if (fade > 0) FadeEdges();
   const Vec2 corner = Corner();
   if (corner == lastCorner_) return;
   const bool isFirst = lastCorner_.x == 1e9f;

@@ -17,7 +17,8 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler, pu
   bool hasInertia = true;
   bool isElastic = true;  // goes a little beyond its ends and comes back
   float wheelStep = 80;
-  Vec2 velocity;  // in units per second; writing it throws the content
+  float fade = 0;  // over this length the content fades out at an edge beyond which there is more of it
+  Vec2 velocity;   // in units per second; writing it throws the content
   // The normalized position, once in each frame in which the content has moved for whatever reason.
   Event<Vec2> changed;
   // A drag of this view: its beginning, each step and its end.
@@ -57,6 +58,7 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler, pu
   // How far the content would have to move to leave no gap.
   Vec2 Gap() const;
   void Glide(float seconds);
+  void FadeEdges() const;
 
   void HandOn(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const;
 

@@ -8,6 +8,7 @@
 #include "engine/draw/PictureSource.h"
 #include "engine/draw/Window.h"
 #include "engine/platform/Files.h"
+#include "engine/ui/ScrollRect.h"
 #include "engine/ui/TouchShape.h"
 #include "tests/engine/Fixture.h"
 
@@ -346,6 +347,13 @@ TEST_F(DrawingTest, PixelsAreWhereTheyBelong) {
   Object& faded = Put({100, -300, 200, 200});
   faded.Add<Opacity>().value = 0.5f;
   PutBox({100, -300, 200, 200}, Color{0, 0, 0, 1}, &faded);
+
+  Object& view = Put({20, -100, 60, 200});
+  view.Add<Mask>();
+  ScrollRect& scroll = view.Add<ScrollRect>();
+  scroll.fade = 100;
+  scroll.content = PutBox({20, -300, 60, 400}, Color{1, 1, 1, 1}, &view).GetObject();
+  scroll.OnLanguage();
   world.Step(0.1);
 
   const std::string path = testing::TempDir() + "pixels.png";
@@ -383,6 +391,8 @@ TEST_F(DrawingTest, PixelsAreWhereTheyBelong) {
       {-102, -102, green, "the half that is filled"},
       {-280, -120, ground(-120), "the half that isn't"},
       {200, -200, ground(-200) * Color{0.5f, 0.5f, 0.5f, 1}, "half faded"},
+      {50, 98, white, "where a view's content begins"},
+      {50, -50, Lerp(ground(-50), white, 0.5f), "towards an edge that hides more of it"},
   };
   for (const auto& [x, y, expected, what] : cases) {
     const Color seen = at(x, y);
