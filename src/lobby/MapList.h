@@ -35,14 +35,14 @@ class MapList : public Component {
  protected:
   // From the start on, the key shows whether the present map can be played.
   void FollowList();
+  virtual void ShowStart();
+  // The object of the card in the middle; null in an empty list.
+  Object* Present() const;
 
  private:
   // Those of all games, and those that are listed, in their order.
   std::vector<MapCard*> Cards() const;
   std::vector<MapCard*> Listed() const;
-  // The object of the card in the middle; null in an empty list.
-  Object* Present() const;
-  void ShowStart();
 
   std::set<int> visited_;
 };

@@ -63,8 +63,9 @@ bool IsNewEnough(const OnlineGameModeInfo& map) {
 
 void OnlineGameMode::Describe(Type& type) {
   MapCard::Describe(type);
-  VELORIA_FIELDS(OnlineGameMode, feeType, feeTitle, totalOnlinePlayersParentObj, onlinePlayers, sarasNarasIconObj,
-                 voiceObj, tournamentBadge, coolDownObj, timerLbl, disableCover, disableText);
+  VELORIA_FIELDS(OnlineGameMode, feeType, feeTitle, feeRewardObj, rewardObj, xpObj, cupObj, totalOnlinePlayersParentObj,
+                 onlinePlayers, sarasNarasIconObj, voiceObj, tournamentBadge, coolDownObj, timerLbl, disableCover,
+                 disableText);
 }
 
 void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
@@ -81,7 +82,14 @@ void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
     feeTitle->Set("هزینه رزرو", "Reservation Fee");
   }
   ShowTournamentPoints();
-  if (info->isCustom) ShowCustomRooms();
+  info->isCustom ? ShowCustomRooms() : ShowPrizes(info->reward, info->expReward, info->cupReward);
+}
+
+void OnlineGameMode::ShowPrizes(int tickets, int xp, int cups) {
+  rewardObj->SetActive(tickets > 0);
+  xpObj->SetActive(xp > 0);
+  cupObj->SetActive(cups > 0);
+  feeRewardObj->SetActive(tickets > 0 || xp > 0 || cups > 0);
 }
 
 // The owner of a room chooses what it costs, so the card shows the bounds.
@@ -101,6 +109,7 @@ void OnlineGameMode::ShowCustomRooms() {
   winCondition->text = Range(least(&Preset::rounds), most(&Preset::rounds));
   xpReward->text = Range(least(&Preset::minXp), most(&Preset::maxXp));
   cupReward->text = Range(least(&Preset::minCup), most(&Preset::maxCup));
+  ShowPrizes(prize(high), most(&Preset::maxXp), most(&Preset::maxCup));
 }
 
 int OnlineGameMode::Purse() const { return info->coinFee ? Economy::Coin() : Economy::TicketsAtHand(); }

@@ -32,6 +32,8 @@ class OnlineGameMode : public MapCard {
 
   Ref<Image> feeType;
   Ref<Translation> feeTitle;
+  Ref<Object> feeRewardObj;  // all that a game here brings
+  Ref<Object> rewardObj, xpObj, cupObj;
   Ref<Object> totalOnlinePlayersParentObj;
   Ref<Text> onlinePlayers;
   Ref<Object> sarasNarasIconObj;
@@ -67,6 +69,8 @@ class OnlineGameMode : public MapCard {
  private:
   DisableReasonType CoverReason() const;
   void ShowCustomRooms();
+  // Nothing is promised that isn't given.
+  void ShowPrizes(int tickets, int xp, int cups);
   void ShowTournamentPoints();
   void AskToPlay();
   void StartGame();

@@ -76,11 +76,21 @@ void OnlineMaps::MakeCards(MapType mapType) {
   LanguageManager::instance->ChangeMapsFeeLanguage();
 }
 
-void OnlineMaps::ShowRules() { ToturialManager::instance->StartTutorial(open_); }
+MapType OnlineMaps::Game() const {
+  if (open_ != MapType::ClanWars) return open_;
+  const OnlineGameMode* const card = Present() ? Present()->Find<OnlineGameMode>() : nullptr;
+  return !card ? MapType::None : card->info->IsLudo() ? MapType::Mench : card->info->subMapType;
+}
+
+void OnlineMaps::ShowStart() {
+  MapList::ShowStart();
+  tutorialBtn->SetActive(ToturialManager::Has(Game()));
+}
+
+void OnlineMaps::ShowRules() { ToturialManager::instance->StartTutorial(Game()); }
 
 void OnlineMaps::OpenCategory(const CategoryModel& category, int categoryIndex) {
   open_ = category.categoryType;
-  tutorialBtn->SetActive(ToturialManager::Has(open_));
   MakeCards(category.categoryType);
   SwitchDuelsMode(OnlineDoor::season.game);
   bool hasOtherGames = false;

@@ -32,6 +32,9 @@ class OnlineMaps : public MapList {
   static void Describe(Type& type);
 
  private:
+  void ShowStart() override;
+  // Whose rules can be read: in the wars of the clans those of the map in the middle.
+  MapType Game() const;
   void MakeCards(MapType mapType);
   void ShowRules();
   // Covers the maps of a server that isn't there.

@@ -64,7 +64,7 @@ const ToturialManager::Tutorial* ToturialManager::Find(MapType mapType) {
 }
 
 bool ToturialManager::Has(MapType mapType) {
-  return !IOSFeatureManager::isMapTutorialDisableForIOS && Find(mapType) != nullptr;
+  return !IOSFeatureManager::isMapTutorialDisableForIOS && (mapType == MapType::ZoruZada || Find(mapType));
 }
 
 void ToturialManager::Describe(Type& type) {
@@ -101,6 +101,7 @@ void ToturialManager::OnSubmit(bool wantsToSee) {
 }
 
 void ToturialManager::StartTutorial(MapType mapType) {
+  if (mapType == MapType::ZoruZada) return ZoruZadaRules::Read();
   const Tutorial* const tutorial = Find(mapType);
   if (!tutorial) return;
   tutorial_ = tutorial;

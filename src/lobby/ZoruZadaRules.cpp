@@ -9,6 +9,7 @@
 #include "maps/OnlineDoor.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -26,33 +27,43 @@ const bool isOffered = [] {
 }  // namespace
 
 void ZoruZadaRules::Describe(Type& type) {
-  VELORIA_FIELDS(ZoruZadaRules, scroller, rules, check, accept, bottomScrollerBtn);
+  VELORIA_FIELDS(ZoruZadaRules, scroller, rules, tick, check, accept, bottomScrollerBtn);
   VELORIA_OPERATIONS(ZoruZadaRules, Check, Accept, MoveToBottom);
 }
 
 void ZoruZadaRules::Show(std::function<void()> onDone) {
   if (Preferences::GetInt(seenKey) >= 1) return onDone();
+  Fetch([onDone](ZoruZadaRules& window, const std::string& text) {
+    // Nobody can accept what he can't read.
+    text.empty() ? onDone() : window.Open(text, onDone);
+  });
+}
+
+void ZoruZadaRules::Read() {
+  Fetch([](ZoruZadaRules& window, const std::string& text) { text.empty() ? TellOfFailure() : window.Open(text, {}); });
+}
+
+void ZoruZadaRules::Fetch(std::function<void(ZoruZadaRules&, const std::string& text)> onDone) {
   static Ref<ZoruZadaRules> window;
   if (!window) window = BuildPart("main/talk-rules", UIManager::instance->GetObject()).Get<ZoruZadaRules>();
   UIManager::instance->ShowLoading(true);
   Social::GetZoruZadaRules(
       [onDone](const Post::Respond& reply) {
         UIManager::instance->ShowLoading(false);
-        if (window) window->Open(reply.data, onDone);
+        if (window) onDone(*window, reply.data);
       },
       [onDone](const Post::Respond&) {
-        // Nobody can accept what he can't read.
         UIManager::instance->ShowLoading(false);
-        onDone();
+        if (window) onDone(*window, "");
       });
 }
 
 void ZoruZadaRules::Open(const std::string& text, std::function<void()> onDone) {
-  if (text.empty()) return onDone();
   rules->text = text;
   onDone_ = std::move(onDone);
+  tick->SetActive(onDone_ != nullptr);
   check->SetActive(false);
-  accept->interactable = false;
+  accept->interactable = !onDone_;
   if (!GetObject().IsActive()) UIManager::instance->OpenPopup(GetObject());
   scroller->SetVerticalNormalizedPosition(1);
 }
@@ -63,8 +74,7 @@ void ZoruZadaRules::Check() {
 }
 
 void ZoruZadaRules::Accept() {
-  if (!check->IsActive()) return;
-  Preferences::SetInt(seenKey, 1);
+  if (check->IsActive()) Preferences::SetInt(seenKey, 1);
   UIManager::instance->OpenPopup(GetObject());
   if (const auto onDone = std::exchange(onDone_, nullptr)) onDone();
 }

@@ -21,7 +21,8 @@ void Comeback::Ask(const OnlineGameModeInfo& map) {
   map_ = map;
   picture->picture = map.image;
   mapName->Set(map.nameFa, map.nameEn);
-  const int paid = RejoinRecord::fee.Get();
+  // Guests of a room to talk in have paid nothing.
+  const int paid = RejoinRecord::paidRoomId.Get() == RejoinRecord::roomId.Get() ? RejoinRecord::fee.Get() : 0;
   const std::string number = std::to_string(paid);
   fee->GetObject().SetActive(paid > 0);
   fee->Set("ورودی شما: " + number + (map.coinFee ? " سکه" : " بلیت"),

@@ -201,8 +201,11 @@ void OnlineUIHelper::CheckRejoin() {
   if (RejoinRecord::roomId.Get().empty()) return;
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(RejoinRecord::mapName.Get());
   if (!map) return;
-  if (!comeback_) comeback_ = BuildPart("rooms/comeback", *onlineRooms).Get<Comeback>();
-  comeback_->Ask(*map);
+  const bool isTalk = map->mapType == MapType::ZoruZada;
+  Ref<Comeback>& question = isTalk ? comebackToTalk_ : comeback_;
+  const char* const words = isTalk ? "rooms/comeback-to-talk" : "rooms/comeback-to-game";
+  if (!question) question = BuildPart(words, *onlineRooms).Get<Comeback>();
+  question->Ask(*map);
 }
 
 void OnlineUIHelper::LongRejoin(const OnlineGameModeInfo& map) {

@@ -115,7 +115,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   Ref<AroundTable> around_;
   Ref<OnlineVisitorUIHelper> visitors_;
   Ref<ZoruZadaUI> zoruZada_;
-  Ref<Comeback> comeback_;
+  Ref<Comeback> comeback_, comebackToTalk_;
   Ref<RoomList> rooms_;
   struct WayBack {
     std::string roomId;

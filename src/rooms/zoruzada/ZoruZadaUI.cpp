@@ -72,8 +72,8 @@ int SumOf(const models::RoomPlayerDonationData& donations) {
 
 void ZoruZadaUI::Describe(Type& type) {
   VELORIA_FIELDS(ZoruZadaUI, voice, cafeNameText, cafeBioText, countDownTimerText, adminSetting, creator, admin,
-                 speakersParent, listeners, roomIdText, chat, microphoneText, microphoneWave, voiceEffect, faces,
-                 donateIndicator, currentDonateAmount, currentDonateText, donations, donateSteps, donateItems,
+                 speakersParent, listeners, roomIdText, chat, microphone, microphoneText, microphoneWave, voiceEffect,
+                 faces, donateIndicator, currentDonateAmount, currentDonateText, donations, donateSteps, donateItems,
                  adminPanel, adminPanelClickedAvatar, adminPanelSetSpeaker, adminPanelSetListener,
                  adminPanelEnableAdmin, adminPanelDisableAdmin, adminPanelKick, adminPanelBan, adminPanelVoiceReport,
                  roomOptionPanel, adminSetBio, bio, chatSwitch, adminSettingSendRoomInChat,
@@ -178,7 +178,8 @@ void ZoruZadaUI::ShowMembers(const ZoruZadaView& room) {
   std::vector<std::string> ids;
   for (const auto* const player : listening) {
     people.push_back(*player);
-    ids.push_back(std::string(player->playerId) + (player->playerId == room.state.adminId ? "*" : ""));
+    ids.push_back(std::string(player->playerId) + (player->playerId == room.state.adminId ? "*" : "") +
+                  std::to_string(static_cast<int>(player->playerState)));
   }
   if (std::exchange(listening_, ids) != ids) listeners->LoadData(std::move(people), Reload::InPlace);
 }
@@ -213,7 +214,9 @@ void ZoruZadaUI::ShowVoices() {
   if (isAnybodyHeard != voiceEffect->IsPlaying()) isAnybodyHeard ? voiceEffect->Play() : voiceEffect->Stop();
   const std::string& own = now_.localPlayerId;
   const VoiceLook look = room.IsSpeaker(own) ? voice->LookOf(own) : VoiceLook::None;
+  microphone->interactable = room.IsSpeaker(own);
   microphoneWave->SetActive(look == VoiceLook::Speaking);
+  if (!microphone->interactable) return microphoneText->Set("به انتخاب مدیر", "Leaders decide");
   if (look == VoiceLook::None) return microphoneText->Set("میکروفون", "Microphone");
   look == VoiceLook::Muted ? microphoneText->Set("خاموش", "Off") : microphoneText->Set("روشن", "On");
 }
@@ -289,7 +292,6 @@ void ZoruZadaUI::OnBack() { UIManager::instance->OpenPopup(UIManager::instance->
 // --- Voices and reactions ---
 
 void ZoruZadaUI::EnableDisableLocalVoice() {
-  if (!ZoruZadaView(now_).IsSpeaker(now_.localPlayerId)) return;
   if (const auto problem = voice->ToggleMicrophone()) OnlineUIHelper::instance->ShowPopup(*problem);
 }
 

@@ -39,6 +39,7 @@ class ZoruZadaUI : public Component, public BackListener {
   Ref<ZoruZadaListenersController> listeners;
   Ref<Text> roomIdText;
   Ref<Chat> chat;
+  Ref<Button> microphone;  // for who may speak
   Ref<Translation> microphoneText;
   Ref<Object> microphoneWave;  // while the player speaks
   Ref<Particles> voiceEffect;  // while anybody does
