@@ -1,12 +1,15 @@
 #include "games/ludo/ClassicLudoManager.h"
 
+#include "engine/Describe.h"
 #include "engine/animation/Animation.h"
+#include "engine/draw/Box.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
 #include "games/ludo/DiceBoardHelper.h"
 #include "games/ludo/GameMapsVisualData.h"
 #include "games/table/Player.h"
 #include "player/PresentGame.h"
+#include "seats/BasePlayer.h"
 #include "settings/GameSettings.h"
 #include "ui/sound/AudioManager.h"
 
@@ -16,7 +19,7 @@ VELORIA_COMPONENT(ClassicLudoManager)
 
 void ClassicLudoManager::Describe(Type& type) {
   TableView::Describe(type);
-  type.Field("sides", &ClassicLudoManager::sides);
+  VELORIA_FIELDS(ClassicLudoManager, sides, teamColors);
 }
 
 void ClassicLudoManager::Awake() {
@@ -30,10 +33,22 @@ ClassicLudoUIHelper& ClassicLudoManager::ActiveHelper() const { return *Side().F
 
 Toggle& ClassicLudoManager::AutoDice() const { return *Side().FindBelow<Toggle>(); }
 
-void ClassicLudoManager::SetActiveClassicLudoHelper(const std::string& roomId) {
+void ClassicLudoManager::SetActiveClassicLudoHelper(const std::string& roomId, bool isTeamGame) {
   const VisualData& look = GameMapsVisualData::Get().GetMapData(roomId, isForSix_ ? 6 : 4, MapType::Mench);
   ActiveHelper().InitializeLudoBoard(look);
   ActiveHelper().hopDuration = static_cast<float>(GameSettings::LudoMoveNutDelay()) / 1000;
+  SetPlayersUIPlaces(isTeamGame);
+}
+
+// The sign on a seat's plate keeps the colour of its pieces.
+void ClassicLudoManager::SetPlayersUIPlaces(bool isTeamGame) {
+  for (const Ref<Player>& player : players) {
+    Object& seat = player->basePlayer->GetObject();
+    const Gradient color = isTeamGame ? Gradient(teamColors.at(static_cast<std::size_t>(player->index % 2)))
+                                      : seat.Get("plate/sign").Get<Box>().fill;
+    seat.Get("ring").Get<Box>().fill = color;
+    seat.Get("plate").Get<Box>().border = color;
+  }
 }
 
 void ClassicLudoManager::AskForRoll(bool isAgain, bool rollsByItself) {

@@ -14,12 +14,13 @@ class ClassicLudoManager : public TableView {
   static inline Ref<ClassicLudoManager> Instance;
 
   std::vector<Ref<Object>> sides;  // the board for four, that for six
+  std::vector<Color> teamColors;   // the player's own, that of the others
 
   ClassicLudoUIHelper& ActiveHelper() const;
   // The switch for automatic rolling.
   Toggle& AutoDice() const;
-  // Dresses the board for this map.
-  void SetActiveClassicLudoHelper(const std::string& roomId);
+  // Dresses the board for this map. In a game of teams the seats wear the colours of their sides.
+  void SetActiveClassicLudoHelper(const std::string& roomId, bool isTeamGame);
   // Tells the player to roll: once more, or for the first time how.
   void AskForRoll(bool isAgain, bool rollsByItself);
   // How long a new game takes to set its pieces up, in seconds.
@@ -39,6 +40,7 @@ class ClassicLudoManager : public TableView {
   std::vector<int> PlacesFor(int count) const override;
 
  private:
+  void SetPlayersUIPlaces(bool isTeamGame);
   Object& Side() const { return *sides.at(isForSix_ ? 1 : 0); }
   void PlaySound(LudoSound sound, int index) const;
 

@@ -79,7 +79,7 @@ void OfflineLudoHelper::ResetGame() {
 
 Routine OfflineLudoHelper::Begin() {
   ClassicLudoManager& table = Table();
-  table.SetActiveClassicLudoHelper(OfflineStart::instance->currentGameModeInfo->id);
+  table.SetActiveClassicLudoHelper(OfflineStart::instance->currentGameModeInfo->id, game_.settings.isFriendly);
   table.AutoDice().SetSilently(AutoDice());
   ClassicLudoUIHelper& board = table.ActiveHelper();
   board.cameraManager->SetCamState(LudoCamState::PreStart, -1, true, true);

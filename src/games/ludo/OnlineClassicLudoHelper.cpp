@@ -65,7 +65,9 @@ void OnlineClassicLudoHelper::Begin(const LudoScreen::Start& start, Turn turn) {
     player.diceId = start.players[seat].diceId;
   }
   SetNotPlayCounterRemaining(idleTurns_);
-  if (const auto& map = games_->Info()) table.SetActiveClassicLudoHelper(map->id);
+  if (const auto& map = games_->Info()) {
+    table.SetActiveClassicLudoHelper(map->id, game_->GetGame().settings.isFriendly);
+  }
   table.AutoDice().SetSilently(OnlineAutoDice());
   table.AutoDice().GetObject().SetActive(!start.isVisitor);
   turn_ = -1;
