@@ -86,7 +86,7 @@ void HokmTable::ResetGame() {
   view.playCard = [this](Card& card) { return PlayHokmCard(card); };
   view.chooseTrump = [this](rules::Trump trump) { ChoiceHokm(trump); };
   view.deck = StandardDeck();
-  if (OfflineStart::instance->currentGameModeInfo->mapType == MapType::HokmThree) view.deck.skin = skinOfThree;
+  if (OfflineStart::instance->currentGameModeInfo->mapType == MapType::HokmThree) view.deck.Wear(skinOfThree);
 }
 
 // --- The deal ---

@@ -32,7 +32,7 @@ void OnlineGameHelper::Begin(const HokmScreen::Start& start, Turn turn) {
   HokmTableView& view = Table();
   const auto& map = games_->Info();
   view.deck = StandardDeck();
-  if (map && map->mapType == models::MapType::HokmThree) view.deck.skin = skinOfThree;
+  if (map && map->mapType == models::MapType::HokmThree) view.deck.Wear(skinOfThree);
   SetTable(start.players, start.isGoingOn);
   view.playCard = [this](Card& card) { return PlayCardInRoom(card); };
   view.chooseTrump = [this](rules::Trump trump) {
