@@ -37,6 +37,11 @@ void ShelemTableView::Clear() {
   shelemUiHelper->ClearScores();
 }
 
+// Somebody may leave, or come back, while the list is open.
+void ShelemTableView::Update() {
+  if (shelemUiHelper->endRoundPanel->IsActive()) shelemUiHelper->SetPlayers(*this);
+}
+
 void ShelemTableView::ShowTurn(std::optional<int> seat) {
   // The first card names the trump.
   yourTurn->Get<TurnPlace>().leadsTrump = openTrump->IsActive();
@@ -201,7 +206,6 @@ void ShelemTableView::SetTotals(std::array<int, 2> totals) {
 }
 
 void ShelemTableView::SetScores(const std::vector<HandEnded>& hands, std::array<int, 2> totals) {
-  shelemUiHelper->SetPlayers(*this);
   shelemUiHelper->ClearScores();
   for (const HandEnded& hand : hands) shelemUiHelper->AddScoreItem(hand, OwnTeam());
   SetTotals(totals);

@@ -27,6 +27,7 @@ class ShelemTableView : public TrickTableView {
   void SetScores(const std::vector<rules::shelem::HandEnded>& hands, std::array<int, 2> totals);
 
   void Clear() override;
+  void Update() override;
   static void Describe(Type& type);
 
  private:

@@ -11,7 +11,6 @@
 #include "games/table/Player.h"
 #include "games/table/TableView.h"
 #include "lists/scrolling/ScrollRectUtil.h"
-#include "player/PresentGame.h"
 #include "seats/BasePlayer.h"
 #include "ui/sound/AudioManager.h"
 
@@ -102,7 +101,7 @@ void ShelemUiHelper::SetPlayers(const TableView& table) {
     Object& place = endRoundPlayers->Get("player0" + std::to_string(player.index + 1));
     place.Get("face").Get<Image>().picture = player.basePlayer->avatarImage->picture;
     place.Get("player").Get<Text>().text = player.name;
-    place.Get("isBot").SetActive(player.isBot && PresentGame::IsOnline());
+    place.Get("isBot").SetActive(player.basePlayer->isBotObj->IsActive());
   }
 }
 

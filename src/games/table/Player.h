@@ -15,7 +15,6 @@ class Player : public Component {
   int index = 0;  // the place
   std::string id;
   std::string name;
-  bool isBot = false;
 
   Ref<BasePlayer> basePlayer;
   Ref<Object> turn;  // lit while it is to move
