@@ -69,19 +69,22 @@ void MapCard::ShowMap(Color color) {
   vip->SetActive(map.vip);
   vipImage->picture = Picture::Named(map.vipm ? "icons/vip" : "icons/vip-plus");
   lvlConditionText->text = std::to_string(map.lvlNeed);
-  switch (map.mapType) {
-    case MapType::Shelem:
-      winConditionTitle->Set("امتیاز برنده", "Points To Win");
-      break;
-    case MapType::Mench:
-      winConditionTitle->Set("مهره برنده", "Pieces To Win");
-      break;
-    default:
-      winConditionTitle->Set("دست برنده", "Win Game");
-  }
+  ShowCondition(map.mapType);
   ShowPlayers();
   ShowAchievement();
   ShowState();
+}
+
+void MapCard::ShowCondition(MapType game) {
+  switch (game) {
+    case MapType::Shelem:
+      return winConditionTitle->Set("امتیاز برنده", "Points To Win");
+    case MapType::Mench:
+    case MapType::MenchClassic:
+      return winConditionTitle->Set("مهره برنده", "Pieces To Win");
+    default:
+      winConditionTitle->Set("دست برنده", "Win Game");
+  }
 }
 
 void MapCard::ShowAchievement() {

@@ -70,6 +70,8 @@ class MapCard : public Component {
 
  protected:
   void ShowMap(Color color);
+  // What wins this game.
+  void ShowCondition(MapType game);
 
  private:
   void ShowPlayers();

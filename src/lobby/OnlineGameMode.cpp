@@ -76,6 +76,7 @@ void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
   feeType->picture = Picture::Named(info->coinFee ? "icons/coin" : "icons/ticket");
   sarasNarasIconObj->SetActive(info->haveSarasNaras);
   voiceObj->SetActive(info->havePlayerVoice);
+  if (info->mapType == MapType::ClanWars) ShowCondition(info->subMapType);
   if (info->mapType == MapType::ZoruZada) {
     winCondition->text = std::to_string(info->lifeTime);
     winConditionTitle->Set("دقیقه", "Minutes");

@@ -35,7 +35,7 @@ void OnlineTableHelper::SetTable(const std::vector<models::RoomOnlinePlayer>& pl
   view.ShowLucky(false);
   if (const auto& map = games_->Info()) {
     view.SetFeeUi(isGoingOn ? 0 : map->pay, map->coinFee);
-    view.ShowMap(*map, map->color);
+    view.ShowMap(*map, table_, map->color);
   }
   view.SetWatched(room_->IsVisitor());
   const models::RoomMetaData& meta = room_->MetaData();

@@ -133,7 +133,8 @@ Routine OfflineStart::StartNewGAmeCroutine(OfflineMapRecord map) {
   Economy::IncreaseGameModeOfflineLose(map->id);
   GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Coin, static_cast<float>(map->pay),
                                       "StartGame", "Offline_" + map->id);
-  if (Economy::Level() == 1 && Preferences::GetInt("first_game") == 0) {
+  if (Preferences::GetInt("firstgame") == 0) {
+    PlayerData::Save("firstgame", 1);
     EventUtil::SendEvent("First_Offline_Game_Started");
   }
   OfflineRoomManager::SetRoomMetaData(meta);
@@ -170,7 +171,7 @@ OfflineTable& OfflineStart::SetTable(OfflineMapRecord map, const std::vector<int
   view.TableInit();
   view.OfflinePlayersSetup(playerIndexes);
   view.SetFeeUi(info.pay, true);
-  view.ShowMap(info, info.bgColor);
+  view.ShowMap(info, info.mapType, info.bgColor);
   view.ShowLucky(LuckyCards::instance->isLucky);
   if (view.emoji) view.emoji->SetActive(false);
   return table;
@@ -240,7 +241,7 @@ Routine OfflineStart::ShowOnlineResult(OnlineGameModeInfo map, models::GameResul
   view.OnlinePlayersSetup(unseen.players);
   view.Clear();
   view.SetFeeUi(0, map.coinFee);
-  view.ShowMap(map, map.color);
+  view.ShowMap(map, unseen.room.roomType, map.color);
   OnlineResult result(map, std::move(unseen));
   co_await result.Show(Ref<TableView>(view));
   UIManager::instance->GoToMainMenu();

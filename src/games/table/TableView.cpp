@@ -67,7 +67,6 @@ void TableView::OnlinePlayersSetup(const std::vector<models::RoomOnlinePlayer>& 
     Player& player = Seat(seat);
     player.id = person.playerId;
     player.name = person.name;
-    player.isBot = person.playerType == models::OnlinePlayerType::Bot;
     player.basePlayer->PlayerSetup(person,
                                    {.particles = true, .tournamentBooster = person.tournamentBoosterMultiplier});
     player.basePlayer->playerIndex = seat;
@@ -81,7 +80,6 @@ void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {
   for (const int seat : Seats()) {
     Player& player = Seat(seat);
     BasePlayer& widget = *player.basePlayer;
-    player.isBot = seat != 0;
     widget.ResetPlayer();
     widget.SetBorder(0);
     if (seat == 0) {
@@ -97,7 +95,7 @@ void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {
       player.name = isFarsi ? person.fa : person.en;
       widget.avatarImage->picture = person.avatar;
     }
-    widget.isBot = player.isBot;
+    widget.isBot = seat != 0;
     widget.playerIndex = seat;
     widget.playerId = player.id;
     widget.ShowName(player.name);
@@ -173,8 +171,8 @@ void TableView::SetIngameNameCity(const std::string& name, int value, MapType ga
   }
 }
 
-void TableView::ShowMap(const MapInfo& map, Color ground) {
-  SetIngameNameCity(LanguageManager::IsFarsi() ? map.nameFa : map.nameEn, map.winCondition, map.mapType);
+void TableView::ShowMap(const MapInfo& map, MapType game, Color ground) {
+  SetIngameNameCity(LanguageManager::IsFarsi() ? map.nameFa : map.nameEn, map.winCondition, game);
   if (map.background) UIManager::instance->SetMapBackground(map.background, ground);
 }
 

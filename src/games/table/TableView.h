@@ -76,8 +76,8 @@ class TableView : public Component, public BackListener {
   void SetFeeUi(int feeAmount, bool isCoinFee);
   // The map's name and what wins there.
   void SetIngameNameCity(const std::string& name, int value, MapType game);
-  // That of this map, on its ground.
-  void ShowMap(const MapInfo& map, Color ground);
+  // That of this map, where this game is played, on its ground.
+  void ShowMap(const MapInfo& map, MapType game, Color ground);
   void ShowLucky(bool isLucky);
   // Somebody only watches. He has paid nothing and has no say, so the fee and the table's buttons aren't for him.
   virtual void SetWatched(bool isWatched);
