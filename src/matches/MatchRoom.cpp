@@ -276,7 +276,7 @@ void MatchRoom::OnVote(int seat, const std::string& token) {
   voters_.insert(token);
   if (voters_.size() < votesToGo) return;
   // He hasn't lost it by playing.
-  if (RejoinRecord::paidRoomId.Get() == roomId_) Economy::TakeBackLose(map_.id, true);
+  if (RejoinRecord::countedRoomId.Get() == roomId_) Economy::TakeBackLose(map_.id, true);
   core_.screens.ShowPopup(slow);
   KickPlayerOut(false, true, true);
 }

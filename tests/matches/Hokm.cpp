@@ -32,6 +32,7 @@ class MatchHokmTest : public MatchTest<MatchHokm> {
       guest.room.takeFee = [this, id](const RoomView& view) {
         paid.push_back(id);
         RejoinRecord::paidRoomId.Set(view.now.roomId);
+        RejoinRecord::countedRoomId.Set(view.now.roomId);
         Economy::IncreaseGameModeOnlineLose("Table");
       };
       guest.Join(map, places == 2 ? "DuelRoom" : "FourPlayerStandardRoom");

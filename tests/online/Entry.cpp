@@ -39,12 +39,10 @@ TEST_F(EntryTest, TicketsHeldByABidDontPayAndARoomIsPaidOnce) {
 
   for (int visits = 0; visits < 2; ++visits) EXPECT_TRUE(EntryFee::Pay(Map(10), "room"));
   EXPECT_EQ(Balances::Ticket(), 5);
-  EXPECT_EQ(Balances::LoseCount(), 1);
 
   Balances::SetCoin(20);
   for (int visits = 0; visits < 2; ++visits) EXPECT_TRUE(EntryFee::Pay(Map(5, true), "other"));
   EXPECT_EQ(Balances::Coin(), 15);
-  EXPECT_EQ(Balances::LoseCount(), 2);
   ScreenNotes screens;
   EntryFee::Refund(Map(5, true), false, screens);
   EXPECT_EQ(Balances::Coin(), 17);
@@ -77,14 +75,18 @@ TEST_F(EntryTest, AnOwnersFeeIsPaidWhenTheGameBeginsAndWithoutItNothingIsWon) {
   map.customOnlineGameModeInfos = {{.rounds = 7, .maxFee = 500, .playersCount = 4, .rewardMultiplier = 2}};
   HokmServer server({"a", "b"}, 7, 1);
   server.meta.roomType = RoomType::Custom;
-  const struct { int fee, ticketsLeft, paid, reward; } rooms[] = {{40, 10, 40, 80}, {40, 10, 0, 0}, {-1000, 10, 0, 0}};
+  const struct {
+    int fee, ticketsLeft, paid, reward;
+  } rooms[] = {{40, 10, 40, 80}, {40, 10, 0, 0}, {-1000, 10, 0, 0}};
   Balances::SetTicket(50);
   for (const auto& [fee, ticketsLeft, paid, reward] : rooms) {
     games.RejoinRoom(map);
     server.meta.roomFee = fee;
     RoomMoment moment = server.For("a");
     moment.roomId = NewRandomId();
-    player.room.onGameStarted(RoomView(moment));
+    const int losses = Balances::LoseCount();
+    for (int visits = 0; visits < 2; ++visits) player.room.onGameStarted(RoomView(moment));
+    EXPECT_EQ(Balances::LoseCount(), losses + 1) << "a win takes it back";
     EXPECT_EQ(Balances::Ticket(), ticketsLeft);
     EXPECT_EQ(games.Info()->pay, paid) << "a draw gives it back";
     EXPECT_EQ(games.Info()->reward, reward);

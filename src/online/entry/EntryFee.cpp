@@ -66,7 +66,6 @@ bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId) {
   }
   GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, CurrencyOf(map), static_cast<float>(map.pay), "StartGame",
                                       "Online_" + NameOf(map.mapType) + "_" + map.id);
-  Economy::IncreaseGameModeOnlineLose(map.id);
   Upload(roomId);
   return true;
 }

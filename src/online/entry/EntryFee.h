@@ -14,7 +14,7 @@ class EntryFee {
   // Whether the player could pay: the map's fee, or another one there. If not, he is told.
   static bool Check(const OnlineGameModeInfo& map) { return Check(map, map.pay); }
   static bool Check(const OnlineGameModeInfo& map, int fee);
-  // Takes the fee for a room and counts the game as lost, which a win takes back. Does nothing for a room that is paid.
+  // Takes the fee for a room. Does nothing for one that is paid.
   static bool Pay(const OnlineGameModeInfo& map, const std::string& roomId);
   // Gives the whole fee back, or half of it, and tells the player.
   static void Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens& screens);

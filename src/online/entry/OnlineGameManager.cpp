@@ -261,6 +261,10 @@ void OnlineGameManager::RejoinRoom(const OnlineGameModeInfo& map) {
 void OnlineGameManager::OnGameStarted(const RoomView& room) {
   if (!info_) return;
   if (room.meta.roomType == RoomType::Custom) SetCurrentRoomInfo(TableOf(room.meta));
+  if (RejoinRecord::countedRoomId.Get() != room.now.roomId) {
+    RejoinRecord::countedRoomId.Set(room.now.roomId);
+    Economy::IncreaseGameModeOnlineLose(info_->id);
+  }
   if (EntryFee::Pay(*info_, room.now.roomId)) return;
   // He has spent it while he waited. Who stakes nothing can win nothing, and a draw has nothing to give back.
   DebugUtil::LogError(gamesName, "OnGameStarted", "the fee of a game that has begun can't be paid");
