@@ -198,7 +198,9 @@ bool MatchFinder::FindRooms(const std::string& roomClass, const RoomProperties& 
   server_.GetVIPRooms(
       [=, map = properties.at("game_mode"), onRooms = std::move(onRooms)](const std::vector<VIPRoom>& rooms) {
         std::vector<RealTimeRoomInfo> found;
+        roomNames_.clear();
         for (const VIPRoom& room : rooms) {
+          roomNames_.insert(room.roomName);
           if (room.matchName != map) continue;
           models::RoomMetaData meta;
           meta.roomState = room.isClosed ? models::RoomState::Started : models::RoomState::Waiting;

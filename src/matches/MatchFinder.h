@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "matches/MatchRoom.h"
 #include "matches/VelorServer.h"
 #include "online/entry/OnlineGameManager.h"
@@ -16,6 +18,7 @@ class MatchFinder final : public RoomFinder {
   bool IsConnected() const override { return server_.IsLogin(); }
   void FindRandomRoom(models::OnlineGameModeData recipe) override;
   void CreateRoom(models::OnlineGameModeData recipe) override;
+  bool HasRoom(const std::string& name) const override { return roomNames_.contains(name); }
   void JoinRoom(models::OnlineGameModeData recipe) override;
   bool FindRooms(const std::string& roomClass, const RoomProperties& properties, OnRooms onRooms) override;
   // No answer comes any more.
@@ -44,6 +47,7 @@ class MatchFinder final : public RoomFinder {
   RoomEngines& engines_;
   VelorServer& server_;
   MatchRoom& room_;
+  std::set<std::string> roomNames_;  // in the last list, on all maps
 };
 
 }  // namespace veloria::matches

@@ -130,10 +130,16 @@ void CustomRoomHelper::Refuse(InputField& field, const std::string& fa, const st
 
 bool CustomRoomHelper::CheckName() {
   const std::size_t length = Utf16Length(customRoomNameToCreate->Text());
-  if (length > minRoomNameLenth || (options_->Map().isCustom && length == minRoomNameLenth)) return true;
-  const std::string number = std::to_string(minRoomNameLenth);
-  Refuse(*customRoomNameToCreate, "نام میز باید بیشتر از " + number + " حرف باشد",
-         "Table name must be more than " + number + " character");
+  const bool isLongEnough = length > minRoomNameLenth || (options_->Map().isCustom && length == minRoomNameLenth);
+  if (!isLongEnough) {
+    const std::string number = std::to_string(minRoomNameLenth);
+    Refuse(*customRoomNameToCreate, "نام میز باید بیشتر از " + number + " حرف باشد",
+           "Table name must be more than " + number + " character");
+  } else if (OnlineUIHelper::instance->GetOnline().games.IsNameTaken(customRoomNameToCreate->Text())) {
+    Refuse(*customRoomNameToCreate, "نام میز باید یکتا باشد", "Table name must be unique");
+  } else {
+    return true;
+  }
   return false;
 }
 

@@ -49,6 +49,7 @@ class OnlineGameManager {
   // Makes a room of the player's own on the chosen map. Custom maps are played as he has settled it before.
   void SetCurrentRoomInfo(const CustomTable& table);
   void CreateRoom(const std::string& roomName, const std::string& password, const std::string& bio = {});
+  bool IsNameTaken(const std::string& roomName) const { return info_ && FinderOf(*info_).HasRoom(roomName); }
   // The same on a map that wasn't chosen before.
   void MakeRoom(const OnlineGameModeInfo& map, const std::string& roomName, const std::string& password);
   // Joins one of the list.

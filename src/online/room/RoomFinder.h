@@ -18,6 +18,8 @@ class RoomFinder {
   virtual void FindRandomRoom(models::OnlineGameModeData recipe) = 0;
   // A room of the player's own making.
   virtual void CreateRoom(models::OnlineGameModeData recipe) = 0;
+  // Whether a room is called so already, as far as the last list told. Only some networks mind.
+  virtual bool HasRoom(const std::string& name) const { return false; }
   // The room whose id is the recipe's `roomName`.
   virtual void JoinRoom(models::OnlineGameModeData recipe) = 0;
   // Asks for a list of rooms; answers come in the order of the questions.
