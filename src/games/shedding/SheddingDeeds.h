@@ -7,21 +7,18 @@
 
 namespace veloria {
 
-// Tells what the player, on seat 0, has done by one move, at home or online. Only the first card of a move is its
-// player's own doing.
+// Tells which cards of the player, on seat 0, were played by one move, at home or online; also those with which the
+// table has answered for him.
 template <typename Events>
 void CountShedding(const Events& events) {
   for (const auto& event : events) {
-    const bool isPlayed = std::visit(
+    std::visit(
         [](const auto& told) {
           if constexpr (requires { told.seat, told.card.value; }) {
             if (told.seat == 0) Deeds::Count("play_" + std::to_string(told.card.value));
-            return true;
           }
-          return false;
         },
         event);
-    if (isPlayed) return;
   }
 }
 
