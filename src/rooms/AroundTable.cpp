@@ -4,10 +4,22 @@
 #include "player/PresentGame.h"
 #include "rooms/TableSeats.h"
 #include "seats/BasePlayer.h"
+#include "services/backend/VelorServices.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(AroundTable)
+
+namespace {
+
+// One market's edition shows all opponents as computer players; `place` counts from the player's own.
+bool IsMasked(std::size_t place, std::size_t places, const OnlineGameModeInfo& map) {
+  const bool isPartner = place == 2 && places > 2;
+  return VelorServices::Setting().purchaseType == VelorServicesSetting::PurchaseType::cafebazaar &&
+         !IsShedding(map.mapType) && place != 0 && !isPartner;
+}
+
+}  // namespace
 
 void AroundTable::Describe(Type& type) { VELORIA_FIELDS(AroundTable, talk, voice, keys, ping, pingBelow); }
 
@@ -22,9 +34,10 @@ void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
   pingBelow->SetActive(isLudo && room.IsMember());
   voice->Follow(room, map);
   marks_.clear();
-  for (const RoomView::TableSeat& seat : room.TableSeats()) {
-    marks_.push_back(
-        {seat.player->playerId, seat.isBot, seat.isSyncing, !seat.isBot && room.IsMember() && !map.havePlayerVoice});
+  const std::vector<RoomView::TableSeat> seats = room.TableSeats();
+  for (const RoomView::TableSeat& seat : seats) {
+    marks_.push_back({seat.player->playerId, seat.isBot, IsMasked(marks_.size(), seats.size(), map), seat.isSyncing,
+                      !seat.isBot && room.IsMember() && !map.havePlayerVoice});
   }
 }
 
@@ -34,7 +47,7 @@ void AroundTable::Update() {
   std::erase_if(marks_, [](const Mark& mark) {
     BasePlayer* const player = TableSeats::Find(mark.playerId);
     if (!player) return false;
-    player->ShowBot(mark.isBot);
+    player->ShowBot(mark.isBot, mark.looksLikeBot);
     const bool isOther = mark.playerId != TableSeats::OwnId();
     player->ShowOtherPlayerSyncingUI(mark.isSyncing && isOther);
     player->ShowReportBtn(mark.canReport && isOther);

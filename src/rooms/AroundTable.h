@@ -26,6 +26,7 @@ class AroundTable : public Component {
   struct Mark {
     std::string playerId;
     bool isBot;
+    bool looksLikeBot;  // has its mark, and no profile to be seen
     bool isSyncing;
     bool canReport;  // by a player; spectators have nothing to wait for
   };

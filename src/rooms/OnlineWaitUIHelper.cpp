@@ -25,7 +25,7 @@ std::vector<std::size_t> PlacesFor(int count) {
 
 void OnlineWaitUIHelper::Describe(Type& type) {
   VELORIA_FIELDS(OnlineWaitUIHelper, onlinePlayers, sevenDevilsOnlinePlayers, waitBackButton, startRoomBtn,
-                 friendListBtn, waitingRoomName, waitingRoomCondition, winNumber, remainingCount);
+                 fullFriendsBtn, friendListBtn, waitingRoomName, waitingRoomCondition, winNumber, remainingCount);
   VELORIA_OPERATIONS(OnlineWaitUIHelper, OnClickStartRoom, OnLeaveGameButtonClicked);
 }
 
@@ -72,7 +72,8 @@ void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room) {
   const models::RoomOnlinePlayer* const me = room.FindPlayer(room.now.localPlayerId);
   const bool isFull = isWaiting && missing == 0 && room.meta.startRoomManually;
   startRoomBtn->SetActive(isFull && me && me->firstJoinOrder == 1);
-  friendListBtn->SetActive(isWaiting && missing > 0);
+  fullFriendsBtn->SetActive(!room.meta.haveFirstPlayAi);
+  friendListBtn->SetActive(isWaiting && missing > 0 && !room.meta.haveFirstPlayAi);
   waitBackButton->SetActive(isWaiting);
   if (isWaiting && missing > 0) {
     const std::string number = std::to_string(missing);

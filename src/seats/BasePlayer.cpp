@@ -156,9 +156,10 @@ void BasePlayer::ShowReaction(const Picture& reaction) {
   if (reactionAnimation && !reactionAnimation->IsPlaying()) reactionAnimation->Play();
 }
 
-void BasePlayer::ShowBot(bool state) {
+void BasePlayer::ShowBot(bool state, bool isMasked) {
   isBot = state;
-  Show(isBotObj, state);
+  dontShowProfile = isMasked;
+  Show(isBotObj, state || isMasked);
 }
 
 void BasePlayer::ShowOtherPlayerSyncingUI(bool state) { Show(syncingBanner, state); }

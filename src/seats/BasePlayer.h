@@ -103,7 +103,8 @@ class BasePlayer : public Component {
   void SetTournamentBooster(float multiplier);
   void ShowRemoveButton(bool canRemove);
   void ShowReaction(const Picture& reaction);
-  void ShowBot(bool state);
+  // Whether the computer plays here. A masked player only looks so: he can still be voted out.
+  void ShowBot(bool state, bool isMasked = false);
   void ShowOtherPlayerSyncingUI(bool state);
   // The mark leaves by itself after three seconds.
   void ShowLowConnectionUI(bool state);
