@@ -3,6 +3,7 @@
 #include "base/Json.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
+#include "games/cardtable/PreparedDeals.h"
 #include "rules/Card.h"
 
 namespace veloria {
@@ -19,7 +20,11 @@ std::string FileOf(ShuffleCardType type) {
 std::vector<ShuffledCard> ReadDeals(ShuffleCardType type) {
   const std::string text = ReadFile(FileOf(type)).value_or("");
   std::vector<ShuffledCard> deals;
-  if (text.empty()) return deals;
+  if (text.empty()) {
+    if (type != ShuffleCardType::Offline) return deals;
+    for (const rules::PreparedDeal& deal : PreparedDeals()) deals.push_back({0, deal.cardsIndex, deal.chance});
+    return deals;
+  }
   for (const Json& entry : Json::Parse(text).Entries()) {
     ShuffledCard& deal = deals.emplace_back();
     deal.round = entry["Round"].As<std::uint8_t>();

@@ -16,8 +16,8 @@ struct ShuffledCard {
   int chance = 0;  // its weight in percent
 };
 
-// The deals of one file in the data folder, none when it is missing. Throws Error when it can't be read, or when a deal
-// in it isn't one.
+// The deals of one file in the data folder. Without it there are none, but those that the games at home have. Throws
+// Error when it can't be read, or when a deal in it isn't one.
 std::vector<ShuffledCard> ReadDeals(ShuffleCardType type);
 void WriteDeals(ShuffleCardType type, const std::vector<ShuffledCard>& deals);
 

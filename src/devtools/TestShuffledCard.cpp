@@ -152,7 +152,7 @@ void TestShuffledCard::SaveShuffle() {
     if (currentType != ShuffleCardType::Offline) return;
     std::vector<rules::PreparedDeal> prepared;
     for (const ShuffledCard& deal : deals) prepared.push_back({deal.chance, deal.cardsIndex});
-    SetPreparedDeals(std::move(prepared));
+    SavePreparedDeals(std::move(prepared));
   });
 }
 

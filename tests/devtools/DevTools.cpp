@@ -9,6 +9,7 @@
 #include "engine/draw/Particles.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Assets.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
@@ -26,13 +27,28 @@ class DevToolsTest : public WorldTest {
   void SetUp() override {
     char pattern[] = "/tmp/veloria-devtools-XXXXXX";
     folder = mkdtemp(pattern);
-    Application::Start({.dataFolder = folder, .isDebug = true});
+    Application::Start({.dataFolder = folder, .assetsFolder = CopyAssets(folder + "/assets"), .isDebug = true});
     UseSceneFiles(world);
     WorldTest::SetUp();
   }
   void TearDown() override {
     WorldTest::TearDown();
     std::filesystem::remove_all(folder);
+  }
+
+  // The tools may write into the settings, and see all else where it is.
+  static std::string CopyAssets(const std::string& copy) {
+    Application::Start({.dataFolder = copy});
+    std::filesystem::create_directories(copy);
+    for (const auto& entry : std::filesystem::directory_iterator(Application::AssetsFolder())) {
+      const std::filesystem::path place = copy / entry.path().filename();
+      if (entry.path().filename() == "settings") {
+        std::filesystem::copy(entry, place);
+      } else {
+        std::filesystem::create_symlink(entry, place);
+      }
+    }
+    return copy;
   }
 
   template <typename Tool>
@@ -68,16 +84,19 @@ TEST_F(DevToolsTest, DealsAreChangedAndKept) {
   EXPECT_THAT(complaints,
               ElementsAre(HasSubstr("Invalid Chance"), HasSubstr("Invalid Chance"), HasSubstr("Invalid Index,Err: ")));
 
-  // Those of the games at home are dealt from now on.
+  // Those of the games at home are dealt from now on, beside the ones that came with the game.
+  const std::vector<rules::PreparedDeal> known = PreparedDeals();
+  ASSERT_FALSE(known.empty());
   tool.type[1]->Set(true);
+  tool.ShowShuffle();
+  EXPECT_EQ(tool.Current().cardsIndex, known[0].cardsIndex);
   tool.chanceInput->SetText("40");
   tool.SaveShuffle();
-  ASSERT_EQ(PreparedDeals().size(), 1u);
-  EXPECT_EQ(PreparedDeals()[0].cardsIndex, after);
-  EXPECT_EQ(PreparedDeals()[0].chance, 40);
-  tool.CreateNewShuffle(false);
-  tool.ShowShuffle();
-  EXPECT_EQ(tool.Current().cardsIndex, PreparedDeals()[0].cardsIndex);
+  ASSERT_EQ(PreparedDeals().size(), known.size() + 1);
+  const Json kept = ReadAsset("settings/OfflineShuffleCards.json");
+  ASSERT_EQ(kept.Size(), known.size() + 1);
+  EXPECT_EQ(kept[known.size()]["chance"].As<int>(), 40);
+  EXPECT_EQ(kept[known.size()]["cardsIndex"], kept[0]["cardsIndex"]);
 }
 
 TEST_F(DevToolsTest, PrizesOfGuessesAreWorkedOut) {

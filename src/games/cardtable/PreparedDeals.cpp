@@ -1,7 +1,9 @@
 #include "games/cardtable/PreparedDeals.h"
 
 #include "economy/Economy.h"
+#include "engine/platform/Application.h"
 #include "engine/platform/Assets.h"
+#include "engine/platform/Files.h"
 #include "games/table/LuckyCards.h"
 #include "games/table/OfflineStart.h"
 #include "settings/GameSettings.h"
@@ -10,10 +12,12 @@ namespace veloria {
 
 namespace {
 
+constexpr const char* file = "settings/OfflineShuffleCards.json";
+
 std::vector<rules::PreparedDeal>& Deals() {
   static std::vector<rules::PreparedDeal> deals = [] {
     std::vector<rules::PreparedDeal> read;
-    for (const Json& entry : ReadAsset("settings/OfflineShuffleCards.json").Entries()) {
+    for (const Json& entry : ReadAsset(file).Entries()) {
       rules::PreparedDeal& deal = read.emplace_back();
       deal.chance = entry["chance"].As<int>();
       for (const Json& card : entry["cardsIndex"].Entries()) deal.cardsIndex.push_back(card.As<int>());
@@ -26,7 +30,18 @@ std::vector<rules::PreparedDeal>& Deals() {
 }  // namespace
 
 const std::vector<rules::PreparedDeal>& PreparedDeals() { return Deals(); }
-void SetPreparedDeals(std::vector<rules::PreparedDeal> deals) { Deals() = std::move(deals); }
+
+void SavePreparedDeals(std::vector<rules::PreparedDeal> deals) {
+  Deals() = std::move(deals);
+  // One a line, so that it can be seen which have changed.
+  std::string lines;
+  for (const rules::PreparedDeal& deal : Deals()) {
+    const Json cards = Json::List(deal.cardsIndex.begin(), deal.cardsIndex.end());
+    lines +=
+        (lines.empty() ? "  " : ",\n  ") + Json(Json::Record{{"chance", deal.chance}, {"cardsIndex", cards}}).Write();
+  }
+  WriteFile(Application::AssetsFolder() + "/" + file, "[\n" + lines + "\n]\n");
+}
 
 bool HasPreparedDeal() {
   return Economy::Level() <= GameSettings::OfflineMaxLevelAi() || LuckyCards::instance->isLuckyMan;
