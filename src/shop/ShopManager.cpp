@@ -36,7 +36,7 @@ const bool isShopPlugged = StartSteps::Plug("ShopManager.Init", [] { ShopManager
 }  // namespace
 
 void ShopManager::Describe(Type& type) {
-  VELORIA_OPERATIONS(ShopManager, Open, OpenAt, OpenLucky, OpenVip, OpenGiftCard);
+  VELORIA_OPERATIONS(ShopManager, Open, OpenAt, OpenLucky, OpenGiftTickets, OpenVip, OpenGiftCard);
 }
 
 void ShopManager::Awake() {
@@ -80,6 +80,11 @@ void ShopManager::OpenAt(std::string tab) { ShopScreen::Open().OpenShopTap(tab);
 void ShopManager::OpenLucky() {
   OpenAt("Coin");
   ShopScreen::instance->CoinTarget();
+}
+
+void ShopManager::OpenGiftTickets() {
+  OpenAt("Tickets");
+  ShopScreen::instance->DonateTicketTarget();
 }
 
 void ShopManager::OpenVip() { VipPanel::OnClickVipInfo(); }

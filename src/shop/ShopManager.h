@@ -26,6 +26,7 @@ class ShopManager : public Component, public ShopPacks {
   void Open() { OpenAt("Cards"); }
   void OpenAt(std::string tab);
   void OpenLucky();
+  void OpenGiftTickets();
   void OpenVip();
   void OpenGiftCard();
 

@@ -41,7 +41,7 @@ class ShopScreen : public Component {
   static void OpenShelf(const std::string& section);
   void OpenShopTapFromChat(int tabIndex, int position);
   // Places within the pages.
-  void TicketTarget() { ShopGridsLerp("Tickets", [] { return 0.0f; }); }
+  void TicketTarget() { GlideTo("Tickets", *ticketPacks); }
   void DonateTicketTarget() { GlideTo("Tickets", *donatePacks); }
   void AvatarTarget() { GlideTo("Cards", *avatars); }
   void CoinTarget() { GlideTo("Coin", *luckyPacks); }
