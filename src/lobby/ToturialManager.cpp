@@ -1,6 +1,5 @@
 #include "lobby/ToturialManager.h"
 
-#include "analytics/GameAnalyticsUtil.h"
 #include "base/FindBy.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
@@ -11,7 +10,6 @@
 #include "engine/ui/Translation.h"
 #include "lobby/ZoruZadaRules.h"
 #include "maps/MapCatalogue.h"
-#include "menu/GameRulesManager.h"
 #include "settings/IOSFeatureManager.h"
 #include "ui/UIManager.h"
 
@@ -70,12 +68,7 @@ bool ToturialManager::Has(MapType mapType) {
 void ToturialManager::Describe(Type& type) {
   VELORIA_FIELDS(ToturialManager, popupTutorial, question, decline, tutorialStep, stepText, image, gameName, pageNumber,
                  previceBtn, nextBtnText);
-  VELORIA_OPERATIONS(ToturialManager, OnSubmit, NextTutorial, PreviceTutorial, CloseFriendInvite);
-}
-
-void ToturialManager::CloseFriendInvite() {
-  EventUtil::SendEvent("Close_Invite_Code_Panel");
-  GameRulesManager::instance->ShowRules();
+  VELORIA_OPERATIONS(ToturialManager, OnSubmit, NextTutorial, PreviceTutorial);
 }
 
 void ToturialManager::ShowTutorial(MapType mapType, std::function<void()> onDone) {

@@ -33,8 +33,6 @@ class ToturialManager : public Component {
   // Shows it now, if this game has one.
   void StartTutorial(MapType mapType);
   static bool Has(MapType mapType);
-  // Whoever closes an invitation's panel accepts the game's rules next.
-  void CloseFriendInvite();
   // What the back key does on either panel: it leads back to the maps.
   void GoBack();
 

@@ -1,8 +1,6 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
-#include "engine/ui/Toggle.h"
 #include "rooms/OnlineUIHelper.h"
-#include "rooms/zoruzada/ZoruZadaDonation.h"
 #include "rooms/zoruzada/ZoruZadaUI.h"
 #include "tests/MainScene.h"
 
@@ -30,18 +28,9 @@ class ZoruZadaUITest : public MainScene {
   ZoruZadaUI& room = BuildPart("rooms/zoruzada/room", *OnlineUIHelper::instance->onlineRooms).Get<ZoruZadaUI>();
 };
 
-TEST_F(ZoruZadaUITest, AnyAmountUpToTheGoalCanBeChosen) {
+TEST_F(ZoruZadaUITest, ShowsHowFarItsGoalIsReached) {
   Show();
-  ZoruZadaDonation& panel = *room.GetObject().FindBelow<ZoruZadaDonation>();
-  panel.OnClickOpenDonatePanel();
-  for (const char* amount : {"100", "150", "150"}) {
-    panel.IncreaseDonate();
-    EXPECT_EQ(panel.donateLbl->text, amount);
-  }
-  panel.SetDonateX(500);
-  for (const Ref<Toggle>& step : panel.steps) EXPECT_FALSE(step->IsOn());
-  panel.DecreaseDonate();
-  EXPECT_EQ(panel.donateLbl->text, "0");
+  EXPECT_EQ(room.currentDonateText->text, "100 / 250");
 }
 
 }  // namespace

@@ -427,11 +427,6 @@ void ZoruZadaUI::OnClickDonate() {
   if (donateItems->IsActive() || donations->Open()) ToggleTray(donateItems);
 }
 
-int ZoruZadaUI::MissingDonation() const {
-  const ZoruZadaView room(now_);
-  return std::max(0, room.state.donationGoal - SumOf(room.donations));
-}
-
 void ZoruZadaUI::SetDonationGoal(int step) {
   donateSteps->SetActive(false);
   const auto& steps = ZoruZadaView(now_).setup.donationSteps;

@@ -107,8 +107,6 @@ class ZoruZadaUI : public Component, public BackListener {
   void OpenExtraTime();
   void BuyExtraTime(int offer);
   void OnClickDonate();
-  // What the room's goal still takes.
-  int MissingDonation() const;
   void SetDonationGoal(int step);
   void OnClickEnd();
 

@@ -19,7 +19,6 @@
 #include "social/clans/ClanRequests.h"
 #include "social/clans/ClanRulesPage.h"
 #include "social/clans/ClansScreen.h"
-#include "social/friends/FriendsManager.h"
 #include "social/push/Push.h"
 #include "text/StringExtensionsUtil.h"
 #include "ui/UIManager.h"
@@ -42,7 +41,7 @@ const bool isPlugged = StartSteps::Plug("ClansManager.ClearClanWar", [] { ClansM
 void ClansManager::Describe(Type& type) {
   type.Operation("GetClans", static_cast<void (ClansManager::*)()>(&ClansManager::GetClans));
   VELORIA_OPTIONAL_FIELDS(ClansManager, isInClanWar);
-  VELORIA_OPERATIONS(ClansManager, ShowClans, ShowMyClan, ShowFriends, ShowVirarad, OpenClansRulePanel, CreateClanPanel,
+  VELORIA_OPERATIONS(ClansManager, ShowClans, ShowMyClan, ShowVirarad, OpenClansRulePanel, CreateClanPanel,
                      SendJoinRequest, showClanRules, SubmitClanRule, LeaveClan, OnClickCreateClanZoruZada, OpenPage,
                      OpenChat);
 }
@@ -132,8 +131,6 @@ void ClansManager::ShowMyClan() {
   }
   SelectClan(Clans::Own(), false);
 }
-
-void ClansManager::ShowFriends() { FriendsManager::instance->Open(); }
 
 void ClansManager::ShowVirarad() { Screen().ShowVirarad(); }
 

@@ -35,7 +35,6 @@ class ClansManager : public Component {
   void GetClans(bool refresh, bool myClan, std::function<void()> onDone = {});
   void ShowClans();
   void ShowMyClan();
-  void ShowFriends();
   // Leaves the screen free for what a scene puts there.
   void ShowVirarad();
   // A tap on a clan, wherever it stands.
