@@ -32,6 +32,11 @@ namespace {
 constexpr const char* codeKey = "gift_code";
 constexpr const char* noCode = "none";
 
+constexpr struct {
+  const char* en;
+  const char* fa;
+} nobodyElse{"Nobody else is in your clan yet", "هنوز کسی جز شما در اکیپتان نیست"};
+
 void TellOfGift(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
 
 void ShowNewCode(const std::string& code) {
@@ -159,7 +164,7 @@ void GiftCardRow::Show() {
 // --- The whole card ---
 
 void GiftCard::Describe(Type& type) {
-  VELORIA_FIELDS(GiftCard, currencies, title, getLastCardButtonObj, whose, clanGiftImage, friendGiftImage,
+  VELORIA_FIELDS(GiftCard, currencies, title, getLastCardButtonObj, whose, clanGiftImage, friendGiftImage, way,
                  souvenirButton, coinSum, ticketSum, shownCounts);
   VELORIA_OPERATIONS(GiftCard, GiftForClan, GiftForFriend, ShowLastGiftCard, OnClickOpenSouvenirPanel, Buy);
 }
@@ -205,6 +210,15 @@ void GiftCard::ShowSum() {
   }
   clanGiftImage->SetActive(isClanGift_);
   friendGiftImage->SetActive(!isClanGift_);
+  const std::string others = std::to_string(Receivers());
+  if (!isClanGift_) {
+    way->Set("کد کارت را برای هر دوستی که بخواهید بفرستید", "Send the card's code to any friend");
+  } else if (Receivers() == 0) {
+    way->Set(nobodyElse.fa, nobodyElse.en);
+  } else {
+    way->Set("یک کارت در صندوق نامهٔ هر یک از " + others + " عضو دیگر",
+             "One card in the inbox of each other member (" + others + ")");
+  }
 }
 
 void GiftCard::SetClanGift(bool isForClan) {
@@ -226,6 +240,7 @@ void GiftCard::OnClickOpenSouvenirPanel() {
 }
 
 void GiftCard::Buy() {
+  if (Receivers() == 0) return TellOfGift(nobodyElse.en, nobodyElse.fa);
   const Price sum = Sum();
   if (sum.coins == 0 && sum.tickets == 0)
     return TellOfGift("Put something on the card first", "اول چیزی روی کارت بگذارید");

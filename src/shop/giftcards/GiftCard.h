@@ -52,6 +52,7 @@ class GiftCard : public Component {
   Ref<Object> whose;  // the choice between a friend and the clan
   Ref<Object> clanGiftImage;
   Ref<Object> friendGiftImage;
+  Ref<Translation> way;  // how it comes there
   Ref<Object> souvenirButton;
   Ref<Text> coinSum;
   Ref<Text> ticketSum;
