@@ -44,14 +44,18 @@ std::vector<std::string> Ids(Core& core) {
 // The cosmetics that a person owns and wears, in the short keys of the game's own record.
 Json Wardrobe(const Json& person) {
   constexpr int backs = 15;
+  constexpr int dice = 7;
   const int avatar = person["avatar"].As<int>();
   const int border = person["border"].As<int>();
   const int back = avatar % backs;
+  const int die = 1 + avatar % dice;
   return Json::Record{{"AS", avatar},
                       {"LBS", border},
                       {"BS", back},
+                      {"SD", die},
                       {"AB", Json::List{avatar, avatar / 2, avatar / 3 + 1}},
                       {"BB", Json::List{back, (back + 4) % backs}},
+                      {"BD", Json::List{0, die}},
                       {"LBB", border < 0 ? Json::List{} : Json::List{border}}};
 }
 

@@ -3,9 +3,12 @@
 #include "economy/VerificationManager.h"
 #include "economy/VipManager.h"
 #include "engine/draw/Image.h"
+#include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
 #include "membership/BadgeInfo.h"
 #include "membership/VipPanel.h"
+#include "player/PlayerData.h"
+#include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -14,8 +17,23 @@ VELORIA_COMPONENT(MembershipMarks)
 
 namespace {
 
+// Who becomes king gets VIP+, once until another is king. Without the services nobody is known to be.
+void HonourKing() {
+  constexpr const char* honoured = "king_vip";
+  const bool isKing = GameSettings::Is_King();
+  if (GameSettings::KingID().empty() || isKing == (Preferences::GetInt(honoured) == 1)) return;
+  const Preferences::Hold hold;
+  PlayerData::Save(honoured, isKing ? 1 : 0);
+  if (isKing) VipManager::ActivateVip(GameSettings::LeaderBoardVip(), VipType::Plus, true);
+}
+
+void CheckVip() {
+  VipManager::CheckVip();
+  HonourKing();
+}
+
 const bool arePlugged =
-    StartSteps::Plug("VipManager.CheckVip", &VipManager::CheckVip) &&
+    StartSteps::Plug("VipManager.CheckVip", &CheckVip) &&
     StartSteps::Plug("VerificationManager.CheckVerification", [] { VerificationManager::CheckVerification(false); });
 
 }  // namespace

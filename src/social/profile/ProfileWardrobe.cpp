@@ -106,8 +106,9 @@ std::vector<WardrobeItem> ProfileWardrobe::Items() const {
     std::vector<int> ids = shop_.PurchasedDices;
     std::ranges::sort(ids);
     for (const int id : ids) {
-      all.push_back(
-          {.id = id, .picture = CosmeticsUtil::GetDiceSpriteById(id), .isSelected = id == shop_.SelectedDice});
+      all.push_back({.id = id,
+                     .picture = CosmeticsUtil::GetDiceSpriteById(id),
+                     .isSelected = isOwn_ && id == shop_.SelectedDice});
     }
   } else {
     const int known = static_cast<int>(ShopInfo::instance->borderInfos.size());
