@@ -17,7 +17,7 @@ Core::Core(const std::filesystem::path& dataFolder, const std::filesystem::path&
       folder(Created(dataFolder)),
       lock(folder),
       configuration(configurationFolder),
-      secrets(folder / "secret.key"),
+      secrets(folder / "secret.key", !std::filesystem::exists(folder / "services.db")),
       database(folder / "services.db") {}
 
 std::int64_t Core::NowMilliseconds() const {

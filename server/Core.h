@@ -5,6 +5,8 @@
 #include <string>
 
 #include "base/FolderLock.h"
+#include "server/Allowances.h"
+#include "server/LastAnswer.h"
 #include "server/Secrets.h"
 #include "server/configuration/Configuration.h"
 #include "server/store/Database.h"
@@ -29,6 +31,8 @@ struct Core {
   configuration::Configuration configuration;
   Secrets secrets;
   Database database;
+  Allowances allowances;
+  LastAnswer application;        // the app configuration
   RealTime* realTime = nullptr;  // rooms and chat, while requests are answered
 };
 

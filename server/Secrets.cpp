@@ -1,8 +1,11 @@
 #include "server/Secrets.h"
 
+#include <fcntl.h>
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
 #include <openssl/rand.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <fstream>
 
@@ -30,17 +33,27 @@ std::string Hexadecimal(std::string_view bytes) {
   return text;
 }
 
+// For the owner alone. The text is on the disk before anything is kept that needs it.
+void WriteForGood(const std::filesystem::path& path, const std::string& text) {
+  const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, S_IRUSR | S_IWUSR);
+  const bool isWritten = write(file, text.data(), text.size()) == std::ssize(text) && fsync(file) == 0;
+  close(file);
+  if (!isWritten) throw Error("Cannot write the key file " + path.string());
+}
+
 }  // namespace
 
-Secrets::Secrets(const std::filesystem::path& keyFile) {
+Secrets::Secrets(const std::filesystem::path& keyFile, bool isNewPlace) {
   std::ifstream(keyFile) >> key_;
   if (key_.size() == 64) return;
-  if (!key_.empty()) throw Error("The key file " + keyFile.string() + " is damaged");
+  if (!key_.empty() || !isNewPlace) {
+    throw Error(
+        "The key file " + keyFile.string() +
+        " is damaged or missing. Without it nobody's account can be opened: put back a copy of it, or empty the "
+        "folder to begin anew");
+  }
   key_ = NewToken();
-  std::ofstream file(keyFile);
-  std::filesystem::permissions(keyFile, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
-  file << key_ << std::flush;
-  if (!file) throw Error("Cannot write the key file " + keyFile.string());
+  WriteForGood(keyFile, key_);
 }
 
 std::string Secrets::Fingerprint(const std::string& text) const {

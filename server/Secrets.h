@@ -8,8 +8,8 @@ namespace veloria::server {
 // Makes secrets for players, and the fingerprints under which they are kept: the store holds no token in the clear.
 class Secrets {
  public:
-  // Reads the services' own key from the file, or writes a new one there.
-  explicit Secrets(const std::filesystem::path& keyFile);
+  // Reads the services' own key from the file. Only a new place gets a new key: no other opens what is kept there.
+  Secrets(const std::filesystem::path& keyFile, bool isNewPlace);
 
   // The keyed fingerprint of a text, 64 hexadecimal digits.
   std::string Fingerprint(const std::string& text) const;

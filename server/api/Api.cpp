@@ -2,6 +2,8 @@
 
 #include "base/Log.h"
 #include "base/SeldomLog.h"
+#include "base/Unicode.h"
+#include "server/Limits.h"
 #include "server/players/Players.h"
 
 namespace veloria::server {
@@ -19,12 +21,17 @@ constexpr JsonLimits formLimits{.depth = 1, .values = 200};
 constexpr JsonLimits recordLimits{.depth = 64, .values = 20'000};
 
 // The form fields: one flat record of texts. Requests without fields may come without a body.
-Json ReadFields(const HttpRequest& request) {
+Json ReadFields(const Route& route, const HttpRequest& request) {
   if (request.body.size() > longestRequest) throw Refusal(413, "request_too_large");
   if (request.body.empty() || request.method == Method::Get || request.method == Method::Delete) return Json::Record();
   Json fields = Json::Parse(request.body, formLimits);
   for (const auto& [name, value] : fields.Members()) {
-    if (!value.IsText() && !value.IsNull()) throw Error("A form field is no text");
+    if (value.IsNull()) continue;
+    if (!value.IsText()) throw Error("A form field is no text");
+    const bool isRecord = std::ranges::find(route.records, name) != route.records.end();
+    if (value.As<std::string>().size() > (isRecord ? limits::record : limits::field)) {
+      throw Refusal(413, "request_too_large");
+    }
   }
   return fields;
 }
@@ -54,6 +61,12 @@ Api::Api(Core& core) : core_(core) {
   core_.database.Query("CREATE INDEX IF NOT EXISTS replies_by_age ON replies (sent_at)");
 }
 
+std::string Call::Shown(std::string_view name, std::size_t longest) const {
+  std::string text = Field(name);
+  if (Utf16Length(text) > longest) throw Refusal(413, "text_too_long");
+  return text;
+}
+
 void Api::Add(std::initializer_list<Route> routes) {
   for (const Route& route : routes) routes_.emplace(route.path, route);
 }
@@ -62,7 +75,7 @@ HttpResponse Api::Answer(const std::string& path, const HttpRequest& request) {
   try {
     const Route& route = Find(path, request.method);
     CheckToken(core_, route.access, request.Header("x-access-token"));
-    Call call{.core = core_, .http = request, .fields = ReadFields(request)};
+    Call call{.core = core_, .http = request, .fields = ReadFields(route, request)};
     call.records = ReadRecords(route, call.fields);
     if (route.access == Access::Public) return Wrap(200, route.handler(call));
     Reply reply;

@@ -4,6 +4,7 @@
 #include <unordered_map>
 
 #include "server/Core.h"
+#include "server/Limits.h"
 #include "server/Refusal.h"
 #include "server/http/Message.h"
 
@@ -18,6 +19,13 @@ struct Call {
   Json records;        // what stands in those of them that the route names as records; empty ones have no members
 
   std::string Field(std::string_view name) const { return fields.Get(name, ""); }
+  // A field that others get to read. Refuses what is longer than they have to bear.
+  std::string Shown(std::string_view name, std::size_t longest = limits::text) const;
+  // Whether the player may do once more what has a limit; the second refuses when he may not.
+  bool May(const limits::Rate& rate) const { return core.allowances.Take(rate, player, core.Now()); }
+  void Require(const limits::Rate& rate) const {
+    if (!May(rate)) throw Refusal(403, std::string("too_many_") + rate.what);
+  }
   std::int64_t Number(std::string_view name) const { return fields[name].As<std::int64_t>(); }
 };
 

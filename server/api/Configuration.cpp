@@ -8,10 +8,16 @@ namespace veloria::server {
 namespace {
 
 Reply GetConfiguration(const Call& call) {
-  auctions::Announce(call.core);
-  Json application = call.core.configuration.Application(call.core.Now());
-  chat::MarkClosed(call.core, application);
-  return {application.Write()};
+  Core& core = call.core;
+  const std::int64_t now = core.Now();
+  const std::string facts =
+      std::to_string(now) + " " + std::to_string(core.configuration.Changes()) + " " + chat::Closed(core);
+  return {core.application.For(facts, [&] {
+    auctions::Announce(core);
+    Json application = core.configuration.Application(now);
+    chat::MarkClosed(core, application);
+    return application.Write();
+  })};
 }
 
 Reply ServerTime(const Call& call) { return {configuration::DateText(call.core.Now())}; }

@@ -22,7 +22,7 @@ const DonationCard cards[] = {{"birthday", "birthday_gift", {"تولدت مبا�
 // Tickets or coins from one player to another, who finds them in his inbox.
 Reply SendDonation(const Call& call) {
   const std::string receiver = call.Field("client_id");
-  const std::string note = call.Field("message");
+  const std::string note = call.Shown("message");
   const std::string kind = call.Field("type");
   const auto card = std::find_if(std::begin(cards), std::end(cards), [&](const auto& one) { return one.name == kind; });
   const int amount = call.fields["amount"].As<int>();
@@ -33,6 +33,7 @@ Reply SendDonation(const Call& call) {
   if (players::HasBlocked(call.core, receiver, call.player)) throw Refusal(403, "blocked");
   if (call.core.configuration.IsRude(note)) throw Refusal(400, "is_profanity");
 
+  call.Require(limits::letters);
   constexpr int coins = 2;
   const Json reward = Json::Record{{call.Number("donation_type") == coins ? "coin" : "ticket", amount}};
   const std::string code =

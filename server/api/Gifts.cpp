@@ -41,6 +41,7 @@ int Amount(const Json& amount, const Json& most) {
 // Every other member of the player's clan finds a code in his inbox.
 Reply GiveToClan(const Call& call, const Json& reward) {
   const std::string clan = clans::Require(call.core, call.player).clan;
+  call.Require(limits::letters);
   const std::string name = players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
   for (const std::string& member : clans::MembersOf(call.core, clan)) {
     if (member == call.player) continue;

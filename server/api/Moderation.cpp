@@ -1,7 +1,9 @@
 #include <algorithm>
 
 #include "base/Log.h"
+#include "base/Unicode.h"
 #include "server/api/Features.h"
+#include "server/api/Notes.h"
 #include "server/chat/Closing.h"
 #include "server/chat/Invitation.h"
 #include "server/players/Exposed.h"
@@ -18,11 +20,13 @@ Reply Report(const Call& call) {
   const std::string reported = call.Field("client_reported");
   const std::string subject = call.Field("action");
   if (subject == "rate") {  // a word to the makers of the game
-    log::Info(call.player + " " + call.http.path + " " + call.fields.Write());
+    WriteNote(call, call.fields);
     return {"ok"};
   }
   if (std::ranges::find(subjects, subject) == std::end(subjects)) throw Refusal(400, "invalid_input");
   players::RequirePlayer(call.core, reported);
+  call.Require(limits::reports);
+  if (Utf16Length(call.fields.Write()) > limits::text) throw Refusal(413, "text_too_long");
   call.core.database.Query(
       "INSERT INTO reports (reporter, reported, sent_at, fields) SELECT ?1, ?2, ?3, ?4"
       " WHERE NOT EXISTS (SELECT 1 FROM reports WHERE reporter = ?1 AND reported = ?2 AND fields = ?4)",
@@ -90,7 +94,10 @@ void AddModeration(Api& api, Core& core) {
       " reporter TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
       " reported TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
       " sent_at INTEGER NOT NULL, fields TEXT NOT NULL)");
-  core.database.Query("CREATE INDEX IF NOT EXISTS reports_of_player ON reports (reported)");
+  // Each look at a profile or a comment counts reports, so what is counted is read out of them when they come.
+  core.database.Query(
+      "CREATE INDEX IF NOT EXISTS reports_by_subject ON reports"
+      " (reported, json_extract(fields, '$.msg'), json_extract(fields, '$.action'), reporter)");
   api.Add({{"report/", Method::Post, Access::Player, Report},
            {"report_new/", Method::Post, Access::Player, Report},
            {"ban_account/", Method::Put, Access::Player, BanAccount},

@@ -1,4 +1,7 @@
+#include "server/api/Notes.h"
+
 #include "base/Log.h"
+#include "base/Unicode.h"
 #include "server/api/Features.h"
 
 namespace veloria::server {
@@ -10,11 +13,17 @@ namespace {
 Reply Note(const Call& call) {
   Json fields = call.fields;
   fields.Remove("purchase_token");
-  log::Info(call.player + " " + call.http.path + " " + fields.Write());
+  WriteNote(call, fields);
   return {"ok"};
 }
 
 }  // namespace
+
+void WriteNote(const Call& call, const Json& fields) {
+  if (!call.May(limits::notes)) return;
+  const std::string line = call.player + " " + std::string(call.http.path) + " " + fields.Write();
+  log::Info(Utf16Part(line, 0, limits::note));
+}
 
 void AddNotes(Api& api, Core&) {
   api.Add({{"buy/", Method::Post, Access::Player, Note},

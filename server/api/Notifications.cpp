@@ -12,15 +12,15 @@ namespace {
 
 // What a notification tells the game to do. The game reads texts only; one other value would cost it the whole notice.
 Json OrdersOf(const Call& call) {
-  const std::string payload = call.Field("notif_data");
+  const std::string payload = call.Shown("notif_data");
   const Json sent = payload.empty() ? Json(Json::Record()) : Json::Parse(payload);
   Json properties = Json::Record();
   for (const auto& [key, value] : sent.Members()) {
     if (!value.IsNull() && !value.IsList() && !value.IsRecord()) properties.Set(key, value.As<std::string>());
   }
   properties.Remove("msg_type");
-  if (const std::string gift = call.Field("gift"); !gift.empty()) properties.Set("gift", gift);
-  properties.Set("type", call.Field("type"));
+  if (const std::string gift = call.Shown("gift"); !gift.empty()) properties.Set("gift", gift);
+  properties.Set("type", call.Shown("type"));
   properties.Set("sender_id", call.player);
   return properties;
 }
@@ -31,9 +31,10 @@ void BringCard(const Call& call, const std::string& receiver) {
   const std::string code = call.Field("gift");
   if (players::HasBlocked(call.core, receiver, call.player)) throw Refusal(403, "blocked");
   if (!players::IsUnusedCard(call.core, code)) return;
+  call.Require(limits::letters);
   players::HandOver(call.core, code, receiver);
   push::Deliver(call.core, receiver,
-                {.type = "gift", .title = call.Field("title"), .text = call.Field("msg"), .gift = code, .notice = ""});
+                {.type = "gift", .title = call.Shown("title"), .text = call.Shown("msg"), .gift = code, .notice = ""});
 }
 
 // Relays a notification to another player's device. The game names the receiver by id, or by the address that stands
@@ -48,8 +49,10 @@ Reply Notify(const Call& call) {
     // A notice that names a room invites there. The answer to it names none.
     const bool isInvitation = !properties.GetOr("room_id", std::string()).empty();
     const std::string& host = isInvitation ? call.player : receiver;
-    call.core.realTime->Await(host, isInvitation ? receiver : call.player, isInvitation);
-    push::Send(call.core, receiver, call.Field("title"), call.Field("msg"), std::move(properties));
+    if (!isInvitation || call.May(limits::awaited)) {
+      call.core.realTime->Await(host, isInvitation ? receiver : call.player, isInvitation);
+    }
+    push::Send(call.core, receiver, call.Shown("title"), call.Shown("msg"), std::move(properties));
   }
   return {"ok"};
 }

@@ -16,7 +16,7 @@ Reply SetProfile(const Call& call) {
   const Json& exposed = call.records["exposed_data"];
   // A device that has nothing yet must not wipe what an earlier one saved.
   if (record.Size() > 0) {
-    players::SaveProfile(call.core, call.player, call.Field("data"), exposed);
+    players::SaveProfile(call.core, call.player, record, exposed);
     if (record.Has("lan")) residents::Write(call.core, call.player);
   }
   return {players::Profile(call.core, call.player, call.player).Write()};

@@ -37,6 +37,7 @@ Reply SendSouvenir(const Call& call) {
   if (!isPaid || receiver == call.player) throw Refusal(400, "invalid_input");
   if (players::HasBlocked(call.core, receiver, call.player)) throw Refusal(403, "blocked");
   if (offer.left <= 0) throw Refusal(409, "sold_out");
+  call.Require(limits::letters);
   players::GiveSouvenir(call.core, receiver, {.item = item, .giver = call.player, .isAnonymous = isAnonymous});
   const players::Words name =
       isAnonymous ? players::Words("ناشناس", "somebody unknown")

@@ -23,6 +23,7 @@ Reply Donate(const Call& call) {
   const auto isPerson = [&](const std::string& receiver) { return players::Exists(call.core, receiver); };
   if (std::ranges::none_of(receivers, isPerson)) throw Refusal(400, "invalid_input");
 
+  call.Require(limits::letters);
   const int seats = static_cast<int>(receivers.size());
   const int share = (amount + seats - 1) / seats;
   const std::string name = players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "server/Refusal.h"
 #include "server/configuration/Records.h"
 #include "server/players/Gifts.h"
 #include "server/push/Inbox.h"
@@ -122,14 +123,21 @@ Json Describe(Core& core) {
 
 bool Bid(Core& core, const std::string& player, const std::string& name, int bid, int seconds) {
   constexpr int longestExtension = 60;
+  constexpr std::int64_t lastMinutes = 600;
+  // A hundred of the game's steps: who is far ahead at once has bid what nobody could pay.
+  constexpr int highestRaise = 2000;
   const Json auction = Present(core);
   if (auction.IsNull() || bid < BaseBid(core)) return false;
   const Json last = core.database.First(highestBid, {auction["id"]});
   if (!last.IsNull() && bid <= last["bid"].As<int>()) return false;
+  const int most = core.configuration.Setting("max_total_ticket").As<int>();
+  if (bid > most || bid - last.Get("bid", BaseBid(core)) > highestRaise) throw Refusal(400, "invalid_input");
   core.database.Query("INSERT INTO auction_bids (auction, player, name, bid) VALUES (?, ?, ?, ?)",
                       {auction["id"], player, name, bid});
-  core.database.Query("UPDATE auctions SET ends_at = ends_at + ? WHERE id = ?",
-                      {std::clamp(seconds, 0, longestExtension), auction["id"]});
+  if (auction["ends_at"].As<std::int64_t>() - core.Now() <= lastMinutes) {
+    core.database.Query("UPDATE auctions SET ends_at = ends_at + ? WHERE id = ?",
+                        {std::clamp(seconds, 0, longestExtension), auction["id"]});
+  }
   if (!last.IsNull() && last["player"] != Json(player)) {
     push::Send(core, last["player"].As<std::string>(), {"مزایده", "Auction"},
                {name + " بیشتر از شما پیشنهاد داد", name + " has bid more than you"},

@@ -50,6 +50,10 @@ void SetClosed(Core& core, const std::string& chat, bool isClosed) {
       {chat});
 }
 
+std::string Closed(Core& core) {
+  return core.database.First("SELECT group_concat(chat) AS chats FROM closed_chats").Get("chats", "");
+}
+
 bool IsClosed(Core& core, const std::string& channel) {
   if (channel == publicChannel) return IsClosedChat(core, "public");
   return IsClosedChat(core, "tiers") && IsTier(core, channel);

@@ -11,6 +11,9 @@ void PrepareClosing(Core& core);
 // Moderators close and open the public chat ("public") and those of the levels ("tiers").
 void SetClosed(Core& core, const std::string& chat, bool isClosed);
 
+// The chats that are closed now, in one text.
+std::string Closed(Core& core);
+
 // Whether a channel belongs to a closed chat.
 bool IsClosed(Core& core, const std::string& channel);
 

@@ -166,6 +166,7 @@ bool Configuration::HasStep(std::string_view record, std::string_view step) cons
 void Configuration::TakeCopy(const std::string& record, const std::string& step) {
   const std::lock_guard lock(settings);
   ++taken_[record][step];
+  ++changes_;
 }
 
 std::string Configuration::GameDataText() const {
@@ -183,6 +184,7 @@ Json Configuration::Challenges(std::int64_t now) const { return Dated(applicatio
 void Configuration::Appoint(const std::string& player) {
   const std::lock_guard lock(settings);
   application_.At("data").At("chat_admins").Add(player);
+  ++changes_;
 }
 
 Json Configuration::Setting(std::string_view key) const {
@@ -193,7 +195,10 @@ Json Configuration::Setting(std::string_view key) const {
 
 void Configuration::Set(const std::string& key, Json value) {
   const std::lock_guard lock(settings);
-  application_.At("data").Set(key, std::move(value));
+  Json& setting = application_.At("data").At(key);
+  if (setting == value) return;
+  setting = std::move(value);
+  ++changes_;
 }
 
 }  // namespace veloria::configuration

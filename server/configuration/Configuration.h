@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <filesystem>
 #include <map>
 #include <string>
@@ -28,6 +29,9 @@ class Configuration {
 
   // The app configuration in the form in which it is sent and stored, for a time in seconds since 1970.
   Json Application(std::int64_t now) const;
+
+  // How often settings or the copies that are for sale have changed.
+  int Changes() const { return changes_; }
 
   // The challenges of that time, in the form in which they are sent.
   Json Challenges(std::int64_t now) const;
@@ -71,6 +75,7 @@ class Configuration {
   const std::filesystem::path folder_;
   Json startup_;
   Json application_;
+  std::atomic<int> changes_ = 0;
   std::map<std::string, std::map<std::string, int>> taken_;  // copies by record and step
   Json offers_;
   Json leaderboards_;

@@ -3,6 +3,7 @@
 #include <ctime>
 
 #include "server/Envelope.h"
+#include "server/Limits.h"
 #include "server/Refusal.h"
 #include "server/http/Multipart.h"
 #include "server/players/DeviceTokens.h"
@@ -103,6 +104,9 @@ Json FileStorage::Create(const std::string& player, const Json& fields, const st
   const std::string id = Secrets::NewToken().substr(0, 32);
   const std::int64_t now = core_.Now();
   core_.database.Query("DELETE FROM files WHERE expires_at <= ?", {now});
+  const Json kept = core_.database.First("SELECT coalesce(sum(size), 0) AS size FROM files WHERE player = ?", {player});
+  if (kept["size"].As<std::int64_t>() + std::ssize(bytes) > limits::files)
+    throw Refusal(403, "You have too many files");
   core_.database.Query(
       "INSERT INTO files (id, bucket, size, player, properties, created_at, expires_at, bytes)"
       " VALUES (?, ?, ?, ?, ?, ?, ?, ?)",

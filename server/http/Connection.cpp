@@ -45,6 +45,7 @@ Connection::~Connection() {
 void Connection::Expect() { deadline_ = Clock::now() + patience_; }
 
 Connection::Waits Connection::Continue() {
+  bool hasAnswered = false;
   while (true) {
     if (!Write()) return errno == EAGAIN ? Waits::ForSpace : Waits::Over;
     if (isLast_ && !isClosing_) {
@@ -53,8 +54,11 @@ Connection::Waits Connection::Continue() {
       shutdown(socket_, SHUT_WR);
     }
     if (!isClosing_) {
+      // There is space, so the next turn comes as soon as all who wait have had theirs.
+      if (hasAnswered && !reader_.IsEmpty()) return Waits::ForSpace;
       if (auto request = reader_.Next()) {
         Answer(*request);
+        hasAnswered = true;
         continue;
       }
       if (reader_.Refusal() != 0) {

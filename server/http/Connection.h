@@ -22,7 +22,8 @@ class Connection {
 
   int Socket() const { return socket_; }
 
-  // Goes on as far as it can without waiting: answers every request that is whole, and tells what it waits for then.
+  // Goes on as far as it can without waiting, but answers one request at most: others shall have their turn, too. Tells
+  // what it waits for then.
   Waits Continue();
 
   // When the client will have let us wait too long. Any thread may ask.

@@ -79,6 +79,8 @@ std::optional<HttpRequest> RequestReader::Next() {
   return Convert(std::move(whole));
 }
 
+bool RequestReader::IsEmpty() const { return parser_->received.size() == 0; }
+
 bool RequestReader::AsksForLeave() {
   const auto& request = *parser_->request;
   if (hasAsked_ || !request.is_header_done()) return false;

@@ -21,6 +21,9 @@ class RequestReader {
   std::optional<HttpRequest> Next();
   int Refusal() const { return refusal_; }
 
+  // Whether nothing has come that belongs to a further request.
+  bool IsEmpty() const;
+
   // Whether the connection stays for another request after the last one.
   bool KeepsAlive() const { return keepsAlive_; }
   // True once for a request whose client waits for leave to send its body.

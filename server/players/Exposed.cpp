@@ -19,9 +19,11 @@ T ReadOr(const Json& record, std::string_view key, T fallback) {
 
 int Number(const Json& record, std::string_view key, int fallback) { return ReadOr(record, key, fallback); }
 
-std::string Text(const Json& record, std::string_view key, const char* fallback) {
+std::string Text(const Json& record, std::string_view key, const char* fallback, std::size_t longest) {
   const Json* value = record.Find(key);
-  return value && value->IsText() ? value->As<std::string>() : fallback;
+  if (!value || !value->IsText()) return fallback;
+  std::string text = value->As<std::string>();
+  return text.size() <= longest ? text : fallback;
 }
 
 Json Numbers(const Json* value, std::string_view inner) {
@@ -40,7 +42,7 @@ Json Numbers(const Json* value, std::string_view inner) {
   Json numbers = Json::List();
   if (!list.IsList()) return numbers;
   for (const Json& entry : list.Entries()) {
-    if (entry.IsInteger()) numbers.Add(entry);
+    if (entry.IsInteger() && numbers.Size() < limits::achievements) numbers.Add(entry);
   }
   return numbers;
 }
@@ -70,7 +72,8 @@ Json Expose(const Core& core, const std::string& player, const Json& sent, const
   Json exposed = Json::Record{{"client_id", player}, {"name", name}, {"is_king", isKing ? "True" : "False"}};
   for (const char* key : numbers) {
     constexpr double unreadable = -1e9;
-    if (sent.Has(key) && ReadOr(sent, key, unreadable) > unreadable) exposed.Set(key, sent[key]);
+    const bool isNumber = sent.Has(key) && ReadOr(sent, key, unreadable) > unreadable;
+    if (isNumber && sent[key].Write().size() <= limits::digits) exposed.Set(key, sent[key]);
   }
   exposed.Set("achievements", Json::Record{{"Achievements", Numbers(sent.Find("achievements"), "Achievements")}});
   exposed.Set("chamber_cups", Numbers(sent.Find("chamber_cups")));

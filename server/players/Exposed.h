@@ -4,17 +4,20 @@
 
 #include "models/room/Players.h"
 #include "server/Core.h"
+#include "server/Limits.h"
 
 namespace veloria::server::players {
 
-// Reads of what devices uploaded. It is theirs to fill: a member that can't be read counts as missing.
+// Reads of what devices uploaded. It is theirs to fill: a member that can't be read, or is too long for others, counts
+// as missing.
 int Number(const Json& record, std::string_view key, int fallback);
-std::string Text(const Json& record, std::string_view key, const char* fallback = "");
+std::string Text(const Json& record, std::string_view key, const char* fallback = "",
+                 std::size_t longest = limits::text);
 // The whole numbers of a list, which may come as its text or within a record under a name of its own.
 Json Numbers(const Json* value, std::string_view inner = "");
 
 // Whether all games can show a name, which has letters, digits, "_" and "-".
-bool IsShownName(const std::string& name, std::size_t longest = 30);
+bool IsShownName(const std::string& name, std::size_t longest = limits::name);
 
 // The part of a player that everybody's game reads, made of what his device sent. Who he is and whether he is the king
 // is not for the device to say. A name that may not be shown leaves the last one, `before`, in its place.

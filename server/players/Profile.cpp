@@ -20,7 +20,7 @@ namespace {
 
 // A text of the record that holds a JSON record of its own; null when it doesn't.
 Json Packed(const Json& record, std::string_view key) {
-  const std::string text = Text(record, key);
+  const std::string text = Text(record, key, "", limits::packed);
   try {
     return Json::Parse(text).IsRecord() ? Json(text) : Json();
   } catch (const Error&) {
@@ -73,14 +73,13 @@ Json Lasting(const Core& core, const Json& row) {
 
 }  // namespace
 
-void SaveProfile(Core& core, const std::string& player, const std::string& saved, const Json& sent) {
-  const Json record = Json::Parse(saved);
+void SaveProfile(Core& core, const std::string& player, const Json& record, const Json& sent) {
   const Json before = Exposure(core, Row(core, player));
   Json exposed = Expose(core, player, sent, before);
   ShowPrivileges(core, player, exposed);
   tournament::ShowBooster(core, player, exposed);
   core.database.Query("UPDATE players SET record = ?, exposed = ?, profile = ? WHERE id = ?",
-                      {saved, exposed.Write(), Uploaded(core, player, record, exposed).Write(), player});
+                      {record.Write(), exposed.Write(), Uploaded(core, player, record, exposed).Write(), player});
   leaderboards::Update(core, player, record, exposed);
 }
 

@@ -6,8 +6,8 @@
 
 namespace veloria::server::players {
 
-// Keeps a player's record, `saved`, and of it and of the part `sent` for others what they may see.
-void SaveProfile(Core& core, const std::string& player, const std::string& saved, const Json& sent);
+// Keeps a player's record, and of it and of the part `sent` for others what they may see.
+void SaveProfile(Core& core, const std::string& player, const Json& record, const Json& sent);
 
 // A player's profile as `viewer` may see it, in the form in which the game reads it.
 Json Profile(Core& core, const std::string& player, const std::string& viewer);

@@ -86,7 +86,7 @@ void Save(Core& core, const std::string& id, const Json& person) {
   if (const int badge = person["verification"].As<int>(); badge > 0) {
     players::AwardBadge(core, id, static_cast<players::Badge>(badge), manyDays);
   }
-  players::SaveProfile(core, id, record.Write(), exposed);
+  players::SaveProfile(core, id, record, exposed);
 }
 
 void MoveIn(Core& core) {

@@ -52,30 +52,40 @@ TEST_F(PhoneTest, GuessingACodeEndsIt) {
   EXPECT_NE(client.Send("PUT", "verifySmsCode/", Fields({{"code", code}})).Data(), "ok");
 }
 
-TEST_F(PhoneTest, NobodyGuessesAnAccountByAskingForEverNewCodes) {
-  Client victim = Api(), partner = Api();
-  victim.SignIn("victim's");
-  partner.SignIn("partner's");
-  RegisterNumber(victim, "09121234567");
-  RegisterNumber(partner, "09121234568");
-  const auto ask = [&](Client& client, const char* number) {
-    return client.Send("POST", "create_recovery_code/", Fields({{"client_num", number}})).status;
+TEST_F(PhoneTest, NobodyGuessesAnAccountNorKeepsItsOwnerOut) {
+  Client owner = Api();
+  const std::string player = owner.SignIn("lost device");
+  RegisterNumber(owner, "09121234567");
+  const auto ask = [](Client& client) {
+    return client.Send("POST", "create_recovery_code/", Fields({{"client_num", "09121234567"}}));
   };
-  int sent = 0;
-  for (const char* device : {"one", "two", "three", "four"}) {
+  const auto answer = [](Client& client, const std::string& typed) {
+    return client.Send("PUT", "check_recovery_code/", Fields({{"code", typed}, {"client_num", "09121234567"}})).Data();
+  };
+  // Asks and guesses for as long as he may; a code lives for two minutes.
+  const auto attack = [&](const std::string& device, int minute) {
     Client thief = Api();
     thief.SignIn(device);
-    // Another number in between makes room for a new code.
-    for (int i = 0; i < 2; ++i) {
-      if (ask(thief, "09121234567") == 200) ++sent;
-      thief.Send("POST", "create_recovery_code/", Fields({{"client_num", "09121234568"}}));
+    for (const int end = minute + 20; minute < end && ask(thief).status == 200; minute += 2) {
+      for (int i = 0; i < 5; ++i) answer(thief, "none");
+      SetClock(std::chrono::minutes(minute + 2));
     }
-  }
-  EXPECT_EQ(sent, 4) << "after the one for its owner";
-  SetClock(std::chrono::seconds(3601));
+    return minute;
+  };
+  int minute = attack("first thief", 0);
   Client client = Api();
   client.SignIn("new device");
-  EXPECT_EQ(ask(client, "09121234567"), 200);
+  EXPECT_EQ(ask(client).status, 200);
+  code.clear();
+  EXPECT_EQ(StatusOf(ask(owner)), "code sent before") << "who else asks shares the code";
+  EXPECT_EQ(code, "");
+
+  for (const char* const thief : {"second thief", "third thief"}) minute = attack(thief, minute);
+  EXPECT_EQ(ask(client).status, 403) << "all together have tried often enough";
+  SetClock(std::chrono::hours(2));
+  EXPECT_EQ(ask(client).status, 200);
+  EXPECT_EQ(answer(client, code), "ok");
+  EXPECT_EQ(client.SignIn("new device"), player);
 }
 
 TEST_F(PhoneTest, ARecoveryCodeMovesTheDeviceToTheOtherPlayer) {

@@ -38,12 +38,16 @@ TEST_F(ShopTest, TheHighestBidWinsTheAvatar) {
   EXPECT_EQ(Bid(shirin, 299), "low bid") << "below the base";
   EXPECT_EQ(Bid(shirin, 300), "300");
   EXPECT_EQ(Bid(farhad, 300), "low bid");
-  const Json before = Json::Parse(Ask(farhad))["end"];
+  const auto end = [&] { return Json::Parse(Ask(farhad))["end"].As<std::string>().substr(0, 16); };
+  const std::string before = end();
+  EXPECT_EQ(Bid(farhad, 310, 3600), "310");
+  EXPECT_EQ(end(), before) << "an early bid leaves the end where it is";
+  EXPECT_THAT(Bid(shirin, 2'000'000'000), testing::Not("2000000000")) << "nobody could bid after that";
+  SetClock(std::chrono::seconds(tuesday - now + 5 * day - 300));
   EXPECT_EQ(Bid(farhad, 320, 3600), "320");
+  EXPECT_EQ(end(), before.substr(0, 14) + "01") << "a late one moves it by a minute at most";
   const Json auction = Json::Parse(Ask(farhad));
   EXPECT_EQ(auction["last_bid"], Json("320"));
-  EXPECT_EQ(auction["end"].As<std::string>().substr(0, 16), before.As<std::string>().substr(0, 14) + "01")
-      << "a bid moves the end by a minute at most";
   EXPECT_EQ(Json::Parse(auction["action_data"].As<std::string>())[0]["client_id"], Json(shirin.id)) << "oldest first";
   EXPECT_EQ(shirin.Put("auction/", {{"action", "set"}, {"bid", "many"}, {"seconds", "0"}}).status, 400);
 

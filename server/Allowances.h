@@ -1,0 +1,33 @@
+#pragma once
+
+#include <map>
+#include <mutex>
+#include <string>
+#include <unordered_map>
+
+#include "server/Limits.h"
+
+namespace veloria::server {
+
+// Counts how often each player does what has a limit.
+class Allowances {
+ public:
+  // Whether a player may do it once more, which counts as done.
+  bool Take(const limits::Rate& rate, const std::string& player, std::int64_t now) {
+    const std::lock_guard lock(mutex_);
+    Span& span = spans_[rate.what];
+    if (const std::int64_t begin = now / rate.seconds; begin != span.begin) span = {begin, {}};
+    return ++span.times[player] <= rate.most;
+  }
+
+ private:
+  struct Span {
+    std::int64_t begin = 0;
+    std::unordered_map<std::string, int> times;
+  };
+
+  std::mutex mutex_;
+  std::map<std::string, Span> spans_;
+};
+
+}  // namespace veloria::server

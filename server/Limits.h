@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+
+// How much one player may take of what all share: the disk, the memory and the time of others. Each limit lies far above
+// what the game sends, so that only who means harm meets it.
+namespace veloria::server::limits {
+
+// What a request brings. The record of a player who owns everything has some 10 kB, other fields a tenth of it.
+constexpr std::size_t field = 16 * 1024;
+constexpr std::size_t record = 128 * 1024;
+
+// What others get to read, every time they look: a name, and a letter, notice or report.
+constexpr std::size_t name = 30;
+constexpr std::size_t text = 2000;
+
+// The same within the records that devices upload: one number, a list of achievements, and a text with a record of its
+// own, such as what somebody has bought.
+constexpr std::size_t digits = 20;
+constexpr std::size_t achievements = 300;
+constexpr std::size_t packed = 16 * 1024;
+
+// What stays on the disk: a line of the log, and all the voice messages of one player.
+constexpr std::size_t note = 1000;
+constexpr std::int64_t files = 20 * 1024 * 1024;
+
+// How often a player may do something, counted from one full minute, hour or day to the next.
+struct Rate {
+  const char* what;
+  int most;
+  std::int64_t seconds;
+};
+constexpr Rate notes{"notes", 60, 60};
+constexpr Rate letters{"letters", 500, 24 * 3600};
+constexpr Rate reports{"reports", 100, 24 * 3600};
+// Each invitation lets the others at the table wait for the friend.
+constexpr Rate awaited{"awaited friends", 12, 600};
+
+}  // namespace veloria::server::limits

@@ -1,0 +1,100 @@
+#include <gmock/gmock.h>
+
+#include "base/Log.h"
+#include "server/http/HttpServer.h"
+#include "tests/server/Player.h"
+
+namespace veloria::server {
+
+class LimitsTest : public ServicesTest {
+ protected:
+  Player shirin{*services, "one"};
+  Player farhad{*services, "two"};
+};
+
+TEST_F(LimitsTest, WhatOthersReadStaysShort) {
+  const std::string endless(70'000, '9');
+  const struct {
+    const char* method;
+    const char* path;
+    Json::Record fields;
+  } cases[] = {
+      {"POST", "notif/", {{"friend_id", farhad.id}, {"type", "x"}, {"title", "hi"}, {"msg", endless}}},
+      {"POST", "notif/", {{"friend_id", farhad.id}, {"type", "x"}, {"msg", std::string(3000, 'x')}}},
+      {"POST", "report/", {{"action", "chat"}, {"client_reported", farhad.id}, {"note", std::string(3000, 'x')}}},
+      {"PUT", "auction/", {{"action", "set"}, {"bid", "300"}, {"client_name", std::string(40, 'x')}, {"seconds", "0"}}},
+      {"PUT", "profile/", {{"data", R"({"bio":")" + endless + endless + "\"}"}, {"exposed_data", "{}"}}},
+  };
+  for (const auto& [method, path, fields] : cases) {
+    EXPECT_EQ(shirin.Send(method, path, Json(fields).Write()).status, 413) << path;
+  }
+  shirin.Upload({{"shop_info", "{\"a\":\"" + endless + "\"}"}, {"wincount", endless.substr(0, 40'000)}},
+                {{"avatar", endless}, {"boarder", "7"}});
+  EXPECT_LT(farhad.Get("profile/?client_id=" + shirin.id).body.size(), 5000u);
+}
+
+TEST_F(LimitsTest, WhoOwnsEverythingCanStillSaveIt) {
+  std::string owned = "[0", wins = "{\"Hokm\":1";
+  for (int i = 1; i < 1500; ++i) owned += "," + std::to_string(i);
+  for (int i = 0; i < 500; ++i) wins += ",\"SomeMap" + std::to_string(i) + "\":1000";
+  const std::string shop = Json(Json::Record{{"cards", owned + "]"}}).Write();
+  const Json profile = shirin.Upload({{"shop_info", shop}, {"win_online", wins + "}"}, {"lose_online", wins + "}"}},
+                                     {{"boarder", "1000"}, {"achievements", owned + "]"}});
+  EXPECT_EQ(profile["shop_info"], Json(shop));
+  EXPECT_EQ(profile["win_online"], Json(wins + "}"));
+  EXPECT_EQ(profile["client_level"], Json(1000));
+}
+
+TEST_F(LimitsTest, OnePlayerFillsNeitherLogNorDisk) {
+  std::vector<std::size_t> lines;
+  log::SetListener([&](log::Level, std::string_view line) { lines.push_back(line.size()); });
+  shirin.Put("userStatistics/", {{"text", std::string(10'000, 'x')}});
+  EXPECT_THAT(lines, testing::ElementsAre(testing::Le(1000u)));
+  for (int i = 0; i < 200; ++i) shirin.Put("userStatistics/", {{"text", "x"}});
+  EXPECT_THAT(lines, testing::SizeIs(testing::Le(121u))) << "also when a minute ends meanwhile";
+  lines.clear();
+  farhad.Put("userStatistics/", {{"text", "still heard"}});
+  EXPECT_THAT(lines, testing::SizeIs(1));
+  log::SetListener({});
+
+  int stored = 0;
+  const auto report = [&](int i) {
+    return shirin.Post("report/", {{"action", "chat"}, {"client_reported", farhad.id}, {"msg", std::to_string(i)}});
+  };
+  for (int i = 0; i < 150; ++i) stored += report(i).status == 200;
+  EXPECT_EQ(stored, 100);
+  SetClock(std::chrono::hours(24));
+  EXPECT_EQ(report(0).status, 200);
+}
+
+TEST_F(LimitsTest, ALostKeyIsNotReplacedByOneThatOpensNothing) {
+  services.reset();
+  const std::string key = ReadText(options.data / "secret.key");
+  for (const char* const text : {"", "half a key"}) {
+    std::ofstream(options.data / "secret.key") << text;
+    EXPECT_THROW(Services{options}, Error);
+  }
+  std::ofstream(options.data / "secret.key") << key;
+  Restart();
+  EXPECT_EQ(Player(*services, "one").id, shirin.id);
+}
+
+TEST(HttpServerTurns, WhoAsksMuchAtOnceLetsOthersGoFirst) {
+  std::atomic<int> answered = 0;
+  HttpServer server("127.0.0.1", 0, std::chrono::seconds(10));
+  server.Start([&](auto& request) {
+    if (request.path != "/") return HttpResponse{.body = "others"};
+    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    ++answered;
+    return HttpResponse{};
+  });
+  const std::string address = "http://127.0.0.1:" + std::to_string(server.Port());
+  std::string questions;
+  for (int i = 0; i < 100; ++i) questions += "GET / HTTP/1.1\r\n\r\n";
+  std::list<Client> greedy;
+  for (int i = 0; i < 40; ++i) greedy.emplace_back(address).Ask(questions);
+  EXPECT_EQ(Client(address).Send("GET", "/other").body, "others");
+  EXPECT_LT(answered, 1000) << "of 4000";
+}
+
+}  // namespace veloria::server
