@@ -1,11 +1,11 @@
 #include "lobby/ZoruZadaRules.h"
 
 #include "engine/Describe.h"
-#include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollRect.h"
+#include "engine/ui/Translation.h"
 #include "maps/OnlineDoor.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
@@ -59,7 +59,7 @@ void ZoruZadaRules::Fetch(std::function<void(ZoruZadaRules&, const std::string& 
 }
 
 void ZoruZadaRules::Open(const std::string& text, std::function<void()> onDone) {
-  rules->text = text;
+  rules->SetBoth(text);
   onDone_ = std::move(onDone);
   tick->SetActive(onDone_ != nullptr);
   check->SetActive(false);

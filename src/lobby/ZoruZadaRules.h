@@ -8,13 +8,13 @@ namespace veloria {
 
 class Button;
 class ScrollRect;
-class Text;
+class Translation;
 
 // The rules of Daro Rize, which everybody has to accept before his first room there, and may read again.
 class ZoruZadaRules : public Component {
  public:
   Ref<ScrollRect> scroller;
-  Ref<Text> rules;
+  Ref<Translation> rules;
   Ref<Object> tick;  // says that he accepts
   Ref<Object> check;
   Ref<Button> accept;

@@ -52,24 +52,15 @@ void GameRulesManager::ShowRules(std::function<void()> onDone) {
       [this, self = Ref(this)](const Post::Respond& reply) {
         if (!self) return;
         hasGameRule_ = true;
-        SetRules(reply.data);
+        ruleTxt_->SetBoth(reply.data);
         Open();
       },
       [this, self = Ref(this)](const Post::Respond&) {
         if (!self) return;
         // Nobody can accept what he can't read: then those that came with the game hold.
-        SetRules(configuration::Configuration().Rules("game_rules"));
+        ruleTxt_->SetBoth(configuration::Configuration().Rules("game_rules"));
         Open();
       });
-}
-
-// The text holds the Persian rules first, and the English ones below a line of dashes.
-void GameRulesManager::SetRules(const std::string& text) {
-  static const std::string line = "\n---\n";
-  const std::size_t end = text.find(line);
-  const std::string persian = text.substr(0, end);
-  ruleTxt_->Set(persian,
-                end == std::string::npos ? persian : text.substr(text.find_first_not_of('\n', end + line.size())));
 }
 
 void GameRulesManager::Open() {

@@ -26,7 +26,6 @@ class GameRulesManager : public Component {
   static void Describe(Type& type);
 
  private:
-  void SetRules(const std::string& text);
   void Open();
   void MoveToTop();
   void MoveToBottom() { goesToBottom_ = true; }

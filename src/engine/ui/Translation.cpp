@@ -1,5 +1,7 @@
 #include "engine/ui/Translation.h"
 
+#include <algorithm>
+
 #include "engine/Describe.h"
 #include "engine/draw/Persian.h"
 #include "engine/draw/Text.h"
@@ -15,6 +17,13 @@ void Translation::Set(std::string newFa, std::string newEn) {
   en = std::move(newEn);
   written_ = GetObject().Get<Text>().text;
   OnLanguage();
+}
+
+void Translation::SetBoth(const std::string& text) {
+  static const std::string line = "\n---\n";
+  const std::size_t end = text.find(line);
+  if (end == std::string::npos) return Set(text, text);
+  Set(text.substr(0, end), text.substr(std::min(text.find_first_not_of('\n', end + line.size()), text.size())));
 }
 
 void Translation::OnLanguage() {

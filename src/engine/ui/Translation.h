@@ -16,6 +16,9 @@ class Translation : public Component, public LanguageListener {
 
   // Shows another pair of texts, whatever stood there.
   void Set(std::string newFa, std::string newEn);
+  // The same from one text of the services: the Persian words, a line of dashes, the English words. Without it the text
+  // holds for both.
+  void SetBoth(const std::string& text);
   void OnLanguage() override;
   void Awake() override { OnLanguage(); }
   static void Describe(Type& type);

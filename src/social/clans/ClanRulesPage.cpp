@@ -20,4 +20,9 @@ void ClanRulesPage::Show(const std::string& rules, bool isForJoining) {
   GetObject().FindBelow<ScrollRect>()->SetVerticalNormalizedPosition(1);
 }
 
+void ClanRulesPage::ShowOfAll(const std::string& rules) {
+  Show(rules, false);
+  if (!rules.empty()) text->SetBoth(rules);
+}
+
 }  // namespace veloria

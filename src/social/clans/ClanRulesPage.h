@@ -8,13 +8,15 @@ namespace veloria {
 
 class Translation;
 
-// Rules to be read: those of all clans, or of one. Who wants to join accepts them here.
+// Rules to be read: those of all clans, or what the leader of one has written. Who wants to join accepts them here.
 class ClanRulesPage : public Component {
  public:
   Ref<Translation> text;
   Ref<Translation> submitText;
 
   void Show(const std::string& rules, bool isForJoining);
+  // Those of the services, in both languages.
+  void ShowOfAll(const std::string& rules);
   static void Describe(Type& type);
 };
 

@@ -163,6 +163,12 @@ void ClansManager::ShowClanData(const Clan& clan) {
 
 // --- Rules ---
 
+void ClansManager::ShowRulesOfAll() {
+  isClanRulesInJoin_ = false;
+  Page("rules").Get<ClanRulesPage>().ShowOfAll(clansRule_);
+  OpenPage("rules");
+}
+
 void ClansManager::ShowRules(const std::string& text, bool isForJoining) {
   isClanRulesInJoin_ = isForJoining;
   Page("rules").Get<ClanRulesPage>().Show(text, isForJoining);
@@ -186,13 +192,13 @@ void ClansManager::GetClanRules(std::function<void()> onDone) {
 }
 
 void ClansManager::OpenClansRulePanel() {
-  GetClanRules([this] { ShowRules(clansRule_, false); });
+  GetClanRules([this] { ShowRulesOfAll(); });
 }
 
 void ClansManager::CreateClanPanel() {
   GetClanRules([this] {
     OpenPage("create");
-    ShowRules(clansRule_, false);
+    ShowRulesOfAll();
   });
 }
 

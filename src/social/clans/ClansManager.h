@@ -75,6 +75,7 @@ class ClansManager : public Component {
 
  private:
   void AskToJoin();
+  void ShowRulesOfAll();
   void ShowRules(const std::string& text, bool isForJoining);
   ClansScreen& Screen();
 
