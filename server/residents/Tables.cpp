@@ -30,16 +30,17 @@ std::vector<RunningTable> Tables(const Core& core, const Json& tables) {
     const std::string map = table["map"].As<std::string>();
     const Json& step = StepOf(core, map);
     const int game = Condition(step, "category_type", 0);
-    models::OnlineGameModeData recipe{.roomType = models::RoomType::Custom,
-                                      .roomName = table["name"].As<std::string>(),
-                                      .gameMode = map,
-                                      .condition = table["rounds"].As<int>(),
-                                      .fee = table["fee"].As<int>(),
-                                      .haveVisitor = true,
-                                      .visitorPlayers = visitors,
-                                      .playersCount = Condition(step, "players_count", std::uint8_t{4}),
-                                      .categoryType = static_cast<models::MapType>(game),
-                                      .categorySubType = static_cast<models::MapType>(game)};
+    models::OnlineGameModeData recipe{
+        .roomType = Condition(step, "custom", false) ? models::RoomType::Custom : models::RoomType::Normal,
+        .roomName = table.GetOr("name", std::string()),
+        .gameMode = map,
+        .condition = table["rounds"].As<int>(),
+        .fee = table["fee"].As<int>(),
+        .haveVisitor = true,
+        .visitorPlayers = visitors,
+        .playersCount = Condition(step, "players_count", std::uint8_t{4}),
+        .categoryType = static_cast<models::MapType>(game),
+        .categorySubType = static_cast<models::MapType>(game)};
     recipe.lastPredictRound = recipe.condition;
     recipe.predictionFactor = recipe.predictionAmount = 1000;  // the table knows what the map really promises
     recipe.minCap = Condition(step, "min_cap", 0.0f);

@@ -52,6 +52,14 @@ void CinemaFeed::TakeRunningGames(const models::VelorCinemaMainPageResponse& pag
     row->game = game;
     row->maps = std::move(maps);
   }
+  // Games with a single map come first: two of them share a line.
+  std::vector<Row> live;
+  std::ranges::copy_if(rows_, std::back_inserter(live), &Row::IsLive);
+  std::ranges::stable_partition(live, &Row::IsSingle);
+  auto next = live.begin();
+  for (Row& row : rows_) {
+    if (row.IsLive()) row = std::move(*next++);
+  }
 }
 
 void CinemaFeed::TakeRows(const models::VelorCinemaMainPageResponse& page) {

@@ -18,6 +18,7 @@ class CinemaFeed {
     std::vector<Map> maps;
 
     bool IsLive() const { return game != models::MapType::None; }
+    bool IsSingle() const { return maps.size() == 1; }
     bool IsNews() const;
   };
 

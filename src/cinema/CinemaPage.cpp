@@ -17,7 +17,8 @@ constexpr int refreshFrames = 2250;
 constexpr float glideSeconds = 0.2f;
 
 const char* TemplateOf(const CinemaFeed::Row& row) {
-  return row.IsLive() ? "cinema/row-live" : row.IsNews() ? "cinema/row-news" : "cinema/row";
+  if (row.IsLive()) return row.IsSingle() ? "cinema/row-single" : "cinema/row-live";
+  return row.IsNews() ? "cinema/row-news" : "cinema/row";
 }
 
 }  // namespace
@@ -27,19 +28,32 @@ void CinemaPage::Describe(Type& type) { VELORIA_FIELDS(CinemaPage, scroll, conte
 void CinemaPage::Show(const CinemaFeed& feed) {
   if (!std::exchange(hasCarousel_, true)) carousel->Init(feed.Carousel());
   std::vector<Ref<ContentModeHelper>> shown;
-  int place = 1;  // below the carousel
+  std::vector<Ref<Object>> pairs;
+  Object* pair = nullptr;  // that has room for another
+  int place = 1;           // below the carousel
   for (const CinemaFeed::Row& row : feed.Rows()) {
     const auto known = std::ranges::find_if(rows_, [&](const auto& other) { return other && other->Shows(row); });
     ContentModeHelper& view =
         known == rows_.end() ? Instantiate(TemplateOf(row), contents.Get()).Get<ContentModeHelper>() : **known;
     view.GetObject().SetActive(true);
-    view.GetObject().SetSiblingIndex(place++);
+    if (!row.IsSingle()) {
+      view.GetObject().SetSiblingIndex(place++);
+      pair = nullptr;
+    } else if (pair) {
+      view.GetObject().SetParent(pair);
+      pair = nullptr;
+    } else {
+      pair = pairs.emplace_back(Instantiate("cinema/live-pair", contents.Get())).Get();
+      pair->SetSiblingIndex(place++);
+      view.GetObject().SetParent(pair);
+    }
     view.SetData(row);
     shown.emplace_back(view);
   }
   for (const Ref<ContentModeHelper>& old : std::exchange(rows_, shown)) {
     if (std::ranges::find(rows_, old) == rows_.end()) old->GetObject().Destroy();
   }
+  for (const Ref<Object>& old : std::exchange(pairs_, pairs)) old->Destroy();
 }
 
 void CinemaPage::ShowFromStart(const CinemaFeed& feed) {

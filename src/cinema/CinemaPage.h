@@ -30,6 +30,7 @@ class CinemaPage : public Component {
   Routine GlideToRow(Ref<ContentModeHelper> row, int contentId);
 
   std::vector<Ref<ContentModeHelper>> rows_;
+  std::vector<Ref<Object>> pairs_;  // of rows that share a line
   bool hasCarousel_ = false;
   int framesToRefresh_ = 0;
 };

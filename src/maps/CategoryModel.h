@@ -29,6 +29,7 @@ struct CategoryModel {
   bool isHot = false;  // is shown on the wide tile as well
   Picture hotIconEn;
   Picture hotIconFa;
+  Picture emptyTable;  // laid, for a list without tables
 };
 
 }  // namespace veloria

@@ -57,6 +57,7 @@ CategoryModel ReadOnlineCategory(const Step& step) {
   if (!IsKnownGame(category.categoryType)) throw Error("its game is unknown");
   reader.Read("map_icon", category.iconEn, "lobby/game-", "missing/category-icon");
   reader.Read("map_icon_fa", category.iconFa, "lobby/game-", "missing/category-icon");
+  reader.Read("map_icon", category.emptyTable, "lobby/table-empty-", "lobby/table-empty-hokm");
   reader.Read("server_id", category.serverId);
   // A server of several may be in turn.
   std::string currentServer;

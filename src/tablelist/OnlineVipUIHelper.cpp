@@ -1,9 +1,11 @@
 #include "tablelist/OnlineVipUIHelper.h"
 
+#include "base/FindBy.h"
 #include "chat/AdminCommands.h"
 #include "chat/ChatManager.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
+#include "engine/draw/Image.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
@@ -32,6 +34,11 @@ OnlineGameManager& Games() { return OnlineUIHelper::instance->GetOnline().games;
 
 }  // namespace
 
+void LayEmptyTable(const ListController& list, models::MapType game) {
+  const auto* const shown = FindBy(MapCatalogue::onlineCategories, &CategoryModel::categoryType, game);
+  if (shown) list.noContentObj->Get("emptyTable").Get<Image>().picture = shown->emptyTable;
+}
+
 void LiveRoomRows::LetPin(std::vector<RealTimeRoomInfo> list) {
   pin_ = nullptr;
   if (!ChatManager::instance->configs.IsModerator(TableSeats::OwnId())) return;
@@ -43,8 +50,8 @@ void LiveRoomRows::LetPin(std::vector<RealTimeRoomInfo> list) {
 }
 
 void OnlineVipUIHelper::Describe(Type& type) {
-  VELORIA_FIELDS(OnlineVipUIHelper, title, condition, roomListButton, visitorListButton, hasVisitorWarning, refreshBtn,
-                 rooms, liveRooms, liveRoomsButton);
+  VELORIA_FIELDS(OnlineVipUIHelper, title, condition, tabs, roomListButton, visitorListButton, hasVisitorWarning,
+                 refreshBtn, rooms, liveRooms, liveRoomsButton);
   VELORIA_OPERATIONS(OnlineVipUIHelper, OnClickVipRoomList, UpdateRoomList, OpenCreateRoomPanel,
                      GoToCinemaFromVipLobby);
 }
@@ -61,7 +68,9 @@ void OnlineVipUIHelper::Open(const OnlineGameModeInfo& map) {
   for (const CategoryModel& game : MapCatalogue::onlineCategories) {
     if (game.categoryType == map.mapType) ShowCondition(game);
   }
-  visitorListButton->GetObject().SetActive(map.haveVisitor);
+  LayEmptyTable(*rooms, map.mapType);
+  LayEmptyTable(*liveRooms, map.mapType);
+  tabs->SetActive(map.haveVisitor);
   liveRoomsButton->SetActive(map.haveVisitor && isCinemaOpen && isCinemaOpen());
   ShowTab(false);
   RestRefresh();
@@ -86,7 +95,7 @@ void OnlineVipUIHelper::ShowTab(bool visitor) {
   visitorListButton->SetSilently(visitor);
   rooms->GetObject().SetActive(!visitor);
   liveRooms->GetObject().SetActive(visitor);
-  hasVisitorWarning->SetActive(!visitor && visitorListButton->GetObject().IsActive());
+  hasVisitorWarning->SetActive(!visitor && map_.haveVisitor);
   rooms->SetEmpty();
   liveRooms->SetEmpty();
   // That there are none is said by the server's answer.

@@ -19,6 +19,7 @@ class OnlineVipUIHelper : public RoomList {
  public:
   Ref<Translation> title;
   Ref<Translation> condition;
+  Ref<Object> tabs;  // away where there is nothing to watch
   Ref<Toggle> roomListButton;
   Ref<Toggle> visitorListButton;
   Ref<Object> hasVisitorWarning;

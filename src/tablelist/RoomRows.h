@@ -6,6 +6,9 @@
 
 namespace veloria {
 
+// While the list is empty it shows the laid table of this game.
+void LayEmptyTable(const ListController& list, models::MapType game);
+
 // The tables of one tab, those of six in a template of their own.
 template <typename Row>
 class RoomRows : public PooledList<ListedRoom, Row, &ListedRoom::id> {

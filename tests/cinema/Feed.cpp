@@ -69,6 +69,9 @@ TEST_F(CinemaFeedTest, RunningGamesComeAndGo) {
   EXPECT_THAT(Rows(), ElementsAre("News", "1", "Films"));
   ASSERT_EQ(feed.Rows()[1].maps.size(), 1u);
   EXPECT_EQ(feed.Rows()[1].maps[0].name, "Damavand");
+  // Those with a single map come first.
+  Take(rows, R"({"1":[{"0":"Damavand","1":4}],"12":[{"0":"OldTrafford","1":4},{"0":"CampNou","1":4}]})");
+  EXPECT_THAT(Rows(), ElementsAre("News", "1", "12", "Films"));
   Take(rows);
   EXPECT_THAT(Rows(), ElementsAre("News", "Films"));
 }

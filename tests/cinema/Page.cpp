@@ -6,10 +6,12 @@
 #include "cinema/carousel/PreviewModeHelper.h"
 #include "cinema/live/CinemaRandomRoomHelper.h"
 #include "cinema/rows/CinemaContentController.h"
+#include "cinema/rows/CinemaMapCellView.h"
 #include "cinema/viewers/ImageHelper.h"
 #include "engine/draw/Image.h"
 #include "engine/sound/Mixer.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Translation.h"
 #include "seats/BasePlayer.h"
 #include "settings/GameSettings.h"
 #include "tests/MainScene.h"
@@ -124,6 +126,30 @@ TEST_F(CinemaTest, ARowShowsFilmsAndNewsAndLeavesUprightDragsToThePage) {
   Drag(row.GetObject(), {200, 10});
   EXPECT_GT(row.List().Position(), 0);
   EXPECT_EQ(page->scroll->NormalizedPosition().y, after);
+}
+
+TEST_F(CinemaTest, GamesWithASingleMapShareALine) {
+  Open();
+  const auto show = [&](const std::string& running) {
+    const std::ptrdiff_t asked = Asked();
+    answer = std::string(feed).insert(1, R"("new_visitors_game_modes": )" + running + ",");
+    Cinema().GetData(false);
+    AwaitAnswers(asked + 1);
+    Run(0.1);
+    std::map<std::string, Vec2> places;
+    for (const CinemaMapCellView* map : page->contents->AllBelow<CinemaMapCellView>()) {
+      if (map->GetObject().IsShown()) places[map->name->en] = map->GetObject().Position().Xy();
+    }
+    return places;
+  };
+  auto places = show(R"({"1": [{"0": "Damavand"}], "4": [{"0": "Andes"}], "5": [{"0": "NileRiver"}]})");
+  ASSERT_EQ(places.size(), 3u);
+  EXPECT_EQ(places["Nile"].y, places["Andes"].y);
+  EXPECT_LT(places["Damavand"].y, places["Andes"].y);
+  places = show(R"({"1": [{"0": "Damavand"}], "4": [{"0": "Andes"}, {"0": "Alps"}]})");
+  ASSERT_EQ(places.size(), 3u);
+  EXPECT_EQ(places["Andes"].y, places["Alps"].y);
+  EXPECT_GT(places["Damavand"].y, places["Andes"].y);
 }
 
 TEST_F(CinemaTest, TheCarouselGoesOnByItselfAndLeavesOutAHiddenAdvert) {

@@ -49,6 +49,7 @@ void CinemaLiveRooms::Show(const std::string& gameMode) {
   gameMode_ = map->id;
   title->Set(map->nameFa, map->nameEn);
   picture->picture = map->image;
+  LayEmptyTable(*rooms, map->mapType);
   RefreshLiveRooms();
 }
 

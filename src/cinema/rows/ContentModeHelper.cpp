@@ -37,11 +37,11 @@ constexpr LiveTitle liveTitles[] = {
 
 void ContentModeHelper::Describe(Type& type) {
   VELORIA_FIELDS(ContentModeHelper, title);
-  VELORIA_OPTIONAL_FIELDS(ContentModeHelper, contentController, maps);
+  VELORIA_OPTIONAL_FIELDS(ContentModeHelper, contentController, maps, onlyMap);
 }
 
 bool ContentModeHelper::Shows(const CinemaFeed::Row& row) const {
-  return game_ == row.game && (row.IsLive() || id_ == row.shown.titleEn);
+  return game_ == row.game && (row.IsLive() ? bool(onlyMap) == row.IsSingle() : id_ == row.shown.titleEn);
 }
 
 void ContentModeHelper::SetData(const CinemaFeed::Row& row) {
@@ -50,7 +50,7 @@ void ContentModeHelper::SetData(const CinemaFeed::Row& row) {
   if (row.IsLive()) {
     const auto* const found = std::ranges::find(liveTitles, row.game, &LiveTitle::game);
     if (found != std::end(liveTitles)) title->Set(found->fa, found->en);
-    return maps->LoadData(row.maps, Reload::InPlace);
+    return onlyMap ? onlyMap->SetData(row.maps.front()) : maps->LoadData(row.maps, Reload::InPlace);
   }
   title->Set(row.shown.titleFa, row.shown.titleEn);
   contentController->Show(row.shown.contents);

@@ -6,6 +6,7 @@
 namespace veloria {
 
 class CinemaContentController;
+class CinemaMapCellView;
 class CinemaMapController;
 class Translation;
 
@@ -15,6 +16,7 @@ class ContentModeHelper : public Component {
   Ref<Translation> title;
   Ref<CinemaContentController> contentController;  // of items
   Ref<CinemaMapController> maps;                   // of running games
+  Ref<CinemaMapCellView> onlyMap;                  // instead of them, where there is one
 
   // Whether this is the view of that row, whatever it has come to hold.
   bool Shows(const CinemaFeed::Row& row) const;
