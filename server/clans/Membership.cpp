@@ -115,6 +115,11 @@ std::string Admit(Core& core, const std::string& player, const std::string& appl
   }
   if (!HasPlace(core, clan)) throw Refusal(409, "clan is full");
   Join(core, applicant, clan);
+  const std::string name = Row(core, clan)["name"].As<std::string>();
+  push::Deliver(core, applicant,
+                {.type = "msg",
+                 .title = {"به اکیپ خوش آمدید!", "Welcome to the clan!"},
+                 .text = {"شما حالا عضو اکیپ «" + name + "» هستید.", "You are a member of " + name + " now."}});
   return "clan joined";
 }
 

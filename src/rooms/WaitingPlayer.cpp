@@ -3,6 +3,7 @@
 #include "engine/animation/Animation.h"
 #include "rooms/OnlineUIHelper.h"
 #include "seats/BasePlayer.h"
+#include "ui/popups/PopupManager.h"
 
 namespace veloria {
 
@@ -16,6 +17,7 @@ void WaitingPlayer::Describe(Type& type) {
 
 void WaitingPlayer::Seat(const RoomView::WaitingSeat& seat) {
   Object& person = basePlayer->GetObject();
+  name_ = seat.player->name;
   const bool isNew = !person.IsActive() || basePlayer->playerId != seat.player->playerId;
   basePlayer->PlayerSetup(*seat.player,
                           {.particles = true, .remove = seat.canRemove, .name = false, .creator = seat.isCreator});
@@ -32,7 +34,13 @@ void WaitingPlayer::Free() {
 }
 
 void WaitingPlayer::OnClickRemove() {
-  OnlineUIHelper::instance->GetOnline().calls.SendRemovePlayerFromWaitPanel(basePlayer->playerId);
+  const auto remove = [id = basePlayer->playerId] {
+    OnlineUIHelper::instance->GetOnline().calls.SendRemovePlayerFromWaitPanel(id);
+  };
+  if (basePlayer->isBot) return remove();
+  // A person can't come back.
+  PopupManager::Ask("آیا می‌خواهید " + name_ + " را از این میز بیرون کنید؟",
+                    "Do you want to send " + name_ + " away from this table?", remove, PopupManager::type::Danger);
 }
 
 }  // namespace veloria

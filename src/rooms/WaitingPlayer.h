@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/Component.h"
 #include "online/room/RoomView.h"
 
@@ -20,6 +22,9 @@ class WaitingPlayer : public Component {
   void OnClickRemove();
 
   static void Describe(Type& type);
+
+ private:
+  std::string name_;
 };
 
 }  // namespace veloria

@@ -1,5 +1,7 @@
 #include "ads/GameAds.h"
 #include "ads/VideoAddHelper.h"
+#include "ads/local/LocalAdHost.h"
+#include "base/FindBy.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "engine/draw/Text.h"
@@ -178,6 +180,22 @@ TEST_F(Offers, OfThreeGamesOneMayBeginWithLuckAndTwoWithAFilm) {
     EXPECT_EQ(begun, 1);
     EXPECT_TRUE(isLucky);
   }
+}
+
+TEST_F(Offers, AdvertsTellOfWhatIsOpenButNotInView) {
+  LocalAdHost& host = *LocalAdHost::Instance;
+  const auto isAdvertised = [&](const std::string& page) {
+    bool isFound = false;
+    for (std::size_t i = 0; i < AdCampaign::All().size(); ++i) isFound |= host.NextCampaign().page == page;
+    return isFound;
+  };
+  Economy::SetLevel(1);
+  EXPECT_FALSE(isAdvertised("clanPanel"));
+  EXPECT_TRUE(isAdvertised("friendsPage"));
+  host.Open(*FindBy(AdCampaign::All(), &AdCampaign::page, "friendsPage"));
+  EXPECT_FALSE(isAdvertised("friendsPage"));
+  Economy::SetLevel(20);
+  EXPECT_TRUE(isAdvertised("clanPanel"));
 }
 
 }  // namespace

@@ -74,6 +74,7 @@ TEST_F(ClanTest, AClanIsFoundedAskedAndLedOn) {
   Clansman khosrow(*services, "Khosrow");
   EXPECT_EQ(khosrow.Do("sub_member", {{"requested_client_id", farhad.id}}).status, 403);
   EXPECT_EQ(shirin.Do("sub_member", {{"requested_client_id", farhad.id}}).Data(), "clan joined");
+  EXPECT_EQ(farhad.Letters("msg").size(), 1u) << "who asked is told";
   EXPECT_EQ(shirin.Do("sub_member", {{"requested_client_id", farhad.id}}).Data(), "you have a clan");
   Admit(shirin, khosrow);
 

@@ -11,6 +11,7 @@
 #include "ads/plugin/providers/GoogleAdmobProvider.h"
 #include "ads/plugin/providers/TapsellProvider.h"
 #include "ads/plugin/providers/VantorAdsProvider.h"
+#include "economy/Economy.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Assets.h"
@@ -19,6 +20,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
+#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -46,16 +48,26 @@ const std::vector<AdCampaign>& AdCampaign::All() {
     for (const Json& campaign : ReadAsset("settings/AdCampaigns.json").Entries()) {
       campaigns.push_back({ReadText(campaign, "advertiser"), ReadText(campaign, "title"),
                            ReadText(campaign, "description"), ReadText(campaign, "button"), campaign.Get("icon", ""),
-                           campaign.Get("picture", ""), campaign.Get("film", ""), campaign.Get("opens", "")});
+                           campaign.Get("picture", ""), campaign.Get("film", ""), campaign.Get("opens", ""),
+                           campaign.Get("page", ""), campaign.Get("level", 1)});
     }
     return campaigns;
   }();
   return all;
 }
 
+bool AdCampaign::IsOfUse() const {
+  const Object* const place = UIManager::instance->GetObject().Find("pages/" + page);
+  return Economy::Level() >= level && !(place && place->IsShown());
+}
+
 const AdCampaign& LocalAdHost::NextCampaign() {
   const std::vector<AdCampaign>& all = AdCampaign::All();
-  return all[next_++ % all.size()];
+  const auto next = [&]() -> const AdCampaign& { return all[next_++ % all.size()]; };
+  for (std::size_t i = 1; i < all.size(); ++i) {
+    if (const AdCampaign& campaign = next(); campaign.IsOfUse()) return campaign;
+  }
+  return next();
 }
 
 void LocalAdHost::Open(const AdCampaign& campaign) {

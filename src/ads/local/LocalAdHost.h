@@ -28,6 +28,10 @@ struct AdCampaign {
   std::string picture;  // seen in full
   std::string film;     // a file; may be empty
   std::string opens;    // what a tap on its button calls, as in scene files
+  std::string page;     // the page to which that leads
+  int level = 1;        // from which on it is open
+
+  bool IsOfUse() const;
 
   static const std::vector<AdCampaign>& All();
 };
@@ -63,7 +67,7 @@ class LocalAdHost : public Component {
   // A strip at an edge, until the last reference to it is gone.
   std::shared_ptr<void> ShowBanner(BannerPosition position, std::function<void()> onClicked);
 
-  // Each gets another campaign.
+  // Each gets another campaign, of those that lead somewhere now.
   const AdCampaign& NextCampaign();
   // Goes to the place that an advert tells of.
   void Open(const AdCampaign& campaign);

@@ -125,11 +125,15 @@ void ClansManager::ShowClans() {
 }
 
 void ClansManager::ShowMyClan() {
-  if (!Clans::HasClan()) {
-    clans::Tell(clans::noClan);
-    return Screen().ShowList();
-  }
-  SelectClan(Clans::Own(), false);
+  if (Clans::HasClan()) return SelectClan(Clans::Own(), false);
+  // He may have been let in meanwhile.
+  UIManager::instance->ShowLoading(true);
+  Clans::Load([this](bool isLoaded) {
+    UIManager::instance->ShowLoading(false);
+    if (Clans::HasClan()) return SelectClan(Clans::Own(), false);
+    clans::Tell(isLoaded ? clans::noClan : clans::unreachable);
+    Screen().ShowList();
+  });
 }
 
 void ClansManager::ShowVirarad() { Screen().ShowVirarad(); }
