@@ -1,10 +1,11 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "engine/ui/Event.h"
-#include "maps/OnlineGameModeInfo.h"
+#include "maps/CustomTable.h"
 #include "models/backend/Replies.h"
 #include "settings/Challenge.h"
 
@@ -33,9 +34,14 @@ struct OnlineDoor {
   struct OwnRoom {
     std::string name;
     std::string password;
+    CustomTable table = {};  // where its owner settles how it is played
   };
   static inline std::function<void(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room)>
       makeRoom;
+  // To another game on the map of the last one. Who made its table can make it anew.
+  static inline std::function<void(const OnlineGameModeInfo& map, const std::string& serverId,
+                                   const std::optional<OwnRoom>& made)>
+      playAgain;
 
   // --- Done by the lobby ---
   // Goes on when the player has accepted the rules of the rooms to talk in.

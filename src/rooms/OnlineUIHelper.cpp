@@ -7,7 +7,6 @@
 #include "games/online/OnlineGames.h"
 #include "games/table/InGameSetting.h"
 #include "maps/MapCatalogue.h"
-#include "maps/OnlineDoor.h"
 #include "maps/ServerUtil.h"
 #include "matches/Matches.h"
 #include "menu/MenuWidgets.h"
@@ -59,10 +58,12 @@ void OnlineUIHelper::Awake() {
   OnlineDoor::connect = [](const std::string& serverId, std::function<void()> onReady) {
     if (instance->MayEnter()) instance->ConnectToCategory(serverId, std::move(onReady));
   };
-  OnlineDoor::openOnlineMap = [](const OnlineGameModeInfo& map) {
-    // Who plays again comes with the settings of his last table.
+  OnlineDoor::openOnlineMap = [](const OnlineGameModeInfo& map) { instance->OpenMap(map); };
+  OnlineDoor::playAgain = [](const OnlineGameModeInfo& map, const std::string& serverId,
+                             const std::optional<OnlineDoor::OwnRoom>& made) {
+    // `map` has the settings of the last table.
     const OnlineMapRecord listed = MapCatalogue::FindOnlineMap(map.id);
-    instance->GetOnline().games.SelectGameMode(listed ? *listed : map);
+    instance->ConnectToCategory(serverId, [map = listed ? *listed : map, made] { instance->OpenMap(map, made); });
   };
   OnlineDoor::openPrivateMap = [](const OnlineGameModeInfo& map, const std::string& serverId) {
     instance->ConnectToTable([map, serverId] {
@@ -156,6 +157,11 @@ void OnlineUIHelper::ConnectToTable(std::function<void()> onAllowed) {
   if (!MayEnter()) return;
   isInside_ = isReturning_ = true;
   GetOnline().session.ConnectToServer(std::move(onAllowed));
+}
+
+void OnlineUIHelper::OpenMap(const OnlineGameModeInfo& map, std::optional<OnlineDoor::OwnRoom> made) {
+  made_ = std::move(made);
+  GetOnline().games.SelectGameMode(map);
 }
 
 void OnlineUIHelper::ConnectToMatches() {
@@ -312,6 +318,7 @@ void OnlineUIHelper::OpenOnlinePanel(float) {
 void OnlineUIHelper::OpenVipPanel() {
   if (!rooms_) rooms_ = BuildPart("tablelist/list", *onlineRooms).Get<RoomList>();
   rooms_->Open(*online_->games.Info());
+  if (const auto made = std::exchange(made_, std::nullopt)) rooms_->OfferAgain(*made);
 }
 
 bool OnlineUIHelper::IsChoosing() const { return rooms_ && rooms_->IsShown(); }

@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 
+#include "maps/OnlineDoor.h"
 #include "online/entry/Online.h"
 
 namespace veloria {
@@ -91,6 +92,8 @@ class OnlineUIHelper : public Component, public OnlineScreens {
  private:
   // Whether online play is open; tells the player if it isn't.
   bool MayEnter();
+  // As from the tap on its card. Who plays again may have `made` the table.
+  void OpenMap(const OnlineGameModeInfo& map, std::optional<OnlineDoor::OwnRoom> made = {});
   // The match server, if maps of the lobby belong to it.
   void ConnectToMatches();
   void Close();
@@ -117,6 +120,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   Ref<ZoruZadaUI> zoruZada_;
   Ref<Comeback> comeback_, comebackToTalk_;
   Ref<RoomList> rooms_;
+  std::optional<OnlineDoor::OwnRoom> made_;  // to be offered once more
   struct WayBack {
     std::string roomId;
     std::function<void()> go;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "maps/OnlineGameModeInfo.h"
+#include "maps/OnlineDoor.h"
 #include "online/core/OnlineScreens.h"
 
 namespace veloria {
@@ -11,6 +11,8 @@ class RoomList : public Component {
  public:
   // Shows the list of a map that has just been chosen, empty as yet.
   virtual void Open(const OnlineGameModeInfo& map) = 0;
+  // The player has just played at a table that he had made on this map: he may make it anew.
+  virtual void OfferAgain(const OnlineDoor::OwnRoom& room) = 0;
   virtual void Show(const std::vector<RealTimeRoomInfo>& rooms) = 0;
   // The chosen table didn't let the player in: he may choose again.
   virtual void ShowRefusal(const Words& why) = 0;

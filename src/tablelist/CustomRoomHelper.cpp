@@ -169,28 +169,19 @@ bool CustomRoomHelper::CheckPassword() {
 }
 
 void CustomRoomHelper::CreatePreviewCustomRoom() {
-  OnlineGameModeInfo map = options_->Map();
+  const OnlineGameModeInfo& map = options_->Map();
+  OnlineGameManager& games = OnlineUIHelper::instance->GetOnline().games;
   customErrorTxt->Set("", "");
-  if (!OnlineUIHelper::instance->GetOnline().games.CheckConnection()) return;
+  if (!games.CheckConnection()) return;
   if (!map.isCustom) {
-    if (EntryFee::Check(map) && CheckName() && CheckPassword()) CreateRoom();
-    return;
+    if (!EntryFee::Check(map) || !CheckName() || !CheckPassword()) return;
+    return games.CreateRoom(customRoomNameToCreate->Text(), customPassword->Text(), customBio->Text());
   }
   CustomTable table = options_->Chosen();
   table.fee = ReadFee(customFee->Text());
   if (!CheckName() || !CheckFee(table.fee) || !CheckPassword()) return;
-  SetCurrentRoomInfo(map, table);
   UIManager::instance->ClosePanel(GetObject());
-  RoomPreview::Instance().Open(map, customRoomNameToCreate->Text(), customPassword->Text(),
-                               {"ساخت میز", "Make the table"}, [this, table] {
-                                 OnlineUIHelper::instance->GetOnline().games.SetCurrentRoomInfo(table);
-                                 CreateRoom();
-                               });
-}
-
-void CustomRoomHelper::CreateRoom() {
-  OnlineUIHelper::instance->GetOnline().games.CreateRoom(customRoomNameToCreate->Text(), customPassword->Text(),
-                                                         customBio->Text());
+  RoomPreview::Instance().OpenOwn(map, {customRoomNameToCreate->Text(), customPassword->Text(), table});
 }
 
 }  // namespace veloria

@@ -42,7 +42,6 @@ class CustomRoomHelper : public Component {
   bool CheckName();
   bool CheckFee(int fee);
   bool CheckPassword();
-  void CreateRoom();
 
   std::optional<TableOptions> options_;
   Ref<InputField> refused_;  // what the shown error is about

@@ -52,6 +52,16 @@ void RoomPreview::Open(const OnlineGameModeInfo& map, const std::string& name, c
   UIManager::instance->OpenPopup(GetObject());
 }
 
+void RoomPreview::OpenOwn(OnlineGameModeInfo map, const OnlineDoor::OwnRoom& room) {
+  const bool isCustom = map.isCustom;
+  if (isCustom) SetCurrentRoomInfo(map, room.table);
+  Open(map, room.name, room.password, {"ساخت میز", "Make the table"}, [isCustom, room] {
+    OnlineGameManager& games = OnlineUIHelper::instance->GetOnline().games;
+    if (isCustom) games.SetCurrentRoomInfo(room.table);
+    games.CreateRoom(room.name, room.password);
+  });
+}
+
 void RoomPreview::Confirm() {
   if (fee_ > Economy::TicketsAtHand())
     return error->Set("ورودی بیش از بلیط های شماست!", "Table fee is more than your tickets!");

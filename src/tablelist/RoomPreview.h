@@ -2,7 +2,7 @@
 
 #include "engine/Component.h"
 #include "engine/ui/Translation.h"
-#include "maps/OnlineGameModeInfo.h"
+#include "maps/OnlineDoor.h"
 #include "online/core/OnlineScreens.h"
 
 namespace veloria {
@@ -32,6 +32,8 @@ class RoomPreview : public Component {
   // `map` is the map as it is played at this table; `onConfirm` is called when the player can pay and agrees.
   void Open(const OnlineGameModeInfo& map, const std::string& name, const std::string& shownPassword,
             const Words& confirm, std::function<void()> onConfirm);
+  // Before the player makes the table himself.
+  void OpenOwn(OnlineGameModeInfo map, const OnlineDoor::OwnRoom& room);
   void Confirm();
   void ShowRefusal(const Words& why) { error->Set(why.fa, why.en); }
 

@@ -7,7 +7,6 @@
 #include "games/table/OfflineStart.h"
 #include "games/table/OfflineTable.h"
 #include "games/table/Player.h"
-#include "maps/OnlineDoor.h"
 #include "player/PresentGame.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
@@ -90,10 +89,12 @@ Routine OnlineTableHelper::RunTime(int seat, std::vector<int> seconds) {
 void OnlineTableHelper::Settle(const RoomView& room, const TableResult& result) {
   using Outcome = OnlineResult::Outcome;
   ended_.reset();
+  made_.reset();
   if (!games_->Info() || result.isVisitor) return;
   const Outcome outcome = result.hasWon ? Outcome::Won : result.isDraw ? Outcome::Draw : Outcome::Lost;
   std::vector<models::RoomOnlinePlayer> players;
   for (const RoomView::TableSeat& seat : room.TableSeats()) players.push_back(*seat.player);
+  if (room.IsCreator()) made_ = {room.meta.roomName, room.meta.roomPassword, veloria::TableOf(room.meta)};
   ended_ = std::make_unique<OnlineResult>(*games_->Info(), outcome, players);
   ended_->Settle(table_, result.winner ? std::nullopt : std::optional(result.points), result.winner);
 }
@@ -111,8 +112,8 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
                                           result.winner);
     co_await Seconds(visitorsLook);
   }
-  const std::function<void()> playAgain = [map = games_->Info(), server = core_->CurrentServerId()] {
-    OnlineDoor::connect(server, [map] { OnlineDoor::openOnlineMap(*map); });
+  const std::function<void()> playAgain = [map = games_->Info(), server = core_->CurrentServerId(), made = made_] {
+    OnlineDoor::playAgain(*map, server, made);
   };
   // Takes this table down, and with it this routine, which ends here.
   room_->KickPlayerOut(false, false, true);

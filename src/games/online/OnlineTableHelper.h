@@ -1,9 +1,11 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "games/table/OnlineResult.h"
 #include "games/table/TableView.h"
+#include "maps/OnlineDoor.h"
 #include "online/entry/Online.h"
 
 namespace veloria {
@@ -52,6 +54,7 @@ class OnlineTableHelper : public Component {
 
   models::MapType table_ = models::MapType::None;  // the game whose table this is
   std::unique_ptr<OnlineResult> ended_;            // none for spectators
+  std::optional<OnlineDoor::OwnRoom> made_;        // by the player, where people make their tables
   RoutineHandle time_;
 };
 

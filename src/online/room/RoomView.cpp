@@ -23,13 +23,17 @@ bool RoomView::IsVisitor() const {
   return !me || me->playerType == OnlinePlayerType::Visitor;
 }
 
-std::vector<RoomView::WaitingSeat> RoomView::WaitingSeats() const {
+bool RoomView::IsCreator() const {
   const RoomOnlinePlayer* const me = FindPlayer(now.localPlayerId);
-  const bool ownsStart = meta.startRoomManually && me && me->firstJoinOrder == 1;
+  return meta.startRoomManually && me && me->firstJoinOrder == 1;
+}
+
+std::vector<RoomView::WaitingSeat> RoomView::WaitingSeats() const {
+  const bool isCreator = IsCreator();
   std::vector<WaitingSeat> seats;
   for (const RoomOnlinePlayer& player : players.onlinePlayers) {
     if (player.playerType == OnlinePlayerType::Visitor) continue;
-    seats.push_back({&player, meta.startRoomManually && player.firstJoinOrder == 1, ownsStart && !IsLocal(player)});
+    seats.push_back({&player, meta.startRoomManually && player.firstJoinOrder == 1, isCreator && !IsLocal(player)});
   }
   std::ranges::stable_sort(seats, {}, [&](const WaitingSeat& seat) {
     return std::pair(!IsLocal(*seat.player), seat.player->firstJoinOrder);

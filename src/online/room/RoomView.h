@@ -24,6 +24,9 @@ struct RoomView {
   // Whether he is listed and does not only watch.
   bool IsMember() const { return !IsVisitor(); }
 
+  // Whether he has made the room, and starts it himself.
+  bool IsCreator() const;
+
   // --- Before the game ---
   struct WaitingSeat {
     const models::RoomOnlinePlayer* player;
