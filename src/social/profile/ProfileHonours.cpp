@@ -71,7 +71,8 @@ void ProfileHonours::OpenChamber(const std::vector<int>& ids) {
   }
   std::vector<AssetBundlePack::Cup> cups;
   for (const int id : ids) cups.push_back(HonorCupUtil::GetHonorCupById(id));
-  panel->FindBelow<ClanHonorCupController>()->LoadData(cups);
+  auto& shelves = *panel->FindBelow<ClanHonorCupController>();
+  cups.empty() ? shelves.SetEmpty() : shelves.LoadData(cups);
   panel->MoveLast();
   ui.OpenPopup(panel);
 }
