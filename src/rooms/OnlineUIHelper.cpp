@@ -63,7 +63,7 @@ void OnlineUIHelper::Awake() {
                              const std::optional<OnlineDoor::OwnRoom>& made) {
     // `map` has the settings of the last table.
     const OnlineMapRecord listed = MapCatalogue::FindOnlineMap(map.id);
-    instance->ConnectToCategory(serverId, [map = listed ? *listed : map, made] { instance->OpenMap(map, made); });
+    OnlineDoor::connect(serverId, [map = listed ? *listed : map, made] { instance->OpenMap(map, made); });
   };
   OnlineDoor::openPrivateMap = [](const OnlineGameModeInfo& map, const std::string& serverId) {
     instance->ConnectToTable([map, serverId] {
