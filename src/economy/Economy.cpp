@@ -167,4 +167,15 @@ bool Economy::CheckCanPayDonateTicketPrice(int price) {
   return false;
 }
 
+bool Economy::CheckCanPayEntry(int fee, bool isInCoins) {
+  if (fee < 1 || (isInCoins ? Coin() >= fee : TicketBlock() >= 0 && FreeTickets() >= fee)) return true;
+  if (!isInCoins && TicketBlock() > 0) {
+    refused.Invoke({Currency::Ticket, "You Have Some Block Ticket For Avatar Auction",
+                    "بخشی از بلیط شما برای مزایده بلوکه شده، بلیط کافی ندارید", true});
+  } else {
+    refused.Invoke({.currency = isInCoins ? Currency::Coin : Currency::Ticket, .opensStore = true});
+  }
+  return false;
+}
+
 }  // namespace veloria

@@ -38,11 +38,12 @@ class Economy : public Balances {
   static inline Event<const Gain&> gained;
   // Games were won, lost or taken back.
   static inline Event<> gamesCounted;
-  // Something can't be had or paid, in words for the player; on demand the way to the shop is wanted too.
+  // Something can't be had or paid, in words for the player; on demand the way to the shop is wanted too, which may say
+  // enough by itself.
   struct Refusal {
     Currency currency;
-    const char* en;
-    const char* fa;
+    const char* en = "";
+    const char* fa = "";
     bool opensStore = false;
   };
   static inline Event<const Refusal&> refused;
@@ -80,6 +81,8 @@ class Economy : public Balances {
   static bool CheckCanPayCoinPrice(int price, bool openStore);
   static bool CheckCanPayTicketPrice(int price, bool openStore);  // with free tickets
   static bool CheckCanPayDonateTicketPrice(int price);
+  // The same for the entry to a game, where the way to the shop says enough.
+  static bool CheckCanPayEntry(int fee, bool isInCoins);
 
  private:
   static int WithVipBonus(int value, Vip vip);

@@ -46,8 +46,10 @@ const bool isSold = Checkout::Know(ItemType::TournamentBooster,
                                       // The last tournament may have ended while he was asked.
                                       if (!pack || !TournamentManager::isTournamentRunning) return std::nullopt;
                                       const bool isInTickets = pack->currency == "ticket";
-                                      return Sale{.titleFa = pack->nameFa,
-                                                  .titleEn = pack->nameEn,
+                                      const std::string factor = FormatNumber(pack->multiplier, 2);
+                                      const std::string hours = FormatNumber(pack->duration, 2);
+                                      return Sale{.titleFa = factor + " برابر، " + hours + " ساعت",
+                                                  .titleEn = factor + "x, " + hours + " hours",
                                                   .picture = PictureOf(id),
                                                   .coins = isInTickets ? 0 : pack->price,
                                                   .tickets = isInTickets ? pack->price : 0,

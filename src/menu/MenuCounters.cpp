@@ -114,8 +114,10 @@ Routine MenuCounters::CountUp(Ref<Text> label, int* shown, int (*balance)(), boo
 
 void MenuCounters::ShowRefusal(const Economy::Refusal& refusal) {
   UIManager& ui = *UIManager::instance;
-  ui.OpenErrorPanel(refusal.en, refusal.fa);
-  if (refusal.opensStore) ui.OpenPopup(refusal.currency == Currency::Coin ? notEnoughMoney : notEnoughTickets);
+  if (*refusal.en) ui.OpenErrorPanel(refusal.en, refusal.fa);
+  if (!refusal.opensStore) return;
+  ui.OpenPopup(refusal.currency == Currency::Coin ? notEnoughMoney : notEnoughTickets);
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
 }
 
 Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone) {

@@ -43,8 +43,9 @@ const bool areStepsSold = Checkout::Know(
                             const bool isReached =
                                 step && PiggyBankManager::CurrentPiggyBankTicket() >= step->targetTicket;
                             if (!isReached || !PiggyBankManager::CanAddPiggyBankTicket) return std::nullopt;
-                            return Sale{.titleFa = "قلک",
-                                        .titleEn = "Piggy bank",
+                            const std::string tickets = std::to_string(step->targetTicket);
+                            return Sale{.titleFa = tickets + " بلیت",
+                                        .titleEn = tickets + " tickets",
                                         .picture = Picture::Named("events/money-jar"),
                                         .coins = step->isTicketPrice ? 0 : step->price,
                                         .tickets = step->isTicketPrice ? step->price : 0,

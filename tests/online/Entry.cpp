@@ -30,7 +30,8 @@ TEST_F(EntryTest, TicketsHeldByABidDontPayAndARoomIsPaidOnce) {
   std::vector<std::string> told;
   const auto listener = Economy::refused.Add([&](const Economy::Refusal& refusal) { told.push_back(refusal.en); });
   EXPECT_FALSE(EntryFee::Check(Map(10)));
-  EXPECT_THAT(told, testing::ElementsAre("You Have Some Block Ticket For Avatar Auction"));
+  EXPECT_FALSE(EntryFee::Check(Map(1'000'000, true)));  // the window of the shop is enough
+  EXPECT_THAT(told, testing::ElementsAre("You Have Some Block Ticket For Avatar Auction", ""));
   Economy::refused.Remove(listener);
   EXPECT_FALSE(EntryFee::Pay(Map(10), "room"));
   Preferences::SetInt("ticket_blocked", 4);

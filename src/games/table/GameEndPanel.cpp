@@ -124,6 +124,12 @@ void GameEndPanel::SetTitle(const std::string& fa, const std::string& en) {
   GetObject().Get("title").Get<Translation>().Set(fa, en);
 }
 
+void GameEndPanel::ShowFee(int fee, bool isInCoins) {
+  GetObject().Get("fee").SetActive(fee > 0);
+  GetObject().Get("feeCurrency").Get<Image>().picture = Picture::Named(isInCoins ? "icons/coin" : "icons/ticket");
+  GetObject().Get("feeAmount").Get<Text>().text = FormatInteger(fee);
+}
+
 void GameEndPanel::Show(const Result& result) {
   bool hasPrizes = false;
   for (const auto& [name, prize] : Prizes(result)) {

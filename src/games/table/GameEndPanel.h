@@ -45,6 +45,8 @@ class GameEndPanel : public Component, public BackListener {
   // What is shown to who has played at home or with people.
   static inline Event<const models::GameResultData&> shown;
   void SetTitle(const std::string& fa, const std::string& en);
+  // What another game costs stands on the key that begins it.
+  void ShowFee(int fee, bool isInCoins);
   void Show(const Result& result);
 
   // What the player wants next; nothing until he says so.

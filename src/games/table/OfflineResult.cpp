@@ -91,6 +91,7 @@ GameEndPanel& OfflineResult::Show(const TableView& table, const GameResultData& 
                             ? GameEndPanel::LoseGame(result.exp)
                             : GameEndPanel::WinGame(result.coins, result.room.roomFee, result.cups, result.exp, false,
                                                     result.outcome == Outcome::Draw, false, 0);
+  panel.ShowFee(result.room.roomFee, true);
   panel.ShowPlayers(table, result);
   return panel;
 }

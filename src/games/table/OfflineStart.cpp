@@ -94,11 +94,7 @@ void OfflineStart::StartNewGAme(int value) {
   if (Economy::Level() < map->lvlNeed) {
     return ui.OpenErrorPanel("Not Enough LVL", "سطح شما برای ورود به این نقشه کافی نیست");
   }
-  if (Economy::Coin() < map->pay) {
-    AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
-    Economy::CheckCanPayCoinPrice(map->pay, true);
-    return;
-  }
+  if (!Economy::CheckCanPayEntry(map->pay, true)) return;
   starting_.Stop();
   starting_ = StartRoutine(StartNewGAmeCroutine(map));
 }

@@ -85,6 +85,7 @@ Routine OnlineResult::Show(Ref<TableView> table) {
                             ? GameEndPanel::LoseGame(result_.exp)
                             : GameEndPanel::WinGame(result_.coins, map_.pay, result_.cups, result_.exp, true, isDraw,
                                                     !PaysCoins(), result_.piggyTickets);
+  panel.ShowFee(map_.pay, map_.coinFee);
   panel.ShowPlayers(*table, result_);
   co_await Until([&panel] { return panel.answer.has_value(); });
   playsAgain_ = panel.answer == GameEndPanel::Answer::Again;

@@ -42,21 +42,11 @@ void Upload(const std::string& roomId) {
 
 }  // namespace
 
-bool EntryFee::Check(const OnlineGameModeInfo& map, int fee) {
-  if (map.coinFee) return Economy::CheckCanPayCoinPrice(fee, true);
-  if (Economy::TicketBlock() > 0 && Economy::FreeTickets() < fee) {
-    Economy::refused.Invoke({Economy::Currency::Ticket, "You Have Some Block Ticket For Avatar Auction",
-                             "بخشی از بلیط شما برای مزایده بلوکه شده، بلیط کافی ندارید", true});
-    return false;
-  }
-  return Economy::CheckCanPayTicketPrice(fee, true);
-}
+bool EntryFee::Check(const OnlineGameModeInfo& map, int fee) { return Economy::CheckCanPayEntry(fee, map.coinFee); }
 
 bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId) {
   if (RejoinRecord::paidRoomId.Get() == roomId) return true;
-  if (!(map.coinFee ? Economy::CheckCanPayCoinPrice(map.pay, true) : Economy::CheckCanPayTicketPrice(map.pay, true))) {
-    return false;
-  }
+  if (!Check(map)) return false;
   RejoinRecord::paidRoomId.Set(roomId);
   const std::string sink = map.isCustom ? map.id + "_" + std::to_string(map.pay) : map.id;
   if (map.coinFee) {

@@ -3,6 +3,7 @@
 #include "analytics/AppMetricaManager.h"
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/FindBy.h"
+#include "base/Numbers.h"
 #include "checkout/Checkout.h"
 #include "economy/UserAudienceManager.h"
 #include "economy/VerificationManager.h"
@@ -21,19 +22,20 @@ using Currency = GameAnalyticsCurrencyType;
 using Group = UserAudienceManager::GroupType;
 using enum GiftRewardType;
 
-// The packs of one kind, and how the till finds them there.
+// The packs of one kind, and how the till finds them there. They are called by what they hold, boxes by their name.
 template <typename Pack>
-auto Finder(std::vector<Pack> ShopPacks::*packs, const char* titleFa, const char* titleEn,
-            void (*tellGain)(Sale&, const Pack&)) {
+auto Finder(std::vector<Pack> ShopPacks::*packs, int Pack::*count, const char* fa, const char* en,
+            int Sale::*brings = nullptr) {
   return [=](const std::string& id) -> std::optional<Sale> {
     const Pack* pack = FindBy((*ShopManager::instance).*packs, &Pack::id, id);
     if (!pack || pack->price < 1) return std::nullopt;
-    Sale sale{.titleFa = pack->nameFa.empty() ? titleFa : pack->nameFa,
-              .titleEn = pack->nameEn.empty() ? titleEn : pack->nameEn,
+    const std::string number = FormatInteger(pack->*count);
+    Sale sale{.titleFa = *fa ? number + " " + fa : pack->nameFa,
+              .titleEn = *en ? number + " " + en : pack->nameEn,
               .picture = pack->picture,
               .coins = pack->Coins(),
               .tickets = pack->Tickets()};
-    tellGain(sale, *pack);
+    if (brings) sale.*brings = pack->*count;
     return sale;
   };
 }
@@ -111,8 +113,10 @@ void GiveDonateTickets(const std::string& id) {
 std::optional<Sale> FindVip(const std::string& id) {
   const VipInfo* pack = FindBy(VipManager::vipInfo(), &VipInfo::ID, id);
   if (!pack) return std::nullopt;
-  return Sale{.titleFa = pack->isVipm ? "VIP" : "VIP+",
-              .titleEn = pack->isVipm ? "VIP" : "VIP+",
+  const std::string tier = pack->isVipm ? "VIP" : "VIP+";
+  const std::string days = std::to_string(pack->validityDate);
+  return Sale{.titleFa = days + " روز " + tier + "\u200E",  // the plus stays behind VIP
+              .titleEn = tier + ", " + days + " days",
               .picture = Picture::Named(pack->isVipm ? "shop/crest-vip" : "shop/crest-vip-plus"),
               .coins = pack->price};
 }
@@ -148,32 +152,26 @@ void GiveBox(const std::string& id) {
 }
 
 const bool arePacksKnown =
-    Checkout::Know(ItemType::Coin, {.find = Finder<CoinPackInfo>(
-                                        &ShopPacks::coinpackInfo, "سکه", "Coins",
-                                        [](Sale& sale, const CoinPackInfo& pack) { sale.bringsCoins = pack.coin; }),
-                                    .give = GiveCoins,
-                                    .name = "coin"}) &&
-    Checkout::Know(ItemType::Lucky, {.find = Finder<LuckyInfo>(&ShopPacks::luckyInfo, "کارت شانس", "Lucky cards",
-                                                               [](Sale&, const LuckyInfo&) {}),
-                                     .give = GiveLucky,
-                                     .name = "lucky"}) &&
-    Checkout::Know(ItemType::Ticket, {.find = Finder<TicketInfo>(
-                                          &ShopPacks::ticketInfo, "بلیت", "Tickets",
-                                          [](Sale& sale, const TicketInfo& pack) { sale.bringsTickets = pack.ticket; }),
+    Checkout::Know(ItemType::Coin,
+                   {.find = Finder(&ShopPacks::coinpackInfo, &CoinPackInfo::coin, "سکه", "coins", &Sale::bringsCoins),
+                    .give = GiveCoins,
+                    .name = "coin"}) &&
+    Checkout::Know(ItemType::Lucky,
+                   {.find = Finder(&ShopPacks::luckyInfo, &LuckyInfo::lucky, "کارت شانس", "lucky cards"),
+                    .give = GiveLucky,
+                    .name = "lucky"}) &&
+    Checkout::Know(ItemType::Ticket, {.find = Finder(&ShopPacks::ticketInfo, &TicketInfo::ticket, "بلیت", "tickets",
+                                                     &Sale::bringsTickets),
                                       .give = GiveTickets,
                                       .name = "Ticket"}) &&
-    Checkout::Know(ItemType::DonateTicket,
-                   {.find = Finder<DonateTicketInfo>(
-                        &ShopPacks::donateTicketInfo, "بلیت هدیه", "Gift tickets",
-                        [](Sale& sale, const DonateTicketInfo& pack) { sale.bringsDonateTickets = pack.ticket; }),
-                    .give = GiveDonateTickets,
-                    .name = "DonateTicket"}) &&
-    Checkout::Know(ItemType::OfferPack,
-                   {.find = Finder<ShopOfferPackInfo>(
-                        &ShopPacks::shopOfferPackInfos, "", "",
-                        [](Sale& sale, const ShopOfferPackInfo& pack) { sale.bringsCoins = pack.coin; }),
-                    .give = GiveBox,
-                    .name = "ShopOfferPack"}) &&
+    Checkout::Know(ItemType::DonateTicket, {.find = Finder(&ShopPacks::donateTicketInfo, &DonateTicketInfo::ticket,
+                                                           "بلیت هدیه", "gift tickets", &Sale::bringsDonateTickets),
+                                            .give = GiveDonateTickets,
+                                            .name = "DonateTicket"}) &&
+    Checkout::Know(ItemType::OfferPack, {.find = Finder(&ShopPacks::shopOfferPackInfos, &ShopOfferPackInfo::coin, "",
+                                                        "", &Sale::bringsCoins),
+                                         .give = GiveBox,
+                                         .name = "ShopOfferPack"}) &&
     Checkout::Know(ItemType::VIP, {.find = FindVip, .give = GiveVip, .name = "VIP"}) &&
     Checkout::Know(ItemType::VIPm, {.find = FindVip,
                                     .give = GiveVip,
