@@ -11,6 +11,7 @@
 #include "economy/VerificationManager.h"
 #include "economy/VipManager.h"
 #include "services/backend/Social.h"
+#include "rewards/GiftPanelUIHelper.h"
 #include "shop/ShopManager.h"
 #include "shop/borders/UIPrestige.h"
 #include "ui/UIManager.h"
@@ -30,7 +31,6 @@ const bool isBorderTrade = Trades::Know(
 BorderInfo* BorderOf(int index) { return FindBy(ShopInfo::instance->borderInfos, &BorderInfo::index, index); }
 
 std::optional<Sale> FindBorder(int index, bool isTicket) {
-  constexpr int leastLevel = 100;
   const BorderInfo* border = BorderOf(index);
   if (!border || border->buyed || border->itemCount < 1) return std::nullopt;
   const int price = BorderCounter::PriceOf(*border, isTicket);
@@ -43,7 +43,7 @@ std::optional<Sale> FindBorder(int index, bool isTicket) {
                   .questionFa = "آیا از خرید این قاب مطمئن هستین؟",
                   .questionEn = "Are you Sure to Buy Item"};
   if (!Checkout::CanPay(sale.coins, sale.tickets)) return std::nullopt;
-  if (Economy::Level() >= leastLevel) return sale;
+  if (Economy::Level() >= BorderCounter::leastLevel) return sale;
   UIManager::instance->OpenErrorPanel("You Have't Enough Level", "برای خرید قاب باید بیشتر از سطح 100 باشید");
   return std::nullopt;
 }
@@ -51,8 +51,15 @@ std::optional<Sale> FindBorder(int index, bool isTicket) {
 bool GiveBorder(int index, bool isTicket) {
   BorderInfo& border = *BorderOf(index);
   const int price = BorderCounter::PriceOf(border, isTicket);
-  if (border.vipBonuce > 0) VipManager::ActivateVip(border.vipBonuce, VipType::Plus, true);
-  if (border.verificationTime > 0) VerificationManager::SetVerification(border.verificationTime, false);
+  std::vector<GiftPanelReward> rewards = {{GiftRewardType::border, std::to_string(index)}};
+  if (border.vipBonuce > 0) {
+    VipManager::ActivateVip(border.vipBonuce, VipType::Plus, true);
+    rewards.push_back({GiftRewardType::vip, std::to_string(border.vipBonuce)});
+  }
+  if (border.verificationTime > 0) {
+    VerificationManager::SetVerification(border.verificationTime, false);
+    rewards.push_back({GiftRewardType::green_verification, std::to_string(border.verificationTime)});
+  }
   ShopManager::GivePoints(border.tournamentPointAmount, "Shop_LegendaryBorder");
   border.itemCount = std::max(border.itemCount - 1, 0);
   Trades::Make("border copy", Json::Record{{"index", index}});
@@ -61,6 +68,7 @@ bool GiveBorder(int index, bool isTicket) {
   ShopInfo::instance->SaveShopData();
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->buyItem);
   UIPrestige::Close();
+  GiftPanelUIHelper::Init(rewards, "مبارکت باشه", "Congratulations");
   return true;
 }
 

@@ -9,6 +9,8 @@ class LegendaryBorderItem;
 // Sells legendary borders. There are only so many copies of each, for all players together.
 class BorderCounter {
  public:
+  static constexpr int leastLevel = 100;  // of who may have one
+
   // What a border costs now in one currency.
   static int PriceOf(const BorderInfo& border, bool isTicket);
   // The borders that are for sale, the dearest first.

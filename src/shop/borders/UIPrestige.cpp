@@ -16,7 +16,7 @@ namespace veloria {
 VELORIA_COMPONENT(UIPrestige)
 
 void UIPrestige::Describe(Type& type) {
-  VELORIA_FIELDS(UIPrestige, title, description, face, border, badge, ticket, coin, buy);
+  VELORIA_FIELDS(UIPrestige, title, description, face, border, badge, ticket, coin, level, buy);
   VELORIA_OPERATIONS(UIPrestige, Buy);
 }
 
@@ -40,6 +40,8 @@ void UIPrestige::Open(const BorderInfo& info, bool isTicket) {
   panel.coin->GetObject().SetActive(!isTicket);
   panel.ticket->Show(info.price, info.discount);
   panel.coin->Show(info.coinPrice, info.coinDiscount);
+  const std::string number = std::to_string(BorderCounter::leastLevel);
+  panel.level->Set("از سطح " + number, "From level " + number);
 }
 
 void UIPrestige::OpenLevel() {
@@ -55,6 +57,7 @@ void UIPrestige::OpenLevel() {
   panel.ticket->GetObject().SetActive(false);
   panel.coin->GetObject().SetActive(true);
   panel.coin->Show(level.prestigePrice, 0);
+  panel.level->Set("", "");
 }
 
 void UIPrestige::Close() {

@@ -21,6 +21,7 @@ class UIPrestige : public Component {
   Ref<Object> badge;  // the green one, when it comes along
   Ref<PriceTag> ticket;
   Ref<PriceTag> coin;
+  Ref<Translation> level;  // from which on a border can be had
   Ref<Object> buy;
 
   static void Open(const BorderInfo& border, bool isTicket);

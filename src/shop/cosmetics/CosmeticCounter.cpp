@@ -25,6 +25,12 @@ bool HasMembership(const Cosmetic& item) {
   return false;
 }
 
+void Give(const CosmeticKind& kind, int id) {
+  kind.Grant(id);
+  Play(&AudioManager::buyItem);
+  UIManager::instance->OpenErrorPanel("It's yours, and already in use", "مال شما شد و از همین حالا انتخاب شده است");
+}
+
 }  // namespace
 
 void CosmeticCounter::Choose(ShopItemType itemType, int id) {
@@ -60,8 +66,7 @@ void CosmeticCounter::Buy(const CosmeticKind& kind, const Cosmetic& asked) {
   };
   Checkout::Sell(find, [&kind, id = asked.id] {
     if (kind.deed) Deeds::Count(kind.deed);
-    kind.Grant(id);
-    Play(&AudioManager::buyItem);
+    Give(kind, id);
     return true;
   });
 }
@@ -77,8 +82,7 @@ void CosmeticCounter::WatchFilm(const CosmeticKind& kind, int id) {
       if (seen->adWatchCount < seen->item.adCount) return CosmeticShelves::changed.Invoke();
     }
     const Preferences::Hold hold;
-    kind.Grant(id);
-    Play(&AudioManager::buyItem);
+    Give(kind, id);
   };
   AdsManager::RequestVideoAd(request, unlock, AdsManager::TellOfNoFilm);
 }
