@@ -40,8 +40,8 @@ void FillGrid(Object& grid, const std::vector<Pack>& packs, const char* tileName
 }  // namespace
 
 void ShopScreen::Describe(Type& type) {
-  VELORIA_FIELDS(ShopScreen, tabs, shopPanels, counters, coinPacks, luckyPacks, ticketPacks, donatePacks, offerPacks,
-                 vipBonus, giftCard, noContent, avatars, hints);
+  VELORIA_FIELDS(ShopScreen, tabs, shopPanels, counters, ticketBlocked, ticketDonate, coinPacks, luckyPacks,
+                 ticketPacks, donatePacks, offerPacks, vipBonus, giftCard, noContent, avatars, hints);
   VELORIA_OPERATIONS(ShopScreen, OpenShopTap, TicketTarget, DonateTicketTarget, CoinTarget);
 }
 
@@ -70,6 +70,12 @@ void ShopScreen::ShowHint(std::string_view name) {
 void ShopScreen::ShowCounters() {
   const int balances[] = {Economy::Coin(), Economy::Ticket(), Economy::Lucky()};
   for (std::size_t i = 0; i < counters.size(); ++i) counters[i]->text = UIManager::SetNut(balances[i]);
+  const auto mark = [](Object& tag, const char* sign, int count) {
+    tag.SetActive(count > 0);
+    tag.Get("label").Get<Text>().text = sign + UIManager::SetNut(count);
+  };
+  mark(*ticketBlocked, "- ", Economy::TicketBlock());
+  mark(*ticketDonate, "", Economy::TicketDonate());
 }
 
 void ShopScreen::FillPacks() {

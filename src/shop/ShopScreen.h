@@ -21,6 +21,8 @@ class ShopScreen : public Component {
   std::vector<Ref<Object>> tabs;  // named as their pages, each with the object "on"
   std::vector<Ref<ScrollRect>> shopPanels;
   std::vector<Ref<Text>> counters;  // coins, tickets, lucky cards
+  Ref<Object> ticketBlocked;        // how many a bid holds
+  Ref<Object> ticketDonate;
   Ref<Object> coinPacks;
   Ref<Object> luckyPacks;
   Ref<Object> ticketPacks;

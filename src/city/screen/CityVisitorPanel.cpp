@@ -20,9 +20,17 @@ namespace veloria {
 VELORIA_COMPONENT(CityVisitorPanel)
 
 void CityVisitorPanel::Describe(Type& type) {
-  VELORIA_FIELDS(CityVisitorPanel, basePlayer, cityInfoCreateDateText, cityInfoUpdateDateText, likedObj, donateAmounts);
+  VELORIA_FIELDS(CityVisitorPanel, basePlayer, cityInfoCreateDateText, cityInfoUpdateDateText, likedObj, donateTickets,
+                 donateAmounts);
   VELORIA_OPERATIONS(CityVisitorPanel, OnClickLikeButton, OnClickDonateItem);
 }
+
+void CityVisitorPanel::Awake() {
+  Economy::changed.Add(*this, [this](Economy::Currency) { ShowTickets(); });
+  ShowTickets();
+}
+
+void CityVisitorPanel::ShowTickets() { donateTickets->text = UIManager::SetNut(Economy::TicketDonate()); }
 
 void CityVisitorPanel::Show(const CityMapResponse& response) {
   const CityData& city = response.city.value();
@@ -52,6 +60,7 @@ void CityVisitorPanel::OnClickDonateItem(int index) {
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
   const int amount = donateAmounts.at(static_cast<std::size_t>(index));
   PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!", [=, this] { Donate(amount); });
+  PopupManager::ShowPrice({.donateTickets = amount});
 }
 
 void CityVisitorPanel::Donate(int amount) {

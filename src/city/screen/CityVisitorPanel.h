@@ -16,14 +16,17 @@ class CityVisitorPanel : public Component {
   Ref<Text> cityInfoCreateDateText;
   Ref<Text> cityInfoUpdateDateText;
   Ref<Object> likedObj;
+  Ref<Text> donateTickets;         // that the visitor has
   std::vector<int> donateAmounts;  // of the keys in the sheet
 
   void Show(const CityMapResponse& response);
   void OnClickLikeButton();
   void OnClickDonateItem(int index);
+  void Awake() override;
   static void Describe(Type& type);
 
  private:
+  void ShowTickets();
   void Donate(int amount);
   static void OnAnswer(Trades::State state);
 };

@@ -12,7 +12,7 @@ VELORIA_COMPONENT(Popup)
 VELORIA_COMPONENT(PurchasePopup)
 VELORIA_COMPONENT(PopupManager)
 
-void Popup::Describe(Type& type) { VELORIA_FIELDS(Popup, description, prices, coins, tickets); }
+void Popup::Describe(Type& type) { VELORIA_FIELDS(Popup, description, prices, coins, tickets, donateTickets); }
 
 void Popup::Init(const std::string& en, const std::string& fa) {
   description->Set(fa, en);
@@ -20,8 +20,9 @@ void Popup::Init(const std::string& en, const std::string& fa) {
 }
 
 void Popup::ShowPrice(const Price& price) {
-  prices->SetActive(price.coins > 0 || price.tickets > 0);
-  for (const auto& [label, amount] : {std::pair(coins, price.coins), std::pair(tickets, price.tickets)}) {
+  prices->SetActive(price.coins > 0 || price.tickets > 0 || price.donateTickets > 0);
+  for (const auto& [label, amount] : {std::pair(coins, price.coins), std::pair(tickets, price.tickets),
+                                      std::pair(donateTickets, price.donateTickets)}) {
     label->text = UIManager::SetNut(amount);
     label->GetObject().Parent()->Parent()->SetActive(amount > 0);
   }

@@ -18,6 +18,7 @@ class Translation;
 struct Price {
   int coins = 0;
   int tickets = 0;
+  int donateTickets = 0;
 };
 
 // The body of the question popup.
@@ -27,6 +28,7 @@ class Popup : public Component, public BackListener {
   Ref<Object> prices;
   Ref<Text> coins;
   Ref<Text> tickets;
+  Ref<Text> donateTickets;
 
   void Init(const std::string& en, const std::string& fa);
   void ShowPrice(const Price& price);
