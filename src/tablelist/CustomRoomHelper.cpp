@@ -12,6 +12,7 @@
 #include "tablelist/CustomWinConditionItem.h"
 #include "tablelist/RoomPreview.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/KeyPrice.h"
 
 namespace veloria {
 
@@ -59,7 +60,7 @@ Values WinConditions(const TableOptions& options) {
 void CustomRoomHelper::Describe(Type& type) {
   VELORIA_FIELDS(CustomRoomHelper, customRoomNameToCreate, customFee, customPassword, feePart, bioPart, customBio,
                  minMaxFee, customErrorTxt, customLudoGameTypeItems, customPlayerCountItems, customWinConditionItems,
-                 customShelemItems, customSarasNarasItems);
+                 customShelemItems, customSarasNarasItems, nextLabel, price);
   VELORIA_OPERATIONS(CustomRoomHelper, CreatePreviewCustomRoom);
 }
 
@@ -89,7 +90,11 @@ void CustomRoomHelper::Init(const OnlineGameModeInfo& map) {
   for (const Ref<InputField>& field : {customRoomNameToCreate, customFee, customPassword, customBio}) {
     field->SetSilently("");
   }
-  bioPart->SetActive(map.mapType == MapType::ZoruZada);
+  // A room to talk in is paid and made at once.
+  const bool isRoom = map.mapType == MapType::ZoruZada;
+  bioPart->SetActive(isRoom);
+  nextLabel->Set(isRoom ? "ساخت اتاق" : "ادامه", isRoom ? "Make the room" : "Continue");
+  price->Show(isRoom ? map.pay : 0, map.coinFee);
   customErrorTxt->Set("", "");
   feePart->SetActive(map.isCustom);
   customWinConditionItems->title->Set(WinConditionOf(map).fa, WinConditionOf(map).en);

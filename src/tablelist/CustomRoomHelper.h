@@ -7,6 +7,7 @@ namespace veloria {
 
 class ConditionChoice;
 class InputField;
+class KeyPrice;
 class Text;
 class Translation;
 
@@ -27,6 +28,8 @@ class CustomRoomHelper : public Component {
   Ref<ConditionChoice> customWinConditionItems;
   Ref<ConditionChoice> customShelemItems;
   Ref<ConditionChoice> customSarasNarasItems;
+  Ref<Translation> nextLabel;
+  Ref<KeyPrice> price;
 
   // Opens the empty form for a map.
   void Init(const OnlineGameModeInfo& map);

@@ -17,6 +17,7 @@
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
+#include "ui/widgets/KeyPrice.h"
 
 namespace veloria {
 
@@ -124,11 +125,7 @@ void GameEndPanel::SetTitle(const std::string& fa, const std::string& en) {
   GetObject().Get("title").Get<Translation>().Set(fa, en);
 }
 
-void GameEndPanel::ShowFee(int fee, bool isInCoins) {
-  GetObject().Get("fee").SetActive(fee > 0);
-  GetObject().Get("feeCurrency").Get<Image>().picture = Picture::Named(isInCoins ? "icons/coin" : "icons/ticket");
-  GetObject().Get("feeAmount").Get<Text>().text = FormatInteger(fee);
-}
+void GameEndPanel::ShowFee(int fee, bool isInCoins) { GetObject().Get("fee").Get<KeyPrice>().Show(fee, isInCoins); }
 
 void GameEndPanel::Show(const Result& result) {
   bool hasPrizes = false;
