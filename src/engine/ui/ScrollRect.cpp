@@ -157,7 +157,7 @@ void ScrollRect::Glide(float seconds) {
 
 void ScrollRect::FadeEdges() const {
   const Vec2 before = Corner() * -1;
-  const Vec2 after = Range() - before;
+  const Vec2 after = content->Size() * content->LocalScale().Xy() - GetObject().Size() - before;
   GetObject().Get<Mask>().fade = {std::clamp(vertical ? before.y : before.x, 0.0f, fade),
                                   std::clamp(vertical ? after.y : after.x, 0.0f, fade), vertical};
 }

@@ -5,6 +5,7 @@
 #include "base/FindBy.h"
 #include "base/Numbers.h"
 #include "engine/Describe.h"
+#include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
@@ -74,7 +75,7 @@ void UIMsg::ShowMsg() { InboxScreen::instance->Show(id_); }
 // --- The screen ---
 
 void InboxScreen::Describe(Type& type) {
-  VELORIA_FIELDS(InboxScreen, letters, showTitle, showMsg, icon, action, actionText, taken, showProfile, giveAway,
+  VELORIA_FIELDS(InboxScreen, letters, head, showTitle, showMsg, icon, action, actionText, taken, showProfile, giveAway,
                  inputCode, advert);
   VELORIA_OPERATIONS(InboxScreen, OnSelectButton, ShowProfile, SendAvatarGift, GetGiftCode);
 }
@@ -89,18 +90,9 @@ void InboxScreen::OnEnable() {
   order_.clear();
   for (const InboxMessage& message : MessageManager::instance->Sorted()) order_.push_back(message.id);
   Fill();
-  if (AdsManager::Instance->messageNativeAds) ShowNativeAd();
-}
-
-void InboxScreen::ShowNativeAd() {
-  AdsManager::RequestNativeAd({.ItemId = "messages", .NativeAdView = advert->Get<SpecialOfferAds>().View()}, [this] {
-    if (advert->IsActive()) return;
-    advert->SetActive(true);
-    Object& list = letters->GetObject();
-    const float height = advert->Size().y + 8;
-    list.SetSize({list.Size().x, list.Size().y - height});
-    list.SetAnchoredPosition(list.AnchoredPosition() - Vec2{0, height / 2});
-  });
+  if (!AdsManager::Instance->messageNativeAds) return;
+  AdsManager::RequestNativeAd({.ItemId = "messages", .NativeAdView = advert->Get<SpecialOfferAds>().View()},
+                              [this] { advert->SetActive(true); });
 }
 
 void InboxScreen::Fill() {
@@ -111,6 +103,7 @@ void InboxScreen::Fill() {
     return known == order_.end() ? -1 : known - order_.begin();
   };
   std::ranges::stable_sort(messages, {}, place);
+  head->GetObject().SetActive(!messages.empty());
   letters->LoadData(std::move(messages), Reload::InPlace);
   letters->noContentObj->Get("nothing").SetActive(inbox.isKnown);
   letters->noContentObj->Get("noAnswer").SetActive(!inbox.isKnown);
@@ -118,16 +111,13 @@ void InboxScreen::Fill() {
 
 void InboxScreen::CheckMsg() {
   shown_ = {};
-  showTitle->Set("", "");
-  showMsg->Set("هیچ پیامی انتخاب نشده", "No Message Select");
-  icon->picture = Picture::Named("icons/mail");
-  taken->SetActive(false);
-  for (const Ref<Button>& button : {action, showProfile, giveAway}) SetShown(button, false);
+  head->PlayFrom("letter", 0, true);
 }
 
 void InboxScreen::Show(int id) {
   const InboxMessage* message = FindBy(MessageManager::instance->messages, &InboxMessage::id, id);
   if (!message) return;
+  if (shown_.id == 0) head->Play();
   shown_ = *message;
   const MessageKind kind = shown_.Kind();
   const Look& look = LookOf(kind);

@@ -5,6 +5,7 @@
 
 namespace veloria {
 
+class Animation;
 class Button;
 class Image;
 class InputField;
@@ -36,6 +37,7 @@ class InboxScreen : public Component {
   static inline Ref<InboxScreen> instance;
 
   Ref<InboxController> letters;
+  Ref<Animation> head;  // grows for the letter that is read
   Ref<Translation> showTitle;
   Ref<Translation> showMsg;
   Ref<Image> icon;
@@ -63,8 +65,6 @@ class InboxScreen : public Component {
   // Letters stay where they were when the screen opened. What comes meanwhile lies on top.
   void Fill();
   void CheckMsg();
-  // Above the letters, which make room for it.
-  void ShowNativeAd();
 
   InboxMessage shown_;
   std::vector<int> order_;  // their ids
