@@ -6,7 +6,9 @@
 #include "games/hokm/HokmTableView.h"
 #include "games/table/OfflineRoomManager.h"
 #include "games/table/Player.h"
+#include "maps/MapCatalogue.h"
 #include "seats/BasePlayer.h"
+#include "services/packs/AssetBundleManager.h"
 #include "tests/MainScene.h"
 
 namespace veloria {
@@ -54,6 +56,17 @@ TEST_F(MainScene, ATableAtWhichNobodySatCanBeCleared) {
   table.Clear();
   table.SetWatched(false);
   EXPECT_EQ(table.SeatCount(), 0);
+}
+
+TEST_F(MainScene, StoneHouseHasItsOwnCardsWhateverThePlayerWears) {
+  Preferences::SetInt("CardIndex", 101);
+  Catalogues::Get().cardDatalet.cards.push_back({101, std::vector<Picture>(52, Picture::Named("icons/star"))});
+  world.LoadScene("Scenes/MainGame");
+  Run(0.1);
+  (*MapCatalogue::offlineGameModeInfo.begin())->mapType = MapType::HokmThree;
+  OfflineStart::instance->StartNewGAme(0);
+  Run(1);
+  EXPECT_EQ(Ui().table->Get<HokmTableView>().deck.Face(5), CardFace(5, skinOfThree));
 }
 
 TEST_F(HokmTableTest, ACardIsRaisedByTheFirstTapAndPlayedByTheSecond) {

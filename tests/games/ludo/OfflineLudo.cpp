@@ -1,3 +1,4 @@
+#include "engine/draw/Box.h"
 #include "engine/ui/Toggle.h"
 #include "games/ludo/ClassicLudoManager.h"
 #include "games/ludo/DiceBoardHelper.h"
@@ -5,7 +6,9 @@
 #include "games/ludo/OfflineLudoHelper.h"
 #include "games/table/OfflineStart.h"
 #include "games/table/OfflineUIHelper.h"
+#include "games/table/Player.h"
 #include "maps/MapCatalogue.h"
+#include "seats/BasePlayer.h"
 #include "tests/MainScene.h"
 
 namespace veloria {
@@ -102,6 +105,26 @@ TEST_F(OfflineLudoTest, AKilledGameGoesOnExactlyThere) {
     return Game().table.turn == 0 && Board().Shown().table.places[1] != Game().table.places[1];
   }));
   goesOn("while another's piece is on its way");
+}
+
+TEST_F(OfflineLudoTest, PartnersWearTheColourOfTheirTeam) {
+  const auto colours = [] {
+    std::vector<Gradient> rings;
+    for (const Ref<Player>& player : ClassicLudoManager::Instance->players) {
+      rings.push_back(player->basePlayer->GetObject().Get("ring").Get<Box>().fill);
+    }
+    return rings;
+  };
+  Start(4, 8, LudoGameType::Friendly);
+  const auto teams = colours();
+  EXPECT_EQ(teams[0], teams[2]);
+  EXPECT_EQ(teams[1], teams[3]);
+  EXPECT_NE(teams[0], teams[1]);
+  // The next game is without teams.
+  ClassicLudoManager::Instance->SetActiveClassicLudoHelper("", false);
+  const auto own = colours();
+  EXPECT_NE(own[0], own[2]);
+  EXPECT_NE(own[1], own[3]);
 }
 
 TEST_F(OfflineLudoTest, TheDieRollsByItselfWhenThePlayerWantsIt) {
