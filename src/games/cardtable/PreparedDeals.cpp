@@ -12,12 +12,12 @@ namespace veloria {
 
 namespace {
 
-constexpr const char* file = "settings/OfflineShuffleCards.json";
+constexpr const char* dealsFile = "settings/OfflineShuffleCards.json";
 
 std::vector<rules::PreparedDeal>& Deals() {
   static std::vector<rules::PreparedDeal> deals = [] {
     std::vector<rules::PreparedDeal> read;
-    for (const Json& entry : ReadAsset(file).Entries()) {
+    for (const Json& entry : ReadAsset(dealsFile).Entries()) {
       rules::PreparedDeal& deal = read.emplace_back();
       deal.chance = entry["chance"].As<int>();
       for (const Json& card : entry["cardsIndex"].Entries()) deal.cardsIndex.push_back(card.As<int>());
@@ -40,7 +40,7 @@ void SavePreparedDeals(std::vector<rules::PreparedDeal> deals) {
     lines +=
         (lines.empty() ? "  " : ",\n  ") + Json(Json::Record{{"chance", deal.chance}, {"cardsIndex", cards}}).Write();
   }
-  WriteFile(Application::AssetsFolder() + "/" + file, "[\n" + lines + "\n]\n");
+  WriteFile(Application::AssetsFolder() + "/" + dealsFile, "[\n" + lines + "\n]\n");
 }
 
 bool HasPreparedDeal() {

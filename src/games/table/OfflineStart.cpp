@@ -19,6 +19,7 @@
 #include "maps/MapCatalogue.h"
 #include "maps/OnlineDoor.h"
 #include "menu/GameRulesManager.h"
+#include "player/PlayerData.h"
 #include "player/PresentGame.h"
 #include "player/UnseenResult.h"
 #include "progression/GameRewards.h"

@@ -57,8 +57,8 @@ struct RejoinRecord {
   static constexpr RejoinValue<std::string> playerProperties{"rejoin_player_properties"};
   static constexpr RejoinValue<bool> roomFeePayed{"room_fee_payed"};
   static constexpr RejoinValue<std::string> paidRoomId{"paid_room_id"};
-  static constexpr RejoinValue<std::string> countedRoomId{
-      "counted_room_id"};  // whose game counts as lost until it is won
+  // Whose game counts as lost until it is won.
+  static constexpr RejoinValue<std::string> countedRoomId{"counted_room_id"};
   static constexpr RejoinValue<bool> isRealTimeRoom{"velor_network_room"};
 
   // Notes the room of a game that begins.
