@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
 #include "online/core/PresentRoom.h"
 #include "services/plugins/Notification.h"
 #include "social/friends/FriendsManager.h"
@@ -139,6 +140,11 @@ TEST_F(FriendsManagerTest, OtherNoticesWaitUntilAnInvitationIsAnswered) {
   NotifPanel::instance->OnSubmit(true);
   Run(0.1);
   EXPECT_TRUE(notice.okBtn->IsShown());
+}
+
+TEST_F(FriendsManagerTest, AnAnswerSaysFirstThatItIsFromSomebody) {
+  NotifPanel::IngameNotif("Farhad  از طرف  ", "", NotifPanel::type::Normal, false, {});
+  EXPECT_EQ(NotifPanel::instance->faTitle->fa, "از طرف Farhad");
 }
 
 }  // namespace

@@ -58,8 +58,10 @@ std::optional<TableInvitation> TableInvitation::Present() {
                        .ludo_game_type = std::to_string(static_cast<int>(meta->ludoGameType)),
                        .yasa = meta->haveYasaInShelem ? "True" : "False",
                        .score_deference = meta->haveScoreDifferenceInShelem ? "True" : "False"};
+  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(data.map);
+  const std::string table = !data.room_name.empty() ? data.room_name : map ? map->nameFa : data.map;
   return TableInvitation{{.title = title,
-                          .text = " من سر میز  " + data.map + "  با ورودی  " + data.room_fee + "  منتظرم بدو بیا ",
+                          .text = " من سر میز  " + table + "  با ورودی  " + data.room_fee + "  منتظرم بدو بیا ",
                           .type = NotifType::game,
                           .data = data.ToJson()},
                          meta->playersCount != 2};

@@ -4,6 +4,7 @@
 #include "engine/draw/Image.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
+#include "social/push/Push.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -28,7 +29,9 @@ void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, t
   if (!instance) BuildPart("main/notice", UIManager::instance->GetObject().Get("pages"));
   NotifPanel& notice = *instance;
   notice.GetObject().MoveLast();
-  notice.faTitle->Set(title, title);
+  const bool isAnswer = title.ends_with(push::from);
+  const std::string shown = isAnswer ? "از طرف " + title.substr(0, title.size() - push::from.size()) : title;
+  notice.faTitle->Set(shown, shown);
   notice.faMsg->Set(msg, msg);
   const Look& look = looks[static_cast<std::size_t>(kind)];
   notice.logo->picture = Picture::Named(look.icon);

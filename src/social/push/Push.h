@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "services/backend/SocialTypes.h"
 
@@ -22,5 +23,8 @@ void SendTo(const std::string& vnnToken, const std::string& fcmToken, const Mess
 
 // Who the notification is from, as he is called.
 std::string OwnName();
+
+// "From", as it stands behind the name in the title of an answer.
+inline constexpr std::string_view from = "  از طرف  ";
 
 }  // namespace veloria::push

@@ -33,7 +33,7 @@ bool IsAtTable() { return UIManager::instance->table && UIManager::instance->tab
 bool IsWaitingForGame() { return ProfileManager::isWaitingForGame && ProfileManager::isWaitingForGame(); }
 
 void Reply(const NotifData& data, const char* text) {
-  push::SendTo(data.sender_id, {.title = push::OwnName() + "  از طرف  ", .text = text});
+  push::SendTo(data.sender_id, {.title = push::OwnName() + std::string(push::from), .text = text});
 }
 void SayIsBusy(const NotifData& data) { Reply(data, "مشغول بازی هستم فعلا نمیتونم باهات بازی کنم"); }
 
