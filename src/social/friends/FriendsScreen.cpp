@@ -76,7 +76,10 @@ void FriendsScreen::SendRequest() {
                             .type = NotifType::invite});
           FriendsManager::instance->Refetch();
         }
-        if (self) self->ShowResult(isNew ? "Friend Request Succsess" : "Friend Invited Before", isNew ? green : yellow);
+        if (!self) return;
+        // Silently, since a change takes the answer away.
+        if (isNew && self->friendIdInput->Text() == id) self->friendIdInput->SetSilently("");
+        self->ShowResult(isNew ? "Friend Request Succsess" : "Friend Invited Before", isNew ? green : yellow);
       },
       [=](const Post::Respond& error) {
         if (error.data.empty()) {

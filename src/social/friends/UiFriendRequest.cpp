@@ -55,9 +55,9 @@ std::string ReminderName(const std::string& clientId) { return "Friend_Id:" + cl
 }  // namespace
 
 void UiFriendRequest::Describe(Type& type) {
-  VELORIA_OPTIONAL_FIELDS(UiFriendRequest, friendNofit, friendFavorite, settings, summary, lastMessageText,
-                          lastMessageTime, newMessageObj, sendNotificationBtn, selectedObj, inviteBtn, lockTimer,
-                          timer);
+  VELORIA_OPTIONAL_FIELDS(UiFriendRequest, friendNofit, friendFavorite, settings, summary, nameBesideKeys,
+                          lastMessageText, lastMessageTime, newMessageObj, sendNotificationBtn, selectedObj, inviteBtn,
+                          lockTimer, timer);
   VELORIA_FIELDS(UiFriendRequest, maxLastMessageCharLimit);
   VELORIA_OPERATIONS(UiFriendRequest, OnClickOpenSetting, OnClickCloseSetting, OnClickChat, AcceptRequest,
                      RejectRequest, DeleteFriends, FavoriteOffOn, NotifOffOn, SendNotifMessage, SendMapNotif,
@@ -76,7 +76,8 @@ void UiFriendRequest::SetData(const Friend& person) {
                     .verificationType = person.verificationType},
                    {.level = true});
   Show(friendNofit, person.notifFriend == "true");
-  Show(friendFavorite, person.IsFavorite());
+  for (const Ref<Object>& star : friendFavorite) star->SetActive(person.IsFavorite());
+  if (nameBesideKeys) nameBesideKeys->text = person.clientName;
   Show(newMessageObj, person.isNewMessage);
   Show(selectedObj, person.clientId == FriendsManager::instance->chatPlayerId);
   if (sendNotificationBtn) {

@@ -15,9 +15,10 @@ class Translation;
 class UiFriendRequest : public Component {
  public:
   Ref<Object> friendNofit;  // the switches
-  Ref<Object> friendFavorite;
+  std::vector<Ref<Object>> friendFavorite;
   Ref<Object> settings;  // a drawer with all that can be done, in the place of `summary`
   Ref<Object> summary;
+  Ref<Text> nameBesideKeys;  // in the drawer
   Ref<Translation> lastMessageText;
   Ref<Translation> lastMessageTime;
   Ref<Object> newMessageObj;
