@@ -156,11 +156,11 @@ TEST_F(ServicesTest, ResidentsSayYesAndWriteInTheNewcomersLanguage) {
   Player newcomer(*services, "one");
   const auto newest = [&] { return newcomer.Read("getMessages/")[0]["title"].As<std::string>(); };
   newcomer.Put("profile/", {{"data", R"({"lan":"en"})"}});
-  EXPECT_EQ(newest(), "A gift for your city");
+  EXPECT_EQ(newest(), "Welcome to Veloria");
   const auto ask = [&](const std::string& id) { return newcomer.Post("sendFirendRequest/", {{"friend_id", id}}); };
   EXPECT_EQ(ask("nobody").Data(), "There is no player with this ID");
   newcomer.Put("profile/", {{"data", R"({"lan":"fa"})"}});
-  EXPECT_EQ(newest(), "هدیه برای شهرت");
+  EXPECT_EQ(newest(), "به ولوریا خوش آمدید");
   EXPECT_EQ(ask("nobody").Data(), "بازیکنی با این شناسه نیست");
 
   for (int use = 0; use < 2; ++use) {
