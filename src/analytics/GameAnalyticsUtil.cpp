@@ -2,6 +2,7 @@
 
 #include "analytics/AppMetricaManager.h"
 #include "analytics/EventLog.h"
+#include "engine/platform/Application.h"
 #include "settings/GameSettings.h"
 
 namespace veloria {
@@ -21,40 +22,54 @@ const char* NameOf(Enum value, const std::array<const char*, count>& names) {
   return names.at(static_cast<std::size_t>(value) - 1);
 }
 
+// The build's store, as this service calls it; nothing for those that it doesn't tell apart.
+Json Market() {
+  constexpr std::pair<std::string_view, const char*> markets[] = {
+      {"velorPay", "Direct"}, {"cafebazaar", "CafeBazzar"}, {"myket", "Myket"}, {"sibApp", "SibApp"}};
+  if (Application::PackageId() == std::string_view("com.veloria.qvl")) return "GooglePlay";
+  const auto market =
+      std::ranges::find(markets, Application::StoreChannel(), [](const auto& entry) { return entry.first; });
+  return market == std::end(markets) ? Json() : Json(market->second);
+}
+
+void Send(Json event) {
+  event.Set("market", Market());
+  EventLog::Write(std::move(event));
+}
+
 }  // namespace
 
 void GameAnalyticsUtil::NewDesignEvent(std::string_view name) {
-  EventLog::Write(Json::Record{{"kind", "design"}, {"name", name}});
+  Send(Json::Record{{"kind", "design"}, {"name", name}});
 }
 
 void GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus status, std::string_view name, std::string_view map) {
-  EventLog::Write(
-      Json::Record{{"kind", "progression"}, {"status", NameOf(status, statuses)}, {"name", name}, {"map", map}});
+  Send(Json::Record{{"kind", "progression"}, {"status", NameOf(status, statuses)}, {"name", name}, {"map", map}});
 }
 
 void GameAnalyticsUtil::NewErrorEvent(ErrorSeverity severity, std::string_view message) {
-  EventLog::Write(Json::Record{{"kind", "error"}, {"severity", NameOf(severity, severities)}, {"message", message}});
+  Send(Json::Record{{"kind", "error"}, {"severity", NameOf(severity, severities)}, {"message", message}});
 }
 
 void GameAnalyticsUtil::NewResourceEvent(FlowType flow, GameAnalyticsCurrencyType currency, float amount,
                                          std::string_view itemType, std::string_view itemId) {
   const bool isTicket = currency == GameAnalyticsCurrencyType::Ticket;
   if (isTicket && amount > static_cast<float>(GameSettings::MaxTicket())) return;
-  EventLog::Write(Json::Record{{"kind", "resource"},
-                               {"flow", NameOf(flow, flows)},
-                               {"currency", NameOf(currency, currencies)},
-                               {"amount", amount},
-                               {"item_type", itemType},
-                               {"item_id", itemId}});
+  Send(Json::Record{{"kind", "resource"},
+                    {"flow", NameOf(flow, flows)},
+                    {"currency", NameOf(currency, currencies)},
+                    {"amount", amount},
+                    {"item_type", itemType},
+                    {"item_id", itemId}});
 }
 
 void GameAnalyticsUtil::NewAdEvent(GameAnalyticsAdAction action, GameAnalyticsAdType type, std::string_view network,
                                    std::string_view placement) {
-  EventLog::Write(Json::Record{{"kind", "ad"},
-                               {"action", NameOf(action, adActions)},
-                               {"type", NameOf(type, adTypes)},
-                               {"network", network},
-                               {"placement", placement}});
+  Send(Json::Record{{"kind", "ad"},
+                    {"action", NameOf(action, adActions)},
+                    {"type", NameOf(type, adTypes)},
+                    {"network", network},
+                    {"placement", placement}});
 }
 
 void EventUtil::SendEvent(std::string_view eventName) {

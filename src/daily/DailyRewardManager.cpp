@@ -87,7 +87,8 @@ void DailyRewardManager::Init() {
     return dailyRewardBtn->ShowClosed("به‌زودی", "Soon");
   }
   if (Economy::Level() < firstLevel) return dailyRewardBtn->ShowLevel(firstLevel);
-  dailyRewardBtn->ShowClosed("فردا", "Tomorrow");
+  // Until the server's time is known nobody can say whether there is one today.
+  dailyRewardBtn->GetObject().SetActive(false);
   LoadDailyRewardData();
   ServerClock::Ask([self = Ref(*this)] {
     if (self) self->Begin();
@@ -95,7 +96,8 @@ void DailyRewardManager::Init() {
 }
 
 void DailyRewardManager::Begin() {
-  if (dailyRewardItemInfos.empty() || !CheckDailyRewardData(dailyRewardItemInfos)) return;
+  if (dailyRewardItemInfos.empty()) return;
+  if (!CheckDailyRewardData(dailyRewardItemInfos)) return dailyRewardBtn->ShowClosed("فردا", "Tomorrow");
   dailyRewardBtn->ShowReady("آمادهٔ دریافت", "Ready to take");
 }
 

@@ -40,7 +40,7 @@ Game::Game(const Options& options) : lock_(Prepare(options)), window_(world_, op
 
 void Game::AskTheMachine() {
   Reminders::ShowDue(std::time(nullptr));
-  OpenedLinks::Take(Application::DataFolder());
+  if (OpenedLinks::Take(Application::DataFolder())) window_.Raise();
   constexpr double often = 5;
   if (Time::SinceStart() < memoryAskedAt_ + often) return;
   memoryAskedAt_ = Time::SinceStart();

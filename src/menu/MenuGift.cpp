@@ -19,6 +19,7 @@ void MenuGift::ShowLevel(int level) {
 }
 
 void MenuGift::Show(bool isReady, const std::string& fa, const std::string& en) {
+  GetObject().SetActive(true);
   Opacity& look = GetObject().Get<Opacity>();
   look.value = isReady ? 1 : 0.55f;
   look.takesTouches = isReady;

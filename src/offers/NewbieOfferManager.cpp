@@ -11,6 +11,7 @@
 #include "economy/UserAudienceManager.h"
 #include "economy/VipManager.h"
 #include "engine/Describe.h"
+#include "engine/draw/Text.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
@@ -133,7 +134,10 @@ const NewbieOfferManager::NewbiePackage* NewbieOfferManager::GetPackageBySku(con
 
 // --- When it is offered ---
 
-void NewbieOfferManager::Describe(Type& type) { VELORIA_OPERATIONS(NewbieOfferManager, OnClickWelcomeOfferBtn); }
+void NewbieOfferManager::Describe(Type& type) {
+  VELORIA_FIELDS(NewbieOfferManager, welcomeOfferTimeRemainText);
+  VELORIA_OPERATIONS(NewbieOfferManager, OnClickWelcomeOfferBtn);
+}
 
 bool NewbieOfferManager::BoughtNewbieOfferPack() { return Preferences::GetInt(boughtKey) == 1; }
 int NewbieOfferManager::NewbieOfferDuration() { return GameSettings::Setting("newbie_offer_duration", 14); }
@@ -163,10 +167,11 @@ void NewbieOfferManager::Begin() {
   const int left = SecondsLeft();
   if (left < 1 || packages.empty() || BoughtNewbieOfferPack()) return DisableNewbie();
   TimeManager::instance->RemoveTimer(offerTimer);
-  TimeManager::instance->AddTimer(
-      {.timerName = offerTimer, .timerDuration = left, .onComplete = [] { Instance->DisableNewbie(); }});
+  TimeManager::instance->AddTimer({.timerName = offerTimer,
+                                   .timerDuration = left,
+                                   .onComplete = [] { Instance->DisableNewbie(); },
+                                   .uiTimers = {welcomeOfferTimeRemainText}});
   MenuSigns::instance->Show(offerSign, true);
-  MenuSigns::instance->Mark(offerSign, (left + day - 1) / day);  // the days that are left
 }
 
 void NewbieOfferManager::DisableNewbie() {

@@ -1,7 +1,8 @@
 // The game that people play. ./play builds and starts it together with the local services.
 
 #include <cstdio>
-#include <cstring>
+#include <map>
+#include <string_view>
 
 #include "engine/platform/OpenedLinks.h"
 #include "launch/Game.h"
@@ -20,27 +21,28 @@ constexpr const char* help =
 
 int main(int count, char** words) {
   veloria::Game::Options options;
+  const std::map<std::string_view, std::string*> texts = {{"--data", &options.application.dataFolder},
+                                                          {"--services", &options.application.servicesAddress},
+                                                          {"--link", &options.application.launchLink},
+                                                          {"--scene", &options.scene}};
   for (int i = 1; i < count; ++i) {
-    const bool hasValue = i + 1 < count;
-    if (hasValue && std::strcmp(words[i], "--data") == 0) {
-      options.application.dataFolder = words[++i];
-    } else if (hasValue && std::strcmp(words[i], "--services") == 0) {
-      options.application.servicesAddress = words[++i];
-    } else if (hasValue && std::strcmp(words[i], "--link") == 0) {
-      options.application.launchLink = words[++i];
-    } else if (hasValue && std::strcmp(words[i], "--scene") == 0) {
-      options.scene = words[++i];
-    } else if (std::strcmp(words[i], "--debug") == 0) {
+    const std::string_view word = words[i];
+    const auto text = texts.find(word);
+    if (word == "--help") return std::fputs(help, stdout) < 0;
+    if (word == "--debug") {
       options.application.isDebug = true;
+    } else if (text != texts.end() && i + 1 < count) {
+      *text->second = words[++i];
     } else {
-      std::fputs(help, stderr);
+      std::fprintf(stderr, "%s %s\n%s", text == texts.end() ? "Unknown option" : "No value for", words[i], help);
       return 2;
     }
   }
   try {
     veloria::Game(options).Run();
   } catch (const veloria::FolderTaken&) {
-    // The game runs already, and hears of the link that opened this one.
+    // The game that runs hears of the link that opened this one, and comes to the front.
+    std::puts("Veloria runs already. With --data DIR another player can join in, with data of his own.");
     veloria::OpenedLinks::HandOver(veloria::Application::DataFolder(), options.application.launchLink);
   } catch (const std::exception& error) {
     std::fprintf(stderr, "Veloria can't start: %s\n", error.what());

@@ -35,6 +35,7 @@ TEST_F(AnalyticsTest, GrantsOfTooManyTicketsAreNotReported) {
     GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Ticket, amount, "Gift", "x");
   }
   EXPECT_THAT(Logged("amount"), testing::SizeIs(1));
+  EXPECT_THAT(Logged("market"), ElementsAre("\"GooglePlay\""));
 }
 
 TEST_F(AnalyticsTest, PricesAreReportedInMillionths) {

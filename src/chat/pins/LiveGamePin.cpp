@@ -6,6 +6,7 @@
 #include "models/json/Model.h"
 #include "online/core/PresentRoom.h"
 #include "seats/BasePlayer.h"
+#include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -28,6 +29,7 @@ bool LiveGamePin::SetData(const PinData& pin) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(gameMode_);
   words_->Set("یک مسابقه خفن در " + (map ? map->nameFa : gameMode_) + " درحال برگزاری هست",
               "a Competition is Taking Place in " + (map ? map->nameEn : gameMode_));
+  GetObject().Get("prediction").SetActive(GameSettings::CanPredict());
   return true;
 }
 

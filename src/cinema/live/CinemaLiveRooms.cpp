@@ -10,6 +10,7 @@
 #include "maps/MapCatalogue.h"
 #include "rooms/OnlineUIHelper.h"
 #include "services/backend/Social.h"
+#include "settings/GameSettings.h"
 #include "tablelist/RoomRows.h"
 
 namespace veloria {
@@ -78,7 +79,9 @@ void CinemaLiveRooms::Fill(const std::string& reply) {
     for (const Json& entry : Json::Parse(reply).Entries()) {
       list.push_back(ReadRoom(entry));
       auto room = ListedRoom::Read(list.back(), ownId);
-      if (room && !room->isOwn) running.push_back(*std::move(room));
+      if (!room || room->isOwn) continue;
+      if (!GameSettings::CanPredict()) room->prediction = models::TeamType::None;
+      running.push_back(*std::move(room));
     }
   });
   if (!isRead) return End(loadError);

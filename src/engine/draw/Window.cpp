@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "base/Error.h"
+#include "base/Log.h"
 #include "engine/World.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Renderer.h"
@@ -63,14 +64,25 @@ std::string KeyName(const SDL_Keysym& key) {
   return name;
 }
 
-// The largest portrait window that leaves room for title bar and panels.
-void FitScreen(int& width, int& height) {
-  SDL_Rect screen{0, 0, 720, 1280};
-  SDL_GetDisplayUsableBounds(0, &screen);
-  const float scale =
-      std::min({1.5f, static_cast<float>(screen.h - 48) / canvasHeight, static_cast<float>(screen.w) / canvasWidth});
-  width = static_cast<int>(canvasWidth * scale);
-  height = static_cast<int>(canvasHeight * scale);
+// What the desktop's panels and the window's own title bar leave free.
+SDL_Rect FreeArea() {
+  constexpr int titleBar = 48;
+  SDL_Rect area{0, 0, 720, 1280 + titleBar};
+  SDL_GetDisplayUsableBounds(0, &area);
+  area.y += titleBar;
+  area.h -= titleBar;
+  return area;
+}
+
+void ShowIcon(SDL_Window* window) {
+  const Picture icon = Picture::Named("icon");
+  std::vector<std::uint8_t> pixels = icon.Pixels();
+  const int width = static_cast<int>(icon.Size().x);
+  const int height = static_cast<int>(icon.Size().y);
+  SDL_Surface* surface =
+      SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(window, surface);
+  SDL_FreeSurface(surface);
 }
 
 }  // namespace
@@ -162,15 +174,27 @@ Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
   Check(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0, "there is no display");
+  // Where there is none, SDL would draw for nobody without being asked to.
+  const std::string_view driver = SDL_GetCurrentVideoDriver();
+  const bool isSeen = driver != "offscreen" && driver != "dummy";
+  if (!isSeen && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) throw Error("there is no display");
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  const SDL_Rect area = FreeArea();
   int width = options.width;
   int height = options.height;
-  if (width <= 0 || height <= 0) FitScreen(width, height);
-  inside_->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
-                                     height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (width <= 0 || height <= 0) {
+    const float scale =
+        std::min({1.5f, static_cast<float>(area.h) / canvasHeight, static_cast<float>(area.w) / canvasWidth});
+    width = static_cast<int>(canvasWidth * scale);
+    height = static_cast<int>(canvasHeight * scale);
+  }
+  inside_->window =
+      SDL_CreateWindow(options.title.c_str(), area.x + (area.w - width) / 2, area.y + (area.h - height) / 2, width,
+                       height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   Check(inside_->window, "the window can't be opened");
+  if (isSeen) log::Guard("The window's icon", [this] { ShowIcon(inside_->window); });
   inside_->context = SDL_GL_CreateContext(inside_->window);
   Check(inside_->context, "OpenGL ES 3 is missing");
   SDL_GL_SetSwapInterval(options.isOffscreen ? 0 : 1);
@@ -185,6 +209,11 @@ Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>
 Window::~Window() { present = nullptr; }
 
 Window* Window::Find() { return present; }
+
+void Window::Raise() {
+  if (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(inside_->window);
+  SDL_RaiseWindow(inside_->window);
+}
 
 void Window::Draw() {
   // Nobody looks at it until a screenshot is taken.

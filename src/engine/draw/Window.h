@@ -39,6 +39,9 @@ class Window {
   // Runs frames at the screen's pace, at most 60 a second, until the world has quit.
   void Run();
 
+  // Brings it to the front.
+  void Raise();
+
   // Draws the present state.
   Picture Screenshot();
   // Writes it as PNG; throws Error when it can't.

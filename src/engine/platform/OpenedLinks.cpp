@@ -14,22 +14,23 @@ std::string FileIn(const std::string& folder) { return folder + "/links"; }
 }  // namespace
 
 void OpenedLinks::HandOver(const std::string& folder, const std::string& link) {
-  if (link.empty() || link.find('\n') != std::string::npos) return;
-  std::ofstream(FileIn(folder), std::ios::app) << link + '\n' << std::flush;
+  const bool isOneLine = link.find('\n') == std::string::npos;
+  std::ofstream(FileIn(folder), std::ios::app) << (isOneLine ? link : "") + '\n' << std::flush;
 }
 
-void OpenedLinks::Take(const std::string& folder) {
-  if (!hear) return;  // the game has yet to start
+bool OpenedLinks::Take(const std::string& folder) {
+  if (!hear) return false;  // the game has yet to start
   const std::string taken = FileIn(folder) + ".taken";
   std::error_code isMissing;
   // Who writes at this moment writes into the file that is read here, or into the next one.
   std::filesystem::rename(FileIn(folder), taken, isMissing);
-  if (isMissing) return;
+  if (isMissing) return false;
   std::ifstream file(taken);
   for (std::string link; std::getline(file, link);) {
-    log::Guard("A link that was opened", [&] { hear(link); });
+    if (!link.empty()) log::Guard("A link that was opened", [&] { hear(link); });
   }
   std::filesystem::remove(taken, isMissing);
+  return true;
 }
 
 }  // namespace veloria

@@ -18,9 +18,7 @@ struct SouvenirClientData {
   int currentItemNumber = 0;
   int totalItems = 0;
   bool isAnonymous = false;
-  std::string giverId;  // empty: nobody is named
-  std::string giverName;
-  int giverAvatar = -1;
+  std::optional<models::RoomOnlinePlayer> giver;  // unless nobody is named
 
   static std::vector<SouvenirClientData> ReadList(const Json& list);
 };

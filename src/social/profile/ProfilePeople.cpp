@@ -29,8 +29,13 @@ void ProfileVisitors::Describe(Type& type) {
 
 void ProfileVisitors::Subscribe() { WhoSawMeManager::Buy(); }
 
+void ProfileVisitors::Lock(bool isLocked) {
+  locked->SetActive(isLocked);
+  visitorsController->GetObject().SetActive(!isLocked);  // the lock doesn't hide what lies below it
+}
+
 void ProfileVisitors::UnlockWhoSawMe() {
-  locked->SetActive(false);
+  Lock(false);
   visitorsNoContent->SetActive(visitorsController->GetData().empty());
 }
 
@@ -41,7 +46,7 @@ void ProfileVisitors::Fill(const Profile& profile) {
   const bool isLocked = !profile.data.canShowVisitors && !keepsOrder;
   // Without a price there is no way to them.
   GetObject().SetActive(!isLocked || WhoSawMeManager::GetProfileVisitorPrice() > 0);
-  locked->SetActive(isLocked);
+  Lock(isLocked);
   std::vector<Friend> visitors;
   for (const models::ClientExposedData& visitor : profile.data.visitors) {
     Friend& shown = visitors.emplace_back();
@@ -52,7 +57,7 @@ void ProfileVisitors::Fill(const Profile& profile) {
     shown.legendary = visitor.legendaryBoarderIndex;
     shown.verificationType = visitor.verificationType;
   }
-  visitorsNoContent->SetActive(visitors.empty() && !locked->IsActive());
+  visitorsNoContent->SetActive(visitors.empty() && !isLocked);
   visitorsController->LoadData(std::move(visitors));
 }
 

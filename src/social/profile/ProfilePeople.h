@@ -36,6 +36,9 @@ class ProfileVisitors : public Component, public ProfileSection {
   void UnlockWhoSawMe();
   void Subscribe();
   static void Describe(Type& type);
+
+ private:
+  void Lock(bool isLocked);
 };
 
 }  // namespace veloria

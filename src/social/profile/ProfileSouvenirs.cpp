@@ -1,14 +1,13 @@
 #include "social/profile/ProfileSouvenirs.h"
 
-#include "cosmetics/AvatarUtil.h"
 #include "cosmetics/Souvenirs.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
+#include "seats/BasePlayer.h"
 #include "settings/GameSettings.h"
 #include "social/profile/AllSouvenirs.h"
 #include "social/profile/ProfileHelper.h"
-#include "social/profile/ProfileManager.h"
 #include "social/souvenirs/SouvenirGifts.h"
 #include "ui/sound/AudioManager.h"
 
@@ -21,8 +20,8 @@ VELORIA_COMPONENT(ProfileSouvenirs)
 // --- One souvenir ---
 
 void SouvenirItemHelper::Describe(Type& type) {
-  VELORIA_FIELDS(SouvenirItemHelper, picture, title, edition, face, giver);
-  VELORIA_OPERATIONS(SouvenirItemHelper, OnClickThisSouvenir, ShowProfile);
+  VELORIA_FIELDS(SouvenirItemHelper, picture, title, edition, basePlayer, person, giver);
+  VELORIA_OPERATIONS(SouvenirItemHelper, OnClickThisSouvenir);
 }
 
 void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
@@ -33,22 +32,17 @@ void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
   title->Set(item.nameFa, item.nameEn);
   edition->Set("نسخه " + number + " از " + total, number + " of " + total + " Edition");
   itemId_ = souvenir.itemId;
-  giverId_ = souvenir.giverId;
-  face->GetObject().SetActive(!giverId_.empty());
-  face->picture = AvatarUtil::GetAvatarSpriteById(souvenir.giverAvatar);
-  if (souvenir.isAnonymous) {
-    giver->Set("از طرف ناشناس", "From somebody unknown");
+  basePlayer->PlayerSetup(souvenir.giver.value_or(models::RoomOnlinePlayer()), {});
+  basePlayer->dontShowProfile = !souvenir.giver;
+  person->SetActive(souvenir.giver.has_value());
+  if (souvenir.giver) {
+    giver->Set("از " + souvenir.giver->name, "From " + souvenir.giver->name);
   } else {
-    giver->Set(giverId_.empty() ? "" : "از " + souvenir.giverName,
-               giverId_.empty() ? "" : "From " + souvenir.giverName);
+    giver->Set(souvenir.isAnonymous ? "از طرف ناشناس" : "", souvenir.isAnonymous ? "From somebody unknown" : "");
   }
 }
 
 void SouvenirItemHelper::OnClickThisSouvenir() { SouvenirGifts::TellStory(SouvenirlUtil::GetSouvenirById(itemId_)); }
-
-void SouvenirItemHelper::ShowProfile() {
-  if (!giverId_.empty()) ProfileManager::Instance->CheckProfile(giverId_, false, false);
-}
 
 // --- Those of a profile ---
 

@@ -5,6 +5,7 @@
 
 namespace veloria {
 
+class BasePlayer;
 class Image;
 class Translation;
 
@@ -14,19 +15,17 @@ class SouvenirItemHelper : public Component {
   Ref<Image> picture;
   Ref<Translation> title;
   Ref<Translation> edition;
-  Ref<Image> face;  // of who gave it
+  Ref<BasePlayer> basePlayer;  // who gave it
+  Ref<Object> person;          // his face
   Ref<Translation> giver;
 
   void SetData(const SouvenirClientData& souvenir);
   // Tells the souvenir's story.
   void OnClickThisSouvenir();
-  // Of the one who gave it.
-  void ShowProfile();
   static void Describe(Type& type);
 
  private:
   int itemId_ = -1;
-  std::string giverId_;
 };
 
 class ProfileSouvenirsController : public PooledList<SouvenirClientData, SouvenirItemHelper, &SouvenirClientData::id> {

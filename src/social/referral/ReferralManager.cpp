@@ -63,7 +63,7 @@ void ReferralManager::CheckCanCreateReferralGift() {
       [](const Post::Respond&) {
         isCreateReferralRequestRunning = false;
         ReferralUtil::SaveReferralInvited();
-        GameAnalyticsUtil::NewDesignEvent("Create_Referral");
+        EventUtil::SendEvent("Create_Referral");
       },
       [](const Post::Respond& error) {
         isCreateReferralRequestRunning = false;
@@ -82,8 +82,8 @@ std::string ReferralManager::InvitationLink() {
 
 std::string ReferralManager::InvitationText() {
   if (LanguageManager::IsFarsi()) {
-    return "ولوریا♦️♠️\nبازی رو نصب کن و بلافاصله جایزه بگیر!💯🎁\n\n" +
-           InvitationLink() + "\n\nیادت نره به لول ۱۵ برسی تا منم جایزمو بگیرم 😉✅";
+    return "ولوریا♦️♠️\nبازی رو نصب کن و بلافاصله جایزه بگیر!💯🎁\n\n" + InvitationLink() +
+           "\n\nیادت نره به لول ۱۵ برسی تا منم جایزمو بگیرم 😉✅";
   }
   return "Veloria ♦️♠️\nInstall game and collect rewards! 💯🎁\n\n" + InvitationLink() +
          "\n\nDon't forget to reach level 15 then i can claim rewards too 😉✅";

@@ -90,8 +90,8 @@ TEST(OpenedLinks, ReachTheGameThatRunsAlreadyOnce) {
   OpenedLinks::Take(folder);  // before anybody hears
   std::vector<std::string> heard;
   OpenedLinks::hear = [&](const std::string& link) { heard.push_back(link); };
-  OpenedLinks::Take(folder);
-  OpenedLinks::Take(folder);
+  EXPECT_TRUE(OpenedLinks::Take(folder));
+  EXPECT_FALSE(OpenedLinks::Take(folder));
   OpenedLinks::hear = nullptr;
   EXPECT_EQ(heard, (std::vector<std::string>{"veloria:?gift_code=a", "veloria:?gift_code=b"}));
 }

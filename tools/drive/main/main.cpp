@@ -275,6 +275,7 @@ int main(int count, char** words) {
     }
     const int result = Lead(settings, lines);
     if (result == 0 && !ownData.empty()) std::filesystem::remove_all(ownData);
+    if (result == 0) std::cout << settings.script << " passed" << std::endl;
     return result;
   } catch (const std::exception& error) {
     std::cerr << error.what() << '\n';
