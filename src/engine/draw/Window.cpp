@@ -64,12 +64,12 @@ std::string KeyName(const SDL_Keysym& key) {
   return name;
 }
 
-// What the desktop's panels and the window's own title bar leave free.
+// What the desktop's panels and the window's own title bar leave free. A desktop places a window by its title bar, so
+// that this doesn't count above.
 SDL_Rect FreeArea() {
   constexpr int titleBar = 48;
   SDL_Rect area{0, 0, 720, 1280 + titleBar};
   SDL_GetDisplayUsableBounds(0, &area);
-  area.y += titleBar;
   area.h -= titleBar;
   return area;
 }
