@@ -29,7 +29,6 @@ void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
   if (std::exchange(mapId_, map.id) != map.id) talk->CreateChatList(map);
   talk->SetEmojiUI(room.IsMember());
   const bool isLudo = map.IsLudo();
-  talk->SetSheetLow(isLudo);
   ping->SetActive(!isLudo && room.IsMember());
   pingBelow->SetActive(isLudo && room.IsMember());
   voice->Follow(room, map);

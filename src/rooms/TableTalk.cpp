@@ -23,7 +23,7 @@ constexpr int emojiCount = 16;
 }  // namespace
 
 void TableTalk::Describe(Type& type) {
-  VELORIA_FIELDS(TableTalk, emojiBtn, emojiPanel, sheet, chatListParent, emojiListParent, chatVipObj, bubbles);
+  VELORIA_FIELDS(TableTalk, emojiBtn, emojiPanel, chatListParent, emojiListParent, chatVipObj, bubbles);
   VELORIA_OPERATIONS(TableTalk, OnClickEmoji);
 }
 
@@ -42,11 +42,6 @@ void TableTalk::CreateChatList(const OnlineGameModeInfo& map) {
   for (int emoji = 0; emoji < emojiCount; ++emoji) {
     Instantiate("rooms/emoji-button", emojiListParent.Get()).Get<ChatMsgBtn>().EmojiInit(emoji);
   }
-}
-
-void TableTalk::SetSheetLow(bool isLow) {
-  constexpr float overHand = 754, atEdge = 1040;
-  sheet->SetAnchoredPosition({sheet->AnchoredPosition().x, -(isLow ? atEdge : overHand) - sheet->Size().y / 2});
 }
 
 void TableTalk::SetEmojiUI(bool canTalk) {

@@ -13,7 +13,6 @@ class TableTalk : public Component {
  public:
   Ref<Object> emojiBtn;
   Ref<Object> emojiPanel;
-  Ref<Object> sheet;
   Ref<Object> chatListParent;
   Ref<Object> emojiListParent;
   Ref<Object> chatVipObj;  // phrases are for VIP holders
@@ -21,8 +20,6 @@ class TableTalk : public Component {
 
   // The phrases that make sense in this game.
   void CreateChatList(const OnlineGameModeInfo& map);
-  // At the lower edge, where no cards are held there.
-  void SetSheetLow(bool isLow);
   // Spectators have other words.
   void SetEmojiUI(bool canTalk);
   void OnClickEmoji();

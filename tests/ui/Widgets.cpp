@@ -4,6 +4,7 @@
 #include "ui/widgets/FixWidth.h"
 #include "ui/widgets/FontReSize.h"
 #include "ui/widgets/TallPage.h"
+#include "ui/widgets/WithinSides.h"
 
 namespace veloria {
 namespace {
@@ -40,6 +41,17 @@ TEST_F(WidgetsTest, ATallPageReachesBothEdges) {
   world.view = {720, 1600};
   Step();
   EXPECT_EQ(object.Size(), (Vec2{720, 1600}));
+}
+
+TEST_F(WidgetsTest, AWidePlateMovesAwayFromTheSideAndBack) {
+  object.Add<WithinSides>();
+  object.SetAnchoredPosition({-300, 0});
+  for (const auto& [width, place] :
+       {std::pair(90.0f, -300.0f), std::pair(150.0f, -273.0f), std::pair(90.0f, -300.0f)}) {
+    object.SetSize({width, 40});
+    Step();
+    EXPECT_EQ(object.AnchoredPosition().x, place) << width;
+  }
 }
 
 }  // namespace

@@ -33,6 +33,17 @@ void CardTableView::ShowTurn(std::optional<int> seat) {
   yourTurn->SetActive(showsHand_ && seat && &Seat(*seat) == players.at(0).Get());
 }
 
+// Where no card lies: below the player's own name until he holds some, and in the middle of the table then.
+void CardTableView::ShowTableNews(const std::string& en, const std::string& fa) {
+  constexpr float belowTable = 360;
+  Object& plate = tableNews->GetObject();
+  const Vec2 place = plate.AnchoredPosition();
+  if (!newsHeight_) newsHeight_ = place.y;
+  const bool isHandFree = showsHand_ && Hand().Cards().empty();
+  plate.SetAnchoredPosition({place.x, *newsHeight_ - (isHandFree ? belowTable : 0)});
+  TableView::ShowTableNews(en, fa);
+}
+
 void CardTableView::SetWatched(bool isWatched) {
   TableView::SetWatched(isWatched);
   if (std::exchange(showsHand_, !isWatched) != !isWatched) {

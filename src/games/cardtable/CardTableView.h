@@ -41,6 +41,7 @@ class CardTableView : public TableView {
   // The player's own hand.
   SortCardRotation& Hand() const { return *static_cast<CardPlayer&>(*players.at(0)).hand; }
   void ShowTurn(std::optional<int> seat) override;
+  void ShowTableNews(const std::string& en, const std::string& fa) override;
 
   // The backs of all cards, by their number in the shop. They are the player's own unless somebody says otherwise.
   void SetBackCards(int id);
@@ -90,6 +91,7 @@ class CardTableView : public TableView {
 
  private:
   Picture back_;
+  std::optional<float> newsHeight_;  // as the scene has it
   int deckCount_ = 0;
   bool showsHand_ = true;
 };

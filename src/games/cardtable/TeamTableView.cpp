@@ -32,7 +32,8 @@ void TeamTableView::SetWatched(bool isWatched) {
   for (Translation* const label : GetObject().AllBelow<Translation>()) {
     const std::string& side = label->GetObject().name;
     if (side != "ownTeam" && side != "otherTeam") continue;
-    const auto [fa, en] = NameOf(side == "ownTeam" ? OwnTeam() : 1 - OwnTeam());
+    const bool isRival = !isWatched && SeatCount() == 2 && side == "otherTeam";  // whose name needs more room
+    const auto [fa, en] = isRival ? Words("حریف", "Rival") : NameOf(side == "ownTeam" ? OwnTeam() : 1 - OwnTeam());
     label->Set(fa, en);
   }
 }

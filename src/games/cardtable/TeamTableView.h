@@ -13,7 +13,7 @@ class Particles;
 
 // A card table of two sides: their scores, and the hakem's crown. Teams are those of the rules; the player's own stands
 // first. Texts called "ownTeam" and "otherTeam" name them, also on what lies over the table: as A and B for spectators,
-// by their names when two are alone.
+// as the player and his rival when two are alone.
 class TeamTableView : public CardTableView {
  public:
   Ref<Text> mainScoreALb;

@@ -84,8 +84,8 @@ class TableView : public Component, public BackListener {
   // The cards of whoever made the table, by their ids; spectators see it in these.
   virtual void WearCards(int front, int back) {}
   void TabelShake();
-  // A few words in the middle of the table that leave by themselves.
-  void ShowTableNews(const std::string& en, const std::string& fa);
+  // A few words at the table that leave by themselves.
+  virtual void ShowTableNews(const std::string& en, const std::string& fa);
   // They no longer hold.
   void EndTableNews();
   // Makes room for the result. Where the game has such an end it shows the points of the two teams first, the player's

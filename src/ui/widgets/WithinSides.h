@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace veloria {
+
+// Moves an object inwards from its place when it is so wide that it comes too close to a side of the screen.
+class WithinSides : public Component {
+ public:
+  float margin = 12;
+
+  void LateUpdate() override;
+  static void Describe(Type& type);
+
+ private:
+  float shift_ = 0;  // what it has been moved by, in its own units
+};
+
+}  // namespace veloria
