@@ -34,12 +34,12 @@ void CityPlayingMusic::SetupPlayingMusic() {
   playingMusicArtistNameText->Set(music->artistNameFa, music->artistNameEn);
   playingMusicCategoryNameText->Set(category ? category->nameFa : "", category ? category->nameEn : "");
   playingMusicCover->Show(music->imageUrl);
-  if (std::exchange(shownId_, music->id) != music->id) playingMusicAnimation->PlayFrom("city-song", 0);
+  if (std::exchange(shownId_, music->id) != music->id) playingMusicAnimation->PlayFrom("city-song-come", 0);
 }
 
 void CityPlayingMusic::ShowMusicInfo() {
   constexpr float goingAway = 0.968f;  // part of the clip
-  playingMusicAnimation->PlayFrom("city-song", playingMusicAnimation->IsPlaying() ? goingAway : 0);
+  playingMusicAnimation->PlayFrom("city-song", playingMusicAnimation->IsPlaying("city-song") ? goingAway : 0);
 }
 
 }  // namespace veloria

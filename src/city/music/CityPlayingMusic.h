@@ -16,7 +16,7 @@ class CityPlayingMusic : public Component {
   Ref<Translation> playingMusicArtistNameText;
   Ref<Translation> playingMusicCategoryNameText;
   Ref<MusicCover> playingMusicCover;
-  Ref<Animation> playingMusicAnimation;  // shows more of it for a while
+  Ref<Animation> playingMusicAnimation;  // of the strip as it comes, and of what it tells for a while
 
   void OnEnable() override { SetupPlayingMusic(); }
   void ShowMusicInfo();
