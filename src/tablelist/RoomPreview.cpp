@@ -47,7 +47,7 @@ void RoomPreview::Open(const OnlineGameModeInfo& map, const std::string& name, c
   cup->text = "+" + UIManager::SetNut(map.cupReward);
   tournamentBadge->Init(TournamentBadgeType::PreviewTable,
                         TournamentManager::Points(map.pay, map.tournamentRewardPercent));
-  error->Set("", "");
+  error->GetObject().SetActive(false);
   confirmLabel->Set(confirm.fa, confirm.en);
   UIManager::instance->OpenPopup(GetObject());
 }
@@ -64,8 +64,13 @@ void RoomPreview::OpenOwn(OnlineGameModeInfo map, const OnlineDoor::OwnRoom& roo
 
 void RoomPreview::Confirm() {
   if (fee_ > Economy::TicketsAtHand())
-    return error->Set("ورودی بیش از بلیط های شماست!", "Table fee is more than your tickets!");
+    return ShowRefusal({"ورودی بیش از بلیط های شماست!", "Table fee is more than your tickets!"});
   onConfirm_();
+}
+
+void RoomPreview::ShowRefusal(const Words& why) {
+  error->GetObject().SetActive(true);
+  error->Set(why.fa, why.en);
 }
 
 }  // namespace veloria

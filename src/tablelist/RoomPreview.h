@@ -35,7 +35,7 @@ class RoomPreview : public Component {
   // Before the player makes the table himself.
   void OpenOwn(OnlineGameModeInfo map, const OnlineDoor::OwnRoom& room);
   void Confirm();
-  void ShowRefusal(const Words& why) { error->Set(why.fa, why.en); }
+  void ShowRefusal(const Words& why);
 
   static void Describe(Type& type);
 
