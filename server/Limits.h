@@ -3,8 +3,8 @@
 #include <cstddef>
 #include <cstdint>
 
-// How much one player may take of what all share: the disk, the memory and the time of others. Each limit lies far above
-// what the game sends, so that only who means harm meets it.
+// How much one player may take of what all share: the disk, the memory and the time of others. Each limit lies far
+// above what the game sends, so that only who means harm meets it.
 namespace veloria::server::limits {
 
 // What a request brings. The record of a player who owns everything has some 10 kB, other fields a tenth of it.
@@ -24,6 +24,15 @@ constexpr std::size_t packed = 16 * 1024;
 // What stays on the disk: a line of the log, and all the voice messages of one player.
 constexpr std::size_t note = 1000;
 constexpr std::int64_t files = 20 * 1024 * 1024;
+
+// All rooms together that wait for players who have left. A game in one of them has some 20 kB.
+constexpr std::size_t desertedRooms = 64 * 1024 * 1024;
+
+// What the match server keeps for others: each text that shows a room or who is in it, all that a game writes into its
+// room, and what waits for a player whose link is lost.
+constexpr std::size_t card = 4 * 1024;
+constexpr std::size_t roomData = 64 * 1024;
+constexpr std::size_t unconfirmed = 4 * 1024 * 1024;
 
 // How often a player may do something, counted from one full minute, hour or day to the next.
 struct Rate {

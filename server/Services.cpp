@@ -55,7 +55,8 @@ Services::Services(const Options& options)
     matches_ = std::make_unique<MatchServer>(MatchServer::Options{
         .link = {.listen = {.protocol = net::ConnectionProtocol::WebSocket,
                             .address = options.address,
-                            .port = static_cast<std::uint16_t>(options.port ? options.port + 4 : 0)}}});
+                            .port = static_cast<std::uint16_t>(options.port ? options.port + 4 : 0)},
+                 .mostClients = MostSessions()}});
     core_.configuration.AddMatchServer(matches_->Port());
   }
   LiveOn();

@@ -98,9 +98,11 @@ void Chat::Subscribe(const std::string& player, const net::ChatSubscribeRequest&
   std::set<std::string> wanted;
   std::size_t size = 0;
   for (const std::string& channel : request.channelNames.value_or(std::vector<std::string>())) {
-    if (!messages_.IsOpenTo(player, channel)) continue;
     if (channel.size() > longestName || !wanted.insert(channel).second) continue;
-    if (heard.size() >= mostChannels && !heard.contains(channel)) throw Refusal(400, "Too many channels");
+    // The store is asked about each name, so nobody names more than he can hear.
+    const bool isOneMore = heard.size() >= mostChannels && !heard.contains(channel);
+    if (isOneMore || wanted.size() > mostChannels) throw Refusal(400, "Too many channels");
+    if (!messages_.IsOpenTo(player, channel)) continue;
     heard.insert(channel);
     channels_[channel].insert(player);
     reply.channelNamesSubscribed->push_back(channel);

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "base/Random.h"
+#include "server/Limits.h"
 #include "server/voice/Rights.h"
 
 namespace veloria::server {
@@ -12,6 +13,13 @@ constexpr std::size_t longestTalk = 50;
 
 std::string TextOf(const Json& body, const char* key) { return body.Get(key, ""); }
 
+// A text that others get whenever they see the room or who is in it.
+std::string ShownText(const Json& body, const char* key) {
+  std::string text = TextOf(body, key);
+  if (text.size() > limits::card) throw Error(std::string(key) + " is too long");
+  return text;
+}
+
 // Records travel as themselves or as their text.
 Json RecordOf(const Json& body, const char* key) {
   const Json* value = body.Find(key);
@@ -19,6 +27,7 @@ Json RecordOf(const Json& body, const char* key) {
   Json record = value->IsText() ? Json::Parse(value->As<std::string>(), {.depth = 32}) : *value;
   // It would spoil every list in which it stands.
   if (!record.IsRecord() && !record.IsNull()) throw Error(std::string(key) + " is no record");
+  if (record.Write().size() > limits::card) throw Error(std::string(key) + " is too long");
   return record;
 }
 
@@ -42,6 +51,8 @@ MatchServer::MatchServer(const Options& options) {
   loop_.Run([&] {
     MatchSessionsHandler& handler = *this;
     sessions_ = std::make_unique<MatchSessions>(loop_, options.longestAbsence, handler);
+    forgetting_ = std::make_unique<net::Timer>(loop_, [this] { ForgetPlayers(); });
+    forgetting_->Every(std::chrono::hours(1));
   });
   std::exception_ptr failure;
   loop_.Run([&] {
@@ -59,6 +70,7 @@ MatchServer::~MatchServer() {
   loop_.Run([this] {
     server_.reset();
     sessions_.reset();
+    forgetting_.reset();
   });
   loop_.Stop();
 }
@@ -108,8 +120,16 @@ void MatchServer::OnGone(MatchSession& session) {
   Player* const player = Find(session);
   if (!player) return;
   Leave(*player);
+  present_.erase(&session);
   player->session = nullptr;
+  player->lastSeen = Clock::now();
   player->isChatting = false;
+}
+
+void MatchServer::ForgetPlayers() {
+  const Clock::time_point yesterday = Clock::now() - std::chrono::hours(24);
+  std::erase_if(players_,
+                [&](const auto& entry) { return !entry.second->session && entry.second->lastSeen < yesterday; });
 }
 
 void MatchServer::Login(MatchSession& session, const std::string& token) {
@@ -122,6 +142,8 @@ void MatchServer::Login(MatchSession& session, const std::string& token) {
   Player& player = *found->second;
   // A new session knows nothing of the room in which the last one was.
   if (player.session != &session) Leave(player);
+  present_.erase(player.session);
+  present_[&session] = &player;
   player.session = &session;
   session.Send(Notice("Loggedin", {{"LoginToken", player.token}, {"AccountId", player.name}}));
 }
@@ -158,7 +180,7 @@ void MatchServer::Join(Player& player, const Json& body) {
 }
 
 void MatchServer::Enter(Player& player, Room& room, const Json& body, const char* reply) {
-  room.members.push_back({&player, TextOf(body, "Property")});
+  room.members.push_back({&player, ShownText(body, "Property")});
   OpenVoices(room);
   Json members = Json::List();
   for (const Member& member : room.members) members.Add(Describe(member, player));
@@ -229,6 +251,9 @@ bool MatchServer::Talk(Player& player, const std::string& act, const Json& body)
   } else if (act == "Match.RoomUpdate") {
     const auto key = TextOf(body, "Key"), value = TextOf(body, "Value");
     const auto entry = std::ranges::find(room->data, key, &std::pair<std::string, std::string>::first);
+    std::size_t size = key.size() + value.size();
+    for (const auto& [other, kept] : room->data) size += other == key ? 0 : other.size() + kept.size();
+    if (size > limits::roomData) return false;
     entry == room->data.end() ? void(room->data.emplace_back(key, value)) : void(entry->second = value);
     const Json change = Json::Record{{"Key", key}, {"Value", value}};
     TellOthers(*room, player, Notice("OnRoomUpdate", {{"RoomData", Json::List{change}}}));
@@ -265,7 +290,7 @@ void MatchServer::Chat(Player& player, const std::string& act, const Json& body)
   }
   const Json::Record words{{"Result", "Success"},
                            {"SenderToken", player.name},
-                           {"Message", TextOf(body, "Message")},
+                           {"Message", ShownText(body, "Message")},
                            {"SenderProperty", RecordOf(body, "Property")}};
   const bool isGlobal = act == "GlobalChat.SendMessage";
   if (isGlobal) {
@@ -279,9 +304,9 @@ void MatchServer::Chat(Player& player, const std::string& act, const Json& body)
   }
 }
 
-MatchServer::Player* MatchServer::Find(const MatchSession& session) {
-  const auto found = std::ranges::find(players_, &session, [](const auto& entry) { return entry.second->session; });
-  return found == players_.end() ? nullptr : found->second.get();
+MatchServer::Player* MatchServer::Find(const MatchSession& session) const {
+  const auto found = present_.find(&session);
+  return found == present_.end() ? nullptr : found->second;
 }
 
 MatchServer::Room* MatchServer::FindRoom(const Player& player) {
@@ -295,10 +320,10 @@ MatchServer::Room& MatchServer::AddRoom(const Json& body, const char* status) {
   constexpr int mostSeats = 8;
   auto room = std::make_unique<Room>();
   room->id = NewRandomId();
-  room->matchName = TextOf(body, "MatchName");
+  room->matchName = ShownText(body, "MatchName");
   room->status = status;
-  room->name = TextOf(body, "Username");
-  room->password = TextOf(body, "Password");
+  room->name = ShownText(body, "Username");
+  room->password = ShownText(body, "Password");
   room->maxPlayer = std::clamp(body["MaxPlayer"].As<int>(), 1, mostSeats);
   room->conditions = RecordOf(body, "RoomConditions");
   room->preview = RecordOf(body, "RoomPreview");

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <unordered_map>
+
+#include "base/Clock.h"
 #include "server/matches/MatchSessions.h"
 
 namespace veloria::server {
@@ -22,8 +25,9 @@ class MatchServer final : MatchSessionsHandler {
  private:
   struct Player {
     MatchSession* session = nullptr;
-    std::string token;  // by which he logs in: nobody else ever sees it
-    std::string name;   // by which the others know him
+    Clock::time_point lastSeen = Clock::now();  // while he has none
+    std::string token;                          // by which he logs in: nobody else ever sees it
+    std::string name;                           // by which the others know him
     bool isChatting = false;
   };
   struct Member {
@@ -55,7 +59,9 @@ class MatchServer final : MatchSessionsHandler {
   bool Talk(Player& player, const std::string& act, const Json& body);
   void Chat(Player& player, const std::string& act, const Json& body);
 
-  Player* Find(const MatchSession& session);
+  Player* Find(const MatchSession& session) const;
+  // Those who have been away for a day.
+  void ForgetPlayers();
   Room* FindRoom(const Player& player);
   Room& AddRoom(const Json& body, const char* status);
   static Json Describe(const Member& member, const Player& viewer);
@@ -67,8 +73,10 @@ class MatchServer final : MatchSessionsHandler {
 
   net::Loop loop_;
   std::map<std::string, std::unique_ptr<Player>> players_;  // by token
+  std::unordered_map<const MatchSession*, Player*> present_;
   std::vector<std::unique_ptr<Room>> rooms_;
   std::deque<Json> talk_;  // the last words of the common chat
+  std::unique_ptr<net::Timer> forgetting_;
   std::unique_ptr<MatchSessions> sessions_;
   std::unique_ptr<net::socketio::Server> server_;
 };

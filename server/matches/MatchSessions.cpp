@@ -3,18 +3,12 @@
 #include "base/Encoding.h"
 #include "base/Log.h"
 #include "base/Random.h"
+#include "server/Limits.h"
 
 namespace veloria::server {
 
 using net::socketio::Event;
 using net::socketio::Socket;
-
-namespace {
-
-// Whoever leaves more than this unanswered has stopped to listen.
-constexpr std::size_t mostUnconfirmed = 10'000;
-
-}  // namespace
 
 MatchSession::MatchSession(MatchSessions& sessions, std::string id)
     : id_(std::move(id)),
@@ -22,12 +16,15 @@ MatchSession::MatchSession(MatchSessions& sessions, std::string id)
       gone_(sessions.loop_, [this, &sessions] { sessions.End(*this); }) {}
 
 void MatchSession::Send(Json body) {
-  if (unconfirmed_.size() >= mostUnconfirmed) {
+  const std::size_t size = body.Write().size();
+  // Whoever leaves so much unanswered has stopped to listen.
+  if (waitingBytes_ + size > limits::unconfirmed) {
     if (socket_) socket_->Close("it confirms nothing");
     return gone_.Once({});  // with a gap his game would be another one
   }
   const std::string id = std::to_string(++lastSent_);
-  unconfirmed_.push_back({id, Json::Record{{"PacketId", id}, {"Data", std::move(body)}}});
+  unconfirmed_.push_back({id, Json::Record{{"PacketId", id}, {"Data", std::move(body)}}, size});
+  waitingBytes_ += size;
   if (socket_) socket_->Emit({"OnReceivedPacket", unconfirmed_.back().data});
 }
 
@@ -44,7 +41,11 @@ void MatchSessions::OnEvent(Socket& socket, const Event& event) {
     Receive(*session, data);
   } else if (name == "OnDeliveryPacket" && session) {
     const auto id = data["PacketId"].As<std::string>();
-    std::erase_if(session->unconfirmed_, [&](const auto& packet) { return packet.id == id; });
+    std::erase_if(session->unconfirmed_, [&](const auto& packet) {
+      if (packet.id != id) return false;
+      session->waitingBytes_ -= packet.size;
+      return true;
+    });
   } else if (name == "KeepAlive.Req") {
     socket.Emit({"KeepAlive.Res", {}});
   }
@@ -53,6 +54,7 @@ void MatchSessions::OnEvent(Socket& socket, const Event& event) {
 void MatchSessions::OnDisconnect(Socket& socket) {
   MatchSession* const session = Find(socket);
   if (!session) return;
+  linked_.erase(&socket);
   session->socket_ = nullptr;
   session->gone_.Once(longestAbsence_);
   // Not at once: it may be lost by the very message that is just now being told to a whole room.
@@ -62,7 +64,7 @@ void MatchSessions::OnDisconnect(Socket& socket) {
 void MatchSessions::Begin(Socket& socket) {
   const std::string id = NewRandomId();
   const auto session = std::make_shared<MatchSession>(*this, id);
-  session->socket_ = &socket;
+  Link(*session, socket);
   sessions_.emplace(id, session);
   socket.Emit({"Begin", Json::Record{{"StickyConnectionId", id}}});
 }
@@ -75,7 +77,7 @@ void MatchSessions::Resume(Socket& socket, const std::string& id) {
   if (Socket* const old = session.socket_) old->Close("its player is back on another link");
   session.lost_.Stop();
   session.gone_.Stop();
-  session.socket_ = &socket;
+  Link(session, socket);
   socket.Emit({"OnResume", Json::Record{{"result", "Success"}}});
   for (const auto& packet : session.unconfirmed_) socket.Emit({"OnReceivedPacket", packet.data});
 }
@@ -102,9 +104,14 @@ void MatchSessions::End(MatchSession& session) {
   loop_.Post([session = held.mapped()] {});  // its timer is just now calling
 }
 
-MatchSession* MatchSessions::Find(const Socket& socket) {
-  const auto found = std::ranges::find(sessions_, &socket, [](const auto& entry) { return entry.second->socket_; });
-  return found == sessions_.end() ? nullptr : found->second.get();
+void MatchSessions::Link(MatchSession& session, Socket& socket) {
+  session.socket_ = &socket;
+  linked_[&socket] = &session;
+}
+
+MatchSession* MatchSessions::Find(const Socket& socket) const {
+  const auto found = linked_.find(&socket);
+  return found == linked_.end() ? nullptr : found->second;
 }
 
 }  // namespace veloria::server

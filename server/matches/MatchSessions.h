@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <unordered_map>
 
 #include "net/socketio/Server.h"
 
@@ -23,11 +24,13 @@ class MatchSession {
   struct Packet {
     std::string id;
     Json data;  // as it is sent
+    std::size_t size = 0;
   };
 
   const std::string id_;
   net::socketio::Socket* socket_ = nullptr;
   std::deque<Packet> unconfirmed_;
+  std::size_t waitingBytes_ = 0;  // in them
   int lastSent_ = 0;
   std::int64_t lastReceived_ = -1;  // none yet
   net::Timer lost_;
@@ -62,12 +65,14 @@ class MatchSessions final : public net::socketio::ServerHandler {
   void Resume(net::socketio::Socket& socket, const std::string& id);
   void Receive(MatchSession& session, const Json& packet);
   void End(MatchSession& session);
-  MatchSession* Find(const net::socketio::Socket& socket);
+  void Link(MatchSession& session, net::socketio::Socket& socket);
+  MatchSession* Find(const net::socketio::Socket& socket) const;
 
   net::Loop& loop_;
   const std::chrono::milliseconds longestAbsence_;
   MatchSessionsHandler& handler_;
   std::map<std::string, std::shared_ptr<MatchSession>> sessions_;
+  std::unordered_map<const net::socketio::Socket*, MatchSession*> linked_;
 };
 
 }  // namespace veloria::server

@@ -56,15 +56,6 @@ void DeliverPrize(Core& core, const std::string& player, int tickets) {
   });
 }
 
-// As many links as the system lets this process open, for each of three servers; the rest is for requests and files.
-std::size_t MostSessions() {
-  rlimit files{};
-  getrlimit(RLIMIT_NOFILE, &files);
-  files.rlim_cur = files.rlim_max;
-  setrlimit(RLIMIT_NOFILE, &files);
-  return std::clamp<std::size_t>(files.rlim_cur / 4, 100, 10'000);
-}
-
 // Asks the back end. Who comes back to a server keeps the token that it gave him.
 net::Known Recognise(Core& core, const std::string& token) {
   net::Known known{.token = token};
@@ -124,6 +115,14 @@ auto Ask(net::Loop& loop, Question question) {
 }
 
 }  // namespace
+
+std::size_t MostSessions() {
+  rlimit files{};
+  getrlimit(RLIMIT_NOFILE, &files);
+  files.rlim_cur = files.rlim_max;
+  setrlimit(RLIMIT_NOFILE, &files);
+  return std::clamp<std::size_t>(files.rlim_cur / 4, 100, 10'000);
+}
 
 struct RealTime::Servers {
   Station<Voices> voices;  // the rooms turn to it as long as they live

@@ -23,6 +23,10 @@ namespace veloria::server {
 
 struct RunningTable;
 
+// As many links as the system lets this process open, for each of the servers that keep them; the rest is for requests
+// and files.
+std::size_t MostSessions();
+
 // The servers to which players stay connected: rooms, chat and voices, each on its own port and thread.
 class RealTime {
  public:

@@ -91,6 +91,8 @@ class Room {
   // Lets time pass: for the rules, for absent players and for the room. False when the room is over.
   bool Tick();
   bool HasResidents() const { return rules_->Residents() > 0; }
+  // The memory that its properties take, in bytes.
+  std::size_t Size() const;
   // Since when nobody plays here; nothing while somebody does.
   std::optional<Clock::time_point> DesertedSince() const;
 

@@ -25,6 +25,12 @@ bool NamesLast(const net::RpcRequestPacket& call, const std::string& player) {
 
 }  // namespace
 
+std::size_t Room::Size() const {
+  std::size_t size = SizeOf(properties_);
+  for (const auto& [player, seat] : seats_) size += SizeOf(seat.info.properties.value_or(Properties()));
+  return size;
+}
+
 void Room::Merge(Properties& properties, const Properties& changes) {
   if (SizeOf(properties) + SizeOf(changes) > mostProperties) {
     // Most changes replace what is there, so only the sum after them counts.

@@ -4,6 +4,7 @@
 #include "base/Random.h"
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
+#include "server/Limits.h"
 
 namespace veloria::server {
 
@@ -242,7 +243,20 @@ void Rooms::Tick() {
     if (!room->Tick()) over.push_back(id);
   }
   for (const std::string& id : over) Remove(id);
+  ClearDeserted();
   BeginNextGames();
+}
+
+void Rooms::ClearDeserted() {
+  std::multimap<std::size_t, std::string, std::greater<>> deserted;
+  std::size_t size = 0;
+  for (const auto& [id, room] : rooms_) {
+    if (room->DesertedSince()) size += deserted.emplace(room->Size(), id)->first;
+  }
+  for (auto largest = deserted.begin(); size > limits::desertedRooms; ++largest) {
+    size -= largest->first;
+    Remove(largest->second);
+  }
 }
 
 void Rooms::KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents) {

@@ -50,6 +50,8 @@ class Rooms : public Audience {
   // Gives up the player's seat in any room but this one.
   void Move(const std::string& player, const Room& room);
   void Tick();
+  // Ends the largest of the deserted rooms when they take too much together, so that real games keep their place.
+  void ClearDeserted();
   void Remove(const std::string& id);
   void BeginNextGames();
 

@@ -157,6 +157,9 @@ TEST_F(MatchesTest, AStrangersGarbageHidesNobodysRoom) {
     stranger.SendPacket(Json::Record{{"act", "Login"}, {"Data", Json::Record()}});
     // A text in a text, which nobody could read as a record.
     stranger.SendPacket(Json::Record{{"act", "Match.Create"}, {"MaxPlayer", 4}, {"RoomPreview", R"("[")"}});
+    // All who ask for the list would get it.
+    const std::string endless(100'000, 'x');
+    stranger.SendPacket(Json::Record{{"act", "Match.Create"}, {"MaxPlayer", 4}, {"Username", endless}});
     stranger.SendPacket(Json::Record{{"act", "GetAllOnlineUsers"}});
   };
   stranger.OnRecivedPakcet = [&](const Json&, const std::string& act) { isHeard = act.starts_with("OnGetAllOnline"); };
@@ -166,6 +169,7 @@ TEST_F(MatchesTest, AStrangersGarbageHidesNobodysRoom) {
   std::vector<matches::VIPRoom> rooms;
   guest.GetVIPRooms([&](const auto& found) { rooms = found; });
   EXPECT_TRUE(Until([&] { return !rooms.empty(); }));
+  EXPECT_EQ(rooms.size(), 1u);
 }
 
 TEST_F(MatchesTest, KeepsTheSeatOfWhoLostHisLinkForAWhile) {

@@ -1,4 +1,9 @@
 #include <gmock/gmock.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <cstring>
 
 #include "Fixture.h"
 #include "base/Log.h"
@@ -119,6 +124,40 @@ TEST_P(StrangersTest, HearLongerMessagesThanTheyMaySend) {
   };
   connection.Init();
   EXPECT_TRUE(PumpUntil(queue, [&] { return longest == 100'000; }));
+}
+
+// Each greeting without an answer holds a place for a while, so one address gets only some of them.
+TEST(Greetings, ThatLeadNowhereShutNobodyOut) {
+  EchoHandler handler;
+  Loop loop;
+  ServerOptions options;
+  options.listen.protocol = ConnectionProtocol::Enet;
+  Server server(loop, options, handler);
+  // To any peer, at time 0: command CONNECT, which wants an answer, then its fields, of which only the size counts
+  // here.
+  Bytes greeting(52);
+  greeting[0] = 0x8F;
+  greeting[1] = 0xFF;
+  greeting[4] = 0x82;
+  greeting[5] = 0xFF;
+  greeting[23] = 2;  // channels
+  const int socket = ::socket(AF_INET, SOCK_DGRAM, 0);
+  sockaddr_in place{.sin_family = AF_INET};
+  place.sin_addr.s_addr = htonl(INADDR_LOOPBACK + 1);
+  ASSERT_EQ(bind(socket, reinterpret_cast<sockaddr*>(&place), sizeof place), 0);
+  place.sin_port = htons(server.Port());
+  place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  for (int i = 0; i < 5000; ++i) {
+    std::memcpy(&greeting[44], &i, sizeof i);  // the id of the connection
+    sendto(socket, greeting.data(), greeting.size(), 0, reinterpret_cast<sockaddr*>(&place), sizeof place);
+    if (i % 100 == 0) loop.Run([] {});
+  }
+  close(socket);
+  MainThreadQueue queue;
+  VNRConnection friendly(queue, "any", 1, "127.0.0.1", server.Port(), false, ConnectionProtocol::Enet, LogType::None);
+  friendly.Init();
+  EXPECT_TRUE(PumpUntil(
+      queue, [&] { return friendly.State() == PlayerState::Connected; }, std::chrono::seconds(3)));
 }
 
 std::string NameOf(const testing::TestParamInfo<ConnectionProtocol>& info) {

@@ -10,6 +10,7 @@ Server::Server(Loop& loop, const ServerOptions& options, ServerHandler& handler)
     : loop_(loop), options_(options), handler_(handler) {
   listener_ = ListenForWebSocketLinks(loop, options.listen,
                                       [this](std::shared_ptr<Link> link) -> LinkOwner* {
+                                        if (sockets_.size() >= options_.mostClients) return nullptr;
                                         const auto socket = std::make_shared<Socket>(*this, std::move(link));
                                         sockets_.emplace(socket.get(), socket);
                                         return socket.get();

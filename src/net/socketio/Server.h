@@ -14,6 +14,7 @@ struct ServerOptions {
   std::chrono::milliseconds pingTimeout{20000};
   int messagesPerSecond = 1000;  // above these a client counts as a flood
   int burst = 4000;
+  std::size_t mostClients = 10'000;
 };
 
 class Socket;

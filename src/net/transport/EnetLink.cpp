@@ -18,6 +18,8 @@ namespace {
 constexpr std::size_t channels = 2;
 constexpr std::size_t longestMessage = 32 * 1024 * 1024;  // from a server
 constexpr std::chrono::milliseconds lossWindow{1000};
+// A greeting takes a place before anybody has shown that he hears the answer.
+constexpr std::uint32_t longestGreeting = 2000;
 
 class EnetLink;
 
@@ -50,21 +52,36 @@ class EnetSocket : public std::enable_shared_from_this<EnetSocket> {
       if (self->host_) self->Wait();
     });
   }
+  // Players who share an address have enough places; one who takes all that he can get leaves most to the others.
+  void Accept(std::function<std::shared_ptr<EnetLink>(ENetPeer*)> accepted) {
+    accept_ = std::move(accepted);
+    host_->duplicatePeers = host_->peerCount / 4;
+    greetings_ = std::make_unique<Timer>(loop, [this] { HurryGreetings(); });
+    greetings_->Every(std::chrono::milliseconds(500));
+    Wait();
+  }
   void StopAccepting() {
-    accept = nullptr;
+    greetings_.reset();
+    accept_ = nullptr;
     EndIfUnused();
   }
 
   Loop& loop;
-  std::function<std::shared_ptr<EnetLink>(ENetPeer*)> accept;
 
  private:
   using asio_descriptor = boost::asio::posix::stream_descriptor;
 
+  void HurryGreetings() {
+    for (ENetPeer* peer = host_->peers; peer < host_->peers + host_->peerCount; ++peer) {
+      if (peer->state == ENET_PEER_STATE_ACKNOWLEDGING_CONNECT) {
+        enet_peer_timeout(peer, 32, longestGreeting, longestGreeting);
+      }
+    }
+  }
   void Serve();
   void Handle(const ENetEvent& event);
   void EndIfUnused() {
-    if (links_.empty() && !accept && !isServing_) End();
+    if (links_.empty() && !accept_ && !isServing_) End();
   }
   void End() {
     if (!host_) return;
@@ -73,9 +90,11 @@ class EnetSocket : public std::enable_shared_from_this<EnetSocket> {
     enet_host_destroy(std::exchange(host_, nullptr));
   }
 
+  std::function<std::shared_ptr<EnetLink>(ENetPeer*)> accept_;
   ENetHost* host_ = nullptr;
   asio_descriptor readable_;
   std::unique_ptr<Timer> pass_;
+  std::unique_ptr<Timer> greetings_;
   std::unordered_map<ENetPeer*, std::shared_ptr<EnetLink>> links_;
   bool isServing_ = false;
 };
@@ -232,7 +251,7 @@ void EnetSocket::Handle(const ENetEvent& event) {
   auto link = found == links_.end() ? nullptr : found->second;
   switch (event.type) {
     case ENET_EVENT_TYPE_CONNECT:
-      if (!link && accept) link = accept(event.peer);
+      if (!link && accept_) link = accept_(event.peer);
       link ? link->OnConnected() : enet_peer_reset(event.peer);
       break;
     case ENET_EVENT_TYPE_RECEIVE:
@@ -254,16 +273,15 @@ class EnetListener final : public Listener {
     if (enet_address_set_host_ip(&address, options.address.c_str()) != 0) throw Error("No address: " + options.address);
     socket_ = std::make_shared<EnetSocket>(loop, &address, mostPeers, options.limits.longestMessage);
     port_ = socket_->Host()->address.port;
-    socket_->accept = [&loop, socket = socket_.get(), accept = std::move(accept), waiting = options.limits.mostWaiting,
-                       framing = Framing(options.isEncrypted, Framing::Server)](ENetPeer* peer) {
+    socket_->Accept([&loop, socket = socket_.get(), accept = std::move(accept), waiting = options.limits.mostWaiting,
+                     framing = Framing(options.isEncrypted, Framing::Server)](ENetPeer* peer) {
       auto link = std::make_shared<EnetLink>(loop, framing, waiting);
       link->Take(socket->shared_from_this(), peer);
       LinkOwner* const owner = accept(link);
       if (!owner) link->Close();
       link->SetOwner(owner);
       return owner ? link : nullptr;
-    };
-    socket_->Wait();
+    });
   }
   ~EnetListener() override { socket_->StopAccepting(); }
 

@@ -32,6 +32,8 @@ namespace websocket = beast::websocket;
 
 constexpr LinkLimits webClientLimits{.longestMessage = 32 * 1024 * 1024, .mostWaiting = 32 * 1024 * 1024};
 constexpr std::chrono::milliseconds longestHandshake{1000};
+// Of a client that has connected and says nothing.
+constexpr std::chrono::seconds longestSilence{5};
 
 class WebSocketLink final : public Link, public std::enable_shared_from_this<WebSocketLink> {
  public:
@@ -63,10 +65,12 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
     });
   }
 
-  void Start(LinkOwner* owner) {
+  void Start(Loop& loop, LinkOwner* owner) {
     owner_ = owner;
     if (!owner_) return;
     peer_ = NameOf(below_->Raw());
+    greeting_ = std::make_unique<Timer>(loop, [this] { Fail("it said nothing"); });
+    greeting_->Once(longestSilence);
     below_->ShakeHandsAsServer(Next([this] {
       beast::http::async_read(*below_, buffer_, request_, [self = shared_from_this()](error_code error, std::size_t) {
         if (!self->owner_) return;
@@ -123,11 +127,13 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
   }
 
   void Drop() {
+    if (greeting_) greeting_->Stop();
     error_code ignored;
     below_->Raw().close(ignored);
   }
 
   void Open() {
+    if (greeting_) greeting_->Stop();
     buffer_.clear();
     isUp_ = true;
     owner_->OnLinkOpened();
@@ -181,6 +187,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
   LinkOwner* owner_ = nullptr;
   bool isClient_ = false;
   std::unique_ptr<HostSearch> search_;
+  std::unique_ptr<Timer> greeting_;
   std::string peer_ = "somebody";
   beast::flat_buffer buffer_;
   beast::http::request<beast::http::string_body> request_;
@@ -208,10 +215,10 @@ std::unique_ptr<Listener> ListenForWebSocketLinks(Loop& loop, const ListenOption
                                                   const WebSocketWay& way) {
   const bool isSecure = options.protocol == ConnectionProtocol::WebSocketSecure;
   return ListenForSockets(loop, options,
-                          [context = isSecure ? MakeTlsServer(options) : nullptr, limits = options.limits, way,
+                          [&loop, context = isSecure ? MakeTlsServer(options) : nullptr, limits = options.limits, way,
                            accept = std::move(accept)](Socket socket) {
                             auto link = std::make_shared<WebSocketLink>(std::move(socket), context, limits, way);
-                            link->Start(accept(link));
+                            link->Start(loop, accept(link));
                           });
 }
 
