@@ -13,6 +13,7 @@ namespace veloria::server {
 
 namespace {
 
+constexpr const char* removalNotice = "Removed By Admin";  // the game says it in its player's language
 constexpr std::int32_t longestHistory = 500;
 // In bytes. The game cuts its texts at 2,000 signs.
 constexpr std::size_t largestHistory = 512 * 1024;
@@ -135,6 +136,7 @@ Message Messages::Store(const std::string& author, Message message, const net::T
     if (players::Exists(core_, author) && players::BanOf(core_, author)) throw Refusal(403, "The author is muted");
     core_.database.Query("DELETE FROM chat_messages WHERE ends_at <= ?", {now});
     Attest(core_, author, message.properties);
+    HideErased(message.properties);
     const Json row = core_.database.First(
         "INSERT INTO chat_messages (channel, sender, receiver, message, properties, ttl, created_at, ends_at)"
         " VALUES (?, ?, ?, ?, ?, ?, ?, ?) RETURNING id",
@@ -192,6 +194,7 @@ Json Messages::Change(const Json& row, const std::string& author, const net::Tex
   if (row["sender"] != Json(author)) throw Refusal(403, "Only authors edit their messages");
   RequireSize(text, properties);
   Attest(core_, author, properties);
+  HideErased(properties);
   return core_.database.First(
       "UPDATE chat_messages SET message = ?, properties = coalesce(?, properties), edited_at = ? WHERE id = ?"
       " RETURNING *",
@@ -213,19 +216,37 @@ net::PrivateMessage Messages::Edit(const std::string& author, const net::UpdateP
   return ToPrivateMessage(row);
 }
 
+void Messages::Erase(const Json& row) {
+  core_.database.Query(
+      "UPDATE chat_messages SET channel = NULL, receiver = NULL, message = NULL, properties = NULL WHERE id = ?",
+      {row["id"]});
+  core_.database.Query(
+      "UPDATE chat_messages SET properties = json_set(properties, '$.r_msg', ?)"
+      " WHERE id > ? AND json_extract(properties, '$.r_messageId') = ?",
+      {removalNotice, row["id"], ToText(row["id"]).value()});
+}
+
+void Messages::HideErased(net::TextMap& properties) {
+  if (!properties || !properties->contains("r_messageId")) return;
+  const Json row =
+      core_.database.First("SELECT id FROM chat_messages WHERE id = ? AND channel IS NULL AND receiver IS NULL",
+                           {properties->at("r_messageId")});
+  if (!row.IsNull()) (*properties)["r_msg"] = removalNotice;
+}
+
 void Messages::Remove(const std::string& player, const net::RemoveChannelMessageRequest& request) {
   core_.database.Transaction([&] {
     const Json row = Row(request.messageId, request.channelName);
     const bool isOwn = row["sender"] == Json(player);
     if (!isOwn && !clans::KeepsOrder(core_, player, *request.channelName)) players::RequireModerator(core_, player);
-    core_.database.Query("DELETE FROM chat_messages WHERE id = ?", {row["id"]});
+    Erase(row);
   });
 }
 
 void Messages::Remove(const std::string& player, const net::RemovePrivateMessageRequest& request) {
   core_.database.Transaction([&] {
     const Json row = Row(request.messageId, player, request.receiverId);
-    core_.database.Query("DELETE FROM chat_messages WHERE id = ?", {row["id"]});
+    Erase(row);
   });
 }
 

@@ -45,6 +45,10 @@ class Messages {
   // The row of a living message in a channel, or between a player and another one.
   Json Row(const net::Text& id, const net::Text& channel);
   Json Row(const net::Text& id, const std::string& player, const net::Text& other);
+  // Takes away a row's words, and those of answers that quote them. What is left keeps later answers from bringing them
+  // back.
+  void Erase(const Json& row);
+  void HideErased(net::TextMap& properties);
   Json Change(const Json& row, const std::string& author, const net::Text& text, net::TextMap properties);
 
   Core& core_;

@@ -60,7 +60,7 @@ std::string Violation() {
 
 void LeaveForBan(bool isWholeGame) {
   UIManager::instance->OpenErrorPanel("Your Account Banned", "اکانت شما به دلیل تخلف مسدود شد");
-  if (AdminCommands::leaveRoom) AdminCommands::leaveRoom();
+  if (ChatManager::leaveRoom) ChatManager::leaveRoom(true);
   ChatManager::instance->LeftChat(false, true);
   if (!isWholeGame) return;
   ChatManager::instance->StartRoutine([]() -> Routine {
@@ -80,9 +80,8 @@ void Suffer(const CommandWords& order) {
     manager.BanPlayerFromChat(Violation());
     if (order.first == "fullmute") VoiceManager::SetVoiceBan(true);
   } else if (order.first == "disable") {
-    UIManager::instance->OpenErrorPanel("Due to violation in chat, your account chat will be disabled",
-                                        "به علت تخلف در چت، چت شما بسته می شود");
     manager.Disable();
+    manager.SayWhyClosed();
   }
 }
 
@@ -157,6 +156,15 @@ void AdminCommands::Apply(Chat& chat, GlobalChatType tab, const MessageData& mes
   }
   if (text == "hide chat" || text == "show chat") manager.SetHidden(text == "hide chat");
   if (message.property.isReply && Chat::IsPlayer(message.property.r_clientId)) Suffer(CommandWords(text));
+}
+
+bool AdminCommands::IsHidden(const Chat& chat, const std::vector<chat::ChannelMessage>& history) {
+  const auto isOrder = [](const chat::ChannelMessage& message) {
+    return (message.message == "hide chat" || message.message == "show chat") &&
+           ChatManager::instance->configs.IsModerator(message.senderId);
+  };
+  const auto last = std::find_if(history.rbegin(), history.rend(), isOrder);
+  return !chat.IsChatAdmin() && last != history.rend() && last->message == "hide chat";
 }
 
 bool AdminCommands::IsShown(const Chat& chat, const MessageData& message, const chat::Properties& properties) {

@@ -19,8 +19,8 @@ class AdminCommands {
   static void PinLiveGame(const RealTimeRoomInfo& room);
   // Does what a moderator's message orders here.
   static void Apply(Chat& chat, GlobalChatType tab, const MessageData& message, const chat::Properties& properties);
-  // Takes whoever was banned out of the room in which he waits for a game; set by who has the rooms.
-  static inline std::function<void()> leaveRoom;
+  // Whether the lobby's chat is hidden from its player after all that was said there.
+  static bool IsHidden(const Chat& chat, const std::vector<chat::ChannelMessage>& history);
   // Players don't see commands.
   static bool IsShown(const Chat& chat, const MessageData& message, const chat::Properties& properties);
 };

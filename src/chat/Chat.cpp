@@ -80,6 +80,7 @@ void Chat::ReceiveHistory(GlobalChatType tab, std::vector<MessageData> messages)
 }
 
 bool Chat::OnMessageRemoved(GlobalChatType tab, const std::string& messageId) {
+  input->OnMessageRemoved(messageId);
   const Ref<ChatList>& list = ListOf(tab);
   return list && list->MarkRemoved(messageId);
 }

@@ -24,6 +24,8 @@ std::vector<std::string> ChatManager::ChannelNames() const {
     const bool hasChannel = chat && (chat->chatType == ChatType::global || chat->chatType == ChatType::clan);
     if (hasChannel && !chat->channelName.empty()) names.push_back(chat->channelName);
   }
+  // Without the lobby's chat there is nobody to show the words of a level, and they come only once.
+  if (!globalChat) return names;
   if (configs.IsModerator(Preferences::GetString("client_id"))) {
     for (const LevelChatTier& tier : configs.levelChatTiers) names.push_back(tier.serverID);
   } else if (const LevelChatTier tier = TierOfPlayer(); tier.isEnable) {
@@ -69,6 +71,7 @@ void ChatManager::OnSubscribeReceived(const std::vector<chat::SubscribeChannelRe
   for (const chat::SubscribeChannelResult& channel : channels) {
     const Place place = PlaceOf(channel.channelName);
     if (!place.chat) continue;
+    if (channel.channelName == globalChannel) SetHidden(AdminCommands::IsHidden(*place.chat, channel.channelMessages));
     std::vector<MessageData> messages;
     for (const chat::ChannelMessage& message : channel.channelMessages) {
       MessageData data(message);

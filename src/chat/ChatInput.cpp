@@ -91,6 +91,12 @@ void ChatInput::OnTabChanged() {
   ReplyCancel();
 }
 
+void ChatInput::OnMessageRemoved(const std::string& messageId) {
+  if (!reply || reply->messageId != messageId) return;
+  reply->isRemoved = true;
+  ShowReply();
+}
+
 void ChatInput::ShowReply() {
   const bool isReply = reply.has_value();
   if (replyBar_->IsActive() != isReply) {

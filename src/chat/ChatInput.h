@@ -45,6 +45,7 @@ class ChatInput : public Component {
   void Replay(const MessageData& message, bool isPrivate);
   void ReplyCancel();
   void OnTabChanged();
+  void OnMessageRemoved(const std::string& messageId);
 
   // --- Sending ---
   // Where the messages of a chat go that isn't one of the chat service's.

@@ -44,13 +44,8 @@ void ChatManager::OnDestroy() { RevavIzodaroChat::Get().Disconnect(); }
 
 void ChatManager::OpenGlobalChat() {
   AskRights();
-  if (isDisabled_) {
-    return UIManager::instance->OpenErrorPanel("Due to violation in chat, your account chat will be disabled",
-                                               "به علت تخلف در چت، چت شما بسته می شود");
-  }
-  if (isHidden_) return UIManager::instance->OpenErrorPanel("The chat is closed", "گفتگو بسته است");
   JoinGlobalChat(true);
-  if (!globalChat) return;
+  if (SayWhyClosed() || !globalChat) return;
   RefreshConfigs();
   GetPins();
   GetFriends();
@@ -83,7 +78,10 @@ void ChatManager::RefreshConfigs() {
 
 void ChatManager::AskRights() {
   Social::GetOnlineDataAction([self = Ref<ChatManager>(this)](const Post::Respond& reply) {
-    if (self) log::Guard("GetOnlineDataAction", [&] { self->FollowRights(OnlineData::FromJson(reply.data)); });
+    if (!self) return;
+    const bool wasOpen = self->IsGlobalChatOpen();
+    log::Guard("GetOnlineDataAction", [&] { self->FollowRights(OnlineData::FromJson(reply.data)); });
+    if (wasOpen) self->SayWhyClosed();
   });
 }
 
@@ -183,8 +181,22 @@ void ChatManager::Disable() {
 }
 
 void ChatManager::SetHidden(bool isHidden) {
+  const bool wasOpen = IsGlobalChatOpen();
   isHidden_ = isHidden;
   if (isHidden) DisActiveChat(ChatType::global);
+  if (wasOpen) SayWhyClosed();
+}
+
+bool ChatManager::IsGlobalChatOpen() const { return globalChat && globalChat->GetObject().IsActive(); }
+
+bool ChatManager::SayWhyClosed() const {
+  if (isDisabled_) {
+    UIManager::instance->OpenErrorPanel("Due to violation in chat, your account chat will be disabled",
+                                        "به علت تخلف در چت، چت شما بسته می شود");
+  } else if (isHidden_) {
+    UIManager::instance->OpenErrorPanel("The chat is closed", "گفتگو بسته است");
+  }
+  return isDisabled_ || isHidden_;
 }
 
 void ChatManager::Register(Chat& chat) {
@@ -194,6 +206,7 @@ void ChatManager::Register(Chat& chat) {
 
 void ChatManager::HideChats() {
   isConnecting_ = false;
+  isHidden_ = false;  // the next link tells
   for (const Ref<Chat>& chat : chats) {
     if (chat) chat->ForgetChannels();
   }

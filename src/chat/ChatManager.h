@@ -26,6 +26,8 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   // --- Coming and going ---
   // Opens the lobby's chat over the present screen.
   void OpenGlobalChat();
+  // Takes the player out of the room in which he waits for a game; set by who has the rooms.
+  static inline std::function<void(bool becomesInactive)> leaveRoom;
   void JoinGlobalChat(bool useLoadBalancer);
   void JoinChat(bool useLoadBalancer);
   // Games without the chat call it before they begin.
@@ -54,6 +56,8 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   void FollowRights(const OnlineData& data);
   // Moderators hide the lobby's chat for a while.
   void SetHidden(bool isHidden);
+  // Tells the player why the lobby's chat is closed to him; false when it isn't.
+  bool SayWhyClosed() const;
 
   void PlayReplySound();
 
@@ -87,6 +91,8 @@ class ChatManager : public RevavIzodaroChatSceneletCallbacks {
   void GetFriends();
   void OnConnectError(const std::string& text);
   void HideChats();
+  // Whether the player looks at the lobby's chat.
+  bool IsGlobalChatOpen() const;
 
   Sound replySound_;
   std::set<std::string> friends_;

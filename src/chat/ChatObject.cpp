@@ -25,8 +25,6 @@ namespace {
 
 constexpr const char* reactions[] = {"love", "like", "dislike", "question", "surprise"};
 
-std::string RemovalNotice() { return IsRightToLeft() ? "توسط ادمین پاک شد" : "Removed By Admin"; }
-
 }  // namespace
 
 void ChatObject::Describe(Type& type) {

@@ -4,11 +4,14 @@
 #include <charconv>
 
 #include "engine/platform/Preferences.h"
+#include "engine/ui/Language.h"
 #include "text/Words.h"
 
 namespace veloria {
 
 namespace {
+
+constexpr const char* removalNotices[] = {"توسط ادمین پاک شد", "Removed By Admin"};
 
 // Reads one message's properties, each with what stands in for it.
 class Reader {
@@ -59,10 +62,13 @@ MessageData Take(const Message& message) {
   data.createAt = message.createAt.time_since_epoch().count();
   data.property = MsgProperty::Read(message.properties);
   data.isMine = message.senderId == Preferences::GetString("client_id");
+  data.isReplyRemoved = std::ranges::find(removalNotices, data.property.r_msg) != std::end(removalNotices);
   return data;
 }
 
 }  // namespace
+
+std::string RemovalNotice() { return removalNotices[IsRightToLeft() ? 0 : 1]; }
 
 MsgProperty MsgProperty::Read(const chat::Properties& properties) {
   const Reader read(properties);
@@ -100,6 +106,7 @@ MessageData::MessageData(const chat::ChannelMessage& message) : MessageData(Take
 MessageData::MessageData(const chat::PrivateMessage& message) : MessageData(Take(message)) { isPrivate = true; }
 
 std::string MessageData::Quote() const {
+  if (isRemoved) return RemovalNotice();
   if (property.HasVoice()) return "Voice";
   if (property.HasSticker() || property.reaction > 0) return "Sticker";
   return message;

@@ -6,6 +6,9 @@
 
 namespace veloria {
 
+// Stands where a moderator has removed words, in the player's language.
+std::string RemovalNotice();
+
 // What a message says beside its text. What it lacks, or says in a form that can't be read, has the value that stands
 // here.
 struct MsgProperty {

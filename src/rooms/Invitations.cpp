@@ -1,5 +1,5 @@
 #include "base/Numbers.h"
-#include "chat/AdminCommands.h"
+#include "chat/ChatManager.h"
 #include "chat/DozuRizUtil.h"
 #include "chat/pins/LiveGamePin.h"
 #include "economy/Economy.h"
@@ -74,9 +74,9 @@ const bool isPlugged = StartSteps::Plug("ChatManager.Init", [] {
   DozuRizUtil::joinRoom = JoinRoom;
   LiveGamePin::watch = WatchRoom;
   RevavIzodaroNotificationManager::playWithFriends = PlayWithFriends;
-  AdminCommands::leaveRoom = [] {
+  ChatManager::leaveRoom = [](bool becomesInactive) {
     OnlineUIHelper& online = *OnlineUIHelper::instance;
-    if (online.IsWaitingForGame()) online.GetOnline().engines.Present().KickPlayerOut(true, false, true);
+    if (online.IsWaitingForGame()) online.GetOnline().engines.Present().KickPlayerOut(becomesInactive, false, true);
   };
   ProfileManager::isWaitingForGame = [] { return OnlineUIHelper::instance->IsWaitingForGame(); };
 });

@@ -311,6 +311,7 @@ void OnlineUIHelper::OpenOnlinePanel(float) {
   if (isReturning_) return;
   CloseCover();
   PresentGame::gameMode = PresentGame::GameMode::Online;
+  ChatManager::instance->JoinChat(true);  // friends are heard while he looks for a game
   OnlineDoor::needsUpdate = online_->core.settings.networkVersion > OnlineCoreManager::realTimeVersion;
   OnlineDoor::opened.Invoke();
 }

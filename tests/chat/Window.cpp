@@ -21,6 +21,7 @@
 #include "services/packs/AssetBundleStorageHelper.h"
 #include "services/packs/PackCache.h"
 #include "tests/MainScene.h"
+#include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 
 namespace veloria {
@@ -68,9 +69,27 @@ TEST_F(ChatTest, EachMessageIsListedOnceInItsTab) {
 TEST_F(ChatTest, ARemovedMessageIsGoneForAllWhoQuoteIt) {
   Hear(Said("1", "sara", "rude words"));
   Hear(Said("2", "omid", "hey", {{"reply", "True"}, {"r_messageId", "1"}, {"r_msg", "rude words"}}));
+  Window().input->reply = *Window().Find("1");  // the player is about to do so, too
   manager.OnChannelMessageRemoved("Global", "1");
   EXPECT_TRUE(Window().Find("1")->isRemoved);
   EXPECT_TRUE(Window().Find("2")->isReplyRemoved);
+  EXPECT_EQ(Window().input->reply->Quote(), RemovalNotice());
+  // Others wrote it in their language.
+  Hear(Said("3", "omid", "hey", {{"reply", "True"}, {"r_messageId", "0"}, {"r_msg", "Removed By Admin"}}));
+  EXPECT_TRUE(Window().Find("3")->isReplyRemoved);
+}
+
+TEST_F(ChatTest, TheLastOrderHidesTheChatAlsoFromWhoComesLater) {
+  const auto hide = Said("1", "boss", "hide chat"), show = Said("2", "boss", "show chat");
+  const auto isOpenAfter = [&](std::vector<chat::ChannelMessage> history) {
+    manager.OpenGlobalChat();
+    manager.OnSubscribeReceived({{"Global", std::move(history)}});
+    return Window().GetObject().IsActive();
+  };
+  UIManager::instance->ClosePanel(Window().GetObject());
+  EXPECT_FALSE(isOpenAfter({show, hide, Said("3", "sara", "show chat")}));
+  manager.OnDisconnected();
+  EXPECT_TRUE(isOpenAfter({hide, show}));
 }
 
 TEST_F(ChatTest, OnlyModeratorsCommandAndOnlyWhomTheyMean) {

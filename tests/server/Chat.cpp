@@ -65,6 +65,27 @@ TEST_F(ChatTest, ChannelsKeepWhatWasSaidAlsoOverARestart) {
   EXPECT_THAT(Subscribe(*Enter("Khosrow"), {"tower"}, 1), ElementsAre("tower: two"));
 }
 
+TEST_F(ChatTest, AnswersDontBringBackWhatWasRemoved) {
+  const auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
+  const auto rude = Say(*shirin, "garden", "rude words");
+  const auto answer = [&] {
+    const net::TextMap quote{{{"r_messageId", *rude.messageId}, {"r_msg", "rude words"}}};
+    return farhad
+        ->Ask<net::ChannelMessage>(
+            Action::PublishMessage,
+            net::ChannelMessage{.channelName = "garden", .message = "hey", .properties = quote, .ttl = 5})
+        .properties->at("r_msg");
+  };
+  EXPECT_EQ(answer(), "rude words");
+  shirin->Ask<net::RemoveChannelMessageResponse>(Action::RemoveChannelMessage,
+                                                 net::RemoveChannelMessageRequest{"garden", rude.messageId});
+  EXPECT_EQ(answer(), "Removed By Admin");
+  const auto history = Enter("Khosrow")->Ask<net::SubscribeResponse>(Action::SubscribeTextChannel,
+                                                                     net::ChatSubscribeRequest{{{"garden"}}, 10});
+  ASSERT_EQ(history.messagesFromHistory->size(), 2u);
+  for (const auto& kept : *history.messagesFromHistory) EXPECT_EQ(kept.properties->at("r_msg"), "Removed By Admin");
+}
+
 TEST_F(ChatTest, PrivateMessagesReachTheTwoAndNobodyElse) {
   const auto shirin = Enter("Shirin"), farhad = Enter("Farhad"), khosrow = Enter("Khosrow");
   const auto write = [](Peer& from, const std::string& to, const std::string& text) {

@@ -1,5 +1,6 @@
 #include "chat/pins/OfferPin.h"
 
+#include "chat/ChatManager.h"
 #include "chat/Parts.h"
 #include "chat/packs/StickerPreview.h"
 #include "cosmetics/AvatarUtil.h"
@@ -77,8 +78,11 @@ void OfferPin::ShowPictures(const std::vector<Picture>& pictures) {
 }
 
 void OfferPin::Act() {
-  if (specialOffer && specialOffer() && openOffer) return openOffer();
-  UIManager::instance->OpenErrorPanel("You Can't Buy The Offer Right Now", "درحال حاضر امکان خرید وجود ندارد");
+  if (!specialOffer || !specialOffer() || !openOffer) {
+    return UIManager::instance->OpenErrorPanel("You Can't Buy The Offer Right Now", "درحال حاضر امکان خرید وجود ندارد");
+  }
+  if (ChatManager::leaveRoom) ChatManager::leaveRoom(false);  // nobody waits for who is shopping
+  openOffer();
 }
 
 }  // namespace veloria
