@@ -11,14 +11,10 @@ void RequireRunning(const Call& call, const Course& course) {
   if (call.core.Now() < course.begin || call.core.Now() >= course.end) throw Refusal(409, "challenge_not_running");
 }
 
-// Nobody falls back: a late request of an earlier step changes nothing.
 Reply Reach(const Call& call, const Course& course, std::int64_t steps) {
   RequireRunning(call, course);
   if (steps < 0 || steps > course.steps) throw Refusal(400, "invalid_step");
-  call.core.database.Query(
-      "INSERT INTO challenge_progress (challenge, player, steps) VALUES (?, ?, ?)"
-      " ON CONFLICT DO UPDATE SET steps = max(steps, excluded.steps)",
-      {course.id, call.player, steps});
+  challenges::Reach(call.core, course, call.player, steps);
   return {"ok"};
 }
 
@@ -28,14 +24,7 @@ Reply TakeChance(const Call& call, const Course& course) {
   if (!raffle) throw Refusal(400, "no_raffle");
   // The first chance comes with the step itself, before anything else is told of the player.
   Reach(call, course, 0);
-  const bool isTaken =
-      !call.core.database
-           .Query(
-               "INSERT INTO challenge_chances (challenge, player, step, cup, chances) VALUES (?, ?, ?, ?, 1)"
-               " ON CONFLICT DO UPDATE SET chances = chances + 1 WHERE chances < ? RETURNING chances",
-               {course.id, call.player, raffle->step, raffle->cup, raffle->mostChances})
-           .empty();
-  if (!isTaken) throw Refusal(409, "no_more_chances");
+  if (!challenges::AddChance(call.core, course, *raffle, call.player)) throw Refusal(409, "no_more_chances");
   return {"ok"};
 }
 

@@ -1,5 +1,6 @@
 #include "server/challenges/Course.h"
 
+#include "base/FindBy.h"
 #include "server/Refusal.h"
 #include "server/configuration/Steps.h"
 
@@ -21,7 +22,8 @@ Course Read(const Json& challenge) {
     if (isRaffle) {
       course.raffles.push_back({.step = course.steps,
                                 .cup = step["rewards"][0]["item_count"].As<int>(),
-                                .mostChances = 1 + number("step_extra_max_chance")});
+                                .mostChances = 1 + number("step_extra_max_chance"),
+                                .tickets = number("step_raffle_tickets")});
     }
     ++course.steps;
   }
@@ -30,18 +32,20 @@ Course Read(const Json& challenge) {
 
 }  // namespace
 
-const Raffle* Course::RaffleAt(int step) const {
-  const auto found = std::find_if(raffles.begin(), raffles.end(), [&](const Raffle& one) { return one.step == step; });
-  return found == raffles.end() ? nullptr : &*found;
+const Raffle* Course::RaffleAt(int step) const { return FindBy(raffles, &Raffle::step, step); }
+
+std::vector<Course> RecentCourses(const Core& core) {
+  std::vector<Course> courses;
+  // The winners of a weekly challenge are asked for when the next one may have begun.
+  for (const std::int64_t time : {core.Now(), core.Now() - week}) {
+    for (const Json& challenge : core.configuration.Challenges(time).Entries()) courses.push_back(Read(challenge));
+  }
+  return courses;
 }
 
 Course FindCourse(const Core& core, const std::string& id) {
-  // The winners of a weekly challenge are asked for when the next one may have begun.
-  for (const std::int64_t time : {core.Now(), core.Now() - week}) {
-    for (const Json& challenge : core.configuration.Challenges(time).Entries()) {
-      if (challenge["uid"] == Json(id)) return Read(challenge);
-    }
-  }
+  const std::vector<Course> courses = RecentCourses(core);
+  if (const Course* course = FindBy(courses, &Course::id, id)) return *course;
   throw Refusal(404, "not_found");
 }
 

@@ -13,6 +13,7 @@ struct Raffle {
   int step = 0;
   int cup = 0;
   int mostChances = 1;  // the free one, and those that can be bought
+  int tickets = 0;      // what its winner gets, who has the cup already
 };
 
 // What the services have to know of a challenge.
@@ -26,7 +27,10 @@ struct Course {
   const Raffle* RaffleAt(int step) const;
 };
 
-// A challenge that runs now or ended lately; a refusal when there is none of this name.
+// The challenges that run now, and those that ended lately.
+std::vector<Course> RecentCourses(const Core& core);
+
+// One of them; a refusal when there is none of this name.
 Course FindCourse(const Core& core, const std::string& id);
 
 }  // namespace veloria::server::challenges

@@ -4,6 +4,8 @@
 
 #include "base/Random.h"
 #include "server/players/Exposed.h"
+#include "server/players/Gifts.h"
+#include "server/push/Inbox.h"
 
 namespace veloria::server::challenges {
 
@@ -51,10 +53,24 @@ Json Own(Core& core, const Course& course, const std::string& player) {
   return entry;
 }
 
-void DrawCup(Core& core, const Course& course, int cup, Random& random) {
+// He has won the cup itself by its step.
+void Reward(Core& core, const Raffle& raffle, const std::string& winner) {
+  if (raffle.tickets < 1) return;
+  const players::Gift tickets{
+      .version = "raffle", .reward = Json::Record{{"ticket", raffle.tickets}}, .receiver = winner};
+  push::Deliver(
+      core, winner,
+      {.type = "gift",
+       .title = {"قرعه‌کشی را بردید!", "You have won the raffle!"},
+       .text = {"نام شما برای یک جام چالش درآمد. این بلیت‌ها هدیهٔ شماست.",
+                "Your name was drawn for one of the challenge's cups. These tickets are your gift."},
+       .gift = players::CreateGift(core, tickets)});
+}
+
+void DrawCup(Core& core, const Course& course, const Raffle& raffle, Random& random) {
   const Json::List rows = core.database.Query(
       "SELECT player, sum(chances) AS chances FROM challenge_chances WHERE challenge = ? AND cup = ? GROUP BY player",
-      {course.id, cup});
+      {course.id, raffle.cup});
   int all = 0;
   for (const Json& row : rows) all += row["chances"].As<int>();
   int place = random.Range(0, all);
@@ -62,8 +78,8 @@ void DrawCup(Core& core, const Course& course, int cup, Random& random) {
     place -= row["chances"].As<int>();
     if (place >= 0) continue;
     core.database.Query("INSERT OR IGNORE INTO challenge_winners (challenge, cup, player) VALUES (?, ?, ?)",
-                        {course.id, cup, row["player"]});
-    return;
+                        {course.id, raffle.cup, row["player"]});
+    return Reward(core, raffle, row["player"].As<std::string>());
   }
 }
 
@@ -77,6 +93,22 @@ void PrepareWinners(Core& core) {
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, PRIMARY KEY (challenge, cup))");
 }
 
+void Reach(Core& core, const Course& course, const std::string& player, std::int64_t steps) {
+  core.database.Query(
+      "INSERT INTO challenge_progress (challenge, player, steps) VALUES (?, ?, ?)"
+      " ON CONFLICT DO UPDATE SET steps = max(steps, excluded.steps)",
+      {course.id, player, steps});
+}
+
+bool AddChance(Core& core, const Course& course, const Raffle& raffle, const std::string& player) {
+  return !core.database
+              .Query(
+                  "INSERT INTO challenge_chances (challenge, player, step, cup, chances) VALUES (?, ?, ?, ?, 1)"
+                  " ON CONFLICT DO UPDATE SET chances = chances + 1 WHERE chances < ? RETURNING chances",
+                  {course.id, player, raffle.step, raffle.cup, raffle.mostChances})
+              .empty();
+}
+
 void Draw(Core& core, const Course& course) {
   if (core.Now() < course.end) return;
   const bool isFirst = !core.database
@@ -87,9 +119,10 @@ void Draw(Core& core, const Course& course) {
                             .empty();
   if (!isFirst) return;
   Random random(std::stoull(Secrets::NewToken().substr(0, 16), nullptr, 16));
-  std::set<int> cups;
-  for (const Raffle& raffle : course.raffles) cups.insert(raffle.cup);
-  for (const int cup : cups) DrawCup(core, course, cup, random);
+  std::set<int> drawn;
+  for (const Raffle& raffle : course.raffles) {
+    if (drawn.insert(raffle.cup).second) DrawCup(core, course, raffle, random);
+  }
 }
 
 Json Winners(Core& core, const Course& course, const std::string& player, int winnersPage, int participantsPage) {

@@ -1,6 +1,7 @@
 #include "server/residents/Residents.h"
 
 #include "server/auctions/Auctions.h"
+#include "server/challenges/Winners.h"
 #include "server/configuration/Records.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Birthdays.h"
@@ -199,6 +200,21 @@ void BidForAvatar(Core& core, const std::vector<std::string>& ids, std::int64_t 
   }
 }
 
+// Some have done the week's challenge and hope for its cups.
+void JoinRaffle(Core& core, const std::vector<std::string>& ids) {
+  constexpr std::size_t everyFifth = 5;
+  for (const challenges::Course& course : challenges::RecentCourses(core)) {
+    challenges::Draw(core, course);
+    const Json known = core.database.First(
+        "SELECT 1 FROM challenge_progress JOIN residents USING (player) WHERE challenge = ?", {course.id});
+    if (core.Now() < course.begin || core.Now() >= course.end || !known.IsNull()) continue;
+    for (std::size_t i = 0; i < ids.size(); i += everyFifth) {
+      challenges::Reach(core, course, ids[i], course.steps);
+      for (const challenges::Raffle& raffle : course.raffles) challenges::AddChance(core, course, raffle, ids[i]);
+    }
+  }
+}
+
 void TalkOfNews(Core& core, const std::vector<std::string>& ids) {
   for (const Json& news : Town()["news"].Entries()) {
     const Json said = core.database.First(
@@ -246,6 +262,7 @@ void Settle(Core& core) {
   Compete(core, ids, today);
   Celebrate(core, ids, today);
   BidForAvatar(core, ids, today);
+  JoinRaffle(core, ids);
   Talk(core, ids);
   SettleClans(core, ids, Town()["clans"]);
 }

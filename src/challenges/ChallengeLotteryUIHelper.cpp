@@ -31,9 +31,9 @@ void GetWinners(int winnersPage, int participantsPage, const Post::Callback& onC
 }  // namespace
 
 void ChallengeLotteryUIHelper::Describe(Type& type) {
-  VELORIA_FIELDS(ChallengeLotteryUIHelper, title, info, cupRewards, participantsCountText, lotteryParticipantsCountText,
-                 totalParticipantsCountObj, noParticipantsObj, requestToAdminButtonObj, playerInfo,
-                 challengeLotteryPlayersController);
+  VELORIA_FIELDS(ChallengeLotteryUIHelper, title, info, gift, cupRewards, participantsCountText,
+                 lotteryParticipantsCountText, totalParticipantsCountObj, noParticipantsObj, requestToAdminButtonObj,
+                 playerInfo, challengeLotteryPlayersController);
   VELORIA_OPERATIONS(ChallengeLotteryUIHelper, OnListEnded, OnClickRequestToAdminButton);
 }
 
@@ -99,7 +99,7 @@ void ChallengeLotteryUIHelper::ShowCups() {
   const std::vector<Challenge::Step>& steps = ChallengeManager::instance->activeChallenge->steps;
   const ChallengeMetaData data = ChallengeManager::MetaData();
   cupRewards->DestroyChildren();
-  int shown = 0;
+  int shown = 0, tickets = 0;
   for (int step = static_cast<int>(steps.size()) - 1; step >= 0 && shown < mostCups; --step) {
     const auto& rewards = steps[static_cast<std::size_t>(step)].rewards;
     if (!data.IsRaffle(step) || !rewards || rewards->empty()) continue;
@@ -109,7 +109,13 @@ void ChallengeLotteryUIHelper::ShowCups() {
     const std::string number = std::to_string(step + 1);
     cup.Get("stage").Get<Translation>().Set("مرحلهٔ " + number, "Step " + number);
     ++shown;
+    ChallengeStepUtil::TryGetWinConditionItemIntValue(&steps[static_cast<std::size_t>(step)], "step_raffle_tickets",
+                                                      tickets);
   }
+  const std::string count = std::to_string(tickets);
+  gift->GetObject().SetActive(tickets > 0);
+  gift->Set("برندهٔ هر جام " + count + " بلیت هم با نامه می‌گیرد",
+            "Whoever is drawn for a cup also gets " + count + " tickets, by letter");
 }
 
 void ChallengeLotteryUIHelper::OnListEnded() {

@@ -17,6 +17,7 @@ class ChallengeLotteryUIHelper : public Component {
 
   Ref<Translation> title;
   Ref<Translation> info;
+  Ref<Translation> gift;  // what winners get
   Ref<Object> cupRewards;
   Ref<Translation> participantsCountText;
   Ref<Translation> lotteryParticipantsCountText;

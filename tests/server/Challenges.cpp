@@ -61,6 +61,11 @@ TEST_F(ChallengeTest, AfterTheEndOneWinnerIsDrawnForEachCupAndKept) {
   EXPECT_EQ(cups, 2u);
   SetClock(std::chrono::seconds(monday + 8 * day));  // the next challenge runs
   EXPECT_EQ(Winners(farhad)["winners"], winners);
+  std::size_t gifts = 0;
+  for (Player* player : {&shirin, &farhad, &khosrow}) {
+    for (const Json& letter : player->Read("getMessages/").Entries()) gifts += letter["gift"] == Json("") ? 0 : 1;
+  }
+  EXPECT_EQ(gifts, cups);
 }
 
 }  // namespace veloria::server
