@@ -119,6 +119,11 @@ TEST_F(FriendsManagerTest, NoNoticeLiesOverTheCards) {
   EXPECT_TRUE(isOpenAt({}));  // it has waited
 }
 
+TEST_F(FriendsManagerTest, ARightGuessIsPaidByALetterThatIsFetchedAtOnce) {
+  Receive("prediction");
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("getMessages") == 1; }));
+}
+
 TEST_F(FriendsManagerTest, OtherNoticesWaitUntilAnInvitationIsAnswered) {
   Receive("game");
   const NotifPanel& notice = *NotifPanel::instance;

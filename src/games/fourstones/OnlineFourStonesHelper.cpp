@@ -18,7 +18,7 @@ const bool OnlineFourStonesHelper::isRegistered = OnlineGames::Register(
 // --- The table ---
 
 void OnlineFourStonesHelper::Begin(const FourStonesScreen::Start& start, Turn) {
-  SetTable(start.players, start.isGoingOn);
+  SetTable(start.players);
   FourStonesTableView& view = Table();
   view.playCard = [this](Card& card) {
     return IsMyTurn(Phase::Play) && game_->Play(rules::PlayCard{rules::Card::At(card.index)});

@@ -33,7 +33,7 @@ void OnlineGameHelper::Begin(const HokmScreen::Start& start, Turn turn) {
   const auto& map = games_->Info();
   view.deck = StandardDeck();
   if (map && map->mapType == models::MapType::HokmThree) view.deck.Wear(skinOfThree);
-  SetTable(start.players, start.isGoingOn);
+  SetTable(start.players);
   view.playCard = [this](Card& card) { return PlayCardInRoom(card); };
   view.chooseTrump = [this](rules::Trump trump) {
     if (!game_ || !game_->Play(ChooseTrump{trump})) return;

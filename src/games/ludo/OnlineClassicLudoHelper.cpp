@@ -57,7 +57,7 @@ void OnlineClassicLudoHelper::Awake() {
 
 void OnlineClassicLudoHelper::Begin(const LudoScreen::Start& start, Turn turn) {
   if (!start.isGoingOn) Preferences::SetInt("online_auto_dice", 1);
-  SetTable(start.players, start.isGoingOn);
+  SetTable(start.players);
   ClassicLudoManager& table = Table();
   for (std::size_t seat = 0; seat < start.players.size(); ++seat) {
     BasePlayer& player = *table.Seat(static_cast<int>(seat)).basePlayer;

@@ -25,7 +25,7 @@ Object& OnlineTableHelper::TableOf(models::MapType game) {
   return OfflineGames::TableOf(game, *OfflineStart::instance->tables).GetObject();
 }
 
-void OnlineTableHelper::SetTable(const std::vector<models::RoomOnlinePlayer>& players, bool isGoingOn) {
+void OnlineTableHelper::SetTable(const std::vector<models::RoomOnlinePlayer>& players) {
   PresentGame::gameMode = PresentGame::GameMode::Online;
   TableView& view = View();
   view.TableInit();
@@ -33,7 +33,7 @@ void OnlineTableHelper::SetTable(const std::vector<models::RoomOnlinePlayer>& pl
   view.Clear();
   view.ShowLucky(false);
   if (const auto& map = games_->Info()) {
-    view.SetFeeUi(isGoingOn ? 0 : map->pay, map->coinFee);
+    view.SetFeeUi(map->pay, map->coinFee);
     view.ShowMap(*map, table_, map->color);
   }
   view.SetWatched(room_->IsVisitor());

@@ -31,9 +31,8 @@ class OnlineTableHelper : public Component {
 
   TableView& View() const { return GetObject().Get<TableView>(); }
 
-  // Brings the table to the front with these people, by seat; the local player has seat 0. Who comes back to a game has
-  // paid already.
-  void SetTable(const std::vector<models::RoomOnlinePlayer>& players, bool isGoingOn);
+  // Brings the table to the front with these people, by seat; the local player has seat 0.
+  void SetTable(const std::vector<models::RoomOnlinePlayer>& players);
   // Visitors do nothing here, and who comes back is shown again what he was counted for already.
   bool CountsDeeds() const { return !room_->IsVisitor() && !room_->queue.IsSyncing(); }
   // The ring of this seat empties, once in each of these times.

@@ -24,7 +24,7 @@ class OnlineSheddingHelper
 
   // --- What the room tells ---
   void Begin(const typename Screen::Start& start, Turn turn) override {
-    this->SetTable(start.players, start.isGoingOn);
+    this->SetTable(start.players);
     isOffered_ = false;
     shedding::ListenToTaps<Game, Move>(
         Table(), [this] { return HasMoves() && !IsChoosing(); },

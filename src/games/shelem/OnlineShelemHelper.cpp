@@ -21,7 +21,7 @@ const bool OnlineShelemHelper::isRegistered = OnlineGames::Register(
 void OnlineShelemHelper::Begin(const ShelemScreen::Start& start, Turn turn) {
   ShelemTableView& view = Table();
   view.deck = StandardDeck(CardSet::Shelem);
-  SetTable(start.players, start.isGoingOn);
+  SetTable(start.players);
   view.playCard = [this](Card& card) { return PlayCardInRoom(card); };
   view.shelemUiHelper->setObligation = [this](int value) {
     if (game_) game_->Play(Obligate{value});

@@ -55,6 +55,7 @@ void TakeBid(const Json&, const std::string& answer) {
     TellOfLowBid();
   } else if (const int blocked = IntegerOrNone(answer); blocked >= 0) {
     Block(blocked);
+    UniqueAvatarManager::instance->Rest();
   }
   UniqueAvatarManager::instance->SetData();
 }
@@ -151,11 +152,16 @@ void UniqueAvatarManager::DecressBid() {
   changed.Invoke();
 }
 
+void UniqueAvatarManager::Rest() {
+  resting_ = StartRoutine([]() -> Routine { co_await Seconds(1); }());
+}
+
 void UniqueAvatarManager::SubmitYourBid() {
   constexpr int leastLevel = 21;
   constexpr int lastMinutes = 600;
   constexpr int extension = 60;
   const AudioManager& audio = *AudioManager::instance;
+  if (resting_.IsRunning()) return;
   if (auction.last_bid >= bid) return TellOfLowBid();
   if (Economy::TicketsAtHand() < bid) {
     UIManager::instance->OpenPopup(MenuCounters::instance->notEnoughTickets);

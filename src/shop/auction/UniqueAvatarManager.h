@@ -43,6 +43,8 @@ class UniqueAvatarManager : public Component {
   void Init();
   void SetData();
   void SubmitYourBid();
+  // A bid was accepted: for a second no other is made, since a second tap would only bid against oneself.
+  void Rest();
   void IncressBid();
   void DecressBid();
   // "05:41:09", with the day before it when there are more.
@@ -58,6 +60,7 @@ class UniqueAvatarManager : public Component {
   Routine CountDown();
 
   RoutineHandle counting_;
+  RoutineHandle resting_;
 };
 
 }  // namespace veloria

@@ -110,7 +110,10 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   }
   // Somebody waits for the answer.
   if (NotifPanel::IsInvitation()) return waiting_.push_back({data, title, body});
-  if (type == "prediction") return NotifPanel::IngameNotif(title, body, Kind::Prediction, false, {});
+  if (type == "prediction") {
+    MessageManager::instance->GetMessages();  // a right guess is paid by letter
+    return NotifPanel::IngameNotif(title, body, Kind::Prediction, false, {});
+  }
 
   const auto show = [&](Kind kind, std::function<void()> onYes, std::function<void()> onNo = {}) {
     NotifPanel::IngameNotif(title, body, kind, !data.gift.empty(), [=](bool answer) {
