@@ -96,6 +96,7 @@ void UnlockMapHelper::ShowMaps() {
   // A few stand in the middle. Of more the last ones are seen, with the edge of another one beside them.
   constexpr std::size_t most = 3;
   Layout& row = unlockContent->Get<Layout>();
+  row.gap = unlocks_.size() < most ? 42 : 16;
   row.fits = unlocks_.size() > most;
   if (!row.fits) unlockContent->SetSize(unlockContent->Parent()->LocalRect().Size());
 }

@@ -2,6 +2,7 @@
 
 #include "engine/Describe.h"
 #include "engine/World.h"
+#include "engine/animation/Tween.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollRect.h"
@@ -42,8 +43,14 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
                              const std::string& titleEn) {
   header->Set(titleFa, titleEn);
   ShowRewards(*tiles, rewards, "main/reward-tile");
-  const auto isNew = [](const Object* tile) { return !tile->IsDying(); };
-  const int count = static_cast<int>(std::ranges::count_if(tiles->Children(), isNew));
+  int count = 0;
+  for (Object* tile : tiles->Children()) {
+    if (tile->IsDying()) continue;
+    // One after the other, once the box has landed.
+    TweenScale& pop = tile->Get<TweenScale>();
+    pop.delay = 0.4f + 0.09f * static_cast<float>(count++);
+    pop.Restart();
+  }
   const int rows = std::clamp((count + columns - 1) / columns, 1, mostRows);
   Grid& grid = tiles->Get<Grid>();
   grid.columns = std::clamp(count, 1, columns);
