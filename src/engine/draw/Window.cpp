@@ -64,8 +64,8 @@ std::string KeyName(const SDL_Keysym& key) {
   return name;
 }
 
-// What the desktop's panels and the window's own title bar leave free. A desktop places a window by its title bar, so
-// that this doesn't count above.
+// What the desktop's panels and the window's own title bar leave free. It begins where the title bar does, since by
+// that corner a desktop places the window.
 SDL_Rect FreeArea() {
   constexpr int titleBar = 48;
   SDL_Rect area{0, 0, 720, 1280 + titleBar};
