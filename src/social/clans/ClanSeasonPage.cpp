@@ -18,12 +18,13 @@ namespace veloria {
 VELORIA_COMPONENT(ClanRewardsObj)
 VELORIA_COMPONENT(ClanRewardsController)
 VELORIA_COMPONENT(ClanSeasonPage)
+VELORIA_COMPONENT(ClanSeasonCard)
 VELORIA_COMPONENT(ClanSeasonBanner)
 
 // --- The prizes ---
 
 void ClanRewardsObj::Describe(Type& type) {
-  VELORIA_FIELDS(ClanRewardsObj, rank, ticket, coin, title, cupObj, cupImage);
+  VELORIA_FIELDS(ClanRewardsObj, rankBackgrounds, normalBackground, rank, ticket, coin, title, cupObj, cupImage);
 }
 
 void ClanRewardsObj::SetData(const Reward& reward) {
@@ -33,6 +34,9 @@ void ClanRewardsObj::SetData(const Reward& reward) {
   };
   constexpr Ordinal ordinals[] = {{"اول", "1st"}, {"دوم", "2nd"},  {"سوم", "3rd"},  {"چهارم", "4th"}, {"پنجم", "5th"},
                                   {"ششم", "6th"}, {"هفتم", "7th"}, {"هشتم", "8th"}, {"نهم", "9th"},   {"دهم", "10th"}};
+  const auto place = static_cast<std::size_t>(reward.place);
+  for (std::size_t i = 0; i < rankBackgrounds.size(); ++i) rankBackgrounds[i]->SetActive(i == place);
+  normalBackground->SetActive(place >= rankBackgrounds.size());
   rank->text = std::to_string(reward.place + 1);
   ticket->text = UIManager::SetNut(reward.reward.gem);
   coin->text = UIManager::SetNut(reward.reward.coin);
@@ -52,48 +56,26 @@ void ClanSeasonPage::OnEnable() {
   rewardsGrid->LoadData(std::move(rows));
 }
 
-// --- The banners ---
+// --- How the season stands ---
 
-void ClanSeasonBanner::Describe(Type& type) {
-  VELORIA_FIELDS(ClanSeasonBanner, bannerSlideShow, seasonTimerBanner, texts, seasonTimerText);
-  VELORIA_OPERATIONS(ClanSeasonBanner, Open);
-}
+void ClanSeasonCard::Describe(Type& type) { VELORIA_FIELDS(ClanSeasonCard, texts, seasonTimerText); }
 
-void ClanSeasonBanner::Awake() {
-  ClanSeason::changed.Add(*this, [this] {
-    hasAskedAnew_ = false;
-    SetGlobalBanner();
-  });
+void ClanSeasonCard::Awake() {
+  ClanSeason::changed.Add(*this, [this] { ShowPicture(); });
   Clans::changed.Add(*this, [this] { ChangeEndSeasonBanner(); });
-  SetGlobalBanner();
+  ShowPicture();
 }
 
-void ClanSeasonBanner::OnEnable() {
+// The season's first picture lies behind its own words.
+void ClanSeasonCard::ShowPicture() {
   ChangeEndSeasonBanner();
-  moving_.Stop();
-  if (bannerSlideShow->images.size() > 1) moving_ = StartRoutine(bannerSlideShow->BannerShowMove());
+  if (ClanSeason::slides.empty()) return;
+  LoadBanner& banner = GetObject().Get<LoadBanner>();
+  banner.link = ClanSeason::slides.front().link;
+  banner.Show(ClanSeason::slides.front().imageUrl);
 }
 
-void ClanSeasonBanner::SetGlobalBanner() {
-  for (const Ref<Object>& slide : slides_) slide->Destroy();
-  slides_.clear();
-  bannerSlideShow->images = {seasonTimerBanner};
-  bannerSlideShow->currentIndex = 0;
-  for (std::size_t i = 0; i < ClanSeason::slides.size(); ++i) {
-    const ClanSeason::Slide& slide = ClanSeason::slides[i];
-    // The first picture lies behind the season's own words.
-    LoadBanner& banner =
-        i == 0 ? *seasonTimerBanner : Instantiate("clans/banner", &*bannerSlideShow->grid).Get<LoadBanner>();
-    banner.link = slide.link;
-    banner.Show(slide.imageUrl);
-    if (i == 0) continue;
-    slides_.emplace_back(banner.GetObject());
-    bannerSlideShow->images.emplace_back(banner);
-  }
-  if (GetObject().IsActive()) OnEnable();
-}
-
-void ClanSeasonBanner::ChangeEndSeasonBanner() {
+void ClanSeasonCard::ChangeEndSeasonBanner() {
   if (!ClanSeason::IsKnown()) return texts->Set("", "");
   switch (ClanSeason::Status()) {
     case SeasonStatus::nextSeason:
@@ -108,6 +90,49 @@ void ClanSeasonBanner::ChangeEndSeasonBanner() {
   }
 }
 
+void ClanSeasonCard::Update() {
+  if (!ClanSeason::IsKnown()) return;
+  const std::int64_t left = ClanSeason::RemainedSeconds();
+  if (std::exchange(shown_, left) == left) return;
+  seasonTimerText->text = ClanTimeText(left);
+  if (left == 0) ChangeEndSeasonBanner();
+}
+
+// --- The banners ---
+
+void ClanSeasonBanner::Describe(Type& type) {
+  VELORIA_FIELDS(ClanSeasonBanner, bannerSlideShow, seasonTimerBanner);
+  VELORIA_OPERATIONS(ClanSeasonBanner, Open);
+}
+
+void ClanSeasonBanner::Awake() {
+  ClanSeason::changed.Add(*this, [this] {
+    hasAskedAnew_ = false;
+    SetGlobalBanner();
+  });
+  SetGlobalBanner();
+}
+
+void ClanSeasonBanner::OnEnable() {
+  moving_.Stop();
+  if (bannerSlideShow->images.size() > 1) moving_ = StartRoutine(bannerSlideShow->BannerShowMove());
+}
+
+void ClanSeasonBanner::SetGlobalBanner() {
+  for (const Ref<Object>& slide : slides_) slide->Destroy();
+  slides_.clear();
+  bannerSlideShow->images = {seasonTimerBanner};
+  bannerSlideShow->currentIndex = 0;
+  for (std::size_t i = 1; i < ClanSeason::slides.size(); ++i) {
+    LoadBanner& banner = Instantiate("clans/banner", &*bannerSlideShow->grid).Get<LoadBanner>();
+    banner.link = ClanSeason::slides[i].link;
+    banner.Show(ClanSeason::slides[i].imageUrl);
+    slides_.emplace_back(banner.GetObject());
+    bannerSlideShow->images.emplace_back(banner);
+  }
+  if (GetObject().IsActive()) OnEnable();
+}
+
 void ClanSeasonBanner::Open() {
   const bool isBank = ClanSeason::IsKnown() && ClanSeason::Status() == SeasonStatus::reward &&
                       Clans::Own().IsCreator(Clans::OwnId()) && ClanSeason::OwnReward();
@@ -116,16 +141,9 @@ void ClanSeasonBanner::Open() {
   ClansManager::instance->OpenPage("season");
 }
 
+// The services know what comes after a season: the next one, or who has won.
 void ClanSeasonBanner::Update() {
-  if (!ClanSeason::IsKnown()) return;
-  const std::int64_t left = ClanSeason::RemainedSeconds();
-  if (left == shown_) return;
-  shown_ = left;
-  seasonTimerText->text = ClanTimeText(left);
-  if (left > 0) return;
-  ChangeEndSeasonBanner();
-  // The services know what comes now: the next season, or who has won.
-  if (std::exchange(hasAskedAnew_, true)) return;
+  if (!ClanSeason::IsKnown() || ClanSeason::RemainedSeconds() > 0 || std::exchange(hasAskedAnew_, true)) return;
   ClanSeason::Load();
   Clans::Load();
 }

@@ -20,6 +20,8 @@ class ClanRewardsObj : public Component {
     int place = 0;  // from 0
     ClanSeasonRewards reward;
   };
+  std::vector<Ref<Object>> rankBackgrounds;  // of the first three places
+  Ref<Object> normalBackground;
   Ref<Text> rank, ticket, coin;
   Ref<Translation> title;
   Ref<Object> cupObj;
@@ -39,14 +41,30 @@ class ClanSeasonPage : public Component {
   static void Describe(Type& type);
 };
 
-// The banners above the clans. The first tells how the season stands, counts down, and leads to the prizes or, for a
-// creator whose clan has won, to the bank. The services' own slides follow it.
+// How the season stands, in words and in time, on its picture.
+class ClanSeasonCard : public Component {
+ public:
+  Ref<Translation> texts;
+  Ref<Text> seasonTimerText;
+
+  void Awake() override;
+  void OnEnable() override { ChangeEndSeasonBanner(); }
+  void Update() override;
+  static void Describe(Type& type);
+
+ private:
+  void ShowPicture();
+  void ChangeEndSeasonBanner();
+
+  std::int64_t shown_ = -1;
+};
+
+// The banners above the clans. The first tells how the season stands, and leads to the prizes or, for a creator whose
+// clan has won, to the bank. The services' own slides follow it.
 class ClanSeasonBanner : public Component {
  public:
   Ref<SlideShow> bannerSlideShow;
   Ref<LoadBanner> seasonTimerBanner;
-  Ref<Translation> texts;
-  Ref<Text> seasonTimerText;
 
   void Open();
 
@@ -57,11 +75,9 @@ class ClanSeasonBanner : public Component {
 
  private:
   void SetGlobalBanner();
-  void ChangeEndSeasonBanner();
 
   std::vector<Ref<Object>> slides_;
   RoutineHandle moving_;
-  std::int64_t shown_ = -1;
   bool hasAskedAnew_ = false;
 };
 
