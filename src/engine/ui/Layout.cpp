@@ -39,7 +39,7 @@ void Mix(std::size_t& hash, float value) { Mix(hash, std::hash<float>()(value));
 
 void LayoutItem::Describe(Type& type) { VELORIA_FIELDS(LayoutItem, grow, fitsWidth, fitsHeight); }
 
-void Layout::Describe(Type& type) { VELORIA_FIELDS(Layout, gap, padding, fits); }
+void Layout::Describe(Type& type) { VELORIA_FIELDS(Layout, gap, padding, fits, fromLeft); }
 
 void LineLayout::Describe(Type& type) {
   Layout::Describe(type);

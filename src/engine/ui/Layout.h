@@ -34,6 +34,7 @@ class Layout : public Component {
   std::vector<float> padding;  // one for all sides; sides and ends; or left, top, right, bottom
   bool fits = false;           // is itself as long as its children need
   bool isMirrored = true;      // starts at the left in English
+  bool fromLeft = false;       // does so in both languages
 
   void OnEnable() override;
   void OnDisable() override;
@@ -67,7 +68,7 @@ class Layout : public Component {
   float Padding(std::size_t side) const;
   // Changes with everything that an arrangement depends on.
   std::size_t State(const std::vector<Item>& items, Axis axis) const;
-  bool IsReversed(Axis axis) const { return axis == X && (!isMirrored || IsRightToLeft()); }
+  bool IsReversed(Axis axis) const { return axis == X && !fromLeft && (!isMirrored || IsRightToLeft()); }
   void FitTo(Axis axis, float length);
 
   std::array<std::size_t, 2> settled_{};  // the state that the last arrangement left
