@@ -40,15 +40,11 @@ const char* HeapOf(const DailyRewardItem& item) {
   }
 }
 
-struct Look {
-  Picture picture;
-  std::string amount;  // empty for a thing
-};
-
-Look LookOf(const DailyRewardItem& item) {
-  const RewardLook look = RewardLook::Of({item.giftRewardType, std::to_string(item.dailyValue)});
-  const char* heap = HeapOf(item);
-  return {heap ? Picture::Named(heap) : look.picture, look.text.empty() ? "" : UIManager::SetNut(item.dailyValue)};
+RewardLook LookOf(const DailyRewardItem& item) {
+  RewardLook look = RewardLook::Of({item.giftRewardType, std::to_string(item.dailyValue)});
+  if (const char* heap = HeapOf(item)) look.picture = Picture::Named(heap);
+  if (!look.text.empty()) look.text = UIManager::SetNut(item.dailyValue);
+  return look;
 }
 
 }  // namespace
@@ -63,11 +59,12 @@ void DailyReward::Describe(Type& type) {
 void DailyReward::Init(const DailyRewardItem& item) {
   const std::string number = std::to_string(item.dailyId);
   dailyNameText->Set("روز " + number, "Day " + number);
-  const Look look = LookOf(item);
-  dailyValueText->text = look.amount;
-  icon->picture = thing->picture = look.picture;
-  icon->GetObject().SetActive(!look.amount.empty());
-  thing->GetObject().SetActive(look.amount.empty());
+  const RewardLook look = LookOf(item);
+  const bool isAmount = !look.text.empty();
+  dailyValueText->text = look.text;
+  look.ShowIn(isAmount ? *icon : *thing);
+  icon->GetObject().SetActive(isAmount);
+  thing->GetObject().SetActive(!isAmount);
   openGround->SetActive(!item.wasClaim && !item.isLock);
   claimedGround->SetActive(item.wasClaim);
   claimedObj->SetActive(item.wasClaim);
@@ -94,9 +91,9 @@ void DailyRewardPanel::Close() {
 void DailyRewardPanel::OnEnable() {
   const DailyRewardItem* today = DailyRewardManager::Instance->OpenDay();
   if (!today) return;
-  const Look look = LookOf(*today);
-  todayPicture->picture = look.picture;
-  todayValue->text = look.amount.empty() ? "" : "+" + look.amount;
+  const RewardLook look = LookOf(*today);
+  look.ShowIn(*todayPicture);
+  todayValue->text = look.text.empty() ? "" : "+" + look.text;
   dailyRewardParent->DestroyChildren();
   for (const DailyRewardItem& item : DailyRewardManager::Instance->dailyRewardItemInfos) {
     Instantiate("gifts/daily-day", dailyRewardParent.Get()).Get<DailyReward>().Init(item);

@@ -94,7 +94,7 @@ void TournamentMemberHelper::SetupCustomReward(const TournamentPlace& place) {
   customRewardObj->SetActive(place.HasSpecial());
   if (!place.HasSpecial()) return;
   const RewardLook look = RewardLook::Of({place.special.rewardType, place.special.rewardValue});
-  customRewardImg->picture = look.picture;
+  look.ShowIn(*customRewardImg);
   secondRewardImg->picture = look.second;
   secondRewardImg->GetObject().SetActive(static_cast<bool>(look.second));
   customRewardText->text = look.text;

@@ -6,6 +6,7 @@
 #include "cosmetics/CardUtil.h"
 #include "cosmetics/DiceUtil.h"
 #include "cosmetics/Souvenirs.h"
+#include "engine/draw/Image.h"
 #include "music/MusicCover.h"
 #include "music/MusicManager.h"
 #include "services/packs/AssetBundleManager.h"
@@ -109,7 +110,21 @@ RewardLook RewardLook::Of(const GiftPanelReward& reward) {
     return {face(std::string_view(value).substr(0, dash)),
             face(std::string_view(value).substr(std::min(dash + 1, value.size())))};
   }
-  return {PictureOfItem(type, IntegerOrNone(value))};
+  return {
+      PictureOfItem(type, IntegerOrNone(value)), {}, {}, type == border ? AvatarUtil::GetSelectedAvatar() : Picture()};
+}
+
+void RewardLook::ShowIn(Image& image) const {
+  image.picture = picture;
+  Object& ring = image.GetObject();
+  Object* face = ring.Find("wearer");
+  if (face) face->SetActive(static_cast<bool>(wearer));
+  if (!wearer) return;
+  if (!face) face = &Object::Create("wearer", &ring);
+  constexpr float opening = 144.0f / 240;
+  face->SetSize(Vec2{1, 1} * (std::min(ring.Size().x, ring.Size().y) * opening));
+  Image* drawn = face->Find<Image>();
+  (drawn ? *drawn : face->Add<Image>()).picture = wearer;
 }
 
 }  // namespace veloria

@@ -7,6 +7,8 @@
 
 namespace veloria {
 
+class Image;
+
 using models::GiftRewardType;
 
 // Something that a player is given: an amount, or the number of a thing; two numbers joined by "-" for two avatars.
@@ -20,9 +22,12 @@ struct RewardLook {
   Picture picture;  // empty: this kind is never shown
   Picture second;   // of two avatars
   std::string text;
+  Picture wearer;  // of a border: the player's own face
 
   // What is not on this device is shown by its stand-in.
   static RewardLook Of(const GiftPanelReward& reward);
+  // A border is worn there, not an empty ring.
+  void ShowIn(Image& image) const;
 };
 
 }  // namespace veloria

@@ -36,7 +36,8 @@ void RewardTile::Show(const GiftPanelReward& reward) {
   };
   show(icon, look.picture, isAmount);
   const bool isStickers = stickers && reward.giftRewardType == GiftRewardType::sticker_pack;
-  show(thing, look.picture, !isAmount && !isPair && !isStickers);
+  look.ShowIn(*thing);
+  thing->GetObject().SetActive(!isAmount && !isPair && !isStickers);
   if (stickers) stickers->GetObject().SetActive(isStickers);
   if (isStickers) {
     stickerPackId_ = IntegerOrNone(reward.value);

@@ -10,7 +10,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
 #include "menu/MenuSigns.h"
-#include "rewards/RewardLook.h"
+#include "rewards/RewardTile.h"
 #include "services/backend/Social.h"
 #include "social/gifts/GiftManager.h"
 #include "social/referral/ReferralManager.h"
@@ -31,12 +31,6 @@ using StepStatus = models::ReferralItemStatus;
 constexpr const char* wasClaimed = "already owned";
 
 void TellInviter(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
-
-// "border" and the others are kinds of reward by their names.
-RewardLook LookOf(const models::ReferralDataItem& step) {
-  const auto kind = models::NamesOf(GiftRewardType()).NumberOf(std::string(step.itemID));
-  return kind ? RewardLook::Of({static_cast<GiftRewardType>(*kind), step.itemCount}) : RewardLook();
-}
 
 const bool isReferralTrade = Trades::Know(
     "referral_gift",
@@ -60,7 +54,7 @@ const bool isReferralTrade = Trades::Know(
 
 void ReferralStepItem::Describe(Type& type) {
   VELORIA_FIELDS(ReferralStepItem, description, state, number, waitForClaimRewardObj, alreadyClaimedRewardObj,
-                 activeObj, levelDone, levelGift, reward, secondReward, amount);
+                 activeObj, levelDone, levelGift, reward);
   VELORIA_OPERATIONS(ReferralStepItem, OnClickClaimReward);
 }
 
@@ -84,11 +78,9 @@ void ReferralStepItem::Refresh(int stepIndex, const models::ReferralDataItem& st
   } else {
     state->Set("هنوز نرسیده", "Not there yet");
   }
-  const RewardLook look = LookOf(step);
-  reward->picture = look.picture;
-  secondReward->picture = look.second;
-  secondReward->GetObject().SetActive(static_cast<bool>(look.second));
-  amount->text = look.text.starts_with('+') ? look.text.substr(1) : look.text;
+  // "border" and the others are kinds of reward by their names.
+  const auto kind = models::NamesOf(GiftRewardType()).NumberOf(std::string(step.itemID));
+  if (kind) reward->Show({static_cast<GiftRewardType>(*kind), step.itemCount});
 }
 
 void ReferralStepItem::OnClickClaimReward() {

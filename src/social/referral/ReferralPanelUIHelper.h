@@ -6,7 +6,7 @@
 namespace veloria {
 
 class Button;
-class Image;
+class RewardTile;
 class Text;
 class Translation;
 
@@ -21,9 +21,7 @@ class ReferralStepItem : public Component {
   Ref<Object> activeObj;
   Ref<Object> levelDone;
   Ref<Object> levelGift;
-  Ref<Image> reward;
-  Ref<Image> secondReward;
-  Ref<Text> amount;
+  Ref<RewardTile> reward;
 
   void Refresh(int stepIndex, const models::ReferralDataItem& step);
   void OnClickClaimReward();
