@@ -12,6 +12,7 @@
 #include "events/TournamentUIHelper.h"
 #include "menu/MenuSigns.h"
 #include "rewards/KeptRewards.h"
+#include "seats/BasePlayer.h"
 #include "social/push/NotificationsManager.h"
 #include "text/RemainingTime.h"
 #include "time/TimeManager.h"
@@ -76,7 +77,8 @@ void TournamentBoosterHelper::Init(const TournamentBoosterInfo& pack) {
   const std::string factor = FormatNumber(pack.multiplier, 2);
   boosterDurationText->Set(TournamentBoosterInfo::GetBoosterDurationInString(pack.duration, false),
                            TournamentBoosterInfo::GetBoosterDurationInString(pack.duration, true));
-  boosterMultiplierText->Set(factor + " برابر امتیاز", factor + "x Points");
+  boosterMultiplierText->Set("<color=#FFE9A8>" + factor + "</color> برابر امتیاز",
+                             "<color=#FFE9A8>" + factor + "x</color> Points");
   boosterMultiplier->text = factor + "x";
   boosterPriceText->text = UIManager::SetNut(pack.price);
   currency->picture = Picture::Named(pack.currency == "ticket" ? "icons/ticket" : "icons/coin");
@@ -85,13 +87,16 @@ void TournamentBoosterHelper::Init(const TournamentBoosterInfo& pack) {
 
 void TournamentBoosterHelper::Buy() { Checkout::Buy(id, ItemType::TournamentBooster); }
 
-void TournamentBoosterPage::Describe(Type& type) { VELORIA_FIELDS(TournamentBoosterPage, packs, timer); }
+void TournamentBoosterPage::Describe(Type& type) { VELORIA_FIELDS(TournamentBoosterPage, packs, timer, me); }
 
 void TournamentBoosterPage::Fill(const std::vector<TournamentBoosterInfo>& sold) {
+  me->ShowOwn();
   for (const Ref<TournamentBoosterHelper>& cell : packs) {
     const TournamentBoosterInfo* pack = FindBy(sold, &TournamentBoosterInfo::id, cell->id);
     cell->GetObject().SetActive(pack && pack->enable);
-    if (pack) cell->Init(*pack);
+    if (!pack) continue;
+    cell->Init(*pack);
+    me->SetTournamentBooster(pack->multiplier);
   }
 }
 

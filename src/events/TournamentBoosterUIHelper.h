@@ -5,6 +5,7 @@
 
 namespace veloria {
 
+class BasePlayer;
 class Image;
 class Text;
 class Translation;
@@ -30,6 +31,7 @@ class TournamentBoosterPage : public Component {
  public:
   std::vector<Ref<TournamentBoosterHelper>> packs;
   Ref<Text> timer;
+  Ref<BasePlayer> me;  // wears the mark that a booster brings
 
   void Fill(const std::vector<TournamentBoosterInfo>& sold);
 
