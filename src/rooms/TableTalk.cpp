@@ -110,7 +110,7 @@ Object* TableTalk::PutAtSeat(const std::string& templateName, const std::string&
     std::swap(words->radius.bottomLeft, words->radius.bottomRight);
   said.SetPosition(isLeft    ? Vec3{-edge, seat.y + 113, 0}
                    : isRight ? Vec3{edge, seat.y + 113, 0}
-                             : Vec3{seat.x + 76, seat.y - 10, 0});
+                             : Vec3{seat.x + 76, seat.y + 4, 0});
   return &said;
 }
 
