@@ -1,6 +1,7 @@
 #include "online/entry/OnlineGameManager.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "online/core/DebugUtil.h"
 #include "online/entry/EntryFee.h"
