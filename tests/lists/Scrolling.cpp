@@ -1,5 +1,8 @@
+#include "engine/ui/Button.h"
+#include "engine/ui/Translation.h"
 #include "lists/scrolling/CustomScroller.h"
 #include "lists/scrolling/InvisibleSlider.h"
+#include "lists/scrolling/PageTurner.h"
 #include "lists/scrolling/ScaleScrollerItem.h"
 #include "lists/scrolling/ScrollRectUtil.h"
 #include "tests/lists/Fixture.h"
@@ -114,6 +117,36 @@ TEST_F(ScrollingTest, ItemsGrowTowardsTheMiddle) {
   EXPECT_EQ(items.Child(0).LocalScale().x, 2);
   EXPECT_EQ(items.Child(1).LocalScale().x, 1);  // 20 units away
   EXPECT_EQ(items.Child(2).LocalScale().x, 1);
+}
+
+TEST_F(ScrollingTest, PagesTurnByTheirKeysAndTellWhichOneIsInView) {
+  Object& root = Build(R"(<group name="book" size="600 400"><PageTurner list="pages" totalPage="3"/>
+      <list name="pages" size="200 200" horizontal="true" vertical="false"><People/>
+        <group name="cell" size="200" hidden="true"><PersonCell/><text name="about"/></group></list>
+      <group name="turner"><button name="previous" size="88"/><button name="next" size="88"/>
+        <row name="dots"><group name="star" size="10"/><group size="10"/><group size="10"/><group size="10"/></row>
+        <text name="pageText" fa="" en=""/></group></group>)");
+  root.Get("pages").Get<People>().LoadData({{"1"}, {"2"}, {"3"}});
+  auto& turner = root.Get("book").Get<PageTurner>();
+  const auto shown = [&] {
+    Step(5);
+    const Object& star = *turner.star;
+    return std::tuple(turner.pageText->en, star.SiblingIndex(), turner.previous->interactable,
+                      turner.next->interactable);
+  };
+  EXPECT_EQ(shown(), std::tuple("Page : 1 From 3", 0, false, true));
+  turner.Next();
+  EXPECT_EQ(shown(), std::tuple("Page : 2 From 3", 1, true, true));
+  turner.Next();
+  turner.Next();
+  EXPECT_EQ(shown(), std::tuple("Page : 3 From 3", 2, true, false));
+  EXPECT_FALSE(turner.dots->Child(3).IsActive());
+  turner.totalPage = 5;
+  Step();
+  EXPECT_FALSE(turner.dots->IsActive());
+  turner.totalPage = 1;
+  Step();
+  EXPECT_FALSE(turner.turner->IsActive());
 }
 
 TEST_F(ScrollingTest, AStripGlidesToTheMarkerAtItsMiddle) {

@@ -1,7 +1,9 @@
 #include "ScriptedPlayer.h"
 
+#include "base/Unicode.h"
 #include "engine/draw/DrawOrder.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Tags.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
 #include "engine/space/SpaceView.h"
@@ -121,7 +123,7 @@ Object& ScriptedPlayer::Find(const std::string& path) const {
 std::string ScriptedPlayer::TextOf(const std::string& path) const {
   const Text* text = FirstText(Find(path));
   if (!text) throw Error(path + " shows no text");
-  return text->text;
+  return ToUtf8(ReadMarkedText(text->text, text->hasTags).characters);
 }
 
 Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {

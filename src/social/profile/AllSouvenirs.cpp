@@ -2,11 +2,13 @@
 
 #include "base/Json.h"
 #include "base/Log.h"
+#include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
-#include "engine/ui/Translation.h"
+#include "lists/scrolling/PageTurner.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -18,29 +20,22 @@ VELORIA_COMPONENT(AllSouvenirs)
 
 void ProfileAllSouvenirsCellView::Describe(Type& type) {
   type.Field("souvenirItems", &ProfileAllSouvenirsCellView::souvenirItems);
-  type.Field("pageText", &ProfileAllSouvenirsCellView::pageText);
 }
 
-void ProfileAllSouvenirsCellView::SetData(const std::vector<SouvenirClientData>& souvenirs, int page, int totalPages) {
+void ProfileAllSouvenirsCellView::SetData(const std::vector<SouvenirClientData>& souvenirs) {
   for (std::size_t i = 0; i < souvenirItems.size(); ++i) {
     souvenirItems[i]->GetObject().SetActive(i < souvenirs.size());
     if (i < souvenirs.size()) souvenirItems[i]->SetData(souvenirs[i]);
   }
-  const std::string number = std::to_string(page + 1);
-  const std::string total = std::to_string(totalPages);
-  pageText->Set("صفحه " + number + " از " + total, "Page : " + number + " From " + total);
-}
-
-void ProfileAllSouvenirsController::Show(ProfileAllSouvenirsCellView& view,
-                                         const std::vector<SouvenirClientData>& row) {
-  view.SetData(row, static_cast<int>(&row - GetData().data()), totalPage);
 }
 
 // --- All pages ---
 
-void AllSouvenirs::Describe(Type& type) { type.Field("allSouvenirsController", &AllSouvenirs::allSouvenirsController); }
+void AllSouvenirs::Describe(Type& type) { VELORIA_FIELDS(AllSouvenirs, allSouvenirsController, pages); }
 
 void AllSouvenirs::Awake() {
+  allSouvenirsController->List().snapped.Add(
+      *this, [](auto&&...) { AudioManager::instance->PlayAudioEffect(AudioManager::instance->exp); });
   allSouvenirsController->OnListEnded.Add(*this, [this] {
     if (requestPageNumber_ > 0) AskForPage();
   });
@@ -87,7 +82,7 @@ void AllSouvenirs::Receive(const std::string& reply, bool isFirst) {
     return;
   }
   const int perPage = allSouvenirsController->itemsPerRow;
-  allSouvenirsController->totalPage = std::max((page.Get("total_count", 0) + perPage - 1) / perPage, 1);
+  pages->totalPage = std::max((page.Get("total_count", 0) + perPage - 1) / perPage, 1);
   GetObject().MoveLast();
   UIManager::instance->OpenPopup(GetObject());
   isSouvenirDataEnded_ ? allSouvenirsController->SetEmpty() : allSouvenirsController->LoadData(souvenirs);

@@ -4,31 +4,25 @@
 
 namespace veloria {
 
-class Translation;
+class PageTurner;
 
 // A page of four souvenirs.
 class ProfileAllSouvenirsCellView : public Component {
  public:
   std::vector<Ref<SouvenirItemHelper>> souvenirItems;
-  Ref<Translation> pageText;
 
-  void SetData(const std::vector<SouvenirClientData>& souvenirs, int page, int totalPages);
+  void SetData(const std::vector<SouvenirClientData>& souvenirs);
   static void Describe(Type& type);
 };
 
 class ProfileAllSouvenirsController
-    : public RowList<SouvenirClientData, ProfileAllSouvenirsCellView, &SouvenirClientData::id> {
- public:
-  int totalPage = 0;
-
- protected:
-  void Show(ProfileAllSouvenirsCellView& view, const std::vector<SouvenirClientData>& row) override;
-};
+    : public RowList<SouvenirClientData, ProfileAllSouvenirsCellView, &SouvenirClientData::id> {};
 
 // All souvenirs of a player, which come by and by.
 class AllSouvenirs : public Component {
  public:
   Ref<ProfileAllSouvenirsController> allSouvenirsController;
+  Ref<PageTurner> pages;
 
   static void Open(const std::string& playerId);
 

@@ -21,12 +21,13 @@ VELORIA_COMPONENT(ProfileSouvenirs)
 
 void SouvenirItemHelper::Describe(Type& type) {
   VELORIA_FIELDS(SouvenirItemHelper, picture, title, edition, basePlayer, person, giver);
+  VELORIA_OPTIONAL_FIELDS(SouvenirItemHelper, stranger);
   VELORIA_OPERATIONS(SouvenirItemHelper, OnClickThisSouvenir);
 }
 
 void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
   const AssetBundlePack::Souvenir item = SouvenirlUtil::GetSouvenirById(souvenir.itemId);
-  const std::string number = std::to_string(souvenir.currentItemNumber);
+  const std::string number = "<color=#FFE9A8>" + std::to_string(souvenir.currentItemNumber) + "</color>";
   const std::string total = std::to_string(souvenir.totalItems);
   picture->picture = item.sprite;
   title->Set(item.nameFa, item.nameEn);
@@ -35,6 +36,7 @@ void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
   basePlayer->PlayerSetup(souvenir.giver.value_or(models::RoomOnlinePlayer()), {});
   basePlayer->dontShowProfile = !souvenir.giver;
   person->SetActive(souvenir.giver.has_value());
+  if (stranger) stranger->SetActive(!souvenir.giver && souvenir.isAnonymous);
   if (souvenir.giver) {
     giver->Set("از " + souvenir.giver->name, "From " + souvenir.giver->name);
   } else {

@@ -18,6 +18,7 @@ class SouvenirItemHelper : public Component {
   Ref<BasePlayer> basePlayer;  // who gave it
   Ref<Object> person;          // his face
   Ref<Translation> giver;
+  Ref<Object> stranger;  // stands for one who doesn't want to be known
 
   void SetData(const SouvenirClientData& souvenir);
   // Tells the souvenir's story.
