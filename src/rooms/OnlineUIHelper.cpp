@@ -10,11 +10,9 @@
 #include "maps/ServerUtil.h"
 #include "matches/Matches.h"
 #include "menu/MenuWidgets.h"
-#include "online/entry/EntryFee.h"
 #include "player/LastGames.h"
 #include "player/PresentGame.h"
 #include "rooms/AroundTable.h"
-#include "rooms/Comeback.h"
 #include "rooms/OnlineWaitUIHelper.h"
 #include "rooms/RoomList.h"
 #include "rooms/TableSeats.h"
@@ -33,11 +31,6 @@ VELORIA_COMPONENT(OnlineUIHelper)
 
 namespace {
 
-constexpr int patience = 20;  // seconds for which a lost link is awaited outside of a game
-constexpr Words reconnecting{"ارتباط قطع شد \n در حال برقراری مجدد ارتباط",
-                             "You are disconnected \n Trying to reconnect..."};
-constexpr Words connected{"ارتباط با سرور برقرار شد", "Connected successfully"};
-constexpr Words disconnected{"ارتباط شما با سرور قطع شد.", "Your connection to the server has been disconnected."};
 constexpr Words returning{"درحال بازگشت به بازی ...", "Returning to the game ..."};
 constexpr Words sittingDown{"در حال رسیدن به بازی ...", "Catching up with the game ..."};  // among the spectators
 
@@ -153,10 +146,10 @@ void OnlineUIHelper::ConnectToCategory(const std::string& serverId, std::functio
   if (GetOnline().core.ConnectToServer(serverId)) ShowWaitPage({"در حال ارتباط با سرور", "Connecting To Server"});
 }
 
-void OnlineUIHelper::ConnectToTable(std::function<void()> onAllowed) {
-  if (!MayEnter()) return;
+void OnlineUIHelper::ConnectToTable(std::function<void()> onAllowed, OnlineSession::Way way) {
+  if (way == OnlineSession::Way::In && !MayEnter()) return;
   isInside_ = isReturning_ = true;
-  GetOnline().session.ConnectToServer(std::move(onAllowed));
+  GetOnline().session.ConnectToServer(std::move(onAllowed), way);
 }
 
 void OnlineUIHelper::OpenMap(const OnlineGameModeInfo& map, std::optional<OnlineDoor::OwnRoom> made) {
@@ -183,7 +176,7 @@ void OnlineUIHelper::OnPause(bool isPaused) {
 }
 
 void OnlineUIHelper::Update() {
-  if (mayReturn_ && IsMenuFree() && Application::IsReachable()) CheckRejoin();
+  if (wayBack_.IsOpen() && IsMenuFree() && Application::IsReachable()) wayBack_.CheckRejoin();
   if (!online_) return;
   if (matches_) matches_->Step();
   if (onReady_ && online_->core.service.IsConnected() && !(matches_ && matches_->IsAwaited())) {
@@ -194,34 +187,6 @@ void OnlineUIHelper::Update() {
 }
 
 bool OnlineUIHelper::IsMenuFree() const { return UIManager::instance->IsMenuFree() && !(cover_ && cover_->IsShown()); }
-
-// --- The way back ---
-
-void OnlineUIHelper::CheckRejoin() {
-  if (MapCatalogue::onlineGameModeInfo.empty()) return;  // it has yet to be read
-  mayReturn_ = false;
-  EntryFee::ReturnUnsentPrediction();
-  if (RejoinRecord::gameMode.Get() != RejoinGameModeEnum::ZoruZadaRoom || RejoinRecord::roomId.Get().empty()) {
-    EntryFee::ReturnExtraTime();
-  }
-  if (RejoinRecord::roomId.Get().empty()) return;
-  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(RejoinRecord::mapName.Get());
-  if (!map) return;
-  const bool isTalk = map->mapType == MapType::ZoruZada;
-  Ref<Comeback>& question = isTalk ? comebackToTalk_ : comeback_;
-  const char* const words = isTalk ? "rooms/comeback-to-talk" : "rooms/comeback-to-game";
-  if (!question) question = BuildPart(words, *onlineRooms).Get<Comeback>();
-  question->Ask(*map);
-}
-
-void OnlineUIHelper::LongRejoin(const OnlineGameModeInfo& map) {
-  mayReturn_ = true;  // if this fails
-  isInside_ = isReturning_ = true;
-  const auto rejoin = [this, map] {
-    ConnectToCategory(RejoinRecord::serverId.Get(), [this, map] { online_->games.RejoinRoom(map); });
-  };
-  GetOnline().session.ConnectToServer(rejoin, OnlineSession::Way::Back);
-}
 
 // --- Messages ---
 
@@ -269,33 +234,11 @@ void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message)
 // --- The connection ---
 
 void OnlineUIHelper::ShowConnecting(bool) {
-  // Whoever is on his way in knows that he waits; who looks at a result needs no link; and the word may come late.
-  const RoomEngine& engine = online_->engines.Present();
-  const bool isThere = engine.NeedsRoomService() && online_->core.service.IsConnected();
-  if (!isInside_ || onReady_ || engine.IsGameOver() || isThere) return;
-  isLinkLost_ = true;
-  Cover().Show(reconnecting, WaitPage::Sign::LinkLost);
-  watch_.Stop();
-  watch_ = StartRoutine(WatchLink(engine.IsGameStarted()));
-}
-
-// The seat in a game is held longer, and even then there may be a way back.
-Routine OnlineUIHelper::WatchLink(bool isInGame) {
-  co_await Seconds(static_cast<float>(isInGame ? online_->core.settings.playerTtl : patience));
-  isLinkLost_ = false;
-  online_->engines.Present().KickPlayerOut(isInGame, false, true);
-  online_->core.Disconnect();
-  CloseWaitPage(disconnected, 2);
-}
-
-void OnlineUIHelper::ShowConnected(bool) {
-  watch_.Stop();
-  if (std::exchange(isLinkLost_, false)) CloseWaitPage(connected, 1);
+  if (isInside_ && !onReady_) lostLink_.Await();  // whoever is on his way in knows that he waits
 }
 
 void OnlineUIHelper::ShowTimeOut() {
-  watch_.Stop();
-  isLinkLost_ = false;
+  lostLink_.Forget();
   onReady_ = nullptr;
   if (!std::exchange(isInside_, false)) return;
   UIManager::instance->GoToMainMenu();
@@ -336,7 +279,7 @@ void OnlineUIHelper::ShowCounters(const models::CounterResponse& counters) {
 void OnlineUIHelper::ShowRoom(const RoomView& room) {
   const auto& map = online_->games.Info();
   if (!map) return;
-  if (!isLinkLost_ && !online_->room.queue.IsSyncing()) CloseCover();
+  if (!lostLink_.IsAwaited() && !online_->room.queue.IsSyncing()) CloseCover();
   roomId_ = room.now.roomId;
   if (room.meta.roomState >= models::RoomState::Started) {
     // The chat would take its part of the link.
@@ -359,7 +302,7 @@ void OnlineUIHelper::ShowRoom(const RoomView& room) {
 void OnlineUIHelper::ShowZoruZada(const ZoruZadaView& room) {
   const auto& map = online_->games.Info();
   if (!map) return;
-  if (!isLinkLost_) CloseCover();
+  if (!lostLink_.IsAwaited()) CloseCover();
   ZoruZada().Show(room, *map);
 }
 
@@ -409,7 +352,7 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   isAtTable_ = false;
   if (!isInside_) return;  // an old link has ended, and he does something else
   if (IsChoosing() && !leaving.goesToMainMenu) return CloseCover();  // he was in no room yet
-  watch_.Stop();
+  lostLink_.Forget();
   UIManager& ui = *UIManager::instance;
   const auto& map = online_->games.Info();
   if (leaving.needsCoolDown && map) OnlineDoor::left.Invoke(map->id);
@@ -425,11 +368,9 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   ui.GoToMainMenu();
   CloseCover();
   isReturning_ = false;
-  mayReturn_ = leaving.becomesInactive;
-  const WayBack way = std::exchange(way_, {});
-  if (way.go && way.roomId == roomId_ && !leaving.becomesInactive) {
+  if (const auto back = wayBack_.OnLeft(roomId_, leaving.becomesInactive)) {
     isInside_ = false;
-    World::Get().queue.Post(way.go);  // after whatever else leads to the menu
+    World::Get().queue.Post(back);  // after whatever else leads to the menu
   } else if (!leaving.goesToMainMenu && !(map && map->isPrivate)) {
     OpenOnlinePanel(0);
   }

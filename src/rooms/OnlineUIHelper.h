@@ -5,6 +5,8 @@
 
 #include "maps/OnlineDoor.h"
 #include "online/entry/Online.h"
+#include "rooms/LostLink.h"
+#include "rooms/WayBack.h"
 
 namespace veloria {
 
@@ -12,7 +14,6 @@ namespace matches {
 class Matches;
 }
 class AroundTable;
-class Comeback;
 class OnlineVisitorUIHelper;
 class OnlineWaitUIHelper;
 class RoomList;
@@ -31,23 +32,25 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   OnlineUIHelper();
   ~OnlineUIHelper() override;
 
-  // Made when it is first needed.
+  // Made when they are first needed.
   Online& GetOnline();
+  WaitPage& Cover();
 
   // --- The way in ---
   void ConnectToLobby();
   void ConnectToCategory(const std::string& serverId, std::function<void()> onReady);
   // To one table and past the lobby: `onAllowed` is called when the back end lets the player in.
-  void ConnectToTable(std::function<void()> onAllowed);
+  void ConnectToTable(std::function<void()> onAllowed, OnlineSession::Way way = OnlineSession::Way::In);
 
   // Who watches this table goes on with `back` when he leaves it, instead of in the lobby.
-  void ReturnAfter(const std::string& roomId, std::function<void()> back) { way_ = {roomId, std::move(back)}; }
+  void ReturnAfter(const std::string& roomId, std::function<void()> back) {
+    wayBack_.ReturnAfter(roomId, std::move(back));
+  }
+  // Back to the interrupted game on this map.
+  void LongRejoin(const OnlineGameModeInfo& map) { wayBack_.LongRejoin(map); }
 
   // Whether the player sits in the waiting room.
   bool IsWaitingForGame() const;
-
-  // Back to the interrupted game on this map.
-  void LongRejoin(const OnlineGameModeInfo& map);
 
   // --- From online play ---
   void ShowPopup(const Words& words) override;
@@ -58,7 +61,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void ShowRefusal(const Words& why) override;
   void ShowPlayerMessage(const models::PlayerMessageData& message) override;
   void ShowConnecting(bool isGameStarted) override;
-  void ShowConnected(bool isGameStarted) override;
+  void ShowConnected(bool isGameStarted) override { lostLink_.OnConnected(); }
   void ShowTimeOut() override;
   void ShowInternalError() override { CloseCover(); }
   void ShowPing(int milliseconds) override;
@@ -97,18 +100,14 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   // The match server, if maps of the lobby belong to it.
   void ConnectToMatches();
   void Close();
-  WaitPage& Cover();
   OnlineWaitUIHelper& WaitingRoom();
   AroundTable& Around();
   OnlineVisitorUIHelper& Visitors();
   ZoruZadaUI& ZoruZada();
-  // Asks whether to go back to an interrupted game, if there is one.
-  void CheckRejoin();
   void CloseCover();
   bool IsMenuFree() const;
   // Whether the player looks for a table in a map's list.
   bool IsChoosing() const;
-  Routine WatchLink(bool isInGame);
   Routine EnterVip(std::function<void()> go);
 
   std::unique_ptr<Online> online_;
@@ -118,22 +117,15 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   Ref<AroundTable> around_;
   Ref<OnlineVisitorUIHelper> visitors_;
   Ref<ZoruZadaUI> zoruZada_;
-  Ref<Comeback> comeback_, comebackToTalk_;
   Ref<RoomList> rooms_;
   std::optional<OnlineDoor::OwnRoom> made_;  // to be offered once more
-  struct WayBack {
-    std::string roomId;
-    std::function<void()> go;
-  };
-  WayBack way_;
-  std::string roomId_;             // of the table that is shown
-  std::function<void()> onReady_;  // for who waits for the connection
-  bool isInside_ = false;          // between the menu's button and the menu
+  std::string roomId_;                       // of the table that is shown
+  std::function<void()> onReady_;            // for who waits for the connection
+  bool isInside_ = false;                    // between the menu's button and the menu
   bool isAtTable_ = false;
-  bool isLinkLost_ = false;
   bool isReturning_ = false;  // past the lobby
-  bool mayReturn_ = true;     // there may be a game that goes on without him
-  RoutineHandle watch_;
+  LostLink lostLink_{*this};
+  WayBack wayBack_{*this};
   RoutineHandle entering_;
 };
 

@@ -1,0 +1,43 @@
+#include "rooms/LostLink.h"
+
+#include "rooms/OnlineUIHelper.h"
+#include "rooms/WaitPage.h"
+
+namespace veloria {
+
+namespace {
+
+constexpr int patience = 20;  // seconds for which a lost link is awaited outside of a game
+constexpr Words reconnecting{"ارتباط قطع شد \n در حال برقراری مجدد ارتباط",
+                             "You are disconnected \n Trying to reconnect..."};
+constexpr Words connected{"ارتباط با سرور برقرار شد", "Connected successfully"};
+constexpr Words disconnected{"ارتباط شما با سرور قطع شد.", "Your connection to the server has been disconnected."};
+
+}  // namespace
+
+void LostLink::Await() {
+  // Who looks at a result needs no link; and the word may come late.
+  const OnlineCoreManager& core = ui_.GetOnline().core;
+  const RoomEngine& engine = ui_.GetOnline().engines.Present();
+  if (engine.IsGameOver() || (engine.NeedsRoomService() && core.service.IsConnected())) return;
+  ui_.Cover().Show(reconnecting, WaitPage::Sign::LinkLost);
+  watch_.Stop();
+  watch_ = ui_.StartRoutine(Watch(engine.IsGameStarted()));
+}
+
+// The seat in a game is held longer, and even then there may be a way back.
+Routine LostLink::Watch(bool isInGame) {
+  Online& online = ui_.GetOnline();
+  co_await Seconds(static_cast<float>(isInGame ? online.core.settings.playerTtl : patience));
+  online.engines.Present().KickPlayerOut(isInGame, false, true);
+  online.core.Disconnect();
+  ui_.CloseWaitPage(disconnected, 2);
+}
+
+void LostLink::OnConnected() {
+  if (!IsAwaited()) return;
+  watch_.Stop();
+  ui_.CloseWaitPage(connected, 1);
+}
+
+}  // namespace veloria

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/Ref.h"
+#include "maps/OnlineGameModeInfo.h"
+
+namespace veloria {
+
+class Comeback;
+class OnlineUIHelper;
+
+// Back to where the player was: into a game that goes on without him, and from a table that he watched to the screen on
+// which he had found it.
+class WayBack {
+ public:
+  explicit WayBack(OnlineUIHelper& ui) : ui_(ui) {}
+
+  // Whether there may be a game that goes on without him.
+  bool IsOpen() const { return isOpen_; }
+  // Asks whether to go back to it, if there is one.
+  void CheckRejoin();
+  void LongRejoin(const OnlineGameModeInfo& map);
+
+  void ReturnAfter(const std::string& roomId, std::function<void()> back) { watched_ = {roomId, std::move(back)}; }
+  // Gives the way from this table, if he has one.
+  std::function<void()> OnLeft(const std::string& roomId, bool isSeatKept);
+
+ private:
+  struct Watched {
+    std::string roomId;
+    std::function<void()> back;
+  };
+
+  OnlineUIHelper& ui_;
+  bool isOpen_ = true;
+  Ref<Comeback> toGame_, toTalk_;
+  Watched watched_;
+};
+
+}  // namespace veloria
