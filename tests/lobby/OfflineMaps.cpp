@@ -89,6 +89,15 @@ TEST_F(OfflineMapsTest, ACodedScrollRunsOnceAndOnlyWhenItMay) {
   EXPECT_NEAR(list.DistanceFromSnapTarget(*list.children[4]), 0, 0.1);
   EXPECT_NEAR(list.children[5]->LocalScale().x, 0.84, 0.01);
   EXPECT_EQ(goTo(static_cast<int>(list.children.size()), true), 0);
+
+  // The wheel leads from map to map, and back.
+  for (const float notch : {-1.0f, -1.0f, -1.0f, 1.0f}) {
+    list.scrollRect->OnWheel({.delta = {0, notch}});
+    Run(0.05);
+  }
+  Run(1);
+  EXPECT_EQ(list.ActiveIndex(), 2);
+  EXPECT_NEAR(list.DistanceFromSnapTarget(*list.children[2]), 0, 0.1);
 }
 
 }  // namespace

@@ -62,15 +62,18 @@ void ListView::OnEndDrag(const PointerEvent& event) {
 }
 
 void ListView::OnWheel(const PointerEvent& event) {
-  glide_.reset();
-  ScrollRect::OnWheel(event);
-  waitsToSnap_ = snaps;
+  if (!snaps) {
+    glide_.reset();
+    return ScrollRect::OnWheel(event);
+  }
+  const int cells = EntriesTurned(event);
+  const int last = static_cast<int>(starts_.size()) - 2;
+  // Notches add up while it still glides.
+  if (cells != 0 && last >= 0) SnapTo(std::clamp(Nearest(glide_ ? glide_->to : Offset()) + cells, 0, last));
 }
 
-void ListView::Snap() {
-  waitsToSnap_ = false;
-  if (starts_.size() < 2) return;
-  const float mark = Offset() + ViewLength() * snapPlace;
+int ListView::Nearest(float offset) const {
+  const float mark = offset + ViewLength() * snapPlace;
   int best = 0;
   float least = 1e9f;
   for (std::size_t i = 0; i + 1 < starts_.size(); ++i) {
@@ -80,6 +83,15 @@ void ListView::Snap() {
       best = static_cast<int>(i);
     }
   }
+  return best;
+}
+
+void ListView::Snap() {
+  waitsToSnap_ = false;
+  if (starts_.size() > 1) SnapTo(Nearest(Offset()));
+}
+
+void ListView::SnapTo(int best) {
   // A tap, or a drag that moved something else, has left it where it was.
   if (std::abs(PlaceOf(best, {snapPlace, snapPlace, false}) - Offset()) < 0.5f) return;
   JumpTo(best, {snapPlace, snapPlace, false, 0.3f, [this, best] {

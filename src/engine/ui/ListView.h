@@ -123,7 +123,10 @@ class ListView : public ScrollRect {
   void Bind(int index);
   void PutAway(const Ref<ListCell>& cell);
   void Place(Object& object, float from, float length) const;
+  // The cell that would rest there if the content stood at this offset.
+  int Nearest(float offset) const;
   void Snap();
+  void SnapTo(int cell);
   void StepGlide();
 
   Ref<ListSource> source_;

@@ -131,9 +131,20 @@ void ScrollRect::OnEndDrag(const PointerEvent& event) {
   if (std::exchange(isDragged_, false)) onEndDrag.Invoke();
 }
 
+int ScrollRect::EntriesTurned(const PointerEvent& event) {
+  turned_ -= event.delta.y;
+  const float entries = std::trunc(turned_);
+  turned_ -= entries;
+  return static_cast<int>(entries);
+}
+
 void ScrollRect::OnWheel(const PointerEvent& event) {
   if (!content) return;
   velocity = {};
+  if (onWheel) {
+    if (const int entries = EntriesTurned(event)) onWheel(entries);
+    return;
+  }
   const float notches = event.delta.y;
   MoveBy(vertical ? Vec2{0, -notches * wheelStep} : Vec2{notches * wheelStep * (IsRightToLeft() ? -1 : 1), 0});
   MoveBy(Gap());

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/Component.h"
 #include "engine/input/Pointer.h"
 #include "engine/ui/Event.h"
@@ -17,6 +19,7 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler, pu
   bool hasInertia = true;
   bool isElastic = true;  // goes a little beyond its ends and comes back
   float wheelStep = 80;
+  std::function<void(int entries)> onWheel;  // where the content rests only on its entries: goes on by so many
   float fade = 0;  // over this length the content fades out at an edge beyond which there is more of it
   Vec2 velocity;   // in units per second; writing it throws the content
   // The normalized position, once in each frame in which the content has moved for whatever reason.
@@ -50,6 +53,8 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler, pu
  protected:
   // Called when the content has moved, before `changed`.
   virtual void OnMoved() {}
+  // How many entries on the wheel goes where each notch leads to the next one; below 0: back.
+  int EntriesTurned(const PointerEvent& event);
 
  private:
   // The content's lower left corner within the view.
@@ -62,6 +67,7 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler, pu
 
   void HandOn(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const;
 
+  float turned_ = 0;  // of the wheel, too little for an entry
   bool isDragged_ = false;
   bool handsOn_ = false;  // the present drag belongs to the views around
   Vec2 dragged_;          // since the last frame

@@ -27,6 +27,7 @@ void SnapScrollHelper::Awake() {
   scrollRect->onEndDrag.Add([this] { TrySnapChild(); });
   scrollRect->onScroll.Add([this] { StopGlides(); });
   scrollRect->changed.Add([this](Vec2) { CheckIndex(); });
+  if (snappingEnabled) scrollRect->onWheel = [this](int entries) { GoOn(entries); };
 }
 
 void SnapScrollHelper::Reopen() {
@@ -101,6 +102,20 @@ void SnapScrollHelper::StopGlides() {
   gliding_.Stop();
 }
 
+void SnapScrollHelper::GoOn(int entries) {
+  if (children.empty()) return;
+  const auto aim = gliding_.IsRunning() ? std::ranges::find(children, aim_) : children.end();
+  const int from = aim == children.end() ? PresentChild() : static_cast<int>(aim - children.begin());
+  const int last = static_cast<int>(children.size()) - 1;
+  StopGlides();
+  SnapTo(children[static_cast<std::size_t>(std::clamp(from + entries, 0, last))]);
+}
+
+void SnapScrollHelper::SnapTo(const Ref<Object>& target) {
+  onSnappedToTarget.Invoke(target);
+  ScrollTo(target, true, false, false);
+}
+
 void SnapScrollHelper::TrySnapChild() {
   if (children.empty()) return;
   StopGlides();
@@ -125,8 +140,7 @@ Routine SnapScrollHelper::WaitAndSnap() {
       break;
     }
   }
-  onSnappedToTarget.Invoke(children[target]);
-  ScrollTo(children[target], true, false, false);
+  SnapTo(children[target]);
 }
 
 void SnapScrollHelper::ScrollTo(Ref<Object> target, bool autoSnap, bool hasDelay, bool isFirstMap) {
@@ -140,6 +154,7 @@ void SnapScrollHelper::ScrollTo(Ref<Object> target, bool autoSnap, bool hasDelay
     initialScrollDone = true;
   }
   gliding_.Stop();
+  aim_ = target;
   gliding_ = StartRoutine(Glide(std::move(target), autoSnap, hasDelay));
 }
 

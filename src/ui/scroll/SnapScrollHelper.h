@@ -69,11 +69,15 @@ class SnapScrollHelper : public Component {
   void MoveContentTo(Vec2 place);
   // Where the content stands when this child is on the snap point.
   Vec2 PlaceFor(const Object& child) const;
+  // By the wheel; several notches add up while the children still glide.
+  void GoOn(int entries);
   void StopGlides();
   Routine WaitAndSnap();
+  void SnapTo(const Ref<Object>& target);
   Routine Glide(Ref<Object> target, bool autoSnap, bool hasDelay);
 
   int lastActiveIndex_ = 0;
+  Ref<Object> aim_;  // of the present glide
   RoutineHandle snapping_;
   RoutineHandle gliding_;
 };

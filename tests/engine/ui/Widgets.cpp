@@ -444,6 +444,11 @@ TEST_F(ScrollTest, AListComesToRestOnACell) {
   const auto resting = std::find_if(cells.begin(), cells.end(), rests);
   ASSERT_NE(resting, cells.end());
   EXPECT_EQ((*resting)->dataIndex, snapped[0]);
+
+  // Notches of the wheel add up, also a touchpad's small ones.
+  for (const float notches : {-1.0f, -0.5f, -0.5f, 1.0f, -1.0f}) Hear(Kind::Wheel, {0, 0}, {0, notches});
+  Step(100);
+  EXPECT_EQ(snapped.back(), snapped[0] + 2);
 }
 
 }  // namespace
