@@ -37,7 +37,7 @@ std::string WithFewBreaks(std::string text, int breaks) {
 }  // namespace
 
 void InputField::Describe(Type& type) {
-  VELORIA_FIELDS(InputField, interactable, limit, lines, tallest, label, changed, submitted);
+  VELORIA_FIELDS(InputField, interactable, focused, limit, lines, tallest, label, changed, submitted);
   VELORIA_OPTIONAL_FIELDS(InputField, placeholder);
   type.OptionalField("caret", &InputField::caretMark_);
   type.Attribute<InputField>(
@@ -73,6 +73,10 @@ void InputField::ShowError() {
 }
 
 void InputField::Focus() { Input::Get().SetFocus(this); }
+
+void InputField::OnEnable() {
+  if (focused) Focus();
+}
 
 void InputField::OnDisable() {
   if (hasFocus_) Input::Get().SetFocus(nullptr);

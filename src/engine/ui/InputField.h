@@ -14,6 +14,7 @@ namespace veloria {
 class InputField : public Component, public TapHandler, public DragHandler, public TypingHandler {
  public:
   bool interactable = true;
+  bool focused = false;  // as soon as it is shown: the one field of a window
   int limit = 0;  // in UTF-16 units; 0: none
   // Breaks beyond that become blanks. Above 1 the label should wrap.
   int lines = 1;
@@ -36,6 +37,7 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   bool HasFocus() const { return hasFocus_; }
 
   void Awake() override { Show(); }
+  void OnEnable() override;
   void Animate() override;
   void OnDisable() override;
   void OnTap(const PointerEvent& event) override;

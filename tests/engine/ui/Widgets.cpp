@@ -195,6 +195,12 @@ TEST_F(WidgetTest, AFieldKeepsWhatIsTypedWithinItsLimit) {
   Tap({0, 500});
   Type("x");
   EXPECT_EQ(field.Text(), "ok");
+  // The one field of a window is ready whenever that opens.
+  field.focused = true;
+  field.GetObject().SetActive(false);
+  field.GetObject().SetActive(true);
+  Type("!");
+  EXPECT_EQ(field.Text(), "ok!");
 }
 
 // What a form says about the last try isn't said of the next one.
