@@ -11,6 +11,7 @@
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/TableSeats.h"
 #include "seats/BasePlayer.h"
+#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -52,6 +53,11 @@ void TableTalk::SetEmojiUI(bool canTalk) {
 void TableTalk::OnClickEmoji() {
   chatVipObj->SetActive(!VipManager::VIP() && !VipManager::VIPm());
   emojiPanel->SetActive(!emojiPanel->IsActive());
+}
+
+void TableTalk::Update() {
+  const Ref<Object>& menu = UIManager::instance->inGameSetting;
+  if (menu && menu->IsActive()) emojiPanel->SetActive(false);
 }
 
 // --- Saying something ---

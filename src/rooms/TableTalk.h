@@ -33,6 +33,8 @@ class TableTalk : public Component {
 
   static Picture PictureOf(int emoji);
 
+  // The table's menu takes the sheet's place.
+  void Update() override;
   static void Describe(Type& type);
 
  private:
