@@ -19,6 +19,7 @@
 #include "rooms/WaitPage.h"
 #include "rooms/visitors/OnlineVisitorUIHelper.h"
 #include "rooms/visitors/VisitorReactions.h"
+#include "rooms/zoruzada/ZoruZadaTime.h"
 #include "rooms/zoruzada/ZoruZadaUI.h"
 #include "seats/BasePlayer.h"
 #include "settings/GameSettings.h"
@@ -223,7 +224,7 @@ void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message)
   const std::string fa = message.textPayloadFa, en = message.textPayloadEn;
   const Words words{fa.c_str(), en.c_str()};
   if (!message.properties.empty() && message.properties.contains("player_buy_extra_time")) {
-    return ZoruZada().ShowTimeRemain(fa, en);
+    return ZoruZada().time->ShowTimeRemain(fa, en);
   }
   if (message.type == models::MessageType::Panel) return CloseWaitPage(words, 2);
   // This comes at nearly every early turn, and must not cover the bar of the table each time.

@@ -15,7 +15,9 @@ void ZoruZadaPlayer::Describe(Type& type) {
   VELORIA_OPERATIONS(ZoruZadaPlayer, OnClickAvatar, MuteOtherPlayer);
 }
 
-void ZoruZadaPlayer::SetData(const models::RoomOnlinePlayer& player) { ZoruZadaUI::instance->ShowAt(*this, player); }
+void ZoruZadaPlayer::SetData(const models::RoomOnlinePlayer& player) {
+  Show(player, ZoruZadaView(ZoruZadaUI::instance->Now()));
+}
 
 void ZoruZadaPlayer::Show(const models::RoomOnlinePlayer& player, const ZoruZadaView& room) {
   id_ = player.playerId;

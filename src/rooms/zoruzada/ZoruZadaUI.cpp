@@ -4,8 +4,6 @@
 #include "chat/Chat.h"
 #include "chat/ChatInput.h"
 #include "chat/ChatManager.h"
-#include "chat/DozuRizUtil.h"
-#include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "engine/Describe.h"
 #include "engine/draw/Particles.h"
@@ -18,7 +16,6 @@
 #include "engine/ui/Translation.h"
 #include "games/table/InGameSetting.h"
 #include "online/core/ConfigDataUtil.h"
-#include "online/entry/EntryFee.h"
 #include "player/PresentGame.h"
 #include "progression/AchievementManager.h"
 #include "progression/Deeds.h"
@@ -26,12 +23,13 @@
 #include "rooms/TableSeats.h"
 #include "rooms/visitors/VisitorDonations.h"
 #include "rooms/visitors/VisitorReactions.h"
+#include "rooms/zoruzada/ZoruZadaMemberWindow.h"
+#include "rooms/zoruzada/ZoruZadaSettings.h"
+#include "rooms/zoruzada/ZoruZadaTime.h"
 #include "seats/BasePlayer.h"
 #include "social/clans/ClansManager.h"
 #include "text/RemainingTime.h"
 #include "ui/UIManager.h"
-#include "ui/popups/PopupManager.h"
-#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -39,12 +37,6 @@ VELORIA_COMPONENT(ZoruZadaHelper)
 VELORIA_COMPONENT(ZoruZadaUI)
 
 namespace {
-
-constexpr int extraMinutes[] = {15, 30, 60};
-constexpr int usualPrices[] = {200, 350, 650};
-
-Online& OnlineNow() { return OnlineUIHelper::instance->GetOnline(); }
-OnlineZoruZadaRoomManager& TheRoom() { return OnlineNow().zoruZada; }
 
 MessageData Line(const models::zoruzada::RoomChatData& line) {
   chat::Properties properties;
@@ -71,35 +63,30 @@ int SumOf(const models::RoomPlayerDonationData& donations) {
 }  // namespace
 
 void ZoruZadaUI::Describe(Type& type) {
-  VELORIA_FIELDS(ZoruZadaUI, voice, cafeNameText, cafeBioText, countDownTimerText, adminSetting, creator, admin,
-                 speakersParent, listeners, roomIdText, chat, microphone, microphoneText, microphoneWave, voiceEffect,
-                 faces, donateIndicator, currentDonateAmount, currentDonateText, donations, donateSteps, donateItems,
-                 adminPanel, adminPanelClickedAvatar, adminPanelSetSpeaker, adminPanelSetListener,
-                 adminPanelEnableAdmin, adminPanelDisableAdmin, adminPanelKick, adminPanelBan, adminPanelVoiceReport,
-                 roomOptionPanel, adminSetBio, bio, chatSwitch, adminSettingSendRoomInChat,
-                 adminSettingSendRoomInChatBtn, adminSettingSendRoomInChatPriceText, extraTimePanel, timeRemainTitle,
-                 extraTimeButton, extraTimePrices, endPanel, timeSpent);
-  VELORIA_OPERATIONS(ZoruZadaUI, EnableDisableLocalVoice, OnClickComment, OnClickWrite, SetSpeaker, SetListener,
-                     EnableAdmin, DisableAdmin, Kick, Ban, VoiceReport, OnClickRoomSetting, SetBio, SetChat,
-                     SendRoomInChat, OpenExtraTime, BuyExtraTime, OnClickDonate, SetDonationGoal, OnClickEnd);
+  VELORIA_FIELDS(ZoruZadaUI, voice, cafeNameText, cafeBioText, time, adminSetting, creator, admin, speakersParent,
+                 listeners, roomIdText, chat, microphone, microphoneText, microphoneWave, voiceEffect, faces,
+                 donateIndicator, currentDonateAmount, currentDonateText, donations, donateSteps, donateItems,
+                 adminPanel, roomOptionPanel, endPanel, timeSpent);
+  VELORIA_OPERATIONS(ZoruZadaUI, EnableDisableLocalVoice, OnClickComment, OnClickWrite, OnClickRoomSetting,
+                     OnClickDonate, SetDonationGoal, OnClickEnd);
 }
+
+OnlineZoruZadaRoomManager& ZoruZadaUI::Room() { return OnlineUIHelper::instance->GetOnline().zoruZada; }
 
 // --- The room ---
 
 void ZoruZadaUI::Show(const ZoruZadaView& room, const OnlineGameModeInfo& map) {
+  if (room.setup.roomState < models::RoomState::Started) return;
+  const bool isNew = now_.roomId != room.now.roomId;
   now_ = room.now;
   map_ = map;
-  if (room.setup.roomState < models::RoomState::Started) return;
-  if (std::exchange(roomId_, room.now.roomId) != room.now.roomId) Begin(room);
+  if (isNew) Begin(room);
   if (room.setup.roomState == models::RoomState::Ended) return ShowEnd(room);
   cafeBioText->text = room.state.bio;
   adminSetting->SetActive(room.IsLocalLeader());
-  if (std::exchange(remaining_, room.remaining) != room.remaining) {
-    endsAt_ = Time::SinceStart() + room.remaining;
-    shownTime_ = -1;
-  }
+  time->Follow(room);
   if (const std::string* const address = room.now.records.TextOf("voice_addr")) {
-    voice->Connect(roomId_ + "_DARO_RIZE", ConfigDataUtil::GetVoiceAddress(*address));
+    voice->Connect(now_.roomId + "_DARO_RIZE", ConfigDataUtil::GetVoiceAddress(*address));
   }
   // Who only listens from now on isn't heard any more.
   if (!room.IsSpeaker(room.now.localPlayerId)) voice->CloseMicrophone();
@@ -111,38 +98,32 @@ void ZoruZadaUI::Show(const ZoruZadaView& room, const OnlineGameModeInfo& map) {
 void ZoruZadaUI::Begin(const ZoruZadaView& room) {
   UIManager::instance->OpenPanel(GetObject());
   PresentGame::gameMode = PresentGame::GameMode::Online;
-  PresentGame::roomId = roomId_;
+  PresentGame::roomId = now_.roomId;
   InGameSetting::isTalk = true;
   cafeNameText->text = room.setup.roomName;
-  roomIdText->text = roomId_.substr(0, 8);
-  remaining_ = -1;
+  roomIdText->text = now_.roomId.substr(0, 8);
   isOver_ = false;
-  for (const Ref<Object>& window :
-       {adminPanel, roomOptionPanel, extraTimePanel, endPanel, extraTimeButton, faces, donateSteps, donateItems}) {
-    window->SetActive(false);
-  }
-  if (hasOffer_) ShowOffer();
-  for (std::size_t i = 0; i < extraTimePrices.size(); ++i) {
-    const bool areGiven = room.setup.extraTimeSteps.size() >= extraTimePrices.size();
-    extraTimePrices[i]->text = std::to_string(areGiven ? room.setup.extraTimeSteps.at(i) : usualPrices[i]);
-  }
-  ClansManager::instance->AnnounceZoruZada(roomId_, room.setup.roomName);
+  adminPanel->GetObject().SetActive(false);
+  roomOptionPanel->GetObject().SetActive(false);
+  for (const Ref<Object>& part : {endPanel, faces, donateSteps, donateItems}) part->SetActive(false);
+  time->Begin(room);
+  ClansManager::instance->AnnounceZoruZada(now_.roomId, room.setup.roomName);
   ChatManager::instance->LeftChat(true, true);  // one talks here now
   chat->ForgetChannels();
   chat->input->publish = [](const std::string& text, const chat::Properties& properties) {
-    TheRoom().OnNewChat(text, properties);
+    Room().OnNewChat(text, properties);
   };
 }
 
 void ZoruZadaUI::Leave() {
-  if (roomId_.empty()) return;
+  if (!IsOpen()) return;
   voice->Disconnect();
   donations->Reset();
   chat->ForgetChannels();
   listening_.clear();
   listeners->SetEmpty();
-  roomId_.clear();
-  hasOffer_ = false;
+  time->Leave();
+  now_ = {};
   InGameSetting::isTalk = false;
   GetObject().SetActive(false);
 }
@@ -184,14 +165,10 @@ void ZoruZadaUI::ShowMembers(const ZoruZadaView& room) {
   if (std::exchange(listening_, ids) != ids) listeners->LoadData(std::move(people), Reload::InPlace);
 }
 
-void ZoruZadaUI::ShowAt(ZoruZadaPlayer& place, const models::RoomOnlinePlayer& player) {
-  place.Show(player, ZoruZadaView(now_));
-}
-
 void ZoruZadaUI::ShowChat(const ZoruZadaView& room) {
   // A moderator who came unseen only reads.
   chat->isClosed = (!room.state.canChat && !room.IsLocalLeader()) || RejoinRecord::isChatAdmin.Get();
-  chatSwitch->SetSilently(room.state.canChat);
+  roomOptionPanel->chatSwitch->SetSilently(room.state.canChat);
   if (room.state.chatData.empty()) return;
   for (const models::zoruzada::RoomChatData& line : room.state.chatData) {
     if (line.IsValid()) chat->RecieveMsg(GlobalChatType::Public, Line(line));
@@ -199,11 +176,7 @@ void ZoruZadaUI::ShowChat(const ZoruZadaView& room) {
   }
 }
 
-// --- Time ---
-
 void ZoruZadaUI::Update() {
-  if (remaining_ >= 0) ShowTime();
-  adminSettingSendRoomInChatBtn->interactable = Time::SinceStart() >= postRestsUntil_;
   if (IsOpen()) ShowVoices();
 }
 
@@ -219,48 +192,6 @@ void ZoruZadaUI::ShowVoices() {
   if (!microphone->interactable) return microphoneText->Set("به انتخاب مدیر", "Leaders decide");
   if (look == VoiceLook::None) return microphoneText->Set("میکروفون", "Microphone");
   look == VoiceLook::Muted ? microphoneText->Set("خاموش", "Off") : microphoneText->Set("روشن", "On");
-}
-
-void ZoruZadaUI::ShowTime() {
-  const int left = std::max(0, static_cast<int>(std::ceil(endsAt_ - Time::SinceStart())));
-  if (std::exchange(shownTime_, left) == left) return;
-  constexpr Color white{1, 1, 1}, yellow{1, 235 / 255.0f, 4 / 255.0f}, red{1, 0, 0};
-  countDownTimerText->color = left >= 180 ? white : left >= 60 ? yellow : red;
-  countDownTimerText->text = GetTimeInString(left);
-}
-
-void ZoruZadaUI::ShowTimeRemain(const std::string& fa, const std::string& en) {
-  timeRemainTitle->Set(fa, en);
-  const bool isNew = !std::exchange(hasOffer_, true);
-  if (isNew && IsOpen()) ShowOffer();
-}
-
-void ZoruZadaUI::ShowOffer() {
-  extraTimeButton->SetActive(true);
-  OpenExtraTime();
-}
-
-void ZoruZadaUI::OpenExtraTime() {
-  if (!extraTimePanel->IsActive()) UIManager::instance->OpenPopup(extraTimePanel);
-}
-
-void ZoruZadaUI::BuyExtraTime(int offer) {
-  const auto place = static_cast<std::size_t>(offer);
-  const int price = std::stoi(extraTimePrices.at(place)->text);
-  if (Economy::TicketsAtHand() < price) {
-    AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
-    return OnlineUIHelper::instance->ShowPopup({"شما بلیط کافی ندارید", "You Don't Have Enough Ticket"});
-  }
-  PopupManager::Ask("آیا از خرید زمان اضافه مطمئن هستید؟", "Are you Sure to Buy Extra Time?", [this, place, price] {
-    Close(extraTimePanel);
-    if (!IsOpen() || !OnlineNow().core.service.IsConnected()) return OnlineUIHelper::instance->ShowPopup(unreachable);
-    extraTimeButton->SetActive(false);
-    hasOffer_ = false;
-    EntryFee::PayExtraTime(price, roomId_, ZoruZadaView(now_).state.endAtInUnix);
-    TheRoom().OnBuyExtraTime(extraMinutes[place]);
-    AudioManager::instance->PlayAudioEffect(AudioManager::instance->buyItem);
-  });
-  PopupManager::ShowPrice({.tickets = price});
 }
 
 // --- The end ---
@@ -279,12 +210,8 @@ void ZoruZadaUI::ShowEnd(const ZoruZadaView& room) {
 }
 
 void ZoruZadaUI::OnClickEnd() {
-  Close(endPanel);
-  TheRoom().KickPlayerOut(false, false, true);
-}
-
-void ZoruZadaUI::Close(const Ref<Object>& window) {
-  if (window->IsActive()) UIManager::instance->OpenPopup(window);
+  UIManager::instance->OpenPopup(endPanel);
+  Room().KickPlayerOut(false, false, true);
 }
 
 void ZoruZadaUI::OnBack() { UIManager::instance->OpenPopup(UIManager::instance->inGameSetting); }
@@ -315,87 +242,16 @@ void ZoruZadaUI::ShowReaction(const std::string& senderId, int face) {
   }
 }
 
-// --- The window of a member ---
+// --- Windows ---
 
 void ZoruZadaUI::OnClickAvatar(const std::string& playerId) {
   const ZoruZadaView room(now_);
   const models::RoomOnlinePlayer* const player = room.FindPlayer(playerId);
   if (!player || playerId == now_.localPlayerId) return;
-  member_ = playerId;
-  const bool isCreator = now_.localPlayerId == room.state.creatorId;
-  const bool mayAct = room.IsLocalLeader() && playerId != room.state.creatorId;
-  const bool isAdmin = playerId == room.state.adminId;
-  const bool speaks = room.IsSpeaker(playerId);
-  adminPanelEnableAdmin->SetActive(mayAct && isCreator && !isAdmin);
-  adminPanelDisableAdmin->SetActive(mayAct && isCreator && isAdmin);
-  adminPanelSetListener->SetActive(mayAct && speaks && !isAdmin);
-  adminPanelSetSpeaker->SetActive(mayAct && !speaks && !isAdmin && room.HasSpeakerPlace());
-  adminPanelKick->SetActive(mayAct && !speaks);
-  adminPanelBan->SetActive(mayAct);
-  adminPanelClickedAvatar->PlayerSetup(*player, {});
-  if (!adminPanel->IsActive()) UIManager::instance->OpenPopup(adminPanel);
+  adminPanel->Open(*player, room);
 }
 
-void ZoruZadaUI::SetSpeaker() {
-  TheRoom().OnChooseSpeaker(member_, true);
-  Close(adminPanel);
-}
-
-void ZoruZadaUI::SetListener() {
-  TheRoom().OnChooseSpeaker(member_, false);
-  Close(adminPanel);
-}
-
-void ZoruZadaUI::EnableAdmin() {
-  TheRoom().OnChooseAdmin(member_);
-  Close(adminPanel);
-}
-
-void ZoruZadaUI::DisableAdmin() {
-  TheRoom().OnResetAdmin();
-  Close(adminPanel);
-}
-
-void ZoruZadaUI::Kick() {
-  TheRoom().Kick(member_);
-  Close(adminPanel);
-}
-
-void ZoruZadaUI::Ban() {
-  TheRoom().OnBanPlayer(member_);
-  Close(adminPanel);
-}
-
-void ZoruZadaUI::VoiceReport() {
-  if (voice->IsIn()) OnlineNow().seats.ReportUserVoice(member_, "ZoruZada-" + roomId_);
-  Close(adminPanel);
-}
-
-// --- The room's settings ---
-
-void ZoruZadaUI::OnClickRoomSetting() {
-  const ZoruZadaView room(now_);
-  adminSetBio->SetActive(now_.localPlayerId == room.state.creatorId);
-  bio->SetSilently(room.state.bio);
-  const bool canPost =
-      map_.notificationCost != -1 && room.setup.roomPassword.empty() && ChatManager::instance->BanReason().empty();
-  adminSettingSendRoomInChat->SetActive(canPost);
-  adminSettingSendRoomInChatPriceText->text = std::to_string(map_.notificationCost);
-  if (!roomOptionPanel->IsActive()) UIManager::instance->OpenPopup(roomOptionPanel);
-}
-
-void ZoruZadaUI::SetBio() {
-  TheRoom().OnChooseBio(bio->Text());
-  Close(roomOptionPanel);
-}
-
-void ZoruZadaUI::SetChat(bool isEnable) { TheRoom().OnChatEnable(isEnable); }
-
-void ZoruZadaUI::SendRoomInChat() {
-  DozuRizUtil::NotifyGameInChat(map_.notificationCost, [self = Ref<ZoruZadaUI>(*this)](double seconds) {
-    if (self) self->postRestsUntil_ = Time::SinceStart() + seconds;
-  });
-}
+void ZoruZadaUI::OnClickRoomSetting() { roomOptionPanel->Open(ZoruZadaView(now_), map_); }
 
 // --- Support ---
 
@@ -430,7 +286,7 @@ void ZoruZadaUI::OnClickDonate() {
 void ZoruZadaUI::SetDonationGoal(int step) {
   donateSteps->SetActive(false);
   const auto& steps = ZoruZadaView(now_).setup.donationSteps;
-  TheRoom().OnSetupDonation(steps.at(static_cast<std::size_t>(step)));
+  Room().OnSetupDonation(steps.at(static_cast<std::size_t>(step)));
 }
 
 }  // namespace veloria

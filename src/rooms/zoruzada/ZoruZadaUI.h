@@ -7,15 +7,16 @@
 namespace veloria {
 
 class Bar;
-class BasePlayer;
 class Chat;
 class Button;
-class InputField;
+class OnlineZoruZadaRoomManager;
 class Particles;
 class Text;
-class Toggle;
 class Translation;
 class VisitorDonations;
+class ZoruZadaMemberWindow;
+class ZoruZadaSettings;
+class ZoruZadaTime;
 
 // The voice of a Daro Rize room.
 class ZoruZadaHelper : public ChannelVoice {
@@ -32,7 +33,7 @@ class ZoruZadaUI : public Component, public BackListener {
 
   // --- The stage ---
   Ref<Text> cafeNameText, cafeBioText;
-  Ref<Text> countDownTimerText;
+  Ref<ZoruZadaTime> time;
   Ref<Object> adminSetting;
   Ref<ZoruZadaPlayer> creator, admin;
   Ref<Object> speakersParent;
@@ -53,32 +54,19 @@ class ZoruZadaUI : public Component, public BackListener {
   Ref<Object> donateSteps, donateItems;  // goals for who leads, amounts for the others
 
   // --- Windows ---
-  Ref<Object> adminPanel;
-  Ref<BasePlayer> adminPanelClickedAvatar;
-  Ref<Object> adminPanelSetSpeaker, adminPanelSetListener;
-  Ref<Object> adminPanelEnableAdmin, adminPanelDisableAdmin;
-  Ref<Object> adminPanelKick, adminPanelBan, adminPanelVoiceReport;
-  Ref<Object> roomOptionPanel;
-  Ref<Object> adminSetBio;
-  Ref<InputField> bio;
-  Ref<Toggle> chatSwitch;
-  Ref<Object> adminSettingSendRoomInChat;
-  Ref<Button> adminSettingSendRoomInChatBtn;
-  Ref<Text> adminSettingSendRoomInChatPriceText;
-  Ref<Object> extraTimePanel;
-  Ref<Translation> timeRemainTitle;
-  Ref<Object> extraTimeButton;  // beside the clock, while there is an offer
-  std::vector<Ref<Text>> extraTimePrices;
+  Ref<ZoruZadaMemberWindow> adminPanel;
+  Ref<ZoruZadaSettings> roomOptionPanel;
   Ref<Object> endPanel;
   Ref<Text> timeSpent;
 
   // The room has changed.
   void Show(const ZoruZadaView& room, const OnlineGameModeInfo& map);
-  void ShowAt(ZoruZadaPlayer& place, const models::RoomOnlinePlayer& player);
   void Leave();
-  bool IsOpen() const { return !roomId_.empty(); }
-  // The server offers more time.
-  void ShowTimeRemain(const std::string& fa, const std::string& en);
+  bool IsOpen() const { return !now_.roomId.empty(); }
+  // The room as it is shown.
+  const RoomMoment& Now() const { return now_; }
+  // Hears what members ask for.
+  static OnlineZoruZadaRoomManager& Room();
   // Somebody sends a heart (-1) or a face.
   void ShowReaction(const std::string& senderId, int face);
 
@@ -88,24 +76,7 @@ class ZoruZadaUI : public Component, public BackListener {
   void OnClickAvatar(const std::string& playerId);
   void OnBack() override;
 
-  // --- The window of a member ---
-  void SetSpeaker();
-  void SetListener();
-  void EnableAdmin();
-  void DisableAdmin();
-  void Kick();
-  void Ban();
-  void VoiceReport();
-
-  // --- The room's settings ---
   void OnClickRoomSetting();
-  void SetBio();
-  void SetChat(bool isEnable);
-  void SendRoomInChat();
-
-  // --- Time and support ---
-  void OpenExtraTime();
-  void BuyExtraTime(int offer);
   void OnClickDonate();
   void SetDonationGoal(int step);
   void OnClickEnd();
@@ -119,24 +90,14 @@ class ZoruZadaUI : public Component, public BackListener {
   void ShowMembers(const ZoruZadaView& room);
   void ShowChat(const ZoruZadaView& room);
   void ShowDonations(const ZoruZadaView& room);
-  void ShowTime();
   void ShowVoices();
   // Above the bar lies one at a time.
   void ToggleTray(const Ref<Object>& tray);
-  void ShowOffer();
   void ShowEnd(const ZoruZadaView& room);
-  void Close(const Ref<Object>& window);
 
   RoomMoment now_;
   OnlineGameModeInfo map_;
-  std::string roomId_;  // empty outside of a room
-  std::string member_;  // of the open window
-  int remaining_ = -1;  // as the server said it last
-  double endsAt_ = 0;
-  int shownTime_ = -1;
-  double postRestsUntil_ = 0;
   bool isOver_ = false;
-  bool hasOffer_ = false;               // of more time; it may come before the room is shown
   std::vector<std::string> listening_;  // as they are shown
 };
 

@@ -1,0 +1,75 @@
+#include "rooms/zoruzada/ZoruZadaMemberWindow.h"
+
+#include "engine/Describe.h"
+#include "rooms/OnlineUIHelper.h"
+#include "rooms/zoruzada/ZoruZadaUI.h"
+#include "seats/BasePlayer.h"
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ZoruZadaMemberWindow)
+
+void ZoruZadaMemberWindow::Describe(Type& type) {
+  VELORIA_FIELDS(ZoruZadaMemberWindow, adminPanelClickedAvatar, adminPanelSetSpeaker, adminPanelSetListener,
+                 adminPanelEnableAdmin, adminPanelDisableAdmin, adminPanelKick, adminPanelBan);
+  VELORIA_OPERATIONS(ZoruZadaMemberWindow, SetSpeaker, SetListener, EnableAdmin, DisableAdmin, Kick, Ban, VoiceReport);
+}
+
+void ZoruZadaMemberWindow::Open(const models::RoomOnlinePlayer& player, const ZoruZadaView& room) {
+  member_ = player.playerId;
+  const bool isCreator = room.now.localPlayerId == room.state.creatorId;
+  const bool mayAct = room.IsLocalLeader() && member_ != room.state.creatorId;
+  const bool isAdmin = member_ == room.state.adminId;
+  const bool speaks = room.IsSpeaker(member_);
+  adminPanelEnableAdmin->SetActive(mayAct && isCreator && !isAdmin);
+  adminPanelDisableAdmin->SetActive(mayAct && isCreator && isAdmin);
+  adminPanelSetListener->SetActive(mayAct && speaks && !isAdmin);
+  adminPanelSetSpeaker->SetActive(mayAct && !speaks && !isAdmin && room.HasSpeakerPlace());
+  adminPanelKick->SetActive(mayAct && !speaks);
+  adminPanelBan->SetActive(mayAct);
+  adminPanelClickedAvatar->PlayerSetup(player, {});
+  if (!GetObject().IsActive()) UIManager::instance->OpenPopup(GetObject());
+}
+
+void ZoruZadaMemberWindow::Close() { UIManager::instance->OpenPopup(GetObject()); }
+
+void ZoruZadaMemberWindow::SetSpeaker() {
+  ZoruZadaUI::Room().OnChooseSpeaker(member_, true);
+  Close();
+}
+
+void ZoruZadaMemberWindow::SetListener() {
+  ZoruZadaUI::Room().OnChooseSpeaker(member_, false);
+  Close();
+}
+
+void ZoruZadaMemberWindow::EnableAdmin() {
+  ZoruZadaUI::Room().OnChooseAdmin(member_);
+  Close();
+}
+
+void ZoruZadaMemberWindow::DisableAdmin() {
+  ZoruZadaUI::Room().OnResetAdmin();
+  Close();
+}
+
+void ZoruZadaMemberWindow::Kick() {
+  ZoruZadaUI::Room().Kick(member_);
+  Close();
+}
+
+void ZoruZadaMemberWindow::Ban() {
+  ZoruZadaUI::Room().OnBanPlayer(member_);
+  Close();
+}
+
+void ZoruZadaMemberWindow::VoiceReport() {
+  const ZoruZadaUI& ui = *ZoruZadaUI::instance;
+  if (ui.voice->IsIn()) {
+    OnlineUIHelper::instance->GetOnline().seats.ReportUserVoice(member_, "ZoruZada-" + ui.Now().roomId);
+  }
+  Close();
+}
+
+}  // namespace veloria

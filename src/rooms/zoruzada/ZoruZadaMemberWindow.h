@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "online/zoruzada/ZoruZadaView.h"
+
+namespace veloria {
+
+class BasePlayer;
+
+// What can be done with a member of a Daro Rize room. Lies on the window.
+class ZoruZadaMemberWindow : public Component {
+ public:
+  Ref<BasePlayer> adminPanelClickedAvatar;
+  Ref<Object> adminPanelSetSpeaker, adminPanelSetListener;
+  Ref<Object> adminPanelEnableAdmin, adminPanelDisableAdmin;
+  Ref<Object> adminPanelKick, adminPanelBan;
+
+  void Open(const models::RoomOnlinePlayer& player, const ZoruZadaView& room);
+
+  void SetSpeaker();
+  void SetListener();
+  void EnableAdmin();
+  void DisableAdmin();
+  void Kick();
+  void Ban();
+  void VoiceReport();
+
+  static void Describe(Type& type);
+
+ private:
+  void Close();  // after each of these
+
+  std::string member_;
+};
+
+}  // namespace veloria

@@ -1,0 +1,102 @@
+#include "rooms/zoruzada/ZoruZadaTime.h"
+
+#include "economy/Economy.h"
+#include "engine/Describe.h"
+#include "engine/World.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Translation.h"
+#include "online/entry/EntryFee.h"
+#include "rooms/OnlineUIHelper.h"
+#include "rooms/zoruzada/ZoruZadaUI.h"
+#include "text/RemainingTime.h"
+#include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/sound/AudioManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ZoruZadaTime)
+
+namespace {
+
+constexpr int extraMinutes[] = {15, 30, 60};
+constexpr int usualPrices[] = {200, 350, 650};
+
+}  // namespace
+
+void ZoruZadaTime::Describe(Type& type) {
+  VELORIA_FIELDS(ZoruZadaTime, countDownTimerText, extraTimeButton, extraTimePanel, timeRemainTitle, extraTimePrices);
+  VELORIA_OPERATIONS(ZoruZadaTime, OpenExtraTime, BuyExtraTime);
+}
+
+// --- The clock ---
+
+void ZoruZadaTime::Begin(const ZoruZadaView& room) {
+  remaining_ = -1;
+  extraTimePanel->SetActive(false);
+  extraTimeButton->SetActive(false);
+  if (hasOffer_) ShowOffer();
+  for (std::size_t i = 0; i < extraTimePrices.size(); ++i) {
+    const bool areGiven = room.setup.extraTimeSteps.size() >= extraTimePrices.size();
+    extraTimePrices[i]->text = std::to_string(areGiven ? room.setup.extraTimeSteps.at(i) : usualPrices[i]);
+  }
+}
+
+void ZoruZadaTime::Follow(const ZoruZadaView& room) {
+  if (std::exchange(remaining_, room.remaining) == room.remaining) return;
+  endsAt_ = Time::SinceStart() + room.remaining;
+  shown_ = -1;
+}
+
+void ZoruZadaTime::Update() {
+  if (remaining_ < 0) return;
+  const int left = std::max(0, static_cast<int>(std::ceil(endsAt_ - Time::SinceStart())));
+  if (std::exchange(shown_, left) == left) return;
+  constexpr Color white{1, 1, 1}, yellow{1, 235 / 255.0f, 4 / 255.0f}, red{1, 0, 0};
+  countDownTimerText->color = left >= 180 ? white : left >= 60 ? yellow : red;
+  countDownTimerText->text = GetTimeInString(left);
+}
+
+// --- More time ---
+
+void ZoruZadaTime::ShowTimeRemain(const std::string& fa, const std::string& en) {
+  timeRemainTitle->Set(fa, en);
+  const bool isNew = !std::exchange(hasOffer_, true);
+  if (isNew && GetObject().Get<ZoruZadaUI>().IsOpen()) ShowOffer();
+}
+
+void ZoruZadaTime::ShowOffer() {
+  extraTimeButton->SetActive(true);
+  OpenExtraTime();
+}
+
+void ZoruZadaTime::OpenExtraTime() {
+  if (!extraTimePanel->IsActive()) UIManager::instance->OpenPopup(extraTimePanel);
+}
+
+void ZoruZadaTime::BuyExtraTime(int offer) {
+  const auto place = static_cast<std::size_t>(offer);
+  const int price = std::stoi(extraTimePrices.at(place)->text);
+  if (Economy::TicketsAtHand() < price) {
+    AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+    return OnlineUIHelper::instance->ShowPopup({"شما بلیط کافی ندارید", "You Don't Have Enough Ticket"});
+  }
+  PopupManager::Ask("آیا از خرید زمان اضافه مطمئن هستید؟", "Are you Sure to Buy Extra Time?",
+                    [this, place, price] { Pay(place, price); });
+  PopupManager::ShowPrice({.tickets = price});
+}
+
+void ZoruZadaTime::Pay(std::size_t offer, int price) {
+  if (extraTimePanel->IsActive()) UIManager::instance->OpenPopup(extraTimePanel);
+  const ZoruZadaUI& ui = GetObject().Get<ZoruZadaUI>();
+  if (!ui.IsOpen() || !OnlineUIHelper::instance->GetOnline().core.service.IsConnected()) {
+    return OnlineUIHelper::instance->ShowPopup(unreachable);
+  }
+  extraTimeButton->SetActive(false);
+  hasOffer_ = false;
+  EntryFee::PayExtraTime(price, ui.Now().roomId, ZoruZadaView(ui.Now()).state.endAtInUnix);
+  ZoruZadaUI::Room().OnBuyExtraTime(extraMinutes[offer]);
+  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buyItem);
+}
+
+}  // namespace veloria

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "online/zoruzada/ZoruZadaView.h"
+
+namespace veloria {
+
+class Text;
+class Translation;
+
+// How long a Daro Rize room goes on: its clock, and more time for tickets when the server offers it.
+class ZoruZadaTime : public Component {
+ public:
+  Ref<Text> countDownTimerText;
+  Ref<Object> extraTimeButton;  // beside the clock, while there is an offer
+  Ref<Object> extraTimePanel;
+  Ref<Translation> timeRemainTitle;
+  std::vector<Ref<Text>> extraTimePrices;
+
+  void Begin(const ZoruZadaView& room);
+  void Follow(const ZoruZadaView& room);
+  void Leave() { hasOffer_ = false; }
+  // The server offers more time.
+  void ShowTimeRemain(const std::string& fa, const std::string& en);
+
+  void OpenExtraTime();
+  void BuyExtraTime(int offer);
+
+  void Update() override;
+  static void Describe(Type& type);
+
+ private:
+  void ShowOffer();
+  void Pay(std::size_t offer, int price);
+
+  int remaining_ = -1;  // as the server said it last
+  double endsAt_ = 0;
+  int shown_ = -1;
+  bool hasOffer_ = false;  // it may come before the room is shown
+};
+
+}  // namespace veloria
