@@ -56,7 +56,8 @@ Services::Services(const Options& options)
         .link = {.listen = {.protocol = net::ConnectionProtocol::WebSocket,
                             .address = options.address,
                             .port = static_cast<std::uint16_t>(options.port ? options.port + 4 : 0)},
-                 .mostClients = MostSessions()}});
+                 .mostClients = MostSessions()},
+        .voices = [this](auto& channel, auto& rights) { realTime_->SetVoiceRights(channel, rights); }});
     core_.configuration.AddMatchServer(matches_->Port());
   }
   LiveOn();

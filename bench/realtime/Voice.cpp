@@ -64,7 +64,7 @@ struct Place {
 // From a word at one microphone to the moment in which another one's mixer plays it.
 void Delay(benchmark::State& state) {
   Place place;
-  server::TheVoiceDoor()("garden", {.members = {"a", "b"}});
+  place.services->Shared().realTime->SetVoiceRights("garden", {.members = {"a", "b"}});
   RevavIzodaroVoice speaker, listener;
   place.Join(speaker, "a");
   place.Join(listener, "b");
@@ -122,7 +122,7 @@ void Relay(benchmark::State& state) {
     if (i % members == 0) {
       server::VoiceRights rights;
       for (int k = 0; k < members; ++k) rights.members.insert(std::to_string(i + k));
-      server::TheVoiceDoor()(channel, rights);
+      loop.Run([&] { voices.SetRights(channel, rights); });
     }
     auto& person = *people.emplace_back(std::make_unique<net::VNRConnection>(
         queue, "any", 1, "127.0.0.1", server.Port(), false, net::ConnectionProtocol::Enet, net::LogType::None));

@@ -8,6 +8,7 @@
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
 #include "server/rooms/Room.h"
+#include "tests/server/QuietHouse.h"
 
 namespace veloria::server {
 
@@ -45,6 +46,7 @@ void RunningTables(benchmark::State& state) {
   const double before = Megabytes();
   {
     Nobody audience;
+    const House house = QuietHouse();
     std::vector<std::unique_ptr<Room>> rooms;
     const auto pass = [&](int seconds) {
       for (int i = 0; i < 10 * seconds; ++i) {
@@ -55,7 +57,8 @@ void RunningTables(benchmark::State& state) {
     const models::RoomMetaData meta{.playersCount = 4, .roomCondition = 7, .haveFirstPlayAi = true};
     for (int i = 0; i < tables; ++i) {
       const net::RoomOption option{.properties = {{{"room_meta_data", models::Serialize(meta)}}}};
-      rooms.push_back(std::make_unique<Room>(audience, std::to_string(i), classes[i % std::size(classes)], option));
+      rooms.push_back(
+          std::make_unique<Room>(audience, house, std::to_string(i), classes[i % std::size(classes)], option));
       rooms.back()->Open("somebody");
       rooms.back()->Call("somebody", {.functionName = "OnPlayerJoinData",
                                       .functionParameters = {{models::ToString(models::RoomOnlinePlayer())}}});

@@ -1,13 +1,14 @@
 #include "server/clans/Clans.h"
 
+#include "server/VoiceRights.h"
 #include "server/api/Features.h"
 #include "server/clans/Membership.h"
 #include "server/clans/Seasons.h"
 #include "server/clans/Treasury.h"
 #include "server/clans/Wars.h"
 #include "server/players/Players.h"
+#include "server/realtime/RealTime.h"
 #include "server/residents/Clans.h"
-#include "server/voice/Rights.h"
 
 namespace veloria::server {
 
@@ -162,13 +163,13 @@ const std::map<std::string, Action, std::less<>> actions = {
 
 // The voice station knows no clans: it is told who belongs to one.
 void TellVoices(Core& core, const std::string& clan) {
-  if (clan.empty() || !TheVoiceDoor()) return;
+  if (clan.empty()) return;
   VoiceRights rights;
   for (const std::string& member : MembersOf(core, clan)) {
     rights.members.insert(member);
     if (Of(core, member).Leads()) rights.leaders.insert(member);
   }
-  TheVoiceDoor()(clan + "-voice", rights);
+  core.realTime->SetVoiceRights(clan + "-voice", rights);
 }
 
 Reply Act(const Call& call) {

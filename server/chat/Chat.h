@@ -3,8 +3,8 @@
 #include <map>
 #include <set>
 
+#include "server/Audience.h"
 #include "server/chat/Messages.h"
-#include "server/realtime/Audience.h"
 
 namespace veloria::server {
 

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "server/clans/Clans.h"
-#include "server/games/ClanDuels.h"
+#include "server/rooms/House.h"
 
 // Duels between clans, which count only while a season is played.
 namespace veloria::server::clans {

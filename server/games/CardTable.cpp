@@ -10,6 +10,16 @@ Properties CardTable::Create() {
           {"room_lock_hand_data", models::Serialize(models::RoomLockHand())}};
 }
 
+models::ShuffledCard CardTable::NewDeck() const {
+  // What was never set is below 0.
+  const float maxCap = meta.shuffleMaxCap < 0 ? 3 : std::clamp(meta.shuffleMaxCap, 2.0f, 13.0f);
+  const float minCap = std::clamp(meta.shuffleMinCap, 0.0f, maxCap);
+  models::ShuffledCard deck{.cardsIndex = models::List<std::uint8_t>()};
+  for (const int index : house_.chance.deck(minCap, maxCap))
+    deck.cardsIndex.push_back(static_cast<std::uint8_t>(index));
+  return deck;
+}
+
 models::PlayCard CardTable::CardBy(int seat, int cardIndex, int set, const models::Text& author) const {
   return {.playedAs = PlayerAt(seat),
           .playedBy = author,
@@ -31,15 +41,6 @@ int CardTable::PrizeByScore(const models::RoomPlayerPrediction& guess) const {
 void CardTable::EndWith(Pace pace, std::optional<int> team) {
   End(pace, round,
       [&](const models::RoomPlayerPrediction& guess) { return team && guess.prediction == TeamTypeOf(*team); });
-}
-
-models::ShuffledCard NewDeck(const models::RoomMetaData& meta) {
-  // What was never set is below 0.
-  const float maxCap = meta.shuffleMaxCap < 0 ? 3 : std::clamp(meta.shuffleMaxCap, 2.0f, 13.0f);
-  const float minCap = std::clamp(meta.shuffleMinCap, 0.0f, maxCap);
-  models::ShuffledCard deck{.cardsIndex = models::List<std::uint8_t>()};
-  for (const int index : TheChance().deck(minCap, maxCap)) deck.cardsIndex.push_back(static_cast<std::uint8_t>(index));
-  return deck;
 }
 
 rules::Cards CardsOf(const models::ShuffledCard& deck) {

@@ -15,6 +15,8 @@ class CardTable : public Table {
   std::uint8_t RoundNumber() const override { return round.round; }
   std::array<int, 2> Points() const override { return {round.teamARoundScore, round.teamBRoundScore}; }
 
+  // A deck in the order in which it is dealt.
+  models::ShuffledCard NewDeck() const;
   // A card that a seat has put down.
   models::PlayCard CardBy(int seat, int cardIndex, int set, const models::Text& author) const;
   // The prize for a guess where it grows with the lead of the others.
@@ -25,8 +27,6 @@ class CardTable : public Table {
   models::RoomRoundData round;
 };
 
-// The deck for a table, in the order in which it is dealt.
-models::ShuffledCard NewDeck(const models::RoomMetaData& meta);
 rules::Cards CardsOf(const models::ShuffledCard& deck);
 
 // Seats 0 and 2 are team A.

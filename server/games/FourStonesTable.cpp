@@ -20,7 +20,7 @@ bool FourStonesTable::IsOnTurn(int seat) const {
 }
 
 void FourStonesTable::OnStarted() {
-  game_ = Game({.seats = SeatCount(), .rounds = meta.roomCondition}, TheChance().lot(SeatCount()));
+  game_ = Game({.seats = SeatCount(), .rounds = meta.roomCondition}, house_.chance.lot(SeatCount()));
   round.fourStoneData.emplace();
   round.currentSymbol = models::NameOf(models::StoneType::Undefined1);
   DealRound();
@@ -28,7 +28,7 @@ void FourStonesTable::OnStarted() {
 }
 
 void FourStonesTable::DealRound() {
-  game_.Deal(CardsOf(NewDeck(meta)));
+  game_.Deal(CardsOf(NewDeck()));
   won_ = {};
   round.round = static_cast<std::uint8_t>(game_.table.round);
   round.hakemPlayerId = PlayerAt(game_.table.hakem);

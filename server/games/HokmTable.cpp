@@ -24,7 +24,7 @@ Properties HokmTable::Create() {
 
 void HokmTable::OnPreparing() {
   // The first one finds the hakem. The others are for the hands by the points that both have by then.
-  for (int i = 0; i < 2 * meta.roomCondition; ++i) meta.shuffledCards.push_back(NewDeck(meta));
+  for (int i = 0; i < 2 * meta.roomCondition; ++i) meta.shuffledCards.push_back(NewDeck());
 }
 
 void HokmTable::OnStarted() {

@@ -27,7 +27,7 @@ Properties LudoTable::Create() {
 void LudoTable::OnStarted() {
   const int seats = SeatCount();
   game_ = Game({.seats = seats, .winCondition = meta.roomCondition, .isFriendly = IsFriendly(), .online = true},
-               TheChance().lot(seats));
+               house_.chance.lot(seats));
   for (int seat = 0; seat < seats; ++seat) board.notPlayCounterRemaining[PlayerAt(seat)] = meta.notPlayCounter;
   board.nextPlayerId = PlayerAt(game_.table.turn);
   board.dice->isWaitingForRoll = true;
@@ -64,7 +64,7 @@ void LudoTable::MoveFor(int seat, const models::Text&) {
 }
 
 void LudoTable::Roll(int seat) {
-  const int value = TheChance().dice(game_.CheckPlayerNut(seat) ? meta.abnormalDicePercent : 0);
+  const int value = house_.chance.dice(game_.CheckPlayerNut(seat) ? meta.abnormalDicePercent : 0);
   const Events events = game_.Apply(seat, rules::ludo::Roll{value});
   board.dice = {.value = value, .rolledBy = PlayerAt(seat), .rollCounter = board.dice->rollCounter + 1};
   Push({.shows = Seconds(1.1), .waits = true}, board);

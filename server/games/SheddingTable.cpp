@@ -92,9 +92,9 @@ void SheddingTable<Game>::OnStarted() {
   using Card = typename Game::Cards::value_type;
   game_ = Game({.online = true});
   typename Game::Cards deck;
-  for (const std::uint8_t index : NewDeck(meta).cardsIndex) deck.push_back(Card::At(index));
-  const int first = TheChance().lot(SeatCount());
-  game_.Deal(std::move(deck), first, static_cast<rules::shedding::Direction>(1 + TheChance().lot(2)));
+  for (const std::uint8_t index : NewDeck().cardsIndex) deck.push_back(Card::At(index));
+  const int first = house_.chance.lot(SeatCount());
+  game_.Deal(std::move(deck), first, static_cast<rules::shedding::Direction>(1 + house_.chance.lot(2)));
 
   auto& data = DataOf(game_, round).emplace();
   WriteTable();

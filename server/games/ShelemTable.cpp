@@ -37,8 +37,8 @@ void ShelemTable::OnStarted() {
 }
 
 void ShelemTable::DealHand(Pace pace) {
-  const int first = TheChance().lot(4);
-  meta.shuffledCards = {NewDeck(meta)};
+  const int first = house_.chance.lot(4);
+  meta.shuffledCards = {NewDeck()};
   game_.Deal(CardsOf(meta.shuffledCards[0]), first);
   round.currentSymbol = models::NameOf(models::KhalType::WaitingForHokm);
   round.hakemPlayerId = std::string();

@@ -12,16 +12,6 @@ constexpr std::size_t mostDonations = 500;
 
 }  // namespace
 
-PrizeGiver& ThePrizeGiver() {
-  static PrizeGiver giver;
-  return giver;
-}
-
-Promises& ThePromises() {
-  static Promises promises;
-  return promises;
-}
-
 bool AddDonation(models::RoomPlayerDonationData& donations, const RoomOnlinePlayer& giver, std::uint8_t round,
                  int amount) {
   if (amount < 1 || amount > mostTickets) return false;
@@ -77,7 +67,7 @@ void Spectators::Predict(RoomPlayerPrediction guess, int prize) {
 void Spectators::Reward(const std::function<bool(const RoomPlayerPrediction& guess)>& isRight) const {
   for (const RoomPlayerPrediction& guess : predictions.roomPlayerPredictions) {
     const int prize = prizes_.at(guess.playerId);
-    if (prize > 0 && ThePrizeGiver() && isRight(guess)) ThePrizeGiver()(guess.playerId, prize);
+    if (prize > 0 && isRight(guess)) house_.givePrize(guess.playerId, prize);
   }
 }
 

@@ -68,8 +68,7 @@ bool Table::IsRemoved(const std::string& player) const {
 }
 
 void Table::LimitPrizes(const std::string& map) {
-  if (!ThePromises()) return;
-  const Promise promise = ThePromises()(map, meta.roomCondition);
+  const Promise promise = house_.promises(map, meta.roomCondition);
   leastFee = promise.leastFee;
   meta.predictionFactor = std::min(meta.predictionFactor, promise.factor);
   meta.predictAmount = std::min(meta.predictAmount, promise.tickets);
@@ -298,16 +297,16 @@ Duellists Table::ClanDuellists() const {
 }
 
 void Table::BeginClanDuel() {
-  if (SeatCount() != 2 || !TheClanDuels().begin) return;
+  if (SeatCount() != 2) return;
   const Properties& properties = room_.GetProperties();
   const auto map = properties.find("game_mode");
   if (map == properties.end()) return;
-  const std::array<bool, 2> claims = TheClanDuels().begin(room_.Id(), map->second, ClanDuellists());
+  const std::array<bool, 2> claims = house_.beginDuel(room_.Id(), map->second, ClanDuellists());
   for (std::size_t i = 0; i < claims.size(); ++i) meta.orderedRoomOnlinePlayers[i].canClaimDuelCups = claims[i];
 }
 
 void Table::EndClanDuel() {
-  if (SeatCount() == 2 && TheClanDuels().end) TheClanDuels().end(room_.Id(), ClanDuellists());
+  if (SeatCount() == 2) house_.endDuel(room_.Id(), ClanDuellists());
 }
 
 int Table::SeatOf(const std::string& player) const {

@@ -1,8 +1,6 @@
 #pragma once
 
 #include "server/games/Call.h"
-#include "server/games/Chance.h"
-#include "server/games/ClanDuels.h"
 #include "server/games/Exits.h"
 #include "server/games/Spectators.h"
 #include "server/games/WaitingRoom.h"
@@ -23,7 +21,7 @@ const Kind* Find(const std::vector<Event>& events) {
 // keep the game, take the players' moves, and write down what came of them.
 class Table : public Rules {
  public:
-  explicit Table(Room& room) : Rules(room) {}
+  using Rules::Rules;
 
   void OnCreated() override;
   bool Invites(const std::string& player) override;
@@ -118,7 +116,7 @@ class Table : public Rules {
 
   Pushes pushes_{room_};
   WaitingRoom waitingRoom_{pushes_, meta, players, random};
-  Spectators spectators_{pushes_, meta, players};
+  Spectators spectators_{house_, pushes_, meta, players};
   Exits exits_{room_};
   int residents_ = 0;
   Seconds turnTime_{0};

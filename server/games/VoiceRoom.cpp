@@ -34,11 +34,6 @@ models::Dictionary<std::string, models::Text> SignatureOf(const RoomOnlinePlayer
 
 }  // namespace
 
-People& ThePeople() {
-  static People people;
-  return people;
-}
-
 void VoiceRoom::OnCreated() {
   const Properties& brought = room_.GetProperties();
   const auto record = brought.find("room_static_data");
@@ -58,7 +53,7 @@ void VoiceRoom::OnCreated() {
 }
 
 bool VoiceRoom::Invites(const std::string& player) {
-  if (setup_.roomState != RoomState::Ended && ThePeople().isModerator && ThePeople().isModerator(player)) return true;
+  if (setup_.roomState != RoomState::Ended && house_.isModerator(player)) return true;
   const auto& banned = state_.bannedPlayerIds;
   if (std::ranges::find(banned, player) != banned.end()) {
     throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "You may not come back");
@@ -158,7 +153,7 @@ std::map<std::string, VoiceRights> VoiceRoom::Voices() const {
   if (setup_.roomState == RoomState::Ended) return {};
   VoiceRights rights{.speakers = std::set<std::string>()};
   for (const std::string& player : room_.Seated()) {
-    if (IsMember(player) || (ThePeople().isModerator && ThePeople().isModerator(player))) rights.members.insert(player);
+    if (IsMember(player) || house_.isModerator(player)) rights.members.insert(player);
   }
   for (const models::Text& speaker : state_.speakerPlayerIds) rights.speakers->insert(speaker);
   return {{room_.Id() + "_DARO_RIZE", std::move(rights)}};
@@ -222,7 +217,7 @@ void VoiceRoom::Write(const std::string& player, const models::zoruzada::RoomCha
     properties.emplace();
     for (const auto& [key, value] : line.properties) properties->emplace(key, value);
   }
-  if (ThePeople().signs && !ThePeople().signs(player, properties)) return;
+  if (!house_.signs(player, properties)) return;
   models::Dictionary<std::string, models::Text> signedProperties = nullptr;
   if (properties)
     signedProperties = std::map<std::string, models::Text, std::less<>>(properties->begin(), properties->end());
@@ -262,7 +257,7 @@ void VoiceRoom::SetUp(const std::string& player, const RoomCall& call) {
 }
 
 void VoiceRoom::Donate(const std::string& player, int amount) {
-  if (ThePeople().isOffered && !ThePeople().isOffered(amount)) return;
+  if (!house_.isOffered(amount)) return;
   const RoomOnlinePlayer& giver = *Find(members_.onlinePlayers, player);
   if (state_.canDonate && AddDonation(donations_, giver, 0, amount)) Push({}, donations_);
 }

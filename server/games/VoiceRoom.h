@@ -8,22 +8,11 @@
 
 namespace veloria::server {
 
-// What such rooms have to know of their people, asked on the rooms' thread. Without it all are strangers.
-struct People {
-  // He comes in whenever he wants, and listens unseen.
-  std::function<bool(const std::string& player)> isModerator;
-  // Puts the name and the badge that he really has into a line of his; false when he may not write.
-  std::function<bool(const std::string& player, net::TextMap& properties)> signs;
-  // Whether tickets are given in such amounts.
-  std::function<bool(int amount)> isOffered;
-};
-People& ThePeople();
-
 // A room in which people talk, Daro Rize: its creator leads it with the help of an admin, some speak, the others
 // listen, until its time is over.
 class VoiceRoom : public Rules {
  public:
-  explicit VoiceRoom(Room& room) : Rules(room) {}
+  using Rules::Rules;
 
   void OnCreated() override;
   bool Invites(const std::string& player) override;

@@ -3,7 +3,6 @@
 #include "base/Log.h"
 #include "base/Random.h"
 #include "server/Limits.h"
-#include "server/voice/Rights.h"
 
 namespace veloria::server {
 
@@ -47,7 +46,7 @@ bool IsSameText(std::string_view one, std::string_view other) {
 
 }  // namespace
 
-MatchServer::MatchServer(const Options& options) {
+MatchServer::MatchServer(const Options& options) : voices_(options.voices) {
   loop_.Run([&] {
     MatchSessionsHandler& handler = *this;
     sessions_ = std::make_unique<MatchSessions>(loop_, options.longestAbsence, handler);
@@ -341,14 +340,13 @@ void MatchServer::TellOthers(const Room& room, const Player& player, const Json&
     if (member.player != &player) member.player->session->Send(notice);
 }
 
-void MatchServer::OpenVoices(const Room& room) {
-  if (!TheVoiceDoor()) return;
+void MatchServer::OpenVoices(const Room& room) const {
   VoiceRights rights;
   for (const Member& member : room.members) {
     log::Guard("Voice at a table",
                [&] { rights.members.insert(Json::Parse(member.property, {.depth = 32})["id"].As<std::string>()); });
   }
-  TheVoiceDoor()(room.id, rights);
+  voices_(room.id, rights);
 }
 
 void MatchServer::TellAbout(const Room& room, const Player& player, const char* act) {

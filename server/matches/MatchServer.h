@@ -3,6 +3,7 @@
 #include <unordered_map>
 
 #include "base/Clock.h"
+#include "server/VoiceRights.h"
 #include "server/matches/MatchSessions.h"
 
 namespace veloria::server {
@@ -14,6 +15,7 @@ class MatchServer final : MatchSessionsHandler {
   struct Options {
     net::socketio::ServerOptions link;
     std::chrono::milliseconds longestAbsence{30'000};
+    VoiceDoor voices = [](const std::string&, const VoiceRights&) {};
   };
 
   // Throws Error when the port is taken.
@@ -67,10 +69,11 @@ class MatchServer final : MatchSessionsHandler {
   static Json Describe(const Member& member, const Player& viewer);
   static void TellOthers(const Room& room, const Player& player, const Json& notice);
   // Lets those who are there talk to each other, as whom they say they are.
-  static void OpenVoices(const Room& room);
+  void OpenVoices(const Room& room) const;
   // Tells all, himself as well: what happens in a room comes to everybody in the same order.
   static void TellAbout(const Room& room, const Player& player, const char* act);
 
+  const VoiceDoor voices_;
   net::Loop loop_;
   std::map<std::string, std::unique_ptr<Player>> players_;  // by token
   std::unordered_map<const MatchSession*, Player*> present_;

@@ -7,13 +7,8 @@
 #include "base/Log.h"
 #include "net/server/Certificates.h"
 #include "server/chat/Chat.h"
-#include "server/clans/Wars.h"
-#include "server/configuration/Steps.h"
-#include "server/games/Spectators.h"
-#include "server/games/VoiceRoom.h"
-#include "server/players/Gifts.h"
 #include "server/players/Players.h"
-#include "server/push/Inbox.h"
+#include "server/realtime/HouseOf.h"
 #include "server/rooms/Rooms.h"
 #include "server/voice/Voices.h"
 
@@ -31,8 +26,8 @@ constexpr auto voiceProtocol = net::ConnectionProtocol::Enet;
 template <typename Handler>
 struct Station {
   template <typename... Arguments>
-  explicit Station(const net::ServerOptions& options, Arguments&... arguments)
-      : handler(loop, arguments...), server(loop, options, handler) {}
+  explicit Station(const net::ServerOptions& options, Arguments&&... arguments)
+      : handler(loop, std::forward<Arguments>(arguments)...), server(loop, options, handler) {}
   // Without its thread, all that belonged to it can be taken down here.
   ~Station() { loop.Stop(); }
 
@@ -41,57 +36,12 @@ struct Station {
   net::Server server;
 };
 
-// The tickets for a right guess at a table lie in the spectator's inbox, wherever he is by then.
-void DeliverPrize(Core& core, const std::string& player, int tickets) {
-  core.database.Transaction([&] {
-    const std::string code = players::CreateGift(
-        core, {.version = "prediction", .reward = Json::Record{{"ticket", tickets}}, .receiver = player});
-    const std::string prize = std::to_string(tickets);
-    push::Deliver(core, player,
-                  {.type = "gift",
-                   .title = {"پیش‌بینی شما درست بود!", "Your guess was right!"},
-                   .text = {"جایزه‌ی شما " + prize + " بلیت است", "You have won " + prize + " tickets"},
-                   .gift = code,
-                   .notice = "prediction"});
-  });
-}
-
 // Asks the back end. Who comes back to a server keeps the token that it gave him.
 net::Known Recognise(Core& core, const std::string& token) {
   net::Known known{.token = token};
   core.database.Reading([&] { known.playerId = players::OfLinkToken(core, token); });
   if (token.find('.') == token.npos) known.token = players::NewLinkToken(core, known.playerId);
   return known;
-}
-
-// As the map has it, or its presets, which the game reads too.
-Promise PromiseOf(const configuration::Configuration& configuration, const std::string& map, int rounds) {
-  const Json* const presets = configuration.FindGameData(map + "_Config");
-  const Json& steps = (presets ? *presets : configuration.GameData("online_maps_data_v2"))["steps"];
-  for (const Json& step : steps.Entries()) {
-    const auto number = [&](const char* condition) { return configuration::Condition(step, condition, 0); };
-    if (presets ? number("winCondition") != rounds : step["name"] != Json(map)) continue;
-    return {number("predictFactor"), number("predict_amount"), number("min_fee"), number("max_fee")};
-  }
-  return {};
-}
-
-People PeopleOf(Core& core) {
-  return {.isModerator = [&core](const std::string& player) { return players::IsModerator(core, player); },
-          .signs =
-              [&core](const std::string& player, net::TextMap& properties) {
-                bool mayWrite = true;
-                core.database.Reading([&] {
-                  mayWrite = !players::Exists(core, player) || !players::BanOf(core, player);
-                  if (mayWrite) Attest(core, player, properties);
-                });
-                return mayWrite;
-              },
-          .isOffered =
-              [&core](int amount) {
-                const Json amounts = core.configuration.Setting("table_donations");
-                return std::ranges::find(amounts.Entries(), Json(amount)) != amounts.Entries().end();
-              }};
 }
 
 // A voice is many small messages. Its master greets each member by himself, which takes more for a moment.
@@ -125,7 +75,13 @@ std::size_t MostSessions() {
 }
 
 struct RealTime::Servers {
+  Servers(Core& core, const std::function<net::ServerOptions(int place)>& serve)
+      : voices(ServeVoices(serve(2)), core), rooms(serve(0), HouseOf(core, setRights)), chat(serve(1), core) {}
+
   Station<Voices> voices;  // the rooms turn to it as long as they live
+  const VoiceDoor setRights = [this](const std::string& channel, const VoiceRights& rights) {
+    voices.loop.Post([=, this] { voices.handler.SetRights(channel, rights); });
+  };
   Station<Rooms> rooms;
   Station<Chat> chat;
   std::vector<std::string> residents;  // only used on the thread of the rooms
@@ -153,28 +109,10 @@ RealTime::RealTime(Core& core, const std::string& address, int port)
   if (!address.starts_with("127.")) {
     log::Warning("Voices go over a way on which anybody can listen: trust all who reach " + address);
   }
-  ThePrizeGiver() = [&core](const std::string& player, int tickets) { DeliverPrize(core, player, tickets); };
-  ThePromises() = [&core](const std::string& map, int rounds) { return PromiseOf(core.configuration, map, rounds); };
-  TheClanDuels().begin = [&core](const std::string& room, const std::string& map, const Duellists& players) {
-    std::array<bool, 2> claims{};
-    core.database.Transaction([&] { claims = clans::BeginDuel(core, room, map, players); });
-    return claims;
-  };
-  TheClanDuels().end = [&core](const std::string& room, const Duellists& players) {
-    core.database.Transaction([&] { clans::EndDuel(core, room, players); });
-  };
-  ThePeople() = PeopleOf(core);
-  servers_.reset(new Servers{Station<Voices>(ServeVoices(serve(2)), core), Station<Rooms>(serve(0)),
-                             Station<Chat>(serve(1), core)});
+  servers_ = std::make_unique<Servers>(core, serve);
 }
 
-RealTime::~RealTime() {
-  servers_.reset();
-  ThePrizeGiver() = nullptr;
-  ThePromises() = nullptr;
-  TheClanDuels() = {};
-  ThePeople() = {};
-}
+RealTime::~RealTime() = default;
 
 void RealTime::AddTo(Addresses& addresses, const std::string& host) const {
   const auto add = [&](const char* name, int standardPort, int port) {
@@ -237,6 +175,10 @@ void RealTime::Publish(const std::string& player, const net::PrivateMessage& mes
 
 void RealTime::Exclude(const std::string& player, const std::string& channel) {
   servers_->chat.loop.Post([player, channel, &chat = servers_->chat.handler] { chat.Exclude(player, channel); });
+}
+
+void RealTime::SetVoiceRights(const std::string& channel, const VoiceRights& rights) {
+  servers_->setRights(channel, rights);
 }
 
 void RealTime::MuteVoice(const std::string& player) {

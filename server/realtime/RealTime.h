@@ -22,6 +22,7 @@ struct RoomInfo;
 namespace veloria::server {
 
 struct RunningTable;
+struct VoiceRights;
 
 // As many links as the system lets this process open, for each of the servers that keep them; the rest is for requests
 // and files.
@@ -61,6 +62,8 @@ class RealTime {
   // Takes a player out of a chat channel in which he has no place any more, soon.
   void Exclude(const std::string& player, const std::string& channel);
 
+  // Who may be in a voice channel from now on; one without members is closed.
+  void SetVoiceRights(const std::string& channel, const VoiceRights& rights);
   // Takes a player out of his voice channel.
   void MuteVoice(const std::string& player);
 

@@ -15,13 +15,13 @@ bool IsOver(std::int32_t secondsToLive, Clock::time_point since) {
 
 }  // namespace
 
-Room::Room(Audience& audience, std::string id, std::string type, net::RoomOption option)
-    : audience_(audience), id_(std::move(id)), type_(std::move(type)), option_(std::move(option)) {
+Room::Room(Audience& audience, const House& house, std::string id, std::string type, net::RoomOption option)
+    : audience_(audience), house_(house), id_(std::move(id)), type_(std::move(type)), option_(std::move(option)) {
   const auto maker = RoomClasses().find(type_);
   if (maker == RoomClasses().end()) {
     throw RoomRefusal(RoomRefusal::RoomTypeNotExist, "There are no rooms of the class " + type_);
   }
-  rules_ = maker->second(*this);
+  rules_ = maker->second(*this, house_);
   if (option_.playersTtl <= 0) option_.playersTtl = forEver;
   if (option_.emptyRoomTtl <= 0) option_.emptyRoomTtl = forEver;
   Merge(properties_, option_.properties.value_or(Properties()));
@@ -31,8 +31,7 @@ Room::Room(Audience& audience, std::string id, std::string type, net::RoomOption
 }
 
 Room::~Room() {
-  if (!TheVoiceDoor()) return;
-  for (const auto& [channel, rights] : voices_) TheVoiceDoor()(channel, {});
+  for (const auto& [channel, rights] : voices_) house_.voices(channel, {});
 }
 
 std::vector<std::string> Room::Seated() const {
@@ -42,14 +41,13 @@ std::vector<std::string> Room::Seated() const {
 }
 
 void Room::TellVoices() {
-  if (!TheVoiceDoor()) return;
   const std::map<std::string, VoiceRights> before = std::exchange(voices_, rules_->Voices());
   for (const auto& [channel, rights] : before) {
-    if (!voices_.contains(channel)) TheVoiceDoor()(channel, {});
+    if (!voices_.contains(channel)) house_.voices(channel, {});
   }
   for (const auto& [channel, rights] : voices_) {
     const auto told = before.find(channel);
-    if (told == before.end() || told->second != rights) TheVoiceDoor()(channel, rights);
+    if (told == before.end() || told->second != rights) house_.voices(channel, rights);
   }
 }
 

@@ -8,7 +8,8 @@
 
 #include "base/Clock.h"
 #include "net/packets/InRoom.h"
-#include "server/realtime/Audience.h"
+#include "server/Audience.h"
+#include "server/rooms/House.h"
 #include "server/rooms/Passwords.h"
 #include "server/rooms/Rules.h"
 
@@ -36,7 +37,7 @@ class Room {
   using Action = Audience::Action;
 
   // Throws RoomRefusal when there is no such class of rooms.
-  Room(Audience& audience, std::string id, std::string type, net::RoomOption option);
+  Room(Audience& audience, const House& house, std::string id, std::string type, net::RoomOption option);
 
   ~Room();
 
@@ -125,6 +126,7 @@ class Room {
   void Play(const std::function<void(Rules&)>& step);
 
   Audience& audience_;
+  const House& house_;
   const std::string id_;
   const std::string type_;
   net::RoomOption option_;

@@ -34,7 +34,7 @@ Action ErrorOf(Action action) {
 
 }  // namespace
 
-Rooms::Rooms(net::Loop& loop) : ticks_(loop, [this] { Tick(); }) {
+Rooms::Rooms(net::Loop& loop, House house) : house_(std::move(house)), ticks_(loop, [this] { Tick(); }) {
   loop.Run([this] { ticks_.Every(tickInterval); });
 }
 
@@ -169,7 +169,7 @@ void Rooms::Create(const std::string& player, const std::string& id, const net::
     if (!oldest->second->DesertedSince()) throw RoomRefusal(RoomRefusal::InternalError, "There are too many rooms");
     Remove(oldest->first);
   }
-  auto made = std::make_unique<Room>(*this, id, type.value_or(""), option.value_or(net::RoomOption()));
+  auto made = std::make_unique<Room>(*this, house_, id, type.value_or(""), option.value_or(net::RoomOption()));
   Room& room = *(rooms_[id] = std::move(made));
   Move(player, room);
   room.Open(player);
@@ -285,7 +285,7 @@ void Rooms::BeginNextGames() {
     running.players.assign(resting_.begin(), last);
     resting_.erase(resting_.begin(), last);
     running.room = NewRandomId();
-    auto room = std::make_unique<Room>(*this, running.room, running.table.type, running.table.option);
+    auto room = std::make_unique<Room>(*this, house_, running.room, running.table.type, running.table.option);
     room->Settle(running.players, running.table.talk);
     rooms_[running.room] = std::move(room);
   }

@@ -17,7 +17,7 @@ struct RunningTable {
 // at a time.
 class Rooms : public Audience {
  public:
-  explicit Rooms(net::Loop& loop);
+  Rooms(net::Loop& loop, House house);
 
   // Lets people who live here play at these tables for ever, so that there is always something to watch.
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
@@ -55,6 +55,7 @@ class Rooms : public Audience {
   void Remove(const std::string& id);
   void BeginNextGames();
 
+  const House house_;
   std::map<std::string, std::unique_ptr<Room>> rooms_;
   std::unordered_map<std::string, std::string> roomIds_;  // by player
 

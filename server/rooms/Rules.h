@@ -6,17 +6,18 @@
 
 #include "models/room/Players.h"
 #include "net/codec/Value.h"
-#include "server/voice/Rights.h"
+#include "server/VoiceRights.h"
 
 namespace veloria::server {
 
 class Room;
+struct House;
 
 // The logic of one game in one room, on the thread of the rooms' server. It hears what the players do, and answers
 // through the room: by writing properties, which all members get.
 class Rules {
  public:
-  explicit Rules(Room& room) : room_(room) {}
+  Rules(Room& room, const House& house) : room_(room), house_(house) {}
   virtual ~Rules() = default;
   Rules(const Rules&) = delete;
 
@@ -49,15 +50,16 @@ class Rules {
 
  protected:
   Room& room_;
+  const House& house_;
 };
 
 // Who makes the rules for the rooms of a class. There are no rooms of classes that aren't in here.
-using RulesMaker = std::unique_ptr<Rules> (*)(Room& room);
+using RulesMaker = std::unique_ptr<Rules> (*)(Room& room, const House& house);
 std::map<std::string, RulesMaker>& RoomClasses();
 
 template <typename Game>
-std::unique_ptr<Rules> MakeRules(Room& room) {
-  return std::make_unique<Game>(room);
+std::unique_ptr<Rules> MakeRules(Room& room, const House& house) {
+  return std::make_unique<Game>(room, house);
 }
 
 }  // namespace veloria::server

@@ -16,12 +16,7 @@ constexpr auto memberIsKept = std::chrono::seconds(10);
 
 Voices::Voices(net::Loop& loop, Core& core) : core_(core), sweep_(loop, [this] { RemoveAbsent(); }) {
   loop.Run([this] { sweep_.Every(std::chrono::milliseconds(500)); });
-  TheVoiceDoor() = [this, &loop](const std::string& channel, const VoiceRights& rights) {
-    loop.Post([=, this] { SetRights(channel, rights); });
-  };
 }
-
-Voices::~Voices() { TheVoiceDoor() = nullptr; }
 
 void Voices::Refuse(const std::string& player, const std::string& why) {
   log::Info("Voices: " + player + " was refused: " + why);

@@ -3,9 +3,9 @@
 #include <map>
 
 #include "base/Clock.h"
+#include "server/Audience.h"
 #include "server/Core.h"
-#include "server/realtime/Audience.h"
-#include "server/voice/Rights.h"
+#include "server/VoiceRights.h"
 
 namespace veloria::server {
 
@@ -18,9 +18,7 @@ class Voices : public Audience {
   static constexpr std::size_t longestName = 200;
   static constexpr std::size_t mostProperties = 4096;  // bytes
 
-  // Opens the door for those who know the rights: it has to be there before them, and after them.
   Voices(net::Loop& loop, Core& core);
-  ~Voices() override;
 
   // From now on these may be in the channel; the others have to leave it.
   void SetRights(const std::string& channel, const VoiceRights& rights);

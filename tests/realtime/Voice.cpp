@@ -1,7 +1,7 @@
 #include "Fixture.h"
 #include "realtime/voice/RevavIzodaroVoice.h"
+#include "server/VoiceRights.h"
 #include "server/players/Players.h"
-#include "server/voice/Rights.h"
 
 namespace veloria {
 namespace {
@@ -37,7 +37,7 @@ class VoiceTest : public RealTimeTest {
     RealTimeTest::SetUp();
     TheVoices({.members = {"Shirin", "Farhad", "Khosrow"}, .leaders = {"Shirin"}});
   }
-  static void TheVoices(const server::VoiceRights& rights) { server::TheVoiceDoor()("garden", rights); }
+  void TheVoices(const server::VoiceRights& rights) { services->Shared().realTime->SetVoiceRights("garden", rights); }
   void Await(Speaker& speaker, const std::string& line) {
     SCOPED_TRACE(line);
     StepUntil([&] { return speaker.heard.Take(line); });

@@ -1,8 +1,8 @@
 #include "server/players/Gifts.h"
 
 #include "server/configuration/Records.h"
-#include "server/games/Spectators.h"
 #include "server/push/Inbox.h"
+#include "server/realtime/HouseOf.h"
 #include "tests/server/Player.h"
 
 namespace veloria::server {
@@ -78,7 +78,7 @@ TEST_F(GiftTest, ALevelsGiftWaitsForTheLevel) {
 
 TEST_F(GiftTest, ThePrizeForARightGuessLiesInTheInbox) {
   Player shirin(*services, "one");
-  ThePrizeGiver()(shirin.id, 90);
+  HouseOf(services->Shared(), {}).givePrize(shirin.id, 90);
   const Json letter = shirin.Read("getMessages/")[0];
   EXPECT_EQ(letter["type"], Json("gift"));
   EXPECT_EQ(Json::Parse(Use(shirin, letter["gift"].As<std::string>()).Data())["data"],

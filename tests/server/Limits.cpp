@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <list>
+
 #include "base/Log.h"
 #include "server/http/HttpServer.h"
 #include "tests/server/Player.h"

@@ -13,14 +13,14 @@ class LudoTableTest : public TableTest {
     return event.Get<models::ludo::RoomDynamicData>("room_dynamic_data");
   }
   models::ludo::RoomDynamicData Board() const { return Now<models::ludo::RoomDynamicData>("room_dynamic_data"); }
-  static void PutDice(std::vector<int> dice) {
-    TheChance().dice = [dice, next = std::size_t{0}](int) mutable { return dice.at(next++); };
+  void PutDice(std::vector<int> dice) {
+    house.chance.dice = [dice, next = std::size_t{0}](int) mutable { return dice.at(next++); };
   }
 };
 
 TEST_F(LudoTableTest, ARollAMoveAndATurnComeOneByOne) {
   PutDice({6, 5, 3});
-  TheChance().lot = [](int) { return 0; };
+  house.chance.lot = [](int) { return 0; };
   Start("ClassicLudoRoom", {.roomCondition = 1}, "ab");
   const auto move = [&](const char* function, const std::string& record) {
     Call("a", function, {record});

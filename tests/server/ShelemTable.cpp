@@ -23,7 +23,7 @@ class ShelemTableTest : public TableTest {
 
 TEST_F(ShelemTableTest, AHandGoesFromTheBidsToTheFirstTrick) {
   PutDecks({});
-  TheChance().lot = [](int) { return 2; };
+  house.chance.lot = [](int) { return 2; };
   Start("ShelemStandardRoom", {.roomCondition = 500}, "abcd");
   EXPECT_EQ(Next().Round()->shelemData->gameState, ShelemGameState::Obligation);
 

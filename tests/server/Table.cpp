@@ -1,4 +1,5 @@
-#include "server/games/Spectators.h"
+#include "models/room/Ludo.h"
+#include "models/room/Spectators.h"
 #include "tests/server/TableFixture.h"
 
 using namespace veloria;
@@ -183,8 +184,8 @@ using SpectatorsTest = WaitingRoomTest;
 
 TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
   std::map<std::string, int> prizes;
-  ThePrizeGiver() = [&](const std::string& player, int tickets) { prizes[player] += tickets; };
-  ThePromises() = [](const std::string& map, int rounds) {
+  house.givePrize = [&](const std::string& player, int tickets) { prizes[player] += tickets; };
+  house.promises = [](const std::string& map, int rounds) {
     return map == "Own" && rounds == 3 ? Promise{.factor = 10, .leastFee = 25, .mostFee = 50} : Promise();
   };
   Start("FourPlayerStandardRoom",
@@ -217,8 +218,6 @@ TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
   while (Meta().roomState != RoomState::Ended) Pass(1);
   const std::string winner = Round().teamARoundScore > Round().teamBRoundScore ? "x" : "y";
   EXPECT_EQ(prizes, (std::map<std::string, int>{{winner, 60}}));
-  ThePrizeGiver() = nullptr;
-  ThePromises() = nullptr;
 }
 
 }  // namespace

@@ -8,8 +8,8 @@
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
 #include "models/room/RoomRoundData.h"
-#include "server/games/Chance.h"
 #include "server/rooms/Room.h"
+#include "tests/server/QuietHouse.h"
 
 namespace veloria::server {
 
@@ -31,20 +31,19 @@ class TableTest : public testing::Test {
     std::optional<models::RoomPlayersData> Players() const { return Get<models::RoomPlayersData>("room_players_data"); }
   };
 
-  TableTest() : chance_(TheChance()) {
+  TableTest() {
     const std::string file = "/tmp/veloria-test-time-" + std::to_string(getpid());
     SharedTime::Join(file);
     unlink(file.c_str());
   }
   ~TableTest() override {
     room.reset();
-    TheChance() = chance_;
     SharedTime::Leave();
   }
 
   // The decks that come next, each told by how it begins; the others lie as they were made.
-  static void PutDecks(std::vector<std::vector<int>> beginnings) {
-    TheChance().deck = [beginnings, next = std::size_t{0}](float, float) mutable {
+  void PutDecks(std::vector<std::vector<int>> beginnings) {
+    house.chance.deck = [beginnings, next = std::size_t{0}](float, float) mutable {
       std::vector<int> deck;
       if (next < beginnings.size()) deck = beginnings[next++];
       for (int card = 0; card < 52; ++card) {
@@ -62,7 +61,7 @@ class TableTest : public testing::Test {
                 std::int32_t emptyRoomTtl = 10) {
     net::RoomOption option{.maxPlayer = 20, .playersTtl = 60, .emptyRoomTtl = emptyRoomTtl};
     option.properties = {{{property, record}, {"max_play_time", "5000"}, {"game_mode", "Own"}}};
-    room = std::make_unique<Room>(members_, "room", type, option);
+    room = std::make_unique<Room>(members_, house, "room", type, option);
     room->Open("a");
     Introduce("a");
   }
@@ -119,6 +118,7 @@ class TableTest : public testing::Test {
   models::RoomMetaData Meta() const { return Now<models::RoomMetaData>("room_meta_data"); }
   models::RoomRoundData Round() const { return Now<models::RoomRoundData>("room_round_data"); }
 
+  House house = QuietHouse();
   std::unique_ptr<Room> room;
 
  private:
@@ -135,7 +135,6 @@ class TableTest : public testing::Test {
   };
 
   Members members_;
-  const Chance chance_;
 };
 
 }  // namespace veloria::server

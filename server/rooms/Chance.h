@@ -6,7 +6,7 @@
 
 namespace veloria::server {
 
-// All that chance decides at the tables, but for the whims of the computer players. Tests put their own in its place.
+// All that chance decides at the tables, but for the whims of the computer players.
 struct Chance {
   // An order of the 52 cards, as evenly shuffled as a table wants it.
   std::function<rules::DeckOrder(float minCap, float maxCap)> deck;
@@ -15,7 +15,7 @@ struct Chance {
   // A die; `sixPercent` above 0 is the chance of a six, else it is fair.
   std::function<int(int sixPercent)> dice;
 };
-Chance& TheChance();
+Chance RealChance();
 
 // A source of chance that begins anywhere.
 Random NewRandom();

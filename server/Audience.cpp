@@ -1,4 +1,4 @@
-#include "server/realtime/Audience.h"
+#include "server/Audience.h"
 
 namespace veloria::server {
 

@@ -18,11 +18,6 @@ struct VoiceRights {
 };
 
 // Tells the voice station who may be in a channel from now on; one without members is closed. Any thread may call.
-// There is no door without a station.
 using VoiceDoor = std::function<void(const std::string& channel, const VoiceRights& rights)>;
-inline VoiceDoor& TheVoiceDoor() {
-  static VoiceDoor door;
-  return door;
-}
 
 }  // namespace veloria::server

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "server/Core.h"
+#include "server/rooms/House.h"
+
+namespace veloria::server {
+
+// What rooms get here: they ask the store and the catalogue, and pay into the players' inboxes.
+House HouseOf(Core& core, VoiceDoor voices);
+
+}  // namespace veloria::server

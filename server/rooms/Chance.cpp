@@ -1,0 +1,21 @@
+#include "server/rooms/Chance.h"
+
+#include "rules/ludo/Dice.h"
+
+namespace veloria::server {
+
+Random NewRandom() { return Random(std::hash<std::string>()(NewRandomId())); }
+
+Chance RealChance() {
+  const auto random = std::make_shared<Random>(NewRandom());
+  return {
+      [random](float minCap, float maxCap) { return rules::FillShuffleDeck(minCap, maxCap, *random); },
+      [random](int count) { return random->Range(0, count); },
+      [random](int sixPercent) {
+        return sixPercent > 0 ? rules::ludo::GenerateANormalDice(sixPercent, *random)
+                              : rules::ludo::GetRandomDice(0, *random);
+      },
+  };
+}
+
+}  // namespace veloria::server

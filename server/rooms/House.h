@@ -1,0 +1,52 @@
+#pragma once
+
+#include <array>
+
+#include "net/codec/Codec.h"
+#include "server/VoiceRights.h"
+#include "server/rooms/Chance.h"
+
+namespace veloria::server {
+
+// What a map promises for right guesses: the server pays it, so a table's creator can't promise more.
+struct Promise {
+  int factor = 0;
+  int tickets = 0;
+  // Between these its owner chooses the table's fee; 0 on other maps.
+  int leastFee = 0;
+  int mostFee = 0;
+};
+
+// Somebody at a table for two, and his points.
+struct Duellist {
+  std::string id;  // a computer player's belongs to nobody
+  std::string name;
+  int points = 0;
+};
+using Duellists = std::array<Duellist, 2>;
+
+// What rooms need from who makes them, called on their thread. They rely on each of these, so none may be missing.
+struct House {
+  VoiceDoor voices;
+  Chance chance = RealChance();
+
+  // By the map and the rounds that win there.
+  std::function<Promise(const std::string& map, int rounds)> promises;
+  // Brings a spectator the tickets that he has won by a right guess.
+  std::function<void(const std::string& player, int tickets)> givePrize;
+
+  // Clans hear of duels in their name. A game begins on that map: returns who of them plays for his clan's cups.
+  std::function<std::array<bool, 2>(const std::string& room, const std::string& map, const Duellists& players)>
+      beginDuel;
+  std::function<void(const std::string& room, const Duellists& players)> endDuel;
+
+  // --- Where people talk ---
+  // Moderators come in whenever they want, and listen unseen.
+  std::function<bool(const std::string& player)> isModerator;
+  // Puts the name and the badge that he really has into a line of his; false when he may not write.
+  std::function<bool(const std::string& player, net::TextMap& properties)> signs;
+  // Whether tickets are given in such amounts.
+  std::function<bool(int amount)> isOffered;
+};
+
+}  // namespace veloria::server

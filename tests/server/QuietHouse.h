@@ -1,0 +1,19 @@
+#pragma once
+
+#include "server/rooms/House.h"
+
+namespace veloria::server {
+
+// A house that knows nobody and promises nothing, for rooms without services.
+inline House QuietHouse() {
+  return {.voices = [](auto&, auto&) {},
+          .promises = [](auto&, int) { return Promise(); },
+          .givePrize = [](auto&, int) {},
+          .beginDuel = [](auto&, auto&, auto&) { return std::array<bool, 2>(); },
+          .endDuel = [](auto&, auto&) {},
+          .isModerator = [](auto&) { return false; },
+          .signs = [](auto&, auto&) { return true; },
+          .isOffered = [](int) { return true; }};
+}
+
+}  // namespace veloria::server
