@@ -10,15 +10,19 @@ namespace veloria {
 VELORIA_COMPONENT(Image)
 VELORIA_COMPONENT(RawImage)
 
+Rect Image::ShownRect() const {
+  const Rect rect = GetObject().LocalRect();
+  if (!picture || !keepsRatio) return rect;
+  const Vec2 own = picture.Size();
+  const Vec2 size = own * std::min(rect.width / own.x, rect.height / own.y);
+  return {rect.Center().x - size.x / 2, rect.Center().y - size.y / 2, size.x, size.y};
+}
+
 void Image::Draw(Painter& painter) {
   Rect rect = GetObject().LocalRect();
   if (tileSize > 0 && picture) return DrawTiles(painter, rect);
   if (picture && slices != decltype(slices){}) return DrawSlices(painter, rect);
-  if (picture && keepsRatio) {
-    const Vec2 own = picture.Size();
-    const Vec2 size = own * std::min(rect.width / own.x, rect.height / own.y);
-    rect = {rect.Center().x - size.x / 2, rect.Center().y - size.y / 2, size.x, size.y};
-  }
+  rect = ShownRect();
   if (picture && goesOn) DrawBeyond(painter, rect);
   const Vec2 shownSize = rect.Size();
   PicturePart part;

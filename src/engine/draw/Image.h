@@ -27,6 +27,8 @@ class Image : public Graphic {
   float finest = 0;
   bool goesOn = false;  // its outermost pixels go on to the edges of a window of another shape
 
+  // The part of the object's rectangle that the picture takes.
+  Rect ShownRect() const;
   void Draw(Painter& painter) override;
   Vec2 PreferredSize() const override { return picture.Size(); }
   static void Describe(Type& type);

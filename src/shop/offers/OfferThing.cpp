@@ -1,6 +1,7 @@
 #include "shop/offers/OfferThing.h"
 
 #include "engine/Describe.h"
+#include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "shop/offers/UIShopPack.h"
@@ -11,7 +12,7 @@ VELORIA_COMPONENT(OfferThing)
 
 void OfferThing::Describe(Type& type) {
   VELORIA_FIELDS(OfferThing, picture);
-  VELORIA_OPTIONAL_FIELDS(OfferThing, label, choice, selected);
+  VELORIA_OPTIONAL_FIELDS(OfferThing, label, choice, selected, frame);
   VELORIA_OPERATIONS(OfferThing, Select);
 }
 
@@ -25,6 +26,13 @@ void OfferThing::SetChoice(int index, bool isSelected) {
   index_ = index;
   choice->SetActive(true);
   for (const Ref<Object>& mark : selected) mark->SetActive(isSelected);
+}
+
+void OfferThing::LateUpdate() {
+  if (!frame) return;
+  const Vec2 size = picture->ShownRect().Size();
+  frame->GetObject().SetSize(size);
+  if (size.x == size.y) frame->radius = Corners(size.x);  // a face
 }
 
 void OfferThing::Select() {

@@ -7,6 +7,7 @@
 
 namespace veloria {
 
+class Box;
 class Image;
 class Text;
 
@@ -17,10 +18,13 @@ class OfferThing : public Component {
   Ref<Text> label;                    // of an amount
   Ref<Object> choice;                 // shown on what can be chosen
   std::vector<Ref<Object>> selected;  // and on what was
+  Ref<Box> frame;                     // one of these; it lies close around the picture, whatever its shape
 
   void Init(const GiftPanelReward& reward);
   void SetChoice(int index, bool isSelected);
   void Select();
+
+  void LateUpdate() override;
   static void Describe(Type& type);
 
  private:

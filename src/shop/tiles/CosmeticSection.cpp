@@ -40,6 +40,7 @@ void CosmeticSection::Fill() {
       for (const Cosmetic& item : shelves.ForSale(known.itemType)) show(item, 0);
     }
   }
+  items->SetActive(count > 0);
   if (noContent) noContent->SetActive(count == 0);
   for (std::size_t i = count; i < items->ChildCount(); ++i) items->Child(static_cast<int>(i)).SetActive(false);
 }

@@ -22,8 +22,8 @@ TournamentBadgeType BadgeOf(ItemType kind) {
 }  // namespace
 
 void PackTile::Describe(Type& type) {
-  VELORIA_FIELDS(PackTile, fullName, picture, amount, realTicket, verificationObject, verificationText, discountIcon,
-                 discountText, points, price, currency);
+  VELORIA_FIELDS(PackTile, caption, fullName, besideSale, picture, amount, realTicket, verificationObject,
+                 verificationText, discountIcon, discountText, points, price, currency);
   VELORIA_OPERATIONS(PackTile, Buy);
 }
 
@@ -32,12 +32,13 @@ void PackTile::Show(const ShopPack& pack, ItemType kind, int count) {
   GetObject().name = pack.id;
   kind_ = kind;
   fullName->Set(pack.nameFa, pack.nameEn);
-  fullName->GetObject().SetActive(!pack.nameFa.empty());
+  caption->SetActive(!pack.nameFa.empty());
   picture->picture = pack.picture;
   amount->text = UIManager::SetNut(count);
   realTicket->GetObject().SetActive(false);
   verificationObject->SetActive(false);
   discountIcon->SetActive(pack.discount > 0);
+  besideSale->SetActive(pack.discount > 0);
   discountText->text = "%" + std::to_string(pack.discount);
   points->Init(BadgeOf(kind), pack.tournamentPoint);
   price->text = UIManager::SetNut(pack.price);

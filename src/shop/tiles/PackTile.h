@@ -14,7 +14,9 @@ class Translation;
 // A pack of coins, tickets or lucky cards with its price. A tap buys it.
 class PackTile : public Component {
  public:
+  Ref<Object> caption;  // with the name, and the room that it leaves to the mark of a sale
   Ref<Translation> fullName;
+  Ref<Object> besideSale;
   Ref<Image> picture;
   Ref<Text> amount;
   Ref<Text> realTicket;  // what there was of it before

@@ -26,7 +26,7 @@ void ShowNumber(const Ref<Translation>& label, const char* beforeFa, const char*
 }  // namespace
 
 void LegendaryBorderItem::Describe(Type& type) {
-  VELORIA_FIELDS(LegendaryBorderItem, border, face, ticket, coin, selected, bought, newItemObj, vip, vipText,
+  VELORIA_FIELDS(LegendaryBorderItem, border, face, ticket, coin, selected, bought, newItemObj, extras, vip, vipText,
                  verification, verificationTimeText, points, itemCount, itemCountText, buy, soldOut);
   VELORIA_OPERATIONS(LegendaryBorderItem, SelectItemWithTicket, SelectItemWithCoin);
 }
@@ -69,6 +69,7 @@ void LegendaryBorderItem::SetItemCount() {
   ShowNumber(itemCountText, "فقط ", "", left, "Only ", "");
   buy->SetActive(left > 0);
   soldOut->SetActive(left < 1);
+  extras->SetActive(std::ranges::any_of(extras->Children(), &Object::IsActive));
 }
 
 void LegendaryBorderItem::Choose(bool isTicket) {

@@ -24,6 +24,7 @@ class LegendaryBorderItem : public Component {
   Ref<Object> selected;
   Ref<Object> bought;
   Ref<Object> newItemObj;
+  Ref<Object> extras;  // all that follows; without any, the face is in the middle
   Ref<Object> vip;
   Ref<Translation> vipText;
   Ref<Object> verification;
