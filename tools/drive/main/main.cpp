@@ -10,6 +10,7 @@
 
 #include "base/Error.h"
 #include "base/Log.h"
+#include "base/Replace.h"
 #include "base/SharedTime.h"
 #include "engine/platform/Preferences.h"
 #include "tools/drive/Person.h"
@@ -38,7 +39,7 @@ constexpr const char* help =
     "  type PATH TEXT            drag PATH DX DY (canvas units, y upward)\n"
     "  type-code PATH            types the code that the services last sent by text message\n"
     "  key NAME                  Escape, Return ...\n"
-    "  do NAME [WORD]            what many scripts do: the lines of tools/drive/ways/NAME.txt, with the word for $\n"
+    "  do NAME [WORD [WORD]]     the lines of tools/drive/ways/NAME.txt, with the first word for $, the second for $2\n"
     "  run SECONDS               restart (kills the game and starts it anew on the same data)\n"
     "  text PATH                 pref KEY                    tree [PATH]\n"
     "  keep PATH                 same PATH (shows what it did when it was kept, also after a restart)\n"
@@ -160,10 +161,10 @@ class Driver {
   // Runs a way that many scripts go.
   void Follow(const std::string& words) {
     std::istringstream read(words);
-    std::string name, word;
-    read >> name >> word;
-    for (std::string line : ReadLines(VELORIA_WAYS_FOLDER "/" + name + ".txt")) {
-      for (std::size_t at = 0; (at = line.find('$', at)) != std::string::npos;) line.replace(at, 1, word);
+    std::string name, first, second;
+    read >> name >> first >> second;
+    for (const std::string& written : ReadLines(VELORIA_WAYS_FOLDER "/" + name + ".txt")) {
+      const std::string line = ReplaceAll(ReplaceAll(written, "$2", second), "$", first);
       try {
         Run(line);
       } catch (const std::exception& error) {
