@@ -47,7 +47,7 @@ std::vector<CardInfo> Cards(const Json& list, std::array<int, 4> shownFaces = {}
     if (card.sprite) continue;
     if (const Json* sprites = entry.Find("sprites")) {
       for (const Json& name : sprites->Entries())
-        card.frontSprites.push_back(CardOnPaper(name.As<std::string>(), card.id));
+        card.frontSprites.push_back(CardInSkin(name.As<std::string>(), card.id));
     } else {
       for (const int face : shownFaces) card.frontSprites.push_back(CardFace(face, card.id));
     }

@@ -9,18 +9,19 @@ namespace veloria {
 
 namespace {
 
-const std::string folder = "/pictures/cards/";
-
-std::string ReadSkin(const std::string& name) {
-  const std::string path = Application::AssetsFolder() + folder + name;
+// From a file beside the cards of a set.
+std::string ReadCards(const std::string& name) {
+  const std::string path = Application::AssetsFolder() + "/pictures/cards/" + name;
   std::optional<std::string> text = ReadFile(path);
   if (!text) throw Error("can't read " + path);
   return std::move(*text);
 }
 
-const Json& Skins() {
-  static const Json skins = Json::Parse(ReadSkin("skins.json"));
-  return skins;
+const Json& SkinsOf(const std::string& set) {
+  static std::map<std::string, Json> read;
+  const auto found = read.find(set);
+  return found != read.end() ? found->second
+                             : read.emplace(set, Json::Parse(ReadCards(set + "/skins.json"))).first->second;
 }
 
 std::string FaceName(rules::Card card) {
@@ -43,32 +44,23 @@ std::string Recolour(const std::string& drawing, const Json& colours) {
 
 }  // namespace
 
-Picture CardFace(int index, int skin) {
-  const std::string name = FaceName(rules::Card::At(index));
-  if (skin <= 0 || skin >= static_cast<int>(Skins().Size())) return Picture::Named("cards/" + name);
+Picture CardFace(int index, int skin) { return CardInSkin(FaceName(rules::Card::At(index)), skin); }
 
-  static std::map<std::pair<int, int>, Picture> made;
-  Picture& face = made[{skin, index}];
-  if (!face) {
-    const Json& look = Skins()[skin];
-    std::string drawing = Recolour(ReadSkin(name + ".svg"), look["colours"]);
+Picture CardInSkin(const std::string& name, int skin) {
+  const Json& skins = SkinsOf(name.substr(0, name.find('/')));
+  if (skin <= 0 || skin >= static_cast<int>(skins.Size())) return Picture::Named("cards/" + name);
+  static std::map<std::pair<int, std::string>, Picture> made;
+  Picture& card = made[{skin, name}];
+  if (!card) {
+    const Json& look = skins[skin];
+    std::string drawing = Recolour(ReadCards(name + ".svg"), look["colours"]);
     static const std::string mark = "<!--ornament-->";
     if (const std::size_t at = drawing.find(mark); at != std::string::npos) {
       drawing.replace(at, mark.size(), look["ornament"].As<std::string>());
     }
-    face = Picture::Decode(drawing, "skin-" + std::to_string(skin) + "/" + name);
+    card = Picture::Decode(drawing, "skin-" + std::to_string(skin) + "/" + name);
   }
-  return face;
-}
-
-Picture CardOnPaper(const std::string& name, int paper) {
-  static const Json papers = Json::Parse(ReadSkin("papers.json"));
-  if (paper <= 0 || paper >= static_cast<int>(papers.Size())) return Picture::Named("cards/" + name);
-  static std::map<std::pair<int, std::string>, Picture> made;
-  Picture& face = made[{paper, name}];
-  if (!face)
-    face = Picture::Decode(Recolour(ReadSkin(name + ".svg"), papers[paper]), std::to_string(paper) + "/" + name);
-  return face;
+  return card;
 }
 
 }  // namespace veloria

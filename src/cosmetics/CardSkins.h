@@ -7,12 +7,11 @@ namespace veloria {
 // The table for three has a skin of its own.
 inline constexpr int skinOfThree = 14;
 
-// The face of a card of the 52, by its place in the deck, in one of the skins of assets/pictures/cards/skins.json. An
-// unknown skin gives the first one.
-Picture CardFace(int index, int skin);
+// A card such as "colours/red-07", in one of the skins of its set: of "faces", the 52, "colours", those of Uno, or
+// "stones". An unknown skin gives the first one.
+Picture CardInSkin(const std::string& name, int skin);
 
-// A card of Uno or Four Stones, such as "colours/red-07", on one of the papers of assets/pictures/cards/papers.json. An
-// unknown paper gives the first one.
-Picture CardOnPaper(const std::string& name, int paper);
+// The same for a card of the 52, by its place in the deck.
+Picture CardFace(int index, int skin);
 
 }  // namespace veloria

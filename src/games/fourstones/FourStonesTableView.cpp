@@ -21,11 +21,11 @@ namespace {
 constexpr float tableCardSize = 0.62f;
 constexpr std::array setNames = {"دست اول", "دست دوم", "دست سوم", "دست چهارم", "دست پنجم", "دست ششم"};
 
-Picture StoneFace(int index, int paper) {
+Picture StoneFace(int index, int skin) {
   static constexpr std::array stones = {"candy", "icy", "emerald", "ruby"};
   const rules::Card card = rules::Card::At(index);
   const std::string stone = stones[static_cast<std::size_t>(StoneOf(card)) - 2];
-  return CardOnPaper("stones/" + stone + (card.value < 10 ? "-0" : "-") + std::to_string(card.value), paper);
+  return CardInSkin("stones/" + stone + (card.value < 10 ? "-0" : "-") + std::to_string(card.value), skin);
 }
 
 }  // namespace

@@ -13,11 +13,11 @@ namespace {
 
 constexpr std::array colors = {"yellow", "red", "green", "blue", "black"};
 
-Picture UnoFace(int index, int paper) {
+Picture UnoFace(int index, int skin) {
   const rules::uno::Card card = rules::uno::Card::At(index);
-  return CardOnPaper(std::string("colours/") + colors[static_cast<std::size_t>(card.color)] +
-                         (card.value < 10 ? "-0" : "-") + std::to_string(card.value),
-                     paper);
+  return CardInSkin(std::string("colours/") + colors[static_cast<std::size_t>(card.color)] +
+                        (card.value < 10 ? "-0" : "-") + std::to_string(card.value),
+                    skin);
 }
 
 Picture MarkOf(int color, bool isForChooser) {
