@@ -93,7 +93,7 @@ void ListView::Snap() {
 
 void ListView::SnapTo(int best) {
   // A tap, or a drag that moved something else, has left it where it was.
-  if (std::abs(PlaceOf(best, {snapPlace, snapPlace, false}) - Offset()) < 0.5f) return;
+  if (!glide_ && std::abs(PlaceOf(best, {snapPlace, snapPlace, false}) - Offset()) < 0.5f) return;
   JumpTo(best, {snapPlace, snapPlace, false, 0.3f, [this, best] {
                   const auto cell = visible_.find(best);
                   snapped.Invoke(*this, best, best, cell == visible_.end() ? nullptr : cell->second.cell.Get());

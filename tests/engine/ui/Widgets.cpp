@@ -455,6 +455,9 @@ TEST_F(ScrollTest, AListComesToRestOnACell) {
   for (const float notches : {-1.0f, -0.5f, -0.5f, 1.0f, -1.0f}) Hear(Kind::Wheel, {0, 0}, {0, notches});
   Step(100);
   EXPECT_EQ(snapped.back(), snapped[0] + 2);
+  for (const float notches : {-1.0f, 1.0f}) Hear(Kind::Wheel, {0, 0}, {0, notches});
+  Step(100);
+  EXPECT_EQ(snapped.back(), snapped[0] + 2) << "there and back";
 }
 
 }  // namespace
