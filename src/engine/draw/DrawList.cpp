@@ -1,6 +1,7 @@
 #include "engine/draw/DrawList.h"
 
 #include <algorithm>
+#include <bit>
 #include <cstring>
 
 #include "engine/draw/Textures.h"
@@ -41,6 +42,8 @@ struct DrawList::Cells {
   int top;
   std::uint64_t columns;
 
+  bool AreMany() const { return (top - bottom + 1) * std::popcount(columns) >= 64 * 64 / 16; }
+
   // What lies beyond the canvas counts to the outermost cells.
   static Cells Below(const Bounds& bounds) {
     const auto cell = [](float place, float size) {
@@ -53,16 +56,21 @@ struct DrawList::Cells {
 };
 
 void DrawList::Clear() {
+  clips.clear();
+  Forget();
+}
+
+void DrawList::Forget() {
   for (Batch& batch : batches_) {
     batch.quads.clear();
     spare_.push_back(std::move(batch.quads));
   }
   batches_.clear();
   covers_.clear();
+  spaces.clear();
   layerStart_ = 0;
   look_ = 0;
-  clips.clear();
-  spaces.clear();
+  for (const ClipShape& clip : clips) look_ = Mix(look_, clip);
 }
 
 Bounds BoundsOf(const Quad& quad) {
@@ -83,7 +91,7 @@ std::size_t DrawList::FindBatch(Batch::Kind kind, bool isClipped, int texture, c
   for (std::size_t i = batches_.size(); i-- > layerStart_;) {
     const Batch& batch = batches_[i];
     const bool takesIt = batch.kind == Batch::Mixed
-                             ? texture < 0 || texture == batch.texture
+                             ? !cells.AreMany() && (texture < 0 || texture == batch.texture)
                              : batch.kind == kind && batch.texture == texture && batch.isClipped == isClipped;
     if (takesIt) return i;
     std::uint64_t covered = 0;
@@ -92,16 +100,16 @@ std::size_t DrawList::FindBatch(Batch::Kind kind, bool isClipped, int texture, c
   }
   // Many batches mean that things of different kinds lie over one another, as cards do.
   constexpr std::size_t crowd = 32;
-  if (batches_.size() >= layerStart_ + crowd) {
+  if (!cells.AreMany() && batches_.size() >= layerStart_ + crowd) {
     Batch& last = batches_.back();
-    if (last.texture < 0 || texture < 0 || last.texture == texture) {
+    if (!last.hasLarge && (last.texture < 0 || texture < 0 || last.texture == texture)) {
       last.kind = Batch::Mixed;
       last.isClipped = true;
       last.texture = std::max(last.texture, texture);
       return batches_.size() - 1;
     }
   }
-  batches_.push_back({kind, isClipped, texture, {}});
+  batches_.push_back({kind, isClipped, texture, false, {}});
   covers_.emplace_back().fill(0);
   if (!spare_.empty()) {
     batches_.back().quads = std::move(spare_.back());
@@ -113,6 +121,7 @@ std::size_t DrawList::FindBatch(Batch::Kind kind, bool isClipped, int texture, c
 void DrawList::Add(Batch::Kind kind, int texture, const Quad& quad) {
   const Cells cells = Cells::Below(BoundsOf(quad));
   const std::size_t place = FindBatch(kind, quad.clip >= 0, texture, cells);
+  batches_[place].hasLarge |= cells.AreMany();
   look_ = Mix(Mix(look_, std::array{static_cast<int>(kind), texture}), quad);
   batches_[place].quads.push_back(quad);
   for (int row = cells.bottom; row <= cells.top; ++row) covers_[place][row] |= cells.columns;

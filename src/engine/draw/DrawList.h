@@ -33,7 +33,8 @@ struct Batch {
   enum Kind { Plain, Box, SoftBox, DashedBox, Picture, RadialPicture, Mixed, KindCount };
   Kind kind;
   bool isClipped;
-  int texture;  // -1: none
+  int texture;    // -1: none
+  bool hasLarge;  // a quad that covers a good part of the canvas
   std::vector<Quad> quads;
 };
 
@@ -55,12 +56,15 @@ Bounds BoundsOf(const Quad& quad);
 inline constexpr Bounds canvasBounds{-360, -640, 360, 640};
 
 // All that a frame draws, in as few batches as its order allows: a quad joins an earlier batch of its kind when nothing
-// that came between lies below it. Crowded frames put different kinds into one batch, which costs more for each pixel.
+// that came between lies below it. Crowded frames put different kinds into one batch, which costs more for each pixel:
+// large quads stay out of it.
 class DrawList {
  public:
   static constexpr int maxClips = 256;
 
   void Clear();
+  // Leaves out all that was added so far, but for the clips: something solid will lie over it.
+  void Forget();
   // What follows joins no batch that is there already.
   void BeginLayer() { layerStart_ = batches_.size(); }
   std::size_t LayerStart() const { return layerStart_; }

@@ -186,6 +186,13 @@ void Painter::DrawShape(const Shape& given) {
   quad.to = quad.to + growth;
 
   if (shape.softness > 0) return DrawSoftShape(shape, quad);
+  const bool isSolid = std::ranges::all_of(quad.fill, [](std::uint32_t color) { return color >> 24 == 255; });
+  if (isSolid && isUpright_ && clip_ < 0 && quad.corners == decltype(quad.corners){} &&
+      IsWithin(view_, BoundsOf(quad))) {
+    // Pages lie over others, which nobody sees then.
+    list_.Forget();
+    std::ranges::fill(looks_, list_.Look());
+  }
   const Batch::Kind kind = shape.dash > 0 ? Batch::DashedBox : Batch::Box;
   // The inside of large boxes is most of their pixels, and needs no thought about edges.
   const Rect inner = Inner(shape.rect, shape.radius, shape.borderWidth);

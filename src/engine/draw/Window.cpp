@@ -136,8 +136,14 @@ struct Window::Inside {
     const Painter& last = painters[present];
     const DrawList& before = last.List();
     present = 1 - present;
-    const Vec2 half = Vec2{static_cast<float>(width), static_cast<float>(height)} / (2 * scale);
-    painters[present].Draw(order, scale, {-half.x, -half.y, half.x, half.y}, ground.Count());
+    // The canvas keeps to whole pixels, and so may lie half a one beside the middle.
+    const auto half = [this](int window, float canvas) {
+      const int beside = window - static_cast<int>(std::lround(canvas * scale));
+      return static_cast<float>(window + beside % 2) / (2 * scale);
+    };
+    const float right = half(width, canvasWidth);
+    const float top = half(height, canvasHeight);
+    painters[present].Draw(order, scale, {-right, -top, right, top}, ground.Count());
     ground.Watch(last.Looks(), painters[present].Looks());
     std::vector<Textures::Upload> uploads = textures.TakeUploads();
     std::vector<int> refreshed;
@@ -216,8 +222,8 @@ void Window::Raise() {
 }
 
 void Window::Draw() {
-  // Nobody looks at it until a screenshot is taken.
-  if (inside_->isOffscreen) return;
+  // Nobody looks at it until a screenshot is taken, or until it is restored.
+  if (inside_->isOffscreen || (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED)) return;
   inside_->Draw();
   if (!std::exchange(inside_->isBehind, false)) return;
   inside_->renderer->Show();

@@ -175,6 +175,12 @@ TEST_F(DrawingTest, GroundsAndBarsReachTheEdgesOfAWindowOfAnyShape) {
   EXPECT_EQ(order.At({0, 780}), &ground);
   EXPECT_EQ(order.At({0, -780}), &bar) << "touches meet what is seen";
   EXPECT_EQ(order.At({-1000, 200}), &ground);
+
+  Graphic& page = PutBox({-360, -640, 720, 1280}, green);
+  order.Collect(world);
+  EXPECT_EQ(countAt({0, 30}, {720, 1600}), 1) << "nobody sees what lies below a page";
+  page.color.a = 0.5f;
+  EXPECT_EQ(countAt({0, 30}, {720, 1600}), 3) << "while it comes";
 }
 
 TEST_F(DrawingTest, ParticlesLiveAsLongAsTheyShould) {
