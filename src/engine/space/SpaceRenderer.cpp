@@ -46,7 +46,7 @@ void main() {
 }
 )";
 
-constexpr const char* fragmentShader = R"(#version 300 es
+constexpr const char* fragmentShader = R"(
 precision highp float;
 in vec3 position;
 in vec3 normal;
@@ -60,9 +60,9 @@ uniform vec3 shade;
 uniform sampler2D surface;
 uniform sampler2D bumps;
 uniform sampler2D glossiness;
-uniform bvec3 has;  // surface, bumps, glossiness
 out vec4 result;
 
+#ifdef BUMPS
 // Turns the normal as the texture tells, along the directions in which the texture runs.
 vec3 Bumped(vec3 straight) {
   vec3 alongX = dFdx(position), alongY = dFdy(position);
@@ -73,27 +73,52 @@ vec3 Bumped(vec3 straight) {
   vec3 told = texture(bumps, texel).rgb * 2.0 - 1.0;
   return normalize(right * size * told.x - down * size * told.y + straight * told.z);
 }
+#endif
 
 void main() {
   vec3 toEye = normalize(-position);
   vec3 face = normalize(normal);
   if (dot(face, toEye) < 0.0) face = -face;
-  if (has.y) face = Bumped(face);
+#ifdef BUMPS
+  face = Bumped(face);
+#endif
   vec4 base = color;
-  if (has.x) {
-    vec4 told = texture(surface, texel);
-    base *= vec4(told.a > 0.0 ? told.rgb / told.a : vec3(0.0), told.a);
-  }
-  float shine = gloss * (has.z ? texture(glossiness, texel).g : 1.0);
+#ifdef SURFACE
+  vec4 told = texture(surface, texel);
+  base *= vec4(told.a > 0.0 ? told.rgb / told.a : vec3(0.0), told.a);
+#endif
   float lit = max(dot(face, light), 0.0);
   vec3 around = shade * (0.75 + 0.25 * dot(face, up));
+  vec3 seen = base.rgb * (around + lightColor * lit * 0.68);
+#ifdef GLOSS
+  float shine = gloss;
+#ifdef GLOSSINESS
+  shine *= texture(glossiness, texel).g;
+#endif
   vec3 halfway = normalize(light + toEye);
   float spark = pow(max(dot(face, halfway), 0.0), mix(8.0, 90.0, shine)) * shine * step(0.0, dot(face, light));
   float rim = pow(1.0 - max(dot(face, toEye), 0.0), 4.0) * shine * 0.35;
-  vec3 seen = base.rgb * (around + lightColor * lit * 0.68) + lightColor * (spark * 0.8 + rim);
+  seen += lightColor * (spark * 0.8 + rim);
+#endif
   result = vec4(min(seen, vec3(1.0)) * base.a, base.a);
 }
 )";
+
+// What a surface may have; a shader that leaves out the rest costs far less where no graphics card does the work.
+constexpr const char* looks[] = {"SURFACE", "BUMPS", "GLOSSINESS", "GLOSS"};
+
+std::size_t LooksOf(const SpacePicture::Part& part) {
+  const bool isGlossy = std::ranges::any_of(part.copies, [](const auto& copy) { return copy.gloss > 0; });
+  return (part.texture >= 0 ? 1 : 0) | (part.bumps >= 0 ? 2 : 0) | (part.glossiness >= 0 ? 4 : 0) | (isGlossy ? 8 : 0);
+}
+
+GLuint Link(std::size_t own) {
+  std::string text = "#version 300 es\n";
+  for (std::size_t i = 0; i < std::size(looks); ++i) {
+    if (own >> i & 1) text += std::string("#define ") + looks[i] + "\n";
+  }
+  return LinkProgram(vertexShader, text + fragmentShader);
+}
 
 // One copy as the graphics card reads it.
 struct Instance {
@@ -134,13 +159,26 @@ struct Target {
 }  // namespace
 
 struct SpaceRenderer::Inside {
-  GLuint program = LinkProgram(vertexShader, fragmentShader);
+  GLuint programs[1 << std::size(looks)] = {};  // made when first used
   std::unordered_map<const Mesh*, Shape> shapes;
   std::unordered_map<int, Target> targets;
   GLuint instances = 0;
 
-  GLint Find(const char* uniform) const { return glGetUniformLocation(program, uniform); }
-  void Set(const char* uniform, Vec3 value) const { glUniform3f(Find(uniform), value.x, value.y, value.z); }
+  void Use(std::size_t own, const SpacePicture& picture) {
+    GLuint& program = programs[own];
+    if (!program) program = Link(own);
+    glUseProgram(program);
+    const auto find = [&](const char* uniform) { return glGetUniformLocation(program, uniform); };
+    const auto set = [&](const char* uniform, Vec3 value) { glUniform3f(find(uniform), value.x, value.y, value.z); };
+    const auto direction = [](Vec3 v) { return v * (1 / std::max(v.Length(), 1e-6f)); };
+    glUniform2f(find("unit"), picture.unit.x, picture.unit.y);
+    set("light", direction(picture.light));
+    set("up", direction(picture.up));
+    set("lightColor", {picture.lightColor.r, picture.lightColor.g, picture.lightColor.b});
+    set("shade", {picture.shade.r, picture.shade.g, picture.shade.b});
+    const char* samplers[] = {"surface", "bumps", "glossiness"};
+    for (int i = 0; i < 3; ++i) glUniform1i(find(samplers[i]), i);
+  }
 
   const Shape& Get(const std::shared_ptr<const Mesh>& mesh) {
     Shape& shape = shapes[mesh.get()];
@@ -206,7 +244,7 @@ struct SpaceRenderer::Inside {
 SpaceRenderer::SpaceRenderer() : inside_(std::make_unique<Inside>()) {}
 
 SpaceRenderer::~SpaceRenderer() {
-  glDeleteProgram(inside_->program);
+  for (const GLuint program : inside_->programs) glDeleteProgram(program);
   glDeleteBuffers(1, &inside_->instances);
   for (const auto& [mesh, shape] : inside_->shapes) {
     glDeleteVertexArrays(1, &shape.arrays);
@@ -244,21 +282,11 @@ void SpaceRenderer::Draw(const SpacePicture& picture, std::unordered_map<int, un
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 
-  glUseProgram(inside_->program);
-  glUniform2f(inside_->Find("unit"), picture.unit.x, picture.unit.y);
-  const auto direction = [](Vec3 v) { return v * (1 / std::max(v.Length(), 1e-6f)); };
-  inside_->Set("light", direction(picture.light));
-  inside_->Set("up", direction(picture.up));
-  inside_->Set("lightColor", {picture.lightColor.r, picture.lightColor.g, picture.lightColor.b});
-  inside_->Set("shade", {picture.shade.r, picture.shade.g, picture.shade.b});
-  const char* samplers[] = {"surface", "bumps", "glossiness"};
-  for (int i = 0; i < 3; ++i) glUniform1i(inside_->Find(samplers[i]), i);
-  const GLint has = inside_->Find("has");
   std::size_t sent = 0;  // bytes of the copies that are drawn already
   inside_->SendInstances(picture);
   for (const SpacePicture::Part& part : picture.parts) {
     const Shape& shape = inside_->Get(part.mesh);
-    glUniform3i(has, part.texture >= 0, part.bumps >= 0, part.glossiness >= 0);
+    inside_->Use(LooksOf(part), picture);
     const int used[] = {part.texture, part.bumps, part.glossiness};
     for (int i = 0; i < 3; ++i) {
       glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
