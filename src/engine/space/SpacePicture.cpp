@@ -35,9 +35,10 @@ Bounds SeenOf(const std::vector<SpacePicture::Part>& parts) {
 }  // namespace
 
 Bounds SpacePicture::ChangesSince(const SpacePicture& before) const {
-  const bool isSameView = width == before.width && height == before.height && unit == before.unit &&
-                          light == before.light && up == before.up && lightColor == before.lightColor &&
-                          shade == before.shade;
+  // A texture of another size is empty at first.
+  if (width != before.width || height != before.height || isFlight != before.isFlight) return {-1, -1, 1, 1};
+  const bool isSameView = unit == before.unit && light == before.light && up == before.up &&
+                          lightColor == before.lightColor && shade == before.shade;
   const auto isAlike = [](const Part& a, const Part& b) { return a.IsLike(b) && a.copies.size() == b.copies.size(); };
   Bounds changes;
   if (!isSameView || !std::ranges::equal(parts, before.parts, isAlike)) {

@@ -38,8 +38,9 @@ struct SpacePicture {
   int target = 0;  // the texture
   int width = 0;
   int height = 0;
-  Vec2 unit;   // how much of half the picture one unit fills, seen from one unit away
-  Vec3 light;  // as the camera sees it
+  bool isFlight = false;  // the camera moves, and nobody looks closely
+  Vec2 unit;              // how much of half the picture one unit fills, seen from one unit away
+  Vec3 light;             // as the camera sees it
   Vec3 up;
   Color lightColor;
   Color shade;

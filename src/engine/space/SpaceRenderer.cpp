@@ -2,8 +2,11 @@
 
 #include <GLES3/gl3.h>
 
+#include <algorithm>
+#include <cmath>
 #include <cstddef>
 #include <string>
+#include <string_view>
 
 #include "engine/draw/Program.h"
 #include "engine/space/Mesh.h"
@@ -120,6 +123,12 @@ GLuint Link(std::size_t own) {
   return LinkProgram(vertexShader, text + fragmentShader);
 }
 
+// Whether the processor draws, for want of a graphics card.
+bool IsProcessorDrawing() {
+  const std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return name.starts_with("llvmpipe") || name.starts_with("softpipe");
+}
+
 // One copy as the graphics card reads it.
 struct Instance {
   float rows[12];
@@ -160,6 +169,7 @@ struct Target {
 
 struct SpaceRenderer::Inside {
   GLuint programs[1 << std::size(looks)] = {};  // made when first used
+  const bool isProcessorDrawing = IsProcessorDrawing();
   std::unordered_map<const Mesh*, Shape> shapes;
   std::unordered_map<int, Target> targets;
   GLuint instances = 0;
@@ -221,10 +231,14 @@ struct SpaceRenderer::Inside {
       glGenRenderbuffers(1, &target.depth);
       glGenTextures(1, &texture);
     }
-    if (target.width == picture.width && target.height == picture.height) return target;
-    target.width = picture.width;
-    target.height = picture.height;
-    constexpr GLsizei samples = 4;
+    // Better a smooth flight than a sharp one.
+    const bool isRough = isProcessorDrawing && picture.isFlight;
+    const GLsizei samples = isRough ? 0 : 4;
+    const int width = isRough ? picture.width * 7 / 10 + 1 : picture.width;
+    const int height = isRough ? picture.height * 7 / 10 + 1 : picture.height;
+    if (target.width == width && target.height == height) return target;
+    target.width = width;
+    target.height = height;
     glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
     glBindRenderbuffer(GL_RENDERBUFFER, target.color);
     glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, target.width, target.height);

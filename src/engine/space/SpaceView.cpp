@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "engine/Describe.h"
+#include "engine/World.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Particles.h"
 #include "engine/space/Model.h"
@@ -101,6 +102,10 @@ void SpaceView::Draw(Painter& painter) {
   const Matrix toCamera = ToCamera();
   const Rect rect = painter.GoOn(GetObject().LocalRect());
   SpacePicture picture;
+  // Single pictures, taken now and then, are sharp.
+  picture.isFlight = Time::Frame() == drawnAt_ + 1 && toCamera != drawnFrom_;
+  drawnAt_ = Time::Frame();
+  drawnFrom_ = toCamera;
   picture.unit = Vec2{UnitAtOne() / rect.width, UnitAtOne() / rect.height} * 2;
   picture.light = toCamera * light - toCamera.origin;
   picture.up = toCamera.up;

@@ -39,6 +39,9 @@ class SpaceView : public Graphic, public TapHandler {
   // From the view's space to the camera's, whose z is the distance.
   Matrix ToCamera() const;
   float UnitAtOne() const;  // how long one unit is seen from one unit away
+
+  std::int64_t drawnAt_ = -1;  // the frame
+  Matrix drawnFrom_;
 };
 
 }  // namespace veloria

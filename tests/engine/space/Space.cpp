@@ -83,6 +83,12 @@ TEST_F(SpaceTest, WhatMovesLeavesNoTrace) {
       still.material->color = Color{0, x * x, 1, 1};
       partly = window.Screenshot().Pixels();
     }
+    // A camera that flies and comes to rest.
+    for (const float away : {-8.5f, -8.0f, -8.0f}) {
+      world.Step(0.1);
+      view->camera->SetLocalPosition({0, 7, away});
+      partly = window.Screenshot().Pixels();
+    }
   }
   Window window(world, {.width = 360, .height = 640, .isOffscreen = true});
   EXPECT_TRUE(window.Screenshot().Pixels() == partly) << "drawn anew it looks the same";
