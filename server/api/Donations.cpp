@@ -17,7 +17,7 @@ struct DonationCard {
 };
 const DonationCard cards[] = {{"birthday", "birthday_gift", {"تولدت مبارک!", "Happy birthday!"}},
                               {"profile", "profile_gift", {"این هدیه من به تو", "This is my gift to you"}},
-                              {"souvenircity", "souvenircity_gift", {"شهرت را دوست دارم", "I like your city"}}};
+                              {"souvenircity", "souvenircity_gift", {"شهر قشنگی داری", "You have a lovely city"}}};
 
 // Tickets or coins from one player to another, who finds them in his inbox.
 Reply SendDonation(const Call& call) {

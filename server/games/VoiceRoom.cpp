@@ -17,7 +17,7 @@ constexpr std::size_t mostLines = 100;
 constexpr std::size_t longestText = 2000;
 constexpr std::chrono::minutes offerComes{2};
 
-constexpr Words sentOut = {"You were removed from this room", "شما از این اتاق بیرون شدید"};
+constexpr Words sentOut = {"You were removed from this room", "شما را از این اتاق بیرون کردند"};
 constexpr Words offer = {
     "The room closes in two minutes. Buy more time?",
     "اتاق تا دو دقیقه‌ی دیگر بسته می‌شود. زمان بیشتری می‌خرید؟"};

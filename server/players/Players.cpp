@@ -1,6 +1,7 @@
 #include "server/players/Players.h"
 
 #include "base/Log.h"
+#include "base/PersianDate.h"
 #include "server/Refusal.h"
 
 namespace veloria::server::players {
@@ -133,12 +134,14 @@ bool IsBanned(Core& core, const std::string& player) {
 }
 
 Ban Explain(const Core& core, Ban ban) {
-  const std::string date = configuration::DateText(ban.until).substr(0, 10);
+  const DateTime until = DateTime::FromUnixSeconds(static_cast<double>(ban.until));
   std::string contact = core.configuration.Setting("admin_telegram_url").As<std::string>();
   contact.erase(0, contact.find(':') + 1);
-  ban.reason += "\nتا " + date + " نمی‌توانید بازی کنید. برای پرسش به " + contact +
-                " بنویسید و این شناسه را نام ببرید:";
-  ban.reasonEn += "\nYou are banned until " + date + ". To ask about it, write to " + contact + " and name this id:";
+  ban.reason += "\nتا " + PersianDate::Of(until).Text() +
+                " نمی‌توانید بازی کنید. برای پرسش به " + contact +
+                " پیام بدهید و این شناسه را بفرستید:";
+  ban.reasonEn += "\nYou are banned until " + until.Format("yyyy-MM-dd") + ". To ask about it, write to " + contact +
+                  " and give this ID:";
   return ban;
 }
 

@@ -30,7 +30,7 @@ Caption CaptionOf(const std::string& item) {
   constexpr Caption captions[] = {
       {"double_avatar", "دو آواتار", "Two avatars"}, {"avatar", "آواتار", "Avatar"},
       {"back_card", "پشت کارت", "Card back"},        {"front_card", "روی کارت", "Card faces"},
-      {"uno_front_card", "کارت اونو", "Uno cards"},  {"fourstones_front_card", "کارت چهاربرگ", "Four Stones cards"},
+      {"uno_front_card", "کارت اونو", "Uno cards"},  {"fourstones_front_card", "کارت چهار سنگ", "Four Stones cards"},
       {"sticker_pack", "استیکر", "Stickers"}};
   for (const Caption& caption : captions) {
     if (item == caption.item) return caption;

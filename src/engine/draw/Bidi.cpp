@@ -11,7 +11,8 @@ namespace veloria {
 
 namespace {
 
-// Signs between, before and after numbers would turn their order around in a Persian line; they count as digits here.
+// Signs between, before and after numbers would turn their order around in a Persian line; they count as digits here,
+// and a plus after a Latin word as its last letter.
 void KeepNumbersTogether(const std::u32string& text, std::vector<FriBidiCharType>& types) {
   constexpr std::u32string_view joints = U" /:-+.,x";
   constexpr std::u32string_view signs = U"+-";
@@ -20,6 +21,7 @@ void KeepNumbersTogether(const std::u32string& text, std::vector<FriBidiCharType
         (i == 0 || text[i - 1] == U' ')) {
       types[i] = FRIBIDI_TYPE_EN;
     }
+    if (text[i] == U'+' && i > 0 && types[i - 1] == FRIBIDI_TYPE_LTR) types[i] = FRIBIDI_TYPE_LTR;
     if (types[i] != FRIBIDI_TYPE_EN) continue;
     if (i + 1 < text.size() && text[i + 1] == U'%') types[i + 1] = FRIBIDI_TYPE_EN;
     std::size_t next = i + 1;

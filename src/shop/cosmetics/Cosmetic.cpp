@@ -117,7 +117,7 @@ const std::vector<CosmeticKind>& CosmeticKind::All() {
        "FourStonesCard_",
        "four_stones_card",
        "back_card",
-       "کارت چهار برگ",
+       "کارت چهار سنگ",
        "Four Stones cards",
        card,
        true},

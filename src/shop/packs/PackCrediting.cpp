@@ -165,7 +165,7 @@ const bool arePacksKnown =
                                       .give = GiveTickets,
                                       .name = "Ticket"}) &&
     Checkout::Know(ItemType::DonateTicket, {.find = Finder(&ShopPacks::donateTicketInfo, &DonateTicketInfo::ticket,
-                                                           "بلیت هدیه", "gift tickets", &Sale::bringsDonateTickets),
+                                                           "بلیت حامی", "donate tickets", &Sale::bringsDonateTickets),
                                             .give = GiveDonateTickets,
                                             .name = "DonateTicket"}) &&
     Checkout::Know(ItemType::OfferPack, {.find = Finder(&ShopPacks::shopOfferPackInfos, &ShopOfferPackInfo::coin, "",

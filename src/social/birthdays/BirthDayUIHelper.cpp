@@ -177,13 +177,13 @@ void SendGiftPanel::Fill(const models::ClientExposedData& player) {
         "پیام‌های "
         "او "
         "می‌رود.",
-        "Sweeten the day with gift tickets.\nThey will wait in the inbox.");
+        "Sweeten the day with donate tickets.\nThey will wait in the inbox.");
   } else {
     title->Set("هدیه", "Gift");
     info->Set(
         "با بلیت حامی، خوشحالش کنید.\nهدیهٔ شما به صندوق پیام‌های او "
         "می‌رود.",
-        "Gift tickets make friends.\nThey will wait in the inbox.");
+        "Donate tickets make friends.\nThey will wait in the inbox.");
   }
 }
 

@@ -44,7 +44,7 @@ class BirthDaysPage : public Component {
   static void Describe(Type& type);
 };
 
-// An amount of gift tickets to choose.
+// An amount of donate tickets to choose.
 class BirthDayDonateItem : public Component {
  public:
   int value = 0;
@@ -56,7 +56,7 @@ class BirthDayDonateItem : public Component {
   static void Describe(Type& type);
 };
 
-// Gift tickets for somebody, with a few words: on his birthday, or from his profile.
+// Donate tickets for somebody, with a few words: on his birthday, or from his profile.
 class SendGiftPanel : public Component {
  public:
   Ref<Translation> title;
