@@ -16,7 +16,7 @@ struct DonationCard {
   players::Words text;  // when the giver writes nothing
 };
 const DonationCard cards[] = {{"birthday", "birthday_gift", {"تولدت مبارک!", "Happy birthday!"}},
-                              {"profile", "profile_gift", {"این هدیه من به تو", "This is my gift to you"}},
+                              {"profile", "profile_gift", {"این هدیهٔ من به تو", "This is my gift to you"}},
                               {"souvenircity", "souvenircity_gift", {"شهر قشنگی داری", "You have a lovely city"}}};
 
 // Tickets or coins from one player to another, who finds them in his inbox.

@@ -45,7 +45,7 @@ Reply SendSouvenir(const Call& call) {
   push::Deliver(call.core, receiver,
                 {.type = "souvenir_gift",
                  .title = {"یک یادگاری از " + name.fa, "A souvenir from " + name.en},
-                 .text = {"در نمایهٔ شما نشسته است", "It stands in your profile"},
+                 .text = {"حالا در نمایهٔ شماست", "It is in your profile now"},
                  .link = isAnonymous ? "" : call.player});
   leaderboards::Add(call.core, "souvenir_buyers", call.player, 1);
   return {"ok"};

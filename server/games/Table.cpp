@@ -169,7 +169,7 @@ void Table::RemoveWaiting(const std::string& creator, const std::string& player)
   Push({.after = apart}, meta);
   if (isPerson) {
     exits_.SendOut(player, {"The creator of the table has removed you",
-                            "سازنده‌ی میز شما را از آن بیرون کرد"});
+                            "سازندهٔ میز شما را از آن بیرون کرد"});
   } else {
     waitingRoom_.Remove(player);
   }

@@ -20,7 +20,7 @@ constexpr std::chrono::minutes offerComes{2};
 constexpr Words sentOut = {"You were removed from this room", "شما را از این اتاق بیرون کردند"};
 constexpr Words offer = {
     "The room closes in two minutes. Buy more time?",
-    "اتاق تا دو دقیقه‌ی دیگر بسته می‌شود. زمان بیشتری می‌خرید؟"};
+    "اتاق تا دو دقیقهٔ دیگر بسته می‌شود. زمان بیشتری می‌خرید؟"};
 
 // What a resident's lines say of him.
 models::Dictionary<std::string, models::Text> SignatureOf(const RoomOnlinePlayer& player) {

@@ -43,7 +43,7 @@ struct Sale {
   int bringsTickets = 0;
   int bringsDonateTickets = 0;
   // The question; without one it is that for packs.
-  std::string questionFa = "آیا از خرید این بسته مطمئن هستین؟";
+  std::string questionFa = "آیا از خرید این بسته مطمئن هستید؟";
   std::string questionEn = "Are You Sure To Buy ?";
 };
 

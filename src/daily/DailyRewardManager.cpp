@@ -98,7 +98,7 @@ void DailyRewardManager::Init() {
 void DailyRewardManager::Begin() {
   if (dailyRewardItemInfos.empty()) return;
   if (!CheckDailyRewardData(dailyRewardItemInfos)) return dailyRewardBtn->ShowClosed("فردا", "Tomorrow");
-  dailyRewardBtn->ShowReady("آمادهٔ دریافت", "Ready to take");
+  dailyRewardBtn->ShowReady("آمادهٔ دریافت", "Ready to claim");
 }
 
 void DailyRewardManager::LoadDailyRewardData() {

@@ -190,7 +190,7 @@ void HokmTableView::SetHokmChoice(const rules::Cards& hand, bool haveModes) {
   for (std::size_t suit = 0; suit < counts.size(); ++suit) {
     const Object& button = picker.Get(suitPictures[suit]);
     const std::string number = std::to_string(counts[suit]);
-    button.Get("count").Get<Translation>().Set(counts[suit] == 0 ? "ندارید" : number + " برگ",
+    button.Get("count").Get<Translation>().Set(counts[suit] == 0 ? "ندارید" : number + " کارت",
                                                counts[suit] == 0   ? "none"
                                                : counts[suit] == 1 ? "1 card"
                                                                    : number + " cards");

@@ -74,7 +74,7 @@ Routine ShelemTableView::Show(Events events, Table table) {
       shelemUiHelper->ShowCurrentObligate(*Seat(bid->seat).basePlayer, bid->value, !isSyncing);
       co_await Pause(bid->value == shelemBid ? 1.5f : 0.6f);
     } else if (std::holds_alternative<Redealt>(event)) {
-      ShowTableNews("Nobody bids: a new deal", "کسی نخواند: دست دوباره");
+      ShowTableNews("Nobody bids: a new deal", "کسی نخواند: پخش دوباره");
       co_await Pause(2);
     } else if (const auto* taken = std::get_if<TableCardsTaken>(&event)) {
       co_await GiveTableCards(*taken);

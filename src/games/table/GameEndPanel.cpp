@@ -196,7 +196,7 @@ void GameEndPanel::ShowLevel(int gained) {
     missing.Set(points + " امتیاز تا سطح " + next,
                 points + (full - now == 1 ? " point to level " : " points to level ") + next);
   } else {
-    missing.Set("به سطح " + next + " رسیدید!", "You reach level " + next + "!");
+    missing.Set("به سطح " + next + " رسیدید!", "You reached level " + next + "!");
   }
 }
 

@@ -11,7 +11,7 @@ struct GoalLook {
 };
 constexpr GoalLook goalLooks[] = {{"clans/stone-level", "سطح بعدی", "Next level"},
                                   {"clans/stone-infinite", "دوئل بی‌پایان", "Endless duels"},
-                                  {"clans/stone-booster", "اهدای دوبرابر", "Double gifts"},
+                                  {"clans/stone-booster", "اهدای دوبرابر", "Double donations"},
                                   {"clans/stone-double", "جام دوبرابر", "Double cups"},
                                   {"clans/stone-shield", "سپر دوئل", "Duel shield"},
                                   {"clans/stone-special", "سنگ ویژه", "Special stone"}};

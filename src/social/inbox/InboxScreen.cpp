@@ -35,7 +35,7 @@ struct Look {
 };
 const Look& LookOf(MessageKind kind) {
   constexpr const char* takeFa = "دریافت هدیه";
-  constexpr const char* takeEn = "Take the gift";
+  constexpr const char* takeEn = "Claim the gift";
   static const Look looks[] = {{"icons/gift", "icons/gift", takeFa, takeEn},
                                {"icons/mail", "icons/mail"},
                                {"icons/globe", "icons/globe", "باز کردن", "Open"},
