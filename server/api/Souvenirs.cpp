@@ -40,7 +40,7 @@ Reply SendSouvenir(const Call& call) {
   call.Require(limits::letters);
   players::GiveSouvenir(call.core, receiver, {.item = item, .giver = call.player, .isAnonymous = isAnonymous});
   const players::Words name =
-      isAnonymous ? players::Words("ناشناس", "somebody unknown")
+      isAnonymous ? players::Words("ناشناس", "an anonymous player")
                   : players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
   push::Deliver(call.core, receiver,
                 {.type = "souvenir_gift",

@@ -41,7 +41,7 @@ void HokmDuel::ShowRemoveCardUI(int count, int left) {
   if (left > 0) {
     removeText->Set(number + " کارت را کنار بگذارید", "Put " + number + (left == 1 ? " card away" : " cards away"));
   } else {
-    removeText->Set("منتظر حریف ...", "Waiting for the other one ...");
+    removeText->Set("منتظر حریف ...", "Waiting for your opponent ...");
   }
   removeCardPanel->SetActive(true);
 }

@@ -96,7 +96,7 @@ void LeaderBoardScreen::Awake() {
 void LeaderBoardScreen::ShowClosed(int level) {
   const std::string needed = std::to_string(level + 1);
   if (level == -1) {
-    comingsoonLbl->Set("در دست تعمیر", "Under repair");
+    comingsoonLbl->Set("در دست تعمیر", "Maintenance");
   } else {
     comingsoonLbl->Set("نیاز به سطح " + needed, "Need rank " + needed);
   }

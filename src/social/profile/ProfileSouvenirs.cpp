@@ -40,7 +40,7 @@ void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
   if (souvenir.giver) {
     giver->Set("از " + souvenir.giver->name, "From " + souvenir.giver->name);
   } else {
-    giver->Set(souvenir.isAnonymous ? "از طرف ناشناس" : "", souvenir.isAnonymous ? "From somebody unknown" : "");
+    giver->Set(souvenir.isAnonymous ? "از طرف ناشناس" : "", souvenir.isAnonymous ? "From an anonymous player" : "");
   }
 }
 
