@@ -32,7 +32,7 @@ void DeliverPrize(Core& core, const std::string& player, int tickets) {
     push::Deliver(core, player,
                   {.type = "gift",
                    .title = {"پیش‌بینی شما درست بود!", "Your guess was right!"},
-                   .text = {"جایزه‌ی شما " + prize + " بلیت است", "You have won " + prize + " tickets"},
+                   .text = {"جایزهٔ شما " + prize + " بلیت است", "You have won " + prize + " tickets"},
                    .gift = code,
                    .notice = "prediction"});
   });

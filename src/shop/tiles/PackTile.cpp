@@ -39,7 +39,7 @@ void PackTile::Show(const ShopPack& pack, ItemType kind, int count) {
   verificationObject->SetActive(false);
   discountIcon->SetActive(pack.discount > 0);
   besideSale->SetActive(pack.discount > 0);
-  discountText->text = "%" + std::to_string(pack.discount);
+  discountText->text = std::to_string(pack.discount) + "%";
   points->Init(BadgeOf(kind), pack.tournamentPoint);
   price->text = UIManager::SetNut(pack.price);
   currency->picture = Picture::Named(pack.isTicketPrice ? "icons/ticket" : "icons/coin");
