@@ -1,10 +1,10 @@
 #include "server/voice/Voices.h"
 
 #include "base/Log.h"
+#include "models/voice/PacketKind.h"
+#include "models/voice/Permission.h"
 #include "net/packets/Voice.h"
 #include "server/players/Players.h"
-#include "voice/PacketKind.h"
-#include "voice/Permission.h"
 
 namespace veloria::server {
 

@@ -168,7 +168,11 @@ void VipManager::ActivateVip(int duration, VipType type, bool, bool serverSideCh
       {"new", !isLonger}, {"days", duration}, {"tier", static_cast<int>(type)}, {"check", serverSideCheck}};
   Trades::Make("vip", grant, [isLonger](Trades::State state, const std::string& word) {
     if (state == Trades::State::Done) return;
-    log::Error("VIP not granted: " + word);
+    if (state == Trades::State::Open) {
+      log::Info("VIP waits for the server, which will be asked again");
+    } else {
+      log::Error("VIP not granted: " + word);
+    }
     TellOfNoConnection();
     Conclude(!isLonger);
   });

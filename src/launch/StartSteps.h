@@ -6,7 +6,8 @@
 namespace veloria {
 
 // What happens, one after the other, before the main scene's first frame. Each subsystem plugs its own call into the
-// slot of its name; a slot that nobody uses yet is skipped, and a call that fails is logged and keeps no other waiting.
+// slot of its name. Some slots stay empty, since the system does the step, or a class that wakes by itself. A call that
+// fails is logged and keeps no other waiting.
 //
 //   static const bool isPlugged = StartSteps::Plug("ShopManager.Init", [] { ShopManager::instance->Init(); });
 class StartSteps {

@@ -54,13 +54,11 @@ class LookStack {
     } else if (name == "color") {
       if (!ReadColor(value, look.color)) return false;
       look.hasColor = true;
-    } else if (name == "link") {
-      look.link = value;
     } else {
       return false;
     }
     open_.emplace_back(name, static_cast<int>(all_.size()));
-    all_.push_back(std::move(look));
+    all_.push_back(look);
     return true;
   }
 

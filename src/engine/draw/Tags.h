@@ -17,8 +17,8 @@ struct MarkedText {
   std::vector<TextLayout::Look> allLooks;
 };
 
-// Reads <size=N>, <color=yellow>, <color=#F8CB52> and <link=address> with their ends; without `hasTags` they are text
-// like any other, as are tags that nobody knows.
+// Reads <size=N>, <color=yellow> and <color=#F8CB52> with their ends; without `hasTags` they are text like any other,
+// as are tags that nobody knows.
 MarkedText ReadMarkedText(std::string_view text, bool hasTags);
 
 }  // namespace veloria

@@ -89,16 +89,6 @@ std::pair<std::size_t, float> Text::LineAt(const TextLayout& layout, Vec2 point)
   return {line, local.x - LinePlace(layout, line).x};
 }
 
-std::string Text::LinkAt(Vec2 point) const {
-  const auto layout = ShownLayout();
-  const auto [line, x] = LineAt(*layout, point);
-  for (std::size_t i = layout->lines[line].begin; i < layout->lines[line].end; ++i) {
-    const TextLayout::Placed& glyph = layout->glyphs[i];
-    if (x >= glyph.x && x < glyph.x + glyph.advance) return layout->looks[glyph.look].link;
-  }
-  return {};
-}
-
 Vec2 Text::CaretAt(std::size_t index) const {
   const auto layout = ShownLayout();
   std::size_t line = 0;

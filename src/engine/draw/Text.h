@@ -32,7 +32,7 @@ class Text : public Graphic {
   bool wraps = false;       // breaks lines at the object's width
   float smallestSize = 0;   // above 0: shrinks down to this size until the text fits; the rest becomes dots
   float lineHeight = 1.4f;  // times the size
-  bool hasTags = false;     // <size=N>, <color=...>, <link=...>; only for the system's own texts, never for players'
+  bool hasTags = false;     // <size=N>, <color=...>; only for the system's own texts, never for players'
   float raise = 0;          // above 0: a dark copy this much lower
   Color raiseColor{0, 0, 0, 0.45f};
   // The part that is selected, in bytes, and the ground on which it stands.
@@ -50,8 +50,6 @@ class Text : public Graphic {
   float PreferredHeight() const { return PreferredHeight(text); }
   Vec2 PreferredSize() const override { return {PreferredWidth(), PreferredHeight()}; }
 
-  // The address of the <link> under a point of the canvas, or nothing.
-  std::string LinkAt(Vec2 point) const;
   // Where the caret stands before the byte `index` of the text: the middle of its line, in local units.
   Vec2 CaretAt(std::size_t index) const;
   // The byte before which a tap at this point of the canvas puts the caret.

@@ -54,7 +54,6 @@ class TextLayout {
     float size = 0;  // above 0: in place of the text's own
     bool hasColor = false;
     Color color;
-    std::string link;
   };
 
   std::vector<Placed> glyphs;

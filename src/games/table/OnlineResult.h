@@ -27,9 +27,9 @@ class OnlineResult {
   void Settle(models::MapType table, std::optional<std::array<int, 2>> points = {}, std::optional<int> winner = {});
   // Shows the result until the player goes on.
   Routine Show(Ref<TableView> table);
-  // Whether that was for another game on the same map.
   // Whether there is anything to see in the menu before the next game.
   bool HasGain() const;
+  // Whether he went on to another game on the same map.
   bool PlaysAgain() const { return playsAgain_; }
   // Over the menu: what he has gained.
   void ShowGain(std::function<void()> onDone = {}) const;

@@ -2,10 +2,10 @@
 
 #include "engine/Describe.h"
 #include "engine/ui/Button.h"
+#include "models/voice/Permission.h"
 #include "online/core/ConfigDataUtil.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
-#include "voice/Permission.h"
 
 namespace veloria {
 

@@ -54,6 +54,7 @@ void ProfileHelper::Init(const Profile& profile, bool goToAvatarSection, bool go
   }
   loading->SetActive(false);
   mainScrollRect->SetVerticalNormalizedPosition(1);
+  if (!IsShown()) return;  // closed before the answer came
   const char* wanted = goToAvatarSection ? "avatars" : goToCitySection ? "city" : nullptr;
   if (Object* section = wanted ? mainScrollRect->content->Find(wanted) : nullptr) StartRoutine(ScrollTo(section));
 }

@@ -49,7 +49,7 @@ void ProfileHonours::Fill(const Profile& profile) {
   ShowCups(*cupParent, cups_);
   honorChamberNoContent->SetActive(profile.data.chamberCups.empty());
   showingOff_.Stop();
-  if (!cups_.empty()) showingOff_ = StartRoutine(ShowOff());
+  if (!cups_.empty() && IsShown()) showingOff_ = StartRoutine(ShowOff());
 }
 
 Routine ProfileHonours::ShowOff() {

@@ -123,15 +123,11 @@ TEST_F(TextTest, JoinedEmojisAreOneSign) {
 }
 
 TEST_F(TextTest, TagsCountOnlyWhereTheyAreAllowed) {
-  Text& label = Make<Text>("<size=40>A</size><link=help><color=#FF0000>B</color></link> <b>");
+  Text& label = Make<Text>("<size=40>A</size><color=#FF0000>B</color> <b>");
   EXPECT_GT(label.PreferredWidth(), label.PreferredWidth("AB <b>") * 2);
-  EXPECT_EQ(label.LinkAt({0, 0}), "");
   label.hasTags = true;
-  label.align = Align::Left;
   const float sizeOfA = label.PreferredWidth("<size=40>A</size>");
   EXPECT_FLOAT_EQ(label.PreferredWidth(), sizeOfA + label.PreferredWidth("B <b>"));
-  EXPECT_EQ(label.LinkAt({-100 + sizeOfA + 2, 0}), "help");
-  EXPECT_EQ(label.LinkAt({-100 + sizeOfA - 2, 0}), "");
 }
 
 TEST_F(TextTest, TheCaretFollowsTheReadingDirection) {
