@@ -115,6 +115,8 @@ Messages::Messages(Core& core) : core_(core) {
     core_.database.Query("CREATE INDEX IF NOT EXISTS chat_of_receiver ON chat_messages (receiver, sender)");
     core_.database.Query("CREATE INDEX IF NOT EXISTS chat_by_end ON chat_messages (ends_at)");
     core_.database.Query(
+        "CREATE INDEX IF NOT EXISTS chat_by_answered ON chat_messages (json_extract(properties, '$.r_messageId'))");
+    core_.database.Query(
         "CREATE TRIGGER IF NOT EXISTS chat_of_deleted AFTER DELETE ON players BEGIN"
         " DELETE FROM chat_messages WHERE sender = OLD.id; DELETE FROM chat_messages WHERE receiver = OLD.id; END");
   });

@@ -24,7 +24,7 @@ const std::vector<std::vector<const char*>> steps = {
         "DROP TABLE inbox_in_english",
     },
     // 2: Wrong codes are counted, no longer those that were sent. Reports are found by another index.
-    {"DROP TABLE sent_codes", "DROP INDEX reports_of_player"},
+    {"DROP TABLE sent_codes", "DROP INDEX IF EXISTS reports_of_player"},
 };
 
 }  // namespace
