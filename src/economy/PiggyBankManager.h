@@ -8,13 +8,13 @@
 
 namespace veloria {
 
-// The money jar. While a period runs, a share of the tickets that the player wins or gives away gathers in it, up to its
-// highest step; each step that is reached can be bought, which empties the jar and closes it until the next period. It
-// knows no screen: those that show it listen.
+// The money jar. While a period runs, a share of the tickets that the player wins or gives away gathers in it, up to
+// its highest step; each step that is reached can be bought, which empties the jar and closes it until the next period.
+// It knows no screen: those that show it listen.
 class PiggyBankManager {
  public:
   struct PiggyStepInfo {
-    std::string id;  // also that of its pack in the shop
+    std::string id;        // also that of its pack in the shop
     int targetTicket = 0;  // what must be in the jar, and what the buyer gets
     int discountPercent = 0;
     std::string descriptionEn;

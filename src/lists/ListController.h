@@ -63,7 +63,7 @@ class ListController : public Component, public ListSource {
   Pattern& PatternOf(Object& shown);
 
   std::vector<Pattern> patterns_;
-  std::vector<float> lengths_;  // measured ones by item; below 0: not yet
+  std::vector<float> lengths_;             // measured ones by item; below 0: not yet
   std::pair<Language, float> measuredIn_;  // and breadth
 };
 

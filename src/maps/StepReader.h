@@ -30,7 +30,7 @@ class StepReader {
   // Only 1 means yes.
   void Read(std::string_view key, bool& value) const;
   template <typename Enum>
-  requires std::is_enum_v<Enum>
+    requires std::is_enum_v<Enum>
   void Read(std::string_view key, Enum& value) const {
     int number = static_cast<int>(value);
     Read(key, number);

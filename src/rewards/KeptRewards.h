@@ -6,8 +6,8 @@
 
 namespace veloria {
 
-// What a player is given for parts of the game that only their own subjects can give. Each registers as the taker of its
-// kind; until then what was given stays with all that the player owns.
+// What a player is given for parts of the game that only their own subjects can give. Each registers as the taker of
+// its kind; until then what was given stays with all that the player owns.
 //
 //   KeptRewards::TakeOver("profile_visitor", [](const std::string& days) { ... });
 class KeptRewards {

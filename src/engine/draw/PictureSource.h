@@ -17,7 +17,7 @@ struct PictureSource {
   int height = 0;
   std::vector<std::uint8_t> pixels;
   bool isOpaque = false;  // known of them
-  int version = 0;  // grows when the pixels are replaced
+  int version = 0;        // grows when the pixels are replaced
 
   // Red, green, blue and alpha at this size. Any thread may call.
   std::vector<std::uint8_t> Render(int renderWidth, int renderHeight) const;

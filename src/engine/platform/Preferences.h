@@ -28,8 +28,8 @@ class Preferences {
   static void Delete(std::string_view key);
   static void DeleteAll();
 
-  // Changes that only make sense together, such as a price and what was bought for it. Nothing is written as long as one
-  // of these lives, whoever asks for it; the end of the last one writes everything at once.
+  // Changes that only make sense together, such as a price and what was bought for it. Nothing is written as long as
+  // one of these lives, whoever asks for it; the end of the last one writes everything at once.
   //
   //   const Preferences::Hold hold;
   class Hold {
@@ -42,8 +42,8 @@ class Preferences {
 
   // Writes at once what has changed.
   static void Save();
-  // Runs a step that others will see, such as a request, as soon as all that led to it is written: now, or at the end of
-  // the present hold.
+  // Runs a step that others will see, such as a request, as soon as all that led to it is written: now, or at the end
+  // of the present hold.
   static void WhenSaved(std::function<void()> step);
   // Called once a frame: writes what has waited for a moment.
   static void SaveSoon(double now);

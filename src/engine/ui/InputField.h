@@ -15,7 +15,7 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
  public:
   bool interactable = true;
   bool focused = false;  // as soon as it is shown: the one field of a window
-  int limit = 0;  // in UTF-16 units; 0: none
+  int limit = 0;         // in UTF-16 units; 0: none
   // Breaks beyond that become blanks. Above 1 the label should wrap.
   int lines = 1;
   // The height up to which a field of several lines grows with its text; beyond it, the text moves with the caret.
@@ -85,7 +85,7 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   bool isSelecting_ = false;  // by the drag that goes on
   double shownAt_ = 0;
   double tappedAt_ = -1;
-  float lowest_ = 0;  // the height with one line
+  float lowest_ = 0;                                    // the height with one line
   std::optional<std::pair<Gradient, Shadow>> resting_;  // what the box looks like otherwise
   Ref<Object> caretMark_;
 };

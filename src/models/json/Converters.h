@@ -14,7 +14,7 @@ extern const Kind stringToIntConverter;
 
 // Numbers and enumerations of 32 bits that are written as such, and read also where a peer sends them as texts.
 template <typename T>
-requires(sizeof(T) == sizeof(std::int32_t)) inline const Kind alsoAsText = {kindOf<T>.write, stringToIntConverter.read,
-                                                                            kindOf<T>.equal};
+  requires(sizeof(T) == sizeof(std::int32_t))
+inline const Kind alsoAsText = {kindOf<T>.write, stringToIntConverter.read, kindOf<T>.equal};
 
 }  // namespace veloria::models

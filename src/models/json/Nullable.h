@@ -36,8 +36,7 @@ class Nullable : public Base {
   }
 
  private:
-  static constexpr bool isList = requires(Base base) { base.data()[0]; }
-  &&!std::is_same_v<Base, std::string>;
+  static constexpr bool isList = requires(Base base) { base.data()[0]; } && !std::is_same_v<Base, std::string>;
 
   bool null_ = false;
 };

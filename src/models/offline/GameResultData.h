@@ -16,7 +16,7 @@ struct GameResultData {
   std::int32_t coins = 0;     // tickets for who has won online
   std::int32_t cups = 0;
   std::int32_t exp = 0;
-  std::int32_t piggyTickets = 0;      // what the money jar got
+  std::int32_t piggyTickets = 0;  // what the money jar got
   std::int32_t tournamentPoints = 0;
   List<RoomOnlinePlayer> players;  // of an online game, by seat; empty at home
 

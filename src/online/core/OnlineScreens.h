@@ -25,8 +25,9 @@ inline constexpr Words lowLevel{"سطح شما برای ورود به این ن�
 inline constexpr Words unreachable{"ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
                                    "Cannot connect to server \n please try later."};
 // For who lets his turns pass.
-inline constexpr Words lastIdleTurn{"اگر نوبت بعدی را هم بازی نکنید، از بازی بیرون می‌روید",
-                                    "Play your next turn, or you are out of the game"};
+inline constexpr Words lastIdleTurn{
+    "اگر نوبت بعدی را هم بازی نکنید، از بازی بیرون می‌روید",
+    "Play your next turn, or you are out of the game"};
 
 // How a ping is shown: in green, yellow or red, or as no connection.
 enum class PingQuality { None, Good, Fair, Bad };

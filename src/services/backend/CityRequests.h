@@ -32,8 +32,8 @@ struct CityRequests {
   // Without a city's id, the player's first one.
   static void GetSouvenirCity(Text clientId, int cityId = -1, On onComplete = {}, On onError = {});
   static void CreateSouvenirCity(Text name, int backgroundId, On onComplete, On onError = {}, Key key = {}) {
-    Create(RequestType::create_souvenir_city, {{"name", name}, {"background_id", backgroundId}}, onComplete, onError, {},
-           key);
+    Create(RequestType::create_souvenir_city, {{"name", name}, {"background_id", backgroundId}}, onComplete, onError,
+           {}, key);
   }
   // Changes what is given; empty texts leave the rest as it is.
   static void UpdateSouvenirCity(int cityId, Text name = {}, Text metaData = {}, Text mapData = {}, On onComplete = {},

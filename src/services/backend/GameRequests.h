@@ -70,8 +70,7 @@ struct GameRequests {
     Create(RequestType::action_create_diamond, {{"resource_name", resourceName}, {"value", value}}, onComplete, onError,
            timeout, key);
   }
-  static void UpdateGameDataCounter(Text gameDataKey, Text itemId, On onComplete = {}, On onError = {},
-                                    Key key = {}) {
+  static void UpdateGameDataCounter(Text gameDataKey, Text itemId, On onComplete = {}, On onError = {}, Key key = {}) {
     Put(RequestType::gameData_counter, {{"key", gameDataKey}, {"item", itemId}}, onComplete, onError, {}, key);
   }
   static void DoChallengeProgressAction(ChallengeProgressAction action, Text challengeId, int step, int cup,

@@ -33,7 +33,8 @@ class Post {
     Field(const char* fieldName, std::string_view text) : name(fieldName), value(text) {}
     Field(const char* fieldName, float number);
     template <typename T>
-    requires std::is_integral_v<T> || std::is_enum_v<T> Field(const char* fieldName, T number)
+      requires std::is_integral_v<T> || std::is_enum_v<T>
+    Field(const char* fieldName, T number)
         : name(fieldName), value(std::to_string(static_cast<std::int64_t>(number))) {}
 
     const char* name;

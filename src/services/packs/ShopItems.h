@@ -78,7 +78,7 @@ struct Object3dProductData {
   // Its shape and its surface, where they aren't those of all dice.
   std::vector<std::shared_ptr<const Mesh>> meshes;
   std::vector<std::shared_ptr<Material>> materials;
-  int paymentType = 0;            // 1: tickets, 2: coins, 4: videos
+  int paymentType = 0;  // 1: tickets, 2: coins, 4: videos
   int price = 0;
   int adCount = 0;
   int adWatchCount = 0;

@@ -138,7 +138,8 @@ void GiftManager::GetGiftCode(const std::string& code) {
     if (state == Trades::State::Open) return TellItComesLater();
     if (word == "expired") return Tell("expired", "کد منقضی شده است");
     if (word == "limit reached") return Tell("limit reached", "جایزه تمام شده است");
-    if (word == levelTooLow) return Tell("This gift waits for you at a higher level", "این هدیه در سطح بالاتری منتظر شماست");
+    if (word == levelTooLow)
+      return Tell("This gift waits for you at a higher level", "این هدیه در سطح بالاتری منتظر شماست");
     Tell("wrong code", "کد اشتباه است");
   });
 }
