@@ -89,6 +89,12 @@ void DrawOrder::Collect(const World& world) {
   });
 }
 
+std::size_t DrawOrder::LastPageEnd() const {
+  const auto end = std::ranges::upper_bound(entries, lastPage, {}, &Entry::layer);
+  const bool isThere = end != entries.begin() && std::prev(end)->layer == lastPage;
+  return isThere ? static_cast<std::size_t>(end - entries.begin()) : 0;
+}
+
 void DrawOrder::Walk(const Object& object) {
   const bool lingers = !object.IsShown() && (state.lingers ? object.IsActive() : Lingers(object));
   if (!object.IsShown() && !lingers) return;

@@ -40,6 +40,11 @@ class DrawOrder {
   // Small graphics may count as larger than they are, for fingers.
   bool Contains(const Entry& entry, Vec2 point, float smallestSize = 0) const;
 
+  // The layer of a page that has just been left, and how many entries lie in it and below while there is one. None of
+  // them moves.
+  static constexpr int lastPage = -1;
+  std::size_t LastPageEnd() const;
+
   std::vector<Entry> entries;
   std::vector<Clip> clips;
 

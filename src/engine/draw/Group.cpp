@@ -18,10 +18,13 @@ VELORIA_COMPONENT(SortingLayer)
 
 namespace {
 
-// From the lowest to the topmost; the first four lie below the whole interface. "WaitnigPlayer" is how stored data call
-// the waiting player's layer.
-constexpr std::array<std::string_view, 11> layers{"Background",    "Ground",   "Tiles", "Clouds", "Default", "Player",
-                                                  "WaitnigPlayer", "Prestige", "Panel", "Shop",   "Video"};
+// From the lowest to the topmost; all before "Default" lie below the whole interface, "LastPage" is what has just been
+// left. "WaitnigPlayer" is how stored data call the waiting player's layer.
+constexpr std::array<std::string_view, 12> layers{"Background", "Ground",  "Tiles",  "Clouds",
+                                                  "LastPage",   "Default", "Player", "WaitnigPlayer",
+                                                  "Prestige",   "Panel",   "Shop",   "Video"};
+
+static_assert(layers[4] == "LastPage" && layers[4 - DrawOrder::lastPage] == "Default");
 
 // From "Default", where everything is that names no layer.
 int LayerIndex(std::string_view name) {
@@ -43,17 +46,28 @@ void Opacity::Enter(DrawOrder& order) {
 
 void Opacity::Describe(Type& type) { VELORIA_FIELDS(Opacity, value, takesTouches); }
 
+void FadeOut::OnEnable() {
+  if (isPage) newPageAt_ = Time::SinceStart();
+}
+
 void FadeOut::OnDisable() { hiddenAt_ = Time::SinceStart(); }
 
-bool FadeOut::Lingers() const { return hiddenAt_ >= 0 && Time::SinceStart() - hiddenAt_ < duration; }
+bool FadeOut::Lingers() const {
+  const bool isForgotten = isPage && newPageAt_ > hiddenAt_;
+  return hiddenAt_ >= 0 && !isForgotten && Time::SinceStart() - hiddenAt_ < duration;
+}
 
 void FadeOut::Enter(DrawOrder& order) {
   if (GetObject().IsShown()) return;
-  order.state.opacity *= 1 - static_cast<float>((Time::SinceStart() - hiddenAt_) / duration);
   order.state.takesTouches = false;
+  if (isPage && newPageAt_ == hiddenAt_) {
+    order.state.layer = DrawOrder::lastPage;
+  } else {
+    order.state.opacity *= 1 - static_cast<float>((Time::SinceStart() - hiddenAt_) / duration);
+  }
 }
 
-void FadeOut::Describe(Type& type) { type.Field("duration", &FadeOut::duration); }
+void FadeOut::Describe(Type& type) { VELORIA_FIELDS(FadeOut, duration, isPage); }
 
 void SortingLayer::Enter(DrawOrder& drawOrder) {
   drawOrder.state.layer = LayerIndex(layer);

@@ -30,13 +30,17 @@ class Opacity : public Visual {
 class FadeOut : public Visual {
  public:
   float duration = 0.16f;
+  // When another page comes in the same moment, it stays whole below that one instead, until it is covered.
+  bool isPage = false;
 
   void Enter(DrawOrder& order) override;
   bool Lingers() const override;
+  void OnEnable() override;
   void OnDisable() override;
   static void Describe(Type& type);
 
  private:
+  static inline double newPageAt_ = -1;
   double hiddenAt_ = -1;
 };
 

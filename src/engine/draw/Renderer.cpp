@@ -247,6 +247,15 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
   glDisable(GL_SCISSOR_TEST);
 }
 
+void Renderer::KeepFrame(std::size_t still) {
+  inside_->onGround = still;
+  if (still == 0) return;
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, inside_->frame.buffer);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, inside_->ground.buffer);
+  glBlitFramebuffer(0, 0, inside_->width, inside_->height, 0, 0, inside_->width, inside_->height, GL_COLOR_BUFFER_BIT,
+                    GL_NEAREST);
+}
+
 void Renderer::DrawBatches(const DrawList& list, const float* view, std::size_t begin, std::size_t end) {
   std::size_t start = 0;
   for (std::size_t i = 0; i < end; ++i) {

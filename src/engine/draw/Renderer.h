@@ -21,6 +21,8 @@ class Renderer {
   // areas is drawn anew, unless the frame has another size than before. The lowest `still` batches look as they did:
   // they are drawn once, and copied from then on.
   void Draw(const DrawList& list, int width, int height, float scale, const Areas& areas, std::size_t still = 0);
+  // Other batches stand still from now on. The frame shows just these already, or (0) nothing does.
+  void KeepFrame(std::size_t still);
   // Puts the frame on the screen.
   void Show() const;
   // The frame, rows from the top, four bytes a pixel.

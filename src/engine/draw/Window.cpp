@@ -96,6 +96,8 @@ struct Window::Inside {
   Painter painters[2]{Painter(textures), Painter(textures)};  // the frame on screen and the one being drawn
   int present = 0;
   StillGround ground;
+  bool isTurning = false;     // a page that was left lies below the new one
+  std::int64_t drawnIn = -2;  // the last frame that was looked at
   DrawOrder order;
   bool isBehind = true;  // the screen doesn't show what was drawn last
   bool isOffscreen = false;
@@ -143,7 +145,8 @@ struct Window::Inside {
     };
     const float right = half(width, canvasWidth);
     const float top = half(height, canvasHeight);
-    painters[present].Draw(order, scale, {-right, -top, right, top}, ground.Count());
+    const std::size_t lastPage = order.LastPageEnd();
+    painters[present].Draw(order, scale, {-right, -top, right, top}, lastPage > 0 ? lastPage : ground.Count());
     ground.Watch(last.Looks(), painters[present].Looks());
     std::vector<Textures::Upload> uploads = textures.TakeUploads();
     std::vector<int> refreshed;
@@ -154,8 +157,12 @@ struct Window::Inside {
     const DrawList& now = painters[present].List();
     // After tidying, the same places on the textures may hold other pictures.
     const Areas changes = isTidied ? Areas(Bounds::Everywhere()) : now.ChangesSince(before, refreshed);
+    const bool showsLastFrame = std::exchange(drawnIn, Time::Frame()) + 1 >= Time::Frame();
     if (changes.IsEmpty()) return;
-    const bool keepsGround = ground.IsSteady() && !isTidied && refreshed.empty() && now.spaces.empty();
+    if (std::exchange(isTurning, lastPage > 0) != isTurning) {
+      renderer->KeepFrame(isTurning && showsLastFrame ? now.LayerStart() : 0);
+    }
+    const bool keepsGround = isTurning || (ground.IsSteady() && !isTidied && refreshed.empty() && now.spaces.empty());
     renderer->Draw(now, width, height, scale, changes, keepsGround ? now.LayerStart() : 0);
     isBehind = true;
   }

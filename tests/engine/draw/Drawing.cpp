@@ -149,6 +149,37 @@ TEST_F(DrawingTest, WhatIsHiddenMayFadeForAMomentWithoutTakingTouches) {
   EXPECT_TRUE(order.entries.empty());
 }
 
+TEST_F(DrawingTest, APageThatIsLeftStaysWholeUntilTheNextOneCoversIt) {
+  Object& next = PutBox({-360, -640, 720, 1280}, blue).GetObject();
+  Object& last = PutBox({-360, -640, 720, 1280}, red).GetObject();
+  next.Add<Opacity>().value = 0.5f;
+  for (Object* page : {&next, &last}) page->Add<FadeOut>().isPage = true;
+  Window window(world, {.width = 90, .height = 160, .isOffscreen = true});
+  const auto shoot = [&] {
+    const std::vector<std::uint8_t> pixels = window.Screenshot().Pixels();
+    return std::vector<int>{pixels[0] / 10, pixels[1] / 10, pixels[2] / 10};
+  };
+  // The screen may have shown the last page a moment ago, or nothing for a while.
+  for (const int unseen : {0, 3}) {
+    next.SetActive(false);
+    last.SetActive(true);
+    world.Step(1);
+    EXPECT_THAT(shoot(), testing::ElementsAre(25, 0, 0));
+    for (int i = 0; i < unseen; ++i) world.Step(0.01);
+    last.SetActive(false);
+    next.SetActive(true);
+    for (int i = 0; i < 3; ++i) {
+      world.Step(0.01);
+      EXPECT_THAT(shoot(), testing::ElementsAre(12, 0, 12)) << unseen << " " << i;
+    }
+    DrawOrder order;
+    order.Collect(world);
+    EXPECT_EQ(&order.At({0, 0})->GetObject(), &next);
+    world.Step(0.2);
+    EXPECT_THAT(shoot(), testing::ElementsAre(0, 0, 12));
+  }
+}
+
 TEST_F(DrawingTest, GroundsAndBarsReachTheEdgesOfAWindowOfAnyShape) {
   Graphic& ground = PutBox({-360, -640, 720, 1280}, {red, green, blue});
   Graphic& bar = PutBox({-360, -640, 720, 150}, red);
