@@ -18,6 +18,7 @@
 #include "player/PlayerData.h"
 #include "progression/AchievementManager.h"
 #include "progression/Deeds.h"
+#include "progression/ExpManager.h"
 #include "rewards/Rewards.h"
 #include "services/backend/Social.h"
 #include "settings/Configuration.h"
@@ -35,7 +36,17 @@ constexpr const char* metaKey = "challenges_meta_data";
 constexpr const char* idKey = "challenge_id";
 constexpr const char* reachedKey = "challenge_reached";  // one more than the number of a step that is yet to be paid
 
+constexpr int firstLevel = 2;
+
 const bool isPlugged = StartSteps::Plug("ChallengeManager.Init", [] { ChallengeManager::instance->Init(); });
+
+// A newcomer may take part as soon as his first game has brought the level.
+const bool isFollowingLevels = [] {
+  ExpManager::Follow({.reached = [](int level) {
+    if (level == firstLevel) ChallengeManager::instance->Init();
+  }});
+  return true;
+}();
 
 // What was done so far, by its name. Unreadable counts begin anew.
 Json Counts() {
@@ -65,7 +76,7 @@ DateTime ChallengeManager::Now() { return Configuration::ServerTime().Plus(Time:
 
 void ChallengeManager::Init() {
   log::Guard("ChallengeManager Init Error", [this] {
-    if (Economy::Level() < 2) return;
+    if (Economy::Level() < firstLevel) return;
     GetActiveChallenge();
     const bool isActive = CheckChallengeTimeActive();
     if (!isActive) activeChallenge.reset();
