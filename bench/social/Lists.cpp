@@ -88,7 +88,7 @@ BENCHMARK(ClanMembers)->Name("Frame/clan-members")->Unit(benchmark::kMicrosecond
 
 void Rankings(benchmark::State& state) {
   People scene;
-  Object& screen = BuildPart("main/leaderboard", UIManager::instance->GetObject().Get("pages"));
+  Object& screen = Panels::Page("main/leaderboard");
   UIManager::instance->OpenPanel(screen);
   std::vector<BoardItem> items;
   for (int i = 0; i < 10000; ++i) {
@@ -105,7 +105,7 @@ BENCHMARK(Rankings)->Name("Frame/rankings")->Unit(benchmark::kMicrosecond)->Iter
 
 void Souvenirs(benchmark::State& state) {
   People scene;
-  Object& screen = BuildPart("gifts/souvenir-shop", UIManager::instance->GetObject().Get("gifts"));
+  Object& screen = Panels::Page("gifts/souvenir-shop", "gifts");
   UIManager::instance->ShowOver(screen);
   std::vector<AssetBundlePack::Souvenir> souvenirs;
   for (int i = 0; i < 1000; ++i) {
@@ -143,10 +143,9 @@ Json TournamentBoard() {
 }
 
 TournamentPage& OpenTournament(const std::string& board) {
-  Object& screen = BuildPart("main/tournament", UIManager::instance->GetObject().Get("pages"));
-  TournamentPage& page = screen.Get<TournamentPage>();
+  TournamentPage& page = Panels::Page<TournamentPage>("main/tournament");
   page.Fill(board);
-  UIManager::instance->OpenPanel(screen);
+  UIManager::instance->OpenPanel(page.GetObject());
   return page;
 }
 

@@ -8,7 +8,6 @@
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
 #include "player/RegisteredNumber.h"
@@ -65,11 +64,7 @@ void SmsManager::Describe(Type& type) {
   VELORIA_OPERATIONS(SmsManager, ResetAndCloseSmsVerificationPanel, SubmitPhoneNumber, RecoverAccount, SubmitCode);
 }
 
-void SmsManager::OpenSmsVerificationPanel() {
-  UIManager& ui = *UIManager::instance;
-  if (!instance) instance = BuildPart("main/phone", ui.GetObject().Get("pages")).Get<SmsManager>();
-  ui.ShowOver(instance->GetObject());
-}
+void SmsManager::OpenSmsVerificationPanel() { UIManager::instance->ShowOver(Panels::Page("main/phone")); }
 
 void SmsManager::Awake() {
   instance = this;

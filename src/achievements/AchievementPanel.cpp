@@ -2,7 +2,6 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "progression/AchievementManager.h"
 #include "ui/UIManager.h"
@@ -36,24 +35,19 @@ void AchievementPanel::Awake() {
 
 void AchievementPanel::Start() { AchievementManager::Init(false); }
 
-void AchievementPanel::Open() {
-  UIManager& ui = *UIManager::instance;
-  if (!page_) page_ = BuildPart("main/achievements", ui.GetObject().Get("pages"));
-  ui.ShowOver(page_);
-}
+void AchievementPanel::Open() { UIManager::instance->ShowOver(Panels::Page("main/achievements")); }
 
 void AchievementPanel::ShowAchivementPanel(const Achievement& achievement) {
-  Object& gifts = UIManager::instance->GetObject().Get("gifts");
-  if (!news_) news_ = BuildPart("main/achievement-news", gifts).Get<Animation>();
-  Object& panel = news_->GetObject();
+  const Ref<Animation> news = Panels::Page<Animation>("main/achievement-news", "gifts");
+  Object& panel = news->GetObject();
   panel.Get("badge").Get<Image>().picture = achievement.sprite;
   panel.Get("what").Get<Translation>().Set(achievement.descrptionFa, achievement.descrptionEn);
   panel.SetActive(true);
-  news_->Play();
+  news->Play();
   AudioManager::instance->PlayAudioEffectPanel(AudioManager::instance->achivmentDone);
-  StartRoutine([this]() -> Routine {
-    co_await While([this] { return news_->IsPlaying(); });
-    news_->GetObject().SetActive(false);
+  StartRoutine([news]() -> Routine {
+    co_await While([news] { return news->IsPlaying(); });
+    news->GetObject().SetActive(false);
   });
 }
 

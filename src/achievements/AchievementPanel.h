@@ -5,8 +5,6 @@
 
 namespace veloria {
 
-class Animation;
-
 // The player's achievements, as numbers into the list of all.
 class AchievementList : public PooledList<int, UIAchievement> {};
 
@@ -30,9 +28,6 @@ class AchievementPanel : public Component {
 
  private:
   void ShowAchivementPanel(const Achievement& achievement);
-
-  Ref<Object> page_;
-  Ref<Animation> news_;
 };
 
 }  // namespace veloria

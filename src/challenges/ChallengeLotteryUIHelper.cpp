@@ -38,10 +38,7 @@ void ChallengeLotteryUIHelper::Describe(Type& type) {
 }
 
 void ChallengeLotteryUIHelper::Open() {
-  if (!instance) {
-    Object& pages = UIManager::instance->GetObject().Get("pages");
-    instance = BuildPart("main/raffle", pages).Get<ChallengeLotteryUIHelper>();
-  }
+  instance = Panels::Page<ChallengeLotteryUIHelper>("main/raffle");
   instance->Init();
 }
 

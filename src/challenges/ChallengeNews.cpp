@@ -1,9 +1,8 @@
 #include "challenges/ChallengeNews.h"
 
 #include "engine/animation/Animation.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
-#include "ui/UIManager.h"
+#include "ui/Panels.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -16,14 +15,11 @@ std::string PersianPart(const std::string& text) { return text.substr(text.rfind
 void ChallengeNews::Describe(Type& type) { type.Field("what", &ChallengeNews::what); }
 
 void ChallengeNews::Show(const std::string& description) {
-  if (!instance) {
-    Object& gifts = UIManager::instance->GetObject().Get("gifts");
-    instance = BuildPart("main/challenge-news", gifts).Get<ChallengeNews>();
-  }
-  instance->what->Set(PersianPart(description), EnglishPart(description));
-  instance->GetObject().SetActive(true);
-  instance->StopAllRoutines();
-  instance->StartRoutine(instance->ShowChallengeCompleteNotif());
+  ChallengeNews& news = Panels::Page<ChallengeNews>("main/challenge-news", "gifts");
+  news.what->Set(PersianPart(description), EnglishPart(description));
+  news.GetObject().SetActive(true);
+  news.StopAllRoutines();
+  news.StartRoutine(news.ShowChallengeCompleteNotif());
 }
 
 Routine ChallengeNews::ShowChallengeCompleteNotif() {

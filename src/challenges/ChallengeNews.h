@@ -11,8 +11,6 @@ class Translation;
 // Tells for a moment, also at the table, that a step of the challenge is done.
 class ChallengeNews : public Component {
  public:
-  static inline Ref<ChallengeNews> instance;
-
   Ref<Translation> what;
 
   // `description` is that of the step: English, "_", Persian.

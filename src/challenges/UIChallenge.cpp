@@ -10,7 +10,6 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Application.h"
-#include "engine/scene/SceneFiles.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/Rewards.h"
 #include "services/backend/VelorServices.h"
@@ -65,17 +64,13 @@ void UIChallenge::Open() {
 }
 
 void UIChallenge::OpenWaitPanel() {
-  UIManager& ui = *UIManager::instance;
-  if (!waitPanel_) {
-    waitPanel_ = BuildPart("main/challenge-wait", ui.GetObject().Get("pages")).Get<ChallengeWaitPanel>();
-  }
-  ui.OpenPopup(waitPanel_->GetObject());
+  waitPanel_ = Panels::Page("main/challenge-wait");
+  UIManager::instance->OpenPopup(waitPanel_);
 }
 
 void UIChallenge::OpenPage() {
-  UIManager& ui = *UIManager::instance;
-  if (!page_) page_ = BuildPart("main/challenge", ui.GetObject().Get("pages")).Get<ChallengePage>();
-  if (!page_->IsShown()) ui.ShowOver(page_->GetObject());
+  page_ = Panels::Page<ChallengePage>("main/challenge");
+  if (!page_->IsShown()) UIManager::instance->ShowOver(page_->GetObject());
 }
 
 void UIChallenge::OpenRaffle() { ChallengeLotteryUIHelper::Open(); }
@@ -88,7 +83,7 @@ void UIChallenge::PayChallengeEntryFee() {
     ChallengeManager::instance->PayEntryFee();
     GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(fee),
                                         "Challenge", "Entry");
-    if (waitPanel_) UIManager::instance->ClosePanel(waitPanel_->GetObject());
+    if (waitPanel_) UIManager::instance->ClosePanel(waitPanel_);
     OpenPage();
   });
   PopupManager::ShowPrice({.tickets = fee});

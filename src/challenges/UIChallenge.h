@@ -9,7 +9,6 @@
 namespace veloria {
 
 class ChallengePage;
-class ChallengeWaitPanel;
 class Image;
 
 // The challenge's button in the menu, and what it opens: the window before the beginning, the steps, or the raffle.
@@ -36,7 +35,7 @@ class UIChallenge : public Component {
   void OpenWaitPanel();
 
   Ref<ChallengePage> page_;
-  Ref<ChallengeWaitPanel> waitPanel_;
+  Ref<Object> waitPanel_;
 };
 
 }  // namespace veloria

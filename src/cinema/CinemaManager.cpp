@@ -14,7 +14,6 @@
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Button.h"
 #include "launch/StartSteps.h"
 #include "pictures/VelorCacheManager.h"
@@ -36,13 +35,6 @@ namespace {
 const bool isCinemaPlugged = StartSteps::Plug("CinemaManager.Init", [] { CinemaManager::Instance->Init(); });
 
 constexpr const char* seenKey = "VelorCinemaData";
-
-// Each page is built when it is first opened.
-template <typename T>
-T& Part(Ref<T>& part, const char* name) {
-  if (!part) part = BuildPart(name, UIManager::instance->GetObject().Get("pages")).Get<T>();
-  return *part;
-}
 
 }  // namespace
 
@@ -94,7 +86,8 @@ void CinemaManager::SetData() {
 
 void CinemaManager::OpenAnd(std::function<void(CinemaManager& cinema)> then) {
   if (!IsOpen()) return TellOfBadLink();
-  UIManager::instance->OpenPanel(Part(page_, "cinema/page").GetObject());
+  page_ = Panels::Page<CinemaPage>("cinema/page");
+  UIManager::instance->OpenPanel(page_->GetObject());
   page_->ShowFromStart(feed_);
   SetData();
   if (AdsManager::Instance->cinemaBanner) page_->carousel->NativeBannerAd();
@@ -115,8 +108,9 @@ void CinemaManager::ShowTutorial() {
 }
 
 void CinemaManager::ShowLiveRooms(const std::string& gameMode) {
-  UIManager::instance->OpenPanel(Part(liveRooms_, "cinema/live").GetObject());
-  liveRooms_->Show(gameMode);
+  CinemaLiveRooms& rooms = Panels::Page<CinemaLiveRooms>("cinema/live");
+  UIManager::instance->OpenPanel(rooms.GetObject());
+  rooms.Show(gameMode);
 }
 
 void CinemaManager::Show(const CinemaFeed::Item& item) {
@@ -129,9 +123,10 @@ void CinemaManager::Show(const CinemaFeed::Item& item) {
       if (showNews) showNews(item.id);
       return;
     case VelorCinemaContentType::Image:
-      return Part(image_, "cinema/picture").LoadImage(item.contentURL);
+      return Panels::Page<ImageHelper>("cinema/picture").LoadImage(item.contentURL);
     case VelorCinemaContentType::Video:
-      Part(video_, "cinema/player").OnVideoDone = [this](int id) { OnVideoFinished(id); };
+      video_ = Panels::Page<VideoHelper>("cinema/player");
+      video_->OnVideoDone = [this](int id) { OnVideoFinished(id); };
       return video_->LoadVideo(item.contentURL, item.id);
     case VelorCinemaContentType::NotSet:
       return;
@@ -142,7 +137,7 @@ void CinemaManager::OnVideoFinished(int contentId) {
   Deeds::Count("cinema_end_video");
   video_->ClosePlayer();
   if (CinemaReactionUtil::IsSendReactionBefore(contentId)) return;
-  Part(reaction_, "cinema/like").Init(contentId, [contentId](bool) {
+  Panels::Page<ReactionHelper>("cinema/like").Init(contentId, [contentId](bool) {
     CinemaReactionUtil::SaveReactionInHistory(contentId);
   });
 }

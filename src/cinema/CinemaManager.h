@@ -7,10 +7,7 @@
 namespace veloria {
 
 class Button;
-class CinemaLiveRooms;
 class CinemaPage;
-class ImageHelper;
-class ReactionHelper;
 class VideoHelper;
 
 // The cinema's feed and the ways into its page. Whoever leads there from elsewhere says what is to follow:
@@ -62,10 +59,7 @@ class CinemaManager : public Component {
 
   CinemaFeed feed_;
   Ref<CinemaPage> page_;
-  Ref<CinemaLiveRooms> liveRooms_;
   Ref<VideoHelper> video_;
-  Ref<ImageHelper> image_;
-  Ref<ReactionHelper> reaction_;
   double refreshedAt_ = 0;
 };
 

@@ -6,7 +6,6 @@
 #include "city/world/CityWorld.h"
 #include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
-#include "engine/scene/SceneFiles.h"
 #include "online/core/PresentRoom.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
@@ -154,7 +153,7 @@ void CityManager::FoundFirstCity(const CityMapResponse& data, Done onComplete) {
 
 void CityManager::Show(const CityMapResponse& data, bool visitor) {
   if (!panel_) {
-    panel_ = BuildPart("city/city", UIManager::instance->GetObject().Get("pages"));
+    panel_ = Panels::Page("city/city");
     CityWorld::Instance->edited.Add(*this, [this] {
       ++changes_;
       saving_.Stop();

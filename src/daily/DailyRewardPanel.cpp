@@ -78,11 +78,7 @@ void DailyRewardPanel::Describe(Type& type) {
   VELORIA_OPERATIONS(DailyRewardPanel, Claim);
 }
 
-void DailyRewardPanel::Open() {
-  UIManager& ui = *UIManager::instance;
-  if (!instance) instance = BuildPart("gifts/daily-reward", ui.GetObject().Get("pages")).Get<DailyRewardPanel>();
-  ui.OpenPanel(instance->GetObject());
-}
+void DailyRewardPanel::Open() { UIManager::instance->OpenPanel(Panels::Page("gifts/daily-reward")); }
 
 void DailyRewardPanel::Close() {
   if (instance && instance->IsShown()) UIManager::instance->GoToMainMenu();

@@ -7,7 +7,6 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "events/TournamentUIHelper.h"
 #include "menu/MenuSigns.h"
@@ -161,10 +160,9 @@ void TournamentBoosterUIHelper::ScheduleBoosterFinishSoonPopup() {
 }
 
 void TournamentBoosterUIHelper::OpenBoostersPanel() {
-  UIManager& ui = *UIManager::instance;
-  if (!page_) page_ = BuildPart("main/boosters", ui.GetObject().Get("pages")).Get<TournamentBoosterPage>();
+  page_ = Panels::Page<TournamentBoosterPage>("main/boosters");
   page_->Fill(TournamentBoosterInfo::ReadAll());
-  ui.OpenPanel(page_->GetObject());
+  UIManager::instance->OpenPanel(page_->GetObject());
 }
 
 void TournamentBoosterUIHelper::OnClickMainBasePlayerBoosterIcon() {

@@ -7,7 +7,6 @@
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Application.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "events/TournamentPage.h"
 #include "maps/GameEnds.h"
@@ -158,16 +157,16 @@ void TournamentUIHelper::OnClickMainMenuTournamentButton() {
 
 void TournamentUIHelper::Show(const std::string& board) {
   UIManager& ui = *UIManager::instance;
-  Object& pages = ui.GetObject().Get("pages");
   switch (Manager::tournamentState) {
-    case TournamentState::Running:
-      if (!page_) page_ = BuildPart("main/tournament", pages).Get<TournamentPage>();
-      page_->Fill(board);
-      return ui.OpenPanel(page_->GetObject());
+    case TournamentState::Running: {
+      TournamentPage& page = Panels::Page<TournamentPage>("main/tournament");
+      page.Fill(board);
+      return ui.OpenPanel(page.GetObject());
+    }
     case TournamentState::PreStart:
     case TournamentState::End:
-      if (!info_) info_ = BuildPart("main/tournament-info", pages).Get<TournamentInfoPanel>();
-      return info_->Show(Manager::tournamentState == TournamentState::End);
+      return Panels::Page<TournamentInfoPanel>("main/tournament-info")
+          .Show(Manager::tournamentState == TournamentState::End);
     case TournamentState::NoTournament:
       return ui.OpenErrorPanel("No Tournament Running!", "تورنومنتی در جریان نیست!");
     case TournamentState::None:

@@ -7,7 +7,6 @@ namespace veloria {
 
 class Image;
 class RemoteImage;
-class TournamentPage;
 class Translation;
 
 // News of the tournament, with its badge.
@@ -45,8 +44,6 @@ class TournamentUIHelper : public Component {
   Routine ChangeTournamentCupSprite();
   Routine TellPoints();
 
-  Ref<TournamentPage> page_;
-  Ref<TournamentInfoPanel> info_;
   std::vector<Picture> prizes_;  // several cups take turns
   bool takesPoints_ = false;
   int points_ = 0;  // counted, but not told yet

@@ -3,7 +3,6 @@
 #include "economy/VerificationManager.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "membership/MembershipMarks.h"
 #include "ui/UIManager.h"
@@ -14,11 +13,7 @@ VELORIA_COMPONENT(BadgeInfo)
 
 void BadgeInfo::Describe(Type& type) { VELORIA_FIELDS(BadgeInfo, badge, daysLeft); }
 
-void BadgeInfo::VerifyInfo() {
-  UIManager& ui = *UIManager::instance;
-  if (!instance) instance = BuildPart("main/badge-info", ui.GetObject().Get("gifts")).Get<BadgeInfo>();
-  ui.OpenPopup(instance->GetObject());
-}
+void BadgeInfo::VerifyInfo() { UIManager::instance->OpenPopup(Panels::Page("main/badge-info", "gifts")); }
 
 void BadgeInfo::OnEnable() {
   badge->picture = MembershipMarks::instance->verifyClientImage->picture;

@@ -10,8 +10,6 @@ class Translation;
 // The popup that tells how long the player's badge lasts.
 class BadgeInfo : public Component {
  public:
-  static inline Ref<BadgeInfo> instance;
-
   Ref<Image> badge;
   Ref<Translation> daysLeft;
 

@@ -6,7 +6,6 @@
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
@@ -48,11 +47,7 @@ void VipCard::VipInit() {
 
 void VipPanel::Describe(Type& type) { VELORIA_FIELDS(VipPanel, vipDaysTitle, days, cards); }
 
-void VipPanel::OnClickVipInfo() {
-  UIManager& ui = *UIManager::instance;
-  if (!instance) instance = BuildPart("main/vip", ui.GetObject().Get("pages")).Get<VipPanel>();
-  ui.ShowOver(instance->GetObject());
-}
+void VipPanel::OnClickVipInfo() { UIManager::instance->ShowOver(Panels::Page("main/vip")); }
 
 void VipPanel::Awake() {
   instance = this;

@@ -24,11 +24,7 @@ void CoinToTicketConvertUIHelper::Describe(Type& type) {
   VELORIA_OPERATIONS(CoinToTicketConvertUIHelper, OnClickWatchAds, OnClickBuyExp);
 }
 
-void CoinToTicketConvertUIHelper::Open() {
-  UIManager& ui = *UIManager::instance;
-  if (!instance) instance = BuildPart("gifts/exchange", ui.GetObject().Get("pages")).Get<CoinToTicketConvertUIHelper>();
-  ui.OpenPopup(instance->GetObject());
-}
+void CoinToTicketConvertUIHelper::Open() { UIManager::instance->OpenPopup(Panels::Page("gifts/exchange")); }
 
 void CoinToTicketConvertUIHelper::Refresh() {
   if (instance && instance->IsShown()) instance->OnEnable();

@@ -102,11 +102,7 @@ void NewbieOfferPack::Buy() { Checkout::Buy(id_, ItemType::NewbieOffer); }
 
 void NewbieOfferPanel::Describe(Type& type) { VELORIA_FIELDS(NewbieOfferPanel, packs); }
 
-void NewbieOfferPanel::Open() {
-  UIManager& ui = *UIManager::instance;
-  if (!instance) instance = BuildPart("gifts/newbie-offer", ui.GetObject().Get("pages")).Get<NewbieOfferPanel>();
-  ui.OpenPanel(instance->GetObject());
-}
+void NewbieOfferPanel::Open() { UIManager::instance->OpenPanel(Panels::Page("gifts/newbie-offer")); }
 
 void NewbieOfferPanel::Close() {
   if (instance && instance->IsShown()) UIManager::instance->GoToMainMenu();

@@ -6,7 +6,6 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "settings/Configuration.h"
 #include "time/TimeManager.h"
@@ -45,11 +44,7 @@ void PiggyBankPanel::Describe(Type& type) {
   VELORIA_OPERATIONS(PiggyBankPanel, Buy);
 }
 
-void PiggyBankPanel::Open() {
-  UIManager& ui = *UIManager::instance;
-  if (!instance) instance = BuildPart("gifts/piggy-bank", ui.GetObject().Get("pages")).Get<PiggyBankPanel>();
-  ui.OpenPanel(instance->GetObject());
-}
+void PiggyBankPanel::Open() { UIManager::instance->OpenPanel(Panels::Page("gifts/piggy-bank")); }
 
 void PiggyBankPanel::Awake() {
   instance = this;

@@ -3,7 +3,6 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Tween.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
@@ -33,9 +32,9 @@ void GiftPanelUIHelper::Init(const std::vector<GiftPanelReward>& rewards, const 
                              const std::string& titleEn, std::function<void()> onSkip) {
   if (rewards.empty()) return;
   UIManager& ui = *UIManager::instance;
-  if (!instance) instance = BuildPart("main/gift-panel", ui.GetObject().Get("gifts")).Get<GiftPanelUIHelper>();
-  ui.ShowOver(instance->GetObject());
-  instance->Show(rewards, titleFa, titleEn);
+  GiftPanelUIHelper& page = Panels::Page<GiftPanelUIHelper>("main/gift-panel", "gifts");
+  ui.ShowOver(page.GetObject());
+  page.Show(rewards, titleFa, titleEn);
   if (onSkip) ui.StartRoutine(IEWaitForSkip(std::move(onSkip)));
 }
 

@@ -55,10 +55,8 @@ void ShopScreen::Awake() {
 
 ShopScreen& ShopScreen::Open() {
   UIManager& ui = *UIManager::instance;
-  if (!instance) {
-    instance = BuildPart("shop/shop", ui.GetObject().Get("pages")).Get<ShopScreen>();
-    ui.shop = instance->GetObject();
-  }
+  instance = Panels::Page<ShopScreen>("shop/shop");
+  ui.shop = instance->GetObject();
   ui.OpenPanel(ui.shop);
   return *instance;
 }

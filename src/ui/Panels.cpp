@@ -4,7 +4,9 @@
 #include "engine/animation/Animation.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
+#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
+#include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -29,6 +31,13 @@ void Panels::CollectPanels(Object& scene) {
       panels.at(static_cast<std::size_t>(panel->place)) = panel->GetObject();
     }
   }
+}
+
+Object& Panels::Page(const std::string& templateName, const std::string& group) {
+  UIManager& ui = *UIManager::instance;
+  Ref<Object>& page = ui.pages_[templateName];
+  if (!page) page = BuildPart(templateName, ui.GetObject().Get(group));
+  return *page;
 }
 
 void Panels::UIInit() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+#include <string>
 #include <vector>
 
 #include "engine/Component.h"
@@ -77,6 +79,14 @@ class Panels {
   Ref<Animation> swapPanel;  // covers everything while one page takes the place of another
   Ref<Object> cover;         // lies over everything for a while, with the back key for itself
 
+  // A page that is a template of its own, built when it is first asked for. One of the group "gifts" lies above
+  // popups and the ends of games too.
+  static Object& Page(const std::string& templateName, const std::string& group = "pages");
+  template <typename T>
+  static T& Page(const std::string& templateName, const std::string& group = "pages") {
+    return Page(templateName, group).Get<T>();
+  }
+
   void UIInit();
   void OpenPanel(Ref<Object> panel);
   void ClosePanel(Ref<Object> panel);
@@ -118,6 +128,7 @@ class Panels {
   void ShowParticles();
 
   std::vector<Opened> opened_;  // the topmost last
+  std::map<std::string, Ref<Object>> pages_;
 };
 
 }  // namespace veloria

@@ -10,7 +10,6 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
@@ -99,10 +98,6 @@ void UISpin::Describe(Type& type) {
   VELORIA_OPERATIONS(UISpin, Spin, BuyGoldenSpin, CheckCanInitGoldenSpin);
 }
 
-void UISpin::Build() {
-  if (!instance) instance = BuildPart("gifts/wheel", UIManager::instance->GetObject().Get("pages")).Get<UISpin>();
-}
-
 void UISpin::SetLook(bool isGolden) {
   isGoldenSpinState_ = isGolden;
   const std::string end = isGolden ? "-gold" : "";
@@ -120,8 +115,7 @@ void UISpin::HideButtons() {
 }
 
 void UISpin::OpenSpin() {
-  Build();
-  UISpin& page = *instance;
+  UISpin& page = Panels::Page<UISpin>("gifts/wheel");
   UIManager& ui = *UIManager::instance;
   if (!page.isTurning_) {
     page.SetLook(false);
@@ -265,8 +259,7 @@ Routine UISpin::IEInitGoldenSpin(bool isOwned) {
 }
 
 void UISpin::OpenGold() {
-  Build();
-  UISpin& page = *instance;
+  UISpin& page = Panels::Page<UISpin>("gifts/wheel");
   if (page.isTurning_) return;
   page.SetLook(false);
   page.HideButtons();

@@ -64,7 +64,6 @@ class UISpin : public Component, public BackListener {
   static void Describe(Type& type);
 
  private:
-  static void Build();
   void SetLook(bool isGolden);
   void HideButtons();
   bool Fill(const std::vector<SpinGifInfo>& table, bool hasSpin);

@@ -6,7 +6,6 @@
 #include "comments/CommentPanel.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
 #include "pictures/RemoteImage.h"
@@ -23,8 +22,6 @@ VELORIA_COMPONENT(CinemaNewsPanelUIHelper)
 namespace {
 
 const bool isNewsPlugged = (CinemaManager::showNews = CinemaNewsPanelUIHelper::Show, true);
-
-Object& Pages() { return UIManager::instance->GetObject().Get("pages"); }
 
 // Throws Error when the reply tells of no item.
 models::VelorCinemaContent ReadItem(const Json& reply) {
@@ -53,10 +50,9 @@ void CinemaNewsPanelUIHelper::Describe(Type& type) {
 
 void CinemaNewsPanelUIHelper::Show(int contentId) {
   Ask(contentId, [](const models::VelorCinemaContent& news) {
-    static Ref<CinemaNewsPanelUIHelper> page;
-    if (!page) page = BuildPart("cinema/news", Pages()).Get<CinemaNewsPanelUIHelper>();
-    UIManager::instance->OpenPanel(page->GetObject());
-    page->Init(news);
+    CinemaNewsPanelUIHelper& page = Panels::Page<CinemaNewsPanelUIHelper>("cinema/news");
+    UIManager::instance->OpenPanel(page.GetObject());
+    page.Init(news);
     Deeds::Count("news_open");
   });
 }
@@ -105,19 +101,19 @@ void CinemaNewsPanelUIHelper::OnClickLike() {
 }
 
 void CinemaNewsPanelUIHelper::OnClickComment() {
-  if (!comments_) comments_ = BuildPart("cinema/comments", Pages()).Get("comments").Get<CommentPanel>();
-  UIManager::instance->OpenPanel(comments_->GetObject().Parent());
+  CommentPanel& comments = Panels::Page("cinema/comments").Get("comments").Get<CommentPanel>();
+  UIManager::instance->OpenPanel(comments.GetObject().Parent());
   const auto show = [this, isOpened = false](const Json& reply) mutable {
     if (!std::exchange(isOpened, true)) Deeds::Count("news_open_comments");
     log::Guard("The news", [&] { news_ = ReadItem(reply); });
     ShowCounters();
   };
-  comments_->Open({.id = news_.id,
-                   .request = &Social::DoVelorCinemaAction,
-                   .firstPage = "get_news",
-                   .reactions = "comment_like_history",
-                   .refreshed = show,
-                   .written = [] { Deeds::Count("news_write_comment"); }});
+  comments.Open({.id = news_.id,
+                 .request = &Social::DoVelorCinemaAction,
+                 .firstPage = "get_news",
+                 .reactions = "comment_like_history",
+                 .refreshed = show,
+                 .written = [] { Deeds::Count("news_write_comment"); }});
 }
 
 }  // namespace veloria

@@ -5,7 +5,6 @@
 
 namespace veloria {
 
-class CommentPanel;
 class Json;
 class RemoteImage;
 class ScrollRect;
@@ -39,7 +38,6 @@ class CinemaNewsPanelUIHelper : public Component {
   void Refresh();
 
   models::VelorCinemaContent news_;
-  Ref<CommentPanel> comments_;
 };
 
 }  // namespace veloria

@@ -33,13 +33,10 @@ void AuctionPanel::Describe(Type& type) {
 }
 
 void AuctionPanel::Open() {
-  static Ref<AuctionPanel> panel;
   UIManager& ui = *UIManager::instance;
-  if (!panel) {
-    panel = BuildPart("shop/auction", ui.GetObject().Get("pages")).Get<AuctionPanel>();
-    ui.panels[Panel::AvatarAuction] = panel->GetObject();
-  }
-  ui.ShowOver(panel->GetObject());
+  Object& page = Panels::Page("shop/auction");
+  ui.panels[Panel::AvatarAuction] = page;
+  ui.ShowOver(page);
 }
 
 void AuctionPanel::Awake() {

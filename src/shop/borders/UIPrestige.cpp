@@ -4,7 +4,6 @@
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "progression/ExpManager.h"
 #include "shop/borders/BorderCounter.h"
@@ -21,9 +20,8 @@ void UIPrestige::Describe(Type& type) {
 }
 
 UIPrestige& UIPrestige::Build() {
-  UIManager& ui = *UIManager::instance;
-  if (!instance) instance = BuildPart("shop/prestige", ui.GetObject().Get("pages")).Get<UIPrestige>();
-  ui.ShowOver(instance->GetObject());
+  instance = Panels::Page<UIPrestige>("shop/prestige");
+  UIManager::instance->ShowOver(instance->GetObject());
   instance->face->picture = AvatarUtil::GetSelectedAvatar();
   return *instance;
 }

@@ -11,7 +11,6 @@
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "progression/AchievementManager.h"
 #include "services/backend/Social.h"
@@ -171,10 +170,9 @@ void GiftCard::Describe(Type& type) {
 
 void GiftCard::OpenGiftCardPanel(int openFrom) {
   if (openFrom != Menu && openFrom != Profile) return;
-  UIManager& ui = *UIManager::instance;
-  if (!Instance) Instance = BuildPart("shop/gift-card", ui.GetObject().Get("pages")).Get<GiftCard>();
-  GiftCard& card = *Instance;
-  ui.ShowOver(card.GetObject());
+  GiftCard& card = Panels::Page<GiftCard>("shop/gift-card");
+  Instance = card;
+  UIManager::instance->ShowOver(card.GetObject());
   card.isFromProfile_ = openFrom == Profile;
   card.getLastCardButtonObj->SetActive(!card.isFromProfile_);
   card.whose->SetActive(!card.isFromProfile_);
@@ -275,11 +273,9 @@ void GiftCodePanel::Describe(Type& type) {
 }
 
 void GiftCodePanel::Open(const std::string& giftCode) {
-  static Ref<GiftCodePanel> panel;
-  UIManager& ui = *UIManager::instance;
-  if (!panel) panel = BuildPart("shop/gift-code", ui.GetObject().Get("gifts")).Get<GiftCodePanel>();
-  panel->code->text = giftCode;
-  ui.ShowOver(panel->GetObject());
+  GiftCodePanel& panel = Panels::Page<GiftCodePanel>("shop/gift-code", "gifts");
+  panel.code->text = giftCode;
+  UIManager::instance->ShowOver(panel.GetObject());
 }
 
 void GiftCodePanel::Copy() {

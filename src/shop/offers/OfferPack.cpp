@@ -5,7 +5,6 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "shop/offers/DailyOffer.h"
 #include "ui/UIManager.h"
@@ -25,12 +24,7 @@ void OfferPack::Awake() {
   Init();
 }
 
-void OfferPack::OpenPage() {
-  static Ref<Object> page;
-  UIManager& ui = *UIManager::instance;
-  if (!page) page = BuildPart("shop/daily-page", ui.GetObject().Get("pages"));
-  ui.ShowOver(page);
-}
+void OfferPack::OpenPage() { UIManager::instance->ShowOver(Panels::Page("shop/daily-page")); }
 
 void OfferPack::Init() {
   const OfferPackInfo* pack = DailyOffer::instance->Present();

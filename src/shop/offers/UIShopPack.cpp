@@ -30,9 +30,8 @@ void UIShopPack::Awake() {
 }
 
 void UIShopPack::Open() {
-  UIManager& ui = *UIManager::instance;
-  if (!instance) instance = BuildPart("shop/offer", ui.GetObject().Get("pages")).Get<UIShopPack>();
-  ui.ShowOver(instance->GetObject());
+  instance = Panels::Page<UIShopPack>("shop/offer");
+  UIManager::instance->ShowOver(instance->GetObject());
   instance->Init();
 }
 

@@ -6,7 +6,6 @@
 #include "economy/Trades.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
 #include "seats/BasePlayer.h"
@@ -32,14 +31,6 @@ namespace {
 constexpr int leastGift = 1000;
 
 void TellSender(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
-
-// A page or a window, built when it is first needed.
-template <typename T>
-T& Page(const char* templateName) {
-  static Ref<T> page;
-  if (!page) page = BuildPart(templateName, UIManager::instance->GetObject().Get("pages")).template Get<T>();
-  return *page;
-}
 
 // --- What is sent: paid first, and given back when it is refused ---
 
@@ -122,7 +113,7 @@ void BirthDayButton::Show() {
 }
 
 void BirthDayButton::Open() {
-  BirthDaysPage& page = Page<BirthDaysPage>("main/birthdays");
+  BirthDaysPage& page = Panels::Page<BirthDaysPage>("main/birthdays");
   page.birthDayPlayersController->LoadData(BirthDayManager::players);
   UIManager::instance->ShowOver(page.GetObject());
 }
@@ -159,7 +150,7 @@ void SendGiftPanel::Describe(Type& type) {
 }
 
 void SendGiftPanel::Open(const models::ClientExposedData& player, DonateGiftCardType panelType) {
-  SendGiftPanel& panel = Page<SendGiftPanel>("main/birthday-gift");
+  SendGiftPanel& panel = Panels::Page<SendGiftPanel>("main/birthday-gift");
   panel.panelType_ = panelType;
   panel.Fill(player);
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
@@ -232,7 +223,7 @@ void SendMessagePanel::Describe(Type& type) {
 }
 
 void SendMessagePanel::Open(const models::ClientExposedData& player) {
-  SendMessagePanel& panel = Page<SendMessagePanel>("main/birthday-message");
+  SendMessagePanel& panel = Panels::Page<SendMessagePanel>("main/birthday-message");
   panel.basePlayer->PlayerSetup(SeatOf(player), {});
   panel.sendMessageCostTxt->text = std::to_string(BirthDayManager::birthDayMessageCost);
   AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);

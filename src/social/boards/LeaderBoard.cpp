@@ -6,7 +6,6 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
-#include "engine/scene/SceneFiles.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "social/boards/BoardRewards.h"
@@ -32,7 +31,7 @@ int LeaderBoard::LeaderboardLevel() { return GameSettings::Setting("lb_level", 5
 
 void LeaderBoard::StartLeaderboard() {
   const int level = LeaderboardLevel();
-  if (!screen_) screen_ = BuildPart("main/leaderboard", GetObject().Get("pages"));
+  screen_ = Panels::Page("main/leaderboard");
   UIManager::instance->OpenPanel(screen_);
   leaving_.Stop();
   const bool isClosed = level == -1 || Economy::Level() < level;

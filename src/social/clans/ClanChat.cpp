@@ -13,7 +13,7 @@ VELORIA_COMPONENT(ClanChat)
 
 namespace {
 
-ClanChat& TheClanChat() { return ClansManager::instance->Page("chat").Get<ClanChat>(); }
+ClanChat& TheClanChat() { return Panels::Page<ClanChat>("clans/chat"); }
 
 }  // namespace
 

@@ -133,7 +133,7 @@ void ClanDonation::Send(int amount) {
 void ClanThanks::Describe(Type& type) { VELORIA_FIELDS(ClanThanks, goal); }
 
 void ClanThanks::DonatedPanel(const Picture& picture) {
-  ClanThanks& thanks = ClansManager::instance->Page("thanks").Get<ClanThanks>();
+  ClanThanks& thanks = Panels::Page<ClanThanks>("clans/thanks");
   thanks.goal->picture = picture;
   ClansManager::instance->OpenPage("thanks");
   thanks.StartRoutine(thanks.CloseSoon());

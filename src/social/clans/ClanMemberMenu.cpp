@@ -37,7 +37,7 @@ void ClanMemberMenu::Open(const ClansMember& member) {
   if (!me->isCreator && !isModerator && (member.data.isAdmin || member.data.isCreator)) return;
   ClansManager& manager = *ClansManager::instance;
   manager.selectedMember = member.data;
-  manager.Page("member").Get<ClanMemberMenu>().Show(member);
+  Panels::Page<ClanMemberMenu>("clans/member").Show(member);
   manager.OpenPage("member");
 }
 

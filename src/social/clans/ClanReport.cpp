@@ -66,12 +66,12 @@ void ClanReport::Ask(const char* action) {
         }
         log::Guard("clan report", [&] {
           const MemberReport report = MemberReport::Read(answer);
-          Object& page = manager.Page("report");
+          Object& page = Panels::Page("clans/report");
           page.Get<BasePlayer>().PlayerSetup(member.Seat(), {});
           page.Get<ClanReport>().title->Set(isDay ? "گزارش روز" : "گزارش فصل",
                                             isDay ? "Today's report" : "Season's report");
           page.Get<ClanReport>().InitMemberReport(report);
-          if (Object& menu = manager.Page("member"); menu.IsActive()) UIManager::instance->ClosePanel(menu);
+          if (Object& menu = Panels::Page("clans/member"); menu.IsActive()) UIManager::instance->ClosePanel(menu);
           manager.OpenPage("report");
         });
       },

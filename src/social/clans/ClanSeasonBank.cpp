@@ -69,7 +69,7 @@ void ClanSeasonBank::SelectClanSeasonBankMember(const std::string& id) {
   for (const ClanSeasonBankMemberObj::Row& shown : members->GetData()) {
     if (shown.share.clientId != id) continue;
     const ClanSeasonBankMemberObj::Row row = shown;  // another page may fill this list anew
-    ClansManager::instance->Page("share").Get<ClanShareEditor>().Open(row.member, row.share);
+    Panels::Page<ClanShareEditor>("clans/share").Open(row.member, row.share);
     return ClansManager::instance->OpenPage("share");
   }
 }

@@ -8,7 +8,6 @@
 #include "engine/Describe.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
-#include "engine/scene/SceneFiles.h"
 #include "launch/StartSteps.h"
 #include "maps/MapCatalogue.h"
 #include "menu/MenuCounters.h"
@@ -67,22 +66,13 @@ int ClansManager::Clan_Price() {
 // --- Ways in ---
 
 ClansScreen& ClansManager::Screen() {
-  if (!screen_) {
-    Object& page = BuildPart("clans/clans", GetObject().Get("pages"));
-    UIManager::instance->clanPanel = page;
-    screen_ = page.Get<ClansScreen>();
-  }
-  return *screen_;
-}
-
-Object& ClansManager::Page(const std::string& name) {
-  Ref<Object>& page = pages_[name];
-  if (!page) page = BuildPart("clans/" + name, GetObject().Get("pages"));
-  return *page;
+  ClansScreen& screen = Panels::Page<ClansScreen>("clans/clans");
+  UIManager::instance->clanPanel = screen.GetObject();
+  return screen;
 }
 
 void ClansManager::OpenPage(const std::string& name) {
-  Object& page = Page(name);
+  Object& page = Panels::Page("clans/" + name);
   page.MoveLast();
   UIManager::instance->ShowOver(page);
 }
@@ -169,13 +159,13 @@ void ClansManager::ShowClanData(const Clan& clan) {
 
 void ClansManager::ShowRulesOfAll() {
   isClanRulesInJoin_ = false;
-  Page("rules").Get<ClanRulesPage>().ShowOfAll(clansRule_);
+  Panels::Page<ClanRulesPage>("clans/rules").ShowOfAll(clansRule_);
   OpenPage("rules");
 }
 
 void ClansManager::ShowRules(const std::string& text, bool isForJoining) {
   isClanRulesInJoin_ = isForJoining;
-  Page("rules").Get<ClanRulesPage>().Show(text, isForJoining);
+  Panels::Page<ClanRulesPage>("clans/rules").Show(text, isForJoining);
   OpenPage("rules");
 }
 
@@ -224,7 +214,7 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
       UIManager::instance->ShowLoading(false);
       if (state == Trades::State::Open) return clans::Tell(clans::unreachable);
       if (word == "clan created") {
-        UIManager::instance->ClosePanel(Page("create"));
+        UIManager::instance->ClosePanel(Panels::Page("clans/create"));
         GetClans(true, false);
         clans::Tell({"Clan Create Success", " اکیپ با موفقیت ساخته شد"});
       } else if (word == "you create a clan before") {
@@ -252,7 +242,7 @@ void ClansManager::SendJoinRequest() {
 }
 
 void ClansManager::SubmitClanRule() {
-  UIManager::instance->ClosePanel(Page("rules"));
+  UIManager::instance->ClosePanel(Panels::Page("clans/rules"));
   if (!std::exchange(isClanRulesInJoin_, false)) return;
   PopupManager::Ask("آیا میخواهید عضو این اکیپ شوید؟", "Are you sure to want to Join this Clan?",
                     [this] { AskToJoin(); });

@@ -62,8 +62,7 @@ class ClansManager : public Component {
   // Pushes a message to all members, one a second. Start it as a routine.
   Routine SendMessageToClanFriends(std::string title, std::string msg);
 
-  // Brings a page of the clans into view, built when it is first wanted.
-  Object& Page(const std::string& name);
+  // "chat" is the template clans/chat.
   void OpenPage(const std::string& name);
   void OpenChat();
 
@@ -79,8 +78,6 @@ class ClansManager : public Component {
   void ShowRules(const std::string& text, bool isForJoining);
   ClansScreen& Screen();
 
-  Ref<ClansScreen> screen_;
-  std::map<std::string, Ref<Object>> pages_;
   std::string clansRule_;
   bool hasClansRule_ = false;
   bool isClanRulesInJoin_ = false;

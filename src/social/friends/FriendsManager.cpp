@@ -4,7 +4,6 @@
 #include "chat/ChatManager.h"
 #include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
-#include "engine/scene/SceneFiles.h"
 #include "services/backend/Social.h"
 #include "social/friends/FriendChat.h"
 #include "social/friends/TableInvitation.h"
@@ -49,8 +48,7 @@ void FriendsManager::Start() {
 }
 
 void FriendsManager::Open() {
-  if (!screen_) screen_ = BuildPart("main/friends", GetObject().Get("pages"));
-  UIManager::instance->OpenPanel(screen_);
+  UIManager::instance->OpenPanel(Panels::Page("main/friends"));
   ChatManager::instance->JoinChat(true);  // it knows what friends wrote
   GetRequest();
   Refetch();
@@ -139,7 +137,7 @@ void FriendsManager::OpenChat(const std::string& playerId, const std::string& pl
     person->isNewMessage = false;
     badge = static_cast<VerificationType>(person->verificationType);
   }
-  if (!chat_) chat_ = BuildPart("main/friend-chat", GetObject().Get("pages")).Get<FriendChat>();
+  chat_ = Panels::Page<FriendChat>("main/friend-chat");
   const bool isOther = chatPlayerId != playerId;
   chatPlayerId = playerId;
   chat_->Open(playerId, playerName, badge, isOther);

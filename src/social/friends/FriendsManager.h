@@ -65,7 +65,6 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   void AskForHistory();
   void SetLast(Friend& person, const chat::PrivateMessage& message);
 
-  Ref<Object> screen_;
   Ref<FriendChat> chat_;
   std::deque<std::string> toScan_;   // friends whose last message isn't known yet
   std::string scanned_;              // the one that was asked for

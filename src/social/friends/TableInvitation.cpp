@@ -5,7 +5,6 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Button.h"
 #include "maps/MapCatalogue.h"
 #include "online/core/PresentRoom.h"
@@ -73,11 +72,9 @@ void FriendWatingList::Describe(Type& type) {
 }
 
 void FriendWatingList::Open() {
-  static Ref<Object> sheet;
-  UIManager& ui = *UIManager::instance;
-  if (!sheet) sheet = BuildPart("main/invite-friends", ui.GetObject().Get("pages"));
-  sheet->MoveLast();
-  ui.OpenPopup(sheet);
+  Object& sheet = Panels::Page("main/invite-friends");
+  sheet.MoveLast();
+  UIManager::instance->OpenPopup(sheet);
 }
 
 void FriendWatingList::OnEnable() {

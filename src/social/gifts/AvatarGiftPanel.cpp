@@ -1,6 +1,5 @@
 #include "social/gifts/AvatarGiftPanel.h"
 
-#include "engine/scene/SceneFiles.h"
 #include "social/friends/AvatarGift.h"
 #include "social/friends/FriendsManager.h"
 #include "social/friends/UiFriendRequest.h"
@@ -13,14 +12,13 @@ VELORIA_COMPONENT(AvatarGiftPanel)
 void AvatarGiftPanel::Describe(Type& type) { type.Field("favourites", &AvatarGiftPanel::favourites); }
 
 void AvatarGiftPanel::Open() {
-  static Ref<Object> panel;
-  UIManager& ui = *UIManager::instance;
-  if (!panel) {
-    panel = BuildPart("main/avatar-gift", ui.GetObject().Get("pages"));
-    AvatarGift::sent.Add(panel->Get<AvatarGiftPanel>(), [] { UIManager::instance->ClosePanel(panel); });
-  }
-  panel->MoveLast();
-  ui.OpenPopup(panel);
+  Object& panel = Panels::Page("main/avatar-gift");
+  panel.MoveLast();
+  UIManager::instance->OpenPopup(panel);
+}
+
+void AvatarGiftPanel::Awake() {
+  AvatarGift::sent.Add(*this, [this] { UIManager::instance->ClosePanel(GetObject()); });
 }
 
 void AvatarGiftPanel::OnEnable() {

@@ -13,6 +13,7 @@ class AvatarGiftPanel : public Component {
 
   static void Open();
 
+  void Awake() override;
   void OnEnable() override;
   static void Describe(Type& type);
 };

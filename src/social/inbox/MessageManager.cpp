@@ -9,7 +9,6 @@
 #include "cosmetics/ShopInfo.h"
 #include "economy/Economy.h"
 #include "engine/platform/Application.h"
-#include "engine/scene/SceneFiles.h"
 #include "launch/StartSteps.h"
 #include "player/PlayerData.h"
 #include "services/backend/Social.h"
@@ -90,8 +89,7 @@ void MessageManager::Awake() {
 }
 
 void MessageManager::Open() {
-  if (!screen_) screen_ = BuildPart("main/inbox", GetObject().Get("pages"));
-  UIManager::instance->OpenPanel(screen_);
+  UIManager::instance->OpenPanel(Panels::Page("main/inbox"));
   GetMessages();
 }
 

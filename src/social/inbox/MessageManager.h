@@ -59,8 +59,6 @@ class MessageManager : public Component {
  private:
   void BuyAvatar(const InboxMessage& message);
   void CheckUnSeenMessages();
-
-  Ref<Object> screen_;
 };
 
 }  // namespace veloria

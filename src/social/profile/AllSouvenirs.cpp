@@ -3,7 +3,6 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "engine/Describe.h"
-#include "engine/scene/SceneFiles.h"
 #include "lists/scrolling/PageTurner.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
@@ -42,13 +41,11 @@ void AllSouvenirs::Awake() {
 }
 
 void AllSouvenirs::Open(const std::string& playerId) {
-  static Ref<AllSouvenirs> panel;
-  UIManager& ui = *UIManager::instance;
-  if (!panel) panel = BuildPart("main/all-souvenirs", ui.GetObject().Get("pages")).Get<AllSouvenirs>();
-  panel->playerId_ = playerId;
-  panel->requestPageNumber_ = 0;
-  panel->isGetSouvenirsRequestRunning_ = panel->isSouvenirDataEnded_ = false;
-  panel->AskForPage();
+  AllSouvenirs& panel = Panels::Page<AllSouvenirs>("main/all-souvenirs");
+  panel.playerId_ = playerId;
+  panel.requestPageNumber_ = 0;
+  panel.isGetSouvenirsRequestRunning_ = panel.isSouvenirDataEnded_ = false;
+  panel.AskForPage();
 }
 
 // The first page opens the panel.

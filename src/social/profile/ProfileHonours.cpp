@@ -65,7 +65,7 @@ void ProfileHonours::OpenChamber(const std::vector<int>& ids) {
   static Ref<Object> panel;
   UIManager& ui = *UIManager::instance;
   if (!panel) {
-    panel = BuildPart("main/honour-chamber", ui.GetObject().Get("pages"));
+    panel = Panels::Page("main/honour-chamber");
     panel->FindBelow<ClanHonorCupController>()->List().snapped.Add(
         [](auto&&...) { AudioManager::instance->PlayAudioEffect(AudioManager::instance->exp); });
   }

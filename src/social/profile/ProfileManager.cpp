@@ -3,7 +3,6 @@
 #include "base/Log.h"
 #include "chat/ChatObject.h"
 #include "engine/platform/Preferences.h"
-#include "engine/scene/SceneFiles.h"
 #include "player/RegisteredNumber.h"
 #include "seats/BasePlayer.h"
 #include "services/backend/Social.h"
@@ -40,14 +39,6 @@ void ProfileManager::ShowOwn(bool goToAvatarSection, bool goToCitySection) {
   CheckProfile(Preferences::GetString("client_id"), goToAvatarSection, goToCitySection);
 }
 
-ProfileHelper& ProfileManager::PageFor(bool isOwn) {
-  Ref<ProfileHelper>& page = isOwn ? ownPage_ : card_;
-  if (!page) {
-    page = BuildPart(isOwn ? "main/profile-own" : "main/profile-card", GetObject().Get("pages")).Get<ProfileHelper>();
-  }
-  return *page;
-}
-
 void ProfileManager::CheckProfile(const std::string& playerId, bool goToAvatarSection, bool goToCitySection) {
   if (isWaitingForGame && isWaitingForGame()) {
     return UIManager::instance->OpenErrorPanel("You Can't See Profile In Match Making Panel",
@@ -57,7 +48,8 @@ void ProfileManager::CheckProfile(const std::string& playerId, bool goToAvatarSe
   if (playerId.empty()) {
     return UIManager::instance->OpenErrorPanel("There Is No Info To Show", "اطلاعاتی برای نمایش وجود ندارد");
   }
-  const Ref<ProfileHelper> page = PageFor(playerId == Preferences::GetString("client_id"));
+  const bool isOwn = playerId == Preferences::GetString("client_id");
+  const Ref<ProfileHelper> page = Panels::Page<ProfileHelper>(isOwn ? "main/profile-own" : "main/profile-card");
   page->ShowLoading(playerId);
   Social::GetProfile(
       playerId,

@@ -6,8 +6,6 @@
 
 namespace veloria {
 
-class ProfileHelper;
-
 // The one way to a player's profile: opens the page at once and fills it when the back end has answered.
 class ProfileManager : public Component {
  public:
@@ -28,10 +26,6 @@ class ProfileManager : public Component {
 
  private:
   void ShowOwn(bool goToAvatarSection, bool goToCitySection);
-  ProfileHelper& PageFor(bool isOwn);
-
-  Ref<ProfileHelper> ownPage_;
-  Ref<ProfileHelper> card_;
 };
 
 }  // namespace veloria

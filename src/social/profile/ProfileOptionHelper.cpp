@@ -1,7 +1,6 @@
 #include "social/profile/ProfileOptionHelper.h"
 
 #include "engine/input/Input.h"
-#include "engine/scene/SceneFiles.h"
 #include "social/profile/ProfileManager.h"
 #include "ui/UIManager.h"
 
@@ -17,16 +16,13 @@ void ProfileOptionHelper::Describe(Type& type) {
 
 void ProfileOptionHelper::SetPanel(const Object& anchor, const std::string& playerId,
                                    std::function<void()> onPrivateChat) {
-  static Ref<ProfileOptionHelper> menu;
-  if (!menu) {
-    menu = BuildPart("main/profile-options", UIManager::instance->GetObject().Get("pages")).Get<ProfileOptionHelper>();
-  }
-  menu->playerId_ = playerId;
-  menu->onPrivateChat_ = std::move(onPrivateChat);
-  menu->GetObject().SetPosition(anchor.Position());
-  menu->GetObject().SetParent(UIManager::instance->Topmost().Get());
-  menu->GetObject().MoveLast();
-  menu->GetObject().SetActive(true);
+  ProfileOptionHelper& menu = Panels::Page<ProfileOptionHelper>("main/profile-options");
+  menu.playerId_ = playerId;
+  menu.onPrivateChat_ = std::move(onPrivateChat);
+  menu.GetObject().SetPosition(anchor.Position());
+  menu.GetObject().SetParent(UIManager::instance->Topmost().Get());
+  menu.GetObject().MoveLast();
+  menu.GetObject().SetActive(true);
 }
 
 void ProfileOptionHelper::ShowProfile() { ProfileManager::Instance->CheckProfile(playerId_, false, false); }

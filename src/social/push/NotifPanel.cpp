@@ -2,7 +2,6 @@
 
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "social/push/Push.h"
 #include "ui/UIManager.h"
@@ -26,8 +25,7 @@ void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, t
   constexpr Look looks[] = {{0, "icons/cards"},          {1, "icons/gift"},           {2, "icons/bell"},
                             {3, "icons/friends"},        {0, "icons/prediction"},     {4, "people/post-birthday"},
                             {4, "people/post-souvenir"}, {4, "people/post-souvenir"}, {4, "icons/city"}};
-  if (!instance) BuildPart("main/notice", UIManager::instance->GetObject().Get("pages"));
-  NotifPanel& notice = *instance;
+  NotifPanel& notice = Panels::Page<NotifPanel>("main/notice");
   notice.GetObject().MoveLast();
   const bool isAnswer = title.ends_with(push::from);
   const std::string shown = isAnswer ? "از طرف " + title.substr(0, title.size() - push::from.size()) : title;

@@ -7,7 +7,6 @@
 #include "engine/draw/Image.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
 #include "launch/StartSteps.h"
@@ -100,10 +99,9 @@ void RateUsHelper::OpenRatingPanel() {
 }
 
 void RateUsHelper::Show() {
-  UIManager& ui = *UIManager::instance;
-  if (!Instance) Instance = BuildPart("main/rate-us", ui.GetObject().Get("pages")).Get<RateUsHelper>();
-  Instance->GetObject().MoveLast();
-  ui.ShowOver(Instance->GetObject());
+  Object& page = Panels::Page("main/rate-us");
+  page.MoveLast();
+  UIManager::instance->ShowOver(page);
   EventUtil::SendEvent("RateUsShow");
 }
 

@@ -99,8 +99,7 @@ void ReferralStepItem::OnClickClaimReward() {
                    return TellInviter("wrong code", "کد اشتباه است");
                  }
                  if (word == wasClaimed) return TellInviter("already owned", "کد قبلا استفاده شده است");
-                 const Ref<ReferralPanelUIHelper>& panel = ReferralPanelUIHelper::instance;
-                 if (panel && panel->GetObject().IsActive()) ui.ClosePanel(panel->GetObject());
+                 ui.ClosePanel(Panels::Page("main/referral"));
                  ReferralManager::RefreshData([] {}, [] {});
                });
 }
@@ -177,9 +176,7 @@ void ReferralSign::Open() {
   const auto show = [] {
     UIManager& ui = *UIManager::instance;
     ui.ShowLoading(false);
-    Ref<ReferralPanelUIHelper>& page = ReferralPanelUIHelper::instance;
-    if (!page) page = BuildPart("main/referral", ui.GetObject().Get("pages")).Get<ReferralPanelUIHelper>();
-    ui.ShowOver(page->GetObject());
+    ui.ShowOver(Panels::Page("main/referral"));
   };
   ReferralManager::RefreshData(show, [show] {
     TellInviter("Some error Happened", "مشکلی در ارتباط به وجود آمد");

@@ -34,8 +34,6 @@ class ReferralStepItem : public Component {
 // The ladder, from the first friend at its foot upwards, and the key that sends an invitation.
 class ReferralPanelUIHelper : public Component {
  public:
-  static inline Ref<ReferralPanelUIHelper> instance;
-
   Ref<Object> grid;
   Ref<Object> progressbar;  // as long as the way that is done
   Ref<Button> refreshButton;

@@ -6,7 +6,6 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/scene/SceneFiles.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
 #include "services/backend/Social.h"
@@ -70,13 +69,10 @@ void SouvenirPanelUIHelper::OpenSouvenirPanel(const std::string& receiverId) {
         if (!isRead) return fail();
         UIManager& ui = *UIManager::instance;
         ui.ShowLoading(false);
-        if (!instance) {
-          Object& place = ui.GetObject().Get("gifts");
-          instance = BuildPart("gifts/souvenir-shop", place).Get<SouvenirPanelUIHelper>();
-        }
-        instance->receiverId_ = receiverId;
-        ui.ShowOver(instance->GetObject());
-        instance->Fill();
+        SouvenirPanelUIHelper& page = Panels::Page<SouvenirPanelUIHelper>("gifts/souvenir-shop", "gifts");
+        page.receiverId_ = receiverId;
+        ui.ShowOver(page.GetObject());
+        page.Fill();
       },
       [fail](const Post::Respond&) { fail(); });
 }
