@@ -53,7 +53,7 @@ void CategoryItem::Refresh(int playerLevel) {
   for (std::size_t i = 0; i < covers.size(); ++i) covers[i]->SetActive(i == cover);
   if (levelNeedText) levelNeedText->text = std::to_string(levelNeed);
   if (texts) texts->SetActive(canOpen && hasCounters_ && GameSettings::CanShowOnlineCounter());
-  if (covers.empty()) {
+  if (!texts) {
     iconImage->color.a = canOpen ? 1 : 0.55f;
   } else {
     iconImage->color = canOpen ? Color() : Color::Hex(0x5A659C);
