@@ -36,6 +36,8 @@ TEST_F(GiftPanelTest, ShowsOneTileForEachKind) {
   EXPECT_EQ(skipped, 1);
   GiftPanelUIHelper::Init({{double_avatar, "3-8"}}, "", "");
   EXPECT_EQ(Amounts().size(), 1u);
+  GiftPanelUIHelper::Init({{border, "2"}}, "", "");
+  EXPECT_TRUE(GiftPanelUIHelper::instance->tiles->Get("thing/wearer").IsActive()) << "a border is no empty ring";
 }
 
 TEST_F(GiftPanelTest, CupsAreKeptInTheOrderInWhichTheyWereWon) {
