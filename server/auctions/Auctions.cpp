@@ -30,7 +30,7 @@ void Settle(Core& core) {
     push::Deliver(
         core, player,
         {.type = "auction_gift",
-         .title = {"مزایده را بردید!", "You have won the auction!"},
+         .title = {"برندهٔ مزایده شدید!", "You have won the auction!"},
          .text = {"این آواتار فقط یکی است و حالا مال شماست.", "There is only one of this avatar, and now it is yours."},
          .link = winner["bid"].As<std::string>(),
          .gift = players::CreateGift(core, avatar),

@@ -31,7 +31,7 @@ void DeliverPrize(Core& core, const std::string& player, int tickets) {
     const std::string prize = std::to_string(tickets);
     push::Deliver(core, player,
                   {.type = "gift",
-                   .title = {"پیش‌بینی شما درست بود!", "Your guess was right!"},
+                   .title = {"پیش‌بینی شما درست بود!", "Your prediction was right!"},
                    .text = {"جایزهٔ شما " + prize + " بلیت است", "You have won " + prize + " tickets"},
                    .gift = code,
                    .notice = "prediction"});

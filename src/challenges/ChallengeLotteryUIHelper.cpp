@@ -111,8 +111,8 @@ void ChallengeLotteryUIHelper::ShowCups() {
   }
   const std::string count = std::to_string(tickets);
   gift->GetObject().SetActive(tickets > 0);
-  gift->Set("برندهٔ هر جام " + count + " بلیت هم با نامه می‌گیرد",
-            "Whoever is drawn for a cup also gets " + count + " tickets, by letter");
+  gift->Set("برندهٔ هر جام " + count + " بلیت هم می‌گیرد",
+            "The winner of each cup also gets " + count + " tickets");
 }
 
 void ChallengeLotteryUIHelper::OnListEnded() {

@@ -36,7 +36,7 @@ constexpr Caption reasons[] = {{"", ""},
                                {"بازی را به‌روزرسانی کنید", "Update the game"},
                                {"فصل فعالی نیست", "No active season"},
                                {"اکیپ ندارید", "You have no clan"},
-                               {"اطلاعات اکیپ نرسید", "Clan data missing"},
+                               {"اطلاعات اکیپ دریافت نشد", "Clan data missing"},
                                {"مجوز بازی ندارید", "You can't play"},
                                {"فصل بازی دیگری است", "Another game's season"}};
 

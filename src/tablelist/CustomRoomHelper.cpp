@@ -93,7 +93,7 @@ void CustomRoomHelper::Init(const OnlineGameModeInfo& map) {
   // A room to talk in is paid and made at once.
   const bool isRoom = map.mapType == MapType::ZoruZada;
   bioPart->SetActive(isRoom);
-  nextLabel->Set(isRoom ? "ساخت اتاق" : "ادامه", isRoom ? "Make the room" : "Continue");
+  nextLabel->Set(isRoom ? "ساخت میز" : "ادامه", isRoom ? "Make the table" : "Continue");
   price->Show(isRoom ? map.pay : 0, map.coinFee);
   customErrorTxt->Set("", "");
   feePart->SetActive(map.isCustom);

@@ -35,7 +35,7 @@ void VideoHelper::Describe(Type& type) {
 void VideoHelper::Awake() {
   film->failed.Add(*this, [this] {
     ClosePlayer();
-    Tell("The film can't be played now", "اکنون نمی‌توان این ویدیو را پخش کرد");
+    Tell("The video can't be played now", "اکنون نمی‌توان این ویدیو را پخش کرد");
   });
   film->finished.Add(*this, [this] {
     const int id = std::exchange(playingId_, -1);

@@ -189,7 +189,7 @@ void ZoruZadaUI::ShowVoices() {
   const VoiceLook look = room.IsSpeaker(own) ? voice->LookOf(own) : VoiceLook::None;
   microphone->interactable = room.IsSpeaker(own);
   microphoneWave->SetActive(look == VoiceLook::Speaking);
-  if (!microphone->interactable) return microphoneText->Set("به انتخاب مدیر", "Leaders decide");
+  if (!microphone->interactable) return microphoneText->Set("به انتخاب ادمین", "Admins decide");
   if (look == VoiceLook::None) return microphoneText->Set("میکروفون", "Microphone");
   look == VoiceLook::Muted ? microphoneText->Set("خاموش", "Off") : microphoneText->Set("روشن", "On");
 }

@@ -31,7 +31,7 @@ void UIPrestige::Open(const BorderInfo& info, bool isTicket) {
   panel.index_ = info.index;
   panel.isTicketPrice_ = isTicket;
   panel.title->Set("قاب افسانه‌ای", "Legendary border");
-  panel.description->Set("چهرهٔ شما در این قاب", "Your face in this border");
+  panel.description->Set("آواتار شما در این قاب", "Your avatar in this border");
   panel.border->picture = BorderUtil::GetLegendaryBorderSprite(info.index);
   panel.badge->SetActive(info.verificationTime > 0);
   panel.ticket->GetObject().SetActive(isTicket);

@@ -65,7 +65,7 @@ void TakeCard(const Json& card, const std::string& answer) {
 
 void GiveMoneyBack(const Json& card) {
   Checkout::GiveBack(card["coins"].As<int>(), card["tickets"].As<int>());
-  TellOfGift("The gift card couldn't be made. You have your money again.", "کارت هدیه ساخته نشد. پول شما برگشت.");
+  TellOfGift("The gift card couldn't be made. Its price is yours again.", "کارت هدیه ساخته نشد. هزینهٔ آن برگشت.");
 }
 
 const bool isCardTrade = Trades::Know("gift card", {.ask = OrderCard, .done = TakeCard, .refused = GiveMoneyBack});
@@ -214,7 +214,7 @@ void GiftCard::ShowSum() {
   } else if (Receivers() == 0) {
     way->Set(nobodyElse.fa, nobodyElse.en);
   } else {
-    way->Set("یک کارت در صندوق نامهٔ هر یک از " + others + " عضو دیگر",
+    way->Set("یک کارت در صندوق پیام‌های هر یک از " + others + " عضو دیگر",
              "One card in the inbox of each other member (" + others + ")");
   }
 }

@@ -115,7 +115,7 @@ std::optional<Sale> FindVip(const std::string& id) {
   if (!pack) return std::nullopt;
   const std::string tier = pack->isVipm ? "VIP" : "VIP+";
   const std::string days = std::to_string(pack->validityDate);
-  return Sale{.titleFa = days + " روز " + tier + "\u200E",  // the plus stays behind VIP
+  return Sale{.titleFa = days + " روز " + tier,
               .titleEn = tier + ", " + days + " days",
               .picture = Picture::Named(pack->isVipm ? "shop/crest-vip" : "shop/crest-vip-plus"),
               .coins = pack->price};
