@@ -85,7 +85,7 @@ void ToturialManager::ShowTutorial(MapType mapType, std::function<void()> onDone
 }
 
 void ToturialManager::OnSubmit(bool wantsToSee) {
-  UIManager::instance->OpenPopup(popupTutorial);
+  UIManager::instance->ClosePopup(popupTutorial);
   if (wantsToSee) {
     ShowSlides();
   } else if (const auto onDone = std::exchange(onDone_, nullptr)) {
@@ -127,15 +127,14 @@ void ToturialManager::ShowSlide(std::size_t index) {
 
 void ToturialManager::NextTutorial() {
   if (index_ + 1 < tutorial_->slides.size()) return ShowSlide(index_ + 1);
-  UIManager::instance->OpenPopup(tutorialStep);
+  UIManager::instance->ClosePopup(tutorialStep);
   if (const auto onDone = std::exchange(onDone_, nullptr)) onDone();
 }
 
 void ToturialManager::GoBack() {
   onDone_ = nullptr;
-  for (const Ref<Object>& panel : {popupTutorial, tutorialStep}) {
-    if (panel->IsActive()) UIManager::instance->OpenPopup(panel);
-  }
+  UIManager::instance->ClosePopup(popupTutorial);
+  UIManager::instance->ClosePopup(tutorialStep);
 }
 
 }  // namespace veloria

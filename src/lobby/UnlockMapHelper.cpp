@@ -101,9 +101,7 @@ void UnlockMapHelper::ShowMaps() {
   if (!row.fits) unlockContent->SetSize(unlockContent->Parent()->LocalRect().Size());
 }
 
-void UnlockMapHelper::ClosePanel() {
-  if (unlockPanel->IsActive()) UIManager::instance->OpenPopup(unlockPanel);
-}
+void UnlockMapHelper::ClosePanel() { UIManager::instance->ClosePopup(unlockPanel); }
 
 void UnlockMapHelper::GoToUnlockMap() {
   ClosePanel();

@@ -75,7 +75,7 @@ void ZoruZadaRules::Check() {
 
 void ZoruZadaRules::Accept() {
   if (check->IsActive()) Preferences::SetInt(seenKey, 1);
-  UIManager::instance->OpenPopup(GetObject());
+  UIManager::instance->ClosePopup(GetObject());
   if (const auto onDone = std::exchange(onDone_, nullptr)) onDone();
 }
 

@@ -31,7 +31,7 @@ void Comeback::Ask(const OnlineGameModeInfo& map) {
 }
 
 void Comeback::RejoinToOldRoom(bool rejoin) {
-  UIManager::instance->OpenPopup(GetObject());
+  UIManager::instance->ClosePopup(GetObject());
   if (rejoin) {
     OnlineUIHelper::instance->LongRejoin(map_);
   } else {
@@ -39,6 +39,6 @@ void Comeback::RejoinToOldRoom(bool rejoin) {
   }
 }
 
-void Comeback::OnBack() { UIManager::instance->OpenPopup(GetObject()); }
+void Comeback::OnBack() { UIManager::instance->ClosePopup(GetObject()); }
 
 }  // namespace veloria

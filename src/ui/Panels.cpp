@@ -70,15 +70,17 @@ void Panels::OpenPanel(Ref<Object> panel) {
 void Panels::ClosePanel(Ref<Object> panel) { Close(panel); }
 
 void Panels::OpenPopup(Ref<Object> popup) {
-  AudioManager& audio = *AudioManager::instance;
-  const bool opens = !popup->IsActive();
-  if (popup == clanPanel) mainMenu->SetActive(!opens);
-  if (opens) {
-    ShowOver(popup);
-  } else {
-    Close(popup);
-  }
-  audio.PlayBackAudioEffect(opens ? audio.buttonClick : audio.back);
+  if (popup->IsActive()) return ClosePopup(popup);
+  if (popup == clanPanel) mainMenu->SetActive(false);
+  ShowOver(popup);
+  AudioManager::instance->PlayButtonClick();
+}
+
+void Panels::ClosePopup(Ref<Object> popup) {
+  if (!popup->IsActive()) return;
+  if (popup == clanPanel) mainMenu->SetActive(true);
+  Close(popup);
+  AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->back);
 }
 
 void Panels::ShowOver(Ref<Object> panel) {
@@ -131,7 +133,7 @@ void Panels::GoBack() {
   } else if (!top || top == mainMenu) {
     OpenPopup(exitPanel);
   } else if (opened_.back().isPopup) {
-    OpenPopup(top);
+    ClosePopup(top);
   } else if (opened_.size() > 1) {
     Close(top);
     if (Topmost() == mainMenu) SetMapBackground();

@@ -91,8 +91,9 @@ class Panels {
   void OpenPanel(Ref<Object> panel);
   void ClosePanel(Ref<Object> panel);
   void GoToMainMenu() { OpenPanel(mainMenu); }
-  // Opens a closed popup and closes an open one.
+  // For buttons: opens a closed popup and closes an open one.
   void OpenPopup(Ref<Object> popup);
+  void ClosePopup(Ref<Object> popup);
   // Lays a panel over the present one and its popups, without a sound.
   void ShowOver(Ref<Object> panel);
   // What a panel's own back button does: the topmost panel answers or closes.

@@ -96,7 +96,7 @@ TEST_F(PanelsTest, WhoeverGoesBackFromAQuestionSaysNo) {
   }
   EXPECT_EQ(answers, (std::vector{false, true}));
   EXPECT_TRUE(Ui().mainMenu->IsShown());
-  EXPECT_FALSE(popups.popUp->GetObject().IsActive());
+  EXPECT_FALSE(popups.popUp->GetObject().IsActive() || popups.purchase->GetObject().IsActive());
 }
 
 // Else whoever has asked would wait for ever.

@@ -21,7 +21,7 @@ void InGameSetting::Describe(Type& type) {
 }
 
 void InGameSetting::LeaveTable() {
-  UIManager::instance->OpenPopup(GetObject());
+  UIManager::instance->ClosePopup(GetObject());
   PresentGame::IsOnline() ? leaveOnline() : OfflineStart::instance->EndGame();
 }
 

@@ -34,7 +34,7 @@ bool OfflineUIHelper::AsksToRejoin() {
 }
 
 void OfflineUIHelper::RejoinToOldRoom(bool rejoin) {
-  UIManager::instance->OpenPopup(rejoinPanel);
+  UIManager::instance->ClosePopup(rejoinPanel);
   const auto meta = OfflineRoomManager::GetRoomMetaData();
   const auto round = OfflineRoomManager::GetRoomRoundData();
   if (rejoin && meta && round && OfflineStart::instance->Resume(*meta, *round)) return;
@@ -43,7 +43,7 @@ void OfflineUIHelper::RejoinToOldRoom(bool rejoin) {
 }
 
 void RejoinPanel::OnBack() {
-  UIManager::instance->OpenPopup(GetObject());
+  UIManager::instance->ClosePopup(GetObject());
   UIManager::instance->GoToMainMenu();
 }
 

@@ -108,9 +108,7 @@ void VisitorDonations::OnClickDonateItem(int index) {
   if (!donatePanel->IsActive()) UIManager::instance->OpenPopup(donatePanel);
 }
 
-void VisitorDonations::ResetDonatePanel() {
-  if (donatePanel->IsActive()) UIManager::instance->OpenPopup(donatePanel);
-}
+void VisitorDonations::ResetDonatePanel() { UIManager::instance->ClosePopup(donatePanel); }
 
 void VisitorDonations::OnAcceptDonateBtn() {
   ResetDonatePanel();

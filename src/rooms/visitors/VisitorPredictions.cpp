@@ -134,9 +134,7 @@ void VisitorPredictions::Choose(const models::RoomPlayerPrediction& guess) {
   if (!visitorPredictPanel->IsActive()) UIManager::instance->OpenPopup(visitorPredictPanel);
 }
 
-void VisitorPredictions::ResetPredictPanel() {
-  if (visitorPredictPanel->IsActive()) UIManager::instance->OpenPopup(visitorPredictPanel);
-}
+void VisitorPredictions::ResetPredictPanel() { UIManager::instance->ClosePopup(visitorPredictPanel); }
 
 void VisitorPredictions::OnClickConfirmWinnerTeamOrPlayer(bool confirm) { confirm ? Confirm() : ResetPredictPanel(); }
 

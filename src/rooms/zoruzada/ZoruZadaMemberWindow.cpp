@@ -32,7 +32,7 @@ void ZoruZadaMemberWindow::Open(const models::RoomOnlinePlayer& player, const Zo
   if (!GetObject().IsActive()) UIManager::instance->OpenPopup(GetObject());
 }
 
-void ZoruZadaMemberWindow::Close() { UIManager::instance->OpenPopup(GetObject()); }
+void ZoruZadaMemberWindow::Close() { UIManager::instance->ClosePopup(GetObject()); }
 
 void ZoruZadaMemberWindow::SetSpeaker() {
   ZoruZadaUI::Room().OnChooseSpeaker(member_, true);

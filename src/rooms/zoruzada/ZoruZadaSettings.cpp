@@ -36,7 +36,7 @@ void ZoruZadaSettings::Update() { adminSettingSendRoomInChatBtn->interactable = 
 
 void ZoruZadaSettings::SetBio() {
   ZoruZadaUI::Room().OnChooseBio(bio->Text());
-  UIManager::instance->OpenPopup(GetObject());  // which closes it
+  UIManager::instance->ClosePopup(GetObject());
 }
 
 void ZoruZadaSettings::SetChat(bool isEnable) { ZoruZadaUI::Room().OnChatEnable(isEnable); }

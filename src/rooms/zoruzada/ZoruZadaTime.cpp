@@ -87,7 +87,7 @@ void ZoruZadaTime::BuyExtraTime(int offer) {
 }
 
 void ZoruZadaTime::Pay(std::size_t offer, int price) {
-  if (extraTimePanel->IsActive()) UIManager::instance->OpenPopup(extraTimePanel);
+  UIManager::instance->ClosePopup(extraTimePanel);
   const ZoruZadaUI& ui = GetObject().Get<ZoruZadaUI>();
   if (!ui.IsOpen() || !OnlineUIHelper::instance->GetOnline().core.service.IsConnected()) {
     return OnlineUIHelper::instance->ShowPopup(unreachable);

@@ -210,7 +210,7 @@ void ZoruZadaUI::ShowEnd(const ZoruZadaView& room) {
 }
 
 void ZoruZadaUI::OnClickEnd() {
-  UIManager::instance->OpenPopup(endPanel);
+  UIManager::instance->ClosePopup(endPanel);
   Room().KickPlayerOut(false, false, true);
 }
 

@@ -11,7 +11,6 @@
 #include "shop/ShopManager.h"
 #include "shop/offers/OfferPack.h"
 #include "time/TimeManager.h"
-#include "ui/UIManager.h"
 
 namespace veloria {
 

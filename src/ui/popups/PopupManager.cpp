@@ -85,9 +85,8 @@ void PopupManager::AskToBuy(const Goods& goods, const std::string& fa, const std
 }
 
 void PopupManager::ClosePopup() {
-  for (const Ref<Object>& question : {Ref<Object>(popUp->GetObject()), Ref<Object>(purchase->GetObject())}) {
-    if (question->IsActive()) UIManager::instance->OpenPopup(question);
-  }
+  UIManager::instance->ClosePopup(popUp->GetObject());
+  UIManager::instance->ClosePopup(purchase->GetObject());
 }
 
 void PopupManager::OnSubmit(bool answer) {

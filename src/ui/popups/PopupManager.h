@@ -68,8 +68,8 @@ class PopupManager : public Component {
   Ref<Object> mapRefundPopupObj;
   Ref<Text> mapRefundAdCounterText;
 
-  // Shows the popup, which stays open until its handler closes it with UIManager::OpenPopup(popUp's object) or asks the
-  // next question. Empty captions leave the present ones.
+  // Shows the popup, which stays open until its handler closes it or asks the next question. Empty captions leave the
+  // present ones.
   void CreatePopup(const std::string& fa, const std::string& en, type form, std::function<void(bool)> onDone,
                    const std::string& keyFa = "", const std::string& keyEn = "");
   // Asks a question, and goes on only with a yes.
