@@ -122,6 +122,7 @@ void OnlineGameMode::SetPlayersCount(int players) {
 
 void OnlineGameMode::CheckUserEnter() {
   if (!CanOpenMap || coolDownObj->IsActive() || disableCover->IsActive()) return;
+  if (!HasLevel()) return RefuseForLevel();  // before lessons and questions that lead nowhere
   const Ref<OnlineGameMode> card = *this;
   TutorialHelper::ShowVipInfo((info->vip || info->vipm) && !info->ignoreVip, [card] {
     if (!card || !card->IsShown()) return;
