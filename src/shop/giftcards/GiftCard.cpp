@@ -65,7 +65,7 @@ void TakeCard(const Json& card, const std::string& answer) {
 
 void GiveMoneyBack(const Json& card) {
   Checkout::GiveBack(card["coins"].As<int>(), card["tickets"].As<int>());
-  TellOfGift("The gift card couldn't be made. Its price is yours again.", "کارت هدیه ساخته نشد. هزینهٔ آن برگشت.");
+  TellOfGift("The gift card couldn't be made. You got its price back.", "کارت هدیه ساخته نشد. هزینهٔ آن برگشت.");
 }
 
 const bool isCardTrade = Trades::Know("gift card", {.ask = OrderCard, .done = TakeCard, .refused = GiveMoneyBack});
