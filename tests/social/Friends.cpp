@@ -150,6 +150,27 @@ TEST_F(FriendsManagerTest, OtherNoticesWaitUntilAnInvitationIsAnswered) {
 TEST_F(FriendsManagerTest, AnAnswerSaysFirstThatItIsFromSomebody) {
   NotifPanel::IngameNotif("Farhad  از طرف  ", "", NotifPanel::type::Normal, false, {});
   EXPECT_EQ(NotifPanel::instance->faTitle->fa, "از طرف Farhad");
+  EXPECT_EQ(NotifPanel::instance->faTitle->en, "From Farhad");
+}
+
+TEST_F(FriendsManagerTest, WhoPlaysInEnglishUnderstandsHisFriends) {
+  const std::pair<const char*, const char*> said[] = {
+      {"پیام جدید از طرف *", "New message from *"},
+      {" من سر میز  شب شعر  با ورودی  20  منتظرم بدو بیا ", "I'm waiting at the table شب شعر, entry 20. Come quickly!"},
+      {"کاربر ", "کاربر "}};
+  for (const auto& [persian, english] : said) EXPECT_EQ(push::InEnglish(persian), english);
+}
+
+TEST_F(FriendsManagerTest, NobodyIsToldOfAMessageThatHeReads) {
+  const auto isToldBy = [&](const char* sender) {
+    const Json sent = Json::Record{{"type", "normal"}, {"sender_id", sender}};
+    RevavIzodaroNotificationManager::instance->Receive(
+        {.NotificationObject = {.Title = std::string(push::newMessage)}, .Properties = sent, .InGame = true});
+    return NotifPanel::instance != nullptr;
+  };
+  FriendsManager::instance->OpenChat("sara", "Sara");
+  EXPECT_FALSE(isToldBy("sara"));
+  EXPECT_TRUE(isToldBy("farhad"));
 }
 
 }  // namespace

@@ -171,7 +171,7 @@ void FriendsManager::CheckFriendNotification() {
   const auto [counter, isFirst] = sent_.try_emplace(chatPlayerId, 0);
   if (!isFirst && ++counter->second < untilNext) return;
   counter->second = 0;
-  push::SendTo(chatPlayerId, {.title = "پیام جدید", .text = "پیام جدید از طرف " + push::OwnName()});
+  push::SendTo(chatPlayerId, {.title = std::string(push::newMessage), .text = "پیام جدید از طرف " + push::OwnName()});
 }
 
 Routine FriendsManager::SendMessageToOnlineFriends() {

@@ -17,7 +17,9 @@
 #include "social/friends/AvatarGift.h"
 #include "social/gifts/GiftManager.h"
 #include "social/profile/ProfileManager.h"
+#include "social/push/Push.h"
 #include "ui/UIManager.h"
+#include "ui/language/LanguageManager.h"
 #include "ui/widgets/NewsMark.h"
 
 namespace veloria {
@@ -64,10 +66,13 @@ std::vector<InboxMessage> InboxMessage::ReadList(std::string_view json) {
   std::vector<InboxMessage> messages;
   for (const Json& entry : Json::Parse(json).Entries()) {
     const auto text = [&](const char* key) { return entry.GetOr(key, std::string()); };
+    const auto words = [&](const char* key) {
+      return LanguageManager::IsFarsi() ? text(key) : push::InEnglish(text(key));
+    };
     messages.push_back({.id = entry.GetOr("id", 0),
                         .type = text("type"),
-                        .title = text("title"),
-                        .msg = text("msg"),
+                        .title = words("title"),
+                        .msg = words("msg"),
                         .link = text("link"),
                         .gift = text("gift"),
                         .icon = text("icon"),

@@ -29,8 +29,8 @@ void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, t
   notice.GetObject().MoveLast();
   const bool isAnswer = title.ends_with(push::from);
   const std::string shown = isAnswer ? "از طرف " + title.substr(0, title.size() - push::from.size()) : title;
-  notice.faTitle->Set(shown, shown);
-  notice.faMsg->Set(msg, msg);
+  notice.faTitle->Set(shown, push::InEnglish(title));
+  notice.faMsg->Set(msg, push::InEnglish(msg));
   const Look& look = looks[static_cast<std::size_t>(kind)];
   notice.logo->picture = Picture::Named(look.icon);
   const std::vector<Sound>& sounds = AudioManager::instance->notif;

@@ -16,7 +16,6 @@
 #include "social/push/NotifPanel.h"
 #include "social/push/Push.h"
 #include "ui/UIManager.h"
-#include "ui/language/LanguageManager.h"
 
 namespace veloria {
 
@@ -149,9 +148,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
       if (openAuction) openAuction();
     });
   } else if (type == "alarm") {
-    const bool isFarsi = LanguageManager::IsFarsi();
-    NotifPanel::IngameNotif(isFarsi ? "پیام جدید" : "New message",
-                            isFarsi ? "لطفا به بخش نامه ها بروید" : "Please look into your inbox", Kind::Normal, false,
+    NotifPanel::IngameNotif(std::string(push::newMessage), "لطفا به بخش نامه ها بروید", Kind::Normal, false,
                             [](bool) { MessageManager::instance->GetMessages(); });
   } else if (type == "birthday_gift") {
     show(Kind::Birthday, takeFromLetter(false));
@@ -164,7 +161,8 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   } else {
     // Friends send these: when they say yes, or have written.
     FriendsManager::instance->Refetch();
-    show(Kind::Normal, {});
+    const bool isRead = title == push::newMessage && FriendsManager::instance->chatPlayerId == data.sender_id;
+    if (!isRead) show(Kind::Normal, {});
   }
 }
 
