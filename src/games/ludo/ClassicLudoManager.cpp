@@ -60,6 +60,12 @@ void ClassicLudoManager::AskForRoll(bool isAgain, bool rollsByItself) {
   }
 }
 
+void ClassicLudoManager::AskForMove(const std::vector<int>& nuts, int dice) {
+  ActiveHelper().ReadyNutsToPlay(0, nuts, dice);
+  if (!std::exchange(hasOffered_, true))
+    ShowTableNews("Tap a piece to move it", "مهره‌ای را بزنید تا حرکت کند");
+}
+
 float ClassicLudoManager::LudoGameInitDuration() const {
   const ClassicLudoUIHelper& board = ActiveHelper();
   return board.playNutCreateSequence ? board.nutInstantiateMoveDuration * 13 : 4;
@@ -103,6 +109,7 @@ void ClassicLudoManager::Clear() {
   TableView::Clear();
   ActiveHelper().Reset();
   hasAsked_ = false;
+  hasOffered_ = false;
 }
 
 void ClassicLudoManager::PlaySound(LudoSound sound, int index) const {

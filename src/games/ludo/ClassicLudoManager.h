@@ -23,6 +23,8 @@ class ClassicLudoManager : public TableView {
   void SetActiveClassicLudoHelper(const std::string& roomId, bool isTeamGame);
   // Tells the player to roll: once more, or for the first time how.
   void AskForRoll(bool isAgain, bool rollsByItself);
+  // Lets the player choose among these pieces; tells for the first time how.
+  void AskForMove(const std::vector<int>& nuts, int dice);
   // How long a new game takes to set its pieces up, in seconds.
   float LudoGameInitDuration() const;
 
@@ -46,6 +48,7 @@ class ClassicLudoManager : public TableView {
 
   bool isForSix_ = false;
   bool hasAsked_ = false;
+  bool hasOffered_ = false;
 };
 
 }  // namespace veloria

@@ -117,7 +117,7 @@ Routine OfflineLudoHelper::Think(int seat) {
 Routine OfflineLudoHelper::LetPlayerChoose() {
   ClassicLudoUIHelper& board = Table().ActiveHelper();
   if (game_.table.phase == Phase::Move) {
-    board.ReadyNutsToPlay(0, game_.GetAllPossibilities(game_.table.dice), game_.table.dice);
+    Table().AskForMove(game_.GetAllPossibilities(game_.table.dice), game_.table.dice);
   } else {
     const bool isAgain = diceSeat_ == 0;
     if (!isAgain) AudioManager::instance->YourTrun();

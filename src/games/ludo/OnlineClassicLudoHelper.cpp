@@ -158,16 +158,15 @@ void OnlineClassicLudoHelper::SetNotPlayCounterRemaining(const std::vector<int>&
 
 void OnlineClassicLudoHelper::Offer() {
   const std::vector<Move> moves = game_->LegalMoves();
-  ClassicLudoUIHelper& board = Table().ActiveHelper();
   if (moves.empty()) return;
   if (std::holds_alternative<rules::ludo::Roll>(moves.front())) {
-    board.dice->ToggleDiceTouch(true);
+    Table().ActiveHelper().dice->ToggleDiceTouch(true);
     if (OnlineAutoDice()) Roll();
     return;
   }
   std::vector<int> nuts;
   for (const Move& move : moves) nuts.push_back(std::get<MoveNut>(move).nut);
-  board.ReadyNutsToPlay(0, nuts, game_->GetGame().table.dice);
+  Table().AskForMove(nuts, game_->GetGame().table.dice);
 }
 
 void OnlineClassicLudoHelper::Roll() {
