@@ -71,7 +71,7 @@ TEST_F(FriendsManagerTest, NobodyHasMoreThanTwentyFriends) {
   FriendsScreen& screen = *Ui().GetObject().FindBelow<FriendsScreen>();
   friends.friendsData.assign(20, Friend());
   screen.SendRequest();
-  EXPECT_EQ(screen.resultText->text, "You Have Maximum Friends limit");
+  EXPECT_EQ(screen.resultText->en, "You Have Maximum Friends limit");
 }
 
 TEST_F(FriendsManagerTest, WhoInvitesToATableForTwoIsToldThatNobodyCanCome) {

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/Translation.h"
 #include "services/backend/Social.h"
 #include "social/friends/FriendsManager.h"
 #include "social/friends/UiFriendRequest.h"
@@ -24,11 +25,14 @@ void FriendsScreen::Describe(Type& type) {
 
 void FriendsScreen::Awake() {
   FriendsManager::instance->changed.Add(*this, [this] { Fill(); });
-  friendIdInput->changed.Add([this](const std::string&) { resultText->text.clear(); });
+  friendIdInput->changed.Add([this](const std::string&) { resultText->Set("", ""); });
   ShowPage(false);
 }
 
-void FriendsScreen::OnEnable() { Fill(); }
+void FriendsScreen::OnEnable() {
+  resultText->Set("", "");
+  Fill();
+}
 
 void FriendsScreen::Fill() {
   const FriendsManager& friends = *FriendsManager::instance;
@@ -51,9 +55,9 @@ void FriendsScreen::ShowPage(bool showsRequests) {
   friendRequestsController->GetObject().SetActive(showsRequests);
 }
 
-void FriendsScreen::ShowResult(const std::string& text, Color color) {
-  resultText->text = text;
-  resultText->color = color;
+void FriendsScreen::ShowResult(const std::string& fa, const std::string& en, Color color) {
+  resultText->Set(fa, en);
+  resultText->GetObject().Get<Text>().color = color;
 }
 
 void FriendsScreen::SendRequest() {
@@ -61,7 +65,8 @@ void FriendsScreen::SendRequest() {
   const Color yellow{1, 0.92156863f, 0.015686275f};
   const Color red{1, 0.45f, 0.45f};
   if (FriendsManager::instance->friendsData.size() >= FriendsManager::mostFriends) {
-    return ShowResult("You Have Maximum Friends limit", red);
+    return ShowResult("بیشتر از این نمی‌توانید دوست داشته باشید",
+                      "You Have Maximum Friends limit", red);
   }
   const std::string id = friendIdInput->Text();
   if (id.empty()) return friendIdInput->ShowError();
@@ -79,13 +84,14 @@ void FriendsScreen::SendRequest() {
         if (!self) return;
         // Silently, since a change takes the answer away.
         if (isNew && self->friendIdInput->Text() == id) self->friendIdInput->SetSilently("");
-        self->ShowResult(isNew ? "Friend Request Succsess" : "Friend Invited Before", isNew ? green : yellow);
+        if (isNew) return self->ShowResult("درخواست فرستاده شد", "Friend Request Succsess", green);
+        self->ShowResult("قبلاً درخواست داده‌اید", "Friend Invited Before", yellow);
       },
       [=](const Post::Respond& error) {
         if (error.data.empty()) {
           UIManager::instance->OpenErrorPanel("Something went wrong try again", "مشکلی پیش آمد، دوباره تلاش کنید");
         } else if (self) {
-          self->ShowResult(error.data, red);
+          self->ShowResult(error.data, error.data, red);
         }
       });
 }

@@ -7,8 +7,8 @@ namespace veloria {
 class Button;
 class FriendsController;
 class InputField;
-class Text;
 class Toggle;
+class Translation;
 
 // The screen with friends on one page and requests on the other, and the field for a new friend's id.
 class FriendsScreen : public Component {
@@ -18,7 +18,7 @@ class FriendsScreen : public Component {
   Ref<Toggle> friendsTab;
   Ref<Toggle> requestsTab;
   Ref<InputField> friendIdInput;
-  Ref<Text> resultText;
+  Ref<Translation> resultText;
   Ref<Button> refresh;
 
   void ShowPage(bool showsRequests);
@@ -32,7 +32,7 @@ class FriendsScreen : public Component {
 
  private:
   void Fill();
-  void ShowResult(const std::string& text, Color color);
+  void ShowResult(const std::string& fa, const std::string& en, Color color);
 };
 
 }  // namespace veloria
