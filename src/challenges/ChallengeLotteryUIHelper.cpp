@@ -143,7 +143,7 @@ void ChallengeLotteryUIHelper::AddPage(const ChallengeWinners& raffle) {
 }
 
 void ChallengeLotteryUIHelper::OnClickRequestToAdminButton() {
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  PlaySound(AudioManager::instance->buttonClickDown);
   SocialLinks::OpenContactUs();
 }
 

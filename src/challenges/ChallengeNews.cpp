@@ -25,7 +25,7 @@ void ChallengeNews::Show(const std::string& description) {
 Routine ChallengeNews::ShowChallengeCompleteNotif() {
   Animation& animation = GetObject().Get<Animation>();
   animation.Play();
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->collect);
+  PlaySound(AudioManager::instance->collect);
   co_await While([&animation] { return animation.IsPlaying(); });
   GetObject().SetActive(false);
 }

@@ -241,6 +241,6 @@ void ChatManager::Update() {
   if (now >= periodEnd_) periodEnd_ = now + SendDelay();
 }
 
-void ChatManager::PlayReplySound() { AudioManager::instance->PlayAudioEffect(replySound_); }
+void ChatManager::PlayReplySound() { PlaySound(replySound_); }
 
 }  // namespace veloria

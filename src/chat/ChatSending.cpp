@@ -87,7 +87,7 @@ void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {
     // What is too much stays written until the pause is over.
     if (route.receiver.empty() && !Window().IsChatAdmin() && !ChatManager::instance->CountMessage()) return;
     const std::string text = WithoutTags(draft.text);
-    AudioManager::instance->PlayAudioEffect(AudioManager::instance->bubble);
+    PlaySound(AudioManager::instance->bubble);
     const std::string shown = isSticker ? onlyForOthers : text.empty() ? "reaction" : text;
     publish ? publish(shown, route.properties) : Publish(route, shown);
   }

@@ -30,7 +30,7 @@ std::map<ItemType, Checkout::Kind>& Kinds() {
 
 void TellPoverty(const Ref<Object>& popup) {
   UIManager::instance->OpenPopup(popup);
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+  PlaySound(AudioManager::instance->dontPlay);
 }
 
 bool HasTickets(int price) {

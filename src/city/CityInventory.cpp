@@ -39,7 +39,7 @@ bool CityInventory::CreateTileInMap(int souvenirId) {
     tile.GetObject().Destroy();
     return false;
   }
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->bubble);
+  PlaySound(AudioManager::instance->bubble);
   tile.helper->PlayCreateAnimation();
   souvenirs_.erase(copy);
   CityWorld::Instance->edited.Invoke();

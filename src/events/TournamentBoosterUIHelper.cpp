@@ -172,7 +172,7 @@ void TournamentBoosterUIHelper::OnClickMainBasePlayerBoosterIcon() {
   const bool opens = left > 0 && !bubble.IsActive();
   mainBasePlayerTournamentBoosterRemainingInfoText->Set(GetRemainingBoosterTimeInString(left, false),
                                                         GetRemainingBoosterTimeInString(left, true));
-  audio.PlayAudioEffect(opens ? audio.buttonClick : audio.back);
+  PlaySound(opens ? audio.buttonClick : audio.back);
   bubble.SetActive(opens);
 }
 

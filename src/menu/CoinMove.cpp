@@ -23,7 +23,7 @@ void CoinMove::Update() {
     coin.SetLocalScale(coin.LocalScale() * (1 - Clamp01(Time::DeltaTime())));
     return;
   }
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->collectCoin);
+  PlaySound(AudioManager::instance->collectCoin);
   if (sparks) Object::Copy(*sparks, target.Get()).SetActive(true);
   coin.Destroy();
 }

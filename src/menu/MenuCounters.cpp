@@ -89,7 +89,7 @@ void MenuCounters::ShowGain(const Economy::Gain& gain) {
     if (gain.onDone) gain.onDone();
     return;
   }
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->collectCoins);
+  PlaySound(AudioManager::instance->collectCoins);
   if (isCoin) {
     if (gain.value > 0) StartRoutine(Obj3D(coin3D, targetCoin, 10, {}));
     StartRoutine(CountUp(coin, &shownCoin_, &Economy::Coin, gain.value > 100, 9, 2, gain.onDone));
@@ -117,7 +117,7 @@ void MenuCounters::ShowRefusal(const Economy::Refusal& refusal) {
   if (*refusal.en) ui.OpenErrorPanel(refusal.en, refusal.fa);
   if (!refusal.opensStore) return;
   ui.OpenPopup(refusal.currency == Currency::Coin ? notEnoughMoney : notEnoughTickets);
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+  PlaySound(AudioManager::instance->dontPlay);
 }
 
 Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone) {

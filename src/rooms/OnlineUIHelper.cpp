@@ -202,7 +202,7 @@ void OnlineUIHelper::OpenVipDoor(std::function<void()> go) {
 }
 
 Routine OnlineUIHelper::EnterVip(std::function<void()> go) {
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->vipEnter);
+  PlaySound(AudioManager::instance->vipEnter);
   UIManager::instance->ShowLoading(true);
   co_await Seconds(3);
   UIManager::instance->ShowLoading(false);
@@ -211,7 +211,7 @@ Routine OnlineUIHelper::EnterVip(std::function<void()> go) {
 
 void OnlineUIHelper::RefuseVip(const Words& why) {
   ShowPopup(why);
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->vipError);
+  PlaySound(AudioManager::instance->vipError);
 }
 
 void OnlineUIHelper::ShowRefusal(const Words& why) {

@@ -242,7 +242,7 @@ void BasePlayer::ShowObligate(bool canShow, const Sound& audioClip) {
   } else if (wasShown) {
     obligateAnim->Play("bid-close");
   }
-  if (audioClip) AudioManager::instance->PlayAudioEffect(audioClip);
+  if (audioClip) PlaySound(audioClip);
 }
 
 void BasePlayer::OnClickAvatar(bool goToAvatarSection) {

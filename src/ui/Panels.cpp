@@ -159,7 +159,7 @@ void Panels::SetMapBackground(Picture mapSprite, Color mapColor) {
 
 void Panels::ChangePage() {
   swapPanel->Play();
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->startGame);
+  PlaySound(AudioManager::instance->startGame);
 }
 
 bool Panels::IsChangingPage() const { return swapPanel && swapPanel->GetObject().IsShown(); }

@@ -22,8 +22,6 @@ VELORIA_COMPONENT(UISpin)
 
 namespace {
 
-void Play(const Sound& sound) { AudioManager::instance->PlayAudioEffect(sound); }
-
 void TellItIsOffline() {
   UIManager::instance->OpenErrorPanel("Check You internet Connection", "بدون اینترنت گردونه کار نمی کند");
 }
@@ -130,7 +128,7 @@ void UISpin::OpenSpin() {
     page.spinBackBtn->SetActive(true);
   }
   ui.OpenPanel(page.GetObject());
-  Play(AudioManager::instance->spinWheelEnter);
+  PlaySound(AudioManager::instance->spinWheelEnter);
 }
 
 void UISpin::OnBack() {
@@ -191,7 +189,7 @@ Routine UISpin::Turn(bool withAd) {
   constexpr float duration = 4.2f;
   constexpr float wait = 0.5f;  // after a film, or before the prize is given
   if (withAd) co_await Seconds(wait);
-  Play(AudioManager::instance->spin);
+  PlaySound(AudioManager::instance->spin);
   const auto angle = static_cast<float>(wheel_.Turn());
   for (float time = 0; time < duration; time += Time::DeltaTime()) {
     const float left = 1 - time / duration;
@@ -237,7 +235,7 @@ void UISpin::CheckCanInitGoldenSpin() {
 Routine UISpin::IEInitGoldenSpin(bool isOwned) {
   HideButtons();
   co_await Seconds(0.1f);
-  Play(AudioManager::instance->goldenSpin);
+  PlaySound(AudioManager::instance->goldenSpin);
   glitter->SetActive(false);
   glitter->SetActive(true);
   SetLook(true);
@@ -265,7 +263,7 @@ void UISpin::OpenGold() {
   page.HideButtons();
   page.Fill(WithNormalVIPCheck(SpinManager::Instance->giftInfo), true);
   UIManager::instance->OpenPanel(page.GetObject());
-  Play(AudioManager::instance->spinWheelEnter);
+  PlaySound(AudioManager::instance->spinWheelEnter);
   page.StartRoutine(page.IEInitGoldenSpin(true));
 }
 

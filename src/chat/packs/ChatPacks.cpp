@@ -40,7 +40,7 @@ bool ChatPacks::IsBought(int packId) const {
 }
 
 void ChatPacks::SaveBoughtItem(int packId) {
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buyItem);
+  PlaySound(AudioManager::instance->buyItem);
   if (!IsBought(packId)) {
     Json record = ReadRecord(owned);
     Json& ids = record.At(words_.ownedKey);

@@ -160,7 +160,7 @@ void CityNamePanel::OnClickSetName() {
   }
   const int cost = CityConfig::GetCurrentCityChangeNameCost(CityManager::Instance->City().id);
   if (cost > 0 && !Economy::CheckCanPayTicketPrice(cost, false)) {
-    AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+    PlaySound(AudioManager::instance->dontPlay);
     return TellOfFewTickets();
   }
   PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!", [this] { SetName(); });

@@ -32,7 +32,7 @@ void CitySheet::SetUp(bool isVisitor) {
 }
 
 void CitySheet::Toggle(std::string content) {
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  PlaySound(AudioManager::instance->buttonClickDown);
   if (content == shown_) return Show("");
   Show(content);
   opened.Invoke(content);

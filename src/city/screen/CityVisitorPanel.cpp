@@ -57,7 +57,7 @@ void CityVisitorPanel::OnClickLikeButton() {
 }
 
 void CityVisitorPanel::OnClickDonateItem(int index) {
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  PlaySound(AudioManager::instance->buttonClickDown);
   const int amount = donateAmounts.at(static_cast<std::size_t>(index));
   PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!", [=, this] { Donate(amount); });
   PopupManager::ShowPrice({.donateTickets = amount});

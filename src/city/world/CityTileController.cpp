@@ -15,7 +15,6 @@ VELORIA_COMPONENT(CityTileController)
 
 namespace {
 
-AudioManager& Sounds() { return *AudioManager::instance; }
 GridManager& Grid() { return *GridManager::Instance; }
 CityWorld& TheCity() { return *CityWorld::Instance; }
 
@@ -77,7 +76,7 @@ void CityTileController::MoveTo(Vec2 place) {
 
 void CityTileController::FlipX(bool canPlaySound) {
   if (canPlaySound) {
-    Sounds().PlayAudioEffect(Sounds().zing);
+    PlaySound(AudioManager::instance->zing);
     TheCity().edited.Invoke();
     helper->PlayCreateAnimation();
   }
@@ -91,7 +90,7 @@ bool CityTileController::CanChangeScale() const { return Grid().CanOccupy(gridPo
 void CityTileController::ChangeScale(bool canPlaySound) {
   if (!CanChangeScale()) return log::Warning("Cannot scale – blocked or out of bounds.");
   if (canPlaySound) {
-    Sounds().PlayAudioEffect(Sounds().bubble);
+    PlaySound(AudioManager::instance->bubble);
     TheCity().edited.Invoke();
     helper->PlayCreateAnimation();
   }
@@ -100,7 +99,7 @@ void CityTileController::ChangeScale(bool canPlaySound) {
 
 void CityTileController::Remove(bool canPlaySound) {
   if (canPlaySound) {
-    Sounds().PlayAudioEffect(Sounds().losingLightClip);
+    PlaySound(AudioManager::instance->losingLightClip);
     TheCity().edited.Invoke();
   }
   Grid().ClearOccupation(*this);
@@ -153,13 +152,13 @@ void CityTileController::Drop() {
   } else if (!Grid().CanOccupy(anchor, scaleMultiplier, this)) {
     log::Warning("Can't place here! Cell(s) occupied.");
   } else {
-    Sounds().PlayAudioEffect(Sounds().dicePress);
+    PlaySound(AudioManager::instance->dicePress);
     ApplyPlacement(anchor, scaleMultiplier);
     TheCity().edited.Invoke();
     helper->PlayCreateAnimation();
     return TheCity().CloseSelection();
   }
-  Sounds().PlayAudioEffect(Sounds().vipError);
+  PlaySound(AudioManager::instance->vipError);
   RestoreLastValidPosition();
   TheCity().CloseSelection();
 }

@@ -24,7 +24,7 @@ CityTileController& CityWorld::Create(int souvenirId) {
 }
 
 void CityWorld::Choose(CityTileController& tile) {
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->bubble);
+  PlaySound(AudioManager::instance->bubble);
   if (isVisitor) return looked.Invoke(tile.souvenirId);
   CloseSelection();
   currentSelectedTile = tile;

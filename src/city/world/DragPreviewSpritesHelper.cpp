@@ -42,7 +42,7 @@ void DragPreviewSpritesHelper::TellOfLanding(GridCell anchor, bool canLand) {
   lastValidState_ = canLand;
   if (!isNew || !canLand || Time::SinceStart() - lastSoundTime_ <= pause) return;
   lastSoundTime_ = Time::SinceStart();
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->exp);
+  PlaySound(AudioManager::instance->exp);
 }
 
 // As it is when the drag begins.

@@ -181,7 +181,7 @@ void CardTableView::SetCardsColor() {
 
 void CardTableView::RefuseCard() {
   UIManager::instance->OpenErrorPanel("You Dont Play This Card", "کارت اشتباهی را انتخاب کرده اید", "toast-table");
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+  PlaySound(AudioManager::instance->dontPlay);
   if (Card* card = CardToFit()) card->Pulse();
 }
 

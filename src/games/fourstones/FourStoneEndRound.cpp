@@ -68,7 +68,7 @@ Routine FourStoneEndRound::CountUp(Points own, Points other) {
     co_await Seconds(rowSeconds);
     show(*ours, own, row);
     show(*theirs, other, row);
-    AudioManager::instance->PlayAudioEffect(AudioManager::instance->zing);
+    PlaySound(AudioManager::instance->zing);
   }
 }
 

@@ -256,7 +256,7 @@ void FourStonesTableView::ShowChoice() {
 bool FourStonesTableView::SelectCard(Card& card) {
   const rules::Card tapped = rules::Card::At(card.index);
   if (card.GetObject().Parent() != tableCardds.Get() || !choice_.IsCandidate(tapped)) return false;
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->selectItem);
+  PlaySound(AudioManager::instance->selectItem);
   choice_.Tap(tapped);
   ShowChoice();
   if (takeCards) takeCards(choice_.Taken());

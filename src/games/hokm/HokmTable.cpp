@@ -147,7 +147,7 @@ Routine HokmTable::LetPlayerChoose() {
 
 void HokmTable::ChoiceHokm(rules::Trump trump) {
   if (!Choose(ChooseTrump{trump})) return;
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->hokmChoise);
+  PlaySound(AudioManager::instance->hokmChoise);
 }
 
 bool HokmTable::PlayHokmCard(Card& card) {

@@ -37,7 +37,7 @@ void OnlineGameHelper::Begin(const HokmScreen::Start& start, Turn turn) {
   view.playCard = [this](Card& card) { return PlayCardInRoom(card); };
   view.chooseTrump = [this](rules::Trump trump) {
     if (!game_ || !game_->Play(ChooseTrump{trump})) return;
-    AudioManager::instance->PlayAudioEffect(AudioManager::instance->hokmChoise);
+    PlaySound(AudioManager::instance->hokmChoise);
   };
   view.wantCard = [this](bool first) {
     if (game_) game_->Play(WantCard{first});

@@ -53,7 +53,7 @@ GameEndPanel& GameEndPanel::WinGame(int reward, int fee, int cupValue, int expVa
     panel.SetTitle("مساوی شد", "It's a draw");
   } else {
     panel.SetTitle("پیروز شدید!", "You won!");
-    AudioManager::instance->PlayAudioEffect(AudioManager::instance->winGame);
+    PlaySound(AudioManager::instance->winGame);
   }
   const int vipCoins = onlineMode || isDraw ? 0 : VipManager::GetVipCoin(reward == 0 ? fee : reward);
   panel.Show({.coins = {reward, vipCoins},
@@ -66,7 +66,7 @@ GameEndPanel& GameEndPanel::WinGame(int reward, int fee, int cupValue, int expVa
 
 GameEndPanel& GameEndPanel::LoseGame(int expValue) {
   GameEndPanel& panel = Open(Panel::Lose);
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->loseGame);
+  PlaySound(AudioManager::instance->loseGame);
   panel.Show({.exp = {expValue, VipManager::GetVipXp(expValue)}});
   return panel;
 }

@@ -25,7 +25,7 @@ void LuckyCards::SelectLucky() {
   Set(!isLucky);
   TutorialHint::Follow("toturiallucky", "Lucky_Tutorial");
   AudioManager& audio = *AudioManager::instance;
-  audio.PlayAudioEffect(isLucky ? audio.magic : audio.back);
+  PlaySound(isLucky ? audio.magic : audio.back);
 }
 
 void LuckyCards::NeedChance() {

@@ -70,7 +70,7 @@ void OfflineStart::StartVipNewGame(int value) {
     if (!entering_.IsRunning()) entering_ = StartRoutine(EnterVip(value));
     return;
   }
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->vipError);
+  PlaySound(AudioManager::instance->vipError);
   if (map.vipm) {
     UIManager::instance->OpenErrorPanel("You Don't Have VIP Account", "برای ورود به این میز نیاز به اشتراک VIP دارید");
   } else {
@@ -81,7 +81,7 @@ void OfflineStart::StartVipNewGame(int value) {
 
 Routine OfflineStart::EnterVip(int value) {
   UIManager& ui = *UIManager::instance;
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->vipEnter);
+  PlaySound(AudioManager::instance->vipEnter);
   co_await Seconds(3);
   if (ui.gameMode->IsShown()) StartNewGAme(value);
 }

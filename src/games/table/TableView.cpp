@@ -208,7 +208,7 @@ Routine TableView::Pause(float seconds) {
 }
 
 void TableView::Play(const Sound& sound) const {
-  if (!isSyncing) AudioManager::instance->PlayAudioEffect(sound);
+  if (!isSyncing) PlaySound(sound);
 }
 
 }  // namespace veloria

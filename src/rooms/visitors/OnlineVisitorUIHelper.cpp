@@ -73,7 +73,7 @@ void OnlineVisitorUIHelper::Update() {
 
 void OnlineVisitorUIHelper::SetVisitorUI(const std::vector<models::RoomOnlinePlayer>& visitors) {
   SetCount(visitorCountText, visitors.size());
-  if (visitors.size() != visitors_.size()) AudioManager::instance->PlayAudioEffect(AudioManager::instance->exp);
+  if (visitors.size() != visitors_.size()) PlaySound(AudioManager::instance->exp);
   std::set<std::string> present;
   bool hasFriendCome = false;
   for (const models::RoomOnlinePlayer& visitor : visitors) {
@@ -85,7 +85,7 @@ void OnlineVisitorUIHelper::SetVisitorUI(const std::vector<models::RoomOnlinePla
   (isVisitor_ ? visitorsController : visitorsForInGamePlayersController)->LoadData(visitors, Reload::InPlace);
   if (isVisitor_ || !hasFriendCome) return;
   for (const Ref<Animation>& sign : friendsVisitorAnimation) sign->Play();
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->notif.at(2));
+  PlaySound(AudioManager::instance->notif.at(2));
 }
 
 void OnlineVisitorUIHelper::SetCount(const std::vector<Ref<Text>>& labels, std::size_t count) {
@@ -106,7 +106,7 @@ void OnlineVisitorUIHelper::CountVisit() {
 void OnlineVisitorUIHelper::OnSynced() {
   if (!isVisitor_ || !GetObject().IsActive()) return;
   Open(Tab::Visitors);
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->match);
+  PlaySound(AudioManager::instance->match);
 }
 
 void OnlineVisitorUIHelper::ResetVisitorUI() {
@@ -126,7 +126,7 @@ void OnlineVisitorUIHelper::ResetVisitorUI() {
 
 void OnlineVisitorUIHelper::Toggle(Tab tab) {
   if (opened_ == tab) return Open({});
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  PlaySound(AudioManager::instance->buttonClickDown);
   Open(tab);
 }
 

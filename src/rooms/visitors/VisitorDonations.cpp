@@ -159,7 +159,7 @@ void VisitorDonations::ReceiveDonate(const models::RoomPlayerDonationData& donat
   donateDonePopup->GetObject().SetActive(true);
   donateDonePopup->Stop();
   donateDonePopup->Play();
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->achivmentDone);
+  PlaySound(AudioManager::instance->achivmentDone);
   if (isReceiver) MessageManager::instance->GetMessages();
 }
 

@@ -180,7 +180,7 @@ Routine VisitorPredictions::AwaitAnswer(int fee, std::string roomId) {
     co_await NextFrame();
   }
   OnlineUIHelper::instance->ShowPopup(done);
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->match);
+  PlaySound(AudioManager::instance->match);
   Deeds::Count("predict");
   AchievementManager::CheckAchievement("Predict");
 }

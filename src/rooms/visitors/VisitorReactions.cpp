@@ -32,14 +32,14 @@ void VisitorReactions::OnClickHeart() {
   }
   Fly(heart);
   for (const Ref<Animation>& button : heartAnimation) button->Play();
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->bubble);
+  PlaySound(AudioManager::instance->bubble);
 }
 
 void VisitorReactions::OnClickVisitorEmoji(int index) {
   if (!reactionCommentCoroutine_.IsRunning()) {
     RoomCalls& calls = OnlineUIHelper::instance->GetOnline().calls;
     isInZoruZada ? calls.SendZoruZadaComment(index) : calls.SendVisitorComment(index);
-    AudioManager::instance->PlayAudioEffect(AudioManager::instance->emojiVisitors);
+    PlaySound(AudioManager::instance->emojiVisitors);
     reactionCommentCoroutine_ = StartRoutine(Pause());
   }
   Fly(index);

@@ -78,7 +78,7 @@ void ZoruZadaTime::BuyExtraTime(int offer) {
   const auto place = static_cast<std::size_t>(offer);
   const int price = std::stoi(extraTimePrices.at(place)->text);
   if (Economy::TicketsAtHand() < price) {
-    AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+    PlaySound(AudioManager::instance->dontPlay);
     return OnlineUIHelper::instance->ShowPopup({"شما بلیط کافی ندارید", "You Don't Have Enough Ticket"});
   }
   PopupManager::Ask("آیا از خرید زمان اضافه مطمئن هستید؟", "Are you Sure to Buy Extra Time?",
@@ -96,7 +96,7 @@ void ZoruZadaTime::Pay(std::size_t offer, int price) {
   hasOffer_ = false;
   EntryFee::PayExtraTime(price, ui.Now().roomId, ZoruZadaView(ui.Now()).state.endAtInUnix);
   ZoruZadaUI::Room().OnBuyExtraTime(extraMinutes[offer]);
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buyItem);
+  PlaySound(AudioManager::instance->buyItem);
 }
 
 }  // namespace veloria

@@ -142,13 +142,13 @@ std::string UniqueAvatarManager::TimerText(int seconds) {
 
 void UniqueAvatarManager::IncressBid() {
   bid += bidBaseIncress;
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickUp);
+  PlaySound(AudioManager::instance->buttonClickUp);
   changed.Invoke();
 }
 
 void UniqueAvatarManager::DecressBid() {
   bid = std::max(bid - bidBaseIncress, 0);
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  PlaySound(AudioManager::instance->buttonClickDown);
   changed.Invoke();
 }
 
@@ -160,15 +160,14 @@ void UniqueAvatarManager::SubmitYourBid() {
   constexpr int leastLevel = 21;
   constexpr int lastMinutes = 600;
   constexpr int extension = 60;
-  const AudioManager& audio = *AudioManager::instance;
   if (resting_.IsRunning()) return;
   if (auction.last_bid >= bid) return TellOfLowBid();
   if (Economy::TicketsAtHand() < bid) {
     UIManager::instance->OpenPopup(MenuCounters::instance->notEnoughTickets);
-    return AudioManager::instance->PlayAudioEffect(audio.dontPlay);
+    return PlaySound(AudioManager::instance->dontPlay);
   }
   if (Economy::Level() < leastLevel) {
-    AudioManager::instance->PlayAudioEffect(audio.dontPlay);
+    PlaySound(AudioManager::instance->dontPlay);
     return UIManager::instance->OpenErrorPanel("You don't have enough LEVEL", "سطح کافی برای شرکت در مزایده ندارید");
   }
   UIManager::instance->ShowLoading(true);

@@ -66,7 +66,7 @@ bool GiveBorder(int index, bool isTicket) {
   if (!isTicket) Social::AddClientResource("BorderCoin_" + std::to_string(index) + "_" + std::to_string(price));
   ShopInfo::instance->GrantBorder(index);
   ShopInfo::instance->SaveShopData();
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buyItem);
+  PlaySound(AudioManager::instance->buyItem);
   UIPrestige::Close();
   GiftPanelUIHelper::Init(rewards, "مبارکت باشه", "Congratulations");
   return true;
@@ -97,7 +97,7 @@ void BorderCounter::ChoiceBorder(int index, bool isTicket) {
   if (!border->buyed) return UIPrestige::Open(*border, isTicket);
   ShopInfo::instance->SelectBorder(index);
   ShopInfo::instance->SaveShopData();
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->selectItem);
+  PlaySound(AudioManager::instance->selectItem);
 }
 
 void BorderCounter::SelectBorder(int index, bool isTicket) {

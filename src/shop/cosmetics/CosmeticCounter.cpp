@@ -16,8 +16,6 @@ namespace veloria {
 
 namespace {
 
-void Play(const Sound AudioManager::*sound) { AudioManager::instance->PlayAudioEffect(*AudioManager::instance.*sound); }
-
 // Whether membership is no hindrance. If it is, the player is told.
 bool HasMembership(const Cosmetic& item) {
   if (!item.vip || VipManager::VIP()) return true;
@@ -27,7 +25,7 @@ bool HasMembership(const Cosmetic& item) {
 
 void Give(const CosmeticKind& kind, int id) {
   kind.Grant(id);
-  Play(&AudioManager::buyItem);
+  PlaySound(AudioManager::instance->buyItem);
   UIManager::instance->OpenErrorPanel("It's yours, and already in use", "مال شما شد و از همین حالا انتخاب شده است");
 }
 
@@ -38,7 +36,7 @@ void CosmeticCounter::Choose(ShopItemType itemType, int id) {
   const std::optional<Cosmetic> item = kind.Find(id);
   if (!item) return;
   if (item->buyed) {
-    Play(&AudioManager::selectItem);
+    PlaySound(AudioManager::instance->selectItem);
     return kind.Select(id);
   }
   const bool isForFilms = item->video || shelves_.FindForFilms(itemType, id);

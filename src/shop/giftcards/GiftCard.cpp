@@ -144,9 +144,9 @@ void GiftCardRow::Change(int step) {
   const int discount = Fee().discount;
   count = std::clamp(count + step, 0, most);
   AudioManager& audio = *AudioManager::instance;
-  audio.PlayAudioEffect(step > 0 ? audio.buttonClickUp : audio.buttonClickDown);
+  PlaySound(step > 0 ? audio.buttonClickUp : audio.buttonClickDown);
   const int now = Fee().discount;
-  if (now != discount && now > 0) audio.PlayAudioEffect(audio.spinWheelEnter);
+  if (now != discount && now > 0) PlaySound(audio.spinWheelEnter);
   Show();
   GiftCard::Instance->ShowSum();
 }
@@ -222,7 +222,7 @@ void GiftCard::ShowSum() {
 void GiftCard::SetClanGift(bool isForClan) {
   if (isForClan && !Clans::HasClan()) return TellOfGift("You Haven't any clan", "در حال حاضر وارد بخش اکیپ نشدید");
   isClanGift_ = isForClan;
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  PlaySound(AudioManager::instance->buttonClickDown);
   ShowSum();
 }
 

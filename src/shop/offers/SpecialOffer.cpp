@@ -151,7 +151,7 @@ void SpecialOffer::OpenSpecialOffer() {
 void SpecialOffer::SelectAvatar(int selectedIndex) {
   if (!offerPack.IsChoice(velorOfferVersion) || selected_ == selectedIndex) return;
   selected_ = selectedIndex;
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickUp);
+  PlaySound(AudioManager::instance->buttonClickUp);
 }
 
 // --- Giving it ---

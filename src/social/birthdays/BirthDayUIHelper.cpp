@@ -153,7 +153,7 @@ void SendGiftPanel::Open(const models::ClientExposedData& player, DonateGiftCard
   SendGiftPanel& panel = Panels::Page<SendGiftPanel>("main/birthday-gift");
   panel.panelType_ = panelType;
   panel.Fill(player);
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  PlaySound(AudioManager::instance->buttonClickDown);
   UIManager::instance->ShowOver(panel.GetObject());
 }
 
@@ -226,7 +226,7 @@ void SendMessagePanel::Open(const models::ClientExposedData& player) {
   SendMessagePanel& panel = Panels::Page<SendMessagePanel>("main/birthday-message");
   panel.basePlayer->PlayerSetup(SeatOf(player), {});
   panel.sendMessageCostTxt->text = std::to_string(BirthDayManager::birthDayMessageCost);
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  PlaySound(AudioManager::instance->buttonClickDown);
   UIManager::instance->ShowOver(panel.GetObject());
 }
 
@@ -236,7 +236,7 @@ void SendMessagePanel::OnClickSendBirthDayMessage() {
   }
   const int cost = BirthDayManager::birthDayMessageCost;
   if (cost > 0 && Economy::TicketsAtHand() < cost) {
-    AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+    PlaySound(AudioManager::instance->dontPlay);
     return TellSender("You Don't Have Enough Ticket", "شما بلیط کافی ندارید");
   }
   PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this] { Send(); });

@@ -28,7 +28,7 @@ void ClanFlag::Init(int flag) {
 }
 
 void ClanFlag::Select() {
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->selectItem);
+  PlaySound(AudioManager::instance->selectItem);
   ClanCreation::instance->SelectFlag(index);
 }
 

@@ -79,12 +79,12 @@ void ClanDonation::Update() {
 
 void ClanDonation::IncressDonate() {
   SetDonate(donate_ + step_);
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickUp);
+  PlaySound(AudioManager::instance->buttonClickUp);
 }
 
 void ClanDonation::DecressDonate() {
   SetDonate(donate_ - step_);
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  PlaySound(AudioManager::instance->buttonClickDown);
 }
 
 void ClanDonation::SetDoanteX(int val) {
@@ -99,7 +99,7 @@ void ClanDonation::DonateClan() {
   if (Economy::FreeTickets() < donate_) {
     ui.GoToMainMenu();
     ui.OpenPopup(MenuCounters::instance->notEnoughTickets);
-    return AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+    return PlaySound(AudioManager::instance->dontPlay);
   }
   ui.ShowLoading(true);
   // The amount is that of the press, whatever the panel shows when the answers come.

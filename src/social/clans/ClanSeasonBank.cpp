@@ -138,25 +138,25 @@ void TakeBack(int& remain, int& share, int step) {
 
 void ClanShareEditor::IncreaseCoinReward() {
   Give(remainCoin_, share_.coin, step_);
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickUp);
+  PlaySound(AudioManager::instance->buttonClickUp);
   Redraw();
 }
 
 void ClanShareEditor::DecreaseCoinReward() {
   TakeBack(remainCoin_, share_.coin, step_);
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  PlaySound(AudioManager::instance->buttonClickDown);
   Redraw();
 }
 
 void ClanShareEditor::IncreaseTicketReward() {
   Give(remainTicket_, share_.ticket, step_);
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickUp);
+  PlaySound(AudioManager::instance->buttonClickUp);
   Redraw();
 }
 
 void ClanShareEditor::DecreaseTicketReward() {
   TakeBack(remainTicket_, share_.ticket, step_);
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  PlaySound(AudioManager::instance->buttonClickDown);
   Redraw();
 }
 

@@ -119,14 +119,14 @@ void ClanSettings::ChangeClanState() {
 void ClanSettings::IncreaseMinLevel() {
   level_ += Clans::Rules().minLevelStep;
   newLevel->text = std::to_string(level_);
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickUp);
+  PlaySound(AudioManager::instance->buttonClickUp);
 }
 
 // New clans begin lower; going down must not raise them.
 void ClanSettings::DecreaseMinLevel() {
   level_ = std::min(level_, std::max(level_ - Clans::Rules().minLevelStep, lowestLevel));
   newLevel->text = std::to_string(level_);
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  PlaySound(AudioManager::instance->buttonClickDown);
 }
 
 void ClanSettings::ChangeMinLevel() {

@@ -85,7 +85,7 @@ void ClansManager::GetClans() {
   }
   canBackToProfile = false;
   TutorialHint::Follow("Tutorial_Clans", "Opened_Clans");
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClick);
+  PlaySound(AudioManager::instance->buttonClick);
   ClanSeason::Load();
   if (Clans::data.clansData.empty()) return GetClans(true, false);
   // What is known shows at once, and what has changed meanwhile comes by itself.
@@ -129,7 +129,7 @@ void ClansManager::ShowMyClan() {
 void ClansManager::ShowVirarad() { Screen().ShowVirarad(); }
 
 void ClansManager::ShowMembers(const Clan& clan) {
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  PlaySound(AudioManager::instance->buttonClickDown);
   if (clan.clanId != Clans::Own().clanId) return SelectClan(clan, true);
   ShowMyClan();
   ClanChat::Moderate(clan);
@@ -206,7 +206,7 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
   if (Economy::FreeTickets() < price) {
     UIManager::instance->GoToMainMenu();
     UIManager::instance->OpenPopup(MenuCounters::instance->notEnoughTickets);
-    return AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+    return PlaySound(AudioManager::instance->dontPlay);
   }
   const auto found = [this, name, flag, price] {
     UIManager::instance->ShowLoading(true);
@@ -231,7 +231,7 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
 }
 
 void ClansManager::SendJoinRequest() {
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  PlaySound(AudioManager::instance->buttonClickDown);
   if (Clans::HasClan()) return clans::Tell({"you Have a clan", "شما عضو یک اکیپ هستین"});
   if (!selectedClan.isSubActive) return clans::Tell({"clan's recruitment is closed", "عضو گیری اکیپ بسته میباشد"});
   if (Economy::Level() < selectedClan.minLevel) {
@@ -288,7 +288,7 @@ void ClansManager::SubscribeClient(const std::string& id) {
 
 void ClansManager::LeaveClan() {
   const auto leave = [] {
-    AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClick);
+    PlaySound(AudioManager::instance->buttonClick);
     clans::Ask("remove_member", ClanForm::Own(), [](const std::string& answer) {
       if (answer == "remove close") return clans::Tell(clans::closedBySeason);
       if (answer != "leave clan") return;

@@ -225,7 +225,7 @@ void FriendsManager::OnPrivateMessageHistoryReceived(const std::string& clientId
     const bool isOwn = last.senderId == RevavIzodaroChat::Get().ChatPlayerId();
     if (!isOwn && privateMessages.IsNewMessage(person->clientId, last.messageId)) {
       person->isNewMessage = true;
-      AudioManager::instance->PlayAudioEffect(AudioManager::instance->friendPrivateChatReceived);
+      PlaySound(AudioManager::instance->friendPrivateChatReceived);
     }
     SetLast(*person, last);
   } else if (person) {
@@ -253,7 +253,7 @@ void FriendsManager::OnPrivateMessageReceived(const chat::PrivateMessage& messag
   const bool isRead = isOfChat && chat_->IsShown();
   if (!isOwn && !isRead) {
     person->isNewMessage = true;
-    AudioManager::instance->PlayAudioEffect(AudioManager::instance->friendPrivateChatReceived);
+    PlaySound(AudioManager::instance->friendPrivateChatReceived);
   }
   SetLast(*person, message);
   privateMessages.UpdateLastMessageCache();

@@ -33,8 +33,7 @@ void ProfileAllSouvenirsCellView::SetData(const std::vector<SouvenirClientData>&
 void AllSouvenirs::Describe(Type& type) { VELORIA_FIELDS(AllSouvenirs, allSouvenirsController, pages); }
 
 void AllSouvenirs::Awake() {
-  allSouvenirsController->List().snapped.Add(
-      *this, [](auto&&...) { AudioManager::instance->PlayAudioEffect(AudioManager::instance->exp); });
+  allSouvenirsController->List().snapped.Add(*this, [](auto&&...) { PlaySound(AudioManager::instance->exp); });
   allSouvenirsController->OnListEnded.Add(*this, [this] {
     if (requestPageNumber_ > 0) AskForPage();
   });

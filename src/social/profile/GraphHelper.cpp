@@ -82,7 +82,7 @@ void GraphHelper::GenerateGraph(std::vector<MatchRecord> games) {
 
 void GraphHelper::ShowHover(const Object& bar, const std::string& fa, const std::string& en) {
   DisableHover();
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  PlaySound(AudioManager::instance->buttonClickDown);
   hoverText->Set(fa, en);
   hoverPanel->SetActive(true);
   hoverPanel->SetPosition({bar.Position().x, hoverPanel->Position().y, 0});

@@ -32,7 +32,7 @@ void ProfileClan::ShowClan() {
     return UIManager::instance->OpenErrorPanel("You Need LVL 50 To Enter the Clan",
                                                "برای ورود به اکیپ سطح 50 به بالا نیاز است");
   }
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClick);
+  PlaySound(AudioManager::instance->buttonClick);
   ClansManager& manager = *ClansManager::instance;
   manager.canBackToProfile = true;
   if (!Clans::data.clansData.empty()) return manager.ShowMembers(*shown_);

@@ -54,7 +54,7 @@ void Pay(int cost, const std::string& sink, const char* type, const char* id) {
 bool CanPay(int cost) {
   if (cost == 0 || Economy::TicketsAtHand() >= cost) return true;
   TellOfFewTickets();
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->dontPlay);
+  PlaySound(AudioManager::instance->dontPlay);
   return false;
 }
 

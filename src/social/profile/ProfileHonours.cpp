@@ -67,7 +67,7 @@ void ProfileHonours::OpenChamber(const std::vector<int>& ids) {
   if (!panel) {
     panel = Panels::Page("main/honour-chamber");
     panel->FindBelow<ClanHonorCupController>()->List().snapped.Add(
-        [](auto&&...) { AudioManager::instance->PlayAudioEffect(AudioManager::instance->exp); });
+        [](auto&&...) { PlaySound(AudioManager::instance->exp); });
   }
   std::vector<AssetBundlePack::Cup> cups;
   for (const int id : ids) cups.push_back(HonorCupUtil::GetHonorCupById(id));

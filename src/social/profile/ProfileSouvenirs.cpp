@@ -74,7 +74,7 @@ void ProfileSouvenirs::OnClickSouvenirsVisibilityToggle() {
   const bool isPrivate = GameSettings::ProfileSouvenirVisibility() == Private;
   GameSettings::SetProfileSouvenirVisibility(isPrivate ? Public : Private);
   GetObject().FindAbove<ProfileHelper>()->isProfileEdited = true;
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClickDown);
+  PlaySound(AudioManager::instance->buttonClickDown);
   ShowVisibility();
 }
 

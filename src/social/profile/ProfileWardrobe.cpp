@@ -140,7 +140,7 @@ void ProfileWardrobe::Select(int id) {
     own.SelectBorder(id);
     shop_.SelectedBorder = id;
   }
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->selectItem);
+  PlaySound(AudioManager::instance->selectItem);
   GetObject().FindAbove<ProfileHelper>()->isProfileEdited = true;
   Refresh(Reload::InPlace);
 }

@@ -34,7 +34,7 @@ void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, t
   const Look& look = looks[static_cast<std::size_t>(kind)];
   notice.logo->picture = Picture::Named(look.icon);
   const std::vector<Sound>& sounds = AudioManager::instance->notif;
-  if (look.sound < sounds.size()) AudioManager::instance->PlayAudioEffect(sounds[look.sound]);
+  if (look.sound < sounds.size()) PlaySound(sounds[look.sound]);
 
   const bool asks = kind == type::Game;
   const bool gives = kind == type::Gift || (kind >= type::Birthday && haveGift);

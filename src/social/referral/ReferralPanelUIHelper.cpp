@@ -137,7 +137,7 @@ void ReferralPanelUIHelper::Refresh() {
 
 void ReferralPanelUIHelper::OnClickRefresh() {
   constexpr int refreshCoolDownTime = 5;
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClick);
+  PlaySound(AudioManager::instance->buttonClick);
   UIManager::instance->ShowLoading(true);
   refreshButton->interactable = false;
   TimeManager::instance->AddTimer({.timerName = "ReferralPanelRefresh",
@@ -171,7 +171,7 @@ void ReferralSign::Awake() {
 }
 
 void ReferralSign::Open() {
-  AudioManager::instance->PlayAudioEffect(AudioManager::instance->buttonClick);
+  PlaySound(AudioManager::instance->buttonClick);
   UIManager::instance->ShowLoading(true);
   const auto show = [] {
     UIManager& ui = *UIManager::instance;

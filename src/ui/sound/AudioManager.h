@@ -105,4 +105,7 @@ class AudioManager : public Component {
   const Sound* lastPassClip_ = nullptr;
 };
 
+// One of its sounds, over whatever plays: PlaySound(AudioManager::instance->buyItem).
+inline void PlaySound(const Sound& sound) { AudioManager::instance->PlayAudioEffect(sound); }
+
 }  // namespace veloria
