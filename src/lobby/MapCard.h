@@ -55,7 +55,7 @@ class MapCard : public Component {
   // Whether he may enter and can pay.
   virtual bool CanPlay() const;
   // A fee that is too high is red; a map of a higher level is locked.
-  void ShowState();
+  virtual void ShowState();
   void ShowAchievement();
   // Shakes the card when its VIP gate stays closed.
   void PlayVipAnimation();

@@ -89,8 +89,15 @@ void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
 void OnlineGameMode::ShowPrizes(int tickets, int xp, int cups) {
   rewardObj->SetActive(tickets > 0);
   xpObj->SetActive(xp > 0);
-  cupObj->SetActive(cups > 0);
-  feeRewardObj->SetActive(tickets > 0 || xp > 0 || cups > 0);
+  hasCups_ = cups > 0;
+  feeRewardObj->SetActive(tickets > 0 || xp > 0 || hasCups_);
+  ShowState();
+}
+
+void OnlineGameMode::ShowState() {
+  MapCard::ShowState();
+  // At low levels cups aren't counted yet.
+  cupObj->SetActive(hasCups_ && (Economy::CountsCups() || !HasLevel()));
 }
 
 // The owner of a room chooses what it costs, so the card shows the bounds.

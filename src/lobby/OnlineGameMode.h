@@ -59,6 +59,7 @@ class OnlineGameMode : public MapCard {
   // A covered card tells it on its cover, too.
   Reason Missing() const override;
   void CheckUserEnter() override;
+  void ShowState() override;
   // The checks after all questions, then the way to its tables.
   void NewStartMap();
 
@@ -79,6 +80,7 @@ class OnlineGameMode : public MapCard {
   // Why not; null when all is well.
   static const Refusal* WarRefusal();
 
+  bool hasCups_ = false;
   double coolsUntil_ = 0;
   // One about the way to the server, one about the event that the map belongs to.
   DisableReasonType connectionReason_ = DisableReasonType::None;

@@ -131,6 +131,14 @@ TEST_F(OnlineLobby, ACustomMapShowsItsBounds) {
   EXPECT_EQ(card.winCondition->text, "3-7");
 }
 
+TEST_F(OnlineLobby, AMapPromisesCupsOnceTheyCount) {
+  OnlineGameMode& card = Card(MapCatalogue::FindOnlineMap("Sahand"));
+  EXPECT_FALSE(card.cupObj->IsActive());
+  Economy::SetLevel(5);
+  card.ShowState();
+  EXPECT_TRUE(card.cupObj->IsActive());
+}
+
 TEST_F(OnlineLobby, TilesTellWhyTheyCantBeOpened) {
   CategoryItem& tile = Instantiate("main/game-tile", &Ui().GetObject()).Get<CategoryItem>();
   const auto refresh = [&](CategoryModel model, bool hasMaps, int level) {
