@@ -25,8 +25,7 @@ void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, t
   constexpr Look looks[] = {{0, "icons/cards"},          {1, "icons/gift"},           {2, "icons/bell"},
                             {3, "icons/friends"},        {0, "icons/prediction"},     {4, "people/post-birthday"},
                             {4, "people/post-souvenir"}, {4, "people/post-souvenir"}, {4, "icons/city"}};
-  NotifPanel& notice = Panels::Page<NotifPanel>("main/notice");
-  notice.GetObject().MoveLast();
+  NotifPanel& notice = Panels::Page<NotifPanel>("main/notice", "notices");
   const bool isAnswer = title.ends_with(push::from);
   const std::string shown = isAnswer ? "از طرف " + title.substr(0, title.size() - push::from.size()) : title;
   notice.faTitle->Set(shown, push::InEnglish(title));
