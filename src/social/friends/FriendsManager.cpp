@@ -199,6 +199,7 @@ void FriendsManager::OnLocalChatClientStateChanged(net::PlayerState playerState)
 void FriendsManager::AskNext() {
   scanned_.clear();
   if (toScan_.empty()) {
+    knowsMessages = true;
     privateMessages.UpdateLastMessageCache();
     return TellNews();
   }

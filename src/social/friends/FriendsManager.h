@@ -19,7 +19,8 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
 
   std::vector<Friend> friendsData;
   std::vector<Friend> friendsRequest;
-  bool knowsFriends = false;  // false until the services have answered
+  bool knowsFriends = false;   // false until the services have answered
+  bool knowsMessages = false;  // false until the chat has told everybody's last one
   bool knowsRequests = false;
   bool getFriends = false;   // the list was asked for; it isn't asked for again until this is cleared
   std::string chatPlayerId;  // the friend whose chat is open

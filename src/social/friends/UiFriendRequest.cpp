@@ -94,8 +94,13 @@ void UiFriendRequest::ShowLastMessage() {
   shownText.font = person_.isNewMessage ? Font::Bold : Font::Regular;
   shownText.color = Color::Hex(person_.isNewMessage ? 0xFFF8E6 : 0xB4BEE6);
   if (!person_.lastMessageData) {
-    lastMessageText->Set(person_.IsAccepted() ? "پیامی ندارید" : "هنوز پاسخ نداده است",
-                         person_.IsAccepted() ? "There is no message" : "Hasn't answered yet");
+    if (!person_.IsAccepted()) {
+      lastMessageText->Set("هنوز پاسخ نداده است", "Hasn't answered yet");
+    } else if (FriendsManager::instance->knowsMessages) {
+      lastMessageText->Set("پیامی ندارید", "There is no message");
+    } else {
+      lastMessageText->Set("", "");
+    }
     lastMessageTime->Set("", "");
     return;
   }
