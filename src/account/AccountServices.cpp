@@ -11,6 +11,7 @@
 #include "engine/platform/OpenedLinks.h"
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
+#include "player/OwnId.h"
 #include "player/ReferralUtil.h"
 #include "player/RegisteredNumber.h"
 #include "rewards/GiftPanelUIHelper.h"
@@ -57,7 +58,7 @@ void AccountServices::CheckPhoneNumberRegistration() {
                                      .onComplete = AccountServices::CheckPhoneNumberRegistration});
   };
   RegisteredNumber::SetRegisterNumber("");
-  Social::GetProfile(Preferences::GetString("client_id"), take, askAgain);
+  Social::GetProfile(OwnId(), take, askAgain);
 }
 
 // --- At the start ---
@@ -92,7 +93,7 @@ void AccountServices::CheckGiftCodeIntent(const std::string& intentData) {
 // --- Small services ---
 
 void AccountServices::CopyID() {
-  const std::string id = Preferences::GetString("client_id");
+  const std::string id = OwnId();
   if (id.empty()) return;
   Application::SetClipboard(id);
   UIManager::instance->OpenErrorPanel("Id Copied", "شناسه شما کپی شد");

@@ -3,7 +3,7 @@
 #include "analytics/EventLog.h"
 #include "base/Numbers.h"
 #include "engine/platform/Application.h"
-#include "engine/platform/Preferences.h"
+#include "player/OwnId.h"
 
 namespace veloria {
 
@@ -22,7 +22,7 @@ void Report(std::string_view message, const AppMetricaManager::Text& market, con
             const AppMetricaManager::Text& payload) {
   EventLog::Write(Json::Record{{"kind", "event"},
                                {"name", message},
-                               {"payload", Json::Record{{"client_id", Preferences::GetString("client_id")},
+                               {"payload", Json::Record{{"client_id", OwnId()},
                                                         {"purchase_type", OrNull(market)},
                                                         {"ad_provider", OrNull(provider)},
                                                         {"payload", OrNull(payload)}}}});

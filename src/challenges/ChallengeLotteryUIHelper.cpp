@@ -5,9 +5,9 @@
 #include "challenges/ChallengeManager.h"
 #include "challenges/ChallengeNews.h"
 #include "engine/Describe.h"
-#include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
+#include "player/OwnId.h"
 #include "rewards/HonorChamberManager.h"
 #include "rewards/HonorCupHelper.h"
 #include "services/backend/Social.h"
@@ -79,7 +79,7 @@ void ChallengeLotteryUIHelper::Show(const ChallengeWinners& raffle) {
   isInWinnersList_ = !raffle.Winners.empty();
   totalParticipantsCountObj->SetActive(!isInWinnersList_);
   noParticipantsObj->SetActive(!isInWinnersList_ && raffle.Participants.empty());
-  const std::string me = Preferences::GetString("client_id");
+  const std::string me = OwnId();
   requestToAdminButtonObj->SetActive(std::ranges::find(raffle.Winners, me, &ChallengeParticipant::ClientID) !=
                                      raffle.Winners.end());
   if (isInWinnersList_) {

@@ -7,9 +7,9 @@
 #include "chat/pins/PinHelper.h"
 #include "economy/Balances.h"
 #include "engine/Describe.h"
-#include "engine/platform/Preferences.h"
 #include "engine/ui/Toggle.h"
 #include "pictures/RemoteImage.h"
+#include "player/OwnId.h"
 #include "realtime/chat/RevavIzodaroChat.h"
 
 namespace veloria {
@@ -30,14 +30,11 @@ const Ref<ChatList>& Chat::ListOf(GlobalChatType tab) const {
   return tab == GlobalChatType::Level ? levelChats_ : tab == GlobalChatType::Private ? privateChats_ : publicChats_;
 }
 
-bool Chat::IsPlayer(const std::string& clientId) {
-  return !clientId.empty() && clientId == Preferences::GetString("client_id");
-}
+bool Chat::IsPlayer(const std::string& clientId) { return !clientId.empty() && clientId == OwnId(); }
 
 bool Chat::IsChatAdmin() const {
   if (chatType == ChatType::clan) return keepsOrder;
-  return chatType == ChatType::global &&
-         ChatManager::instance->configs.IsModerator(Preferences::GetString("client_id"));
+  return chatType == ChatType::global && ChatManager::instance->configs.IsModerator(OwnId());
 }
 
 ChatConfigType Chat::ConfigType() const {

@@ -3,7 +3,7 @@
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
 #include "economy/Balances.h"
-#include "engine/platform/Preferences.h"
+#include "player/OwnId.h"
 
 // Which channels ChatManager listens to, and what it makes of what the service tells.
 
@@ -26,7 +26,7 @@ std::vector<std::string> ChatManager::ChannelNames() const {
   }
   // Without the lobby's chat there is nobody to show the words of a level, and they come only once.
   if (!globalChat) return names;
-  if (configs.IsModerator(Preferences::GetString("client_id"))) {
+  if (configs.IsModerator(OwnId())) {
     for (const LevelChatTier& tier : configs.levelChatTiers) names.push_back(tier.serverID);
   } else if (const LevelChatTier tier = TierOfPlayer(); tier.isEnable) {
     names.push_back(tier.serverID);

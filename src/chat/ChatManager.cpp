@@ -5,12 +5,12 @@
 #include "chat/Chat.h"
 #include "chat/pins/PinHelper.h"
 #include "engine/World.h"
-#include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Language.h"
 #include "online/core/ConfigDataUtil.h"
 #include "online/entry/OnlineData.h"
 #include "online/voice/VoiceManager.h"
+#include "player/OwnId.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "settings/IOSFeatureManager.h"
@@ -119,7 +119,7 @@ void ChatManager::GetFriends() {
 }
 
 bool ChatManager::CanTalkPrivately(const std::string& clientId) const {
-  return friends_.contains(clientId) || configs.IsModerator(Preferences::GetString("client_id"));
+  return friends_.contains(clientId) || configs.IsModerator(OwnId());
 }
 
 void ChatManager::JoinChat(bool useLoadBalancer) {
@@ -133,7 +133,7 @@ void ChatManager::JoinChat(bool useLoadBalancer) {
     } else {
       ConfigDataUtil::UseFixedAddress(service.settings, "CHAT_ADDRESS");
     }
-    service.Connect(Preferences::GetString("client_id"), {}, [this](const std::string& text) { OnConnectError(text); });
+    service.Connect(OwnId(), {}, [this](const std::string& text) { OnConnectError(text); });
   });
 }
 

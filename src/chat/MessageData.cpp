@@ -3,8 +3,8 @@
 #include <strings.h>
 #include <charconv>
 
-#include "engine/platform/Preferences.h"
 #include "engine/ui/Language.h"
+#include "player/OwnId.h"
 #include "text/Words.h"
 
 namespace veloria {
@@ -61,7 +61,7 @@ MessageData Take(const Message& message) {
   data.message = OnlyWords(message.message);
   data.createAt = message.createAt.time_since_epoch().count();
   data.property = MsgProperty::Read(message.properties);
-  data.isMine = message.senderId == Preferences::GetString("client_id");
+  data.isMine = message.senderId == OwnId();
   data.isReplyRemoved = std::ranges::find(removalNotices, data.property.r_msg) != std::end(removalNotices);
   return data;
 }

@@ -5,8 +5,8 @@
 #include "city/world/CityMap.h"
 #include "city/world/CityWorld.h"
 #include "engine/Describe.h"
-#include "engine/platform/Preferences.h"
 #include "online/core/PresentRoom.h"
+#include "player/OwnId.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
@@ -43,7 +43,7 @@ void CityManager::Describe(Type& type) {
 
 // --- Opening ---
 
-void CityManager::OnClickOpenMyCityInMainMenu() { OpenCityOf(Preferences::GetString("client_id"), false); }
+void CityManager::OnClickOpenMyCityInMainMenu() { OpenCityOf(OwnId(), false); }
 
 void CityManager::OpenCityOf(const std::string& playerId, bool visitor) {
   UIManager::instance->ShowLoading(true);

@@ -1,11 +1,12 @@
 #include "clans/ClanForm.h"
 
 #include "clans/Clans.h"
+#include "player/OwnId.h"
 #include "services/backend/Social.h"
 
 namespace veloria {
 
-ClanForm ClanForm::Own() { return {.requestId = Clans::OwnId(), .clanId = Clans::Own().clanId}; }
+ClanForm ClanForm::Own() { return {.requestId = OwnId(), .clanId = Clans::Own().clanId}; }
 
 void ClanForm::Send(const char* action, Post::Callback onDone, Post::Callback onError, const std::string& key) const {
   Social::ActionClans(

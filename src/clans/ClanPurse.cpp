@@ -5,6 +5,7 @@
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "economy/UserAudienceManager.h"
+#include "player/OwnId.h"
 #include "services/backend/Social.h"
 
 namespace veloria {
@@ -25,14 +26,14 @@ void Pay(const Json& what, const char* sink, const char* type, const char* item)
 
 void AskFound(const Json& what, const std::string& key, Callback onDone, Callback onError) {
   const ClanForm form{
-      .clanId = Clans::OwnId(), .clanName = what["name"].As<std::string>(), .flagIndex = what["flag"].As<int>()};
+      .clanId = OwnId(), .clanName = what["name"].As<std::string>(), .flagIndex = what["flag"].As<int>()};
   form.Send("create", onDone, onError, key);
 }
 
 void AskDonate(const Json& what, const std::string& key, Callback onDone, Callback onError) {
   const int goal = what["goal"].As<int>();
   const int credited = what["credited"].As<int>();
-  ClanForm form{.requestId = Clans::OwnId(), .clanId = what["clan"].As<std::string>()};
+  ClanForm form{.requestId = OwnId(), .clanId = what["clan"].As<std::string>()};
   if (goal == 0) {
     form.donate = credited;
   } else {
@@ -54,7 +55,7 @@ void PayGift(const Json& what, const std::string& answer) {
 
 void AskStone(const Json& what, const std::string& key, Callback onDone, Callback onError) {
   const ClanForm form{
-      .requestId = Clans::OwnId(), .clanId = what["clan"].As<std::string>(), .stoneIndex = what["stone"].As<int>()};
+      .requestId = OwnId(), .clanId = what["clan"].As<std::string>(), .stoneIndex = what["stone"].As<int>()};
   form.Send("stone_use", onDone, onError, key);
 }
 

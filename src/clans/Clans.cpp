@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "clans/ServicesClock.h"
 #include "engine/platform/Preferences.h"
+#include "player/OwnId.h"
 #include "server/configuration/Configuration.h"
 #include "server/configuration/Records.h"
 #include "services/backend/Social.h"
@@ -15,7 +16,7 @@ constexpr const char* ownClan = "clan_id";
 
 void AskAllowed(const char* action, const char* allowed, const std::function<void(bool)>& onDone) {
   Social::ActionClans(
-      action, {.requestId = Clans::OwnId(), .clanId = Clans::Own().clanId},
+      action, {.requestId = OwnId(), .clanId = Clans::Own().clanId},
       [onDone, allowed](const Post::Respond& reply) { onDone(reply.data == allowed); },
       [onDone](const Post::Respond&) { onDone(false); });
 }
@@ -27,7 +28,7 @@ const ClanRules& Clans::Rules() {
   return rules;
 }
 
-std::string Clans::OwnId() { return Preferences::GetString("client_id"); }
+const MemberData* Clans::Me() { return Own().Find(OwnId()); }
 
 const Clan* Clans::Find(const std::string& clanId) {
   const auto found = std::ranges::find(data.clansData, clanId, &Clan::clanId);

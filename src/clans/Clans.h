@@ -24,9 +24,8 @@ class Clans {
 
   static const Clan& Own() { return data.myClanData; }
   static bool HasClan() { return !Own().clanId.empty(); }
-  static std::string OwnId();
   // The player in his clan; null without one.
-  static const MemberData* Me() { return Own().Find(OwnId()); }
+  static const MemberData* Me();
   static const Clan* Find(const std::string& clanId);
 
   // Asks for the list. False when none came.

@@ -1,6 +1,6 @@
 #include "comments/CommentController.h"
 
-#include "engine/platform/Preferences.h"
+#include "player/OwnId.h"
 #include "settings/GameSettings.h"
 #include "text/StringExtensionsUtil.h"
 #include "ui/UIManager.h"
@@ -32,9 +32,9 @@ void CommentController::Awake() {
 }
 
 void CommentController::Show(CommentCellView& view, const Comment& comment) {
-  view.SetData(comment, reactions_.Find(subject_.id, comment.id),
-               {.isOwn = comment.author.playerId == Preferences::GetString("client_id"),
-                .canRemove = subject_.isOwn || GameSettings::IsChatAdmin()});
+  view.SetData(
+      comment, reactions_.Find(subject_.id, comment.id),
+      {.isOwn = comment.author.playerId == OwnId(), .canRemove = subject_.isOwn || GameSettings::IsChatAdmin()});
 }
 
 // --- Reading ---

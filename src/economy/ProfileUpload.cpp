@@ -8,6 +8,7 @@
 #include "economy/VipManager.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
+#include "player/OwnId.h"
 #include "player/PlayerData.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
@@ -25,7 +26,7 @@ std::string PublicName(const std::string& clientId) {
 }
 
 std::string PublicProfile() {
-  const std::string clientId = Preferences::GetString("client_id");
+  const std::string clientId = OwnId();
   const auto number = [](const char* key, int fallback = 0) {
     return std::to_string(Preferences::GetInt(key, fallback));
   };

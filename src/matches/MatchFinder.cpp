@@ -7,6 +7,7 @@
 #include "online/core/ConfigDataUtil.h"
 #include "online/entry/OnlineSession.h"
 #include "online/room/RoomOptionUtil.h"
+#include "player/OwnId.h"
 #include "realtime/voice/RevavIzodaroVoice.h"
 #include "services/backend/VelorServices.h"
 
@@ -71,8 +72,7 @@ void MatchFinder::Meet(const std::vector<VIPRoom>& rooms) {
   const auto make = [this, wanted] {
     const Json preview =
         IsShedding(wanted.categoryType) ? Json::Record() : Preview(*games_.Info(), core_.describePlayer().clanId);
-    Create(Preferences::GetString("client_id"), "", Conditions(AnyVoiceAddress(), usualProtocol), preview,
-           MatchRoom::broken);
+    Create(OwnId(), "", Conditions(AnyVoiceAddress(), usualProtocol), preview, MatchRoom::broken);
     server_.GetVIPRooms([this, wanted](const std::vector<VIPRoom>& now) { GoOver(wanted, now); });
   };
   if (fitting.empty()) return make();

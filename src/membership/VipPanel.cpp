@@ -8,6 +8,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
+#include "player/OwnId.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -41,7 +42,7 @@ void VipCard::VipInit() {
   }
   bargain->SetActive(!Application::IsForeignStore());
   clinetName->text = Preferences::GetString("name");
-  clienId->text = Preferences::GetString("client_id");
+  clienId->text = OwnId();
   clienId->GetObject().Parent()->SetActive(!clienId->text.empty());
 }
 

@@ -12,6 +12,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "launch/StartSteps.h"
+#include "player/OwnId.h"
 #include "player/PlayerData.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
@@ -59,7 +60,7 @@ void ProfilePanel::SetProfileData(bool canSetName) {
     for (const Ref<Text>& label : myName) label->text = name;
     if (canSetName && mainPlayerName) mainPlayerName->text = name;
     for (const Ref<Text>& label : clientId) {
-      label->text = Preferences::GetString("client_id");
+      label->text = OwnId();
       // Without a number there is nothing to caption.
       label->GetObject().Parent()->SetActive(!label->text.empty());
     }

@@ -5,6 +5,7 @@
 #include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
+#include "player/OwnId.h"
 #include "player/PlayerData.h"
 #include "progression/ExpManager.h"
 
@@ -50,8 +51,7 @@ void TutorialHint::Awake() {
 
 bool TutorialHint::IsDue() const {
   // Only who has an account can change his name.
-  const bool isGuest =
-      Preferences::GetString("name").starts_with("Guest") && !Preferences::GetString("client_id").empty();
+  const bool isGuest = Preferences::GetString("name").starts_with("Guest") && !OwnId().empty();
   return (level == 0 || Economy::Level() == level) && Preferences::GetInt(key) == 0 && (isGuest || !isForGuests);
 }
 

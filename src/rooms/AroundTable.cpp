@@ -1,6 +1,7 @@
 #include "rooms/AroundTable.h"
 
 #include "engine/Describe.h"
+#include "player/OwnId.h"
 #include "player/PresentGame.h"
 #include "rooms/TableSeats.h"
 #include "seats/BasePlayer.h"
@@ -47,7 +48,7 @@ void AroundTable::Update() {
     BasePlayer* const player = TableSeats::Find(mark.playerId);
     if (!player) return false;
     player->ShowBot(mark.isBot, mark.looksLikeBot);
-    const bool isOther = mark.playerId != TableSeats::OwnId();
+    const bool isOther = mark.playerId != OwnId();
     player->ShowOtherPlayerSyncingUI(mark.isSyncing && isOther);
     player->ShowReportBtn(mark.canReport && isOther);
     return true;

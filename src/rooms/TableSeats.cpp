@@ -1,6 +1,5 @@
 #include "rooms/TableSeats.h"
 
-#include "engine/platform/Preferences.h"
 #include "games/table/Player.h"
 #include "games/table/TableView.h"
 #include "seats/BasePlayer.h"
@@ -37,8 +36,6 @@ std::vector<BasePlayer*> TableSeats::All() {
   }
   return players;
 }
-
-std::string TableSeats::OwnId() { return Preferences::GetString("client_id"); }
 
 bool TableSeats::AreClose() {
   constexpr std::size_t mostWithRoom = 4;

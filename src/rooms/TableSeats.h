@@ -14,7 +14,6 @@ class TableSeats {
   static BasePlayer* Find(const std::string& playerId);
   // Those who sit there.
   static std::vector<BasePlayer*> All();
-  static std::string OwnId();
   // Three sit side by side, with no room between them.
   static bool AreClose();
   // A few words on the table itself, which cover nothing there.

@@ -7,6 +7,7 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
+#include "player/OwnId.h"
 #include "rooms/ChatMsgBtn.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/TableSeats.h"
@@ -65,13 +66,13 @@ void TableTalk::Update() {
 void TableTalk::ShowTextEmoji(int phrase) {
   emojiPanel->SetActive(false);
   RoomCalls& calls = OnlineUIHelper::instance->GetOnline().engines.Present().Calls();
-  if (calls.SendTextReaction(phrase)) ShowTextReaction(phrase, TableSeats::OwnId());
+  if (calls.SendTextReaction(phrase)) ShowTextReaction(phrase, OwnId());
 }
 
 void TableTalk::ShowEmoji(int emoji) {
   emojiPanel->SetActive(false);
   RoomCalls& calls = OnlineUIHelper::instance->GetOnline().engines.Present().Calls();
-  if (calls.SendEmojiReaction(emoji)) ShowEmojiReaction(emoji, TableSeats::OwnId());
+  if (calls.SendEmojiReaction(emoji)) ShowEmojiReaction(emoji, OwnId());
 }
 
 void TableTalk::ShowTextReaction(int phrase, const std::string& playerId) {
@@ -80,7 +81,7 @@ void TableTalk::ShowTextReaction(int phrase, const std::string& playerId) {
   if (!model || !map) return;
   const auto fitting = QuickPhrasesFor(map->mapType, map->subMapType);
   if (std::ranges::find(fitting, model) == fitting.end()) return;
-  const bool isOwn = playerId == TableSeats::OwnId();
+  const bool isOwn = playerId == OwnId();
   Object* const bubble = PutAtSeat(isOwn ? "rooms/phrase-own" : "rooms/phrase-other", playerId);
   if (!bubble) return;
   bubble->FindBelow<Translation>()->Set(model->fa, model->en);

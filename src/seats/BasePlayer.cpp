@@ -10,8 +10,8 @@
 #include "engine/draw/Particles.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
-#include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
+#include "player/OwnId.h"
 #include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
@@ -250,7 +250,7 @@ void BasePlayer::OnClickAvatar(bool goToAvatarSection) {
 }
 
 void BasePlayer::OpenPlayerPanel() {
-  if (playerId != Preferences::GetString("client_id")) ShowProfile();
+  if (playerId != OwnId()) ShowProfile();
 }
 
 void BasePlayer::CopyID() {

@@ -4,6 +4,7 @@
 
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
+#include "player/OwnId.h"
 #include "player/PlayerData.h"
 
 namespace veloria {
@@ -26,14 +27,14 @@ Enum StoredName(const char* key, const std::array<const char*, count>& names) {
 bool GameSettings::Flag(const char* key) { return Preferences::GetInt(key) == 1; }
 void GameSettings::SaveFlag(const char* key) { PlayerData::Save(key, 1); }
 
-bool GameSettings::Is_King() { return ChekKing(Preferences::GetString("client_id")); }
+bool GameSettings::Is_King() { return ChekKing(OwnId()); }
 
 bool GameSettings::ChekKing(const std::string& idToChek) { return !idToChek.empty() && idToChek == KingID(); }
 
 bool GameSettings::IsChatAdmin() {
   const Json* admins = AppData().Find("chat_admins");
   if (!admins || !admins->IsList()) return false;
-  const Json self = Preferences::GetString("client_id");
+  const Json self = OwnId();
   const auto& entries = admins->Entries();
   return std::find(entries.begin(), entries.end(), self) != entries.end();
 }

@@ -11,8 +11,8 @@
 #include "engine/ui/Translation.h"
 #include "maps/MapCatalogue.h"
 #include "online/entry/EntryFee.h"
+#include "player/OwnId.h"
 #include "rooms/OnlineUIHelper.h"
-#include "rooms/TableSeats.h"
 #include "rooms/WinCondition.h"
 #include "tablelist/CustomRoomHelper.h"
 #include "tablelist/RoomPassword.h"
@@ -41,7 +41,7 @@ void LayEmptyTable(const ListController& list, models::MapType game) {
 
 void LiveRoomRows::LetPin(std::vector<RealTimeRoomInfo> list) {
   pin_ = nullptr;
-  if (!ChatManager::instance->configs.IsModerator(TableSeats::OwnId())) return;
+  if (!ChatManager::instance->configs.IsModerator(OwnId())) return;
   // Every row has it, but not a list of its own.
   pin_ = [list = std::make_shared<const std::vector<RealTimeRoomInfo>>(std::move(list))](const ListedRoom& room) {
     const auto pinned = std::ranges::find(*list, room.id, &RealTimeRoomInfo::id);
@@ -134,9 +134,8 @@ void OnlineVipUIHelper::Show(const std::vector<RealTimeRoomInfo>& list) {
 Routine OnlineVipUIHelper::Read(std::vector<RealTimeRoomInfo> list) {
   constexpr int roomsAFrame = 50;
   const int beginnersLevel = OnlineUIHelper::instance->GetOnline().core.settings.onlineMaxLevelAi;
-  const ListViewer viewer{.id = TableSeats::OwnId(),
-                          .heldRoom = RejoinRecord::roomId.Get(),
-                          .isBeginner = Economy::Level() <= beginnersLevel};
+  const ListViewer viewer{
+      .id = OwnId(), .heldRoom = RejoinRecord::roomId.Get(), .isBeginner = Economy::Level() <= beginnersLevel};
   std::vector<ListedRoom> read;
   int count = 0;
   for (const RealTimeRoomInfo& info : list) {

@@ -4,7 +4,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
-#include "rooms/TableSeats.h"
+#include "player/OwnId.h"
 #include "seats/BasePlayer.h"
 
 namespace veloria {
@@ -49,7 +49,7 @@ void VIP_Room::ShowPeople() {
   const bool isRunning = room_.IsRunning();
   std::vector<const models::RoomOnlinePlayer*> people;
   for (const auto& player : isRunning ? room_.meta.orderedRoomOnlinePlayers : room_.people) {
-    if (!isRunning || player.playerId != TableSeats::OwnId()) people.push_back(&player);
+    if (!isRunning || player.playerId != OwnId()) people.push_back(&player);
   }
   const std::size_t shown = isRunning ? people.size() : static_cast<std::size_t>(room_.meta.playersCount);
   for (std::size_t i = 0; i < places.size(); ++i) {

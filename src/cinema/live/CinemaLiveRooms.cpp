@@ -5,9 +5,9 @@
 #include "cinema/CinemaManager.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
-#include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
 #include "maps/MapCatalogue.h"
+#include "player/OwnId.h"
 #include "rooms/OnlineUIHelper.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
@@ -72,7 +72,7 @@ void CinemaLiveRooms::RefreshLiveRooms() {
 }
 
 void CinemaLiveRooms::Fill(const std::string& reply) {
-  const std::string ownId = Preferences::GetString("client_id");
+  const std::string ownId = OwnId();
   std::vector<ListedRoom> running;
   std::vector<RealTimeRoomInfo> list;
   const bool isRead = log::Guard("The running tables", [&] {

@@ -1,7 +1,7 @@
 #include "cinema/live/CinemaRandomRoomHelper.h"
 
 #include "engine/Describe.h"
-#include "engine/platform/Preferences.h"
+#include "player/OwnId.h"
 #include "seats/BasePlayer.h"
 #include "tablelist/ListedRoom.h"
 
@@ -12,7 +12,7 @@ VELORIA_COMPONENT(CinemaRandomRoomHelper)
 void CinemaRandomRoomHelper::Describe(Type& type) { VELORIA_FIELDS(CinemaRandomRoomHelper, seats, first, second, vs); }
 
 void CinemaRandomRoomHelper::Init(const RealTimeRoomInfo& room, std::function<void()> onDone) {
-  const auto read = ListedRoom::Read(room, Preferences::GetString("client_id"));
+  const auto read = ListedRoom::Read(room, OwnId());
   if (!read) return;
   StopAllRoutines();
   StartRoutine(Present(read->meta, std::move(onDone)));

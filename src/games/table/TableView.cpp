@@ -15,6 +15,7 @@
 #include "games/table/AiPlayers.h"
 #include "games/table/InGameSetting.h"
 #include "games/table/Player.h"
+#include "player/OwnId.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
@@ -83,7 +84,7 @@ void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {
     widget.ResetPlayer();
     widget.SetBorder(0);
     if (seat == 0) {
-      player.id = Preferences::GetString("client_id");
+      player.id = OwnId();
       player.name = Preferences::GetString("name", isFarsi ? "مهمان" : "Guest");
       widget.ShowOwn();
       widget.SetVerifyImage(VerificationManager::GetVerificationType());

@@ -6,6 +6,7 @@
 #include "economy/VerificationManager.h"
 #include "engine/platform/Preferences.h"
 #include "player/LastGames.h"
+#include "player/OwnId.h"
 #include "settings/GameSettings.h"
 #include "tournament/TournamentBoosterManager.h"
 
@@ -25,7 +26,7 @@ PlayerTraits PlayerTraits::Read() {
 models::RoomOnlinePlayer GetCurrentOnlinePlayer(const PlayerTraits& traits, int joinOrder) {
   constexpr int firstAvatar = 43;
   models::RoomOnlinePlayer player;
-  player.playerId = Preferences::GetString("client_id");
+  player.playerId = OwnId();
   player.name = Preferences::GetString("name");
   player.clanId = traits.clanId;
   player.border = traits.border;

@@ -1,9 +1,9 @@
 #include "online/core/OnlineCoreManager.h"
 
 #include "base/Log.h"
-#include "engine/platform/Preferences.h"
 #include "online/core/ConfigDataUtil.h"
 #include "online/core/DebugUtil.h"
+#include "player/OwnId.h"
 
 namespace veloria {
 
@@ -30,10 +30,9 @@ bool OnlineCoreManager::ConnectToServer(const std::string& serverId) {
 
 void OnlineCoreManager::Connect() {
   if (!timeOut_) timeOut_ = Clock::now() + connectWaitTime;
-  service.Connect(Preferences::GetString("client_id"), {},
-                  [this, life = std::weak_ptr(life_)](const std::string& text) {
-                    if (!life.expired()) OnConnectError(text);
-                  });
+  service.Connect(OwnId(), {}, [this, life = std::weak_ptr(life_)](const std::string& text) {
+    if (!life.expired()) OnConnectError(text);
+  });
 }
 
 void OnlineCoreManager::OnConnectError(const std::string& text) {

@@ -1,8 +1,8 @@
 #include "online/voice/ChannelVoice.h"
 
 #include "base/Log.h"
-#include "engine/platform/Preferences.h"
 #include "online/core/ConfigDataUtil.h"
+#include "player/OwnId.h"
 
 namespace veloria {
 
@@ -33,7 +33,7 @@ void ChannelVoice::Open() {
   wasWell_ = false;
   log::Guard("Voice", [this] {
     ConfigDataUtil::UseVoiceServer(Service().settings, address_);
-    Service().Connect(Preferences::GetString("client_id"));
+    Service().Connect(OwnId());
     VoiceManager::ConfigVoiceSettings();
   });
 }

@@ -9,10 +9,10 @@
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Translation.h"
 #include "online/core/DebugUtil.h"
+#include "player/OwnId.h"
 #include "progression/AchievementManager.h"
 #include "progression/Deeds.h"
 #include "rooms/OnlineUIHelper.h"
-#include "rooms/TableSeats.h"
 #include "rooms/visitors/OnlineVisitorUIHelper.h"
 #include "services/backend/Social.h"
 #include "social/inbox/MessageManager.h"
@@ -84,7 +84,7 @@ void VisitorDonations::Describe(Type& type) {
 
 bool VisitorDonations::Open() {
   const OnlineSettings& settings = TheOnline().core.settings;
-  const std::string own = TableSeats::OwnId();
+  const std::string own = OwnId();
   const bool isChosen = !own.empty() && std::ranges::find(settings.donateClients, own) != settings.donateClients.end();
   if (!settings.canAllPlayerDonate && !isChosen) {
     OnlineUIHelper::instance->ShowPopup(noDonationNow);

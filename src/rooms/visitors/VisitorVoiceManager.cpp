@@ -3,8 +3,8 @@
 #include "economy/VipManager.h"
 #include "engine/Describe.h"
 #include "online/core/ConfigDataUtil.h"
+#include "player/OwnId.h"
 #include "rooms/OnlineUIHelper.h"
-#include "rooms/TableSeats.h"
 #include "seats/BasePlayer.h"
 
 namespace veloria {
@@ -67,7 +67,7 @@ void VisitorVoiceManager::EnableDisableLocalVoice() {
 
 void VisitorVoiceManager::Update() {
   ChannelVoice::Update();
-  microphone->Show(LookOf(TableSeats::OwnId()), true);
+  microphone->Show(LookOf(OwnId()), true);
 }
 
 // --- A row ---
@@ -83,16 +83,14 @@ void VisitorVoiceMemberUIHelper::SetData(const models::RoomOnlinePlayer& person)
   Update();
 }
 
-void VisitorVoiceMemberUIHelper::Update() {
-  mark->Show(VisitorVoiceManager::instance->LookOf(id_), id_ == TableSeats::OwnId());
-}
+void VisitorVoiceMemberUIHelper::Update() { mark->Show(VisitorVoiceManager::instance->LookOf(id_), id_ == OwnId()); }
 
 void VisitorVoiceMemberUIHelper::MuteOtherPlayer() {
-  if (id_ != TableSeats::OwnId()) VoiceManager::ToggleMember(id_);
+  if (id_ != OwnId()) VoiceManager::ToggleMember(id_);
 }
 
 void VisitorVoiceMemberUIHelper::OnClickAvatar() {
-  if (id_ != TableSeats::OwnId()) VisitorVoiceManager::instance->options->SetPanel(GetObject(), id_);
+  if (id_ != OwnId()) VisitorVoiceManager::instance->options->SetPanel(GetObject(), id_);
 }
 
 // --- What can be done about him ---

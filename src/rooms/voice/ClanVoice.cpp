@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "models/voice/Permission.h"
 #include "online/core/ConfigDataUtil.h"
+#include "player/OwnId.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
 
@@ -29,18 +30,18 @@ void ClanVoiceMember::SetData(const ClansMember& member) {
   duellerIcon->SetActive(data.isDueller || data.isCreator);
   const MemberData* const me = Clans::Me();
   const bool mayDecide = me && (me->isCreator || (me->isAdmin && !data.isAdmin && !data.isCreator));
-  permission->GetObject().SetActive(mayDecide && id_ != Clans::OwnId());
+  permission->GetObject().SetActive(mayDecide && id_ != OwnId());
   noPermission->SetActive(!ClanVoice::HasPermission(id_));
 }
 
 void ClanVoiceMember::ChangeMuteState() {
-  if (id_ != Clans::OwnId()) VoiceManager::ToggleMember(id_);
+  if (id_ != OwnId()) VoiceManager::ToggleMember(id_);
 }
 
 void ClanVoiceMember::ChangePermissionState() { ClanVoice::instance->PermissionPlayer(id_); }
 
 void ClanVoiceMember::Update() {
-  if (!id_.empty()) voice->Show(ClanVoice::instance->LookOf(id_), id_ == Clans::OwnId());
+  if (!id_.empty()) voice->Show(ClanVoice::instance->LookOf(id_), id_ == OwnId());
 }
 
 // --- The channel ---
@@ -58,7 +59,7 @@ void ClanVoice::LeaveVoice() {
 }
 
 void ClanVoice::PushToTalk() {
-  if (!HasPermission(Clans::OwnId())) return;
+  if (!HasPermission(OwnId())) return;
   if (const std::optional<Words> refusal = ToggleMicrophone()) {
     UIManager::instance->OpenErrorPanel(refusal->en, refusal->fa);
   }
@@ -73,9 +74,9 @@ bool ClanVoice::HasPermission(const std::string& id) { return voice::HasPermissi
 
 void ClanVoice::Update() {
   ChannelVoice::Update();
-  const bool maySpeak = HasPermission(Clans::OwnId());
+  const bool maySpeak = HasPermission(OwnId());
   voiceBtn->interactable = maySpeak;
-  if (!maySpeak && LookOf(Clans::OwnId()) != VoiceLook::Muted) CloseMicrophone();
+  if (!maySpeak && LookOf(OwnId()) != VoiceLook::Muted) CloseMicrophone();
   onVoice->SetActive(IsIn() && !Service().IsMuted());
   // Whoever comes is heard some moments after he was let in.
   if (IsIn() && Service().Subscribers().size() != present_) Fill();

@@ -4,6 +4,7 @@
 #include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
 #include "online/core/ConfigDataUtil.h"
+#include "player/OwnId.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/TableSeats.h"
 #include "seats/BasePlayer.h"
@@ -42,7 +43,7 @@ void GameVoice::Update() {
 }
 
 void GameVoice::Press(const std::string& playerId) {
-  if (playerId != TableSeats::OwnId()) return static_cast<void>(VoiceManager::ToggleMember(playerId));
+  if (playerId != OwnId()) return static_cast<void>(VoiceManager::ToggleMember(playerId));
   OnlineUIHelper& ui = *OnlineUIHelper::instance;
   if (!VipManager::VIP() && !VipManager::VIPm()) {
     return ui.ShowPopup({"برای استفاده از این قابلیت نیاز به اشتراک VIP دارید", "You Don't Have VIP Account"});

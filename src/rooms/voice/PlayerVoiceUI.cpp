@@ -1,7 +1,7 @@
 #include "rooms/voice/PlayerVoiceUI.h"
 
 #include "engine/Describe.h"
-#include "rooms/TableSeats.h"
+#include "player/OwnId.h"
 #include "rooms/voice/GameVoice.h"
 
 namespace veloria {
@@ -26,7 +26,7 @@ void PlayerVoiceUI::OnDestroy() {
 
 void PlayerVoiceUI::Show(const std::string& playerId, VoiceLook look, bool canReport) {
   playerId_ = playerId;
-  const bool isOwn = playerId == TableSeats::OwnId();
+  const bool isOwn = playerId == OwnId();
   mark->Show(look, isOwn);
   report->SetActive(canReport && !isOwn);
 }

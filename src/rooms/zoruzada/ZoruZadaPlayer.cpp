@@ -1,7 +1,7 @@
 #include "rooms/zoruzada/ZoruZadaPlayer.h"
 
 #include "engine/Describe.h"
-#include "rooms/TableSeats.h"
+#include "player/OwnId.h"
 #include "rooms/zoruzada/ZoruZadaUI.h"
 #include "seats/BasePlayer.h"
 
@@ -31,13 +31,13 @@ void ZoruZadaPlayer::Show(const models::RoomOnlinePlayer& player, const ZoruZada
 }
 
 void ZoruZadaPlayer::Update() {
-  mark->Show(isSpeaker_ ? ZoruZadaUI::instance->voice->LookOf(id_) : VoiceLook::None, id_ == TableSeats::OwnId());
+  mark->Show(isSpeaker_ ? ZoruZadaUI::instance->voice->LookOf(id_) : VoiceLook::None, id_ == OwnId());
 }
 
 void ZoruZadaPlayer::OnClickAvatar() { ZoruZadaUI::instance->OnClickAvatar(id_); }
 
 void ZoruZadaPlayer::MuteOtherPlayer() {
-  if (id_ == TableSeats::OwnId()) return ZoruZadaUI::instance->EnableDisableLocalVoice();
+  if (id_ == OwnId()) return ZoruZadaUI::instance->EnableDisableLocalVoice();
   VoiceManager::ToggleMember(id_);
 }
 

@@ -16,11 +16,11 @@
 #include "engine/ui/Translation.h"
 #include "games/table/InGameSetting.h"
 #include "online/core/ConfigDataUtil.h"
+#include "player/OwnId.h"
 #include "player/PresentGame.h"
 #include "progression/AchievementManager.h"
 #include "progression/Deeds.h"
 #include "rooms/OnlineUIHelper.h"
-#include "rooms/TableSeats.h"
 #include "rooms/visitors/VisitorDonations.h"
 #include "rooms/visitors/VisitorReactions.h"
 #include "rooms/zoruzada/ZoruZadaMemberWindow.h"
@@ -49,7 +49,7 @@ MessageData Line(const models::zoruzada::RoomChatData& line) {
   message.message = line.message;
   message.createAt = line.sendTimeInUnix * 1000;
   message.property = MsgProperty::Read(properties);
-  message.isMine = line.senderId == TableSeats::OwnId();
+  message.isMine = line.senderId == OwnId();
   message.isRemoved = line.isDeleted;
   return message;
 }
@@ -234,8 +234,7 @@ void ZoruZadaUI::OnClickWrite() { chat->input->GetObject().AllBelow<InputField>(
 void ZoruZadaUI::ShowReaction(const std::string& senderId, int face) {
   if (!IsOpen() || !ZoruZadaView(now_).FindPlayer(senderId)) return;
   VisitorReactions& reactions = GetObject().Get<VisitorReactions>();
-  const std::optional<Picture> picture =
-      senderId == TableSeats::OwnId() ? reactions.PictureOf(face) : reactions.Fly(face);
+  const std::optional<Picture> picture = senderId == OwnId() ? reactions.PictureOf(face) : reactions.Fly(face);
   if (!picture) return;
   for (ZoruZadaPlayer* const place : GetObject().AllBelow<ZoruZadaPlayer>()) {
     if (place->IsShown() && place->Id() == senderId) place->GetObject().Get<BasePlayer>().ShowReaction(*picture);

@@ -8,6 +8,7 @@
 #include "base/Log.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
+#include "player/OwnId.h"
 #include "player/PlayerData.h"
 
 namespace veloria {
@@ -23,8 +24,8 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
   Post::Callback onError;
 
   void Start() {
-    wasUnknown_ = Preferences::GetString("client_id").empty();
-    const bool isRegistered = !Preferences::GetString("client_id").empty() && !Credentials::Get(tokenName).empty();
+    wasUnknown_ = OwnId().empty();
+    const bool isRegistered = !OwnId().empty() && !Credentials::Get(tokenName).empty();
     const auto self = shared_from_this();
     if (isRegistered) {
       Social::Login([self](const auto& reply) { self->Finish(reply, false); },

@@ -6,6 +6,7 @@
 #include "base/DateTime.h"
 #include "base/Log.h"
 #include "engine/platform/Preferences.h"
+#include "player/OwnId.h"
 #include "services/backend/VelorServices.h"
 #include "services/http/VelorHttpClientBehaviour.h"
 
@@ -52,7 +53,7 @@ void SendNext() {
 
 void DiscordUtil::SendDiscordMessage(const std::string& message, std::string playerId, std::string playerName) {
   if (VelorServices::Setting().webhookLink.empty()) return;
-  const std::string localPlayer = Preferences::GetString("client_id");
+  const std::string localPlayer = OwnId();
   if (playerId.empty()) {
     playerId = localPlayer.empty() ? "NoId" : localPlayer;
     playerName = Preferences::GetString("name", "NoName");

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "engine/platform/Preferences.h"
+#include "player/OwnId.h"
 
 namespace veloria {
 
@@ -25,7 +26,7 @@ void FileStorageUtil::InitFileStorage(std::function<void()> onDone, std::functio
     onDone();
   };
   const auto fail = [onError](const RevavIzodaroFileStorageError&) { onError(); };
-  if (!log::Guard("InitFileStorage", [&] { Storage::Init(Preferences::GetString("client_id"), days, finish, fail); })) {
+  if (!log::Guard("InitFileStorage", [&] { Storage::Init(OwnId(), days, finish, fail); })) {
     onError();
   }
 }

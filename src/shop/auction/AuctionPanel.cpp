@@ -4,9 +4,9 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Button.h"
+#include "player/OwnId.h"
 #include "shop/auction/UniqueAvatarManager.h"
 #include "ui/UIManager.h"
 
@@ -58,7 +58,7 @@ void AuctionPanel::Show() {
   lastBid->text = UIManager::SetNut(manager.auction.last_bid);
   fonts->SetActive(bids.empty());
   grid->DestroyChildren();
-  const std::string own = Preferences::GetString("client_id");
+  const std::string own = OwnId();
   for (std::size_t i = 0; i < bids.size(); ++i) {
     Instantiate("shop/auction-row", grid.Get())
         .Get<AuctionClient>()

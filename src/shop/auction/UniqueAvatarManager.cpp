@@ -8,9 +8,9 @@
 #include "economy/Trades.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
-#include "engine/platform/Preferences.h"
 #include "menu/MenuCounters.h"
 #include "models/json/DateTime.h"
+#include "player/OwnId.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
@@ -23,8 +23,6 @@ VELORIA_COMPONENT(UniqueAvatarManager)
 namespace {
 
 constexpr int bidBaseIncress = 20;
-
-std::string OwnClient() { return Preferences::GetString("client_id"); }
 
 // "12/23/2026 19:05:36", as the services write their own time.
 std::optional<models::DateTime> ReadUtc(const std::string& text) {
@@ -110,7 +108,7 @@ void UniqueAvatarManager::Take(const std::string& answer) {
 
 // Whoever was outbid has all his tickets again.
 void UniqueAvatarManager::BlockOwnBid() const {
-  const bool isOwn = !auction.bids.empty() && auction.bids.front().client_id == OwnClient();
+  const bool isOwn = !auction.bids.empty() && auction.bids.front().client_id == OwnId();
   Block(isOwn ? auction.bids.front().bid : 0);
 }
 

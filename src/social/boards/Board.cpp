@@ -7,6 +7,7 @@
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "engine/platform/Preferences.h"
+#include "player/OwnId.h"
 #include "settings/GameSettings.h"
 
 namespace veloria {
@@ -63,7 +64,7 @@ models::RoomOnlinePlayer BoardPlayer::Seat() const {
 BoardItem Board::Own(const std::string& name) const {
   const auto score = ownScores.find(name);
   BoardItem item{.player = own, .score = score == ownScores.end() ? 0 : score->second, .rank = pos};
-  item.player.clientId = Preferences::GetString("client_id");
+  item.player.clientId = OwnId();
   item.player.avatar = Preferences::GetInt("avatarselected", 43);
   item.player.border = Economy::Level();
   item.player.legendaryBorder = ShopInfo::BorderShopPackSelectIndex();

@@ -4,6 +4,7 @@
 #include "chat/ChatManager.h"
 #include "engine/Describe.h"
 #include "online/core/PresentRoom.h"
+#include "player/OwnId.h"
 #include "social/clans/ClansManager.h"
 #include "ui/UIManager.h"
 
@@ -50,7 +51,7 @@ void ClanChat::Join() {
 void ClanChat::Leave() { TheClanChat().Follow(""); }
 
 void ClanChat::Moderate(const Clan& clan) {
-  if (ChatManager::instance->configs.IsModerator(Clans::OwnId())) Open(clan);
+  if (ChatManager::instance->configs.IsModerator(OwnId())) Open(clan);
 }
 
 void ClanChat::Open(const Clan& clan) {

@@ -4,6 +4,7 @@
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Toggle.h"
+#include "player/OwnId.h"
 #include "seats/BasePlayer.h"
 #include "social/clans/ClanReport.h"
 #include "social/clans/ClanRequests.h"
@@ -31,7 +32,7 @@ void ClanMemberMenu::Describe(Type& type) {
 
 void ClanMemberMenu::Open(const ClansMember& member) {
   const MemberData* me = Clans::Me();
-  const bool isModerator = ChatManager::instance->configs.IsModerator(Clans::OwnId());
+  const bool isModerator = ChatManager::instance->configs.IsModerator(OwnId());
   const bool isOwn = Clans::HasClan() && member.data.clanId == Clans::Own().clanId;
   if (!me || (!isOwn && !isModerator) || !(me->isAdmin || me->isCreator)) return;
   if (!me->isCreator && !isModerator && (member.data.isAdmin || member.data.isCreator)) return;
@@ -50,8 +51,7 @@ void ClanMemberMenu::Show(const ClansMember& member) {
   admin->SetSilently(data.isAdmin);
   dueller->SetSilently(data.isDueller);
   for (const Ref<Object>& part : {enableDisableAdmin, enabledisableDueller, kick}) part->SetActive(!data.isCreator);
-  const bool seesReports =
-      Clans::Own().IsCreator(Clans::OwnId()) || ChatManager::instance->configs.IsModerator(Clans::OwnId());
+  const bool seesReports = Clans::Own().IsCreator(OwnId()) || ChatManager::instance->configs.IsModerator(OwnId());
   dailyReportBtnAdminPanel->SetActive(seesReports);
   seasonReportBtnAdminPanel->SetActive(seesReports);
 }

@@ -7,6 +7,7 @@
 #include "engine/ui/Bar.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
+#include "player/OwnId.h"
 #include "seats/BasePlayer.h"
 #include "social/clans/ClanMemberMenu.h"
 #include "social/clans/ClanShop.h"
@@ -103,7 +104,7 @@ void ClanPage::Fill() {
   donateBtn->SetActive(isOwn);
   clanSetting->SetActive(leads);
   leaveBtn->SetActive(isOwn && !leads);
-  const bool isModerator = ChatManager::instance->configs.IsModerator(Clans::OwnId());
+  const bool isModerator = ChatManager::instance->configs.IsModerator(OwnId());
   chatBtn->SetActive((isOwn || isModerator) && Clans::Own().level >= (isOwn ? Clans::Rules().minimumChatLevel : 0));
   voiceBtn->SetActive(isOwn);
   inClanWarBtn->SetActive(isOwn);

@@ -9,6 +9,7 @@
 #include "engine/ui/Translation.h"
 #include "pictures/RemoteImage.h"
 #include "pictures/SlideShow.h"
+#include "player/OwnId.h"
 #include "social/clans/ClanSeasonBank.h"
 #include "social/clans/ClansManager.h"
 #include "ui/UIManager.h"
@@ -83,7 +84,7 @@ void ClanSeasonCard::ChangeEndSeasonBanner() {
     case SeasonStatus::active:
       return texts->Set("تا پایان فصل", "Until the season ends");
     case SeasonStatus::reward:
-      if (Clans::Own().IsCreator(Clans::OwnId()) && ClanSeason::OwnReward()) {
+      if (Clans::Own().IsCreator(OwnId()) && ClanSeason::OwnReward()) {
         return texts->Set(" برای دریافت جوایز کلیک کنید", " Click For Getting Rewards");
       }
       return texts->Set(" منتظر دریافت جوایز باشید", " Wait For Rewards");
@@ -135,7 +136,7 @@ void ClanSeasonBanner::SetGlobalBanner() {
 
 void ClanSeasonBanner::Open() {
   const bool isBank = ClanSeason::IsKnown() && ClanSeason::Status() == SeasonStatus::reward &&
-                      Clans::Own().IsCreator(Clans::OwnId()) && ClanSeason::OwnReward();
+                      Clans::Own().IsCreator(OwnId()) && ClanSeason::OwnReward();
   if (isBank) return ClansManager::instance->OpenPage("bank");
   if (!seasonTimerBanner->link.empty()) seasonTimerBanner->GotoLink();
   ClansManager::instance->OpenPage("season");

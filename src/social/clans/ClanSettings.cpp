@@ -6,6 +6,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
+#include "player/OwnId.h"
 #include "social/clans/ClanRequests.h"
 #include "ui/sound/AudioManager.h"
 
@@ -35,7 +36,7 @@ void ClanSettings::Describe(Type& type) {
 }
 
 void ClanSettings::InitClanSettings() {
-  const bool isCreator = Own().IsCreator(Clans::OwnId());
+  const bool isCreator = Own().IsCreator(OwnId());
   const AdminPermissions allowed = Own().Permissions();
   bioPart->SetActive(isCreator || allowed.canEditBio == 1);
   statePart->SetActive(isCreator || allowed.canOpenClose == 1);

@@ -11,6 +11,7 @@
 #include "launch/StartSteps.h"
 #include "maps/MapCatalogue.h"
 #include "menu/MenuCounters.h"
+#include "player/OwnId.h"
 #include "progression/TutorialHint.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
@@ -252,7 +253,7 @@ void ClansManager::AskToJoin() {
   clans::Ask(
       "send_invite",
       {.requestId = Preferences::GetString("name"),
-       .clanId = Clans::OwnId(),
+       .clanId = OwnId(),
        .clanName = selectedClan.clanId,
        .sendAdmins = selectedClan.Permissions().canAdminsAcceptRequests},
       [](const std::string& answer) {

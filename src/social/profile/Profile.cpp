@@ -4,6 +4,7 @@
 #include "base/Numbers.h"
 #include "economy/Levels.h"
 #include "engine/platform/Preferences.h"
+#include "player/OwnId.h"
 
 namespace veloria {
 
@@ -68,7 +69,7 @@ Profile Profile::Read(std::string_view reply) {
   const Json json = Json::Parse(reply);
   Profile profile;
   if (auto data = models::FromJson<ClientData>(reply)) profile.data = std::move(*data);
-  profile.isOwn = profile.data.id == Preferences::GetString("client_id");
+  profile.isOwn = profile.data.id == OwnId();
   // The player's own things are known here before they are uploaded.
   const std::string shop =
       profile.isOwn ? Preferences::GetString("shop_info") : static_cast<const std::string&>(profile.data.shopInfo);

@@ -2,9 +2,9 @@
 
 #include "base/Log.h"
 #include "engine/Describe.h"
-#include "engine/platform/Preferences.h"
 #include "engine/ui/ScrollRect.h"
 #include "lists/scrolling/ScrollRectUtil.h"
+#include "player/OwnId.h"
 #include "seats/BasePlayer.h"
 #include "social/profile/ProfileManager.h"
 #include "ui/UIManager.h"
@@ -34,7 +34,7 @@ void ProfileHelper::ForEachSeat(const std::function<void(BasePlayer&)>& show) {
 
 void ProfileHelper::ShowLoading(const std::string& playerId) {
   clientId = playerId;
-  isLocalPlayer = playerId == Preferences::GetString("client_id");
+  isLocalPlayer = playerId == OwnId();
   loading->SetActive(true);
   icons->SetActive(true);
   errorTexts->SetActive(false);

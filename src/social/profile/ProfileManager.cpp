@@ -2,7 +2,7 @@
 
 #include "base/Log.h"
 #include "chat/ChatObject.h"
-#include "engine/platform/Preferences.h"
+#include "player/OwnId.h"
 #include "player/RegisteredNumber.h"
 #include "seats/BasePlayer.h"
 #include "services/backend/Social.h"
@@ -31,12 +31,12 @@ void ProfileManager::Awake() {
 }
 
 void ProfileManager::OpenOwn() {
-  if (!Preferences::GetString("client_id").empty()) return ShowOwn(false, false);
+  if (!OwnId().empty()) return ShowOwn(false, false);
   UIManager::instance->OpenPopup(ownResults);
 }
 
 void ProfileManager::ShowOwn(bool goToAvatarSection, bool goToCitySection) {
-  CheckProfile(Preferences::GetString("client_id"), goToAvatarSection, goToCitySection);
+  CheckProfile(OwnId(), goToAvatarSection, goToCitySection);
 }
 
 void ProfileManager::CheckProfile(const std::string& playerId, bool goToAvatarSection, bool goToCitySection) {
@@ -48,7 +48,7 @@ void ProfileManager::CheckProfile(const std::string& playerId, bool goToAvatarSe
   if (playerId.empty()) {
     return UIManager::instance->OpenErrorPanel("There Is No Info To Show", "اطلاعاتی برای نمایش وجود ندارد");
   }
-  const bool isOwn = playerId == Preferences::GetString("client_id");
+  const bool isOwn = playerId == OwnId();
   const Ref<ProfileHelper> page = Panels::Page<ProfileHelper>(isOwn ? "main/profile-own" : "main/profile-card");
   page->ShowLoading(playerId);
   Social::GetProfile(

@@ -5,6 +5,7 @@
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
+#include "player/OwnId.h"
 #include "player/PlayerData.h"
 #include "services/backend/VelorServices.h"
 #include "services/plugins/Notification.h"
@@ -41,7 +42,7 @@ void SayIsBusy(const NotifData& data) { Reply(data, "مشغول بازی هست�
 // --- Registering ---
 
 void RevavIzodaroNotificationManager::Init() {
-  const std::string clientId = Preferences::GetString("client_id");
+  const std::string clientId = OwnId();
   if (clientId.empty()) return;
   log::Guard("RevavIzodaro Init Err", [&] {
     constexpr int daysKept = 365;
