@@ -151,6 +151,10 @@ TEST_F(FriendsManagerTest, AnAnswerSaysFirstThatItIsFromSomebody) {
   NotifPanel::IngameNotif("Farhad  از طرف  ", "", NotifPanel::type::Normal, false, {});
   EXPECT_EQ(NotifPanel::instance->faTitle->fa, "از طرف Farhad");
   EXPECT_EQ(NotifPanel::instance->faTitle->en, "From Farhad");
+  // Once the game begins it is no longer of use.
+  Ui().table = Ui().mainMenu;
+  Run(0.05);
+  EXPECT_FALSE(NotifPanel::IsOpen());
 }
 
 TEST_F(FriendsManagerTest, WhoPlaysInEnglishUnderstandsHisFriends) {

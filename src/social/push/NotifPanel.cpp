@@ -26,8 +26,8 @@ void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, t
                             {3, "icons/friends"},        {0, "icons/prediction"},     {4, "people/post-birthday"},
                             {4, "people/post-souvenir"}, {4, "people/post-souvenir"}, {4, "icons/city"}};
   NotifPanel& notice = Panels::Page<NotifPanel>("main/notice", "notices");
-  const bool isAnswer = title.ends_with(push::from);
-  const std::string shown = isAnswer ? "از طرف " + title.substr(0, title.size() - push::from.size()) : title;
+  notice.isAnswer_ = title.ends_with(push::from);
+  const std::string shown = notice.isAnswer_ ? "از طرف " + title.substr(0, title.size() - push::from.size()) : title;
   notice.faTitle->Set(shown, push::InEnglish(title));
   notice.faMsg->Set(msg, push::InEnglish(msg));
   const Look& look = looks[static_cast<std::size_t>(kind)];
@@ -50,7 +50,7 @@ void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, t
 void NotifPanel::Update() {
   const Ref<Object>& table = UIManager::instance->table;
   const bool isInTheWay = kind_ != type::Prediction && table && table->IsShown();  // predictions belong to the table
-  if (isOpen_ && isInTheWay && kind_ == type::Game) return OnSubmit(false);
+  if (isOpen_ && isInTheWay && (kind_ == type::Game || isAnswer_)) return OnSubmit(false);
   panel->SetActive(isOpen_ && !isInTheWay);
 }
 

@@ -33,13 +33,15 @@ class NotifPanel : public Component {
   static bool IsInvitation() { return IsOpen() && instance->kind_ == type::Game; }
 
   void Awake() override { instance = this; }
-  // Whoever sits down at a table sees his cards: an invitation is declined, and what else has come waits for him.
+  // Whoever sits down at a table sees his cards: an invitation is declined, the answer to one is of no use any more,
+  // and what else has come waits for him.
   void Update() override;
   static void Describe(Type& type);
 
  private:
   type kind_ = type::Normal;
   bool isOpen_ = false;
+  bool isAnswer_ = false;  // to an invitation
   std::function<void(bool)> onSubmit_;
 };
 
