@@ -25,16 +25,17 @@ void Settle(Core& core) {
     const Json winner = core.database.First(highestBid, {over["id"]});
     if (winner.IsNull()) continue;
     const std::string player = winner["player"].As<std::string>();
+    const std::string price = winner["bid"].As<std::string>();
     const players::Gift avatar{
         .version = "auction", .reward = Json::Record{{"avatar", over["avatar"]}}, .receiver = player};
-    push::Deliver(
-        core, player,
-        {.type = "auction_gift",
-         .title = {"برندهٔ مزایده شدید!", "You have won the auction!"},
-         .text = {"این آواتار فقط یکی است و حالا مال شماست.", "There is only one of this avatar, and now it is yours."},
-         .link = winner["bid"].As<std::string>(),
-         .gift = players::CreateGift(core, avatar),
-         .icon = over["avatar"].As<std::string>()});
+    push::Deliver(core, player,
+                  {.type = "auction_gift",
+                   .title = {"برندهٔ مزایده شدید!", "You have won the auction!"},
+                   .text = {"این آواتار فقط یکی است و با " + price + " بلیت مال شما می‌شود.",
+                            "There is only one of this avatar, and it becomes yours for " + price + " tickets."},
+                   .link = price,
+                   .gift = players::CreateGift(core, avatar),
+                   .icon = over["avatar"].As<std::string>()});
   }
 }
 
@@ -53,16 +54,25 @@ const std::vector<int>& UniqueAvatars() {
 
 std::int64_t BeginOfWeek(const Core& core) { return (core.Now() - firstMonday) / week * week + firstMonday; }
 
-// The avatar of this week's auction, or else the first that wasn't there yet. Null when there is none, also on Sundays.
+// The avatar of this week's auction, or else the one that nobody has bid for yet and that wasn't there for longest.
+// Null when there is none, also on Sundays.
 Json AvatarOfWeek(Core& core) {
   const std::int64_t begin = BeginOfWeek(core);
   const Json known = core.database.First("SELECT * FROM auctions WHERE begins_at = ?", {begin});
   if (!known.IsNull()) return known["ends_at"].As<std::int64_t>() > core.Now() ? known["avatar"] : Json();
   if (core.Now() >= begin + week - day) return {};
+  Json longest;
+  std::int64_t longestBegin = begin;
   for (const int avatar : UniqueAvatars()) {
-    if (core.database.First("SELECT 1 FROM auctions WHERE avatar = ?", {avatar}).IsNull()) return avatar;
+    const Json past = core.database.First(
+        "SELECT COALESCE(MAX(begins_at), 0) AS begin, COUNT(bid) AS bids FROM auctions LEFT JOIN auction_bids ON"
+        " auction = id WHERE avatar = ?",
+        {avatar});
+    if (past["bids"].As<int>() > 0 || past["begin"].As<std::int64_t>() >= longestBegin) continue;
+    longest = avatar;
+    longestBegin = past["begin"].As<std::int64_t>();
   }
-  return {};
+  return longest;
 }
 
 // The week's auction, which begins with the first question for it.

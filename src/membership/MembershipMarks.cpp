@@ -8,6 +8,7 @@
 #include "membership/BadgeInfo.h"
 #include "membership/VipPanel.h"
 #include "player/PlayerData.h"
+#include "rewards/GiftPanelUIHelper.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 
@@ -17,6 +18,11 @@ VELORIA_COMPONENT(MembershipMarks)
 
 namespace {
 
+Routine Congratulate(int days) {
+  co_await Until([] { return UIManager::instance->IsMenuFree(); });
+  GiftPanelUIHelper::Init({{GiftRewardType::vip, std::to_string(days)}}, "شما شاه شدید!", "You are the king!");
+}
+
 // Who becomes king gets VIP+, once until another is king. Without the services nobody is known to be.
 void HonourKing() {
   constexpr const char* honoured = "king_vip";
@@ -24,7 +30,9 @@ void HonourKing() {
   if (GameSettings::KingID().empty() || isKing == (Preferences::GetInt(honoured) == 1)) return;
   const Preferences::Hold hold;
   PlayerData::Save(honoured, isKing ? 1 : 0);
-  if (isKing) VipManager::ActivateVip(GameSettings::LeaderBoardVip(), VipType::Plus, true);
+  if (!isKing) return;
+  VipManager::ActivateVip(GameSettings::LeaderBoardVip(), VipType::Plus, true);
+  UIManager::instance->StartRoutine(Congratulate(GameSettings::LeaderBoardVip()));
 }
 
 void CheckVip() {

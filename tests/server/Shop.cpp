@@ -60,8 +60,7 @@ TEST_F(ShopTest, TheHighestBidWinsTheAvatar) {
   EXPECT_EQ(letters[0]["link"], Json("320"));
 }
 
-TEST_F(ShopTest, EachUniqueAvatarIsAuctionedOnce) {
-  Player shirin(*services, "one");
+TEST_F(ShopTest, AnAvatarIsAuctionedUntilSomebodyWinsIt) {
   constexpr std::int64_t day = 24 * 3600;
   const std::int64_t now = services->Shared().Now();
   const std::int64_t monday = (now - 4 * day) / (7 * day) * 7 * day + (4 + 7) * day;
@@ -73,15 +72,19 @@ TEST_F(ShopTest, EachUniqueAvatarIsAuctionedOnce) {
   };
   SetClock(std::chrono::seconds(monday - day / 2 - now));
   EXPECT_EQ(announced(), "") << "an auction that begins on Sunday would be over";
-  std::set<std::string> seen;
-  for (int week = 0;; ++week) {
+  std::vector<std::string> seen;
+  for (int week = 0; week < 20; ++week) {
     SetClock(std::chrono::seconds(monday + day + week * 7 * day - now));
     const std::string avatar = announced();
     if (avatar.empty()) break;
-    EXPECT_TRUE(seen.insert(avatar).second) << avatar;
+    seen.push_back(avatar);
+    Player shirin(*services, "one");
     EXPECT_EQ(Json::Parse(Ask(shirin))["auction_id"], Json(avatar));
+    if (week > 0) Bid(shirin, 300);
   }
-  EXPECT_GT(seen.size(), 1u);
+  ASSERT_GT(seen.size(), 2u);
+  EXPECT_EQ(seen.front(), seen.back()) << "nobody wanted it in the first week";
+  EXPECT_EQ(std::set(seen.begin(), seen.end()).size(), seen.size() - 1);
 }
 
 TEST_F(ShopTest, ACopyThatIsSoldIsMissingForAll) {

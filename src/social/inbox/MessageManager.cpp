@@ -20,6 +20,7 @@
 #include "social/push/Push.h"
 #include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
+#include "ui/sound/AudioManager.h"
 #include "ui/widgets/NewsMark.h"
 
 namespace veloria {
@@ -171,6 +172,8 @@ void MessageManager::BuyAvatar(const InboxMessage& message) {
   ShopInfo::instance->GrantAvatar(avatar);
   Economy::DecreaseTicket(price, "UniqueAvatar");
   ShopInfo::instance->SaveShopData();
+  PlaySound(AudioManager::instance->buyItem);
+  UIManager::instance->OpenErrorPanel("It's yours, and already in use", "مال شما شد و از همین حالا انتخاب شده است");
 }
 
 }  // namespace veloria
