@@ -26,6 +26,12 @@ namespace {
 constexpr const char* earnedKey = "earned_exp";
 constexpr int steps = 20;
 
+// What is left after all steps. One variant of the game is a little more generous than it says.
+int LastStep(int value) {
+  const bool isExact = GameSettings::Setting("coin_off", std::string("b")) == "b";
+  return value % steps + (isExact ? 0 : value / steps);
+}
+
 }  // namespace
 
 void ExpManager::Describe(Type& type) {
@@ -75,6 +81,18 @@ bool ExpManager::ReachesLevel() const {
   return !CurrentLvl().lastLvl && currentExp_ + Earned() + Earned() / steps >= CurrentLvl().maxValue;
 }
 
+int ExpManager::LevelAfter(int gained) const {
+  int level = Economy::Level();
+  int points = currentExp_;
+  for (int step = 0; step <= steps && !LevelAt(level).lastLvl; ++step) {
+    points += step < steps ? gained / steps : LastStep(gained);
+    if (points < LevelAt(level).maxValue) continue;
+    level = LevelAt(level).index;
+    points = 0;
+  }
+  return level;
+}
+
 Routine ExpManager::IncreaseExp(std::function<void()> onDone) {
   if (isAdding_) co_await While([this] { return isAdding_; });
   isAdding_ = true;
@@ -86,14 +104,11 @@ Routine ExpManager::IncreaseExp(std::function<void()> onDone) {
 Routine ExpManager::AddEarned() {
   const int value = Earned();
   const int part = value / steps;
-  const int rest = value % steps;
-  // One variant of the game is a little more generous than it says.
-  const bool isExact = GameSettings::Setting("coin_off", std::string("b")) == "b";
   for (int step = 0; step < steps && !IsComplete(); ++step) {
     co_await Add(part, part);
     co_await NextFrame();
   }
-  if (!IsComplete()) co_await Add(isExact ? rest : part + rest, rest);
+  if (!IsComplete()) co_await Add(LastStep(value), value % steps);
   if (IsComplete()) Earn(-Earned());  // there is nothing left to reach
   ProfileUpload::SaveOnline();
 }

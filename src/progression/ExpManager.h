@@ -30,6 +30,8 @@ class ExpManager : public Component {
   static int Earned();
   // Whether that leads to another level, with all that it brings.
   bool ReachesLevel() const;
+  // The level at which so much more experience will leave the player.
+  int LevelAfter(int gained) const;
   // Adds in small steps all that was earned, with every level that this leads to. Awards wait for each other.
   Routine IncreaseExp(std::function<void()> onDone);
 

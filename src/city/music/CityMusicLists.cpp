@@ -109,8 +109,16 @@ void CityMusicsCellViewRow::ShowKeys() {
 void CityMusicsCellViewRow::OnClickSelectMusic() { CityMusicShop::Instance->OnClickSelectMusic(id_); }
 
 void CityMusicsCellViewRow::OnClickBuyMusic() {
-  PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!",
-                    [id = id_] { CityMusicShop::Instance->OnClickBuyMusic(id); });
+  const Music* music = MusicUtil::GetMusicByID(id_);
+  if (!music) return;
+  const auto priceIn = [&](SouvenirPriceType currency) { return music->priceType == currency ? music->price : 0; };
+  using enum SouvenirPriceType;
+  const Goods goods{music->nameFa,
+                    music->nameEn,
+                    cover->coverImage->picture,
+                    {.coins = priceIn(Coin), .tickets = priceIn(Ticket), .donateTickets = priceIn(DonateTicket)}};
+  PopupManager::AskToBuy(goods, "آیا مطمئن هستید؟!", "Are You Sure?!",
+                         [id = id_] { CityMusicShop::Instance->OnClickBuyMusic(id); });
 }
 
 void CityMusicsCellViewRow::OnclickPlayPreview() { CityMusicShop::Instance->OnclickPlayPreview(id_); }

@@ -188,7 +188,8 @@ void GameEndPanel::ShowLevel(int gained) {
   progress.raise = isOnGold ? 0 : 2;
   const int level = Economy::Level();
   const std::string present = std::to_string(level);
-  const std::string next = std::to_string(level + 1);
+  const int reached = ExpManager::instance->LevelAfter(gained);
+  const std::string next = std::to_string(std::max(reached, level + 1));
   row.Get("levelText").Get<Translation>().Set("سطح " + present, "Level " + present);
   Translation& missing = row.Get("missing").Get<Translation>();
   if (now < full) {

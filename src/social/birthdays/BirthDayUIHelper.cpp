@@ -197,6 +197,7 @@ void SendGiftPanel::OnClickSendBirthDayGift() {
   if (Economy::TicketDonate() < leastGift) return TellSender("Not enough donate ticket", "بلیط حامی کافی ندارید");
   if (sendingDonateTicketValue_ < 0) return TellSender("Choose a ticket pack", "یکی از مقادیر بلیط را انتخاب کنید");
   PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this] { Send(); });
+  PopupManager::ShowPrice({.donateTickets = sendingDonateTicketValue_});
 }
 
 void SendGiftPanel::Send() {

@@ -31,14 +31,26 @@ void FriendsScreen::Awake() {
 
 void FriendsScreen::OnEnable() {
   resultText->Set("", "");
+  StartRoutine(WaitForMessages());
+}
+
+Routine FriendsScreen::WaitForMessages() {
+  constexpr float longest = 1.5;
+  const FriendsManager& friends = *FriendsManager::instance;
+  isWaiting_ = !friends.knowsMessages && friends.privateMessages.messagesData.empty();
+  Fill();
+  if (!isWaiting_) co_return;
+  co_await SecondsOr(longest, [] { return FriendsManager::instance->knowsMessages; });
+  isWaiting_ = false;
   Fill();
 }
 
 void FriendsScreen::Fill() {
   const FriendsManager& friends = *FriendsManager::instance;
   const bool hasFriends = std::ranges::any_of(friends.friendsData, &Friend::IsAccepted);
-  friendsController->LoadData(hasFriends ? Friend::SortData(friends.friendsData) : std::vector<Friend>(),
+  friendsController->LoadData(hasFriends && !isWaiting_ ? Friend::SortData(friends.friendsData) : std::vector<Friend>(),
                               Reload::InPlace);
+  if (isWaiting_) friendsController->noContentObj->SetActive(false);
   friendRequestsController->LoadData(friends.NewRequests(), Reload::InPlace);
   const auto explain = [](const Object& empty, bool isKnown) {
     empty.Get("nobody").SetActive(isKnown);

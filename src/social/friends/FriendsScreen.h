@@ -31,8 +31,12 @@ class FriendsScreen : public Component {
   static void Describe(Type& type);
 
  private:
+  // Messages order the friends: who opens the page before the first are known sees them in their places at once.
+  Routine WaitForMessages();
   void Fill();
   void ShowResult(const std::string& fa, const std::string& en, Color color);
+
+  bool isWaiting_ = false;
 };
 
 }  // namespace veloria

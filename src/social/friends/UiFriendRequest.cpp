@@ -2,6 +2,7 @@
 
 #include "base/DateTime.h"
 #include "base/Log.h"
+#include "base/PersianDate.h"
 #include "base/Unicode.h"
 #include "engine/Describe.h"
 #include "engine/Parts.h"
@@ -113,9 +114,11 @@ void UiFriendRequest::ShowLastMessage() {
   constexpr double day = 24 * 60 * 60;
   if (isDay(DateTime::Now().Plus(-day))) {
     lastMessageTime->Set("دیروز", "Yesterday");
-  } else {
-    const std::string shown = time.Format(isDay(DateTime::Now()) ? "HH:mm tt" : "yy-MM-dd");
+  } else if (isDay(DateTime::Now())) {
+    const std::string shown = time.Format("HH:mm tt");
     lastMessageTime->Set(shown, shown);
+  } else {
+    lastMessageTime->Set(PersianDate::Of(time).Text().substr(2), time.Format("yy-MM-dd"));
   }
 }
 

@@ -1,7 +1,10 @@
 #include "games/table/GameEndPanel.h"
 
+#include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "engine/draw/Text.h"
+#include "progression/ExpManager.h"
+#include "progression/GameRewards.h"
 #include "tests/MainScene.h"
 #include "ui/sound/AudioManager.h"
 
@@ -36,6 +39,19 @@ TEST_F(GameEndPanelTest, AWinCountsUpAndTellsWhatVipAdds) {
   EXPECT_EQ(TextOf(Win(), "level/progress"), "60 / 150");
   EXPECT_FALSE(Win().Get("cups").IsShown());
   EXPECT_EQ(Ui().Topmost().Get(), &Win());
+}
+
+TEST_F(GameEndPanelTest, ABigWinTellsTheLastLevelThatItReaches) {
+  const int level = Economy::Level();
+  const int gained = 2 * (LevelAt(level).maxValue + LevelAt(level + 1).maxValue);
+  GameEndPanel::WinGame(0, 500, 0, gained, false, false, false, 0);
+  Run(4);
+  const std::string told = TextOf(Win(), "level/missing");
+  GameRewards::instance->IncreaseExp(gained);
+  Ui().GoToMainMenu();
+  Run(60);
+  ASSERT_GT(Economy::Level(), level + 1);
+  EXPECT_EQ(told, "به سطح " + std::to_string(Economy::Level()) + " رسیدید!");
 }
 
 TEST_F(GameEndPanelTest, OnlineCoinsHaveNoVipPartAndADrawIsNoVictory) {
