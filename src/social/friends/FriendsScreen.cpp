@@ -30,6 +30,7 @@ void FriendsScreen::Awake() {
 }
 
 void FriendsScreen::OnEnable() {
+  UiFriendRequest::opened.clear();
   resultText->Set("", "");
   StartRoutine(WaitForMessages());
 }

@@ -66,7 +66,6 @@ void UiFriendRequest::Describe(Type& type) {
 }
 
 void UiFriendRequest::SetData(const Friend& person) {
-  const bool isOther = person.clientId != person_.clientId;
   person_ = person;
   BasePlayer& seat = GetObject().Get<BasePlayer>();
   seat.PlayerSetup({.playerId = person.clientId,
@@ -84,7 +83,7 @@ void UiFriendRequest::SetData(const Friend& person) {
   if (sendNotificationBtn) {
     sendNotificationBtn->interactable = !TimeManager::instance->HasTimer(ReminderName(person.clientId));
   }
-  if (isOther) ShowSettings(false);
+  ShowSettings();
   if (lockTimer) ShowLock();
   ShowLastMessage();
 }
@@ -122,9 +121,20 @@ void UiFriendRequest::ShowLastMessage() {
   }
 }
 
-void UiFriendRequest::ShowSettings(bool isShown) {
-  Show(settings, isShown);
-  Show(summary, !isShown);
+void UiFriendRequest::ShowSettings() {
+  const bool isOpen = opened.contains(person_.clientId);
+  Show(settings, isOpen);
+  Show(summary, !isOpen);
+}
+
+void UiFriendRequest::OnClickOpenSetting() {
+  opened.insert(person_.clientId);
+  ShowSettings();
+}
+
+void UiFriendRequest::OnClickCloseSetting() {
+  opened.erase(person_.clientId);
+  ShowSettings();
 }
 
 void UiFriendRequest::OnClickChat() {

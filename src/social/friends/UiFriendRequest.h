@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "lists/PooledList.h"
 #include "social/friends/Friend.h"
 
@@ -29,10 +31,13 @@ class UiFriendRequest : public Component {
   Ref<Text> timer;
   int maxLastMessageCharLimit = 40;
 
+  // Whose drawers are open: they stay so while the list changes its order.
+  static inline std::set<std::string> opened;
+
   void SetData(const Friend& person);
 
-  void OnClickOpenSetting() { ShowSettings(true); }
-  void OnClickCloseSetting() { ShowSettings(false); }
+  void OnClickOpenSetting();
+  void OnClickCloseSetting();
   void OnClickChat();
   void AcceptRequest();
   void RejectRequest();
@@ -50,7 +55,7 @@ class UiFriendRequest : public Component {
   static void Describe(Type& type);
 
  private:
-  void ShowSettings(bool isShown);
+  void ShowSettings();
   void ShowLock();
   void ShowLastMessage();
   void Switch(const char* action);
