@@ -76,6 +76,8 @@ struct OnlineGameModeInfo : MapInfo {
   Color color;
 
   bool IsGlobalDuel() const { return id == "GlobalDuel" || id == "GlobalDuelV2"; }
+  // Between clans, at cards. One of Ludo is left and joined like any other table.
+  bool IsClanDuel() const { return id == "HokmDuel" || id == "FourStonesDuel"; }
   // Also as the game of a clan war.
   bool IsLudo() const { return mapType == MapType::Mench || subMapType == MapType::MenchClassic; }
   bool IsPrivateDuel() const { return id == "PrivateDuel"; }

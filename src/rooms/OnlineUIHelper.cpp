@@ -358,7 +358,7 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   const auto& map = online_->games.Info();
   if (leaving.needsCoolDown && map) OnlineDoor::left.Invoke(map->id);
   // Who gives a duel up has lost it; at other tables the computer plays on.
-  const bool isDuel = map && (map->IsGlobalDuel() || map->id == "HokmDuel" || map->id == "FourStonesDuel");
+  const bool isDuel = map && (map->IsGlobalDuel() || map->IsClanDuel());
   if (isDuel && leaving.wasPlaying && leaving.needsCoolDown) LastGames::SaveLastGame(map->id, "l");
   if (around_) {
     around_->voice->Leave();

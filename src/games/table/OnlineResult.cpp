@@ -33,8 +33,7 @@ OnlineResult::OnlineResult(const OnlineGameModeInfo& map, Outcome outcome, const
   result_.exp = outcome == Outcome::Lost ? map.expReward / 10 : map.expReward;
   // Duels within a clan are played for honour, and those between clans for cups alone.
   if (outcome == Outcome::Lost || map.IsPrivateDuel()) return;
-  const bool isForCups = map.id == "HokmDuel" || map.id == "FourStonesDuel";
-  if (!map.tournament && !isForCups) result_.coins = outcome == Outcome::Won ? map.reward : map.pay;
+  if (!map.tournament && !map.IsClanDuel()) result_.coins = outcome == Outcome::Won ? map.reward : map.pay;
   if (Economy::CountsCups()) result_.cups = map.cupReward;
 }
 

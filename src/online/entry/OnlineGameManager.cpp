@@ -203,7 +203,7 @@ void OnlineGameManager::JoinUnseen(const std::string& roomId) {
 
 void OnlineGameManager::AcceptInvitation(const OnlineGameModeInfo& map, const Invitation& invitation) {
   // Who meets whom in a clan war is not for friends to say.
-  if (map.id == "FourStonesDuel" || map.id == "HokmDuel" || map.id == "GlobalDuelV2") return;
+  if (map.IsClanDuel() || map.id == "GlobalDuelV2") return;
   if (!Choose(map) || !CheckVip(map)) return;
   info_->winCondition = invitation.winCondition;
   info_->pay = std::max(0, invitation.fee);  // a stranger may have written it
