@@ -37,6 +37,7 @@ void AuctionPanel::Open() {
   Object& page = Panels::Page("shop/auction");
   ui.panels[Panel::AvatarAuction] = page;
   ui.ShowOver(page);
+  UniqueAvatarManager::instance->SetData();  // others bid meanwhile
 }
 
 void AuctionPanel::Awake() {
