@@ -16,6 +16,7 @@ VELORIA_COMPONENT(ProfileHelper)
 
 void ProfileHelper::Describe(Type& type) {
   VELORIA_FIELDS(ProfileHelper, mainScrollRect, loading, icons, errorTexts);
+  VELORIA_OPTIONAL_FIELDS(ProfileHelper, head);
   VELORIA_OPERATIONS(ProfileHelper, BackBtn, Retry);
 }
 
@@ -32,10 +33,15 @@ void ProfileHelper::ForEachSeat(const std::function<void(BasePlayer&)>& show) {
   }
 }
 
+void ProfileHelper::Cover(bool isLoading) {
+  loading->SetActive(isLoading);
+  if (head) head->SetActive(!isLoading);
+}
+
 void ProfileHelper::ShowLoading(const std::string& playerId) {
   clientId = playerId;
   isLocalPlayer = playerId == OwnId();
-  loading->SetActive(true);
+  Cover(true);
   icons->SetActive(true);
   errorTexts->SetActive(false);
   GetObject().MoveLast();
@@ -52,7 +58,7 @@ void ProfileHelper::Init(const Profile& profile, bool goToAvatarSection, bool go
   for (ProfileSection* section : GetObject().AllBelow<ProfileSection>()) {
     log::Guard("Profile", [&] { section->Fill(profile_); });
   }
-  loading->SetActive(false);
+  Cover(false);
   mainScrollRect->SetVerticalNormalizedPosition(1);
   if (!IsShown()) return;  // closed before the answer came
   const char* wanted = goToAvatarSection ? "avatars" : goToCitySection ? "city" : nullptr;

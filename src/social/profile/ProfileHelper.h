@@ -14,6 +14,7 @@ class ProfileHelper : public Component, public BackListener {
  public:
   Ref<ScrollRect> mainScrollRect;
   Ref<Object> loading;  // covers the page until the profile is there
+  Ref<Object> head;     // of a card: what rises above that cover
   Ref<Object> icons;    // the sign that it is on its way
   Ref<Object> errorTexts;
 
@@ -36,6 +37,7 @@ class ProfileHelper : public Component, public BackListener {
   static void Describe(Type& type);
 
  private:
+  void Cover(bool isLoading);
   Routine ScrollTo(Ref<Object> section);
   // Those in which the page shows its player.
   void ForEachSeat(const std::function<void(BasePlayer&)>& show);
