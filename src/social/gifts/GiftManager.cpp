@@ -130,11 +130,11 @@ void GiftManager::GetGiftCode(const std::string& code) {
   if (code.empty() || code == tempGiftCode_) return;
   tempGiftCode_ = code;
   Claim(code, "GiftUI", [this](Trades::State state, const std::string& word) {
+    tempGiftCode_.clear();
     if (state == Trades::State::Done) {
       if (word == wasUsed) Tell("already owned", "کد قبلا استفاده شده است");
       return;
     }
-    tempGiftCode_.clear();
     if (state == Trades::State::Open) return TellItComesLater();
     if (word == "expired") return Tell("expired", "کد منقضی شده است");
     if (word == "limit reached") return Tell("limit reached", "جایزه تمام شده است");

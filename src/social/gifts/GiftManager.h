@@ -28,7 +28,7 @@ class GiftManager : public Component {
   static void Describe(Type& type) {}
 
  private:
-  std::string tempGiftCode_;
+  std::string tempGiftCode_;  // on its way
 };
 
 }  // namespace veloria
