@@ -19,7 +19,7 @@
 #include "settings/GameSettings.h"
 #include "social/gifts/GiftManager.h"
 #include "time/TimeManager.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -96,7 +96,7 @@ void AccountServices::CopyID() {
   const std::string id = OwnId();
   if (id.empty()) return;
   Application::SetClipboard(id);
-  UIManager::instance->OpenErrorPanel("Id Copied", "شناسه شما کپی شد");
+  Tell({.fa = "شناسه شما کپی شد", .en = "Id Copied"});
 }
 
 std::string AccountServices::GetMarketLink(VelorServicesSetting::PurchaseType purchaseType) {

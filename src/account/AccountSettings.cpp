@@ -68,7 +68,7 @@ void AccountSettings::DeleteAccount() {
       [](const Post::Respond&) {
         UIManager& ui = *UIManager::instance;
         ui.ShowLoading(false);
-        ui.OpenErrorPanel("Account deleted successfully", "حساب کاربری با موفقیت پاک شد");
+        Tell({.fa = "حساب کاربری با موفقیت پاک شد", .en = "Account deleted successfully"});
         // Not a routine of the settings, which the player may have left by then.
         ui.StartRoutine([]() -> Routine {
           co_await Seconds(1);

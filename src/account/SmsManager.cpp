@@ -26,10 +26,10 @@ namespace {
 
 constexpr const char* timerName = "sms_verification";
 
-void TellProblem() { Tell("Some error Happened", "مشکلی در ارتباط به وجود آمد"); }
-void TellWrongNumber() { Tell("Invalid Phone Number", "شماره موبایل معتبر نمیباشد"); }
-void TellWrongCode() { Tell("Entered Code Is Wrong", "کد وارد شده اشتباه می باشد"); }
-void TellNumberIsTaken() { Tell("This Phone Number Has Been Registered", "این شماره قبلا ثبت شده است"); }
+void TellProblem() { Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Some error Happened"}); }
+void TellWrongNumber() { Tell({.fa = "شماره موبایل معتبر نمیباشد", .en = "Invalid Phone Number"}); }
+void TellWrongCode() { Tell({.fa = "کد وارد شده اشتباه می باشد", .en = "Entered Code Is Wrong"}); }
+void TellNumberIsTaken() { Tell({.fa = "این شماره قبلا ثبت شده است", .en = "This Phone Number Has Been Registered"}); }
 
 void ShowLoading(bool isShown) { UIManager::instance->ShowLoading(isShown); }
 
@@ -114,13 +114,13 @@ void SmsManager::OnNumberAnswer(const Json& reply) {
   const std::string status = reply.GetOr("status", std::string());
   if (status == "code sent" || status == "code sent before") {
     isRecovery_ = reply.GetOr("recovery", false);
-    Tell("Verify Code Sent", "کد تایید ارسال شد");
+    Tell({.fa = "کد تایید ارسال شد", .en = "Verify Code Sent"});
     return ShowCodePage(reply);
   }
   if (status == "registered before") {
     Preferences::SetInt("sms_verified", 1);
     ShowLoading(false);
-    Tell("Your Phone Number Has Been Verified ", "شماره شما قبلا ثبت شده است");
+    Tell({.fa = "شماره شما قبلا ثبت شده است", .en = "Your Phone Number Has Been Verified "});
     return ResetAndCloseSmsVerificationPanel();
   }
   if (status != "Other Device") return Fail();
@@ -140,7 +140,7 @@ void SmsManager::RecoverAccount() {
         const std::string status = sent.GetOr("status", std::string());
         if (status != "code sent" && status != "code sent before") return self->Fail();
         self->isRecovery_ = true;
-        Tell("Verify Code Sent", "کد تایید ارسال شد");
+        Tell({.fa = "کد تایید ارسال شد", .en = "Verify Code Sent"});
         self->ShowCodePage(sent);
       },
       [self = Ref(this)](const Post::Respond&) {
@@ -183,9 +183,9 @@ void SmsManager::OnEmailNumberAnswer(const Json& reply) {
   }
   const std::string status = reply.GetOr("status", std::string());
   if (status == "code_sent") {
-    Tell("Verify Code Sent", "کد تایید ارسال شد");
+    Tell({.fa = "کد تایید ارسال شد", .en = "Verify Code Sent"});
   } else if (status == "code_sent_before") {
-    Tell("Verify Code Sent Before", "کد تایید قبلا ارسال شد");
+    Tell({.fa = "کد تایید قبلا ارسال شد", .en = "Verify Code Sent Before"});
   } else {
     return Fail();
   }
@@ -211,7 +211,7 @@ void SmsManager::ShowCodePage(const Json& sent) {
                                    .onComplete =
                                        [self = Ref(this)] {
                                          if (!self) return;
-                                         Tell("Entered code is expired", "کد وارد شده منقضی شده");
+                                         Tell({.fa = "کد وارد شده منقضی شده", .en = "Entered code is expired"});
                                          self->ResetAndCloseSmsVerificationPanel();
                                        },
                                    .uiTimers = {counterTxt}});
@@ -220,7 +220,8 @@ void SmsManager::ShowCodePage(const Json& sent) {
 void SmsManager::SubmitCode() {
   const std::string code = ReadDigits(*codeNumberInput);
   const bool isKnownByEmail = RegisteredNumber::IsKnownByEmail();
-  if (code.empty()) return Tell(isKnownByEmail ? "Invalid Code Number" : "InValid Code Number", "کد معتبر نمیباشد");
+  if (code.empty())
+    return Tell({.fa = "کد معتبر نمیباشد", .en = isKnownByEmail ? "Invalid Code Number" : "InValid Code Number"});
   if (isKnownByEmail) return VerifyEmailToPhoneNumberCode(code);
   ShowLoading(true);
   const auto onFailure = [](const Post::Respond&) {
@@ -252,14 +253,14 @@ void SmsManager::VerifyEmailToPhoneNumberCode(const std::string& code) {
       },
       [](const Post::Respond& error) {
         ShowLoading(false);
-        if (error.data == "code_expired") return Tell("Entered code is expired", "کد وارد شده منقضی شده");
+        if (error.data == "code_expired") return Tell({.fa = "کد وارد شده منقضی شده", .en = "Entered code is expired"});
         if (error.data == "invalid_code" || error.data == "invalid_input") return TellWrongCode();
         TellProblem();
       });
 }
 
 void SmsManager::OnNumberVerified() {
-  Tell("Your Phone Number is Submit", "شماره موبایل شما تایید شد");
+  Tell({.fa = "شماره موبایل شما تایید شد", .en = "Your Phone Number is Submit"});
   Preferences::SetInt("sms_verified", 1);
   RegisteredNumber::SetRegisterNumber(phoneNumber_);
   ResetAndCloseSmsVerificationPanel();
@@ -267,7 +268,7 @@ void SmsManager::OnNumberVerified() {
 
 // The start signs this device in to the account that is now its own.
 void SmsManager::OnAccountRecovered() {
-  Tell("Recovery Code Verified", "کد انتقال حساب تایید شد");
+  Tell({.fa = "کد انتقال حساب تایید شد", .en = "Recovery Code Verified"});
   ResetAndCloseSmsVerificationPanel();
   StartAnew([] { Preferences::SetInt("sms_verified", 1); });
 }

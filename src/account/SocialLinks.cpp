@@ -67,7 +67,7 @@ void SocialLinks::OpenContactUs() {
   // Nothing tells whether a mail program has answered.
   const std::string mailbox = address.substr(mail.size());
   Application::SetClipboard(mailbox);
-  Tell("Our address is copied:\n" + mailbox, "نشانی ما کپی شد:\n" + mailbox);
+  Tell({.fa = "نشانی ما کپی شد:\n" + mailbox, .en = "Our address is copied:\n" + mailbox});
 }
 
 }  // namespace veloria

@@ -6,7 +6,7 @@
 #include "engine/ui/Bar.h"
 #include "engine/ui/Translation.h"
 #include "progression/AchievementManager.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -61,6 +61,6 @@ void UIAchievement::ShowStars(int level) {
   for (std::size_t i = 0; i < starts.size(); ++i) starts[i]->SetActive(static_cast<int>(i) < level - 1);
 }
 
-void UIAchievement::ShowDescription() { UIManager::instance->OpenErrorPanel(description->en, description->fa); }
+void UIAchievement::ShowDescription() { Tell({.fa = description->fa, .en = description->en}); }
 
 }  // namespace veloria

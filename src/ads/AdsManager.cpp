@@ -12,6 +12,7 @@
 #include "launch/StartSteps.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -132,7 +133,7 @@ void AdsManager::RequestVideoAd(const AdRequestInfo& requestInfo, Done onReward,
 }
 
 void AdsManager::TellOfNoFilm(const std::string&) {
-  UIManager::instance->OpenErrorPanel("No video ad available", "ویدیویی برای نمایش وجود ندارد");
+  Tell({.fa = "ویدیویی برای نمایش وجود ندارد", .en = "No video ad available"});
 }
 
 void AdsManager::RequestInterstitialAd(const AdRequestInfo& requestInfo, Done onDone) {

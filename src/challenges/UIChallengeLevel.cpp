@@ -17,6 +17,7 @@
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -57,8 +58,8 @@ const bool isTrade =
     Trades::Know(trade, {.ask = AskForChance, .done = PayChance, .isSingle = true, .held = PriceOfChance});
 
 void TellItComesLater() {
-  UIManager::instance->OpenErrorPanel("The connection is weak. Your chance will be there soon.",
-                                      "ارتباط ضعیف است. شانس شما به‌زودی می‌رسد.");
+  Tell({.fa = "ارتباط ضعیف است. شانس شما به‌زودی می‌رسد.",
+        .en = "The connection is weak. Your chance will be there soon."});
 }
 
 const Challenge::Step& StepAt(int index) {
@@ -196,11 +197,11 @@ void UIChallengeLevel::BuyChance(int price) {
     log::Info("DoChallengeProgressAction : " + word);
     UIManager::instance->ShowLoading(false);
     if (state == Trades::State::Done) {
-      UIManager::instance->OpenErrorPanel("Successful", "با موفقیت انجام شد");
+      Tell({.fa = "با موفقیت انجام شد", .en = "Successful"});
     } else if (state == Trades::State::Open) {
       TellItComesLater();
     } else {
-      UIManager::instance->OpenErrorPanel("Something went wrong!", "خطایی رخ داد!");
+      Tell({.fa = "خطایی رخ داد!", .en = "Something went wrong!"});
     }
   });
 }

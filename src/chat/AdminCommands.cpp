@@ -11,7 +11,7 @@
 #include "engine/World.h"
 #include "online/voice/VoiceManager.h"
 #include "services/backend/Social.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -59,7 +59,7 @@ std::string Violation() {
 }
 
 void LeaveForBan(bool isWholeGame) {
-  UIManager::instance->OpenErrorPanel("Your Account Banned", "اکانت شما به دلیل تخلف مسدود شد");
+  Tell({.fa = "اکانت شما به دلیل تخلف مسدود شد", .en = "Your Account Banned"});
   if (ChatManager::leaveRoom) ChatManager::leaveRoom(true);
   ChatManager::instance->LeftChat(false, true);
   if (!isWholeGame) return;

@@ -12,8 +12,8 @@
 #include "engine/ui/Language.h"
 #include "online/core/PresentRoom.h"
 #include "services/backend/Social.h"
-#include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -137,8 +137,8 @@ bool ChatActions::LeadsSomewhere(const MsgProperty& message) {
 
 void ChatActions::FollowLink(const MsgProperty& message) {
   if (PresentRoom::IsIn()) {
-    return UIManager::instance->OpenErrorPanel("Can't open this section in match making panel",
-                                               "امکان باز کردن این بخش در صفحه جستجوی بازی وجود ندارد");
+    return Tell({.fa = "امکان باز کردن این بخش در صفحه جستجوی بازی وجود ندارد",
+                 .en = "Can't open this section in match making panel"});
   }
   if (const auto go = DozuRizUtil::WayOf(message.dozuRizMessageType, message.dozuRizPayload)) go();
 }

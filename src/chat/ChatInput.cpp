@@ -11,7 +11,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
 #include "text/Words.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -66,7 +66,7 @@ void ChatInput::Update() { ShowObstacle(); }
 void ChatInput::Replay(const MessageData& message, bool isPrivate) {
   const bool isFriend = Window().chatType == ChatType::Friends;
   if (isPrivate && !isFriend && !ChatManager::instance->CanTalkPrivately(message.senderId)) {
-    return UIManager::instance->OpenErrorPanel("Just For Friends", "فقط برای دوستان");
+    return Tell({.fa = "فقط برای دوستان", .en = "Just For Friends"});
   }
   const std::optional<MessageData> before = std::exchange(reply, message);
   const bool wasPrivate = std::exchange(privateFlag, isPrivate);

@@ -15,6 +15,7 @@
 #include "settings/GameSettings.h"
 #include "settings/IOSFeatureManager.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -191,10 +192,10 @@ bool ChatManager::IsGlobalChatOpen() const { return globalChat && globalChat->Ge
 
 bool ChatManager::SayWhyClosed() const {
   if (isDisabled_) {
-    UIManager::instance->OpenErrorPanel("Due to violation in chat, your account chat will be disabled",
-                                        "به علت تخلف در چت، چت شما بسته می شود");
+    Tell({.fa = "به علت تخلف در چت، چت شما بسته می شود",
+          .en = "Due to violation in chat, your account chat will be disabled"});
   } else if (isHidden_) {
-    UIManager::instance->OpenErrorPanel("The chat is closed", "گفتگو بسته است");
+    Tell({.fa = "گفتگو بسته است", .en = "The chat is closed"});
   }
   return isDisabled_ || isHidden_;
 }

@@ -14,7 +14,7 @@
 #include "engine/ui/InputField.h"
 #include "services/plugins/FileStorageUtil.h"
 #include "settings/GameSettings.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 #include "voice/AudioUtil.h"
 
@@ -63,8 +63,8 @@ void ChatInput::Send(ChatDraft draft) {
   ClosePickers();
   if (!publish && !RevavIzodaroChat::Get().CanChat()) {
     log::Warning("Cant Send Msg");
-    return UIManager::instance->OpenErrorPanel("You cant send message right now!",
-                                               "الان نمی‌توانید پیام بفرستید!");
+    return Tell(
+        {.fa = "الان نمی‌توانید پیام بفرستید!", .en = "You cant send message right now!"});
   }
   const std::optional<ChatObstacle> obstacle = FindObstacle();
   if (obstacle && !obstacle->allowsPhrases) return;
@@ -141,7 +141,7 @@ Routine ChatInput::Upload(std::vector<float> samples, int seconds, ChatRoute rou
   const std::string voice = encoding->bytes.get();
   const auto fail = [](const std::string& problem) {
     log::Error("SendVoiceChat Err: " + problem);
-    UIManager::instance->OpenErrorPanel("Voice Message Send Fail", "ارسال پیام صوتی با خطا مواجه شد");
+    Tell({.fa = "ارسال پیام صوتی با خطا مواجه شد", .en = "Voice Message Send Fail"});
   };
   const auto publish = [route, voice](const RevavIzodaroFileStorageObjectInfo& info) {
     VoicePlayer::instance->Keep(info.ObjectId, voice);

@@ -6,6 +6,7 @@
 #include "base/FindBy.h"
 #include "base/Numbers.h"
 #include "base/WebAddress.h"
+#include "base/Words.h"
 #include "chat/ChatManager.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
@@ -17,6 +18,7 @@
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -54,9 +56,9 @@ std::optional<DozuRizUtil::Words> DozuRizUtil::GetDozuRizJoinRoomMessage(const s
   const auto gold = [](const std::string& text) { return "<color=#F8CB52>" + text + "</color>"; };
   const std::string fee = gold("<size=29>" + UIManager::SetNut(room->roomFee) + "</size>");
   const bool isFree = room->roomFee < 1;
-  return Words{
-      "در " + gold(game->nameFa) + " یک " + map->nameFa + " ساخته" + (isFree ? "" : "\nبا ورودی " + fee),
-      "Created " + gold(game->nameEn) + " Room In " + map->nameEn + (isFree ? "" : "\nWith " + fee + " Entry Fee")};
+  return Words{.fa = "در " + gold(game->nameFa) + " یک " + map->nameFa + " ساخته" + (isFree ? "" : "\nبا ورودی " + fee),
+               .en = "Created " + gold(game->nameEn) + " Room In " + map->nameEn +
+                     (isFree ? "" : "\nWith " + fee + " Entry Fee")};
 }
 
 std::function<void()> DozuRizUtil::WayOf(models::DozuRizMessageType type, const std::string& payload) {
@@ -109,13 +111,12 @@ void DozuRizUtil::NotifyGameInChat(int cost, std::function<void(double seconds)>
   const auto tell = [rest](Trades::State state, const std::string&) {
     constexpr double pause = 10;
     rest(state == Trades::State::Refused ? 0 : pause);
-    UIManager& ui = *UIManager::instance;
-    if (state == Trades::State::Done) return ui.OpenErrorPanel("Send message successful", "پیام با موفقیت ارسال شد");
+    if (state == Trades::State::Done) return Tell({.fa = "پیام با موفقیت ارسال شد", .en = "Send message successful"});
     if (state == Trades::State::Refused) {
-      return ui.OpenErrorPanel("Something went wrong try again", "مشکلی پیش آمد دوباره تلاش کنید");
+      return Tell({.fa = "مشکلی پیش آمد دوباره تلاش کنید", .en = "Something went wrong try again"});
     }
-    ui.OpenErrorPanel("The connection is weak. Your message will be sent soon.",
-                      "ارتباط ضعیف است. پیام شما به‌زودی فرستاده می‌شود.");
+    Tell({.fa = "ارتباط ضعیف است. پیام شما به‌زودی فرستاده می‌شود.",
+          .en = "The connection is weak. Your message will be sent soon."});
   };
   PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [=] {
     const auto& room = RevavIzodaroRealTime::Get().CurrentRoom();

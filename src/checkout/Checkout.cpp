@@ -7,6 +7,7 @@
 #include "base/DateTime.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "base/Words.h"
 #include "economy/ProfileUpload.h"
 #include "engine/platform/Preferences.h"
 #include "menu/MenuCounters.h"
@@ -15,6 +16,7 @@
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -37,8 +39,8 @@ bool HasTickets(int price) {
   const int blocked = Economy::TicketBlock();
   if (price == 0 || (Economy::FreeTickets() >= price && blocked >= 0)) return true;
   if (blocked > 0 && Economy::TicketsAtHand() >= price) {
-    UIManager::instance->OpenErrorPanel("You Have Some Block Ticket For Avatar Auction",
-                                        "بخشی از بلیط شما برای مزایده بلوکه شده، بلیط کافی ندارید");
+    Tell({.fa = "بخشی از بلیط شما برای مزایده بلوکه شده، بلیط کافی ندارید",
+          .en = "You Have Some Block Ticket For Avatar Auction"});
     log::Info("Not Enough Ticket");
   }
   TellPoverty(MenuCounters::instance->notEnoughTickets);
@@ -52,20 +54,27 @@ bool Fits(const Sale& sale) {
     int most;  // at once
     std::int64_t balance;
     int cap;
-    const char* en;
-    const char* fa;
+    Words refusal;
   };
   const auto after = [](int balance, int price) { return std::int64_t{balance} - price; };
   for (const Gain& gain :
-       {Gain{sale.bringsCoins, GameSettings::MaxTotalCoin(), after(Economy::Coin(), sale.coins),
-             GameSettings::MaxTotalCoin(), "You can't hold so many coins", "جای این همه سکه را ندارید"},
-        Gain{sale.bringsTickets, GameSettings::MaxTicket(), after(Economy::Ticket(), sale.tickets),
-             GameSettings::MaxTotalTicket(), "You can't hold so many tickets", "جای این همه بلیت را ندارید"},
-        Gain{sale.bringsDonateTickets, GameSettings::MaxDonateTicket(), Economy::TicketDonate(),
-             GameSettings::MaxTotalDonateTicket(), "You can't hold so many donate tickets",
-             "جای این همه بلیت حامی را ندارید"}}) {
+       {Gain{sale.bringsCoins,
+             GameSettings::MaxTotalCoin(),
+             after(Economy::Coin(), sale.coins),
+             GameSettings::MaxTotalCoin(),
+             {.fa = "جای این همه سکه را ندارید", .en = "You can't hold so many coins"}},
+        Gain{sale.bringsTickets,
+             GameSettings::MaxTicket(),
+             after(Economy::Ticket(), sale.tickets),
+             GameSettings::MaxTotalTicket(),
+             {.fa = "جای این همه بلیت را ندارید", .en = "You can't hold so many tickets"}},
+        Gain{sale.bringsDonateTickets,
+             GameSettings::MaxDonateTicket(),
+             Economy::TicketDonate(),
+             GameSettings::MaxTotalDonateTicket(),
+             {.fa = "جای این همه بلیت حامی را ندارید", .en = "You can't hold so many donate tickets"}}}) {
     if (gain.count == 0 || (gain.count <= gain.most && gain.balance + gain.count <= gain.cap)) continue;
-    UIManager::instance->OpenErrorPanel(gain.en, gain.fa);
+    Tell(gain.refusal);
     return false;
   }
   return true;
@@ -145,7 +154,7 @@ void Checkout::Buy(const std::string& id, ItemType itemType, std::function<void(
   const Kind& kind = Kinds().at(itemType);
   const auto find = [&kind, id] {
     std::optional<Sale> sale = kind.find(id);
-    if (!sale) UIManager::instance->OpenErrorPanel("This pack is not for sale", "این بسته فروشی نیست");
+    if (!sale) Tell({.fa = "این بسته فروشی نیست", .en = "This pack is not for sale"});
     if (sale && kind.mayHave && !kind.mayHave(id)) sale.reset();
     if (sale && sale->sink.empty()) sale->sink = id;
     return sale;

@@ -17,7 +17,7 @@ VELORIA_COMPONENT(CityManager)
 
 namespace {
 
-void TellOfNoCity() { Tell("City not found!", "شهری پیدا نشد!"); }
+void TellOfNoCity() { Tell({.fa = "شهری پیدا نشد!", .en = "City not found!"}); }
 
 void Call(const CityManager::Done& done) {
   if (done) done();

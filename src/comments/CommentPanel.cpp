@@ -2,6 +2,7 @@
 
 #include <regex>
 
+#include "base/Words.h"
 #include "comments/CommentController.h"
 #include "economy/VerificationManager.h"
 #include "engine/Describe.h"
@@ -11,8 +12,8 @@
 #include "player/RegisteredNumber.h"
 #include "settings/GameSettings.h"
 #include "text/Words.h"
-#include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -23,16 +24,19 @@ namespace {
 // Why a comment wasn't taken.
 struct Refused {
   const char* word;
-  const char* fa;
-  const char* en;
+  Words why;
   bool isLasting;  // the next one won't be taken either
 };
-constexpr Refused isClosed = {"comments_disabled", "قابلیت نوشتن پیام در این شهر بسته شده است",
-                              "Comments are closed in this city", true};
-constexpr Refused refusals[] = {{"is_profanity", "لطفا از کلمات بهتری استفاده کنید", "Please Use Polite Words", false},
-                                {"chat_muted", "به علت تخلف در چت، چت شما بسته می شود",
-                                 "Due to violation in chat, your account chat will be disabled", true},
-                                isClosed};
+const Refused isClosed = {"comments_disabled",
+                          {.fa = "قابلیت نوشتن پیام در این شهر بسته شده است", .en = "Comments are closed in this city"},
+                          true};
+const Refused refusals[] = {
+    {"is_profanity", {.fa = "لطفا از کلمات بهتری استفاده کنید", .en = "Please Use Polite Words"}, false},
+    {"chat_muted",
+     {.fa = "به علت تخلف در چت، چت شما بسته می شود",
+      .en = "Due to violation in chat, your account chat will be disabled"},
+     true},
+    isClosed};
 
 int LongestComment() {
   constexpr int longest = 85, longestWithBadge = 250;
@@ -66,16 +70,17 @@ void CommentPanel::Open(CommentSubject subject) {
   newCommentInputField->SetSilently("");
   newCommentInputField->limit = editCommentInputField->limit = LongestComment();
   notice->SetActive(false);
-  if (subject.isClosed) ShowNotice(isClosed.fa, isClosed.en);
+  if (subject.isClosed) ShowNotice(isClosed.why);
   if (GameSettings::IsChatPhoneRequired() && !RegisteredNumber::IsPhoneNumberRegistered()) {
-    ShowNotice("برای ارسال پیام ثبت شماره موبایل الزامی است", "Registered phone number needed for send message");
+    ShowNotice(
+        {.fa = "برای ارسال پیام ثبت شماره موبایل الزامی است", .en = "Registered phone number needed for send message"});
   }
   comments->Open(std::move(subject));
 }
 
-void CommentPanel::ShowNotice(const std::string& fa, const std::string& en) {
+void CommentPanel::ShowNotice(const Words& words) {
   notice->SetActive(true);
-  noticeText->Set(fa, en);
+  noticeText->Set(words);
   CloseReply();
   CloseEditPanel();
 }
@@ -137,8 +142,8 @@ void CommentPanel::OnSent() {
 void CommentPanel::OnRefused(const std::string& word) {
   const auto refused = std::ranges::find(refusals, word, &Refused::word);
   if (refused == std::end(refusals)) return;
-  UIManager::instance->OpenErrorPanel(refused->en, refused->fa);
-  if (refused->isLasting) ShowNotice(refused->fa, refused->en);
+  Tell(refused->why);
+  if (refused->isLasting) ShowNotice(refused->why);
 }
 
 }  // namespace veloria

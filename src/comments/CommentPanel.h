@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "comments/CommentSubject.h"
 #include "engine/Component.h"
 
@@ -41,7 +42,7 @@ class CommentPanel : public Component {
   static void Confirm(const InputField& field, std::function<void(const std::string& text)> send);
   void OnSent();
   void OnRefused(const std::string& word);
-  void ShowNotice(const std::string& fa, const std::string& en);
+  void ShowNotice(const Words& words);
 
   int answered_ = -1;
   int edited_ = -1;

@@ -59,7 +59,7 @@ void Economy::DecreaseCoin(int value, std::string_view sink) {
 void Economy::IncreaseTicket(float value, std::string_view resource, Grant grant, Done onDone) {
   if (grant != Grant::CountedUp) {
     if (value > static_cast<float>(GameSettings::MaxTicket())) {
-      return refused.Invoke({Currency::Ticket, "It's a big Ticket", "مقدار دریافتی بلیت زیاد است"});
+      return refused.Invoke({Currency::Ticket, {.fa = "مقدار دریافتی بلیت زیاد است", .en = "It's a big Ticket"}});
     }
     SetTicket(Capped(std::int64_t{Ticket()} + TruncateToInt(value), GameSettings::MaxTotalTicket()));
     Note("last_ticket_get", value, "ticket_resource", resource);
@@ -81,7 +81,8 @@ void Economy::SetTicketBlock(int value) {
 
 void Economy::IncreaseTicketDoante(int value, std::string_view source) {
   if (value > GameSettings::MaxDonateTicket()) {
-    return refused.Invoke({Currency::DonateTicket, "It's a big Donate's Ticket", "مقدار دریافتی بلیت حامی زیاد است"});
+    return refused.Invoke(
+        {Currency::DonateTicket, {.fa = "مقدار دریافتی بلیت حامی زیاد است", .en = "It's a big Donate's Ticket"}});
   }
   SetTicketDonate(Capped(std::int64_t{TicketDonate()} + value, GameSettings::MaxTotalDonateTicket()));
   Note("last_donate_ticket_get", value, "donate_ticket_resource", source);
@@ -151,27 +152,30 @@ int Economy::TicketsAtHand() { return std::max(Ticket() - Trades::HeldTickets(),
 
 bool Economy::CheckCanPayCoinPrice(int price, bool openStore) {
   if (price < 1 || Coin() >= price) return true;
-  refused.Invoke({Currency::Coin, "You don't have enough coin!", "شما سکه کافی ندارید!", openStore});
+  refused.Invoke({Currency::Coin, {.fa = "شما سکه کافی ندارید!", .en = "You don't have enough coin!"}, openStore});
   return false;
 }
 
 bool Economy::CheckCanPayTicketPrice(int price, bool openStore) {
   if (price < 1 || (TicketBlock() >= 0 && FreeTickets() >= price)) return true;
-  refused.Invoke({Currency::Ticket, "You don't have enough ticket!", "شما بلیط کافی ندارید!", openStore});
+  refused.Invoke({Currency::Ticket, {.fa = "شما بلیط کافی ندارید!", .en = "You don't have enough ticket!"}, openStore});
   return false;
 }
 
 bool Economy::CheckCanPayDonateTicketPrice(int price) {
   if (price < 1 || TicketDonate() >= price) return true;
-  refused.Invoke({Currency::DonateTicket, "You don't have enough donate ticket!", "شما بلیط حامی کافی ندارید!"});
+  refused.Invoke(
+      {Currency::DonateTicket, {.fa = "شما بلیط حامی کافی ندارید!", .en = "You don't have enough donate ticket!"}});
   return false;
 }
 
 bool Economy::CheckCanPayEntry(int fee, bool isInCoins) {
   if (fee < 1 || (isInCoins ? Coin() >= fee : TicketBlock() >= 0 && FreeTickets() >= fee)) return true;
   if (!isInCoins && TicketBlock() > 0) {
-    refused.Invoke({Currency::Ticket, "You Have Some Block Ticket For Avatar Auction",
-                    "بخشی از بلیط شما برای مزایده بلوکه شده، بلیط کافی ندارید", true});
+    refused.Invoke({Currency::Ticket,
+                    {.fa = "بخشی از بلیط شما برای مزایده بلوکه شده، بلیط کافی ندارید",
+                     .en = "You Have Some Block Ticket For Avatar Auction"},
+                    true});
   } else {
     refused.Invoke({.currency = isInCoins ? Currency::Coin : Currency::Ticket, .opensStore = true});
   }

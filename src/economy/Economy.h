@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "base/Words.h"
 #include "economy/Balances.h"
 #include "engine/ui/Event.h"
 
@@ -42,8 +43,7 @@ class Economy : public Balances {
   // enough by itself.
   struct Refusal {
     Currency currency;
-    const char* en = "";
-    const char* fa = "";
+    Words words;
     bool opensStore = false;
   };
   static inline Event<const Refusal&> refused;

@@ -55,7 +55,7 @@ void RemindOfTheEnd(int days) {
 }
 
 void TellOfNoConnection() {
-  VipManager::refused.Invoke("Please Check internet Connection", "ارتباط با سرور برقرار نشد");
+  VipManager::refused.Invoke({.fa = "ارتباط با سرور برقرار نشد", .en = "Please Check internet Connection"});
 }
 
 }  // namespace
@@ -150,7 +150,8 @@ const bool VipManager::isTrade = Trades::Know(
 
 bool VipManager::MayHavePlainVip() {
   if (!VIP()) return true;
-  refused.Invoke("You Cannot Purchase VIP When VIP+ Activated", "امکان خرید VIP درصورت فعال بودن VIP+ وجود ندارد");
+  refused.Invoke(
+      {.fa = "امکان خرید VIP درصورت فعال بودن VIP+ وجود ندارد", .en = "You Cannot Purchase VIP When VIP+ Activated"});
   return false;
 }
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "base/DateTime.h"
+#include "base/Words.h"
 #include "engine/ui/Event.h"
 #include "services/backend/SocialTypes.h"
 
@@ -46,7 +47,7 @@ class VipManager {
   // The tier or its days are others from now on.
   static inline Event<> changed;
   // Why something can't be had, in English and Persian.
-  static inline Event<const char*, const char*> refused;
+  static inline Event<const Words&> refused;
 
   // Asks the server what the player holds.
   static void CheckVip();

@@ -118,8 +118,8 @@ void TournamentBoosterUIHelper::Awake() {
   TournamentManager::changed.Add(*this, [this] { Follow(); });
   TournamentBoosterManager::changed.Add(*this, [this] { Follow(); });
   TournamentBoosterManager::expired.Add(*this, [] {
-    TellOfTournament("Your booster has expired! You can renew it again.",
-                     "مهلت شتاب دهنده شما تمام شد! میتوانید دوباره آن را تمدید کنید.");
+    TellOfTournament({.fa = "مهلت شتاب دهنده شما تمام شد! میتوانید دوباره آن را تمدید کنید.",
+                      .en = "Your booster has expired! You can renew it again."});
   });
   // "24-1.5"
   KeptRewards::TakeOver("tournament_booster", [](const std::string& booster) {
@@ -153,8 +153,9 @@ void TournamentBoosterUIHelper::ScheduleBoosterFinishSoonPopup() {
   warnedOf_ = left > 0 ? end : 0;
   if (left <= lead) return;
   timers.AddTimer({.timerName = timerName, .timerDuration = left - lead, .onComplete = [] {
-                     TellOfTournament("Your booster will expire in half an hour! hurry, don't miss the tournament!",
-                                      "شتاب دهنده ات نیم ساعت دیگه تموم میشه! بدو از تورنومنت جا نمونی!");
+                     TellOfTournament(
+                         {.fa = "شتاب دهنده ات نیم ساعت دیگه تموم میشه! بدو از تورنومنت جا نمونی!",
+                          .en = "Your booster will expire in half an hour! hurry, don't miss the tournament!"});
                    }});
   NotificationsManager::SetNotification("tournamentBooster", left - lead);
 }

@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "base/WebAddress.h"
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
@@ -18,6 +19,7 @@
 #include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -39,9 +41,9 @@ void CountGame(const OnlineGameModeInfo& map, const models::GameResultData& resu
 
 }  // namespace
 
-void TellOfTournament(const std::string& en, const std::string& fa) {
+void TellOfTournament(const Words& news) {
   UIManager& ui = *UIManager::instance;
-  ui.OpenErrorPanel(en, fa);
+  Tell(news);
   Image& icon = ui.errorPanel->GetObject().Get("icon").Get<Image>();
   icon.picture = Manager::BadgeIcon();
   icon.color = {};
@@ -81,7 +83,7 @@ void TournamentUIHelper::Awake() {
   instance = this;
   GameEnds::onlinePaid.Add(*this, CountGame);
   Manager::changed.Add(*this, [this] { Follow(); });
-  Manager::finished.Add(*this, [] { TellOfTournament("Tournament is Finished!", "تورنومنت تمام شد!"); });
+  Manager::finished.Add(*this, [] { TellOfTournament({.fa = "تورنومنت تمام شد!", .en = "Tournament is Finished!"}); });
   Manager::counted.Add(*this, [this](int points, bool flies) {
     points_ += points;
     flies_ = flies_ || flies;
@@ -138,7 +140,8 @@ Routine TournamentUIHelper::TellPoints() {
   }
   co_await Seconds(1);
   const std::string points = std::to_string(std::exchange(points_, 0));
-  TellOfTournament(points + " Score of Cash Prize Claimed", points + " امتیاز جایزه نقدی برای شما واریز شد");
+  TellOfTournament(
+      {.fa = points + " امتیاز جایزه نقدی برای شما واریز شد", .en = points + " Score of Cash Prize Claimed"});
 }
 
 void TournamentUIHelper::OnClickMainMenuTournamentButton() {
@@ -147,11 +150,11 @@ void TournamentUIHelper::OnClickMainMenuTournamentButton() {
       [self = Ref(this)](const std::string& board) {
         UIManager::instance->ShowLoading(false);
         if (!self || log::Guard("The tournament", [&] { self->Show(board); })) return;
-        UIManager::instance->OpenErrorPanel("Something went wrong!", "خطایی رخ داد!");
+        Tell({.fa = "خطایی رخ داد!", .en = "Something went wrong!"});
       },
       [] {
         UIManager::instance->ShowLoading(false);
-        UIManager::instance->OpenErrorPanel("Something went wrong!", "خطایی رخ داد!");
+        Tell({.fa = "خطایی رخ داد!", .en = "Something went wrong!"});
       });
 }
 
@@ -168,7 +171,7 @@ void TournamentUIHelper::Show(const std::string& board) {
       return Panels::Page<TournamentInfoPanel>("main/tournament-info")
           .Show(Manager::tournamentState == TournamentState::End);
     case TournamentState::NoTournament:
-      return ui.OpenErrorPanel("No Tournament Running!", "تورنومنتی در جریان نیست!");
+      return Tell({.fa = "تورنومنتی در جریان نیست!", .en = "No Tournament Running!"});
     case TournamentState::None:
       return;
   }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "engine/draw/Picture.h"
 
@@ -10,7 +11,7 @@ class RemoteImage;
 class Translation;
 
 // News of the tournament, with its badge.
-void TellOfTournament(const std::string& en, const std::string& fa);
+void TellOfTournament(const Words& news);
 
 // The window before the tournament begins and after its end: the server's picture and one button.
 class TournamentInfoPanel : public Component {

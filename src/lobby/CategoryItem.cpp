@@ -9,6 +9,7 @@
 #include "lobby/MapEffect.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -85,13 +86,13 @@ void CategoryItem::OnClickCategory() {
     case UnderMaintain:
       return ui.ComingSoon();
     case NoFlight:
-      return ui.OpenErrorPanel("Not Flight yet", "آب و هوا ردیف نیست فعلا پرواز نداریم");
+      return Tell({.fa = "آب و هوا ردیف نیست فعلا پرواز نداریم", .en = "Not Flight yet"});
     case NoSeason:
-      return ui.OpenErrorPanel("There Is No Season Currently", "فصلی در جریان نیست");
+      return Tell({.fa = "فصلی در جریان نیست", .en = "There Is No Season Currently"});
     case NoClan:
-      return ui.OpenErrorPanel("You Have not any Clan", "شما عضو هیچ اکیپی نیستین");
+      return Tell({.fa = "شما عضو هیچ اکیپی نیستین", .en = "You Have not any Clan"});
     case NoClanInfo:
-      return ui.OpenErrorPanel("Please Go To Clans Section", "به بخش اکیپ مراجعه کنید");
+      return Tell({.fa = "به بخش اکیپ مراجعه کنید", .en = "Please Go To Clans Section"});
     case LevelNeed:
       return RefuseForLevel();
   }

@@ -13,8 +13,8 @@
 #include "lobby/MapEffect.h"
 #include "maps/MapCatalogue.h"
 #include "progression/AchievementManager.h"
-#include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -38,9 +38,7 @@ Picture SignOf(MapType type) {
 
 }  // namespace
 
-void RefuseForLevel() {
-  UIManager::instance->OpenErrorPanel("Not Enough LVL", "سطح شما برای ورود به این نقشه کافی نیست");
-}
+void RefuseForLevel() { Tell({.fa = "سطح شما برای ورود به این نقشه کافی نیست", .en = "Not Enough LVL"}); }
 
 void MapCard::Describe(Type& type) {
   VELORIA_FIELDS(MapCard, mapImage, gameSign, mapName, playersCount, fee, coinReward, winCondition, winConditionTitle,

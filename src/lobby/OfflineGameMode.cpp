@@ -6,6 +6,7 @@
 #include "lobby/ToturialManager.h"
 #include "lobby/TutorialHelper.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -23,7 +24,7 @@ void OfflineGameMode::OfflineInit(OfflineMapRecord map) {
 
 int OfflineGameMode::Purse() const { return Economy::Coin(); }
 
-void OfflineGameMode::ShowInfo() { UIManager::instance->OpenErrorPanel(info->disEn, info->disFa); }
+void OfflineGameMode::ShowInfo() { Tell({.fa = info->disFa, .en = info->disEn}); }
 
 void OfflineGameMode::CheckUserEnter() {
   if (!CanOpenMap || OfflineStart::instance->IsStarting()) return;
@@ -55,7 +56,7 @@ void OfflineGameMode::StartMap() {
 
 void OfflineGameMode::OpenMap() {
   if (info->active != 1) {
-    UIManager::instance->OpenErrorPanel("Weather is Bad We Can't Flight", "هوا خوب نیست ، نمی تونیم پرواز کنیم");
+    Tell({.fa = "هوا خوب نیست ، نمی تونیم پرواز کنیم", .en = "Weather is Bad We Can't Flight"});
     return;
   }
   PlayVipAnimation();

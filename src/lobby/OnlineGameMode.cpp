@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "base/Words.h"
 #include "clans/ClanSeason.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
@@ -20,6 +21,7 @@
 #include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -159,12 +161,12 @@ void OnlineGameMode::NewStartMap() {
   CanOpenMap = true;
   UIManager& ui = *UIManager::instance;
   if (!IsForThisMarket(*info)) {
-    return ui.OpenErrorPanel("Just For Google Play Version", "مخصوص نسخه ی گوگل پلی");
+    return Tell({.fa = "مخصوص نسخه ی گوگل پلی", .en = "Just For Google Play Version"});
   }
-  if (info->active != 1) return ui.OpenErrorPanel("Not Flight yet", "آب و هوا ردیف نیست فعلا پرواز نداریم");
+  if (info->active != 1) return Tell({.fa = "آب و هوا ردیف نیست فعلا پرواز نداریم", .en = "Not Flight yet"});
   if (!HasLevel()) return RefuseForLevel();
   if (!IsNewEnough(*info)) {
-    return ui.OpenErrorPanel("Please update game!", "لطفا بازی را به روز رسانی کنید!");
+    return Tell({.fa = "لطفا بازی را به روز رسانی کنید!", .en = "Please update game!"});
   }
   if (!OnlineDoor::openOnlineMap) return ui.ComingSoon();
   info->mapType == MapType::ClanWars ? CheckClanWar() : StartGame();
@@ -175,12 +177,12 @@ void OnlineGameMode::StartGame() {
   OnlineDoor::openOnlineMap(*info);
 }
 
-const OnlineGameMode::Refusal* OnlineGameMode::WarRefusal() {
-  static constexpr Refusal noInfo{"Can't Receive Your Clan Information, Please Go To Clans Section",
-                                  "اطلاعات اکیپ شما دریافت نشد، به بخش اکیپ مراجعه کنید"};
-  static constexpr Refusal lowLevel{"The Minimum Clan Level Is 7", "حداقل سطح مورد نیاز اکیپ 7  میباشد"};
-  static constexpr Refusal isOver{"The Season Has Been Finished", "فصل دوئل به اتمام رسیده است"};
-  static constexpr Refusal notAllowed{"You Are Not Allowed To Duel", "مجوز دوئل ندارید"};
+const Words* OnlineGameMode::WarRefusal() {
+  static const Words noInfo{.fa = "اطلاعات اکیپ شما دریافت نشد، به بخش اکیپ مراجعه کنید",
+                            .en = "Can't Receive Your Clan Information, Please Go To Clans Section"};
+  static const Words lowLevel{.fa = "حداقل سطح مورد نیاز اکیپ 7  میباشد", .en = "The Minimum Clan Level Is 7"};
+  static const Words isOver{.fa = "فصل دوئل به اتمام رسیده است", .en = "The Season Has Been Finished"};
+  static const Words notAllowed{.fa = "مجوز دوئل ندارید", .en = "You Are Not Allowed To Duel"};
   const MemberData* me = Clans::Me();
   if (!me) return &noInfo;
   if (Clans::Own().level < Clans::Rules().minimumDuelLevel) return &lowLevel;
@@ -189,26 +191,26 @@ const OnlineGameMode::Refusal* OnlineGameMode::WarRefusal() {
 }
 
 void OnlineGameMode::CheckClanWar() {
-  const auto refuse = [](const Refusal& why) { UIManager::instance->OpenErrorPanel(why.en, why.fa); };
   CanOpenMap = false;
   Clans::HaveActiveSession(
-      [card = Ref<OnlineGameMode>(*this), refuse](bool isActive) {
+      [card = Ref<OnlineGameMode>(*this)](bool isActive) {
         CanOpenMap = true;
-        if (!isActive) return refuse({"The Season Has Been Finished", "فصل دوئل به اتمام رسیده است"});
-        if (const Refusal* why = WarRefusal()) return refuse(*why);
+        if (!isActive) return Tell({.fa = "فصل دوئل به اتمام رسیده است", .en = "The Season Has Been Finished"});
+        if (const Words* why = WarRefusal()) return Tell(*why);
         UIManager::instance->ShowLoading(true);
-        Clans::CheckWarLimit([card, refuse](bool isAllowed) {
+        Clans::CheckWarLimit([card](bool isAllowed) {
           UIManager::instance->ShowLoading(false);
           if (!isAllowed) {
-            return refuse({"Your Clan Wars Count Has Reached Daily Limit",
-                           "تعداد بازی های اکیپ شما به محدودیت روزانه رسیده است"});
+            return Tell({.fa = "تعداد بازی های اکیپ شما به محدودیت روزانه رسیده است",
+                         .en = "Your Clan Wars Count Has Reached Daily Limit"});
           }
           if (card) card->StartGame();
         });
       },
-      [refuse] {
+      [] {
         CanOpenMap = true;
-        refuse({"Can't Receive Session, Please Try Again...", "اطلاعات فصل فعلی دریافت نشد، لطفا دوباره تلاش کنید"});
+        Tell({.fa = "اطلاعات فصل فعلی دریافت نشد، لطفا دوباره تلاش کنید",
+              .en = "Can't Receive Session, Please Try Again..."});
       });
 }
 

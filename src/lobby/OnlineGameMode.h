@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "lobby/MapCard.h"
 #include "maps/OnlineGameModeInfo.h"
 
@@ -19,11 +20,6 @@ class OnlineGameMode : public MapCard {
     NoClanInfo,
     CantPlay,
     AnotherSeason
-  };
-  // In both languages.
-  struct Refusal {
-    const char* en;
-    const char* fa;
   };
   // False while a tap waits for its answers; no other card then reacts.
   static inline bool CanOpenMap = true;
@@ -78,7 +74,7 @@ class OnlineGameMode : public MapCard {
   // A duel for the clan: whether the season, the clan and its creator allow it.
   void CheckClanWar();
   // Why not; null when all is well.
-  static const Refusal* WarRefusal();
+  static const Words* WarRefusal();
 
   bool hasCups_ = false;
   double coolsUntil_ = 0;

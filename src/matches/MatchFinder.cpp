@@ -1,5 +1,6 @@
 #include "matches/MatchFinder.h"
 
+#include "base/Words.h"
 #include "clans/Clans.h"
 #include "engine/World.h"
 #include "matches/MatchProfile.h"
@@ -18,9 +19,9 @@ using models::MapType;
 namespace {
 
 constexpr int usualProtocol = 5;  // of the voice servers
-constexpr Words notMade{"مشکلی در ارتباط پیش آمده", "Somthing went Wrong"};
-constexpr Words notThere{"اتاق در دسترس نیست", "Room is unavailable"};
-constexpr Words wrongPassword{"رمز عبور اشتباه است!", "Wrong password!"};
+const Words notMade{.fa = "مشکلی در ارتباط پیش آمده", .en = "Somthing went Wrong"};
+const Words notThere{.fa = "اتاق در دسترس نیست", .en = "Room is unavailable"};
+const Words wrongPassword{.fa = "رمز عبور اشتباه است!", .en = "Wrong password!"};
 
 const char* NameOf(MatchResult result) { return result == MatchResult::WrongPassword ? "WrongPassword" : "Fail"; }
 
@@ -107,7 +108,7 @@ void MatchFinder::GoOver(const Recipe& wanted, const std::vector<VIPRoom>& rooms
 void MatchFinder::CreateRoom(Recipe recipe) {
   core_.currentGameModeData = recipe;
   if (!IsConnected()) return Refuse(notMade);
-  core_.screens.ShowWaitPage({"ایجاد بازی", "Creating game"});
+  core_.screens.ShowWaitPage({.fa = "ایجاد بازی", .en = "Creating game"});
   const Json preview = recipe.roomType == models::RoomType::Custom
                            ? Json::Record{{"room_fee", recipe.fee}, {"condiotion", recipe.condition}}
                            : Json::Record();
@@ -135,7 +136,7 @@ void MatchFinder::JoinRoom(Recipe recipe) {
   core_.currentGameModeData = std::move(recipe);
   const Recipe& wanted = *core_.currentGameModeData;
   if (!IsConnected()) return Refuse(notThere);
-  core_.screens.ShowWaitPage({"در حال پیوستن به بازی", "Joining game"});
+  core_.screens.ShowWaitPage({.fa = "در حال پیوستن به بازی", .en = "Joining game"});
   server_.Join(wanted.roomName, SeatsOf(wanted), "", wanted.password, Version(), Property(),
                Answer("VelornetJoinVipRoom => Join=>", [this](MatchResult result) {
                  Refuse(result == MatchResult::WrongPassword ? wrongPassword : notThere);

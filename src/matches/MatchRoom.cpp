@@ -1,6 +1,7 @@
 #include "matches/MatchRoom.h"
 
 #include "base/SeldomLog.h"
+#include "base/Words.h"
 #include "clans/Clans.h"
 #include "economy/Economy.h"
 #include "engine/World.h"
@@ -27,14 +28,18 @@ constexpr float aiTimeRange = 10;  // seconds
 constexpr float readyTime = 2;     // for which all see who plays with them
 constexpr std::size_t votesToGo = 2;
 
-constexpr Words idle{"به دلیل عدم فعالیت , بازی شما قطع شد", "You Have Been KickOut From Game Because Of No Activity"};
-constexpr Words isAlone{"حریف شما بازی را ترک کرد. شما برنده شدید!", "Your opponent has left the game. You win!"};
-constexpr Words noCups{
-    "به دلیل محدودیت تعداد بازی‌های روزانه، جامی به اکیپ شما تعلق "
-    "نمی‌گیرد.",
-    "Due To Clan Wars Count Limit, You Don't Get Any Cup."};
-constexpr Words isSlow{"اینترنت شما ضعیف است، بازی آنلاین توصیه نمی‌شود",
-                       "Your Internet Connection is Slow"};
+const Words idle{.fa = "به دلیل عدم فعالیت , بازی شما قطع شد",
+                 .en = "You Have Been KickOut From Game Because Of No Activity"};
+const Words isAlone{.fa = "حریف شما بازی را ترک کرد. شما برنده شدید!",
+                    .en = "Your opponent has left the game. You win!"};
+const Words noCups{
+    .fa =
+        "به دلیل محدودیت تعداد بازی‌های روزانه، جامی به اکیپ شما "
+        "تعلق "
+        "نمی‌گیرد.",
+    .en = "Due To Clan Wars Count Limit, You Don't Get Any Cup."};
+const Words isSlow{.fa = "اینترنت شما ضعیف است، بازی آنلاین توصیه نمی‌شود",
+                   .en = "Your Internet Connection is Slow"};
 
 }  // namespace
 
@@ -192,8 +197,9 @@ void MatchRoom::CountForClan() {
   const models::RoomOnlinePlayer& opponent = seats_.At(1 - own).player;
   const int cups = seats_.At(own).player.canClaimDuelCups ? map_.cupReward : 0;
   Clans::UpdateClanScore(cups, opponent.clanId, opponent.playerId, [&screens = core_.screens](bool isCounted) {
-    screens.ShowPopup(isCounted ? Words{"برد با موفقیت ثبت شد", "Win Score Submitted Successfully"}
-                                : Words{"مشکلی رخ داد لطفا با پشتیبانی مطرح کنید", "Win Score Submit unSuccess"});
+    screens.ShowPopup(isCounted
+                          ? Words{.fa = "برد با موفقیت ثبت شد", .en = "Win Score Submitted Successfully"}
+                          : Words{.fa = "مشکلی رخ داد لطفا با پشتیبانی مطرح کنید", .en = "Win Score Submit unSuccess"});
   });
 }
 

@@ -3,6 +3,7 @@
 #include <deque>
 #include <set>
 
+#include "base/Words.h"
 #include "maps/OnlineGameModeInfo.h"
 #include "matches/MatchSeats.h"
 #include "online/room/OnlineRoomManager.h"
@@ -42,7 +43,7 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   // Once a frame.
   void Step(float seconds);
 
-  static constexpr Words broken{"ارتباط با مشکل مواجه شد!", "Connection encountered a problem "};
+  static inline const Words broken{.fa = "ارتباط با مشکل مواجه شد!", .en = "Connection encountered a problem "};
   // Some markets' builds let two people play together against the computer.
   static bool IsForPairs();
 

@@ -1,5 +1,6 @@
 #include "membership/MembershipMarks.h"
 
+#include "base/Words.h"
 #include "economy/VerificationManager.h"
 #include "economy/VipManager.h"
 #include "engine/draw/Image.h"
@@ -10,7 +11,7 @@
 #include "player/PlayerData.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "settings/GameSettings.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -56,7 +57,7 @@ void MembershipMarks::Describe(Type& type) {
 void MembershipMarks::Awake() {
   instance = this;
   VipManager::changed.Add(*this, [this] { SetVipUI(); });
-  VipManager::refused.Add(*this, [](const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); });
+  VipManager::refused.Add(*this, [](const Words& why) { Tell(why); });
   VerificationManager::changed.Add(*this, [this](VerificationType type) { SetVerifyImage(type); });
   SetVipUI();
   SetVerifyImage(VerificationManager::GetVerificationType());

@@ -12,6 +12,7 @@
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -91,7 +92,7 @@ void GameRulesManager::Check() { check_->SetActive(!check_->IsActive()); }
 
 void GameRulesManager::AcceptRules() {
   if (AreAccepted() || check_->IsActive()) return Accept();
-  UIManager::instance->OpenErrorPanel("You must to accept rules", "شما باید تیک تایید قوانین را بزنید");
+  Tell({.fa = "شما باید تیک تایید قوانین را بزنید", .en = "You must to accept rules"});
 }
 
 void GameRulesManager::Accept() {

@@ -7,6 +7,7 @@
 #include "menu/CoinMove.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -113,10 +114,9 @@ Routine MenuCounters::CountUp(Ref<Text> label, int* shown, int (*balance)(), boo
 }
 
 void MenuCounters::ShowRefusal(const Economy::Refusal& refusal) {
-  UIManager& ui = *UIManager::instance;
-  if (*refusal.en) ui.OpenErrorPanel(refusal.en, refusal.fa);
+  if (!refusal.words.en.empty()) Tell(refusal.words);
   if (!refusal.opensStore) return;
-  ui.OpenPopup(refusal.currency == Currency::Coin ? notEnoughMoney : notEnoughTickets);
+  UIManager::instance->OpenPopup(refusal.currency == Currency::Coin ? notEnoughMoney : notEnoughTickets);
   PlaySound(AudioManager::instance->dontPlay);
 }
 

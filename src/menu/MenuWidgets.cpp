@@ -8,6 +8,7 @@
 #include "launch/StartSteps.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -44,8 +45,8 @@ void MenuWidgets::SetPublisherOptions() {
 }
 
 void MenuWidgets::SayUnderMaintenance() {
-  UIManager::instance->OpenErrorPanel("Online games can't be reached now. Offline games are always open.",
-                                      "بازی آنلاین اکنون در دسترس نیست. بازی آفلاین همیشه باز است.");
+  Tell({.fa = "بازی آنلاین اکنون در دسترس نیست. بازی آفلاین همیشه باز است.",
+        .en = "Online games can't be reached now. Offline games are always open."});
 }
 
 void MenuWidgets::CheckForCityShortcut() {

@@ -15,7 +15,7 @@
 #include "player/OwnId.h"
 #include "player/PlayerData.h"
 #include "seats/BasePlayer.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -99,8 +99,7 @@ void ProfilePanel::CheckNameValidation(const std::string& value) {
   std::u32string letters = ToUtf32(value);
   if (letters.empty() || (letters.back() >= 32 && letters.back() <= 255)) return;
   letters.pop_back();
-  UIManager::instance->OpenErrorPanel("You Can Just Use English Characters",
-                                      "تنها از حروف انگلیسی میتوانید استفاده کنید");
+  Tell({.fa = "تنها از حروف انگلیسی میتوانید استفاده کنید", .en = "You Can Just Use English Characters"});
   nameInputField->SetText(ToUtf8(letters));
 }
 

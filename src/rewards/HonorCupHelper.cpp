@@ -1,7 +1,7 @@
 #include "rewards/HonorCupHelper.h"
 
 #include "engine/draw/Image.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -21,7 +21,7 @@ void HonorCupHelper::Init(const AssetBundlePack::Cup& honorCup) {
 
 void HonorCupHelper::OnClickThisHonorCup() {
   if (descriptionEn_.empty() || descriptionFa_.empty()) return;
-  UIManager::instance->OpenErrorPanel(descriptionEn_, descriptionFa_);
+  Tell({.fa = descriptionFa_, .en = descriptionEn_});
 }
 
 }  // namespace veloria

@@ -8,7 +8,7 @@
 #include "rooms/OnlineUIHelper.h"
 #include "social/profile/ProfileManager.h"
 #include "social/push/RevavIzodaroNotificationManager.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 // Leads from an invitation, in the chat or from a friend, to its table.
 
@@ -24,7 +24,7 @@ void Join(std::string_view mapName, Invitation invitation, bool canWatch) {
   if (!map) return;
   invitation.onlyWatches |= Economy::Level() < map->lvlNeed;
   if (invitation.onlyWatches && !canWatch) {
-    return UIManager::instance->OpenErrorPanel(lowLevel.en, lowLevel.fa);
+    return Tell(lowLevel);
   }
   const auto category = std::ranges::find(MapCatalogue::onlineCategories, map->mapType, &CategoryModel::categoryType);
   if (category == MapCatalogue::onlineCategories.end()) return;

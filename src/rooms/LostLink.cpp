@@ -1,5 +1,6 @@
 #include "rooms/LostLink.h"
 
+#include "base/Words.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/WaitPage.h"
 
@@ -8,10 +9,11 @@ namespace veloria {
 namespace {
 
 constexpr int patience = 20;  // seconds for which a lost link is awaited outside of a game
-constexpr Words reconnecting{"ارتباط قطع شد \n در حال برقراری مجدد ارتباط",
-                             "You are disconnected \n Trying to reconnect..."};
-constexpr Words connected{"ارتباط با سرور برقرار شد", "Connected successfully"};
-constexpr Words disconnected{"ارتباط شما با سرور قطع شد.", "Your connection to the server has been disconnected."};
+const Words reconnecting{.fa = "ارتباط قطع شد \n در حال برقراری مجدد ارتباط",
+                         .en = "You are disconnected \n Trying to reconnect..."};
+const Words connected{.fa = "ارتباط با سرور برقرار شد", .en = "Connected successfully"};
+const Words disconnected{.fa = "ارتباط شما با سرور قطع شد.",
+                         .en = "Your connection to the server has been disconnected."};
 
 }  // namespace
 

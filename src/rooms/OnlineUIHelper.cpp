@@ -1,5 +1,6 @@
 #include "rooms/OnlineUIHelper.h"
 
+#include "base/Words.h"
 #include "chat/ChatManager.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
@@ -24,6 +25,7 @@
 #include "seats/BasePlayer.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -32,8 +34,9 @@ VELORIA_COMPONENT(OnlineUIHelper)
 
 namespace {
 
-constexpr Words returning{"درحال بازگشت به بازی ...", "Returning to the game ..."};
-constexpr Words sittingDown{"در حال رسیدن به بازی ...", "Catching up with the game ..."};  // among the spectators
+const Words returning{.fa = "درحال بازگشت به بازی ...", .en = "Returning to the game ..."};
+const Words sittingDown{.fa = "در حال رسیدن به بازی ...",
+                        .en = "Catching up with the game ..."};  // among the spectators
 
 }  // namespace
 
@@ -144,7 +147,8 @@ void OnlineUIHelper::ConnectToLobby() {
 void OnlineUIHelper::ConnectToCategory(const std::string& serverId, std::function<void()> onReady) {
   isInside_ = true;
   onReady_ = std::move(onReady);
-  if (GetOnline().core.ConnectToServer(serverId)) ShowWaitPage({"در حال ارتباط با سرور", "Connecting To Server"});
+  if (GetOnline().core.ConnectToServer(serverId))
+    ShowWaitPage({.fa = "در حال ارتباط با سرور", .en = "Connecting To Server"});
 }
 
 void OnlineUIHelper::ConnectToTable(std::function<void()> onAllowed, OnlineSession::Way way) {
@@ -191,7 +195,7 @@ bool OnlineUIHelper::IsMenuFree() const { return UIManager::instance->IsMenuFree
 
 // --- Messages ---
 
-void OnlineUIHelper::ShowPopup(const Words& words) { UIManager::instance->OpenErrorPanel(words.en, words.fa); }
+void OnlineUIHelper::ShowPopup(const Words& words) { Tell(words); }
 
 void OnlineUIHelper::ShowWaitPage(const Words& words) { Cover().Show(words); }
 
@@ -221,15 +225,14 @@ void OnlineUIHelper::ShowRefusal(const Words& why) {
 }
 
 void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message) {
-  const std::string fa = message.textPayloadFa, en = message.textPayloadEn;
-  const Words words{fa.c_str(), en.c_str()};
+  const Words words{.fa = message.textPayloadFa, .en = message.textPayloadEn};
   if (!message.properties.empty() && message.properties.contains("player_buy_extra_time")) {
-    return ZoruZada().time->ShowTimeRemain(fa, en);
+    return ZoruZada().time->ShowTimeRemain(words);
   }
   if (message.type == models::MessageType::Panel) return CloseWaitPage(words, 2);
   // This comes at nearly every early turn, and must not cover the bar of the table each time.
   const bool isAboutMove = message.properties.contains("cant_move_audio");
-  isAboutMove ? TableSeats::ShowNews(en, fa) : ShowPopup(words);
+  isAboutMove ? TableSeats::ShowNews(words) : ShowPopup(words);
 }
 
 // --- The connection ---

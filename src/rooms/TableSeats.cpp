@@ -1,5 +1,6 @@
 #include "rooms/TableSeats.h"
 
+#include "base/Words.h"
 #include "games/table/Player.h"
 #include "games/table/TableView.h"
 #include "seats/BasePlayer.h"
@@ -43,8 +44,8 @@ bool TableSeats::AreClose() {
   return view && view->Seats().size() > mostWithRoom;
 }
 
-void TableSeats::ShowNews(const std::string& en, const std::string& fa) {
-  if (TableView* const view = OpenTable()) view->ShowTableNews(en, fa);
+void TableSeats::ShowNews(const Words& news) {
+  if (TableView* const view = OpenTable()) view->ShowTableNews(news);
 }
 
 void TableSeats::DisableHokmUI() {

@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "base/Words.h"
+
 namespace veloria {
 
 class BasePlayer;
@@ -17,7 +19,7 @@ class TableSeats {
   // Three sit side by side, with no room between them.
   static bool AreClose();
   // A few words on the table itself, which cover nothing there.
-  static void ShowNews(const std::string& en, const std::string& fa);
+  static void ShowNews(const Words& news);
   static void DisableHokmUI();
   // The result of a round lies over it.
   static bool IsCovered();

@@ -13,7 +13,7 @@
 #include "engine/ui/Translation.h"
 #include "player/OwnId.h"
 #include "tournament/TournamentManager.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -256,7 +256,7 @@ void BasePlayer::OpenPlayerPanel() {
 void BasePlayer::CopyID() {
   if (!id || id->text.empty()) return;
   Application::SetClipboard(id->text);
-  UIManager::instance->OpenErrorPanel("Id Copied", "شناسه شما کپی شد");
+  Tell({.fa = "شناسه شما کپی شد", .en = "Id Copied"});
 }
 
 void BasePlayer::OnDisable() {

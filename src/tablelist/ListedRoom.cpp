@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "base/Words.h"
 #include "online/core/RoomRecords.h"
 
 namespace veloria {
@@ -75,10 +76,10 @@ int ListedRoom::WaitingPlayers() const {
 }
 
 Words ListedRoom::ShelemSettings() const {
-  if (game != MapType::Shelem || !(meta.haveYasaInShelem || meta.haveScoreDifferenceInShelem)) return {"", ""};
-  if (!meta.haveYasaInShelem) return {"اختلاف امتیاز", "Score Difference"};
-  return meta.haveScoreDifferenceInShelem ? Words{"اختلاف امتیاز، یاسا", "Score Difference, Yasa"}
-                                          : Words{"یاسا", "Yasa"};
+  if (game != MapType::Shelem || !(meta.haveYasaInShelem || meta.haveScoreDifferenceInShelem)) return {};
+  if (!meta.haveYasaInShelem) return {.fa = "اختلاف امتیاز", .en = "Score Difference"};
+  return meta.haveScoreDifferenceInShelem ? Words{.fa = "اختلاف امتیاز، یاسا", .en = "Score Difference, Yasa"}
+                                          : Words{.fa = "یاسا", .en = "Yasa"};
 }
 
 std::optional<ListedRoom> ListedRoom::Read(const RealTimeRoomInfo& info, const std::string& ownId) {

@@ -1,5 +1,6 @@
 #include "tablelist/LiveRoomHelper.h"
 
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"

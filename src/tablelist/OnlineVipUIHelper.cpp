@@ -1,6 +1,7 @@
 #include "tablelist/OnlineVipUIHelper.h"
 
 #include "base/FindBy.h"
+#include "base/Words.h"
 #include "chat/AdminCommands.h"
 #include "chat/ChatManager.h"
 #include "economy/Economy.h"
@@ -19,6 +20,7 @@
 #include "tablelist/RoomPreview.h"
 #include "tablelist/RoomRows.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -176,7 +178,7 @@ void OnlineVipUIHelper::Preview(const ListedRoom& room) {
   OnlineGameModeInfo played = map_;
   SetCurrentRoomInfo(played, TableOf(room.meta));
   RoomPreview::Instance().Open(played, room.meta.roomName, room.NeedsPassword() ? "*****" : "",
-                               {"ورود به میز", "Join the table"}, [this, room] {
+                               {.fa = "ورود به میز", .en = "Join the table"}, [this, room] {
                                  if (!room.NeedsPassword()) return Games().JoinRoom(room.id, room.meta, "");
                                  UIManager::instance->ClosePanel(RoomPreview::Instance().GetObject());
                                  AskPassword(room);
@@ -193,7 +195,7 @@ void OnlineVipUIHelper::ShowRefusal(const Words& why) {
   const Ref<Object> top = UIManager::instance->Topmost();
   if (auto* const password = top->Find<RoomPassword>()) return password->ShowRefusal(why);
   if (auto* const preview = top->Find<RoomPreview>()) return preview->ShowRefusal(why);
-  UIManager::instance->OpenErrorPanel(why.en, why.fa);
+  Tell(why);
   Games().GetVipRooms();  // what is shown is no longer true
 }
 

@@ -1,5 +1,6 @@
 #include "tablelist/RoomPassword.h"
 
+#include "base/Words.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"

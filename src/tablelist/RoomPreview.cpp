@@ -1,5 +1,6 @@
 #include "tablelist/RoomPreview.h"
 
+#include "base/Words.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
@@ -55,7 +56,7 @@ void RoomPreview::Open(const OnlineGameModeInfo& map, const std::string& name, c
 void RoomPreview::OpenOwn(OnlineGameModeInfo map, const OnlineDoor::OwnRoom& room) {
   const bool isCustom = map.isCustom;
   if (isCustom) SetCurrentRoomInfo(map, room.table);
-  Open(map, room.name, room.password, {"ساخت میز", "Make the table"}, [isCustom, room] {
+  Open(map, room.name, room.password, {.fa = "ساخت میز", .en = "Make the table"}, [isCustom, room] {
     OnlineGameManager& games = OnlineUIHelper::instance->GetOnline().games;
     if (isCustom) games.SetCurrentRoomInfo(room.table);
     games.CreateRoom(room.name, room.password);
@@ -64,7 +65,7 @@ void RoomPreview::OpenOwn(OnlineGameModeInfo map, const OnlineDoor::OwnRoom& roo
 
 void RoomPreview::Confirm() {
   if (fee_ > Economy::TicketsAtHand())
-    return ShowRefusal({"ورودی بیش از بلیط های شماست!", "Table fee is more than your tickets!"});
+    return ShowRefusal({.fa = "ورودی بیش از بلیط های شماست!", .en = "Table fee is more than your tickets!"});
   onConfirm_();
 }
 

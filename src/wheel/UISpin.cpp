@@ -12,6 +12,7 @@
 #include "engine/platform/Application.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 #include "wheel/SpinManager.h"
 
@@ -22,9 +23,7 @@ VELORIA_COMPONENT(UISpin)
 
 namespace {
 
-void TellItIsOffline() {
-  UIManager::instance->OpenErrorPanel("Check You internet Connection", "بدون اینترنت گردونه کار نمی کند");
-}
+void TellItIsOffline() { Tell({.fa = "بدون اینترنت گردونه کار نمی کند", .en = "Check You internet Connection"}); }
 
 // Days of a tier that the player couldn't use aren't on the wheel.
 std::vector<SpinGifInfo> WithNormalVIPCheck(std::vector<SpinGifInfo> gifts) {

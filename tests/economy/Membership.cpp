@@ -1,3 +1,4 @@
+#include "base/Words.h"
 #include "economy/UserAudienceManager.h"
 #include "economy/VerificationManager.h"
 #include "economy/VipManager.h"
@@ -84,7 +85,7 @@ TEST_F(MembershipTest, TiersAreExtendedReplacedAndRefused) {
   EXPECT_TRUE(VipManager::VIP() && !VipManager::VIPm());
   EXPECT_EQ(VipManager::VIP_Duration(), 7);
   bool isRefused = false;
-  const int listener = VipManager::refused.Add([&](const char*, const char*) { isRefused = true; });
+  const int listener = VipManager::refused.Add([&](const Words&) { isRefused = true; });
   VipManager::ActivateVip(30, VipType::Normal);
   VipManager::refused.Remove(listener);
   EXPECT_TRUE(isRefused);

@@ -1,3 +1,4 @@
+#include "base/Words.h"
 #include "checkout/Checkout.h"
 #include "economy/Economy.h"
 #include "economy/PiggyBankManager.h"
@@ -90,7 +91,7 @@ TEST_F(OffersTest, WhoHasVipPlusHearsBeforePayingThatPlainVipAddsNothing) {
   Configuration::Read();
   NewbieOfferManager::Instance->LoadPacks();
   int refusals = 0;
-  const int listener = VipManager::refused.Add([&](const char*, const char*) { ++refusals; });
+  const int listener = VipManager::refused.Add([&](const Words&) { ++refusals; });
   VipManager::SetVIP(true);
   Checkout::Buy("newbie_start", ItemType::NewbieOffer);
   EXPECT_EQ(refusals, 1);

@@ -28,7 +28,8 @@ TEST_F(EntryTest, TicketsHeldByABidDontPayAndARoomIsPaidOnce) {
   Balances::SetTicket(15);
   Preferences::SetInt("ticket_blocked", 6);
   std::vector<std::string> told;
-  const auto listener = Economy::refused.Add([&](const Economy::Refusal& refusal) { told.push_back(refusal.en); });
+  const auto listener =
+      Economy::refused.Add([&](const Economy::Refusal& refusal) { told.push_back(refusal.words.en); });
   EXPECT_FALSE(EntryFee::Check(Map(10)));
   EXPECT_FALSE(EntryFee::Check(Map(1'000'000, true)));  // the window of the shop is enough
   EXPECT_THAT(told, testing::ElementsAre("You Have Some Block Ticket For Avatar Auction", ""));

@@ -1,4 +1,5 @@
 #include "base/Json.h"
+#include "base/Words.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "social/boards/Board.h"
@@ -22,8 +23,9 @@ TEST_F(PeopleTest, NamesAreRefusedWithTheirReason) {
                                                        {"---", "Name is Invalid"},
                                                        {"آرمان", "You Have To Use English Latter"},
                                                        {"a b c", "You Have To Use English Latter"},
-                                                       {"Arman_1234", nullptr}};
-  for (const auto& [name, reason] : cases) EXPECT_STREQ(ProfileEditing::CheckName(name).en, reason) << name;
+                                                       {"Arman_1234", ""}};
+  for (const auto& [name, reason] : cases)
+    EXPECT_EQ(ProfileEditing::CheckName(name).value_or(Words{}).en, reason) << name;
 }
 
 TEST_F(PeopleTest, ChangesCostMoreAndMore) {

@@ -1,6 +1,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/ui/Translation.h"
 #include "tests/MainScene.h"
+#include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
 #include "ui/popups/PopupManager.h"
 
@@ -119,9 +120,9 @@ TEST_F(PanelsTest, AQuestionThatLeavesTheScreenIsAnsweredWithNo) {
 
 TEST_F(PanelsTest, ALaterToastTakesThePlaceOfTheTextButNotOfTheTime) {
   UIManager& ui = Ui();
-  ui.OpenErrorPanel("first", "یکم");
+  ui.OpenErrorPanel({.fa = "یکم", .en = "first"});
   Run(2);
-  ui.OpenErrorPanel("second", "دوم");
+  ui.OpenErrorPanel({.fa = "دوم", .en = "second"});
   EXPECT_EQ(ui.errorText->en, "second");
   EXPECT_TRUE(ui.errorPanel->GetObject().IsShown());
   Run(1.2);

@@ -8,8 +8,8 @@
 #include "economy/VerificationManager.h"
 #include "engine/platform/Preferences.h"
 #include "player/PlayerData.h"
-#include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -63,8 +63,8 @@ bool ChatPacks::HasBadgeFor(const ChatPack& pack) const {
   constexpr const char* fa[] = {"", "آبی", "طلایی", "سبز"};
   constexpr const char* en[] = {"", "Blue", "Gold", "Green"};
   const auto badge = static_cast<std::size_t>(needed);
-  UIManager::instance->OpenErrorPanel(std::string("You Need ") + en[badge] + " Verification To Buy " + words_.badgeEn,
-                                      std::string(words_.badgeFa) + " به تیک " + fa[badge] + " نیاز دارید");
+  Tell({.fa = std::string(words_.badgeFa) + " به تیک " + fa[badge] + " نیاز دارید",
+        .en = std::string("You Need ") + en[badge] + " Verification To Buy " + words_.badgeEn});
   return false;
 }
 

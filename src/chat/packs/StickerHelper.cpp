@@ -4,6 +4,7 @@
 
 #include "base/FindBy.h"
 #include "base/Log.h"
+#include "base/Words.h"
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
 #include "economy/VerificationManager.h"
@@ -14,7 +15,7 @@
 #include "services/packs/AssetBundleManager.h"
 #include "services/packs/AssetBundleStorageHelper.h"
 #include "settings/Configuration.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -209,11 +210,10 @@ void StickerHelper::TellEnd(int packId, bool isHere) {
   if (asked_.erase(packId) == 0) return;
   const Pack* pack = Find(packId);
   if (isHere && pack) {
-    UIManager::instance->OpenErrorPanel("Sticker \"" + pack->nameEn + "\" Download Done",
-                                        "دانلود استیکر \"" + pack->nameFa + "\" با موفقیت انجام شد");
+    Tell({.fa = "دانلود استیکر \"" + pack->nameFa + "\" با موفقیت انجام شد",
+          .en = "Sticker \"" + pack->nameEn + "\" Download Done"});
   } else {
-    UIManager::instance->OpenErrorPanel("Sticker Download Failed, Please Try Again",
-                                        "دانلود استیکر با خطا مواجه شد، دوباره تلاش کنید");
+    Tell({.fa = "دانلود استیکر با خطا مواجه شد، دوباره تلاش کنید", .en = "Sticker Download Failed, Please Try Again"});
   }
 }
 

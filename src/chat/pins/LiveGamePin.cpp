@@ -7,7 +7,7 @@
 #include "online/core/PresentRoom.h"
 #include "seats/BasePlayer.h"
 #include "settings/GameSettings.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -34,11 +34,10 @@ bool LiveGamePin::SetData(const PinData& pin) {
 }
 
 void LiveGamePin::Act() {
-  UIManager& ui = *UIManager::instance;
-  if (roomId_.empty()) return ui.OpenErrorPanel("Game was over!", "بازی تمام شده است!");
+  if (roomId_.empty()) return Tell({.fa = "بازی تمام شده است!", .en = "Game was over!"});
   if (PresentRoom::IsIn()) {
-    return ui.OpenErrorPanel("You Can't Watch LiveGame In Match Making Panel",
-                             "امکان نمایش بازی زنده در صفحه جستجوی بازی وجود ندارد");
+    return Tell({.fa = "امکان نمایش بازی زنده در صفحه جستجوی بازی وجود ندارد",
+                 .en = "You Can't Watch LiveGame In Match Making Panel"});
   }
   if (!watch || !watch(roomId_, gameMode_)) PinMaker::TellProblem();
 }

@@ -8,7 +8,7 @@
 #include "online/room/RoomOptionUtil.h"
 #include "realtime/rooms/RevavIzodaroRealTime.h"
 #include "services/backend/VelorServices.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -46,7 +46,7 @@ Routine Wait(std::shared_ptr<Answer> answer, LiveGames::OnPin onPin) {
   } else if (room) {
     PinMaker::TellProblem();
   } else {
-    UIManager::instance->OpenErrorPanel("No Game Found In This Table", "بازی در این میز پیدا نشد");
+    Tell({.fa = "بازی در این میز پیدا نشد", .en = "No Game Found In This Table"});
   }
 }
 
@@ -90,8 +90,8 @@ std::optional<PinData> LiveGames::MakePin(const RealTimeRoomInfo& room) {
 void LiveGames::Find(const std::string& gameMode, OnPin onPin) {
   RevavIzodaroRealTime& service = RevavIzodaroRealTime::Get();
   if (!service.IsConnected()) {
-    return UIManager::instance->OpenErrorPanel("You Can't Pin Because RevavIzodaro Not Connected",
-                                               "به دلیل عدم اتصال به ولور نتورک،امکان پین کردن وجود ندارد");
+    return Tell({.fa = "به دلیل عدم اتصال به ولور نتورک،امکان پین کردن وجود ندارد",
+                 .en = "You Can't Pin Because RevavIzodaro Not Connected"});
   }
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(gameMode);
   const auto answer = std::make_shared<Answer>();

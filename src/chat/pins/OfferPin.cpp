@@ -9,6 +9,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -79,7 +80,7 @@ void OfferPin::ShowPictures(const std::vector<Picture>& pictures) {
 
 void OfferPin::Act() {
   if (!specialOffer || !specialOffer() || !openOffer) {
-    return UIManager::instance->OpenErrorPanel("You Can't Buy The Offer Right Now", "درحال حاضر امکان خرید وجود ندارد");
+    return Tell({.fa = "درحال حاضر امکان خرید وجود ندارد", .en = "You Can't Buy The Offer Right Now"});
   }
   if (ChatManager::leaveRoom) ChatManager::leaveRoom(false);  // nobody waits for who is shopping
   openOffer();

@@ -7,7 +7,7 @@
 #include "services/backend/Social.h"
 #include "services/packs/AssetBundleManager.h"
 #include "settings/GameSettings.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -65,9 +65,7 @@ std::optional<PinData> PinOfSouvenirs() {
 
 }  // namespace
 
-void PinMaker::TellProblem() {
-  UIManager::instance->OpenErrorPanel("Something went Wrong", "مشکلی در ارتباط پیش آمده :(");
-}
+void PinMaker::TellProblem() { Tell({.fa = "مشکلی در ارتباط پیش آمده :(", .en = "Something went Wrong"}); }
 
 void PinMaker::Make(const std::string& kind, const std::string& gameMode, const std::optional<MessageData>& message,
                     const OnPin& onPin) {

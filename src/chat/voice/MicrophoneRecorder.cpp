@@ -7,7 +7,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/input/Input.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "voice/AudioUtil.h"
 
 namespace veloria {
@@ -40,7 +40,7 @@ void MicrophoneRecorder::StartRecording() {
   isRecording_ = microphone_.Start(static_cast<float>(timeToRecord));
   if (!isRecording_) {
     log::Warning("Microphone not connected!");
-    UIManager::instance->OpenErrorPanel("Microphone not connected!", "میکروفون وصل نیست!");
+    Tell({.fa = "میکروفون وصل نیست!", .en = "Microphone not connected!"});
   }
   ShowState();
 }

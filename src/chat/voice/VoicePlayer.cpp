@@ -5,11 +5,12 @@
 #include "chat/Parts.h"
 #include "chat/voice/MicrophoneRecorder.h"
 #include "engine/Describe.h"
+#include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/sound/AudioSource.h"
 #include "services/plugins/FileStorageUtil.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "voice/AudioUtil.h"
 
 namespace veloria {
@@ -76,7 +77,7 @@ void VoicePlayer::Unpack(const std::string& objectId, const std::string& bytes) 
 void VoicePlayer::Fail(const std::string& objectId, const std::string& problem) {
   log::Error("DownloadVoice Err: " + problem);
   clips_.erase(objectId);
-  UIManager::instance->OpenErrorPanel("Voice Message Download Fail", "دریافت فایل صوتی با خطا مواجه شد");
+  Tell({.fa = "دریافت فایل صوتی با خطا مواجه شد", .en = "Voice Message Download Fail"});
 }
 
 void VoicePlayer::Play(const std::string& objectId) {

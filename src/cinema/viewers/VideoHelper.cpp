@@ -8,6 +8,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Slider.h"
 #include "pictures/FilmPlayer.h"
+#include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -35,7 +36,8 @@ void VideoHelper::Describe(Type& type) {
 void VideoHelper::Awake() {
   film->failed.Add(*this, [this] {
     ClosePlayer();
-    Tell("The video can't be played now", "اکنون نمی‌توان این ویدیو را پخش کرد");
+    Tell({.fa = "اکنون نمی‌توان این ویدیو را پخش کرد",
+          .en = "The video can't be played now"});
   });
   film->finished.Add(*this, [this] {
     const int id = std::exchange(playingId_, -1);

@@ -5,6 +5,7 @@
 #include "engine/Describe.h"
 #include "music/MusicManager.h"
 #include "services/packs/AssetBundlePack.h"
+#include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
@@ -54,8 +55,8 @@ void CityMusic::DeselectMusic() {
                                       },
                                       [] {
                                         UIManager::HideLoading();
-                                        Tell("Cannot connect to server \n please try later.",
-                                             "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.");
+                                        Tell({.fa = "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
+                                              .en = "Cannot connect to server \n please try later."});
                                       });
 }
 
@@ -66,7 +67,7 @@ bool CityMusic::TryBuyThisMusic(const Music& music) {
     if (price.type == SouvenirPriceType::Coin) TellOfFewCoins();
     if (price.type == SouvenirPriceType::Ticket) TellOfFewTickets();
     if (price.type == SouvenirPriceType::DonateTicket) {
-      Tell("You Don't Have Enough Donate Ticket", "شما بلیط حامی کافی ندارید");
+      Tell({.fa = "شما بلیط حامی کافی ندارید", .en = "You Don't Have Enough Donate Ticket"});
     }
     return false;
   }

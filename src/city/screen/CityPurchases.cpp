@@ -2,6 +2,7 @@
 
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/Log.h"
+#include "base/Words.h"
 #include "city/CityConfig.h"
 #include "city/CityManager.h"
 #include "economy/Economy.h"
@@ -100,7 +101,7 @@ void CityLockPanel::Show(int index, int owned) {
 }
 
 void CityLockPanel::OnClickUnlockCity() {
-  if (isPreviousLocked_) return Tell("Previous city isn't unlocked yet", "شهر قبلی هنوز باز نشده");
+  if (isPreviousLocked_) return Tell({.fa = "شهر قبلی هنوز باز نشده", .en = "Previous city isn't unlocked yet"});
   const int cost = CityConfig::cityUnlockCosts.at(static_cast<std::size_t>(index_));
   if (!Economy::CheckCanPayTicketPrice(cost, false)) return TellOfFewTickets();
   PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!", [this] { Unlock(); });
@@ -123,8 +124,8 @@ void CityLockPanel::OnAnswer(Trades::State state, const std::string& word) {
   if (state == Trades::State::Open) {
     UIManager::HideLoading();
     unlock->SetActive(false);
-    return Tell("The connection is weak. Your city will be there soon.",
-                "ارتباط ضعیف است. شهر شما به‌زودی آماده می‌شود.");
+    return Tell({.fa = "ارتباط ضعیف است. شهر شما به‌زودی آماده می‌شود.",
+                 .en = "The connection is weak. Your city will be there soon."});
   }
   const auto fail = [=] {
     UIManager::HideLoading();
@@ -154,9 +155,9 @@ void CityNamePanel::Open() {
 }
 
 void CityNamePanel::OnClickSetName() {
-  if (const ProfileEditing::Refusal refusal = ProfileEditing::CheckName(editNameInputField->Text()); refusal.en) {
+  if (const std::optional<Words> refusal = ProfileEditing::CheckName(editNameInputField->Text())) {
     editNameInputField->ShowError();
-    return Tell(refusal.en, refusal.fa);
+    return Tell(*refusal);
   }
   const int cost = CityConfig::GetCurrentCityChangeNameCost(CityManager::Instance->City().id);
   if (cost > 0 && !Economy::CheckCanPayTicketPrice(cost, false)) {
@@ -182,15 +183,15 @@ void CityNamePanel::SetName() {
 void CityNamePanel::OnAnswer(Trades::State state, const std::string& word) {
   UIManager::HideLoading();
   if (state == Trades::State::Refused) {
-    return word == "is_profanity" ? Tell("Please Use Polite Words", "لطفا از کلمات بهتری استفاده کنید")
+    return word == "is_profanity" ? Tell({.fa = "لطفا از کلمات بهتری استفاده کنید", .en = "Please Use Polite Words"})
                                   : TellOfBadLink();
   }
   UIManager::instance->ClosePanel(GetObject());
   if (state == Trades::State::Open) {
-    return Tell("The connection is weak. The name will change soon.",
-                "ارتباط ضعیف است. نام به‌زودی تغییر می‌کند.");
+    return Tell({.fa = "ارتباط ضعیف است. نام به‌زودی تغییر می‌کند.",
+                 .en = "The connection is weak. The name will change soon."});
   }
-  Tell("Name Changed Sucessfully!", "نام شما با موفقیت تغییر یافت!");
+  Tell({.fa = "نام شما با موفقیت تغییر یافت!", .en = "Name Changed Sucessfully!"});
 }
 
 }  // namespace veloria

@@ -65,7 +65,8 @@ void CityVisitorPanel::OnClickDonateItem(int index) {
 
 void CityVisitorPanel::Donate(int amount) {
   CityUIManager::Instance->sheet->Close();
-  if (Economy::TicketDonate() < amount) return Tell("Not enough credit for Donate", "اعتبار کافی برای حمایت ندارید");
+  if (Economy::TicketDonate() < amount)
+    return Tell({.fa = "اعتبار کافی برای حمایت ندارید", .en = "Not enough credit for Donate"});
   UIManager::instance->ShowLoading(true);
   const CityManager& manager = *CityManager::Instance;
   const std::string owner = manager.Response().clientData.id;
@@ -81,12 +82,13 @@ void CityVisitorPanel::Donate(int amount) {
 
 void CityVisitorPanel::OnAnswer(Trades::State state) {
   UIManager::HideLoading();
-  if (state == Trades::State::Done) return Tell("Donate Successful", "حمایت با موفقیت انجام شد");
+  if (state == Trades::State::Done) return Tell({.fa = "حمایت با موفقیت انجام شد", .en = "Donate Successful"});
   if (state == Trades::State::Open) {
-    return Tell("The connection is weak. Your tickets will arrive soon.",
-                "ارتباط ضعیف است. حمایت شما به‌زودی می‌رسد.");
+    return Tell({.fa = "ارتباط ضعیف است. حمایت شما به‌زودی می‌رسد.",
+                 .en = "The connection is weak. Your tickets will arrive soon."});
   }
-  Tell("Cannot connect to server \n please try later.", "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.");
+  Tell({.fa = "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
+        .en = "Cannot connect to server \n please try later."});
 }
 
 }  // namespace veloria

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "engine/ui/Language.h"
 
@@ -16,6 +17,7 @@ class Translation : public Component, public LanguageListener {
 
   // Shows another pair of texts, whatever stood there.
   void Set(std::string newFa, std::string newEn);
+  void Set(const Words& words) { Set(words.fa, words.en); }
   // The same from one text of the services: the Persian words, a line of dashes, the English words. Without it the text
   // holds for both.
   void SetBoth(const std::string& text);

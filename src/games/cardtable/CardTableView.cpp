@@ -1,5 +1,6 @@
 #include "games/cardtable/CardTableView.h"
 
+#include "base/Words.h"
 #include "cosmetics/CardUtil.h"
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
@@ -34,14 +35,14 @@ void CardTableView::ShowTurn(std::optional<int> seat) {
 }
 
 // Where no card lies: below the player's own name until he holds some, and in the middle of the table then.
-void CardTableView::ShowTableNews(const std::string& en, const std::string& fa) {
+void CardTableView::ShowTableNews(const Words& news) {
   constexpr float belowTable = 360;
   Object& plate = tableNews->GetObject();
   const Vec2 place = plate.AnchoredPosition();
   if (!newsHeight_) newsHeight_ = place.y;
   const bool isHandFree = showsHand_ && Hand().Cards().empty();
   plate.SetAnchoredPosition({place.x, *newsHeight_ - (isHandFree ? belowTable : 0)});
-  TableView::ShowTableNews(en, fa);
+  TableView::ShowTableNews(news);
 }
 
 void CardTableView::SetWatched(bool isWatched) {
@@ -180,7 +181,8 @@ void CardTableView::SetCardsColor() {
 }
 
 void CardTableView::RefuseCard() {
-  UIManager::instance->OpenErrorPanel("You Dont Play This Card", "کارت اشتباهی را انتخاب کرده اید", "toast-table");
+  UIManager::instance->OpenErrorPanel({.fa = "کارت اشتباهی را انتخاب کرده اید", .en = "You Dont Play This Card"},
+                                      "toast-table");
   PlaySound(AudioManager::instance->dontPlay);
   if (Card* card = CardToFit()) card->Pulse();
 }

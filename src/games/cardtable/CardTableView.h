@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "base/Words.h"
 #include "games/cardtable/CardFaces.h"
 #include "games/cardtable/CardPlayer.h"
 #include "games/table/TableView.h"
@@ -41,7 +42,7 @@ class CardTableView : public TableView {
   // The player's own hand.
   SortCardRotation& Hand() const { return *static_cast<CardPlayer&>(*players.at(0)).hand; }
   void ShowTurn(std::optional<int> seat) override;
-  void ShowTableNews(const std::string& en, const std::string& fa) override;
+  void ShowTableNews(const Words& news) override;
 
   // The backs of all cards, by their number in the shop. They are the player's own unless somebody says otherwise.
   void SetBackCards(int id);

@@ -117,7 +117,7 @@ void TrickTableView::ShowTrump(std::optional<rules::Trump> trump) {
   } else {
     sign.Set(fa, en);
   }
-  ShowTableNews(std::string("Trump: ") + en, std::string("حکم: ") + fa);
+  ShowTableNews({.fa = std::string("حکم: ") + fa, .en = std::string("Trump: ") + en});
 }
 
 void TrickTableView::Clear() {

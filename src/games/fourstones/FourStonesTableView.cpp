@@ -93,7 +93,7 @@ Routine FourStonesTableView::Show(Events events, Table table) {
       const int team = rules::TeamOf(soor->seat);
       const std::vector<Card*> cards = tableCardds->AllBelow<Card>();
       if (!cards.empty()) Strike(*cards.back());
-      ShowTableNews(Whose(team) + " sweep! +5", "سور برای " + NameOf(team).first + "! +5");
+      ShowTableNews({.fa = "سور برای " + NameOf(team).first + "! +5", .en = Whose(team) + " sweep! +5"});
       SetSoorUI(team, table.won[static_cast<std::size_t>(team)].soors);
       co_await Pause(1);
     } else if (const auto* taken = std::get_if<CardsTaken>(&event)) {
@@ -233,8 +233,8 @@ void FourStonesTableView::OfferChoice(const std::vector<Move>& moves) {
     if (const auto* capture = std::get_if<TakeCards>(&move)) captures.push_back(capture->cards);
   }
   if (captures.size() > 1)
-    ShowTableNews("Choose the cards that you take",
-                  "کارت‌هایی را که برمی‌دارید انتخاب کنید");
+    ShowTableNews({.fa = "کارت‌هایی را که برمی‌دارید انتخاب کنید",
+                   .en = "Choose the cards that you take"});
   choice_ = CaptureChoice(std::move(captures));
   ShowChoice();
 }

@@ -111,7 +111,8 @@ void HokmDuel::OfferPair(bool isOffered) {
     if (card) card->SetMark(isOffered ? Card::Mark::Playable : Card::Mark::None);
   }
   if (isOffered)
-    Table().ShowTableNews("Tap the card that you want", "کارتی را که می‌خواهید بزنید");
+    Table().ShowTableNews(
+        {.fa = "کارتی را که می‌خواهید بزنید", .en = "Tap the card that you want"});
 }
 
 bool HokmDuel::ChooseLastCard(const Card& card) {

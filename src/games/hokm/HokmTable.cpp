@@ -48,7 +48,7 @@ Routine HokmTable::NewGame(std::vector<rules::Play> draws) {
   view.SetMainScore({});
   co_await view.SitDown();
   const std::string points = std::to_string(game_.settings.winCondition);
-  view.ShowTableNews("First to " + points, "بازی تا " + points + " دست");
+  view.ShowTableNews({.fa = "بازی تا " + points + " دست", .en = "First to " + points});
   co_await Seconds(0.4f);
   view.ShowDeck(rules::deckSize);
   co_await view.Shuffle();
@@ -126,7 +126,7 @@ void HokmTable::Prepare(int seat, const Move& move) {
 Routine HokmTable::Think(int seat) {
   if (game_.table.phase == Phase::Trump) {
     const std::string& name = Table().Seat(seat).name;
-    Table().ShowTableNews(name + " names the trump", name + " حکم را انتخاب می‌کند");
+    Table().ShowTableNews({.fa = name + " حکم را انتخاب می‌کند", .en = name + " names the trump"});
     co_await Seconds(static_cast<float>(Chance().Range(2, 5)));
   } else {
     co_await Seconds(Chance().Range(0.5f, 1.0f));

@@ -96,7 +96,7 @@ Routine HokmTableView::EndDeal(bool isWhole) {
 Routine HokmTableView::EndHand(HandEnded hand, Table table) {
   const std::string gain = (hand.kot ? " kot! +" : " +") + std::to_string(hand.points);
   const std::string gainFa = (hand.kot ? " کُت! +" : " +") + std::to_string(hand.points);
-  ShowTableNews(Whose(hand.team) + " hand:" + gain, "دست برای " + NameOf(hand.team).first + ":" + gainFa);
+  ShowTableNews({.fa = "دست برای " + NameOf(hand.team).first + ":" + gainFa, .en = Whose(hand.team) + " hand:" + gain});
   co_await MoveToScores(hand.team, table.tricks[static_cast<std::size_t>(hand.team)], table.points);
   co_await CardsUp();
   co_await GatherCards();

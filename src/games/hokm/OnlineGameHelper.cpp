@@ -53,7 +53,7 @@ Routine OnlineGameHelper::Open(std::vector<rules::Play> draws, Turn turn) {
   if (draws.empty()) co_return;
   HokmTableView& view = Table();
   const std::string points = std::to_string(game_->GetGame().settings.winCondition);
-  view.ShowTableNews("First to " + points, "بازی تا " + points + " دست");
+  view.ShowTableNews({.fa = "بازی تا " + points + " دست", .en = "First to " + points});
   co_await Seconds(2.5f);
   view.ShowDeck(rules::deckSize);
   co_await view.ChoiceHakem(std::move(draws));

@@ -54,16 +54,16 @@ void ClassicLudoManager::SetPlayersUIPlaces(bool isTeamGame) {
 void ClassicLudoManager::AskForRoll(bool isAgain, bool rollsByItself) {
   const bool isFirst = !std::exchange(hasAsked_, true);
   if (isAgain) {
-    ShowTableNews("You rolled a 6, so roll the dice again", "شش آوردید،\nدوباره تاس بیندازید");
+    ShowTableNews({.fa = "شش آوردید،\nدوباره تاس بیندازید", .en = "You rolled a 6, so roll the dice again"});
   } else if (isFirst && !rollsByItself) {
-    ShowTableNews("Tap the die", "تاس را بزنید");
+    ShowTableNews({.fa = "تاس را بزنید", .en = "Tap the die"});
   }
 }
 
 void ClassicLudoManager::AskForMove(const std::vector<int>& nuts, int dice) {
   ActiveHelper().ReadyNutsToPlay(0, nuts, dice);
   if (!std::exchange(hasOffered_, true))
-    ShowTableNews("Tap a piece to move it", "مهره‌ای را بزنید تا حرکت کند");
+    ShowTableNews({.fa = "مهره‌ای را بزنید تا حرکت کند", .en = "Tap a piece to move it"});
 }
 
 float ClassicLudoManager::LudoGameInitDuration() const {

@@ -42,7 +42,7 @@ Routine OfflineShelemHelper::NewGame() {
   ShelemTableView& view = Table();
   view.SetScores({}, {});
   const std::string points = std::to_string(game_.settings.winCondition);
-  view.ShowTableNews("First to " + points, "بازی تا " + points + " امتیاز");
+  view.ShowTableNews({.fa = "بازی تا " + points + " امتیاز", .en = "First to " + points});
   co_await Seconds(3);
   co_await PlayOn();
 }

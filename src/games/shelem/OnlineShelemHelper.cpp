@@ -33,7 +33,7 @@ void OnlineShelemHelper::Begin(const ShelemScreen::Start& start, Turn turn) {
 
 Routine OnlineShelemHelper::Open(Turn turn) {
   const std::string points = std::to_string(game_->GetGame().settings.winCondition);
-  Table().ShowTableNews("First to " + points, "بازی تا " + points + " امتیاز");
+  Table().ShowTableNews({.fa = "بازی تا " + points + " امتیاز", .en = "First to " + points});
   co_await Seconds(2.5f);
 }
 

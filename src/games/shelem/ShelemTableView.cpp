@@ -74,7 +74,7 @@ Routine ShelemTableView::Show(Events events, Table table) {
       shelemUiHelper->ShowCurrentObligate(*Seat(bid->seat).basePlayer, bid->value, !isSyncing);
       co_await Pause(bid->value == shelemBid ? 1.5f : 0.6f);
     } else if (std::holds_alternative<Redealt>(event)) {
-      ShowTableNews("Nobody bids: a new deal", "کسی نخواند: پخش دوباره");
+      ShowTableNews({.fa = "کسی نخواند: پخش دوباره", .en = "Nobody bids: a new deal"});
       co_await Pause(2);
     } else if (const auto* taken = std::get_if<TableCardsTaken>(&event)) {
       co_await GiveTableCards(*taken);
@@ -121,10 +121,11 @@ Routine ShelemTableView::GiveTableCards(TableCardsTaken taken) {
   const CardPlayer& hakem = Seat(taken.hakem);
   const std::string bid = taken.bid == shelemBid ? "" : " " + std::to_string(taken.bid);
   if (hakem.index == 0 && ShowsHand()) {
-    ShowTableNews("You are hakem:" + (bid.empty() ? " Shelem" : bid), "شما حاکمید:" + (bid.empty() ? " شلم" : bid));
+    ShowTableNews(
+        {.fa = "شما حاکمید:" + (bid.empty() ? " شلم" : bid), .en = "You are hakem:" + (bid.empty() ? " Shelem" : bid)});
   } else {
-    ShowTableNews(hakem.name + " is hakem:" + (bid.empty() ? " Shelem" : bid),
-                  hakem.name + " حاکم است:" + (bid.empty() ? " شلم" : bid));
+    ShowTableNews({.fa = hakem.name + " حاکم است:" + (bid.empty() ? " شلم" : bid),
+                   .en = hakem.name + " is hakem:" + (bid.empty() ? " Shelem" : bid)});
   }
   co_await Pause(1);
   const std::vector<Card*> cards = tableCards->AllBelow<Card>();
@@ -185,7 +186,7 @@ Routine ShelemTableView::EndHand(HandEnded hand, std::array<int, 2> totals) {
                                                                  : " باخت: ";
   const std::string team = IsWatched() ? (isOurs ? "A" : "B") : isOurs ? "We" : "They";
   const std::string teamFa = IsWatched() ? "تیم " + team : isOurs ? "تیم ما" : "حریف";
-  ShowTableNews(team + outcome + result, teamFa + outcomeFa + result);
+  ShowTableNews({.fa = teamFa + outcomeFa + result, .en = team + outcome + result});
   co_await Pause(2);
   shelemUiHelper->AddScoreItem(hand, OwnTeam());
   SetTotals(totals);

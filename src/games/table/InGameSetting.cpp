@@ -8,6 +8,7 @@
 #include "games/table/OfflineStart.h"
 #include "player/PresentGame.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -27,7 +28,7 @@ void InGameSetting::LeaveTable() {
 
 void InGameSetting::CopyRoomId() {
   Application::SetClipboard(roomIdText->text);
-  UIManager::instance->OpenErrorPanel("RoomId Copied", "شناسه میز شما کپی شد");
+  Tell({.fa = "شناسه میز شما کپی شد", .en = "RoomId Copied"});
 }
 
 void InGameSetting::OnEnable() {

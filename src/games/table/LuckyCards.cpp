@@ -3,7 +3,7 @@
 #include "economy/Economy.h"
 #include "engine/World.h"
 #include "progression/TutorialHint.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -21,7 +21,7 @@ void LuckyCards::Set(bool hasLuck) {
 }
 
 void LuckyCards::SelectLucky() {
-  if (Economy::Lucky() <= 0) return UIManager::instance->OpenErrorPanel("You have no lucky cards", "کارت شانس ندارید");
+  if (Economy::Lucky() <= 0) return Tell({.fa = "کارت شانس ندارید", .en = "You have no lucky cards"});
   Set(!isLucky);
   TutorialHint::Follow("toturiallucky", "Lucky_Tutorial");
   AudioManager& audio = *AudioManager::instance;

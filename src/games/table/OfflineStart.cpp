@@ -24,6 +24,7 @@
 #include "player/UnseenResult.h"
 #include "progression/GameRewards.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -72,10 +73,9 @@ void OfflineStart::StartVipNewGame(int value) {
   }
   PlaySound(AudioManager::instance->vipError);
   if (map.vipm) {
-    UIManager::instance->OpenErrorPanel("You Don't Have VIP Account", "برای ورود به این میز نیاز به اشتراک VIP دارید");
+    Tell({.fa = "برای ورود به این میز نیاز به اشتراک VIP دارید", .en = "You Don't Have VIP Account"});
   } else {
-    UIManager::instance->OpenErrorPanel("You Don't Have VIP+ Account",
-                                        "برای ورود به این میز نیاز به اشتراک VIP+ دارید");
+    Tell({.fa = "برای ورود به این میز نیاز به اشتراک VIP+ دارید", .en = "You Don't Have VIP+ Account"});
   }
 }
 
@@ -93,7 +93,7 @@ void OfflineStart::StartNewGAme(int value) {
   if (!OfflineGames::Has(map->mapType)) return ui.ComingSoon();
   if (OfflineUIHelper::instance->AsksToRejoin()) return;
   if (Economy::Level() < map->lvlNeed) {
-    return ui.OpenErrorPanel("Not Enough LVL", "سطح شما برای ورود به این نقشه کافی نیست");
+    return Tell({.fa = "سطح شما برای ورود به این نقشه کافی نیست", .en = "Not Enough LVL"});
   }
   if (!Economy::CheckCanPayEntry(map->pay, true)) return;
   starting_.Stop();

@@ -2,6 +2,7 @@
 
 #include "ads/AdsManager.h"
 #include "base/Numbers.h"
+#include "base/Words.h"
 #include "economy/VerificationManager.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
@@ -185,9 +186,9 @@ void TableView::TabelShake() {
   if (tabelAnim) tabelAnim->SetTrigger("shake");
 }
 
-void TableView::ShowTableNews(const std::string& en, const std::string& fa) {
+void TableView::ShowTableNews(const Words& news) {
   if (isSyncing) return;
-  tableNewsText->Set(fa, en);
+  tableNewsText->Set(news);
   tableNews->GetObject().SetActive(true);
   tableNews->Stop();
   tableNews->Play();

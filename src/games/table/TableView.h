@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "engine/sound/SoundClip.h"
 #include "maps/OfflineGameModeInfo.h"
@@ -85,7 +86,7 @@ class TableView : public Component, public BackListener {
   virtual void WearCards(int front, int back) {}
   void TabelShake();
   // A few words at the table that leave by themselves.
-  virtual void ShowTableNews(const std::string& en, const std::string& fa);
+  virtual void ShowTableNews(const Words& news);
   // They no longer hold.
   void EndTableNews();
   // Makes room for the result. Where the game has such an end it shows the points of the two teams first, the player's

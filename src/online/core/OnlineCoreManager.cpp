@@ -18,7 +18,7 @@ constexpr const char* coreName = "OnlineCoreManager";
 bool OnlineCoreManager::ConnectToServer(const std::string& serverId) {
   if (serverId == serverId_ && service.IsConnected()) return false;
   if (serverId != serverId_ && service.Connection()) {
-    screens.ShowWaitPage({"در حال ارتباط با سرور", "Connecting To Server"});
+    screens.ShowWaitPage({.fa = "در حال ارتباط با سرور", .en = "Connecting To Server"});
   }
   Disconnect();
   serverId_ = serverId;

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Words.h"
 #include "models/backend/Replies.h"
 #include "models/room/Notices.h"
 #include "realtime/rooms/RealTimeRoom.h"
@@ -13,21 +14,14 @@ namespace veloria {
 struct RoomView;
 struct ZoruZadaView;
 
-// A message in both languages.
-struct Words {
-  const char* fa;
-  const char* en;
-  bool operator==(const Words& other) const { return std::string_view(en) == other.en; }
-};
-
-inline constexpr Words somethingWentWrong{"مشکلی در ارتباط پیش آمده :(", "Something went Wrong"};
-inline constexpr Words lowLevel{"سطح شما برای ورود به این نقشه کافی نیست", "Not Enough LVL"};
-inline constexpr Words unreachable{"ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
-                                   "Cannot connect to server \n please try later."};
+inline const Words somethingWentWrong{.fa = "مشکلی در ارتباط پیش آمده :(", .en = "Something went Wrong"};
+inline const Words lowLevel{.fa = "سطح شما برای ورود به این نقشه کافی نیست", .en = "Not Enough LVL"};
+inline const Words unreachable{.fa = "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
+                               .en = "Cannot connect to server \n please try later."};
 // For who lets his turns pass.
-inline constexpr Words lastIdleTurn{
-    "اگر نوبت بعدی را هم بازی نکنید، از بازی بیرون می‌روید",
-    "Play your next turn, or you are out of the game"};
+inline const Words lastIdleTurn{
+    .fa = "اگر نوبت بعدی را هم بازی نکنید، از بازی بیرون می‌روید",
+    .en = "Play your next turn, or you are out of the game"};
 
 // How a ping is shown: in green, yellow or red, or as no connection.
 enum class PingQuality { None, Good, Fair, Bad };

@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/Words.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "online/core/RejoinRecord.h"
@@ -112,10 +113,10 @@ void EntryFee::ReturnPrediction(int tickets, const std::string& roomId) {
 
 void EntryFee::Refund(const OnlineGameModeInfo& map, bool isWhole, OnlineScreens& screens) {
   constexpr float readingTime = 5;
-  screens.CloseWaitPage(isWhole
-                            ? Words{"ارتباط با سرور قطع شد و تمام ورودی بازگردانده شد", "All entry cost were refunded"}
-                            : Words{"نصف ورودی بازگردانده شد", "Half entry cost were refunded"},
-                        readingTime);
+  screens.CloseWaitPage(
+      isWhole ? Words{.fa = "ارتباط با سرور قطع شد و تمام ورودی بازگردانده شد", .en = "All entry cost were refunded"}
+              : Words{.fa = "نصف ورودی بازگردانده شد", .en = "Half entry cost were refunded"},
+      readingTime);
   if (map.coinFee) {
     Economy::IncreaseCoin(isWhole ? map.pay : map.pay / 2, "Refund");
   } else {

@@ -1,6 +1,7 @@
 #include "online/entry/OnlineGameManager.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/Words.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "online/core/DebugUtil.h"
@@ -17,7 +18,7 @@ using models::RoomType;
 namespace {
 
 constexpr const char* gamesName = "OnlineGameManager";
-constexpr Words finding{"در جستجوی بازی", "Finding game"};
+const Words finding{.fa = "در جستجوی بازی", .en = "Finding game"};
 
 MapType GameOf(const OnlineGameModeInfo& map) { return map.subMapType != MapType::None ? map.subMapType : map.mapType; }
 
@@ -105,9 +106,9 @@ bool OnlineGameManager::IsEntitled(const OnlineGameModeInfo& map) {
 
 bool OnlineGameManager::CheckVip(const OnlineGameModeInfo& map) {
   if (IsEntitled(map)) return true;
-  core_.screens.RefuseVip(map.vipm
-                              ? Words{"برای ورود به این میز نیاز به اشتراک VIP دارید", "You Don't Have VIP Account"}
-                              : Words{"برای ورود به این میز نیاز به اشتراک VIP+ دارید", "You Don't Have VIP+ Account"});
+  core_.screens.RefuseVip(
+      map.vipm ? Words{.fa = "برای ورود به این میز نیاز به اشتراک VIP دارید", .en = "You Don't Have VIP Account"}
+               : Words{.fa = "برای ورود به این میز نیاز به اشتراک VIP+ دارید", .en = "You Don't Have VIP+ Account"});
   return false;
 }
 
@@ -253,7 +254,7 @@ void OnlineGameManager::RejoinRoom(const OnlineGameModeInfo& map) {
   recipe.password = RejoinRecord::roomPass.Get();
   RejoinRecord::isRealTimeRoom.Set(true);
   RejoinRecord::gameMode.Set(KindOf(map).gameMode);
-  core_.screens.ShowWaitPage({"درحال بازگشت به بازی ...", "Returning to the game ..."});
+  core_.screens.ShowWaitPage({.fa = "درحال بازگشت به بازی ...", .en = "Returning to the game ..."});
   actions_.JoinRoom(std::move(recipe));
 }
 

@@ -1,6 +1,7 @@
 #include "online/entry/OnlineSession.h"
 
 #include "base/Numbers.h"
+#include "base/Words.h"
 #include "engine/platform/Preferences.h"
 #include "online/core/DebugUtil.h"
 #include "player/PlayerData.h"
@@ -38,7 +39,7 @@ void OnlineSession::ConnectToServer(std::function<void()> onDone, Way way) {
   onDone_ = std::move(onDone);
   way_ = way;
   actions_.canOpenOnlineMode = true;
-  core_.screens.ShowWaitPage({"در حال اتصال به بخش آنلاین ...", "Connecting to the online lobby ..."});
+  core_.screens.ShowWaitPage({.fa = "در حال اتصال به بخش آنلاین ...", .en = "Connecting to the online lobby ..."});
   question_ = std::make_shared<char>();
   const auto isOpen = [question = std::weak_ptr(question_)] { return !question.expired(); };
   Social::GetOnlineDataAction(
@@ -47,13 +48,13 @@ void OnlineSession::ConnectToServer(std::function<void()> onDone, Way way) {
         std::optional<OnlineData> data;
         DebugUtil::Guard(sessionName, "GetOnlineDataAction", [&] { data = OnlineData::FromJson(reply.data); });
         if (data) return OnReply(*data);
-        Refuse("مشکل ارتباط با سرور!", "Connection Error!");
+        Refuse({.fa = "مشکل ارتباط با سرور!", .en = "Connection Error!"});
       },
       [=, this](const Post::Respond& error) {
         if (!isOpen()) return;
         DebugUtil::LogError(sessionName, "GetOnlineDataAction", error.data);
         if (const auto ban = ReadBan(error.data)) return SetBanStatus(*ban);
-        Refuse("مشکل ارتباط با سرور!", "Connection Error!");
+        Refuse({.fa = "مشکل ارتباط با سرور!", .en = "Connection Error!"});
       });
 }
 
@@ -68,10 +69,10 @@ void OnlineSession::OnReply(const OnlineData& data) {
   if (data.clientStatus == OnlineData::Status::Banned) return SetBanStatus(data);
   // Who keeps order in the global chat gets in while online play is closed.
   if (!data.isOnlineActive && way_ == Way::In && !GameSettings::IsChatAdmin()) {
-    return Refuse("بخش آنلاین در دسترس نیست!", "You Can't Play Now!");
+    return Refuse({.fa = "بخش آنلاین در دسترس نیست!", .en = "You Can't Play Now!"});
   }
   if (!IsNewEnough(VelorNetConfig::Shipped().appVersion, core_.settings.onlineVersion)) {
-    return Refuse("لطفا بازی را به روز رسانی کنید!", "Please update game!");
+    return Refuse({.fa = "لطفا بازی را به روز رسانی کنید!", .en = "Please update game!"});
   }
   isAllowed_ = true;
   onOnlineData.Invoke(data);
@@ -79,9 +80,9 @@ void OnlineSession::OnReply(const OnlineData& data) {
   if (const auto onDone = std::exchange(onDone_, nullptr)) onDone();
 }
 
-void OnlineSession::Refuse(const std::string& fa, const std::string& en) {
+void OnlineSession::Refuse(const Words& why) {
   actions_.canOpenOnlineMode = false;
-  core_.screens.CloseWaitPage({fa.c_str(), en.c_str()}, 2);
+  core_.screens.CloseWaitPage(why, 2);
   onRefused.Invoke();
 }
 
@@ -92,7 +93,7 @@ void OnlineSession::SetBanStatus(const OnlineData& data) {
   Preferences::SetString("bann_status", data.banReason);
   Preferences::SetString("bann_status_en", data.banReasonEn);
   Preferences::SetString("client_id_tmp", data.clientId);
-  Refuse(data.banReason, data.banReasonEn);
+  Refuse({.fa = data.banReason, .en = data.banReasonEn});
 }
 
 }  // namespace veloria

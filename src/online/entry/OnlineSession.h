@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "engine/ui/Event.h"
 #include "online/entry/OnlineData.h"
 #include "online/room/OnlineActionsManager.h"
@@ -28,7 +29,7 @@ class OnlineSession {
 
  private:
   void OnReply(const OnlineData& data);
-  void Refuse(const std::string& fa, const std::string& en);
+  void Refuse(const Words& why);
   void SetBanStatus(const OnlineData& data);
 
   OnlineCoreManager& core_;

@@ -1,5 +1,6 @@
 #include "online/entry/SeatActions.h"
 
+#include "base/Words.h"
 #include "online/core/DebugUtil.h"
 #include "realtime/voice/RevavIzodaroVoice.h"
 #include "services/backend/Social.h"
@@ -10,13 +11,13 @@ namespace veloria {
 namespace {
 
 constexpr const char* seatsName = "SeatActions";
-constexpr Words requested{"درخواست دوستی انجام شد", "Friend Request Send Success"};
-constexpr Words requestedBefore{"درخواست دوستی قبلاً ارسال شده است", "Friend Request Send Before"};
-constexpr Words requestFailed{"ارتباط با سرور انجام نشد", "Friend Request Send Fail"};
-constexpr Words reported{"گزارش نت ضعیف ارسال شد", "User Report Success"};
-constexpr Words reportFailed{"ارتباط با سرور انجام نشد", "User Report Send Fail"};
-constexpr Words voiceReported{"گزارش صدا ارسال شد", "Voice Report Success"};
-constexpr Words voiceReportFailed{"ارسال گزارش صدا انجام نشد", "Voice Report Send Fail"};
+const Words requested{.fa = "درخواست دوستی انجام شد", .en = "Friend Request Send Success"};
+const Words requestedBefore{.fa = "درخواست دوستی قبلاً ارسال شده است", .en = "Friend Request Send Before"};
+const Words requestFailed{.fa = "ارتباط با سرور انجام نشد", .en = "Friend Request Send Fail"};
+const Words reported{.fa = "گزارش نت ضعیف ارسال شد", .en = "User Report Success"};
+const Words reportFailed{.fa = "ارتباط با سرور انجام نشد", .en = "User Report Send Fail"};
+const Words voiceReported{.fa = "گزارش صدا ارسال شد", .en = "Voice Report Success"};
+const Words voiceReportFailed{.fa = "ارسال گزارش صدا انجام نشد", .en = "Voice Report Send Fail"};
 
 // Computer players answer nothing, and nobody needs to know that they are none.
 bool IsComputer(const std::string& playerId) { return playerId.starts_with("bot_"); }

@@ -1,11 +1,14 @@
 #include "online/room/HandLock.h"
 
+#include "base/Words.h"
+
 namespace veloria {
 
 namespace {
 
 constexpr auto patience = std::chrono::seconds(2);
-constexpr Words tooSlowToPlay{"به دلیل کندی اینترنت نمیتوانید بازی کنید", "You Can't Play Because Of Slow Connection"};
+const Words tooSlowToPlay{.fa = "به دلیل کندی اینترنت نمیتوانید بازی کنید",
+                          .en = "You Can't Play Because Of Slow Connection"};
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "online/room/OnlineActionsManager.h"
 
+#include "base/Words.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "online/core/DebugUtil.h"
@@ -127,7 +128,7 @@ void OnlineActionsManager::CreateRoom(models::OnlineGameModeData recipe) {
 
 void OnlineActionsManager::Create(const char* operation) {
   models::OnlineGameModeData& recipe = *core_.currentGameModeData;
-  if (IsChosen(recipe.roomType)) core_.screens.ShowWaitPage({"ایجاد بازی", "Creating game"});
+  if (IsChosen(recipe.roomType)) core_.screens.ShowWaitPage({.fa = "ایجاد بازی", .en = "Creating game"});
   Ask(operation,
       [&] { return core_.service.CreateRoom(GetRoomClass(recipe.roomType), GenerateRoomOption(recipe, core_)); });
 }
@@ -135,13 +136,13 @@ void OnlineActionsManager::Create(const char* operation) {
 void OnlineActionsManager::JoinRoom(models::OnlineGameModeData recipe) {
   core_.currentGameModeData = std::move(recipe);
   const models::OnlineGameModeData& wanted = *core_.currentGameModeData;
-  core_.screens.ShowWaitPage({"در حال پیوستن به بازی", "Joining game"});
+  core_.screens.ShowWaitPage({.fa = "در حال پیوستن به بازی", .en = "Joining game"});
   Ask("JoinRoom", [&] { return core_.service.JoinRoom(wanted.roomName, wanted.password); });
 }
 
 void OnlineActionsManager::CancelWaitForPlay(bool needCoolDown) {
   engines_.Present().KickPlayerOut(false, needCoolDown, false);
-  core_.screens.CloseWaitPage({"در حال لغو ...", "Canceling progress ..."}, 1);
+  core_.screens.CloseWaitPage({.fa = "در حال لغو ...", .en = "Canceling progress ..."}, 1);
 }
 
 void OnlineActionsManager::OnRoomListReceived(const std::vector<RealTimeRoomInfo>& rooms) {
@@ -159,12 +160,13 @@ void OnlineActionsManager::OnConnectFail(int errorCode, const std::string& messa
       "Cant Connect To Server, ErrorCode: " + std::to_string(errorCode) + " - ErrorMessage: " + message);
   if (errorCode == static_cast<int>(RevavIzodaroErrorCodes::InvalidAppVersion)) {
     core_.Disconnect();  // the same version would be refused again
-    core_.screens.CloseWaitPage({"لطفاً بازی را به روزرسانی کنید!", "Please update game!"}, 2);
+    core_.screens.CloseWaitPage({.fa = "لطفاً بازی را به روزرسانی کنید!", .en = "Please update game!"}, 2);
   } else if (errorCode == static_cast<int>(RevavIzodaroErrorCodes::InternalError)) {
     core_.screens.ShowInternalError();
     if (!RejoinRecord::isRealTimeRoom.Get()) return;
     engines_.Present().KickPlayerOut(false, false, false);
-    core_.screens.ShowPopup({"ارتباط شما با سرور قطع شد.", "Your connection to the server has been disconnected."});
+    core_.screens.ShowPopup(
+        {.fa = "ارتباط شما با سرور قطع شد.", .en = "Your connection to the server has been disconnected."});
   }
 }
 
@@ -188,11 +190,11 @@ void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& me
     case RevavIzodaroErrorCodes::RoomIsNotOpen:
       // Somebody was quicker. The same search again finds another room, or makes one.
       if (recipe && !IsChosen(recipe->roomType) && recipe->roomName.empty()) return FindRandomRoom(*recipe);
-      return leave({"اتاق پر شده است!", "Room is full!"});
+      return leave({.fa = "اتاق پر شده است!", .en = "Room is full!"});
     case RevavIzodaroErrorCodes::RoomPasswordMismatch:
-      return leave({"رمز عبور اشتباه است!", "Wrong password!"});
+      return leave({.fa = "رمز عبور اشتباه است!", .en = "Wrong password!"});
     case RevavIzodaroErrorCodes::RoomIdNotExist:
-      return leave({"بازی تمام شده است!", "Game was over!"});
+      return leave({.fa = "بازی تمام شده است!", .en = "Game was over!"});
     case RevavIzodaroErrorCodes::PlayerAlreadyExistInRoom:
       core_.screens.ShowPopup(somethingWentWrong);
       return engines_.Present().KickPlayerOut(true, false, true);

@@ -1,5 +1,6 @@
 #include "online/room/OnlineRoomManager.h"
 
+#include "base/Words.h"
 #include "engine/platform/Preferences.h"
 #include "online/core/DebugUtil.h"
 #include "online/core/RejoinRecord.h"
@@ -12,9 +13,9 @@ using net::PlayerState;
 namespace {
 
 constexpr const char* managerName = "OnlineRoomManager";
-constexpr Words tooLate{"بازی شروع شده است و شما تماشا می‌کنید",
-                        "The game has begun, you are watching"};
-constexpr Words idle{"به دلیل عدم فعالیت بازی شما قطع شد", "You Kicked From The Game Due to InActivity"};
+const Words tooLate{.fa = "بازی شروع شده است و شما تماشا می‌کنید",
+                    .en = "The game has begun, you are watching"};
+const Words idle{.fa = "به دلیل عدم فعالیت بازی شما قطع شد", .en = "You Kicked From The Game Due to InActivity"};
 
 }  // namespace
 

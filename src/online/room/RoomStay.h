@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "base/Words.h"
 #include "online/core/OnlineCoreManager.h"
 #include "online/room/RoomCalls.h"
 #include "online/room/RoomEngine.h"
@@ -46,9 +47,9 @@ class RoomStay : public RoomEngine {
   // Out of a room that can't be understood.
   void GiveUp(bool inactive, bool goToMainMenu);
 
-  static constexpr Words slow{"به علت داشتن تأخیر در بازی از میز خارج می شوید",
-                              "You Kicked From The Game Due to Slow Play Game"};
-  static constexpr Words gameOver{"بازی تمام شده است!", "Game was over!"};
+  static inline const Words slow{.fa = "به علت داشتن تأخیر در بازی از میز خارج می شوید",
+                                 .en = "You Kicked From The Game Due to Slow Play Game"};
+  static inline const Words gameOver{.fa = "بازی تمام شده است!", .en = "Game was over!"};
 
   OnlineCoreManager& core_;
   RoomRecords last_;

@@ -1,6 +1,7 @@
 #include "online/voice/ChannelVoice.h"
 
 #include "base/Log.h"
+#include "base/Words.h"
 #include "online/core/ConfigDataUtil.h"
 #include "player/OwnId.h"
 
@@ -9,7 +10,7 @@ namespace veloria {
 namespace {
 
 constexpr auto entryPause = std::chrono::seconds(3);
-constexpr Words noMicrophone{"میکروفون وصل نیست!", "Microphone not connected!"};
+const Words noMicrophone{.fa = "میکروفون وصل نیست!", .en = "Microphone not connected!"};
 
 }  // namespace
 

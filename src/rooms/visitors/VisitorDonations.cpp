@@ -1,5 +1,6 @@
 #include "rooms/visitors/VisitorDonations.h"
 
+#include "base/Words.h"
 #include "economy/Economy.h"
 #include "economy/PiggyBankManager.h"
 #include "economy/ProfileUpload.h"
@@ -26,10 +27,10 @@ VELORIA_COMPONENT(VisitorDonations)
 
 namespace {
 
-constexpr Words noDonationNow{"درحال حاضر امکان حمایت برای شما وجود ندارد", "You Can Not Donate Right Now"};
-constexpr Words tooPoorToDonate{"اعتبار کافی برای حمایت ندارید", "Not enough credit for Donate"};
-constexpr Words later{"ارتباط ضعیف است. حمایت شما به‌زودی می‌رسد.",
-                      "The connection is weak. Your tickets will arrive soon."};
+const Words noDonationNow{.fa = "درحال حاضر امکان حمایت برای شما وجود ندارد", .en = "You Can Not Donate Right Now"};
+const Words tooPoorToDonate{.fa = "اعتبار کافی برای حمایت ندارید", .en = "Not enough credit for Donate"};
+const Words later{.fa = "ارتباط ضعیف است. حمایت شما به‌زودی می‌رسد.",
+                  .en = "The connection is weak. Your tickets will arrive soon."};
 
 Online& TheOnline() { return OnlineUIHelper::instance->GetOnline(); }
 

@@ -1,5 +1,6 @@
 #include "rooms/visitors/VisitorPredictions.h"
 
+#include "base/Words.h"
 #include "economy/Economy.h"
 #include "economy/UserAudienceManager.h"
 #include "engine/Describe.h"
@@ -27,10 +28,11 @@ VELORIA_COMPONENT(VisitorPredictions)
 
 namespace {
 
-constexpr Words notAvailable{"در این میز امکان پیشبینی وجود ندارد", "Predict is not available in this table"};
-constexpr Words noPredictionNow{"درحال حاضر امکان پیشبینی برای شما وجود ندارد", "You Can Not Predict Right Now"};
-constexpr Words tooPoorToPredict{"اعتبار کافی برای پیشبینی ندارید", "Not enough credit for Predict"};
-constexpr Words done{"پیشبینی شما انجام شد با تشکر", "Prediction Successful"};
+const Words notAvailable{.fa = "در این میز امکان پیشبینی وجود ندارد", .en = "Predict is not available in this table"};
+const Words noPredictionNow{.fa = "درحال حاضر امکان پیشبینی برای شما وجود ندارد",
+                            .en = "You Can Not Predict Right Now"};
+const Words tooPoorToPredict{.fa = "اعتبار کافی برای پیشبینی ندارید", .en = "Not enough credit for Predict"};
+const Words done{.fa = "پیشبینی شما انجام شد با تشکر", .en = "Prediction Successful"};
 constexpr float answerTakes = 5;         // seconds at most
 constexpr int levelOfPredictors = 3;     // from which on the back end counts them
 constexpr float otherTeamShines = 0.5f;  // of the faces that the guess isn't on

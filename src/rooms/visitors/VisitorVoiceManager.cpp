@@ -1,5 +1,6 @@
 #include "rooms/visitors/VisitorVoiceManager.h"
 
+#include "base/Words.h"
 #include "economy/VipManager.h"
 #include "engine/Describe.h"
 #include "online/core/ConfigDataUtil.h"
@@ -16,9 +17,9 @@ VELORIA_COMPONENT(VisitorVoiceProfileOptionHelper)
 
 namespace {
 
-constexpr Words banned{"به علت تخلف این امکان غیر فعال است", "Due to violation, this feature is disabled"};
-constexpr Words noVoice{"در این میز این قابلیت در دسترس نیست", "This feature is not available in this table"};
-constexpr Words noVip{"برای استفاده از این قابلیت نیاز به اشتراک VIP دارید", "You Don't Have VIP Account"};
+const Words banned{.fa = "به علت تخلف این امکان غیر فعال است", .en = "Due to violation, this feature is disabled"};
+const Words noVoice{.fa = "در این میز این قابلیت در دسترس نیست", .en = "This feature is not available in this table"};
+const Words noVip{.fa = "برای استفاده از این قابلیت نیاز به اشتراک VIP دارید", .en = "You Don't Have VIP Account"};
 
 }  // namespace
 

@@ -1,12 +1,13 @@
 #include "rooms/voice/ClanVoice.h"
 
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/ui/Button.h"
 #include "models/voice/Permission.h"
 #include "online/core/ConfigDataUtil.h"
 #include "player/OwnId.h"
 #include "seats/BasePlayer.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -61,7 +62,7 @@ void ClanVoice::LeaveVoice() {
 void ClanVoice::PushToTalk() {
   if (!HasPermission(OwnId())) return;
   if (const std::optional<Words> refusal = ToggleMicrophone()) {
-    UIManager::instance->OpenErrorPanel(refusal->en, refusal->fa);
+    Tell(*refusal);
   }
 }
 

@@ -46,7 +46,8 @@ void GameVoice::Press(const std::string& playerId) {
   if (playerId != OwnId()) return static_cast<void>(VoiceManager::ToggleMember(playerId));
   OnlineUIHelper& ui = *OnlineUIHelper::instance;
   if (!VipManager::VIP() && !VipManager::VIPm()) {
-    return ui.ShowPopup({"برای استفاده از این قابلیت نیاز به اشتراک VIP دارید", "You Don't Have VIP Account"});
+    return ui.ShowPopup(
+        {.fa = "برای استفاده از این قابلیت نیاز به اشتراک VIP دارید", .en = "You Don't Have VIP Account"});
   }
   if (const auto problem = ToggleMicrophone()) ui.ShowPopup(*problem);
 }

@@ -1,5 +1,6 @@
 #include "rooms/zoruzada/ZoruZadaTime.h"
 
+#include "base/Words.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
@@ -59,8 +60,8 @@ void ZoruZadaTime::Update() {
 
 // --- More time ---
 
-void ZoruZadaTime::ShowTimeRemain(const std::string& fa, const std::string& en) {
-  timeRemainTitle->Set(fa, en);
+void ZoruZadaTime::ShowTimeRemain(const Words& words) {
+  timeRemainTitle->Set(words);
   const bool isNew = !std::exchange(hasOffer_, true);
   if (isNew && GetObject().Get<ZoruZadaUI>().IsOpen()) ShowOffer();
 }
@@ -79,7 +80,7 @@ void ZoruZadaTime::BuyExtraTime(int offer) {
   const int price = std::stoi(extraTimePrices.at(place)->text);
   if (Economy::TicketsAtHand() < price) {
     PlaySound(AudioManager::instance->dontPlay);
-    return OnlineUIHelper::instance->ShowPopup({"شما بلیط کافی ندارید", "You Don't Have Enough Ticket"});
+    return OnlineUIHelper::instance->ShowPopup({.fa = "شما بلیط کافی ندارید", .en = "You Don't Have Enough Ticket"});
   }
   PopupManager::Ask("آیا از خرید زمان اضافه مطمئن هستید؟", "Are you Sure to Buy Extra Time?",
                     [this, place, price] { Pay(place, price); });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "online/zoruzada/ZoruZadaView.h"
 
@@ -21,7 +22,7 @@ class ZoruZadaTime : public Component {
   void Follow(const ZoruZadaView& room);
   void Leave() { hasOffer_ = false; }
   // The server offers more time.
-  void ShowTimeRemain(const std::string& fa, const std::string& en);
+  void ShowTimeRemain(const Words& words);
 
   void OpenExtraTime();
   void BuyExtraTime(int offer);

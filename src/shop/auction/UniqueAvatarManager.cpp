@@ -14,6 +14,7 @@
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -38,8 +39,7 @@ void Block(int tickets) {
 }
 
 void TellOfLowBid() {
-  UIManager::instance->OpenErrorPanel("You Bid is Lower Than Other Users",
-                                      "تعداد بلیط شما نباید از آخرین پیشنهاد کمتر باشد");
+  Tell({.fa = "تعداد بلیط شما نباید از آخرین پیشنهاد کمتر باشد", .en = "You Bid is Lower Than Other Users"});
 }
 
 void PlaceBid(const Json& bid, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
@@ -166,7 +166,7 @@ void UniqueAvatarManager::SubmitYourBid() {
   }
   if (Economy::Level() < leastLevel) {
     PlaySound(AudioManager::instance->dontPlay);
-    return UIManager::instance->OpenErrorPanel("You don't have enough LEVEL", "سطح کافی برای شرکت در مزایده ندارید");
+    return Tell({.fa = "سطح کافی برای شرکت در مزایده ندارید", .en = "You don't have enough LEVEL"});
   }
   UIManager::instance->ShowLoading(true);
   Trades::Make("bid",

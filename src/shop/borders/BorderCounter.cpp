@@ -14,7 +14,7 @@
 #include "services/backend/Social.h"
 #include "shop/ShopManager.h"
 #include "shop/borders/UIPrestige.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -44,7 +44,7 @@ std::optional<Sale> FindBorder(int index, bool isTicket) {
                   .questionEn = "Are you Sure to Buy Item"};
   if (!Checkout::CanPay(sale.coins, sale.tickets)) return std::nullopt;
   if (Economy::Level() >= BorderCounter::leastLevel) return sale;
-  UIManager::instance->OpenErrorPanel("You Have't Enough Level", "برای خرید قاب باید بیشتر از سطح 100 باشید");
+  Tell({.fa = "برای خرید قاب باید بیشتر از سطح 100 باشید", .en = "You Have't Enough Level"});
   return std::nullopt;
 }
 

@@ -8,8 +8,8 @@
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "progression/Deeds.h"
-#include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -19,14 +19,14 @@ namespace {
 // Whether membership is no hindrance. If it is, the player is told.
 bool HasMembership(const Cosmetic& item) {
   if (!item.vip || VipManager::VIP()) return true;
-  UIManager::instance->OpenErrorPanel("You Don't Have VIP+ Account", "برای خرید این آیتم به کارت VIP+ نیاز دارید");
+  Tell({.fa = "برای خرید این آیتم به کارت VIP+ نیاز دارید", .en = "You Don't Have VIP+ Account"});
   return false;
 }
 
 void Give(const CosmeticKind& kind, int id) {
   kind.Grant(id);
   PlaySound(AudioManager::instance->buyItem);
-  UIManager::instance->OpenErrorPanel("It's yours, and already in use", "مال شما شد و از همین حالا انتخاب شده است");
+  Tell({.fa = "مال شما شد و از همین حالا انتخاب شده است", .en = "It's yours, and already in use"});
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "base/Json.h"
 #include "base/Log.h"
+#include "base/Words.h"
 #include "checkout/Checkout.h"
 #include "clans/Clans.h"
 #include "economy/Trades.h"
@@ -18,6 +19,7 @@
 #include "social/push/NotifData.h"
 #include "social/souvenirs/SouvenirPanelUIHelper.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -31,12 +33,7 @@ namespace {
 constexpr const char* codeKey = "gift_code";
 constexpr const char* noCode = "none";
 
-constexpr struct {
-  const char* en;
-  const char* fa;
-} nobodyElse{"Nobody else is in your clan yet", "هنوز کسی جز شما در اکیپتان نیست"};
-
-void TellOfGift(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
+const Words nobodyElse{.fa = "هنوز کسی جز شما در اکیپتان نیست", .en = "Nobody else is in your clan yet"};
 
 void ShowNewCode(const std::string& code) {
   Preferences::SetString(codeKey, code);
@@ -53,19 +50,19 @@ void OrderCard(const Json& card, const std::string& key, const Post::Callback& o
 void TakeCard(const Json& card, const std::string& answer) {
   AchievementManager::CheckAchievement("BuyGift");
   if (answer == "clan gift send success") {
-    return TellOfGift("Gift Card Send to Clan Members inbox", "کارت هدیه به صندوق نامه اعضا اکیپ ارسال شد");
+    return Tell({.fa = "کارت هدیه به صندوق نامه اعضا اکیپ ارسال شد", .en = "Gift Card Send to Clan Members inbox"});
   }
   if (card["receiver"].As<std::string>().empty()) return ShowNewCode(answer);
   Json notice = card;
   notice.Set("code", answer);
   Trades::Make("gift card notice", notice, [](Trades::State state, const std::string&) {
-    if (state == Trades::State::Done) TellOfGift("Gift Send Success", "هدیه با موفقیت ارسال شد");
+    if (state == Trades::State::Done) Tell({.fa = "هدیه با موفقیت ارسال شد", .en = "Gift Send Success"});
   });
 }
 
 void GiveMoneyBack(const Json& card) {
   Checkout::GiveBack(card["coins"].As<int>(), card["tickets"].As<int>());
-  TellOfGift("The gift card couldn't be made. You got its price back.", "کارت هدیه ساخته نشد. هزینهٔ آن برگشت.");
+  Tell({.fa = "کارت هدیه ساخته نشد. هزینهٔ آن برگشت.", .en = "The gift card couldn't be made. You got its price back."});
 }
 
 const bool isCardTrade = Trades::Know("gift card", {.ask = OrderCard, .done = TakeCard, .refused = GiveMoneyBack});
@@ -220,7 +217,8 @@ void GiftCard::ShowSum() {
 }
 
 void GiftCard::SetClanGift(bool isForClan) {
-  if (isForClan && !Clans::HasClan()) return TellOfGift("You Haven't any clan", "در حال حاضر وارد بخش اکیپ نشدید");
+  if (isForClan && !Clans::HasClan())
+    return Tell({.fa = "در حال حاضر وارد بخش اکیپ نشدید", .en = "You Haven't any clan"});
   isClanGift_ = isForClan;
   PlaySound(AudioManager::instance->buttonClickDown);
   ShowSum();
@@ -228,7 +226,7 @@ void GiftCard::SetClanGift(bool isForClan) {
 
 void GiftCard::ShowLastGiftCard() {
   const std::string code = Preferences::GetString(codeKey, noCode);
-  if (code == noCode) return TellOfGift("You don't Buy any Gift Card", "شما کارت هدیه خریداری نکرده اید");
+  if (code == noCode) return Tell({.fa = "شما کارت هدیه خریداری نکرده اید", .en = "You don't Buy any Gift Card"});
   GiftCodePanel::Open(code);
 }
 
@@ -238,10 +236,10 @@ void GiftCard::OnClickOpenSouvenirPanel() {
 }
 
 void GiftCard::Buy() {
-  if (Receivers() == 0) return TellOfGift(nobodyElse.en, nobodyElse.fa);
+  if (Receivers() == 0) return Tell(nobodyElse);
   const Price sum = Sum();
   if (sum.coins == 0 && sum.tickets == 0)
-    return TellOfGift("Put something on the card first", "اول چیزی روی کارت بگذارید");
+    return Tell({.fa = "اول چیزی روی کارت بگذارید", .en = "Put something on the card first"});
   Checkout::Buy("gift_card", ItemType::GiftCard, [this] { UIManager::instance->ClosePanel(GetObject()); });
 }
 
@@ -280,7 +278,7 @@ void GiftCodePanel::Open(const std::string& giftCode) {
 
 void GiftCodePanel::Copy() {
   Application::SetClipboard(code->text);
-  TellOfGift("Copied", "کپی شد");
+  Tell({.fa = "کپی شد", .en = "Copied"});
 }
 
 }  // namespace veloria

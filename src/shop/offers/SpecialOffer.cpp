@@ -22,6 +22,7 @@
 #include "shop/offers/UIShopPack.h"
 #include "time/TimeManager.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -64,7 +65,7 @@ std::optional<Sale> FindOffer(const std::string& id) {
 bool IsChosen(const std::string&) {
   const SpecialOffer& offer = *SpecialOffer::instance;
   if (!offer.offerPack.IsChoice(offer.velorOfferVersion) || offer.Selected() >= 0) return true;
-  UIManager::instance->OpenErrorPanel("Choose one of the two first", "اول یکی از دو مورد را انتخاب کنید");
+  Tell({.fa = "اول یکی از دو مورد را انتخاب کنید", .en = "Choose one of the two first"});
   return false;
 }
 

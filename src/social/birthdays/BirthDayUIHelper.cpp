@@ -14,6 +14,7 @@
 #include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -29,8 +30,6 @@ VELORIA_COMPONENT(SendMessagePanel)
 namespace {
 
 constexpr int leastGift = 1000;
-
-void TellSender(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
 
 // --- What is sent: paid first, and given back when it is refused ---
 
@@ -79,14 +78,14 @@ void Conclude(Trades::State state, const std::string& word, const Ref<InputField
   UIManager& ui = *UIManager::instance;
   ui.ShowLoading(false);
   if (state == Trades::State::Refused) {
-    return word == "is_profanity" ? TellSender("Please Use Polite Words", "لطفا از کلمات بهتری استفاده کنید")
-                                  : TellSender("Some Error Happened", "مشکلی در ارتباط به وجود آمد");
+    return word == "is_profanity" ? Tell({.fa = "لطفا از کلمات بهتری استفاده کنید", .en = "Please Use Polite Words"})
+                                  : Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Some Error Happened"});
   }
   if (text) text->SetText("");
   if (panel && panel->IsActive()) ui.ClosePanel(panel);
-  if (state == Trades::State::Done) return TellSender("Sending successful", "با موفقیت ارسال شد");
-  TellSender("The connection is weak. It will arrive soon.",
-             "ارتباط ضعیف است. به‌زودی می‌رسد.");
+  if (state == Trades::State::Done) return Tell({.fa = "با موفقیت ارسال شد", .en = "Sending successful"});
+  Tell({.fa = "ارتباط ضعیف است. به‌زودی می‌رسد.",
+        .en = "The connection is weak. It will arrive soon."});
 }
 
 }  // namespace
@@ -194,15 +193,17 @@ void SendGiftPanel::Select(int value) {
 }
 
 void SendGiftPanel::OnClickSendBirthDayGift() {
-  if (Economy::TicketDonate() < leastGift) return TellSender("Not enough donate ticket", "بلیط حامی کافی ندارید");
-  if (sendingDonateTicketValue_ < 0) return TellSender("Choose a ticket pack", "یکی از مقادیر بلیط را انتخاب کنید");
+  if (Economy::TicketDonate() < leastGift)
+    return Tell({.fa = "بلیط حامی کافی ندارید", .en = "Not enough donate ticket"});
+  if (sendingDonateTicketValue_ < 0)
+    return Tell({.fa = "یکی از مقادیر بلیط را انتخاب کنید", .en = "Choose a ticket pack"});
   PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this] { Send(); });
   PopupManager::ShowPrice({.donateTickets = sendingDonateTicketValue_});
 }
 
 void SendGiftPanel::Send() {
   const int amount = sendingDonateTicketValue_;
-  if (Economy::TicketDonate() < amount) return TellSender("Not enough donate ticket", "بلیط حامی کافی ندارید");
+  if (Economy::TicketDonate() < amount) return Tell({.fa = "بلیط حامی کافی ندارید", .en = "Not enough donate ticket"});
   UIManager::instance->ShowLoading(true);
   Economy::DecreaseDonateTicket(amount, "playerDonate_" + basePlayer->playerId);
   Trades::Make("birthday_gift",
@@ -233,12 +234,12 @@ void SendMessagePanel::Open(const models::ClientExposedData& player) {
 
 void SendMessagePanel::OnClickSendBirthDayMessage() {
   if (sendMessageInputField->Text().find_first_not_of(" \t\r\n") == std::string::npos) {
-    return TellSender("Message can't be empty", "پیام نمیتواند خالی باشد");
+    return Tell({.fa = "پیام نمیتواند خالی باشد", .en = "Message can't be empty"});
   }
   const int cost = BirthDayManager::birthDayMessageCost;
   if (cost > 0 && Economy::TicketsAtHand() < cost) {
     PlaySound(AudioManager::instance->dontPlay);
-    return TellSender("You Don't Have Enough Ticket", "شما بلیط کافی ندارید");
+    return Tell({.fa = "شما بلیط کافی ندارید", .en = "You Don't Have Enough Ticket"});
   }
   PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this] { Send(); });
   PopupManager::ShowPrice({.tickets = cost});

@@ -12,6 +12,7 @@
 #include "social/boards/LeaderBoardScreen.h"
 #include "social/push/NotificationsManager.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -65,7 +66,7 @@ void LeaderBoard::Leave() {
 }
 
 void LeaderBoard::GiveUp() {
-  if (screen_->IsShown()) UIManager::instance->OpenErrorPanel("Check Internet", "اینترنت رو بررسی کنید");
+  if (screen_->IsShown()) Tell({.fa = "اینترنت رو بررسی کنید", .en = "Check Internet"});
   Leave();
 }
 

@@ -5,6 +5,7 @@
 #include "settings/GameSettings.h"
 #include "social/boards/LeaderBoard.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -27,8 +28,8 @@ bool RankingLock::IsClosed() const { return !AreRankingsThere() || Economy::Leve
 void RankingLock::SayWhy() {
   if (!AreRankingsThere()) return UIManager::instance->ComingSoon();
   const std::string opening = std::to_string(LeaderBoard::LeaderboardLevel());
-  UIManager::instance->OpenErrorPanel("The rankings open at level " + opening,
-                                      "جدول برترین‌ها در سطح " + opening + " باز می‌شود");
+  Tell({.fa = "جدول برترین‌ها در سطح " + opening + " باز می‌شود",
+        .en = "The rankings open at level " + opening});
 }
 
 }  // namespace veloria

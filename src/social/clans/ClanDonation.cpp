@@ -15,6 +15,7 @@
 #include "social/clans/ClanShop.h"
 #include "social/clans/ClansManager.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -33,7 +34,7 @@ void ClanDonation::Awake() {
     if (!GetObject().IsActive()) return;
     if (Clans::HasClan()) return SetDonate(donate_);
     UIManager::instance->ClosePanel(GetObject());
-    clans::Tell(clans::noClan);
+    Tell(clans::noClan);
   });
 }
 
@@ -120,7 +121,7 @@ void ClanDonation::Send(int amount) {
     UIManager::instance->ShowLoading(false);
     const bool isGiven = word == "clan donated" || word == "clan stone donated";
     if (state != Trades::State::Done || !isGiven) {
-      return clans::Tell({"clan stone donate unSuccessful", clans::tryAgain});
+      return Tell({.fa = clans::tryAgain, .en = "clan stone donate unSuccessful"});
     }
     ClanThanks::DonatedPanel(goal.Icon());
     ClansManager::instance->GetClans(true, true, [] { ClanShop::CheckDefaultGoalDonate(); });

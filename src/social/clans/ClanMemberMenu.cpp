@@ -1,5 +1,6 @@
 #include "social/clans/ClanMemberMenu.h"
 
+#include "base/Words.h"
 #include "chat/ChatManager.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
@@ -11,6 +12,7 @@
 #include "social/clans/ClansManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -18,10 +20,10 @@ VELORIA_COMPONENT(ClanMemberMenu)
 
 // A role that is given or taken: the question before it, its action with the answer, and what it means.
 struct ClanMemberMenu::Change {
-  clans::News question;
+  Words question;
   const char* action;
   const char* answer;
-  clans::News done;
+  Words done;
 };
 
 void ClanMemberMenu::Describe(Type& type) {
@@ -68,9 +70,9 @@ void ClanMemberMenu::Kick() {
         ClanForm form = ClanForm::Own();
         form.requestId = ClansManager::instance->selectedMember.clientId;
         clans::Ask("remove_member", form, [](const std::string& answer) {
-          if (answer == "remove close") return clans::Tell(clans::closedBySeason);
+          if (answer == "remove close") return Tell(clans::closedBySeason);
           if (answer != "leave clan") return;
-          clans::Tell({"Client Kicked", "کاربر اخراج شد"});
+          Tell({.fa = "کاربر اخراج شد", .en = "Client Kicked"});
           ClansManager::instance->GetClans(true, true);
         });
       },
@@ -84,7 +86,7 @@ void ClanMemberMenu::SetRole(const Change& change) {
         change.action, {.requestId = ClansManager::instance->selectedMember.clientId},
         [change](const std::string& answer) {
           if (answer != change.answer) return;
-          clans::Tell(change.done);
+          Tell(change.done);
           ClansManager::instance->GetClans(true, true);
         },
         &clans::unreachable);
@@ -92,31 +94,31 @@ void ClanMemberMenu::SetRole(const Change& change) {
 }
 
 void ClanMemberMenu::EnableAdmin() {
-  SetRole({{"Are you sure to Enable Admin ?", "آیا میخواهید این کاربر را ادمین کنید؟"},
+  SetRole({{.fa = "آیا میخواهید این کاربر را ادمین کنید؟", .en = "Are you sure to Enable Admin ?"},
            "admin",
            "admin",
-           {"Client is Admin now", "کاربر ادمین اکیپ شد"}});
+           {.fa = "کاربر ادمین اکیپ شد", .en = "Client is Admin now"}});
 }
 
 void ClanMemberMenu::DisableAdmin() {
-  SetRole({{"Are you sure to Disable Admin ?", "آیا میخواهید این کاربر ادمین نباشد؟"},
+  SetRole({{.fa = "آیا میخواهید این کاربر ادمین نباشد؟", .en = "Are you sure to Disable Admin ?"},
            "remove_admin",
            "remove",
-           {"Client is Normal now", "به کاربر معمولی تغییر کرد"}});
+           {.fa = "به کاربر معمولی تغییر کرد", .en = "Client is Normal now"}});
 }
 
 void ClanMemberMenu::EnableDuelPermision() {
-  SetRole({{"Are you sure to Give Dueler Permission ?", "آیا مجوز شرکت در دوئل می دهید؟"},
+  SetRole({{.fa = "آیا مجوز شرکت در دوئل می دهید؟", .en = "Are you sure to Give Dueler Permission ?"},
            "dueller",
            "dueller",
-           {"Client is Dueller now", "کاربر مجوز دوئل دریافت کرد"}});
+           {.fa = "کاربر مجوز دوئل دریافت کرد", .en = "Client is Dueller now"}});
 }
 
 void ClanMemberMenu::DisableDuelPermision() {
-  SetRole({{"Are you sure to Get Dueler Permission ?", "آیا مجوز شرکت در دوئل را غیر فعال می کنید؟"},
+  SetRole({{.fa = "آیا مجوز شرکت در دوئل را غیر فعال می کنید؟", .en = "Are you sure to Get Dueler Permission ?"},
            "remove_dueller",
            "remove_dueller",
-           {"Client is Normal now", " مجوز دوئل غیر فعال شد"}});
+           {.fa = " مجوز دوئل غیر فعال شد", .en = "Client is Normal now"}});
 }
 
 void ClanMemberMenu::ChangeAdmin() { ClansManager::instance->selectedMember.isAdmin ? DisableAdmin() : EnableAdmin(); }

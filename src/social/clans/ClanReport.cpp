@@ -2,6 +2,7 @@
 
 #include "base/FindBy.h"
 #include "base/Log.h"
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
@@ -11,6 +12,7 @@
 #include "social/clans/ClansManager.h"
 #include "social/clans/ClansScreen.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -50,8 +52,8 @@ void ClanReport::Describe(Type& type) {
 }
 
 void ClanReport::Ask(const char* action) {
-  static constexpr clans::News failedDay{"clan daily report unSuccessful", clans::tryAgain};
-  static constexpr clans::News failedSeason{"clan season report unSuccessful", clans::tryAgain};
+  static const Words failedDay{.fa = clans::tryAgain, .en = "clan daily report unSuccessful"};
+  static const Words failedSeason{.fa = clans::tryAgain, .en = "clan season report unSuccessful"};
   ClansManager& manager = *ClansManager::instance;
   const std::string id = manager.selectedMember.clientId;
   const std::vector<ClansMember> members = MembersOf(manager.selectedClan);
@@ -62,7 +64,7 @@ void ClanReport::Ask(const char* action) {
       action, {.requestId = id, .clanId = manager.selectedClan.clanId},
       [isDay, member = *member, &manager](const std::string& answer) {
         if (answer == "no season found") {
-          return clans::Tell({"There Is No Season Currently", "فصلی در جریان نیست"});
+          return Tell({.fa = "فصلی در جریان نیست", .en = "There Is No Season Currently"});
         }
         log::Guard("clan report", [&] {
           const MemberReport report = MemberReport::Read(answer);

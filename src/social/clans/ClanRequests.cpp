@@ -1,9 +1,11 @@
 #include "social/clans/ClanRequests.h"
 
+#include "base/Words.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
 #include "time/TimeManager.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria::clans {
 
@@ -19,9 +21,7 @@ void SetInteractable(const std::vector<Ref<Object>>& controls, bool isInteractab
 
 }  // namespace
 
-void Tell(const News& words) { UIManager::instance->OpenErrorPanel(words.en, words.fa); }
-
-void Ask(const char* action, const ClanForm& form, Answered onAnswer, const News* failure) {
+void Ask(const char* action, const ClanForm& form, Answered onAnswer, const Words* failure) {
   UIManager::instance->ShowLoading(true);
   form.Send(
       action,
@@ -35,7 +35,7 @@ void Ask(const char* action, const ClanForm& form, Answered onAnswer, const News
       });
 }
 
-void AskQuietly(const char* action, const ClanForm& form, Answered onAnswer, const News& failure) {
+void AskQuietly(const char* action, const ClanForm& form, Answered onAnswer, const Words& failure) {
   form.Send(
       action, [onAnswer](const Post::Respond& reply) { onAnswer(reply.data); },
       [failure](const Post::Respond&) { Tell(failure); });

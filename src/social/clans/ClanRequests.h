@@ -4,6 +4,7 @@
 #include <initializer_list>
 #include <string>
 
+#include "base/Words.h"
 #include "clans/ClanForm.h"
 #include "engine/Object.h"
 
@@ -12,22 +13,16 @@ namespace veloria::clans {
 
 using Answered = std::function<void(const std::string& answer)>;
 
-struct News {
-  const char* en;
-  const char* fa;
-};
-inline constexpr News unreachable{"You Can't connect to server ", "مشکلی پیش آمده لطفا بعدا تلاش کنید"};
-inline constexpr News closedBySeason{"During Season, This Action Is Not Available",
-                                     "در طول مسابقات این امکان وجود ندارد"};
-inline constexpr News noClan{"You Have not any Clan", "شما عضو هیچ اکیپی نیستین"};
+inline const Words unreachable{.fa = "مشکلی پیش آمده لطفا بعدا تلاش کنید", .en = "You Can't connect to server "};
+inline const Words closedBySeason{.fa = "در طول مسابقات این امکان وجود ندارد",
+                                  .en = "During Season, This Action Is Not Available"};
+inline const Words noClan{.fa = "شما عضو هیچ اکیپی نیستین", .en = "You Have not any Clan"};
 inline constexpr const char* tryAgain = "مشکلی رخ داد لطفا دوباره تلاش کنید";
 
-void Tell(const News& words);
-
 // Covers the screen until an answer comes. Without `failure` a failed request says nothing.
-void Ask(const char* action, const ClanForm& form, Answered onAnswer, const News* failure = nullptr);
+void Ask(const char* action, const ClanForm& form, Answered onAnswer, const Words* failure = nullptr);
 // The same without a cover.
-void AskQuietly(const char* action, const ClanForm& form, Answered onAnswer, const News& failure);
+void AskQuietly(const char* action, const ClanForm& form, Answered onAnswer, const Words& failure);
 
 // Nothing can be saved twice within ten seconds.
 void Lock(const char* name, std::initializer_list<Ref<Object>> controls);

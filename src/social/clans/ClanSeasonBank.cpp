@@ -1,5 +1,6 @@
 #include "social/clans/ClanSeasonBank.h"
 
+#include "base/Words.h"
 #include "clans/ClanPurse.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
@@ -9,6 +10,7 @@
 #include "social/clans/ClansManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -76,7 +78,7 @@ void ClanSeasonBank::SelectClanSeasonBankMember(const std::string& id) {
 
 void ClanSeasonBank::SumbitAllRewards() {
   if (!shares.IsWhole()) {
-    return clans::Tell({"Please Distribute All Rewards", "لطفا تمامی جوایز را پخش کنید"});
+    return Tell({.fa = "لطفا تمامی جوایز را پخش کنید", .en = "Please Distribute All Rewards"});
   }
   PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this] { GenerateClanSeasonRewards(); });
 }
@@ -85,10 +87,10 @@ void ClanSeasonBank::GenerateClanSeasonRewards() {
   UIManager::instance->ShowLoading(true);
   ClanPurse::Share(shares.Write(), [self = Ref<ClanSeasonBank>(this)](Trades::State state, const std::string& word) {
     UIManager::instance->ShowLoading(false);
-    if (state == Trades::State::Open) return clans::Tell(clans::unreachable);
+    if (state == Trades::State::Open) return Tell(clans::unreachable);
     const bool isShared = word == "gift ok";
-    clans::Tell(isShared ? clans::News{"Rewards Have been Sent To Players", "جوایز ارسال شد"}
-                         : clans::News{"Rewards Have been Sent To Players Before", "جوایز قبلا ارسال شده است"});
+    Tell(isShared ? Words{.fa = "جوایز ارسال شد", .en = "Rewards Have been Sent To Players"}
+                  : Words{.fa = "جوایز قبلا ارسال شده است", .en = "Rewards Have been Sent To Players Before"});
     Clans::data.myClanData.seasonRewardReceived = true;
     Clans::changed.Invoke();
     if (self) UIManager::instance->ClosePanel(self->GetObject());

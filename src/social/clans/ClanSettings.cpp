@@ -8,6 +8,7 @@
 #include "engine/ui/Translation.h"
 #include "player/OwnId.h"
 #include "social/clans/ClanRequests.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -84,9 +85,9 @@ void ClanSettings::EditClanBio() {
                       if (answer != "bio update") return;
                       Own().bio = written;
                       Clans::changed.Invoke();
-                      clans::Tell({"Saved", "ذخیره شد"});
+                      Tell({.fa = "ذخیره شد", .en = "Saved"});
                     },
-                    {"bio Update unSuccessful", clans::tryAgain});
+                    {.fa = clans::tryAgain, .en = "bio Update unSuccessful"});
 }
 
 void ClanSettings::EditClanRules() {
@@ -99,9 +100,9 @@ void ClanSettings::EditClanRules() {
                       if (answer != "rules update") return;
                       Own().rules = written;
                       Clans::changed.Invoke();
-                      clans::Tell({"Saved", "ذخیره شد"});
+                      Tell({.fa = "ذخیره شد", .en = "Saved"});
                     },
-                    {"rules Update unSuccessful", clans::tryAgain});
+                    {.fa = clans::tryAgain, .en = "rules Update unSuccessful"});
 }
 
 void ClanSettings::ChangeClanState() {
@@ -114,7 +115,7 @@ void ClanSettings::ChangeClanState() {
                       Own().isSubActive = wanted;
                       if (self) self->ShowState();
                     },
-                    {"state Update unSuccessful", clans::tryAgain});
+                    {.fa = clans::tryAgain, .en = "state Update unSuccessful"});
 }
 
 void ClanSettings::IncreaseMinLevel() {
@@ -138,9 +139,9 @@ void ClanSettings::ChangeMinLevel() {
                     [level = level_](const std::string& answer) {
                       if (answer != "level update") return;
                       Own().minLevel = level;
-                      clans::Tell({"Saved", "ذخیره شد"});
+                      Tell({.fa = "ذخیره شد", .en = "Saved"});
                     },
-                    {"level Update unSuccessful", clans::tryAgain});
+                    {.fa = clans::tryAgain, .en = "level Update unSuccessful"});
 }
 
 // --- What admins may do ---
@@ -159,7 +160,7 @@ void ClanSettings::Switch(int AdminPermissions::*permission, const char* name, c
                       Own().permissions = written;
                       if (self) self->ShowPermissions();
                     },
-                    {"permission Update unSuccessful", clans::tryAgain});
+                    {.fa = clans::tryAgain, .en = "permission Update unSuccessful"});
 }
 
 void ClanSettings::ChangeOpenClosePermission() {

@@ -1,6 +1,7 @@
 #include "social/clans/ClanShop.h"
 
 #include "base/Log.h"
+#include "base/Words.h"
 #include "clans/ClanPurse.h"
 #include "clans/ClanTime.h"
 #include "clans/ServicesClock.h"
@@ -12,6 +13,7 @@
 #include "social/clans/ClansScreen.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -28,8 +30,8 @@ int CountRunning() {
   }));
 }
 
-constexpr clans::News failedChoice{"clan stone update unSuccessful", clans::tryAgain};
-constexpr clans::News failedUse{"clan stone use unSuccessful", clans::tryAgain};
+const Words failedChoice{.fa = clans::tryAgain, .en = "clan stone update unSuccessful"};
+const Words failedUse{.fa = clans::tryAgain, .en = "clan stone use unSuccessful"};
 
 }  // namespace
 
@@ -130,7 +132,7 @@ void ClanShop::UseStone(DonateGoal kind) {
     UIManager::instance->ShowLoading(true);
     ClanPurse::UseStone(kind, [kind](Trades::State state, const std::string&) {
       UIManager::instance->ShowLoading(false);
-      if (state != Trades::State::Done) return clans::Tell(failedUse);
+      if (state != Trades::State::Done) return Tell(failedUse);
       Clans::Load([kind](bool) {
         if (kind == DonateGoal::five || CountRunning() != otherStones) return;
         log::Info("I Should Use Special Stone!!");

@@ -1,6 +1,7 @@
 #include "social/clans/ClansManager.h"
 
 #include "base/Log.h"
+#include "base/Words.h"
 #include "chat/ChatManager.h"
 #include "clans/ClanPurse.h"
 #include "clans/ClanSeason.h"
@@ -23,6 +24,7 @@
 #include "text/StringExtensionsUtil.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -82,7 +84,7 @@ void ClansManager::OpenChat() { ClanChat::Open(selectedClan); }
 
 void ClansManager::GetClans() {
   if (Economy::Level() < levelFromMenu) {
-    return clans::Tell({"You Need LVL 20 To Enter the Clan", "برای ورود به اکیپ سطح 20 به بالا نیاز است"});
+    return Tell({.fa = "برای ورود به اکیپ سطح 20 به بالا نیاز است", .en = "You Need LVL 20 To Enter the Clan"});
   }
   canBackToProfile = false;
   TutorialHint::Follow("Tutorial_Clans", "Opened_Clans");
@@ -122,7 +124,7 @@ void ClansManager::ShowMyClan() {
   Clans::Load([this](bool isLoaded) {
     UIManager::instance->ShowLoading(false);
     if (Clans::HasClan()) return SelectClan(Clans::Own(), false);
-    clans::Tell(isLoaded ? clans::noClan : clans::unreachable);
+    Tell(isLoaded ? clans::noClan : clans::unreachable);
     Screen().ShowList();
   });
 }
@@ -137,8 +139,8 @@ void ClansManager::ShowMembers(const Clan& clan) {
 }
 
 void ClansManager::SelectClan(const Clan& clan, bool requestData) {
-  static constexpr clans::News failure{"Cannot connect to server \n please try later.",
-                                       "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید."};
+  static const Words failure{.fa = "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
+                             .en = "Cannot connect to server \n please try later."};
   if (!requestData) return ShowClanData(clan);
   clans::Ask(
       "get_clan_data", {.clanId = clan.clanId},
@@ -182,7 +184,7 @@ void ClansManager::GetClanRules(std::function<void()> onDone) {
       },
       [](const Post::Respond&) {
         UIManager::instance->ShowLoading(false);
-        clans::Tell({"A Problem Occured Plaese Try Again", clans::tryAgain});
+        Tell({.fa = clans::tryAgain, .en = "A Problem Occured Plaese Try Again"});
       });
 }
 
@@ -202,7 +204,7 @@ void ClansManager::showClanRules() { ShowRules(selectedClan.rules, false); }
 // --- Members ---
 
 void ClansManager::CreateClan(const std::string& name, int flag) {
-  if (name.empty()) return clans::Tell({"Set a name for Clan", "یک نام برای اکیپ انتخاب کنید"});
+  if (name.empty()) return Tell({.fa = "یک نام برای اکیپ انتخاب کنید", .en = "Set a name for Clan"});
   const int price = Clan_Price();
   if (Economy::FreeTickets() < price) {
     UIManager::instance->GoToMainMenu();
@@ -213,17 +215,17 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
     UIManager::instance->ShowLoading(true);
     ClanPurse::Found(name, flag, price, [this](Trades::State state, const std::string& word) {
       UIManager::instance->ShowLoading(false);
-      if (state == Trades::State::Open) return clans::Tell(clans::unreachable);
+      if (state == Trades::State::Open) return Tell(clans::unreachable);
       if (word == "clan created") {
         UIManager::instance->ClosePanel(Panels::Page("clans/create"));
         GetClans(true, false);
-        clans::Tell({"Clan Create Success", " اکیپ با موفقیت ساخته شد"});
+        Tell({.fa = " اکیپ با موفقیت ساخته شد", .en = "Clan Create Success"});
       } else if (word == "you create a clan before") {
-        clans::Tell({"You Can't Create More", " هر کس فقط میتواند یک اکیپ بسازد"});
+        Tell({.fa = " هر کس فقط میتواند یک اکیپ بسازد", .en = "You Can't Create More"});
       } else if (word == "duplicate name") {
-        clans::Tell({"Clan's Name must be unique", "نام اکیپ باید یکتا باید این نام قبلا انتخاب شده"});
+        Tell({.fa = "نام اکیپ باید یکتا باید این نام قبلا انتخاب شده", .en = "Clan's Name must be unique"});
       } else if (word == "create close") {
-        clans::Tell(clans::closedBySeason);
+        Tell(clans::closedBySeason);
       }
     });
   };
@@ -233,11 +235,11 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
 
 void ClansManager::SendJoinRequest() {
   PlaySound(AudioManager::instance->buttonClickDown);
-  if (Clans::HasClan()) return clans::Tell({"you Have a clan", "شما عضو یک اکیپ هستین"});
-  if (!selectedClan.isSubActive) return clans::Tell({"clan's recruitment is closed", "عضو گیری اکیپ بسته میباشد"});
+  if (Clans::HasClan()) return Tell({.fa = "شما عضو یک اکیپ هستین", .en = "you Have a clan"});
+  if (!selectedClan.isSubActive) return Tell({.fa = "عضو گیری اکیپ بسته میباشد", .en = "clan's recruitment is closed"});
   if (Economy::Level() < selectedClan.minLevel) {
     const std::string level = std::to_string(selectedClan.minLevel);
-    return UIManager::instance->OpenErrorPanel("The Minimum Level To Join : " + level, "سطح مورد نیاز اکیپ  " + level);
+    return Tell({.fa = "سطح مورد نیاز اکیپ  " + level, .en = "The Minimum Level To Join : " + level});
   }
   ShowRules(selectedClan.rules, true);
 }
@@ -257,7 +259,7 @@ void ClansManager::AskToJoin() {
        .clanName = selectedClan.clanId,
        .sendAdmins = selectedClan.Permissions().canAdminsAcceptRequests},
       [](const std::string& answer) {
-        if (answer == "send") clans::Tell({"Send Msg Success", "در خواست شما به مدیر اکیپ ارسال شد"});
+        if (answer == "send") Tell({.fa = "در خواست شما به مدیر اکیپ ارسال شد", .en = "Send Msg Success"});
       },
       &clans::unreachable);
 }
@@ -267,20 +269,20 @@ void ClansManager::SubscribeClient(const std::string& id) {
   Clans::Load([id](bool) {
     UIManager::instance->ShowLoading(false);
     const Clan& clan = Clans::Own();
-    if (!Clans::HasClan()) return clans::Tell(clans::unreachable);
+    if (!Clans::HasClan()) return Tell(clans::unreachable);
     if (static_cast<int>(clan.membersData.size()) >= clan.membersCap) {
-      return clans::Tell({"Clan is Full", "ظرفیت اکیپ تکمیل شده است"});
+      return Tell({.fa = "ظرفیت اکیپ تکمیل شده است", .en = "Clan is Full"});
     }
     clans::Ask(
         "sub_member", {.requestId = id, .clanId = Preferences::GetString("clan_id")},
         [](const std::string& answer) {
           if (answer == "clan joined") {
             Clans::Load();
-            clans::Tell({"Client Jointed to your clan", "کاربر به اکیپ شما اضافه شد"});
+            Tell({.fa = "کاربر به اکیپ شما اضافه شد", .en = "Client Jointed to your clan"});
           } else if (answer == "you have a clan") {
-            clans::Tell({"Client Joined before", "این کاربر قبلا به اکیپ اضافه شده است"});
+            Tell({.fa = "این کاربر قبلا به اکیپ اضافه شده است", .en = "Client Joined before"});
           } else if (answer == "sub close") {
-            clans::Tell(clans::closedBySeason);
+            Tell(clans::closedBySeason);
           }
         },
         &clans::unreachable);
@@ -291,12 +293,12 @@ void ClansManager::LeaveClan() {
   const auto leave = [] {
     PlaySound(AudioManager::instance->buttonClick);
     clans::Ask("remove_member", ClanForm::Own(), [](const std::string& answer) {
-      if (answer == "remove close") return clans::Tell(clans::closedBySeason);
+      if (answer == "remove close") return Tell(clans::closedBySeason);
       if (answer != "leave clan") return;
       ClanChat::Leave();
       Clans::Forget();
       UIManager::instance->GoToMainMenu();
-      clans::Tell({"You Leave The Clan", "شما از اکیپ خارج شدین"});
+      Tell({.fa = "شما از اکیپ خارج شدین", .en = "You Leave The Clan"});
       Clans::Load();
     });
   };
@@ -310,7 +312,7 @@ void ClansManager::OnClickCreateClanZoruZada() {
   constexpr int passwordLength = 8;
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap("RoroDiz");
   if (!map || !OnlineDoor::makeRoom || !OnlineDoor::acceptTalkRules) {
-    return clans::Tell({"Create Room Failed!", "ساخت اتاق دارو رایز انجام نشد!"});
+    return Tell({.fa = "ساخت اتاق دارو رایز انجام نشد!", .en = "Create Room Failed!"});
   }
   OnlineDoor::acceptTalkRules([this, map] {
     canSendZoruZadaRoomNotificationInClanChat_ = true;

@@ -43,7 +43,7 @@ void PrivateDuelItem::OnClickStartBtn() {
         UIManager& ui = *UIManager::instance;
         ui.ShowLoading(false);
         if (isActive) {
-          return ui.OpenErrorPanel("Can't Private Duel In Season Duration", "امکان دوئل خصوصی در طول فصل وجود ندارد");
+          return Tell({.fa = "امکان دوئل خصوصی در طول فصل وجود ندارد", .en = "Can't Private Duel In Season Duration"});
         }
         ui.ClosePanel(PrivateDuelHelper::Instance->GetObject());
         if (OnlineDoor::openPrivateMap) OnlineDoor::openPrivateMap(*info, "DUEL_SERVER_ADDRESS");

@@ -4,8 +4,8 @@
 #include "economy/Trades.h"
 #include "services/backend/Social.h"
 #include "social/friends/Friend.h"
-#include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -24,7 +24,7 @@ void ReturnAvatarPrice(const Json& gift) {
 }
 
 void TellItIsSent(const Json&, const std::string&) {
-  UIManager::instance->OpenErrorPanel("Gift Send Success", "هدیه به دوست مورد نظر ارسال شد");
+  Tell({.fa = "هدیه به دوست مورد نظر ارسال شد", .en = "Gift Send Success"});
   AvatarGift::sent.Invoke();
 }
 
@@ -35,7 +35,7 @@ const bool isAvatarTrade = Trades::Know(
 // Between question and answer he may have spent his tickets.
 bool CanPay(const AvatarOffer& offer) {
   if (Economy::TicketsAtHand() >= offer.price) return true;
-  UIManager::instance->OpenErrorPanel("You have't enough tickets", "بلیط کافی ندارید");
+  Tell({.fa = "بلیط کافی ندارید", .en = "You have't enough tickets"});
   return false;
 }
 
@@ -48,7 +48,7 @@ void Send(const AvatarOffer& offer, const std::string& friendId, const std::stri
                                  {"token", vnnToken}};
   Trades::Make("avatar", gift, [](Trades::State state, const std::string&) {
     if (state == Trades::State::Done) return;
-    UIManager::instance->OpenErrorPanel("Gift Send unSuccess", "خطایی رخ داده بعدا تلاش کنید");
+    Tell({.fa = "خطایی رخ داده بعدا تلاش کنید", .en = "Gift Send unSuccess"});
   });
 }
 

@@ -11,7 +11,7 @@
 #include "social/friends/UiFriendRequest.h"
 #include "social/push/Push.h"
 #include "time/TimeManager.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -102,7 +102,7 @@ void FriendsScreen::SendRequest() {
       },
       [=](const Post::Respond& error) {
         if (error.data.empty()) {
-          UIManager::instance->OpenErrorPanel("Something went wrong try again", "مشکلی پیش آمد، دوباره تلاش کنید");
+          Tell({.fa = "مشکلی پیش آمد، دوباره تلاش کنید", .en = "Something went wrong try again"});
         } else if (self) {
           self->ShowResult(error.data, error.data, red);
         }

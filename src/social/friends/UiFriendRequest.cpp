@@ -20,6 +20,7 @@
 #include "time/TimeManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -195,7 +196,7 @@ void UiFriendRequest::Switch(const char* action) {
 void UiFriendRequest::SendNotifMessage() {
   constexpr int pause = 60;
   if (FriendsManager::instance->NotifValue(person_.clientId)) {
-    UIManager::instance->OpenErrorPanel("Send Successful", "با موفقیت انجام شد");
+    Tell({.fa = "با موفقیت انجام شد", .en = "Send Successful"});
     push::SendTo(person_.vnnToken, person_.fcmToken,
                  {.title = "از طرف " + push::OwnName(), .text = "من آنلاینم دوست داشتی بیا یه دست ورق بریزیم !"});
   }
@@ -220,8 +221,8 @@ void UiFriendRequest::SendMapNotif() {
     if (invitation->hasSeatForHim) {
       push::SendTo(person_.vnnToken, person_.fcmToken, invitation->message);
     } else {
-      UIManager::instance->OpenErrorPanel("Friends can't be invited to a table for two",
-                                          "به میز دو نفره نمی‌شود دعوت کرد");
+      Tell({.fa = "به میز دو نفره نمی‌شود دعوت کرد",
+            .en = "Friends can't be invited to a table for two"});
     }
   }
   Preferences::SetInt(InviteName(person_.clientId), static_cast<int>(DateTime::Now().UnixSeconds()) + pause);

@@ -3,7 +3,7 @@
 #include "economy/Trades.h"
 #include "engine/platform/Preferences.h"
 #include "services/backend/Social.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -13,8 +13,6 @@ constexpr const char* numberMissing = "phone_number_missing";
 
 // The back end said that it needs a number. Until this device knows of one, it isn't asked again.
 bool isNumberMissing = false;
-
-void TellOfDiamonds(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
 
 void Ask(const Json& diamonds, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
   if (isNumberMissing && Preferences::GetInt("sms_verified") != 1) {
@@ -27,7 +25,7 @@ void Ask(const Json& diamonds, const std::string& key, const Post::Callback& onD
 bool WaitsForNumber(const Json&, const std::string& reason) {
   if (reason != numberMissing) return false;
   if (!std::exchange(isNumberMissing, true)) {
-    TellOfDiamonds("Please register your phone number in settings", "لطفا شماره موبایل خود را در تنظیمات ثبت کنید");
+    Tell({.fa = "لطفا شماره موبایل خود را در تنظیمات ثبت کنید", .en = "Please register your phone number in settings"});
   }
   return true;
 }
@@ -37,13 +35,13 @@ const bool isDiamondTrade =
                               .done =
                                   [](const Json&, const std::string&) {
                                     isNumberMissing = false;
-                                    TellOfDiamonds("Your diamonds are added to website profile",
-                                                   "الماس های شما به حساب کاربری شما در وبسایت اضافه شد");
+                                    Tell({.fa = "الماس های شما به حساب کاربری شما در وبسایت اضافه شد",
+                                          .en = "Your diamonds are added to website profile"});
                                   },
                               .refused =
                                   [](const Json&) {
-                                    TellOfDiamonds("Your diamonds withrawal has an issue, contact admin",
-                                                   "واریز الماس های شما با مشکل مواجه شده است، به ادمین مراجعه کنید");
+                                    Tell({.fa = "واریز الماس های شما با مشکل مواجه شده است، به ادمین مراجعه کنید",
+                                          .en = "Your diamonds withrawal has an issue, contact admin"});
                                   },
                               .mayChange = WaitsForNumber});
 

@@ -19,7 +19,6 @@
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "social/gifts/DiamondManager.h"
-#include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -29,8 +28,8 @@ VELORIA_COMPONENT(GiftManager)
 namespace {
 
 void TellItComesLater() {
-  Tell("The connection is weak. Your gift will come soon.",
-       "ارتباط ضعیف است. هدیهٔ شما به‌زودی می‌رسد.");
+  Tell({.fa = "ارتباط ضعیف است. هدیهٔ شما به‌زودی می‌رسد.",
+        .en = "The connection is weak. Your gift will come soon."});
 }
 
 bool GiveSticker(int id) {
@@ -42,18 +41,18 @@ bool GiveSticker(int id) {
     return false;
   }
   if (pack->isBought) {
-    Tell("Sticker Purchased Before!", "استیکر قبلا خریداری شده!");
+    Tell({.fa = "استیکر قبلا خریداری شده!", .en = "Sticker Purchased Before!"});
     return true;
   }
   stickers.SaveBoughtItem(id);
-  UIManager::instance->OpenErrorPanel("Sticker \"" + pack->nameEn + "\" Purchase Done",
-                                      "خرید استیکر \"" + pack->nameFa + "\" با موفقیت انجام شد");
+  Tell({.fa = "خرید استیکر \"" + pack->nameFa + "\" با موفقیت انجام شد",
+        .en = "Sticker \"" + pack->nameEn + "\" Purchase Done"});
   return true;
 }
 
 void GivePhrases(int id) {
   PreDefineChatManager& phrases = *PreDefineChatManager::Instance;
-  if (phrases.IsBought(id)) return Tell("Purchased Before!", "قبلا خریداری شده!");
+  if (phrases.IsBought(id)) return Tell({.fa = "قبلا خریداری شده!", .en = "Purchased Before!"});
   phrases.SaveBoughtItem(id);
 }
 
@@ -132,15 +131,15 @@ void GiftManager::GetGiftCode(const std::string& code) {
   Claim(code, "GiftUI", [this](Trades::State state, const std::string& word) {
     tempGiftCode_.clear();
     if (state == Trades::State::Done) {
-      if (word == wasUsed) Tell("already owned", "کد قبلا استفاده شده است");
+      if (word == wasUsed) Tell({.fa = "کد قبلا استفاده شده است", .en = "already owned"});
       return;
     }
     if (state == Trades::State::Open) return TellItComesLater();
-    if (word == "expired") return Tell("expired", "کد منقضی شده است");
-    if (word == "limit reached") return Tell("limit reached", "جایزه تمام شده است");
+    if (word == "expired") return Tell({.fa = "کد منقضی شده است", .en = "expired"});
+    if (word == "limit reached") return Tell({.fa = "جایزه تمام شده است", .en = "limit reached"});
     if (word == levelTooLow)
-      return Tell("This gift waits for you at a higher level", "این هدیه در سطح بالاتری منتظر شماست");
-    Tell("wrong code", "کد اشتباه است");
+      return Tell({.fa = "این هدیه در سطح بالاتری منتظر شماست", .en = "This gift waits for you at a higher level"});
+    Tell({.fa = "کد اشتباه است", .en = "wrong code"});
   });
 }
 
@@ -151,8 +150,8 @@ void GiftManager::GetGiftFromPush(const std::string& giftCode, const std::string
   if (giftCode.empty()) return tell(false);
   Claim(giftCode, playerId, [tell](Trades::State state, const std::string& word) {
     if (state == Trades::State::Open) TellItComesLater();
-    if (state == Trades::State::Refused) Tell("Gift is Finished", "هدیه تمام شده است");
-    if (word == wasUsed) Tell("Gift Is Used Before", "هدیه قبلا استفاده شده");
+    if (state == Trades::State::Refused) Tell({.fa = "هدیه تمام شده است", .en = "Gift is Finished"});
+    if (word == wasUsed) Tell({.fa = "هدیه قبلا استفاده شده", .en = "Gift Is Used Before"});
     tell(state == Trades::State::Done && word != wasUsed);
   });
 }

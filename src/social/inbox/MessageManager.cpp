@@ -20,6 +20,7 @@
 #include "social/push/Push.h"
 #include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 #include "ui/widgets/NewsMark.h"
 
@@ -164,16 +165,16 @@ void MessageManager::BuyAvatar(const InboxMessage& message) {
   if (avatar < 0 || price < 0) return;
   const AvatarInfo* known = AvatarUtil::GetAvatarById(avatar);
   if (known && known->buyed) {
-    return UIManager::instance->OpenErrorPanel("You have this Avatar", "آواتار قبلا گرفته شده");
+    return Tell({.fa = "آواتار قبلا گرفته شده", .en = "You have this Avatar"});
   }
   if (Economy::TicketsAtHand() < price) {
-    return UIManager::instance->OpenErrorPanel("You haven't enough tickets", "بلیط کافی ندارید");
+    return Tell({.fa = "بلیط کافی ندارید", .en = "You haven't enough tickets"});
   }
   ShopInfo::instance->GrantAvatar(avatar);
   Economy::DecreaseTicket(price, "UniqueAvatar");
   ShopInfo::instance->SaveShopData();
   PlaySound(AudioManager::instance->buyItem);
-  UIManager::instance->OpenErrorPanel("It's yours, and already in use", "مال شما شد و از همین حالا انتخاب شده است");
+  Tell({.fa = "مال شما شد و از همین حالا انتخاب شده است", .en = "It's yours, and already in use"});
 }
 
 }  // namespace veloria

@@ -54,7 +54,7 @@ bool ProfileReportHelper::IsLongEnough() const {
 void ProfileReportHelper::OnClickReportBtn() {
   if (!IsLongEnough()) {
     messageInputField->ShowError();
-    return Tell("You Have To Use More Than 9 Characters", "شما باید بیشتر از 9 حرف استفاده کنید");
+    return Tell({.fa = "شما باید بیشتر از 9 حرف استفاده کنید", .en = "You Have To Use More Than 9 Characters"});
   }
   PopupManager::Ask("آیا از ارسال گزارش مطمئن هستید", "Are You Sure About Sending This Report",
                     [this] { GetObject().FindAbove<ProfileActions>()->ReportUser(messageInputField->Text()); });
@@ -95,29 +95,32 @@ void ProfileActions::ReportUser(const std::string& message) {
   constexpr http::Duration timeout{60000};
   Social::ReportClient(
       "profile", playerId_, "profile report", message,
-      [](const Post::Respond&) { Tell("Profile Report Success", "گزارش پروفایل ارسال شد"); },
+      [](const Post::Respond&) { Tell({.fa = "گزارش پروفایل ارسال شد", .en = "Profile Report Success"}); },
       [](const Post::Respond& error) {
         log::Warning("ReportUser: " + error.data);
-        Tell("User Report Send Fail", "ارتباط با سرور انجام نشد");
+        Tell({.fa = "ارتباط با سرور انجام نشد", .en = "User Report Send Fail"});
       },
       timeout);
 }
 
 void ProfileActions::SendFriendRequest() {
   constexpr int level = 50;
-  const auto tellItWasSent = [] { Tell("Friend Request Send Before", "درخواست دوستی قبلاً ارسال شده است"); };
+  const auto tellItWasSent = [] {
+    Tell({.fa = "درخواست دوستی قبلاً ارسال شده است", .en = "Friend Request Send Before"});
+  };
   if (Economy::Level() < level) {
-    return Tell("You Need LVL 50 To Send Request", "برای ارسال درخواست دوستی به سطح 50 به بالا نیاز دارید");
+    return Tell(
+        {.fa = "برای ارسال درخواست دوستی به سطح 50 به بالا نیاز دارید", .en = "You Need LVL 50 To Send Request"});
   }
   if (isYourFriend_) return tellItWasSent();
   Social::SendFriendRequest(
       playerId_,
       [id = playerId_, tellItWasSent](const Post::Respond& reply) {
         if (reply.data != id) return tellItWasSent();
-        Tell("Friend Request Send Success", "درخواست دوستی انجام شد");
+        Tell({.fa = "درخواست دوستی انجام شد", .en = "Friend Request Send Success"});
         FriendsManager::instance->Refetch();
       },
-      [](const Post::Respond&) { Tell("Friend Request Send Fail", "ارتباط با سرور انجام نشد"); });
+      [](const Post::Respond&) { Tell({.fa = "ارتباط با سرور انجام نشد", .en = "Friend Request Send Fail"}); });
 }
 
 void ProfileActions::ChatBtn() {

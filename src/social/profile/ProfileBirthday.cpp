@@ -13,6 +13,7 @@
 #include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/scroll/SnapScrollHelper.h"
 #include "ui/scroll/SnapScrollManager.h"
 
@@ -28,8 +29,7 @@ void ProfileBirthday::Describe(Type& type) {
 
 void ProfileBirthday::OnClickOpenEditBirthDayPanel() {
   if (Economy::Level() < 20) {
-    return UIManager::instance->OpenErrorPanel("You Need LVL 20 To Set Your Birthday",
-                                               "برای ثبت تاریخ تولد به سطح 20 نیاز است");
+    return Tell({.fa = "برای ثبت تاریخ تولد به سطح 20 نیاز است", .en = "You Need LVL 20 To Set Your Birthday"});
   }
   inputDay_ = inputMonth_ = 1;
   birthDayChoice->SetActive(!birthday_);
@@ -100,9 +100,7 @@ void ProfileBirthday::SendBirthday() {
       [=](const Post::Respond&) {
         if (self) self->TakeBirthday(wanted);
       },
-      [](const Post::Respond&) {
-        UIManager::instance->OpenErrorPanel("Some Error Happened", "مشکلی در ارتباط به وجود آمد");
-      });
+      [](const Post::Respond&) { Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Some Error Happened"}); });
 }
 
 void ProfileBirthday::TakeBirthday(const Profile::Birthday& birthday) {

@@ -5,7 +5,6 @@
 #include "online/core/PresentRoom.h"
 #include "social/clans/ClansManager.h"
 #include "social/clans/ClansScreen.h"
-#include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
@@ -29,8 +28,7 @@ void ProfileClan::ShowClan() {
   if (PresentRoom::IsIn()) return TellOfClosedSection();
   constexpr int level = 50;
   if (Economy::Level() < level) {
-    return UIManager::instance->OpenErrorPanel("You Need LVL 50 To Enter the Clan",
-                                               "برای ورود به اکیپ سطح 50 به بالا نیاز است");
+    return Tell({.fa = "برای ورود به اکیپ سطح 50 به بالا نیاز است", .en = "You Need LVL 50 To Enter the Clan"});
   }
   PlaySound(AudioManager::instance->buttonClick);
   ClansManager& manager = *ClansManager::instance;

@@ -4,6 +4,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Unicode.h"
+#include "base/Words.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "engine/Describe.h"
@@ -104,18 +105,18 @@ void ProfileEditing::ShowCosts() {
 
 // --- The name ---
 
-ProfileEditing::Refusal ProfileEditing::CheckName(const std::string& name) {
+std::optional<Words> ProfileEditing::CheckName(const std::string& name) {
   const auto isOnly = [&](char letter) { return name.find_first_not_of(letter) == std::string::npos; };
   const auto isDigit = [](unsigned char letter) { return std::isdigit(letter) != 0; };
   if (std::ranges::count_if(name, isDigit) > 4) {
-    return {"You Can't Use More Than 4 Numbers", "شما نمیتوانید بیشتر از چهار عدد استفاده کنید"};
+    return Words{.fa = "شما نمیتوانید بیشتر از چهار عدد استفاده کنید", .en = "You Can't Use More Than 4 Numbers"};
   }
   if (Utf16Length(name) < 3) {
-    return {"You Have To Use More Than 2 Characters", "شما باید بیشتر از دو حرف استفاده کنید"};
+    return Words{.fa = "شما باید بیشتر از دو حرف استفاده کنید", .en = "You Have To Use More Than 2 Characters"};
   }
-  if (isOnly('-') || isOnly('_')) return {"Name is Invalid", "نام معتبر وارد کنید"};
+  if (isOnly('-') || isOnly('_')) return Words{.fa = "نام معتبر وارد کنید", .en = "Name is Invalid"};
   if (!StringExtensionsUtil::IsEnglishName(name)) {
-    return {"You Have To Use English Latter", "شما باید نام خود را به صورت انگلیسی وارد کنید"};
+    return Words{.fa = "شما باید نام خود را به صورت انگلیسی وارد کنید", .en = "You Have To Use English Latter"};
   }
   return {};
 }
@@ -127,9 +128,9 @@ void ProfileEditing::OnClickOpenEditNamePanel() {
 }
 
 void ProfileEditing::OnClickSetName() {
-  if (const Refusal refusal = CheckName(editNameInputField->Text()); refusal.en) {
+  if (const std::optional<Words> refusal = CheckName(editNameInputField->Text())) {
     editNameInputField->ShowError();
-    return Tell(refusal.en, refusal.fa);
+    return Tell(*refusal);
   }
   if (!CanPay(NameCost())) return;
   PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!", [this] { SetName(); });
@@ -156,9 +157,9 @@ void ProfileEditing::SetName() {
         Pay(cost, "SetName_" + before, "ChangeName", "ChangeName");
         Economy::SetNameChange(Economy::NameChange() + 1);
         if (stored == wanted) {
-          Tell("Name Changed Sucessfully!", "نام شما با موفقیت تغییر یافت!");
+          Tell({.fa = "نام شما با موفقیت تغییر یافت!", .en = "Name Changed Sucessfully!"});
         } else {
-          Tell("Name With Modification Changed Sucessfully!", "نام شما با اصلاح حروف تغییر یافت!");
+          Tell({.fa = "نام شما با اصلاح حروف تغییر یافت!", .en = "Name With Modification Changed Sucessfully!"});
         }
         if (self) {
           self->ShowCosts();
@@ -193,12 +194,13 @@ void ProfileEditing::OnClickSetBio() {
         [=](const Post::Respond& reply) {
           UIManager::instance->ShowLoading(false);
           const auto answer = models::FromJson<models::ProfanityCheckResponse>(reply.data);
-          if (answer && answer->isProfanity) return Tell("Please Use Polite Words", "لطفا از کلمات بهتری استفاده کنید");
+          if (answer && answer->isProfanity)
+            return Tell({.fa = "لطفا از کلمات بهتری استفاده کنید", .en = "Please Use Polite Words"});
           if (self) self->SetBio(bio);
         },
         [](const Post::Respond&) {
           UIManager::instance->ShowLoading(false);
-          Tell("Some Error Happened", "مشکلی در ارتباط به وجود آمد");
+          Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Some Error Happened"});
         });
   });
   PopupManager::ShowPrice({.tickets = BioCost()});

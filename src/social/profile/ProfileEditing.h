@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "social/profile/Profile.h"
 
@@ -28,12 +29,8 @@ class ProfileEditing : public Component, public ProfileSection {
   static void GetChangeNameAndBioCostData();
   static int NameCost();
   static int BioCost();
-  // Why a name can't be taken; both texts are null when it can.
-  struct Refusal {
-    const char* en = nullptr;
-    const char* fa = nullptr;
-  };
-  static Refusal CheckName(const std::string& name);
+  // Why a name can't be taken; nothing when it can.
+  static std::optional<Words> CheckName(const std::string& name);
 
   void OnClickOpenEditNamePanel();
   void OnClickSetName();

@@ -9,6 +9,7 @@
 #include "social/profile/ProfileHelper.h"
 #include "social/profile/ProfileOptionHelper.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -41,12 +42,12 @@ void ProfileManager::ShowOwn(bool goToAvatarSection, bool goToCitySection) {
 
 void ProfileManager::CheckProfile(const std::string& playerId, bool goToAvatarSection, bool goToCitySection) {
   if (isWaitingForGame && isWaitingForGame()) {
-    return UIManager::instance->OpenErrorPanel("You Can't See Profile In Match Making Panel",
-                                               "امکان نمایش پروفایل در صفحه در جستجوی بازی وجود ندارد");
+    return Tell({.fa = "امکان نمایش پروفایل در صفحه در جستجوی بازی وجود ندارد",
+                 .en = "You Can't See Profile In Match Making Panel"});
   }
   AudioManager::instance->PlayButtonClick();
   if (playerId.empty()) {
-    return UIManager::instance->OpenErrorPanel("There Is No Info To Show", "اطلاعاتی برای نمایش وجود ندارد");
+    return Tell({.fa = "اطلاعاتی برای نمایش وجود ندارد", .en = "There Is No Info To Show"});
   }
   const bool isOwn = playerId == OwnId();
   const Ref<ProfileHelper> page = Panels::Page<ProfileHelper>(isOwn ? "main/profile-own" : "main/profile-card");

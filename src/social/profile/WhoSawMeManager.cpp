@@ -13,7 +13,7 @@
 #include "settings/ShoppingCenter.h"
 #include "social/profile/ProfilePeople.h"
 #include "social/push/NotificationsManager.h"
-#include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -48,7 +48,7 @@ const bool isVisitorTrade = Trades::Know(
          },
      .done =
          [](const Json&, const std::string&) {
-           UIManager::instance->OpenErrorPanel("Your Subscription is activated", "اشتراک شما فعال شد");
+           Tell({.fa = "اشتراک شما فعال شد", .en = "Your Subscription is activated"});
            for (ProfileVisitors* section : World::Get().All<ProfileVisitors>()) section->UnlockWhoSawMe();
          }});
 
@@ -101,7 +101,7 @@ void WhoSawMeManager::SetProfileVisitorEnable(const std::string& duration) {
   const int days = duration.empty() ? ProfileVisitorDuration() : ParseNumber<int>(duration);
   Trades::Make(visitorKind, Json::Record{{"days", days}}, [](Trades::State state, const std::string&) {
     if (state == Trades::State::Done) return;
-    UIManager::instance->OpenErrorPanel("Please Check internet Connection", "ارتباط با سرور برقرار نشد");
+    Tell({.fa = "ارتباط با سرور برقرار نشد", .en = "Please Check internet Connection"});
   });
 }
 

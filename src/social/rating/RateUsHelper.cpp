@@ -17,6 +17,7 @@
 #include "settings/GameSettings.h"
 #include "social/profile/ProfileActions.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -139,19 +140,18 @@ void RateUsHelper::OnClickGetHelpBtn() {
   const ProfileReportHelper& word = getHelp->Get<ProfileReportHelper>();
   if (!word.IsLongEnough()) {
     word.messageInputField->ShowError();
-    return UIManager::instance->OpenErrorPanel("You Have To Use More Than 9 Characters",
-                                               "شما باید بیشتر از 9 حرف استفاده کنید");
+    return Tell({.fa = "شما باید بیشتر از 9 حرف استفاده کنید", .en = "You Have To Use More Than 9 Characters"});
   }
   const Ref<RateUsHelper> self = this;
   Social::ReportClient(
       "rate", "ADMIN", "RateUs Message", word.messageInputField->Text(),
       [self](const Post::Respond&) {
-        UIManager::instance->OpenErrorPanel("Message Sent Successfully", "پیام ارسال شد");
+        Tell({.fa = "پیام ارسال شد", .en = "Message Sent Successfully"});
         if (self) UIManager::instance->ClosePanel(self->GetObject());
       },
       [](const Post::Respond& error) {
         log::Warning("RateUs: " + error.data);
-        UIManager::instance->OpenErrorPanel("Something went Wrong", "ارتباط با سرور انجام نشد");
+        Tell({.fa = "ارتباط با سرور انجام نشد", .en = "Something went Wrong"});
       },
       timeout);
   EventUtil::SendEvent("RateUsNeedHelp");

@@ -16,6 +16,7 @@
 #include "social/referral/ReferralManager.h"
 #include "time/TimeManager.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -29,8 +30,6 @@ namespace {
 using StepStatus = models::ReferralItemStatus;
 
 constexpr const char* wasClaimed = "already owned";
-
-void TellInviter(const char* en, const char* fa) { UIManager::instance->OpenErrorPanel(en, fa); }
 
 const bool isReferralTrade = Trades::Know(
     "referral_gift",
@@ -90,15 +89,15 @@ void ReferralStepItem::OnClickClaimReward() {
                  UIManager& ui = *UIManager::instance;
                  ui.ShowLoading(false);
                  if (state == Trades::State::Open) {
-                   return TellInviter("The connection is weak. Your gift will come soon.",
-                                      "ارتباط ضعیف است. هدیهٔ شما به‌زودی می‌رسد.");
+                   return Tell({.fa = "ارتباط ضعیف است. هدیهٔ شما به‌زودی می‌رسد.",
+                                .en = "The connection is weak. Your gift will come soon."});
                  }
                  if (state == Trades::State::Refused) {
-                   if (word == "expired") return TellInviter("expired", "کد منقضی شده است");
-                   if (word == "limit reached") return TellInviter("limit reached", "جایزه تمام شده است");
-                   return TellInviter("wrong code", "کد اشتباه است");
+                   if (word == "expired") return Tell({.fa = "کد منقضی شده است", .en = "expired"});
+                   if (word == "limit reached") return Tell({.fa = "جایزه تمام شده است", .en = "limit reached"});
+                   return Tell({.fa = "کد اشتباه است", .en = "wrong code"});
                  }
-                 if (word == wasClaimed) return TellInviter("already owned", "کد قبلا استفاده شده است");
+                 if (word == wasClaimed) return Tell({.fa = "کد قبلا استفاده شده است", .en = "already owned"});
                  ui.ClosePanel(Panels::Page("main/referral"));
                  ReferralManager::RefreshData([] {}, [] {});
                });
@@ -147,14 +146,14 @@ void ReferralPanelUIHelper::OnClickRefresh() {
                                    }});
   ReferralManager::RefreshData(&UIManager::HideLoading, [] {
     UIManager::instance->ShowLoading(false);
-    TellInviter("Some error Happened", "مشکلی در ارتباط به وجود آمد");
+    Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Some error Happened"});
   });
 }
 
 void ReferralPanelUIHelper::OnClickSendLink() {
   ReferralManager::SendLink();
-  TellInviter("Your invitation is copied. Send it to a friend!",
-              "دعوت‌نامه کپی شد. برای دوستتان بفرستید!");
+  Tell({.fa = "دعوت‌نامه کپی شد. برای دوستتان بفرستید!",
+        .en = "Your invitation is copied. Send it to a friend!"});
 }
 
 // --- The menu ---
@@ -179,7 +178,7 @@ void ReferralSign::Open() {
     ui.ShowOver(Panels::Page("main/referral"));
   };
   ReferralManager::RefreshData(show, [show] {
-    TellInviter("Some error Happened", "مشکلی در ارتباط به وجود آمد");
+    Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Some error Happened"});
     show();
   });
 }

@@ -5,6 +5,7 @@
 #include "economy/Trades.h"
 #include "services/backend/Social.h"
 #include "social/souvenirs/SouvenirPanelUIHelper.h"
+#include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -44,20 +45,20 @@ void SouvenirGifts::BuyAndSendSouvenir(const std::string& receiverId, const Asse
                                  {"anonymous", isAnonymous}};
   Trades::Make("send_souvenir", gift, [](Trades::State state, const std::string&) {
     UIManager::HideLoading();
-    if (state == Trades::State::Refused) return Tell("Something went wrong!", "خطایی رخ داد!");
+    if (state == Trades::State::Refused) return Tell({.fa = "خطایی رخ داد!", .en = "Something went wrong!"});
     SouvenirPanelUIHelper::Close();
     if (state == Trades::State::Done) {
-      Tell("Souvenir Send Successful!", "یادگاری با موفقیت ارسال شد!");
+      Tell({.fa = "یادگاری با موفقیت ارسال شد!", .en = "Souvenir Send Successful!"});
     } else {
-      Tell("The connection is weak. Your souvenir will arrive soon.",
-           "ارتباط ضعیف است. یادگاری شما به‌زودی می‌رسد.");
+      Tell({.fa = "ارتباط ضعیف است. یادگاری شما به‌زودی می‌رسد.",
+            .en = "The connection is weak. Your souvenir will arrive soon."});
     }
   });
 }
 
 void SouvenirGifts::TellStory(const AssetBundlePack::Souvenir& souvenir) {
   if (souvenir.descriptionEn.empty() || souvenir.descriptionFa.empty()) return;
-  Tell(souvenir.descriptionEn, souvenir.descriptionFa);
+  Tell({.fa = souvenir.descriptionFa, .en = souvenir.descriptionEn});
 }
 
 }  // namespace veloria

@@ -12,6 +12,7 @@
 #include "services/packs/AssetBundleManager.h"
 #include "social/souvenirs/SouvenirGifts.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -57,7 +58,7 @@ void SouvenirPanelUIHelper::OpenSouvenirPanel(const std::string& receiverId) {
   UIManager::instance->ShowLoading(true);
   const auto fail = [] {
     UIManager::instance->ShowLoading(false);
-    UIManager::instance->OpenErrorPanel("Something went wrong!", "خطایی رخ داد!");
+    Tell({.fa = "خطایی رخ داد!", .en = "Something went wrong!"});
   };
   Social::GetSouvenir(
       [receiverId, fail](const Post::Respond& reply) {

@@ -1,5 +1,6 @@
 #include "ui/popups/Toast.h"
 
+#include "base/Words.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
@@ -12,14 +13,14 @@ void Toast::Describe(Type& type) {
   type.Operation("ComingSoon", &Toast::ComingSoon);
 }
 
-void Toast::OpenErrorPanel(const std::string& en, const std::string& fa, const std::string& clip) {
-  errorText->Set(fa, en);
+void Toast::OpenErrorPanel(const Words& news, const std::string& clip) {
+  errorText->Set(news);
   Image& icon = errorPanel->GetObject().Get("icon").Get<Image>();  // others may have put another one there
   icon.picture = Picture::Named("icons/information");
   icon.color = Color::Hex(0xA86A12);
   errorPanel->Play(clip);
 }
 
-void Toast::ComingSoon() { OpenErrorPanel("Coming soon.", "این ویژگی به زودی اضافه خواهد شد."); }
+void Toast::ComingSoon() { OpenErrorPanel({.fa = "این ویژگی به زودی اضافه خواهد شد.", .en = "Coming soon."}); }
 
 }  // namespace veloria

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "base/Words.h"
 #include "engine/Component.h"
 
 namespace veloria {
@@ -15,9 +16,9 @@ class Toast {
   Ref<Animation> errorPanel;
   Ref<Translation> errorText;
 
-  // English first. A second call while one is shown replaces its text and lets it leave at its time. Another clip than
+  // A second call while one is shown replaces its text and lets it leave at its time. Another clip than
   // the usual one may show it elsewhere.
-  void OpenErrorPanel(const std::string& en, const std::string& fa, const std::string& clip = "");
+  void OpenErrorPanel(const Words& news, const std::string& clip = "");
   // For buttons of what is still to come.
   void ComingSoon();
 

@@ -1,0 +1,17 @@
+#include "ui/popups/Tell.h"
+
+#include "ui/UIManager.h"
+
+namespace veloria {
+
+void Tell(const Words& news) { UIManager::instance->OpenErrorPanel(news); }
+
+void TellOfFailure() { Tell({.fa = "خطایی رخ داد!", .en = "Something Went Wrong!"}); }
+void TellOfBadLink() { Tell({.fa = "مشکلی در ارتباط پیش آمده :(", .en = "Something went Wrong"}); }
+void TellOfFewTickets() { Tell({.fa = "شما بلیط کافی ندارید", .en = "You Don't Have Enough Ticket"}); }
+void TellOfFewCoins() { Tell({.fa = "شما سکه کافی ندارید", .en = "You Don't Have Enough Coin"}); }
+void TellOfClosedSection() {
+  Tell({.fa = "امکان باز کردن این بخش در حال حاضر وجود ندارد", .en = "Can't open this section Now"});
+}
+
+}  // namespace veloria
