@@ -10,24 +10,6 @@ namespace veloria {
 
 namespace {
 
-template <typename T>
-bool AreSameBytes(const std::vector<T>& a, const std::vector<T>& b) {
-  return a.size() == b.size() && (a.empty() || std::memcmp(a.data(), b.data(), a.size() * sizeof(T)) == 0);
-}
-
-// A number for all that was mixed into it.
-template <typename T>
-std::uint64_t Mix(std::uint64_t look, const T& more) {
-  static_assert(sizeof(T) % 8 == 0);
-  std::array<std::uint64_t, sizeof(T) / 8> words;
-  std::memcpy(words.data(), &more, sizeof(T));
-  for (const std::uint64_t word : words) {
-    look = (look ^ word) * 0x9E3779B97F4A7C15;
-    look ^= look >> 32;
-  }
-  return look;
-}
-
 // What of a picture lies within these bounds, which go from -1 to 1.
 Quad PartOf(Quad quad, const Bounds& bounds) {
   quad.from = quad.half * Vec2{bounds.left, bounds.bottom};
@@ -56,7 +38,9 @@ struct DrawList::Cells {
 };
 
 void DrawList::Clear() {
-  clips.clear();
+  look_.Clear();
+  clips_.clear();
+  clipLooks_.clear();
   Forget();
 }
 
@@ -68,9 +52,18 @@ void DrawList::Forget() {
   batches_.clear();
   covers_.clear();
   spaces.clear();
+  look_.Cover();
   layerStart_ = 0;
-  look_ = 0;
-  for (const ClipShape& clip : clips) look_ = Mix(look_, clip);
+}
+
+void DrawList::Begin(const Graphic& graphic, bool isLayer) {
+  if (isLayer) layerStart_ = batches_.size();
+  look_.Begin(graphic, isLayer);
+}
+
+void DrawList::AddClip(const ClipShape& clip) {
+  clips_.push_back(clip);
+  clipLooks_.push_back(Mix(clip.outer < 0 ? 0 : clipLooks_[static_cast<std::size_t>(clip.outer)], clip));
 }
 
 Bounds BoundsOf(const Quad& quad) {
@@ -80,11 +73,6 @@ Bounds BoundsOf(const Quad& quad) {
   const float width = std::abs(quad.right.x) * half.x + std::abs(quad.up.x) * half.y;
   const float height = std::abs(quad.right.y) * half.x + std::abs(quad.up.y) * half.y;
   return {center.x - width, center.y - height, center.x + width, center.y + height};
-}
-
-void DrawList::AddClip(const ClipShape& clip) {
-  clips.push_back(clip);
-  look_ = Mix(look_, clip);
 }
 
 std::size_t DrawList::FindBatch(Batch::Kind kind, bool isClipped, int texture, const Cells& cells) {
@@ -119,43 +107,33 @@ std::size_t DrawList::FindBatch(Batch::Kind kind, bool isClipped, int texture, c
 }
 
 void DrawList::Add(Batch::Kind kind, int texture, const Quad& quad) {
-  const Cells cells = Cells::Below(BoundsOf(quad));
+  const Bounds area = BoundsOf(quad);
+  const Cells cells = Cells::Below(area);
   const std::size_t place = FindBatch(kind, quad.clip >= 0, texture, cells);
   batches_[place].hasLarge |= cells.AreMany();
-  look_ = Mix(Mix(look_, std::array{static_cast<int>(kind), texture}), quad);
+  const std::uint64_t clip = quad.clip < 0 ? 0 : clipLooks_[static_cast<std::size_t>(quad.clip)];
+  look_.Add(Mix(Mix(clip, std::array{static_cast<int>(kind), texture}), quad), area);
   batches_[place].quads.push_back(quad);
   for (int row = cells.bottom; row <= cells.top; ++row) covers_[place][row] |= cells.columns;
 }
 
-Areas DrawList::ChangesSince(const DrawList& before, std::vector<int> refreshed) const {
-  const auto isSameKind = [](const Batch& a, const Batch& b) {
-    return a.kind == b.kind && a.isClipped == b.isClipped && a.texture == b.texture;
-  };
-  if (!AreSameBytes(clips, before.clips) || spaces.size() != before.spaces.size() ||
-      !std::equal(batches_.begin(), batches_.end(), before.batches_.begin(), before.batches_.end(), isSameKind)) {
-    return Bounds::Everywhere();
-  }
-  // A pixel is as it was when the quads above it are the same ones in the same order.
-  Areas changes;
+Changes DrawList::ChangesSince(const DrawList& before, const std::vector<int>& refreshed) const {
+  if (spaces.size() != before.spaces.size()) return Changes::Everywhere();
+  Changes changes = look_.ChangesSince(before.look_);
+  // What was drawn in the same way may show something else.
   for (std::size_t i = 0; i < batches_.size(); ++i) {
-    const std::vector<Quad>& now = batches_[i].quads;
-    const std::vector<Quad>& old = before.batches_[i].quads;
     const int texture = batches_[i].texture;
-    const bool isRefreshed = std::find(refreshed.begin(), refreshed.end(), texture) != refreshed.end();
+    Bounds moved;
+    if (std::ranges::count(refreshed, texture) > 0) moved = {-1, -1, 1, 1};
     if (texture >= Textures::firstSpace) {
-      // A view into space may look as before, but for what has moved there.
       const std::size_t space = static_cast<std::size_t>(texture - Textures::firstSpace);
-      const Bounds moved = spaces[space].ChangesSince(before.spaces[space]);
-      for (const Quad& quad : now) {
-        if (!moved.IsEmpty()) changes.Include(BoundsOf(PartOf(quad, moved)));
-      }
+      moved = spaces[space].ChangesSince(before.spaces[space]);
     }
-    if (!isRefreshed && AreSameBytes(now, old)) continue;
-    for (std::size_t q = 0; q < std::max(now.size(), old.size()); ++q) {
-      const bool isSame = q < now.size() && q < old.size() && std::memcmp(&now[q], &old[q], sizeof(Quad)) == 0;
-      if (isSame && !isRefreshed) continue;
-      if (q < now.size()) changes.Include(BoundsOf(now[q]));
-      if (q < old.size()) changes.Include(BoundsOf(old[q]));
+    if (moved.IsEmpty()) continue;
+    for (const Quad& quad : batches_[i].quads) {
+      const Bounds area = BoundsOf(PartOf(quad, moved));
+      changes.all.Include(area);
+      if (i < layerStart_) changes.below.Include(area);
     }
   }
   return changes;

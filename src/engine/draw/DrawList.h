@@ -6,6 +6,7 @@
 
 #include "engine/Math.h"
 #include "engine/draw/Bounds.h"
+#include "engine/draw/FrameLook.h"
 #include "engine/draw/Style.h"
 #include "engine/space/SpacePicture.h"
 
@@ -63,23 +64,20 @@ class DrawList {
   static constexpr int maxClips = 256;
 
   void Clear();
-  // Leaves out all that was added so far, but for the clips: something solid will lie over it.
+  // Leaves out all that was added so far: something solid will lie over it.
   void Forget();
-  // What follows joins no batch that is there already.
-  void BeginLayer() { layerStart_ = batches_.size(); }
+  // What follows belongs to this graphic. A new layer joins no batch that is there already.
+  void Begin(const Graphic& graphic, bool isLayer);
   std::size_t LayerStart() const { return layerStart_; }
-  // Stands for all that was added so far: another look, another number.
-  std::uint64_t Look() const { return look_; }
   void AddClip(const ClipShape& clip);
   // The texture of everything but pictures is -1.
   void Add(Batch::Kind kind, int texture, const Quad& quad);
   const std::vector<Batch>& Batches() const { return batches_; }
-  std::vector<ClipShape> clips;
+  const std::vector<ClipShape>& Clips() const { return clips_; }
   std::vector<SpacePicture> spaces;  // drawn first, into textures
 
-  // The area in which this frame looks different from the one before; empty when it looks the same. `refreshed` are the
-  // textures whose pixels are new.
-  Areas ChangesSince(const DrawList& before, std::vector<int> refreshed = {}) const;
+  // `refreshed` are the textures whose pixels are new.
+  Changes ChangesSince(const DrawList& before, const std::vector<int>& refreshed = {}) const;
 
  private:
   // Which cells of a coarse grid over the canvas a batch covers.
@@ -91,7 +89,9 @@ class DrawList {
 
   std::vector<Batch> batches_;
   std::size_t layerStart_ = 0;
-  std::uint64_t look_ = 0;
+  FrameLook look_;
+  std::vector<ClipShape> clips_;
+  std::vector<std::uint64_t> clipLooks_;
   std::vector<Cover> covers_;
   std::vector<std::vector<Quad>> spare_;  // memory of earlier frames
 };

@@ -64,17 +64,15 @@ ClipShape ToShape(const DrawOrder::Clip& clip) {
 
 }  // namespace
 
-void Painter::Draw(const DrawOrder& order, float scale, const Bounds& view, std::size_t still) {
+void Painter::Draw(const DrawOrder& order, float scale, const Bounds& view, const Graphic* moving) {
   scale_ = scale;
   view_ = view;
   list_.Clear();
-  looks_.clear();
   for (const DrawOrder::Clip& clip : order.clips) {
-    if (list_.clips.size() < DrawList::maxClips) list_.AddClip(ToShape(clip));
+    if (list_.Clips().size() < DrawList::maxClips) list_.AddClip(ToShape(clip));
   }
   for (const DrawOrder::Entry& entry : order.entries) {
-    if (still > 0 && looks_.size() == still) list_.BeginLayer();
-    looks_.push_back(list_.Look());
+    list_.Begin(*entry.graphic, entry.graphic == moving);
     const Color& color = entry.graphic->color;
     tint_ = color.WithAlpha(color.a * entry.opacity);
     if (tint_.a <= 0 || entry.clip >= DrawList::maxClips) continue;
@@ -86,7 +84,6 @@ void Painter::Draw(const DrawOrder& order, float scale, const Bounds& view, std:
     Within({});
     Contain(*entry.graphic, "Draw", [&] { entry.graphic->Draw(*this); });
   }
-  looks_.push_back(list_.Look());
 }
 
 void Painter::Within(const Matrix& inner) {
@@ -191,7 +188,6 @@ void Painter::DrawShape(const Shape& given) {
       IsWithin(view_, BoundsOf(quad))) {
     // Pages lie over others, which nobody sees then.
     list_.Forget();
-    std::ranges::fill(looks_, list_.Look());
   }
   const Batch::Kind kind = shape.dash > 0 ? Batch::DashedBox : Batch::Box;
   // The inside of large boxes is most of their pixels, and needs no thought about edges.

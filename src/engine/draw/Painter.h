@@ -32,12 +32,10 @@ class Painter {
  public:
   explicit Painter(Textures& textures) : textures_(textures) {}
 
-  // Draws all entries of an order; `scale` is how many pixels a canvas unit has, `view` what the window shows. The
-  // lowest `still` entries make a layer of their own.
-  void Draw(const DrawOrder& order, float scale, const Bounds& view = canvasBounds, std::size_t still = 0);
+  // Draws all entries of an order; `scale` is how many pixels a canvas unit has, `view` what the window shows. A
+  // layer of its own begins with the graphic `moving`.
+  void Draw(const DrawOrder& order, float scale, const Bounds& view = canvasBounds, const Graphic* moving = nullptr);
   const DrawList& List() const { return list_; }
-  // What the list looked like before each entry, and at last.
-  const std::vector<std::uint64_t>& Looks() const { return looks_; }
 
   // What follows is drawn in a place within the graphic's own; an empty matrix leads back.
   void Within(const Matrix& inner);
@@ -81,7 +79,6 @@ class Painter {
 
   Textures& textures_;
   DrawList list_;
-  std::vector<std::uint64_t> looks_;
   float scale_ = 1;
   Bounds view_ = canvasBounds;
   float edge_ = canvasBounds.top;  // of the page that is drawn

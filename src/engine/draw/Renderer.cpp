@@ -73,8 +73,7 @@ struct Renderer::Inside {
 
   // It outlives the moment, so that the next one need only change a part of it.
   Surface frame;
-  Surface ground;            // what stands still below all that moves
-  std::size_t onGround = 0;  // so many batches
+  Surface ground;  // the lowest layer
   int width = 0;
   int height = 0;
 
@@ -84,7 +83,6 @@ struct Renderer::Inside {
     if (!isSame) {
       width = newWidth;
       height = newHeight;
-      onGround = 0;
       ground.SetSize(width, height);
       frame.SetSize(width, height);
     }
@@ -173,13 +171,13 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
   }
 }
 
-void Renderer::Draw(const DrawList& list, int width, int height, float scale, const Areas& areas, std::size_t still) {
+void Renderer::Draw(const DrawList& list, int width, int height, float scale, const Changes& changes) {
   for (const SpacePicture& picture : list.spaces) {
     const auto old = std::ranges::find(inside_->spaces, picture.target, &SpacePicture::target);
-    const Bounds changes = old == inside_->spaces.end() ? Bounds::Everywhere() : picture.ChangesSince(*old);
-    if (changes.IsEmpty()) continue;
+    const Bounds moved = old == inside_->spaces.end() ? Bounds::Everywhere() : picture.ChangesSince(*old);
+    if (moved.IsEmpty()) continue;
     if (!inside_->space) inside_->space = std::make_unique<SpaceRenderer>();
-    inside_->space->Draw(picture, inside_->textures, changes);
+    inside_->space->Draw(picture, inside_->textures, moved);
   }
   inside_->spaces = list.spaces;
 
@@ -191,8 +189,7 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
                         static_cast<float>(2 * left + fit(720)) / static_cast<float>(width) - 1,
                         static_cast<float>(2 * bottom + fit(1280)) / static_cast<float>(height) - 1};
 
-  const bool isWhole = inside_->PrepareFrame(width, height) ||
-                       std::ranges::any_of(areas.Boxes(), [](const Bounds& box) { return box.right - box.left > 720; });
+  const bool isNew = inside_->PrepareFrame(width, height);
   glViewport(0, 0, width, height);
   glDisable(GL_DEPTH_TEST);
   glEnable(GL_BLEND);
@@ -205,9 +202,9 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
   glBindVertexArray(inside_->arrays);
   glBindBuffer(GL_UNIFORM_BUFFER, inside_->clips);
   glBufferData(GL_UNIFORM_BUFFER, sizeof(ClipShape) * DrawList::maxClips, nullptr, GL_STREAM_DRAW);
-  if (!list.clips.empty()) {
-    glBufferSubData(GL_UNIFORM_BUFFER, 0, static_cast<GLsizeiptr>(sizeof(ClipShape) * list.clips.size()),
-                    list.clips.data());
+  if (!list.Clips().empty()) {
+    glBufferSubData(GL_UNIFORM_BUFFER, 0, static_cast<GLsizeiptr>(sizeof(ClipShape) * list.Clips().size()),
+                    list.Clips().data());
   }
   glBindBufferBase(GL_UNIFORM_BUFFER, 0, inside_->clips);
 
@@ -222,34 +219,34 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
     end += bytes;
   }
   glClearColor(0, 0, 0, 1);
-  if (still != inside_->onGround) {
-    inside_->onGround = still;
-    glBindFramebuffer(GL_FRAMEBUFFER, inside_->ground.buffer);
-    glScissor(0, 0, width, height);
-    if (still > 0) glClear(GL_COLOR_BUFFER_BIT);
-    DrawBatches(list, view, 0, still);
-    glBindFramebuffer(GL_FRAMEBUFFER, inside_->frame.buffer);
-  }
-  if (still > 0) glBindFramebuffer(GL_READ_FRAMEBUFFER, inside_->ground.buffer);
-  for (const Bounds& changed : isWhole ? std::vector{Bounds::Everywhere()} : areas.Boxes()) {
-    const int x = pixel(changed.left, fit(720), left, width);
-    const int y = pixel(changed.bottom, fit(1280), bottom, height);
-    const int right = std::min(pixel(changed.right, fit(720), left, width) + 1, width);
-    const int top = std::min(pixel(changed.top, fit(1280), bottom, height) + 1, height);
-    glScissor(x, y, right - x, top - y);
-    if (still > 0) {
-      glBlitFramebuffer(x, y, right, top, x, y, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    } else {
-      glClear(GL_COLOR_BUFFER_BIT);
+  const auto draw = [&](const Areas& areas, std::size_t begin, std::size_t end) {
+    const bool isWhole =
+        isNew || std::ranges::any_of(areas.Boxes(), [](const Bounds& box) { return box.right - box.left > 720; });
+    for (const Bounds& changed : isWhole ? std::vector{Bounds::Everywhere()} : areas.Boxes()) {
+      const int x = pixel(changed.left, fit(720), left, width);
+      const int y = pixel(changed.bottom, fit(1280), bottom, height);
+      const int right = std::min(pixel(changed.right, fit(720), left, width) + 1, width);
+      const int top = std::min(pixel(changed.top, fit(1280), bottom, height) + 1, height);
+      glScissor(x, y, right - x, top - y);
+      if (begin > 0) {
+        glBlitFramebuffer(x, y, right, top, x, y, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+      } else {
+        glClear(GL_COLOR_BUFFER_BIT);
+      }
+      DrawBatches(list, view, begin, end);
     }
-    DrawBatches(list, view, still, list.Batches().size());
+  };
+  const std::size_t still = list.LayerStart();
+  if (still > 0) {
+    glBindFramebuffer(GL_FRAMEBUFFER, inside_->ground.buffer);
+    draw(changes.below, 0, still);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, inside_->frame.buffer);
   }
+  draw(changes.all, still, list.Batches().size());
   glDisable(GL_SCISSOR_TEST);
 }
 
-void Renderer::KeepFrame(std::size_t still) {
-  inside_->onGround = still;
-  if (still == 0) return;
+void Renderer::KeepFrame() {
   glBindFramebuffer(GL_READ_FRAMEBUFFER, inside_->frame.buffer);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, inside_->ground.buffer);
   glBlitFramebuffer(0, 0, inside_->width, inside_->height, 0, 0, inside_->width, inside_->height, GL_COLOR_BUFFER_BIT,

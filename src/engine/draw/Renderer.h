@@ -17,12 +17,12 @@ class Renderer {
   Renderer(const Renderer&) = delete;
 
   void Upload(std::vector<Textures::Upload> uploads);
-  // Draws the canvas in the middle of a frame of this many pixels; its ground goes on beside it. Only what lies in the
-  // areas is drawn anew, unless the frame has another size than before. The lowest `still` batches look as they did:
-  // they are drawn once, and copied from then on.
-  void Draw(const DrawList& list, int width, int height, float scale, const Areas& areas, std::size_t still = 0);
-  // Other batches stand still from now on. The frame shows just these already, or (0) nothing does.
-  void KeepFrame(std::size_t still);
+  // Draws the canvas in the middle of a frame of this many pixels; its ground goes on beside it. Only what has changed
+  // is drawn anew, unless the frame has another size than before. The lowest layer has a picture of its own, from which
+  // it is copied.
+  void Draw(const DrawList& list, int width, int height, float scale, const Changes& changes);
+  // What the frame shows is the lowest layer from now on.
+  void KeepFrame();
   // Puts the frame on the screen.
   void Show() const;
   // The frame, rows from the top, four bytes a pixel.

@@ -135,8 +135,7 @@ struct Window::Inside {
     Measure();
     const bool isTidied = textures.Tidy();
     order.Collect(world);
-    const Painter& last = painters[present];
-    const DrawList& before = last.List();
+    const DrawList& before = painters[present].List();
     present = 1 - present;
     // The canvas keeps to whole pixels, and so may lie half a one beside the middle.
     const auto half = [this](int window, float canvas) {
@@ -146,8 +145,9 @@ struct Window::Inside {
     const float right = half(width, canvasWidth);
     const float top = half(height, canvasHeight);
     const std::size_t lastPage = order.LastPageEnd();
-    painters[present].Draw(order, scale, {-right, -top, right, top}, lastPage > 0 ? lastPage : ground.Count());
-    ground.Watch(last.Looks(), painters[present].Looks());
+    const bool isLeft = lastPage > 0 && lastPage < order.entries.size();
+    painters[present].Draw(order, scale, {-right, -top, right, top},
+                           isLeft ? order.entries[lastPage].graphic : ground.Above());
     std::vector<Textures::Upload> uploads = textures.TakeUploads();
     std::vector<int> refreshed;
     for (const Textures::Upload& upload : uploads) {
@@ -156,14 +156,17 @@ struct Window::Inside {
     renderer->Upload(std::move(uploads));
     const DrawList& now = painters[present].List();
     // After tidying, the same places on the textures may hold other pictures.
-    const Areas changes = isTidied ? Areas(Bounds::Everywhere()) : now.ChangesSince(before, refreshed);
+    Changes changes = isTidied ? Changes::Everywhere() : now.ChangesSince(before, refreshed);
+    ground.Watch(changes.lowest);
     const bool showsLastFrame = std::exchange(drawnIn, Time::Frame()) + 1 >= Time::Frame();
     if (changes.IsEmpty()) return;
-    if (std::exchange(isTurning, lastPage > 0) != isTurning) {
-      renderer->KeepFrame(isTurning && showsLastFrame ? now.LayerStart() : 0);
+    if (std::exchange(isTurning, isLeft) != isLeft) {
+      // The page that was left needn't be drawn once more, since the frame shows it.
+      const bool isKept = isLeft && showsLastFrame;
+      if (isKept) renderer->KeepFrame();
+      changes.below = isKept ? Areas() : Bounds::Everywhere();
     }
-    const bool keepsGround = isTurning || (ground.IsSteady() && !isTidied && refreshed.empty() && now.spaces.empty());
-    renderer->Draw(now, width, height, scale, changes, keepsGround ? now.LayerStart() : 0);
+    renderer->Draw(now, width, height, scale, changes);
     isBehind = true;
   }
 

@@ -250,6 +250,7 @@ TEST_F(DrawingTest, DrawingOnlyWhatChangedGivesTheSamePicture) {
     window.SaveScreenshot(path);
     return Picture::Decode(ReadFile(path).value()).Pixels();
   };
+  Box& veil = PutBox({-300, -200, 600, 500}, Color{1, 1, 1, 0.3f});
   std::vector<std::uint8_t> changed;
   std::vector<std::uint8_t> changedBelow;
   {
@@ -259,9 +260,12 @@ TEST_F(DrawingTest, DrawingOnlyWhatChangedGivesTheSamePicture) {
     cards[7]->SetLocalEuler({0, 40, 0});
     changed = shoot(window);
     EXPECT_NE(changed, first);
-    // What lies below a card that keeps moving is kept as one picture, until something moves there too.
+    // What lies below something large that keeps moving is a picture of its own, where things move, come and go.
     for (int i = 0; i < 20; ++i) {
+      veil.GetObject().SetLocalEuler({0, 0, static_cast<float>(i)});
       cards[9]->SetLocalEuler({0, 0, static_cast<float>(i)});
+      cards[5]->SetActive(i % 4 != 2);
+      if (i == 12) cards[1]->SetActive(false);
       changed = shoot(window);
     }
     cards[2]->SetLocalPosition(cards[2]->LocalPosition() + Vec3(0, 40));
