@@ -1,4 +1,4 @@
-// Part of every test in sanitizer builds: what the graphics driver does wrong in its own threads and memory is not
+// Part of every program in sanitizer builds: what the graphics driver does wrong in its own threads and memory is not
 // told.
 
 extern "C" {
