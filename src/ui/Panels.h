@@ -79,8 +79,8 @@ class Panels {
   Ref<Animation> swapPanel;  // covers everything while one page takes the place of another
   Ref<Object> cover;         // lies over everything for a while, with the back key for itself
 
-  // A page that is a template of its own, built when it is first asked for. One of the group "gifts" lies above
-  // popups and the ends of games too.
+  // A page that is a template of its own, built when it is first asked for. The group says what it lies above: all
+  // pages share one, notices lie over them, and gifts over popups and the ends of games too.
   static Object& Page(const std::string& templateName, const std::string& group = "pages");
   template <typename T>
   static T& Page(const std::string& templateName, const std::string& group = "pages") {
