@@ -97,6 +97,7 @@ void InboxScreen::OnEnable() {
 
 void InboxScreen::Fill() {
   const MessageManager& inbox = *MessageManager::instance;
+  if (shown_.id != 0 && !FindBy(inbox.messages, &InboxMessage::id, shown_.id)) CheckMsg();  // given away
   std::vector<InboxMessage> messages = inbox.Sorted();
   const auto place = [this](const InboxMessage& message) {
     const auto known = std::ranges::find(order_, message.id);
