@@ -1,6 +1,7 @@
 #include "ui/popups/Toast.h"
 
 #include "base/Words.h"
+#include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
@@ -18,6 +19,9 @@ void Toast::OpenErrorPanel(const Words& news, const std::string& clip) {
   Image& icon = errorPanel->GetObject().Get("icon").Get<Image>();  // others may have put another one there
   icon.picture = Picture::Named("icons/information");
   icon.color = Color::Hex(0xA86A12);
+  // On a high screen it hangs from the upper edge; what a clip of its own places stays with the table.
+  Object& place = *errorPanel->GetObject().Parent();
+  place.SetSize({place.Size().x, clip.empty() ? World::Get().view.y : place.Parent()->Size().y});
   errorPanel->Play(clip);
 }
 
