@@ -85,6 +85,8 @@ void Panels::ClosePopup(Ref<Object> popup) {
 
 void Panels::ShowOver(Ref<Object> panel) {
   std::erase_if(opened_, [&](const Opened& other) { return other.panel == panel; });
+  // Pages lie in the order in which they were built.
+  if (std::ranges::any_of(pages_, [&](const auto& page) { return page.second == panel; })) panel->MoveLast();
   panel->SetActive(true);
   opened_.push_back({panel, true});
   ShowParticles();

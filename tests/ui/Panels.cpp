@@ -38,6 +38,15 @@ TEST_F(PanelsTest, TheBackKeyClosesWhatLiesOnTopAndShowsWhatLayBelow) {
   EXPECT_FALSE(ui.exitPanel->IsActive());
 }
 
+TEST_F(PanelsTest, WhatIsOpenedLastLiesOnTopWhicheverWasBuiltFirst) {
+  Object& older = Panels::Page("main/vip");
+  Object& newer = Panels::Page("main/achievements");
+  for (Object* page : {&newer, &older}) {
+    Ui().ShowOver(*page);
+    EXPECT_EQ(page->Parent()->Children().back(), page);
+  }
+}
+
 TEST_F(PanelsTest, TheBackKeyWaitsWithTheServer) {
   UIManager& ui = Ui();
   ui.OpenPanel(ui.setting);

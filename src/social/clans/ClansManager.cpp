@@ -74,11 +74,7 @@ ClansScreen& ClansManager::Screen() {
   return screen;
 }
 
-void ClansManager::OpenPage(const std::string& name) {
-  Object& page = Panels::Page("clans/" + name);
-  page.MoveLast();
-  UIManager::instance->ShowOver(page);
-}
+void ClansManager::OpenPage(const std::string& name) { UIManager::instance->ShowOver(Panels::Page("clans/" + name)); }
 
 void ClansManager::OpenChat() { ClanChat::Open(selectedClan); }
 

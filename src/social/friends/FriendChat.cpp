@@ -21,7 +21,6 @@ void FriendChat::Open(const std::string& playerId, const std::string& playerName
   chat::ShowBadge(chatBadge, badge);
   chat->input->chatPlayerId = playerId;
   if (isOther) chat->GetObject().FindBelow<ChatList>()->SetEmpty();
-  GetObject().MoveLast();
   UIManager::instance->ShowOver(GetObject());
 }
 

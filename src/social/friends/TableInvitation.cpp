@@ -71,11 +71,7 @@ void FriendWatingList::Describe(Type& type) {
   VELORIA_OPERATIONS(FriendWatingList, Announce);
 }
 
-void FriendWatingList::Open() {
-  Object& sheet = Panels::Page("main/invite-friends");
-  sheet.MoveLast();
-  UIManager::instance->OpenPopup(sheet);
-}
+void FriendWatingList::Open() { UIManager::instance->OpenPopup(Panels::Page("main/invite-friends")); }
 
 void FriendWatingList::OnEnable() {
   std::vector<Friend> friends = Friend::SortData(FriendsManager::instance->friendsData);

@@ -11,11 +11,7 @@ VELORIA_COMPONENT(AvatarGiftPanel)
 
 void AvatarGiftPanel::Describe(Type& type) { type.Field("favourites", &AvatarGiftPanel::favourites); }
 
-void AvatarGiftPanel::Open() {
-  Object& panel = Panels::Page("main/avatar-gift");
-  panel.MoveLast();
-  UIManager::instance->OpenPopup(panel);
-}
+void AvatarGiftPanel::Open() { UIManager::instance->OpenPopup(Panels::Page("main/avatar-gift")); }
 
 void AvatarGiftPanel::Awake() {
   AvatarGift::sent.Add(*this, [this] { UIManager::instance->ClosePanel(GetObject()); });

@@ -79,7 +79,6 @@ void AllSouvenirs::Receive(const std::string& reply, bool isFirst) {
   }
   const int perPage = allSouvenirsController->itemsPerRow;
   pages->totalPage = std::max((page.Get("total_count", 0) + perPage - 1) / perPage, 1);
-  GetObject().MoveLast();
   UIManager::instance->OpenPopup(GetObject());
   isSouvenirDataEnded_ ? allSouvenirsController->SetEmpty() : allSouvenirsController->LoadData(souvenirs);
 }

@@ -44,7 +44,6 @@ void ProfileHelper::ShowLoading(const std::string& playerId) {
   Cover(true);
   icons->SetActive(true);
   errorTexts->SetActive(false);
-  GetObject().MoveLast();
   UIManager::instance->ShowOver(GetObject());
 }
 

@@ -73,7 +73,6 @@ void ProfileHonours::OpenChamber(const std::vector<int>& ids) {
   for (const int id : ids) cups.push_back(HonorCupUtil::GetHonorCupById(id));
   auto& shelves = *panel->FindBelow<ClanHonorCupController>();
   cups.empty() ? shelves.SetEmpty() : shelves.LoadData(cups);
-  panel->MoveLast();
   ui.OpenPopup(panel);
 }
 

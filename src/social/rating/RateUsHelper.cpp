@@ -100,9 +100,7 @@ void RateUsHelper::OpenRatingPanel() {
 }
 
 void RateUsHelper::Show() {
-  Object& page = Panels::Page("main/rate-us");
-  page.MoveLast();
-  UIManager::instance->ShowOver(page);
+  UIManager::instance->ShowOver(Panels::Page("main/rate-us"));
   EventUtil::SendEvent("RateUsShow");
 }
 
