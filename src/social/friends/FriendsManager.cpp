@@ -1,5 +1,6 @@
 #include "social/friends/FriendsManager.h"
 
+#include "base/Json.h"
 #include "base/Log.h"
 #include "chat/ChatManager.h"
 #include "engine/Describe.h"
@@ -17,6 +18,8 @@ namespace veloria {
 VELORIA_COMPONENT(FriendsManager)
 
 namespace {
+
+constexpr const char* unreadKey = "friends_unread";  // whose last message nobody has opened
 
 models::FriendPrivateMessageData ToData(const chat::PrivateMessage& message) {
   models::FriendPrivateMessageData data;
@@ -88,8 +91,9 @@ void FriendsManager::SetFriendsProfile(Done onDone) {
   const auto take = [self](const std::string& json) {
     if (!self) return;
     std::vector<Friend> friends = Friend::ReadList(json);
+    const Json unread = Json::Parse(Preferences::GetString(unreadKey, "[]"));
     for (Friend& one : friends) {
-      if (const Friend* known = self->Find(one.clientId)) one.isNewMessage = known->isNewMessage;
+      one.isNewMessage = std::ranges::count(unread.Entries(), Json(std::string(one.clientId))) > 0;
     }
     self->privateMessages.ApplyPrivateMessage(friends);
     self->friendsData = std::move(friends);
@@ -123,9 +127,14 @@ bool FriendsManager::NotifValue(std::string_view clientId) {
 }
 
 void FriendsManager::TellNews() {
+  Json unread = Json::List();
+  for (const Friend& one : friendsData) {
+    if (one.isNewMessage) unread.Add(std::string(one.clientId));
+  }
+  if (knowsFriends) Preferences::SetString(unreadKey, unread.Write());
   const int requests = static_cast<int>(NewRequests().size());
   NewsMark::Set("requests", requests);
-  NewsMark::Set("friends", requests + static_cast<int>(std::ranges::count(friendsData, true, &Friend::isNewMessage)));
+  NewsMark::Set("friends", requests + static_cast<int>(unread.Size()));
   changed.Invoke();
 }
 
@@ -143,6 +152,10 @@ void FriendsManager::OpenChat(const std::string& playerId, const std::string& pl
   chat_->Open(playerId, playerName, badge, isOther);
   TellNews();
   if (isOther) AskForHistory();
+}
+
+bool FriendsManager::IsReading(std::string_view clientId) const {
+  return clientId == chatPlayerId && chat_ && chat_->IsShown();
 }
 
 void FriendsManager::AskForHistory() {
@@ -224,7 +237,7 @@ void FriendsManager::OnPrivateMessageHistoryReceived(const std::string& clientId
   if (person && !messages.empty()) {
     const chat::PrivateMessage& last = messages.back();
     const bool isOwn = last.senderId == RevavIzodaroChat::Get().ChatPlayerId();
-    if (!isOwn && privateMessages.IsNewMessage(person->clientId, last.messageId)) {
+    if (!isOwn && !IsReading(clientId) && privateMessages.IsNewMessage(person->clientId, last.messageId)) {
       person->isNewMessage = true;
       PlaySound(AudioManager::instance->friendPrivateChatReceived);
     }
@@ -251,8 +264,7 @@ void FriendsManager::OnPrivateMessageReceived(const chat::PrivateMessage& messag
     });
   }
   const bool isOfChat = std::string(person->clientId) == chatPlayerId && chat_;
-  const bool isRead = isOfChat && chat_->IsShown();
-  if (!isOwn && !isRead) {
+  if (!isOwn && !IsReading(person->clientId)) {
     person->isNewMessage = true;
     PlaySound(AudioManager::instance->friendPrivateChatReceived);
   }

@@ -63,6 +63,8 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
  private:
   void TellNews();
   void AskNext();
+  // Whether the chat with this friend is open.
+  bool IsReading(std::string_view clientId) const;
   void AskForHistory();
   void SetLast(Friend& person, const chat::PrivateMessage& message);
 

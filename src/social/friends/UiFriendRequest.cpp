@@ -118,7 +118,7 @@ void UiFriendRequest::ShowLastMessage() {
     const std::string shown = time.Format("HH:mm tt");
     lastMessageTime->Set(shown, shown);
   } else {
-    lastMessageTime->Set(PersianDate::Of(time).Text().substr(2), time.Format("yy-MM-dd"));
+    lastMessageTime->Set(PersianDate::Of(time).Text(), time.Format("yy-MM-dd"));
   }
 }
 
