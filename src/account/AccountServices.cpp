@@ -73,8 +73,8 @@ void AccountServices::ShowReferralGiftPanel() {
   GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Coin, static_cast<float>(coins),
                                       "Ingame", "Referral");
   ProfileUpload::SaveOnline();
-  GiftPanelUIHelper::Init({{GiftRewardType::coin, std::to_string(coins)}}, "جایزه دعوت", "Referral Reward",
-                          ShowTransferAccountPanel);
+  GiftPanelUIHelper::Init({{GiftRewardType::coin, std::to_string(coins)}},
+                          {.fa = "جایزه دعوت", .en = "Referral Reward"}, ShowTransferAccountPanel);
 }
 
 void AccountServices::ShowTransferAccountPanel() {

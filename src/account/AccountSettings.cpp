@@ -54,12 +54,12 @@ void AccountSettings::CheckSmsVerification() {
 }
 
 void AccountSettings::OnClickDeleteAccount() {
-  PopupManager::Ask("میخواهید حساب کاربری خود را پاک کنید؟", "Do You Want To Delete Your Account?", AskIfSure,
-                    PopupManager::type::Danger);
+  PopupManager::Ask({.fa = "میخواهید حساب کاربری خود را پاک کنید؟", .en = "Do You Want To Delete Your Account?"},
+                    AskIfSure, PopupManager::type::Danger);
 }
 
 void AccountSettings::AskIfSure() {
-  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", DeleteAccount, PopupManager::type::Danger);
+  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"}, DeleteAccount, PopupManager::type::Danger);
 }
 
 void AccountSettings::DeleteAccount() {

@@ -200,8 +200,8 @@ void SmsManager::ShowCodePage(const Json& sent) {
   }
   ShowLoading(false);
   codeDisplayText->Set(
-      isRecovery_ ? "کد بازیابی حساب ارسال شده را وارد کنید" : "کد ثبت شماره تلفن ارسال شده را وارد کنید",
-      isRecovery_ ? "Enter Recovery Received Code" : "Enter Verification Received Code");
+      {.fa = isRecovery_ ? "کد بازیابی حساب ارسال شده را وارد کنید" : "کد ثبت شماره تلفن ارسال شده را وارد کنید",
+       .en = isRecovery_ ? "Enter Recovery Received Code" : "Enter Verification Received Code"});
   counterTxt->text = GetTimeInString(chanceSeconds_);
   ShowPage(codePage);
   TimeManager::instance->RemoveTimer(timerName);

@@ -28,10 +28,10 @@ void RefundOffer::Open(const MapInfo& map, bool isOnline, bool isCoinFee) {
   popup.Get("fee").Get<Text>().text = UIManager::SetNut(map.pay);
   const std::string count = std::to_string(map.adCount);
   popup.Get("words").Get<Translation>().Set(
-      map.adCount == 1 ? "این بار نشد! یک ویدیوی کوتاه ببینید\nتا ورودی این بازی به شما برگردد."
-                       : "این بار نشد! " + count + " ویدیوی کوتاه ببینید\nتا ورودی این بازی به شما برگردد.",
-      map.adCount == 1 ? "Not this time! Watch a short video\nand get this game's fee back."
-                       : "Not this time! Watch " + count + " short videos\nand get this game's fee back.");
+      {.fa = map.adCount == 1 ? "این بار نشد! یک ویدیوی کوتاه ببینید\nتا ورودی این بازی به شما برگردد."
+                              : "این بار نشد! " + count + " ویدیوی کوتاه ببینید\nتا ورودی این بازی به شما برگردد.",
+       .en = map.adCount == 1 ? "Not this time! Watch a short video\nand get this game's fee back."
+                              : "Not this time! Watch " + count + " short videos\nand get this game's fee back."});
   Show(*fee);
   PopupManager::instance->OpenMapRefundPopup([fee](bool isWanted) {
     if (isWanted) return WatchFilm(fee);

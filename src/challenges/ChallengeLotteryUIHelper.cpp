@@ -2,6 +2,7 @@
 
 #include "account/SocialLinks.h"
 #include "base/Log.h"
+#include "base/Words.h"
 #include "challenges/ChallengeManager.h"
 #include "challenges/ChallengeNews.h"
 #include "engine/Describe.h"
@@ -63,15 +64,15 @@ void ChallengeLotteryUIHelper::Init() {
 void ChallengeLotteryUIHelper::Show(const ChallengeWinners& raffle) {
   UIManager::instance->ShowOver(GetObject());
   const std::string& name = ChallengeManager::instance->activeChallenge->name;
-  title->Set("قرعه کشی " + PersianPart(name), EnglishPart(name) + " Raffle");
+  title->Set({.fa = "قرعه کشی " + PersianPart(name), .en = EnglishPart(name) + " Raffle"});
   ShowCups();
-  const auto count = [](const Ref<Translation>& label, const char* fa, const char* en, int number) {
-    label->Set(fa + std::to_string(number), en + std::to_string(number));
+  const auto count = [](const Ref<Translation>& label, const Words& what, int number) {
+    label->Set({.fa = what.fa + std::to_string(number), .en = what.en + std::to_string(number)});
   };
-  count(participantsCountText,
-        "تعداد شرکت کنندگان در چالش : ", "Challenge Participants Count : ", raffle.TotalParticipants);
-  count(lotteryParticipantsCountText,
-        "تعداد شرکت کنندگان در قرعه کشی : ", "Raffle Participants Count : ", raffle.TotalLotteryParticipants);
+  count(participantsCountText, {.fa = "تعداد شرکت کنندگان در چالش : ", .en = "Challenge Participants Count : "},
+        raffle.TotalParticipants);
+  count(lotteryParticipantsCountText, {.fa = "تعداد شرکت کنندگان در قرعه کشی : ", .en = "Raffle Participants Count : "},
+        raffle.TotalLotteryParticipants);
 
   playerInfo->GetObject().SetActive(raffle.CurrentPlayer.has_value());
   if (raffle.CurrentPlayer) playerInfo->Init(*raffle.CurrentPlayer, true);
@@ -83,9 +84,9 @@ void ChallengeLotteryUIHelper::Show(const ChallengeWinners& raffle) {
   requestToAdminButtonObj->SetActive(std::ranges::find(raffle.Winners, me, &ChallengeParticipant::ClientID) !=
                                      raffle.Winners.end());
   if (isInWinnersList_) {
-    info->Set("برندگان قرعه کشی", "Winners of raffle");
+    info->Set({.fa = "برندگان قرعه کشی", .en = "Winners of raffle"});
   } else {
-    info->Set("در انتظار قرعه کشی", "Wait for raffle");
+    info->Set({.fa = "در انتظار قرعه کشی", .en = "Wait for raffle"});
   }
   challengeLotteryPlayersController->LoadData(isInWinnersList_ ? raffle.Winners : raffle.Participants);
 }
@@ -104,15 +105,15 @@ void ChallengeLotteryUIHelper::ShowCups() {
     const int id = std::atoi(rewards->front().item_count.value_or("").c_str());
     cup.Get<HonorCupHelper>().Init(HonorChamberManager::CupOf(id));
     const std::string number = std::to_string(step + 1);
-    cup.Get("stage").Get<Translation>().Set("مرحلهٔ " + number, "Step " + number);
+    cup.Get("stage").Get<Translation>().Set({.fa = "مرحلهٔ " + number, .en = "Step " + number});
     ++shown;
     ChallengeStepUtil::TryGetWinConditionItemIntValue(&steps[static_cast<std::size_t>(step)], "step_raffle_tickets",
                                                       tickets);
   }
   const std::string count = std::to_string(tickets);
   gift->GetObject().SetActive(tickets > 0);
-  gift->Set("برندهٔ هر جام " + count + " بلیت هم می‌گیرد",
-            "The winner of each cup also gets " + count + " tickets");
+  gift->Set({.fa = "برندهٔ هر جام " + count + " بلیت هم می‌گیرد",
+             .en = "The winner of each cup also gets " + count + " tickets"});
 }
 
 void ChallengeLotteryUIHelper::OnListEnded() {

@@ -16,7 +16,7 @@ void ChallengeNews::Describe(Type& type) { type.Field("what", &ChallengeNews::wh
 
 void ChallengeNews::Show(const std::string& description) {
   ChallengeNews& news = Panels::Page<ChallengeNews>("main/challenge-news", "gifts");
-  news.what->Set(PersianPart(description), EnglishPart(description));
+  news.what->Set({.fa = PersianPart(description), .en = EnglishPart(description)});
   news.GetObject().SetActive(true);
   news.StopAllRoutines();
   news.StartRoutine(news.ShowChallengeCompleteNotif());

@@ -22,7 +22,7 @@ void ChallengePage::Describe(Type& type) {
 
 void ChallengePage::Awake() {
   const Challenge& challenge = *ChallengeManager::instance->activeChallenge;
-  title->Set(PersianPart(challenge.name), EnglishPart(challenge.name));
+  title->Set({.fa = PersianPart(challenge.name), .en = EnglishPart(challenge.name)});
   lotteryButtonObj->SetActive(ChallengeManager::instance->IsLotteryChallenge());
   for (std::size_t i = 0; i < challenge.steps.size(); ++i) {
     Object& card = Instantiate("main/challenge-step", grid.Get());

@@ -23,8 +23,8 @@ void ChallengeWaitPanel::Describe(Type& type) {
 
 void ChallengeWaitPanel::OnEnable() {
   const Challenge& challenge = *ChallengeManager::instance->activeChallenge;
-  title->Set(PersianPart(challenge.name), EnglishPart(challenge.name));
-  description->Set(PersianPart(challenge.description), EnglishPart(challenge.description));
+  title->Set({.fa = PersianPart(challenge.name), .en = EnglishPart(challenge.name)});
+  description->Set({.fa = PersianPart(challenge.description), .en = EnglishPart(challenge.description)});
   entryFee->text = UIManager::SetNut(ChallengeManager::instance->EntryFee());
   rewards->DestroyChildren();
   for (const Challenge::Step& step : challenge.steps) {
@@ -39,9 +39,9 @@ void ChallengeWaitPanel::OnEnable() {
 void ChallengeWaitPanel::ShowPhase() {
   const Phase phase = shown_ = ChallengeManager::instance->GetPhase();
   if (phase == Phase::NotBegun) {
-    timerCaption->Set("چالش هنوز شروع نشده است", "The challenge has not begun yet");
+    timerCaption->Set({.fa = "چالش هنوز شروع نشده است", .en = "The challenge has not begun yet"});
   } else {
-    timerCaption->Set("تا پایان چالش", "The challenge ends in");
+    timerCaption->Set({.fa = "تا پایان چالش", .en = "The challenge ends in"});
   }
   okButton->SetActive(phase != Phase::Unpaid);
   payButton->SetActive(phase == Phase::Unpaid);

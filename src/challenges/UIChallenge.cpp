@@ -50,8 +50,8 @@ void UIChallenge::Open() {
       return ShowButton();
     case Phase::TooOld:
       return PopupManager::Ask(
-          "برای استفاده از این بخش نیاز به نصب\nآخرین نسخه میباشد\nآیا میخواهید دریافت کنید؟",
-          "This feature is not available in this version \n Do you want to Update?",
+          {.fa = "برای استفاده از این بخش نیاز به نصب\nآخرین نسخه میباشد\nآیا میخواهید دریافت کنید؟",
+           .en = "This feature is not available in this version \n Do you want to Update?"},
           [] { Application::OpenAddress(AccountServices::GetMarketLink(VelorServices::Setting().purchaseType)); });
     case Phase::NotBegun:
     case Phase::Unpaid:
@@ -78,7 +78,7 @@ void UIChallenge::OpenRaffle() { ChallengeLotteryUIHelper::Open(); }
 void UIChallenge::PayChallengeEntryFee() {
   const int fee = ChallengeManager::instance->EntryFee();
   if (!Economy::CheckCanPayTicketPrice(fee, true)) return;
-  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this, fee] {
+  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"}, [this, fee] {
     if (ChallengeManager::instance->GetPhase() != Phase::Unpaid || !Economy::CheckCanPayTicketPrice(fee, true)) return;
     ChallengeManager::instance->PayEntryFee();
     GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(fee),
@@ -91,7 +91,7 @@ void UIChallenge::PayChallengeEntryFee() {
 
 Routine UIChallenge::LevelComplete(std::vector<GiftPanelReward> given) {
   OpenPage();
-  GiftPanelUIHelper::Init(given, "جایزه چالش", "Challenge Reward");
+  GiftPanelUIHelper::Init(given, {.fa = "جایزه چالش", .en = "Challenge Reward"});
   co_await While(GiftPanelUIHelper::IsOpen);
   if (page_->IsShown()) co_await page_->UpdateProgressbar();
 }

@@ -109,7 +109,7 @@ void UIChallengeLevel::InitLevelUI(int stepIndex, int level) {
   for (const Ref<Text>& number : {waitingNumber, activeNumber}) number->text = std::to_string(stepIndex + 1);
 
   const Challenge::Step& step = StepAt(stepIndex);
-  levelDescription->Set(PersianPart(step.description), EnglishPart(step.description));
+  levelDescription->Set({.fa = PersianPart(step.description), .en = EnglishPart(step.description)});
   const ChallengeMetaData data = ChallengeManager::MetaData();
   const std::vector<GiftPanelReward> brings = Rewards::Read(step.rewards);
   const bool isRaffled = isDone && data.IsRaffle(stepIndex) && !brings.empty();
@@ -161,7 +161,7 @@ void UIChallengeLevel::ShowChances() {
 void UIChallengeLevel::OnClickSkipStep() {
   const int price = ChallengeMetaData::Of(ChallengeManager::MetaData().StepsSkipPrice, stepIndex_);
   if (!Economy::CheckCanPayTicketPrice(price, true)) return;
-  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this, price] {
+  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"}, [this, price] {
     // It may have been done meanwhile, or the challenge may be over.
     if (stepIndex_ != ChallengeManager::challeng_level() || !skipStepButtonObj->IsActive()) return;
     if (ChallengeManager::instance->GetPhase() != ChallengeManager::Phase::Running) return;
@@ -179,8 +179,8 @@ void UIChallengeLevel::OnClickBuyExtraLotteryChance() {
   if (Trades::CountOpen(trade) > 0) return TellItComesLater();
   const int price = ChallengeManager::MetaData().ChancePrice(stepIndex_);
   if (!Economy::CheckCanPayTicketPrice(price, true)) return;
-  PopupManager::Ask("آیا از خرید شانس مجدد مطمئن هستید؟",
-                    "Are you sure you want to purchase another chance at the raffle?",
+  PopupManager::Ask({.fa = "آیا از خرید شانس مجدد مطمئن هستید؟",
+                     .en = "Are you sure you want to purchase another chance at the raffle?"},
                     [this, price] { BuyChance(price); });
   PopupManager::ShowPrice({.tickets = price});
 }

@@ -81,8 +81,8 @@ void ChatActions::Report() {
     };
     Social::ReportClientNew("chat", message.senderId, words, "", onDone, {}, std::chrono::seconds(60));
   };
-  PopupManager::instance->CreatePopup("این پیام گزارش شود؟", "Report this message?", PopupManager::type::Question,
-                                      [report](bool isSure) {
+  PopupManager::instance->CreatePopup({.fa = "این پیام گزارش شود؟", .en = "Report this message?"},
+                                      PopupManager::type::Question, [report](bool isSure) {
                                         PopupManager::instance->ClosePopup();
                                         if (isSure) report();
                                       });
@@ -126,7 +126,7 @@ std::string ChatActions::LinkText(const MsgProperty& message) {
   constexpr const char* unknown = "Message not supported";
   if (IsInvitation(message)) {
     const auto words = DozuRizUtil::GetDozuRizJoinRoomMessage(message.dozuRizPayload);
-    return !words ? unknown : IsRightToLeft() ? words->fa : words->en;
+    return !words ? unknown : Present(*words);
   }
   return message.dozuRizMessageType == Kind::None ? unknown : message.dozuRizMessage;
 }

@@ -56,7 +56,7 @@ void ChatInput::ShowObstacle() {
   }
   const bool canSpeak = canType && Window().chatType == ChatType::global && limits.seconds > 0;
   if (voiceRecordButton_->IsActive() != canSpeak) Show(voiceRecordButton_, canSpeak);
-  if (found && obstacleText_->fa != found->fa) obstacleText_->Set(found->fa, found->en);
+  if (found && obstacleText_->fa != found->words.fa) obstacleText_->Set(found->words);
 }
 
 void ChatInput::Update() { ShowObstacle(); }

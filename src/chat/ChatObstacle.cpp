@@ -1,5 +1,6 @@
 #include "chat/ChatObstacle.h"
 
+#include "base/Words.h"
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
 #include "economy/Balances.h"
@@ -12,40 +13,42 @@ namespace veloria {
 
 std::optional<ChatObstacle> ChatObstacle::Find(const Chat& chat, bool isAnswering) {
   const ChatManager& manager = *ChatManager::instance;
-  if (!manager.BanReason().empty()) return ChatObstacle{manager.BanReason(), manager.BanReason()};
+  if (!manager.BanReason().empty()) return ChatObstacle{Words::Same(manager.BanReason())};
   if (const int seconds = manager.SecondsOfPause()) {
     const std::string left = std::to_string(seconds);
-    return ChatObstacle{"کمی صبر کنید: " + left, "Please wait: " + left};
+    return ChatObstacle{{.fa = "کمی صبر کنید: " + left, .en = "Please wait: " + left}};
   }
   const bool isAdmin = chat.IsChatAdmin();
   const ChatConfig config = manager.configs.GetChatConfig(chat.ConfigType());
-  if ((config.isClosed && !isAdmin) || chat.isClosed) return ChatObstacle{"گفتگو بسته است", "The chat is closed"};
+  if ((config.isClosed && !isAdmin) || chat.isClosed)
+    return ChatObstacle{{.fa = "گفتگو بسته است", .en = "The chat is closed"}};
   if (chat.ConfigType() == ChatConfigType::Public && Balances::Level() < config.minLevel) {
     const std::string level = std::to_string(config.minLevel);
-    return ChatObstacle{"حداقل سطح " + level + " نیاز است", "Minimum level " + level + " required"};
+    return ChatObstacle{{.fa = "حداقل سطح " + level + " نیاز است", .en = "Minimum level " + level + " required"}};
   }
   const bool isVip = VipManager::VIP();
   if (GameSettings::IsChatPhoneRequired()) {
     const bool hasPhone = RegisteredNumber::IsPhoneNumberRegistered();
     if (!hasPhone && !isVip) {
-      return ChatObstacle{"برای ارسال پیام اشتراک VIP+ و ثبت شماره موبایل الزامی است",
-                          "Registered phone number and VIP+ needed for send message"};
+      return ChatObstacle{{.fa = "برای ارسال پیام اشتراک VIP+ و ثبت شماره موبایل الزامی است",
+                           .en = "Registered phone number and VIP+ needed for send message"}};
     }
     if (!hasPhone) {
-      return ChatObstacle{"برای ارسال پیام ثبت شماره موبایل الزامی است",
-                          "Registered phone number needed for send message"};
+      return ChatObstacle{{.fa = "برای ارسال پیام ثبت شماره موبایل الزامی است",
+                           .en = "Registered phone number needed for send message"}};
     }
   }
   if ((config.needVip || GameSettings::IsChatPhoneRequired()) && !isVip) {
-    return ChatObstacle{"برای ارسال پیام اشتراک VIP+ الزامی است", "VIP+ for send message"};
+    return ChatObstacle{{.fa = "برای ارسال پیام اشتراک VIP+ الزامی است", .en = "VIP+ for send message"}};
   }
   if (chat.chatType == ChatType::global && chat.globalChatType == GlobalChatType::Private && !isAnswering) {
-    return ChatObstacle{"برای گفتگوی خصوصی به پیام کسی پاسخ دهید", "Answer somebody's message to talk in private"};
+    return ChatObstacle{
+        {.fa = "برای گفتگوی خصوصی به پیام کسی پاسخ دهید", .en = "Answer somebody's message to talk in private"}};
   }
   const bool isFree = isAdmin || (config.greenVerificationNormalChat &&
                                   VerificationManager::GetVerificationType() == VerificationType::Green);
   if (config.chatVisibility == ChatVisibility::PreDefine && !isFree) {
-    return ChatObstacle{"فقط پیام‌های آماده", "Ready phrases only", true};
+    return ChatObstacle{{.fa = "فقط پیام‌های آماده", .en = "Ready phrases only"}, true};
   }
   return {};
 }

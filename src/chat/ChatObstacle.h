@@ -3,14 +3,15 @@
 #include <optional>
 #include <string>
 
+#include "base/Words.h"
+
 namespace veloria {
 
 class Chat;
 
 // Why the player can't write in a chat now.
 struct ChatObstacle {
-  std::string fa;
-  std::string en;
+  Words words;
   bool allowsPhrases = false;  // he may choose a ready phrase
 
   // Nothing when he can write. To answer somebody helps in the lobby's private talk.

@@ -47,7 +47,7 @@ int CinemaContent(models::DozuRizMessageType type, const std::string& payload) {
 
 }  // namespace
 
-std::optional<DozuRizUtil::Words> DozuRizUtil::GetDozuRizJoinRoomMessage(const std::string& payload) {
+std::optional<Words> DozuRizUtil::GetDozuRizJoinRoomMessage(const std::string& payload) {
   const auto room = Read<models::DozuRizRoomPayload>(payload);
   const OnlineMapRecord map = room ? MapCatalogue::FindOnlineMap(room->gameMode) : nullptr;
   if (!map) return {};
@@ -118,7 +118,7 @@ void DozuRizUtil::NotifyGameInChat(int cost, std::function<void(double seconds)>
     Tell({.fa = "ارتباط ضعیف است. پیام شما به‌زودی فرستاده می‌شود.",
           .en = "The connection is weak. Your message will be sent soon."});
   };
-  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [=] {
+  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"}, [=] {
     const auto& room = RevavIzodaroRealTime::Get().CurrentRoom();
     if (!room || !Economy::CheckCanPayTicketPrice(cost, false)) return;
     rest(std::numeric_limits<double>::infinity());

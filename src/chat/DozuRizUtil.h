@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "base/Words.h"
 #include "models/backend/ChatPayloads.h"
 
 namespace veloria {
@@ -20,10 +21,6 @@ class DozuRizUtil {
   // Nothing when a message leads nowhere.
   static std::function<void()> WayOf(models::DozuRizMessageType type, const std::string& payload);
 
-  struct Words {
-    std::string fa;
-    std::string en;
-  };
   // What was opened where, and what it costs; in tags; nothing when there is no such map.
   static std::optional<Words> GetDozuRizJoinRoomMessage(const std::string& payload);
   // Calls the public chat and those of the player's level to the table at which he sits, for so many tickets. He is

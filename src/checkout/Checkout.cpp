@@ -128,8 +128,8 @@ void Checkout::SaveLastTicketGet(int value) {
 void Checkout::Sell(std::function<std::optional<Sale>()> find, std::function<bool()> give) {
   const std::optional<Sale> asked = FindPossible(find);
   if (!asked) return;
-  const Goods goods{asked->titleFa, asked->titleEn, asked->picture, {asked->coins, asked->tickets}};
-  PopupManager::AskToBuy(goods, asked->questionFa, asked->questionEn, [=] {
+  const Goods goods{asked->title, asked->picture, {asked->coins, asked->tickets}};
+  PopupManager::AskToBuy(goods, asked->question, [=] {
     const std::optional<Sale> sale = FindPossible(find);
     if (!sale) return;
     // Nobody pays another price than the one he said yes to.

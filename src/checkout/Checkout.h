@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "base/Words.h"
 #include "economy/Economy.h"
 #include "engine/draw/Picture.h"
 
@@ -32,8 +33,7 @@ enum class ItemType {
 
 // A thing with its price, as the player is asked about it.
 struct Sale {
-  std::string titleFa;  // what it is
-  std::string titleEn;
+  Words title;  // what it is
   Picture picture;
   int coins = 0;  // the price, of both kinds when both are set
   int tickets = 0;
@@ -43,8 +43,7 @@ struct Sale {
   int bringsTickets = 0;
   int bringsDonateTickets = 0;
   // The question; without one it is that for packs.
-  std::string questionFa = "آیا از خرید این بسته مطمئن هستید؟";
-  std::string questionEn = "Are You Sure To Buy ?";
+  Words question{.fa = "آیا از خرید این بسته مطمئن هستید؟", .en = "Are You Sure To Buy ?"};
 };
 
 // The only way to buy something: it refuses what can't be had or paid, asks, takes the price and gives the goods. Both
@@ -57,7 +56,7 @@ struct Sale {
 //       {.find = [](const std::string& id) -> std::optional<Sale> {
 //          const PiggyStepInfo* jar = FindBy(stepInfos, &PiggyStepInfo::id, id);
 //          if (!jar) return std::nullopt;
-//          return Sale{.titleFa = "قلک", .titleEn = "Piggy bank", .picture = jar->picture, .coins = jar->price,
+//          return Sale{.title = {.fa = "قلک", .en = "Piggy bank"}, .picture = jar->picture, .coins = jar->price,
 //                      .bringsTickets = jar->targetTicket};
 //        },
 //        .give = [](const std::string& id) { Economy::IncreaseTicket(TicketsOf(id), id); }});

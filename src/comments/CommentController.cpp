@@ -22,7 +22,7 @@ Json ReadReply(const Post::Respond& reply) {
 }
 
 void AskFirst(std::function<void()> onYes) {
-  PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!", std::move(onYes));
+  PopupManager::Ask({.fa = "آیا مطمئن هستید؟!", .en = "Are You Sure?!"}, std::move(onYes));
 }
 
 }  // namespace

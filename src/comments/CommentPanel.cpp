@@ -116,7 +116,7 @@ void CommentPanel::CloseEditPanel() { editPanel->SetActive(false); }
 void CommentPanel::Confirm(const InputField& field, std::function<void(const std::string&)> send) {
   const std::string text = WordsOf(field.Text());
   if (text.empty()) return;
-  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [=] { send(text); });
+  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"}, [=] { send(text); });
 }
 
 void CommentPanel::OnClickSendNewComment() {

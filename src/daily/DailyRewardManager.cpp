@@ -84,7 +84,7 @@ bool DailyRewardManager::IsDailyRewardEnabled() { return Configuration::Setting(
 void DailyRewardManager::Init() {
   if (!IsDailyRewardEnabled()) {
     log::Warning("DailyReward is Not Enabled, so ignore it...");
-    return dailyRewardBtn->ShowClosed("به‌زودی", "Soon");
+    return dailyRewardBtn->ShowClosed({.fa = "به‌زودی", .en = "Soon"});
   }
   if (Economy::Level() < firstLevel) return dailyRewardBtn->ShowLevel(firstLevel);
   // Until the server's time is known nobody can say whether there is one today.
@@ -97,8 +97,8 @@ void DailyRewardManager::Init() {
 
 void DailyRewardManager::Begin() {
   if (dailyRewardItemInfos.empty()) return;
-  if (!CheckDailyRewardData(dailyRewardItemInfos)) return dailyRewardBtn->ShowClosed("فردا", "Tomorrow");
-  dailyRewardBtn->ShowReady("آمادهٔ دریافت", "Ready to claim");
+  if (!CheckDailyRewardData(dailyRewardItemInfos)) return dailyRewardBtn->ShowClosed({.fa = "فردا", .en = "Tomorrow"});
+  dailyRewardBtn->ShowReady({.fa = "آمادهٔ دریافت", .en = "Ready to claim"});
 }
 
 void DailyRewardManager::LoadDailyRewardData() {
@@ -210,9 +210,9 @@ void DailyRewardManager::Claim() {
   }
   Social::AddClientResource("DailyReward_" + models::NameOf(day.giftRewardType) + "_" + reward.value);
   NotificationsManager::SetNotification("DailyReward");
-  dailyRewardBtn->ShowClosed("فردا", "Tomorrow");
+  dailyRewardBtn->ShowClosed({.fa = "فردا", .en = "Tomorrow"});
   DailyRewardPanel::Close();
-  GiftPanelUIHelper::Init(given, "مبارکت باشه", "Congratulations");
+  GiftPanelUIHelper::Init(given, {.fa = "مبارکت باشه", .en = "Congratulations"});
   ServerClock::Ask([id = day.dailyId] {
     NoteClaim(id);
     ProfileUpload::SaveOnline();

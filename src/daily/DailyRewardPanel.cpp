@@ -58,7 +58,7 @@ void DailyReward::Describe(Type& type) {
 
 void DailyReward::Init(const DailyRewardItem& item) {
   const std::string number = std::to_string(item.dailyId);
-  dailyNameText->Set("روز " + number, "Day " + number);
+  dailyNameText->Set({.fa = "روز " + number, .en = "Day " + number});
   const RewardLook look = LookOf(item);
   const bool isAmount = !look.text.empty();
   dailyValueText->text = look.text;
@@ -113,11 +113,12 @@ void DailyRewardPanel::ShowStreak() {
   const int days = DailyRewardManager::Instance->OpenDay()->dailyId - 1;
   const std::string number = "<color=#FFE9A8><size=30>" + std::to_string(days) + "</size></color>";
   if (days == 0) {
-    streak->Set("هر روز سر بزنید تا هدیه‌ها بزرگ‌تر شوند",
-                "Come back each day, and the gifts grow");
+    streak->Set({.fa = "هر روز سر بزنید تا هدیه‌ها بزرگ‌تر شوند",
+                 .en = "Come back each day, and the gifts grow"});
   } else {
-    streak->Set(number + " روز پشت سر هم؛ فردا هم سر بزنید",
-                number + (days == 1 ? " day so far; come back tomorrow" : " days in a row; come back tomorrow"));
+    streak->Set(
+        {.fa = number + " روز پشت سر هم؛ فردا هم سر بزنید",
+         .en = number + (days == 1 ? " day so far; come back tomorrow" : " days in a row; come back tomorrow")});
   }
 }
 

@@ -40,27 +40,26 @@ Picture PictureOf(std::string id) {
   return Picture::NamedOr("events/" + id, "icons/booster");
 }
 
-const bool isSold = Checkout::Know(ItemType::TournamentBooster,
-                                   {.find = [](const std::string& id) -> std::optional<Sale> {
-                                      const auto pack = FindPack(id);
-                                      // The last tournament may have ended while he was asked.
-                                      if (!pack || !TournamentManager::isTournamentRunning) return std::nullopt;
-                                      const bool isInTickets = pack->currency == "ticket";
-                                      const std::string factor = FormatNumber(pack->multiplier, 2);
-                                      const std::string hours = FormatNumber(pack->duration, 2);
-                                      return Sale{.titleFa = factor + " برابر، " + hours + " ساعت",
-                                                  .titleEn = factor + "x, " + hours + " hours",
-                                                  .picture = PictureOf(id),
-                                                  .coins = isInTickets ? 0 : pack->price,
-                                                  .tickets = isInTickets ? pack->price : 0,
-                                                  .sink = id};
-                                    },
-                                    .give =
-                                        [](const std::string& id) {
-                                          if (const auto pack = FindPack(id))
-                                            TournamentBoosterManager::BuyBooster(pack->duration, pack->multiplier);
-                                        },
-                                    .name = "TournamentBooster"});
+const bool isSold = Checkout::Know(
+    ItemType::TournamentBooster,
+    {.find = [](const std::string& id) -> std::optional<Sale> {
+       const auto pack = FindPack(id);
+       // The last tournament may have ended while he was asked.
+       if (!pack || !TournamentManager::isTournamentRunning) return std::nullopt;
+       const bool isInTickets = pack->currency == "ticket";
+       const std::string factor = FormatNumber(pack->multiplier, 2);
+       const std::string hours = FormatNumber(pack->duration, 2);
+       return Sale{.title = {.fa = factor + " برابر، " + hours + " ساعت", .en = factor + "x, " + hours + " hours"},
+                   .picture = PictureOf(id),
+                   .coins = isInTickets ? 0 : pack->price,
+                   .tickets = isInTickets ? pack->price : 0,
+                   .sink = id};
+     },
+     .give =
+         [](const std::string& id) {
+           if (const auto pack = FindPack(id)) TournamentBoosterManager::BuyBooster(pack->duration, pack->multiplier);
+         },
+     .name = "TournamentBooster"});
 
 }  // namespace
 
@@ -74,10 +73,10 @@ void TournamentBoosterHelper::Describe(Type& type) {
 
 void TournamentBoosterHelper::Init(const TournamentBoosterInfo& pack) {
   const std::string factor = FormatNumber(pack.multiplier, 2);
-  boosterDurationText->Set(TournamentBoosterInfo::GetBoosterDurationInString(pack.duration, false),
-                           TournamentBoosterInfo::GetBoosterDurationInString(pack.duration, true));
-  boosterMultiplierText->Set("<color=#FFE9A8>" + factor + "</color> برابر امتیاز",
-                             "<color=#FFE9A8>" + factor + "x</color> Points");
+  boosterDurationText->Set({.fa = TournamentBoosterInfo::GetBoosterDurationInString(pack.duration, false),
+                            .en = TournamentBoosterInfo::GetBoosterDurationInString(pack.duration, true)});
+  boosterMultiplierText->Set({.fa = "<color=#FFE9A8>" + factor + "</color> برابر امتیاز",
+                              .en = "<color=#FFE9A8>" + factor + "x</color> Points"});
   boosterMultiplier->text = factor + "x";
   boosterPriceText->text = UIManager::SetNut(pack.price);
   currency->picture = Picture::Named(pack.currency == "ticket" ? "icons/ticket" : "icons/coin");
@@ -171,8 +170,8 @@ void TournamentBoosterUIHelper::OnClickMainBasePlayerBoosterIcon() {
   Object& bubble = *mainBasePlayerTournamentBoosterRemainingInfoObj;
   const int left = TournamentBoosterManager::SecondsLeft();
   const bool opens = left > 0 && !bubble.IsActive();
-  mainBasePlayerTournamentBoosterRemainingInfoText->Set(GetRemainingBoosterTimeInString(left, false),
-                                                        GetRemainingBoosterTimeInString(left, true));
+  mainBasePlayerTournamentBoosterRemainingInfoText->Set(
+      {.fa = GetRemainingBoosterTimeInString(left, false), .en = GetRemainingBoosterTimeInString(left, true)});
   PlaySound(opens ? audio.buttonClick : audio.back);
   bubble.SetActive(opens);
 }

@@ -1,9 +1,11 @@
 #include "events/TournamentPage.h"
 
 #include "base/Json.h"
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "pictures/RemoteImage.h"
 #include "rewards/RewardLook.h"
@@ -12,7 +14,6 @@
 #include "tournament/TournamentBoosterManager.h"
 #include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
-#include "ui/language/LanguageManager.h"
 
 namespace veloria {
 
@@ -83,7 +84,8 @@ void TournamentMemberHelper::SetData(const TournamentPlace& place) {
   rewardsBoxParentObj->SetActive(place.HasAmounts() || place.HasSpecial() || !place.note.empty());
   normalRewardsBoxObj->SetActive(place.note.empty() && place.HasAmounts());
   noteReward->GetObject().SetActive(!place.note.empty());
-  noteReward->Set(place.note.substr(0, place.note.find('_')), place.note.substr(place.note.rfind('_') + 1));
+  noteReward->Set(
+      {.fa = place.note.substr(0, place.note.find('_')), .en = place.note.substr(place.note.rfind('_') + 1)});
   ShowAmount(normalCoinRewardText, place.coinReward);
   ShowAmount(normalTicketRewardText, place.ticketReward);
   ShowAmount(normalDiamondRewardText, place.diamondReward);
@@ -108,9 +110,8 @@ void TournamentPage::Describe(Type& type) {
 }
 
 void TournamentPage::Fill(const std::string& board) {
-  const TournamentManager::Pair& address = TournamentManager::mainPanelImageUrl;
-  banner->Show(LanguageManager::IsFarsi() ? address.fa : address.en);
-  rules->Set(TournamentManager::rulesText.fa, TournamentManager::rulesText.en);
+  banner->Show(Present(TournamentManager::mainPanelImageUrl));
+  rules->Set(TournamentManager::rulesText);
   members->LoadData(TournamentPlace::ReadAll(board));
   userLeaderBoardItem->SetData(OwnPlace(Board::Read(board)));
 }

@@ -8,6 +8,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Application.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "events/TournamentPage.h"
 #include "maps/GameEnds.h"
@@ -18,7 +19,6 @@
 #include "rewards/RewardLook.h"
 #include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
-#include "ui/language/LanguageManager.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -29,8 +29,6 @@ VELORIA_COMPONENT(TournamentUIHelper)
 namespace {
 
 using Manager = TournamentManager;
-
-const std::string& InLanguage(const Manager::Pair& pair) { return LanguageManager::IsFarsi() ? pair.fa : pair.en; }
 
 void CountGame(const OnlineGameModeInfo& map, const models::GameResultData& result) {
   if (!Manager::isTournamentRunning || map.tournamentRewardPercent <= 0) return;
@@ -57,11 +55,11 @@ void TournamentInfoPanel::Describe(Type& type) {
 }
 
 void TournamentInfoPanel::Show(bool isOver) {
-  picture->Show(InLanguage(isOver ? Manager::endImageUrl : Manager::startImageUrl));
+  picture->Show(Present(isOver ? Manager::endImageUrl : Manager::startImageUrl));
   if (isOver) {
-    okText->Set(Manager::endButtonText.fa, Manager::endButtonText.en);
+    okText->Set(Manager::endButtonText);
   } else {
-    okText->Set("منتظر شروع تورنومنت باش", "Wait for tournament start");
+    okText->Set({.fa = "منتظر شروع تورنومنت باش", .en = "Wait for tournament start"});
   }
   link_ = isOver ? Manager::endButtonLink : "";
   if (!GetObject().IsActive()) UIManager::instance->OpenPopup(GetObject());

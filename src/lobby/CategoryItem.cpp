@@ -27,7 +27,7 @@ void CategoryItem::Init(int index, CategoryModel category, bool isHot) {
   model = std::move(category);
   if (!isHot) GetObject().name = model.id;
   iconImage->picture = isHot ? model.hotIconFa : model.iconFa;
-  title->Set(model.nameFa, model.nameEn);
+  title->Set({.fa = model.nameFa, .en = model.nameEn});
   AddMapEffect(model.particle, iconImage->GetObject());
 }
 

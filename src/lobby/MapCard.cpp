@@ -3,6 +3,7 @@
 #include "achievements/UIAchievement.h"
 #include "base/FindBy.h"
 #include "base/Numbers.h"
+#include "base/Words.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "engine/Describe.h"
@@ -56,7 +57,7 @@ void MapCard::ShowMap(Color color) {
   coinReward->text = FormatInteger(map.reward);
   if (cupReward) cupReward->text = "+" + FormatInteger(map.cupReward);
   if (xpReward) xpReward->text = "+" + FormatInteger(map.expReward);
-  mapName->Set(map.nameFa, map.nameEn);
+  mapName->Set({.fa = map.nameFa, .en = map.nameEn});
   mapImage->picture = map.image;
   AddMapEffect(map.particle, mapImage->GetObject());
   gameSign->picture = SignOf(map.mapType);
@@ -76,12 +77,12 @@ void MapCard::ShowMap(Color color) {
 void MapCard::ShowCondition(MapType game) {
   switch (game) {
     case MapType::Shelem:
-      return winConditionTitle->Set("امتیاز برنده", "Points To Win");
+      return winConditionTitle->Set({.fa = "امتیاز برنده", .en = "Points To Win"});
     case MapType::Mench:
     case MapType::MenchClassic:
-      return winConditionTitle->Set("مهره برنده", "Pieces To Win");
+      return winConditionTitle->Set({.fa = "مهره برنده", .en = "Pieces To Win"});
     default:
-      winConditionTitle->Set("دست برنده", "Win Game");
+      winConditionTitle->Set({.fa = "دست برنده", .en = "Win Game"});
   }
 }
 
@@ -96,21 +97,21 @@ void MapCard::ShowPlayers() {
   const int count = map.playersCount;
   const bool isFriendly = map.ludoGameType == LudoGameType::Friendly;
   if (map.mapType == MapType::Mench || map.mapType == MapType::FourBarg) {
-    if (count == 6) playersCount->Set("شش نفره", "Six Players");
-    if (count == 4 && isFriendly) playersCount->Set("چهار نفره تیمی", "Four Players Friendly");
-    if (count == 4 && !isFriendly) playersCount->Set("چهار نفره", "Four Players");
-    if (count == 2) playersCount->Set("دو نفره", "Two Players");
+    if (count == 6) playersCount->Set({.fa = "شش نفره", .en = "Six Players"});
+    if (count == 4 && isFriendly) playersCount->Set({.fa = "چهار نفره تیمی", .en = "Four Players Friendly"});
+    if (count == 4 && !isFriendly) playersCount->Set({.fa = "چهار نفره", .en = "Four Players"});
+    if (count == 2) playersCount->Set({.fa = "دو نفره", .en = "Two Players"});
   } else if (map.mapType == MapType::Shelem && map.haveScoreDifferenceInShelem) {
     if (map.haveYasaInShelem) {
-      playersCount->Set("قابلیت اختلاف امتیاز و یاسا", "Score Difference & Yasa");
+      playersCount->Set({.fa = "قابلیت اختلاف امتیاز و یاسا", .en = "Score Difference & Yasa"});
     } else {
-      playersCount->Set("قابلیت اختلاف امتیاز", "Score Difference");
+      playersCount->Set({.fa = "قابلیت اختلاف امتیاز", .en = "Score Difference"});
     }
   } else {
     const std::string number = std::to_string(count);
     const bool hasTeams = count == 4 && !IsShedding(map.mapType);
-    playersCount->Set(number + " بازیکن" + (hasTeams ? "، 2 تیم" : ""),
-                      number + " players" + (hasTeams ? ", 2 teams" : ""));
+    playersCount->Set({.fa = number + " بازیکن" + (hasTeams ? "، 2 تیم" : ""),
+                       .en = number + " players" + (hasTeams ? ", 2 teams" : "")});
   }
 }
 
@@ -131,12 +132,12 @@ void MapCard::PlayVipAnimation() {
   if (!IsEntitled()) anim->Play();
 }
 
-MapCard::Reason MapCard::Missing() const {
+Words MapCard::Missing() const {
   const MapInfo& map = Map();
   const std::string level = std::to_string(map.lvlNeed);
-  if (!HasLevel()) return {"از سطح " + level, "From level " + level};
-  if (map.active != 1) return {"فعلاً بسته", "Closed for now"};
-  if (!IsEntitled()) return {"فقط برای VIP", "VIP only"};
+  if (!HasLevel()) return {.fa = "از سطح " + level, .en = "From level " + level};
+  if (map.active != 1) return {.fa = "فعلاً بسته", .en = "Closed for now"};
+  if (!IsEntitled()) return {.fa = "فقط برای VIP", .en = "VIP only"};
   return {};
 }
 

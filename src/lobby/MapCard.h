@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "maps/MapInfo.h"
 
@@ -60,10 +61,7 @@ class MapCard : public Component {
   // Shakes the card when its VIP gate stays closed.
   void PlayVipAnimation();
   // What keeps him out whatever he has, for the key below the list; empty texts when nothing does.
-  struct Reason {
-    std::string fa, en;
-  };
-  virtual Reason Missing() const;
+  virtual Words Missing() const;
 
   void LateUpdate() override;
   static void Describe(Type& type);

@@ -1,6 +1,7 @@
 #include "lobby/MapList.h"
 
 #include "ads/SpecialOfferAds.h"
+#include "base/Words.h"
 #include "economy/Economy.h"
 #include "engine/ui/Translation.h"
 #include "lobby/IntentGameMode.h"
@@ -80,16 +81,16 @@ Object* MapList::Present() const {
 
 void MapList::ShowStart() {
   const Object* const present = Present();
-  MapCard::Reason reason;
+  Words reason;
   if (const MapCard* const card = present ? present->Find<MapCard>() : nullptr) {
     reason = card->Missing();
   } else if (present && present->Find<SpecialOfferAds>()) {
-    reason = {"یک بازی انتخاب کنید", "Choose a game"};
+    reason = {.fa = "یک بازی انتخاب کنید", .en = "Choose a game"};
   } else if (present && !present->Find<IntentGameMode>()) {
-    reason = {"به‌زودی", "Coming soon"};
+    reason = {.fa = "به‌زودی", .en = "Coming soon"};
   }
   missing->SetActive(!reason.en.empty());
-  missingText->Set(reason.fa, reason.en);
+  missingText->Set(reason);
   if (guide) guide->SetActive(reason.en.empty());
 }
 

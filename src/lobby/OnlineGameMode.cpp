@@ -29,18 +29,14 @@ VELORIA_COMPONENT(OnlineGameMode)
 
 namespace {
 
-struct Caption {
-  const char* fa;
-  const char* en;
-};
-constexpr Caption reasons[] = {{"", ""},
-                               {"اتصال ضعیف است", "Weak connection"},
-                               {"بازی را به‌روزرسانی کنید", "Update the game"},
-                               {"فصل فعالی نیست", "No active season"},
-                               {"اکیپ ندارید", "You have no clan"},
-                               {"اطلاعات اکیپ دریافت نشد", "Clan data missing"},
-                               {"مجوز بازی ندارید", "You can't play"},
-                               {"فصل بازی دیگری است", "Another game's season"}};
+const Words reasons[] = {{},
+                         {.fa = "اتصال ضعیف است", .en = "Weak connection"},
+                         {.fa = "بازی را به‌روزرسانی کنید", .en = "Update the game"},
+                         {.fa = "فصل فعالی نیست", .en = "No active season"},
+                         {.fa = "اکیپ ندارید", .en = "You have no clan"},
+                         {.fa = "اطلاعات اکیپ دریافت نشد", .en = "Clan data missing"},
+                         {.fa = "مجوز بازی ندارید", .en = "You can't play"},
+                         {.fa = "فصل بازی دیگری است", .en = "Another game's season"}};
 
 std::string Range(int low, int high) { return std::to_string(low) + "-" + std::to_string(high); }
 
@@ -81,8 +77,8 @@ void OnlineGameMode::OnlineInit(OnlineMapRecord map) {
   if (info->mapType == MapType::ClanWars) ShowCondition(info->subMapType);
   if (info->mapType == MapType::ZoruZada) {
     winCondition->text = std::to_string(info->lifeTime);
-    winConditionTitle->Set("دقیقه", "Minutes");
-    feeTitle->Set("هزینه رزرو", "Reservation Fee");
+    winConditionTitle->Set({.fa = "دقیقه", .en = "Minutes"});
+    feeTitle->Set({.fa = "هزینه رزرو", .en = "Reservation Fee"});
   }
   ShowTournamentPoints();
   info->isCustom ? ShowCustomRooms() : ShowPrizes(info->reward, info->expReward, info->cupReward);
@@ -146,13 +142,13 @@ void OnlineGameMode::AskToPlay() {
   const bool isForTwo = info->mapType == MapType::Duel || info->playersCount == 2;
   if ((info->vip && !isForTwo) || info->ignoreVip) return NewStartMap();
   CanOpenMap = false;
-  PopupManager::instance->CreatePopup("آیا برای ورود به این میز مطمئن هستید؟!",
-                                      "Are you sure you want to PLAY this map?!", PopupManager::type::Question,
-                                      [card = Ref<OnlineGameMode>(*this)](bool isSure) {
-                                        PopupManager::instance->ClosePopup();
-                                        CanOpenMap = true;
-                                        if (isSure && card) card->NewStartMap();
-                                      });
+  PopupManager::instance->CreatePopup(
+      {.fa = "آیا برای ورود به این میز مطمئن هستید؟!", .en = "Are you sure you want to PLAY this map?!"},
+      PopupManager::type::Question, [card = Ref<OnlineGameMode>(*this)](bool isSure) {
+        PopupManager::instance->ClosePopup();
+        CanOpenMap = true;
+        if (isSure && card) card->NewStartMap();
+      });
   const int price = info->isCustom ? 0 : info->LeastFee();  // whoever opens a table of his own names its fee himself
   PopupManager::ShowPrice({info->coinFee ? price : 0, info->coinFee ? 0 : price});
 }
@@ -235,18 +231,17 @@ void OnlineGameMode::SetDisableCoverReason(DisableReasonType reason, bool canDis
     const bool isAboutConnection = reason == LowConnection || reason == UpdateGame;
     (isAboutConnection ? connectionReason_ : eventReason_) = canDisable ? None : reason;
   }
-  const Caption& caption = reasons[static_cast<std::size_t>(CoverReason())];
   disableCover->SetActive(CoverReason() != None);
-  disableText->Set(caption.fa, caption.en);
+  disableText->Set(reasons[static_cast<std::size_t>(CoverReason())]);
 }
 
 OnlineGameMode::DisableReasonType OnlineGameMode::CoverReason() const {
   return connectionReason_ != DisableReasonType::None ? connectionReason_ : eventReason_;
 }
 
-MapCard::Reason OnlineGameMode::Missing() const {
-  const Caption& caption = reasons[static_cast<std::size_t>(CoverReason())];
-  return CoverReason() == DisableReasonType::None ? MapCard::Missing() : Reason{caption.fa, caption.en};
+Words OnlineGameMode::Missing() const {
+  return CoverReason() == DisableReasonType::None ? MapCard::Missing()
+                                                  : reasons[static_cast<std::size_t>(CoverReason())];
 }
 
 void OnlineGameMode::ShowTournamentPoints() {

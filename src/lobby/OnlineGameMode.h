@@ -53,7 +53,7 @@ class OnlineGameMode : public MapCard {
   // Nor does the list begin at the war of another season.
   bool CanPlay() const override { return eventReason_ == DisableReasonType::None && MapCard::CanPlay(); }
   // A covered card tells it on its cover, too.
-  Reason Missing() const override;
+  Words Missing() const override;
   void CheckUserEnter() override;
   void ShowState() override;
   // The checks after all questions, then the way to its tables.

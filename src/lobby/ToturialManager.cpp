@@ -1,6 +1,7 @@
 #include "lobby/ToturialManager.h"
 
 #include "base/FindBy.h"
+#include "base/Words.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
@@ -25,14 +26,14 @@ constexpr int experiencedLevel = 11;  // who has it knows Hokm
 }  // namespace
 
 struct ToturialManager::Slide {
-  std::string fa, en;
+  Words words;
   std::string picture;
 };
 
 struct ToturialManager::Tutorial {
   MapType game = MapType::None;
   std::string key;  // remembers that the offer was made
-  std::string questionFa, questionEn;
+  Words question;
   bool mustRead = false;
   std::vector<Slide> slides;
 };
@@ -44,12 +45,11 @@ const std::vector<ToturialManager::Tutorial>& ToturialManager::Tutorials() {
       Tutorial& tutorial = read.emplace_back();
       tutorial.game = models::FromName<MapType>(entry["game"].As<std::string>());
       tutorial.key = entry["key"].As<std::string>();
-      tutorial.questionFa = entry["questionFa"].As<std::string>();
-      tutorial.questionEn = entry["questionEn"].As<std::string>();
+      tutorial.question = {.fa = entry["questionFa"].As<std::string>(), .en = entry["questionEn"].As<std::string>()};
       tutorial.mustRead = entry.Get("mustRead", false);
       for (const Json& slide : entry["slides"].Entries()) {
-        tutorial.slides.push_back(
-            {slide["fa"].As<std::string>(), slide["en"].As<std::string>(), slide["picture"].As<std::string>()});
+        tutorial.slides.push_back({{.fa = slide["fa"].As<std::string>(), .en = slide["en"].As<std::string>()},
+                                   slide["picture"].As<std::string>()});
       }
     }
     return read;
@@ -79,7 +79,7 @@ void ToturialManager::ShowTutorial(MapType mapType, std::function<void()> onDone
   Preferences::SetInt(tutorial->key, 1);
   tutorial_ = tutorial;
   onDone_ = std::move(onDone);
-  question->Set(tutorial->questionFa, tutorial->questionEn);
+  question->Set(tutorial->question);
   decline->SetActive(!tutorial->mustRead);
   UIManager::instance->OpenPopup(popupTutorial);
 }
@@ -104,7 +104,7 @@ void ToturialManager::StartTutorial(MapType mapType) {
 
 void ToturialManager::ShowSlides() {
   const CategoryModel* game = FindBy(MapCatalogue::onlineCategories, &CategoryModel::categoryType, tutorial_->game);
-  gameName->Set(game ? game->nameFa : "", game ? game->nameEn : "");
+  gameName->Set({.fa = game ? game->nameFa : "", .en = game ? game->nameEn : ""});
   UIManager::instance->OpenPopup(tutorialStep);
   ShowSlide(0);
 }
@@ -113,15 +113,15 @@ void ToturialManager::ShowSlide(std::size_t index) {
   index_ = index;
   const std::vector<Slide>& slides = tutorial_->slides;
   const Slide& slide = slides.at(index);
-  stepText->Set(slide.fa, slide.en);
+  stepText->Set(slide.words);
   image->picture = Picture::Named(slide.picture);
   gameName->GetObject().SetActive(index == 0);
   pageNumber->text = std::to_string(index + 1) + " / " + std::to_string(slides.size());
   previceBtn->SetActive(index > 0);
   if (index + 1 < slides.size()) {
-    nextBtnText->Set("بعدی", "NEXT");
+    nextBtnText->Set({.fa = "بعدی", .en = "NEXT"});
   } else {
-    nextBtnText->Set("تمام", "END");
+    nextBtnText->Set({.fa = "تمام", .en = "END"});
   }
 }
 

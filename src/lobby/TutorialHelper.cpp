@@ -30,7 +30,8 @@ Routine GiveVip() {
   if (Preferences::GetInt(dueKey) == 0) co_return;
   Preferences::Delete(dueKey);
   VipManager::ActivateVip(giftDays, VipType::Plus, true, true);
-  GiftPanelUIHelper::Init({{GiftRewardType::vip, std::to_string(giftDays)}}, "هدیهٔ سطح 20", "A gift for level 20");
+  GiftPanelUIHelper::Init({{GiftRewardType::vip, std::to_string(giftDays)}},
+                          {.fa = "هدیهٔ سطح 20", .en = "A gift for level 20"});
 }
 
 void GiveVipInTime() { UIManager::instance->StartRoutine(GiveVip()); }
@@ -60,8 +61,8 @@ void TutorialHelper::ShowVipInfo(bool hasVip, std::function<void()> onDone) {
                      Preferences::GetInt(offeredKey) < 1;
   if (!isDue) return onDone();
   Preferences::SetInt(offeredKey, 1);
-  PopupManager::instance->CreatePopup("میخوای vip بخری؟", "Do You Want To Buy VIP?", PopupManager::type::Question,
-                                      [onDone = std::move(onDone)](bool wantsIt) {
+  PopupManager::instance->CreatePopup({.fa = "میخوای vip بخری؟", .en = "Do You Want To Buy VIP?"},
+                                      PopupManager::type::Question, [onDone = std::move(onDone)](bool wantsIt) {
                                         PopupManager::instance->ClosePopup();
                                         wantsIt ? VipPanel::OnClickVipInfo() : onDone();
                                       });

@@ -1,5 +1,6 @@
 #include "lobby/UnlockItem.h"
 
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
@@ -10,9 +11,8 @@ VELORIA_COMPONENT(UnlockItem)
 
 void UnlockItem::Describe(Type& type) { VELORIA_FIELDS(UnlockItem, title, iconImage, frame, target); }
 
-void UnlockItem::Init(const std::string& titleEn, const std::string& titleFa, const Picture& icon,
-                      const Picture& look) {
-  title->Set(titleFa, titleEn);
+void UnlockItem::Init(const Words& name, const Picture& icon, const Picture& look) {
+  title->Set(name);
   iconImage->picture = icon;
   frame->picture = look;
 }

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "engine/draw/Picture.h"
 
@@ -18,7 +19,7 @@ class UnlockItem : public Component {
   Ref<Image> frame;
   Ref<Object> target;  // shown on the one to which the panel leads
 
-  void Init(const std::string& titleEn, const std::string& titleFa, const Picture& icon, const Picture& look);
+  void Init(const Words& name, const Picture& icon, const Picture& look);
   static void Describe(Type& type);
 };
 

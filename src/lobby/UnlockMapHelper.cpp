@@ -65,11 +65,12 @@ Routine UnlockMapHelper::IECheckLevel() {
   const std::string level = std::to_string(Economy::Level());
   unlockLevelText->text = level;
   const std::string number = " <color=#F8CB52>" + level + "</color>";
-  unlockLevelLine->Set("به سطح" + number + " رسیدید", "You reached level" + number);
+  unlockLevelLine->Set({.fa = "به سطح" + number + " رسیدید", .en = "You reached level" + number});
   if (unlocks_.size() == 1) {
-    unlockTitle->Set("این بازی برایتان باز شد", "This game is open to you now");
+    unlockTitle->Set({.fa = "این بازی برایتان باز شد", .en = "This game is open to you now"});
   } else {
-    unlockTitle->Set("این بازی‌ها برایتان باز شد", "These games are open to you now");
+    unlockTitle->Set(
+        {.fa = "این بازی‌ها برایتان باز شد", .en = "These games are open to you now"});
   }
   mapToGo_ = unlocks_.back();
   unlocks_.clear();
@@ -89,7 +90,7 @@ void UnlockMapHelper::ShowMaps() {
   for (std::size_t i = 0; i < unlocks_.size(); ++i) {
     const Unlock& map = unlocks_[i];
     Object& item = Object::Copy(unlockItem->GetObject(), unlockContent.Get());
-    item.Get<UnlockItem>().Init(map.nameEn, map.nameFa, map.icon, frames.at(i % frames.size()));
+    item.Get<UnlockItem>().Init({.fa = map.nameFa, .en = map.nameEn}, map.icon, frames.at(i % frames.size()));
     item.Get<UnlockItem>().target->SetActive(i > 0 && i + 1 == unlocks_.size());
     item.SetActive(true);
   }

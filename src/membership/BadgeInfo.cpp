@@ -19,7 +19,8 @@ void BadgeInfo::OnEnable() {
   badge->picture = MembershipMarks::instance->verifyClientImage->picture;
   const std::string number = "  <color=yellow><size=50>" +
                              std::to_string(VerificationManager::GetVerificationDurationInDays()) + "</size></color>  ";
-  daysLeft->Set("از اعتبار Verify شما" + number + "روز باقی مانده", "HI YOU HAVE" + number + "DAYS OF Verify");
+  daysLeft->Set(
+      {.fa = "از اعتبار Verify شما" + number + "روز باقی مانده", .en = "HI YOU HAVE" + number + "DAYS OF Verify"});
 }
 
 }  // namespace veloria

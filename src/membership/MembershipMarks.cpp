@@ -11,6 +11,7 @@
 #include "player/PlayerData.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "settings/GameSettings.h"
+#include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -21,7 +22,8 @@ namespace {
 
 Routine Congratulate(int days) {
   co_await Until([] { return UIManager::instance->IsMenuFree(); });
-  GiftPanelUIHelper::Init({{GiftRewardType::vip, std::to_string(days)}}, "شما شاه شدید!", "You are the king!");
+  GiftPanelUIHelper::Init({{GiftRewardType::vip, std::to_string(days)}},
+                          {.fa = "شما شاه شدید!", .en = "You are the king!"});
 }
 
 // Who becomes king gets VIP+, once until another is king. Without the services nobody is known to be.

@@ -26,7 +26,7 @@ void VipCard::VipInit() {
   for (const VipInfo& pack : VipManager::vipInfo()) {
     if (pack.isVipm == isPlus) continue;
     if (shown == 0) {
-      description->Set(pack.desFa, pack.desEn);
+      description->Set({.fa = pack.desFa, .en = pack.desEn});
       coin->text = percent(pack.coinPersent);
       xp->text = percent(pack.xpPersent);
       cup->text = percent(pack.cupPersent);
@@ -34,7 +34,7 @@ void VipCard::VipInit() {
     if (shown == packs.size()) break;
     Object& button = *packs[shown++];
     const std::string days = std::to_string(pack.validityDate);
-    button.Get("days").Get<Translation>().Set(days + " روز", days + " days");
+    button.Get("days").Get<Translation>().Set({.fa = days + " روز", .en = days + " days"});
     button.Get("price").Get<Text>().text = UIManager::SetNut(pack.price);
     Button& key = button.Get<Button>();
     key.interactable = isPlus || !VipManager::VIP();
@@ -60,8 +60,8 @@ void VipPanel::SetVipUI() {
   days->SetActive(isPlus || VipManager::VIPm());
   const std::string tier = isPlus ? "VIP+" : "VIP";
   const std::string number = "  <color=yellow><size=50>" + std::to_string(VipManager::creditTime) + "</size></color>  ";
-  vipDaysTitle->Set("از اعتبار " + tier + " شما" + number + "روز باقی مانده",
-                    "HI YOU HAVE" + number + "DAYS OF " + tier);
+  vipDaysTitle->Set({.fa = "از اعتبار " + tier + " شما" + number + "روز باقی مانده",
+                     .en = "HI YOU HAVE" + number + "DAYS OF " + tier});
   for (const Ref<VipCard>& card : cards) card->VipInit();
 }
 

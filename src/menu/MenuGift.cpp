@@ -1,5 +1,6 @@
 #include "menu/MenuGift.h"
 
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Group.h"
 #include "engine/ui/Translation.h"
@@ -10,15 +11,15 @@ VELORIA_COMPONENT(MenuGift)
 
 void MenuGift::Describe(Type& type) { VELORIA_FIELDS(MenuGift, badge_, ready_, closed_); }
 
-void MenuGift::ShowReady(const std::string& fa, const std::string& en) { Show(true, fa, en); }
-void MenuGift::ShowClosed(const std::string& fa, const std::string& en) { Show(false, fa, en); }
+void MenuGift::ShowReady(const Words& words) { Show(true, words); }
+void MenuGift::ShowClosed(const Words& words) { Show(false, words); }
 
 void MenuGift::ShowLevel(int level) {
   const std::string number = std::to_string(level);
-  ShowClosed("سطح " + number, "Level " + number);
+  ShowClosed({.fa = "سطح " + number, .en = "Level " + number});
 }
 
-void MenuGift::Show(bool isReady, const std::string& fa, const std::string& en) {
+void MenuGift::Show(bool isReady, const Words& words) {
   GetObject().SetActive(true);
   Opacity& look = GetObject().Get<Opacity>();
   look.value = isReady ? 1 : 0.55f;
@@ -26,7 +27,7 @@ void MenuGift::Show(bool isReady, const std::string& fa, const std::string& en) 
   badge_->SetActive(isReady);
   ready_->SetActive(isReady);
   closed_->SetActive(!isReady);
-  (isReady ? ready_ : closed_)->Get("label").Get<Translation>().Set(fa, en);
+  (isReady ? ready_ : closed_)->Get("label").Get<Translation>().Set(words);
 }
 
 }  // namespace veloria

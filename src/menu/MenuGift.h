@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "base/Words.h"
 #include "engine/Component.h"
 
 namespace veloria {
@@ -12,15 +13,15 @@ class Translation;
 // A gift's tile in the main menu. While there is nothing to have it is dimmed, takes no tap, and says why.
 class MenuGift : public Component {
  public:
-  void ShowReady(const std::string& fa, const std::string& en);
-  void ShowClosed(const std::string& fa, const std::string& en);
+  void ShowReady(const Words& words);
+  void ShowClosed(const Words& words);
   // It opens at a level that the player hasn't reached.
   void ShowLevel(int level);
 
   static void Describe(Type& type);
 
  private:
-  void Show(bool isReady, const std::string& fa, const std::string& en);
+  void Show(bool isReady, const Words& words);
 
   Ref<Object> badge_;
   Ref<Object> ready_;

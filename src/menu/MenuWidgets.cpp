@@ -62,7 +62,7 @@ void MenuWidgets::SetOnlinePlayersObjectInOnlineMenu() {
 void MenuWidgets::ShowOnlinePlayers(int players) {
   onlinePlayers_ = players;
   const std::string count = UIManager::SetNut(players);
-  onlinePlayersIngame->Set(count + " نفر آنلاین", count + " online");
+  onlinePlayersIngame->Set({.fa = count + " نفر آنلاین", .en = count + " online"});
   SetOnlinePlayersObjectInOnlineMenu();
 }
 

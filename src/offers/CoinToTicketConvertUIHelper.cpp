@@ -42,8 +42,8 @@ void CoinToTicketConvertUIHelper::OnEnable() {
   coins->text = coinText;
   tickets->text = UIManager::SetNut(ticket);
   coinToTicketConvertInfoText->Set(
-      "تبدیل " + coinText + " سکه به " + ticketText + " بلیط با دیدن " + filmText + " ویدیو",
-      "Convert " + coinText + " Coin To " + ticketText + " Ticket By Watching " + filmText + " Ad");
+      {.fa = "تبدیل " + coinText + " سکه به " + ticketText + " بلیط با دیدن " + filmText + " ویدیو",
+       .en = "Convert " + coinText + " Coin To " + ticketText + " Ticket By Watching " + filmText + " Ad"});
   adCountTxt->text = std::to_string(watched) + " / " + filmText;
   constexpr int mostFilms = 3;  // more don't fit beside their number
   films->DestroyChildren();
@@ -61,8 +61,8 @@ void CoinToTicketConvertUIHelper::OnEnable() {
   ticketToExpConvertObj->SetActive(showsExp);
   paidTickets->text = ticketToExpConvertPriceTxt->text = priceText;
   experience->text = UIManager::SetNut(exp);
-  ticketToExpConvertInfoText->Set("تبدیل " + priceText + " بلیط به " + expText + " Xp",
-                                  "Convert " + priceText + " Ticket To " + expText + " Xp");
+  ticketToExpConvertInfoText->Set({.fa = "تبدیل " + priceText + " بلیط به " + expText + " Xp",
+                                   .en = "Convert " + priceText + " Ticket To " + expText + " Xp"});
   const bool hasTickets = Economy::TicketsAtHand() >= price;
   buyExpBtn->SetActive(hasTickets);
   notEnoughTicketObj->SetActive(!hasTickets);
@@ -71,7 +71,7 @@ void CoinToTicketConvertUIHelper::OnEnable() {
 void CoinToTicketConvertUIHelper::OnClickWatchAds() { CoinToTicketConvertManager::Instance->WatchAdsRequest(); }
 
 void CoinToTicketConvertUIHelper::OnClickBuyExp() {
-  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?",
+  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"},
                     [] { CoinToTicketConvertManager::Instance->ConvertTicketToExp(); });
   PopupManager::ShowPrice({.tickets = CoinToTicketConvertManager::Instance->ticketToXpPackageInfo->ticket});
 }

@@ -56,8 +56,7 @@ const bool arePacksSold =
                       if (!package || package->Charged() <= 0 || NewbieOfferManager::BoughtNewbieOfferPack())
                         return std::nullopt;
                       const Payload contents(*package);
-                      return Sale{.titleFa = package->nameFa,
-                                  .titleEn = package->nameEn,
+                      return Sale{.title = {.fa = package->nameFa, .en = package->nameEn},
                                   .picture = Picture::Named(id == NewbieOfferManager::Instance->packages.front().id
                                                                 ? "events/chest-lapis"
                                                                 : "events/chest-gold"),
@@ -214,7 +213,7 @@ void NewbieOfferManager::GiveItems(const NewbieOfferPayloadData& contents) {
                                         type == vip ? GameAnalyticsCurrencyType::Vip : GameAnalyticsCurrencyType::VipM,
                                         static_cast<float>(ParseNumber<int>(value)), "Shop", "NewbieOffer");
   }
-  GiftPanelUIHelper::Init(given, "مبارکت باشه", "Congratulations");
+  GiftPanelUIHelper::Init(given, {.fa = "مبارکت باشه", .en = "Congratulations"});
 }
 
 }  // namespace veloria

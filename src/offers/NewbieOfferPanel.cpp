@@ -1,5 +1,6 @@
 #include "offers/NewbieOfferPanel.h"
 
+#include "base/Words.h"
 #include "checkout/Checkout.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
@@ -20,18 +21,19 @@ namespace {
 constexpr const char* offerPanelTimer = "NewbiePanelTimer";
 
 struct Caption {
-  const char* item;
-  const char* fa;
-  const char* en;
+  const char* item = nullptr;
+  Words words;
 };
 
 // What stands below a thing; amounts stand there themselves.
 Caption CaptionOf(const std::string& item) {
-  constexpr Caption captions[] = {
-      {"double_avatar", "دو آواتار", "Two avatars"}, {"avatar", "آواتار", "Avatar"},
-      {"back_card", "پشت کارت", "Card back"},        {"front_card", "روی کارت", "Card faces"},
-      {"uno_front_card", "کارت اونو", "Uno cards"},  {"fourstones_front_card", "کارت چهار سنگ", "Four Stones cards"},
-      {"sticker_pack", "استیکر", "Stickers"}};
+  static const Caption captions[] = {{"double_avatar", {.fa = "دو آواتار", .en = "Two avatars"}},
+                                     {"avatar", {.fa = "آواتار", .en = "Avatar"}},
+                                     {"back_card", {.fa = "پشت کارت", .en = "Card back"}},
+                                     {"front_card", {.fa = "روی کارت", .en = "Card faces"}},
+                                     {"uno_front_card", {.fa = "کارت اونو", .en = "Uno cards"}},
+                                     {"fourstones_front_card", {.fa = "کارت چهار سنگ", .en = "Four Stones cards"}},
+                                     {"sticker_pack", {.fa = "استیکر", .en = "Stickers"}}};
   for (const Caption& caption : captions) {
     if (item == caption.item) return caption;
   }
@@ -54,12 +56,13 @@ void ShowItem(Object& tile, const ShoppingCenter::Reward& reward) {
   const Caption caption = CaptionOf(reward.item);
   Translation& label = tile.Get("label").Get<Translation>();
   if (caption.item) {
-    label.Set(caption.fa, caption.en);
+    label.Set(caption.words);
   } else if (isDays) {
-    label.Set(reward.item_count + " روز", reward.item_count + (reward.item_count == "1" ? " day" : " days"));
+    label.Set(
+        {.fa = reward.item_count + " روز", .en = reward.item_count + (reward.item_count == "1" ? " day" : " days")});
   } else {
     const std::string amount = UIManager::SetNut(reward.item_count);
-    label.Set(amount, amount);
+    label.Set(Words::Same(amount));
   }
 }
 
@@ -75,7 +78,7 @@ void NewbieOfferPack::Describe(Type& type) {
 
 void NewbieOfferPack::Init(const NewbieOfferManager::NewbiePackage& package) {
   id_ = package.id;
-  nameText->Set(package.nameFa, package.nameEn);
+  nameText->Set({.fa = package.nameFa, .en = package.nameEn});
   contents->DestroyChildren();
   for (const ShoppingCenter::Reward& reward : package.rewards) {
     ShowItem(Instantiate("gifts/newbie-item", contents.Get()), reward);

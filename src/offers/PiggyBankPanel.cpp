@@ -1,5 +1,6 @@
 #include "offers/PiggyBankPanel.h"
 
+#include "base/Words.h"
 #include "checkout/Checkout.h"
 #include "economy/PiggyBankManager.h"
 #include "economy/ServerClock.h"
@@ -59,7 +60,7 @@ void PiggyBankPanel::OnEnable() {
   TimeManager::instance->AddTimer({.timerName = jarPanelTimer, .timerDuration = SecondsLeft(), .uiTimers = {timeText}});
   if (const Challenge* record = Challenge::Find(Configuration::GameData(), "piggy_bank")) {
     const std::string& text = record->description;
-    piggyBankInfo->Set(text.substr(text.rfind('_') + 1), text.substr(0, text.find('_')));
+    piggyBankInfo->Set({.fa = text.substr(text.rfind('_') + 1), .en = text.substr(0, text.find('_'))});
   }
   SetPiggySteps();
   const int tickets = PiggyBankManager::CurrentPiggyBankTicket();
@@ -84,7 +85,7 @@ void PiggyBankPanel::SetPiggySteps() {
     place.y = foot + PartOf(step.targetTicket) * height;
     view.GetObject().SetPosition(place);
     view.targetText->text = UIManager::SetNut(step.targetTicket);
-    view.description->Set(step.descriptionFa, step.descriptionEn);
+    view.description->Set({.fa = step.descriptionFa, .en = step.descriptionEn});
     view.discountPercentText->text = std::to_string(step.discountPercent) + " %";
   }
 }
@@ -96,7 +97,7 @@ void PiggyBankPanel::SetMaxOrDayRemain() {
   const bool isEnding = days >= 1 && days <= mostDays;
   const std::string number = std::to_string(days);
   dayRemainObj->SetActive(isEnding);
-  dayRemainText->Set(number + " روز مانده", number + (days < 2 ? " Day Left" : " Days Left"));
+  dayRemainText->Set({.fa = number + " روز مانده", .en = number + (days < 2 ? " Day Left" : " Days Left")});
   maxIcon->SetActive(!isEnding && shownTickets_ >= PiggyBankManager::MaxPiggyBankTicket());
 }
 
@@ -124,11 +125,9 @@ void PiggyBankPanel::ShowTicketInfo(int index) {
   noStep->SetActive(index < 0);
   if (index < 0) return;
   const StepInfo& step = StepInfos()[static_cast<std::size_t>(index)];
-  constexpr const char* en[] = {"First", "Second", "Last"};
-  constexpr const char* fa[] = {"اول", "دوم", "آخر"};
-  const std::size_t ordinal = std::min<std::size_t>(static_cast<std::size_t>(index), std::size(en) - 1);
-  stepTitle->Set(std::string("به سطح ") + fa[ordinal] + " قلک رسیدی",
-                 std::string("You Reached ") + en[ordinal] + " Of PiggyBank");
+  const Words ordinals[] = {{.fa = "اول", .en = "First"}, {.fa = "دوم", .en = "Second"}, {.fa = "آخر", .en = "Last"}};
+  const Words& ordinal = ordinals[std::min<std::size_t>(static_cast<std::size_t>(index), std::size(ordinals) - 1)];
+  stepTitle->Set({.fa = "به سطح " + ordinal.fa + " قلک رسیدی", .en = "You Reached " + ordinal.en + " Of PiggyBank"});
   stepTicketAmountText->text = UIManager::SetNut(step.targetTicket);
   currentPriceText->text = UIManager::SetNut(step.price);
   realPriceInShopText->text = UIManager::SetNut(step.realPrice);

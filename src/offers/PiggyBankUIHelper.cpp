@@ -44,8 +44,7 @@ const bool areStepsSold = Checkout::Know(
                                 step && PiggyBankManager::CurrentPiggyBankTicket() >= step->targetTicket;
                             if (!isReached || !PiggyBankManager::CanAddPiggyBankTicket) return std::nullopt;
                             const std::string tickets = std::to_string(step->targetTicket);
-                            return Sale{.titleFa = tickets + " بلیت",
-                                        .titleEn = tickets + " tickets",
+                            return Sale{.title = {.fa = tickets + " بلیت", .en = tickets + " tickets"},
                                         .picture = Picture::Named("events/money-jar"),
                                         .coins = step->isTicketPrice ? 0 : step->price,
                                         .tickets = step->isTicketPrice ? step->price : 0,
@@ -58,7 +57,7 @@ const bool areStepsSold = Checkout::Know(
                                 PiggyBankManager::BuyDone();
                                 UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::piggy_bank);
                                 GiftPanelUIHelper::Init({{GiftRewardType::ticket, std::to_string(tickets)}},
-                                                        "مبارکت باشه", "Congratulations");
+                                                        {.fa = "مبارکت باشه", .en = "Congratulations"});
                               },
                           .name = "PiggyBank"});
 

@@ -1,5 +1,6 @@
 #include "rewards/GiftPanelUIHelper.h"
 
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Tween.h"
@@ -28,19 +29,18 @@ void GiftPanelUIHelper::Describe(Type& type) {
 
 bool GiftPanelUIHelper::IsOpen() { return instance && instance->IsShown(); }
 
-void GiftPanelUIHelper::Init(const std::vector<GiftPanelReward>& rewards, const std::string& titleFa,
-                             const std::string& titleEn, std::function<void()> onSkip) {
+void GiftPanelUIHelper::Init(const std::vector<GiftPanelReward>& rewards, const Words& title,
+                             std::function<void()> onSkip) {
   if (rewards.empty()) return;
   UIManager& ui = *UIManager::instance;
   GiftPanelUIHelper& page = Panels::Page<GiftPanelUIHelper>("main/gift-panel", "gifts");
   ui.ShowOver(page.GetObject());
-  page.Show(rewards, titleFa, titleEn);
+  page.Show(rewards, title);
   if (onSkip) ui.StartRoutine(IEWaitForSkip(std::move(onSkip)));
 }
 
-void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const std::string& titleFa,
-                             const std::string& titleEn) {
-  header->Set(titleFa, titleEn);
+void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const Words& title) {
+  header->Set(title);
   ShowRewards(*tiles, rewards, "main/reward-tile");
   int count = 0;
   for (Object* tile : tiles->Children()) {

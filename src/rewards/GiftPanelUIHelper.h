@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "rewards/RewardLook.h"
 
@@ -12,7 +13,7 @@ class Translation;
 
 // The one popup that shows what a player was given. It grants nothing: whoever calls it has done so.
 //
-//   GiftPanelUIHelper::Init({{GiftRewardType::coin, "500"}}, "مبارکت باشه", "Congratulations");
+//   GiftPanelUIHelper::Init({{GiftRewardType::coin, "500"}}, {.fa = "مبارکت باشه", .en = "Congratulations"});
 class GiftPanelUIHelper : public Component {
  public:
   static inline Ref<GiftPanelUIHelper> instance;
@@ -23,15 +24,14 @@ class GiftPanelUIHelper : public Component {
   Ref<ScrollRect> giftPanelScroller;
 
   // Opens it, unless there is nothing to show. `onSkip` is called once it is closed.
-  static void Init(const std::vector<GiftPanelReward>& rewards, const std::string& titleFa, const std::string& titleEn,
-                   std::function<void()> onSkip = {});
+  static void Init(const std::vector<GiftPanelReward>& rewards, const Words& title, std::function<void()> onSkip = {});
   static bool IsOpen();
 
   void Awake() override { instance = this; }
   static void Describe(Type& type);
 
  private:
-  void Show(const std::vector<GiftPanelReward>& rewards, const std::string& titleFa, const std::string& titleEn);
+  void Show(const std::vector<GiftPanelReward>& rewards, const Words& title);
   Routine IEScrollToTop();
   static Routine IEWaitForSkip(std::function<void()> onSkip);
 };

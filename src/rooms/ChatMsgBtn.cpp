@@ -18,7 +18,7 @@ void ChatMsgBtn::Describe(Type& type) {
 void ChatMsgBtn::ChatInit(const ChatMessageModel& phrase) {
   index = phrase.id;
   GetObject().name = "phrase-" + std::to_string(index);
-  textMsg->Set(phrase.fa, phrase.en);
+  textMsg->Set(phrase.words);
 }
 
 void ChatMsgBtn::EmojiInit(int emoji) {

@@ -20,13 +20,13 @@ void Comeback::Describe(Type& type) {
 void Comeback::Ask(const OnlineGameModeInfo& map) {
   map_ = map;
   picture->picture = map.image;
-  mapName->Set(map.nameFa, map.nameEn);
+  mapName->Set({.fa = map.nameFa, .en = map.nameEn});
   // Guests of a room to talk in have paid nothing.
   const int paid = RejoinRecord::paidRoomId.Get() == RejoinRecord::roomId.Get() ? RejoinRecord::fee.Get() : 0;
   const std::string number = std::to_string(paid);
   fee->GetObject().SetActive(paid > 0);
-  fee->Set("ورودی شما: " + number + (map.coinFee ? " سکه" : " بلیت"),
-           "Your entry fee: " + number + (map.coinFee ? " coins" : " tickets"));
+  fee->Set({.fa = "ورودی شما: " + number + (map.coinFee ? " سکه" : " بلیت"),
+            .en = "Your entry fee: " + number + (map.coinFee ? " coins" : " tickets")});
   if (!GetObject().IsActive()) UIManager::instance->OpenPopup(GetObject());
 }
 

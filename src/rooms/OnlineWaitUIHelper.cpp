@@ -61,9 +61,9 @@ void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& ma
 }
 
 void OnlineWaitUIHelper::SetWaitingRoomData(const OnlineGameModeInfo& map) {
-  waitingRoomName->Set(map.nameFa, map.nameEn);
+  waitingRoomName->Set({.fa = map.nameFa, .en = map.nameEn});
   const Words condition = WinConditionOf(map);
-  waitingRoomCondition->Set(condition.fa, condition.en);
+  waitingRoomCondition->Set(condition);
   winNumber->text = std::to_string(map.winCondition);
 }
 
@@ -78,12 +78,12 @@ void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room) {
   waitBackButton->SetActive(isWaiting);
   if (isWaiting && missing > 0) {
     const std::string number = std::to_string(missing);
-    remainingCount->Set("در انتظار\n" + number + " بازیکن",
-                        "Waiting for\n" + number + (missing == 1 ? " player" : " players"));
+    remainingCount->Set({.fa = "در انتظار\n" + number + " بازیکن",
+                         .en = "Waiting for\n" + number + (missing == 1 ? " player" : " players")});
   } else if (isFull) {
-    remainingCount->Set("در حال انتظار برای\nشروع بازی", "Wait For\nStart Game");
+    remainingCount->Set({.fa = "در حال انتظار برای\nشروع بازی", .en = "Wait For\nStart Game"});
   } else {
-    remainingCount->Set("در حال آماده سازی\nبازی...", "Getting Game\nReady...");
+    remainingCount->Set({.fa = "در حال آماده سازی\nبازی...", .en = "Getting Game\nReady..."});
   }
 }
 

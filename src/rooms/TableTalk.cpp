@@ -84,7 +84,7 @@ void TableTalk::ShowTextReaction(int phrase, const std::string& playerId) {
   const bool isOwn = playerId == OwnId();
   Object* const bubble = PutAtSeat(isOwn ? "rooms/phrase-own" : "rooms/phrase-other", playerId);
   if (!bubble) return;
-  bubble->FindBelow<Translation>()->Set(model->fa, model->en);
+  bubble->FindBelow<Translation>()->Set(model->words);
   // As wide as its words, from the seat inwards.
   constexpr float margins = 44;
   bubble->SetSize({bubble->FindBelow<Text>()->PreferredWidth() + margins, bubble->Size().y});

@@ -1,5 +1,6 @@
 #include "rooms/WaitPage.h"
 
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Box.h"
@@ -33,8 +34,8 @@ void WaitPage::Show(const Words& words, Sign shown, bool canHurry) {
   closing_.Stop();
   const auto [titleFa, textFa] = Split(words.fa);
   const auto [titleEn, textEn] = Split(words.en);
-  title->Set(titleFa, titleEn);
-  text->Set(textFa, textEn);
+  title->Set({.fa = titleFa, .en = titleEn});
+  text->Set({.fa = textFa, .en = textEn});
   text->GetObject().SetActive(!canHurry);
   speed->SetActive(canHurry);
   constexpr const char* signs[] = {"icons/globe", "icons/ping-bad", "icons/again"};

@@ -39,8 +39,9 @@ void WaitingPlayer::OnClickRemove() {
   };
   if (basePlayer->isBot) return remove();
   // A person can't come back.
-  PopupManager::Ask("آیا می‌خواهید " + name_ + " را از این میز بیرون کنید؟",
-                    "Do you want to send " + name_ + " away from this table?", remove, PopupManager::type::Danger);
+  PopupManager::Ask({.fa = "آیا می‌خواهید " + name_ + " را از این میز بیرون کنید؟",
+                     .en = "Do you want to send " + name_ + " away from this table?"},
+                    remove, PopupManager::type::Danger);
 }
 
 }  // namespace veloria

@@ -1,6 +1,7 @@
 #include "seats/BasePlayer.h"
 
 #include "base/Numbers.h"
+#include "base/Words.h"
 #include "cosmetics/AvatarUtil.h"
 #include "economy/Levels.h"
 #include "engine/Describe.h"
@@ -219,15 +220,15 @@ void BasePlayer::ChooseObligate(ObligateType type, int obligationAmount, Color c
     case ObligateType::None:
       return;
     case ObligateType::Obligate:
-      obligateText->Set(std::to_string(obligationAmount), std::to_string(obligationAmount));
+      obligateText->Set(Words::Same(std::to_string(obligationAmount)));
       sound = audio.shelemObligateAudioClip;
       break;
     case ObligateType::Pass:
-      obligateText->Set("پاس", "Pass");
+      obligateText->Set({.fa = "پاس", .en = "Pass"});
       if (playAudio) sound = audio.PickRandomShelemPassAudio();
       break;
     case ObligateType::Shelem:
-      obligateText->Set("شلم", "Shelem");
+      obligateText->Set({.fa = "شلم", .en = "Shelem"});
       sound = audio.hokmChoise;
       break;
   }

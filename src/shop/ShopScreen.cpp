@@ -88,8 +88,8 @@ void ShopScreen::FillPacks() {
   FillGrid<UiShopOfferPack>(*offerPacks, shop.shopOfferPackInfos, "shop/box", box);
   giftCard->SetActive(GameSettings::CanShowGiftCardAndWebsiteSection());
   const std::string bonus = "<color=#FFE08A>" + std::to_string(VipManager::vipInfo().front().coinPersent) + "%</color>";
-  vipBonus->Set("با VIP+ از هر برد " + bonus + " سکهٔ بیشتر بگیرید",
-                "VIP+ brings " + bonus + " more coins with each win");
+  vipBonus->Set({.fa = "با VIP+ از هر برد " + bonus + " سکهٔ بیشتر بگیرید",
+                 .en = "VIP+ brings " + bonus + " more coins with each win"});
 }
 
 void ShopScreen::CheckNoContentObjForSpecialSection() {

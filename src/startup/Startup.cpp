@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
@@ -33,7 +34,7 @@ namespace {
 using Form = UIPopup::type;
 
 // The text of the present language.
-std::string In(const char* fa, const char* en) { return LanguageManager::IsFarsi() ? fa : en; }
+std::string In(const Words& words) { return LanguageManager::IsFarsi() ? words.fa : words.en; }
 
 void Quit(bool) { World::Get().Quit(); }
 
@@ -65,7 +66,8 @@ void Startup::ShowTip() {
   const std::size_t count = std::min(tipsFa.size(), tipsEn.size());
   if (count == 0) return;
   const auto chosen = static_cast<std::size_t>(World::Get().random.Range(0, static_cast<int>(count)));
-  tipsLbl->Set("<color=#F8CB52>نکته:</color> " + tipsFa[chosen], "<color=#F8CB52>Tip:</color> " + tipsEn[chosen]);
+  tipsLbl->Set(
+      {.fa = "<color=#F8CB52>نکته:</color> " + tipsFa[chosen], .en = "<color=#F8CB52>Tip:</color> " + tipsEn[chosen]});
 }
 
 void Startup::OnRemoteConfigsReceived(const RemoteConfig& config) {
@@ -74,12 +76,12 @@ void Startup::OnRemoteConfigsReceived(const RemoteConfig& config) {
   if (!notice) return FetchAppConfig();
   const std::string link = notice->link;
   popup->Show(
-      In(notice->fa.c_str(), notice->en.c_str()), Form::Ballon,
+      In(notice->words), Form::Ballon,
       [link](bool) {
         if (!link.empty()) Application::OpenAddress(link);
         World::Get().Quit();
       },
-      false, link.empty() ? In("خروج", "Quit") : In("بزن بریم", "Let's Go"));
+      false, link.empty() ? In({.fa = "خروج", .en = "Quit"}) : In({.fa = "بزن بریم", .en = "Let's Go"}));
 }
 
 // --- App configuration ---
@@ -114,7 +116,7 @@ void Startup::FetchAppConfig() {
 }
 
 void Startup::GoOnUnasked() {
-  if (HasStoredBan()) return ShowBan("", "");
+  if (HasStoredBan()) return ShowBan({});
   StartServices();
 }
 
@@ -123,18 +125,20 @@ void Startup::ValidateConfig(Result result) {
   const std::string store = rules_->MarketLink(VelorServicesSetting::NameOf(VelorServices::Setting().purchaseType));
   if (rules_->IsRetired()) {
     popup->Show(
-        In("این نسخه در دسترس نیست!\nلطفا بروز رسانی کنید.", "This version is not available!\nPlease update the game."),
+        In({.fa = "این نسخه در دسترس نیست!\nلطفا بروز رسانی کنید.",
+            .en = "This version is not available!\nPlease update the game."}),
         Form::Ballon,
         [store](bool) {
           if (store.empty()) return World::Get().Quit();
           Application::OpenAddress(store);
         },
-        false, store.empty() ? In("خروج", "Quit") : In("دریافت", "Download"), In("بروزرسانی", "Update"));
+        false, store.empty() ? In({.fa = "خروج", .en = "Quit"}) : In({.fa = "دریافت", .en = "Download"}),
+        In({.fa = "بروزرسانی", .en = "Update"}));
     return result(false);
   }
   if (!rules_->IsActive()) {
-    popup->Show(In(rules_->Config().changes.c_str(), rules_->TextOf("admin_message_en").c_str()), Form::Ballon, Quit,
-                false, In("خروج", "Quit"));
+    popup->Show(In({.fa = rules_->Config().changes, .en = rules_->TextOf("admin_message_en")}), Form::Ballon, Quit,
+                false, In({.fa = "خروج", .en = "Quit"}));
     return result(false);
   }
   if (rules_->HasOptionalUpdate() && !store.empty()) return AskForUpdate(std::move(result));
@@ -150,15 +154,16 @@ void Startup::AskForUpdate(Result result) {
       return result(false);
     }
     if (rules_->Config().changes.empty()) return result(true);
-    popup->Show(In(rules_->Config().changes.c_str(), rules_->TextOf("admin_message_en").c_str()), Form::Ballon, result,
-                true, In("بسيار عالي", "OK"));
+    popup->Show(In({.fa = rules_->Config().changes, .en = rules_->TextOf("admin_message_en")}), Form::Ballon, result,
+                true, In({.fa = "بسيار عالي", .en = "OK"}));
   };
-  popup->Show(In(rules_->TextOf("optional_change_box").c_str(), rules_->TextOf("optional_change_box_en").c_str()),
-              Form::Question, answer, true, In("دریافت", "Download"), In("بروزرسانی", "Update"));
+  popup->Show(In({.fa = rules_->TextOf("optional_change_box"), .en = rules_->TextOf("optional_change_box_en")}),
+              Form::Question, answer, true, In({.fa = "دریافت", .en = "Download"}),
+              In({.fa = "بروزرسانی", .en = "Update"}));
 }
 
 void Startup::ShowNewVersionMessage(Result result) {
-  const std::string message = In(rules_->Config().changes.c_str(), rules_->TextOf("admin_message_en").c_str());
+  const std::string message = In({.fa = rules_->Config().changes, .en = rules_->TextOf("admin_message_en")});
   const std::string link = rules_->TextOf("android_link");
   if (rules_->Flag("option", false) && !rules_->Config().force) {
     popup->Show(
@@ -170,12 +175,13 @@ void Startup::ShowNewVersionMessage(Result result) {
           }
           result(true);
         },
-        true, In("بزن بریم", "Let's Go"));
+        true, In({.fa = "بزن بریم", .en = "Let's Go"}));
   } else if (rules_->IsForced()) {
     popup->Show(
-        message, Form::Ballon, [link](bool) { Application::OpenAddress(link); }, false, In("بسيار عالي", "OK"));
+        message, Form::Ballon, [link](bool) { Application::OpenAddress(link); }, false,
+        In({.fa = "بسيار عالي", .en = "OK"}));
   } else {
-    popup->Show(message, Form::Ballon, result, true, In("بسيار عالي", "OK"));
+    popup->Show(message, Form::Ballon, result, true, In({.fa = "بسيار عالي", .en = "OK"}));
   }
 }
 
@@ -185,12 +191,12 @@ bool Startup::HasStoredBan() const {
   return Preferences::GetString("banned", "false") != "false" && Preferences::GetString("ban_type", "ban") == "ban";
 }
 
-void Startup::ShowBan(std::string fa, std::string en) {
-  if (fa.empty()) fa = Preferences::GetString("bann_status");
-  if (en.empty()) en = Preferences::GetString("bann_status_en");
-  const std::string reason = LanguageManager::IsFarsi() || en.empty() ? fa : en;
-  popup->Show(reason + "\nid:" + Preferences::GetString("client_id_tmp"), Form::Ballon, Quit, false,
-              In("خروج", "Quit"));
+void Startup::ShowBan(Words reason) {
+  if (reason.fa.empty()) reason.fa = Preferences::GetString("bann_status");
+  if (reason.en.empty()) reason.en = Preferences::GetString("bann_status_en");
+  const std::string& present = LanguageManager::IsFarsi() || reason.en.empty() ? reason.fa : reason.en;
+  popup->Show(present + "\nid:" + Preferences::GetString("client_id_tmp"), Form::Ballon, Quit, false,
+              In({.fa = "خروج", .en = "Quit"}));
 }
 
 void Startup::SignIn() {
@@ -210,7 +216,8 @@ void Startup::SignIn() {
         log::Guard("Sign-in", [&] {
           if (error.data.starts_with('{')) ban = ApiErrorResponse::FromJson(error.data);
         });
-        if (ban.BanType == "full_ban" || self->HasStoredBan()) return self->ShowBan(ban.BanReason, ban.BanReasonEn);
+        if (ban.BanType == "full_ban" || self->HasStoredBan())
+          return self->ShowBan({.fa = ban.BanReason, .en = ban.BanReasonEn});
         self->StartServices();
       });
 }
@@ -234,7 +241,7 @@ void Startup::StartServices() {
 }
 
 Routine Startup::LoadMainScene() {
-  AssetBundleHUD::Begin({"Running", "در حال اجرا"});
+  AssetBundleHUD::Begin({.fa = "در حال اجرا", .en = "Running"});
   const auto scene = World::Get().LoadSceneAsync("Scenes/MainGame");
   const auto showProgress = [&] { AssetBundleHUD::DownloadProgress(Clamp01(scene->Progress() / 0.9f), 0, 1, {}, {}); };
   for (; scene->Progress() < 0.9f; co_await NextFrame()) showProgress();

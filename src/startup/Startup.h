@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "startup/AppConfig.h"
 
@@ -50,7 +51,7 @@ class Startup : public Component {
 
   void AskForUpdate(Result result);
   void ShowNewVersionMessage(Result result);
-  void ShowBan(std::string fa, std::string en);
+  void ShowBan(Words reason);
   bool HasStoredBan() const;
 
   std::unique_ptr<ConfigRules> rules_;  // none without a configuration

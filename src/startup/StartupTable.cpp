@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "base/Error.h"
+#include "base/Words.h"
 #include "engine/platform/Preferences.h"
 #include "services/backend/VelorServices.h"
 #include "services/plugins/RemoteConfig.h"
@@ -79,11 +80,10 @@ void ApplyTable(const Json& properties) {
 
 std::optional<ClosingNotice> FindClosingNotice(const Json& properties) {
   const std::string status = TextOf(properties, "STATUS");
-  const std::string fa = TextOf(properties, "FIRST_MSG");
-  const std::string en = TextOf(properties, "FIRST_MSG_EN");
-  if (status == "CLOSED" && !fa.empty()) return ClosingNotice{fa, en, ""};
+  const Words words{.fa = TextOf(properties, "FIRST_MSG"), .en = TextOf(properties, "FIRST_MSG_EN")};
+  if (status == "CLOSED" && !words.fa.empty()) return ClosingNotice{words, ""};
   const std::string link = TextOf(properties, "ANDROID_LINK_URL");
-  if (status == "LINK" && !link.empty()) return ClosingNotice{fa, en, link};
+  if (status == "LINK" && !link.empty()) return ClosingNotice{words, link};
   return std::nullopt;
 }
 

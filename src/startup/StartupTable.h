@@ -4,6 +4,7 @@
 #include <string>
 
 #include "base/Json.h"
+#include "base/Words.h"
 
 namespace veloria {
 
@@ -22,8 +23,7 @@ void ApplyHttpSettings(const Json& properties);
 
 // A notice that ends the start, when the table asks for one.
 struct ClosingNotice {
-  std::string fa;
-  std::string en;
+  Words words;
   std::string link;  // to be opened before the game quits; empty: it just quits
 };
 std::optional<ClosingNotice> FindClosingNotice(const Json& properties);

@@ -1,6 +1,7 @@
 #include "tablelist/CustomRoomHelper.h"
 
 #include "base/Unicode.h"
+#include "base/Words.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
@@ -39,20 +40,20 @@ int ReadFee(const std::string& text) {
 
 using Values = std::vector<ConditionChoice::Value>;
 
-Values Named(const std::vector<int>& numbers, const char* fa, const char* en) {
+Values Named(const std::vector<int>& numbers, const Words& unit) {
   Values values;
   for (const int number : numbers) {
     const std::string text = std::to_string(number);
-    values.push_back({number, text + " " + fa, text + " " + en});
+    values.push_back({number, {.fa = text + " " + unit.fa, .en = text + " " + unit.en}});
   }
   return values;
 }
 
 Values WinConditions(const TableOptions& options) {
   const std::vector<int> rounds = options.WinConditions();
-  if (options.Map().mapType == MapType::Shelem) return Named(rounds, "امتیاز", "Points");
-  if (options.Map().mapType == MapType::Mench) return Named(rounds, "مهره", "Pieces");
-  return Named(rounds, "دست", "Round");
+  if (options.Map().mapType == MapType::Shelem) return Named(rounds, {.fa = "امتیاز", .en = "Points"});
+  if (options.Map().mapType == MapType::Mench) return Named(rounds, {.fa = "مهره", .en = "Pieces"});
+  return Named(rounds, {.fa = "دست", .en = "Round"});
 }
 
 }  // namespace
@@ -79,7 +80,7 @@ void CustomRoomHelper::Awake() {
   choose(customSarasNarasItems, [](TableOptions& options, int isOn) { options.ChooseSarasNaras(isOn == 1); });
   for (const Ref<InputField>& field : {customRoomNameToCreate, customFee, customPassword}) {
     field->changed.Add(*this, [this, field](const std::string&) {
-      if (refused_ == field) customErrorTxt->Set("", "");
+      if (refused_ == field) customErrorTxt->Set({});
     });
   }
 }
@@ -93,11 +94,11 @@ void CustomRoomHelper::Init(const OnlineGameModeInfo& map) {
   // A room to talk in is paid and made at once.
   const bool isRoom = map.mapType == MapType::ZoruZada;
   bioPart->SetActive(isRoom);
-  nextLabel->Set(isRoom ? "ساخت میز" : "ادامه", isRoom ? "Make the table" : "Continue");
+  nextLabel->Set({.fa = isRoom ? "ساخت میز" : "ادامه", .en = isRoom ? "Make the table" : "Continue"});
   price->Show(isRoom ? map.pay : 0, map.coinFee);
-  customErrorTxt->Set("", "");
+  customErrorTxt->Set({});
   feePart->SetActive(map.isCustom);
-  customWinConditionItems->title->Set(WinConditionOf(map).fa, WinConditionOf(map).en);
+  customWinConditionItems->title->Set(WinConditionOf(map));
   ShowOptions();
 }
 
@@ -107,30 +108,33 @@ void CustomRoomHelper::ShowOptions() {
   Values types;
   for (const LudoGameType type : options.LudoTypes()) {
     const bool isFriendly = type == LudoGameType::Friendly;
-    types.push_back({static_cast<int>(type), isFriendly ? "تیمی" : "انفرادی", isFriendly ? "Teams" : "Single"});
+    types.push_back(
+        {static_cast<int>(type), {.fa = isFriendly ? "تیمی" : "انفرادی", .en = isFriendly ? "Teams" : "Single"}});
   }
   customLudoGameTypeItems->Show(types, static_cast<int>(chosen.ludoGameType));
-  customPlayerCountItems->Show(Named(options.PlayerCounts(), "بازیکن", "Players"), chosen.playersCount);
+  customPlayerCountItems->Show(Named(options.PlayerCounts(), {.fa = "بازیکن", .en = "Players"}), chosen.playersCount);
   customWinConditionItems->Show(WinConditions(options), chosen.rounds);
-  customShelemItems->Show(options.HasShelemRules() ? Values{{0, "هیچکدام", "None"},
-                                                            {1, "اختلاف امتیاز", "Score Difference"},
-                                                            {2, "یاسا و \nاختلاف امتیاز", "Yasa &\nScore Difference"}}
-                                                   : Values(),
+  customShelemItems->Show(options.HasShelemRules()
+                              ? Values{{0, {.fa = "هیچکدام", .en = "None"}},
+                                       {1, {.fa = "اختلاف امتیاز", .en = "Score Difference"}},
+                                       {2, {.fa = "یاسا و \nاختلاف امتیاز", .en = "Yasa &\nScore Difference"}}}
+                              : Values(),
                           chosen.haveYasa              ? 2
                           : chosen.haveScoreDifference ? 1
                                                        : 0);
-  customSarasNarasItems->Show(options.HasSarasNaras() ? Values{{1, "دارد", "On"}, {0, "ندارد", "Off"}} : Values(),
-                              chosen.haveSarasNaras ? 1 : 0);
+  customSarasNarasItems->Show(
+      options.HasSarasNaras() ? Values{{1, {.fa = "دارد", .en = "On"}}, {0, {.fa = "ندارد", .en = "Off"}}} : Values(),
+      chosen.haveSarasNaras ? 1 : 0);
   const CustomOnlineGameModeInfo preset = options.Preset();
   minMaxFee->text = std::to_string(preset.minFee) + " - " + std::to_string(preset.maxFee);
 }
 
 // --- What is typed ---
 
-void CustomRoomHelper::Refuse(InputField& field, const std::string& fa, const std::string& en) {
+void CustomRoomHelper::Refuse(InputField& field, const Words& why) {
   field.ShowError();
   refused_ = field;
-  customErrorTxt->Set(fa, en);
+  customErrorTxt->Set(why);
 }
 
 bool CustomRoomHelper::CheckName() {
@@ -138,10 +142,10 @@ bool CustomRoomHelper::CheckName() {
   const bool isLongEnough = length > minRoomNameLenth || (options_->Map().isCustom && length == minRoomNameLenth);
   if (!isLongEnough) {
     const std::string number = std::to_string(minRoomNameLenth);
-    Refuse(*customRoomNameToCreate, "نام میز باید بیشتر از " + number + " حرف باشد",
-           "Table name must be more than " + number + " character");
+    Refuse(*customRoomNameToCreate, {.fa = "نام میز باید بیشتر از " + number + " حرف باشد",
+                                     .en = "Table name must be more than " + number + " character"});
   } else if (OnlineUIHelper::instance->GetOnline().games.IsNameTaken(customRoomNameToCreate->Text())) {
-    Refuse(*customRoomNameToCreate, "نام میز باید یکتا باشد", "Table name must be unique");
+    Refuse(*customRoomNameToCreate, {.fa = "نام میز باید یکتا باشد", .en = "Table name must be unique"});
   } else {
     return true;
   }
@@ -152,12 +156,14 @@ bool CustomRoomHelper::CheckFee(int fee) {
   const CustomOnlineGameModeInfo preset = options_->Preset();
   if (fee < preset.minFee) {
     const std::string number = std::to_string(preset.minFee);
-    Refuse(*customFee, "ورودی میز باید بیش از " + number + " باشد", "Table fee must be more than " + number);
+    Refuse(*customFee,
+           {.fa = "ورودی میز باید بیش از " + number + " باشد", .en = "Table fee must be more than " + number});
   } else if (fee > preset.maxFee) {
     const std::string number = std::to_string(preset.maxFee);
-    Refuse(*customFee, "ورودی میز باید کمتر از " + number + " باشد", "Table fee must be less than " + number);
+    Refuse(*customFee,
+           {.fa = "ورودی میز باید کمتر از " + number + " باشد", .en = "Table fee must be less than " + number});
   } else if (fee > Economy::TicketsAtHand()) {
-    Refuse(*customFee, "ورودی بیش از بلیط های شماست!", "Table fee is more than your tickets!");
+    Refuse(*customFee, {.fa = "ورودی بیش از بلیط های شماست!", .en = "Table fee is more than your tickets!"});
   } else {
     return true;
   }
@@ -168,15 +174,15 @@ bool CustomRoomHelper::CheckPassword() {
   const std::string& password = customPassword->Text();
   if (password.empty() || Utf16Length(password) > minRoomPasswordLength) return true;
   const std::string number = std::to_string(minRoomPasswordLength);
-  Refuse(*customPassword, "رمز میز باید بیشتر از " + number + " حرف باشد",
-         "Table password must be more than " + number + " character");
+  Refuse(*customPassword, {.fa = "رمز میز باید بیشتر از " + number + " حرف باشد",
+                           .en = "Table password must be more than " + number + " character"});
   return false;
 }
 
 void CustomRoomHelper::CreatePreviewCustomRoom() {
   const OnlineGameModeInfo& map = options_->Map();
   OnlineGameManager& games = OnlineUIHelper::instance->GetOnline().games;
-  customErrorTxt->Set("", "");
+  customErrorTxt->Set({});
   if (!games.CheckConnection()) return;
   if (!map.isCustom) {
     if (!EntryFee::Check(map) || !CheckName() || !CheckPassword()) return;

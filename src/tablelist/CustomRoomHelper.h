@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "tablelist/TableOptions.h"
 
@@ -41,7 +42,7 @@ class CustomRoomHelper : public Component {
  private:
   void ShowOptions();
   // Says what is wrong, beside the field where it stands.
-  void Refuse(InputField& field, const std::string& fa, const std::string& en);
+  void Refuse(InputField& field, const Words& why);
   bool CheckName();
   bool CheckFee(int fee);
   bool CheckPassword();

@@ -1,5 +1,6 @@
 #include "tablelist/CustomWinConditionItem.h"
 
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
@@ -14,9 +15,9 @@ void CustomWinConditionItem::Describe(Type& type) {
   VELORIA_OPERATIONS(CustomWinConditionItem, SelectItem);
 }
 
-void CustomWinConditionItem::Init(const std::string& fa, const std::string& en) {
-  label->Set(fa, en);
-  selectedLabel->Set(fa, en);
+void CustomWinConditionItem::Init(const Words& name) {
+  label->Set(name);
+  selectedLabel->Set(name);
 }
 
 void ConditionChoice::Describe(Type& type) { VELORIA_FIELDS(ConditionChoice, title, items); }
@@ -31,7 +32,7 @@ void ConditionChoice::Show(const std::vector<Value>& values, int selected) {
     auto& item = buttons[i]->Get<CustomWinConditionItem>();
     item.condition = values[i].condition;
     item.select = select;
-    item.Init(values[i].fa, values[i].en);
+    item.Init(values[i].name);
     item.selected->SetActive(item.condition == selected);
     item.label->GetObject().SetActive(item.condition != selected);
   }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "engine/Component.h"
 
 namespace veloria {
@@ -16,7 +17,7 @@ class CustomWinConditionItem : public Component {
   int condition = 0;  // the value
   std::function<void(int condition)> select;
 
-  void Init(const std::string& fa, const std::string& en);
+  void Init(const Words& name);
   void SelectItem() { select(condition); }
 
   static void Describe(Type& type);
@@ -32,8 +33,7 @@ class ConditionChoice : public Component {
 
   struct Value {
     int condition;
-    std::string fa;
-    std::string en;
+    Words name;
   };
   // Hidden when there is nothing to choose.
   void Show(const std::vector<Value>& values, int selected);

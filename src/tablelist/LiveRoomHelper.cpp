@@ -35,7 +35,7 @@ void LiveRoomHelper::SetData(const ListedRoom& room) {
   currentRoundPanel->SetActive(room.scores.has_value());
   if (room.scores) {
     const std::string round = std::to_string(room.scores->round);
-    currentRound->Set("دست " + round, "Round " + round);
+    currentRound->Set({.fa = "دست " + round, .en = "Round " + round});
   }
   roomFeeObj->SetActive(room.meta.roomType == models::RoomType::Custom);
   roomFee->text = UIManager::SetNut(room.meta.roomFee);
@@ -58,7 +58,7 @@ void LiveRoomHelper::ShowSides() {
   versusObj->text = room_.scores ? ":" : "VS";
   const Words settings = room_.ShelemSettings();
   shelemSettings->GetObject().SetActive(!std::string_view(settings.en).empty());
-  shelemSettings->Set(settings.fa, settings.en);
+  shelemSettings->Set(settings);
   sarasNarasIconObj->SetActive(meta.haveSarasAndNaras);
 }
 

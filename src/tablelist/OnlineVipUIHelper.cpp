@@ -65,8 +65,8 @@ void OnlineVipUIHelper::Awake() {
 void OnlineVipUIHelper::Open(const OnlineGameModeInfo& map) {
   map_ = map;
   UIManager::instance->OpenPanel(GetObject());
-  title->Set(map.nameFa, map.nameEn);
-  condition->Set("", "");
+  title->Set({.fa = map.nameFa, .en = map.nameEn});
+  condition->Set({});
   for (const CategoryModel& game : MapCatalogue::onlineCategories) {
     if (game.categoryType == map.mapType) ShowCondition(game);
   }
@@ -83,12 +83,14 @@ void OnlineVipUIHelper::ShowCondition(const CategoryModel& game) {
   const bool isCounted = map_.mapType != MapType::SevenDevils && map_.mapType != MapType::UNO;
   if (map_.mapType == MapType::ZoruZada) {
     const std::string minutes = std::to_string(map_.lifeTime);
-    return condition->Set(game.nameFa + "، " + minutes + " دقیقه", game.nameEn + ", " + minutes + " minutes");
+    return condition->Set(
+        {.fa = game.nameFa + "، " + minutes + " دقیقه", .en = game.nameEn + ", " + minutes + " minutes"});
   }
-  if (map_.isCustom || !isCounted) return condition->Set(game.nameFa, game.nameEn);
+  if (map_.isCustom || !isCounted) return condition->Set({.fa = game.nameFa, .en = game.nameEn});
   const std::string number = std::to_string(map_.winCondition);
   const Words counted = WinConditionOf(map_);
-  condition->Set(game.nameFa + "، " + number + " " + counted.fa, game.nameEn + ", " + counted.en + " " + number);
+  condition->Set(
+      {.fa = game.nameFa + "، " + number + " " + counted.fa, .en = game.nameEn + ", " + counted.en + " " + number});
 }
 
 void OnlineVipUIHelper::ShowTab(bool visitor) {

@@ -18,25 +18,25 @@ void RoomPassword::Describe(Type& type) {
 }
 
 void RoomPassword::Awake() {
-  password->changed.Add(*this, [this](const std::string&) { passwordErrorTxt->Set("", ""); });
+  password->changed.Add(*this, [this](const std::string&) { passwordErrorTxt->Set({}); });
 }
 
 void RoomPassword::Open(const std::string& roomName, std::function<void(const std::string& password)> onEntered) {
   onEntered_ = std::move(onEntered);
   roomNamePasswordPanel->text = roomName;
   password->SetSilently("");
-  passwordErrorTxt->Set("", "");
+  passwordErrorTxt->Set({});
   UIManager::instance->OpenPopup(GetObject());
 }
 
 void RoomPassword::CheckPassword() {
-  passwordErrorTxt->Set("", "");
+  passwordErrorTxt->Set({});
   onEntered_(password->Text());
 }
 
 void RoomPassword::ShowRefusal(const Words& why) {
   password->ShowError();
-  passwordErrorTxt->Set(why.fa, why.en);
+  passwordErrorTxt->Set(why);
 }
 
 }  // namespace veloria

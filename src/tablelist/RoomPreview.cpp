@@ -30,16 +30,16 @@ void RoomPreview::Open(const OnlineGameModeInfo& map, const std::string& name, c
                        const Words& confirm, std::function<void()> onConfirm) {
   fee_ = map.pay;
   onConfirm_ = std::move(onConfirm);
-  title->Set(name, name);
+  title->Set(Words::Same(name));
   fee->text = UIManager::SetNut(map.pay);
   winCondition->text = std::to_string(map.winCondition);
   if (map.mapType == MapType::Mench) {
-    winConditionTitle->Set("بازیکن / مهره", "Pieces / Players");
+    winConditionTitle->Set({.fa = "بازیکن / مهره", .en = "Pieces / Players"});
     winCondition->text += " / " + std::to_string(map.playersCount);
   } else if (map.mapType == MapType::Shelem) {
-    winConditionTitle->Set("امتیاز", "Points");
+    winConditionTitle->Set({.fa = "امتیاز", .en = "Points"});
   } else {
-    winConditionTitle->Set("دست", "Round");
+    winConditionTitle->Set({.fa = "دست", .en = "Round"});
   }
   passwordRow->SetActive(!shownPassword.empty());
   password->text = shownPassword;
@@ -49,7 +49,7 @@ void RoomPreview::Open(const OnlineGameModeInfo& map, const std::string& name, c
   tournamentBadge->Init(TournamentBadgeType::PreviewTable,
                         TournamentManager::Points(map.pay, map.tournamentRewardPercent));
   error->GetObject().SetActive(false);
-  confirmLabel->Set(confirm.fa, confirm.en);
+  confirmLabel->Set(confirm);
   UIManager::instance->OpenPopup(GetObject());
 }
 
@@ -71,7 +71,7 @@ void RoomPreview::Confirm() {
 
 void RoomPreview::ShowRefusal(const Words& why) {
   error->GetObject().SetActive(true);
-  error->Set(why.fa, why.en);
+  error->Set(why);
 }
 
 }  // namespace veloria

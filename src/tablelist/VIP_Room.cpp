@@ -1,5 +1,6 @@
 #include "tablelist/VIP_Room.h"
 
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -65,21 +66,21 @@ void VIP_Room::ShowPeople() {
 void VIP_Room::ShowState() {
   const char* icon = "icons/person";
   const std::size_t people = room_.people.size();
-  std::string fa = std::to_string(people) + " نفر";
-  std::string en = std::to_string(people) + (people == 1 ? " player" : " players");
+  Words state{.fa = std::to_string(people) + " نفر",
+              .en = std::to_string(people) + (people == 1 ? " player" : " players")};
   if (room_.IsRunning()) {
     icon = room_.isOwn ? "icons/again" : "icons/eye";
     const std::string visitors = std::to_string(room_.visitors);
-    fa = room_.isOwn ? "بازی شما" : visitors + " تماشاگر";
-    en = room_.isOwn ? "Your game" : visitors + (room_.visitors == 1 ? " spectator" : " spectators");
+    state.fa = room_.isOwn ? "بازی شما" : visitors + " تماشاگر";
+    state.en = room_.isOwn ? "Your game" : visitors + (room_.visitors == 1 ? " spectator" : " spectators");
     if (const int round = PresentRound(room_)) {
-      fa += "، دست " + std::to_string(round);
-      en += ", round " + std::to_string(round);
+      state.fa += "، دست " + std::to_string(round);
+      state.en += ", round " + std::to_string(round);
     }
   }
   stateIcon->picture = Picture::Named(icon);
   stateIcon->color = stateText->GetObject().Get<Text>().color = room_.isOwn ? gold : quiet;
-  stateText->Set(fa, en);
+  stateText->Set(state);
   const bool hasGuessed = room_.prediction == TeamType::TeamA || room_.prediction == TeamType::TeamB;
   predictPanel->SetActive(hasGuessed);
   if (hasGuessed) predictTeamName->text = room_.prediction == TeamType::TeamA ? "A" : "B";
@@ -89,7 +90,7 @@ void VIP_Room::ShowRules() {
   const models::RoomMetaData& meta = room_.meta;
   const Words settings = room_.ShelemSettings();
   shelemSettings->GetObject().SetActive(!std::string_view(settings.en).empty());
-  shelemSettings->Set(settings.fa, settings.en);
+  shelemSettings->Set(settings);
   friendlyIcon->SetActive(room_.game != MapType::Shelem && meta.ludoGameType == LudoGameType::Friendly);
   sarasNarasIconObj->SetActive(meta.haveSarasAndNaras);
 }

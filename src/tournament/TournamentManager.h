@@ -4,6 +4,7 @@
 #include <string>
 
 #include "base/DateTime.h"
+#include "base/Words.h"
 #include "engine/draw/Picture.h"
 #include "engine/ui/Event.h"
 #include "engine/ui/Language.h"
@@ -17,20 +18,14 @@ enum class TournamentState { None, PreStart, Running, End, NoTournament };
 // listen.
 class TournamentManager {
  public:
-  // A text or an address, in both languages.
-  struct Pair {
-    std::string fa;
-    std::string en;
-  };
-
   static inline TournamentState tournamentState = TournamentState::None;
   static inline bool isTournamentRunning = false;
   static inline bool isTournamentActive = false;
-  static inline Pair startImageUrl;
-  static inline Pair mainPanelImageUrl;
-  static inline Pair rulesText;
-  static inline Pair endImageUrl;
-  static inline Pair endButtonText;
+  static inline Words startImageUrl;
+  static inline Words mainPanelImageUrl;
+  static inline Words rulesText;
+  static inline Words endImageUrl;
+  static inline Words endButtonText;
   static inline std::string endButtonLink;
   static inline double inGameDonatePercent = 0;                                     // of what is given at a table
   static inline double inGameLosePercent = 0;                                       // of the fee of a lost game

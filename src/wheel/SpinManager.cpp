@@ -101,8 +101,7 @@ const bool isSold =
                                             const int price = SpinManager::GoldenSpinPrice();
                                             if (price <= 0) return std::nullopt;
                                             const bool isCoins = SpinManager::IsGoldenSpinPricedInCoins();
-                                            return Sale{.titleFa = "یک چرخش طلایی",
-                                                        .titleEn = "A golden spin",
+                                            return Sale{.title = {.fa = "یک چرخش طلایی", .en = "A golden spin"},
                                                         .picture = Picture::Named("icons/wheel"),
                                                         .coins = isCoins ? price : 0,
                                                         .tickets = isCoins ? 0 : price};
@@ -162,11 +161,11 @@ void SpinManager::CheckSpinTime(std::function<void(bool)> onResponse) {
 
 void SpinManager::ShowSpinBtn(bool canSpin) {
   if (!Application::IsReachable()) {
-    SpinBtn->ShowClosed("آفلاین", "Offline");
+    SpinBtn->ShowClosed({.fa = "آفلاین", .en = "Offline"});
   } else if (canSpin) {
-    SpinBtn->ShowReady("آمادهٔ چرخش", "Ready to spin");
+    SpinBtn->ShowReady({.fa = "آمادهٔ چرخش", .en = "Ready to spin"});
   } else {
-    SpinBtn->ShowClosed("فردا", "Tomorrow");
+    SpinBtn->ShowClosed({.fa = "فردا", .en = "Tomorrow"});
   }
 }
 
@@ -237,7 +236,7 @@ void SpinManager::SaveGift(GiftType giftType, int giftAmount) {
   };
   if (UISpin::instance) UISpin::instance->ShowWayOut();
   if (given.empty()) return goOn();  // there is no popup to wait for
-  GiftPanelUIHelper::Init(given, "مبارکت باشه", "Congratulations", goOn);
+  GiftPanelUIHelper::Init(given, {.fa = "مبارکت باشه", .en = "Congratulations"}, goOn);
 }
 
 // --- Golden spins ---

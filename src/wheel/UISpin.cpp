@@ -101,9 +101,9 @@ void UISpin::SetLook(bool isGolden) {
   discImage->picture = Picture::Named("shop/wheel-disc" + end);
   rimImage->picture = Picture::Named("shop/wheel-rim" + end);
   if (isGolden) {
-    title->Set("گردونهٔ طلایی", "Golden wheel");
+    title->Set({.fa = "گردونهٔ طلایی", .en = "Golden wheel"});
   } else {
-    title->Set("گردونهٔ شانس", "Lucky wheel");
+    title->Set({.fa = "گردونهٔ شانس", .en = "Lucky wheel"});
   }
 }
 

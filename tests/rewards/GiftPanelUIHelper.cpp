@@ -23,9 +23,9 @@ class GiftPanelTest : public MainScene {
 
 TEST_F(GiftPanelTest, ShowsOneTileForEachKind) {
   int skipped = 0;
-  GiftPanelUIHelper::Init({}, "", "", [&] { ++skipped; });
+  GiftPanelUIHelper::Init({}, {}, [&] { ++skipped; });
   EXPECT_FALSE(GiftPanelUIHelper::IsOpen());
-  GiftPanelUIHelper::Init({{coin, "500"}, {xp, "300"}, {cup, "4"}, {vip, "7"}, {coin, "1500"}, {dice, "99"}}, "", "",
+  GiftPanelUIHelper::Init({{coin, "500"}, {xp, "300"}, {cup, "4"}, {vip, "7"}, {coin, "1500"}, {dice, "99"}}, {},
                           [&] { ++skipped; });
   EXPECT_THAT(Amounts(), testing::ElementsAre("+1,500", "300", "+7", ""));
   Run(1);
@@ -34,9 +34,9 @@ TEST_F(GiftPanelTest, ShowsOneTileForEachKind) {
   Run(0.2);
   EXPECT_FALSE(GiftPanelUIHelper::IsOpen());
   EXPECT_EQ(skipped, 1);
-  GiftPanelUIHelper::Init({{double_avatar, "3-8"}}, "", "");
+  GiftPanelUIHelper::Init({{double_avatar, "3-8"}}, {});
   EXPECT_EQ(Amounts().size(), 1u);
-  GiftPanelUIHelper::Init({{border, "2"}}, "", "");
+  GiftPanelUIHelper::Init({{border, "2"}}, {});
   EXPECT_TRUE(GiftPanelUIHelper::instance->tiles->Get("thing/wearer").IsActive()) << "a border is no empty ring";
 }
 

@@ -108,11 +108,12 @@ TEST_F(PacksTest, TheProgressBarRisesOverAllPacksOfAPhase) {
   hud.sliderLable = &addText("percent").Get<Text>();
   hud.sliderTitle = &addText("title").Add<Translation>();
   hud.sliderProgress = &addText("sizes").Add<Translation>();
-  AssetBundleHUD::DownloadProgress(0.5f, 1, 3, {"Downloading X", "در حال دانلود X"}, {"1.0 KB", "1.0 کیلوبایت"});
+  AssetBundleHUD::DownloadProgress(0.5f, 1, 3, {.fa = "در حال دانلود X", .en = "Downloading X"},
+                                   {.fa = "1.0 کیلوبایت", .en = "1.0 KB"});
   EXPECT_EQ(hud.sliderLable->text, "50%");
   EXPECT_FLOAT_EQ(hud.slider->Value(), 0.5f);
   EXPECT_EQ(hud.sliderTitle->GetObject().Get<Text>().text, "در حال دانلود X");
-  AssetBundleHUD::Begin({"Loading", "در حال پردازش"});
+  AssetBundleHUD::Begin({.fa = "در حال پردازش", .en = "Loading"});
   EXPECT_FLOAT_EQ(hud.slider->Value(), 0);
   EXPECT_EQ(hud.sliderProgress->GetObject().Get<Text>().text, "");
 }

@@ -55,7 +55,7 @@ TEST_F(StartupTableTest, OnlyACompleteNoticeEndsTheStart) {
     table.Set("FIRST_MSG", one.message);
     table.Set("ANDROID_LINK_URL", one.link);
     const auto notice = startup::FindClosingNotice(table);
-    EXPECT_EQ(notice ? notice->fa + " " + notice->link : "none", one.expected) << one.status << one.message;
+    EXPECT_EQ(notice ? notice->words.fa + " " + notice->link : "none", one.expected) << one.status << one.message;
   }
 }
 

@@ -98,7 +98,7 @@ TEST_F(PanelsTest, WhoeverGoesBackFromAQuestionSaysNo) {
   PopupManager& popups = *PopupManager::instance;
   std::vector<bool> answers;
   for (const auto form : {PopupManager::type::Question, PopupManager::type::Msg}) {
-    popups.CreatePopup("یک", "one", form, [&](bool answer) {
+    popups.CreatePopup({.fa = "یک", .en = "one"}, form, [&](bool answer) {
       answers.push_back(answer);
       popups.ClosePopup();
     });
@@ -114,7 +114,7 @@ TEST_F(PanelsTest, AQuestionThatLeavesTheScreenIsAnsweredWithNo) {
   PopupManager& popups = *PopupManager::instance;
   std::vector<std::pair<int, bool>> answers;
   const auto ask = [&](int number) {
-    popups.CreatePopup("یک", "one", PopupManager::type::Question, [&, number](bool answer) {
+    popups.CreatePopup({.fa = "یک", .en = "one"}, PopupManager::type::Question, [&, number](bool answer) {
       answers.emplace_back(number, answer);
       popups.ClosePopup();
     });
@@ -143,9 +143,9 @@ TEST_F(PanelsTest, AnAnswerMayAskTheNextQuestion) {
   using Type = PopupManager::type;
   std::vector<bool> answers;
   popups.OnSubmit(true);  // nobody has asked
-  popups.CreatePopup("یک", "one", Type::Question, [&](bool first) {
+  popups.CreatePopup({.fa = "یک", .en = "one"}, Type::Question, [&](bool first) {
     answers.push_back(first);
-    popups.CreatePopup("دو", "two", Type::Msg, [&](bool second) {
+    popups.CreatePopup({.fa = "دو", .en = "two"}, Type::Msg, [&](bool second) {
       answers.push_back(second);
       popups.ClosePopup();
     });

@@ -34,7 +34,7 @@ void AdFilm::Play(const AdCampaign& campaign, std::function<void()> onClicked,
   onClicked_ = std::move(onClicked);
   onClosed_ = std::move(onClosed);
   sight->picture = Picture::Named(campaign.picture);
-  title->Set(campaign.title.fa, campaign.title.en);
+  title->Set(campaign.title);
   film->GetObject().SetActive(!campaign.film.empty());
   if (!campaign.film.empty()) {
     const auto file = ReadFile(Application::AssetsFolder() + "/" + campaign.film);

@@ -11,6 +11,7 @@
 #include "ads/plugin/providers/GoogleAdmobProvider.h"
 #include "ads/plugin/providers/TapsellProvider.h"
 #include "ads/plugin/providers/VantorAdsProvider.h"
+#include "base/Words.h"
 #include "economy/Economy.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Application.h"
@@ -31,16 +32,14 @@ namespace {
 constexpr float loadSeconds = 0.4f;
 constexpr float lateSeconds = 9;  // longer than any request waits
 
-AdCampaign::Text ReadText(const Json& campaign, std::string_view key) {
+Words ReadText(const Json& campaign, std::string_view key) {
   const Json& text = campaign[key];
-  return {text["fa"].As<std::string>(), text["en"].As<std::string>()};
+  return {.fa = text["fa"].As<std::string>(), .en = text["en"].As<std::string>()};
 }
 
 }  // namespace
 
 // --- Campaigns ---
-
-const std::string& AdCampaign::Text::Present() const { return IsRightToLeft() ? fa : en; }
 
 const std::vector<AdCampaign>& AdCampaign::All() {
   static const std::vector<AdCampaign> all = [] {
@@ -164,7 +163,7 @@ std::shared_ptr<void> LocalAdHost::ShowBanner(BannerPosition position, std::func
   const AdCampaign& campaign = NextCampaign();
   Object& strip = Instantiate("ads/strip", &GetObject());
   strip.Get("icon").Get<Image>().picture = Picture::Named(campaign.icon);
-  strip.Get("title").Get<Translation>().Set(campaign.title.fa, campaign.title.en);
+  strip.Get("title").Get<Translation>().Set(campaign.title);
   strip.Get<Button>().tap.Add([this, &campaign, onClicked = std::move(onClicked)] {
     if (onClicked) onClicked();
     Open(campaign);

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "ads/plugin/VelorAds.h"
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "engine/draw/Picture.h"
 
@@ -16,14 +17,10 @@ class AdFilm;
 
 // What an advert tells of; here places of the game itself.
 struct AdCampaign {
-  struct Text {
-    std::string fa, en;
-    const std::string& Present() const;
-  };
-  Text advertiser;
-  Text title;
-  Text description;
-  Text button;
+  Words advertiser;
+  Words title;
+  Words description;
+  Words button;
   std::string icon;     // pictures
   std::string picture;  // seen in full
   std::string film;     // a file; may be empty

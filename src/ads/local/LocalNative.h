@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ads/local/LocalAdHost.h"
+#include "engine/ui/Language.h"
 
 namespace veloria {
 
@@ -14,10 +15,10 @@ class LocalNative : public AdiverySdk::Native {
   // It tells nothing more, whatever is still on its way.
   void Destroy() override { onShown = onClicked = nullptr, onError = nullptr; }
 
-  std::string Headline() const override { return campaign_.title.Present(); }
-  std::string Advertiser() const override { return campaign_.advertiser.Present(); }
-  std::string Description() const override { return campaign_.description.Present(); }
-  std::string CallToAction() const override { return campaign_.button.Present(); }
+  std::string Headline() const override { return Present(campaign_.title); }
+  std::string Advertiser() const override { return Present(campaign_.advertiser); }
+  std::string Description() const override { return Present(campaign_.description); }
+  std::string CallToAction() const override { return Present(campaign_.button); }
   Picture Icon() const override { return Picture::Named(campaign_.icon); }
   Picture MainImage() const override { return Picture::Named(campaign_.picture); }
   void RecordClick() override;

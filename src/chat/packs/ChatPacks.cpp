@@ -3,6 +3,7 @@
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/FindBy.h"
 #include "base/Json.h"
+#include "base/Words.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "economy/VerificationManager.h"
@@ -35,7 +36,7 @@ Json ReadRecord(const char* key) {
 
 bool ChatPacks::IsBought(int packId) const {
   const Json record = ReadRecord(owned);
-  const Json* ids = record.Find(words_.ownedKey);
+  const Json* ids = record.Find(kind_.ownedKey);
   return ids && ids->IsList() && std::ranges::find(ids->Entries(), Json(packId)) != ids->Entries().end();
 }
 
@@ -43,7 +44,7 @@ void ChatPacks::SaveBoughtItem(int packId) {
   PlaySound(AudioManager::instance->buyItem);
   if (!IsBought(packId)) {
     Json record = ReadRecord(owned);
-    Json& ids = record.At(words_.ownedKey);
+    Json& ids = record.At(kind_.ownedKey);
     if (!ids.IsList()) ids = Json::List();
     ids.Add(packId);
     PlayerData::Save(owned, record.Write());
@@ -60,16 +61,15 @@ bool ChatPacks::HasBadgeFor(const ChatPack& pack) const {
   const VerificationType needed = pack.verificationType;
   if (needed == VerificationType::None || own == needed) return true;
   if (needed == VerificationType::Blue && own != VerificationType::None) return true;
-  constexpr const char* fa[] = {"", "آبی", "طلایی", "سبز"};
-  constexpr const char* en[] = {"", "Blue", "Gold", "Green"};
-  const auto badge = static_cast<std::size_t>(needed);
-  Tell({.fa = std::string(words_.badgeFa) + " به تیک " + fa[badge] + " نیاز دارید",
-        .en = std::string("You Need ") + en[badge] + " Verification To Buy " + words_.badgeEn});
+  const Words badges[] = {{}, {.fa = "آبی", .en = "Blue"}, {.fa = "طلایی", .en = "Gold"}, {.fa = "سبز", .en = "Green"}};
+  const Words& badge = badges[static_cast<std::size_t>(needed)];
+  Tell({.fa = kind_.badge.fa + " به تیک " + badge.fa + " نیاز دارید",
+        .en = "You Need " + badge.en + " Verification To Buy " + kind_.badge.en});
   return false;
 }
 
 bool ChatPacks::Pay(const ChatPack& pack) const {
-  const std::string sink = words_.sink + std::to_string(pack.id);
+  const std::string sink = kind_.sink + std::to_string(pack.id);
   GameAnalyticsCurrencyType currency = GameAnalyticsCurrencyType::Coin;
   if (pack.payment == PackPayment::Ticket) {
     if (!Economy::CheckCanPayTicketPrice(pack.price, true)) return false;
@@ -93,7 +93,7 @@ void ChatPacks::Buy(const ChatPack& pack) {
     // Two quick taps pay once.
     if (isSure && self && !self->IsBought(pack.id) && self->Pay(pack)) self->SaveBoughtItem(pack.id);
   };
-  PopupManager::instance->CreatePopup(words_.questionFa, words_.questionEn, PopupManager::type::Question, onAnswer);
+  PopupManager::instance->CreatePopup(kind_.question, PopupManager::type::Question, onAnswer);
   PopupManager::ShowPrice({.coins = pack.payment == PackPayment::Coin ? pack.price : 0,
                            .tickets = pack.payment == PackPayment::Ticket ? pack.price : 0});
 }
@@ -101,10 +101,10 @@ void ChatPacks::Buy(const ChatPack& pack) {
 // --- What is used most ---
 
 void ChatPacks::AddToFavorite(const ChatPackItem& item) {
-  Json uses = ReadRecord(words_.favoritesKey);
+  Json uses = ReadRecord(kind_.favoritesKey);
   const std::string key = std::to_string(item.packId) + "_" + std::to_string(item.id);
   uses.Set(key, uses.GetOr(key, 0) + 1);
-  Preferences::SetString(words_.favoritesKey, uses.Write());
+  Preferences::SetString(kind_.favoritesKey, uses.Write());
 }
 
 std::optional<ChatPackItem> ChatPacks::FindItem(int packId, int itemId) {
@@ -117,7 +117,7 @@ std::optional<ChatPackItem> ChatPacks::FindItem(int packId, int itemId) {
 
 ChatPack ChatPacks::GetFavoritePack() {
   constexpr std::size_t most = 20;
-  const Json uses = ReadRecord(words_.favoritesKey);
+  const Json uses = ReadRecord(kind_.favoritesKey);
   std::vector<std::pair<int, std::string>> keys;
   for (const auto& [key, count] : uses.Members()) keys.emplace_back(uses.GetOr(key, 0), key);
   std::ranges::stable_sort(keys, std::greater(), [](const auto& entry) { return entry.first; });

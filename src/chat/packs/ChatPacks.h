@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "engine/draw/Picture.h"
 #include "engine/ui/Event.h"
@@ -15,8 +16,7 @@ class Json;
 struct ChatPackItem {
   int packId = -1;
   int id = 0;
-  std::string fa;
-  std::string en;
+  Words words;
   Picture sprite;  // of a sticker
 };
 
@@ -58,16 +58,15 @@ class ChatPacks : public Component {
   ChatPack GetFavoritePack();
 
  protected:
-  struct Words {
+  // What differs between them.
+  struct Kind {
     const char* ownedKey;      // in the record of what the player owns
     const char* favoritesKey;  // of the preference
     const char* sink;          // what money is spent for, with the pack's id after it
-    const char* questionFa;
-    const char* questionEn;
-    const char* badgeFa;  // "... need a green badge for this": the beginning, and the end
-    const char* badgeEn;
+    Words question;
+    Words badge;  // "... need a green badge for this": the beginning, and the end
   };
-  explicit ChatPacks(const Words& words) : words_(words) {}
+  explicit ChatPacks(const Kind& kind) : kind_(kind) {}
   virtual void OnBought(int packId) {}
   // Nothing when no catalogue lists its pack.
   virtual std::optional<ChatPackItem> FindItem(int packId, int itemId);
@@ -76,7 +75,7 @@ class ChatPacks : public Component {
   bool HasBadgeFor(const ChatPack& pack) const;
   bool Pay(const ChatPack& pack) const;
 
-  const Words& words_;
+  const Kind& kind_;
 };
 
 }  // namespace veloria

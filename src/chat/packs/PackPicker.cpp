@@ -1,5 +1,6 @@
 #include "chat/packs/PackPicker.h"
 
+#include "base/Words.h"
 #include "chat/Chat.h"
 #include "chat/ChatInput.h"
 #include "chat/Parts.h"
@@ -7,9 +8,9 @@
 #include "chat/packs/StickerHelper.h"
 #include "engine/Describe.h"
 #include "engine/ui/Bar.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
-#include "ui/language/LanguageManager.h"
 
 namespace veloria {
 
@@ -36,7 +37,7 @@ void PackItemCell::SetData(const ChatPackItem& item, bool isBought) {
   Show(sprite, isSticker);
   Show(phrase, !isSticker);
   Show(offeredLook, !isBought);
-  words->Set(item.fa, item.en);
+  words->Set(item.words);
 }
 
 void PackItemCell::Choose() {
@@ -55,7 +56,7 @@ void PackItems::Send(const ChatPackItem& item) {
     chat->input->SendSticker(item.packId, item.id);
     StickerHelper::Instance->AddToFavorite(item);
   } else {
-    chat->input->SendPreDefineChat(LanguageManager::IsFarsi() ? item.fa : item.en);
+    chat->input->SendPreDefineChat(Present(item.words));
     PreDefineChatManager::Instance->AddToFavorite(item);
   }
 }
@@ -70,14 +71,14 @@ void PackRowCell::Describe(Type& type) {
 
 void PackRowCell::SetData(const PackRow& row) {
   pack_ = row.pack;
-  if (title) title->Set(row.fa, row.en);
+  if (title) title->Set(row.title);
   if (row.kind != PackRow::Pack) return;
   if (items) items->SetData(pack_);
   const bool isSticker = GetObject().FindAbove<PackPicker>()->hasStickers;
   Write(count, pack_.isMissing ? "" : std::to_string(pack_.items.size()) + (isSticker ? " stickers" : " Chats"));
   const std::string price = UIManager::SetNut(pack_.price);
   const bool isFree = pack_.payment == PackPayment::Free;
-  if (priceText) priceText->Set(isFree ? "رایگان" : price, isFree ? "Free" : price);
+  if (priceText) priceText->Set({.fa = isFree ? "رایگان" : price, .en = isFree ? "Free" : price});
   Show(coinSign, pack_.payment == PackPayment::Coin);
   Show(ticketSign, pack_.payment == PackPayment::Ticket);
   Show(buyButton, !pack_.isMissing);
@@ -111,11 +112,10 @@ ChatPacks& PackPicker::Packs() const {
   return *PreDefineChatManager::Instance;
 }
 
-void PackPicker::AddSection(std::vector<PackRow>& rows, const char* fa, const char* en,
-                            std::vector<ChatPack> packs) const {
-  rows.push_back({.fa = fa, .en = en});
-  if (packs.empty()) rows.push_back({PackRow::Nothing, "چیزی نیست", "Nothing here", {}});
-  for (ChatPack& pack : packs) rows.push_back({PackRow::Pack, pack.nameFa, pack.nameEn, std::move(pack)});
+void PackPicker::AddSection(std::vector<PackRow>& rows, const Words& title, std::vector<ChatPack> packs) const {
+  rows.push_back({.title = title});
+  if (packs.empty()) rows.push_back({PackRow::Nothing, {.fa = "چیزی نیست", .en = "Nothing here"}, {}});
+  for (ChatPack& pack : packs) rows.push_back({PackRow::Pack, {.fa = pack.nameFa, .en = pack.nameEn}, std::move(pack)});
 }
 
 void PackPicker::RefreshData() {
@@ -126,13 +126,19 @@ void PackPicker::RefreshData() {
   packs.erase(selling.begin(), selling.end());
   std::vector<PackRow> rows;
   if (ChatPack favorites = Packs().GetFavoritePack(); !favorites.items.empty()) {
-    AddSection(rows, hasStickers ? "استیکر های پر استفاده" : "پیام های پر استفاده",
-               hasStickers ? "Favorite Stickers" : "Favorite Chats", {std::move(favorites)});
+    AddSection(rows,
+               {.fa = hasStickers ? "استیکر های پر استفاده" : "پیام های پر استفاده",
+                .en = hasStickers ? "Favorite Stickers" : "Favorite Chats"},
+               {std::move(favorites)});
   }
-  AddSection(rows, hasStickers ? "استیکر های خریداری شده" : "بسته های خریداری شده",
-             hasStickers ? "Bought Stickers" : "Bought Chats", packs);
-  AddSection(rows, hasStickers ? "استیکر های فروشی" : "بسته های فروشی",
-             hasStickers ? "Selling Stickers" : "Selling Chats", offered);
+  AddSection(rows,
+             {.fa = hasStickers ? "استیکر های خریداری شده" : "بسته های خریداری شده",
+              .en = hasStickers ? "Bought Stickers" : "Bought Chats"},
+             packs);
+  AddSection(rows,
+             {.fa = hasStickers ? "استیکر های فروشی" : "بسته های فروشی",
+              .en = hasStickers ? "Selling Stickers" : "Selling Chats"},
+             offered);
   LoadData(std::move(rows), GetData().empty() ? Reload::FromStart : Reload::InPlace);
 }
 

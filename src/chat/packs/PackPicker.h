@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "chat/packs/ChatPacks.h"
 #include "lists/PooledList.h"
 
@@ -44,8 +45,7 @@ class PackItems : public PooledList<ChatPackItem, PackItemCell> {
 struct PackRow {
   enum Kind { Header, Pack, Nothing };
   Kind kind = Header;
-  std::string fa;
-  std::string en;
+  Words title;
   ChatPack pack;
 
   int PackId() const { return kind == Pack ? pack.id : -1; }
@@ -92,7 +92,7 @@ class PackPicker : public PooledList<PackRow, PackRowCell, &PackRow::PackId> {
   const Ref<PackRowCell>& TemplateFor(const PackRow& row) const override;
 
  private:
-  void AddSection(std::vector<PackRow>& rows, const char* fa, const char* en, std::vector<ChatPack> packs) const;
+  void AddSection(std::vector<PackRow>& rows, const Words& title, std::vector<ChatPack> packs) const;
 
   int listener_ = 0;
 };

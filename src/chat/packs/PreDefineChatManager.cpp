@@ -32,7 +32,7 @@ std::vector<ChatPackItem> Phrases(const Challenge* record, int packId) {
     const Challenge::Item& item = (*step->win_conditions)[i];
     if (item.item.empty()) continue;
     const auto [en, fa] = BothTexts(item.item_count.value_or(""));
-    phrases.push_back({.packId = packId, .id = static_cast<int>(i), .fa = fa, .en = en});
+    phrases.push_back({.packId = packId, .id = static_cast<int>(i), .words = {.fa = fa, .en = en}});
   }
   return phrases;
 }
@@ -40,11 +40,13 @@ std::vector<ChatPackItem> Phrases(const Challenge* record, int packId) {
 }  // namespace
 
 PreDefineChatManager::PreDefineChatManager()
-    : ChatPacks([]() -> const Words& {
-        static const Words words{
-            "CPB", "favorite_chats", "ChatPack_", "آیا از خرید مطمئن هستید؟", "Are You Sure To Buy?", "شما برای خرید",
-            "This"};
-        return words;
+    : ChatPacks([]() -> const Kind& {
+        static const Kind kind{"CPB",
+                               "favorite_chats",
+                               "ChatPack_",
+                               {.fa = "آیا از خرید مطمئن هستید؟", .en = "Are You Sure To Buy?"},
+                               {.fa = "شما برای خرید", .en = "This"}};
+        return kind;
       }()) {}
 
 void PreDefineChatManager::Init() {

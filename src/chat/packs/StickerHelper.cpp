@@ -51,15 +51,13 @@ std::vector<AssetBundlePack::StickerPack> BuiltInPacks() {
 }  // namespace
 
 StickerHelper::StickerHelper()
-    : ChatPacks([]() -> const Words& {
-        static const Words words{"SPB",
-                                 "favorite_stickers",
-                                 "StickerPack_",
-                                 "آیا از خرید این استیکر مطمئن هستید؟",
-                                 "Are You Sure To Buy This Sticker?",
-                                 "شما برای خرید این بسته استیکر",
-                                 "This Sticker Pack"};
-        return words;
+    : ChatPacks([]() -> const Kind& {
+        static const Kind kind{"SPB",
+                               "favorite_stickers",
+                               "StickerPack_",
+                               {.fa = "آیا از خرید این استیکر مطمئن هستید؟", .en = "Are You Sure To Buy This Sticker?"},
+                               {.fa = "شما برای خرید این بسته استیکر", .en = "This Sticker Pack"}};
+        return kind;
       }()) {}
 
 void StickerHelper::Init() {

@@ -55,12 +55,12 @@ bool OfferPin::SetData(const PinData& pin) {
   const Json& content = pin.content;
   const auto [titleEn, titleFa] = BothParts(pin.type, TextOf(content, "title"));
   const auto [infoEn, infoFa] = BothParts(pin.type, TextOf(content, "info"));
-  title_->Set(titleFa, titleEn);
-  words_->Set(infoFa, infoEn);
+  title_->Set({.fa = titleFa, .en = titleEn});
+  words_->Set({.fa = infoFa, .en = infoEn});
   chat::Write(coinText_, UIManager::SetNut(content.GetOr("coin", 0)));
   chat::Write(ticketText_, UIManager::SetNut(content.GetOr("ticket", 0)));
   const int vipDays = pin.type == PinType::VelorOfferFour ? content.GetOr("vip", 0) : 0;
-  vipText_->Set(std::to_string(vipDays) + " روز", std::to_string(vipDays) + " Days");
+  vipText_->Set({.fa = std::to_string(vipDays) + " روز", .en = std::to_string(vipDays) + " Days"});
   Show(vipDays_, vipDays > 0);
   const int stickers = pin.type == PinType::VelorOfferTwo ? content.GetOr("sticker_pack", -1) : -1;
   Show(stickers_, stickers >= 0);

@@ -1,6 +1,7 @@
 #include "chat/pins/PinRow.h"
 
 #include "base/FindBy.h"
+#include "base/Words.h"
 #include "chat/ChatActions.h"
 #include "chat/DozuRizUtil.h"
 #include "chat/Parts.h"
@@ -48,7 +49,7 @@ bool PinRow::SetData(const PinData& pin) {
   ShowHead(pin);
   const std::string words =
       TextOf(pin.content, pin.type == PinType::Vote || pin.type == PinType::CountDown ? "title" : "message");
-  words_->Set(words, words);
+  words_->Set(Words::Same(words));
   Show(words_, !words.empty());
   Show(voice_, pin.type == PinType::Voice);
   if (pin.type == PinType::Voice) ShowVoice(pin.content);
@@ -79,7 +80,7 @@ bool PinRow::ShowInvitation() {
   const auto words = DozuRizUtil::GetDozuRizJoinRoomMessage(link_.dozuRizPayload);
   if (!words) return false;
   words_->GetObject().Get<Text>().hasTags = true;
-  words_->Set(words->fa, words->en);
+  words_->Set(*words);
   const auto room = models::FromJson<models::DozuRizRoomPayload>(link_.dozuRizPayload).value();
   const MapType game = MapCatalogue::FindOnlineMap(room.gameMode)->mapType;
   game_->picture = FindBy(MapCatalogue::onlineCategories, &CategoryModel::categoryType, game)->iconFa;
@@ -100,7 +101,7 @@ bool PinRow::ShowLink(const Json& content) {
     if (!ShowInvitation()) return false;
   } else if (kind == Kind::News) {
     const auto news = models::FromJson<models::DozuRizNewsPayload>(link_.dozuRizPayload).value();
-    words_->Set(OnlyWords(news.titleFa), OnlyWords(news.titleEn));
+    words_->Set({.fa = OnlyWords(news.titleFa), .en = OnlyWords(news.titleEn)});
     newsImage_->Show(news.imageURL);
   }
   Show(words_, true);

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "base/WebAddress.h"
+#include "base/Words.h"
 #include "chat/ChatManager.h"
 #include "chat/voice/VoicePlayer.h"
 #include "engine/platform/Application.h"
@@ -25,7 +26,7 @@ bool VideoPin::SetData(const PinData& pin) {
   if (!IsWebAddress(url)) return false;
   ShowHead(pin);
   const std::string words = TextOf(pin.content, "message");
-  words_->Set(words, words);
+  words_->Set(Words::Same(words));
   link_ = pin.content.GetOr("action", std::string());
   const auto hide = [self = Ref<VideoPin>(this)] {
     if (self) self->GetObject().SetActive(false);

@@ -48,7 +48,7 @@ void CinemaLiveRooms::Show(const std::string& gameMode) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(gameMode);
   if (!map) return;
   gameMode_ = map->id;
-  title->Set(map->nameFa, map->nameEn);
+  title->Set({.fa = map->nameFa, .en = map->nameEn});
   picture->picture = map->image;
   LayEmptyTable(*rooms, map->mapType);
   RefreshLiveRooms();
@@ -86,7 +86,8 @@ void CinemaLiveRooms::Fill(const std::string& reply) {
   });
   if (!isRead) return End(loadError);
   const std::string number = std::to_string(running.size());
-  count->Set(number + " میز در حال بازی", number + (number == "1" ? " running table" : " running tables"));
+  count->Set(
+      {.fa = number + " میز در حال بازی", .en = number + (number == "1" ? " running table" : " running tables")});
   count->GetObject().Parent()->SetActive(!running.empty());
   End(running.empty() ? rooms->noContentObj : Ref<Object>());
   rooms->LetPin(std::move(list));

@@ -59,8 +59,8 @@ void CinemaNewsPanelUIHelper::Show(int contentId) {
 
 void CinemaNewsPanelUIHelper::Init(const models::VelorCinemaContent& news) {
   news_ = news;
-  title->Set(news.titleFa, news.titleEn);
-  description->Set(news.descriptionFa, news.descriptionEn);
+  title->Set({.fa = news.titleFa, .en = news.titleEn});
+  description->Set({.fa = news.descriptionFa, .en = news.descriptionEn});
   picture->Show(news.contentURL);
   scroll->SetVerticalNormalizedPosition(1);
   for (const Ref<Object>& part : commentObjects) part->SetActive(!IOSFeatureManager::isCinemaCommentDisableForIOS);

@@ -27,7 +27,7 @@ void ContentHelper::Describe(Type& type) {
 void ContentHelper::SetData(const CinemaFeed::Item& item) {
   id_ = item.id;
   picture->Show(item.previewURL);
-  title->Set(item.titleFa, item.titleEn);
+  title->Set({.fa = item.titleFa, .en = item.titleEn});
   views->text = StringExtensionsUtil::FormatNumber(item.seenCount);
   likes->text = StringExtensionsUtil::FormatNumber(item.likeCount);
   if (!comments) return;

@@ -1,5 +1,6 @@
 #include "cinema/rows/ContentModeHelper.h"
 
+#include "base/Words.h"
 #include "cinema/rows/CinemaContentController.h"
 #include "cinema/rows/CinemaMapCellView.h"
 #include "engine/Describe.h"
@@ -15,22 +16,21 @@ namespace {
 
 struct LiveTitle {
   MapType game;
-  const char* en;
-  const char* fa;
+  Words title;
 };
-constexpr LiveTitle liveTitles[] = {
-    {MapType::Hokm, "Live Games in Zerandol", "بازی های زنده در زراندول"},
-    {MapType::Duel, "Live Games in Duel", "بازی های زنده در دوئل"},
-    {MapType::SevenDevils, "Live Games in SevenDevils", "بازی های زنده در زویز ایزواد"},
-    {MapType::HokmThree, "Live Games in Stone House", "بازی های زنده در سنگ سرا"},
-    {MapType::Shelem, "Live Games in 165 (Shelem)", "بازی های زنده در 165 (شلم)"},
-    {MapType::FourBarg, "Live Games in FourStones", "بازی های زنده در چهار سنگ"},
-    {MapType::UNO, "Live Games in UNO", "بازی های زنده در اونو"},
-    {MapType::Mafia, "Live Games in Mafia", "بازی های زنده در مافیا"},
-    {MapType::Daberna, "Live Games in Bingo", "بازی های زنده در دبرنا"},
-    {MapType::Mench, "Live Games in Ludo", "بازی های زنده در منچ"},
-    {MapType::Domino, "Live Games in Domino", "بازی های زنده در دومینو"},
-    {MapType::ZoruZada, "Live Talks in ZoruZada", "میز های زنده در دارو رایز"},
+const LiveTitle liveTitles[] = {
+    {MapType::Hokm, {.fa = "بازی های زنده در زراندول", .en = "Live Games in Zerandol"}},
+    {MapType::Duel, {.fa = "بازی های زنده در دوئل", .en = "Live Games in Duel"}},
+    {MapType::SevenDevils, {.fa = "بازی های زنده در زویز ایزواد", .en = "Live Games in SevenDevils"}},
+    {MapType::HokmThree, {.fa = "بازی های زنده در سنگ سرا", .en = "Live Games in Stone House"}},
+    {MapType::Shelem, {.fa = "بازی های زنده در 165 (شلم)", .en = "Live Games in 165 (Shelem)"}},
+    {MapType::FourBarg, {.fa = "بازی های زنده در چهار سنگ", .en = "Live Games in FourStones"}},
+    {MapType::UNO, {.fa = "بازی های زنده در اونو", .en = "Live Games in UNO"}},
+    {MapType::Mafia, {.fa = "بازی های زنده در مافیا", .en = "Live Games in Mafia"}},
+    {MapType::Daberna, {.fa = "بازی های زنده در دبرنا", .en = "Live Games in Bingo"}},
+    {MapType::Mench, {.fa = "بازی های زنده در منچ", .en = "Live Games in Ludo"}},
+    {MapType::Domino, {.fa = "بازی های زنده در دومینو", .en = "Live Games in Domino"}},
+    {MapType::ZoruZada, {.fa = "میز های زنده در دارو رایز", .en = "Live Talks in ZoruZada"}},
 };
 
 }  // namespace
@@ -49,10 +49,10 @@ void ContentModeHelper::SetData(const CinemaFeed::Row& row) {
   id_ = row.shown.titleEn;
   if (row.IsLive()) {
     const auto* const found = std::ranges::find(liveTitles, row.game, &LiveTitle::game);
-    if (found != std::end(liveTitles)) title->Set(found->fa, found->en);
+    if (found != std::end(liveTitles)) title->Set(found->title);
     return onlyMap ? onlyMap->SetData(row.maps.front()) : maps->LoadData(row.maps, Reload::InPlace);
   }
-  title->Set(row.shown.titleFa, row.shown.titleEn);
+  title->Set({.fa = row.shown.titleFa, .en = row.shown.titleEn});
   contentController->Show(row.shown.contents);
 }
 

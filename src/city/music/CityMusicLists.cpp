@@ -41,7 +41,7 @@ void CityMusicTile::Describe(Type& type) {
 
 template <typename Shown>
 void CityMusicTile::ShowTile(const Shown& shown, bool isNew) {
-  titleText->Set(shown.nameFa, shown.nameEn);
+  titleText->Set({.fa = shown.nameFa, .en = shown.nameEn});
   viewCountsText->text = StringExtensionsUtil::FormatNumber(shown.listenCount);
   purchaseCountsText->text = StringExtensionsUtil::FormatNumber(shown.purchaseCount);
   cover->Show(shown.imageUrl);
@@ -88,7 +88,7 @@ void CityMusicsCellViewRow::Awake() {
 void CityMusicsCellViewRow::SetData(const Music& music) {
   id_ = music.id;
   ShowTile(music, std::ranges::count(MusicManager::newMusicIDs, music.id) > 0);
-  artistNameText->Set(music.artistNameFa, music.artistNameEn);
+  artistNameText->Set({.fa = music.artistNameFa, .en = music.artistNameEn});
   priceText->text = UIManager::SetNut(music.price);
   currency->picture = SignOf(music.priceType);
   const bool isBought = std::ranges::count(ShopInfo::instance->purchaseMusicsId, music.id) > 0;
@@ -113,11 +113,10 @@ void CityMusicsCellViewRow::OnClickBuyMusic() {
   if (!music) return;
   const auto priceIn = [&](SouvenirPriceType currency) { return music->priceType == currency ? music->price : 0; };
   using enum SouvenirPriceType;
-  const Goods goods{music->nameFa,
-                    music->nameEn,
+  const Goods goods{{.fa = music->nameFa, .en = music->nameEn},
                     cover->coverImage->picture,
                     {.coins = priceIn(Coin), .tickets = priceIn(Ticket), .donateTickets = priceIn(DonateTicket)}};
-  PopupManager::AskToBuy(goods, "آیا مطمئن هستید؟!", "Are You Sure?!",
+  PopupManager::AskToBuy(goods, {.fa = "آیا مطمئن هستید؟!", .en = "Are You Sure?!"},
                          [id = id_] { CityMusicShop::Instance->OnClickBuyMusic(id); });
 }
 

@@ -80,8 +80,8 @@ void CityMusicShop::ShowCategories(bool isShown) {
   musicShopReturnToCategoriesButtonObj->SetActive(!isShown);
   sortMusicsButtonObj->SetActive(false);
   if (!isShown) return;
-  musicShopCategoriesHeaderText->Set("دسته بندی", "Categories");
-  about->Set("آهنگ برای شهر شما", "A song for your city");
+  musicShopCategoriesHeaderText->Set({.fa = "دسته بندی", .en = "Categories"});
+  about->Set({.fa = "آهنگ برای شهر شما", .en = "A song for your city"});
 }
 
 void CityMusicShop::OnClickBackToMusicCategories() {
@@ -105,10 +105,10 @@ void CityMusicShop::SelectMusicCategory(std::string id) {
   const MusicCategory* category = MusicUtil::GetMusicCategoryByID(id);
   const bool isAnother = std::exchange(shownCategory_, id) != id;
   ShowCategories(false);
-  musicShopCategoriesHeaderText->Set(category ? category->nameFa : "", category ? category->nameEn : "");
+  musicShopCategoriesHeaderText->Set({.fa = category ? category->nameFa : "", .en = category ? category->nameEn : ""});
   ShowMusics(isAnother);
   const std::string count = std::to_string(cityMusicsController->GetData().size());
-  about->Set(count + " آهنگ", count == "1" ? "1 song" : count + " songs");
+  about->Set({.fa = count + " آهنگ", .en = count == "1" ? "1 song" : count + " songs"});
   sortMusicsButtonObj->SetActive(!cityMusicsController->GetData().empty());
 }
 
@@ -128,7 +128,7 @@ void CityMusicShop::Sort(MusicSortType type) {
   musicSortType_ = type;
   sortMusicsText->GetObject().SetActive(type != MusicSortType::Normal);
   const bool isByListens = type == MusicSortType::SortByPreviewListenCount;
-  sortMusicsText->Set(isByListens ? "بازدید" : "خرید", isByListens ? "Preview" : "Purchase");
+  sortMusicsText->Set({.fa = isByListens ? "بازدید" : "خرید", .en = isByListens ? "Preview" : "Purchase"});
 }
 
 void CityMusicShop::OnClickSelectMusic(int id) {

@@ -30,9 +30,9 @@ void CityPlayingMusic::SetupPlayingMusic() {
     return;
   }
   const MusicCategory* category = MusicUtil::GetMusicCategoryByID(music->categoryID);
-  playingMusicTitleText->Set(music->nameFa, music->nameEn);
-  playingMusicArtistNameText->Set(music->artistNameFa, music->artistNameEn);
-  playingMusicCategoryNameText->Set(category ? category->nameFa : "", category ? category->nameEn : "");
+  playingMusicTitleText->Set({.fa = music->nameFa, .en = music->nameEn});
+  playingMusicArtistNameText->Set({.fa = music->artistNameFa, .en = music->artistNameEn});
+  playingMusicCategoryNameText->Set({.fa = category ? category->nameFa : "", .en = category ? category->nameEn : ""});
   playingMusicCover->Show(music->imageUrl);
   if (std::exchange(shownId_, music->id) != music->id) playingMusicAnimation->PlayFrom("city-song-come", 0);
 }

@@ -92,9 +92,10 @@ void CityLockPanel::Show(int index, int owned) {
   const std::string number = std::to_string(index + 1);
   const std::string previous = std::to_string(index);
   newCityPriceText->text = UIManager::SetNut(CityConfig::cityUnlockCosts.at(static_cast<std::size_t>(index)));
-  unlockingNewCityText->Set("آیا میخواهید شهر " + number + " باز شود؟", "Do you want to unlock city " + number + " ?");
-  unlockingNewCityWarningText->Set("هنوز شهر " + previous + " رو باز نکردی!",
-                                   "City " + previous + " isn't unlocked yet!");
+  unlockingNewCityText->Set(
+      {.fa = "آیا میخواهید شهر " + number + " باز شود؟", .en = "Do you want to unlock city " + number + " ?"});
+  unlockingNewCityWarningText->Set(
+      {.fa = "هنوز شهر " + previous + " رو باز نکردی!", .en = "City " + previous + " isn't unlocked yet!"});
   unlockingNewCityWarningTextParentObj->SetActive(isPreviousLocked_);
   unlock->SetActive(Trades::CountOpen("city") == 0);
   GetObject().SetActive(true);
@@ -104,7 +105,7 @@ void CityLockPanel::OnClickUnlockCity() {
   if (isPreviousLocked_) return Tell({.fa = "شهر قبلی هنوز باز نشده", .en = "Previous city isn't unlocked yet"});
   const int cost = CityConfig::cityUnlockCosts.at(static_cast<std::size_t>(index_));
   if (!Economy::CheckCanPayTicketPrice(cost, false)) return TellOfFewTickets();
-  PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!", [this] { Unlock(); });
+  PopupManager::Ask({.fa = "آیا مطمئن هستید؟!", .en = "Are You Sure?!"}, [this] { Unlock(); });
   PopupManager::ShowPrice({.tickets = cost});
 }
 
@@ -164,7 +165,7 @@ void CityNamePanel::OnClickSetName() {
     PlaySound(AudioManager::instance->dontPlay);
     return TellOfFewTickets();
   }
-  PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!", [this] { SetName(); });
+  PopupManager::Ask({.fa = "آیا مطمئن هستید؟!", .en = "Are You Sure?!"}, [this] { SetName(); });
   PopupManager::ShowPrice({.tickets = cost});
 }
 

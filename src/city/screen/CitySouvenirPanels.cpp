@@ -1,5 +1,6 @@
 #include "city/screen/CitySouvenirPanels.h"
 
+#include "base/Words.h"
 #include "city/CityConfig.h"
 #include "city/world/CityWorld.h"
 #include "cosmetics/Souvenirs.h"
@@ -38,19 +39,19 @@ void CitySouvenirCard::Describe(Type& type) {
 }
 
 void CitySouvenirCard::SetupSouvenirInfoPanel(int souvenirId) {
-  constexpr std::pair<const char*, const char*> rarities[] = {{"عادی", "Normal"},
-                                                              {"خاص", "Rare"},
-                                                              {"خفن", "Epic"},
-                                                              {"شگفت انگیز", "Legendary"},
-                                                              {"افسانه ای", "Mega Legendary"}};
+  static const Words rarities[] = {{.fa = "عادی", .en = "Normal"},
+                                   {.fa = "خاص", .en = "Rare"},
+                                   {.fa = "خفن", .en = "Epic"},
+                                   {.fa = "شگفت انگیز", .en = "Legendary"},
+                                   {.fa = "افسانه ای", .en = "Mega Legendary"}};
   const AssetBundlePack::Souvenir souvenir = SouvenirlUtil::GetSouvenirById(souvenirId);
   const auto rarity = static_cast<std::size_t>(CityConfig::GetSouvenirMaxScaleMultiplier(souvenir)) - 1;
   souvenirInfoSouvenirImage->picture = souvenir.sprite;
-  souvenirInfoNameText->Set(souvenir.nameFa, souvenir.nameEn);
-  if (rarity < std::size(rarities)) souvenirInfoTypeText->Set(rarities[rarity].first, rarities[rarity].second);
+  souvenirInfoNameText->Set({.fa = souvenir.nameFa, .en = souvenir.nameEn});
+  if (rarity < std::size(rarities)) souvenirInfoTypeText->Set(rarities[rarity]);
   for (std::size_t i = 0; i < souvenirInfoTypeObjs.size(); ++i) souvenirInfoTypeObjs[i]->SetActive(i < rarity);
   const std::string copies = "<color=#FFE9A8>" + std::to_string(souvenir.maxCap) + "</color>";
-  souvenirInfoEditionText->Set("مجموع نسخه ها : " + copies, "Total Editions : " + copies);
+  souvenirInfoEditionText->Set({.fa = "مجموع نسخه ها : " + copies, .en = "Total Editions : " + copies});
 }
 
 }  // namespace veloria

@@ -149,7 +149,7 @@ void CityUIManager::OnClickCommentsLockToggle(bool isOn) {
 
 void CityUIManager::OnClickClearMap() {
   PopupManager::Ask(
-      "آیا از خالی کردن این شهر مطمئن هستید؟!", "Are you sure to clear this city?!",
+      {.fa = "آیا از خالی کردن این شهر مطمئن هستید؟!", .en = "Are you sure to clear this city?!"},
       [] {
         CityWorld& world = *CityWorld::Instance;
         world.CloseSelection();

@@ -59,7 +59,7 @@ void CityVisitorPanel::OnClickLikeButton() {
 void CityVisitorPanel::OnClickDonateItem(int index) {
   PlaySound(AudioManager::instance->buttonClickDown);
   const int amount = donateAmounts.at(static_cast<std::size_t>(index));
-  PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!", [=, this] { Donate(amount); });
+  PopupManager::Ask({.fa = "آیا مطمئن هستید؟!", .en = "Are You Sure?!"}, [=, this] { Donate(amount); });
   PopupManager::ShowPrice({.donateTickets = amount});
 }
 

@@ -45,7 +45,7 @@ const std::map<std::string, Companion> companions{
 
 bool IsComponent(pugi::xml_node node) { return std::isupper(static_cast<unsigned char>(node.name()[0])); }
 
-std::vector<std::string> Words(const std::string& text) {
+std::vector<std::string> SplitAtSpaces(const std::string& text) {
   std::vector<std::string> words;
   for (std::size_t begin = 0; begin < text.size();) {
     const std::size_t end = std::min(text.find(' ', begin), text.size());
@@ -100,7 +100,7 @@ void SceneReader::Gather(Element& element, const XmlFile& file, pugi::xml_node n
   if (const pugi::xml_attribute names = node.attribute("style")) {
     std::string filled = names.value();
     if (outer) filled = outer->Fill(filled).value_or("");
-    for (const std::string& name : Words(filled)) {
+    for (const std::string& name : SplitAtSpaces(filled)) {
       const XmlFile* theme = files_.Theme();
       const pugi::xml_node style =
           theme ? theme->Root().find_child_by_attribute("style", "name", name.c_str()) : pugi::xml_node();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "engine/Object.h"
 
 namespace veloria {
@@ -10,6 +11,8 @@ enum class Language { Persian, English };
 
 Language PresentLanguage();
 inline bool IsRightToLeft() { return PresentLanguage() == Language::Persian; }
+// The one of both texts that is read now.
+inline std::string Present(const Words& words) { return IsRightToLeft() ? words.fa : words.en; }
 // Tells everything in all scenes at once, hidden objects too.
 void SetLanguage(Language language);
 

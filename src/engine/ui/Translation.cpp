@@ -12,9 +12,9 @@ VELORIA_COMPONENT(Translation)
 
 void Translation::Describe(Type& type) { VELORIA_FIELDS(Translation, fa, en); }
 
-void Translation::Set(std::string newFa, std::string newEn) {
-  fa = std::move(newFa);
-  en = std::move(newEn);
+void Translation::Set(Words words) {
+  fa = std::move(words.fa);
+  en = std::move(words.en);
   written_ = GetObject().Get<Text>().text;
   OnLanguage();
 }
@@ -22,8 +22,9 @@ void Translation::Set(std::string newFa, std::string newEn) {
 void Translation::SetBoth(const std::string& text) {
   static const std::string line = "\n---\n";
   const std::size_t end = text.find(line);
-  if (end == std::string::npos) return Set(text, text);
-  Set(text.substr(0, end), text.substr(std::min(text.find_first_not_of('\n', end + line.size()), text.size())));
+  if (end == std::string::npos) return Set(Words::Same(text));
+  Set({.fa = text.substr(0, end),
+       .en = text.substr(std::min(text.find_first_not_of('\n', end + line.size()), text.size()))});
 }
 
 void Translation::OnLanguage() {

@@ -16,8 +16,7 @@ class Translation : public Component, public LanguageListener {
   std::string en;
 
   // Shows another pair of texts, whatever stood there.
-  void Set(std::string newFa, std::string newEn);
-  void Set(const Words& words) { Set(words.fa, words.en); }
+  void Set(Words words);
   // The same from one text of the services: the Persian words, a line of dashes, the English words. Without it the text
   // holds for both.
   void SetBoth(const std::string& text);

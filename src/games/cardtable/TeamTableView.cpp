@@ -1,5 +1,6 @@
 #include "games/cardtable/TeamTableView.h"
 
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Box.h"
@@ -33,22 +34,23 @@ void TeamTableView::SetWatched(bool isWatched) {
     const std::string& side = label->GetObject().name;
     if (side != "ownTeam" && side != "otherTeam") continue;
     const bool isRival = !isWatched && SeatCount() == 2 && side == "otherTeam";  // whose name needs more room
-    const auto [fa, en] = isRival ? Words("حریف", "Rival") : NameOf(side == "ownTeam" ? OwnTeam() : 1 - OwnTeam());
-    label->Set(fa, en);
+    const Words name =
+        isRival ? Words{.fa = "حریف", .en = "Rival"} : NameOf(side == "ownTeam" ? OwnTeam() : 1 - OwnTeam());
+    label->Set(name);
   }
 }
 
-TeamTableView::Words TeamTableView::NameOf(int team) const {
+Words TeamTableView::NameOf(int team) const {
   const bool isOwn = team == OwnTeam();
-  if (IsWatched()) return isOwn ? Words("A", "A") : Words("B", "B");
-  if (SeatCount() > 2) return isOwn ? Words("ما", "Us") : Words("حریف", "Them");
+  if (IsWatched()) return isOwn ? Words::Same("A") : Words::Same("B");
+  if (SeatCount() > 2) return isOwn ? Words{.fa = "ما", .en = "Us"} : Words{.fa = "حریف", .en = "Them"};
   const std::string& opponent = players.at(2)->name;
-  return isOwn ? Words("شما", "You") : Words(opponent, opponent);
+  return isOwn ? Words{.fa = "شما", .en = "You"} : Words::Same(opponent);
 }
 
 std::string TeamTableView::Whose(int team) const {
   const bool isOwn = team == OwnTeam();
-  if (IsWatched() || (SeatCount() == 2 && !isOwn)) return NameOf(team).second + "'s";
+  if (IsWatched() || (SeatCount() == 2 && !isOwn)) return NameOf(team).en + "'s";
   return SeatCount() == 2 ? "Your" : isOwn ? "Our" : "Their";
 }
 

@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "base/Words.h"
 #include "games/cardtable/CardTableView.h"
 #include "rules/Seats.h"
 
@@ -23,8 +24,7 @@ class TeamTableView : public CardTableView {
   Ref<Text> yourScore;
   Ref<Text> opponentScore;
 
-  // A side's name in both languages, Persian first.
-  using Words = std::pair<std::string, std::string>;
+  // A side's name.
   Words NameOf(int team) const;
   // What belongs to it in English: "Our".
   std::string Whose(int team) const;

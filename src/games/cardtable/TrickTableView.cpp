@@ -108,14 +108,14 @@ void TrickTableView::ShowTrump(std::optional<rules::Trump> trump) {
   choicedCard->GetObject().SetActive(isSuit);
   openTrump->SetActive(!isSuit);
   Translation& sign = *openTrump->FindBelow<Translation>();
-  if (!trump) return sign.Set("؟", "?");
+  if (!trump) return sign.Set({.fa = "؟", .en = "?"});
   const int number = static_cast<int>(*trump);
   const auto [en, fa] = isSuit ? suitNames.at(number) : modeNames.at(number - static_cast<int>(rules::Trump::Saras));
   if (isSuit) {
     choicedCard->picture = DeckMarks::Khal(deck.set, suitMarks.at(number));
     choicedCard->GetObject().Get<Animation>().Play();
   } else {
-    sign.Set(fa, en);
+    sign.Set({.fa = fa, .en = en});
   }
   ShowTableNews({.fa = std::string("حکم: ") + fa, .en = std::string("Trump: ") + en});
 }

@@ -24,11 +24,11 @@ void TurnPlace::Update() {
 
 void TurnPlace::Show() {
   if (isRaised_) {
-    label->Set("دوباره\nبزنید", "Tap\nagain");
+    label->Set({.fa = "دوباره\nبزنید", .en = "Tap\nagain"});
   } else if (leadsTrump) {
-    label->Set("با حکم شروع کنید", "Lead your trump");
+    label->Set({.fa = "با حکم شروع کنید", .en = "Lead your trump"});
   } else {
-    label->Set("نوبت\nشما", "Your\nturn");
+    label->Set({.fa = "نوبت\nشما", .en = "Your\nturn"});
   }
 }
 

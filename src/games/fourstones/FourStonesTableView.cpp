@@ -93,7 +93,7 @@ Routine FourStonesTableView::Show(Events events, Table table) {
       const int team = rules::TeamOf(soor->seat);
       const std::vector<Card*> cards = tableCardds->AllBelow<Card>();
       if (!cards.empty()) Strike(*cards.back());
-      ShowTableNews({.fa = "سور برای " + NameOf(team).first + "! +5", .en = Whose(team) + " sweep! +5"});
+      ShowTableNews({.fa = "سور برای " + NameOf(team).fa + "! +5", .en = Whose(team) + " sweep! +5"});
       SetSoorUI(team, table.won[static_cast<std::size_t>(team)].soors);
       co_await Pause(1);
     } else if (const auto* taken = std::get_if<CardsTaken>(&event)) {
@@ -117,7 +117,7 @@ void FourStonesTableView::ShowStock(const Table& table) { ShowDeck(rules::deckSi
 
 void FourStonesTableView::SetCurrentSetUI(int set, bool isLast) {
   const std::size_t place = std::min(static_cast<std::size_t>(set), setNames.size()) - 1;
-  setText->Set(isLast ? "دست آخر" : setNames[place], isLast ? "Last set" : "Set " + std::to_string(set));
+  setText->Set({.fa = isLast ? "دست آخر" : setNames[place], .en = isLast ? "Last set" : "Set " + std::to_string(set)});
   setText->GetObject().Parent()->SetActive(true);
   if (isLast && !isSyncing) setText->GetObject().Get<Animation>().Play();
 }

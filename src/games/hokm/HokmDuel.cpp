@@ -39,9 +39,10 @@ void HokmDuel::ShowRemoveCardUI(int count, int left) {
   }
   const std::string number = std::to_string(left);
   if (left > 0) {
-    removeText->Set(number + " کارت را کنار بگذارید", "Put " + number + (left == 1 ? " card away" : " cards away"));
+    removeText->Set(
+        {.fa = number + " کارت را کنار بگذارید", .en = "Put " + number + (left == 1 ? " card away" : " cards away")});
   } else {
-    removeText->Set("منتظر حریف ...", "Waiting for your opponent ...");
+    removeText->Set({.fa = "منتظر حریف ...", .en = "Waiting for your opponent ..."});
   }
   removeCardPanel->SetActive(true);
 }

@@ -96,7 +96,7 @@ Routine HokmTableView::EndDeal(bool isWhole) {
 Routine HokmTableView::EndHand(HandEnded hand, Table table) {
   const std::string gain = (hand.kot ? " kot! +" : " +") + std::to_string(hand.points);
   const std::string gainFa = (hand.kot ? " کُت! +" : " +") + std::to_string(hand.points);
-  ShowTableNews({.fa = "دست برای " + NameOf(hand.team).first + ":" + gainFa, .en = Whose(hand.team) + " hand:" + gain});
+  ShowTableNews({.fa = "دست برای " + NameOf(hand.team).fa + ":" + gainFa, .en = Whose(hand.team) + " hand:" + gain});
   co_await MoveToScores(hand.team, table.tricks[static_cast<std::size_t>(hand.team)], table.points);
   co_await CardsUp();
   co_await GatherCards();
@@ -190,10 +190,10 @@ void HokmTableView::SetHokmChoice(const rules::Cards& hand, bool haveModes) {
   for (std::size_t suit = 0; suit < counts.size(); ++suit) {
     const Object& button = picker.Get(suitPictures[suit]);
     const std::string number = std::to_string(counts[suit]);
-    button.Get("count").Get<Translation>().Set(counts[suit] == 0 ? "ندارید" : number + " کارت",
-                                               counts[suit] == 0   ? "none"
-                                               : counts[suit] == 1 ? "1 card"
-                                                                   : number + " cards");
+    button.Get("count").Get<Translation>().Set({.fa = counts[suit] == 0 ? "ندارید" : number + " کارت",
+                                                .en = counts[suit] == 0   ? "none"
+                                                      : counts[suit] == 1 ? "1 card"
+                                                                          : number + " cards"});
     button.Get("most").SetActive(counts[suit] == most);
   }
   SetChoiceEnabled(true);

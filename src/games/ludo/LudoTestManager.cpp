@@ -1,5 +1,6 @@
 #include "games/ludo/LudoTestManager.h"
 
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
@@ -50,12 +51,12 @@ void LudoTestManager::Start() {
   classicLudoHelper->OnRoll.Add(*this, [this] { RollDice(); });
 }
 
-void LudoTestManager::SetPlayerMessage(const char* fa, const char* en) {
-  if (playerMessage) playerMessage->Set(fa, en);
+void LudoTestManager::SetPlayerMessage(const Words& words) {
+  if (playerMessage) playerMessage->Set(words);
 }
 
 void LudoTestManager::RollDice() {
-  SetPlayerMessage("", "");
+  SetPlayerMessage({});
   const int value = World::Get().random.Range(1, 7);
   log::Info("Rolled " + std::to_string(value));
   if (diceText) diceText->text = std::to_string(value);
@@ -71,7 +72,7 @@ Routine LudoTestManager::Roll(int value) {
     classicLudoHelper->ActivatePlayer(currentPlayerIndex);
   } else if (currentPlayerIndex == 0) {
     classicLudoHelper->dice->ToggleDiceTouch(true);
-    SetPlayerMessage("دوباره نوبت شماست، تاس بریزید", "It's your turn again, roll the dice");
+    SetPlayerMessage({.fa = "دوباره نوبت شماست، تاس بریزید", .en = "It's your turn again, roll the dice"});
   } else {
     RollDice();
   }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "engine/Component.h"
 
 namespace veloria {
@@ -32,7 +33,7 @@ class LudoTestManager : public Component {
 
  private:
   Routine Roll(int value);
-  void SetPlayerMessage(const char* fa, const char* en);
+  void SetPlayerMessage(const Words& words);
   void Report(const char* event) const;
 
   RoutineHandle rolling_;

@@ -3,14 +3,14 @@
 #include <string>
 #include <vector>
 
+#include "base/Words.h"
 #include "engine/draw/Picture.h"
 
 namespace veloria {
 
 // One of the people whom the computer plays. Saved games name them by their place in the catalogue.
 struct AiPlayer {
-  std::string en;
-  std::string fa;
+  Words name;
   Picture avatar;
 };
 

@@ -1,6 +1,7 @@
 #include "games/table/GameEndPanel.h"
 
 #include "base/Numbers.h"
+#include "base/Words.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "engine/Describe.h"
@@ -50,9 +51,9 @@ GameEndPanel& GameEndPanel::WinGame(int reward, int fee, int cupValue, int expVa
                                     bool isTicketFee, int piggyTicketAmount) {
   GameEndPanel& panel = Open(Panel::Win);
   if (isDraw) {
-    panel.SetTitle("مساوی شد", "It's a draw");
+    panel.SetTitle({.fa = "مساوی شد", .en = "It's a draw"});
   } else {
-    panel.SetTitle("پیروز شدید!", "You won!");
+    panel.SetTitle({.fa = "پیروز شدید!", .en = "You won!"});
     PlaySound(AudioManager::instance->winGame);
   }
   const int vipCoins = onlineMode || isDraw ? 0 : VipManager::GetVipCoin(reward == 0 ? fee : reward);
@@ -121,9 +122,7 @@ void GameEndPanel::ShowAudience(const std::optional<models::Audience>& audience)
   row.Get("predictions").Get<Text>().text = FormatInteger(audience->predictions);
 }
 
-void GameEndPanel::SetTitle(const std::string& fa, const std::string& en) {
-  GetObject().Get("title").Get<Translation>().Set(fa, en);
-}
+void GameEndPanel::SetTitle(const Words& words) { GetObject().Get("title").Get<Translation>().Set(words); }
 
 void GameEndPanel::ShowFee(int fee, bool isInCoins) { GetObject().Get("fee").Get<KeyPrice>().Show(fee, isInCoins); }
 
@@ -144,7 +143,7 @@ void GameEndPanel::Show(const Result& result) {
   if (result.paysTickets) {
     Object& box = GetObject().Get("coins");
     box.Get("icon").Get<Image>().picture = Picture::Named("icons/ticket");
-    box.Get("caption").Get<Translation>().Set("بلیت", "Tickets");
+    box.Get("caption").Get<Translation>().Set({.fa = "بلیت", .en = "Tickets"});
   }
   ShowLevel(0);
   StartRoutine(CountUp(result));
@@ -190,14 +189,14 @@ void GameEndPanel::ShowLevel(int gained) {
   const std::string present = std::to_string(level);
   const int reached = ExpManager::instance->LevelAfter(gained);
   const std::string next = std::to_string(std::max(reached, level + 1));
-  row.Get("levelText").Get<Translation>().Set("سطح " + present, "Level " + present);
+  row.Get("levelText").Get<Translation>().Set({.fa = "سطح " + present, .en = "Level " + present});
   Translation& missing = row.Get("missing").Get<Translation>();
   if (now < full) {
     const std::string points = FormatInteger(full - now);
-    missing.Set(points + " امتیاز تا سطح " + next,
-                points + (full - now == 1 ? " point to level " : " points to level ") + next);
+    missing.Set({.fa = points + " امتیاز تا سطح " + next,
+                 .en = points + (full - now == 1 ? " point to level " : " points to level ") + next});
   } else {
-    missing.Set("به سطح " + next + " رسیدید!", "You reached level " + next + "!");
+    missing.Set({.fa = "به سطح " + next + " رسیدید!", .en = "You reached level " + next + "!"});
   }
 }
 

@@ -5,6 +5,7 @@
 #include <string>
 #include <utility>
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "engine/ui/Event.h"
 #include "models/offline/GameResultData.h"
@@ -44,7 +45,7 @@ class GameEndPanel : public Component, public BackListener {
   void ShowPlayers(const TableView& table, const models::GameResultData& result);
   // What is shown to who has played at home or with people.
   static inline Event<const models::GameResultData&> shown;
-  void SetTitle(const std::string& fa, const std::string& en);
+  void SetTitle(const Words& words);
   // What another game costs stands on the key that begins it.
   void ShowFee(int fee, bool isInCoins);
   void Show(const Result& result);

@@ -93,8 +93,8 @@ void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {
       // A saved game may come from an edition with more people.
       const std::size_t place = static_cast<std::size_t>(playerIndexes.at(static_cast<std::size_t>(seat) - 1));
       const AiPlayer& person = AiPlayers()[place % AiPlayers().size()];
-      player.id = "bot_" + person.en + "_" + std::to_string(seat);
-      player.name = isFarsi ? person.fa : person.en;
+      player.id = "bot_" + person.name.en + "_" + std::to_string(seat);
+      player.name = isFarsi ? person.name.fa : person.name.en;
       widget.avatarImage->picture = person.avatar;
     }
     widget.isBot = seat != 0;
@@ -165,11 +165,11 @@ void TableView::SetIngameNameCity(const std::string& name, int value, MapType ga
   if (!condition) return;
   condition->text = std::to_string(value);
   if (game == MapType::Mench) {
-    winCondition->Set("مهره برنده", "Pieces To Win");
+    winCondition->Set({.fa = "مهره برنده", .en = "Pieces To Win"});
   } else if (game == MapType::Shelem) {
-    winCondition->Set("امتیاز برنده", "Points To Win");
+    winCondition->Set({.fa = "امتیاز برنده", .en = "Points To Win"});
   } else {
-    winCondition->Set("دست برنده", "Win Condition");
+    winCondition->Set({.fa = "دست برنده", .en = "Win Condition"});
   }
 }
 

@@ -42,7 +42,7 @@ void PageTurner::Show(int page) {
   dots->SetActive(totalPage <= count);
   const std::string number = std::to_string(page + 1);
   const std::string total = std::to_string(totalPage);
-  pageText->Set("صفحه " + number + " از " + total, "Page : " + number + " From " + total);
+  pageText->Set({.fa = "صفحه " + number + " از " + total, .en = "Page : " + number + " From " + total});
 }
 
 }  // namespace veloria

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Words.h"
 #include "models/room/Types.h"
 
 namespace veloria {
@@ -11,8 +12,7 @@ namespace veloria {
 struct ChatMessageModel {
   int id = 0;
   std::vector<models::MapType> mapTypes;  // the games in which it makes sense
-  std::string fa;
-  std::string en;
+  Words words;
 };
 
 // All of them, from assets/settings/QuickPhrases.json.

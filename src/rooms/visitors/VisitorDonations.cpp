@@ -155,8 +155,8 @@ void VisitorDonations::ReceiveDonate(const models::RoomPlayerDonationData& donat
   known_->push_back(*gift);
   const std::string name = gift->playerName, amount = std::to_string(gift->amount);
   constexpr const char* rightToLeft = "\u200F";  // keeps a Latin name before the number
-  donateRecieveText->Set(name + rightToLeft + " " + amount + " بلیت از میز حمایت کرد",
-                         name + " " + amount + " Tickets Donated");
+  donateRecieveText->Set({.fa = name + rightToLeft + " " + amount + " بلیت از میز حمایت کرد",
+                          .en = name + " " + amount + " Tickets Donated"});
   donateDonePopup->GetObject().SetActive(true);
   donateDonePopup->Stop();
   donateDonePopup->Play();

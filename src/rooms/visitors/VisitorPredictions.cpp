@@ -65,11 +65,11 @@ void VisitorPredictions::Show(const RoomView& room) {
   playersVsPlayersPredictButtons->SetActive(!own && predictions.IsOnPlayers());
   if (own && own->prediction != TeamType::None) {
     const std::string name = own->prediction == TeamType::TeamA ? "A" : "B";
-    predictTeamName->Set("تیم " + name, "Team " + name);
+    predictTeamName->Set({.fa = "تیم " + name, .en = "Team " + name});
   } else if (own) {
     const models::RoomOnlinePlayer* const player = room.FindPlayer(own->predictWinnerPlayerId);
     const std::string name = player ? player->name : models::Text();
-    predictTeamName->Set(name, name);
+    predictTeamName->Set(Words::Same(name));
   }
   // A new round or the end may have come meanwhile.
   if (visitorPredictPanel->IsActive() && predictions.Ask() != Predictions::Answer::Open) ResetPredictPanel();
@@ -131,7 +131,7 @@ void VisitorPredictions::Choose(const models::RoomPlayerPrediction& guess) {
     playersVsPlayersPredictedBasePlayer->PlayerSetup(*player, {});
   }
   const std::string fee = std::to_string(predictions.Fee(online.core.settings.visitorPredictFactor));
-  fee == "0" ? predictFee->Set("رایگان", "Free") : predictFee->Set(fee, fee);
+  fee == "0" ? predictFee->Set({.fa = "رایگان", .en = "Free"}) : predictFee->Set(Words::Same(fee));
   predictReward->text = "+" + std::to_string(predictions.Reward(guess.prediction, online.games.Info().value()));
   if (!visitorPredictPanel->IsActive()) UIManager::instance->OpenPopup(visitorPredictPanel);
 }

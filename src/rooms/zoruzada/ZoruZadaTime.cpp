@@ -82,7 +82,7 @@ void ZoruZadaTime::BuyExtraTime(int offer) {
     PlaySound(AudioManager::instance->dontPlay);
     return OnlineUIHelper::instance->ShowPopup({.fa = "شما بلیط کافی ندارید", .en = "You Don't Have Enough Ticket"});
   }
-  PopupManager::Ask("آیا از خرید زمان اضافه مطمئن هستید؟", "Are you Sure to Buy Extra Time?",
+  PopupManager::Ask({.fa = "آیا از خرید زمان اضافه مطمئن هستید؟", .en = "Are you Sure to Buy Extra Time?"},
                     [this, place, price] { Pay(place, price); });
   PopupManager::ShowPrice({.tickets = price});
 }

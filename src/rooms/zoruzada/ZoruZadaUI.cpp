@@ -189,9 +189,10 @@ void ZoruZadaUI::ShowVoices() {
   const VoiceLook look = room.IsSpeaker(own) ? voice->LookOf(own) : VoiceLook::None;
   microphone->interactable = room.IsSpeaker(own);
   microphoneWave->SetActive(look == VoiceLook::Speaking);
-  if (!microphone->interactable) return microphoneText->Set("به انتخاب ادمین", "Admins decide");
-  if (look == VoiceLook::None) return microphoneText->Set("میکروفون", "Microphone");
-  look == VoiceLook::Muted ? microphoneText->Set("خاموش", "Off") : microphoneText->Set("روشن", "On");
+  if (!microphone->interactable) return microphoneText->Set({.fa = "به انتخاب ادمین", .en = "Admins decide"});
+  if (look == VoiceLook::None) return microphoneText->Set({.fa = "میکروفون", .en = "Microphone"});
+  look == VoiceLook::Muted ? microphoneText->Set({.fa = "خاموش", .en = "Off"})
+                           : microphoneText->Set({.fa = "روشن", .en = "On"});
 }
 
 // --- The end ---

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Bar.h"
@@ -20,10 +21,6 @@ class AssetBundleHUD : public Component {
   void Awake() override { Instance = this; }
   static void Describe(Type& type);
 
-  struct Words {
-    std::string en;
-    std::string fa;
-  };
   // Begins a phase: an empty bar under this title.
   static void Begin(const Words& title);
   // `progress` of one pack of the phase. An empty title leaves the old one; empty sizes hide theirs.

@@ -6,6 +6,7 @@
 #include "base/Error.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "base/Words.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
@@ -108,11 +109,11 @@ Routine AssetBundleStorageHelper::Configure() {
       (std::filesystem::exists(AssetBundleConst::PackFile(step.name)) ? present : missing).push_back(step);
     });
   }
-  if (!missing.empty()) AssetBundleHUD::Begin({"Downloading", "در حال دانلود"});
+  if (!missing.empty()) AssetBundleHUD::Begin({.fa = "در حال دانلود", .en = "Downloading"});
   for (std::size_t i = 0; i < missing.size(); ++i) {
     co_await Download(missing[i], i, missing.size(), &present);
   }
-  if (!present.empty()) AssetBundleHUD::Begin({"Loading", "در حال پردازش"});
+  if (!present.empty()) AssetBundleHUD::Begin({.fa = "در حال پردازش", .en = "Loading"});
   for (std::size_t i = 0; i < present.size(); ++i) co_await Load(present[i], i, present.size());
 }
 
@@ -120,13 +121,12 @@ Routine AssetBundleStorageHelper::Download(Step step, std::size_t index, std::si
                                            std::vector<Step>* downloaded) {
   const std::string url = Value(step, "android_url");
   if (url.empty()) co_return;
-  const AssetBundleHUD::Words title = {"Downloading " + Value(step, "name_en"),
-                                       "در حال دانلود " + Value(step, "name_fa")};
+  const Words title = {.fa = "در حال دانلود " + Value(step, "name_fa"), .en = "Downloading " + Value(step, "name_en")};
   const auto showProgress = [=](const HttpUtil::ProgressData& data) {
     AssetBundleHUD::DownloadProgress(
         data.Progress, index, count, title,
-        {SizeText(data.CurrentDownloadedSize, false) + " of " + SizeText(data.MaxSize, false),
-         SizeText(data.CurrentDownloadedSize, true) + " از " + SizeText(data.MaxSize, true)});
+        {.fa = SizeText(data.CurrentDownloadedSize, true) + " از " + SizeText(data.MaxSize, true),
+         .en = SizeText(data.CurrentDownloadedSize, false) + " of " + SizeText(data.MaxSize, false)});
   };
   const auto bytes = std::make_shared<std::optional<std::string>>();
   co_await HttpUtil::DownloadFile(
@@ -141,7 +141,7 @@ Routine AssetBundleStorageHelper::Download(Step step, std::size_t index, std::si
 
 Routine AssetBundleStorageHelper::Load(Step step, std::size_t index, std::size_t count) {
   const std::string path = AssetBundleConst::PackFile(step.name);
-  const AssetBundleHUD::Words title = {"Loading " + Value(step, "name_en"), "در حال پردازش " + Value(step, "name_fa")};
+  const Words title = {.fa = "در حال پردازش " + Value(step, "name_fa"), .en = "Loading " + Value(step, "name_en")};
   const auto load = std::make_shared<PackLoad>(path);
   AssetBundleHUD::DownloadProgress(0, index, count, title, {});
   co_await load;

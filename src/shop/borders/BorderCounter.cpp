@@ -34,14 +34,12 @@ std::optional<Sale> FindBorder(int index, bool isTicket) {
   const BorderInfo* border = BorderOf(index);
   if (!border || border->buyed || border->itemCount < 1) return std::nullopt;
   const int price = BorderCounter::PriceOf(*border, isTicket);
-  const Sale sale{.titleFa = "قاب",
-                  .titleEn = "Border",
+  const Sale sale{.title = {.fa = "قاب", .en = "Border"},
                   .picture = BorderUtil::GetLegendaryBorderSprite(index),
                   .coins = isTicket ? 0 : price,
                   .tickets = isTicket ? price : 0,
                   .sink = "Border_" + std::to_string(index),
-                  .questionFa = "آیا از خرید این قاب مطمئن هستین؟",
-                  .questionEn = "Are you Sure to Buy Item"};
+                  .question = {.fa = "آیا از خرید این قاب مطمئن هستین؟", .en = "Are you Sure to Buy Item"}};
   if (!Checkout::CanPay(sale.coins, sale.tickets)) return std::nullopt;
   if (Economy::Level() >= BorderCounter::leastLevel) return sale;
   Tell({.fa = "برای خرید قاب باید بیشتر از سطح 100 باشید", .en = "You Have't Enough Level"});
@@ -68,7 +66,7 @@ bool GiveBorder(int index, bool isTicket) {
   ShopInfo::instance->SaveShopData();
   PlaySound(AudioManager::instance->buyItem);
   UIPrestige::Close();
-  GiftPanelUIHelper::Init(rewards, "مبارکت باشه", "Congratulations");
+  GiftPanelUIHelper::Init(rewards, {.fa = "مبارکت باشه", .en = "Congratulations"});
   return true;
 }
 

@@ -30,8 +30,8 @@ void UIPrestige::Open(const BorderInfo& info, bool isTicket) {
   UIPrestige& panel = Build();
   panel.index_ = info.index;
   panel.isTicketPrice_ = isTicket;
-  panel.title->Set("قاب افسانه‌ای", "Legendary border");
-  panel.description->Set("آواتار شما در این قاب", "Your avatar in this border");
+  panel.title->Set({.fa = "قاب افسانه‌ای", .en = "Legendary border"});
+  panel.description->Set({.fa = "آواتار شما در این قاب", .en = "Your avatar in this border"});
   panel.border->picture = BorderUtil::GetLegendaryBorderSprite(info.index);
   panel.badge->SetActive(info.verificationTime > 0);
   panel.ticket->GetObject().SetActive(isTicket);
@@ -39,23 +39,23 @@ void UIPrestige::Open(const BorderInfo& info, bool isTicket) {
   panel.ticket->Show(info.price, info.discount);
   panel.coin->Show(info.coinPrice, info.coinDiscount);
   const std::string number = std::to_string(BorderCounter::leastLevel);
-  panel.level->Set("از سطح " + number, "From level " + number);
+  panel.level->Set({.fa = "از سطح " + number, .en = "From level " + number});
 }
 
 void UIPrestige::OpenLevel() {
   UIPrestige& panel = Build();
   const Experince& level = ExpManager::CurrentLvl();
   panel.index_ = -1;
-  panel.title->Set("افتخار سطح", "Prestige");
+  panel.title->Set({.fa = "افتخار سطح", .en = "Prestige"});
   const std::string number = std::to_string(Economy::Level());
-  panel.description->Set("با افتخار سطح " + number + " تجربه بگیرید",
-                         "The prestige of level " + number + " brings experience");
+  panel.description->Set({.fa = "با افتخار سطح " + number + " تجربه بگیرید",
+                          .en = "The prestige of level " + number + " brings experience"});
   panel.border->picture = BorderUtil::GetNormalBorderSpriteWithLevelIndex(Economy::Level());
   panel.badge->SetActive(false);
   panel.ticket->GetObject().SetActive(false);
   panel.coin->GetObject().SetActive(true);
   panel.coin->Show(level.prestigePrice, 0);
-  panel.level->Set("", "");
+  panel.level->Set({});
 }
 
 void UIPrestige::Close() {

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Words.h"
 #include "cosmetics/ShopInfo.h"
 #include "engine/draw/Picture.h"
 #include "models/offline/ShopCaches.h"
@@ -42,9 +43,8 @@ struct CosmeticKind {
   const char* sink;       // "Avatar_" and the id: what the money went for
   const char* deed;       // what challenges count; null: nothing
   const char* placement;  // of the films that unlock it
-  const char* titleFa;
-  const char* titleEn;
-  const char* questionFa;
+  Words title;
+  Words question;
   // Decks of some games are first asked about; only then membership and films come in.
   bool asksFirst = false;
 

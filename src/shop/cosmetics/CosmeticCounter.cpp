@@ -43,8 +43,8 @@ void CosmeticCounter::Choose(ShopItemType itemType, int id) {
   if (!kind.asksFirst && !HasMembership(*item)) return;
   if (!isForFilms) return Buy(kind, *item);
   if (!kind.asksFirst) return WatchFilm(kind, id);
-  const Goods goods{kind.titleFa, kind.titleEn, item->sprites.back()};
-  PopupManager::AskToBuy(goods, kind.questionFa, "Are You Sure To Buy ?", [this, &kind, item, id] {
+  const Goods goods{kind.title, item->sprites.back()};
+  PopupManager::AskToBuy(goods, kind.question, [this, &kind, item, id] {
     if (HasMembership(*item)) WatchFilm(kind, id);
   });
 }
@@ -54,13 +54,12 @@ void CosmeticCounter::Buy(const CosmeticKind& kind, const Cosmetic& asked) {
     const std::optional<Cosmetic> item = kind.Find(id);
     if (!item || item->buyed) return std::nullopt;
     if (std::exchange(isAsked, true) && !HasMembership(*item)) return std::nullopt;
-    return Sale{.titleFa = kind.titleFa,
-                .titleEn = kind.titleEn,
+    return Sale{.title = kind.title,
                 .picture = item->sprites.back(),
                 .coins = item->ticketFee ? 0 : item->price,
                 .tickets = item->ticketFee ? item->price : 0,
                 .sink = kind.sink + std::to_string(id),
-                .questionFa = kind.questionFa};
+                .question = kind.question};
   };
   Checkout::Sell(find, [&kind, id = asked.id] {
     if (kind.deed) Deeds::Count(kind.deed);

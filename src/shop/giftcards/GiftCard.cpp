@@ -85,8 +85,7 @@ std::optional<Sale> FindCard(const std::string&) {
   if (!GiftCard::Instance) return std::nullopt;
   const GiftCard::Price price = GiftCard::Instance->Sum();
   if (price.coins == 0 && price.tickets == 0) return std::nullopt;
-  return Sale{.titleFa = "کارت هدیه",
-              .titleEn = "Gift card",
+  return Sale{.title = {.fa = "کارت هدیه", .en = "Gift card"},
               .picture = Picture::Named("icons/gift-code"),
               .coins = price.coins,
               .tickets = price.tickets};
@@ -175,7 +174,7 @@ void GiftCard::OpenGiftCardPanel(int openFrom) {
   card.whose->SetActive(!card.isFromProfile_);
   card.souvenirButton->SetActive(card.isFromProfile_);
   const std::string name = Preferences::GetString("name", "Guest");
-  card.title->Set("هدیه‌ای از طرف " + name, "A gift from " + name);
+  card.title->Set({.fa = "هدیه‌ای از طرف " + name, .en = "A gift from " + name});
   for (const Ref<GiftCardRow>& row : card.currencies) row->Clear();
   card.isClanGift_ = false;
   card.ShowSum();
@@ -207,12 +206,12 @@ void GiftCard::ShowSum() {
   friendGiftImage->SetActive(!isClanGift_);
   const std::string others = std::to_string(Receivers());
   if (!isClanGift_) {
-    way->Set("کد کارت را برای هر دوستی که بخواهید بفرستید", "Send the card's code to any friend");
+    way->Set({.fa = "کد کارت را برای هر دوستی که بخواهید بفرستید", .en = "Send the card's code to any friend"});
   } else if (Receivers() == 0) {
-    way->Set(nobodyElse.fa, nobodyElse.en);
+    way->Set(nobodyElse);
   } else {
-    way->Set("یک کارت در صندوق پیام‌های هر یک از " + others + " عضو دیگر",
-             "One card in the inbox of each other member (" + others + ")");
+    way->Set({.fa = "یک کارت در صندوق پیام‌های هر یک از " + others + " عضو دیگر",
+              .en = "One card in the inbox of each other member (" + others + ")"});
   }
 }
 

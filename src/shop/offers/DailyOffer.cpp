@@ -32,8 +32,7 @@ bool IsAnotherDay(DateTime last, DateTime now) {
 std::optional<Sale> FindDaily(const std::string& id) {
   const OfferPackInfo* pack = DailyOffer::instance->Present();
   if (!pack || pack->id != id || pack->price < 1) return std::nullopt;
-  return Sale{.titleFa = pack->nameFa,
-              .titleEn = pack->nameEn,
+  return Sale{.title = {.fa = pack->nameFa, .en = pack->nameEn},
               .picture = pack->picture,
               .coins = pack->Coins(),
               .tickets = pack->Tickets(),
@@ -136,7 +135,7 @@ void DailyOffer::Give() {
                            {lucky, std::to_string(pack.locky)},
                            {ticket, std::to_string(pack.ticket)},
                            {coin, std::to_string(pack.coin)}},
-                          "مبارکت باشه", "Congratulations");
+                          {.fa = "مبارکت باشه", .en = "Congratulations"});
 }
 
 }  // namespace veloria

@@ -44,15 +44,15 @@ SpeciaPack SpeciaPack::Read(VelorOfferVersion version, const Json& item) {
   pack.realPrice = static_cast<float>(OfferNumber(item, "price"));
   const std::string description = item.Get("description", "");
   if (version == VelorOfferVersion::One) {
-    pack.titleFa = pack.packName;
-    pack.descriptionFa = description;
+    pack.title.fa = pack.packName;
+    pack.description.fa = description;
   } else {
     const TwoNames title = TwoNames::Split(pack.packName);
     const TwoNames words = TwoNames::Split(description);
-    pack.titleEn = title.first;
-    pack.titleFa = title.second;
-    pack.descriptionEn = words.first;
-    pack.descriptionFa = words.second;
+    pack.title.en = title.first;
+    pack.title.fa = title.second;
+    pack.description.en = words.first;
+    pack.description.fa = words.second;
   }
   const char digit = static_cast<char>('1' + static_cast<int>(version));
   for (const Json& gift : item["data"].Entries()) {
@@ -74,10 +74,10 @@ SpeciaPack SpeciaPack::FromJson(std::string_view text) {
   pack.packName = record.Get("packName", "");
   pack.packCost = record.Get("packCost", 0.0f);
   pack.realPrice = record.Get("realPrice", 0.0f);
-  pack.titleEn = record.Get("titleEn", "");
-  pack.titleFa = record.Get("titleFa", "");
-  pack.descriptionEn = record.Get("descriptionEn", "");
-  pack.descriptionFa = record.Get("descriptionFa", "");
+  pack.title.en = record.Get("titleEn", "");
+  pack.title.fa = record.Get("titleFa", "");
+  pack.description.en = record.Get("descriptionEn", "");
+  pack.description.fa = record.Get("descriptionFa", "");
   pack.packActive = record.Get("packActive", false);
   pack.discount = record.Get("discount", 0);
   for (const OfferGift& gift : offerGifts) pack.*gift.field = record.Get(gift.key, pack.*gift.field);
@@ -89,10 +89,10 @@ std::string SpeciaPack::ToJson() const {
                              {"packName", packName},
                              {"packCost", packCost},
                              {"realPrice", realPrice},
-                             {"titleEn", titleEn},
-                             {"titleFa", titleFa},
-                             {"descriptionEn", descriptionEn},
-                             {"descriptionFa", descriptionFa},
+                             {"titleEn", title.en},
+                             {"titleFa", title.fa},
+                             {"descriptionEn", this->description.en},
+                             {"descriptionFa", this->description.fa},
                              {"packActive", packActive},
                              {"discount", discount}};
   for (const OfferGift& gift : offerGifts) record.Set(gift.key, this->*gift.field);

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "base/Words.h"
 #include "engine/draw/Picture.h"
 #include "rewards/RewardLook.h"
 
@@ -20,10 +21,8 @@ struct SpeciaPack {
   std::string packName;
   float packCost = 0;  // what is asked
   float realPrice = 0;
-  std::string titleEn;
-  std::string titleFa;
-  std::string descriptionEn;
-  std::string descriptionFa;
+  Words title;
+  Words description;
   bool packActive = false;
   // Things by their ids; -1: none.
   int avatarIndex = -1;

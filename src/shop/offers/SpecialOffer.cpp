@@ -50,8 +50,7 @@ std::optional<Sale> FindOffer(const std::string& id) {
   const SpeciaPack& pack = offer.offerPack;
   const int price = static_cast<int>(pack.packCost);
   const std::vector<GiftPanelReward> things = pack.Things();
-  return Sale{.titleFa = pack.titleFa,
-              .titleEn = pack.titleEn.empty() ? pack.titleFa : pack.titleEn,
+  return Sale{.title = {.fa = pack.title.fa, .en = pack.title.en.empty() ? pack.title.fa : pack.title.en},
               .picture = things.empty()
                              ? Picture::Named("shop/pack-3")
                              : RewardLook::Of(things[static_cast<std::size_t>(std::max(offer.Selected(), 0))]).picture,
@@ -85,7 +84,7 @@ void SpecialOffer::Awake() {
   OfferPin::specialOffer = []() -> std::optional<OfferPin::Offer> {
     if (!instance || !instance->IsOnSale()) return std::nullopt;
     const SpeciaPack& pack = instance->offerPack;
-    return OfferPin::Offer{pack.packName, pack.descriptionFa, pack.coinAmount, pack.ticketAmount, pack.avatarIndex};
+    return OfferPin::Offer{pack.packName, pack.description.fa, pack.coinAmount, pack.ticketAmount, pack.avatarIndex};
   };
 }
 
@@ -224,7 +223,7 @@ void SpecialOffer::GetOfferPack() {
     ShopInfo::instance->SaveShopData();
   });
   ShopManager::GivePoints(pack.tournamentPointAmount, "VelorOffer");
-  GiftPanelUIHelper::Init(given, "مبارکت باشه", "Congratulations");
+  GiftPanelUIHelper::Init(given, {.fa = "مبارکت باشه", .en = "Congratulations"});
   UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::offer);
   Preferences::SetString(waitingKey, "");
   instance->SpecialSoald();

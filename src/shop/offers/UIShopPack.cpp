@@ -1,5 +1,6 @@
 #include "shop/offers/UIShopPack.h"
 
+#include "base/Words.h"
 #include "checkout/Checkout.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
@@ -38,11 +39,11 @@ void UIShopPack::Open() {
 void UIShopPack::Init() {
   const SpecialOffer& offer = *SpecialOffer::instance;
   const SpeciaPack& pack = offer.offerPack;
-  const auto set = [](const Ref<Translation>& text, const std::string& fa, const std::string& en) {
-    text->Set(fa, en.empty() ? fa : en);
+  const auto set = [](const Ref<Translation>& text, const Words& words) {
+    text->Set({.fa = words.fa, .en = words.en.empty() ? words.fa : words.en});
   };
-  set(title, pack.titleFa, pack.titleEn);
-  set(description, pack.descriptionFa, pack.descriptionEn);
+  set(title, pack.title);
+  set(description, pack.description);
   constexpr int few = 10;
   count->SetActive(offer.offerCount < few);
   countLb->text = std::to_string(offer.offerCount);

@@ -4,6 +4,7 @@
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/FindBy.h"
 #include "base/Numbers.h"
+#include "base/Words.h"
 #include "checkout/Checkout.h"
 #include "economy/UserAudienceManager.h"
 #include "economy/VerificationManager.h"
@@ -24,14 +25,13 @@ using enum GiftRewardType;
 
 // The packs of one kind, and how the till finds them there. They are called by what they hold, boxes by their name.
 template <typename Pack>
-auto Finder(std::vector<Pack> ShopPacks::*packs, int Pack::*count, const char* fa, const char* en,
-            int Sale::*brings = nullptr) {
+auto Finder(std::vector<Pack> ShopPacks::*packs, int Pack::*count, const Words& unit, int Sale::*brings = nullptr) {
   return [=](const std::string& id) -> std::optional<Sale> {
     const Pack* pack = FindBy((*ShopManager::instance).*packs, &Pack::id, id);
     if (!pack || pack->price < 1) return std::nullopt;
     const std::string number = FormatInteger(pack->*count);
-    Sale sale{.titleFa = *fa ? number + " " + fa : pack->nameFa,
-              .titleEn = *en ? number + " " + en : pack->nameEn,
+    Sale sale{.title = {.fa = !unit.fa.empty() ? number + " " + unit.fa : pack->nameFa,
+                        .en = !unit.en.empty() ? number + " " + unit.en : pack->nameEn},
               .picture = pack->picture,
               .coins = pack->Coins(),
               .tickets = pack->Tickets()};
@@ -50,11 +50,11 @@ void Report(Currency currency, int amount, const char* source) {
 }
 
 void ShowSuccess(std::vector<GiftPanelReward> rewards) {
-  GiftPanelUIHelper::Init(rewards, "خرید موفق", "Successful Purchase");
+  GiftPanelUIHelper::Init(rewards, {.fa = "خرید موفق", .en = "Successful Purchase"});
 }
 
 void Congratulate(std::vector<GiftPanelReward> rewards) {
-  GiftPanelUIHelper::Init(rewards, "مبارکت باشه", "Congratulations");
+  GiftPanelUIHelper::Init(rewards, {.fa = "مبارکت باشه", .en = "Congratulations"});
 }
 
 void GiveCoins(const std::string& id) {
@@ -115,8 +115,7 @@ std::optional<Sale> FindVip(const std::string& id) {
   if (!pack) return std::nullopt;
   const std::string tier = pack->isVipm ? "VIP" : "VIP+";
   const std::string days = std::to_string(pack->validityDate);
-  return Sale{.titleFa = days + " روز " + tier,
-              .titleEn = tier + ", " + days + " days",
+  return Sale{.title = {.fa = days + " روز " + tier, .en = tier + ", " + days + " days"},
               .picture = Picture::Named(pack->isVipm ? "shop/crest-vip" : "shop/crest-vip-plus"),
               .coins = pack->price};
 }
@@ -152,26 +151,27 @@ void GiveBox(const std::string& id) {
 }
 
 const bool arePacksKnown =
-    Checkout::Know(ItemType::Coin,
-                   {.find = Finder(&ShopPacks::coinpackInfo, &CoinPackInfo::coin, "سکه", "coins", &Sale::bringsCoins),
-                    .give = GiveCoins,
-                    .name = "coin"}) &&
+    Checkout::Know(ItemType::Coin, {.find = Finder(&ShopPacks::coinpackInfo, &CoinPackInfo::coin,
+                                                   {.fa = "سکه", .en = "coins"}, &Sale::bringsCoins),
+                                    .give = GiveCoins,
+                                    .name = "coin"}) &&
     Checkout::Know(ItemType::Lucky,
-                   {.find = Finder(&ShopPacks::luckyInfo, &LuckyInfo::lucky, "کارت شانس", "lucky cards"),
+                   {.find = Finder(&ShopPacks::luckyInfo, &LuckyInfo::lucky, {.fa = "کارت شانس", .en = "lucky cards"}),
                     .give = GiveLucky,
                     .name = "lucky"}) &&
-    Checkout::Know(ItemType::Ticket, {.find = Finder(&ShopPacks::ticketInfo, &TicketInfo::ticket, "بلیت", "tickets",
-                                                     &Sale::bringsTickets),
+    Checkout::Know(ItemType::Ticket, {.find = Finder(&ShopPacks::ticketInfo, &TicketInfo::ticket,
+                                                     {.fa = "بلیت", .en = "tickets"}, &Sale::bringsTickets),
                                       .give = GiveTickets,
                                       .name = "Ticket"}) &&
-    Checkout::Know(ItemType::DonateTicket, {.find = Finder(&ShopPacks::donateTicketInfo, &DonateTicketInfo::ticket,
-                                                           "بلیت حامی", "donate tickets", &Sale::bringsDonateTickets),
-                                            .give = GiveDonateTickets,
-                                            .name = "DonateTicket"}) &&
-    Checkout::Know(ItemType::OfferPack, {.find = Finder(&ShopPacks::shopOfferPackInfos, &ShopOfferPackInfo::coin, "",
-                                                        "", &Sale::bringsCoins),
-                                         .give = GiveBox,
-                                         .name = "ShopOfferPack"}) &&
+    Checkout::Know(ItemType::DonateTicket,
+                   {.find = Finder(&ShopPacks::donateTicketInfo, &DonateTicketInfo::ticket,
+                                   {.fa = "بلیت حامی", .en = "donate tickets"}, &Sale::bringsDonateTickets),
+                    .give = GiveDonateTickets,
+                    .name = "DonateTicket"}) &&
+    Checkout::Know(ItemType::OfferPack,
+                   {.find = Finder(&ShopPacks::shopOfferPackInfos, &ShopOfferPackInfo::coin, {}, &Sale::bringsCoins),
+                    .give = GiveBox,
+                    .name = "ShopOfferPack"}) &&
     Checkout::Know(ItemType::VIP, {.find = FindVip, .give = GiveVip, .name = "VIP"}) &&
     Checkout::Know(ItemType::VIPm, {.find = FindVip,
                                     .give = GiveVip,

@@ -31,7 +31,7 @@ void PackTile::Show(const ShopPack& pack, ItemType kind, int count) {
   id_ = pack.id;
   GetObject().name = pack.id;
   kind_ = kind;
-  fullName->Set(pack.nameFa, pack.nameEn);
+  fullName->Set({.fa = pack.nameFa, .en = pack.nameEn});
   caption->SetActive(!pack.nameFa.empty());
   picture->picture = pack.picture;
   amount->text = UIManager::SetNut(count);
@@ -53,7 +53,7 @@ void PackTile::Init(const TicketInfo& pack) {
   realTicket->text = UIManager::SetNut(pack.realTicket);
   verificationObject->SetActive(pack.greenVerification > 0);
   const std::string days = std::to_string(pack.greenVerification);
-  verificationText->Set(days + " روز", days + (pack.greenVerification == 1 ? " day" : " days"));
+  verificationText->Set({.fa = days + " روز", .en = days + (pack.greenVerification == 1 ? " day" : " days")});
 }
 
 }  // namespace veloria

@@ -161,19 +161,21 @@ void SendGiftPanel::Fill(const models::ClientExposedData& player) {
   donateTicketAmountTxt->text = UIManager::SetNut(Economy::TicketDonate());
   CheckDonateItems();
   if (panelType_ == DonateGiftCardType::Birthday) {
-    title->Set("هدیهٔ تولد", "Birthday gift");
+    title->Set({.fa = "هدیهٔ تولد", .en = "Birthday gift"});
     info->Set(
-        "با بلیت حامی، تولدش را شیرین‌تر کنید.\nهدیهٔ شما به صندوق "
-        "پیام‌های "
-        "او "
-        "می‌رود.",
-        "Sweeten the day with donate tickets.\nThey will wait in the inbox.");
+        {.fa =
+             "با بلیت حامی، تولدش را شیرین‌تر کنید.\nهدیهٔ شما به صندوق "
+             "پیام‌های "
+             "او "
+             "می‌رود.",
+         .en = "Sweeten the day with donate tickets.\nThey will wait in the inbox."});
   } else {
-    title->Set("هدیه", "Gift");
+    title->Set({.fa = "هدیه", .en = "Gift"});
     info->Set(
-        "با بلیت حامی، خوشحالش کنید.\nهدیهٔ شما به صندوق پیام‌های او "
-        "می‌رود.",
-        "Donate tickets make friends.\nThey will wait in the inbox.");
+        {.fa = "با بلیت حامی، خوشحالش کنید.\nهدیهٔ شما به صندوق پیام‌های "
+               "او "
+               "می‌رود.",
+         .en = "Donate tickets make friends.\nThey will wait in the inbox."});
   }
 }
 
@@ -197,7 +199,7 @@ void SendGiftPanel::OnClickSendBirthDayGift() {
     return Tell({.fa = "بلیط حامی کافی ندارید", .en = "Not enough donate ticket"});
   if (sendingDonateTicketValue_ < 0)
     return Tell({.fa = "یکی از مقادیر بلیط را انتخاب کنید", .en = "Choose a ticket pack"});
-  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this] { Send(); });
+  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"}, [this] { Send(); });
   PopupManager::ShowPrice({.donateTickets = sendingDonateTicketValue_});
 }
 
@@ -241,7 +243,7 @@ void SendMessagePanel::OnClickSendBirthDayMessage() {
     PlaySound(AudioManager::instance->dontPlay);
     return Tell({.fa = "شما بلیط کافی ندارید", .en = "You Don't Have Enough Ticket"});
   }
-  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this] { Send(); });
+  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"}, [this] { Send(); });
   PopupManager::ShowPrice({.tickets = cost});
 }
 

@@ -15,7 +15,8 @@ bool isCollecting = false;
 void PayBoard(const Json& reward, const std::string&) {
   const int coins = reward["coins"].As<int>();
   Economy::IncreaseCoin(coins, "LeaderBoard", Economy::Vip::WithBonus);
-  GiftPanelUIHelper::Init({{GiftRewardType::coin, std::to_string(coins)}}, "جایزه جدول رده بندی", "LeaderBoard Reward");
+  GiftPanelUIHelper::Init({{GiftRewardType::coin, std::to_string(coins)}},
+                          {.fa = "جایزه جدول رده بندی", .en = "LeaderBoard Reward"});
 }
 
 const bool isBoardTrade = Trades::Know(

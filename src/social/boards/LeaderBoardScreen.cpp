@@ -88,17 +88,17 @@ void LeaderBoardScreen::Awake() {
   boards.waiting.Add(*this, [this](LeaderBoard::Wait wait) {
     const bool isOffline = wait == LeaderBoard::Wait::Offline;
     loading->SetActive(wait != LeaderBoard::Wait::Over);
-    loadingLbl->Set(isOffline ? "اینترنت رو بررسی کنید" : "در حال ارتباط ...",
-                    isOffline ? "Check Internet" : "Connecting ...");
+    loadingLbl->Set({.fa = isOffline ? "اینترنت رو بررسی کنید" : "در حال ارتباط ...",
+                     .en = isOffline ? "Check Internet" : "Connecting ..."});
   });
 }
 
 void LeaderBoardScreen::ShowClosed(int level) {
   const std::string needed = std::to_string(level + 1);
   if (level == -1) {
-    comingsoonLbl->Set("در دست تعمیر", "Maintenance");
+    comingsoonLbl->Set({.fa = "در دست تعمیر", .en = "Maintenance"});
   } else {
-    comingsoonLbl->Set("نیاز به سطح " + needed, "Need rank " + needed);
+    comingsoonLbl->Set({.fa = "نیاز به سطح " + needed, .en = "Need rank " + needed});
   }
   comingsoonPanel->SetActive(true);
 }

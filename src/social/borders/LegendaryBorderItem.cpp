@@ -20,7 +20,7 @@ const BorderInfo* InfoOf(int index) { return FindBy(ShopInfo::instance->borderIn
 void ShowNumber(const Ref<Translation>& label, const char* beforeFa, const char* afterFa, int number,
                 const char* beforeEn, const char* afterEn) {
   const std::string text = std::to_string(number);
-  label->Set(beforeFa + text + afterFa, beforeEn + text + afterEn);
+  label->Set({.fa = beforeFa + text + afterFa, .en = beforeEn + text + afterEn});
 }
 
 }  // namespace

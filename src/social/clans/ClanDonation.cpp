@@ -62,8 +62,8 @@ void ClanDonation::SetDoanteUi() {
   icon->picture = goal_.Icon();
   const std::string next = std::to_string(Clans::Own().level + 1);
   const bool isLevel = goal_.kind == DonateGoal::Level;
-  goalName->Set(isLevel ? "تا سطح " + next : std::string("سنگ ") + goal_.NameFa(),
-                isLevel ? "To level " + next : std::string(goal_.NameEn()));
+  goalName->Set({.fa = isLevel ? "تا سطح " + next : "سنگ " + goal_.Name().fa,
+                 .en = isLevel ? "To level " + next : goal_.Name().en});
   goalText->text = std::to_string(goal_.donate) + " / " + std::to_string(goal_.maxDonate);
   reachedBar->Set(goal_.Part());
   progressBar->Set(ClanGoal{goal_.kind, goal_.donate + credited, goal_.maxDonate}.Part());

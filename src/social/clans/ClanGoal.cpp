@@ -1,20 +1,21 @@
 #include "social/clans/ClanGoal.h"
 
+#include "base/Words.h"
+
 namespace veloria {
 
 namespace {
 
 struct GoalLook {
   const char* picture;
-  const char* fa;
-  const char* en;
+  Words name;
 };
-constexpr GoalLook goalLooks[] = {{"clans/stone-level", "سطح بعدی", "Next level"},
-                                  {"clans/stone-infinite", "دوئل بی‌پایان", "Endless duels"},
-                                  {"clans/stone-booster", "اهدای دوبرابر", "Double donations"},
-                                  {"clans/stone-double", "جام دوبرابر", "Double cups"},
-                                  {"clans/stone-shield", "سپر دوئل", "Duel shield"},
-                                  {"clans/stone-special", "سنگ ویژه", "Special stone"}};
+const GoalLook goalLooks[] = {{"clans/stone-level", {.fa = "سطح بعدی", .en = "Next level"}},
+                              {"clans/stone-infinite", {.fa = "دوئل بی‌پایان", .en = "Endless duels"}},
+                              {"clans/stone-booster", {.fa = "اهدای دوبرابر", .en = "Double donations"}},
+                              {"clans/stone-double", {.fa = "جام دوبرابر", .en = "Double cups"}},
+                              {"clans/stone-shield", {.fa = "سپر دوئل", .en = "Duel shield"}},
+                              {"clans/stone-special", {.fa = "سنگ ویژه", .en = "Special stone"}}};
 
 const GoalLook& LookOfGoal(DonateGoal kind) { return goalLooks[static_cast<std::size_t>(kind) % std::size(goalLooks)]; }
 
@@ -36,7 +37,6 @@ float ClanGoal::Part() const {
 }
 
 Picture ClanGoal::Icon() const { return Picture::Named(LookOfGoal(kind).picture); }
-const char* ClanGoal::NameFa() const { return LookOfGoal(kind).fa; }
-const char* ClanGoal::NameEn() const { return LookOfGoal(kind).en; }
+const Words& ClanGoal::Name() const { return LookOfGoal(kind).name; }
 
 }  // namespace veloria

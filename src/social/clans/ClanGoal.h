@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "clans/Clans.h"
 #include "engine/draw/Picture.h"
 
@@ -19,8 +20,7 @@ struct ClanGoal {
   int Left() const { return std::max(0, maxDonate - donate); }
   float Part() const;
   Picture Icon() const;
-  const char* NameFa() const;
-  const char* NameEn() const;
+  const Words& Name() const;
 };
 
 }  // namespace veloria

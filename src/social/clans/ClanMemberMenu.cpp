@@ -65,7 +65,7 @@ void ClanMemberMenu::Close() {
 void ClanMemberMenu::Kick() {
   Close();
   PopupManager::Ask(
-      "آیا با اخراج این کاربر از اکیپ موافقید؟", "Are you sure to Kick this Client ?",
+      {.fa = "آیا با اخراج این کاربر از اکیپ موافقید؟", .en = "Are you sure to Kick this Client ?"},
       [] {
         ClanForm form = ClanForm::Own();
         form.requestId = ClansManager::instance->selectedMember.clientId;
@@ -81,7 +81,7 @@ void ClanMemberMenu::Kick() {
 
 void ClanMemberMenu::SetRole(const Change& change) {
   Close();
-  PopupManager::Ask(change.question.fa, change.question.en, [change] {
+  PopupManager::Ask(change.question, [change] {
     clans::Ask(
         change.action, {.requestId = ClansManager::instance->selectedMember.clientId},
         [change](const std::string& answer) {

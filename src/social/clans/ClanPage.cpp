@@ -116,8 +116,8 @@ void ClanPage::Fill() {
 void ClanPage::ShowGoal(const Clan& clan, bool isOwn) {
   const ClanGoal goal = isOwn ? ClanGoal::Chosen() : ClanGoal{DonateGoal::Level, clan.donate, clan.donateMax};
   clanDonateGoal->picture = goal.Icon();
-  goalText->Set(goal.kind == DonateGoal::Level ? "تا سطح بعدی" : goal.NameFa(),
-                goal.kind == DonateGoal::Level ? "To the next level" : goal.NameEn());
+  goalText->Set({.fa = goal.kind == DonateGoal::Level ? "تا سطح بعدی" : goal.Name().fa,
+                 .en = goal.kind == DonateGoal::Level ? "To the next level" : goal.Name().en});
   clanDonate->text = std::to_string(goal.donate) + " / " + std::to_string(goal.maxDonate);
   donateProgressBar->Set(goal.Part());
 }

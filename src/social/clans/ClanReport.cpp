@@ -70,8 +70,8 @@ void ClanReport::Ask(const char* action) {
           const MemberReport report = MemberReport::Read(answer);
           Object& page = Panels::Page("clans/report");
           page.Get<BasePlayer>().PlayerSetup(member.Seat(), {});
-          page.Get<ClanReport>().title->Set(isDay ? "گزارش روز" : "گزارش فصل",
-                                            isDay ? "Today's report" : "Season's report");
+          page.Get<ClanReport>().title->Set(
+              {.fa = isDay ? "گزارش روز" : "گزارش فصل", .en = isDay ? "Today's report" : "Season's report"});
           page.Get<ClanReport>().InitMemberReport(report);
           if (Object& menu = Panels::Page("clans/member"); menu.IsActive()) UIManager::instance->ClosePanel(menu);
           manager.OpenPage("report");

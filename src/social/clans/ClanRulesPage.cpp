@@ -1,5 +1,6 @@
 #include "social/clans/ClanRulesPage.h"
 
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
@@ -12,11 +13,11 @@ void ClanRulesPage::Describe(Type& type) { VELORIA_FIELDS(ClanRulesPage, text, s
 
 void ClanRulesPage::Show(const std::string& rules, bool isForJoining) {
   if (rules.empty()) {
-    text->Set("اکیپ قوانینی ندارد", "Clan Doesn't Have Any Rules");
+    text->Set({.fa = "اکیپ قوانینی ندارد", .en = "Clan Doesn't Have Any Rules"});
   } else {
-    text->Set(rules, rules);
+    text->Set(Words::Same(rules));
   }
-  submitText->Set(isForJoining ? "می‌پذیرم" : "باشه", isForJoining ? "I accept" : "OK");
+  submitText->Set({.fa = isForJoining ? "می‌پذیرم" : "باشه", .en = isForJoining ? "I accept" : "OK"});
   GetObject().FindBelow<ScrollRect>()->SetVerticalNormalizedPosition(1);
 }
 

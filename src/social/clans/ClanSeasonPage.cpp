@@ -1,5 +1,6 @@
 #include "social/clans/ClanSeasonPage.h"
 
+#include "base/Words.h"
 #include "clans/ClanTime.h"
 #include "cosmetics/CardUtil.h"
 #include "engine/Describe.h"
@@ -29,12 +30,11 @@ void ClanRewardsObj::Describe(Type& type) {
 }
 
 void ClanRewardsObj::SetData(const Reward& reward) {
-  struct Ordinal {
-    const char* fa;
-    const char* en;
-  };
-  constexpr Ordinal ordinals[] = {{"اول", "1st"}, {"دوم", "2nd"},  {"سوم", "3rd"},  {"چهارم", "4th"}, {"پنجم", "5th"},
-                                  {"ششم", "6th"}, {"هفتم", "7th"}, {"هشتم", "8th"}, {"نهم", "9th"},   {"دهم", "10th"}};
+  static const Words ordinals[] = {{.fa = "اول", .en = "1st"},  {.fa = "دوم", .en = "2nd"},
+                                   {.fa = "سوم", .en = "3rd"},  {.fa = "چهارم", .en = "4th"},
+                                   {.fa = "پنجم", .en = "5th"}, {.fa = "ششم", .en = "6th"},
+                                   {.fa = "هفتم", .en = "7th"}, {.fa = "هشتم", .en = "8th"},
+                                   {.fa = "نهم", .en = "9th"},  {.fa = "دهم", .en = "10th"}};
   const auto place = static_cast<std::size_t>(reward.place);
   for (std::size_t i = 0; i < rankBackgrounds.size(); ++i) rankBackgrounds[i]->SetActive(i == place);
   normalBackground->SetActive(place >= rankBackgrounds.size());
@@ -42,9 +42,9 @@ void ClanRewardsObj::SetData(const Reward& reward) {
   ticket->text = UIManager::SetNut(reward.reward.gem);
   coin->text = UIManager::SetNut(reward.reward.coin);
   const bool isNamed = reward.place < static_cast<int>(std::size(ordinals));
-  const Ordinal ordinal = isNamed ? ordinals[reward.place] : Ordinal{"", ""};
-  title->Set(isNamed ? std::string("جوایز اکیپ ") + ordinal.fa : "جوایز اکیپ",
-             isNamed ? std::string("The ") + ordinal.en + " Clan Rewards" : "Clan Rewards");
+  const Words ordinal = isNamed ? ordinals[reward.place] : Words{};
+  title->Set({.fa = isNamed ? "جوایز اکیپ " + ordinal.fa : "جوایز اکیپ",
+              .en = isNamed ? "The " + ordinal.en + " Clan Rewards" : "Clan Rewards"});
   cupObj->SetActive(reward.reward.cup != -1);
   if (reward.reward.cup != -1) cupImage->picture = HonorCupUtil::GetHonorCupSpriteById(reward.reward.cup);
 }
@@ -77,17 +77,17 @@ void ClanSeasonCard::ShowPicture() {
 }
 
 void ClanSeasonCard::ChangeEndSeasonBanner() {
-  if (!ClanSeason::IsKnown()) return texts->Set("", "");
+  if (!ClanSeason::IsKnown()) return texts->Set({});
   switch (ClanSeason::Status()) {
     case SeasonStatus::nextSeason:
-      return texts->Set(" تا شروع فصل بعدی", "Next Season In");
+      return texts->Set({.fa = " تا شروع فصل بعدی", .en = "Next Season In"});
     case SeasonStatus::active:
-      return texts->Set("تا پایان فصل", "Until the season ends");
+      return texts->Set({.fa = "تا پایان فصل", .en = "Until the season ends"});
     case SeasonStatus::reward:
       if (Clans::Own().IsCreator(OwnId()) && ClanSeason::OwnReward()) {
-        return texts->Set(" برای دریافت جوایز کلیک کنید", " Click For Getting Rewards");
+        return texts->Set({.fa = " برای دریافت جوایز کلیک کنید", .en = " Click For Getting Rewards"});
       }
-      return texts->Set(" منتظر دریافت جوایز باشید", " Wait For Rewards");
+      return texts->Set({.fa = " منتظر دریافت جوایز باشید", .en = " Wait For Rewards"});
   }
 }
 

@@ -58,9 +58,9 @@ void ClanSettings::InitClanSettings() {
 
 void ClanSettings::ShowState() {
   state->SetSilently(Own().isSubActive);
-  stateText->Set(Own().isSubActive ? "باز، همه می‌توانند درخواست بدهند"
-                                   : "بسته، کسی نمی‌تواند درخواست بدهد",
-                 Own().isSubActive ? "Open: everybody may ask to join" : "Closed: nobody can ask to join");
+  stateText->Set({.fa = Own().isSubActive ? "باز، همه می‌توانند درخواست بدهند"
+                                          : "بسته، کسی نمی‌تواند درخواست بدهد",
+                  .en = Own().isSubActive ? "Open: everybody may ask to join" : "Closed: nobody can ask to join"});
 }
 
 void ClanSettings::ShowPermissions() {

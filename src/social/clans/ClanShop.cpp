@@ -108,12 +108,12 @@ void ClanShop::InitClanShopItems() {
   const Clan& own = Clans::Own();
   flag->Show(own.flagIndex, own.borderIndex);
   const std::string level = std::to_string(own.level);
-  clan->Set(own.name + "، سطح " + level, own.name + ", level " + level);
+  clan->Set({.fa = own.name + "، سطح " + level, .en = own.name + ", level " + level});
   for (std::size_t i = 0; i < shopItems.size() && i < own.stones.size(); ++i) shopItems[i]->Init(own.stones[i]);
 }
 
 void ClanShop::Choose(DonateGoal kind) {
-  PopupManager::Ask("آیا از انتخاب این سنگ مطمئن هستید؟", "Are you sure to choose this stone?", [kind] {
+  PopupManager::Ask({.fa = "آیا از انتخاب این سنگ مطمئن هستید؟", .en = "Are you sure to choose this stone?"}, [kind] {
     ClanForm form = ClanForm::Own();
     form.stoneIndex = static_cast<int>(kind);
     clans::Ask(
@@ -140,7 +140,7 @@ void ClanShop::UseStone(DonateGoal kind) {
       });
     });
   };
-  PopupManager::Ask("آیا از استفاده این سنگ مطمئن هستید؟", "Are you sure to use this stone?", use);
+  PopupManager::Ask({.fa = "آیا از استفاده این سنگ مطمئن هستید؟", .en = "Are you sure to use this stone?"}, use);
 }
 
 void ClanShop::CheckDefaultGoalDonate() {

@@ -225,8 +225,9 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
       }
     });
   };
-  PopupManager::Ask("آیا میخواید با هزینه" + std::to_string(price) + "بلیط اکیپ بسازید؟",
-                    "Are you sure to create a Clan?", found);
+  PopupManager::Ask({.fa = "آیا میخواید با هزینه" + std::to_string(price) + "بلیط اکیپ بسازید؟",
+                     .en = "Are you sure to create a Clan?"},
+                    found);
 }
 
 void ClansManager::SendJoinRequest() {
@@ -243,7 +244,7 @@ void ClansManager::SendJoinRequest() {
 void ClansManager::SubmitClanRule() {
   UIManager::instance->ClosePanel(Panels::Page("clans/rules"));
   if (!std::exchange(isClanRulesInJoin_, false)) return;
-  PopupManager::Ask("آیا میخواهید عضو این اکیپ شوید؟", "Are you sure to want to Join this Clan?",
+  PopupManager::Ask({.fa = "آیا میخواهید عضو این اکیپ شوید؟", .en = "Are you sure to want to Join this Clan?"},
                     [this] { AskToJoin(); });
 }
 
@@ -298,9 +299,10 @@ void ClansManager::LeaveClan() {
       Clans::Load();
     });
   };
-  PopupManager::Ask("آیا میخواهید از اکیپ خارج شوید ؟", "Are you sure to Leave the Clan ?", [leave] {
-    PopupManager::Ask("در صورت خروج\nدیگر عضو هیچ اکیپی نیستید",
-                      "When you leave,\nYou are no longer a member of any Clans", leave);
+  PopupManager::Ask({.fa = "آیا میخواهید از اکیپ خارج شوید ؟", .en = "Are you sure to Leave the Clan ?"}, [leave] {
+    PopupManager::Ask({.fa = "در صورت خروج\nدیگر عضو هیچ اکیپی نیستید",
+                       .en = "When you leave,\nYou are no longer a member of any Clans"},
+                      leave);
   });
 }
 

@@ -32,7 +32,7 @@ void PrivateDuelItem::Describe(Type& type) {
 
 void PrivateDuelItem::Init(OnlineMapRecord info) {
   info_ = std::move(info);
-  mapName->Set(info_->nameFa, info_->nameEn);
+  mapName->Set({.fa = info_->nameFa, .en = info_->nameEn});
   mapIcon->picture = info_->image;
 }
 

@@ -56,10 +56,11 @@ void Send(const AvatarOffer& offer, const std::string& friendId, const std::stri
 
 void AvatarGift::SendTo(const Friend& person) {
   if (!CanPay(offered)) return;
-  PopupManager::Ask("آیا مطمئن هستین؟\nارسال کد هدیه به " + person.clientName, "Are you sure to send Gift Code?",
-                    [offer = offered, id = std::string(person.clientId), token = std::string(person.vnnToken)] {
-                      Send(offer, id, token);
-                    });
+  PopupManager::Ask(
+      {.fa = "آیا مطمئن هستین؟\nارسال کد هدیه به " + person.clientName, .en = "Are you sure to send Gift Code?"},
+      [offer = offered, id = std::string(person.clientId), token = std::string(person.vnnToken)] {
+        Send(offer, id, token);
+      });
   PopupManager::ShowPrice({.tickets = offered.price});
 }
 

@@ -25,13 +25,13 @@ void FriendsScreen::Describe(Type& type) {
 
 void FriendsScreen::Awake() {
   FriendsManager::instance->changed.Add(*this, [this] { Fill(); });
-  friendIdInput->changed.Add([this](const std::string&) { resultText->Set("", ""); });
+  friendIdInput->changed.Add([this](const std::string&) { resultText->Set({}); });
   ShowPage(false);
 }
 
 void FriendsScreen::OnEnable() {
   UiFriendRequest::opened.clear();
-  resultText->Set("", "");
+  resultText->Set({});
   StartRoutine(WaitForMessages());
 }
 
@@ -69,7 +69,7 @@ void FriendsScreen::ShowPage(bool showsRequests) {
 }
 
 void FriendsScreen::ShowResult(const std::string& fa, const std::string& en, Color color) {
-  resultText->Set(fa, en);
+  resultText->Set({.fa = fa, .en = en});
   resultText->GetObject().Get<Text>().color = color;
 }
 

@@ -4,6 +4,7 @@
 #include "base/Log.h"
 #include "base/PersianDate.h"
 #include "base/Unicode.h"
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/Parts.h"
 #include "engine/draw/Text.h"
@@ -96,29 +97,29 @@ void UiFriendRequest::ShowLastMessage() {
   shownText.color = Color::Hex(person_.isNewMessage ? 0xFFF8E6 : 0xB4BEE6);
   if (!person_.lastMessageData) {
     if (!person_.IsAccepted()) {
-      lastMessageText->Set("هنوز پاسخ نداده است", "Hasn't answered yet");
+      lastMessageText->Set({.fa = "هنوز پاسخ نداده است", .en = "Hasn't answered yet"});
     } else if (FriendsManager::instance->knowsMessages) {
-      lastMessageText->Set("پیامی ندارید", "There is no message");
+      lastMessageText->Set({.fa = "پیامی ندارید", .en = "There is no message"});
     } else {
-      lastMessageText->Set("", "");
+      lastMessageText->Set({});
     }
-    lastMessageTime->Set("", "");
+    lastMessageTime->Set({});
     return;
   }
   const models::FriendPrivateMessageData& last = *person_.lastMessageData;
   const std::string text = IsSticker(last) ? "Sticker" : Shorten(last.message, maxLastMessageCharLimit);
-  lastMessageText->Set(text, text);
+  lastMessageText->Set(Words::Same(text));
 
   const DateTime time(last.createdAt.UnixMilliseconds());
   const auto isDay = [&](DateTime day) { return time.Format("yyyyMMdd") == day.Format("yyyyMMdd"); };
   constexpr double day = 24 * 60 * 60;
   if (isDay(DateTime::Now().Plus(-day))) {
-    lastMessageTime->Set("دیروز", "Yesterday");
+    lastMessageTime->Set({.fa = "دیروز", .en = "Yesterday"});
   } else if (isDay(DateTime::Now())) {
     const std::string shown = time.Format("HH:mm tt");
-    lastMessageTime->Set(shown, shown);
+    lastMessageTime->Set(Words::Same(shown));
   } else {
-    lastMessageTime->Set(PersianDate::Of(time).Text(), time.Format("yy-MM-dd"));
+    lastMessageTime->Set({.fa = PersianDate::Of(time).Text(), .en = time.Format("yy-MM-dd")});
   }
 }
 
@@ -172,7 +173,7 @@ void UiFriendRequest::RejectRequest() {
 void UiFriendRequest::DeleteFriends() {
   const std::string id = person_.clientId;
   PopupManager::Ask(
-      "آیا از پاک شدن این دوست مطمئن هستین؟", "Are you Sure?",
+      {.fa = "آیا از پاک شدن این دوست مطمئن هستین؟", .en = "Are you Sure?"},
       [id] {
         Social::ActionFriendRequest(
             "delete", id,

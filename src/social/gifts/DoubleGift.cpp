@@ -1,6 +1,7 @@
 #include "social/gifts/DoubleGift.h"
 
 #include "ads/AdsManager.h"
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
@@ -23,12 +24,12 @@ void DoubleGift::Awake() {
     const bool isOffered = isHome && result.outcome == models::GameOutcome::Won && bonus > 0;
     GetObject().SetActive(isOffered && AdsManager::Instance->doubleGift);
     const std::string coins = UIManager::SetNut(bonus);
-    Say("با یک ویدیو " + coins + " سکهٔ دیگر", coins + " more coins for a video", true);
+    Say({.fa = "با یک ویدیو " + coins + " سکهٔ دیگر", .en = coins + " more coins for a video"}, true);
   });
 }
 
-void DoubleGift::Say(const std::string& fa, const std::string& en, bool isOffer) {
-  GetObject().Get("label").Get<Translation>().Set(fa, en);
+void DoubleGift::Say(const Words& words, bool isOffer) {
+  GetObject().Get("label").Get<Translation>().Set(words);
   GetObject().Get<Button>().interactable = isOffer;
 }
 
@@ -38,7 +39,7 @@ void DoubleGift::DoubleGiftReward() {
       [this, fee = fee_, reward = reward_] {
         GiftManager::instance->UltraGift(fee, reward);
         const std::string coins = UIManager::SetNut(GiftManager::UltraGiftValue(fee, reward));
-        Say(coins + " سکهٔ دیگر گرفتید!", coins + " more coins are yours!", false);
+        Say({.fa = coins + " سکهٔ دیگر گرفتید!", .en = coins + " more coins are yours!"}, false);
       },
       AdsManager::TellOfNoFilm);
 }

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "base/Words.h"
 #include "engine/Component.h"
 
 namespace veloria {
@@ -15,7 +16,7 @@ class DoubleGift : public Component {
   static void Describe(Type& type);
 
  private:
-  void Say(const std::string& fa, const std::string& en, bool isOffer);
+  void Say(const Words& words, bool isOffer);
 
   int fee_ = 0;
   int reward_ = 0;

@@ -161,7 +161,7 @@ void GiftManager::GetGiftFromPush(const std::string& giftCode, const std::string
 void GiftManager::Gift(const std::string& titleFa, int value, const std::string& resource) {
   constexpr int most = 999;
   if (value > most) return;
-  GiftPanelUIHelper::Init({{GiftRewardType::coin, std::to_string(value)}}, titleFa, "Congratulations");
+  GiftPanelUIHelper::Init({{GiftRewardType::coin, std::to_string(value)}}, {.fa = titleFa, .en = "Congratulations"});
   Economy::IncreaseCoin(value, resource, Economy::Vip::WithBonus);
 }
 
@@ -193,7 +193,7 @@ void GiftManager::GiveReward(const GiftReward& reward, const std::string& itemId
     given.push_back({GiftRewardType::souvenir, std::to_string(reward.souvenir->id)});
   }
   // The wheel shows what it brings by itself.
-  if (reward.gold_spin == -1) return GiftPanelUIHelper::Init(given, "مبارکت باشه", "Congratulations");
+  if (reward.gold_spin == -1) return GiftPanelUIHelper::Init(given, {.fa = "مبارکت باشه", .en = "Congratulations"});
   KeptRewards::Keep("gold_spin", std::to_string(reward.gold_spin));
 }
 

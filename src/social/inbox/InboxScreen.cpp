@@ -4,6 +4,7 @@
 #include "ads/SpecialOfferAds.h"
 #include "base/FindBy.h"
 #include "base/Numbers.h"
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
@@ -30,21 +31,20 @@ namespace {
 struct Look {
   const char* row;
   const char* open;
-  const char* fa = "";
-  const char* en = "";
+  Words action;
 };
 const Look& LookOf(MessageKind kind) {
-  constexpr const char* takeFa = "دریافت هدیه";
-  constexpr const char* takeEn = "Claim the gift";
-  static const Look looks[] = {{"icons/gift", "icons/gift", takeFa, takeEn},
-                               {"icons/mail", "icons/mail"},
-                               {"icons/globe", "icons/globe", "باز کردن", "Open"},
-                               {"people/post-avatar", "people/post-avatar", "خرید آواتار", "Buy the avatar"},
-                               {"icons/mail", "people/post-avatar", "پذیرفتن", "Accept"},
-                               {"people/post-birthday", "people/post-birthday", takeFa, takeEn},
-                               {"people/post-souvenir", "icons/gift", takeFa, takeEn},
-                               {"people/post-souvenir", "icons/gift", takeFa, takeEn},
-                               {"icons/city", "icons/city", takeFa, takeEn}};
+  static const Words take{.fa = "دریافت هدیه", .en = "Claim the gift"};
+  static const Look looks[] = {
+      {"icons/gift", "icons/gift", take},
+      {"icons/mail", "icons/mail"},
+      {"icons/globe", "icons/globe", {.fa = "باز کردن", .en = "Open"}},
+      {"people/post-avatar", "people/post-avatar", {.fa = "خرید آواتار", .en = "Buy the avatar"}},
+      {"icons/mail", "people/post-avatar", {.fa = "پذیرفتن", .en = "Accept"}},
+      {"people/post-birthday", "people/post-birthday", take},
+      {"people/post-souvenir", "icons/gift", take},
+      {"people/post-souvenir", "icons/gift", take},
+      {"icons/city", "icons/city", take}};
   return looks[static_cast<std::size_t>(kind)];
 }
 
@@ -122,18 +122,19 @@ void InboxScreen::Show(int id) {
   shown_ = *message;
   const MessageKind kind = shown_.Kind();
   const Look& look = LookOf(kind);
-  showTitle->Set(shown_.title, shown_.title);
-  showMsg->Set(shown_.msg, shown_.msg);
+  showTitle->Set(Words::Same(shown_.title));
+  showMsg->Set(Words::Same(shown_.msg));
   showMsg->GetObject().FindAbove<ScrollRect>()->SetVerticalNormalizedPosition(1);
   icon->picture = Picture::Named(look.open);
-  actionText->Set(look.fa, look.en);
+  actionText->Set(look.action);
 
   const int price = kind == MessageKind::AuctionGift ? IntegerOrNone(shown_.link) : -1;
   const bool isFromSomebody = kind == MessageKind::Souvenir || kind == MessageKind::SouvenirCity;
   const bool isPersonal = isFromSomebody || kind == MessageKind::Birthday || kind == MessageKind::ProfileGift;
   const bool isTaken = shown_.IsTaken();
   taken->SetActive(isTaken);
-  SetShown(action, !isTaken && *look.en && (!(isPersonal || kind == MessageKind::Gift) || !shown_.gift.empty()));
+  SetShown(action,
+           !isTaken && !look.action.en.empty() && (!(isPersonal || kind == MessageKind::Gift) || !shown_.gift.empty()));
   SetShown(showProfile, isPersonal && !shown_.link.empty() && !shown_.IsAnonymous());
   SetShown(giveAway, price >= 0 && !shown_.gift.empty());
   AvatarGift::offered = {shown_.id, price, shown_.gift};

@@ -1,5 +1,6 @@
 #include "social/profile/GraphHelper.h"
 
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/input/Input.h"
@@ -24,7 +25,7 @@ void GraphEntry::InitEntry(const MatchRecord& record, int top) {
   record_ = record;
   std::string nameEn = record.nameEn;
   if (!nameEn.empty()) nameEn[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(nameEn[0])));
-  mapName->Set(record.nameFa, nameEn);
+  mapName->Set({.fa = record.nameFa, .en = nameEn});
   if (fullHeight_ == 0) fullHeight_ = bars.front()->Size().y;
   const int counts[] = {record.games, record.wins, record.loses};
   for (std::size_t i = 0; i < bars.size(); ++i) {
@@ -35,13 +36,15 @@ void GraphEntry::InitEntry(const MatchRecord& record, int top) {
 }
 
 void GraphEntry::Tell(int bar) {
-  const std::pair<const char*, const char*> names[] = {
-      {"تعداد بازی ها", "Games"}, {"تعداد بردها", "Wins"}, {"تعداد باخت ها", "Loses"}};
+  static const Words names[] = {{.fa = "تعداد بازی ها", .en = "Games"},
+                                {.fa = "تعداد بردها", .en = "Wins"},
+                                {.fa = "تعداد باخت ها", .en = "Loses"}};
   const int counts[] = {record_.games, record_.wins, record_.loses};
   const std::string count = std::to_string(counts[bar]);
   if (counts[bar] == 0) return;
   GetObject().FindAbove<GraphHelper>()->ShowHover(
-      *bars.at(static_cast<std::size_t>(bar)), names[bar].first + (": " + count), names[bar].second + (": " + count));
+      *bars.at(static_cast<std::size_t>(bar)),
+      {.fa = names[bar].fa + ": " + count, .en = names[bar].en + ": " + count});
 }
 
 // --- The chart ---
@@ -80,10 +83,10 @@ void GraphHelper::GenerateGraph(std::vector<MatchRecord> games) {
   }
 }
 
-void GraphHelper::ShowHover(const Object& bar, const std::string& fa, const std::string& en) {
+void GraphHelper::ShowHover(const Object& bar, const Words& words) {
   DisableHover();
   PlaySound(AudioManager::instance->buttonClickDown);
-  hoverText->Set(fa, en);
+  hoverText->Set(words);
   hoverPanel->SetActive(true);
   hoverPanel->SetPosition({bar.Position().x, hoverPanel->Position().y, 0});
   hover_ = StartRoutine([this]() -> Routine {

@@ -3,8 +3,10 @@
 #include <string>
 #include <vector>
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "models/room/Types.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -49,7 +51,7 @@ class GraphHelper : public Component {
                                   bool isCustom, models::MapType mapType);
   void GenerateGraph(std::vector<MatchRecord> games);
   // Shows a number near its bar for a while.
-  void ShowHover(const Object& bar, const std::string& fa, const std::string& en);
+  void ShowHover(const Object& bar, const Words& words);
   void DisableHover();
 
   void Update() override;

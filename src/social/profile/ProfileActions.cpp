@@ -56,7 +56,7 @@ void ProfileReportHelper::OnClickReportBtn() {
     messageInputField->ShowError();
     return Tell({.fa = "شما باید بیشتر از 9 حرف استفاده کنید", .en = "You Have To Use More Than 9 Characters"});
   }
-  PopupManager::Ask("آیا از ارسال گزارش مطمئن هستید", "Are You Sure About Sending This Report",
+  PopupManager::Ask({.fa = "آیا از ارسال گزارش مطمئن هستید", .en = "Are You Sure About Sending This Report"},
                     [this] { GetObject().FindAbove<ProfileActions>()->ReportUser(messageInputField->Text()); });
 }
 

@@ -1,6 +1,7 @@
 #include "social/profile/ProfileBirthday.h"
 
 #include "base/PersianDate.h"
+#include "base/Words.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
@@ -45,12 +46,13 @@ void ProfileBirthday::FillWheels() {
   constexpr int mostDays = 31, allMonths = 12;
   for (int day = 1; isNew && day <= mostDays; ++day) {
     Object& item = Instantiate("main/wheel-item", &days);
-    item.Get<Translation>().Set(std::to_string(day), std::to_string(day));
+    item.Get<Translation>().Set(Words::Same(std::to_string(day)));
     item.SetActive(true);
   }
   for (int month = 1; isNew && month <= allMonths; ++month) {
     Object& item = Instantiate("main/wheel-item", &months);
-    item.Get<Translation>().Set(PersianDate::MonthName(month), BirthDayUtil::GetBirthDayInGlobal(1, month).substr(2));
+    item.Get<Translation>().Set(
+        {.fa = PersianDate::MonthName(month), .en = BirthDayUtil::GetBirthDayInGlobal(1, month).substr(2)});
     item.SetActive(true);
   }
   if (isNew) {
@@ -82,7 +84,7 @@ void ProfileBirthday::CheckMonthDays() {
 }
 
 void ProfileBirthday::OnClickSetBirthDay() {
-  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this] { SendBirthday(); });
+  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"}, [this] { SendBirthday(); });
 }
 
 // Once it is set, only who sees it can be changed.

@@ -42,7 +42,7 @@ int CostAt(const std::vector<int>& costs, int changes) {
 
 void ShowCost(const Ref<Translation>& label, int cost) {
   const std::string number = std::to_string(cost);
-  label->Set(cost == 0 ? "رایگان" : number, cost == 0 ? "Free" : number);
+  label->Set({.fa = cost == 0 ? "رایگان" : number, .en = cost == 0 ? "Free" : number});
 }
 
 void Pay(int cost, const std::string& sink, const char* type, const char* id) {
@@ -133,7 +133,7 @@ void ProfileEditing::OnClickSetName() {
     return Tell(*refusal);
   }
   if (!CanPay(NameCost())) return;
-  PopupManager::Ask("آیا مطمئن هستید؟!", "Are You Sure?!", [this] { SetName(); });
+  PopupManager::Ask({.fa = "آیا مطمئن هستید؟!", .en = "Are You Sure?!"}, [this] { SetName(); });
   PopupManager::ShowPrice({.tickets = NameCost()});
 }
 
@@ -185,7 +185,7 @@ void ProfileEditing::OnClickOpenEditBioPanel() {
 
 void ProfileEditing::OnClickSetBio() {
   if (!CanPay(BioCost())) return;
-  PopupManager::Ask("آیا مطمئن هستید؟", "Are you sure?", [this] {
+  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"}, [this] {
     const std::string bio = editBioInputField->Text();
     const Ref<ProfileEditing> self = this;
     UIManager::instance->ShowLoading(true);

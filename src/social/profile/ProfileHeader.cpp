@@ -1,6 +1,7 @@
 #include "social/profile/ProfileHeader.h"
 
 #include "base/PersianDate.h"
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -31,7 +32,7 @@ void ProfileHeader::Fill(const Profile& profile) {
                        .level = true,
                        .tournamentBooster = data.tournamentBooster ? data.tournamentBooster->multiplier : 0});
   const std::string version = data.version.empty() ? std::string(Application::Version()) : std::string(data.version);
-  playerVersion->Set("نسخهٔ " + version, "Version " + version);
+  playerVersion->Set({.fa = "نسخهٔ " + version, .en = "Version " + version});
   ShowBio(data.bio, profile.isOwn);
   ShowBirthday(profile.birthday, profile.isOwn);
   if (!phoneNumberParent) return;
@@ -43,31 +44,31 @@ void ProfileHeader::Fill(const Profile& profile) {
 
 void ProfileHeader::ShowBio(const std::string& bio, bool isOwn) {
   if (!bio.empty()) {
-    bioText->Set(bio, bio);
+    bioText->Set(Words::Same(bio));
   } else if (isOwn) {
-    bioText->Set("چند کلمه از خودتان بنویسید", "Write a few words about yourself");
+    bioText->Set({.fa = "چند کلمه از خودتان بنویسید", .en = "Write a few words about yourself"});
   } else {
-    bioText->Set("هنوز چیزی ننوشته است", "Hasn't written anything yet");
+    bioText->Set({.fa = "هنوز چیزی ننوشته است", .en = "Hasn't written anything yet"});
   }
 }
 
 void ProfileHeader::ShowBirthday(const std::optional<Profile::Birthday>& birthday, bool isOwn) {
   const bool isHidden = birthday && birthday->visibility == BirthdayVisibilityType::Invisible;
   if (!birthday) {
-    birthDayTxt->Set(isOwn ? "تاریخ تولدتان را ثبت کنید" : "تولد ثبت نشده",
-                     isOwn ? "Set your birthday" : "No birthday");
+    birthDayTxt->Set({.fa = isOwn ? "تاریخ تولدتان را ثبت کنید" : "تولد ثبت نشده",
+                      .en = isOwn ? "Set your birthday" : "No birthday"});
   } else if (isHidden && !isOwn) {
-    birthDayTxt->Set("تولد پنهان است", "Birthday is hidden");
+    birthDayTxt->Set({.fa = "تولد پنهان است", .en = "Birthday is hidden"});
   } else {
     // Stored without a year: the present one tells which Persian day it is.
     const PersianDate day =
         PersianDate::Of(DateTime::FromLocal(DateTime::Now().Local().year, birthday->month, birthday->day, 12));
-    birthDayTxt->Set(BirthDayUtil::GetBirthDayInPersianDate(day.day, day.month),
-                     BirthDayUtil::GetBirthDayInGlobal(birthday->day, birthday->month));
+    birthDayTxt->Set({.fa = BirthDayUtil::GetBirthDayInPersianDate(day.day, day.month),
+                      .en = BirthDayUtil::GetBirthDayInGlobal(birthday->day, birthday->month)});
   }
   if (!birthDayVisibility) return;
-  birthDayVisibility->Set(isHidden ? "دیگران نمی‌بینند" : "دیگران می‌بینند",
-                          isHidden ? "Hidden from others" : "Others see it");
+  birthDayVisibility->Set({.fa = isHidden ? "دیگران نمی‌بینند" : "دیگران می‌بینند",
+                           .en = isHidden ? "Hidden from others" : "Others see it"});
   setBirthDay->SetActive(!birthday);
   birthDayEye->GetObject().SetActive(birthday.has_value());
   birthDayEye->picture = Picture::Named(isHidden ? "people/eye-closed" : "icons/eye");

@@ -30,17 +30,18 @@ void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
   const std::string number = "<color=#FFE9A8>" + std::to_string(souvenir.currentItemNumber) + "</color>";
   const std::string total = std::to_string(souvenir.totalItems);
   picture->picture = item.sprite;
-  title->Set(item.nameFa, item.nameEn);
-  edition->Set("نسخه " + number + " از " + total, number + " of " + total + " Edition");
+  title->Set({.fa = item.nameFa, .en = item.nameEn});
+  edition->Set({.fa = "نسخه " + number + " از " + total, .en = number + " of " + total + " Edition"});
   itemId_ = souvenir.itemId;
   basePlayer->PlayerSetup(souvenir.giver.value_or(models::RoomOnlinePlayer()), {});
   basePlayer->dontShowProfile = !souvenir.giver;
   person->SetActive(souvenir.giver.has_value());
   if (stranger) stranger->SetActive(!souvenir.giver && souvenir.isAnonymous);
   if (souvenir.giver) {
-    giver->Set("از " + souvenir.giver->name, "From " + souvenir.giver->name);
+    giver->Set({.fa = "از " + souvenir.giver->name, .en = "From " + souvenir.giver->name});
   } else {
-    giver->Set(souvenir.isAnonymous ? "از طرف ناشناس" : "", souvenir.isAnonymous ? "From an anonymous player" : "");
+    giver->Set({.fa = souvenir.isAnonymous ? "از طرف ناشناس" : "",
+                .en = souvenir.isAnonymous ? "From an anonymous player" : ""});
   }
 }
 

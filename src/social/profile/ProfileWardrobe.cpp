@@ -148,7 +148,7 @@ void ProfileWardrobe::Select(int id) {
 void ProfileWardrobe::Remove(int id) {
   const Ref<ProfileWardrobe> self = this;
   PopupManager::Ask(
-      "آیا از حذف این آواتار مطمئن هستید؟", "Are you sure to delete this avatar?",
+      {.fa = "آیا از حذف این آواتار مطمئن هستید؟", .en = "Are you sure to delete this avatar?"},
       [self, id] {
         if (self) self->RemoveNow(id);
       },

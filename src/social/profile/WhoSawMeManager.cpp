@@ -53,19 +53,19 @@ const bool isVisitorTrade = Trades::Know(
          }});
 
 const bool areVisitorsSold = Checkout::Know(
-    ItemType::ProfileVisitor, {.find = [](const std::string&) -> std::optional<Sale> {
-                                 const int price = WhoSawMeManager::GetProfileVisitorPrice();
-                                 if (price <= 0 || WhoSawMeManager::ProfileVisitorDuration() <= 0) return std::nullopt;
-                                 const std::string days = std::to_string(WhoSawMeManager::ProfileVisitorDuration());
-                                 const bool isTickets = Pack()->currency == "ticket";
-                                 return Sale{.titleFa = "بازدیدکنندگان، " + days + " روز",
-                                             .titleEn = "Visitors for " + days + " days",
-                                             .picture = Picture::Named("icons/eye"),
-                                             .coins = isTickets ? 0 : price,
-                                             .tickets = isTickets ? price : 0};
-                               },
-                               .give = [](const std::string&) { WhoSawMeManager::SetProfileVisitorEnable(); },
-                               .name = "ProfileVisitor"});
+    ItemType::ProfileVisitor,
+    {.find = [](const std::string&) -> std::optional<Sale> {
+       const int price = WhoSawMeManager::GetProfileVisitorPrice();
+       if (price <= 0 || WhoSawMeManager::ProfileVisitorDuration() <= 0) return std::nullopt;
+       const std::string days = std::to_string(WhoSawMeManager::ProfileVisitorDuration());
+       const bool isTickets = Pack()->currency == "ticket";
+       return Sale{.title = {.fa = "بازدیدکنندگان، " + days + " روز", .en = "Visitors for " + days + " days"},
+                   .picture = Picture::Named("icons/eye"),
+                   .coins = isTickets ? 0 : price,
+                   .tickets = isTickets ? price : 0};
+     },
+     .give = [](const std::string&) { WhoSawMeManager::SetProfileVisitorEnable(); },
+     .name = "ProfileVisitor"});
 
 }  // namespace
 

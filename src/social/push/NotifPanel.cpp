@@ -28,8 +28,8 @@ void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, t
   NotifPanel& notice = Panels::Page<NotifPanel>("main/notice", "notices");
   notice.isAnswer_ = title.ends_with(push::from);
   const std::string shown = notice.isAnswer_ ? "از طرف " + title.substr(0, title.size() - push::from.size()) : title;
-  notice.faTitle->Set(shown, push::InEnglish(title));
-  notice.faMsg->Set(msg, push::InEnglish(msg));
+  notice.faTitle->Set({.fa = shown, .en = push::InEnglish(title)});
+  notice.faMsg->Set({.fa = msg, .en = push::InEnglish(msg)});
   const Look& look = looks[static_cast<std::size_t>(kind)];
   notice.logo->picture = Picture::Named(look.icon);
   const std::vector<Sound>& sounds = AudioManager::instance->notif;

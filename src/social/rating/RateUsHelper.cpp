@@ -3,6 +3,7 @@
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/DateTime.h"
 #include "base/Log.h"
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Application.h"
@@ -105,17 +106,16 @@ void RateUsHelper::Show() {
 }
 
 void RateUsHelper::OnClickStar(int index) {
-  constexpr std::pair<const char*, const char*> words[] = {{"خیلی بد بود", "It was bad"},
-                                                           {"دوستش نداشتم", "I didn't like it"},
-                                                           {"بد نبود", "It was all right"},
-                                                           {"خوب بود", "It was good"},
-                                                           {"عالی بود!", "I love it!"}};
+  static const Words words[] = {{.fa = "خیلی بد بود", .en = "It was bad"},
+                                {.fa = "دوستش نداشتم", .en = "I didn't like it"},
+                                {.fa = "بد نبود", .en = "It was all right"},
+                                {.fa = "خوب بود", .en = "It was good"},
+                                {.fa = "عالی بود!", .en = "I love it!"}};
   const int all = static_cast<int>(stars.size());
   for (int i = 0; i < all; ++i) {
     stars[static_cast<std::size_t>(i)]->picture = Picture::Named(i < index ? "icons/star" : "icons/star-empty");
   }
-  const auto& [fa, en] = words[static_cast<std::size_t>(std::clamp(index, 1, 5) - 1)];
-  description->Set(fa, en);
+  description->Set(words[static_cast<std::size_t>(std::clamp(index, 1, 5) - 1)]);
   getHelp->SetActive(index < all);
   confirmBtn->SetActive(index >= all);
 }

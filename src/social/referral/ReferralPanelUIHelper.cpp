@@ -67,15 +67,15 @@ void ReferralStepItem::Refresh(int stepIndex, const models::ReferralDataItem& st
   levelDone->SetActive(stepIndex < present && !isReady);
   levelGift->SetActive(isReady);
   number->text = std::to_string(stepIndex + 1);
-  description->Set(std::string(step.descriptionFa), std::string(step.descriptionEn));
+  description->Set({.fa = std::string(step.descriptionFa), .en = std::string(step.descriptionEn)});
   if (isReady) {
-    state->Set("جایزه آماده است", "Your reward is ready");
+    state->Set({.fa = "جایزه آماده است", .en = "Your reward is ready"});
   } else if (isClaimed) {
-    state->Set("دریافت شد", "Claimed");
+    state->Set({.fa = "دریافت شد", .en = "Claimed"});
   } else if (stepIndex == present) {
-    state->Set("پلهٔ بعدی شما", "Your next step");
+    state->Set({.fa = "پلهٔ بعدی شما", .en = "Your next step"});
   } else {
-    state->Set("هنوز نرسیده", "Not there yet");
+    state->Set({.fa = "هنوز نرسیده", .en = "Not there yet"});
   }
   // "border" and the others are kinds of reward by their names.
   const auto kind = models::NamesOf(GiftRewardType()).NumberOf(std::string(step.itemID));

@@ -38,7 +38,7 @@ void SouvenirSaleItem::SetData(const AssetBundlePack::Souvenir& souvenir) {
   const int copies = std::max(souvenir.remainingCap, 0);
   const std::string left = "<color=#FFE9A8>" + std::to_string(copies) + "</color>";
   const std::string all = std::to_string(souvenir.maxCap);
-  remainingCapTxt->Set(left + " از " + all + " باقی مانده", left + " of " + all + " left");
+  remainingCapTxt->Set({.fa = left + " از " + all + " باقی مانده", .en = left + " of " + all + " left"});
   if (buyBtn) buyBtn->SetActive(copies > 0);
   if (soldOut) soldOut->SetActive(copies == 0);
 }

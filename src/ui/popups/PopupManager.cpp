@@ -1,5 +1,6 @@
 #include "ui/popups/PopupManager.h"
 
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -14,8 +15,8 @@ VELORIA_COMPONENT(PopupManager)
 
 void Popup::Describe(Type& type) { VELORIA_FIELDS(Popup, description, prices, coins, tickets, donateTickets); }
 
-void Popup::Init(const std::string& en, const std::string& fa) {
-  description->Set(fa, en);
+void Popup::Init(const Words& question) {
+  description->Set(question);
   ShowPrice({});
 }
 
@@ -36,7 +37,7 @@ void PurchasePopup::Describe(Type& type) {
 }
 
 void PurchasePopup::Show(const Goods& goods) {
-  title->Set(goods.titleFa, goods.titleEn);
+  title->Set(goods.title);
   picture->picture = goods.picture;
 }
 
@@ -50,32 +51,31 @@ void PopupManager::Describe(Type& type) {
   type.Operation("OnSubmit", &PopupManager::OnSubmit);
 }
 
-void PopupManager::CreatePopup(const std::string& fa, const std::string& en, type form,
-                               std::function<void(bool)> onDone, const std::string& keyFa, const std::string& keyEn) {
+void PopupManager::CreatePopup(const Words& question, type form, std::function<void(bool)> onDone, const Words& key) {
   while (isWaiting_) OnSubmit(false);
   UIManager::instance->ShowOver(popUp->GetObject());
   isQuestion_ = isWaiting_ = form != type::Msg;
   for (std::size_t i = 0; i < keys.size(); ++i) keys[i]->SetActive(i == static_cast<std::size_t>(form));
   if (form == type::Msg) {
-    msgButtonText->Set(keyFa.empty() ? msgButtonText->fa : keyFa, keyEn.empty() ? msgButtonText->en : keyEn);
+    msgButtonText->Set(
+        {.fa = key.fa.empty() ? msgButtonText->fa : key.fa, .en = key.en.empty() ? msgButtonText->en : key.en});
   }
-  popUp->Init(en, fa);
+  popUp->Init(question);
   onSubmit_ = std::move(onDone);
 }
 
-void PopupManager::Ask(const std::string& fa, const std::string& en, std::function<void()> onYes, type form) {
-  instance->CreatePopup(fa, en, form, [onYes = std::move(onYes)](bool isSure) {
+void PopupManager::Ask(const Words& question, std::function<void()> onYes, type form) {
+  instance->CreatePopup(question, form, [onYes = std::move(onYes)](bool isSure) {
     instance->ClosePopup();
     if (isSure) onYes();
   });
 }
 
-void PopupManager::AskToBuy(const Goods& goods, const std::string& fa, const std::string& en,
-                            std::function<void()> onYes) {
+void PopupManager::AskToBuy(const Goods& goods, const Words& question, std::function<void()> onYes) {
   while (instance->isWaiting_) instance->OnSubmit(false);
   UIManager::instance->ShowOver(instance->purchase->GetObject());
   instance->purchase->Show(goods);
-  instance->purchase->Init(en, fa);
+  instance->purchase->Init(question);
   instance->purchase->ShowPrice(goods.price);
   instance->isQuestion_ = true;
   instance->onSubmit_ = [onYes = std::move(onYes)](bool isSure) {

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "engine/draw/Picture.h"
 #include "ui/Panels.h"
@@ -30,7 +31,7 @@ class Popup : public Component, public BackListener {
   Ref<Text> tickets;
   Ref<Text> donateTickets;
 
-  void Init(const std::string& en, const std::string& fa);
+  void Init(const Words& question);
   void ShowPrice(const Price& price);
   void OnBack() override;
   static void Describe(Type& type);
@@ -38,8 +39,7 @@ class Popup : public Component, public BackListener {
 
 // What a purchase is about.
 struct Goods {
-  std::string titleFa;
-  std::string titleEn;
+  Words title;
   Picture picture;
   Price price;
 };
@@ -70,15 +70,13 @@ class PopupManager : public Component {
 
   // Shows the popup, which stays open until its handler closes it or asks the next question. Empty captions leave the
   // present ones.
-  void CreatePopup(const std::string& fa, const std::string& en, type form, std::function<void(bool)> onDone,
-                   const std::string& keyFa = "", const std::string& keyEn = "");
+  void CreatePopup(const Words& question, type form, std::function<void(bool)> onDone, const Words& key = {});
   // Asks a question, and goes on only with a yes.
-  static void Ask(const std::string& fa, const std::string& en, std::function<void()> onYes,
-                  type form = type::Question);
+  static void Ask(const Words& question, std::function<void()> onYes, type form = type::Question);
   // Tells, below the question that was just asked, what a yes costs.
   static void ShowPrice(const Price& price) { instance->popUp->ShowPrice(price); }
   // The same with a picture of what is bought.
-  static void AskToBuy(const Goods& goods, const std::string& fa, const std::string& en, std::function<void()> onYes);
+  static void AskToBuy(const Goods& goods, const Words& question, std::function<void()> onYes);
   // Closes the question popup when it is open.
   void ClosePopup();
   void OnSubmit(bool answer);
