@@ -79,6 +79,7 @@ void DrawOrder::Collect(const World& world) {
   entries.clear();
   clips.clear();
   isSorted_ = true;
+  view_ = {-world.view.x / 2, -world.view.y / 2, world.view.x, world.view.y};
   for (const auto& scene : world.Scenes()) {
     state = {};
     Walk(*scene);
@@ -95,12 +96,24 @@ std::size_t DrawOrder::LastPageEnd() const {
   return isThere ? static_cast<std::size_t>(end - entries.begin()) : 0;
 }
 
+bool DrawOrder::IsFarOutside(const Object& object) const {
+  constexpr float reach = 100;
+  const Rect own = Around(state.place, object.LocalRect());
+  const Rect& seen = state.clip < 0 ? view_ : clips[state.clip].bounds;
+  return own.x > seen.x + seen.width + reach || own.x + own.width < seen.x - reach ||
+         own.y > seen.y + seen.height + reach || own.y + own.height < seen.y - reach;
+}
+
 void DrawOrder::Walk(const Object& object) {
   const bool lingers = !object.IsShown() && (state.lingers ? object.IsActive() : Lingers(object));
   if (!object.IsShown() && !lingers) return;
   const State outer = state;
   state.lingers = lingers;
   state.place = outer.place * object.LocalMatrix();
+  if (state.scrolled && object.Parent() == state.scrolled && IsFarOutside(object)) {
+    state = outer;
+    return;
+  }
   visuals_.clear();
   for (const auto& component : object.Components()) {
     Visual* visual = AsVisual(*component);

@@ -58,7 +58,8 @@ class DrawOrder {
     int layer = 0;
     int order = 0;
     float edge = canvasBounds.top;
-    bool leavesOutChildren = false;  // someone else draws them
+    bool leavesOutChildren = false;    // someone else draws them
+    const Object* scrolled = nullptr;  // of its children only those near the view are drawn
   };
   State state;  // of the object that is being walked through
   void Add(const Entry& entry);
@@ -66,6 +67,9 @@ class DrawOrder {
 
  private:
   void Walk(const Object& object);
+  // Whether the object lies so far outside that nothing of it is seen, nor of its shadow.
+  bool IsFarOutside(const Object& object) const;
+  Rect view_;
   bool isSorted_ = true;
   std::vector<Visual*> visuals_;  // of the object that is being walked through
 };

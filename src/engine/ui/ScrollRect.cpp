@@ -2,6 +2,7 @@
 
 #include "engine/Describe.h"
 #include "engine/World.h"
+#include "engine/draw/DrawOrder.h"
 #include "engine/draw/Group.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Mirror.h"
@@ -87,6 +88,8 @@ void ScrollRect::HandOn(void (DragHandler::*tell)(const PointerEvent&), PointerE
   if (std::exchange(event.isHandedOn, true)) return;
   ForEachAbove<DragHandler>(GetObject(), [&](DragHandler& handler) { (handler.*tell)(event); });
 }
+
+void ScrollRect::Enclose(DrawOrder& order) { order.state.scrolled = content.Get(); }
 
 void ScrollRect::OnPotentialDrag(const PointerEvent& event) {
   HandOn(&DragHandler::OnPotentialDrag, event);

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "engine/Component.h"
+#include "engine/draw/Graphic.h"
 #include "engine/input/Pointer.h"
 #include "engine/ui/Event.h"
 #include "engine/ui/Language.h"
@@ -11,7 +11,7 @@ namespace veloria {
 
 // A view on its object "content", which may be larger: dragged, thrown, turned by the wheel, or moved by code. A drag
 // that it can't follow moves the views around it instead, so lists can lie in pages and pages in lists.
-class ScrollRect : public Component, public DragHandler, public WheelHandler, public LanguageListener {
+class ScrollRect : public Visual, public DragHandler, public WheelHandler, public LanguageListener {
  public:
   Ref<Object> content;
   bool horizontal = false;
@@ -39,6 +39,7 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler, pu
   // How far the content can move.
   Vec2 Range() const;
 
+  void Enclose(DrawOrder& order) override;
   void OnPotentialDrag(const PointerEvent& event) override;
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
