@@ -28,8 +28,8 @@ Reply SendMessage(const Call& call) {
   const std::string name = players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
   push::Deliver(call.core, receiver,
                 {.type = "birthday_gift",
-                 .title = {"تبریک تولد از طرف " + name, "Birthday wishes from " + name},
-                 .text = text,
+                 .title = {.fa = "تبریک تولد از طرف " + name, .en = "Birthday wishes from " + name},
+                 .text = Words::Same(text),
                  .link = call.player});
   return {"ok"};
 }

@@ -13,11 +13,12 @@ namespace {
 struct DonationCard {
   const char* name;
   const char* letter;
-  players::Words text;  // when the giver writes nothing
+  Words text;  // when the giver writes nothing
 };
-const DonationCard cards[] = {{"birthday", "birthday_gift", {"تولدت مبارک!", "Happy birthday!"}},
-                              {"profile", "profile_gift", {"این هدیهٔ من به تو", "This is my gift to you"}},
-                              {"souvenircity", "souvenircity_gift", {"شهر قشنگی داری", "You have a lovely city"}}};
+const DonationCard cards[] = {
+    {"birthday", "birthday_gift", {.fa = "تولدت مبارک!", .en = "Happy birthday!"}},
+    {"profile", "profile_gift", {.fa = "این هدیهٔ من به تو", .en = "This is my gift to you"}},
+    {"souvenircity", "souvenircity_gift", {.fa = "شهر قشنگی داری", .en = "You have a lovely city"}}};
 
 // Tickets or coins from one player to another, who finds them in his inbox.
 Reply SendDonation(const Call& call) {
@@ -41,8 +42,8 @@ Reply SendDonation(const Call& call) {
   const std::string name = players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
   push::Deliver(call.core, receiver,
                 {.type = card->letter,
-                 .title = {"هدیه از طرف " + name, "A gift from " + name},
-                 .text = note.empty() ? card->text : note,
+                 .title = {.fa = "هدیه از طرف " + name, .en = "A gift from " + name},
+                 .text = note.empty() ? card->text : Words::Same(note),
                  .link = call.player,
                  .gift = code});
   leaderboards::Add(call.core, "donate", call.player, amount);

@@ -1,8 +1,8 @@
 #include "server/players/Friends.h"
 
+#include "base/Words.h"
 #include "server/api/Features.h"
 #include "server/players/Players.h"
-#include "server/players/Words.h"
 #include "server/residents/Residents.h"
 
 namespace veloria::server {
@@ -27,10 +27,10 @@ Reply GetRequests(const Call& call) {
 
 Reply SendRequest(const Call& call) {
   const std::string other = call.Field("friend_id");
-  const auto say = [&](const players::Words& words) { return words.For(call.core, call.player); };
-  if (other == call.player) throw Refusal(400, say({"این شناسهٔ خود شماست", "This is your own ID"}));
+  const auto say = [&](const Words& words) { return players::TextFor(call.core, call.player, words); };
+  if (other == call.player) throw Refusal(400, say({.fa = "این شناسهٔ خود شماست", .en = "This is your own ID"}));
   if (!players::Exists(call.core, other))
-    throw Refusal(404, say({"بازیکنی با این شناسه نیست", "There is no player with this ID"}));
+    throw Refusal(404, say({.fa = "بازیکنی با این شناسه نیست", .en = "There is no player with this ID"}));
   if (!players::AskFriend(call.core, call.player, other)) return {"asked before"};
   residents::AnswerRequest(call.core, other, call.player);
   return {other};

@@ -48,8 +48,9 @@ Reply GiveToClan(const Call& call, const Json& reward) {
     push::Deliver(
         call.core, member,
         {.type = "gift",
-         .title = {"هدیه برای اکیپ", "A gift for the clan"},
-         .text = {name + " به همهٔ اعضای اکیپ هدیه داده است", name + " has given a gift to everybody in the clan"},
+         .title = {.fa = "هدیه برای اکیپ", .en = "A gift for the clan"},
+         .text = {.fa = name + " به همهٔ اعضای اکیپ هدیه داده است",
+                  .en = name + " has given a gift to everybody in the clan"},
          .gift = players::CreateGift(call.core, {.version = "clan_gift_card", .reward = reward, .receiver = member})});
   }
   return {"clan gift send success"};

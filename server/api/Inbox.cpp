@@ -17,7 +17,10 @@ void GiveAway(const Call& call) {
   const std::string gift = push::SpendOffer(call.core, call.player, call.Number("msg_id"));
   players::HandOver(call.core, gift, receiver);
   push::Deliver(call.core, receiver,
-                {.type = "gift", .title = call.Shown("title"), .text = call.Shown("msg"), .gift = gift});
+                {.type = "gift",
+                 .title = Words::Same(call.Shown("title")),
+                 .text = Words::Same(call.Shown("msg")),
+                 .gift = gift});
 }
 
 Reply ActOnMessage(const Call& call) {

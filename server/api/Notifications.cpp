@@ -34,7 +34,11 @@ void BringCard(const Call& call, const std::string& receiver) {
   call.Require(limits::letters);
   players::HandOver(call.core, code, receiver);
   push::Deliver(call.core, receiver,
-                {.type = "gift", .title = call.Shown("title"), .text = call.Shown("msg"), .gift = code, .notice = ""});
+                {.type = "gift",
+                 .title = Words::Same(call.Shown("title")),
+                 .text = Words::Same(call.Shown("msg")),
+                 .gift = code,
+                 .notice = ""});
 }
 
 // Relays a notification to another player's device. The game names the receiver by id, or by the address that stands
@@ -52,7 +56,8 @@ Reply Notify(const Call& call) {
     if (!isInvitation || call.May(limits::awaited)) {
       call.core.realTime->Await(host, isInvitation ? receiver : call.player, isInvitation);
     }
-    push::Send(call.core, receiver, call.Shown("title"), call.Shown("msg"), std::move(properties));
+    push::Send(call.core, receiver, Words::Same(call.Shown("title")), Words::Same(call.Shown("msg")),
+               std::move(properties));
   }
   return {"ok"};
 }

@@ -39,13 +39,14 @@ Reply SendSouvenir(const Call& call) {
   if (offer.left <= 0) throw Refusal(409, "sold_out");
   call.Require(limits::letters);
   players::GiveSouvenir(call.core, receiver, {.item = item, .giver = call.player, .isAnonymous = isAnonymous});
-  const players::Words name =
-      isAnonymous ? players::Words("ناشناس", "an anonymous player")
-                  : players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name");
+  const Words name =
+      isAnonymous
+          ? Words{.fa = "ناشناس", .en = "an anonymous player"}
+          : Words::Same(players::Text(players::Exposure(call.core, players::Row(call.core, call.player)), "name"));
   push::Deliver(call.core, receiver,
                 {.type = "souvenir_gift",
-                 .title = {"یک یادگاری از " + name.fa, "A souvenir from " + name.en},
-                 .text = {"حالا در نمایهٔ شماست", "It is in your profile now"},
+                 .title = {.fa = "یک یادگاری از " + name.fa, .en = "A souvenir from " + name.en},
+                 .text = {.fa = "حالا در نمایهٔ شماست", .en = "It is in your profile now"},
                  .link = isAnonymous ? "" : call.player});
   leaderboards::Add(call.core, "souvenir_buyers", call.player, 1);
   return {"ok"};

@@ -33,8 +33,8 @@ Reply Donate(const Call& call) {
         call.core, {.version = "table_donation", .reward = Json::Record{{"ticket", share}}, .receiver = receiver});
     push::Deliver(call.core, receiver,
                   {.type = "gift",
-                   .title = {"حمایت از میز", "Support for your table"},
-                   .text = {name + " از میز شما حمایت کرد.", name + " has supported your table."},
+                   .title = {.fa = "حمایت از میز", .en = "Support for your table"},
+                   .text = {.fa = name + " از میز شما حمایت کرد.", .en = name + " has supported your table."},
                    .link = call.player,
                    .gift = code});
   }

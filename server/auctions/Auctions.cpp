@@ -30,9 +30,9 @@ void Settle(Core& core) {
         .version = "auction", .reward = Json::Record{{"avatar", over["avatar"]}}, .receiver = player};
     push::Deliver(core, player,
                   {.type = "auction_gift",
-                   .title = {"برندهٔ مزایده شدید!", "You have won the auction!"},
-                   .text = {"این آواتار فقط یکی است و با " + price + " بلیت مال شما می‌شود.",
-                            "There is only one of this avatar, and it becomes yours for " + price + " tickets."},
+                   .title = {.fa = "برندهٔ مزایده شدید!", .en = "You have won the auction!"},
+                   .text = {.fa = "این آواتار فقط یکی است و با " + price + " بلیت مال شما می‌شود.",
+                            .en = "There is only one of this avatar, and it becomes yours for " + price + " tickets."},
                    .link = price,
                    .gift = players::CreateGift(core, avatar),
                    .icon = over["avatar"].As<std::string>()});
@@ -149,8 +149,8 @@ bool Bid(Core& core, const std::string& player, const std::string& name, int bid
                         {std::clamp(seconds, 0, longestExtension), auction["id"]});
   }
   if (!last.IsNull() && last["player"] != Json(player)) {
-    push::Send(core, last["player"].As<std::string>(), {"مزایده", "Auction"},
-               {name + " بیشتر از شما پیشنهاد داد", name + " has bid more than you"},
+    push::Send(core, last["player"].As<std::string>(), {.fa = "مزایده", .en = "Auction"},
+               {.fa = name + " بیشتر از شما پیشنهاد داد", .en = name + " has bid more than you"},
                Json::Record{{"type", "auction"}});
   }
   return true;

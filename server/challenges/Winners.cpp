@@ -61,9 +61,11 @@ void Reward(Core& core, const Raffle& raffle, const std::string& winner) {
   push::Deliver(
       core, winner,
       {.type = "gift",
-       .title = {"برندهٔ قرعه‌کشی شدید!", "You have won the raffle!"},
-       .text = {"نام شما برای یک جام چالش درآمد. این بلیت‌ها هدیهٔ شماست.",
-                "Your name was drawn for one of the challenge's cups. These tickets are your gift."},
+       .title = {.fa = "برندهٔ قرعه‌کشی شدید!", .en = "You have won the raffle!"},
+       .text =
+           {.fa =
+                "نام شما برای یک جام چالش درآمد. این بلیت‌ها هدیهٔ شماست.",
+            .en = "Your name was drawn for one of the challenge's cups. These tickets are your gift."},
        .gift = players::CreateGift(core, tickets)});
 }
 

@@ -95,12 +95,12 @@ std::string Ask(Core& core, const std::string& player, const std::string& clan) 
   for (const std::string& member : MembersOf(core, id)) {
     const Member reader = Of(core, member);
     if (!reader.isCreator && !(reader.isAdmin && AreAdminsAllowed(row, mayAcceptRequests))) continue;
-    push::Deliver(
-        core, member,
-        {.type = "member_accept",
-         .title = {"درخواست عضویت", "A request to join"},
-         .text = {name + " می‌خواهد عضو اکیپ شما شود", name + " wants to join your clan"},
-         .link = player});
+    push::Deliver(core, member,
+                  {.type = "member_accept",
+                   .title = {.fa = "درخواست عضویت", .en = "A request to join"},
+                   .text = {.fa = name + " می‌خواهد عضو اکیپ شما شود",
+                            .en = name + " wants to join your clan"},
+                   .link = player});
   }
   return "send";
 }
@@ -116,10 +116,11 @@ std::string Admit(Core& core, const std::string& player, const std::string& appl
   if (!HasPlace(core, clan)) throw Refusal(409, "clan is full");
   Join(core, applicant, clan);
   const std::string name = Row(core, clan)["name"].As<std::string>();
-  push::Deliver(core, applicant,
-                {.type = "msg",
-                 .title = {"به اکیپ خوش آمدید!", "Welcome to the clan!"},
-                 .text = {"شما حالا عضو اکیپ «" + name + "» هستید.", "You are a member of " + name + " now."}});
+  push::Deliver(
+      core, applicant,
+      {.type = "msg",
+       .title = {.fa = "به اکیپ خوش آمدید!", .en = "Welcome to the clan!"},
+       .text = {.fa = "شما حالا عضو اکیپ «" + name + "» هستید.", .en = "You are a member of " + name + " now."}});
   return "clan joined";
 }
 

@@ -27,9 +27,9 @@ void Give(Core& core, const std::string& player, int coins, int tickets) {
       {.version = "clan_season", .reward = Json::Record{{"coin", coins}, {"ticket", tickets}}, .receiver = player});
   push::Deliver(core, player,
                 {.type = "gift",
-                 .title = {"سهم شما از جایزهٔ فصل", "Your share of the season's prize"},
-                 .text = {"اکیپ شما در فصل دوئل جایزه برده است. این سهم شماست.",
-                          "Your clan has won a prize in the season of duels. This is your share."},
+                 .title = {.fa = "سهم شما از جایزهٔ فصل", .en = "Your share of the season's prize"},
+                 .text = {.fa = "اکیپ شما در فصل دوئل جایزه برده است. این سهم شماست.",
+                          .en = "Your clan has won a prize in the season of duels. This is your share."},
                  .gift = code});
 }
 

@@ -9,8 +9,8 @@ namespace {
 void Send(Room& room, const std::string& player, const Words& words, models::PlayerMessageData message) {
   if (!room.HasSeat(player)) return;
   message.type = models::MessageType::PopUp;
-  message.textPayloadEn = std::string(words.english);
-  message.textPayloadFa = std::string(words.persian);
+  message.textPayloadEn = words.en;
+  message.textPayloadFa = words.fa;
   room.SetPlayerProperties(player, {{"player_message_data", models::Serialize(message)}});
 }
 

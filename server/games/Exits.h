@@ -1,16 +1,11 @@
 #pragma once
 
 #include "base/Clock.h"
+#include "base/Words.h"
 #include "models/room/Notices.h"
 #include "server/rooms/Room.h"
 
 namespace veloria::server {
-
-// A text for one player, in both languages.
-struct Words {
-  const char* english;
-  const char* persian;
-};
 
 // Shows a member of a room a notice, which may carry more for his game. Who has no seat there misses it.
 void Notify(Room& room, const std::string& player, const Words& words,

@@ -8,9 +8,9 @@ using namespace rules::ludo;
 
 namespace {
 
-constexpr Words noMove = {"None of your pieces can move",
-                          "هیچ‌کدام از مهره‌های شما نمی‌تواند حرکت کند"};
-constexpr Words idle = {"You Kicked From The Game Due to InActivity", "به دلیل عدم فعالیت بازی شما قطع شد"};
+const Words noMove = {.fa = "هیچ‌کدام از مهره‌های شما نمی‌تواند حرکت کند",
+                      .en = "None of your pieces can move"};
+const Words idle = {.fa = "به دلیل عدم فعالیت بازی شما قطع شد", .en = "You Kicked From The Game Due to InActivity"};
 
 }  // namespace
 

@@ -168,7 +168,8 @@ void Table::RemoveWaiting(const std::string& creator, const std::string& player)
   meta.kickedPlayerInWaiting.push_back(player);
   Push({.after = apart}, meta);
   if (isPerson) {
-    exits_.SendOut(player, {"The creator of the table has removed you", "سازندهٔ میز شما را از آن بیرون کرد"});
+    exits_.SendOut(player,
+                   {.fa = "سازندهٔ میز شما را از آن بیرون کرد", .en = "The creator of the table has removed you"});
   } else {
     waitingRoom_.Remove(player);
   }

@@ -17,10 +17,10 @@ constexpr std::size_t mostLines = 100;
 constexpr std::size_t longestText = 2000;
 constexpr std::chrono::minutes offerComes{2};
 
-constexpr Words sentOut = {"You were removed from this room", "شما را از این اتاق بیرون کردند"};
-constexpr Words offer = {
-    "The room closes in two minutes. Buy more time?",
-    "اتاق تا دو دقیقهٔ دیگر بسته می‌شود. زمان بیشتری می‌خرید؟"};
+const Words sentOut = {.fa = "شما را از این اتاق بیرون کردند", .en = "You were removed from this room"};
+const Words offer = {
+    .fa = "اتاق تا دو دقیقهٔ دیگر بسته می‌شود. زمان بیشتری می‌خرید؟",
+    .en = "The room closes in two minutes. Buy more time?"};
 
 // What a resident's lines say of him.
 models::Dictionary<std::string, models::Text> SignatureOf(const RoomOnlinePlayer& player) {

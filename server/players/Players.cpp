@@ -100,6 +100,10 @@ bool ReadsEnglish(Core& core, const std::string& player) {
   return language == "en";
 }
 
+std::string TextFor(Core& core, const std::string& player, const Words& words) {
+  return words.fa != words.en && ReadsEnglish(core, player) ? words.en : words.fa;
+}
+
 Json Row(Core& core, const std::string& player) {
   Json row = core.database.First("SELECT * FROM players WHERE id = ?", {player});
   if (row.IsNull()) throw Refusal(404, "not_found");

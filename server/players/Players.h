@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 
+#include "base/Words.h"
 #include "server/Core.h"
 
 namespace veloria::server::players {
@@ -32,6 +33,8 @@ Json Row(Core& core, const std::string& player);
 
 // Whether his game speaks English, as it was saved last.
 bool ReadsEnglish(Core& core, const std::string& player);
+// The one of both texts that he reads.
+std::string TextFor(Core& core, const std::string& player, const Words& words);
 
 // Gives the device of one player to another, who is signed out everywhere else.
 void MoveDevice(Core& core, const std::string& from, const std::string& to);

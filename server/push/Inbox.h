@@ -2,16 +2,16 @@
 
 #include <string>
 
+#include "base/Words.h"
 #include "server/Core.h"
-#include "server/players/Words.h"
 
 namespace veloria::server::push {
 
 // A message that stays in a player's inbox. What `link`, `gift` and `icon` mean depends on the type.
 struct Letter {
   std::string type;  // "gift", "link", "auction_gift", "member_accept", "birthday_gift" ...; others are plain messages
-  players::Words title;
-  players::Words text;
+  Words title;
+  Words text;
   std::string link = {};
   std::string gift = {};
   std::string icon = {};

@@ -3,6 +3,7 @@
 #include "server/Envelope.h"
 #include "server/Refusal.h"
 #include "server/players/DeviceTokens.h"
+#include "server/players/Players.h"
 
 namespace veloria::server::push {
 
@@ -47,11 +48,11 @@ void Prepare(Core& core) {
   core.database.Query("CREATE INDEX IF NOT EXISTS notifications_of_player ON notifications (player)");
 }
 
-void Send(Core& core, const std::string& player, const players::Words& title, const players::Words& text,
-          Json properties) {
+void Send(Core& core, const std::string& player, const Words& title, const Words& text, Json properties) {
   core.database.Query(
       "INSERT INTO notifications (player, title, body, properties, created_at, expires_at) VALUES (?, ?, ?, ?, ?, ?)",
-      {player, title.For(core, player), text.For(core, player), properties.Write(), core.Now(), core.Now() + life});
+      {player, players::TextFor(core, player, title), players::TextFor(core, player, text), properties.Write(),
+       core.Now(), core.Now() + life});
   // Nobody's device is flooded after a long absence. Who has sent the most gives way first, with his oldest.
   core.database.Query(
       "DELETE FROM notifications WHERE (SELECT count(*) FROM notifications WHERE player = ?1) > ?2 AND id ="

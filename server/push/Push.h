@@ -1,16 +1,15 @@
 #pragma once
 
+#include "base/Words.h"
 #include "server/Core.h"
 #include "server/http/Message.h"
-#include "server/players/Words.h"
 
 namespace veloria::server::push {
 
 void Prepare(Core& core);
 
 // Leaves a notification for a player, who fetches it within the day. `properties` tell the game what to do with it.
-void Send(Core& core, const std::string& player, const players::Words& title, const players::Words& text,
-          Json properties);
+void Send(Core& core, const std::string& player, const Words& title, const Words& text, Json properties);
 
 // The side of the devices: they register, and then ask again and again for what is new. Asking with the id of the last
 // notification received removes it and those before it.

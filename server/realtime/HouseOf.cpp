@@ -31,8 +31,8 @@ void DeliverPrize(Core& core, const std::string& player, int tickets) {
     const std::string prize = std::to_string(tickets);
     push::Deliver(core, player,
                   {.type = "gift",
-                   .title = {"پیش‌بینی شما درست بود!", "Your prediction was right!"},
-                   .text = {"جایزهٔ شما " + prize + " بلیت است", "You have won " + prize + " tickets"},
+                   .title = {.fa = "پیش‌بینی شما درست بود!", .en = "Your prediction was right!"},
+                   .text = {.fa = "جایزهٔ شما " + prize + " بلیت است", .en = "You have won " + prize + " tickets"},
                    .gift = code,
                    .notice = "prediction"});
   });

@@ -125,7 +125,7 @@ void FollowFile(Core& core, const std::vector<std::string>& ids) {
   }
 }
 
-players::Words WordsOf(const Json& text) { return {text["fa"].As<std::string>(), text["en"].As<std::string>()}; }
+Words WordsOf(const Json& text) { return {.fa = text["fa"].As<std::string>(), .en = text["en"].As<std::string>()}; }
 
 void Talk(Core& core, const std::vector<std::string>& ids) {
   std::vector<std::string> speakers;
@@ -308,8 +308,9 @@ void Write(Core& core, const std::string& player) {
 
 void AnswerRequest(Core& core, const std::string& resident, const std::string& asker) {
   if (PlaceOf(core, resident).IsNull() || !players::AnswerFriend(core, resident, asker, true)) return;
-  push::Send(core, asker, {"در خواست دوستی شما تایید شد", "Your friend request was accepted"},
-             {"در حال حاضر شما یک دوست جدید دارید", "You have a new friend now"}, Json::Record{{"type", "normal"}});
+  push::Send(core, asker, {.fa = "در خواست دوستی شما تایید شد", .en = "Your friend request was accepted"},
+             {.fa = "در حال حاضر شما یک دوست جدید دارید", .en = "You have a new friend now"},
+             Json::Record{{"type", "normal"}});
 }
 
 }  // namespace veloria::server::residents

@@ -49,10 +49,10 @@ void Discuss(Core& core, const Comments& below, const Json& item, const std::vec
   }
 }
 
-void WriteTo(Core& core, const std::string& resident, const std::string& player, const players::Words& text) {
+void WriteTo(Core& core, const std::string& resident, const std::string& player, const Words& text) {
   constexpr std::int32_t threeDays = 3 * 24 * 60;
   core.realTime->Publish(resident, net::PrivateMessage{.receiverId = player,
-                                                       .message = text.For(core, player),
+                                                       .message = players::TextFor(core, player, text),
                                                        .properties = SignatureOf(core, resident),
                                                        .ttl = threeDays});
 }

@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "base/Words.h"
 #include "server/Core.h"
 #include "server/api/Comments.h"
-#include "server/players/Words.h"
 
 // How residents write to others.
 namespace veloria::server::residents {
@@ -20,7 +20,7 @@ void Discuss(Core& core, const Comments& below, const Json& item, const std::vec
              const Json& comments);
 
 // A private letter, in the language of who gets it.
-void WriteTo(Core& core, const std::string& resident, const std::string& player, const players::Words& text);
+void WriteTo(Core& core, const std::string& resident, const std::string& player, const Words& text);
 
 // Whether a resident has answered what somebody wrote to him.
 bool HasAnswered(Core& core, const std::string& resident, const std::string& author);

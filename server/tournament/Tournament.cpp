@@ -38,12 +38,13 @@ void PayPrizesOf(Core& core, std::int64_t period) {
     const Json prize = Prize(prizes, place++);
     if (prize.Size() == 0) continue;
     const std::string winner = row["player"].As<std::string>();
-    push::Deliver(core, winner,
-                  {.type = "gift",
-                   .title = {"جایزهٔ تورنومنت", "Tournament prize"},
-                   .text = {"شما در تورنومنت نفر " + std::to_string(place) + " شدید. مبارک باشد!",
-                            "You came in at place " + std::to_string(place) + " in the tournament. Congratulations!"},
-                   .gift = players::CreateGift(core, {.version = "tournament", .reward = prize, .receiver = winner})});
+    push::Deliver(
+        core, winner,
+        {.type = "gift",
+         .title = {.fa = "جایزهٔ تورنومنت", .en = "Tournament prize"},
+         .text = {.fa = "شما در تورنومنت نفر " + std::to_string(place) + " شدید. مبارک باشد!",
+                  .en = "You came in at place " + std::to_string(place) + " in the tournament. Congratulations!"},
+         .gift = players::CreateGift(core, {.version = "tournament", .reward = prize, .receiver = winner})});
   }
 }
 

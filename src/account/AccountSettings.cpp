@@ -58,9 +58,7 @@ void AccountSettings::OnClickDeleteAccount() {
                     AskIfSure, PopupManager::type::Danger);
 }
 
-void AccountSettings::AskIfSure() {
-  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"}, DeleteAccount, PopupManager::type::Danger);
-}
+void AccountSettings::AskIfSure() { PopupManager::Ask(areYouSure, DeleteAccount, PopupManager::type::Danger); }
 
 void AccountSettings::DeleteAccount() {
   UIManager::instance->ShowLoading(true);

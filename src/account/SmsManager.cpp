@@ -27,6 +27,7 @@ namespace {
 constexpr const char* timerName = "sms_verification";
 
 void TellProblem() { Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Some error Happened"}); }
+void TellCodeIsSent() { Tell({.fa = "کد تایید ارسال شد", .en = "Verify Code Sent"}); }
 void TellWrongNumber() { Tell({.fa = "شماره موبایل معتبر نمیباشد", .en = "Invalid Phone Number"}); }
 void TellWrongCode() { Tell({.fa = "کد وارد شده اشتباه می باشد", .en = "Entered Code Is Wrong"}); }
 void TellNumberIsTaken() { Tell({.fa = "این شماره قبلا ثبت شده است", .en = "This Phone Number Has Been Registered"}); }
@@ -114,7 +115,7 @@ void SmsManager::OnNumberAnswer(const Json& reply) {
   const std::string status = reply.GetOr("status", std::string());
   if (status == "code sent" || status == "code sent before") {
     isRecovery_ = reply.GetOr("recovery", false);
-    Tell({.fa = "کد تایید ارسال شد", .en = "Verify Code Sent"});
+    TellCodeIsSent();
     return ShowCodePage(reply);
   }
   if (status == "registered before") {
@@ -140,7 +141,7 @@ void SmsManager::RecoverAccount() {
         const std::string status = sent.GetOr("status", std::string());
         if (status != "code sent" && status != "code sent before") return self->Fail();
         self->isRecovery_ = true;
-        Tell({.fa = "کد تایید ارسال شد", .en = "Verify Code Sent"});
+        TellCodeIsSent();
         self->ShowCodePage(sent);
       },
       [self = Ref(this)](const Post::Respond&) {
@@ -183,7 +184,7 @@ void SmsManager::OnEmailNumberAnswer(const Json& reply) {
   }
   const std::string status = reply.GetOr("status", std::string());
   if (status == "code_sent") {
-    Tell({.fa = "کد تایید ارسال شد", .en = "Verify Code Sent"});
+    TellCodeIsSent();
   } else if (status == "code_sent_before") {
     Tell({.fa = "کد تایید قبلا ارسال شد", .en = "Verify Code Sent Before"});
   } else {

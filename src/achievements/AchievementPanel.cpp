@@ -41,7 +41,7 @@ void AchievementPanel::ShowAchivementPanel(const Achievement& achievement) {
   const Ref<Animation> news = Panels::Page<Animation>("main/achievement-news", "gifts");
   Object& panel = news->GetObject();
   panel.Get("badge").Get<Image>().picture = achievement.sprite;
-  panel.Get("what").Get<Translation>().Set({.fa = achievement.descrptionFa, .en = achievement.descrptionEn});
+  panel.Get("what").Get<Translation>().Set(achievement.description);
   panel.SetActive(true);
   news->Play();
   AudioManager::instance->PlayAudioEffectPanel(AudioManager::instance->achivmentDone);

@@ -32,7 +32,7 @@ void UIAchievement::SetData(int index) {
 void UIAchievement::Init(const Achievement& achievement, int winCount) {
   achievementImg->picture = achievement.sprite;
   achievementImg->color = achievement.level > 0 ? Color() : unreached;
-  description->Set({.fa = achievement.descrptionFa, .en = achievement.descrptionEn});
+  description->Set(achievement.description);
   const auto [done, needed] = achievement.ProgressOf(winCount);
   bar->GetObject().SetActive(needed > 0);
   if (needed > 0) {
@@ -51,7 +51,7 @@ void UIAchievement::LeaderBoardInit(int achivmentIndex, int achivmentLevel) {
   const Achievement& achievement = all[static_cast<std::size_t>(achivmentIndex)];
   achievementImg->picture = achievement.sprite;
   achievementImg->color = Color();
-  description->Set({.fa = achievement.descrptionFa, .en = achievement.descrptionEn});
+  description->Set(achievement.description);
   if (bar) bar->GetObject().SetActive(false);
   ShowStars(achivmentLevel);
 }

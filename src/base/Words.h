@@ -18,6 +18,10 @@ struct Words {
 
   // What reads alike in both, such as a name or a number.
   static Words Same(const std::string& text) { return {.fa = text, .en = text}; }
+  // As configurations have them, joined: "Hello_سلام". What isn't joined reads alike in both.
+  static Words Split(const std::string& text, char joint = '_') {
+    return {.fa = text.substr(text.rfind(joint) + 1), .en = text.substr(0, text.find(joint))};
+  }
   bool operator==(const Words&) const = default;
 };
 

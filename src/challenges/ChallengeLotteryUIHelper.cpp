@@ -63,8 +63,8 @@ void ChallengeLotteryUIHelper::Init() {
 
 void ChallengeLotteryUIHelper::Show(const ChallengeWinners& raffle) {
   UIManager::instance->ShowOver(GetObject());
-  const std::string& name = ChallengeManager::instance->activeChallenge->name;
-  title->Set({.fa = "قرعه کشی " + PersianPart(name), .en = EnglishPart(name) + " Raffle"});
+  const Words name = Words::Split(ChallengeManager::instance->activeChallenge->name);
+  title->Set({.fa = "قرعه کشی " + name.fa, .en = name.en + " Raffle"});
   ShowCups();
   const auto count = [](const Ref<Translation>& label, const Words& what, int number) {
     label->Set({.fa = what.fa + std::to_string(number), .en = what.en + std::to_string(number)});

@@ -1,5 +1,6 @@
 #include "challenges/ChallengeNews.h"
 
+#include "base/Words.h"
 #include "engine/animation/Animation.h"
 #include "engine/ui/Translation.h"
 #include "ui/Panels.h"
@@ -9,14 +10,11 @@ namespace veloria {
 
 VELORIA_COMPONENT(ChallengeNews)
 
-std::string EnglishPart(const std::string& text) { return text.substr(0, text.find('_')); }
-std::string PersianPart(const std::string& text) { return text.substr(text.rfind('_') + 1); }
-
 void ChallengeNews::Describe(Type& type) { type.Field("what", &ChallengeNews::what); }
 
 void ChallengeNews::Show(const std::string& description) {
   ChallengeNews& news = Panels::Page<ChallengeNews>("main/challenge-news", "gifts");
-  news.what->Set({.fa = PersianPart(description), .en = EnglishPart(description)});
+  news.what->Set(Words::Split(description));
   news.GetObject().SetActive(true);
   news.StopAllRoutines();
   news.StartRoutine(news.ShowChallengeCompleteNotif());

@@ -21,8 +21,4 @@ class ChallengeNews : public Component {
   Routine ShowChallengeCompleteNotif();
 };
 
-// The English part of such a text, and the Persian one.
-std::string EnglishPart(const std::string& text);
-std::string PersianPart(const std::string& text);
-
 }  // namespace veloria

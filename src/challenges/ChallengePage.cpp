@@ -1,5 +1,6 @@
 #include "challenges/ChallengePage.h"
 
+#include "base/Words.h"
 #include "challenges/ChallengeManager.h"
 #include "challenges/ChallengeNews.h"
 #include "challenges/UIChallengeLevel.h"
@@ -22,7 +23,7 @@ void ChallengePage::Describe(Type& type) {
 
 void ChallengePage::Awake() {
   const Challenge& challenge = *ChallengeManager::instance->activeChallenge;
-  title->Set({.fa = PersianPart(challenge.name), .en = EnglishPart(challenge.name)});
+  title->Set(Words::Split(challenge.name));
   lotteryButtonObj->SetActive(ChallengeManager::instance->IsLotteryChallenge());
   for (std::size_t i = 0; i < challenge.steps.size(); ++i) {
     Object& card = Instantiate("main/challenge-step", grid.Get());

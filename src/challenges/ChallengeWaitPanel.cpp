@@ -1,5 +1,6 @@
 #include "challenges/ChallengeWaitPanel.h"
 
+#include "base/Words.h"
 #include "challenges/ChallengeNews.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
@@ -23,8 +24,8 @@ void ChallengeWaitPanel::Describe(Type& type) {
 
 void ChallengeWaitPanel::OnEnable() {
   const Challenge& challenge = *ChallengeManager::instance->activeChallenge;
-  title->Set({.fa = PersianPart(challenge.name), .en = EnglishPart(challenge.name)});
-  description->Set({.fa = PersianPart(challenge.description), .en = EnglishPart(challenge.description)});
+  title->Set(Words::Split(challenge.name));
+  description->Set(Words::Split(challenge.description));
   entryFee->text = UIManager::SetNut(ChallengeManager::instance->EntryFee());
   rewards->DestroyChildren();
   for (const Challenge::Step& step : challenge.steps) {

@@ -15,6 +15,7 @@
 #include "services/backend/VelorServices.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -78,7 +79,7 @@ void UIChallenge::OpenRaffle() { ChallengeLotteryUIHelper::Open(); }
 void UIChallenge::PayChallengeEntryFee() {
   const int fee = ChallengeManager::instance->EntryFee();
   if (!Economy::CheckCanPayTicketPrice(fee, true)) return;
-  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"}, [this, fee] {
+  PopupManager::Ask(areYouSure, [this, fee] {
     if (ChallengeManager::instance->GetPhase() != Phase::Unpaid || !Economy::CheckCanPayTicketPrice(fee, true)) return;
     ChallengeManager::instance->PayEntryFee();
     GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(fee),

@@ -2,6 +2,7 @@
 
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/Log.h"
+#include "base/Words.h"
 #include "challenges/ChallengeManager.h"
 #include "challenges/ChallengeNews.h"
 #include "challenges/UIChallenge.h"
@@ -109,7 +110,7 @@ void UIChallengeLevel::InitLevelUI(int stepIndex, int level) {
   for (const Ref<Text>& number : {waitingNumber, activeNumber}) number->text = std::to_string(stepIndex + 1);
 
   const Challenge::Step& step = StepAt(stepIndex);
-  levelDescription->Set({.fa = PersianPart(step.description), .en = EnglishPart(step.description)});
+  levelDescription->Set(Words::Split(step.description));
   const ChallengeMetaData data = ChallengeManager::MetaData();
   const std::vector<GiftPanelReward> brings = Rewards::Read(step.rewards);
   const bool isRaffled = isDone && data.IsRaffle(stepIndex) && !brings.empty();
@@ -161,7 +162,7 @@ void UIChallengeLevel::ShowChances() {
 void UIChallengeLevel::OnClickSkipStep() {
   const int price = ChallengeMetaData::Of(ChallengeManager::MetaData().StepsSkipPrice, stepIndex_);
   if (!Economy::CheckCanPayTicketPrice(price, true)) return;
-  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"}, [this, price] {
+  PopupManager::Ask(areYouSure, [this, price] {
     // It may have been done meanwhile, or the challenge may be over.
     if (stepIndex_ != ChallengeManager::challeng_level() || !skipStepButtonObj->IsActive()) return;
     if (ChallengeManager::instance->GetPhase() != ChallengeManager::Phase::Running) return;
@@ -201,7 +202,7 @@ void UIChallengeLevel::BuyChance(int price) {
     } else if (state == Trades::State::Open) {
       TellItComesLater();
     } else {
-      Tell({.fa = "خطایی رخ داد!", .en = "Something went wrong!"});
+      TellOfMishap();
     }
   });
 }

@@ -56,9 +56,10 @@ std::optional<Words> DozuRizUtil::GetDozuRizJoinRoomMessage(const std::string& p
   const auto gold = [](const std::string& text) { return "<color=#F8CB52>" + text + "</color>"; };
   const std::string fee = gold("<size=29>" + UIManager::SetNut(room->roomFee) + "</size>");
   const bool isFree = room->roomFee < 1;
-  return Words{.fa = "در " + gold(game->nameFa) + " یک " + map->nameFa + " ساخته" + (isFree ? "" : "\nبا ورودی " + fee),
-               .en = "Created " + gold(game->nameEn) + " Room In " + map->nameEn +
-                     (isFree ? "" : "\nWith " + fee + " Entry Fee")};
+  return Words{
+      .fa = "در " + gold(game->name.fa) + " یک " + map->name.fa + " ساخته" + (isFree ? "" : "\nبا ورودی " + fee),
+      .en = "Created " + gold(game->name.en) + " Room In " + map->name.en +
+            (isFree ? "" : "\nWith " + fee + " Entry Fee")};
 }
 
 std::function<void()> DozuRizUtil::WayOf(models::DozuRizMessageType type, const std::string& payload) {
@@ -118,7 +119,7 @@ void DozuRizUtil::NotifyGameInChat(int cost, std::function<void(double seconds)>
     Tell({.fa = "ارتباط ضعیف است. پیام شما به‌زودی فرستاده می‌شود.",
           .en = "The connection is weak. Your message will be sent soon."});
   };
-  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"}, [=] {
+  PopupManager::Ask(areYouSure, [=] {
     const auto& room = RevavIzodaroRealTime::Get().CurrentRoom();
     if (!room || !Economy::CheckCanPayTicketPrice(cost, false)) return;
     rest(std::numeric_limits<double>::infinity());

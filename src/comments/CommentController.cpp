@@ -5,6 +5,7 @@
 #include "text/StringExtensionsUtil.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -21,9 +22,7 @@ Json ReadReply(const Post::Respond& reply) {
   }
 }
 
-void AskFirst(std::function<void()> onYes) {
-  PopupManager::Ask({.fa = "آیا مطمئن هستید؟!", .en = "Are You Sure?!"}, std::move(onYes));
-}
+void AskFirst(std::function<void()> onYes) { PopupManager::Ask(areYouReallySure, std::move(onYes)); }
 
 }  // namespace
 

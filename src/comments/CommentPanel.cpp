@@ -30,13 +30,12 @@ struct Refused {
 const Refused isClosed = {"comments_disabled",
                           {.fa = "قابلیت نوشتن پیام در این شهر بسته شده است", .en = "Comments are closed in this city"},
                           true};
-const Refused refusals[] = {
-    {"is_profanity", {.fa = "لطفا از کلمات بهتری استفاده کنید", .en = "Please Use Polite Words"}, false},
-    {"chat_muted",
-     {.fa = "به علت تخلف در چت، چت شما بسته می شود",
-      .en = "Due to violation in chat, your account chat will be disabled"},
-     true},
-    isClosed};
+const Refused refusals[] = {{"is_profanity", politeWordsOnly, false},
+                            {"chat_muted",
+                             {.fa = "به علت تخلف در چت، چت شما بسته می شود",
+                              .en = "Due to violation in chat, your account chat will be disabled"},
+                             true},
+                            isClosed};
 
 int LongestComment() {
   constexpr int longest = 85, longestWithBadge = 250;
@@ -116,7 +115,7 @@ void CommentPanel::CloseEditPanel() { editPanel->SetActive(false); }
 void CommentPanel::Confirm(const InputField& field, std::function<void(const std::string&)> send) {
   const std::string text = WordsOf(field.Text());
   if (text.empty()) return;
-  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"}, [=] { send(text); });
+  PopupManager::Ask(areYouSure, [=] { send(text); });
 }
 
 void CommentPanel::OnClickSendNewComment() {

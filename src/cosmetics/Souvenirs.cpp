@@ -3,6 +3,7 @@
 #include "base/FindBy.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "base/Words.h"
 #include "launch/StartSteps.h"
 #include "services/packs/AssetBundleManager.h"
 #include "settings/Configuration.h"
@@ -22,8 +23,7 @@ const bool areSouvenirsPlugged = StartSteps::Plug("SouvenirManager.Init", [] {
 // What a step doesn't say stays as it was.
 void Apply(const Challenge::Step& step, Souvenir& souvenir) {
   souvenir.price = Json(step.price).As<int>();
-  souvenir.descriptionEn = step.description.substr(0, step.description.find('_'));
-  souvenir.descriptionFa = step.description.substr(step.description.rfind('_') + 1);
+  souvenir.description = Words::Split(step.description);
   const auto number = [&](const char* key, int present) {
     int value = 0;
     return Steps::TryGetWinConditionItemIntValue(&step, key, value) ? value : present;
@@ -35,8 +35,8 @@ void Apply(const Challenge::Step& step, Souvenir& souvenir) {
   souvenir.enable = number("enable", souvenir.enable) == 1;
   souvenir.maxCap = number("max_cap", souvenir.maxCap);
   souvenir.remainingCap = number("remaining_cap", souvenir.remainingCap);
-  souvenir.nameEn = text("name_en", souvenir.nameEn);
-  souvenir.nameFa = text("name_fa", souvenir.nameFa);
+  souvenir.name.en = text("name_en", souvenir.name.en);
+  souvenir.name.fa = text("name_fa", souvenir.name.fa);
   souvenir.priceType = static_cast<SouvenirPriceType>(number("price_type", static_cast<int>(souvenir.priceType)));
 }
 

@@ -18,6 +18,7 @@
 #include "services/backend/Social.h"
 #include "settings/Configuration.h"
 #include "social/push/NotificationsManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -97,7 +98,7 @@ void DailyRewardManager::Init() {
 
 void DailyRewardManager::Begin() {
   if (dailyRewardItemInfos.empty()) return;
-  if (!CheckDailyRewardData(dailyRewardItemInfos)) return dailyRewardBtn->ShowClosed({.fa = "فردا", .en = "Tomorrow"});
+  if (!CheckDailyRewardData(dailyRewardItemInfos)) return dailyRewardBtn->ShowTaken();
   dailyRewardBtn->ShowReady({.fa = "آمادهٔ دریافت", .en = "Ready to claim"});
 }
 
@@ -210,9 +211,9 @@ void DailyRewardManager::Claim() {
   }
   Social::AddClientResource("DailyReward_" + models::NameOf(day.giftRewardType) + "_" + reward.value);
   NotificationsManager::SetNotification("DailyReward");
-  dailyRewardBtn->ShowClosed({.fa = "فردا", .en = "Tomorrow"});
+  dailyRewardBtn->ShowTaken();
   DailyRewardPanel::Close();
-  GiftPanelUIHelper::Init(given, {.fa = "مبارکت باشه", .en = "Congratulations"});
+  GiftPanelUIHelper::Init(given, congratulations);
   ServerClock::Ask([id = day.dailyId] {
     NoteClaim(id);
     ProfileUpload::SaveOnline();

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "base/DateTime.h"
+#include "base/Words.h"
 #include "engine/ui/Event.h"
 
 namespace veloria {
@@ -17,8 +18,7 @@ class PiggyBankManager {
     std::string id;        // also that of its pack in the shop
     int targetTicket = 0;  // what must be in the jar, and what the buyer gets
     int discountPercent = 0;
-    std::string descriptionEn;
-    std::string descriptionFa;
+    Words description;
     int price = 0;
     int realPrice = 0;
     bool isTicketPrice = false;

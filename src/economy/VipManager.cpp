@@ -30,9 +30,15 @@ std::vector<VipInfo> ReadPacks() {
   for (const Json& pack : file["packs"].Entries()) {
     const bool isPlain = pack["plain"].As<bool>();
     const Json& text = file["texts"][isPlain ? "plain" : "plus"];
-    packs.push_back({pack["id"].As<std::string>(), pack["price"].As<int>(), pack["usd"].As<float>(),
-                     pack["coin"].As<int>(), pack["xp"].As<int>(), pack["cup"].As<int>(), pack["days"].As<int>(),
-                     isPlain, text["en"].As<std::string>(), text["fa"].As<std::string>()});
+    packs.push_back({pack["id"].As<std::string>(),
+                     pack["price"].As<int>(),
+                     pack["usd"].As<float>(),
+                     pack["coin"].As<int>(),
+                     pack["xp"].As<int>(),
+                     pack["cup"].As<int>(),
+                     pack["days"].As<int>(),
+                     isPlain,
+                     {.fa = text["fa"].As<std::string>(), .en = text["en"].As<std::string>()}});
   }
   return packs;
 }

@@ -21,8 +21,7 @@ struct VipInfo {
   int cupPersent = 0;
   int validityDate = 0;  // days
   bool isVipm = false;   // plain VIP
-  std::string desEn;
-  std::string desFa;
+  Words description;
 };
 
 // The two VIP tiers, of which a player holds one at most: VIP+ and plain VIP. The device grants days at once; the

@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "base/Words.h"
+
 namespace veloria {
 
 // A booster that is sold: so many hours of so many times the points.
@@ -11,8 +13,7 @@ struct TournamentBoosterInfo {
   int price = 0;
   std::string currency;
   std::string id;
-  std::string nameEn;
-  std::string nameFa;
+  Words name;
   float duration = 0;
   float multiplier = 0;
 

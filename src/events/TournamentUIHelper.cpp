@@ -148,11 +148,11 @@ void TournamentUIHelper::OnClickMainMenuTournamentButton() {
       [self = Ref(this)](const std::string& board) {
         UIManager::instance->ShowLoading(false);
         if (!self || log::Guard("The tournament", [&] { self->Show(board); })) return;
-        Tell({.fa = "خطایی رخ داد!", .en = "Something went wrong!"});
+        TellOfMishap();
       },
       [] {
         UIManager::instance->ShowLoading(false);
-        Tell({.fa = "خطایی رخ داد!", .en = "Something went wrong!"});
+        TellOfMishap();
       });
 }
 

@@ -27,7 +27,7 @@ void CategoryItem::Init(int index, CategoryModel category, bool isHot) {
   model = std::move(category);
   if (!isHot) GetObject().name = model.id;
   iconImage->picture = isHot ? model.hotIconFa : model.iconFa;
-  title->Set({.fa = model.nameFa, .en = model.nameEn});
+  title->Set(model.name);
   AddMapEffect(model.particle, iconImage->GetObject());
 }
 

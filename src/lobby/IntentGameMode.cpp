@@ -19,8 +19,8 @@ void IntentGameMode::Describe(Type& type) {
 
 void IntentGameMode::Init(const IntentGameInfo& game) {
   info = game;
-  title->Set({.fa = info.titleFa, .en = info.titleEn});
-  description->Set({.fa = info.descriptionFa, .en = info.descriptionEn});
+  title->Set(info.title);
+  description->Set(info.description);
   icon->Show(info.imageUrl);
   icon->link = info.intentDownloadLink;  // this device knows no other applications by name
 }

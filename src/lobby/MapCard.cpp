@@ -57,7 +57,7 @@ void MapCard::ShowMap(Color color) {
   coinReward->text = FormatInteger(map.reward);
   if (cupReward) cupReward->text = "+" + FormatInteger(map.cupReward);
   if (xpReward) xpReward->text = "+" + FormatInteger(map.expReward);
-  mapName->Set({.fa = map.nameFa, .en = map.nameEn});
+  mapName->Set(map.name);
   mapImage->picture = map.image;
   AddMapEffect(map.particle, mapImage->GetObject());
   gameSign->picture = SignOf(map.mapType);

@@ -24,7 +24,7 @@ void OfflineGameMode::OfflineInit(OfflineMapRecord map) {
 
 int OfflineGameMode::Purse() const { return Economy::Coin(); }
 
-void OfflineGameMode::ShowInfo() { Tell({.fa = info->disFa, .en = info->disEn}); }
+void OfflineGameMode::ShowInfo() { Tell(info->description); }
 
 void OfflineGameMode::CheckUserEnter() {
   if (!CanOpenMap || OfflineStart::instance->IsStarting()) return;

@@ -101,7 +101,7 @@ void OnlineMaps::OpenCategory(const CategoryModel& category, int categoryIndex) 
     hasOtherGames |= child->IsActive();
   }
   mapComingSoon_->SetActive(!hasOtherGames);
-  title->Set({.fa = category.nameFa, .en = category.nameEn});
+  title->Set(category.name);
   ShowMaps(category.categoryType, firstSlot + categoryIndex);
   ShowCounters();
   for (const auto& card : gameModes) {

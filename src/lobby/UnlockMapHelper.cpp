@@ -55,7 +55,7 @@ void UnlockMapHelper::Note(const MapInfo& map, bool isOnline) {
   const std::string key = "Unlock_" + map.id;
   if (map.lvlNeed != Economy::Level() || map.active != 1 || Preferences::GetInt(key) == 1) return;
   Preferences::SetInt(key, 1);
-  unlocks_.push_back({map.nameFa, map.nameEn, map.image, map.mapType, map.index, isOnline});
+  unlocks_.push_back({map.name, map.image, map.mapType, map.index, isOnline});
 }
 
 Routine UnlockMapHelper::IECheckLevel() {
@@ -90,7 +90,7 @@ void UnlockMapHelper::ShowMaps() {
   for (std::size_t i = 0; i < unlocks_.size(); ++i) {
     const Unlock& map = unlocks_[i];
     Object& item = Object::Copy(unlockItem->GetObject(), unlockContent.Get());
-    item.Get<UnlockItem>().Init({.fa = map.nameFa, .en = map.nameEn}, map.icon, frames.at(i % frames.size()));
+    item.Get<UnlockItem>().Init(map.name, map.icon, frames.at(i % frames.size()));
     item.Get<UnlockItem>().target->SetActive(i > 0 && i + 1 == unlocks_.size());
     item.SetActive(true);
   }

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "maps/MapInfo.h"
 
@@ -37,7 +38,7 @@ class UnlockMapHelper : public Component {
 
  private:
   struct Unlock {
-    std::string nameFa, nameEn;
+    Words name;
     Picture icon;
     MapType mapType;
     int index;

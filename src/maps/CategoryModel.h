@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "base/Words.h"
 #include "engine/draw/Picture.h"
 #include "models/room/Types.h"
 
@@ -12,8 +13,7 @@ using models::MapType;
 // One kind of game in the lobby, as the configuration describes it.
 struct CategoryModel {
   std::string id;
-  std::string nameEn;
-  std::string nameFa;
+  Words name;
   MapType categoryType = MapType::None;
   bool isActive = false;      // can be played
   bool isEnable = false;      // is listed

@@ -29,8 +29,8 @@ CategoryModel ReadCategory(const Step& step) {
   reader.Read("coming_soon", category.isComingSoon);
   reader.Read("under_maintained", category.underMaintained);
   reader.Read("category_type", category.categoryType);
-  reader.Read("name_en", category.nameEn);
-  reader.Read("name_fa", category.nameFa);
+  reader.Read("name_en", category.name.en);
+  reader.Read("name_fa", category.name.fa);
   reader.Read("map_icon", category.iconEn, "icons/game-", "missing/category-icon");
   reader.Read("map_icon_fa", category.iconFa, "icons/game-", "missing/category-icon");
   reader.Read("map_particle", category.particle);
@@ -43,7 +43,7 @@ void ReadMap(const Step& step, OfflineGameModeInfo& map) {
   const StepReader reader(step);
   reader.Read(map);
   if (map.vipm) map.vip = true;
-  reader.ReadDescription(map.disEn, map.disFa);
+  reader.ReadDescription(map.description);
   reader.ReadReward("coin", map.reward);
   reader.Read("randomDef", map.randomDef);
   reader.Read("randomAi", map.randomAi);
@@ -140,7 +140,7 @@ std::vector<CategoryModel> MapCatalogue::ReadCategories(const Challenge& record)
 
 OnlineMapRecord MapCatalogue::FindOnlineMap(std::string_view idOrName) {
   const auto found = std::ranges::find_if(onlineGameModeInfo, [&](const OnlineMapRecord& map) {
-    return map->isEnable && (map->id == idOrName || map->nameFa == idOrName);
+    return map->isEnable && (map->id == idOrName || map->name.fa == idOrName);
   });
   return found == onlineGameModeInfo.end() ? nullptr : *found;
 }

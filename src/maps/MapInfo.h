@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Words.h"
 #include "engine/draw/Picture.h"
 #include "models/room/Types.h"
 
@@ -19,8 +20,7 @@ inline bool IsShedding(MapType game) { return game == MapType::SevenDevils || ga
 struct MapInfo {
   std::string id;
   int index = 0;  // in its list of MapCatalogue
-  std::string nameEn;
-  std::string nameFa;  // as people type it
+  Words name;     // the Persian one as people type it
   MapType mapType = MapType::None;
   int playersCount = 0;
   int winCondition = 0;  // rounds, points or pieces

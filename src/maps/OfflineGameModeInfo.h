@@ -2,14 +2,14 @@
 
 #include <memory>
 
+#include "base/Words.h"
 #include "maps/MapInfo.h"
 
 namespace veloria {
 
 // One offline map.
 struct OfflineGameModeInfo : MapInfo {
-  std::string disEn;  // what the card's information button tells
-  std::string disFa;
+  Words description;  // what the card's information button tells
   bool firstInList = false;
 
   // How the computer players are tuned.

@@ -145,13 +145,13 @@ IntentGameInfo ReadIntentGame(const Challenge::Step& step) {
   const StepReader reader(step);
   IntentGameInfo game;
   game.categoryType = models::FromName<MapType>(reader.Id());
-  reader.Read("name_en", game.titleEn);
-  reader.Read("name_fa", game.titleFa);
+  reader.Read("name_en", game.title.en);
+  reader.Read("name_fa", game.title.fa);
   reader.Read("intent_package", game.intentPackage);
   reader.Read("image_url", game.imageUrl);
   reader.Read("intent_url", game.intentUrl);
   reader.Read("intent_download_link", game.intentDownloadLink);
-  reader.ReadDescription(game.descriptionEn, game.descriptionFa);
+  reader.ReadDescription(game.description);
   return game;
 }
 

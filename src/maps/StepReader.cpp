@@ -5,6 +5,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Version.h"
+#include "base/Words.h"
 #include "engine/platform/Application.h"
 
 namespace veloria {
@@ -107,11 +108,8 @@ void StepReader::Read(std::string_view key, Color& value) const {
   }
 }
 
-void StepReader::ReadDescription(std::string& en, std::string& fa) const {
-  const std::string& both = step_.description;
-  if (both.empty()) return;
-  en = both.substr(0, both.find('-'));
-  fa = both.substr(both.rfind('-') + 1);
+void StepReader::ReadDescription(Words& description) const {
+  if (!step_.description.empty()) description = Words::Split(step_.description, '-');
 }
 
 void StepReader::ReadReward(std::string_view key, int& value) const {
@@ -135,8 +133,8 @@ void StepReader::Read(MapInfo& map) const {
   Read("min_cap", map.minCap);
   Read("max_cap", map.maxCap);
   Read("include_chances", map.includeChances);
-  Read("name_en", map.nameEn);
-  Read("name_fa", map.nameFa);
+  Read("name_en", map.name.en);
+  Read("name_fa", map.name.fa);
   Read("xp_reward_multiplier", map.xpRewardMultiplier);
   Read("ad_count", map.adCount);
   Read("abnormal_dice_percent", map.ludoAbnormalDicePercent);

@@ -5,6 +5,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "base/Words.h"
 #include "maps/MapInfo.h"
 #include "settings/Challenge.h"
 
@@ -42,7 +43,7 @@ class StepReader {
   void Read(std::string_view key, Picture& value, const std::string& prefix, std::string_view missing) const;
   void Read(std::string_view key, Color& value) const;
   // What the step tells in words, English and Persian joined by "-".
-  void ReadDescription(std::string& en, std::string& fa) const;
+  void ReadDescription(Words& description) const;
   void ReadReward(std::string_view key, int& value) const;
   // What offline and online maps have in common.
   void Read(MapInfo& map) const;

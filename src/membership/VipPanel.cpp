@@ -26,7 +26,7 @@ void VipCard::VipInit() {
   for (const VipInfo& pack : VipManager::vipInfo()) {
     if (pack.isVipm == isPlus) continue;
     if (shown == 0) {
-      description->Set({.fa = pack.desFa, .en = pack.desEn});
+      description->Set(pack.description);
       coin->text = percent(pack.coinPersent);
       xp->text = percent(pack.xpPersent);
       cup->text = percent(pack.cupPersent);

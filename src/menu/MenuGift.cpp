@@ -14,6 +14,8 @@ void MenuGift::Describe(Type& type) { VELORIA_FIELDS(MenuGift, badge_, ready_, c
 void MenuGift::ShowReady(const Words& words) { Show(true, words); }
 void MenuGift::ShowClosed(const Words& words) { Show(false, words); }
 
+void MenuGift::ShowTaken() { ShowClosed({.fa = "فردا", .en = "Tomorrow"}); }
+
 void MenuGift::ShowLevel(int level) {
   const std::string number = std::to_string(level);
   ShowClosed({.fa = "سطح " + number, .en = "Level " + number});

@@ -15,6 +15,8 @@ class MenuGift : public Component {
  public:
   void ShowReady(const Words& words);
   void ShowClosed(const Words& words);
+  // It was taken, and there is the next one tomorrow.
+  void ShowTaken();
   // It opens at a level that the player hasn't reached.
   void ShowLevel(int level);
 

@@ -37,8 +37,7 @@ const std::vector<Challenge::Step>& StepsOf(std::string_view record) {
 void ReadCategories() {
   for (const Challenge::Step& step : StepsOf("music_category")) {
     MusicManager::musicCategories.push_back({.id = step.name,
-                                             .nameEn = TextIn(step, "name_en"),
-                                             .nameFa = TextIn(step, "name_fa"),
+                                             .name = {.fa = TextIn(step, "name_fa"), .en = TextIn(step, "name_en")},
                                              .imageUrl = TextIn(step, "image_url")});
   }
 }
@@ -49,10 +48,8 @@ void ReadMusics() {
     log::Guard("MusicManager Err, song " + step.name, [&] {
       MusicManager::musics.push_back({.id = NumberIn(step, "item_id"),
                                       .price = ParseNumber<int>(step.price),
-                                      .nameEn = TextIn(step, "name_en"),
-                                      .nameFa = TextIn(step, "name_fa"),
-                                      .artistNameEn = TextIn(step, "title_en"),
-                                      .artistNameFa = TextIn(step, "title_fa"),
+                                      .name = {.fa = TextIn(step, "name_fa"), .en = TextIn(step, "name_en")},
+                                      .artistName = {.fa = TextIn(step, "title_fa"), .en = TextIn(step, "title_en")},
                                       .priceType = static_cast<SouvenirPriceType>(NumberIn(step, "price_type")),
                                       .categoryID = TextIn(step, "category_type"),
                                       .imageUrl = TextIn(step, "image_url"),

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Words.h"
 #include "services/backend/SocialTypes.h"
 
 namespace veloria {
@@ -13,8 +14,8 @@ struct Music {
   int price = 0;
   int listenCount = 0;
   int purchaseCount = 0;
-  std::string nameEn, nameFa;
-  std::string artistNameEn, artistNameFa;
+  Words name;
+  Words artistName;
   SouvenirPriceType priceType = SouvenirPriceType::None;
   std::string categoryID;
   std::string imageUrl;
@@ -25,7 +26,7 @@ struct Music {
 
 struct MusicCategory {
   std::string id;
-  std::string nameEn, nameFa;
+  Words name;
   std::string imageUrl;
   int listenCount = 0;  // of all its songs
   int purchaseCount = 0;

@@ -8,6 +8,7 @@
 #include "offers/CoinToTicketConvertManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -71,8 +72,7 @@ void CoinToTicketConvertUIHelper::OnEnable() {
 void CoinToTicketConvertUIHelper::OnClickWatchAds() { CoinToTicketConvertManager::Instance->WatchAdsRequest(); }
 
 void CoinToTicketConvertUIHelper::OnClickBuyExp() {
-  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"},
-                    [] { CoinToTicketConvertManager::Instance->ConvertTicketToExp(); });
+  PopupManager::Ask(areYouSure, [] { CoinToTicketConvertManager::Instance->ConvertTicketToExp(); });
   PopupManager::ShowPrice({.tickets = CoinToTicketConvertManager::Instance->ticketToXpPackageInfo->ticket});
 }
 

@@ -5,6 +5,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
+#include "base/Words.h"
 #include "checkout/Checkout.h"
 #include "economy/Economy.h"
 #include "economy/ServerClock.h"
@@ -23,6 +24,7 @@
 #include "rewards/Rewards.h"
 #include "settings/GameSettings.h"
 #include "time/TimeManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -56,7 +58,7 @@ const bool arePacksSold =
                       if (!package || package->Charged() <= 0 || NewbieOfferManager::BoughtNewbieOfferPack())
                         return std::nullopt;
                       const Payload contents(*package);
-                      return Sale{.title = {.fa = package->nameFa, .en = package->nameEn},
+                      return Sale{.title = package->name,
                                   .picture = Picture::Named(id == NewbieOfferManager::Instance->packages.front().id
                                                                 ? "events/chest-lapis"
                                                                 : "events/chest-gold"),
@@ -120,8 +122,7 @@ void NewbieOfferManager::LoadPacks() {
     log::Guard("NewbieOfferManager LoadPacks Error", [&] { package->price = step.Price(); });
     log::Guard("NewbieOfferManager LoadPacks Error", [&] { package->discountPercent = step.Discount(); });
     package->isTicketPrice = step.currency != "coin";
-    package->nameEn = step.name.substr(0, step.name.find('_'));
-    package->nameFa = step.name.substr(step.name.rfind('_') + 1);
+    package->name = Words::Split(step.name);
     package->rewards = step.rewards;
   }
   std::erase_if(packages, [](const NewbiePackage& package) { return package.rewards.empty(); });
@@ -213,7 +214,7 @@ void NewbieOfferManager::GiveItems(const NewbieOfferPayloadData& contents) {
                                         type == vip ? GameAnalyticsCurrencyType::Vip : GameAnalyticsCurrencyType::VipM,
                                         static_cast<float>(ParseNumber<int>(value)), "Shop", "NewbieOffer");
   }
-  GiftPanelUIHelper::Init(given, {.fa = "مبارکت باشه", .en = "Congratulations"});
+  GiftPanelUIHelper::Init(given, congratulations);
 }
 
 }  // namespace veloria

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "settings/ShoppingCenter.h"
 
@@ -15,8 +16,7 @@ class NewbieOfferManager : public Component {
  public:
   struct NewbiePackage {
     std::string id;
-    std::string nameEn;
-    std::string nameFa;
+    Words name;
     int discountPercent = 0;  // what is asked for it; 0 when there is no discount
     int price = 0;            // what it would cost otherwise
     bool isTicketPrice = true;

@@ -78,7 +78,7 @@ void NewbieOfferPack::Describe(Type& type) {
 
 void NewbieOfferPack::Init(const NewbieOfferManager::NewbiePackage& package) {
   id_ = package.id;
-  nameText->Set({.fa = package.nameFa, .en = package.nameEn});
+  nameText->Set(package.name);
   contents->DestroyChildren();
   for (const ShoppingCenter::Reward& reward : package.rewards) {
     ShowItem(Instantiate("gifts/newbie-item", contents.Get()), reward);

@@ -59,8 +59,7 @@ void PiggyBankPanel::OnEnable() {
   TimeManager::instance->RemoveTimer(jarPanelTimer);
   TimeManager::instance->AddTimer({.timerName = jarPanelTimer, .timerDuration = SecondsLeft(), .uiTimers = {timeText}});
   if (const Challenge* record = Challenge::Find(Configuration::GameData(), "piggy_bank")) {
-    const std::string& text = record->description;
-    piggyBankInfo->Set({.fa = text.substr(text.rfind('_') + 1), .en = text.substr(0, text.find('_'))});
+    piggyBankInfo->Set(Words::Split(record->description));
   }
   SetPiggySteps();
   const int tickets = PiggyBankManager::CurrentPiggyBankTicket();
@@ -85,7 +84,7 @@ void PiggyBankPanel::SetPiggySteps() {
     place.y = foot + PartOf(step.targetTicket) * height;
     view.GetObject().SetPosition(place);
     view.targetText->text = UIManager::SetNut(step.targetTicket);
-    view.description->Set({.fa = step.descriptionFa, .en = step.descriptionEn});
+    view.description->Set(step.description);
     view.discountPercentText->text = std::to_string(step.discountPercent) + " %";
   }
 }

@@ -2,6 +2,7 @@
 
 #include "base/FindBy.h"
 #include "base/Log.h"
+#include "base/Words.h"
 #include "checkout/Checkout.h"
 #include "economy/Economy.h"
 #include "economy/PiggyBankManager.h"
@@ -19,6 +20,7 @@
 #include "settings/ShoppingCenter.h"
 #include "social/push/NotificationsManager.h"
 #include "time/TimeManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -37,29 +39,28 @@ const bool isJarPlugged = StartSteps::Plug("PiggyBankManager.Init", [] { PiggyBa
 
 StepInfo* FindStep(const std::string& id) { return FindBy(PiggyBankManager::stepInfos, &StepInfo::id, id); }
 
-const bool areStepsSold = Checkout::Know(
-    ItemType::PiggyBank, {.find = [](const std::string& id) -> std::optional<Sale> {
-                            const StepInfo* step = FindStep(id);
-                            const bool isReached =
-                                step && PiggyBankManager::CurrentPiggyBankTicket() >= step->targetTicket;
-                            if (!isReached || !PiggyBankManager::CanAddPiggyBankTicket) return std::nullopt;
-                            const std::string tickets = std::to_string(step->targetTicket);
-                            return Sale{.title = {.fa = tickets + " بلیت", .en = tickets + " tickets"},
-                                        .picture = Picture::Named("events/money-jar"),
-                                        .coins = step->isTicketPrice ? 0 : step->price,
-                                        .tickets = step->isTicketPrice ? step->price : 0,
-                                        .bringsTickets = step->targetTicket};
-                          },
-                          .give =
-                              [](const std::string& id) {
-                                const int tickets = FindStep(id)->targetTicket;
-                                Economy::IncreaseTicket(static_cast<float>(tickets), id);
-                                PiggyBankManager::BuyDone();
-                                UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::piggy_bank);
-                                GiftPanelUIHelper::Init({{GiftRewardType::ticket, std::to_string(tickets)}},
-                                                        {.fa = "مبارکت باشه", .en = "Congratulations"});
-                              },
-                          .name = "PiggyBank"});
+const bool areStepsSold =
+    Checkout::Know(ItemType::PiggyBank,
+                   {.find = [](const std::string& id) -> std::optional<Sale> {
+                      const StepInfo* step = FindStep(id);
+                      const bool isReached = step && PiggyBankManager::CurrentPiggyBankTicket() >= step->targetTicket;
+                      if (!isReached || !PiggyBankManager::CanAddPiggyBankTicket) return std::nullopt;
+                      const std::string tickets = std::to_string(step->targetTicket);
+                      return Sale{.title = {.fa = tickets + " بلیت", .en = tickets + " tickets"},
+                                  .picture = Picture::Named("events/money-jar"),
+                                  .coins = step->isTicketPrice ? 0 : step->price,
+                                  .tickets = step->isTicketPrice ? step->price : 0,
+                                  .bringsTickets = step->targetTicket};
+                    },
+                    .give =
+                        [](const std::string& id) {
+                          const int tickets = FindStep(id)->targetTicket;
+                          Economy::IncreaseTicket(static_cast<float>(tickets), id);
+                          PiggyBankManager::BuyDone();
+                          UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::piggy_bank);
+                          GiftPanelUIHelper::Init({{GiftRewardType::ticket, std::to_string(tickets)}}, congratulations);
+                        },
+                    .name = "PiggyBank"});
 
 }  // namespace
 
@@ -112,8 +113,7 @@ void PiggyBankUIHelper::LoadPiggyInfos() {
     int number = 0;
     if (Steps::TryGetWinConditionItemIntValue(&step, "target_ticket", number)) info->targetTicket = number;
     if (Steps::TryGetWinConditionItemIntValue(&step, "real_price", number)) info->realPrice = number;
-    info->descriptionEn = step.description.substr(0, step.description.find('_'));
-    info->descriptionFa = step.description.substr(step.description.rfind('_') + 1);
+    info->description = Words::Split(step.description);
   }
   // One without tickets would be reached at once.
   std::erase_if(steps, [](const StepInfo& step) { return step.targetTicket <= 0; });

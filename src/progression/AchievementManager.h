@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Words.h"
 #include "engine/draw/Picture.h"
 #include "engine/ui/Event.h"
 
@@ -14,8 +15,7 @@ struct Achievement {
   Picture sprite;
   std::vector<int> achievementCondition;
   int level = 0;  // thresholds reached
-  std::string descrptionFa;
-  std::string descrptionEn;
+  Words description;
 
   // How far the next level is, counted from the last threshold on. Nothing is needed at the last level.
   struct Progress {

@@ -4,6 +4,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Random.h"
+#include "base/Words.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Reminders.h"
 #include "launch/StartSteps.h"
@@ -30,8 +31,8 @@ std::string Text(const Challenge::Step& reminder, const std::string& item) {
 
 // One of the texts "English_Persian" of such a step, in the player's language.
 std::string Pick(const Challenge::Step& texts, std::size_t index) {
-  const std::string& both = texts.win_conditions->at(index).item_count.value();
-  return LanguageManager::IsFarsi() ? both.substr(both.rfind('_') + 1) : both.substr(0, both.find('_'));
+  const Words both = Words::Split(texts.win_conditions->at(index).item_count.value());
+  return LanguageManager::IsFarsi() ? both.fa : both.en;
 }
 
 struct Message {

@@ -3,6 +3,7 @@
 #include "base/FindBy.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
+#include "base/Words.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
@@ -41,8 +42,7 @@ void Describe(const Challenge::Step& step) {
   if (!log::Guard("Can Parse Cup id [" + step.name + "]", [&] { id = ParseNumber<int>(step.name); })) return;
   Cup* cup = FindBy(Catalogue(), &Cup::id, id);
   if (!cup) return log::Warning("CupInfo With Id [" + step.name + "] NotFound!");
-  cup->descriptionEn = step.description.substr(0, step.description.find('_'));
-  cup->descriptionFa = step.description.substr(step.description.rfind('_') + 1);
+  cup->description = Words::Split(step.description);
 }
 
 }  // namespace

@@ -15,13 +15,12 @@ void HonorCupHelper::Describe(Type& type) {
 void HonorCupHelper::Init(const AssetBundlePack::Cup& honorCup) {
   id = honorCup.id;
   cupImage->picture = honorCup.sprite ? honorCup.sprite : Picture::Named("missing/cup");
-  descriptionEn_ = honorCup.descriptionEn;
-  descriptionFa_ = honorCup.descriptionFa;
+  description_ = honorCup.description;
 }
 
 void HonorCupHelper::OnClickThisHonorCup() {
-  if (descriptionEn_.empty() || descriptionFa_.empty()) return;
-  Tell({.fa = descriptionFa_, .en = descriptionEn_});
+  if (description_.en.empty() || description_.fa.empty()) return;
+  Tell(description_);
 }
 
 }  // namespace veloria

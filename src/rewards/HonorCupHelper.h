@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "services/packs/AssetBundlePack.h"
 
@@ -18,8 +19,7 @@ class HonorCupHelper : public Component {
   static void Describe(Type& type);
 
  private:
-  std::string descriptionEn_;
-  std::string descriptionFa_;
+  Words description_;
 };
 
 }  // namespace veloria

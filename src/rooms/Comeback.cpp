@@ -20,7 +20,7 @@ void Comeback::Describe(Type& type) {
 void Comeback::Ask(const OnlineGameModeInfo& map) {
   map_ = map;
   picture->picture = map.image;
-  mapName->Set({.fa = map.nameFa, .en = map.nameEn});
+  mapName->Set(map.name);
   // Guests of a room to talk in have paid nothing.
   const int paid = RejoinRecord::paidRoomId.Get() == RejoinRecord::roomId.Get() ? RejoinRecord::fee.Get() : 0;
   const std::string number = std::to_string(paid);

@@ -61,7 +61,7 @@ void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& ma
 }
 
 void OnlineWaitUIHelper::SetWaitingRoomData(const OnlineGameModeInfo& map) {
-  waitingRoomName->Set({.fa = map.nameFa, .en = map.nameEn});
+  waitingRoomName->Set(map.name);
   const Words condition = WinConditionOf(map);
   waitingRoomCondition->Set(condition);
   winNumber->text = std::to_string(map.winCondition);

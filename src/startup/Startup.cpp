@@ -33,6 +33,9 @@ namespace {
 
 using Form = UIPopup::type;
 
+const Words quit{.fa = "خروج", .en = "Quit"};
+const Words great{.fa = "بسيار عالي", .en = "OK"};
+
 // The text of the present language.
 std::string In(const Words& words) { return LanguageManager::IsFarsi() ? words.fa : words.en; }
 
@@ -81,7 +84,7 @@ void Startup::OnRemoteConfigsReceived(const RemoteConfig& config) {
         if (!link.empty()) Application::OpenAddress(link);
         World::Get().Quit();
       },
-      false, link.empty() ? In({.fa = "خروج", .en = "Quit"}) : In({.fa = "بزن بریم", .en = "Let's Go"}));
+      false, link.empty() ? In(quit) : In({.fa = "بزن بریم", .en = "Let's Go"}));
 }
 
 // --- App configuration ---
@@ -132,13 +135,13 @@ void Startup::ValidateConfig(Result result) {
           if (store.empty()) return World::Get().Quit();
           Application::OpenAddress(store);
         },
-        false, store.empty() ? In({.fa = "خروج", .en = "Quit"}) : In({.fa = "دریافت", .en = "Download"}),
+        false, store.empty() ? In(quit) : In({.fa = "دریافت", .en = "Download"}),
         In({.fa = "بروزرسانی", .en = "Update"}));
     return result(false);
   }
   if (!rules_->IsActive()) {
     popup->Show(In({.fa = rules_->Config().changes, .en = rules_->TextOf("admin_message_en")}), Form::Ballon, Quit,
-                false, In({.fa = "خروج", .en = "Quit"}));
+                false, In(quit));
     return result(false);
   }
   if (rules_->HasOptionalUpdate() && !store.empty()) return AskForUpdate(std::move(result));
@@ -155,7 +158,7 @@ void Startup::AskForUpdate(Result result) {
     }
     if (rules_->Config().changes.empty()) return result(true);
     popup->Show(In({.fa = rules_->Config().changes, .en = rules_->TextOf("admin_message_en")}), Form::Ballon, result,
-                true, In({.fa = "بسيار عالي", .en = "OK"}));
+                true, In(great));
   };
   popup->Show(In({.fa = rules_->TextOf("optional_change_box"), .en = rules_->TextOf("optional_change_box_en")}),
               Form::Question, answer, true, In({.fa = "دریافت", .en = "Download"}),
@@ -178,10 +181,9 @@ void Startup::ShowNewVersionMessage(Result result) {
         true, In({.fa = "بزن بریم", .en = "Let's Go"}));
   } else if (rules_->IsForced()) {
     popup->Show(
-        message, Form::Ballon, [link](bool) { Application::OpenAddress(link); }, false,
-        In({.fa = "بسيار عالي", .en = "OK"}));
+        message, Form::Ballon, [link](bool) { Application::OpenAddress(link); }, false, In(great));
   } else {
-    popup->Show(message, Form::Ballon, result, true, In({.fa = "بسيار عالي", .en = "OK"}));
+    popup->Show(message, Form::Ballon, result, true, In(great));
   }
 }
 
@@ -195,8 +197,7 @@ void Startup::ShowBan(Words reason) {
   if (reason.fa.empty()) reason.fa = Preferences::GetString("bann_status");
   if (reason.en.empty()) reason.en = Preferences::GetString("bann_status_en");
   const std::string& present = LanguageManager::IsFarsi() || reason.en.empty() ? reason.fa : reason.en;
-  popup->Show(present + "\nid:" + Preferences::GetString("client_id_tmp"), Form::Ballon, Quit, false,
-              In({.fa = "خروج", .en = "Quit"}));
+  popup->Show(present + "\nid:" + Preferences::GetString("client_id_tmp"), Form::Ballon, Quit, false, In(quit));
 }
 
 void Startup::SignIn() {

@@ -65,7 +65,7 @@ void OnlineVipUIHelper::Awake() {
 void OnlineVipUIHelper::Open(const OnlineGameModeInfo& map) {
   map_ = map;
   UIManager::instance->OpenPanel(GetObject());
-  title->Set({.fa = map.nameFa, .en = map.nameEn});
+  title->Set(map.name);
   condition->Set({});
   for (const CategoryModel& game : MapCatalogue::onlineCategories) {
     if (game.categoryType == map.mapType) ShowCondition(game);
@@ -84,13 +84,13 @@ void OnlineVipUIHelper::ShowCondition(const CategoryModel& game) {
   if (map_.mapType == MapType::ZoruZada) {
     const std::string minutes = std::to_string(map_.lifeTime);
     return condition->Set(
-        {.fa = game.nameFa + "، " + minutes + " دقیقه", .en = game.nameEn + ", " + minutes + " minutes"});
+        {.fa = game.name.fa + "، " + minutes + " دقیقه", .en = game.name.en + ", " + minutes + " minutes"});
   }
-  if (map_.isCustom || !isCounted) return condition->Set({.fa = game.nameFa, .en = game.nameEn});
+  if (map_.isCustom || !isCounted) return condition->Set(game.name);
   const std::string number = std::to_string(map_.winCondition);
   const Words counted = WinConditionOf(map_);
   condition->Set(
-      {.fa = game.nameFa + "، " + number + " " + counted.fa, .en = game.nameEn + ", " + counted.en + " " + number});
+      {.fa = game.name.fa + "، " + number + " " + counted.fa, .en = game.name.en + ", " + counted.en + " " + number});
 }
 
 void OnlineVipUIHelper::ShowTab(bool visitor) {

@@ -25,6 +25,7 @@
 #include "settings/ShoppingCenter.h"
 #include "social/push/NotificationsManager.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "wheel/UISpin.h"
 
 namespace veloria {
@@ -165,7 +166,7 @@ void SpinManager::ShowSpinBtn(bool canSpin) {
   } else if (canSpin) {
     SpinBtn->ShowReady({.fa = "آمادهٔ چرخش", .en = "Ready to spin"});
   } else {
-    SpinBtn->ShowClosed({.fa = "فردا", .en = "Tomorrow"});
+    SpinBtn->ShowTaken();
   }
 }
 
@@ -236,7 +237,7 @@ void SpinManager::SaveGift(GiftType giftType, int giftAmount) {
   };
   if (UISpin::instance) UISpin::instance->ShowWayOut();
   if (given.empty()) return goOn();  // there is no popup to wait for
-  GiftPanelUIHelper::Init(given, {.fa = "مبارکت باشه", .en = "Congratulations"}, goOn);
+  GiftPanelUIHelper::Init(given, congratulations, goOn);
 }
 
 // --- Golden spins ---

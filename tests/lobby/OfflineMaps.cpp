@@ -29,7 +29,7 @@ class OfflineMapsTest : public MainScene {
 
 TEST_F(OfflineMapsTest, AreThereWithoutAnyConfiguration) {
   EXPECT_GT(OfflineMaps::instance->offlineGameMode.size(), 10u);
-  EXPECT_EQ(MapCatalogue::offlineGameModeInfo.at(1)->nameEn, "Isfahan");
+  EXPECT_EQ(MapCatalogue::offlineGameModeInfo.at(1)->name.en, "Isfahan");
 }
 
 TEST_F(OfflineMapsTest, FollowTheOrderOfTheConfigurationAndKeepWhatItDoesNotName) {
@@ -38,7 +38,7 @@ TEST_F(OfflineMapsTest, FollowTheOrderOfTheConfigurationAndKeepWhatItDoesNotName
            {"name":"dubai","price":"100","rewards":[{"item":"coin","item_count":"5"}]})");
   EXPECT_THAT(Ids(), testing::ElementsAre("EGYPT", "dubai"));
   const OfflineGameModeInfo& egypt = *MapCatalogue::offlineGameModeInfo[0];
-  EXPECT_TRUE(egypt.pay == 7 && egypt.vip && egypt.vipm && egypt.nameEn == "Cairo" && egypt.lvlNeed == 9);
+  EXPECT_TRUE(egypt.pay == 7 && egypt.vip && egypt.vipm && egypt.name.en == "Cairo" && egypt.lvlNeed == 9);
   EXPECT_EQ(MapCatalogue::offlineGameModeInfo[1]->reward, 5);
   EXPECT_EQ(MapCatalogue::offlineGameModeInfo[1]->index, 1);
 }

@@ -106,7 +106,7 @@ TEST_F(OffersTest, TheConfigurationKnowsEveryPack) {
   PiggyBankUIHelper::LoadPiggyInfos();
   PiggyBankUIHelper::LoadPiggyPrice();
   ASSERT_EQ(PiggyBankManager::stepInfos.size(), 3U);
-  EXPECT_FALSE(PiggyBankManager::stepInfos[0].descriptionFa.empty());
+  EXPECT_FALSE(PiggyBankManager::stepInfos[0].description.fa.empty());
   NewbieOfferManager& offer = *NewbieOfferManager::Instance;
   offer.LoadPacks();
   ASSERT_EQ(offer.packages.size(), 2U);

@@ -45,7 +45,7 @@ TEST_F(GiftPanelTest, CupsAreKeptInTheOrderInWhichTheyWereWon) {
   for (const int cup : {99, 3, 99}) HonorChamberManager::AddNewCup(cup);
   EXPECT_EQ(HonorChamberManager::GetCurrentClientCupsAsString(), "[99,3]");
   ASSERT_EQ(HonorChamberManager::GetCurrentClientCups().size(), 1u) << "99 is in no catalogue";
-  EXPECT_FALSE(HonorChamberManager::GetCurrentClientCups()[0].descriptionFa.empty());
+  EXPECT_FALSE(HonorChamberManager::GetCurrentClientCups()[0].description.fa.empty());
 }
 
 TEST_F(GiftPanelTest, DailyAmountsAreRoundedWithinTheirRange) {

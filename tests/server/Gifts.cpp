@@ -1,5 +1,6 @@
 #include "server/players/Gifts.h"
 
+#include "base/Words.h"
 #include "server/configuration/Records.h"
 #include "server/push/Inbox.h"
 #include "server/realtime/HouseOf.h"
@@ -91,8 +92,10 @@ TEST_F(GiftTest, AnOfferedAvatarGoesToOneFriendWhoTakesItOnce) {
   const std::string code = Create({.version = "avatar", .reward = Json::Record{{"avatar", 7}}, .receiver = shirin.id});
   Core& core = services->Shared();
   core.database.Transaction([&] {
-    push::Deliver(core, shirin.id, {.type = "auction_gift", .title = "a", .text = "b", .link = "30", .gift = code});
-    push::Deliver(core, "", {.type = "normal", .title = "news", .text = "b"});
+    push::Deliver(
+        core, shirin.id,
+        {.type = "auction_gift", .title = Words::Same("a"), .text = Words::Same("b"), .link = "30", .gift = code});
+    push::Deliver(core, "", {.type = "normal", .title = Words::Same("news"), .text = Words::Same("b")});
   });
   const Json inbox = shirin.Read("getMessages/");
   ASSERT_EQ(inbox.Size(), 2u);

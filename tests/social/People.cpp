@@ -49,8 +49,8 @@ TEST_F(PeopleTest, AProfileIsReadWhateverADeviceUploaded) {
 }
 
 TEST_F(PeopleTest, FreeTablesAreCalledAfterTheirGame) {
-  const auto record = GraphHelper::AddMatchData("Free", "آزاد", 3, 4, true, models::MapType::HokmThree);
-  EXPECT_EQ(record.nameEn, "Free Table\n(Stone House)");
+  const auto record = GraphHelper::AddMatchData({.fa = "آزاد", .en = "Free"}, 3, 4, true, models::MapType::HokmThree);
+  EXPECT_EQ(record.name.en, "Free Table\n(Stone House)");
   EXPECT_EQ(record.games, 7);
 }
 
@@ -60,7 +60,7 @@ TEST_F(ProfilePage, TheChartLeavesRoomAboveTheMostPlayedMap) {
   Preferences::SetString("client_id", "me");
   ProfileManager::Instance->OpenOwn();
   GraphHelper& chart = *Ui().GetObject().FindBelow<GraphHelper>();
-  chart.GenerateGraph({{.nameEn = "Alps", .games = 7}, {.nameEn = "Tokyo", .games = 95}});
+  chart.GenerateGraph({{.name = {.en = "Alps"}, .games = 7}, {.name = {.en = "Tokyo"}, .games = 95}});
   std::vector<std::string> marks;
   for (const Ref<Text>& mark : chart.countIndications) marks.push_back(mark->text);
   EXPECT_EQ(marks, (std::vector<std::string>{"0", "52", "104"}));

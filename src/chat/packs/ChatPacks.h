@@ -24,8 +24,7 @@ enum class PackPayment { None, Free, Coin, Ticket };
 
 struct ChatPack {
   int id = -1;
-  std::string nameEn;
-  std::string nameFa;
+  Words name;
   int price = 0;
   PackPayment payment = PackPayment::Free;
   VerificationType verificationType = VerificationType::None;  // the badge that one needs to buy it

@@ -115,7 +115,7 @@ ChatPacks& PackPicker::Packs() const {
 void PackPicker::AddSection(std::vector<PackRow>& rows, const Words& title, std::vector<ChatPack> packs) const {
   rows.push_back({.title = title});
   if (packs.empty()) rows.push_back({PackRow::Nothing, {.fa = "چیزی نیست", .en = "Nothing here"}, {}});
-  for (ChatPack& pack : packs) rows.push_back({PackRow::Pack, {.fa = pack.nameFa, .en = pack.nameEn}, std::move(pack)});
+  for (ChatPack& pack : packs) rows.push_back({PackRow::Pack, pack.name, std::move(pack)});
 }
 
 void PackPicker::RefreshData() {

@@ -1,6 +1,7 @@
 #include "chat/packs/PreDefineChatManager.h"
 
 #include "base/Log.h"
+#include "base/Words.h"
 #include "launch/StartSteps.h"
 #include "settings/Configuration.h"
 
@@ -12,11 +13,6 @@ namespace {
 
 const bool arePhrasesPlugged =
     StartSteps::Plug("PreDefineChatManager.Init", [] { PreDefineChatManager::Instance->Init(); });
-
-// "Hello_سلام"; a text without "_" serves as both.
-std::pair<std::string, std::string> BothTexts(const std::string& text) {
-  return {text.substr(0, text.find('_')), text.substr(text.rfind('_') + 1)};
-}
 
 const Challenge* Record(const char* name) {
   const Challenge* record = Challenge::Find(Configuration::GameData(), name);
@@ -31,8 +27,8 @@ std::vector<ChatPackItem> Phrases(const Challenge* record, int packId) {
   for (std::size_t i = 0; i < step->win_conditions->size(); ++i) {
     const Challenge::Item& item = (*step->win_conditions)[i];
     if (item.item.empty()) continue;
-    const auto [en, fa] = BothTexts(item.item_count.value_or(""));
-    phrases.push_back({.packId = packId, .id = static_cast<int>(i), .words = {.fa = fa, .en = en}});
+    phrases.push_back(
+        {.packId = packId, .id = static_cast<int>(i), .words = Words::Split(item.item_count.value_or(""))});
   }
   return phrases;
 }
@@ -57,7 +53,7 @@ void PreDefineChatManager::Init() {
   for (const Challenge::Step& step : categories->steps) {
     log::Guard("GetPreDefineChatPacksData Err", [&] {
       ChatPack pack{.id = 0, .price = Json(step.price).As<int>()};
-      std::tie(pack.nameEn, pack.nameFa) = BothTexts(step.name);
+      pack.name = Words::Split(step.name);
       int id = 0;
       if (ChallengeStepUtil::TryGetWinConditionItemIntValue(&step, "item_id", id)) pack.id = id;
       int payment = 0;

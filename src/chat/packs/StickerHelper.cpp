@@ -32,8 +32,7 @@ std::vector<AssetBundlePack::StickerPack> BuiltInPacks() {
   std::vector<AssetBundlePack::StickerPack> packs;
   for (const Json& entry : ReadAsset("stickers.json").Entries()) {
     AssetBundlePack::StickerPack pack{.id = entry["id"].As<int>(),
-                                      .nameEn = entry.Get("en", ""),
-                                      .nameFa = entry.Get("fa", ""),
+                                      .name = {.fa = entry.Get("fa", ""), .en = entry.Get("en", "")},
                                       .price = entry.Get("price", 0),
                                       .isFree = entry.Get("price", 0) == 0,
                                       .bought = entry.Get("bought", false),
@@ -91,8 +90,7 @@ std::vector<ChatPack> StickerHelper::Packs() const {
   for (const Pack& pack : all) {
     const bool isFree = isVerified || pack.isFree || pack.price <= 0;
     ChatPack shown{.id = pack.id,
-                   .nameEn = pack.nameEn,
-                   .nameFa = pack.nameFa,
+                   .name = {.fa = pack.name.fa, .en = pack.name.en},
                    .price = isFree ? 0 : pack.price,
                    .payment = isFree           ? PackPayment::Free
                               : pack.ticketFee ? PackPayment::Ticket
@@ -208,8 +206,8 @@ void StickerHelper::TellEnd(int packId, bool isHere) {
   if (asked_.erase(packId) == 0) return;
   const Pack* pack = Find(packId);
   if (isHere && pack) {
-    Tell({.fa = "دانلود استیکر \"" + pack->nameFa + "\" با موفقیت انجام شد",
-          .en = "Sticker \"" + pack->nameEn + "\" Download Done"});
+    Tell({.fa = "دانلود استیکر \"" + pack->name.fa + "\" با موفقیت انجام شد",
+          .en = "Sticker \"" + pack->name.en + "\" Download Done"});
   } else {
     Tell({.fa = "دانلود استیکر با خطا مواجه شد، دوباره تلاش کنید", .en = "Sticker Download Failed, Please Try Again"});
   }

@@ -1,5 +1,6 @@
 #include "chat/pins/OfferPin.h"
 
+#include "base/Words.h"
 #include "chat/ChatManager.h"
 #include "chat/Parts.h"
 #include "chat/packs/StickerPreview.h"
@@ -20,10 +21,9 @@ using chat::Show;
 namespace {
 
 // "English_فارسی". The first kind of offers speaks Persian alone, the second may; else Error is thrown.
-std::pair<std::string, std::string> BothParts(PinType type, const std::string& text) {
-  const std::size_t line = type == PinType::VelorOffer ? text.npos : text.find('_');
-  if (line != text.npos) return {text.substr(0, line), text.substr(line + 1)};
-  if (type == PinType::VelorOffer || type == PinType::VelorOfferTwo) return {text, text};
+Words BothParts(PinType type, const std::string& text) {
+  if (type != PinType::VelorOffer && text.find('_') != text.npos) return Words::Split(text);
+  if (type == PinType::VelorOffer || type == PinType::VelorOfferTwo) return Words::Same(text);
   throw Error("an offer in one language: " + text);
 }
 
@@ -53,10 +53,8 @@ bool OfferPin::IsOffer(PinType type) {
 bool OfferPin::SetData(const PinData& pin) {
   if (!specialOffer || !specialOffer()) return false;
   const Json& content = pin.content;
-  const auto [titleEn, titleFa] = BothParts(pin.type, TextOf(content, "title"));
-  const auto [infoEn, infoFa] = BothParts(pin.type, TextOf(content, "info"));
-  title_->Set({.fa = titleFa, .en = titleEn});
-  words_->Set({.fa = infoFa, .en = infoEn});
+  title_->Set(BothParts(pin.type, TextOf(content, "title")));
+  words_->Set(BothParts(pin.type, TextOf(content, "info")));
   chat::Write(coinText_, UIManager::SetNut(content.GetOr("coin", 0)));
   chat::Write(ticketText_, UIManager::SetNut(content.GetOr("ticket", 0)));
   const int vipDays = pin.type == PinType::VelorOfferFour ? content.GetOr("vip", 0) : 0;

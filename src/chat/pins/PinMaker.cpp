@@ -65,7 +65,7 @@ std::optional<PinData> PinOfSouvenirs() {
 
 }  // namespace
 
-void PinMaker::TellProblem() { Tell({.fa = "مشکلی در ارتباط پیش آمده :(", .en = "Something went Wrong"}); }
+void PinMaker::TellProblem() { TellOfBadLink(); }
 
 void PinMaker::Make(const std::string& kind, const std::string& gameMode, const std::optional<MessageData>& message,
                     const OnPin& onPin) {

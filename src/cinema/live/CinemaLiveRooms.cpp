@@ -48,7 +48,7 @@ void CinemaLiveRooms::Show(const std::string& gameMode) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(gameMode);
   if (!map) return;
   gameMode_ = map->id;
-  title->Set({.fa = map->nameFa, .en = map->nameEn});
+  title->Set(map->name);
   picture->picture = map->image;
   LayEmptyTable(*rooms, map->mapType);
   RefreshLiveRooms();

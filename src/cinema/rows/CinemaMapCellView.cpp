@@ -21,7 +21,7 @@ void CinemaMapCellView::SetData(const CinemaFeed::Map& map) {
   if (!info) return;
   gameMode_ = info->id;
   picture->picture = info->image;
-  name->Set({.fa = info->nameFa, .en = info->nameEn});
+  name->Set(info->name);
 }
 
 void CinemaMapCellView::OpenLiveRooms() { CinemaManager::Instance->ShowLiveRooms(gameMode_); }

@@ -55,8 +55,7 @@ void CityMusic::DeselectMusic() {
                                       },
                                       [] {
                                         UIManager::HideLoading();
-                                        Tell({.fa = "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
-                                              .en = "Cannot connect to server \n please try later."});
+                                        Tell(noServer);
                                       });
 }
 

@@ -12,6 +12,7 @@
 #include "text/StringExtensionsUtil.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -41,7 +42,7 @@ void CityMusicTile::Describe(Type& type) {
 
 template <typename Shown>
 void CityMusicTile::ShowTile(const Shown& shown, bool isNew) {
-  titleText->Set({.fa = shown.nameFa, .en = shown.nameEn});
+  titleText->Set(shown.name);
   viewCountsText->text = StringExtensionsUtil::FormatNumber(shown.listenCount);
   purchaseCountsText->text = StringExtensionsUtil::FormatNumber(shown.purchaseCount);
   cover->Show(shown.imageUrl);
@@ -88,7 +89,7 @@ void CityMusicsCellViewRow::Awake() {
 void CityMusicsCellViewRow::SetData(const Music& music) {
   id_ = music.id;
   ShowTile(music, std::ranges::count(MusicManager::newMusicIDs, music.id) > 0);
-  artistNameText->Set({.fa = music.artistNameFa, .en = music.artistNameEn});
+  artistNameText->Set(music.artistName);
   priceText->text = UIManager::SetNut(music.price);
   currency->picture = SignOf(music.priceType);
   const bool isBought = std::ranges::count(ShopInfo::instance->purchaseMusicsId, music.id) > 0;
@@ -113,11 +114,10 @@ void CityMusicsCellViewRow::OnClickBuyMusic() {
   if (!music) return;
   const auto priceIn = [&](SouvenirPriceType currency) { return music->priceType == currency ? music->price : 0; };
   using enum SouvenirPriceType;
-  const Goods goods{{.fa = music->nameFa, .en = music->nameEn},
+  const Goods goods{music->name,
                     cover->coverImage->picture,
                     {.coins = priceIn(Coin), .tickets = priceIn(Ticket), .donateTickets = priceIn(DonateTicket)}};
-  PopupManager::AskToBuy(goods, {.fa = "آیا مطمئن هستید؟!", .en = "Are You Sure?!"},
-                         [id = id_] { CityMusicShop::Instance->OnClickBuyMusic(id); });
+  PopupManager::AskToBuy(goods, areYouReallySure, [id = id_] { CityMusicShop::Instance->OnClickBuyMusic(id); });
 }
 
 void CityMusicsCellViewRow::OnclickPlayPreview() { CityMusicShop::Instance->OnclickPlayPreview(id_); }

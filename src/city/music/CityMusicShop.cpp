@@ -105,7 +105,8 @@ void CityMusicShop::SelectMusicCategory(std::string id) {
   const MusicCategory* category = MusicUtil::GetMusicCategoryByID(id);
   const bool isAnother = std::exchange(shownCategory_, id) != id;
   ShowCategories(false);
-  musicShopCategoriesHeaderText->Set({.fa = category ? category->nameFa : "", .en = category ? category->nameEn : ""});
+  musicShopCategoriesHeaderText->Set(
+      {.fa = category ? category->name.fa : "", .en = category ? category->name.en : ""});
   ShowMusics(isAnother);
   const std::string count = std::to_string(cityMusicsController->GetData().size());
   about->Set({.fa = count + " آهنگ", .en = count == "1" ? "1 song" : count + " songs"});

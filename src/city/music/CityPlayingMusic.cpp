@@ -30,9 +30,9 @@ void CityPlayingMusic::SetupPlayingMusic() {
     return;
   }
   const MusicCategory* category = MusicUtil::GetMusicCategoryByID(music->categoryID);
-  playingMusicTitleText->Set({.fa = music->nameFa, .en = music->nameEn});
-  playingMusicArtistNameText->Set({.fa = music->artistNameFa, .en = music->artistNameEn});
-  playingMusicCategoryNameText->Set({.fa = category ? category->nameFa : "", .en = category ? category->nameEn : ""});
+  playingMusicTitleText->Set(music->name);
+  playingMusicArtistNameText->Set(music->artistName);
+  playingMusicCategoryNameText->Set({.fa = category ? category->name.fa : "", .en = category ? category->name.en : ""});
   playingMusicCover->Show(music->imageUrl);
   if (std::exchange(shownId_, music->id) != music->id) playingMusicAnimation->PlayFrom("city-song-come", 0);
 }

@@ -105,7 +105,7 @@ void CityLockPanel::OnClickUnlockCity() {
   if (isPreviousLocked_) return Tell({.fa = "شهر قبلی هنوز باز نشده", .en = "Previous city isn't unlocked yet"});
   const int cost = CityConfig::cityUnlockCosts.at(static_cast<std::size_t>(index_));
   if (!Economy::CheckCanPayTicketPrice(cost, false)) return TellOfFewTickets();
-  PopupManager::Ask({.fa = "آیا مطمئن هستید؟!", .en = "Are You Sure?!"}, [this] { Unlock(); });
+  PopupManager::Ask(areYouReallySure, [this] { Unlock(); });
   PopupManager::ShowPrice({.tickets = cost});
 }
 
@@ -165,7 +165,7 @@ void CityNamePanel::OnClickSetName() {
     PlaySound(AudioManager::instance->dontPlay);
     return TellOfFewTickets();
   }
-  PopupManager::Ask({.fa = "آیا مطمئن هستید؟!", .en = "Are You Sure?!"}, [this] { SetName(); });
+  PopupManager::Ask(areYouReallySure, [this] { SetName(); });
   PopupManager::ShowPrice({.tickets = cost});
 }
 
@@ -184,8 +184,7 @@ void CityNamePanel::SetName() {
 void CityNamePanel::OnAnswer(Trades::State state, const std::string& word) {
   UIManager::HideLoading();
   if (state == Trades::State::Refused) {
-    return word == "is_profanity" ? Tell({.fa = "لطفا از کلمات بهتری استفاده کنید", .en = "Please Use Polite Words"})
-                                  : TellOfBadLink();
+    return word == "is_profanity" ? Tell(politeWordsOnly) : TellOfBadLink();
   }
   UIManager::instance->ClosePanel(GetObject());
   if (state == Trades::State::Open) {

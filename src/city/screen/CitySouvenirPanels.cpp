@@ -47,7 +47,7 @@ void CitySouvenirCard::SetupSouvenirInfoPanel(int souvenirId) {
   const AssetBundlePack::Souvenir souvenir = SouvenirlUtil::GetSouvenirById(souvenirId);
   const auto rarity = static_cast<std::size_t>(CityConfig::GetSouvenirMaxScaleMultiplier(souvenir)) - 1;
   souvenirInfoSouvenirImage->picture = souvenir.sprite;
-  souvenirInfoNameText->Set({.fa = souvenir.nameFa, .en = souvenir.nameEn});
+  souvenirInfoNameText->Set(souvenir.name);
   if (rarity < std::size(rarities)) souvenirInfoTypeText->Set(rarities[rarity]);
   for (std::size_t i = 0; i < souvenirInfoTypeObjs.size(); ++i) souvenirInfoTypeObjs[i]->SetActive(i < rarity);
   const std::string copies = "<color=#FFE9A8>" + std::to_string(souvenir.maxCap) + "</color>";

@@ -59,7 +59,7 @@ void CityVisitorPanel::OnClickLikeButton() {
 void CityVisitorPanel::OnClickDonateItem(int index) {
   PlaySound(AudioManager::instance->buttonClickDown);
   const int amount = donateAmounts.at(static_cast<std::size_t>(index));
-  PopupManager::Ask({.fa = "آیا مطمئن هستید؟!", .en = "Are You Sure?!"}, [=, this] { Donate(amount); });
+  PopupManager::Ask(areYouReallySure, [=, this] { Donate(amount); });
   PopupManager::ShowPrice({.donateTickets = amount});
 }
 
@@ -87,8 +87,7 @@ void CityVisitorPanel::OnAnswer(Trades::State state) {
     return Tell({.fa = "ارتباط ضعیف است. حمایت شما به‌زودی می‌رسد.",
                  .en = "The connection is weak. Your tickets will arrive soon."});
   }
-  Tell({.fa = "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
-        .en = "Cannot connect to server \n please try later."});
+  Tell(noServer);
 }
 
 }  // namespace veloria

@@ -2,6 +2,7 @@
 
 #include "ads/GameAds.h"
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/Words.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "economy/VipManager.h"
@@ -45,7 +46,8 @@ MapRecord FindMap(const std::vector<MapRecord>& maps, const std::string& id) {
 OfflineMapRecord MapOf(const models::OfflineRoomMetaData& room) {
   if (OfflineMapRecord known = FindMap(MapCatalogue::offlineGameModeInfo, room.roomName)) return known;
   auto map = std::make_shared<OfflineGameModeInfo>();
-  map->id = map->nameEn = map->nameFa = room.roomName;
+  map->id = room.roomName;
+  map->name = Words::Same(room.roomName);
   map->index = -1;
   map->mapType = room.roomType;
   map->playersCount = room.playersCount;

@@ -174,7 +174,7 @@ void TableView::SetIngameNameCity(const std::string& name, int value, MapType ga
 }
 
 void TableView::ShowMap(const MapInfo& map, MapType game, Color ground) {
-  SetIngameNameCity(LanguageManager::IsFarsi() ? map.nameFa : map.nameEn, map.winCondition, game);
+  SetIngameNameCity(LanguageManager::IsFarsi() ? map.name.fa : map.name.en, map.winCondition, game);
   if (map.background) UIManager::instance->SetMapBackground(map.background, ground);
 }
 

@@ -18,6 +18,7 @@ inline const Words somethingWentWrong{.fa = "مشکلی در ارتباط پیش
 inline const Words lowLevel{.fa = "سطح شما برای ورود به این نقشه کافی نیست", .en = "Not Enough LVL"};
 inline const Words unreachable{.fa = "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
                                .en = "Cannot connect to server \n please try later."};
+inline const Words gameWasOver{.fa = "بازی تمام شده است!", .en = "Game was over!"};
 // For who lets his turns pass.
 inline const Words lastIdleTurn{
     .fa = "اگر نوبت بعدی را هم بازی نکنید، از بازی بیرون می‌روید",

@@ -194,7 +194,7 @@ void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& me
     case RevavIzodaroErrorCodes::RoomPasswordMismatch:
       return leave({.fa = "رمز عبور اشتباه است!", .en = "Wrong password!"});
     case RevavIzodaroErrorCodes::RoomIdNotExist:
-      return leave({.fa = "بازی تمام شده است!", .en = "Game was over!"});
+      return leave(gameWasOver);
     case RevavIzodaroErrorCodes::PlayerAlreadyExistInRoom:
       core_.screens.ShowPopup(somethingWentWrong);
       return engines_.Present().KickPlayerOut(true, false, true);

@@ -29,7 +29,7 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
     const RoomMoment now = Take(moment);
     const RoomView room(now);
     if (room.meta.roomState == RoomState::Ended) {
-      core_.screens.ShowPopup(gameOver);
+      core_.screens.ShowPopup(gameWasOver);
       // Who was away from this very game still gets its result.
       if (RejoinRecord::roomId.Get() != now.roomId) return KickPlayerOut(false, false, false);
     }

@@ -49,7 +49,6 @@ class RoomStay : public RoomEngine {
 
   static inline const Words slow{.fa = "به علت داشتن تأخیر در بازی از میز خارج می شوید",
                                  .en = "You Kicked From The Game Due to Slow Play Game"};
-  static inline const Words gameOver{.fa = "بازی تمام شده است!", .en = "Game was over!"};
 
   OnlineCoreManager& core_;
   RoomRecords last_;

@@ -15,7 +15,7 @@ void OnlineZoruZadaRoomManager::OnJoinedRoom(const RoomMoment& moment) {
     const RoomMoment now = Take(moment);
     const ZoruZadaView room(now);
     if (room.setup.roomState == RoomState::Ended) {
-      core_.screens.ShowPopup(gameOver);
+      core_.screens.ShowPopup(gameWasOver);
       if (onFollowed) onFollowed(room, true);
       return KickPlayerOut(false, false, false);
     }

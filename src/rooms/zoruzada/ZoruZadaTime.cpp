@@ -12,6 +12,7 @@
 #include "text/RemainingTime.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -80,7 +81,7 @@ void ZoruZadaTime::BuyExtraTime(int offer) {
   const int price = std::stoi(extraTimePrices.at(place)->text);
   if (Economy::TicketsAtHand() < price) {
     PlaySound(AudioManager::instance->dontPlay);
-    return OnlineUIHelper::instance->ShowPopup({.fa = "شما بلیط کافی ندارید", .en = "You Don't Have Enough Ticket"});
+    return TellOfFewTickets();
   }
   PopupManager::Ask({.fa = "آیا از خرید زمان اضافه مطمئن هستید؟", .en = "Are you Sure to Buy Extra Time?"},
                     [this, place, price] { Pay(place, price); });

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Words.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/sound/SoundClip.h"
 #include "services/backend/SocialTypes.h"
@@ -112,8 +113,7 @@ struct AssetBundlePack {
   };
   struct StickerPack {
     int id = 0;
-    std::string nameEn;
-    std::string nameFa;
+    Words name;
     int price = 0;
     bool isFree = false;
     bool bought = false;
@@ -132,8 +132,7 @@ struct AssetBundlePack {
     Picture sprite;
     CupType cupType = CupType::None;
     CupLevelType cupLevelType = CupLevelType::None;
-    std::string descriptionEn;
-    std::string descriptionFa;
+    Words description;
   };
 
   struct Souvenir {
@@ -142,10 +141,8 @@ struct AssetBundlePack {
     int price = 0;
     int maxCap = 0;
     int remainingCap = 0;
-    std::string nameFa;
-    std::string nameEn;
-    std::string descriptionEn;
-    std::string descriptionFa;
+    Words name;
+    Words description;
     Picture sprite;
     SouvenirPriceType priceType = SouvenirPriceType::None;
   };

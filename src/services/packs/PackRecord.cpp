@@ -159,8 +159,8 @@ void PackRecord::Read(AssetBundlePack::StickerItem& value) const {
 
 void PackRecord::Read(AssetBundlePack::StickerPack& value) const {
   MEMBER(id);
-  MEMBER(nameEn);
-  MEMBER(nameFa);
+  (*this)("nameEn", value.name.en);
+  (*this)("nameFa", value.name.fa);
   MEMBER(price);
   MEMBER(isFree);
   MEMBER(bought);
@@ -177,8 +177,8 @@ void PackRecord::Read(AssetBundlePack::Cup& value) const {
   MEMBER(sprite);
   MEMBER(cupType);
   MEMBER(cupLevelType);
-  MEMBER(descriptionEn);
-  MEMBER(descriptionFa);
+  (*this)("descriptionEn", value.description.en);
+  (*this)("descriptionFa", value.description.fa);
 }
 
 void PackRecord::Read(AssetBundlePack::Souvenir& value) const {
@@ -187,10 +187,10 @@ void PackRecord::Read(AssetBundlePack::Souvenir& value) const {
   MEMBER(price);
   MEMBER(maxCap);
   MEMBER(remainingCap);
-  MEMBER(nameFa);
-  MEMBER(nameEn);
-  MEMBER(descriptionEn);
-  MEMBER(descriptionFa);
+  (*this)("nameFa", value.name.fa);
+  (*this)("nameEn", value.name.en);
+  (*this)("descriptionEn", value.description.en);
+  (*this)("descriptionFa", value.description.fa);
   MEMBER(sprite);
   MEMBER(priceType);
 }

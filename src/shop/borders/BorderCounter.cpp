@@ -66,7 +66,7 @@ bool GiveBorder(int index, bool isTicket) {
   ShopInfo::instance->SaveShopData();
   PlaySound(AudioManager::instance->buyItem);
   UIPrestige::Close();
-  GiftPanelUIHelper::Init(rewards, {.fa = "مبارکت باشه", .en = "Congratulations"});
+  GiftPanelUIHelper::Init(rewards, congratulations);
   return true;
 }
 

@@ -11,6 +11,7 @@
 #include "shop/ShopManager.h"
 #include "shop/offers/OfferPack.h"
 #include "time/TimeManager.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
@@ -32,7 +33,7 @@ bool IsAnotherDay(DateTime last, DateTime now) {
 std::optional<Sale> FindDaily(const std::string& id) {
   const OfferPackInfo* pack = DailyOffer::instance->Present();
   if (!pack || pack->id != id || pack->price < 1) return std::nullopt;
-  return Sale{.title = {.fa = pack->nameFa, .en = pack->nameEn},
+  return Sale{.title = pack->name,
               .picture = pack->picture,
               .coins = pack->Coins(),
               .tickets = pack->Tickets(),
@@ -135,7 +136,7 @@ void DailyOffer::Give() {
                            {lucky, std::to_string(pack.locky)},
                            {ticket, std::to_string(pack.ticket)},
                            {coin, std::to_string(pack.coin)}},
-                          {.fa = "مبارکت باشه", .en = "Congratulations"});
+                          congratulations);
 }
 
 }  // namespace veloria

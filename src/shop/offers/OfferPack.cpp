@@ -30,7 +30,7 @@ void OfferPack::Init() {
   const OfferPackInfo* pack = DailyOffer::instance->Present();
   GetObject().SetActive(pack != nullptr);
   if (!pack) return;
-  packName->Set({.fa = pack->nameFa, .en = pack->nameEn});
+  packName->Set(pack->name);
   picture->picture = pack->picture;
   coin->text = UIManager::SetNut(pack->coin);
   ticket->text = UIManager::SetNut(pack->ticket);

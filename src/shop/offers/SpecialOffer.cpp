@@ -223,7 +223,7 @@ void SpecialOffer::GetOfferPack() {
     ShopInfo::instance->SaveShopData();
   });
   ShopManager::GivePoints(pack.tournamentPointAmount, "VelorOffer");
-  GiftPanelUIHelper::Init(given, {.fa = "مبارکت باشه", .en = "Congratulations"});
+  GiftPanelUIHelper::Init(given, congratulations);
   UserAudienceManager::SetUserGroup(UserAudienceManager::GroupType::offer);
   Preferences::SetString(waitingKey, "");
   instance->SpecialSoald();

@@ -19,7 +19,7 @@ void UiShopOfferPack::Describe(Type& type) {
 void UiShopOfferPack::Init(const ShopOfferPackInfo& pack) {
   id_ = pack.id;
   GetObject().name = pack.id;
-  packName->Set({.fa = pack.nameFa, .en = pack.nameEn});
+  packName->Set(pack.name);
   picture->picture = pack.picture;
   for (const auto& [label, count] : {std::pair(coin, pack.coin), std::pair(vip, pack.vip), std::pair(lucky, pack.lucky),
                                      std::pair(avatar, pack.avatar), std::pair(backCard, pack.backCard)}) {

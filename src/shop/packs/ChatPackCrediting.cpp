@@ -19,7 +19,7 @@ std::optional<Sale> FindChatPack(const ChatPacks& all, const std::string& id, co
   const ChatPack* pack = FindBy(packs, &ChatPack::id, IntegerOrNone(id));
   if (!pack || pack->isBought) return std::nullopt;
   const bool isInTickets = pack->payment == PackPayment::Ticket;
-  return Sale{.title = {.fa = pack->nameFa, .en = pack->nameEn},
+  return Sale{.title = pack->name,
               .picture = pack->items.empty() ? Picture() : pack->items.front().sprite,
               .coins = isInTickets ? 0 : pack->price,
               .tickets = isInTickets ? pack->price : 0,

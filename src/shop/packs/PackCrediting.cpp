@@ -12,6 +12,7 @@
 #include "rewards/GiftPanelUIHelper.h"
 #include "shop/ShopManager.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 
 // How each kind of packs that the shop itself sells is found and given.
 
@@ -30,8 +31,8 @@ auto Finder(std::vector<Pack> ShopPacks::*packs, int Pack::*count, const Words& 
     const Pack* pack = FindBy((*ShopManager::instance).*packs, &Pack::id, id);
     if (!pack || pack->price < 1) return std::nullopt;
     const std::string number = FormatInteger(pack->*count);
-    Sale sale{.title = {.fa = !unit.fa.empty() ? number + " " + unit.fa : pack->nameFa,
-                        .en = !unit.en.empty() ? number + " " + unit.en : pack->nameEn},
+    Sale sale{.title = {.fa = !unit.fa.empty() ? number + " " + unit.fa : pack->name.fa,
+                        .en = !unit.en.empty() ? number + " " + unit.en : pack->name.en},
               .picture = pack->picture,
               .coins = pack->Coins(),
               .tickets = pack->Tickets()};
@@ -53,9 +54,7 @@ void ShowSuccess(std::vector<GiftPanelReward> rewards) {
   GiftPanelUIHelper::Init(rewards, {.fa = "خرید موفق", .en = "Successful Purchase"});
 }
 
-void Congratulate(std::vector<GiftPanelReward> rewards) {
-  GiftPanelUIHelper::Init(rewards, {.fa = "مبارکت باشه", .en = "Congratulations"});
-}
+void Congratulate(std::vector<GiftPanelReward> rewards) { GiftPanelUIHelper::Init(rewards, congratulations); }
 
 void GiveCoins(const std::string& id) {
   const CoinPackInfo& pack = PackOf(ShopManager::instance->coinpackInfo, id);

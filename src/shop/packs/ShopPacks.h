@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Words.h"
 #include "engine/draw/Picture.h"
 #include "settings/ShoppingCenter.h"
 
@@ -19,8 +20,7 @@ struct ShopPack {
   bool isTicketPrice = false;
   int discount = 0;  // per cent, as the tile tells it
   int tournamentPoint = 0;
-  std::string nameFa;
-  std::string nameEn;
+  Words name;
 
   int Coins() const { return isTicketPrice ? 0 : price; }
   int Tickets() const { return isTicketPrice ? price : 0; }

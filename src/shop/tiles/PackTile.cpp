@@ -31,8 +31,8 @@ void PackTile::Show(const ShopPack& pack, ItemType kind, int count) {
   id_ = pack.id;
   GetObject().name = pack.id;
   kind_ = kind;
-  fullName->Set({.fa = pack.nameFa, .en = pack.nameEn});
-  caption->SetActive(!pack.nameFa.empty());
+  fullName->Set(pack.name);
+  caption->SetActive(!pack.name.fa.empty());
   picture->picture = pack.picture;
   amount->text = UIManager::SetNut(count);
   realTicket->GetObject().SetActive(false);

@@ -78,8 +78,7 @@ void Conclude(Trades::State state, const std::string& word, const Ref<InputField
   UIManager& ui = *UIManager::instance;
   ui.ShowLoading(false);
   if (state == Trades::State::Refused) {
-    return word == "is_profanity" ? Tell({.fa = "لطفا از کلمات بهتری استفاده کنید", .en = "Please Use Polite Words"})
-                                  : Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Some Error Happened"});
+    return word == "is_profanity" ? Tell(politeWordsOnly) : TellOfBrokenLink();
   }
   if (text) text->SetText("");
   if (panel && panel->IsActive()) ui.ClosePanel(panel);
@@ -199,7 +198,7 @@ void SendGiftPanel::OnClickSendBirthDayGift() {
     return Tell({.fa = "بلیط حامی کافی ندارید", .en = "Not enough donate ticket"});
   if (sendingDonateTicketValue_ < 0)
     return Tell({.fa = "یکی از مقادیر بلیط را انتخاب کنید", .en = "Choose a ticket pack"});
-  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"}, [this] { Send(); });
+  PopupManager::Ask(areYouSure, [this] { Send(); });
   PopupManager::ShowPrice({.donateTickets = sendingDonateTicketValue_});
 }
 
@@ -241,9 +240,9 @@ void SendMessagePanel::OnClickSendBirthDayMessage() {
   const int cost = BirthDayManager::birthDayMessageCost;
   if (cost > 0 && Economy::TicketsAtHand() < cost) {
     PlaySound(AudioManager::instance->dontPlay);
-    return Tell({.fa = "شما بلیط کافی ندارید", .en = "You Don't Have Enough Ticket"});
+    return TellOfFewTickets();
   }
-  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"}, [this] { Send(); });
+  PopupManager::Ask(areYouSure, [this] { Send(); });
   PopupManager::ShowPrice({.tickets = cost});
 }
 

@@ -80,7 +80,7 @@ void ClanSeasonBank::SumbitAllRewards() {
   if (!shares.IsWhole()) {
     return Tell({.fa = "لطفا تمامی جوایز را پخش کنید", .en = "Please Distribute All Rewards"});
   }
-  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"}, [this] { GenerateClanSeasonRewards(); });
+  PopupManager::Ask(areYouSure, [this] { GenerateClanSeasonRewards(); });
 }
 
 void ClanSeasonBank::GenerateClanSeasonRewards() {

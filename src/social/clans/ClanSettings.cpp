@@ -1,6 +1,7 @@
 #include "social/clans/ClanSettings.h"
 
 #include "base/Unicode.h"
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/InputField.h"
@@ -18,6 +19,7 @@ VELORIA_COMPONENT(ClanSettings)
 namespace {
 
 constexpr int lowestLevel = 50;
+const Words saved{.fa = "ذخیره شد", .en = "Saved"};
 
 Clan& Own() { return Clans::data.myClanData; }
 
@@ -85,7 +87,7 @@ void ClanSettings::EditClanBio() {
                       if (answer != "bio update") return;
                       Own().bio = written;
                       Clans::changed.Invoke();
-                      Tell({.fa = "ذخیره شد", .en = "Saved"});
+                      Tell(saved);
                     },
                     {.fa = clans::tryAgain, .en = "bio Update unSuccessful"});
 }
@@ -100,7 +102,7 @@ void ClanSettings::EditClanRules() {
                       if (answer != "rules update") return;
                       Own().rules = written;
                       Clans::changed.Invoke();
-                      Tell({.fa = "ذخیره شد", .en = "Saved"});
+                      Tell(saved);
                     },
                     {.fa = clans::tryAgain, .en = "rules Update unSuccessful"});
 }
@@ -139,7 +141,7 @@ void ClanSettings::ChangeMinLevel() {
                     [level = level_](const std::string& answer) {
                       if (answer != "level update") return;
                       Own().minLevel = level;
-                      Tell({.fa = "ذخیره شد", .en = "Saved"});
+                      Tell(saved);
                     },
                     {.fa = clans::tryAgain, .en = "level Update unSuccessful"});
 }

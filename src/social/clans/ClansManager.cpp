@@ -135,8 +135,6 @@ void ClansManager::ShowMembers(const Clan& clan) {
 }
 
 void ClansManager::SelectClan(const Clan& clan, bool requestData) {
-  static const Words failure{.fa = "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
-                             .en = "Cannot connect to server \n please try later."};
   if (!requestData) return ShowClanData(clan);
   clans::Ask(
       "get_clan_data", {.clanId = clan.clanId},
@@ -146,7 +144,7 @@ void ClansManager::SelectClan(const Clan& clan, bool requestData) {
           ClanChat::Moderate(selectedClan);
         });
       },
-      &failure);
+      &noServer);
 }
 
 void ClansManager::ShowClanData(const Clan& clan) {

@@ -32,7 +32,7 @@ void PrivateDuelItem::Describe(Type& type) {
 
 void PrivateDuelItem::Init(OnlineMapRecord info) {
   info_ = std::move(info);
-  mapName->Set({.fa = info_->nameFa, .en = info_->nameEn});
+  mapName->Set(info_->name);
   mapIcon->picture = info_->image;
 }
 

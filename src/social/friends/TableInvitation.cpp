@@ -58,7 +58,7 @@ std::optional<TableInvitation> TableInvitation::Present() {
                        .yasa = meta->haveYasaInShelem ? "True" : "False",
                        .score_deference = meta->haveScoreDifferenceInShelem ? "True" : "False"};
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(data.map);
-  const std::string table = !data.room_name.empty() ? data.room_name : map ? map->nameFa : data.map;
+  const std::string table = !data.room_name.empty() ? data.room_name : map ? map->name.fa : data.map;
   return TableInvitation{{.title = title,
                           .text = " من سر میز  " + table + "  با ورودی  " + data.room_fee + "  منتظرم بدو بیا ",
                           .type = NotifType::game,

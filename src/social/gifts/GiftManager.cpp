@@ -45,8 +45,8 @@ bool GiveSticker(int id) {
     return true;
   }
   stickers.SaveBoughtItem(id);
-  Tell({.fa = "خرید استیکر \"" + pack->nameFa + "\" با موفقیت انجام شد",
-        .en = "Sticker \"" + pack->nameEn + "\" Purchase Done"});
+  Tell({.fa = "خرید استیکر \"" + pack->name.fa + "\" با موفقیت انجام شد",
+        .en = "Sticker \"" + pack->name.en + "\" Purchase Done"});
   return true;
 }
 
@@ -193,7 +193,7 @@ void GiftManager::GiveReward(const GiftReward& reward, const std::string& itemId
     given.push_back({GiftRewardType::souvenir, std::to_string(reward.souvenir->id)});
   }
   // The wheel shows what it brings by itself.
-  if (reward.gold_spin == -1) return GiftPanelUIHelper::Init(given, {.fa = "مبارکت باشه", .en = "Congratulations"});
+  if (reward.gold_spin == -1) return GiftPanelUIHelper::Init(given, congratulations);
   KeptRewards::Keep("gold_spin", std::to_string(reward.gold_spin));
 }
 

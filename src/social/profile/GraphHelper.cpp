@@ -23,9 +23,9 @@ void GraphEntry::Describe(Type& type) {
 
 void GraphEntry::InitEntry(const MatchRecord& record, int top) {
   record_ = record;
-  std::string nameEn = record.nameEn;
-  if (!nameEn.empty()) nameEn[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(nameEn[0])));
-  mapName->Set({.fa = record.nameFa, .en = nameEn});
+  Words name = record.name;
+  if (!name.en.empty()) name.en[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(name.en[0])));
+  mapName->Set(std::move(name));
   if (fullHeight_ == 0) fullHeight_ = bars.front()->Size().y;
   const int counts[] = {record.games, record.wins, record.loses};
   for (std::size_t i = 0; i < bars.size(); ++i) {
@@ -53,19 +53,19 @@ void GraphHelper::Describe(Type& type) {
   VELORIA_FIELDS(GraphHelper, countIndications, graphParent, hoverPanel, hoverText, maxHoverDuration);
 }
 
-MatchRecord GraphHelper::AddMatchData(const std::string& mapNameEn, const std::string& mapNameFa, int wins, int loses,
-                                      bool isCustom, models::MapType mapType) {
+MatchRecord GraphHelper::AddMatchData(const Words& mapName, int wins, int loses, bool isCustom,
+                                      models::MapType mapType) {
   using models::MapType;
-  MatchRecord record{mapNameEn, mapNameFa, wins + loses, wins, loses};
+  MatchRecord record{mapName, wins + loses, wins, loses};
   if (!isCustom) return record;
   const std::string type = mapType == MapType::HokmThree ? "Stone House" : NameOf(mapType);
-  record.nameEn = "Free Table\n(" + type + ")";
+  record.name.en = "Free Table\n(" + type + ")";
   const std::pair<MapType, const char*> games[] = {{MapType::Hokm, "حکم"},
                                                    {MapType::HokmThree, "سنگ سرا"},
                                                    {MapType::FourBarg, "چهار سنگ"},
                                                    {MapType::Mench, "منچ"}};
   for (const auto& [game, name] : games) {
-    if (game == mapType) record.nameFa += "\n(" + std::string(name) + ")";
+    if (game == mapType) record.name.fa += "\n(" + std::string(name) + ")";
   }
   return record;
 }

@@ -15,8 +15,7 @@ class Translation;
 
 // The games of one map, for a chart.
 struct MatchRecord {
-  std::string nameEn;
-  std::string nameFa;
+  Words name;
   int games = 0;
   int wins = 0;
   int loses = 0;
@@ -47,8 +46,7 @@ class GraphHelper : public Component {
   int maxHoverDuration = 10;  // seconds
 
   // A map's record under the name that its tables have; free tables are called after their game.
-  static MatchRecord AddMatchData(const std::string& mapNameEn, const std::string& mapNameFa, int wins, int loses,
-                                  bool isCustom, models::MapType mapType);
+  static MatchRecord AddMatchData(const Words& mapName, int wins, int loses, bool isCustom, models::MapType mapType);
   void GenerateGraph(std::vector<MatchRecord> games);
   // Shows a number near its bar for a while.
   void ShowHover(const Object& bar, const Words& words);

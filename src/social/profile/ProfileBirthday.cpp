@@ -84,7 +84,7 @@ void ProfileBirthday::CheckMonthDays() {
 }
 
 void ProfileBirthday::OnClickSetBirthDay() {
-  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"}, [this] { SendBirthday(); });
+  PopupManager::Ask(areYouSure, [this] { SendBirthday(); });
 }
 
 // Once it is set, only who sees it can be changed.
@@ -102,7 +102,7 @@ void ProfileBirthday::SendBirthday() {
       [=](const Post::Respond&) {
         if (self) self->TakeBirthday(wanted);
       },
-      [](const Post::Respond&) { Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Some Error Happened"}); });
+      [](const Post::Respond&) { TellOfBrokenLink(); });
 }
 
 void ProfileBirthday::TakeBirthday(const Profile::Birthday& birthday) {

@@ -15,7 +15,7 @@ constexpr std::string_view keptMaps[] = {"Jordan", "Thailand", "Maldives"};
 
 // The names under which the games of a map are counted; one game has had several.
 std::vector<std::string> KeysOf(const OnlineGameModeInfo& map) {
-  if (map.nameEn == "UNO" || map.nameEn == "SevenDevils") return {"UNO_V1", "UNO", "SevenDevils"};
+  if (map.name.en == "UNO" || map.name.en == "SevenDevils") return {"UNO_V1", "UNO", "SevenDevils"};
   return {map.id};
 }
 
@@ -29,7 +29,7 @@ std::vector<MatchRecord> OnlineRecords(const ClientData& data) {
       loses += ClientData::CountOf(data.loseOnline, key);
     }
     if (wins + loses < 1) continue;
-    records.push_back(GraphHelper::AddMatchData(map->nameEn, map->nameFa, wins, loses, map->isCustom, map->mapType));
+    records.push_back(GraphHelper::AddMatchData(map->name, wins, loses, map->isCustom, map->mapType));
   }
   return records;
 }
@@ -40,7 +40,8 @@ std::vector<MatchRecord> OfflineRecords(const ClientData& data) {
     const int wins = ClientData::CountOf(data.winOffline, map->id);
     const int loses = ClientData::CountOf(data.loseOffline, map->id);
     if (wins + loses <= 0) continue;
-    records.push_back(GraphHelper::AddMatchData(map->id, map->nameFa, wins, loses, false, models::MapType::Hokm));
+    records.push_back(
+        GraphHelper::AddMatchData({.fa = map->name.fa, .en = map->id}, wins, loses, false, models::MapType::Hokm));
   }
   return records;
 }

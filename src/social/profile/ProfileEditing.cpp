@@ -133,7 +133,7 @@ void ProfileEditing::OnClickSetName() {
     return Tell(*refusal);
   }
   if (!CanPay(NameCost())) return;
-  PopupManager::Ask({.fa = "آیا مطمئن هستید؟!", .en = "Are You Sure?!"}, [this] { SetName(); });
+  PopupManager::Ask(areYouReallySure, [this] { SetName(); });
   PopupManager::ShowPrice({.tickets = NameCost()});
 }
 
@@ -185,7 +185,7 @@ void ProfileEditing::OnClickOpenEditBioPanel() {
 
 void ProfileEditing::OnClickSetBio() {
   if (!CanPay(BioCost())) return;
-  PopupManager::Ask({.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"}, [this] {
+  PopupManager::Ask(areYouSure, [this] {
     const std::string bio = editBioInputField->Text();
     const Ref<ProfileEditing> self = this;
     UIManager::instance->ShowLoading(true);
@@ -194,13 +194,12 @@ void ProfileEditing::OnClickSetBio() {
         [=](const Post::Respond& reply) {
           UIManager::instance->ShowLoading(false);
           const auto answer = models::FromJson<models::ProfanityCheckResponse>(reply.data);
-          if (answer && answer->isProfanity)
-            return Tell({.fa = "لطفا از کلمات بهتری استفاده کنید", .en = "Please Use Polite Words"});
+          if (answer && answer->isProfanity) return Tell(politeWordsOnly);
           if (self) self->SetBio(bio);
         },
         [](const Post::Respond&) {
           UIManager::instance->ShowLoading(false);
-          Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Some Error Happened"});
+          TellOfBrokenLink();
         });
   });
   PopupManager::ShowPrice({.tickets = BioCost()});

@@ -30,7 +30,7 @@ void SouvenirItemHelper::SetData(const SouvenirClientData& souvenir) {
   const std::string number = "<color=#FFE9A8>" + std::to_string(souvenir.currentItemNumber) + "</color>";
   const std::string total = std::to_string(souvenir.totalItems);
   picture->picture = item.sprite;
-  title->Set({.fa = item.nameFa, .en = item.nameEn});
+  title->Set(item.name);
   edition->Set({.fa = "نسخه " + number + " از " + total, .en = number + " of " + total + " Edition"});
   itemId_ = souvenir.itemId;
   basePlayer->PlayerSetup(souvenir.giver.value_or(models::RoomOnlinePlayer()), {});

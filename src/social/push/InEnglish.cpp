@@ -35,7 +35,7 @@ constexpr Phrase phrases[] = {
 
 std::string TableInEnglish(std::string_view name) {
   for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
-    if (map->nameFa == name) return map->nameEn;
+    if (map->name.fa == name) return map->name.en;
   }
   return std::string(name);  // its owner's word
 }

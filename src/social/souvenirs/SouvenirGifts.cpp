@@ -45,7 +45,7 @@ void SouvenirGifts::BuyAndSendSouvenir(const std::string& receiverId, const Asse
                                  {"anonymous", isAnonymous}};
   Trades::Make("send_souvenir", gift, [](Trades::State state, const std::string&) {
     UIManager::HideLoading();
-    if (state == Trades::State::Refused) return Tell({.fa = "خطایی رخ داد!", .en = "Something went wrong!"});
+    if (state == Trades::State::Refused) return TellOfMishap();
     SouvenirPanelUIHelper::Close();
     if (state == Trades::State::Done) {
       Tell({.fa = "یادگاری با موفقیت ارسال شد!", .en = "Souvenir Send Successful!"});
@@ -57,8 +57,8 @@ void SouvenirGifts::BuyAndSendSouvenir(const std::string& receiverId, const Asse
 }
 
 void SouvenirGifts::TellStory(const AssetBundlePack::Souvenir& souvenir) {
-  if (souvenir.descriptionEn.empty() || souvenir.descriptionFa.empty()) return;
-  Tell({.fa = souvenir.descriptionFa, .en = souvenir.descriptionEn});
+  if (souvenir.description.en.empty() || souvenir.description.fa.empty()) return;
+  Tell(souvenir.description);
 }
 
 }  // namespace veloria

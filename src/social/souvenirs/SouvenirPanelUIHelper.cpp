@@ -58,7 +58,7 @@ void SouvenirPanelUIHelper::OpenSouvenirPanel(const std::string& receiverId) {
   UIManager::instance->ShowLoading(true);
   const auto fail = [] {
     UIManager::instance->ShowLoading(false);
-    Tell({.fa = "خطایی رخ داد!", .en = "Something went wrong!"});
+    TellOfMishap();
   };
   Social::GetSouvenir(
       [receiverId, fail](const Post::Respond& reply) {

@@ -7,7 +7,9 @@ namespace veloria {
 void Tell(const Words& news) { UIManager::instance->OpenErrorPanel(news); }
 
 void TellOfFailure() { Tell({.fa = "خطایی رخ داد!", .en = "Something Went Wrong!"}); }
+void TellOfMishap() { Tell({.fa = "خطایی رخ داد!", .en = "Something went wrong!"}); }
 void TellOfBadLink() { Tell({.fa = "مشکلی در ارتباط پیش آمده :(", .en = "Something went Wrong"}); }
+void TellOfBrokenLink() { Tell({.fa = "مشکلی در ارتباط به وجود آمد", .en = "Some Error Happened"}); }
 void TellOfFewTickets() { Tell({.fa = "شما بلیط کافی ندارید", .en = "You Don't Have Enough Ticket"}); }
 void TellOfFewCoins() { Tell({.fa = "شما سکه کافی ندارید", .en = "You Don't Have Enough Coin"}); }
 void TellOfClosedSection() {

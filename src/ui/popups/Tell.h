@@ -8,8 +8,17 @@ namespace veloria {
 void Tell(const Words& news);
 
 // --- What many have to say ---
+inline const Words areYouSure{.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"};
+inline const Words areYouReallySure{.fa = "آیا مطمئن هستید؟!", .en = "Are You Sure?!"};
+inline const Words congratulations{.fa = "مبارکت باشه", .en = "Congratulations"};
+inline const Words politeWordsOnly{.fa = "لطفا از کلمات بهتری استفاده کنید", .en = "Please Use Polite Words"};
+inline const Words noServer{.fa = "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
+                            .en = "Cannot connect to server \n please try later."};
+
 void TellOfFailure();
+void TellOfMishap();
 void TellOfBadLink();
+void TellOfBrokenLink();
 void TellOfFewTickets();
 void TellOfFewCoins();
 // Of what waits until the player has left his table.
