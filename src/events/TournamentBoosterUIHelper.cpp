@@ -34,12 +34,6 @@ std::optional<TournamentBoosterInfo> FindPack(const std::string& id) {
   return pack && pack->enable ? std::optional(*pack) : std::nullopt;
 }
 
-// "booster_2" has the picture "events/booster-2".
-Picture PictureOf(std::string id) {
-  std::ranges::replace(id, '_', '-');
-  return Picture::NamedOr("events/" + id, "icons/booster");
-}
-
 const bool isSold = Checkout::Know(
     ItemType::TournamentBooster,
     {.find = [](const std::string& id) -> std::optional<Sale> {
@@ -50,7 +44,7 @@ const bool isSold = Checkout::Know(
        const std::string factor = FormatNumber(pack->multiplier, 2);
        const std::string hours = FormatNumber(pack->duration, 2);
        return Sale{.title = {.fa = factor + " برابر، " + hours + " ساعت", .en = factor + "x, " + hours + " hours"},
-                   .picture = PictureOf(id),
+                   .picture = Picture::Named("icons/booster"),
                    .coins = isInTickets ? 0 : pack->price,
                    .tickets = isInTickets ? pack->price : 0,
                    .sink = id};

@@ -132,8 +132,10 @@ void PiggyBankPanel::ShowTicketInfo(int index) {
   realPriceInShopText->text = UIManager::SetNut(step.realPrice);
   discountAmountText->text = std::to_string(step.discountPercent) + "%";
   realPrice->SetActive(step.realPrice > step.price);
-  priceIcons->Get("ticket").SetActive(step.isTicketPrice);
-  priceIcons->Get("coin").SetActive(!step.isTicketPrice);
+  for (const Ref<Object>& icons : priceIcons) {
+    icons->Get("ticket").SetActive(step.isTicketPrice);
+    icons->Get("coin").SetActive(!step.isTicketPrice);
+  }
 }
 
 // What has come since the page was last open rises before the player's eyes.

@@ -40,7 +40,7 @@ class PiggyBankPanel : public Component {
   Ref<Object> piggyBankTicketInfo;
   Ref<Translation> stepTitle;
   Ref<Text> stepTicketAmountText;
-  Ref<Object> priceIcons;
+  std::vector<Ref<Object>> priceIcons;
   Ref<Text> currentPriceText;
   Ref<Object> realPrice;
   Ref<Text> realPriceInShopText;

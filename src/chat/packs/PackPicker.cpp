@@ -75,7 +75,11 @@ void PackRowCell::SetData(const PackRow& row) {
   if (row.kind != PackRow::Pack) return;
   if (items) items->SetData(pack_);
   const bool isSticker = GetObject().FindAbove<PackPicker>()->hasStickers;
-  Write(count, pack_.isMissing ? "" : std::to_string(pack_.items.size()) + (isSticker ? " stickers" : " Chats"));
+  const std::string number = std::to_string(pack_.items.size());
+  if (count) {
+    count->Set({.fa = number + (isSticker ? " استیکر" : " پیام"), .en = number + (isSticker ? " stickers" : " Chats")});
+  }
+  Show(count, !pack_.isMissing);
   const std::string price = UIManager::SetNut(pack_.price);
   const bool isFree = pack_.payment == PackPayment::Free;
   if (priceText) priceText->Set({.fa = isFree ? "رایگان" : price, .en = isFree ? "Free" : price});

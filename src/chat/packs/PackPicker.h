@@ -55,7 +55,7 @@ class PackRowCell : public Component {
  public:
   Ref<Translation> title;
   Ref<PackItems> items;
-  Ref<Text> count;
+  Ref<Translation> count;
   Ref<Object> buyButton;
   Ref<Translation> priceText;
   Ref<Object> coinSign;
