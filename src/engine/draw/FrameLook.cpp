@@ -28,6 +28,7 @@ void FrameLook::Add(std::uint64_t number, const Bounds& area) {
 // A pixel is as it was when the same quads of the same graphics lie over it in the same order.
 Changes FrameLook::ChangesSince(const FrameLook& before) const {
   Changes changes;
+  bool hasLarge = false;
   std::size_t old = 0;
   const auto leaveOutUntil = [&](std::size_t next) {
     for (; old < next; ++old) {
@@ -49,7 +50,8 @@ Changes FrameLook::ChangesSince(const FrameLook& before) const {
     Compare(now, before, *known, areas);
     constexpr float large = canvasBounds.Size() / 16;
     const bool isLarge = std::max(now.whole.area.Size(), known->whole.area.Size()) >= large;
-    if (isLarge && !changes.lowest) changes.lowest = now.graphic;
+    if (!changes.moving || (isLarge && !hasLarge)) changes.moving = now.graphic;
+    hasLarge |= isLarge;
   }
   leaveOutUntil(before.graphics_.size());
   for (const Bounds& area : changes.below.Boxes()) changes.all.Include(area);

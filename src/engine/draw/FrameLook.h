@@ -28,7 +28,7 @@ std::uint64_t Mix(std::uint64_t look, const T& more) {
 struct Changes {
   Areas all;
   Areas below;                      // in the lowest layer alone
-  const Graphic* lowest = nullptr;  // of those that cover a good part of the canvas and have changed
+  const Graphic* moving = nullptr;  // the lowest that has changed, of the large ones if there are any
 
   static Changes Everywhere() { return {Bounds::Everywhere(), Bounds::Everywhere()}; }
   bool IsEmpty() const { return all.IsEmpty() && below.IsEmpty(); }

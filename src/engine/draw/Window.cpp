@@ -157,7 +157,7 @@ struct Window::Inside {
     const DrawList& now = painters[present].List();
     // After tidying, the same places on the textures may hold other pictures.
     Changes changes = isTidied ? Changes::Everywhere() : now.ChangesSince(before, refreshed);
-    ground.Watch(changes.lowest);
+    ground.Watch(changes.moving);
     const bool showsLastFrame = std::exchange(drawnIn, Time::Frame()) + 1 >= Time::Frame();
     if (changes.IsEmpty()) return;
     if (std::exchange(isTurning, isLeft) != isLeft) {
