@@ -8,7 +8,6 @@ namespace veloria {
 
 class Bar;
 class Image;
-class Text;
 class Translation;
 
 // One phrase or sticker to be tapped.

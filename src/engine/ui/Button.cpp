@@ -51,7 +51,10 @@ float Button::Depth() const {
 }
 
 void Button::Join(DrawOrder& order) {
-  if (interactable != !usable_) ShowUsable(interactable);
+  if (interactable != !usable_) {
+    ShowPressed(0);  // its tap may have made it useless while it was still rising
+    ShowUsable(interactable);
+  }
   const float depth = Depth();
   if (depth > 0 || raised_) ShowPressed(depth);
   if (depth > 0) order.state.place.origin = order.state.place * Vec3(0, -pressDepth * depth);

@@ -1,3 +1,5 @@
+#include "engine/draw/Box.h"
+#include "engine/draw/DrawOrder.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Application.h"
 #include "engine/ui/Button.h"
@@ -94,6 +96,27 @@ TEST_F(WidgetTest, TheTopmostButtonIsTapped) {
   Hear(Kind::PointerUp, {-300, 0});
   Step();
   EXPECT_EQ(taps, "a");
+}
+
+TEST_F(WidgetTest, AButtonThatItsOwnTapMadeUselessLiesFlat) {
+  Box& face = Make<Box>({0, 0}, {300, 300});
+  face.lip = 7;
+  Button& button = face.GetObject().Add<Button>();
+  button.tap.Add([&] { button.interactable = false; });
+  const auto look = [&] {
+    DrawOrder order;
+    button.Join(order);
+  };
+  Hear(Kind::PointerDown, {0, 0});
+  Step(2);
+  look();
+  Hear(Kind::PointerUp, {0, 0});
+  Step();
+  for (int i = 0; i < 4; ++i, Step()) look();
+  EXPECT_EQ(face.lip, 0);
+  button.interactable = true;
+  look();
+  EXPECT_EQ(face.lip, 7);
 }
 
 TEST_F(WidgetTest, TheSecondTapOfADoubleTapMeansNothingElse) {
