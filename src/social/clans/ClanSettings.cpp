@@ -24,7 +24,7 @@ const Words saved{.fa = "ذخیره شد", .en = "Saved"};
 Clan& Own() { return Clans::data.myClanData; }
 
 void ShowLength(const Ref<InputField>& input, const Ref<Text>& counter) {
-  counter->text = std::to_string(Utf16Length(input->Text())) + "/" + std::to_string(input->limit);
+  counter->text = std::to_string(Utf16Length(input->Text())) + " / " + std::to_string(input->limit);
 }
 
 }  // namespace
