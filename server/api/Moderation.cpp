@@ -37,12 +37,13 @@ Reply Report(const Call& call) {
 // The moderators' commands name what is forbidden; the banned player reads why. Any other word closes the account, and
 // is the reason itself.
 players::Ban Sentence(const std::string& word) {
-  const players::Ban account{word, "اکانت شما به دلیل تخلف مسدود شد", "Your Account Banned"};
-  const players::Ban chat{word, "به علت تخلف در چت، چت شما بسته می شود",
-                          "Due to violation in chat, your account chat will be disabled"};
+  const players::Ban account{word, {.fa = "اکانت شما به دلیل تخلف مسدود شد", .en = "Your Account Banned"}};
+  const players::Ban chat{word,
+                          {.fa = "به علت تخلف در چت، چت شما بسته می شود",
+                           .en = "Due to violation in chat, your account chat will be disabled"}};
   if (word == "ban" || word == "online_ban") return account;
   if (word == "mute_chat" || word == "disable_chat" || word == "mute_full") return chat;
-  return {"ban", word, word};
+  return {"ban", Words::Same(word)};
 }
 
 Reply BanAccount(const Call& call) {

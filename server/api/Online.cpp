@@ -20,8 +20,8 @@ Reply GetOnlineData(const Call& call) {
     if (ban->type == "online_ban") ban = players::Explain(call.core, *ban);
     data.Set("client_status", ban->type == "online_ban" ? "banned" : ban->type);
     data.Set("ban_type", ban->type);
-    data.Set("ban_reason", ban->reason);
-    data.Set("ban_reason_en", ban->reasonEn);
+    data.Set("ban_reason", ban->reason.fa);
+    data.Set("ban_reason_en", ban->reason.en);
   }
   // The record that lists the categories tells which of them are open, too.
   data.Set("categories", configuration.GameData("online_maps_categories"));

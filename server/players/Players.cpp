@@ -121,15 +121,16 @@ void MoveDevice(Core& core, const std::string& from, const std::string& to) {
 void SetBan(Core& core, const std::string& player, const Ban& ban) {
   core.database.Query(
       "UPDATE players SET ban_type = ?, ban_reason = ?, ban_reason_en = ?, banned_until = ? WHERE id = ?",
-      {ban.type, ban.reason, ban.reasonEn, ban.until, player});
+      {ban.type, ban.reason.fa, ban.reason.en, ban.until, player});
 }
 
 std::optional<Ban> BanOf(Core& core, const std::string& player) {
   const Json row = Row(core, player);
   const std::int64_t until = row["banned_until"].As<std::int64_t>();
   if (until <= core.Now()) return {};
-  return Ban{row["ban_type"].As<std::string>(), row["ban_reason"].As<std::string>(),
-             row["ban_reason_en"].As<std::string>(), until};
+  return Ban{row["ban_type"].As<std::string>(),
+             {.fa = row["ban_reason"].As<std::string>(), .en = row["ban_reason_en"].As<std::string>()},
+             until};
 }
 
 bool IsBanned(Core& core, const std::string& player) {
@@ -141,11 +142,11 @@ Ban Explain(const Core& core, Ban ban) {
   const DateTime until = DateTime::FromUnixSeconds(static_cast<double>(ban.until));
   std::string contact = core.configuration.Setting("admin_telegram_url").As<std::string>();
   contact.erase(0, contact.find(':') + 1);
-  ban.reason += "\nتا " + PersianDate::Of(until).Text() +
-                " نمی‌توانید بازی کنید. برای پرسش به " + contact +
-                " پیام بدهید و این شناسه را بفرستید:";
-  ban.reasonEn += "\nYou are banned until " + until.Format("yyyy-MM-dd") + ". To ask about it, write to " + contact +
-                  " and give this ID:";
+  ban.reason.fa += "\nتا " + PersianDate::Of(until).Text() +
+                   " نمی‌توانید بازی کنید. برای پرسش به " + contact +
+                   " پیام بدهید و این شناسه را بفرستید:";
+  ban.reason.en += "\nYou are banned until " + until.Format("yyyy-MM-dd") + ". To ask about it, write to " + contact +
+                   " and give this ID:";
   return ban;
 }
 
@@ -155,8 +156,8 @@ void RefuseBanned(Core& core, const std::string& player) {
   throw Refusal(403, Json(Json::Record{{"client_id", player},
                                        {"banned", true},
                                        {"ban_type", ban.type},
-                                       {"reason", ban.reason},
-                                       {"reason_en", ban.reasonEn}})
+                                       {"reason", ban.reason.fa},
+                                       {"reason_en", ban.reason.en}})
                          .Write());
 }
 

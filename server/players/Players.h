@@ -43,8 +43,7 @@ void MoveDevice(Core& core, const std::string& from, const std::string& to);
 // ("mute_chat", "disable_chat", "mute_full"), which the game is told of when it goes online.
 struct Ban {
   std::string type;
-  std::string reason;
-  std::string reasonEn;
+  Words reason;
   std::int64_t until = 0;  // seconds since 1970
 };
 void SetBan(Core& core, const std::string& player, const Ban& ban);

@@ -2,12 +2,12 @@
 
 #include "ads/AdsManager.h"
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/Numbers.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
-#include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 
 namespace veloria {
@@ -25,7 +25,7 @@ void RefundOffer::Open(const MapInfo& map, bool isOnline, bool isCoinFee) {
       std::make_shared<Fee>(isOnline ? "refund_online_map" : "refund_offline_map", map.pay, isCoinFee, map.adCount);
   Object& popup = *PopupManager::instance->mapRefundPopupObj;
   popup.Get("currency").Get<Image>().picture = Picture::Named(isCoinFee ? "icons/coin" : "icons/ticket");
-  popup.Get("fee").Get<Text>().text = UIManager::SetNut(map.pay);
+  popup.Get("fee").Get<Text>().text = FormatInteger(map.pay);
   const std::string count = std::to_string(map.adCount);
   popup.Get("words").Get<Translation>().Set(
       {.fa = map.adCount == 1 ? "این بار نشد! یک ویدیوی کوتاه ببینید\nتا ورودی این بازی به شما برگردد."

@@ -1,5 +1,6 @@
 #include "challenges/ChallengeWaitPanel.h"
 
+#include "base/Numbers.h"
 #include "base/Words.h"
 #include "challenges/ChallengeNews.h"
 #include "engine/Describe.h"
@@ -9,7 +10,6 @@
 #include "rewards/RewardTile.h"
 #include "rewards/Rewards.h"
 #include "text/RemainingTime.h"
-#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -26,7 +26,7 @@ void ChallengeWaitPanel::OnEnable() {
   const Challenge& challenge = *ChallengeManager::instance->activeChallenge;
   title->Set(Words::Split(challenge.name));
   description->Set(Words::Split(challenge.description));
-  entryFee->text = UIManager::SetNut(ChallengeManager::instance->EntryFee());
+  entryFee->text = FormatInteger(ChallengeManager::instance->EntryFee());
   rewards->DestroyChildren();
   for (const Challenge::Step& step : challenge.steps) {
     const std::vector<GiftPanelReward> brings = Rewards::Read(step.rewards);

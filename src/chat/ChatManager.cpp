@@ -89,7 +89,7 @@ void ChatManager::AskRights() {
 void ChatManager::FollowRights(const OnlineData& data) {
   using enum OnlineData::Status;
   const bool isMuted = data.clientStatus == MuteChat || data.clientStatus == MuteFull;
-  isMuted ? BanPlayerFromChat(IsRightToLeft() ? data.banReason : data.banReasonEn) : UnbanPlayerFromChat();
+  isMuted ? BanPlayerFromChat(Present(data.banReason)) : UnbanPlayerFromChat();
   data.clientStatus == DisableChat ? Disable() : Enable();
   VoiceManager::SetVoiceBan(data.clientStatus == MuteFull);
 }

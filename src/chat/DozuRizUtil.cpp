@@ -16,7 +16,6 @@
 #include "models/json/Model.h"
 #include "realtime/rooms/RevavIzodaroRealTime.h"
 #include "services/backend/Social.h"
-#include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
 
@@ -54,7 +53,7 @@ std::optional<Words> DozuRizUtil::GetDozuRizJoinRoomMessage(const std::string& p
   const CategoryModel* game = FindBy(MapCatalogue::onlineCategories, &CategoryModel::categoryType, map->mapType);
   if (!game) return {};
   const auto gold = [](const std::string& text) { return "<color=#F8CB52>" + text + "</color>"; };
-  const std::string fee = gold("<size=29>" + UIManager::SetNut(room->roomFee) + "</size>");
+  const std::string fee = gold("<size=29>" + FormatInteger(room->roomFee) + "</size>");
   const bool isFree = room->roomFee < 1;
   return Words{
       .fa = "در " + gold(game->name.fa) + " یک " + map->name.fa + " ساخته" + (isFree ? "" : "\nبا ورودی " + fee),

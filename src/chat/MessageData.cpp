@@ -3,6 +3,7 @@
 #include <strings.h>
 #include <charconv>
 
+#include "base/Words.h"
 #include "engine/ui/Language.h"
 #include "player/OwnId.h"
 #include "text/Words.h"

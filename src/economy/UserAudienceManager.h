@@ -1,6 +1,7 @@
 #pragma once
 
 #include "models/json/Enum.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 

@@ -1,6 +1,7 @@
 #include "events/TournamentPage.h"
 
 #include "base/Json.h"
+#include "base/Numbers.h"
 #include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
@@ -13,7 +14,6 @@
 #include "text/RemainingTime.h"
 #include "tournament/TournamentBoosterManager.h"
 #include "tournament/TournamentManager.h"
-#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -32,7 +32,7 @@ T At(const Json& reply, const char* list, std::size_t place, T fallback) {
 // An amount with its picture is hidden when there is none.
 void ShowAmount(const Ref<Text>& label, int amount) {
   label->GetObject().Parent()->SetActive(amount > 0);
-  label->text = UIManager::SetNut(amount);
+  label->text = FormatInteger(amount);
 }
 
 TournamentPlace OwnPlace(const Board& board) {
@@ -75,7 +75,7 @@ void TournamentMemberHelper::SetData(const TournamentPlace& place) {
   GetObject().Get<BasePlayer>().PlayerSetup(
       player.Seat(), {.vip = player.vip, .vipm = player.vipm, .tournamentBooster = place.booster});
   tournamentImg->picture = TournamentManager::BadgeIcon();
-  playerScoreTxt->text = UIManager::SetNut(place.score);
+  playerScoreTxt->text = FormatInteger(place.score);
   playerRankTxt->text = std::to_string(place.rank + 1);
   const auto rank = static_cast<std::size_t>(place.rank);
   for (std::size_t i = 0; i < rankBackgrounds.size(); ++i) rankBackgrounds[i]->SetActive(i == rank);

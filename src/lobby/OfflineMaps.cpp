@@ -1,5 +1,6 @@
 #include "lobby/OfflineMaps.h"
 
+#include "base/Numbers.h"
 #include "economy/Economy.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
@@ -9,7 +10,6 @@
 #include "lobby/OfflineGameMode.h"
 #include "maps/MapCatalogue.h"
 #include "settings/GameSettings.h"
-#include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
 
 namespace veloria {
@@ -70,7 +70,7 @@ void OfflineMaps::SetOfflineGameMode() {
 }
 
 void OfflineMaps::MapActivate() {
-  mapsCoin->text = UIManager::SetNut(Economy::Coin());
+  mapsCoin->text = FormatInteger(Economy::Coin());
   ShowState();
   CategoryManager::Instance->CheckOfflineCategoryItems();
 }

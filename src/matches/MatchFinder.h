@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "base/Words.h"
 #include "matches/MatchRoom.h"
 #include "matches/VelorServer.h"
 #include "online/entry/OnlineGameManager.h"

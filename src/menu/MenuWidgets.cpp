@@ -1,5 +1,6 @@
 #include "menu/MenuWidgets.h"
 
+#include "base/Numbers.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
@@ -7,7 +8,6 @@
 #include "engine/ui/Translation.h"
 #include "launch/StartSteps.h"
 #include "settings/GameSettings.h"
-#include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -61,7 +61,7 @@ void MenuWidgets::SetOnlinePlayersObjectInOnlineMenu() {
 
 void MenuWidgets::ShowOnlinePlayers(int players) {
   onlinePlayers_ = players;
-  const std::string count = UIManager::SetNut(players);
+  const std::string count = FormatInteger(players);
   onlinePlayersIngame->Set({.fa = count + " نفر آنلاین", .en = count + " online"});
   SetOnlinePlayersObjectInOnlineMenu();
 }

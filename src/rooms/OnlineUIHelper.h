@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 
+#include "base/Words.h"
 #include "maps/OnlineDoor.h"
 #include "online/entry/Online.h"
 #include "rooms/LostLink.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "maps/OnlineGameModeInfo.h"
 #include "online/core/OnlineScreens.h"
 

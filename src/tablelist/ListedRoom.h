@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "base/Words.h"
 #include "models/room/RoomMetaData.h"
 #include "models/room/ZoruZada.h"
 #include "online/core/OnlineScreens.h"

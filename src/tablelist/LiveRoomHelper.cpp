@@ -1,11 +1,11 @@
 #include "tablelist/LiveRoomHelper.h"
 
+#include "base/Numbers.h"
 #include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "seats/BasePlayer.h"
-#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -38,7 +38,7 @@ void LiveRoomHelper::SetData(const ListedRoom& room) {
     currentRound->Set({.fa = "دست " + round, .en = "Round " + round});
   }
   roomFeeObj->SetActive(room.meta.roomType == models::RoomType::Custom);
-  roomFee->text = UIManager::SetNut(room.meta.roomFee);
+  roomFee->text = FormatInteger(room.meta.roomFee);
   if (versusObj) ShowSides();
   const bool hasGuessed = room.prediction == TeamType::TeamA || room.prediction == TeamType::TeamB;
   yourPredictPanel->SetActive(hasGuessed);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "rooms/RoomList.h"
 #include "tablelist/ListedRoom.h"
 

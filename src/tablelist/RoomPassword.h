@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "online/core/OnlineScreens.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "engine/ui/Translation.h"
 #include "maps/OnlineDoor.h"

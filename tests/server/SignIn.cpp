@@ -41,7 +41,7 @@ TEST_F(ServicesTest, ABannedPlayerIsToldWhyUntilTheBanEnds) {
   const std::string player = client.SignIn("device");
   Core& core = services->Shared();
   core.database.Transaction([&] {
-    players::SetBan(core, player, {"full_ban", "بی ادبی", "rude words", core.Now() + 3600});
+    players::SetBan(core, player, {"full_ban", {.fa = "بی ادبی", .en = "rude words"}, core.Now() + 3600});
   });
 
   const auto checkRefused = [&](const Client::Answer& answer) {

@@ -1,5 +1,6 @@
 #include "chat/packs/PackPicker.h"
 
+#include "base/Numbers.h"
 #include "base/Words.h"
 #include "chat/Chat.h"
 #include "chat/ChatInput.h"
@@ -10,7 +11,6 @@
 #include "engine/ui/Bar.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
-#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -80,7 +80,7 @@ void PackRowCell::SetData(const PackRow& row) {
     count->Set({.fa = number + (isSticker ? " استیکر" : " پیام"), .en = number + (isSticker ? " stickers" : " Chats")});
   }
   Show(count, !pack_.isMissing);
-  const std::string price = UIManager::SetNut(pack_.price);
+  const std::string price = FormatInteger(pack_.price);
   const bool isFree = pack_.payment == PackPayment::Free;
   if (priceText) priceText->Set({.fa = isFree ? "رایگان" : price, .en = isFree ? "Free" : price});
   Show(coinSign, pack_.payment == PackPayment::Coin);

@@ -1,5 +1,6 @@
 #include "chat/pins/OfferPin.h"
 
+#include "base/Numbers.h"
 #include "base/Words.h"
 #include "chat/ChatManager.h"
 #include "chat/Parts.h"
@@ -9,7 +10,6 @@
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
-#include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -55,8 +55,8 @@ bool OfferPin::SetData(const PinData& pin) {
   const Json& content = pin.content;
   title_->Set(BothParts(pin.type, TextOf(content, "title")));
   words_->Set(BothParts(pin.type, TextOf(content, "info")));
-  chat::Write(coinText_, UIManager::SetNut(content.GetOr("coin", 0)));
-  chat::Write(ticketText_, UIManager::SetNut(content.GetOr("ticket", 0)));
+  chat::Write(coinText_, FormatInteger(content.GetOr("coin", 0)));
+  chat::Write(ticketText_, FormatInteger(content.GetOr("ticket", 0)));
   const int vipDays = pin.type == PinType::VelorOfferFour ? content.GetOr("vip", 0) : 0;
   vipText_->Set({.fa = std::to_string(vipDays) + " روز", .en = std::to_string(vipDays) + " Days"});
   Show(vipDays_, vipDays > 0);

@@ -1,5 +1,6 @@
 #include "city/music/CityMusicLists.h"
 
+#include "base/Numbers.h"
 #include "city/CityManager.h"
 #include "city/music/CityMusic.h"
 #include "city/music/CityMusicShop.h"
@@ -10,7 +11,6 @@
 #include "engine/ui/Translation.h"
 #include "music/MusicCover.h"
 #include "text/StringExtensionsUtil.h"
-#include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
 
@@ -90,7 +90,7 @@ void CityMusicsCellViewRow::SetData(const Music& music) {
   id_ = music.id;
   ShowTile(music, std::ranges::count(MusicManager::newMusicIDs, music.id) > 0);
   artistNameText->Set(music.artistName);
-  priceText->text = UIManager::SetNut(music.price);
+  priceText->text = FormatInteger(music.price);
   currency->picture = SignOf(music.priceType);
   const bool isBought = std::ranges::count(ShopInfo::instance->purchaseMusicsId, music.id) > 0;
   const bool isSelected = CityManager::Instance->selectedMusicID == music.id;

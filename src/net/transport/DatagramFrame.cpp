@@ -10,6 +10,7 @@
 #include <string>
 
 #include "base/Error.h"
+#include "base/Words.h"
 
 namespace veloria::net {
 

@@ -29,8 +29,8 @@ OnlineData OnlineData::FromJson(std::string_view reply) {
   data.clientStatus = StatusNamed(json.Get("client_status", ""));
   data.clientId = json.Get("client_id", "");
   data.banType = json.Get("ban_type", "");
-  data.banReason = json.Get("ban_reason", "");
-  data.banReasonEn = json.Get("ban_reason_en", "");
+  data.banReason.fa = json.Get("ban_reason", "");
+  data.banReason.en = json.Get("ban_reason_en", "");
   if (const Json* const categories = json.Find("categories"); categories && categories->IsRecord()) {
     data.categories = Challenge::ReadList(Json::List{*categories}).front();
   }

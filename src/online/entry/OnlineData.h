@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "base/Words.h"
 #include "models/room/Types.h"
 #include "settings/Challenge.h"
 
@@ -17,8 +18,7 @@ struct OnlineData {
   Status clientStatus = Status::Normal;
   std::string clientId;
   std::string banType;
-  std::string banReason;  // in Persian
-  std::string banReasonEn;
+  Words banReason;
   Challenge categories;  // a step for each kind of games in the lobby
 
   // Throws Error when the reply holds none.

@@ -25,8 +25,8 @@ std::optional<OnlineData> ReadBan(const std::string& reply) {
     ban.clientStatus = OnlineData::Status::Banned;
     ban.clientId = json.Get("client_id", "");
     ban.banType = json.Get("ban_type", "online_ban");
-    ban.banReason = json.Get("reason", "");
-    ban.banReasonEn = json.Get("reason_en", "");
+    ban.banReason.fa = json.Get("reason", "");
+    ban.banReason.en = json.Get("reason_en", "");
     return ban;
   } catch (const std::exception&) {
     return std::nullopt;  // an ordinary error, in words
@@ -90,10 +90,10 @@ void OnlineSession::SetBanStatus(const OnlineData& data) {
   isAllowed_ = false;
   PlayerData::Save("banned", "true");
   Preferences::SetString("ban_type", data.banType);
-  Preferences::SetString("bann_status", data.banReason);
-  Preferences::SetString("bann_status_en", data.banReasonEn);
+  Preferences::SetString("bann_status", data.banReason.fa);
+  Preferences::SetString("bann_status_en", data.banReason.en);
   Preferences::SetString("client_id_tmp", data.clientId);
-  Refuse({.fa = data.banReason, .en = data.banReasonEn});
+  Refuse(data.banReason);
 }
 
 }  // namespace veloria

@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "base/Words.h"
 #include "online/core/OnlineScreens.h"
 
 namespace veloria {

@@ -1,11 +1,11 @@
 #include "shop/offers/UiShopOfferPack.h"
 
+#include "base/Numbers.h"
 #include "checkout/Checkout.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
-#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -23,10 +23,10 @@ void UiShopOfferPack::Init(const ShopOfferPackInfo& pack) {
   picture->picture = pack.picture;
   for (const auto& [label, count] : {std::pair(coin, pack.coin), std::pair(vip, pack.vip), std::pair(lucky, pack.lucky),
                                      std::pair(avatar, pack.avatar), std::pair(backCard, pack.backCard)}) {
-    label->text = UIManager::SetNut(count);
+    label->text = FormatInteger(count);
     label->GetObject().Parent()->SetActive(count > 0);
   }
-  price->text = UIManager::SetNut(pack.price);
+  price->text = FormatInteger(pack.price);
   currency->picture = Picture::Named(pack.isTicketPrice ? "icons/ticket" : "icons/coin");
   GetObject().SetActive(pack.price > 0);
 }

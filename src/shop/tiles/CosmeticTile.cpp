@@ -1,10 +1,10 @@
 #include "shop/tiles/CosmeticTile.h"
 
+#include "base/Numbers.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "shop/ShopManager.h"
-#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -47,7 +47,7 @@ void CosmeticTile::Init(const Cosmetic& item, int adWatchCount) {
   adCountText->text = std::to_string(adWatchCount) + " / " + std::to_string(item.adCount);
   free->SetActive(isFree);
   fee->SetActive(!item.video && !isFree);
-  price->text = UIManager::SetNut(item.price);
+  price->text = FormatInteger(item.price);
   currency->picture = Picture::Named(item.ticketFee ? "icons/ticket" : "icons/coin");
 }
 

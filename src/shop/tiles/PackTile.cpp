@@ -1,12 +1,12 @@
 #include "shop/tiles/PackTile.h"
 
+#include "base/Numbers.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "shop/ShopManager.h"
 #include "tournament/TournamentBadgeHelper.h"
-#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -34,14 +34,14 @@ void PackTile::Show(const ShopPack& pack, ItemType kind, int count) {
   fullName->Set(pack.name);
   caption->SetActive(!pack.name.fa.empty());
   picture->picture = pack.picture;
-  amount->text = UIManager::SetNut(count);
+  amount->text = FormatInteger(count);
   realTicket->GetObject().SetActive(false);
   verificationObject->SetActive(false);
   discountIcon->SetActive(pack.discount > 0);
   besideSale->SetActive(pack.discount > 0);
   discountText->text = std::to_string(pack.discount) + "%";
   points->Init(BadgeOf(kind), pack.tournamentPoint);
-  price->text = UIManager::SetNut(pack.price);
+  price->text = FormatInteger(pack.price);
   currency->picture = Picture::Named(pack.isTicketPrice ? "icons/ticket" : "icons/coin");
   // What the configuration doesn't sell isn't shown.
   GetObject().SetActive(pack.price > 0);
@@ -50,7 +50,7 @@ void PackTile::Show(const ShopPack& pack, ItemType kind, int count) {
 void PackTile::Init(const TicketInfo& pack) {
   Show(pack, ItemType::Ticket, pack.ticket);
   realTicket->GetObject().SetActive(pack.realTicket > 0);
-  realTicket->text = UIManager::SetNut(pack.realTicket);
+  realTicket->text = FormatInteger(pack.realTicket);
   verificationObject->SetActive(pack.greenVerification > 0);
   const std::string days = std::to_string(pack.greenVerification);
   verificationText->Set({.fa = days + " روز", .en = days + (pack.greenVerification == 1 ? " day" : " days")});

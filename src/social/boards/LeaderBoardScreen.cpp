@@ -1,6 +1,7 @@
 #include "social/boards/LeaderBoardScreen.h"
 
 #include "base/FindBy.h"
+#include "base/Numbers.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -11,7 +12,6 @@
 #include "social/profile/ProfileHonours.h"
 #include "text/RemainingTime.h"
 #include "tournament/TournamentManager.h"
-#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -50,7 +50,7 @@ void UILeaderBoardItem::SetData(const BoardItem& item) {
   const BoardPlayer& player = item.player;
   GetObject().Get<BasePlayer>().PlayerSetup(player.Seat(), {.vip = player.vip, .vipm = player.vipm});
   rank->text = std::to_string(item.rank + 1);
-  score->text = board == "level" ? std::to_string(item.score) : UIManager::SetNut(item.score);
+  score->text = board == "level" ? std::to_string(item.score) : FormatInteger(item.score);
   scoreIcon->picture = Picture::Named(IconOf(board));
   if (selected) selected->SetActive(LeaderBoardScreen::instance->Selected() == item.rank);
   if (!rewardObject) return;
@@ -58,7 +58,7 @@ void UILeaderBoardItem::SetData(const BoardItem& item) {
   const bool inTickets = inBadges || item.ticketReward > 0;
   const int amount = inTickets ? item.ticketReward : item.coinReward;
   rewardObject->SetActive(amount > 0);
-  reward->text = inBadges ? std::to_string(amount) : UIManager::SetNut(amount);
+  reward->text = inBadges ? std::to_string(amount) : FormatInteger(amount);
   rewardIcon->picture = Picture::Named(inBadges ? "icons/badge-green" : inTickets ? "icons/ticket" : "icons/coin");
 }
 

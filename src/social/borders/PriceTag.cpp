@@ -1,8 +1,8 @@
 #include "social/borders/PriceTag.h"
 
+#include "base/Numbers.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
-#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -17,10 +17,10 @@ void PriceTag::Show(int price, int discount) {
   const int percent = isLower ? static_cast<int>((static_cast<std::int64_t>(price) - discount) * 100 / price) : 0;
   discountObj->SetActive(percent > 0);
   discountText->GetObject().SetActive(percent > 0);
-  currentPriceText->text = UIManager::SetNut(isLower ? discount : price);
+  currentPriceText->text = FormatInteger(isLower ? discount : price);
   if (percent == 0) return;
   realPriceText->text = std::to_string(percent) + " %";
-  discountText->text = UIManager::SetNut(price);
+  discountText->text = FormatInteger(price);
 }
 
 }  // namespace veloria

@@ -1,5 +1,6 @@
 #include "social/clans/ClanCreation.h"
 
+#include "base/Numbers.h"
 #include "clans/Clans.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
@@ -8,7 +9,6 @@
 #include "engine/ui/InputField.h"
 #include "social/clans/ClansManager.h"
 #include "social/clans/ClansScreen.h"
-#include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -43,7 +43,7 @@ void ClanCreation::Awake() {
   for (int i = 0; i < Clans::Rules().flagCount; ++i) {
     Instantiate("clans/flag-cell", &*flagsGrid).Get<ClanFlag>().Init(i);
   }
-  price->text = UIManager::SetNut(ClansManager::Clan_Price());
+  price->text = FormatInteger(ClansManager::Clan_Price());
   SelectFlag(0);
 }
 

@@ -1,5 +1,6 @@
 #include "social/clans/ClanSeasonPage.h"
 
+#include "base/Numbers.h"
 #include "base/Words.h"
 #include "clans/ClanTime.h"
 #include "cosmetics/CardUtil.h"
@@ -13,7 +14,6 @@
 #include "player/OwnId.h"
 #include "social/clans/ClanSeasonBank.h"
 #include "social/clans/ClansManager.h"
-#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -39,8 +39,8 @@ void ClanRewardsObj::SetData(const Reward& reward) {
   for (std::size_t i = 0; i < rankBackgrounds.size(); ++i) rankBackgrounds[i]->SetActive(i == place);
   normalBackground->SetActive(place >= rankBackgrounds.size());
   rank->text = std::to_string(reward.place + 1);
-  ticket->text = UIManager::SetNut(reward.reward.gem);
-  coin->text = UIManager::SetNut(reward.reward.coin);
+  ticket->text = FormatInteger(reward.reward.gem);
+  coin->text = FormatInteger(reward.reward.coin);
   const bool isNamed = reward.place < static_cast<int>(std::size(ordinals));
   const Words ordinal = isNamed ? ordinals[reward.place] : Words{};
   title->Set({.fa = isNamed ? "جوایز اکیپ " + ordinal.fa : "جوایز اکیپ",

@@ -1,5 +1,6 @@
 #include "social/friends/FriendsScreen.h"
 
+#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
@@ -68,8 +69,8 @@ void FriendsScreen::ShowPage(bool showsRequests) {
   friendRequestsController->GetObject().SetActive(showsRequests);
 }
 
-void FriendsScreen::ShowResult(const std::string& fa, const std::string& en, Color color) {
-  resultText->Set({.fa = fa, .en = en});
+void FriendsScreen::ShowResult(const Words& words, Color color) {
+  resultText->Set(words);
   resultText->GetObject().Get<Text>().color = color;
 }
 
@@ -78,8 +79,9 @@ void FriendsScreen::SendRequest() {
   const Color yellow{1, 0.92156863f, 0.015686275f};
   const Color red{1, 0.45f, 0.45f};
   if (FriendsManager::instance->friendsData.size() >= FriendsManager::mostFriends) {
-    return ShowResult("بیشتر از این نمی‌توانید دوست داشته باشید",
-                      "You Have Maximum Friends limit", red);
+    return ShowResult({.fa = "بیشتر از این نمی‌توانید دوست داشته باشید",
+                       .en = "You Have Maximum Friends limit"},
+                      red);
   }
   const std::string id = friendIdInput->Text();
   if (id.empty()) return friendIdInput->ShowError();
@@ -97,14 +99,14 @@ void FriendsScreen::SendRequest() {
         if (!self) return;
         // Silently, since a change takes the answer away.
         if (isNew && self->friendIdInput->Text() == id) self->friendIdInput->SetSilently("");
-        if (isNew) return self->ShowResult("درخواست فرستاده شد", "Friend Request Succsess", green);
-        self->ShowResult("قبلاً درخواست داده‌اید", "Friend Invited Before", yellow);
+        if (isNew) return self->ShowResult({.fa = "درخواست فرستاده شد", .en = "Friend Request Succsess"}, green);
+        self->ShowResult({.fa = "قبلاً درخواست داده‌اید", .en = "Friend Invited Before"}, yellow);
       },
       [=](const Post::Respond& error) {
         if (error.data.empty()) {
           Tell({.fa = "مشکلی پیش آمد، دوباره تلاش کنید", .en = "Something went wrong try again"});
         } else if (self) {
-          self->ShowResult(error.data, error.data, red);
+          self->ShowResult(Words::Same(error.data), red);
         }
       });
 }

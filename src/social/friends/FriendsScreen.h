@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "engine/Component.h"
 
 namespace veloria {
@@ -34,7 +35,7 @@ class FriendsScreen : public Component {
   // Messages order the friends: who opens the page before the first are known sees them in their places at once.
   Routine WaitForMessages();
   void Fill();
-  void ShowResult(const std::string& fa, const std::string& en, Color color);
+  void ShowResult(const Words& words, Color color);
 
   bool isWaiting_ = false;
 };

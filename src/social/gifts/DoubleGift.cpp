@@ -1,13 +1,13 @@
 #include "social/gifts/DoubleGift.h"
 
 #include "ads/AdsManager.h"
+#include "base/Numbers.h"
 #include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
 #include "games/table/GameEndPanel.h"
 #include "social/gifts/GiftManager.h"
-#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -23,7 +23,7 @@ void DoubleGift::Awake() {
     const int bonus = GiftManager::UltraGiftValue(fee_, reward_);
     const bool isOffered = isHome && result.outcome == models::GameOutcome::Won && bonus > 0;
     GetObject().SetActive(isOffered && AdsManager::Instance->doubleGift);
-    const std::string coins = UIManager::SetNut(bonus);
+    const std::string coins = FormatInteger(bonus);
     Say({.fa = "با یک ویدیو " + coins + " سکهٔ دیگر", .en = coins + " more coins for a video"}, true);
   });
 }
@@ -38,7 +38,7 @@ void DoubleGift::DoubleGiftReward() {
       {.ItemId = "double_gift"},
       [this, fee = fee_, reward = reward_] {
         GiftManager::instance->UltraGift(fee, reward);
-        const std::string coins = UIManager::SetNut(GiftManager::UltraGiftValue(fee, reward));
+        const std::string coins = FormatInteger(GiftManager::UltraGiftValue(fee, reward));
         Say({.fa = coins + " سکهٔ دیگر گرفتید!", .en = coins + " more coins are yours!"}, false);
       },
       AdsManager::TellOfNoFilm);

@@ -1,9 +1,9 @@
 #include "ui/widgets/KeyPrice.h"
 
+#include "base/Numbers.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "ui/UIManager.h"
 
 namespace veloria {
 
@@ -14,7 +14,7 @@ void KeyPrice::Describe(Type& type) { VELORIA_FIELDS(KeyPrice, currency, amount)
 void KeyPrice::Show(int price, bool isInCoins) {
   GetObject().SetActive(price > 0);
   currency->picture = Picture::Named(isInCoins ? "icons/coin" : "icons/ticket");
-  amount->text = UIManager::SetNut(price);
+  amount->text = FormatInteger(price);
 }
 
 }  // namespace veloria
