@@ -104,7 +104,7 @@ void ToturialManager::StartTutorial(MapType mapType) {
 
 void ToturialManager::ShowSlides() {
   const CategoryModel* game = FindBy(MapCatalogue::onlineCategories, &CategoryModel::categoryType, tutorial_->game);
-  gameName->Set({.fa = game ? game->name.fa : "", .en = game ? game->name.en : ""});
+  gameName->Set(game ? game->name : Words());
   UIManager::instance->OpenPopup(tutorialStep);
   ShowSlide(0);
 }

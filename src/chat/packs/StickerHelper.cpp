@@ -90,7 +90,7 @@ std::vector<ChatPack> StickerHelper::Packs() const {
   for (const Pack& pack : all) {
     const bool isFree = isVerified || pack.isFree || pack.price <= 0;
     ChatPack shown{.id = pack.id,
-                   .name = {.fa = pack.name.fa, .en = pack.name.en},
+                   .name = pack.name,
                    .price = isFree ? 0 : pack.price,
                    .payment = isFree           ? PackPayment::Free
                               : pack.ticketFee ? PackPayment::Ticket

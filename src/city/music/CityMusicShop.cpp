@@ -106,7 +106,7 @@ void CityMusicShop::SelectMusicCategory(std::string id) {
   const bool isAnother = std::exchange(shownCategory_, id) != id;
   ShowCategories(false);
   musicShopCategoriesHeaderText->Set(
-      {.fa = category ? category->name.fa : "", .en = category ? category->name.en : ""});
+      category ? category->name : Words());
   ShowMusics(isAnother);
   const std::string count = std::to_string(cityMusicsController->GetData().size());
   about->Set({.fa = count + " آهنگ", .en = count == "1" ? "1 song" : count + " songs"});

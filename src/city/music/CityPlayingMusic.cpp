@@ -32,7 +32,7 @@ void CityPlayingMusic::SetupPlayingMusic() {
   const MusicCategory* category = MusicUtil::GetMusicCategoryByID(music->categoryID);
   playingMusicTitleText->Set(music->name);
   playingMusicArtistNameText->Set(music->artistName);
-  playingMusicCategoryNameText->Set({.fa = category ? category->name.fa : "", .en = category ? category->name.en : ""});
+  playingMusicCategoryNameText->Set(category ? category->name : Words());
   playingMusicCover->Show(music->imageUrl);
   if (std::exchange(shownId_, music->id) != music->id) playingMusicAnimation->PlayFrom("city-song-come", 0);
 }

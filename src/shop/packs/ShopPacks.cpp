@@ -72,8 +72,7 @@ void FillAll(Pack& pack, const Step& step) {
   constexpr bool isBox = requires { pack.avatarRange; };
   if (isBox || !step.name.empty()) {
     const TwoNames names = TwoNames::Split(step.name);
-    pack.name.fa = names.first;
-    pack.name.en = names.second;
+    pack.name = {.fa = names.first, .en = names.second};
   }
   pack.price = step.Price();
   pack.isTicketPrice = step.currency == "ticket";
