@@ -1,5 +1,6 @@
 #include <optional>
 
+#include "base/Words.h"
 #include "maps/MapCatalogue.h"
 #include "social/push/Push.h"
 
@@ -8,30 +9,31 @@ namespace veloria::push {
 namespace {
 
 struct Phrase {
-  std::string_view fa;  // a star stands for a name or a number
-  std::string_view en;
+  Words words;              // a star stands for a name or a number
   bool namesTable = false;  // by the first star, as its map is called
 };
-constexpr Phrase phrases[] = {
-    {newMessage, "New message"},
-    {"لطفا به بخش نامه ها بروید", "Please look into your inbox"},
-    {"پیام جدید از طرف *", "New message from *"},
-    {"*  آنلاین شد  ", "* is online"},
-    {"اگر دلتون خواست میتونید باهم بازی کنید", "You can play together if you like"},
-    {"شما یک در خواست دوستی دارید", "You have a friend request"},
-    {"کاربر * برای شما درخواست دوستی فرستاده، به بخش دوستان بروید",
-     "* wants to be your friend. Look at your friends' page"},
-    {"در خواست دوستی شما تایید شد", "Your friend request was accepted"},
-    {" در حال حاضر شما یک دوست جدید دارید ", "You have a new friend now"},
-    {"  از طرف  *", "From *"},
-    {"از طرف *", "From *"},
-    {"*  از طرف  ", "From *"},
-    {"من آنلاینم دوست داشتی بیا یه دست ورق بریزیم !", "I'm online. Come and play a hand if you like!"},
-    {" من میخوام یه دست ورق بریزم اگر دوست داری پاشو بیا ", "I want to play a hand. Come along if you like"},
-    {" من سر میز  *  با ورودی  *  منتظرم بدو بیا ", "I'm waiting at the table *, entry *. Come quickly!", true},
-    {"مشغول بازی هستم فعلا نمیتونم باهات بازی کنم", "I'm in a game and can't play with you now"},
-    {"فعلا حالش نیست بعدا بازی میکنیم", "I don't feel like it now. Let's play later"},
-    {"اینم هدیه من به تو حالشو ببر", "This is my gift to you. Enjoy it!"}};
+const Phrase phrases[] = {
+    {{.fa = std::string(newMessage), .en = "New message"}},
+    {{.fa = "لطفا به بخش نامه ها بروید", .en = "Please look into your inbox"}},
+    {{.fa = "پیام جدید از طرف *", .en = "New message from *"}},
+    {{.fa = "*  آنلاین شد  ", .en = "* is online"}},
+    {{.fa = "اگر دلتون خواست میتونید باهم بازی کنید", .en = "You can play together if you like"}},
+    {{.fa = "شما یک در خواست دوستی دارید", .en = "You have a friend request"}},
+    {{.fa = "کاربر * برای شما درخواست دوستی فرستاده، به بخش دوستان بروید",
+      .en = "* wants to be your friend. Look at your friends' page"}},
+    {{.fa = "در خواست دوستی شما تایید شد", .en = "Your friend request was accepted"}},
+    {{.fa = " در حال حاضر شما یک دوست جدید دارید ", .en = "You have a new friend now"}},
+    {{.fa = "  از طرف  *", .en = "From *"}},
+    {{.fa = "از طرف *", .en = "From *"}},
+    {{.fa = "*  از طرف  ", .en = "From *"}},
+    {{.fa = "من آنلاینم دوست داشتی بیا یه دست ورق بریزیم !", .en = "I'm online. Come and play a hand if you like!"}},
+    {{.fa = " من میخوام یه دست ورق بریزم اگر دوست داری پاشو بیا ",
+      .en = "I want to play a hand. Come along if you like"}},
+    {{.fa = " من سر میز  *  با ورودی  *  منتظرم بدو بیا ", .en = "I'm waiting at the table *, entry *. Come quickly!"},
+     true},
+    {{.fa = "مشغول بازی هستم فعلا نمیتونم باهات بازی کنم", .en = "I'm in a game and can't play with you now"}},
+    {{.fa = "فعلا حالش نیست بعدا بازی میکنیم", .en = "I don't feel like it now. Let's play later"}},
+    {{.fa = "اینم هدیه من به تو حالشو ببر", .en = "This is my gift to you. Enjoy it!"}}};
 
 std::string TableInEnglish(std::string_view name) {
   for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
@@ -42,8 +44,8 @@ std::string TableInEnglish(std::string_view name) {
 
 // Nothing when the text is another one.
 std::optional<std::string> Translate(const Phrase& phrase, std::string_view text) {
-  std::string english(phrase.en);
-  std::string_view pattern = phrase.fa;
+  std::string english = phrase.words.en;
+  std::string_view pattern = phrase.words.fa;
   std::size_t place = 0;
   for (std::size_t star = pattern.find('*'); star != pattern.npos; star = pattern.find('*')) {
     if (!text.starts_with(pattern.substr(0, star))) return {};
