@@ -105,8 +105,7 @@ void CityMusicShop::SelectMusicCategory(std::string id) {
   const MusicCategory* category = MusicUtil::GetMusicCategoryByID(id);
   const bool isAnother = std::exchange(shownCategory_, id) != id;
   ShowCategories(false);
-  musicShopCategoriesHeaderText->Set(
-      category ? category->name : Words());
+  musicShopCategoriesHeaderText->Set(category ? category->name : Words());
   ShowMusics(isAnother);
   const std::string count = std::to_string(cityMusicsController->GetData().size());
   about->Set({.fa = count + " آهنگ", .en = count == "1" ? "1 song" : count + " songs"});
