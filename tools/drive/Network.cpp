@@ -123,8 +123,8 @@ struct Network::Inside {
   std::vector<std::shared_ptr<DatagramRelay>> datagrams;
 };
 
-Network::Network(std::string address, std::vector<std::uint16_t> ports)
-    : address_(std::move(address)), ports_(std::move(ports)), inside_(std::make_unique<Inside>()) {
+Network::Network(std::string address, const std::vector<std::uint16_t>& ports)
+    : address_(std::move(address)), ports_(ports.begin(), ports.end()), inside_(std::make_unique<Inside>()) {
   Restore();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -13,7 +14,7 @@ namespace veloria {
 class Network {
  public:
   // `address` is one of 127.*; the ports are those of the services. Throws Error when it is taken.
-  Network(std::string address, std::vector<std::uint16_t> ports);
+  Network(std::string address, const std::vector<std::uint16_t>& ports);
   ~Network();
 
   void Cut();
@@ -22,7 +23,7 @@ class Network {
  private:
   struct Inside;
   const std::string address_;
-  const std::vector<std::uint16_t> ports_;
+  const std::set<std::uint16_t> ports_;  // one for streams and one for datagrams may have the same number
   net::Loop loop_;
   std::unique_ptr<Inside> inside_;
 };
