@@ -81,7 +81,7 @@ HttpResponse Api::Answer(const std::string& path, const HttpRequest& request) {
     Reply reply;
     const auto run = [&] { reply = Run(route, call); };
     route.method == Method::Get ? core_.database.Reading(run) : core_.database.Transaction(run);
-    return Wrap(reply.status, reply);
+    return reply.isWrapped ? HttpResponse{.body = std::move(reply.data)} : Wrap(reply.status, reply);
   } catch (const Refusal& refusal) {
     return Wrap(refusal.status, {refusal.what()});
   } catch (const StoreError& error) {

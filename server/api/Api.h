@@ -34,7 +34,8 @@ struct Reply {
   std::string data;
   std::string token = {};
   std::string jwt = {};
-  int status = 200;  // for a failure that still changes something; others are refusals
+  int status = 200;        // for a failure that still changes something; others are refusals
+  bool isWrapped = false;  // `data` is the whole answer, as `Api::Wrap` writes it
 };
 
 enum class Access {

@@ -12,12 +12,13 @@ Reply GetConfiguration(const Call& call) {
   const std::int64_t now = core.Now();
   const std::string facts =
       std::to_string(now) + " " + std::to_string(core.configuration.Changes()) + " " + chat::Closed(core);
-  return {core.application.For(facts, [&] {
+  std::string answer = core.application.For(facts, [&] {
     auctions::Announce(core);
     Json application = core.configuration.Application(now);
     chat::MarkClosed(core, application);
-    return application.Write();
-  })};
+    return Api::Wrap(200, {application.Write()}).body;
+  });
+  return {.data = std::move(answer), .isWrapped = true};
 }
 
 Reply ServerTime(const Call& call) { return {configuration::DateText(call.core.Now())}; }

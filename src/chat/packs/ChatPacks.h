@@ -65,7 +65,7 @@ class ChatPacks : public Component {
     Words question;
     Words badge;  // "... need a green badge for this": the beginning, and the end
   };
-  explicit ChatPacks(const Kind& kind) : kind_(kind) {}
+  explicit ChatPacks(Kind kind) : kind_(std::move(kind)) {}
   virtual void OnBought(int packId) {}
   // Nothing when no catalogue lists its pack.
   virtual std::optional<ChatPackItem> FindItem(int packId, int itemId);
@@ -74,7 +74,7 @@ class ChatPacks : public Component {
   bool HasBadgeFor(const ChatPack& pack) const;
   bool Pay(const ChatPack& pack) const;
 
-  const Kind& kind_;
+  const Kind kind_;
 };
 
 }  // namespace veloria

@@ -36,14 +36,11 @@ std::vector<ChatPackItem> Phrases(const Challenge* record, int packId) {
 }  // namespace
 
 PreDefineChatManager::PreDefineChatManager()
-    : ChatPacks([]() -> const Kind& {
-        static const Kind kind{"CPB",
-                               "favorite_chats",
-                               "ChatPack_",
-                               {.fa = "آیا از خرید مطمئن هستید؟", .en = "Are You Sure To Buy?"},
-                               {.fa = "شما برای خرید", .en = "This"}};
-        return kind;
-      }()) {}
+    : ChatPacks({"CPB",
+                 "favorite_chats",
+                 "ChatPack_",
+                 {.fa = "آیا از خرید مطمئن هستید؟", .en = "Are You Sure To Buy?"},
+                 {.fa = "شما برای خرید", .en = "This"}}) {}
 
 void PreDefineChatManager::Init() {
   packs_.clear();

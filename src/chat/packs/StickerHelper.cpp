@@ -50,14 +50,11 @@ std::vector<AssetBundlePack::StickerPack> BuiltInPacks() {
 }  // namespace
 
 StickerHelper::StickerHelper()
-    : ChatPacks([]() -> const Kind& {
-        static const Kind kind{"SPB",
-                               "favorite_stickers",
-                               "StickerPack_",
-                               {.fa = "آیا از خرید این استیکر مطمئن هستید؟", .en = "Are You Sure To Buy This Sticker?"},
-                               {.fa = "شما برای خرید این بسته استیکر", .en = "This Sticker Pack"}};
-        return kind;
-      }()) {}
+    : ChatPacks({"SPB",
+                 "favorite_stickers",
+                 "StickerPack_",
+                 {.fa = "آیا از خرید این استیکر مطمئن هستید؟", .en = "Are You Sure To Buy This Sticker?"},
+                 {.fa = "شما برای خرید این بسته استیکر", .en = "This Sticker Pack"}}) {}
 
 void StickerHelper::Init() {
   std::vector<Pack>& all = Catalogues::Get().stickerPacks;
