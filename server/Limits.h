@@ -14,6 +14,7 @@ constexpr std::size_t record = 128 * 1024;
 // What others get to read, every time they look: a name, and a letter, notice or report.
 constexpr std::size_t name = 30;
 constexpr std::size_t text = 2000;
+constexpr int bids = 100;  // of an auction, the latest
 
 // The same within the records that devices upload: one number, a list of achievements, and a text with a record of its
 // own, such as what somebody has bought.
@@ -27,12 +28,15 @@ constexpr std::int64_t files = 20 * 1024 * 1024;
 
 // All rooms together that wait for players who have left. A game in one of them has some 20 kB.
 constexpr std::size_t desertedRooms = 64 * 1024 * 1024;
+// What somebody gets who looks for rooms: the games of fifty tables.
+constexpr std::size_t listedRooms = 1024 * 1024;
 
 // What the match server keeps for others: each text that shows a room or who is in it, all that a game writes into its
-// room, and what waits for a player whose link is lost.
-constexpr std::size_t card = 4 * 1024;
+// room, and what waits for a player whose link is lost; of that all together may have only so much.
+constexpr std::size_t card = 1000;
 constexpr std::size_t roomData = 64 * 1024;
 constexpr std::size_t unconfirmed = 4 * 1024 * 1024;
+constexpr std::size_t unconfirmedByAll = 64 * 1024 * 1024;
 
 // How often a player may do something, counted from one full minute, hour or day to the next.
 struct Rate {
@@ -40,9 +44,13 @@ struct Rate {
   int most;
   std::int64_t seconds;
 };
+// Whatever stays in the store: requests that change something, and words in the chat.
+constexpr Rate changes{"changes", 6000, 600};
+constexpr Rate words{"words", 1200, 600};
 constexpr Rate notes{"notes", 60, 60};
 constexpr Rate letters{"letters", 500, 24 * 3600};
 constexpr Rate reports{"reports", 100, 24 * 3600};
+constexpr Rate codes{"codes", 20, 3600};  // to whatever phone number
 // Each invitation lets the others at the table wait for the friend.
 constexpr Rate awaited{"awaited friends", 12, 600};
 

@@ -113,19 +113,18 @@ const Route& Api::Find(const std::string& path, Method method) const {
 }
 
 Reply Api::Run(const Route& route, Call& call) {
-  const std::string token = call.http.Header("x-access-token");
-  if (route.access == Access::Player) call.player = players::OfToken(core_, token);
+  if (route.access == Access::Player) call.player = players::OfToken(core_, call.http.Header("x-access-token"));
+  if (route.method == Method::Get || call.player.empty()) return route.handler(call);
+  call.Require(limits::changes);
   const std::string key = call.http.Header("idempotency-key");
   if (key.empty()) return route.handler(call);
 
-  // Whoever signs in anew gets another token, and is still the same.
-  const std::string& asker = call.player.empty() ? token : call.player;
-  const std::string id = core_.secrets.Fingerprint(key + '\n' + route.path + '\n' + asker);
+  const std::string id = core_.secrets.Fingerprint(key + '\n' + route.path + '\n' + call.player);
   const Json earlier = core_.database.First("SELECT data FROM replies WHERE request = ?", {id});
   if (!earlier.IsNull()) return {earlier["data"].As<std::string>()};
   Reply reply = route.handler(call);
-  // A sign-in may simply happen twice; its token must not be kept in the clear. Failures are found anew.
-  if (!reply.jwt.empty() || reply.status != 200 || reply.data.size() > longestReplay) return reply;
+  // Failures are found anew.
+  if (reply.status != 200 || reply.data.size() > longestReplay) return reply;
   const std::int64_t now = core_.Now();
   core_.database.Query("DELETE FROM replies WHERE sent_at < ?", {now - replayLife});
   core_.database.Query("INSERT INTO replies (request, data, sent_at) VALUES (?, ?, ?)", {id, reply.data, now});

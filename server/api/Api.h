@@ -54,7 +54,7 @@ struct Route {
 
 // The game's own interface: finds the handler of a request, reads what was sent, checks who asks, runs the handler as
 // one transaction and wraps its reply. Handlers take what they were sent without further ado: what cannot be read
-// becomes the status 400. A request that is sent again with the same key has its effect once and gets the same reply.
+// becomes the status 400. What a player sends again with the same key has its effect once and gets the same reply.
 class Api {
  public:
   explicit Api(Core& core);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "server/Limits.h"
 #include "server/Refusal.h"
 #include "server/configuration/Records.h"
 #include "server/players/Gifts.h"
@@ -112,7 +113,9 @@ Json Describe(Core& core) {
   const std::string id = auction["avatar"].As<std::string>();
   Json bids = Json::List();
   for (const Json& bid :
-       core.database.Query("SELECT * FROM auction_bids WHERE auction = ? ORDER BY bid", {auction["id"]})) {
+       core.database.Query("SELECT * FROM (SELECT * FROM auction_bids WHERE auction = ? ORDER BY bid DESC LIMIT ?)"
+                           " ORDER BY bid",
+                           {auction["id"], limits::bids})) {
     bids.Add(Json::Record{{"client_id", bid["player"]},
                           {"auction_id", id},
                           {"bid", bid["bid"].As<std::string>()},

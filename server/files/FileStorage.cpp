@@ -1,6 +1,7 @@
 #include "server/files/FileStorage.h"
 
 #include <ctime>
+#include <fstream>
 
 #include "server/Envelope.h"
 #include "server/Limits.h"
@@ -13,6 +14,7 @@ namespace veloria::server {
 namespace {
 
 constexpr std::size_t sizeLimit = 2 * 1024 * 1024;
+constexpr std::int64_t smallestPlace = 4096;  // that a file takes on the disk
 constexpr std::int64_t longestLife = 365 * 24 * 3600;
 constexpr std::int64_t longestTicket = 7 * 24 * 3600;
 
@@ -43,6 +45,7 @@ Json PropertiesOf(const Json& fields) {
   const Json* properties = fields.Find("properties");
   if (!properties || properties->IsNull()) return Json::Record();
   if (!properties->IsRecord()) throw Refusal(400, "properties must be a record");
+  if (properties->Write().size() > limits::text) throw Refusal(413, "properties are too long");
   return *properties;
 }
 
@@ -59,9 +62,16 @@ FileStorage::FileStorage(Core& core) : core_(core) {
   core_.database.Query(
       "CREATE TABLE IF NOT EXISTS files (id TEXT PRIMARY KEY, bucket TEXT NOT NULL, size INTEGER NOT NULL,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, properties TEXT NOT NULL,"
-      " created_at INTEGER NOT NULL, expires_at INTEGER NOT NULL, bytes BLOB NOT NULL)");
+      " created_at INTEGER NOT NULL, expires_at INTEGER NOT NULL)");
   core_.database.Query("CREATE INDEX IF NOT EXISTS files_by_age ON files (expires_at)");
   core_.database.Query("CREATE INDEX IF NOT EXISTS files_of_player ON files (player, bucket)");
+  if (!core_.database.First("SELECT 1 FROM sqlite_master WHERE name = 'file_bytes'").IsNull()) TakeOver();
+}
+
+// An older store held the files itself.
+void FileStorage::TakeOver() {
+  for (const Json& row : core_.database.Query("SELECT * FROM file_bytes")) Write(row, row["bytes"].As<std::string>());
+  core_.database.Query("DROP TABLE file_bytes");
 }
 
 HttpResponse FileStorage::Answer(const std::string& path, const HttpRequest& request) {
@@ -103,14 +113,18 @@ Json FileStorage::Create(const std::string& player, const Json& fields, const st
 
   const std::string id = Secrets::NewToken().substr(0, 32);
   const std::int64_t now = core_.Now();
-  core_.database.Query("DELETE FROM files WHERE expires_at <= ?", {now});
-  const Json kept = core_.database.First("SELECT coalesce(sum(size), 0) AS size FROM files WHERE player = ?", {player});
+  for (const Json& old : core_.database.Query("DELETE FROM files WHERE expires_at <= ? RETURNING id, player", {now})) {
+    std::error_code ignored;
+    std::filesystem::remove(PlaceOf(old), ignored);
+  }
+  const Json kept = core_.database.First("SELECT coalesce(sum(max(size, ?)), 0) AS size FROM files WHERE player = ?",
+                                         {smallestPlace, player});
   if (kept["size"].As<std::int64_t>() + std::ssize(bytes) > limits::files)
     throw Refusal(403, "You have too many files");
   core_.database.Query(
-      "INSERT INTO files (id, bucket, size, player, properties, created_at, expires_at, bytes)"
-      " VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
-      {id, bucket, bytes.size(), player, PropertiesOf(fields).Write(), now, now + std::min(life, longestLife), bytes});
+      "INSERT INTO files (id, bucket, size, player, properties, created_at, expires_at) VALUES (?, ?, ?, ?, ?, ?, ?)",
+      {id, bucket, bytes.size(), player, PropertiesOf(fields).Write(), now, now + std::min(life, longestLife)});
+  Write(Json::Record{{"id", id}, {"player", player}}, bytes);
   return Information(id);
 }
 
@@ -166,9 +180,19 @@ HttpResponse FileStorage::Download(const std::string& id, const HttpRequest& req
     return {.status = 403};
   }
   Json row;
-  core_.database.Transaction([&] { row = core_.database.First("SELECT bytes FROM files WHERE id = ?", {id}); });
+  core_.database.Reading([&] { row = core_.database.First("SELECT id, player FROM files WHERE id = ?", {id}); });
   if (row.IsNull()) return {.status = 404};
-  return {.body = row["bytes"].As<std::string>(), .type = "application/octet-stream"};
+  return {.type = "application/octet-stream", .file = PlaceOf(row)};
+}
+
+std::filesystem::path FileStorage::PlaceOf(const Json& row) const {
+  return core_.folder / "files" / row["player"].As<std::string>() / row["id"].As<std::string>();
+}
+
+void FileStorage::Write(const Json& row, const std::string& bytes) const {
+  const std::filesystem::path place = PlaceOf(row);
+  std::filesystem::create_directories(place.parent_path());
+  if (!(std::ofstream(place, std::ios::binary) << bytes).flush()) throw StoreError("Can't write " + place.string());
 }
 
 std::string FileStorage::Signature(const std::string& id, const std::string& end) const {

@@ -6,7 +6,7 @@
 namespace veloria::server {
 
 // Keeps small files such as voice messages until they expire. A file is fetched by a signed address that needs no
-// token.
+// token. The store only knows of them: it would make all others wait for the disk.
 class FileStorage {
  public:
   explicit FileStorage(Core& core);
@@ -14,12 +14,16 @@ class FileStorage {
   HttpResponse Answer(const std::string& path, const HttpRequest& request);
 
  private:
+  void TakeOver();
   Json Create(const std::string& player, const Json& fields, const std::string& bytes);
   Json Information(const std::string& id);
   Json Ticket(const HttpRequest& request);
   Json Find(const std::string& player, const Json& wanted);
   HttpResponse Download(const std::string& id, const HttpRequest& request);
   std::string Signature(const std::string& id, const std::string& end) const;
+  // Where the file of such a row lies.
+  std::filesystem::path PlaceOf(const Json& row) const;
+  void Write(const Json& row, const std::string& bytes) const;
 
   Core& core_;
 };

@@ -1,7 +1,7 @@
 #include "server/matches/MatchServer.h"
 
-#include "base/Log.h"
 #include "base/Random.h"
+#include "base/Unicode.h"
 #include "server/Limits.h"
 
 namespace veloria::server {
@@ -13,9 +13,9 @@ constexpr std::size_t longestTalk = 50;
 std::string TextOf(const Json& body, const char* key) { return body.Get(key, ""); }
 
 // A text that others get whenever they see the room or who is in it.
-std::string ShownText(const Json& body, const char* key) {
+std::string ShownText(const Json& body, const char* key, std::size_t longest = limits::card) {
   std::string text = TextOf(body, key);
-  if (text.size() > limits::card) throw Error(std::string(key) + " is too long");
+  if (Utf16Length(text) > longest) throw Error(std::string(key) + " is too long");
   return text;
 }
 
@@ -28,6 +28,15 @@ Json RecordOf(const Json& body, const char* key) {
   if (!record.IsRecord() && !record.IsNull()) throw Error(std::string(key) + " is no record");
   if (record.Write().size() > limits::card) throw Error(std::string(key) + " is too long");
   return record;
+}
+
+// As whom a player wants to talk at the table; empty when he doesn't say.
+std::string IdIn(const std::string& property) {
+  try {
+    return Json::Parse(property, {.depth = 32}).GetOr("id", std::string());
+  } catch (const Error&) {
+    return {};
+  }
 }
 
 Json Notice(const char* act, Json::Record more = {}) {
@@ -179,7 +188,8 @@ void MatchServer::Join(Player& player, const Json& body) {
 }
 
 void MatchServer::Enter(Player& player, Room& room, const Json& body, const char* reply) {
-  room.members.push_back({&player, ShownText(body, "Property")});
+  const std::string property = ShownText(body, "Property");
+  room.members.push_back({&player, property, IdIn(property)});
   OpenVoices(room);
   Json members = Json::List();
   for (const Member& member : room.members) members.Add(Describe(member, player));
@@ -289,7 +299,7 @@ void MatchServer::Chat(Player& player, const std::string& act, const Json& body)
   }
   const Json::Record words{{"Result", "Success"},
                            {"SenderToken", player.name},
-                           {"Message", ShownText(body, "Message")},
+                           {"Message", ShownText(body, "Message", limits::text)},
                            {"SenderProperty", RecordOf(body, "Property")}};
   const bool isGlobal = act == "GlobalChat.SendMessage";
   if (isGlobal) {
@@ -343,8 +353,7 @@ void MatchServer::TellOthers(const Room& room, const Player& player, const Json&
 void MatchServer::OpenVoices(const Room& room) const {
   VoiceRights rights;
   for (const Member& member : room.members) {
-    log::Guard("Voice at a table",
-               [&] { rights.members.insert(Json::Parse(member.property, {.depth = 32})["id"].As<std::string>()); });
+    if (!member.id.empty()) rights.members.insert(member.id);
   }
   voices_(room.id, rights);
 }

@@ -35,6 +35,7 @@ class MatchServer final : MatchSessionsHandler {
   struct Member {
     Player* player = nullptr;
     std::string property;
+    std::string id;  // in it
   };
   struct Room {
     std::string id, matchName, status, name, password;

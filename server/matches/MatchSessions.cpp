@@ -1,8 +1,8 @@
 #include "server/matches/MatchSessions.h"
 
 #include "base/Encoding.h"
-#include "base/Log.h"
 #include "base/Random.h"
+#include "base/SeldomLog.h"
 #include "server/Limits.h"
 
 namespace veloria::server {
@@ -11,21 +11,34 @@ using net::socketio::Event;
 using net::socketio::Socket;
 
 MatchSession::MatchSession(MatchSessions& sessions, std::string id)
-    : id_(std::move(id)),
-      lost_(sessions.loop_, [this, &sessions] { sessions.handler_.OnLinkLost(*this); }),
-      gone_(sessions.loop_, [this, &sessions] { sessions.End(*this); }) {}
+    : sessions_(sessions),
+      id_(std::move(id)),
+      lost_(sessions.loop_, [this] { sessions_.handler_.OnLinkLost(*this); }),
+      gone_(sessions.loop_, [this] { sessions_.End(*this); }) {}
 
 void MatchSession::Send(Json body) {
   const std::size_t size = body.Write().size();
-  // Whoever leaves so much unanswered has stopped to listen.
-  if (waitingBytes_ + size > limits::unconfirmed) {
-    if (socket_) socket_->Close("it confirms nothing");
-    return gone_.Once({});  // with a gap his game would be another one
-  }
   const std::string id = std::to_string(++lastSent_);
   unconfirmed_.push_back({id, Json::Record{{"PacketId", id}, {"Data", std::move(body)}}, size});
-  waitingBytes_ += size;
   if (socket_) socket_->Emit({"OnReceivedPacket", unconfirmed_.back().data});
+  sessions_.Count(*this, static_cast<std::int64_t>(size));
+}
+
+void MatchSession::GiveUp(const char* reason) {
+  if (socket_) socket_->Close(reason);
+  sessions_.Count(*this, -static_cast<std::int64_t>(waitingBytes_));
+  unconfirmed_.clear();
+  gone_.Once({});
+}
+
+void MatchSessions::Count(MatchSession& session, std::int64_t bytes) {
+  session.waitingBytes_ += bytes;
+  waitingBytes_ += bytes;
+  if (session.waitingBytes_ > limits::unconfirmed) session.GiveUp("it confirms nothing");
+  if (waitingBytes_ <= limits::unconfirmedByAll) return;
+  const auto most =
+      std::ranges::max_element(sessions_, {}, [](const auto& entry) { return entry.second->waitingBytes_; });
+  most->second->GiveUp("it confirms the least of all");
 }
 
 void MatchSessions::OnConnect(Socket& socket) { socket.Emit({"ConnectedToServer", {}}); }
@@ -41,11 +54,13 @@ void MatchSessions::OnEvent(Socket& socket, const Event& event) {
     Receive(*session, data);
   } else if (name == "OnDeliveryPacket" && session) {
     const auto id = data["PacketId"].As<std::string>();
+    std::int64_t confirmed = 0;
     std::erase_if(session->unconfirmed_, [&](const auto& packet) {
       if (packet.id != id) return false;
-      session->waitingBytes_ -= packet.size;
+      confirmed += static_cast<std::int64_t>(packet.size);
       return true;
     });
+    Count(*session, -confirmed);
   } else if (name == "KeepAlive.Req") {
     socket.Emit({"KeepAlive.Res", {}});
   }
@@ -94,11 +109,12 @@ void MatchSessions::Receive(MatchSession& session, const Json& packet) {
   try {
     handler_.OnPacket(session, Json::Parse(DecodeBase64(packet["Data"].As<std::string>()), {.depth = 64}));
   } catch (const std::exception& error) {
-    log::Warning(std::string("A packet to the match server can't be used: ") + error.what());
+    log::WriteSeldom(log::Level::Warning, std::string("A packet to the match server can't be used: ") + error.what());
   }
 }
 
 void MatchSessions::End(MatchSession& session) {
+  Count(session, -static_cast<std::int64_t>(session.waitingBytes_));
   const auto held = sessions_.extract(session.id_);
   handler_.OnGone(session);
   loop_.Post([session = held.mapped()] {});  // its timer is just now calling

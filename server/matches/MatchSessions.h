@@ -21,12 +21,16 @@ class MatchSession {
  private:
   friend class MatchSessions;
 
+  // Ends it soon: with a gap his game would be another one.
+  void GiveUp(const char* reason);
+
   struct Packet {
     std::string id;
     Json data;  // as it is sent
     std::size_t size = 0;
   };
 
+  MatchSessions& sessions_;
   const std::string id_;
   net::socketio::Socket* socket_ = nullptr;
   std::deque<Packet> unconfirmed_;
@@ -66,6 +70,8 @@ class MatchSessions final : public net::socketio::ServerHandler {
   void Receive(MatchSession& session, const Json& packet);
   void End(MatchSession& session);
   void Link(MatchSession& session, net::socketio::Socket& socket);
+  // Counts bytes that wait to be confirmed, or no longer do. Where there are too many, who has the most is given up.
+  void Count(MatchSession& session, std::int64_t bytes);
   MatchSession* Find(const net::socketio::Socket& socket) const;
 
   net::Loop& loop_;
@@ -73,6 +79,7 @@ class MatchSessions final : public net::socketio::ServerHandler {
   MatchSessionsHandler& handler_;
   std::map<std::string, std::shared_ptr<MatchSession>> sessions_;
   std::unordered_map<const net::socketio::Socket*, MatchSession*> linked_;
+  std::size_t waitingBytes_ = 0;  // for all
 };
 
 }  // namespace veloria::server

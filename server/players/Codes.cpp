@@ -36,7 +36,8 @@ void PrepareCodes(Core& core) {
 
 SentCode SendCode(Core& core, const std::string& player, Purpose purpose, const std::string& number) {
   const int kind = static_cast<int>(purpose);
-  if (!MayTry(core, player, number)) throw Refusal(403, "too_many_codes");
+  const bool isPatient = core.allowances.Take(limits::codes, player, core.Now());
+  if (!isPatient || !MayTry(core, player, number)) throw Refusal(403, "too_many_codes");
   // Whoever else asks for the same number shares its code, and disturbs its owner with no second message.
   const Json earlier = core.database.First(
       "SELECT code, expires_at FROM codes WHERE number = ? AND expires_at > ? ORDER BY expires_at DESC LIMIT 1",

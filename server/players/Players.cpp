@@ -174,6 +174,7 @@ void RequireModerator(const Core& core, const std::string& player) {
 
 void Delete(Core& core, const std::string& player) {
   core.database.Query("DELETE FROM players WHERE id = ?", {player});
+  std::filesystem::remove_all(core.folder / "files" / player);
 }
 
 }  // namespace veloria::server::players

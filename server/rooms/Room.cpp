@@ -24,7 +24,7 @@ Room::Room(Audience& audience, const House& house, std::string id, std::string t
   rules_ = maker->second(*this, house_);
   if (option_.playersTtl <= 0) option_.playersTtl = forEver;
   if (option_.emptyRoomTtl <= 0) option_.emptyRoomTtl = forEver;
-  Merge(properties_, option_.properties.value_or(Properties()));
+  Merge(properties_, std::exchange(option_.properties, {}).value_or(Properties()));
   password_ = option_.password.value_or("");
   if (password_.empty()) password_ = PasswordIn(properties_);
   Play([](Rules& rules) { rules.OnCreated(); });

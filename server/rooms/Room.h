@@ -48,6 +48,8 @@ class Room {
   bool HasSeat(const std::string& player) const { return seats_.contains(player); }
   // Whether searches for rooms of this class with these properties find it. Unless they are required, it may lack some.
   bool IsFoundBy(const std::string& type, const net::TextMap& properties, bool isRequired) const;
+  // Whether anybody may come in or watch.
+  bool IsPublic() const { return isVisible_ && password_.empty(); }
   // As it appears in lists.
   net::RoomInfo Summary() const;
   net::RoomSnapshot Snapshot() const;

@@ -1,5 +1,7 @@
 #include "server/rooms/Rooms.h"
 
+#include <numeric>
+
 #include "base/Log.h"
 #include "base/Random.h"
 #include "models/json/Packing.h"
@@ -45,17 +47,16 @@ std::optional<net::RoomInfo> Rooms::Summary(const std::string& id, const std::st
 }
 
 std::vector<net::RoomInfo> Rooms::ToWatch(const std::string& map) const {
-  std::vector<net::RoomInfo> found;
+  std::vector<const Room*> found;
   for (const auto& [id, room] : rooms_) {
     const Properties& properties = room->GetProperties();
     const auto mode = properties.find("game_mode"), record = properties.find("room_meta_data");
     if (mode == properties.end() || record == properties.end() || (!map.empty() && mode->second != map)) continue;
     const auto meta = models::Deserialize<models::RoomMetaData>(record->second);
-    if (!meta || !meta->haveVisitor || meta->roomState != models::RoomState::Started) continue;
-    net::RoomInfo summary = room->Summary();
-    if (summary.isVisible && !summary.isPrivate) found.push_back(std::move(summary));
+    const bool isStarted = meta && meta->roomState == models::RoomState::Started;
+    if (isStarted && meta->haveVisitor && room->IsPublic()) found.push_back(room.get());
   }
-  return found;
+  return Summaries(std::move(found));
 }
 
 models::CounterResponse Rooms::CountAll() const {
@@ -193,19 +194,31 @@ void Rooms::JoinOrCreate(const std::string& player, const net::JoinOrCreateRoomR
 }
 
 void Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& request) {
-  net::FindRoomsResponsePacket reply;
-  reply.roomInfos.emplace();
+  std::vector<const Room*> found;
   const auto isDeserted = [&](const Room& room) {
     if (room.PlayerCount() == 0) return true;
     return Clock::now() - room.DesertedSince().value_or(Clock::now()) > desertedRoomsShow && !room.HasSeat(player);
   };
   for (const auto& [id, room] : rooms_) {
-    if (!room->IsFoundBy(request.roomType.value_or(""), request.properties, request.isRequiredProperties) ||
-        isDeserted(*room))
-      continue;
-    reply.roomInfos->push_back(room->Summary());
+    const std::string type = request.roomType.value_or("");
+    const bool isWanted = room->IsFoundBy(type, request.properties, request.isRequiredProperties);
+    if (isWanted && !isDeserted(*room)) found.push_back(room.get());
   }
-  Send(player, Action::FindRooms, reply);
+  Send(player, Action::FindRooms, net::FindRoomsResponsePacket{Summaries(std::move(found))});
+}
+
+std::vector<net::RoomInfo> Rooms::Summaries(std::vector<const Room*> rooms) {
+  const auto sum = [](std::size_t size, const Room* room) { return size + room->Size(); };
+  if (std::accumulate(rooms.begin(), rooms.end(), std::size_t(), sum) > limits::listedRooms) {
+    std::ranges::sort(rooms, {}, &Room::Size);
+  }
+  std::vector<net::RoomInfo> summaries;
+  std::size_t size = 0;
+  for (const Room* const room : rooms) {
+    if ((size += room->Size()) > limits::listedRooms) break;
+    summaries.push_back(room->Summary());
+  }
+  return summaries;
 }
 
 void Rooms::Count(const std::string& player, const net::CounterRequestPacket& request) {

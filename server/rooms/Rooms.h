@@ -43,6 +43,8 @@ class Rooms : public Audience {
   void JoinOrCreate(const std::string& player, const net::JoinOrCreateRoomRequestPacket& request);
   void Find(const std::string& player, const net::FindRoomsRequestPacket& request);
   void Count(const std::string& player, const net::CounterRequestPacket& request);
+  // As lists show them. Who fills his room doesn't fill others' lists: the smallest come first where they are too much.
+  static std::vector<net::RoomInfo> Summaries(std::vector<const Room*> rooms);
 
   Room* RoomOf(const std::string& player);
   // The player's room, when it is the one that a packet names; RoomRefusal otherwise.

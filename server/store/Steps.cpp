@@ -25,6 +25,8 @@ const std::vector<std::vector<const char*>> steps = {
     },
     // 2: Wrong codes are counted, no longer those that were sent. Reports are found by another index.
     {"DROP TABLE sent_codes", "DROP INDEX IF EXISTS reports_of_player"},
+    // 3: Players' files lie beside the store. Those that it held wait here until `FileStorage` has taken them over.
+    {"CREATE TABLE file_bytes AS SELECT id, player, bytes FROM files", "ALTER TABLE files DROP COLUMN bytes"},
 };
 
 }  // namespace

@@ -1,6 +1,6 @@
 #include "server/voice/Voices.h"
 
-#include "base/Log.h"
+#include "base/SeldomLog.h"
 #include "models/voice/PacketKind.h"
 #include "models/voice/Permission.h"
 #include "net/packets/Voice.h"
@@ -19,7 +19,7 @@ Voices::Voices(net::Loop& loop, Core& core) : core_(core), sweep_(loop, [this] {
 }
 
 void Voices::Refuse(const std::string& player, const std::string& why) {
-  log::Info("Voices: " + player + " was refused: " + why);
+  log::WriteSeldom(log::Level::Info, "Voices: " + player + " was refused: " + why);
 }
 
 template <net::PacketType Packet>

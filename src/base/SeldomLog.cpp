@@ -7,7 +7,7 @@ namespace veloria::log {
 
 void WriteSeldom(Level level, std::string_view message) {
   using Clock = std::chrono::steady_clock;
-  constexpr int mostInAMinute = 60;
+  constexpr int mostInAMinute = 600;  // some 100 MB a day
   static std::mutex mutex;
   static Clock::time_point begin;
   static int count = 0;

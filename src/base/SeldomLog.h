@@ -4,7 +4,7 @@
 
 namespace veloria::log {
 
-// For lines that strangers can cause as often as they like: of each minute only the first few are written.
+// For lines that strangers can cause as often as they like: of each minute only the first are written.
 void WriteSeldom(Level level, std::string_view message);
 
 }  // namespace veloria::log

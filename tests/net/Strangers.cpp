@@ -91,7 +91,7 @@ TEST_P(StrangersTest, LoseOnlyTheirOwnLinks) {
       {"it floods", true, {Greeting("flood")}},
       {"garbage (a frame of another type than the server's)", false, {Greeting("plain")}},
   };
-  cases[1].messages.insert(cases[1].messages.end(), 6000, Encode(Envelope{}));
+  cases[1].messages.insert(cases[1].messages.end(), 2000, Encode(Envelope{}));
   for (const auto& [reason, isEncrypted, messages] : cases) {
     if (!isEncrypted && !isDatagram) continue;
     const Stranger stranger({GetParam(), "127.0.0.1", server.Port(), isEncrypted}, messages);

@@ -18,14 +18,16 @@ class FilesTest : public ServicesTest {
     return Json(Json::Parse(answer.body)["data"]["result"]);
   }
 
-  static Client::Answer Upload(Client& client, const std::string& bytes) {
+  static Client::Answer Upload(Client& client, const std::string& bytes, const std::string& duration = "4") {
     client.extraHeads = "Content-Type: multipart/form-data; boundary=\"edge\"\r\n";
     return client.Send(
         "POST", "/v1/client/object/new",
         "--edge\r\nContent-Disposition: form-data; name=\"requestBody\"\r\n\r\n"
-        R"({"bucket_name":"voice-messages","properties":{"duration":"4"},"ttl":86400})"
-        "\r\n--edge\r\nContent-Disposition: form-data; name=\"filePayload\"; filename=\"filePayload.dat\""
-        "\r\nContent-Type: application/octet-stream\r\n\r\n" +
+        R"({"bucket_name":"voice-messages","ttl":86400,"properties":{"duration":")" +
+            duration +
+            "\"}}"
+            "\r\n--edge\r\nContent-Disposition: form-data; name=\"filePayload\"; filename=\"filePayload.dat\""
+            "\r\nContent-Type: application/octet-stream\r\n\r\n" +
             bytes + "\r\n--edge--\r\n");
   }
 };
@@ -59,6 +61,28 @@ TEST_F(FilesTest, AVoiceMessageIsFetchedBySomebodyElseUntilItExpires) {
   Client muchLater(services->Address("files"));
   Register(muchLater, "device");
   EXPECT_EQ(muchLater.Send("GET", get).status, 404) << "the file has expired";
+
+  const auto kept = [&] {
+    const std::filesystem::recursive_directory_iterator files(options.data / "files");
+    return std::ranges::count_if(files, [](const auto& entry) { return entry.is_regular_file(); });
+  };
+  Upload(muchLater, "another");
+  EXPECT_EQ(kept(), 1);
+  Client api = Api();
+  api.SignIn("device");
+  api.Send("DELETE", "delete_account/");
+  EXPECT_EQ(kept(), 0);
+}
+
+TEST_F(FilesTest, OnePlayersFilesTakeSoMuchAndNoMore) {
+  Client greedy(services->Address("files")), modest(services->Address("files"));
+  Register(greedy, "device");
+  Register(modest, "other device");
+  EXPECT_EQ(Upload(greedy, "x", std::string(3000, '4')).status, 413);
+  int stored = 0;
+  while (stored < 100 && Upload(greedy, std::string(2'000'000, 'x')).status == 200) ++stored;
+  EXPECT_EQ(stored, 10);
+  EXPECT_EQ(Upload(modest, "x").status, 200);
 }
 
 TEST_F(FilesTest, PlayersFindTheirOwnFilesOnly) {

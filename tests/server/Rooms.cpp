@@ -77,6 +77,27 @@ TEST_F(RoomsTest, ThePackedPasswordOpensTheRoomAndStaysHidden) {
   EXPECT_EQ(JoinError(*Enter("Khosrow"), room, "rose"), RoomRefusal::RoomIsNotOpen);
 }
 
+TEST_F(RoomsTest, LargeRoomsFillNobodysList) {
+  const std::string filling(60'000, 'x');
+  std::vector<std::unique_ptr<Peer>> peers;
+  for (int i = 0; i < 6; ++i) {
+    Peer& peer = *peers.emplace_back(Enter("Farhad" + std::to_string(i)));
+    const std::string room = Create(peer, {.properties = {{{"0", filling}}}});
+    for (const char* const key : {"1", "2", "3"}) {
+      peer.Ask<net::RoomPropertiesResponsePacket>(
+          Action::RoomPropertiesUpdate,
+          net::RoomPropertiesRequestPacket{.roomId = room, .roomProperties = {{{key, filling}}}});
+    }
+  }
+  const auto shirin = Enter("Shirin"), khosrow = Enter("Khosrow");
+  const std::string room = Create(*shirin, {});
+  const auto found =
+      *khosrow->Ask<net::FindRoomsResponsePacket>(Action::FindRooms, net::FindRoomsRequestPacket{"DefaultRoom"})
+           .roomInfos;
+  EXPECT_EQ(found.size(), 5u);
+  EXPECT_EQ(std::ranges::count(found, net::Text(room), &net::RoomInfo::id), 1);
+}
+
 TEST_F(RoomsTest, DataReachesThoseItIsMeantFor) {
   const auto shirin = Enter("Shirin"), farhad = Enter("Farhad"), khosrow = Enter("Khosrow");
   const std::string room = Create(*shirin, {.maxPlayer = 4});

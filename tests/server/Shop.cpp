@@ -46,9 +46,13 @@ TEST_F(ShopTest, TheHighestBidWinsTheAvatar) {
   SetClock(std::chrono::seconds(tuesday - now + 5 * day - 300));
   EXPECT_EQ(Bid(farhad, 320, 3600), "320");
   EXPECT_EQ(end(), before.substr(0, 14) + "01") << "a late one moves it by a minute at most";
-  const Json auction = Json::Parse(Ask(farhad));
+  Json auction = Json::Parse(Ask(farhad));
   EXPECT_EQ(auction["last_bid"], Json("320"));
   EXPECT_EQ(Json::Parse(auction["action_data"].As<std::string>())[0]["client_id"], Json(shirin.id)) << "oldest first";
+  for (int bid = 321; bid <= 430; ++bid) Bid(farhad, bid);
+  auction = Json::Parse(Ask(shirin));
+  EXPECT_EQ(auction["last_bid"], Json("430"));
+  EXPECT_EQ(Json::Parse(auction["action_data"].As<std::string>()).Size(), 100u) << "nobody reads more";
   EXPECT_EQ(shirin.Put("auction/", {{"action", "set"}, {"bid", "many"}, {"seconds", "0"}}).status, 400);
 
   SetClock(std::chrono::seconds(tuesday - now + 6 * day));
@@ -57,7 +61,7 @@ TEST_F(ShopTest, TheHighestBidWinsTheAvatar) {
   const Json letters = Letters(farhad);
   ASSERT_EQ(letters.Size(), 1u);
   EXPECT_EQ(letters[0]["type"], Json("auction_gift"));
-  EXPECT_EQ(letters[0]["link"], Json("320"));
+  EXPECT_EQ(letters[0]["link"], Json("430"));
 }
 
 TEST_F(ShopTest, AnAvatarIsAuctionedUntilSomebodyWinsIt) {

@@ -44,7 +44,8 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
       R"(', 'code', 0, '{"lan":"en"}');
       INSERT INTO inbox (player, type, title, msg, link, gift, icon) VALUES
         ('shirin', 'normal', 'older', 'than the English', '', '', ''), ('shirin', 'normal', 'salam', 'khoobi', '', '', '');
-      INSERT INTO inbox_in_english VALUES (2, 'hello', 'how are you');)");
+      INSERT INTO inbox_in_english VALUES (2, 'hello', 'how are you');
+      INSERT INTO files VALUES ('voice', 'voice-messages', 5, 'shirin', '{}', 0, 9999999999, 'salam');)");
 
   Restart();
   EXPECT_EQ(Tables(), today)
@@ -58,6 +59,7 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
   }
   EXPECT_THAT(letters, testing::IsSupersetOf({std::pair<const std::string, std::string>("hello", "how are you"),
                                               {"older", "than the English"}}));
+  EXPECT_EQ(ReadText(options.data / "files" / "shirin" / "voice"), "salam");
 }
 
 TEST_F(StoreTest, ANewerFolderIsRefusedInWords) {

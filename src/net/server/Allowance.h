@@ -7,7 +7,8 @@
 
 namespace veloria::net {
 
-// How much a peer may say: so many messages a second, and more for a moment. Longer ones count as several.
+// How much a peer may say: so many messages a second, and more for a moment. Longer ones count as several, and so do
+// long answers.
 class Allowance {
  public:
   Allowance(int messagesPerSecond, int burst) : perSecond_(messagesPerSecond), burst_(burst), left_(burst) {}
@@ -16,9 +17,11 @@ class Allowance {
   bool Take(std::size_t size) {
     const auto now = Clock::now();
     const double earned = std::chrono::duration<double>(now - std::exchange(heardAt_, now)).count() * perSecond_;
-    left_ = std::min(left_ + earned, burst_) - 1 - static_cast<double>(size / 4096);
+    left_ = std::min(left_ + earned, burst_) - 1;
+    Charge(size);
     return left_ >= 0;
   }
+  void Charge(std::size_t size) { left_ -= static_cast<double>(size / 4096); }
 
   // When the last one came.
   Clock::time_point HeardAt() const { return heardAt_; }

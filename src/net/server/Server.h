@@ -47,8 +47,8 @@ struct ServerOptions {
                             .timeoutMax = 5000,
                             .loopDelayTime = 60};
   // Above these a peer counts as a flood. Longer messages count as several.
-  int messagesPerSecond = 1000;
-  int burst = 4000;
+  int messagesPerSecond = 250;
+  int burst = 1000;
   std::size_t mostSessions = 10'000;
 };
 

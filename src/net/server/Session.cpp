@@ -1,6 +1,5 @@
 #include "net/server/Session.h"
 
-#include "base/Log.h"
 #include "base/Random.h"
 #include "base/SeldomLog.h"
 #include "net/server/Server.h"
@@ -36,7 +35,9 @@ void Session::Transmit(Envelope envelope) {
   envelope.clientToken = clientToken_;
   envelope.serverTime = ServerTime();
   try {
-    link_->Send(Encode(envelope), envelope.sendType);
+    const Bytes message = Encode(envelope);
+    answered_ += message.size();
+    link_->Send(message, envelope.sendType);
   } catch (const Error& error) {
     // What may be lost may also be too long for its way.
     if (envelope.sendType == SendType::Reliable) Close(error.what());
@@ -47,7 +48,8 @@ void Session::Close(const std::string& reason) { OnLinkClosed(reason, true); }
 
 void Session::OnLinkClosed(const std::string& reason, bool) {
   if (stage_ == Stage::Ended) return;
-  log::Info("The link of " + Peer() + (playerId_.empty() ? "" : ", player " + playerId_) + " ended: " + reason);
+  log::WriteSeldom(log::Level::Info,
+                   "The link of " + Peer() + (playerId_.empty() ? "" : ", player " + playerId_) + " ended: " + reason);
   const bool wasGreeted = stage_ == Stage::Greeted;
   stage_ = Stage::Ended;
   link_->Close();
@@ -60,6 +62,7 @@ void Session::OnLinkClosed(const std::string& reason, bool) {
 void Session::OnLinkMessage(std::span<const std::uint8_t> message) {
   if (stage_ == Stage::Refused) return;
   if (!allowance_.Take(message.size())) return Close("it floods");
+  answered_ = 0;
   std::string error;
   const auto envelope = Decode<Envelope>(message, &error);
   if (!envelope) return OnLinkGarbage(error);
@@ -71,6 +74,7 @@ void Session::OnLinkMessage(std::span<const std::uint8_t> message) {
     } else if (envelope->action != OutgoingPacketActions::ConnectWithRemoteConfig) {
       server_.handler_.OnPacket(*this, *envelope);
     }
+    allowance_.Charge(answered_);
   } catch (const std::exception& broken) {
     Close(std::string("its message can't be handled: ") + broken.what());
   }

@@ -1,7 +1,7 @@
 #include "net/socketio/Server.h"
 
-#include "base/Log.h"
 #include "base/Random.h"
+#include "base/SeldomLog.h"
 #include "net/transport/WebSocketLink.h"
 
 namespace veloria::net::socketio {
@@ -47,6 +47,7 @@ void Socket::OnLinkOpened() {
 
 void Socket::OnLinkMessage(std::span<const std::uint8_t> bytes) {
   if (!allowance_.Take(bytes.size())) return Close("it floods");
+  answered_ = 0;
   const std::string_view message(reinterpret_cast<const char*>(bytes.data()), bytes.size());
   if (message.empty()) return;
   if (message[0] == pong) {
@@ -67,12 +68,14 @@ void Socket::OnLinkMessage(std::span<const std::uint8_t> bytes) {
       Close(error.what());
     }
   }
+  allowance_.Charge(answered_);
 }
 
 void Socket::Emit(const Event& event) { Say(WriteEvent(event)); }
 
 void Socket::Say(std::string_view message) {
   if (isClosed_) return;
+  answered_ += message.size();
   try {
     link_->Send({reinterpret_cast<const std::uint8_t*>(message.data()), message.size()}, SendType::Reliable);
   } catch (const Error& error) {
@@ -82,7 +85,7 @@ void Socket::Say(std::string_view message) {
 
 void Socket::Close(const std::string& reason) {
   if (std::exchange(isClosed_, true)) return;
-  log::Info("The Socket.IO link of " + Peer() + " ended: " + reason);
+  log::WriteSeldom(log::Level::Info, "The Socket.IO link of " + Peer() + " ended: " + reason);
   ping_.Stop();
   silence_.Stop();
   link_->Close();

@@ -12,8 +12,8 @@ struct ServerOptions {
   ListenOptions listen{.protocol = ConnectionProtocol::WebSocket};
   std::chrono::milliseconds pingInterval{25000};
   std::chrono::milliseconds pingTimeout{20000};
-  int messagesPerSecond = 1000;  // above these a client counts as a flood
-  int burst = 4000;
+  int messagesPerSecond = 250;  // above these a client counts as a flood
+  int burst = 1000;
   std::size_t mostClients = 10'000;
 };
 
@@ -74,6 +74,7 @@ class Socket final : LinkOwner {
   bool isConnected_ = false;
   bool isClosed_ = false;
   Allowance allowance_;
+  std::size_t answered_ = 0;  // bytes, since his last message
   Timer ping_;
   Timer silence_;
 };

@@ -77,7 +77,7 @@ struct ListenOptions {
   bool isEncrypted = false;
   std::string certificateFile;  // both needed by the secure transports, in PEM
   std::string keyFile;
-  LinkLimits limits{.longestMessage = 256 * 1024, .mostWaiting = 16 * 1024 * 1024};
+  LinkLimits limits{.longestMessage = 256 * 1024, .mostWaiting = 4 * 1024 * 1024};
 };
 
 class Listener {
