@@ -26,7 +26,9 @@ class Table : public Rules {
   void OnCreated() override;
   bool Invites(const std::string& player) override;
   void OnJoined(const std::string& player) override;
-  void OnInvited(const std::string& friendId, bool isAwaited) override { waitingRoom_.Await(friendId, isAwaited); }
+  void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) override {
+    waitingRoom_.Await(host, friendId, isAwaited);
+  }
   void OnInactive(const std::string& player) override;
   void OnReturned(const std::string& player) override;
   // Who is away when the game ends may still come for its result.

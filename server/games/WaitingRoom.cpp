@@ -78,8 +78,9 @@ bool WaitingRoom::HasPlace() const { return Persons() + Expected() < static_cast
 
 void WaitingRoom::Expect(const std::string& player) { expected_[player] = Clock::now(); }
 
-void WaitingRoom::Await(const std::string& friendId, bool isAwaited) {
+void WaitingRoom::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
   if (isAwaited) {
+    hosts_[friendId] = host;
     invited_[friendId] = Clock::now();
   } else if (invited_.erase(friendId)) {
     PostponeComputerPlayers();  // somebody else may be asked now
@@ -157,6 +158,20 @@ void WaitingRoom::Tick() {
     pushes_.Add({.after = apart}, data_);
     nextComputerPlayer_ = now + std::chrono::duration_cast<Clock::duration>(Seconds(random_.Range(1.0f, 2.0f)));
   }
+}
+
+models::PlayerPositionType WaitingRoom::Teams(const models::List<RoomOnlinePlayer>& seats) const {
+  const auto placeOf = [&](const std::string& player) {
+    return std::ranges::find(seats, player, &RoomOnlinePlayer::playerId) - seats.begin();
+  };
+  for (const auto& [guest, host] : hosts_) {
+    const auto places = std::pair(placeOf(guest), placeOf(host));
+    // 0 and 1, like 2 and 3, make the first pattern, 0 and 2 the second, 0 and 3 the third.
+    if (std::max(places.first, places.second) < std::ssize(seats)) {
+      return static_cast<models::PlayerPositionType>(places.first ^ places.second);
+    }
+  }
+  return models::PlayerPositionType::TypeTwo;
 }
 
 bool WaitingRoom::IsComplete() const {

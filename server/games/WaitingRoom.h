@@ -28,7 +28,7 @@ class WaitingRoom {
   // Somebody came in, who will say next who he is.
   void Expect(const std::string& player);
   // A friend was invited, or has answered. Until he does, a place is left for him, though not for long.
-  void Await(const std::string& friendId, bool isAwaited);
+  void Await(const std::string& host, const std::string& friendId, bool isAwaited);
   // Gives him a seat. False when there is none.
   bool Seat(const std::string& player, models::RoomOnlinePlayer profile);
   // His link is lost: his place is kept for a while, and the others wait.
@@ -42,6 +42,8 @@ class WaitingRoom {
   void Tick();
   // Whether all are here who shall play.
   bool IsComplete() const;
+  // Who plays with whom: a friend with the one who invited him. `seats` are in the order in which all came.
+  models::PlayerPositionType Teams(const models::List<models::RoomOnlinePlayer>& seats) const;
 
  private:
   std::size_t Persons() const;
@@ -57,6 +59,7 @@ class WaitingRoom {
   models::List<models::RoomOnlinePlayer> computerPlayers_;
   std::map<std::string, Clock::time_point> expected_;
   std::map<std::string, Clock::time_point> invited_;
+  std::map<std::string, std::string> hosts_;  // by the friends whom they invited
   std::map<std::string, Clock::time_point> missing_;
   Clock::time_point nextComputerPlayer_;
 };

@@ -137,8 +137,8 @@ void Room::Join(const std::string& player, const std::string& password) {
   Play([&](Rules& rules) { wasHeld ? rules.OnReturned(player) : rules.OnJoined(player); });
 }
 
-void Room::Await(const std::string& friendId, bool isAwaited) {
-  Play([&](Rules& rules) { rules.OnInvited(friendId, isAwaited); });
+void Room::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
+  Play([&](Rules& rules) { rules.OnInvited(host, friendId, isAwaited); });
 }
 
 void Room::Leave(const std::string& player, bool becomesInactive, bool isTold) {

@@ -285,7 +285,7 @@ bool Rooms::IsAtTable(const std::string& player) const {
 }
 
 void Rooms::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
-  if (Room* const room = RoomOf(host)) room->Await(friendId, isAwaited);
+  if (Room* const room = RoomOf(host)) room->Await(host, friendId, isAwaited);
 }
 
 void Rooms::BeginNextGames() {

@@ -28,7 +28,7 @@ class Rules {
   virtual bool Invites(const std::string& player) { return false; }
   virtual void OnJoined(const std::string& player) {}
   // Somebody here has invited a friend, or the friend has answered.
-  virtual void OnInvited(const std::string& friendId, bool isAwaited) {}
+  virtual void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {}
   // The player's link is lost or he went away for a while; the seat is kept for him.
   virtual void OnInactive(const std::string& player) {}
   virtual void OnReturned(const std::string& player) {}

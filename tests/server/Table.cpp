@@ -50,7 +50,7 @@ TEST_F(WaitingRoomTest, PersonsTakeThePlacesOfComputerPlayers) {
 TEST_F(WaitingRoomTest, ComputerPlayersWaitForInvitedFriends) {
   const auto openFor = [&](const std::string& player) {
     Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7, .haveFirstPlayAi = true});
-    room->Await(player, true);
+    room->Await("a", player, true);
     Pass(24.5);
     EXPECT_EQ(People(), "a");
   };
@@ -59,13 +59,29 @@ TEST_F(WaitingRoomTest, ComputerPlayersWaitForInvitedFriends) {
   EXPECT_EQ(People(), "a*");
 
   openFor("b");
-  room->Await("c", true);
+  room->Await("a", "c", true);
   Enter("b");
   Pass(3);
   EXPECT_EQ(People(), "ab");
-  room->Await("c", false);
+  room->Await("a", "c", false);
   Pass(2.5);
   EXPECT_THAT(People(), testing::StartsWith("ab*"));
+}
+
+TEST_F(WaitingRoomTest, AFriendBecomesThePartnerOfWhoInvitedHim) {
+  for (const auto& [host, guest] : {std::pair("a", "b"), {"a", "c"}, {"a", "d"}, {"c", "d"}, {"b", "c"}}) {
+    Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
+    for (const char* const player : {"b", "c", "d"}) {
+      if (player == std::string(guest)) room->Await(host, guest, true);
+      Enter(player);
+    }
+    while (Meta().roomState != RoomState::Started) Pass(0.1);
+    const auto seats = Meta().orderedRoomOnlinePlayers;
+    const auto seatOf = [&](const char* player) {
+      return std::ranges::find(seats, player, &models::RoomOnlinePlayer::playerId) - seats.begin();
+    };
+    EXPECT_EQ(std::abs(seatOf(host) - seatOf(guest)), 2) << guest << " beside " << host;
+  }
 }
 
 TEST_F(WaitingRoomTest, TheMissingAreWaitedForAndThenForgotten) {
