@@ -67,6 +67,11 @@ TEST_F(LimitsTest, OnePlayerFillsNeitherLogNorDisk) {
   EXPECT_EQ(stored, 100);
   SetClock(std::chrono::hours(24));
   EXPECT_EQ(report(0).status, 200);
+
+  const auto change = [](Player& player) { return player.Put("profile/", {{"data", "{}"}, {"exposed_data", "{}"}}); };
+  int changes = 0;
+  while (change(shirin).status == 200) ASSERT_LE(++changes, 12'000) << "also when ten minutes end meanwhile";
+  EXPECT_EQ(change(farhad).status, 200);
 }
 
 TEST_F(LimitsTest, ALostKeyIsNotReplacedByOneThatOpensNothing) {
