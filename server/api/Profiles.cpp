@@ -14,12 +14,13 @@ namespace {
 Reply SetProfile(const Call& call) {
   const Json& record = call.records["data"];
   const Json& exposed = call.records["exposed_data"];
+  Json uploaded;
   // A device that has nothing yet must not wipe what an earlier one saved.
   if (record.Size() > 0) {
-    players::SaveProfile(call.core, call.player, record, exposed);
+    uploaded = players::SaveProfile(call.core, call.player, record, exposed);
     if (record.Has("lan")) residents::Write(call.core, call.player);
   }
-  return {players::Profile(call.core, call.player, call.player).Write()};
+  return {players::Profile(call.core, call.player, call.player, std::move(uploaded)).Write()};
 }
 
 Reply GetProfile(const Call& call) {

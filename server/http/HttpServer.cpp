@@ -21,6 +21,8 @@ namespace {
 constexpr std::size_t mostConnections = 1000;
 // Enough that a few slow requests hold up nobody else.
 constexpr int threadCount = 16;
+// Bytes on their way to a client. Those who ask much and read nothing would fill far more.
+constexpr int mostUnread = 256 * 1024;
 constexpr std::chrono::milliseconds sweepInterval(1000);
 
 // Throws Error.
@@ -99,6 +101,7 @@ class HttpServer::Listener {
   void Admit(int socket) {
     const int yes = 1;
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    setsockopt(socket, SOL_SOCKET, SO_SNDBUF, &mostUnread, sizeof mostUnread);
     if (Count() >= mostConnections) DropLongestIdle();
     const std::lock_guard lock(mutex_);
     auto connection = std::make_unique<Connection>(socket, handler_, patience_);

@@ -73,23 +73,25 @@ Json Lasting(const Core& core, const Json& row) {
 
 }  // namespace
 
-void SaveProfile(Core& core, const std::string& player, const Json& record, const Json& sent) {
+Json SaveProfile(Core& core, const std::string& player, const Json& record, const Json& sent) {
   const Json before = Exposure(core, Row(core, player));
   Json exposed = Expose(core, player, sent, before);
   ShowPrivileges(core, player, exposed);
   tournament::ShowBooster(core, player, exposed);
+  Json uploaded = Uploaded(core, player, record, exposed);
   core.database.Query("UPDATE players SET record = ?, exposed = ?, profile = ? WHERE id = ?",
-                      {record.Write(), exposed.Write(), Uploaded(core, player, record, exposed).Write(), player});
+                      {record.Write(), exposed.Write(), uploaded.Write(), player});
   leaderboards::Update(core, player, record, exposed);
+  return uploaded;
 }
 
-Json Profile(Core& core, const std::string& player, const std::string& viewer) {
+Json Profile(Core& core, const std::string& player, const std::string& viewer, Json uploaded) {
   const Json row = core.database.First(
       "SELECT id, exposed, profile, number, (SELECT count(DISTINCT reporter || json_extract(fields, '$.action'))"
       " FROM reports WHERE reported = id) AS reports FROM players WHERE id = ?",
       {player});
   if (row.IsNull()) throw Refusal(404, "not_found");
-  Json profile = Lasting(core, row);
+  Json profile = uploaded.IsNull() ? Lasting(core, row) : std::move(uploaded);
   const bool isOwn = player == viewer;
   profile.Set("client_number", isOwn && !row["number"].IsNull() ? row["number"] : Json(""));
   profile.Set("banned", IsBanned(core, player) ? "true" : "false");
