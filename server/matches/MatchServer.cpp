@@ -239,8 +239,7 @@ void MatchServer::ListRooms(Player& player) {
 
 void MatchServer::CountPlayers(Player& player, const Json& body) {
   if (TextOf(body, "act") == "GetAllOnlineUsers") {
-    const auto count = std::ranges::count_if(
-        players_, [](const auto& entry) { return entry.second->session && entry.second->session->IsOnline(); });
+    const auto count = std::ranges::count_if(present_, [](const auto& entry) { return entry.first->IsOnline(); });
     return player.session->Send(Answer("OnGetAllOnlineUsers_", body, "CountPlayerOnline", count));
   }
   std::size_t count = 0;
@@ -306,8 +305,8 @@ void MatchServer::Chat(Player& player, const std::string& act, const Json& body)
     talk_.push_back(words);
     if (talk_.size() > longestTalk) talk_.pop_front();
   }
-  for (const auto& [_, other] : players_) {
-    if (!other->session || other.get() == &player) continue;
+  for (const auto& [_, other] : present_) {
+    if (other == &player) continue;
     if (isGlobal ? other->isChatting : other->name == TextOf(body, "Receiver"))
       other->session->Send(Notice(isGlobal ? "OnGlobalChat.SendMessage" : "OnPrivateChat.SendMessage", words));
   }
