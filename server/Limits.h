@@ -35,8 +35,8 @@ constexpr std::size_t listedRooms = 1024 * 1024;
 // room, and what waits for a player whose link is lost; of that all together may have only so much.
 constexpr std::size_t card = 1000;
 constexpr std::size_t roomData = 64 * 1024;
-constexpr std::size_t unconfirmed = 4 * 1024 * 1024;
-constexpr std::size_t unconfirmedByAll = 64 * 1024 * 1024;
+constexpr std::int64_t unconfirmed = 4 * 1024 * 1024;
+constexpr std::int64_t unconfirmedByAll = 64 * 1024 * 1024;
 
 // How often a player may do something, counted from one full minute, hour or day to the next.
 struct Rate {

@@ -8,6 +8,7 @@
 #include "server/Refusal.h"
 #include "server/http/Multipart.h"
 #include "server/players/DeviceTokens.h"
+#include "server/players/Players.h"
 
 namespace veloria::server {
 
@@ -186,7 +187,7 @@ HttpResponse FileStorage::Download(const std::string& id, const HttpRequest& req
 }
 
 std::filesystem::path FileStorage::PlaceOf(const Json& row) const {
-  return core_.folder / "files" / row["player"].As<std::string>() / row["id"].As<std::string>();
+  return players::FolderOf(core_, row["player"].As<std::string>()) / row["id"].As<std::string>();
 }
 
 void FileStorage::Write(const Json& row, const std::string& bytes) const {

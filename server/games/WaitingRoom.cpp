@@ -165,11 +165,10 @@ models::PlayerPositionType WaitingRoom::Teams(const models::List<RoomOnlinePlaye
     return std::ranges::find(seats, player, &RoomOnlinePlayer::playerId) - seats.begin();
   };
   for (const auto& [guest, host] : hosts_) {
-    const auto places = std::pair(placeOf(guest), placeOf(host));
+    const auto one = placeOf(guest), other = placeOf(host);
+    if (std::max(one, other) == std::ssize(seats)) continue;  // somebody hasn't come
     // 0 and 1, like 2 and 3, make the first pattern, 0 and 2 the second, 0 and 3 the third.
-    if (std::max(places.first, places.second) < std::ssize(seats)) {
-      return static_cast<models::PlayerPositionType>(places.first ^ places.second);
-    }
+    return static_cast<models::PlayerPositionType>(one ^ other);
   }
   return models::PlayerPositionType::TypeTwo;
 }

@@ -17,16 +17,16 @@ MatchSession::MatchSession(MatchSessions& sessions, std::string id)
       gone_(sessions.loop_, [this] { sessions_.End(*this); }) {}
 
 void MatchSession::Send(Json body) {
-  const std::size_t size = body.Write().size();
+  const std::int64_t size = std::ssize(body.Write());
   const std::string id = std::to_string(++lastSent_);
   unconfirmed_.push_back({id, Json::Record{{"PacketId", id}, {"Data", std::move(body)}}, size});
   if (socket_) socket_->Emit({"OnReceivedPacket", unconfirmed_.back().data});
-  sessions_.Count(*this, static_cast<std::int64_t>(size));
+  sessions_.Count(*this, size);
 }
 
 void MatchSession::GiveUp(const char* reason) {
   if (socket_) socket_->Close(reason);
-  sessions_.Count(*this, -static_cast<std::int64_t>(waitingBytes_));
+  sessions_.Count(*this, -waitingBytes_);
   unconfirmed_.clear();
   gone_.Once({});
 }
@@ -57,7 +57,7 @@ void MatchSessions::OnEvent(Socket& socket, const Event& event) {
     std::int64_t confirmed = 0;
     std::erase_if(session->unconfirmed_, [&](const auto& packet) {
       if (packet.id != id) return false;
-      confirmed += static_cast<std::int64_t>(packet.size);
+      confirmed += packet.size;
       return true;
     });
     Count(*session, -confirmed);
@@ -114,7 +114,7 @@ void MatchSessions::Receive(MatchSession& session, const Json& packet) {
 }
 
 void MatchSessions::End(MatchSession& session) {
-  Count(session, -static_cast<std::int64_t>(session.waitingBytes_));
+  Count(session, -session.waitingBytes_);
   const auto held = sessions_.extract(session.id_);
   handler_.OnGone(session);
   loop_.Post([session = held.mapped()] {});  // its timer is just now calling

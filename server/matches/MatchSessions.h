@@ -27,14 +27,14 @@ class MatchSession {
   struct Packet {
     std::string id;
     Json data;  // as it is sent
-    std::size_t size = 0;
+    std::int64_t size = 0;
   };
 
   MatchSessions& sessions_;
   const std::string id_;
   net::socketio::Socket* socket_ = nullptr;
   std::deque<Packet> unconfirmed_;
-  std::size_t waitingBytes_ = 0;  // in them
+  std::int64_t waitingBytes_ = 0;  // in them
   int lastSent_ = 0;
   std::int64_t lastReceived_ = -1;  // none yet
   net::Timer lost_;
@@ -79,7 +79,7 @@ class MatchSessions final : public net::socketio::ServerHandler {
   MatchSessionsHandler& handler_;
   std::map<std::string, std::shared_ptr<MatchSession>> sessions_;
   std::unordered_map<const net::socketio::Socket*, MatchSession*> linked_;
-  std::size_t waitingBytes_ = 0;  // for all
+  std::int64_t waitingBytes_ = 0;  // for all
 };
 
 }  // namespace veloria::server

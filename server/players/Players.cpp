@@ -172,9 +172,11 @@ void RequireModerator(const Core& core, const std::string& player) {
   if (!IsModerator(core, player)) throw Refusal(403, "no_permission");
 }
 
+std::filesystem::path FolderOf(const Core& core, const std::string& player) { return core.folder / "files" / player; }
+
 void Delete(Core& core, const std::string& player) {
   core.database.Query("DELETE FROM players WHERE id = ?", {player});
-  std::filesystem::remove_all(core.folder / "files" / player);
+  std::filesystem::remove_all(FolderOf(core, player));
 }
 
 }  // namespace veloria::server::players

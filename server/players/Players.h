@@ -60,6 +60,9 @@ void RefuseBanned(Core& core, const std::string& player);
 bool IsModerator(const Core& core, const std::string& player);
 void RequireModerator(const Core& core, const std::string& player);
 
+// Where the files of a player lie.
+std::filesystem::path FolderOf(const Core& core, const std::string& player);
+
 // Removes all that is kept of a player.
 void Delete(Core& core, const std::string& player);
 

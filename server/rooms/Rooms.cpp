@@ -199,8 +199,8 @@ void Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& r
     if (room.PlayerCount() == 0) return true;
     return Clock::now() - room.DesertedSince().value_or(Clock::now()) > desertedRoomsShow && !room.HasSeat(player);
   };
+  const std::string type = request.roomType.value_or("");
   for (const auto& [id, room] : rooms_) {
-    const std::string type = request.roomType.value_or("");
     const bool isWanted = room->IsFoundBy(type, request.properties, request.isRequiredProperties);
     if (isWanted && !isDeserted(*room)) found.push_back(room.get());
   }

@@ -36,7 +36,7 @@ void Session::Transmit(Envelope envelope) {
   envelope.serverTime = ServerTime();
   try {
     const Bytes message = Encode(envelope);
-    answered_ += message.size();
+    allowance_.Give(message.size());
     link_->Send(message, envelope.sendType);
   } catch (const Error& error) {
     // What may be lost may also be too long for its way.
@@ -62,7 +62,6 @@ void Session::OnLinkClosed(const std::string& reason, bool) {
 void Session::OnLinkMessage(std::span<const std::uint8_t> message) {
   if (stage_ == Stage::Refused) return;
   if (!allowance_.Take(message.size())) return Close("it floods");
-  answered_ = 0;
   std::string error;
   const auto envelope = Decode<Envelope>(message, &error);
   if (!envelope) return OnLinkGarbage(error);
@@ -74,7 +73,7 @@ void Session::OnLinkMessage(std::span<const std::uint8_t> message) {
     } else if (envelope->action != OutgoingPacketActions::ConnectWithRemoteConfig) {
       server_.handler_.OnPacket(*this, *envelope);
     }
-    allowance_.Charge(answered_);
+    allowance_.EndMessage();
   } catch (const std::exception& broken) {
     Close(std::string("its message can't be handled: ") + broken.what());
   }

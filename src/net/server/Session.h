@@ -49,7 +49,6 @@ class Session final : public std::enable_shared_from_this<Session>, LinkOwner {
   Secret clientToken_;
   std::vector<Envelope> held_;  // sent before the greeting was answered
   Allowance allowance_;
-  std::size_t answered_ = 0;  // bytes, since his last message
 };
 
 }  // namespace veloria::net

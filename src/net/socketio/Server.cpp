@@ -47,7 +47,6 @@ void Socket::OnLinkOpened() {
 
 void Socket::OnLinkMessage(std::span<const std::uint8_t> bytes) {
   if (!allowance_.Take(bytes.size())) return Close("it floods");
-  answered_ = 0;
   const std::string_view message(reinterpret_cast<const char*>(bytes.data()), bytes.size());
   if (message.empty()) return;
   if (message[0] == pong) {
@@ -68,14 +67,14 @@ void Socket::OnLinkMessage(std::span<const std::uint8_t> bytes) {
       Close(error.what());
     }
   }
-  allowance_.Charge(answered_);
+  allowance_.EndMessage();
 }
 
 void Socket::Emit(const Event& event) { Say(WriteEvent(event)); }
 
 void Socket::Say(std::string_view message) {
   if (isClosed_) return;
-  answered_ += message.size();
+  allowance_.Give(message.size());
   try {
     link_->Send({reinterpret_cast<const std::uint8_t*>(message.data()), message.size()}, SendType::Reliable);
   } catch (const Error& error) {

@@ -74,7 +74,6 @@ class Socket final : LinkOwner {
   bool isConnected_ = false;
   bool isClosed_ = false;
   Allowance allowance_;
-  std::size_t answered_ = 0;  // bytes, since his last message
   Timer ping_;
   Timer silence_;
 };

@@ -10,7 +10,6 @@
 #include <string>
 
 #include "base/Error.h"
-#include "base/Words.h"
 
 namespace veloria::net {
 
