@@ -5,10 +5,12 @@
 #include "base/Log.h"
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
+#include "chat/ChatObstacle.h"
 #include "chat/pins/LiveGames.h"
 #include "chat/pins/PinHelper.h"
 #include "chat/pins/PinMaker.h"
 #include "engine/World.h"
+#include "engine/ui/Language.h"
 #include "online/voice/VoiceManager.h"
 #include "services/backend/Social.h"
 #include "ui/popups/Tell.h"
@@ -45,17 +47,12 @@ void SendPin(const PinData& pin, ChatDraft draft, const AdminCommands::Ordered& 
   Social::DoPinAction(
       pin.type == PinType::Vote ? "vote" : "pin", static_cast<int>(pin.type), pin.Payload(),
       pin.content.GetOr("message", std::string()), [draft, onDone](const Post::Respond&) { onDone(draft); },
-      [](const Post::Respond&) { PinMaker::TellProblem(); });
+      [](const Post::Respond&) { TellOfBadLink(); });
 }
 
 bool IsOrderToAll(const std::string& text) {
   const auto orders = {"close chat", "open chat", "hide chat", "show chat", "fullmute", "unpin"};
   return std::ranges::find(orders, text) != orders.end();
-}
-
-std::string Violation() {
-  return IsRightToLeft() ? "به علت تخلف در چت، چت شما بسته می شود"
-                         : "Due to violation in chat, your account chat will be disabled";
 }
 
 void LeaveForBan(bool isWholeGame) {
@@ -77,7 +74,7 @@ void Suffer(const CommandWords& order) {
   } else if (order.first == "mute" && !order.IsInDays()) {
     manager.LimitSendMessageCounter(order.Number());
   } else if (order.first == "mute" || order.first == "fullmute") {
-    manager.BanPlayerFromChat(Violation());
+    manager.BanPlayerFromChat(Present(closedForViolation));
     if (order.first == "fullmute") VoiceManager::SetVoiceBan(true);
   } else if (order.first == "disable") {
     manager.Disable();
@@ -122,7 +119,7 @@ void AdminCommands::Order(Chat& chat, ChatDraft draft, Ordered onDone) {
 
 void AdminCommands::PinLiveGame(const RealTimeRoomInfo& room) {
   const std::optional<PinData> pin = LiveGames::MakePin(room);
-  if (!pin) return PinMaker::TellProblem();
+  if (!pin) return TellOfBadLink();
   SendPin(*pin, {.text = "pin live"}, [](const ChatDraft& draft) {
     // Who hasn't come to the chat yet sees the pin when he comes.
     const Ref<Chat>& chat = ChatManager::instance->globalChat;

@@ -5,7 +5,6 @@
 #include "chat/ChatManager.h"
 #include "chat/Parts.h"
 #include "chat/pins/PinHelper.h"
-#include "economy/Balances.h"
 #include "engine/Describe.h"
 #include "engine/ui/Toggle.h"
 #include "pictures/RemoteImage.h"

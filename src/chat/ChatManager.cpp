@@ -1,8 +1,8 @@
 #include "chat/ChatManager.h"
 
 #include "base/Log.h"
-#include "chat/AdminCommands.h"
 #include "chat/Chat.h"
+#include "chat/ChatObstacle.h"
 #include "chat/pins/PinHelper.h"
 #include "engine/World.h"
 #include "engine/scene/SceneFiles.h"
@@ -192,10 +192,9 @@ bool ChatManager::IsGlobalChatOpen() const { return globalChat && globalChat->Ge
 
 bool ChatManager::SayWhyClosed() const {
   if (isDisabled_) {
-    Tell({.fa = "به علت تخلف در چت، چت شما بسته می شود",
-          .en = "Due to violation in chat, your account chat will be disabled"});
+    Tell(closedForViolation);
   } else if (isHidden_) {
-    Tell({.fa = "گفتگو بسته است", .en = "The chat is closed"});
+    Tell(chatIsClosed);
   }
   return isDisabled_ || isHidden_;
 }

@@ -9,7 +9,6 @@
 #include "chat/voice/VoicePlayer.h"
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
-#include "engine/ui/Language.h"
 #include "realtime/chat/RevavIzodaroChat.h"
 #include "seats/BasePlayer.h"
 #include "text/Words.h"

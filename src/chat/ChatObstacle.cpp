@@ -1,6 +1,5 @@
 #include "chat/ChatObstacle.h"
 
-#include "base/Words.h"
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
 #include "economy/Balances.h"
@@ -20,8 +19,7 @@ std::optional<ChatObstacle> ChatObstacle::Find(const Chat& chat, bool isAnswerin
   }
   const bool isAdmin = chat.IsChatAdmin();
   const ChatConfig config = manager.configs.GetChatConfig(chat.ConfigType());
-  if ((config.isClosed && !isAdmin) || chat.isClosed)
-    return ChatObstacle{{.fa = "گفتگو بسته است", .en = "The chat is closed"}};
+  if ((config.isClosed && !isAdmin) || chat.isClosed) return ChatObstacle{chatIsClosed};
   if (chat.ConfigType() == ChatConfigType::Public && Balances::Level() < config.minLevel) {
     const std::string level = std::to_string(config.minLevel);
     return ChatObstacle{{.fa = "حداقل سطح " + level + " نیاز است", .en = "Minimum level " + level + " required"}};

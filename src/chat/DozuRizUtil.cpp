@@ -6,7 +6,6 @@
 #include "base/FindBy.h"
 #include "base/Numbers.h"
 #include "base/WebAddress.h"
-#include "base/Words.h"
 #include "chat/ChatManager.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"

@@ -12,7 +12,7 @@ namespace veloria {
 
 namespace {
 
-constexpr const char* removalNotices[] = {"توسط ادمین پاک شد", "Removed By Admin"};
+const Words removalNotice{.fa = "توسط ادمین پاک شد", .en = "Removed By Admin"};
 
 // Reads one message's properties, each with what stands in for it.
 class Reader {
@@ -63,13 +63,13 @@ MessageData Take(const Message& message) {
   data.createAt = message.createAt.time_since_epoch().count();
   data.property = MsgProperty::Read(message.properties);
   data.isMine = message.senderId == OwnId();
-  data.isReplyRemoved = std::ranges::find(removalNotices, data.property.r_msg) != std::end(removalNotices);
+  data.isReplyRemoved = data.property.r_msg == removalNotice.fa || data.property.r_msg == removalNotice.en;
   return data;
 }
 
 }  // namespace
 
-std::string RemovalNotice() { return removalNotices[IsRightToLeft() ? 0 : 1]; }
+std::string RemovalNotice() { return Present(removalNotice); }
 
 MsgProperty MsgProperty::Read(const chat::Properties& properties) {
   const Reader read(properties);

@@ -2,7 +2,6 @@
 
 #include <regex>
 
-#include "base/Words.h"
 #include "comments/CommentController.h"
 #include "economy/VerificationManager.h"
 #include "engine/Describe.h"

@@ -3,7 +3,6 @@
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/FindBy.h"
 #include "base/Json.h"
-#include "base/Words.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "economy/VerificationManager.h"

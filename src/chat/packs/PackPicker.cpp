@@ -1,7 +1,6 @@
 #include "chat/packs/PackPicker.h"
 
 #include "base/Numbers.h"
-#include "base/Words.h"
 #include "chat/Chat.h"
 #include "chat/ChatInput.h"
 #include "chat/Parts.h"

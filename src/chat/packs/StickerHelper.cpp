@@ -4,7 +4,6 @@
 
 #include "base/FindBy.h"
 #include "base/Log.h"
-#include "base/Words.h"
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
 #include "economy/VerificationManager.h"

@@ -1,6 +1,5 @@
 #include "chat/pins/LiveGamePin.h"
 
-#include "chat/pins/PinMaker.h"
 #include "engine/ui/Translation.h"
 #include "maps/MapCatalogue.h"
 #include "models/json/Model.h"
@@ -39,7 +38,7 @@ void LiveGamePin::Act() {
     return Tell({.fa = "امکان نمایش بازی زنده در صفحه جستجوی بازی وجود ندارد",
                  .en = "You Can't Watch LiveGame In Match Making Panel"});
   }
-  if (!watch || !watch(roomId_, gameMode_)) PinMaker::TellProblem();
+  if (!watch || !watch(roomId_, gameMode_)) TellOfBadLink();
 }
 
 }  // namespace veloria

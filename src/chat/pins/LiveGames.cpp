@@ -1,7 +1,6 @@
 #include "chat/pins/LiveGames.h"
 
 #include "chat/ChatManager.h"
-#include "chat/pins/PinMaker.h"
 #include "maps/MapCatalogue.h"
 #include "online/core/RoomRecords.h"
 #include "online/entry/OnlineGameManager.h"
@@ -44,7 +43,7 @@ Routine Wait(std::shared_ptr<Answer> answer, LiveGames::OnPin onPin) {
   if (pin) {
     onPin(*pin);
   } else if (room) {
-    PinMaker::TellProblem();
+    TellOfBadLink();
   } else {
     Tell({.fa = "بازی در این میز پیدا نشد", .en = "No Game Found In This Table"});
   }
@@ -98,7 +97,7 @@ void LiveGames::Find(const std::string& gameMode, OnPin onPin) {
   const char* const publisher = VelorServicesSetting::NameOf(VelorServices::Setting().publisher);
   if (!map || !service.FindRooms(GetRoomClass(KindOf(*map).roomType),
                                  {{"have_visitor", "True"}, {"game_mode", gameMode}, {"publisher", publisher}})) {
-    return PinMaker::TellProblem();
+    return TellOfBadLink();
   }
   ChatManager::instance->StartRoutine(Wait(answer, std::move(onPin)));
 }

@@ -65,13 +65,11 @@ std::optional<PinData> PinOfSouvenirs() {
 
 }  // namespace
 
-void PinMaker::TellProblem() { TellOfBadLink(); }
-
 void PinMaker::Make(const std::string& kind, const std::string& gameMode, const std::optional<MessageData>& message,
                     const OnPin& onPin) {
-  const auto finish = [onPin](const std::optional<PinData>& pin) { pin ? onPin(*pin) : TellProblem(); };
+  const auto finish = [onPin](const std::optional<PinData>& pin) { pin ? onPin(*pin) : TellOfBadLink(); };
   if (kind == "live") {
-    return gameMode.empty() ? TellProblem() : LiveGames::Find(gameMode, onPin);
+    return gameMode.empty() ? TellOfBadLink() : LiveGames::Find(gameMode, onPin);
   }
   if (kind == "souvenir") {
     const auto choose = [finish](const Post::Respond& reply) {
@@ -81,7 +79,7 @@ void PinMaker::Make(const std::string& kind, const std::string& gameMode, const 
       });
       finish(PinOfSouvenirs());
     };
-    return Social::GetSouvenir(choose, [](const Post::Respond&) { TellProblem(); });
+    return Social::GetSouvenir(choose, [](const Post::Respond&) { TellOfBadLink(); });
   }
   if (kind == "offer") return finish(PinOfOffer());
   finish(message ? PinOf(kind, *message) : std::nullopt);

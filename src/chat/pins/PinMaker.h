@@ -17,7 +17,6 @@ class PinMaker {
   // Calls back with the pin. When there is nothing to be pinned it tells so instead.
   static void Make(const std::string& kind, const std::string& gameMode, const std::optional<MessageData>& message,
                    const OnPin& onPin);
-  static void TellProblem();
 };
 
 }  // namespace veloria

@@ -30,6 +30,7 @@ VELORIA_COMPONENT(SendMessagePanel)
 namespace {
 
 constexpr int leastGift = 1000;
+const Words fewDonateTickets{.fa = "بلیط حامی کافی ندارید", .en = "Not enough donate ticket"};
 
 // --- What is sent: paid first, and given back when it is refused ---
 
@@ -161,20 +162,14 @@ void SendGiftPanel::Fill(const models::ClientExposedData& player) {
   CheckDonateItems();
   if (panelType_ == DonateGiftCardType::Birthday) {
     title->Set({.fa = "هدیهٔ تولد", .en = "Birthday gift"});
-    info->Set(
-        {.fa =
-             "با بلیت حامی، تولدش را شیرین‌تر کنید.\nهدیهٔ شما به صندوق "
-             "پیام‌های "
-             "او "
-             "می‌رود.",
-         .en = "Sweeten the day with donate tickets.\nThey will wait in the inbox."});
+    info->Set({.fa = "با بلیت حامی، تولدش را شیرین‌تر کنید.\n"
+                     "هدیهٔ شما به صندوق پیام‌های او می‌رود.",
+               .en = "Sweeten the day with donate tickets.\nThey will wait in the inbox."});
   } else {
     title->Set({.fa = "هدیه", .en = "Gift"});
-    info->Set(
-        {.fa = "با بلیت حامی، خوشحالش کنید.\nهدیهٔ شما به صندوق پیام‌های "
-               "او "
-               "می‌رود.",
-         .en = "Donate tickets make friends.\nThey will wait in the inbox."});
+    info->Set({.fa = "با بلیت حامی، خوشحالش کنید.\n"
+                     "هدیهٔ شما به صندوق پیام‌های او می‌رود.",
+               .en = "Donate tickets make friends.\nThey will wait in the inbox."});
   }
 }
 
@@ -194,17 +189,17 @@ void SendGiftPanel::Select(int value) {
 }
 
 void SendGiftPanel::OnClickSendBirthDayGift() {
-  if (Economy::TicketDonate() < leastGift)
-    return Tell({.fa = "بلیط حامی کافی ندارید", .en = "Not enough donate ticket"});
-  if (sendingDonateTicketValue_ < 0)
+  if (Economy::TicketDonate() < leastGift) return Tell(fewDonateTickets);
+  if (sendingDonateTicketValue_ < 0) {
     return Tell({.fa = "یکی از مقادیر بلیط را انتخاب کنید", .en = "Choose a ticket pack"});
+  }
   PopupManager::Ask(areYouSure, [this] { Send(); });
   PopupManager::ShowPrice({.donateTickets = sendingDonateTicketValue_});
 }
 
 void SendGiftPanel::Send() {
   const int amount = sendingDonateTicketValue_;
-  if (Economy::TicketDonate() < amount) return Tell({.fa = "بلیط حامی کافی ندارید", .en = "Not enough donate ticket"});
+  if (Economy::TicketDonate() < amount) return Tell(fewDonateTickets);
   UIManager::instance->ShowLoading(true);
   Economy::DecreaseDonateTicket(amount, "playerDonate_" + basePlayer->playerId);
   Trades::Make("birthday_gift",

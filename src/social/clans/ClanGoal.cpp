@@ -1,7 +1,5 @@
 #include "social/clans/ClanGoal.h"
 
-#include "base/Words.h"
-
 namespace veloria {
 
 namespace {

@@ -1,6 +1,5 @@
 #include "social/clans/ClanReport.h"
 
-#include "base/FindBy.h"
 #include "base/Log.h"
 #include "base/Words.h"
 #include "engine/Describe.h"

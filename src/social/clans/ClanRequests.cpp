@@ -1,6 +1,5 @@
 #include "social/clans/ClanRequests.h"
 
-#include "base/Words.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
 #include "time/TimeManager.h"

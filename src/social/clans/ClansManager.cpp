@@ -1,7 +1,6 @@
 #include "social/clans/ClansManager.h"
 
 #include "base/Log.h"
-#include "base/Words.h"
 #include "chat/ChatManager.h"
 #include "clans/ClanPurse.h"
 #include "clans/ClanSeason.h"

@@ -3,7 +3,6 @@
 #include "ads/AdsManager.h"
 #include "ads/VideoAddHelper.h"
 #include "base/Replace.h"
-#include "clans/ServicesClock.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"

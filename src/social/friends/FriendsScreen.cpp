@@ -1,6 +1,5 @@
 #include "social/friends/FriendsScreen.h"
 
-#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"

@@ -116,8 +116,7 @@ void UiFriendRequest::ShowLastMessage() {
   if (isDay(DateTime::Now().Plus(-day))) {
     lastMessageTime->Set({.fa = "دیروز", .en = "Yesterday"});
   } else if (isDay(DateTime::Now())) {
-    const std::string shown = time.Format("HH:mm tt");
-    lastMessageTime->Set(Words::Same(shown));
+    lastMessageTime->Set(Words::Same(time.Format("HH:mm tt")));
   } else {
     lastMessageTime->Set({.fa = PersianDate::Of(time).Text(), .en = time.Format("yy-MM-dd")});
   }

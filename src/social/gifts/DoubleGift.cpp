@@ -2,7 +2,6 @@
 
 #include "ads/AdsManager.h"
 #include "base/Numbers.h"
-#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"

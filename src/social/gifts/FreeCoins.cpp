@@ -2,7 +2,6 @@
 
 #include "ads/AdsManager.h"
 #include "analytics/GameAnalyticsUtil.h"
-#include "base/Numbers.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"

@@ -11,7 +11,6 @@
 #include "cosmetics/ShopInfo.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
-#include "economy/Trades.h"
 #include "progression/ExpManager.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/KeptRewards.h"
@@ -130,17 +129,26 @@ void GiftManager::GetGiftCode(const std::string& code) {
   tempGiftCode_ = code;
   Claim(code, "GiftUI", [this](Trades::State state, const std::string& word) {
     tempGiftCode_.clear();
-    if (state == Trades::State::Done) {
-      if (word == wasUsed) Tell({.fa = "کد قبلا استفاده شده است", .en = "already owned"});
-      return;
-    }
-    if (state == Trades::State::Open) return TellItComesLater();
-    if (word == "expired") return Tell({.fa = "کد منقضی شده است", .en = "expired"});
-    if (word == "limit reached") return Tell({.fa = "جایزه تمام شده است", .en = "limit reached"});
-    if (word == levelTooLow)
-      return Tell({.fa = "این هدیه در سطح بالاتری منتظر شماست", .en = "This gift waits for you at a higher level"});
-    Tell({.fa = "کد اشتباه است", .en = "wrong code"});
+    SayWhyNothingCame(state, word);
   });
+}
+
+bool GiftManager::SayWhyNothingCame(Trades::State state, const std::string& word) {
+  if (state == Trades::State::Done && word != wasUsed) return false;
+  if (state == Trades::State::Done) {
+    Tell({.fa = "کد قبلا استفاده شده است", .en = "already owned"});
+  } else if (state == Trades::State::Open) {
+    TellItComesLater();
+  } else if (word == "expired") {
+    Tell({.fa = "کد منقضی شده است", .en = "expired"});
+  } else if (word == "limit reached") {
+    Tell({.fa = "جایزه تمام شده است", .en = "limit reached"});
+  } else if (word == levelTooLow) {
+    Tell({.fa = "این هدیه در سطح بالاتری منتظر شماست", .en = "This gift waits for you at a higher level"});
+  } else {
+    Tell({.fa = "کد اشتباه است", .en = "wrong code"});
+  }
+  return true;
 }
 
 void GiftManager::GetGiftFromPush(const std::string& giftCode, const std::string& playerId, Done onDone) {

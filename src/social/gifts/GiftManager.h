@@ -1,5 +1,6 @@
 #pragma once
 
+#include "economy/Trades.h"
 #include "engine/Component.h"
 #include "social/gifts/GiftReward.h"
 
@@ -16,8 +17,10 @@ class GiftManager : public Component {
   // The bonus for a watched video after a game, from what the table took and paid, and how much it is.
   static int UltraGiftValue(int tableFee, int tableReward);
   void UltraGift(int tableFee, int tableReward);
-  // A code that the player has typed. One that was accepted isn't sent again until he has tried another.
+  // A code that the player has typed. It isn't sent again while it is on its way.
   void GetGiftCode(const std::string& code);
+  // Tells the player why a claimed code has brought nothing; false when it has brought something.
+  static bool SayWhyNothingCame(Trades::State state, const std::string& word);
   // A code that came with a message, a level or a link. `onDone` learns whether it brought something.
   void GetGiftFromPush(const std::string& giftCode, const std::string& playerId, Done onDone = {});
   // Credits everything that a gift holds, and shows it.

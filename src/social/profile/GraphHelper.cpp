@@ -1,6 +1,5 @@
 #include "social/profile/GraphHelper.h"
 
-#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/input/Input.h"

@@ -6,7 +6,6 @@
 #include "base/Words.h"
 #include "engine/Component.h"
 #include "models/room/Types.h"
-#include "ui/popups/Tell.h"
 
 namespace veloria {
 

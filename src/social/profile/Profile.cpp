@@ -37,11 +37,10 @@ std::vector<SouvenirClientData> SouvenirClientData::ReadList(const Json& list) {
                                                   .isAnonymous = entry.GetOr("anonymous", false)});
     const Json* giver = entry.Find("purchased_by");
     if (!giver || !giver->IsRecord() || souvenir.isAnonymous) continue;
-    const int legendary = IntegerOrNone(giver->GetOr("border", std::string()));
     const int level = giver->GetOr("client_level", 0);
     souvenir.giver = {.playerId = giver->GetOr("client_id", std::string()),
                       .name = giver->GetOr("client_name", std::string()),
-                      .border = legendary >= 0 ? -legendary - 2 : level,
+                      .border = models::PackBorder(level, IntegerOrNone(giver->GetOr("border", std::string()))),
                       .avatar = giver->GetOr("avatar", -1),
                       .level = level,
                       .verificationType = static_cast<models::VerificationType>(giver->GetOr("verification", 0))};

@@ -48,14 +48,14 @@ void ProfileReportHelper::ChangeText() {
 }
 
 bool ProfileReportHelper::IsLongEnough() const {
-  return Utf16Length(messageInputField->Text()) >= static_cast<std::size_t>(minChar);
+  if (Utf16Length(messageInputField->Text()) >= static_cast<std::size_t>(minChar)) return true;
+  messageInputField->ShowError();
+  Tell({.fa = "شما باید بیشتر از 9 حرف استفاده کنید", .en = "You Have To Use More Than 9 Characters"});
+  return false;
 }
 
 void ProfileReportHelper::OnClickReportBtn() {
-  if (!IsLongEnough()) {
-    messageInputField->ShowError();
-    return Tell({.fa = "شما باید بیشتر از 9 حرف استفاده کنید", .en = "You Have To Use More Than 9 Characters"});
-  }
+  if (!IsLongEnough()) return;
   PopupManager::Ask({.fa = "آیا از ارسال گزارش مطمئن هستید", .en = "Are You Sure About Sending This Report"},
                     [this] { GetObject().FindAbove<ProfileActions>()->ReportUser(messageInputField->Text()); });
 }

@@ -19,6 +19,7 @@ class ProfileReportHelper : public Component {
   void Init(int maxCharacter);
   void Clear();
   void ChangeText();
+  // If it isn't, the player is told.
   bool IsLongEnough() const;
   void OnClickReportBtn();
 

@@ -4,7 +4,6 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Unicode.h"
-#include "base/Words.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "engine/Describe.h"

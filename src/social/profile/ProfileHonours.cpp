@@ -23,6 +23,10 @@ void ClanHonorCupCellView::SetData(const std::vector<AssetBundlePack::Cup>& cups
   }
 }
 
+void ClanHonorCupController::Awake() {
+  List().snapped.Add(*this, [](auto&&...) { PlaySound(AudioManager::instance->exp); });
+}
+
 void ProfileHonours::Describe(Type& type) {
   VELORIA_FIELDS(ProfileHonours, achievementParent, achievementNoContent, cupScroll, cupParent, honorChamberNoContent);
   VELORIA_OPERATIONS(ProfileHonours, OnClickShowAllHonorCups);
@@ -62,18 +66,12 @@ Routine ProfileHonours::ShowOff() {
 }
 
 void ProfileHonours::OpenChamber(const std::vector<int>& ids) {
-  static Ref<Object> panel;
-  UIManager& ui = *UIManager::instance;
-  if (!panel) {
-    panel = Panels::Page("main/honour-chamber");
-    panel->FindBelow<ClanHonorCupController>()->List().snapped.Add(
-        [](auto&&...) { PlaySound(AudioManager::instance->exp); });
-  }
+  Object& panel = Panels::Page("main/honour-chamber");
   std::vector<AssetBundlePack::Cup> cups;
   for (const int id : ids) cups.push_back(HonorCupUtil::GetHonorCupById(id));
-  auto& shelves = *panel->FindBelow<ClanHonorCupController>();
+  auto& shelves = *panel.FindBelow<ClanHonorCupController>();
   cups.empty() ? shelves.SetEmpty() : shelves.LoadData(cups);
-  ui.OpenPopup(panel);
+  UIManager::instance->OpenPopup(panel);
 }
 
 }  // namespace veloria

@@ -46,6 +46,9 @@ class ClanHonorCupCellView : public Component {
 };
 
 // A chamber full of honour cups, that of a player or a clan.
-class ClanHonorCupController : public RowList<AssetBundlePack::Cup, ClanHonorCupCellView, &AssetBundlePack::Cup::id> {};
+class ClanHonorCupController : public RowList<AssetBundlePack::Cup, ClanHonorCupCellView, &AssetBundlePack::Cup::id> {
+ public:
+  void Awake() override;
+};
 
 }  // namespace veloria

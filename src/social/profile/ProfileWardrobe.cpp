@@ -1,7 +1,6 @@
 #include "social/profile/ProfileWardrobe.h"
 
 #include "base/FindBy.h"
-#include "base/Json.h"
 #include "cosmetics/AvatarUtil.h"
 #include "cosmetics/CardUtil.h"
 #include "cosmetics/DiceUtil.h"

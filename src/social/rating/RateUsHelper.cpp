@@ -136,10 +136,7 @@ void RateUsHelper::OnClickConfirmBtn() {
 void RateUsHelper::OnClickGetHelpBtn() {
   constexpr http::Duration timeout{60000};
   const ProfileReportHelper& word = getHelp->Get<ProfileReportHelper>();
-  if (!word.IsLongEnough()) {
-    word.messageInputField->ShowError();
-    return Tell({.fa = "شما باید بیشتر از 9 حرف استفاده کنید", .en = "You Have To Use More Than 9 Characters"});
-  }
+  if (!word.IsLongEnough()) return;
   const Ref<RateUsHelper> self = this;
   Social::ReportClient(
       "rate", "ADMIN", "RateUs Message", word.messageInputField->Text(),

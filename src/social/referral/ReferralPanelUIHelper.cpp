@@ -86,19 +86,9 @@ void ReferralStepItem::OnClickClaimReward() {
   UIManager::instance->ShowLoading(true);
   Trades::Make("referral_gift", Json::Record{{"code", std::string(step_.giftID)}},
                [](Trades::State state, const std::string& word) {
-                 UIManager& ui = *UIManager::instance;
-                 ui.ShowLoading(false);
-                 if (state == Trades::State::Open) {
-                   return Tell({.fa = "ارتباط ضعیف است. هدیهٔ شما به‌زودی می‌رسد.",
-                                .en = "The connection is weak. Your gift will come soon."});
-                 }
-                 if (state == Trades::State::Refused) {
-                   if (word == "expired") return Tell({.fa = "کد منقضی شده است", .en = "expired"});
-                   if (word == "limit reached") return Tell({.fa = "جایزه تمام شده است", .en = "limit reached"});
-                   return Tell({.fa = "کد اشتباه است", .en = "wrong code"});
-                 }
-                 if (word == wasClaimed) return Tell({.fa = "کد قبلا استفاده شده است", .en = "already owned"});
-                 ui.ClosePanel(Panels::Page("main/referral"));
+                 UIManager::instance->ShowLoading(false);
+                 if (GiftManager::SayWhyNothingCame(state, word)) return;
+                 UIManager::instance->ClosePanel(Panels::Page("main/referral"));
                  ReferralManager::RefreshData([] {}, [] {});
                });
 }
