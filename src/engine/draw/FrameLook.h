@@ -58,7 +58,10 @@ class FrameLook {
     std::size_t begin;  // of its quads
     std::size_t end;
   };
-  const Graphic* Above() const { return below_ > 0 ? graphics_[below_].graphic : nullptr; }
+  // The first graphic above the lowest layer, unless nothing was drawn there.
+  const Graphic* Above() const {
+    return below_ > 0 && graphics_[below_].begin > 0 ? graphics_[below_].graphic : nullptr;
+  }
   void Compare(const GraphicLook& now, const FrameLook& before, const GraphicLook& old, Areas& changes) const;
 
   std::vector<GraphicLook> graphics_;  // in the order in which they were drawn

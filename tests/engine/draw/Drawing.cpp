@@ -277,6 +277,25 @@ TEST_F(DrawingTest, DrawingOnlyWhatChangedGivesTheSamePicture) {
   EXPECT_EQ(changed, shoot(window));
 }
 
+TEST_F(DrawingTest, WhatWasSeenBelowDoesntComeBackWhenNothingWasThereMeanwhile) {
+  Box& first = PutBox({-200, -200, 400, 400}, red);
+  Box& second = PutBox({-10, -300, 20, 20}, green);
+  second.color.a = 0;
+  Object& veil = PutBox({-300, -200, 600, 500}, Color{1, 1, 1, 0.3f}).GetObject();
+  std::vector<std::uint8_t> changed;
+  {
+    Window window(world, {.width = 360, .height = 640, .isOffscreen = true});
+    for (int i = 0; i < 14; ++i) {
+      veil.SetLocalEuler({0, 0, static_cast<float>(i)});
+      if (i == 10) first.color.a = 0;
+      if (i == 12) second.color.a = 1;
+      changed = window.Screenshot().Pixels();
+    }
+  }
+  Window window(world, {.width = 360, .height = 640, .isOffscreen = true});
+  EXPECT_TRUE(changed == window.Screenshot().Pixels());
+}
+
 class PauseWitness : public Component {
  public:
   std::vector<bool> told;
