@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""Makes everything in assets/sounds, and the songs that the local services offer. Needs python3-numpy, python3-scipy and lame; the game itself needs none of them.
+"""Makes everything in assets/sounds, and the songs that the local services offer.
 
     tools/sounds/make.py [NAME ...]    all sounds, or only these
 """
