@@ -1,6 +1,5 @@
 #include "ui/popups/PopupManager.h"
 
-#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"

@@ -7,7 +7,7 @@ namespace veloria {
 // Short news for the player.
 void Tell(const Words& news);
 
-// --- What many have to say ---
+// --- What many have to say. Some of it differs by a few letters: each place keeps the words that players know. ---
 inline const Words areYouSure{.fa = "آیا مطمئن هستید؟", .en = "Are you sure?"};
 inline const Words areYouReallySure{.fa = "آیا مطمئن هستید؟!", .en = "Are You Sure?!"};
 inline const Words congratulations{.fa = "مبارکت باشه", .en = "Congratulations"};

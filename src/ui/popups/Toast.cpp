@@ -1,6 +1,5 @@
 #include "ui/popups/Toast.h"
 
-#include "base/Words.h"
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
