@@ -41,6 +41,8 @@ void PackTile::Show(const ShopPack& pack, ItemType kind, int count) {
   besideSale->SetActive(pack.discount > 0);
   discountText->text = std::to_string(pack.discount) + "%";
   points->Init(BadgeOf(kind), pack.tournamentPoint);
+  // Below a heading the picture reaches so far down that the points would lie on it.
+  points->GetObject().SetSiblingIndex(pack.name.fa.empty() ? 0 : 1);
   price->text = FormatInteger(pack.price);
   currency->picture = Picture::Named(pack.isTicketPrice ? "icons/ticket" : "icons/coin");
   // What the configuration doesn't sell isn't shown.
