@@ -212,11 +212,11 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
   for (const Batch& batch : list.Batches()) size += batch.quads.size() * sizeof(Quad);
   glBindBuffer(GL_ARRAY_BUFFER, inside_->quads);
   glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(size), nullptr, GL_STREAM_DRAW);
-  std::size_t end = 0;
+  std::size_t sent = 0;
   for (const Batch& batch : list.Batches()) {
     const std::size_t bytes = batch.quads.size() * sizeof(Quad);
-    glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(end), static_cast<GLsizeiptr>(bytes), batch.quads.data());
-    end += bytes;
+    glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(sent), static_cast<GLsizeiptr>(bytes), batch.quads.data());
+    sent += bytes;
   }
   glClearColor(0, 0, 0, 1);
   const auto draw = [&](const Areas& areas, std::size_t begin, std::size_t end) {
