@@ -107,10 +107,7 @@ void ClanSeasonBanner::Describe(Type& type) {
 }
 
 void ClanSeasonBanner::Awake() {
-  ClanSeason::changed.Add(*this, [this] {
-    hasAskedAnew_ = false;
-    SetGlobalBanner();
-  });
+  ClanSeason::changed.Add(*this, [this] { SetGlobalBanner(); });
   SetGlobalBanner();
 }
 
@@ -142,9 +139,11 @@ void ClanSeasonBanner::Open() {
   ClansManager::instance->OpenPage("season");
 }
 
-// The services know what comes after a season: the next one, or who has won.
+// The services know what comes after a season: the next one, or who has won. A season whose prizes are shared stays at
+// its end, so that is asked once.
 void ClanSeasonBanner::Update() {
-  if (!ClanSeason::IsKnown() || ClanSeason::RemainedSeconds() > 0 || std::exchange(hasAskedAnew_, true)) return;
+  const bool isOver = ClanSeason::IsKnown() && ClanSeason::RemainedSeconds() == 0;
+  if (std::exchange(wasOver_, isOver) || !isOver) return;
   ClanSeason::Load();
   Clans::Load();
 }

@@ -78,7 +78,7 @@ class ClanSeasonBanner : public Component {
 
   std::vector<Ref<Object>> slides_;
   RoutineHandle moving_;
-  bool hasAskedAnew_ = false;
+  bool wasOver_ = false;
 };
 
 }  // namespace veloria
