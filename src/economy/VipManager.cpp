@@ -4,7 +4,6 @@
 #include <limits>
 
 #include "base/Log.h"
-#include "base/Numbers.h"
 #include "economy/ProfileUpload.h"
 #include "economy/Trades.h"
 #include "economy/UserAudienceManager.h"
@@ -29,16 +28,9 @@ std::vector<VipInfo> ReadPacks() {
   std::vector<VipInfo> packs;
   for (const Json& pack : file["packs"].Entries()) {
     const bool isPlain = pack["plain"].As<bool>();
-    const Json& text = file["texts"][isPlain ? "plain" : "plus"];
-    packs.push_back({pack["id"].As<std::string>(),
-                     pack["price"].As<int>(),
-                     pack["usd"].As<float>(),
-                     pack["coin"].As<int>(),
-                     pack["xp"].As<int>(),
-                     pack["cup"].As<int>(),
-                     pack["days"].As<int>(),
-                     isPlain,
-                     {.fa = text["fa"].As<std::string>(), .en = text["en"].As<std::string>()}});
+    packs.push_back({pack["id"].As<std::string>(), pack["price"].As<int>(), pack["usd"].As<float>(),
+                     pack["coin"].As<int>(), pack["xp"].As<int>(), pack["cup"].As<int>(), pack["days"].As<int>(),
+                     isPlain, ReadWords(file["texts"][isPlain ? "plain" : "plus"])});
   }
   return packs;
 }
@@ -52,11 +44,10 @@ int Sum(int days, int more) {
 void RemindOfTheEnd(int days) {
   if (days <= 1) return;
   constexpr int id = 20;
-  const bool isPersian = PresentLanguage() == Language::Persian;
   Reminders::Schedule(
       {.id = id,
-       .title = isPersian ? "اشتراک VIP" : "VIP",
-       .text = isPersian ? "یک روز از اشتراک VIP شما مانده است" : "One day of your VIP is left",
+       .title = Present({.fa = "اشتراک VIP", .en = "VIP"}),
+       .text = Present({.fa = "یک روز از اشتراک VIP شما مانده است", .en = "One day of your VIP is left"}),
        .time = static_cast<std::int64_t>(DateTime::Now().UnixSeconds()) + std::int64_t{days - 1} * secondsOfADay});
 }
 

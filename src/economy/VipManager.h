@@ -45,7 +45,7 @@ class VipManager {
 
   // The tier or its days are others from now on.
   static inline Event<> changed;
-  // Why something can't be had, in English and Persian.
+  // Why something can't be had.
   static inline Event<const Words&> refused;
 
   // Asks the server what the player holds.

@@ -48,8 +48,7 @@ const std::vector<ToturialManager::Tutorial>& ToturialManager::Tutorials() {
       tutorial.question = {.fa = entry["questionFa"].As<std::string>(), .en = entry["questionEn"].As<std::string>()};
       tutorial.mustRead = entry.Get("mustRead", false);
       for (const Json& slide : entry["slides"].Entries()) {
-        tutorial.slides.push_back({{.fa = slide["fa"].As<std::string>(), .en = slide["en"].As<std::string>()},
-                                   slide["picture"].As<std::string>()});
+        tutorial.slides.push_back({ReadWords(slide), slide["picture"].As<std::string>()});
       }
     }
     return read;

@@ -29,7 +29,7 @@ std::vector<Achievement> ReadAchievements() {
     achievement.type = entry["type"].As<std::string>();
     achievement.sprite = Picture::Named(entry["picture"].As<std::string>());
     for (const Json& step : entry["steps"].Entries()) achievement.achievementCondition.push_back(step.As<int>());
-    achievement.description = {.fa = entry["fa"].As<std::string>(), .en = entry["en"].As<std::string>()};
+    achievement.description = ReadWords(entry);
   }
   return all;
 }

@@ -11,7 +11,6 @@
 #include "ads/plugin/providers/GoogleAdmobProvider.h"
 #include "ads/plugin/providers/TapsellProvider.h"
 #include "ads/plugin/providers/VantorAdsProvider.h"
-#include "base/Words.h"
 #include "economy/Economy.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Application.h"
@@ -19,7 +18,6 @@
 #include "engine/platform/Preferences.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
 
@@ -32,11 +30,6 @@ namespace {
 constexpr float loadSeconds = 0.4f;
 constexpr float lateSeconds = 9;  // longer than any request waits
 
-Words ReadText(const Json& campaign, std::string_view key) {
-  const Json& text = campaign[key];
-  return {.fa = text["fa"].As<std::string>(), .en = text["en"].As<std::string>()};
-}
-
 }  // namespace
 
 // --- Campaigns ---
@@ -45,8 +38,8 @@ const std::vector<AdCampaign>& AdCampaign::All() {
   static const std::vector<AdCampaign> all = [] {
     std::vector<AdCampaign> campaigns;
     for (const Json& campaign : ReadAsset("settings/AdCampaigns.json").Entries()) {
-      campaigns.push_back({ReadText(campaign, "advertiser"), ReadText(campaign, "title"),
-                           ReadText(campaign, "description"), ReadText(campaign, "button"), campaign.Get("icon", ""),
+      campaigns.push_back({ReadWords(campaign["advertiser"]), ReadWords(campaign["title"]),
+                           ReadWords(campaign["description"]), ReadWords(campaign["button"]), campaign.Get("icon", ""),
                            campaign.Get("picture", ""), campaign.Get("film", ""), campaign.Get("opens", ""),
                            campaign.Get("page", ""), campaign.Get("level", 1)});
     }

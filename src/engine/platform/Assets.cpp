@@ -11,4 +11,8 @@ Json ReadAsset(const std::string& place) {
   return Json::Parse(*text);
 }
 
+Words ReadWords(const Json& record) {
+  return {.fa = record["fa"].As<std::string>(), .en = record["en"].As<std::string>()};
+}
+
 }  // namespace veloria

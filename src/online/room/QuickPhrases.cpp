@@ -12,7 +12,7 @@ const std::vector<ChatMessageModel>& QuickPhrases() {
     for (const Json& entry : ReadAsset("settings/QuickPhrases.json").Entries()) {
       ChatMessageModel& phrase = read.emplace_back();
       phrase.id = entry["id"].As<int>();
-      phrase.words = {.fa = entry["fa"].As<std::string>(), .en = entry["en"].As<std::string>()};
+      phrase.words = ReadWords(entry);
       for (const Json& game : entry["games"].Entries()) {
         phrase.mapTypes.push_back(models::FromName<MapType>(game.As<std::string>()));
       }
