@@ -2,7 +2,6 @@
 
 #include <thread>
 
-#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
@@ -35,9 +34,14 @@ using Form = UIPopup::type;
 
 const Words quit{.fa = "خروج", .en = "Quit"};
 const Words great{.fa = "بسيار عالي", .en = "OK"};
+const Words letsGo{.fa = "بزن بریم", .en = "Let's Go"};
+const Words download{.fa = "دریافت", .en = "Download"};
+const Words update{.fa = "بروزرسانی", .en = "Update"};
 
-// The text of the present language.
-std::string In(const Words& words) { return LanguageManager::IsFarsi() ? words.fa : words.en; }
+// What the newest version brings, or why there is none.
+Words WhatIsNew(const ConfigRules& rules) {
+  return {.fa = rules.Config().changes, .en = rules.TextOf("admin_message_en")};
+}
 
 void Quit(bool) { World::Get().Quit(); }
 
@@ -79,12 +83,12 @@ void Startup::OnRemoteConfigsReceived(const RemoteConfig& config) {
   if (!notice) return FetchAppConfig();
   const std::string link = notice->link;
   popup->Show(
-      In(notice->words), Form::Ballon,
+      notice->words, Form::Ballon,
       [link](bool) {
         if (!link.empty()) Application::OpenAddress(link);
         World::Get().Quit();
       },
-      false, link.empty() ? In(quit) : In({.fa = "بزن بریم", .en = "Let's Go"}));
+      false, link.empty() ? quit : letsGo);
 }
 
 // --- App configuration ---
@@ -128,20 +132,18 @@ void Startup::ValidateConfig(Result result) {
   const std::string store = rules_->MarketLink(VelorServicesSetting::NameOf(VelorServices::Setting().purchaseType));
   if (rules_->IsRetired()) {
     popup->Show(
-        In({.fa = "این نسخه در دسترس نیست!\nلطفا بروز رسانی کنید.",
-            .en = "This version is not available!\nPlease update the game."}),
+        {.fa = "این نسخه در دسترس نیست!\nلطفا بروز رسانی کنید.",
+         .en = "This version is not available!\nPlease update the game."},
         Form::Ballon,
         [store](bool) {
           if (store.empty()) return World::Get().Quit();
           Application::OpenAddress(store);
         },
-        false, store.empty() ? In(quit) : In({.fa = "دریافت", .en = "Download"}),
-        In({.fa = "بروزرسانی", .en = "Update"}));
+        false, store.empty() ? quit : download, update);
     return result(false);
   }
   if (!rules_->IsActive()) {
-    popup->Show(In({.fa = rules_->Config().changes, .en = rules_->TextOf("admin_message_en")}), Form::Ballon, Quit,
-                false, In(quit));
+    popup->Show(WhatIsNew(*rules_), Form::Ballon, Quit, false, quit);
     return result(false);
   }
   if (rules_->HasOptionalUpdate() && !store.empty()) return AskForUpdate(std::move(result));
@@ -157,16 +159,14 @@ void Startup::AskForUpdate(Result result) {
       return result(false);
     }
     if (rules_->Config().changes.empty()) return result(true);
-    popup->Show(In({.fa = rules_->Config().changes, .en = rules_->TextOf("admin_message_en")}), Form::Ballon, result,
-                true, In(great));
+    popup->Show(WhatIsNew(*rules_), Form::Ballon, result, true, great);
   };
-  popup->Show(In({.fa = rules_->TextOf("optional_change_box"), .en = rules_->TextOf("optional_change_box_en")}),
-              Form::Question, answer, true, In({.fa = "دریافت", .en = "Download"}),
-              In({.fa = "بروزرسانی", .en = "Update"}));
+  popup->Show({.fa = rules_->TextOf("optional_change_box"), .en = rules_->TextOf("optional_change_box_en")},
+              Form::Question, answer, true, download, update);
 }
 
 void Startup::ShowNewVersionMessage(Result result) {
-  const std::string message = In({.fa = rules_->Config().changes, .en = rules_->TextOf("admin_message_en")});
+  const Words message = WhatIsNew(*rules_);
   const std::string link = rules_->TextOf("android_link");
   if (rules_->Flag("option", false) && !rules_->Config().force) {
     popup->Show(
@@ -178,12 +178,12 @@ void Startup::ShowNewVersionMessage(Result result) {
           }
           result(true);
         },
-        true, In({.fa = "بزن بریم", .en = "Let's Go"}));
+        true, letsGo);
   } else if (rules_->IsForced()) {
     popup->Show(
-        message, Form::Ballon, [link](bool) { Application::OpenAddress(link); }, false, In(great));
+        message, Form::Ballon, [link](bool) { Application::OpenAddress(link); }, false, great);
   } else {
-    popup->Show(message, Form::Ballon, result, true, In(great));
+    popup->Show(message, Form::Ballon, result, true, great);
   }
 }
 
@@ -196,8 +196,9 @@ bool Startup::HasStoredBan() const {
 void Startup::ShowBan(Words reason) {
   if (reason.fa.empty()) reason.fa = Preferences::GetString("bann_status");
   if (reason.en.empty()) reason.en = Preferences::GetString("bann_status_en");
-  const std::string& present = LanguageManager::IsFarsi() || reason.en.empty() ? reason.fa : reason.en;
-  popup->Show(present + "\nid:" + Preferences::GetString("client_id_tmp"), Form::Ballon, Quit, false, In(quit));
+  if (reason.en.empty()) reason.en = reason.fa;
+  const std::string id = "\nid:" + Preferences::GetString("client_id_tmp");
+  popup->Show({.fa = reason.fa + id, .en = reason.en + id}, Form::Ballon, Quit, false, quit);
 }
 
 void Startup::SignIn() {

@@ -3,7 +3,6 @@
 #include <charconv>
 
 #include "base/Error.h"
-#include "base/Words.h"
 #include "engine/platform/Preferences.h"
 #include "services/backend/VelorServices.h"
 #include "services/plugins/RemoteConfig.h"

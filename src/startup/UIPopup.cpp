@@ -5,7 +5,7 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
-#include "ui/language/LanguageManager.h"
+#include "engine/ui/Language.h"
 
 namespace veloria {
 
@@ -40,12 +40,11 @@ void UIPopup::Bind(Button& button, bool closes, bool answer, const std::function
   if (callBack) button.tap.Add([callBack, answer] { callBack(answer); });
 }
 
-void UIPopup::Show(const std::string& msg, type form, std::function<void(bool)> callBack, bool closeable,
-                   const std::string& okButtonTitle, const std::string& title) {
-  const bool isFarsi = LanguageManager::IsFarsi();
+void UIPopup::Show(const Words& msg, type form, std::function<void(bool)> callBack, bool closeable,
+                   const Words& okButtonTitle, const Words& title) {
   Show();
-  msgLbl->text = msg;
-  titleLbl->text = !title.empty() ? title : isFarsi ? "پیام مدیر" : "Admin Message";
+  msgLbl->text = Present(msg);
+  titleLbl->text = Present(title);
   for (const Ref<Button>& button : {acceptButton, cancelButton, okButton}) button->tap.RemoveAll();
 
   const bool isNotice = form == type::Ballon;
@@ -53,9 +52,7 @@ void UIPopup::Show(const std::string& msg, type form, std::function<void(bool)> 
   acceptButton->GetObject().SetActive(!isNotice);
   cancelButton->GetObject().SetActive(!isNotice);
   if (form == type::Inputbox) inputBox->GetObject().SetActive(true);
-  if (form != type::Inputbox) {
-    SetCaption(isNotice ? *okButton : *acceptButton, !okButtonTitle.empty() ? okButtonTitle : isFarsi ? "عالی" : "OK");
-  }
+  if (form != type::Inputbox) SetCaption(isNotice ? *okButton : *acceptButton, Present(okButtonTitle));
   if (isNotice) {
     Bind(*okButton, closeable, true, callBack);
   } else {

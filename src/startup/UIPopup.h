@@ -1,8 +1,8 @@
 #pragma once
 
 #include <functional>
-#include <string>
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "engine/sound/SoundClip.h"
 
@@ -13,8 +13,7 @@ class Button;
 class InputField;
 class Text;
 
-// The dialog of the start-up screen: notices of the server, updates and bans. Its texts are in the present language and
-// in reading order.
+// The dialog of the start-up screen: notices of the server, updates and bans.
 class UIPopup : public Component {
  public:
   enum class type { Ballon, Question, Inputbox };  // one button; two; two under an input field
@@ -31,9 +30,10 @@ class UIPopup : public Component {
 
   void Show();
   // `callBack` hears true from the accept and OK buttons, false from the cancel button. A closeable dialog is hidden
-  // before; the accept button of a question leaves it open. Empty captions and titles become the usual ones.
-  void Show(const std::string& msg, type form, std::function<void(bool)> callBack, bool closeable,
-            const std::string& okButtonTitle = "", const std::string& title = "");
+  // before; the accept button of a question leaves it open.
+  void Show(const Words& msg, type form, std::function<void(bool)> callBack, bool closeable,
+            const Words& okButtonTitle = {.fa = "عالی", .en = "OK"},
+            const Words& title = {.fa = "پیام مدیر", .en = "Admin Message"});
   void CloseWindows();
 
   static void Describe(Type& type);

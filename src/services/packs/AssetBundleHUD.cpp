@@ -27,13 +27,8 @@ void AssetBundleHUD::DownloadProgress(float progress, std::size_t assetIndex, st
 }
 
 void AssetBundleHUD::SetWords(const Words& title, const Words& sizes) {
-  const auto set = [](Translation& text, const Words& words) {
-    text.en = words.en;
-    text.fa = words.fa;
-    text.OnLanguage();
-  };
-  if (!title.en.empty()) set(*sliderTitle, title);
-  set(*sliderProgress, sizes);
+  if (!title.en.empty()) sliderTitle->Set(title);
+  sliderProgress->Set(sizes);
 }
 
 }  // namespace veloria

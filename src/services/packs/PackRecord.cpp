@@ -159,8 +159,7 @@ void PackRecord::Read(AssetBundlePack::StickerItem& value) const {
 
 void PackRecord::Read(AssetBundlePack::StickerPack& value) const {
   MEMBER(id);
-  (*this)("nameEn", value.name.en);
-  (*this)("nameFa", value.name.fa);
+  MEMBER(name);
   MEMBER(price);
   MEMBER(isFree);
   MEMBER(bought);
@@ -177,8 +176,7 @@ void PackRecord::Read(AssetBundlePack::Cup& value) const {
   MEMBER(sprite);
   MEMBER(cupType);
   MEMBER(cupLevelType);
-  (*this)("descriptionEn", value.description.en);
-  (*this)("descriptionFa", value.description.fa);
+  MEMBER(description);
 }
 
 void PackRecord::Read(AssetBundlePack::Souvenir& value) const {
@@ -187,10 +185,8 @@ void PackRecord::Read(AssetBundlePack::Souvenir& value) const {
   MEMBER(price);
   MEMBER(maxCap);
   MEMBER(remainingCap);
-  (*this)("nameFa", value.name.fa);
-  (*this)("nameEn", value.name.en);
-  (*this)("descriptionEn", value.description.en);
-  (*this)("descriptionFa", value.description.fa);
+  MEMBER(name);
+  MEMBER(description);
   MEMBER(sprite);
   MEMBER(priceType);
 }

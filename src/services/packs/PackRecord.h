@@ -5,6 +5,7 @@
 
 #include "base/Error.h"
 #include "base/Json.h"
+#include "base/Words.h"
 #include "packs/PackFile.h"
 #include "services/packs/AssetBundlePack.h"
 
@@ -26,6 +27,12 @@ class PackRecord {
     } catch (const Error& error) {
       throw Error(std::string(name) + ": " + error.what());
     }
+  }
+
+  // Each language is a member of its own: "nameFa" and "nameEn".
+  void operator()(const char* name, Words& value) const {
+    (*this)((name + std::string("Fa")).c_str(), value.fa);
+    (*this)((name + std::string("En")).c_str(), value.en);
   }
 
   // The record itself, or all records when it is a list.
