@@ -7,17 +7,14 @@
 #include "base/DateTime.h"
 #include "base/Json.h"
 #include "base/Log.h"
-#include "base/Words.h"
 #include "economy/ProfileUpload.h"
 #include "engine/platform/Preferences.h"
-#include "menu/MenuCounters.h"
 #include "player/PlayerData.h"
 #include "progression/AchievementManager.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
-#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -28,23 +25,6 @@ using Currency = GameAnalyticsCurrencyType;
 std::map<ItemType, Checkout::Kind>& Kinds() {
   static std::map<ItemType, Checkout::Kind> kinds;
   return kinds;
-}
-
-void TellPoverty(const Ref<Object>& popup) {
-  UIManager::instance->OpenPopup(popup);
-  PlaySound(AudioManager::instance->dontPlay);
-}
-
-bool HasTickets(int price) {
-  const int blocked = Economy::TicketBlock();
-  if (price == 0 || (Economy::FreeTickets() >= price && blocked >= 0)) return true;
-  if (blocked > 0 && Economy::TicketsAtHand() >= price) {
-    Tell({.fa = "بخشی از بلیط شما برای مزایده بلوکه شده، بلیط کافی ندارید",
-          .en = "You Have Some Block Ticket For Avatar Auction"});
-    log::Info("Not Enough Ticket");
-  }
-  TellPoverty(MenuCounters::instance->notEnoughTickets);
-  return false;
 }
 
 // Whether a balance takes all of it after the price is paid; the rest would be lost.
@@ -89,11 +69,7 @@ std::optional<Sale> FindPossible(const std::function<std::optional<Sale>()>& fin
 }  // namespace
 
 bool Checkout::CanPay(int coins, int tickets) {
-  if (Economy::Coin() < coins) {
-    TellPoverty(MenuCounters::instance->notEnoughMoney);
-    return false;
-  }
-  return HasTickets(tickets);
+  return Economy::CheckCanPay(coins, true) && Economy::CheckCanPay(tickets, false);
 }
 
 void Checkout::Pay(int coins, int tickets, const std::string& sink) {

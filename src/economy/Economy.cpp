@@ -1,6 +1,7 @@
 #include "economy/Economy.h"
 
 #include "analytics/GameAnalyticsUtil.h"
+#include "base/Log.h"
 #include "base/Numbers.h"
 #include "economy/ProfileUpload.h"
 #include "economy/Trades.h"
@@ -22,6 +23,8 @@ void Note(const char* key, auto value, const char* sourceKey, std::string_view s
   PlayerData::Save(key, value);
   PlayerData::Save(sourceKey, source);
 }
+
+bool HasTickets(int price) { return Economy::TicketBlock() >= 0 && Economy::FreeTickets() >= price; }
 
 void CountIn(Json& games, const std::string& mode) { games.Set(mode, games.GetOr(mode, 0) + 1); }
 
@@ -157,7 +160,7 @@ bool Economy::CheckCanPayCoinPrice(int price, bool openStore) {
 }
 
 bool Economy::CheckCanPayTicketPrice(int price, bool openStore) {
-  if (price < 1 || (TicketBlock() >= 0 && FreeTickets() >= price)) return true;
+  if (price < 1 || HasTickets(price)) return true;
   refused.Invoke({Currency::Ticket, {.fa = "شما بلیط کافی ندارید!", .en = "You don't have enough ticket!"}, openStore});
   return false;
 }
@@ -169,16 +172,15 @@ bool Economy::CheckCanPayDonateTicketPrice(int price) {
   return false;
 }
 
-bool Economy::CheckCanPayEntry(int fee, bool isInCoins) {
-  if (fee < 1 || (isInCoins ? Coin() >= fee : TicketBlock() >= 0 && FreeTickets() >= fee)) return true;
+bool Economy::CheckCanPay(int price, bool isInCoins) {
+  if (price < 1 || (isInCoins ? Coin() >= price : HasTickets(price))) return true;
+  log::Info(isInCoins ? "Not Enough Coin" : "Not Enough Ticket");
+  Refusal refusal{.currency = isInCoins ? Currency::Coin : Currency::Ticket, .opensStore = true};
   if (!isInCoins && TicketBlock() > 0) {
-    refused.Invoke({Currency::Ticket,
-                    {.fa = "بخشی از بلیط شما برای مزایده بلوکه شده، بلیط کافی ندارید",
-                     .en = "You Have Some Block Ticket For Avatar Auction"},
-                    true});
-  } else {
-    refused.Invoke({.currency = isInCoins ? Currency::Coin : Currency::Ticket, .opensStore = true});
+    refusal.words = {.fa = "بخشی از بلیط شما برای مزایده بلوکه شده، بلیط کافی ندارید",
+                     .en = "You Have Some Block Ticket For Avatar Auction"};
   }
+  refused.Invoke(refusal);
   return false;
 }
 

@@ -81,8 +81,8 @@ class Economy : public Balances {
   static bool CheckCanPayCoinPrice(int price, bool openStore);
   static bool CheckCanPayTicketPrice(int price, bool openStore);  // with free tickets
   static bool CheckCanPayDonateTicketPrice(int price);
-  // The same for the entry to a game, where the way to the shop says enough.
-  static bool CheckCanPayEntry(int fee, bool isInCoins);
+  // The same for what is paid on the spot, such as a purchase or the entry to a game: the way to the shop says enough.
+  static bool CheckCanPay(int price, bool isInCoins);
 
  private:
   static int WithVipBonus(int value, Vip vip);

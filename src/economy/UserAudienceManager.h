@@ -1,7 +1,6 @@
 #pragma once
 
 #include "models/json/Enum.h"
-#include "ui/popups/Tell.h"
 
 namespace veloria {
 

@@ -97,7 +97,7 @@ void OfflineStart::StartNewGAme(int value) {
   if (Economy::Level() < map->lvlNeed) {
     return Tell({.fa = "سطح شما برای ورود به این نقشه کافی نیست", .en = "Not Enough LVL"});
   }
-  if (!Economy::CheckCanPayEntry(map->pay, true)) return;
+  if (!Economy::CheckCanPay(map->pay, true)) return;
   starting_.Stop();
   starting_ = StartRoutine(StartNewGAmeCroutine(map));
 }

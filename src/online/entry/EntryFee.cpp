@@ -43,7 +43,7 @@ void Upload(const std::string& roomId) {
 
 }  // namespace
 
-bool EntryFee::Check(const OnlineGameModeInfo& map, int fee) { return Economy::CheckCanPayEntry(fee, map.coinFee); }
+bool EntryFee::Check(const OnlineGameModeInfo& map, int fee) { return Economy::CheckCanPay(fee, map.coinFee); }
 
 bool EntryFee::Pay(const OnlineGameModeInfo& map, const std::string& roomId) {
   if (RejoinRecord::paidRoomId.Get() == roomId) return true;
