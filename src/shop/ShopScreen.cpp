@@ -1,6 +1,5 @@
 #include "shop/ShopScreen.h"
 
-#include "base/FindBy.h"
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
 #include "engine/Describe.h"

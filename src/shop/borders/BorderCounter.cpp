@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "analytics/GameAnalyticsUtil.h"
 #include "base/FindBy.h"
 #include "base/Json.h"
 #include "checkout/Checkout.h"
@@ -42,7 +41,8 @@ std::optional<Sale> FindBorder(int index, bool isTicket) {
                   .question = {.fa = "آیا از خرید این قاب مطمئن هستین؟", .en = "Are you Sure to Buy Item"}};
   if (!Checkout::CanPay(sale.coins, sale.tickets)) return std::nullopt;
   if (Economy::Level() >= BorderCounter::leastLevel) return sale;
-  Tell({.fa = "برای خرید قاب باید بیشتر از سطح 100 باشید", .en = "You Have't Enough Level"});
+  Tell({.fa = "برای خرید قاب باید بیشتر از سطح " + std::to_string(BorderCounter::leastLevel) + " باشید",
+        .en = "You Have't Enough Level"});
   return std::nullopt;
 }
 

@@ -38,11 +38,11 @@ struct CosmeticKind {
   ShopItemType itemType;
   std::optional<CardSet> cards;  // else avatars or dice
   std::optional<FreeShopPackageType> freeType;
-  const char* freeStep;   // the name of its free offer in the configuration
-  int drawn;              // how many the shop shows a day
-  const char* sink;       // "Avatar_" and the id: what the money went for
-  const char* deed;       // what challenges count; null: nothing
-  const char* placement;  // of the films that unlock it
+  const char* freeStep = "";            // the name of its free offer in the configuration
+  int drawn = 4;                        // how many the shop shows a day
+  const char* sink;                     // "Avatar_" and the id: what the money went for
+  const char* deed = nullptr;           // what challenges count; null: nothing
+  const char* placement = "back_card";  // of the films that unlock it
   Words title;
   Words question;
   // Decks of some games are first asked about; only then membership and films come in.

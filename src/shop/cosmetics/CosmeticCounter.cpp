@@ -1,7 +1,6 @@
 #include "shop/cosmetics/CosmeticCounter.h"
 
 #include "ads/AdsManager.h"
-#include "base/FindBy.h"
 #include "base/Numbers.h"
 #include "checkout/Checkout.h"
 #include "economy/VipManager.h"

@@ -1,7 +1,6 @@
 #include "shop/offers/DailyOffer.h"
 
 #include "analytics/GameAnalyticsUtil.h"
-#include "base/FindBy.h"
 #include "checkout/Checkout.h"
 #include "economy/UserAudienceManager.h"
 #include "engine/World.h"

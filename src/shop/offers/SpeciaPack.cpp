@@ -1,7 +1,6 @@
 #include "shop/offers/SpeciaPack.h"
 
 #include "base/Json.h"
-#include "base/Numbers.h"
 #include "settings/ShoppingCenter.h"
 
 namespace veloria {
@@ -33,6 +32,13 @@ constexpr OfferGift offerGifts[] = {
 
 int OfferNumber(const Json& item, const char* key) { return item.GetOr(key, 0); }
 
+// The first version has Persian words only, which then stand for the English ones too.
+Words OfferWords(VelorOfferVersion version, const std::string& text) {
+  if (version == VelorOfferVersion::One) return Words::Same(text);
+  const TwoNames both = TwoNames::Split(text);
+  return {.fa = both.second, .en = both.first.empty() ? both.second : both.first};
+}
+
 }  // namespace
 
 SpeciaPack SpeciaPack::Read(VelorOfferVersion version, const Json& item) {
@@ -42,18 +48,8 @@ SpeciaPack SpeciaPack::Read(VelorOfferVersion version, const Json& item) {
   pack.packActive = item.Get("offer", false);
   pack.packCost = static_cast<float>(OfferNumber(item, "discount"));
   pack.realPrice = static_cast<float>(OfferNumber(item, "price"));
-  const std::string description = item.Get("description", "");
-  if (version == VelorOfferVersion::One) {
-    pack.title.fa = pack.packName;
-    pack.description.fa = description;
-  } else {
-    const TwoNames title = TwoNames::Split(pack.packName);
-    const TwoNames words = TwoNames::Split(description);
-    pack.title.en = title.first;
-    pack.title.fa = title.second;
-    pack.description.en = words.first;
-    pack.description.fa = words.second;
-  }
+  pack.title = OfferWords(version, pack.packName);
+  pack.description = OfferWords(version, item.Get("description", ""));
   const char digit = static_cast<char>('1' + static_cast<int>(version));
   for (const Json& gift : item["data"].Entries()) {
     for (const OfferGift& known : offerGifts) {
@@ -91,8 +87,8 @@ std::string SpeciaPack::ToJson() const {
                              {"realPrice", realPrice},
                              {"titleEn", title.en},
                              {"titleFa", title.fa},
-                             {"descriptionEn", this->description.en},
-                             {"descriptionFa", this->description.fa},
+                             {"descriptionEn", description.en},
+                             {"descriptionFa", description.fa},
                              {"packActive", packActive},
                              {"discount", discount}};
   for (const OfferGift& gift : offerGifts) record.Set(gift.key, this->*gift.field);

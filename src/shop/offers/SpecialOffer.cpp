@@ -1,7 +1,6 @@
 #include "shop/offers/SpecialOffer.h"
 
 #include "analytics/GameAnalyticsUtil.h"
-#include "base/FindBy.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "chat/pins/OfferPin.h"
@@ -50,7 +49,7 @@ std::optional<Sale> FindOffer(const std::string& id) {
   const SpeciaPack& pack = offer.offerPack;
   const int price = static_cast<int>(pack.packCost);
   const std::vector<GiftPanelReward> things = pack.Things();
-  return Sale{.title = {.fa = pack.title.fa, .en = pack.title.en.empty() ? pack.title.fa : pack.title.en},
+  return Sale{.title = pack.title,
               .picture = things.empty()
                              ? Picture::Named("shop/pack-3")
                              : RewardLook::Of(things[static_cast<std::size_t>(std::max(offer.Selected(), 0))]).picture,

@@ -1,6 +1,5 @@
 #include "shop/offers/UIShopPack.h"
 
-#include "base/Words.h"
 #include "checkout/Checkout.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
@@ -39,11 +38,8 @@ void UIShopPack::Open() {
 void UIShopPack::Init() {
   const SpecialOffer& offer = *SpecialOffer::instance;
   const SpeciaPack& pack = offer.offerPack;
-  const auto set = [](const Ref<Translation>& text, const Words& words) {
-    text->Set({.fa = words.fa, .en = words.en.empty() ? words.fa : words.en});
-  };
-  set(title, pack.title);
-  set(description, pack.description);
+  title->Set(pack.title);
+  description->Set(pack.description);
   constexpr int few = 10;
   count->SetActive(offer.offerCount < few);
   countLb->text = std::to_string(offer.offerCount);
@@ -52,7 +48,7 @@ void UIShopPack::Init() {
   realPrice->text = UIManager::SetNut(static_cast<int>(pack.realPrice));
   realPrice->GetObject().SetActive(pack.discount > 0);
   sale->SetActive(pack.discount > 0);
-  discount->text = "%" + std::to_string(pack.discount);
+  discount->text = std::to_string(pack.discount) + "%";
   currency->picture = Picture::Named(offer.isTicketPrice ? "icons/ticket" : "icons/coin");
 
   points->Init(TournamentBadgeType::VelorOffer, pack.tournamentPointAmount);

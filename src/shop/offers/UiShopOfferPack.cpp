@@ -6,13 +6,14 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
+#include "ui/widgets/KeyPrice.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(UiShopOfferPack)
 
 void UiShopOfferPack::Describe(Type& type) {
-  VELORIA_FIELDS(UiShopOfferPack, packName, picture, coin, vip, lucky, avatar, backCard, price, currency);
+  VELORIA_FIELDS(UiShopOfferPack, packName, picture, coin, vip, lucky, avatar, backCard, key);
   VELORIA_OPERATIONS(UiShopOfferPack, Buy);
 }
 
@@ -26,8 +27,7 @@ void UiShopOfferPack::Init(const ShopOfferPackInfo& pack) {
     label->text = FormatInteger(count);
     label->GetObject().Parent()->SetActive(count > 0);
   }
-  price->text = FormatInteger(pack.price);
-  currency->picture = Picture::Named(pack.isTicketPrice ? "icons/ticket" : "icons/coin");
+  key->Show(pack.price, !pack.isTicketPrice);
   GetObject().SetActive(pack.price > 0);
 }
 

@@ -6,6 +6,7 @@
 namespace veloria {
 
 class Image;
+class KeyPrice;
 class Text;
 class Translation;
 
@@ -19,8 +20,7 @@ class UiShopOfferPack : public Component {
   Ref<Text> lucky;
   Ref<Text> avatar;
   Ref<Text> backCard;
-  Ref<Text> price;
-  Ref<Image> currency;
+  Ref<KeyPrice> key;
 
   void Init(const ShopOfferPackInfo& pack);
   void Buy();

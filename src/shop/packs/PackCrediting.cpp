@@ -31,8 +31,7 @@ auto Finder(std::vector<Pack> ShopPacks::*packs, int Pack::*count, const Words& 
     const Pack* pack = FindBy((*ShopManager::instance).*packs, &Pack::id, id);
     if (!pack || pack->price < 1) return std::nullopt;
     const std::string number = FormatInteger(pack->*count);
-    Sale sale{.title = {.fa = !unit.fa.empty() ? number + " " + unit.fa : pack->name.fa,
-                        .en = !unit.en.empty() ? number + " " + unit.en : pack->name.en},
+    Sale sale{.title = unit.fa.empty() ? pack->name : Words{.fa = number + " " + unit.fa, .en = number + " " + unit.en},
               .picture = pack->picture,
               .coins = pack->Coins(),
               .tickets = pack->Tickets()};

@@ -1,10 +1,10 @@
 #include "shop/tiles/CosmeticTile.h"
 
-#include "base/Numbers.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "shop/ShopManager.h"
+#include "ui/widgets/KeyPrice.h"
 
 namespace veloria {
 
@@ -20,8 +20,8 @@ void ShowIfAny(const Ref<Image>& image, const Picture& picture) {
 }  // namespace
 
 void CosmeticTile::Describe(Type& type) {
-  VELORIA_FIELDS(CosmeticTile, avatar, card, firstFace, secondFace, dice, borders, vip, newItemObj, fee, price,
-                 currency, free, video, adCountText);
+  VELORIA_FIELDS(CosmeticTile, avatar, card, firstFace, secondFace, dice, borders, vip, newItemObj, key, free, video,
+                 adCountText);
   VELORIA_OPERATIONS(CosmeticTile, Select);
 }
 
@@ -46,9 +46,7 @@ void CosmeticTile::Init(const Cosmetic& item, int adWatchCount) {
   adCountText->GetObject().SetActive(item.adCount > 0);
   adCountText->text = std::to_string(adWatchCount) + " / " + std::to_string(item.adCount);
   free->SetActive(isFree);
-  fee->SetActive(!item.video && !isFree);
-  price->text = FormatInteger(item.price);
-  currency->picture = Picture::Named(item.ticketFee ? "icons/ticket" : "icons/coin");
+  key->Show(item.video ? 0 : item.price, !item.ticketFee);
 }
 
 void CosmeticTile::Select() { ShopManager::instance->counter.Choose(kind_, id_); }

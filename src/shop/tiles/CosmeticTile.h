@@ -6,6 +6,7 @@
 namespace veloria {
 
 class Image;
+class KeyPrice;
 class Text;
 
 // Something to wear with its price. A tap buys it, or shows a film for it.
@@ -19,9 +20,7 @@ class CosmeticTile : public Component {
   std::vector<Ref<Object>> borders;  // by rarity
   Ref<Object> vip;
   Ref<Object> newItemObj;
-  Ref<Object> fee;
-  Ref<Text> price;
-  Ref<Image> currency;
+  Ref<KeyPrice> key;
   Ref<Object> free;
   Ref<Object> video;
   Ref<Text> adCountText;

@@ -7,6 +7,7 @@
 #include "engine/ui/Translation.h"
 #include "shop/ShopManager.h"
 #include "tournament/TournamentBadgeHelper.h"
+#include "ui/widgets/KeyPrice.h"
 
 namespace veloria {
 
@@ -23,7 +24,7 @@ TournamentBadgeType BadgeOf(ItemType kind) {
 
 void PackTile::Describe(Type& type) {
   VELORIA_FIELDS(PackTile, caption, fullName, besideSale, picture, amount, realTicket, verificationObject,
-                 verificationText, discountIcon, discountText, points, price, currency);
+                 verificationText, discountIcon, discountText, points, key);
   VELORIA_OPERATIONS(PackTile, Buy);
 }
 
@@ -43,8 +44,7 @@ void PackTile::Show(const ShopPack& pack, ItemType kind, int count) {
   points->Init(BadgeOf(kind), pack.tournamentPoint);
   // Below a heading the picture reaches so far down that the points would lie on it.
   points->GetObject().SetSiblingIndex(pack.name.fa.empty() ? 0 : 1);
-  price->text = FormatInteger(pack.price);
-  currency->picture = Picture::Named(pack.isTicketPrice ? "icons/ticket" : "icons/coin");
+  key->Show(pack.price, !pack.isTicketPrice);
   // What the configuration doesn't sell isn't shown.
   GetObject().SetActive(pack.price > 0);
 }

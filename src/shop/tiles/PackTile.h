@@ -7,6 +7,7 @@
 namespace veloria {
 
 class Image;
+class KeyPrice;
 class Text;
 class TournamentBadgeHelper;
 class Translation;
@@ -25,8 +26,7 @@ class PackTile : public Component {
   Ref<Object> discountIcon;
   Ref<Text> discountText;
   Ref<TournamentBadgeHelper> points;
-  Ref<Text> price;
-  Ref<Image> currency;
+  Ref<KeyPrice> key;
 
   void Init(const CoinPackInfo& pack) { Show(pack, ItemType::Coin, pack.coin); }
   void Init(const LuckyInfo& pack) { Show(pack, ItemType::Lucky, pack.lucky); }
