@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "base/DateTime.h"
 #include "engine/Component.h"
 #include "rewards/GiftUtil.h"
 #include "settings/Challenge.h"

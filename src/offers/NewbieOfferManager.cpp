@@ -5,7 +5,6 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
-#include "base/Words.h"
 #include "checkout/Checkout.h"
 #include "economy/Economy.h"
 #include "economy/ServerClock.h"

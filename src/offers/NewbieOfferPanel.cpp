@@ -61,8 +61,7 @@ void ShowItem(Object& tile, const ShoppingCenter::Reward& reward) {
     label.Set(
         {.fa = reward.item_count + " روز", .en = reward.item_count + (reward.item_count == "1" ? " day" : " days")});
   } else {
-    const std::string amount = UIManager::SetNut(reward.item_count);
-    label.Set(Words::Same(amount));
+    label.Set(Words::Same(UIManager::SetNut(reward.item_count)));
   }
 }
 

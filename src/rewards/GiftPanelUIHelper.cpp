@@ -1,6 +1,5 @@
 #include "rewards/GiftPanelUIHelper.h"
 
-#include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Tween.h"

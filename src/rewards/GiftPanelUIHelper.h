@@ -13,7 +13,7 @@ class Translation;
 
 // The one popup that shows what a player was given. It grants nothing: whoever calls it has done so.
 //
-//   GiftPanelUIHelper::Init({{GiftRewardType::coin, "500"}}, {.fa = "مبارکت باشه", .en = "Congratulations"});
+//   GiftPanelUIHelper::Init({{GiftRewardType::coin, "500"}}, congratulations);
 class GiftPanelUIHelper : public Component {
  public:
   static inline Ref<GiftPanelUIHelper> instance;

@@ -1,7 +1,6 @@
 #include "rewards/Rewards.h"
 
 #include "analytics/GameAnalyticsUtil.h"
-#include "base/FindBy.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "cosmetics/ShopInfo.h"
@@ -13,7 +12,6 @@
 #include "rewards/HonorChamberManager.h"
 #include "rewards/KeptRewards.h"
 #include "services/backend/Social.h"
-#include "services/packs/AssetBundleManager.h"
 
 namespace veloria {
 
