@@ -6,11 +6,9 @@
 #include "matches/MatchProfile.h"
 #include "models/json/Packing.h"
 #include "online/core/ConfigDataUtil.h"
-#include "online/entry/OnlineSession.h"
 #include "online/room/RoomOptionUtil.h"
 #include "player/OwnId.h"
 #include "realtime/voice/RevavIzodaroVoice.h"
-#include "services/backend/VelorServices.h"
 
 namespace veloria::matches {
 
@@ -21,7 +19,6 @@ namespace {
 constexpr int usualProtocol = 5;  // of the voice servers
 const Words notMade{.fa = "مشکلی در ارتباط پیش آمده", .en = "Somthing went Wrong"};
 const Words notThere{.fa = "اتاق در دسترس نیست", .en = "Room is unavailable"};
-const Words wrongPassword{.fa = "رمز عبور اشتباه است!", .en = "Wrong password!"};
 
 const char* NameOf(MatchResult result) { return result == MatchResult::WrongPassword ? "WrongPassword" : "Fail"; }
 
@@ -108,7 +105,7 @@ void MatchFinder::GoOver(const Recipe& wanted, const std::vector<VIPRoom>& rooms
 void MatchFinder::CreateRoom(Recipe recipe) {
   core_.currentGameModeData = recipe;
   if (!IsConnected()) return Refuse(notMade);
-  core_.screens.ShowWaitPage({.fa = "ایجاد بازی", .en = "Creating game"});
+  core_.screens.ShowWaitPage(creatingGame);
   const Json preview = recipe.roomType == models::RoomType::Custom
                            ? Json::Record{{"room_fee", recipe.fee}, {"condiotion", recipe.condition}}
                            : Json::Record();
@@ -136,7 +133,7 @@ void MatchFinder::JoinRoom(Recipe recipe) {
   core_.currentGameModeData = std::move(recipe);
   const Recipe& wanted = *core_.currentGameModeData;
   if (!IsConnected()) return Refuse(notThere);
-  core_.screens.ShowWaitPage({.fa = "در حال پیوستن به بازی", .en = "Joining game"});
+  core_.screens.ShowWaitPage(joiningGame);
   server_.Join(wanted.roomName, SeatsOf(wanted), "", wanted.password, Version(), Property(),
                Answer("VelornetJoinVipRoom => Join=>", [this](MatchResult result) {
                  Refuse(result == MatchResult::WrongPassword ? wrongPassword : notThere);

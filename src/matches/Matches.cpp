@@ -3,6 +3,7 @@
 #include "economy/ProfileUpload.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
 #include "maps/MapCatalogue.h"
 #include "maps/OnlineDoor.h"
 #include "player/PlayerData.h"

@@ -12,8 +12,6 @@ constexpr int patience = 20;  // seconds for which a lost link is awaited outsid
 const Words reconnecting{.fa = "ارتباط قطع شد \n در حال برقراری مجدد ارتباط",
                          .en = "You are disconnected \n Trying to reconnect..."};
 const Words connected{.fa = "ارتباط با سرور برقرار شد", .en = "Connected successfully"};
-const Words disconnected{.fa = "ارتباط شما با سرور قطع شد.",
-                         .en = "Your connection to the server has been disconnected."};
 
 }  // namespace
 
@@ -33,7 +31,7 @@ Routine LostLink::Watch(bool isInGame) {
   co_await Seconds(static_cast<float>(isInGame ? online.core.settings.playerTtl : patience));
   online.engines.Present().KickPlayerOut(isInGame, false, true);
   online.core.Disconnect();
-  ui_.CloseWaitPage(disconnected, 2);
+  ui_.CloseWaitPage(linkLost, 2);
 }
 
 void LostLink::OnConnected() {

@@ -34,7 +34,6 @@ VELORIA_COMPONENT(OnlineUIHelper)
 
 namespace {
 
-const Words returning{.fa = "درحال بازگشت به بازی ...", .en = "Returning to the game ..."};
 const Words sittingDown{.fa = "در حال رسیدن به بازی ...",
                         .en = "Catching up with the game ..."};  // among the spectators
 
@@ -237,7 +236,7 @@ void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message)
 
 // --- The connection ---
 
-void OnlineUIHelper::ShowConnecting(bool) {
+void OnlineUIHelper::ShowConnecting() {
   if (isInside_ && !onReady_) lostLink_.Await();  // whoever is on his way in knows that he waits
 }
 
@@ -253,7 +252,7 @@ void OnlineUIHelper::ShowPing(int milliseconds) { OnlineDoor::pinged.Invoke(mill
 
 // --- The lobby ---
 
-void OnlineUIHelper::OpenOnlinePanel(float) {
+void OnlineUIHelper::OpenOnlinePanel() {
   ConnectToMatches();
   if (isReturning_) return;
   CloseCover();
@@ -342,7 +341,7 @@ void OnlineUIHelper::ShowVisitorComment(int comment, const std::string& playerId
 
 void OnlineUIHelper::ShowSyncing(bool isSyncing) {
   if (isSyncing) {
-    return Cover().Show(online_->room.IsVisitor() ? sittingDown : returning, WaitPage::Sign::Return, true);
+    return Cover().Show(online_->room.IsVisitor() ? sittingDown : returningToGame, WaitPage::Sign::Return, true);
   }
   CloseCover();
   if (visitors_) visitors_->OnSynced();
@@ -376,7 +375,7 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
     isInside_ = false;
     World::Get().queue.Post(back);  // after whatever else leads to the menu
   } else if (!leaving.goesToMainMenu && !(map && map->isPrivate)) {
-    OpenOnlinePanel(0);
+    OpenOnlinePanel();
   }
 }
 

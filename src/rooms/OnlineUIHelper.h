@@ -61,12 +61,12 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void RefuseVip(const Words& why) override;
   void ShowRefusal(const Words& why) override;
   void ShowPlayerMessage(const models::PlayerMessageData& message) override;
-  void ShowConnecting(bool isGameStarted) override;
-  void ShowConnected(bool isGameStarted) override { lostLink_.OnConnected(); }
+  void ShowConnecting() override;
+  void ShowConnected() override { lostLink_.OnConnected(); }
   void ShowTimeOut() override;
   void ShowInternalError() override { CloseCover(); }
   void ShowPing(int milliseconds) override;
-  void OpenOnlinePanel(float seconds) override;
+  void OpenOnlinePanel() override;
   void OpenVipPanel() override;
   void ShowRooms(const std::vector<RealTimeRoomInfo>& rooms) override;
   void ShowCounters(const models::CounterResponse& counters) override;

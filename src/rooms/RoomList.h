@@ -3,7 +3,7 @@
 #include "base/Words.h"
 #include "engine/Component.h"
 #include "maps/OnlineDoor.h"
-#include "online/core/OnlineScreens.h"
+#include "realtime/rooms/RealTimeRoom.h"
 
 namespace veloria {
 

@@ -106,7 +106,8 @@ Object* TableTalk::PutAtSeat(const std::string& templateName, const std::string&
   // always within the screen.
   constexpr float edge = 338;
   const Vec2 seat = player->GetObject().Position().Xy();
-  const bool isLeft = seat.x<-100, isRight = seat.x> 100;
+  const bool isLeft = seat.x < -100;
+  const bool isRight = seat.x > 100;
   if (!isLeft && !isRight && TableSeats::AreClose()) {
     said.SetPosition({seat.x, seat.y > 0 ? seat.y - 140 : seat.y + 113, 0});
     return &said;

@@ -2,6 +2,8 @@
 
 #include <random>
 
+#include "models/voice/PacketKind.h"
+
 namespace veloria::voice {
 
 namespace {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "base/Clock.h"
-#include "models/voice/PacketKind.h"
 #include "voice/VoiceKitComms.h"
 
 // How the members of a channel find each other: one of them is the host, who gives each a number; then each makes

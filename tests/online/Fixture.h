@@ -20,7 +20,7 @@ struct ScreenNotes : OnlineScreens {
   void ShowTimeOut() override { lines.push_back("time-out"); }
   void ShowReadyGame() override { lines.push_back("ready"); }
   void ShowSyncing(bool isSyncing) override { lines.push_back(isSyncing ? "syncing" : "synced"); }
-  void OpenOnlinePanel(float) override { lines.push_back("lobby"); }
+  void OpenOnlinePanel() override { lines.push_back("lobby"); }
   void OnLeft(const Leaving& leaving) override {
     lines.push_back(std::string("left") + (leaving.becomesInactive ? " inactive" : "") +
                     (leaving.goesToMainMenu ? " to menu" : ""));

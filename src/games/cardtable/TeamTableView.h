@@ -2,7 +2,6 @@
 
 #include <array>
 #include <string>
-#include <utility>
 
 #include "base/Words.h"
 #include "games/cardtable/CardTableView.h"

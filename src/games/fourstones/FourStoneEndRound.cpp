@@ -2,7 +2,6 @@
 
 #include <numeric>
 
-#include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"

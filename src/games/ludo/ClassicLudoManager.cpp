@@ -5,7 +5,6 @@
 #include "engine/draw/Box.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
-#include "games/ludo/DiceBoardHelper.h"
 #include "games/ludo/GameMapsVisualData.h"
 #include "games/table/Player.h"
 #include "player/PresentGame.h"

@@ -1,6 +1,5 @@
 #include "games/ludo/OnlineClassicLudoHelper.h"
 
-#include "engine/draw/Box.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Toggle.h"
 #include "games/ludo/ClassicLudoManager.h"

@@ -30,7 +30,6 @@ class PlatformsColorHelper : public Component {
   // A dance that isn't interrupted ends its round first.
   void StopDance(bool interruptIfDancing);
   void ToggleAllPlatforms(bool active);
-  bool IsDancing() const { return canDance_; }
   // Fades the pieces to the active colour, or back.
   void LightNuts(bool active);
 

@@ -119,7 +119,7 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
   room_->KickPlayerOut(false, false, true);
   UIManager::instance->GoToMainMenu();
   if (ended && ended->PlaysAgain() && !ended->HasGain()) {
-    core_->screens.ShowWaitPage({.fa = "در جستجوی بازی", .en = "Finding game"});
+    core_->screens.ShowWaitPage(findingGame);
   }
   if (ended) ended->ShowGain(ended->PlaysAgain() ? playAgain : nullptr);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/table/TableView.h"
+#include "maps/OfflineGameModeInfo.h"
 #include "models/offline/OfflineRoom.h"
 
 namespace veloria {

@@ -17,9 +17,6 @@ constexpr const char* coreName = "OnlineCoreManager";
 
 bool OnlineCoreManager::ConnectToServer(const std::string& serverId) {
   if (serverId == serverId_ && service.IsConnected()) return false;
-  if (serverId != serverId_ && service.Connection()) {
-    screens.ShowWaitPage({.fa = "در حال ارتباط با سرور", .en = "Connecting To Server"});
-  }
   Disconnect();
   serverId_ = serverId;
   DebugUtil::LogNormal(coreName, "ConnectToServer", "Connecting ...");

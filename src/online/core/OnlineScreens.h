@@ -18,7 +18,17 @@ inline const Words somethingWentWrong{.fa = "مشکلی در ارتباط پیش
 inline const Words lowLevel{.fa = "سطح شما برای ورود به این نقشه کافی نیست", .en = "Not Enough LVL"};
 inline const Words unreachable{.fa = "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
                                .en = "Cannot connect to server \n please try later."};
+inline const Words linkLost{.fa = "ارتباط شما با سرور قطع شد.",
+                            .en = "Your connection to the server has been disconnected."};
+inline const Words wrongPassword{.fa = "رمز عبور اشتباه است!", .en = "Wrong password!"};
 inline const Words gameWasOver{.fa = "بازی تمام شده است!", .en = "Game was over!"};
+inline const Words voiceNeedsVip{.fa = "برای استفاده از این قابلیت نیاز به اشتراک VIP دارید",
+                                 .en = "You Don't Have VIP Account"};
+// While he waits.
+inline const Words findingGame{.fa = "در جستجوی بازی", .en = "Finding game"};
+inline const Words creatingGame{.fa = "ایجاد بازی", .en = "Creating game"};
+inline const Words joiningGame{.fa = "در حال پیوستن به بازی", .en = "Joining game"};
+inline const Words returningToGame{.fa = "درحال بازگشت به بازی ...", .en = "Returning to the game ..."};
 // For who lets his turns pass.
 inline const Words lastIdleTurn{
     .fa = "اگر نوبت بعدی را هم بازی نکنید، از بازی بیرون می‌روید",
@@ -63,8 +73,8 @@ class OnlineScreens {
 
   // --- The connection ---
   // The link is lost and tried again, or there again.
-  virtual void ShowConnecting(bool isGameStarted) {}
-  virtual void ShowConnected(bool isGameStarted) {}
+  virtual void ShowConnecting() {}
+  virtual void ShowConnected() {}
   // There is no way to the server: words, then the main menu.
   virtual void ShowTimeOut() {}
   // The server let nobody in: the maps are covered.
@@ -73,7 +83,7 @@ class OnlineScreens {
   virtual void ShowPing(int milliseconds) {}
 
   // --- The lobby ---
-  virtual void OpenOnlinePanel(float seconds) {}
+  virtual void OpenOnlinePanel() {}
   virtual void OpenVipPanel() {}
   // VIP and custom rooms to choose from.
   virtual void ShowRooms(const std::vector<RealTimeRoomInfo>& rooms) {}

@@ -18,7 +18,6 @@ using models::RoomType;
 namespace {
 
 constexpr const char* gamesName = "OnlineGameManager";
-const Words finding{.fa = "در جستجوی بازی", .en = "Finding game"};
 
 MapType GameOf(const OnlineGameModeInfo& map) { return map.subMapType != MapType::None ? map.subMapType : map.mapType; }
 
@@ -159,7 +158,7 @@ models::OnlineGameModeData OnlineGameManager::Recipe() const {
 
 void OnlineGameManager::FindRandomRoom() {
   GameAnalyticsUtil::NewProgressionEvent(ProgressionStatus::Start, "StartGame", info_->id);
-  core_.screens.ShowWaitPage(finding);
+  core_.screens.ShowWaitPage(findingGame);
   FinderOf(*info_).FindRandomRoom(Recipe());
 }
 
@@ -254,7 +253,7 @@ void OnlineGameManager::RejoinRoom(const OnlineGameModeInfo& map) {
   recipe.password = RejoinRecord::roomPass.Get();
   RejoinRecord::isRealTimeRoom.Set(true);
   RejoinRecord::gameMode.Set(KindOf(map).gameMode);
-  core_.screens.ShowWaitPage({.fa = "درحال بازگشت به بازی ...", .en = "Returning to the game ..."});
+  core_.screens.ShowWaitPage(returningToGame);
   actions_.JoinRoom(std::move(recipe));
 }
 

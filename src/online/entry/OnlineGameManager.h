@@ -58,8 +58,7 @@ class OnlineGameManager {
   // Lets a moderator listen in a room to talk in, without its password and without anybody knowing.
   void JoinUnseen(const std::string& roomId);
 
-  // The way back to the room of an interrupted game. None without one, or when its map is gone.
-  bool CanRejoin() const { return !RejoinRecord::roomId.Get().empty(); }
+  // The way back to the room of an interrupted game.
   void RejoinRoom(const OnlineGameModeInfo& map);
 
   // Without a connection the player is told so.

@@ -128,7 +128,7 @@ void OnlineActionsManager::CreateRoom(models::OnlineGameModeData recipe) {
 
 void OnlineActionsManager::Create(const char* operation) {
   models::OnlineGameModeData& recipe = *core_.currentGameModeData;
-  if (IsChosen(recipe.roomType)) core_.screens.ShowWaitPage({.fa = "ایجاد بازی", .en = "Creating game"});
+  if (IsChosen(recipe.roomType)) core_.screens.ShowWaitPage(creatingGame);
   Ask(operation,
       [&] { return core_.service.CreateRoom(GetRoomClass(recipe.roomType), GenerateRoomOption(recipe, core_)); });
 }
@@ -136,7 +136,7 @@ void OnlineActionsManager::Create(const char* operation) {
 void OnlineActionsManager::JoinRoom(models::OnlineGameModeData recipe) {
   core_.currentGameModeData = std::move(recipe);
   const models::OnlineGameModeData& wanted = *core_.currentGameModeData;
-  core_.screens.ShowWaitPage({.fa = "در حال پیوستن به بازی", .en = "Joining game"});
+  core_.screens.ShowWaitPage(joiningGame);
   Ask("JoinRoom", [&] { return core_.service.JoinRoom(wanted.roomName, wanted.password); });
 }
 
@@ -165,8 +165,7 @@ void OnlineActionsManager::OnConnectFail(int errorCode, const std::string& messa
     core_.screens.ShowInternalError();
     if (!RejoinRecord::isRealTimeRoom.Get()) return;
     engines_.Present().KickPlayerOut(false, false, false);
-    core_.screens.ShowPopup(
-        {.fa = "ارتباط شما با سرور قطع شد.", .en = "Your connection to the server has been disconnected."});
+    core_.screens.ShowPopup(linkLost);
   }
 }
 
@@ -192,7 +191,7 @@ void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& me
       if (recipe && !IsChosen(recipe->roomType) && recipe->roomName.empty()) return FindRandomRoom(*recipe);
       return leave({.fa = "اتاق پر شده است!", .en = "Room is full!"});
     case RevavIzodaroErrorCodes::RoomPasswordMismatch:
-      return leave({.fa = "رمز عبور اشتباه است!", .en = "Wrong password!"});
+      return leave(wrongPassword);
     case RevavIzodaroErrorCodes::RoomIdNotExist:
       return leave(gameWasOver);
     case RevavIzodaroErrorCodes::PlayerAlreadyExistInRoom:
@@ -228,9 +227,9 @@ void OnlineActionsManager::OnLocalPlayerStateChanged(PlayerState state) {
   if (!engines_.Present().NeedsRoomService()) return;
   if (state == PlayerState::Connected) {
     core_.OnLinkReady();
-    core_.screens.ShowConnected(engines_.Present().IsGameStarted());
+    core_.screens.ShowConnected();
   } else if (state == PlayerState::Connecting) {
-    core_.screens.ShowConnecting(engines_.Present().IsGameStarted());
+    core_.screens.ShowConnecting();
   } else if (state == PlayerState::TimeOutOrDisconnected) {
     questions_.clear();
     engines_.Present().KickPlayerOut(true, false, true);
@@ -241,7 +240,7 @@ void OnlineActionsManager::OnLocalPlayerStateChanged(PlayerState state) {
 
 void OnlineActionsManager::ShowAfterLoginUI() {
   canOpenOnlineMode = false;
-  core_.screens.OpenOnlinePanel(0.1f);
+  core_.screens.OpenOnlinePanel();
   if (!nextCounters_) nextCounters_ = Clock::now();
 }
 

@@ -43,7 +43,7 @@ class TableScreen {
     std::vector<models::RoomOnlinePlayer> players;  // by seat
     std::vector<rules::Play> draws;                 // that find the first hakem; none when the game goes on
     bool isVisitor = false;                         // all cards are covered
-    bool isGoingOn = false;                         // the player comes back to it, and has paid
+    bool isGoingOn = false;                         // the player comes back to it
   };
   // Sets the table.
   virtual void Begin(const Start& start, Turn turn) = 0;

@@ -2,7 +2,6 @@
 
 #include "base/Clock.h"
 #include "base/Words.h"
-#include "online/core/OnlineScreens.h"
 #include "online/voice/VoiceManager.h"
 #include "realtime/voice/RevavIzodaroVoice.h"
 

@@ -64,9 +64,6 @@ class RevavIzodaroVoice : public RealTimeService {
   }
   VoicePlayerState* VoiceState() const { return FindSubscriber(LocalPlayerId()); }
 
-  // A computer lets its games hear the microphone.
-  static bool IsMicrophonePermissionGranted() { return true; }
-
  private:
   void OnPacketReceived(const net::Envelope& envelope) override;
   void OnPlayerStateChanged(PlayerState state, const std::optional<net::RoomCacheResponsePacket>&,

@@ -1,4 +1,5 @@
 #include "base/Log.h"
+#include "models/voice/PacketKind.h"
 #include "realtime/voice/RevavIzodaroVoice.h"
 
 namespace veloria {

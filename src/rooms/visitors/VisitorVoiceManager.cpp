@@ -19,7 +19,6 @@ namespace {
 
 const Words banned{.fa = "به علت تخلف این امکان غیر فعال است", .en = "Due to violation, this feature is disabled"};
 const Words noVoice{.fa = "در این میز این قابلیت در دسترس نیست", .en = "This feature is not available in this table"};
-const Words noVip{.fa = "برای استفاده از این قابلیت نیاز به اشتراک VIP دارید", .en = "You Don't Have VIP Account"};
 
 }  // namespace
 
@@ -59,7 +58,7 @@ bool VisitorVoiceManager::Open() const {
   };
   if (VoiceManager::IsVoiceBan()) return refuse(banned);
   if (!hasVoice_) return refuse(noVoice);
-  return VipManager::VIP() || VipManager::VIPm() || refuse(noVip);
+  return VipManager::VIP() || VipManager::VIPm() || refuse(voiceNeedsVip);
 }
 
 void VisitorVoiceManager::EnableDisableLocalVoice() {

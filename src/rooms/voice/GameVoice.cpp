@@ -1,7 +1,6 @@
 #include "rooms/voice/GameVoice.h"
 
 #include "economy/VipManager.h"
-#include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
 #include "online/core/ConfigDataUtil.h"
 #include "player/OwnId.h"
@@ -45,10 +44,7 @@ void GameVoice::Update() {
 void GameVoice::Press(const std::string& playerId) {
   if (playerId != OwnId()) return static_cast<void>(VoiceManager::ToggleMember(playerId));
   OnlineUIHelper& ui = *OnlineUIHelper::instance;
-  if (!VipManager::VIP() && !VipManager::VIPm()) {
-    return ui.ShowPopup(
-        {.fa = "برای استفاده از این قابلیت نیاز به اشتراک VIP دارید", .en = "You Don't Have VIP Account"});
-  }
+  if (!VipManager::VIP() && !VipManager::VIPm()) return ui.ShowPopup(voiceNeedsVip);
   if (const auto problem = ToggleMicrophone()) ui.ShowPopup(*problem);
 }
 
