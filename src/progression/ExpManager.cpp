@@ -78,7 +78,7 @@ int ExpManager::Earned() { return Preferences::GetInt(earnedKey); }
 void ExpManager::Earn(int value) { PlayerData::Save(earnedKey, std::max(Earned() + value, 0)); }
 
 bool ExpManager::ReachesLevel() const {
-  return !CurrentLvl().lastLvl && currentExp_ + Earned() + Earned() / steps >= CurrentLvl().maxValue;
+  return LevelAfter(Earned()) > Economy::Level();
 }
 
 int ExpManager::LevelAfter(int gained) const {
