@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "services/backend/Post.h"
 #include "ui/Panels.h"
 
 namespace veloria {

@@ -19,9 +19,9 @@ std::string ReadCards(const std::string& name) {
 
 const Json& SkinsOf(const std::string& set) {
   static std::map<std::string, Json> read;
-  const auto found = read.find(set);
-  return found != read.end() ? found->second
-                             : read.emplace(set, Json::Parse(ReadCards(set + "/skins.json"))).first->second;
+  Json& skins = read[set];
+  if (skins.IsNull()) skins = Json::Parse(ReadCards(set + "/skins.json"));
+  return skins;
 }
 
 std::string FaceName(rules::Card card) {

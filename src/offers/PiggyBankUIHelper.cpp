@@ -2,6 +2,7 @@
 
 #include "base/FindBy.h"
 #include "base/Log.h"
+#include "base/Numbers.h"
 #include "base/Words.h"
 #include "checkout/Checkout.h"
 #include "economy/Economy.h"
@@ -45,7 +46,7 @@ const bool areStepsSold =
                       const StepInfo* step = FindStep(id);
                       const bool isReached = step && PiggyBankManager::CurrentPiggyBankTicket() >= step->targetTicket;
                       if (!isReached || !PiggyBankManager::CanAddPiggyBankTicket) return std::nullopt;
-                      const std::string tickets = std::to_string(step->targetTicket);
+                      const std::string tickets = FormatInteger(step->targetTicket);
                       return Sale{.title = {.fa = tickets + " بلیت", .en = tickets + " tickets"},
                                   .picture = Picture::Named("events/money-jar"),
                                   .coins = step->isTicketPrice ? 0 : step->price,

@@ -121,7 +121,7 @@ void RewardLook::ShowIn(Image& image) const {
   if (face) face->SetActive(static_cast<bool>(wearer));
   if (!wearer) return;
   if (!face) face = &Object::Create("wearer", &ring);
-  constexpr float opening = 144.0f / 240;
+  constexpr float opening = 144.0f / 240;  // of a border, whose picture is 240 wide
   face->SetSize(Vec2{1, 1} * (std::min(ring.Size().x, ring.Size().y) * opening));
   Image* drawn = face->Find<Image>();
   (drawn ? *drawn : face->Add<Image>()).picture = wearer;
