@@ -4,7 +4,6 @@
 #include "base/Log.h"
 #include "base/Words.h"
 #include "challenges/ChallengeManager.h"
-#include "challenges/ChallengeNews.h"
 #include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"

@@ -2,7 +2,6 @@
 
 #include "base/Words.h"
 #include "challenges/ChallengeManager.h"
-#include "challenges/ChallengeNews.h"
 #include "challenges/UIChallengeLevel.h"
 #include "engine/Describe.h"
 #include "engine/World.h"

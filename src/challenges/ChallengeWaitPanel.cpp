@@ -2,7 +2,6 @@
 
 #include "base/Numbers.h"
 #include "base/Words.h"
-#include "challenges/ChallengeNews.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"

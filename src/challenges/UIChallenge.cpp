@@ -5,7 +5,6 @@
 #include "challenges/ChallengeLotteryUIHelper.h"
 #include "challenges/ChallengeManager.h"
 #include "challenges/ChallengePage.h"
-#include "challenges/ChallengeWaitPanel.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"

@@ -4,8 +4,6 @@
 #include "base/Log.h"
 #include "base/Words.h"
 #include "challenges/ChallengeManager.h"
-#include "challenges/ChallengeNews.h"
-#include "challenges/UIChallenge.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "economy/Trades.h"

@@ -2,7 +2,6 @@
 
 #include "cinema/CinemaFeed.h"
 #include "engine/Component.h"
-#include "engine/ui/Event.h"
 
 namespace veloria {
 

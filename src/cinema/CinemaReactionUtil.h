@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "services/backend/Post.h"
 
 namespace veloria {

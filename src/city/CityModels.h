@@ -1,7 +1,6 @@
 #pragma once
 
 #include <optional>
-#include <string>
 
 #include "engine/draw/Picture.h"
 #include "online/entry/ClientData.h"

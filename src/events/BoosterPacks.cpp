@@ -1,8 +1,5 @@
 #include "events/BoosterPacks.h"
 
-#include <cmath>
-
-#include "base/FindBy.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "settings/Configuration.h"

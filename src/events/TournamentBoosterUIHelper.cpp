@@ -1,7 +1,6 @@
 #include "events/TournamentBoosterUIHelper.h"
 
 #include "base/FindBy.h"
-#include "base/Log.h"
 #include "base/Numbers.h"
 #include "checkout/Checkout.h"
 #include "engine/Describe.h"

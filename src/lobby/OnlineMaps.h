@@ -1,7 +1,6 @@
 #pragma once
 
 #include "lobby/MapList.h"
-#include "models/backend/Replies.h"
 
 namespace veloria {
 

@@ -2,8 +2,6 @@
 
 #include "engine/Component.h"
 #include "lobby/CategoryItem.h"
-#include "models/backend/Replies.h"
-#include "settings/Challenge.h"
 
 namespace veloria {
 
@@ -40,7 +38,6 @@ class OnlineUIManager : public Component {
 
  private:
   void InitCategories();
-  void SetHotCategory(const CategoryItem& item);
   // Takes over what the back end says now about single categories.
   void TuneCategories();
   void ShowCounters();

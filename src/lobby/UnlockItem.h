@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "base/Words.h"
 #include "engine/Component.h"
 #include "engine/draw/Picture.h"

@@ -1,6 +1,5 @@
 #include "maps/CustomTable.h"
 
-#include <cmath>
 #include <limits>
 
 namespace veloria {

@@ -37,7 +37,6 @@ struct MapInfo {
   bool isEnable = false;  // has a card
   bool vip = false;       // for VIP+ holders
   bool vipm = false;      // for VIP holders too
-  bool unLock = false;
 
   // How the deal and the dice are tuned.
   float minCap = 0, maxCap = 0;

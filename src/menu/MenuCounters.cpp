@@ -3,7 +3,6 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
-#include "launch/StartSteps.h"
 #include "menu/CoinMove.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"

@@ -2,7 +2,6 @@
 
 #include <array>
 #include <optional>
-#include <span>
 
 #include "rules/Seats.h"
 #include "rules/Trump.h"

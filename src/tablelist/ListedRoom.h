@@ -5,7 +5,6 @@
 #include "base/Words.h"
 #include "models/room/RoomMetaData.h"
 #include "models/room/ZoruZada.h"
-#include "online/core/OnlineScreens.h"
 #include "realtime/rooms/RealTimeRoom.h"
 
 namespace veloria {

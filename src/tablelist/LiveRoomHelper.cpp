@@ -57,7 +57,7 @@ void LiveRoomHelper::ShowSides() {
   versusObj->GetObject().SetActive(room_.scores || (meta.playersCount == 4 && havePartners));
   versusObj->text = room_.scores ? ":" : "VS";
   const Words settings = room_.ShelemSettings();
-  shelemSettings->GetObject().SetActive(!std::string_view(settings.en).empty());
+  shelemSettings->GetObject().SetActive(!settings.en.empty());
   shelemSettings->Set(settings);
   sarasNarasIconObj->SetActive(meta.haveSarasAndNaras);
 }

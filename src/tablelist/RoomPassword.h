@@ -2,7 +2,6 @@
 
 #include "base/Words.h"
 #include "engine/Component.h"
-#include "online/core/OnlineScreens.h"
 
 namespace veloria {
 

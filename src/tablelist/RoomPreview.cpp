@@ -5,6 +5,7 @@
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
+#include "engine/ui/Translation.h"
 #include "rooms/OnlineUIHelper.h"
 #include "tournament/TournamentBadgeHelper.h"
 #include "tournament/TournamentManager.h"

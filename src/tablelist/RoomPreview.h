@@ -2,14 +2,13 @@
 
 #include "base/Words.h"
 #include "engine/Component.h"
-#include "engine/ui/Translation.h"
 #include "maps/OnlineDoor.h"
-#include "online/core/OnlineScreens.h"
 
 namespace veloria {
 
 class Text;
 class TournamentBadgeHelper;
+class Translation;
 
 // A table of somebody's own before it is made or joined: what it costs, how it is played, and what the winner gets.
 class RoomPreview : public Component {

@@ -89,7 +89,7 @@ void VIP_Room::ShowState() {
 void VIP_Room::ShowRules() {
   const models::RoomMetaData& meta = room_.meta;
   const Words settings = room_.ShelemSettings();
-  shelemSettings->GetObject().SetActive(!std::string_view(settings.en).empty());
+  shelemSettings->GetObject().SetActive(!settings.en.empty());
   shelemSettings->Set(settings);
   friendlyIcon->SetActive(room_.game != MapType::Shelem && meta.ludoGameType == LudoGameType::Friendly);
   sarasNarasIconObj->SetActive(meta.haveSarasAndNaras);

@@ -7,7 +7,6 @@
 #include "base/Words.h"
 #include "engine/draw/Picture.h"
 #include "engine/ui/Event.h"
-#include "engine/ui/Language.h"
 #include "tournament/LeaderboardUtil.h"
 
 namespace veloria {

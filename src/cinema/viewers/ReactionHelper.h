@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "engine/ui/Event.h"
 #include "ui/Panels.h"
 
 namespace veloria {
