@@ -38,6 +38,8 @@ const Words reasons[] = {{},
                          {.fa = "مجوز بازی ندارید", .en = "You can't play"},
                          {.fa = "فصل بازی دیگری است", .en = "Another game's season"}};
 
+const Words seasonIsOver{.fa = "فصل دوئل به اتمام رسیده است", .en = "The Season Has Been Finished"};
+
 std::string Range(int low, int high) { return std::to_string(low) + "-" + std::to_string(high); }
 
 // Whether this map may be played in the build's market.
@@ -173,17 +175,18 @@ void OnlineGameMode::StartGame() {
   OnlineDoor::openOnlineMap(*info);
 }
 
-const Words* OnlineGameMode::WarRefusal() {
-  static const Words noInfo{.fa = "اطلاعات اکیپ شما دریافت نشد، به بخش اکیپ مراجعه کنید",
-                            .en = "Can't Receive Your Clan Information, Please Go To Clans Section"};
-  static const Words lowLevel{.fa = "حداقل سطح مورد نیاز اکیپ 7  میباشد", .en = "The Minimum Clan Level Is 7"};
-  static const Words isOver{.fa = "فصل دوئل به اتمام رسیده است", .en = "The Season Has Been Finished"};
-  static const Words notAllowed{.fa = "مجوز دوئل ندارید", .en = "You Are Not Allowed To Duel"};
+std::optional<Words> OnlineGameMode::WarRefusal() {
   const MemberData* me = Clans::Me();
-  if (!me) return &noInfo;
-  if (Clans::Own().level < Clans::Rules().minimumDuelLevel) return &lowLevel;
-  if (!ClanSeason::IsKnown() || ClanSeason::Status() != SeasonStatus::active) return &isOver;
-  return me->isDueller || me->isCreator ? nullptr : &notAllowed;
+  if (!me) {
+    return Words{.fa = "اطلاعات اکیپ شما دریافت نشد، به بخش اکیپ مراجعه کنید",
+                 .en = "Can't Receive Your Clan Information, Please Go To Clans Section"};
+  }
+  if (Clans::Own().level < Clans::Rules().minimumDuelLevel) {
+    return Words{.fa = "حداقل سطح مورد نیاز اکیپ 7  میباشد", .en = "The Minimum Clan Level Is 7"};
+  }
+  if (!ClanSeason::IsKnown() || ClanSeason::Status() != SeasonStatus::active) return seasonIsOver;
+  if (!me->isDueller && !me->isCreator) return Words{.fa = "مجوز دوئل ندارید", .en = "You Are Not Allowed To Duel"};
+  return {};
 }
 
 void OnlineGameMode::CheckClanWar() {
@@ -191,8 +194,8 @@ void OnlineGameMode::CheckClanWar() {
   Clans::HaveActiveSession(
       [card = Ref<OnlineGameMode>(*this)](bool isActive) {
         CanOpenMap = true;
-        if (!isActive) return Tell({.fa = "فصل دوئل به اتمام رسیده است", .en = "The Season Has Been Finished"});
-        if (const Words* why = WarRefusal()) return Tell(*why);
+        if (!isActive) return Tell(seasonIsOver);
+        if (const std::optional<Words> why = WarRefusal()) return Tell(*why);
         UIManager::instance->ShowLoading(true);
         Clans::CheckWarLimit([card](bool isAllowed) {
           UIManager::instance->ShowLoading(false);

@@ -73,8 +73,8 @@ class OnlineGameMode : public MapCard {
   void StartGame();
   // A duel for the clan: whether the season, the clan and its creator allow it.
   void CheckClanWar();
-  // Why not; null when all is well.
-  static const Words* WarRefusal();
+  // Why not; nothing when all is well.
+  static std::optional<Words> WarRefusal();
 
   bool hasCups_ = false;
   double coolsUntil_ = 0;
