@@ -39,12 +39,8 @@ void GameRulesManager::CheckRules() {
   ShowRules();
 }
 
-void GameRulesManager::ShowRules(std::function<void()> onDone) {
-  if (Application::IsForeignStore()) {
-    Accept();
-    if (onDone) onDone();
-    return;
-  }
+void GameRulesManager::ShowRules() {
+  if (Application::IsForeignStore()) return Accept();
   isOnTop_ = false;
   checkPanel_->SetActive(!AreAccepted());
   UIManager::instance->ShowLoading(true);

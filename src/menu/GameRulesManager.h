@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/Component.h"
 
 namespace veloria {
@@ -14,8 +12,8 @@ class GameRulesManager : public Component {
  public:
   static inline Ref<GameRulesManager> instance;
 
-  // `onDone` is called only where the rules need no consent.
-  void ShowRules(std::function<void()> onDone = {});
+  // Where they need no consent they count as accepted, unseen.
+  void ShowRules();
   // At the start: asks for consent when the version has changed. Newcomers are left alone.
   void CheckRules();
   bool IsOpen() const { return panel_->IsActive(); }

@@ -67,9 +67,8 @@ void OnlineVipUIHelper::Open(const OnlineGameModeInfo& map) {
   UIManager::instance->OpenPanel(GetObject());
   title->Set(map.name);
   condition->Set({});
-  for (const CategoryModel& game : MapCatalogue::onlineCategories) {
-    if (game.categoryType == map.mapType) ShowCondition(game);
-  }
+  const auto* const game = FindBy(MapCatalogue::onlineCategories, &CategoryModel::categoryType, map.mapType);
+  if (game) ShowCondition(*game);
   LayEmptyTable(*rooms, map.mapType);
   LayEmptyTable(*liveRooms, map.mapType);
   tabs->SetActive(map.haveVisitor);
@@ -80,13 +79,12 @@ void OnlineVipUIHelper::Open(const OnlineGameModeInfo& map) {
 
 // The game, and what wins it where that is the same at all tables.
 void OnlineVipUIHelper::ShowCondition(const CategoryModel& game) {
-  const bool isCounted = map_.mapType != MapType::SevenDevils && map_.mapType != MapType::UNO;
   if (map_.mapType == MapType::ZoruZada) {
     const std::string minutes = std::to_string(map_.lifeTime);
     return condition->Set(
         {.fa = game.name.fa + "، " + minutes + " دقیقه", .en = game.name.en + ", " + minutes + " minutes"});
   }
-  if (map_.isCustom || !isCounted) return condition->Set(game.name);
+  if (map_.isCustom || IsShedding(map_.mapType)) return condition->Set(game.name);
   const std::string number = std::to_string(map_.winCondition);
   const Words counted = WinConditionOf(map_);
   condition->Set(
