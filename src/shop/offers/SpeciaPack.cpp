@@ -32,11 +32,11 @@ constexpr OfferGift offerGifts[] = {
 
 int OfferNumber(const Json& item, const char* key) { return item.GetOr(key, 0); }
 
-// The first version has Persian words only, which then stand for the English ones too.
+// The first version has Persian words only.
 Words OfferWords(VelorOfferVersion version, const std::string& text) {
-  if (version == VelorOfferVersion::One) return Words::Same(text);
+  if (version == VelorOfferVersion::One) return {.fa = text, .en = ""};
   const TwoNames both = TwoNames::Split(text);
-  return {.fa = both.second, .en = both.first.empty() ? both.second : both.first};
+  return {.fa = both.second, .en = both.first};
 }
 
 }  // namespace

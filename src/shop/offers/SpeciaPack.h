@@ -47,6 +47,8 @@ struct SpeciaPack {
   static SpeciaPack FromJson(std::string_view text);
   std::string ToJson() const;
 
+  // Its title or description as it is shown: Persian words stand for English ones where there are none.
+  static Words Shown(const Words& words) { return {.fa = words.fa, .en = words.en.empty() ? words.fa : words.en}; }
   // Of two things the player gets one.
   bool IsChoice(VelorOfferVersion version) const;
   // What it is shown with: the things first, of which two may be to choose from, then the amounts.

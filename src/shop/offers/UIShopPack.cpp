@@ -38,8 +38,8 @@ void UIShopPack::Open() {
 void UIShopPack::Init() {
   const SpecialOffer& offer = *SpecialOffer::instance;
   const SpeciaPack& pack = offer.offerPack;
-  title->Set(pack.title);
-  description->Set(pack.description);
+  title->Set(SpeciaPack::Shown(pack.title));
+  description->Set(SpeciaPack::Shown(pack.description));
   constexpr int few = 10;
   count->SetActive(offer.offerCount < few);
   countLb->text = std::to_string(offer.offerCount);
@@ -48,7 +48,7 @@ void UIShopPack::Init() {
   realPrice->text = UIManager::SetNut(static_cast<int>(pack.realPrice));
   realPrice->GetObject().SetActive(pack.discount > 0);
   sale->SetActive(pack.discount > 0);
-  discount->text = std::to_string(pack.discount) + "%";
+  discount->text = "%" + std::to_string(pack.discount);
   currency->picture = Picture::Named(offer.isTicketPrice ? "icons/ticket" : "icons/coin");
 
   points->Init(TournamentBadgeType::VelorOffer, pack.tournamentPointAmount);
