@@ -39,7 +39,7 @@ Picture SignOf(MapType type) {
 
 }  // namespace
 
-void RefuseForLevel() { Tell({.fa = "سطح شما برای ورود به این نقشه کافی نیست", .en = "Not Enough LVL"}); }
+void RefuseForLevel() { Tell(lowLevel); }
 
 void MapCard::Describe(Type& type) {
   VELORIA_FIELDS(MapCard, mapImage, gameSign, mapName, playersCount, fee, coinReward, winCondition, winConditionTitle,

@@ -15,6 +15,12 @@ using models::MapType;
 // Zeviz Izevad, and Uno, which is played like it.
 inline bool IsShedding(MapType game) { return game == MapType::SevenDevils || game == MapType::UNO; }
 
+// For who can't enter a map yet.
+inline const Words lowLevel{.fa = "سطح شما برای ورود به این نقشه کافی نیست", .en = "Not Enough LVL"};
+inline const Words needsVip{.fa = "برای ورود به این میز نیاز به اشتراک VIP دارید", .en = "You Don't Have VIP Account"};
+inline const Words needsVipPlus{.fa = "برای ورود به این میز نیاز به اشتراک VIP+ دارید",
+                                .en = "You Don't Have VIP+ Account"};
+
 // What every map has, offline or online: a place with its game, its price and what it pays. The configuration fills it
 // in.
 struct MapInfo {
@@ -50,6 +56,9 @@ struct MapInfo {
   Picture image;         // on the card
   Picture background;    // behind the table; may be empty
   std::string particle;  // a template; may be empty
+
+  // What is told to who lacks the card that it asks for.
+  const Words& VipRefusal() const { return vipm ? needsVip : needsVipPlus; }
 };
 
 }  // namespace veloria

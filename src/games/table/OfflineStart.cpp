@@ -74,11 +74,7 @@ void OfflineStart::StartVipNewGame(int value) {
     return;
   }
   PlaySound(AudioManager::instance->vipError);
-  if (map.vipm) {
-    Tell({.fa = "برای ورود به این میز نیاز به اشتراک VIP دارید", .en = "You Don't Have VIP Account"});
-  } else {
-    Tell({.fa = "برای ورود به این میز نیاز به اشتراک VIP+ دارید", .en = "You Don't Have VIP+ Account"});
-  }
+  Tell(map.VipRefusal());
 }
 
 Routine OfflineStart::EnterVip(int value) {
@@ -94,9 +90,7 @@ void OfflineStart::StartNewGAme(int value) {
   // Nothing is paid before it is sure that there is something to play.
   if (!OfflineGames::Has(map->mapType)) return ui.ComingSoon();
   if (OfflineUIHelper::instance->AsksToRejoin()) return;
-  if (Economy::Level() < map->lvlNeed) {
-    return Tell({.fa = "سطح شما برای ورود به این نقشه کافی نیست", .en = "Not Enough LVL"});
-  }
+  if (Economy::Level() < map->lvlNeed) return Tell(lowLevel);
   if (!Economy::CheckCanPay(map->pay, true)) return;
   starting_.Stop();
   starting_ = StartRoutine(StartNewGAmeCroutine(map));

@@ -15,7 +15,6 @@ struct RoomView;
 struct ZoruZadaView;
 
 inline const Words somethingWentWrong{.fa = "مشکلی در ارتباط پیش آمده :(", .en = "Something went Wrong"};
-inline const Words lowLevel{.fa = "سطح شما برای ورود به این نقشه کافی نیست", .en = "Not Enough LVL"};
 inline const Words unreachable{.fa = "ارتباط با سرور ممکن نشد. \n لطفاً دوباره تلاش کنید.",
                                .en = "Cannot connect to server \n please try later."};
 inline const Words linkLost{.fa = "ارتباط شما با سرور قطع شد.",

@@ -105,9 +105,7 @@ bool OnlineGameManager::IsEntitled(const OnlineGameModeInfo& map) {
 
 bool OnlineGameManager::CheckVip(const OnlineGameModeInfo& map) {
   if (IsEntitled(map)) return true;
-  core_.screens.RefuseVip(
-      map.vipm ? Words{.fa = "برای ورود به این میز نیاز به اشتراک VIP دارید", .en = "You Don't Have VIP Account"}
-               : Words{.fa = "برای ورود به این میز نیاز به اشتراک VIP+ دارید", .en = "You Don't Have VIP+ Account"});
+  core_.screens.RefuseVip(map.VipRefusal());
   return false;
 }
 

@@ -2,6 +2,7 @@
 
 #include "base/Words.h"
 #include "engine/platform/Preferences.h"
+#include "maps/MapInfo.h"
 #include "online/core/DebugUtil.h"
 #include "online/core/RejoinRecord.h"
 
