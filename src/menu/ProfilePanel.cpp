@@ -24,20 +24,19 @@ VELORIA_COMPONENT(ProfilePanel)
 namespace {
 
 const bool isProfilePlugged =
-    StartSteps::Plug("UIManager.SetProfileData", [] { ProfilePanel::instance->SetProfileData(true); });
+    StartSteps::Plug("UIManager.SetProfileData", [] { ProfilePanel::instance->SetProfileData(); });
 
 }  // namespace
 
 void ProfilePanel::Awake() {
   instance = this;
-  Economy::gamesCounted.Add(*this, [this] { SetProfileData(true); });
+  Economy::gamesCounted.Add(*this, [this] { SetProfileData(); });
   ShopInfo::changed.Add(*this, [this] { ShowAvatar(); });
 }
 
 void ProfilePanel::Describe(Type& type) {
   VELORIA_FIELDS(ProfilePanel, myName, clientId, hKot, onlineWinCount, offlineWinCount, playCount, challengeWin, win,
                  seats, avatarShines, shineColor);
-  VELORIA_OPTIONAL_FIELDS(ProfilePanel, mainPlayerName, ticketForChangeName, nameInputField);
   VELORIA_OPERATIONS(ProfilePanel, CheckNameValidation);
 }
 
@@ -51,21 +50,19 @@ std::string Sum(const Json& wins) {
 
 }  // namespace
 
-void ProfilePanel::SetProfileData(bool canSetName) {
+void ProfilePanel::SetProfileData() {
   log::Guard("SetProfileData", [&] {
     std::string guest = std::to_string(World::Get().random.Range(0, 5000));
     guest.insert(0, 4 - guest.size(), '0');
     const std::string name = Preferences::GetString("name", "Guest" + guest);
     PlayerData::Save("name", name);
     for (const Ref<Text>& label : myName) label->text = name;
-    if (canSetName && mainPlayerName) mainPlayerName->text = name;
     for (const Ref<Text>& label : clientId) {
       label->text = OwnId();
       // Without a number there is nothing to caption.
       label->GetObject().Parent()->SetActive(!label->text.empty());
     }
     ShowAvatar();
-    if (ticketForChangeName) ticketForChangeName->SetActive(true);
     hKot->text = std::to_string(Economy::Hkot());
     onlineWinCount->text = Sum(Economy::WinOnline());
     offlineWinCount->text = Sum(Economy::WinOffline());

@@ -19,22 +19,20 @@ class ProfilePanel : public Component {
   static inline Ref<ProfilePanel> instance;
 
   std::vector<Ref<Text>> myName;
-  Ref<Text> mainPlayerName;  // at the table
   std::vector<Ref<Text>> clientId;
-  Ref<Object> ticketForChangeName;
   Ref<Text> hKot;
   Ref<Text> onlineWinCount;
   Ref<Text> offlineWinCount;
   Ref<Text> playCount;
   Ref<Text> challengeWin;
-  Ref<Text> win;  // in percent
-  Ref<InputField> nameInputField;
+  Ref<Text> win;                       // in percent
+  Ref<InputField> nameInputField;      // while he edits his name
   std::vector<Ref<BasePlayer>> seats;  // the player's picture, wherever the menu shows it
   std::vector<Ref<Box>> avatarShines;
   std::vector<Color> shineColor;  // of the four bands of levels
 
-  // Fills everything in, on demand also the name at the table. A player without a name becomes a guest.
-  void SetProfileData(bool canSetName);
+  // Fills everything in. A player without a name becomes a guest.
+  void SetProfileData();
   void SetWinGamePercentage();
   // His picture in the border that he wears.
   void ShowAvatar();

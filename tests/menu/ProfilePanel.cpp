@@ -25,7 +25,7 @@ TEST_F(ProfilePanelTest, FourBandsOfLevelsShineInTheirOwnColour) {
 TEST_F(ProfilePanelTest, GuestsKeepTheirNameAndNamesAreLatin) {
   const std::string guest = panel.myName[0]->text;
   EXPECT_THAT(guest, testing::MatchesRegex("Guest[0-9][0-9][0-9][0-9]"));
-  panel.SetProfileData(true);
+  panel.SetProfileData();
   EXPECT_EQ(panel.myName[0]->text, guest);
 
   panel.nameInputField = Object::Create("name").Add<InputField>();

@@ -144,7 +144,7 @@ void ProfileEditing::SetName() {
   const Ref<ProfileEditing> self = this;
   const auto take = [self](const std::string& name) {
     PlayerData::Save("name", name);
-    ProfilePanel::instance->SetProfileData(true);
+    ProfilePanel::instance->SetProfileData();
     if (self) self->GetObject().FindAbove<ProfileHelper>()->ShowName(name);
   };
   take(wanted);
