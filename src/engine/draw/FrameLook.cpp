@@ -28,6 +28,7 @@ void FrameLook::Add(std::uint64_t number, const Bounds& area) {
 // A pixel is as it was when the same quads of the same graphics lie over it in the same order.
 Changes FrameLook::ChangesSince(const FrameLook& before) const {
   Changes changes;
+  const bool isSameLayer = Above() == before.Above();
   bool hasLarge = false;
   std::size_t old = 0;
   const auto leaveOutUntil = [&](std::size_t next) {
@@ -45,6 +46,11 @@ Changes FrameLook::ChangesSince(const FrameLook& before) const {
       continue;
     }
     leaveOutUntil(static_cast<std::size_t>(known - before.graphics_.begin()));
+    if (isSameLayer && (i < below_) != (old < before.below_)) {
+      // It may look as before, but the lowest layer has gained or lost it.
+      changes.below.Include(known->whole.area);
+      changes.below.Include(now.whole.area);
+    }
     ++old;
     if (now.whole.number == known->whole.number) continue;
     Compare(now, before, *known, areas);
@@ -55,7 +61,7 @@ Changes FrameLook::ChangesSince(const FrameLook& before) const {
   }
   leaveOutUntil(before.graphics_.size());
   for (const Bounds& area : changes.below.Boxes()) changes.all.Include(area);
-  if (Above() != before.Above()) changes.below = Bounds::Everywhere();
+  if (!isSameLayer) changes.below = Bounds::Everywhere();
   return changes;
 }
 

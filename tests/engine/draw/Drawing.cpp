@@ -251,6 +251,7 @@ TEST_F(DrawingTest, DrawingOnlyWhatChangedGivesTheSamePicture) {
     return Picture::Decode(ReadFile(path).value()).Pixels();
   };
   Box& veil = PutBox({-300, -200, 600, 500}, Color{1, 1, 1, 0.3f});
+  PutBox({-50, 60, 200, 80}, red);
   std::vector<std::uint8_t> changed;
   std::vector<std::uint8_t> changedBelow;
   {
@@ -266,6 +267,7 @@ TEST_F(DrawingTest, DrawingOnlyWhatChangedGivesTheSamePicture) {
       cards[9]->SetLocalEuler({0, 0, static_cast<float>(i)});
       cards[5]->SetActive(i % 4 != 2);
       if (i == 12) cards[1]->SetActive(false);
+      if (i == 15) veil.GetObject().MoveLast();
       changed = shoot(window);
     }
     cards[2]->SetLocalPosition(cards[2]->LocalPosition() + Vec3(0, 40));
