@@ -5,7 +5,6 @@
 #include "games/fourstones/FourStonesTableView.h"
 #include "games/table/LuckyCards.h"
 #include "games/table/OfflineGames.h"
-#include "games/table/OfflineRoomManager.h"
 #include "games/table/OfflineStart.h"
 #include "ui/sound/AudioManager.h"
 

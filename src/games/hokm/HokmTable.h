@@ -2,7 +2,6 @@
 
 #include "games/hokm/HokmDeeds.h"
 #include "games/table/GameTable.h"
-#include "games/table/OfflineStart.h"
 #include "rules/hokm/ComputerPlayer.h"
 #include "rules/hokm/OfflineDeal.h"
 

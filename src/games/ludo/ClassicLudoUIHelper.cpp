@@ -2,7 +2,6 @@
 
 #include "cosmetics/DiceUtil.h"
 #include "engine/Describe.h"
-#include "engine/World.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/space/Model.h"
 #include "engine/space/SpaceView.h"

@@ -1,7 +1,6 @@
 #include "games/ludo/LudoCameraManager.h"
 
 #include "engine/Describe.h"
-#include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "lists/scrolling/InvisibleSlider.h"
 

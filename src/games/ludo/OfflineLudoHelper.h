@@ -2,7 +2,6 @@
 
 #include "games/ludo/LudoDeeds.h"
 #include "games/table/GameTable.h"
-#include "games/table/OfflineStart.h"
 #include "rules/ludo/ComputerPlayer.h"
 
 namespace veloria {

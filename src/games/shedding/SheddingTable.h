@@ -6,7 +6,6 @@
 #include "games/shedding/SheddingTaps.h"
 #include "games/table/GameTable.h"
 #include "games/table/LuckyCards.h"
-#include "games/table/OfflineRoomManager.h"
 #include "games/table/OfflineStart.h"
 
 namespace veloria {

@@ -6,7 +6,6 @@
 #include "engine/draw/Text.h"
 #include "games/cardtable/Card.h"
 #include "games/shedding/CardRotationUtil.h"
-#include "seats/BasePlayer.h"
 #include "ui/VFXManager.h"
 #include "ui/sound/AudioManager.h"
 

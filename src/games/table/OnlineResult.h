@@ -3,7 +3,7 @@
 #include <array>
 #include <optional>
 
-#include "engine/Component.h"
+#include "engine/Routine.h"
 #include "maps/OnlineGameModeInfo.h"
 #include "models/offline/GameResultData.h"
 #include "models/room/Players.h"

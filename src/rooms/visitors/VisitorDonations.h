@@ -2,7 +2,7 @@
 
 #include "economy/Trades.h"
 #include "engine/Component.h"
-#include "online/room/RoomView.h"
+#include "models/room/Spectators.h"
 
 namespace veloria {
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "maps/OnlineGameModeInfo.h"
 #include "online/room/RoomView.h"
 
 namespace veloria {
