@@ -77,9 +77,7 @@ void ExpManager::ShowProgress() {
 int ExpManager::Earned() { return Preferences::GetInt(earnedKey); }
 void ExpManager::Earn(int value) { PlayerData::Save(earnedKey, std::max(Earned() + value, 0)); }
 
-bool ExpManager::ReachesLevel() const {
-  return LevelAfter(Earned()) > Economy::Level();
-}
+bool ExpManager::ReachesLevel() const { return LevelAfter(Earned()) > Economy::Level(); }
 
 int ExpManager::LevelAfter(int gained) const {
   int level = Economy::Level();
