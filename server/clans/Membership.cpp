@@ -64,8 +64,9 @@ std::string Create(Core& core, const std::string& player, const std::string& nam
   }
   // Names mustn't differ by blanks alone.
   shown.erase(shown.find_last_not_of(' ') + 1).erase(0, shown.find_first_not_of(' '));
-  const Json clan =
-      core.database.First("INSERT OR IGNORE INTO clans (name, flag) VALUES (?, ?) RETURNING id", {shown, flag});
+  // What is shared now was won without this clan, so nothing is left to pay.
+  const Json clan = core.database.First(
+      "INSERT OR IGNORE INTO clans (name, flag, is_paid) VALUES (?, ?, 1) RETURNING id", {shown, flag});
   if (clan.IsNull()) return "duplicate name";
   for (int kind = 0; kind < goalCount; ++kind) {
     core.database.Query("INSERT INTO clan_stones (clan, kind) VALUES (?, ?)", {clan["id"], kind});

@@ -40,17 +40,20 @@ std::int64_t RankOf(Core& core, const Json& clan) {
       .As<std::int64_t>();
 }
 
+// No clan has a prize to share until the ranks are settled. A game that stays open over the season's end offers none
+// either, as it still knows the clans from before.
 void BeginSeason(Core& core) {
-  core.database.Query("UPDATE clans SET score = 0, place = NULL, is_paid = 0");
+  core.database.Query("UPDATE clans SET score = 0, place = NULL, is_paid = 1");
   core.database.Query("UPDATE clan_members SET score = 0, duels = 0");
 }
 
+// Every clan gets its place, but one without points wins nothing.
 void SettleRanks(Core& core) {
   core.database.Query(
-      "UPDATE clans SET place = ranks.place FROM (SELECT id, row_number() OVER (ORDER BY score DESC, level DESC, id) - "
-      "1"
-      " AS place FROM clans) AS ranks WHERE ranks.id = clans.id");
-  for (const Json& clan : core.database.Query("SELECT id, place, cups FROM clans WHERE place < 3")) {
+      "UPDATE clans SET place = ranks.place, is_paid = score = 0 FROM"
+      " (SELECT id, row_number() OVER (ORDER BY score DESC, level DESC, id) - 1 AS place FROM clans) AS ranks"
+      " WHERE ranks.id = clans.id");
+  for (const Json& clan : core.database.Query("SELECT id, place, cups FROM clans WHERE place < 3 AND score > 0")) {
     const int cup = Rules().rewards.at(clan["place"].As<std::size_t>()).cup;
     if (cup < 0) continue;
     Json cups = Json::Parse(clan["cups"].As<std::string>());
@@ -59,13 +62,25 @@ void SettleRanks(Core& core) {
   }
 }
 
+// Those who have won points for their clan in that season; everybody when none of them is left there.
+std::vector<std::string> EarnersOf(Core& core, const std::string& clan, std::int64_t season) {
+  std::vector<std::string> earners = MembersOf(core, clan);
+  std::erase_if(earners, [&](const std::string& member) {
+    return core.database
+        .First("SELECT 1 FROM clan_duels WHERE player = ? AND season = ? AND clan = ? AND cups > 0",
+               {member, season, clan})
+        .IsNull();
+  });
+  return earners.empty() ? MembersOf(core, clan) : earners;
+}
+
 // In equal parts; what can't be split goes to those who have been there the longest.
-void ShareTheRest(Core& core) {
+void ShareTheRest(Core& core, std::int64_t season) {
   for (const Json& clan : core.database.Query("SELECT * FROM clans WHERE place IS NOT NULL AND NOT is_paid")) {
     const auto rank = static_cast<std::size_t>(RankOf(core, clan));
     if (rank >= Rules().rewards.size()) continue;
     const ClanSeasonRewards& reward = Rules().rewards[rank];
-    const std::vector<std::string> members = MembersOf(core, clan["id"].As<std::string>());
+    const std::vector<std::string> members = EarnersOf(core, clan["id"].As<std::string>(), season);
     const int count = static_cast<int>(members.size());
     for (int i = 0; i < count; ++i) {
       const auto part = [&](int all) { return all / count + (i < all % count ? 1 : 0); };
@@ -99,7 +114,7 @@ SeasonTime SeasonNow(Core& core) {
         SettleRanks(core);
         break;
       case Stage::Wait:
-        ShareTheRest(core);
+        ShareTheRest(core, stage / stages);
     }
   }
   return now;

@@ -186,7 +186,7 @@ TEST_F(ClanTest, ASeasonClosesDoorsRanksAndPaysOnce) {
   EXPECT_EQ(khosrow.Do("remove_member", {{"requested_client_id", khosrow.id}}).Data(), "remove close");
   Clansman mina(*services, "Mina");
   EXPECT_EQ(mina.Found("Late").Data(), "create close");
-  Set("UPDATE clans SET score = 50 WHERE name = 'Anar'");
+  Set("UPDATE clans SET score = CASE name WHEN 'Anar' THEN 50 ELSE 20 END");
 
   Pass(15);
   const Json clans = Json::Parse(shirin.Do("get_clans_list").Data());
@@ -217,6 +217,48 @@ TEST_F(ClanTest, ASeasonClosesDoorsRanksAndPaysOnce) {
   EXPECT_EQ(shirin.Read("get_online_data/")["season_category_type"], Json(6)) << "another game comes next";
   Pass(22);
   EXPECT_EQ(farhad.Clan()["score"], Json(0));
+}
+
+TEST_F(ClanTest, ASeasonPaysThoseWhoPlayed) {
+  Clansman khosrow(*services, "Khosrow");
+  Clansman mina(*services, "Mina");
+  Clansman bijan(*services, "Bijan");
+  shirin.Found("Simorgh");
+  Admit(shirin, khosrow);
+  farhad.Found("Anar");
+  Admit(farhad, mina);
+  bijan.Found("Idle");
+  Set("UPDATE clans SET level = 7");
+  Pass(1);
+  const auto win = [](Clansman& winner, const Clansman& loser, const char* clan) {
+    winner.Do("war");
+    EXPECT_EQ(winner.Do("win", {{"loser_id", loser.id}, {"loser_clan_id", clan}, {"score", "10"}}).status, 200);
+  };
+  win(shirin, bijan, "3");
+  win(farhad, bijan, "3");
+
+  // The only one who has won for his clan leaves it, and founds another.
+  Pass(15);
+  EXPECT_EQ(farhad.Do("remove_member", {{"requested_client_id", farhad.id}}).Data(), "leave clan");
+  EXPECT_EQ(farhad.Found("Late").Data(), "clan created");
+  EXPECT_EQ(shirin.Clan()["season_reward_received"], Json(false));
+  for (Clansman* founder : {&bijan, &farhad}) {
+    const Json clan = founder->Clan();
+    EXPECT_EQ(clan["season_reward_received"], Json(true)) << "there is none to share";
+    EXPECT_EQ(clan["expose_data"], Json(R"({"ChamberCups":[]})"));
+    const Json::Record shares = {{"clan_id", clan["clan_id"]}, {"clan_rewards_data", "[]"}};
+    EXPECT_EQ(founder->Post("clan_seasons_reward/", shares).status, 409);
+  }
+  const Json clans = Json::Parse(shirin.Do("get_clans_list").Data())["clans_data"];
+  for (const std::size_t place : {0, 1, 2, 3}) EXPECT_EQ(clans[place]["clan_id"], Json(std::to_string(place + 1)));
+
+  Pass(19);
+  EXPECT_EQ(shirin.Do("get_clans_list").status, 200);
+  const auto gifts = [](Clansman& player) { return player.Letters("gift").size(); };
+  EXPECT_EQ(gifts(shirin), 1u);
+  EXPECT_EQ(gifts(khosrow), 0u) << "who has won no duel has no share";
+  EXPECT_EQ(gifts(mina), 1u) << "no winner is left there";
+  EXPECT_EQ(gifts(farhad) + gifts(bijan), 0u);
 }
 
 TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
