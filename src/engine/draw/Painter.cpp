@@ -252,19 +252,18 @@ void Painter::DrawPicture(const Picture& picture, const PictureShape& shape) {
   quad.border = shape.sweep;
   quad.dash = -1;
   if (place.texture < Textures::firstOwn) {
-    constexpr float texel = 1.0f / Textures::pageSize;
+    constexpr float half = 0.5f / Textures::pageSize;
     const Vec2 pixel{rect.width / ((part.right - part.left) * width * Textures::pageSize),
                      rect.height / ((part.bottom - part.top) * height * Textures::pageSize)};
     if (part == PicturePart() && std::max(pixel.x * pixels_.x, pixel.y * pixels_.y) * scale_ < 1.5f) {
-      // One more pixel on every side is empty: it smoothes the edge.
-      quad.half += pixel;
+      // One more pixel on every side is empty: its inner half smoothes the edge. Into the outer one the card mixes
+      // whatever lies beyond.
+      quad.half += pixel / 2;
       quad.from = quad.half * -1;
       quad.to = quad.half;
-      quad.corners = {quad.corners[0] - texel, quad.corners[1] - texel, quad.corners[2] + texel,
-                      quad.corners[3] + texel};
+      quad.corners = {quad.corners[0] - half, quad.corners[1] - half, quad.corners[2] + half, quad.corners[3] + half};
     } else {
       // Keeps that empty pixel from showing on enlarged pictures and between the parts of one.
-      const float half = texel / 2;
       quad.corners = {std::clamp(quad.corners[0], place.left + half, place.right - half),
                       std::clamp(quad.corners[1], place.top + half, place.bottom - half),
                       std::clamp(quad.corners[2], place.left + half, place.right - half),
@@ -306,12 +305,13 @@ void Painter::DrawLine(const TextLayout& layout, const TextLayout::Line& line, V
     }
     const Textures::GlyphPlace glyph = textures_.Find(placed.glyph, placed.size * perUnit, phase);
     if (glyph.texture < 0) continue;
-    constexpr float texel = 1.0f / Textures::pageSize;
-    const Rect rect{pen.x + static_cast<float>(glyph.x - 1) / perUnit,
-                    pen.y + static_cast<float>(glyph.y - glyph.height - 1) / perUnit,
-                    static_cast<float>(glyph.width + 2) / perUnit, static_cast<float>(glyph.height + 2) / perUnit};
+    // With the inner half of the empty pixel around it, as pictures.
+    constexpr float half = 0.5f / Textures::pageSize;
+    const Rect rect{pen.x + (static_cast<float>(glyph.x) - 0.5f) / perUnit,
+                    pen.y + (static_cast<float>(glyph.y - glyph.height) - 0.5f) / perUnit,
+                    static_cast<float>(glyph.width + 1) / perUnit, static_cast<float>(glyph.height + 1) / perUnit};
     Quad quad = Place(rect);
-    quad.corners = {glyph.left - texel, glyph.top - texel, glyph.right + texel, glyph.bottom + texel};
+    quad.corners = {glyph.left - half, glyph.top - half, glyph.right + half, glyph.bottom + half};
     quad.border = 1;
     quad.dash = -1;
     const Color own = look.hasColor ? look.color : tint_.WithAlpha(1);

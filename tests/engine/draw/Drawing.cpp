@@ -6,6 +6,7 @@
 #include "engine/draw/Painter.h"
 #include "engine/draw/Particles.h"
 #include "engine/draw/PictureSource.h"
+#include "engine/draw/Text.h"
 #include "engine/draw/Window.h"
 #include "engine/platform/Files.h"
 #include "engine/ui/ScrollRect.h"
@@ -277,6 +278,34 @@ TEST_F(DrawingTest, DrawingOnlyWhatChangedGivesTheSamePicture) {
   EXPECT_EQ(changedBelow, shoot(window));
   cards[2]->SetLocalPosition(cards[2]->LocalPosition() - Vec3(0, 40));
   EXPECT_EQ(changed, shoot(window));
+}
+
+TEST_F(DrawingTest, NothingOfAWindowsFormerSizeIsSeenAfterwards) {
+  const auto put = [&](float size, std::uint8_t shade) -> Object& {
+    const std::vector<std::uint8_t> pixels(200 * 200 * 4, shade);
+    Object& object = Put({-size / 2, -size / 2, size, size});
+    object.Add<Image>().picture = Picture::FromPixels(200, 200, pixels);
+    return object;
+  };
+  Object& before = put(400, 255);
+  std::vector<std::uint8_t> resized;
+  const auto leave = [&] {
+    before.SetActive(false);
+    for (const float size : {100.0f, 200.0f}) put(size, 90).SetLocalEuler({0, 0, size / 10});
+    Text& words = Put({-300, 300, 600, 200}).Add<Text>();
+    words.text = "Veloria";
+    words.fontSize = 61;
+    words.GetObject().SetLocalEuler({0, 0, 5});
+  };
+  {
+    Window window(world, {.width = 360, .height = 640, .isOffscreen = true});
+    window.Screenshot();
+    leave();
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 450, 800);
+    resized = window.Screenshot().Pixels();
+  }
+  Window window(world, {.width = 450, .height = 800, .isOffscreen = true});
+  EXPECT_TRUE(resized == window.Screenshot().Pixels());
 }
 
 TEST_F(DrawingTest, WhatWasSeenBelowDoesntComeBackWhenNothingWasThereMeanwhile) {
