@@ -195,19 +195,19 @@ TEST_F(ClanTest, ASeasonClosesDoorsRanksAndPaysOnce) {
   const std::string id = clans["my_clan_data"]["clan_id"].As<std::string>();
   const auto share = [&](Clansman& who, int first, int second) {
     const Json shares =
-        Json::List{Json::Record{{"client_id", shirin.id}, {"gift", Json::Record{{"coin", first}, {"ticket", 8000}}}},
+        Json::List{Json::Record{{"client_id", shirin.id}, {"gift", Json::Record{{"coin", first}, {"ticket", 1600}}}},
                    Json::Record{{"client_id", khosrow.id}, {"gift", Json::Record{{"coin", second}, {"ticket", 0}}}}};
     return who.Post("clan_seasons_reward/", {{"clan_id", id}, {"clan_rewards_data", shares.Write()}});
   };
   EXPECT_EQ(share(khosrow, 0, 10).status, 403);
-  EXPECT_EQ(share(shirin, 1200000, 1).status, 400) << "more than the second clan has won";
+  EXPECT_EQ(share(shirin, 240000, 1).status, 400) << "more than the second clan has won";
   EXPECT_EQ(share(shirin, -1, 10).status, 400);
   EXPECT_TRUE(khosrow.Letters("gift").empty());
-  EXPECT_EQ(share(shirin, 200000, 1000000).Data(), "gift ok");
-  EXPECT_EQ(share(shirin, 200000, 1000000).status, 409);
+  EXPECT_EQ(share(shirin, 40000, 200000).Data(), "gift ok");
+  EXPECT_EQ(share(shirin, 40000, 200000).status, 409);
   ASSERT_EQ(khosrow.Letters("gift").size(), 1u);
   const Json gift = Json::Parse(khosrow.Put("gift/", {{"gift_id", khosrow.Letters("gift")[0]["gift"]}}).Data());
-  EXPECT_EQ(gift["data"]["coin"], Json(1000000));
+  EXPECT_EQ(gift["data"]["coin"], Json(200000));
 
   // Farhad has shared nothing, so all of it is his when the days of sharing are over.
   Pass(19);
