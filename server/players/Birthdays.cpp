@@ -1,7 +1,5 @@
 #include "server/players/Birthdays.h"
 
-#include <chrono>
-
 #include "server/Refusal.h"
 #include "server/players/Exposed.h"
 
@@ -12,11 +10,6 @@ namespace {
 bool Exists(int day, int month) {
   using namespace std::chrono;
   return day > 0 && month > 0 && (2000y / month / day).ok();  // a leap year, for those born on its extra day
-}
-
-std::chrono::year_month_day Today(const Core& core) {
-  using namespace std::chrono;
-  return floor<days>(sys_seconds(seconds(core.Now())));
 }
 
 }  // namespace
@@ -50,7 +43,7 @@ Json Birthday(Core& core, const std::string& player, const std::string& viewer) 
 
 Json BirthdaysOfToday(Core& core, const std::string& asker) {
   constexpr int most = 100;
-  const std::chrono::year_month_day today = Today(core);
+  const std::chrono::year_month_day today = TodaysDate(core);
   const auto day = unsigned(today.day()), month = unsigned(today.month());
   // In other years those of the 29 February have their day before it.
   const auto lastDay = month == 2 && day == 28 && !today.year().is_leap() ? 29 : day;
@@ -64,11 +57,16 @@ Json BirthdaysOfToday(Core& core, const std::string& asker) {
   return people;
 }
 
-void MoveBirthdayToToday(Core& core, const std::string& resident) {
-  const std::chrono::year_month_day today = Today(core);
+std::chrono::sys_days TodaysDate(const Core& core) {
+  using namespace std::chrono;
+  constexpr auto tehran = hours(3) + minutes(30);  // the whole year: there is no summer time any more
+  return floor<days>(sys_seconds(seconds(core.Now())) + tehran);
+}
+
+void MoveBirthday(Core& core, const std::string& resident, std::chrono::year_month_day date) {
   core.database.Query(
       "REPLACE INTO birthdays (player, day, month, visibility) VALUES (?, ?, ?, ?)",
-      {resident, unsigned(today.day()), unsigned(today.month()), static_cast<int>(BirthdayVisibility::Visible)});
+      {resident, unsigned(date.day()), unsigned(date.month()), static_cast<int>(BirthdayVisibility::Visible)});
 }
 
 }  // namespace veloria::server::players

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <string>
 
 #include "server/Core.h"
@@ -21,7 +22,9 @@ Json Birthday(Core& core, const std::string& player, const std::string& viewer);
 // Those whose day it is, for everybody to see but the one who asks; a hundred at most.
 Json BirthdaysOfToday(Core& core, const std::string& asker);
 
+// The date where the players live. It changes at midnight in Tehran.
+std::chrono::sys_days TodaysDate(const Core& core);
 // Residents of a place have theirs when the place needs it.
-void MoveBirthdayToToday(Core& core, const std::string& resident);
+void MoveBirthday(Core& core, const std::string& resident, std::chrono::year_month_day date);
 
 }  // namespace veloria::server::players

@@ -179,10 +179,13 @@ void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t today
   }
 }
 
-void Celebrate(Core& core, const std::vector<std::string>& ids, std::int64_t today) {
+// Birthdays change at midnight, but residents live on some hours later: so those of tomorrow are known today.
+void Celebrate(Core& core, const std::vector<std::string>& ids) {
   constexpr std::size_t aDay = 3;
-  for (std::size_t i = 0; i < aDay; ++i) {
-    players::MoveBirthdayToToday(core, ids[(static_cast<std::size_t>(today) * aDay + i) % ids.size()]);
+  const std::chrono::sys_days today = players::TodaysDate(core);
+  for (const std::chrono::sys_days date : {today, today + std::chrono::days(1)}) {
+    const auto first = static_cast<std::size_t>(date.time_since_epoch().count()) * aDay;
+    for (std::size_t i = 0; i < aDay; ++i) players::MoveBirthday(core, ids[(first + i) % ids.size()], date);
   }
 }
 
@@ -260,7 +263,7 @@ void Settle(Core& core) {
     for (const char* board : {"daily", "weekly", "monthly"}) leaderboards::Add(core, board, ids[i], gained);
   }
   Compete(core, ids, today);
-  Celebrate(core, ids, today);
+  Celebrate(core, ids);
   BidForAvatar(core, ids, today);
   JoinRaffle(core, ids);
   Talk(core, ids);

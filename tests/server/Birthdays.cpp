@@ -6,10 +6,11 @@ namespace veloria::server {
 
 class BirthdayTest : public ServicesTest {
  protected:
-  void GoTo(int year, unsigned month, unsigned day) {
+  // A time in Tehran.
+  void GoTo(int year, unsigned month, unsigned day, std::chrono::minutes time = std::chrono::hours(12)) {
     using namespace std::chrono;
     const sys_days date = std::chrono::year(year) / std::chrono::month(month) / std::chrono::day(day);
-    SetClock(duration_cast<seconds>(date - system_clock::now()) + hours(12));
+    SetClock(duration_cast<seconds>(date - system_clock::now()) + time - minutes(3 * 60 + 30));
   }
   static void Born(Player& player, const char* day, const char* month, const char* visibility = "1") {
     EXPECT_EQ(player.Put("set_birthday/", {{"day", day}, {"month", month}, {"visibility_type", visibility}}).status,
@@ -39,6 +40,27 @@ TEST_F(BirthdayTest, TellsWhoseDayItIs) {
   EXPECT_THAT(Celebrated("asker"), ElementsAre(february.id));
   GoTo(2028, 2, 29);
   EXPECT_THAT(Celebrated("asker"), ElementsAre(leap.id));
+}
+
+TEST_F(BirthdayTest, TheNextOnesBeginAtMidnight) {
+  using namespace std::chrono_literals;
+  options.isLivedIn = true;
+  Restart();
+  Player first(*services, "first"), second(*services, "second");
+  Born(first, "10", "8");
+  Born(second, "11", "8");
+  const auto at = [&](unsigned day, std::chrono::minutes time) {
+    GoTo(2027, 8, day, time);
+    return Celebrated("asker");
+  };
+  const std::vector<std::string> today = at(10, 1min);
+  EXPECT_EQ(today.size(), 4u) << "three residents, too";
+  EXPECT_THAT(today, testing::Contains(first.id));
+  for (const std::chrono::minutes time : {3h + 29min, 3h + 31min, 23h + 59min}) EXPECT_EQ(at(10, time), today);
+  const std::vector<std::string> tomorrow = at(11, 1min);
+  EXPECT_EQ(tomorrow.size(), 4u);
+  EXPECT_THAT(tomorrow, testing::Contains(second.id));
+  for (const std::string& id : today) EXPECT_THAT(tomorrow, testing::Not(testing::Contains(id)));
 }
 
 TEST_F(BirthdayTest, AMessageArrivesUnlessItIsEmptyOrRude) {
