@@ -88,7 +88,7 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
     std::ranges::copy_if(people, std::back_inserter(members),
                          [&](const std::string& id) { return clans::Of(core, id).clan == clan; });
     constexpr std::int32_t twoDays = 2 * 24 * 60;
-    TalkIn(core, clan + "-chat", members, source["chat"], twoDays);
+    TalkIn(core, clan + "-chat", members, TalkOf(today, source["chat"]), twoDays);
     Give(core, members);
   }
   if (present.size() > 1) Duel(core, present[0], present[1], today);

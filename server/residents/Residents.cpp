@@ -127,10 +127,16 @@ void FollowFile(Core& core, const std::vector<std::string>& ids) {
 
 Words WordsOf(const Json& text) { return {.fa = text["fa"].As<std::string>(), .en = text["en"].As<std::string>()}; }
 
-void Talk(Core& core, const std::vector<std::string>& ids) {
+// Each line of the town's talk has its author.
+void Talk(Core& core, const std::vector<std::string>& ids, std::int64_t today) {
   std::vector<std::string> speakers;
-  for (std::size_t i = 0; i < ids.size(); ++i) speakers.push_back(ids[i * 3 % ids.size()]);
-  TalkIn(core, "Global", speakers, Town()["chat"], day);
+  Json lines = Json::List();
+  const Json talk = TalkOf(today, Town()["chat"]);
+  for (const Json& line : talk.Entries()) {
+    speakers.push_back(ids.at(line["by"].As<std::size_t>()));
+    lines.Add(line["text"]);
+  }
+  TalkIn(core, "Global", speakers, lines, day);
 }
 
 // A letter of a kind, with a code of its own when it brings something.
@@ -266,7 +272,7 @@ void Settle(Core& core) {
   Celebrate(core, ids);
   BidForAvatar(core, ids, today);
   JoinRaffle(core, ids);
-  Talk(core, ids);
+  Talk(core, ids, today);
   SettleClans(core, ids, Town()["clans"]);
 }
 

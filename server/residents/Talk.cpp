@@ -15,6 +15,15 @@ net::TextMap SignatureOf(Core& core, const std::string& resident) {
 
 }  // namespace
 
+Json TalkOf(std::int64_t day, const Json& lines) {
+  constexpr std::int64_t aDay = 6;
+  Json said = Json::List();
+  for (std::int64_t i = day * aDay; i < (day + 1) * aDay; ++i) {
+    said.Add(lines[static_cast<std::size_t>(i) % lines.Size()]);
+  }
+  return said;
+}
+
 void TalkIn(Core& core, const std::string& channel, const std::vector<std::string>& speakers, const Json& lines,
             std::int32_t minutesToLive) {
   constexpr std::size_t hour = 55;

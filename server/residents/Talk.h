@@ -10,6 +10,9 @@
 // How residents write to others.
 namespace veloria::server::residents {
 
+// What is said on a day, of all that a file has for a chat: the next day goes on from there.
+Json TalkOf(std::int64_t day, const Json& lines);
+
 // The lines of a chat, said in turn during the last hour.
 void TalkIn(Core& core, const std::string& channel, const std::vector<std::string>& speakers, const Json& lines,
             std::int32_t minutesToLive);

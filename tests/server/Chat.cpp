@@ -86,6 +86,20 @@ TEST_F(ChatTest, AnswersDontBringBackWhatWasRemoved) {
   for (const auto& kept : *history.messagesFromHistory) EXPECT_EQ(kept.properties->at("r_msg"), "Removed By Admin");
 }
 
+TEST_F(ChatTest, ResidentsTalkOfOtherThingsEachDay) {
+  options.isLivedIn = true;
+  Restart();
+  std::set<std::string> said;
+  for (int day = 0; day < 3; ++day) {
+    SetClock(std::chrono::hours(24) * day);
+    Api().SignIn("anybody");
+    const Json head = services->Shared().database.First("SELECT player FROM clan_members WHERE clan = 1");
+    const std::vector<std::string> today = Subscribe(*Enter(head["player"].As<std::string>()), {"Global", "1-chat"}, 6);
+    EXPECT_EQ(today.size(), 12u);
+    for (const std::string& line : today) EXPECT_TRUE(said.insert(line).second) << line << ", on day " << day;
+  }
+}
+
 TEST_F(ChatTest, PrivateMessagesReachTheTwoAndNobodyElse) {
   const auto shirin = Enter("Shirin"), farhad = Enter("Farhad"), khosrow = Enter("Khosrow");
   const auto write = [](Peer& from, const std::string& to, const std::string& text) {
