@@ -111,8 +111,8 @@ void ChallengeLotteryUIHelper::ShowCups() {
   }
   const std::string count = std::to_string(tickets);
   gift->GetObject().SetActive(tickets > 0);
-  gift->Set({.fa = "برندهٔ هر جام " + count + " بلیت هم می‌گیرد",
-             .en = "The winner of each cup also gets " + count + " tickets"});
+  gift->Set({.fa = "برندهٔ هر جام " + count + " بلیت هم در پیام‌هایش می‌گیرد",
+             .en = "The winner of each cup also gets " + count + " tickets, by letter"});
 }
 
 void ChallengeLotteryUIHelper::OnListEnded() {
