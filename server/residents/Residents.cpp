@@ -185,7 +185,7 @@ void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t today
   }
 }
 
-// Birthdays change at midnight, but residents live on some hours later: so those of tomorrow are known today.
+// Birthdays change at midnight, some hours before the residents' own day does. So tomorrow's are set, too.
 void Celebrate(Core& core, const std::vector<std::string>& ids) {
   constexpr std::size_t aDay = 3;
   const std::chrono::sys_days today = players::TodaysDate(core);
