@@ -23,6 +23,8 @@ Reply GetOnlineData(const Call& call) {
     data.Set("ban_reason", ban->reason.fa);
     data.Set("ban_reason_en", ban->reason.en);
   }
+  // There a game may have gone on without him, to which he can come back.
+  if (const auto room = call.core.realTime->SeatOf(call.player)) data.Set("room_id", *room);
   // The record that lists the categories tells which of them are open, too.
   data.Set("categories", configuration.GameData("online_maps_categories"));
   return {data.Write()};

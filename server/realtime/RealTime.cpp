@@ -132,6 +132,11 @@ std::optional<net::RoomInfo> RealTime::FindRoom(const std::string& id, const std
   return Ask(rooms.loop, [id, player, &rooms] { return rooms.handler.Summary(id, player); });
 }
 
+std::optional<std::string> RealTime::SeatOf(const std::string& player) {
+  Station<Rooms>& rooms = servers_->rooms;
+  return Ask(rooms.loop, [player, &rooms] { return std::optional(rooms.handler.SeatOf(player)); });
+}
+
 std::vector<net::RoomInfo> RealTime::RoomsToWatch(const std::string& map) {
   Station<Rooms>& rooms = servers_->rooms;
   return Ask(rooms.loop, [map, &rooms] { return rooms.handler.ToWatch(map); });

@@ -45,6 +45,9 @@ class RealTime {
 
   // The room in which a player has a seat, when it has this id.
   std::optional<net::RoomInfo> FindRoom(const std::string& id, const std::string& player);
+  // The id of the room in which a player has a seat, also while he is away; empty when there is none. Nothing when that
+  // takes too long to find out.
+  std::optional<std::string> SeatOf(const std::string& player);
   // Tables whose game takes spectators now, of one map or, without a name, of all.
   std::vector<net::RoomInfo> RoomsToWatch(const std::string& map = {});
   // How many play where. Those who talk count as players too, wherever they are.

@@ -34,6 +34,11 @@ Action ErrorOf(Action action) {
   }
 }
 
+// Whether all who had come are away, and not just for a moment.
+bool IsDeserted(const Room& room) {
+  return room.PlayerCount() == 0 || Clock::now() - room.DesertedSince().value_or(Clock::now()) > desertedRoomsShow;
+}
+
 }  // namespace
 
 Rooms::Rooms(net::Loop& loop, House house) : house_(std::move(house)), ticks_(loop, [this] { Tick(); }) {
@@ -46,6 +51,11 @@ std::optional<net::RoomInfo> Rooms::Summary(const std::string& id, const std::st
   return room->second->Summary();
 }
 
+std::string Rooms::SeatOf(const std::string& player) const {
+  const Room* const room = RoomOf(player);
+  return room ? room->Id() : "";
+}
+
 std::vector<net::RoomInfo> Rooms::ToWatch(const std::string& map) const {
   std::vector<const Room*> found;
   for (const auto& [id, room] : rooms_) {
@@ -54,7 +64,7 @@ std::vector<net::RoomInfo> Rooms::ToWatch(const std::string& map) const {
     if (mode == properties.end() || record == properties.end() || (!map.empty() && mode->second != map)) continue;
     const auto meta = models::Deserialize<models::RoomMetaData>(record->second);
     const bool isStarted = meta && meta->roomState == models::RoomState::Started;
-    if (isStarted && meta->haveVisitor && room->IsPublic()) found.push_back(room.get());
+    if (isStarted && meta->haveVisitor && room->IsPublic() && !IsDeserted(*room)) found.push_back(room.get());
   }
   return Summaries(std::move(found));
 }
@@ -195,14 +205,10 @@ void Rooms::JoinOrCreate(const std::string& player, const net::JoinOrCreateRoomR
 
 void Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& request) {
   std::vector<const Room*> found;
-  const auto isDeserted = [&](const Room& room) {
-    if (room.PlayerCount() == 0) return true;
-    return Clock::now() - room.DesertedSince().value_or(Clock::now()) > desertedRoomsShow && !room.HasSeat(player);
-  };
   const std::string type = request.roomType.value_or("");
   for (const auto& [id, room] : rooms_) {
     const bool isWanted = room->IsFoundBy(type, request.properties, request.isRequiredProperties);
-    if (isWanted && !isDeserted(*room)) found.push_back(room.get());
+    if (isWanted && (!IsDeserted(*room) || room->HasSeat(player))) found.push_back(room.get());
   }
   Send(player, Action::FindRooms, net::FindRoomsResponsePacket{Summaries(std::move(found))});
 }
@@ -231,7 +237,7 @@ void Rooms::Count(const std::string& player, const net::CounterRequestPacket& re
   Send(player, Action::Counter, reply);
 }
 
-Room* Rooms::RoomOf(const std::string& player) {
+Room* Rooms::RoomOf(const std::string& player) const {
   const auto id = roomIds_.find(player);
   if (id == roomIds_.end()) return nullptr;
   const auto room = rooms_.find(id->second);

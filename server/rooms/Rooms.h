@@ -23,6 +23,8 @@ class Rooms : public Audience {
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
   // A room as it appears in lists, for a player who has a seat in it.
   std::optional<net::RoomInfo> Summary(const std::string& id, const std::string& player) const;
+  // The id of the room in which a player has a seat, also while he is away; empty when there is none.
+  std::string SeatOf(const std::string& player) const;
   // The rooms that anybody may watch now, of one map or, without a name, of all.
   std::vector<net::RoomInfo> ToWatch(const std::string& map) const;
   // Rooms and the people in them, by the categories and maps that their properties name.
@@ -46,7 +48,7 @@ class Rooms : public Audience {
   // As lists show them. Who fills his room doesn't fill others' lists: the smallest come first where they are too much.
   static std::vector<net::RoomInfo> Summaries(std::vector<const Room*> rooms);
 
-  Room* RoomOf(const std::string& player);
+  Room* RoomOf(const std::string& player) const;
   // The player's room, when it is the one that a packet names; RoomRefusal otherwise.
   Room& RoomOf(const std::string& player, const net::Text& id);
   // Gives up the player's seat in any room but this one.

@@ -50,6 +50,8 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   // Back to the interrupted game on this map.
   void LongRejoin(const OnlineGameModeInfo& map) { wayBack_.LongRejoin(map); }
 
+  // Whether nothing lies over the menu.
+  bool IsMenuFree() const;
   // Whether the player sits in the waiting room.
   bool IsWaitingForGame() const;
 
@@ -106,7 +108,6 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   OnlineVisitorUIHelper& Visitors();
   ZoruZadaUI& ZoruZada();
   void CloseCover();
-  bool IsMenuFree() const;
   // Whether the player looks for a table in a map's list.
   bool IsChoosing() const;
   Routine EnterVip(std::function<void()> go);

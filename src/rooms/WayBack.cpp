@@ -1,33 +1,85 @@
 #include "rooms/WayBack.h"
 
+#include "base/Log.h"
 #include "engine/scene/SceneFiles.h"
 #include "maps/MapCatalogue.h"
 #include "online/core/RejoinRecord.h"
 #include "online/entry/EntryFee.h"
 #include "rooms/Comeback.h"
 #include "rooms/OnlineUIHelper.h"
+#include "services/backend/Social.h"
 
 namespace veloria {
+
+namespace {
+
+// What the services say about the room in which the player has a seat.
+struct SeatAnswer {
+  bool hasCome = false;
+  std::optional<std::string> room;  // as in OnlineData; nothing when they can't be reached either
+
+  bool IsDone() const { return hasCome; }
+};
+
+std::shared_ptr<SeatAnswer> AskForSeat() {
+  const auto answer = std::make_shared<SeatAnswer>();
+  Social::GetOnlineDataAction(
+      [answer](const Post::Respond& reply) {
+        answer->hasCome = true;
+        log::Guard("Where a seat is kept", [&] { answer->room = OnlineData::FromJson(reply.data).roomId; });
+      },
+      [answer](const Post::Respond&) { answer->hasCome = true; });
+  return answer;
+}
+
+}  // namespace
 
 void WayBack::CheckRejoin() {
   if (MapCatalogue::onlineGameModeInfo.empty()) return;  // it has yet to be read
   isOpen_ = false;
+  asking_.Stop();
   EntryFee::ReturnUnsentPrediction();
   if (RejoinRecord::gameMode.Get() != RejoinGameModeEnum::ZoruZadaRoom || RejoinRecord::roomId.Get().empty()) {
     EntryFee::ReturnExtraTime();
   }
   if (RejoinRecord::roomId.Get().empty()) return;
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(RejoinRecord::mapName.Get());
-  if (!map) return;
-  const bool isTalk = map->mapType == MapType::ZoruZada;
+  if (map) asking_ = ui_.StartRoutine(AskWhileKept(*map));
+}
+
+Routine WayBack::AskWhileKept(OnlineGameModeInfo map) {
+  constexpr float pause = 10;  // seconds
+  const std::string room = RejoinRecord::roomId.Get();
+  Ref<Comeback> question;
+  while (true) {
+    co_await Until([&] { return ui_.IsMenuFree() || (question && question->IsShown()); });
+    const auto seat = AskForSeat();
+    co_await seat;
+    if (RejoinRecord::roomId.Get() != room) co_return;  // he has given it up, or plays somewhere else
+    if (seat->room && seat->room != room) break;
+    if (seat->room && !question) {
+      if (!ui_.IsMenuFree()) continue;
+      question = QuestionOf(map);
+      question->Ask(map);
+    }
+    co_await Seconds(pause);
+  }
+  if (question) question->OnBack();
+  RejoinRecord::ResetRejoinProperties();
+  CheckRejoin();  // for what he has paid there in vain
+}
+
+Ref<Comeback> WayBack::QuestionOf(const OnlineGameModeInfo& map) {
+  const bool isTalk = map.mapType == MapType::ZoruZada;
   Ref<Comeback>& question = isTalk ? toTalk_ : toGame_;
   const char* const words = isTalk ? "rooms/comeback-to-talk" : "rooms/comeback-to-game";
   if (!question) question = BuildPart(words, *ui_.onlineRooms).Get<Comeback>();
-  question->Ask(*map);
+  return question;
 }
 
 void WayBack::LongRejoin(const OnlineGameModeInfo& map) {
   isOpen_ = true;  // if this fails
+  asking_.Stop();
   const auto rejoin = [&ui = ui_, map] {
     ui.ConnectToCategory(RejoinRecord::serverId.Get(), [&ui, map] { ui.GetOnline().games.RejoinRoom(map); });
   };

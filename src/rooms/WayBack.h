@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/Ref.h"
+#include "engine/Routine.h"
 #include "maps/OnlineGameModeInfo.h"
 
 namespace veloria {
@@ -33,8 +34,13 @@ class WayBack {
     std::function<void()> back;
   };
 
+  // Asks him once, and takes the question back when the seat is gone. How long it is kept only the services know.
+  Routine AskWhileKept(OnlineGameModeInfo map);
+  Ref<Comeback> QuestionOf(const OnlineGameModeInfo& map);
+
   OnlineUIHelper& ui_;
   bool isOpen_ = true;
+  RoutineHandle asking_;
   Ref<Comeback> toGame_, toTalk_;
   Watched watched_;
 };

@@ -10,13 +10,15 @@ TEST_F(ServicesTest, WhoGoesOnlineIsToldWhatHeMayAndHowManyPlay) {
   EXPECT_EQ(data["is_online_active"], Json(true));
   EXPECT_FALSE(data.Has("client_status"));
   EXPECT_NE(data["categories"]["steps"].Size(), 0u);
+  EXPECT_EQ(data["room_id"], Json(""));
 
-  Peer farhad(*services, "realtime", "Farhad");
-  const auto room = farhad.Ask<net::CreateRoomResponsePacket>(
+  auto link = std::make_unique<Peer>(*services, "realtime", shirin.id);
+  const auto room = link->Ask<net::CreateRoomResponsePacket>(
       Peer::Action::CreateRoom,
       net::CreateRoomRequestPacket{"DefaultRoom",
                                    net::RoomOption{.properties = {{{"game_mode", "Hokm7"}, {"category_type", "1"}}}}});
-  EXPECT_FALSE(room.id->empty());
+  link.reset();
+  EXPECT_EQ(shirin.Read("get_online_data/")["room_id"], Json(*room.id)) << "her seat is kept";
   shirin.token = services->Shared().configuration.ProductToken();
   const auto counters = models::FromJson<models::CounterResponse>(shirin.Get("get_counters/").Data());
   EXPECT_EQ(counters->allPlayers, 1);

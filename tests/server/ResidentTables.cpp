@@ -63,4 +63,16 @@ TEST_F(ResidentTablesTest, WhereOneGameEndsTheNextBegins) {
   WaitFor([&](const auto& rooms) { return !rooms.empty() && rooms[0].id != first; });
 }
 
+TEST_F(ResidentTablesTest, ATableWhoseLastPlayerIsAwayIsNotOfferedToSpectators) {
+  const models::RoomMetaData meta{.roomState = models::RoomState::Started, .haveVisitor = true};
+  auto shirin = std::make_unique<Peer>(*services, "realtime", "Shirin");
+  const net::RoomOption option{.properties = {{{"game_mode", "Own"}, {"room_meta_data", models::Serialize(meta)}}}};
+  shirin->Ask<net::CreateRoomResponsePacket>(Peer::Action::CreateRoom,
+                                             net::CreateRoomRequestPacket{"DefaultRoom", option});
+  EXPECT_EQ(Watched().size(), 1u);
+  shirin.reset();
+  WaitFor([](const auto& rooms) { return rooms.empty(); });
+  EXPECT_NE(services->Shared().realTime->SeatOf("Shirin").value(), "") << "she may come back";
+}
+
 }  // namespace veloria::server

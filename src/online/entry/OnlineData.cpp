@@ -31,6 +31,7 @@ OnlineData OnlineData::FromJson(std::string_view reply) {
   data.banType = json.Get("ban_type", "");
   data.banReason.fa = json.Get("ban_reason", "");
   data.banReason.en = json.Get("ban_reason_en", "");
+  if (json.Has("room_id")) data.roomId = json.Get("room_id", "");
   if (const Json* const categories = json.Find("categories"); categories && categories->IsRecord()) {
     data.categories = Challenge::ReadList(Json::List{*categories}).front();
   }

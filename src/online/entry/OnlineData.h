@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "base/Words.h"
@@ -19,6 +20,8 @@ struct OnlineData {
   std::string clientId;
   std::string banType;
   Words banReason;
+  // The room in which he has a seat, also while he is away; empty when there is none, nothing when that isn't known.
+  std::optional<std::string> roomId;
   Challenge categories;  // a step for each kind of games in the lobby
 
   // Throws Error when the reply holds none.
