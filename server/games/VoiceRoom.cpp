@@ -13,6 +13,7 @@ using models::RoomState;
 namespace {
 
 constexpr int longestLifeInMinutes = 24 * 60;
+constexpr int longestAbsence = 60;  // seconds
 constexpr std::size_t mostLines = 100;
 constexpr std::size_t longestText = 2000;
 constexpr std::chrono::minutes offerComes{2};
@@ -45,6 +46,11 @@ void VoiceRoom::OnCreated() {
   setup_.lifeTimeInMinutes = std::clamp(setup_.lifeTimeInMinutes, 1, longestLifeInMinutes);
   setup_.speakersCount = std::max(setup_.speakersCount, 2);
   state_.bio = setup_.roomBio;
+  // Nobody plays on for a speaker who is away, and others may want his place.
+  net::RoomDataRequestPacket absence;
+  absence.action = net::RoomActions::SetPlayersTtl;
+  absence.playersTtl = longestAbsence;
+  room_.ChangeSetting(room_.Id(), absence);
   room_.SetProperties(room_.Id(), {{"room_static_data", models::Serialize(setup_)},
                                    {"room_dynamic_data", models::Serialize(state_)},
                                    {"room_players_data", models::Serialize(members_)},

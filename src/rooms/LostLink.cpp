@@ -8,7 +8,9 @@ namespace veloria {
 
 namespace {
 
-constexpr int patience = 20;  // seconds for which a lost link is awaited outside of a game
+// Seconds for which a lost link is awaited.
+constexpr float patience = 20;
+constexpr float patienceInGame = 60;
 const Words reconnecting{.fa = "ارتباط قطع شد \n در حال برقراری مجدد ارتباط",
                          .en = "You are disconnected \n Trying to reconnect..."};
 const Words connected{.fa = "ارتباط با سرور برقرار شد", .en = "Connected successfully"};
@@ -25,10 +27,10 @@ void LostLink::Await() {
   watch_ = ui_.StartRoutine(Watch(engine.IsGameStarted()));
 }
 
-// The seat in a game is held longer, and even then there may be a way back.
+// The seat in a game is kept much longer: the way back to it stays open.
 Routine LostLink::Watch(bool isInGame) {
   Online& online = ui_.GetOnline();
-  co_await Seconds(static_cast<float>(isInGame ? online.core.settings.playerTtl : patience));
+  co_await Seconds(isInGame ? patienceInGame : patience);
   online.engines.Present().KickPlayerOut(isInGame, false, true);
   online.core.Disconnect();
   ui_.CloseWaitPage(linkLost, 2);

@@ -59,7 +59,7 @@ class TableTest : public testing::Test {
   // `a` is the creator.
   void OpenWith(const std::string& type, const std::string& property, const std::string& record,
                 std::int32_t emptyRoomTtl = 10) {
-    net::RoomOption option{.maxPlayer = 20, .playersTtl = 60, .emptyRoomTtl = emptyRoomTtl};
+    net::RoomOption option{.maxPlayer = 20, .playersTtl = 600, .emptyRoomTtl = emptyRoomTtl};
     option.properties = {{{property, record}, {"max_play_time", "5000"}, {"game_mode", "Own"}}};
     room = std::make_unique<Room>(members_, house, "room", type, option);
     room->Open("a");

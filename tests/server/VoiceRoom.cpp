@@ -54,6 +54,18 @@ TEST_F(VoiceRoomTest, TheCreatorDecidesWhoSpeaks) {
   EXPECT_EQ(State().chatData.at(0).senderId, "b");
 }
 
+TEST_F(VoiceRoomTest, WhoeverIsAwayForAMinuteMakesRoom) {
+  Begin();
+  for (const char* player : {"b", "c"}) Call("a", "OnChooseSpeaker", {"a", player, true});
+  EXPECT_EQ(Speakers(), (std::vector<std::string>{"a", "b"})) << "one place is the admin's";
+  room->Drop("b");
+  Pass(59);
+  EXPECT_TRUE(room->HasSeat("b"));
+  Pass(2);
+  Call("a", "OnChooseSpeaker", {"a", "c", true});
+  EXPECT_EQ(Speakers(), (std::vector<std::string>{"a", "c"}));
+}
+
 TEST_F(VoiceRoomTest, ItsTimeEndsUnlessMoreIsBought) {
   Begin();
   Call("a", "OnBuyExtraTime", {"a", 10});  // nobody has offered it yet
