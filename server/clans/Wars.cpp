@@ -174,8 +174,10 @@ bool StartDuel(Core& core, const std::string& player) {
 
 void WinDuel(Core& core, const std::string& player, const std::string& loser, const std::string& loserClan, int cups) {
   const std::string clan = Require(core, player).clan;
+  // Nobody tells of those that he has lost, so older ones may still be open.
   const Json duel = core.database.First(
-      "SELECT * FROM clan_duels WHERE player = ? AND report IS NULL AND room LIKE 'told-%' LIMIT 1", {player});
+      "SELECT * FROM clan_duels WHERE player = ? AND report IS NULL AND room LIKE 'told-%' ORDER BY rowid DESC LIMIT 1",
+      {player});
   if (duel.IsNull()) throw Refusal(409, "no duel");
   Row(core, loserClan);
   if (clan == loserClan || Of(core, loser).clan != loserClan) throw Refusal(404, "unknown loser");

@@ -313,9 +313,16 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   EXPECT_EQ(shirin.Clan()["score"], Json(60));
   Pass(2);
   EXPECT_EQ(shirin.Do("check_limit").Data(), "ok");
+  EXPECT_EQ(shirin.Do("war").Data(), "war");
   Pass(16);
   EXPECT_EQ(shirin.Do("season_report", {{"requested_client_id", shirin.id}, {"clan_id", "1"}}).Data(),
             "no season found");
+
+  // A duel that was lost tells nothing of its end, and takes nothing from the next season.
+  Pass(22);
+  EXPECT_EQ(shirin.Do("war").Data(), "war");
+  EXPECT_EQ(shirin.Do("win", win).Data(), "data update");
+  EXPECT_EQ(shirin.Clan()["score"], Json(10));
 }
 
 TEST_F(ClanTest, AChannelBelongsToItsClan) {
