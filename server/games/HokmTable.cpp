@@ -4,6 +4,7 @@
 #include "records/Cards.h"
 #include "records/Symbols.h"
 #include "rules/hokm/ComputerPlayer.h"
+#include "rules/hokm/MatchPlayer.h"
 
 namespace veloria::server {
 
@@ -13,6 +14,13 @@ namespace {
 
 // There are 21 pairs in each hand of the duel: the computer takes one second for one, with what it takes to show it.
 constexpr Seconds pairShows{0.5}, pairThinks{0.5};
+
+// Cards are played as at the match server's tables: the player at home keeps its Aces back, and counts on a partner
+// whom it hasn't got in the duel.
+rules::hokm::Move ChooseFor(const Game& game, int seat, Random& random) {
+  if (game.table.phase != Phase::Play) return AiMove(game, seat, random);
+  return PlayCard{MatchPlayer(game.table, seat, game.hands[seat], random).Choose()};
+}
 
 }  // namespace
 
@@ -81,7 +89,7 @@ void HokmTable::OnMove(int seat, const RoomCall& call) {
 
 void HokmTable::MoveFor(int seat, const models::Text& author) {
   Pace pace;
-  do Make(seat, AiMove(game_, seat, random), author, pace);
+  do Make(seat, ChooseFor(game_, seat, random), author, pace);
   while (game_.table.phase == Phase::Remove && IsOnTurn(seat));
   Tell(pace);
 }

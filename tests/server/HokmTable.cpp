@@ -181,6 +181,15 @@ TEST_F(HokmTableTest, ATrickIsWrittenAsItIsPlayed) {
   EXPECT_EQ(taken.teamASetScore, 1);
 }
 
+TEST_F(HokmTableTest, TheComputerLeadsItsAceAtOnce) {
+  PutDecks({});
+  for (const auto& [type, people] : {std::pair("FourPlayerStandardRoom", "abcd"), {"DuelRoom", "ab"}}) {
+    StartAlone(type, {.roomCondition = 2}, people);
+    while (Round().playCards.empty()) Next();
+    EXPECT_EQ(rules::Card::At(Round().playCards[0].cardIndex).value, rules::ace) << type;
+  }
+}
+
 TEST_F(HokmTableTest, NobodyNamesATrumpForAHandThatHeHasNotSeen) {
   Start("FourPlayerStandardRoom", {.roomCondition = 7}, "abcd");
   while (std::max(Round().teamASetScore, Round().teamBSetScore) < 7) Next();

@@ -4,7 +4,7 @@
 
 namespace veloria::rules::hokm {
 
-// How the computer chooses its cards at the tables of the match server. It keeps its trumps for later than the one at
+// How the computer chooses its cards online. It leads its Aces at once, keeps its trumps for later than the one at
 // home, and leaves little to chance.
 class MatchPlayer : TrickMind {
  public:

@@ -20,7 +20,7 @@ struct Case {
   std::array<int, 2> tricks{};
   const char* friendBreak = "";  // a card of each such suit
   const char* opponentBreak = "";
-  const char* atMatches = nullptr;  // at the match server's tables, if it is another card there
+  const char* online = nullptr;  // at online tables, if it is another card there
 };
 
 // Khesht is trump in all of them.
@@ -69,7 +69,7 @@ TEST(HokmComputerPlayer, PlaysLikeASensiblePerson) {
     Random random;
     EXPECT_EQ(ToString(AiPlayCard(table, 0, ReadCards(c.hand), random)), c.card) << c.why;
     const Cards hand = ReadCards(c.hand);
-    EXPECT_EQ(ToString(MatchPlayer(table, 0, hand, random).Choose()), c.atMatches ? c.atMatches : c.card) << c.why;
+    EXPECT_EQ(ToString(MatchPlayer(table, 0, hand, random).Choose()), c.online ? c.online : c.card) << c.why;
   }
 }
 
