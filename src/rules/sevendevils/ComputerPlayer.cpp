@@ -1,6 +1,21 @@
 #include "rules/sevendevils/ComputerPlayer.h"
 
 namespace veloria::rules::sevendevils {
+namespace {
+
+// Who gets the card of a 2: the shortest hand. Of equals it is the lowest seat at home; in a room, where that would
+// always be the person who came first, the next in turn.
+int ChooseTarget(const Game& game, int seat) {
+  const Table& table = game.table;
+  const HandSizes sizes = game.CountHands();
+  const int lowest = table.ShortestOther(seat, sizes);
+  if (!game.settings.online) return lowest;
+  int next = table.NextSeat(seat);
+  while (sizes[next] > sizes[lowest]) next = table.NextSeat(next);
+  return next;
+}
+
+}  // namespace
 
 Card AiPlayCard(const Table& table, int seat, const Cards& hand, const HandSizes& sizes) {
   const bool anyIsClose = sizes[table.ShortestOther(seat, sizes)] < 4;
@@ -34,11 +49,10 @@ Card AiPlayCard(const Table& table, int seat, const Cards& hand, const HandSizes
 
 Move AiMove(const Game& game, int seat, Random& random) {
   const Table& table = game.table;
-  const HandSizes sizes = game.CountHands();
-  if (table.phase == Phase::ChoosePlayer) return ChoosePlayer{table.ShortestOther(seat, sizes)};
+  if (table.phase == Phase::ChoosePlayer) return ChoosePlayer{ChooseTarget(game, seat)};
   if (table.phase == Phase::ChooseSuit) return ChooseHokm{static_cast<Suit>(random.Range(0, suitCount))};
   if (!game.CheckHand(seat)) return TakeCard{};
-  return PlayCard{AiPlayCard(table, seat, game.hands[seat], sizes)};
+  return PlayCard{AiPlayCard(table, seat, game.hands[seat], game.CountHands())};
 }
 
 Move AiMove(const OldGame& game, int seat) {

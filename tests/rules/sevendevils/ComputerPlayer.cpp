@@ -37,7 +37,11 @@ TEST(SevenDevilsComputerPlayer, GivesTheCardOfATwoToTheShortestHand) {
   Random random;
   Game game = shedding::Start<Game>("P2", {"P3 P4 P5", "P6", "P7 P8", "D7 D8"});
   game.table.phase = Phase::ChoosePlayer;
-  EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{2}});  // of equals the lower seat
+  EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{2}});
+  game.hands[0].resize(2);
+  EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{0}});  // of equals the lowest seat
+  game.settings.online = true;
+  EXPECT_EQ(AiMove(game, 1, random), Move{ChoosePlayer{2}});  // or the next in turn
 }
 
 }  // namespace
