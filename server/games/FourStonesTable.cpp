@@ -28,7 +28,10 @@ void FourStonesTable::OnStarted() {
 }
 
 void FourStonesTable::DealRound() {
-  game_.Deal(CardsOf(NewDeck()));
+  const rules::Cards deck = CardsOf(NewDeck());
+  game_.Deal(deck);
+  // What may not lie open goes under the stock. So every such Jack would come to the last seat.
+  if (!std::equal(game_.stock.begin(), game_.stock.end(), deck.begin())) random.Shuffle(game_.stock);
   won_ = {};
   round.round = static_cast<std::uint8_t>(game_.table.round);
   round.hakemPlayerId = PlayerAt(game_.table.hakem);

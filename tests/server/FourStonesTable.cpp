@@ -53,6 +53,20 @@ TEST_F(FourStonesTableTest, ALastCardLeftAloneIsNotWonByItsPlayer) {
   EXPECT_EQ(event.Round()->fourStoneData->tableCards.size(), 1u);
 }
 
+TEST_F(FourStonesTableTest, AJackThatMayNotLieOpenComesToAnybody) {
+  PutDecks({});
+  constexpr int jackOfEmerald = 35;
+  Event event = StartAlone("FourStoneRoom", {.roomCondition = 12}, "abcd");
+  std::set<std::string> holders;
+  for (; holders.size() < 2 && !IsEnd(event); event = Next()) {
+    const std::optional<models::RoomRoundData> round = event.Round();
+    if (!round) continue;
+    for (const auto& [player, hand] : round->fourStoneData->playersData)
+      if (std::ranges::find(hand, jackOfEmerald) != hand.end()) holders.insert(player);
+  }
+  EXPECT_EQ(holders.size(), 2u);
+}
+
 TEST_F(FourStonesTableTest, WholeGamesCanBeFollowed) {
   for (const std::string people : {"ab", "abcd"}) {
     Event event = StartAlone("FourStoneRoom", {.roomCondition = 2}, people);

@@ -94,7 +94,7 @@ struct Table {
 };
 
 // A whole game as a value: copy it to keep a moment, compare it, play on from it. Read all of it; Deal and Apply alone
-// change it.
+// change it, but for a table that shuffles the stock once more.
 struct Game {
   Settings settings;
   Table table;
