@@ -24,7 +24,7 @@ void FourStonesTable::OnStarted() {
   round.fourStoneData.emplace();
   round.currentSymbol = models::NameOf(models::StoneType::Undefined1);
   DealRound();
-  Push({.shows = Seconds(11.5)}, meta, round);
+  Push({.shows = Seconds(5.5)}, meta, round);
 }
 
 void FourStonesTable::DealRound() {
@@ -148,7 +148,7 @@ void FourStonesTable::PushResult(const Events& events) {
   Push({.shows = Seconds(over ? 12 : 8), .after = apart}, round);
   if (over) return EndWith({.after = apart}, over->team);
   DealRound();
-  Push({.shows = Seconds(7), .waits = true}, round);
+  Push({.shows = Seconds(6), .waits = true}, round);
 }
 
 std::optional<int> FourStonesTable::PrizeFor(const models::RoomPlayerPrediction& guess) const {

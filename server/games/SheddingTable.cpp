@@ -104,7 +104,7 @@ void SheddingTable<Game>::OnStarted() {
   auto pile = game_.pile;
   random.Shuffle(pile);
   for (const Card& card : pile) data.shuffleStack.push_back(records::ToRecord(card));
-  Push({.shows = Seconds(11)}, meta, round);
+  Push({.shows = Seconds(6)}, meta, round);
 
   data.firstCard = records::ToRecord(game_.table.toMatch);
   round.currentSymbol = SymbolOf(game_);

@@ -33,7 +33,7 @@ void ShelemTable::OnStarted() {
   game_ = Game({.winCondition = meta.roomCondition,
                 .haveYasa = meta.haveYasaInShelem,
                 .haveScoreDifference = meta.haveScoreDifferenceInShelem});
-  DealHand({.shows = Seconds(15)});
+  DealHand({.shows = Seconds(8)});
 }
 
 void ShelemTable::DealHand(Pace pace) {
@@ -128,7 +128,7 @@ void ShelemTable::Tell(const Pace& pace) {
   } else if (table.phase == Phase::PlayCard && stage == ShelemGameState::RemoveHandCards) {
     PushStage(ShelemGameState::PlayCards, {.after = apart});
   } else if (table.phase == Phase::Deal && stage == ShelemGameState::Obligation) {
-    DealHand({.shows = Seconds(9), .after = apart});
+    DealHand({.shows = Seconds(7), .after = apart});
   } else if (table.phase == Phase::Deal || table.phase == Phase::Over) {
     WriteResult();
     PushStage(ShelemGameState::ShowRoundResult, {.shows = Seconds(4), .waits = true});
@@ -137,7 +137,7 @@ void ShelemTable::Tell(const Pace& pace) {
       return EndWith({.waits = true}, winner_);
     }
     ++round.round;
-    DealHand({.shows = Seconds(9), .waits = true});
+    DealHand({.shows = Seconds(7), .waits = true});
   }
 }
 
