@@ -70,7 +70,7 @@ void ChallengeManager::Awake() {
 int ChallengeManager::challeng_level() { return Preferences::GetInt(levelKey); }
 ChallengeMetaData ChallengeManager::MetaData() { return ChallengeMetaData::Read(Preferences::GetString(metaKey)); }
 void ChallengeManager::SetMetaData(const ChallengeMetaData& data) { PlayerData::Save(metaKey, data.Write()); }
-DateTime ChallengeManager::Now() { return Configuration::ServerTime().Plus(Time::SinceStart()); }
+DateTime ChallengeManager::Now() { return Configuration::ServerTime(); }
 
 // --- Which one runs ---
 
@@ -188,7 +188,7 @@ void ChallengeManager::CheckChallengeWinConditions(const std::string& winConditi
   if (!activeChallenge) return;
   log::Guard("Challenge", [&] {
     // It may begin and end while the game runs.
-    if (!CheckChallengeTimeActive() || GetPhase() != Phase::Running) return;
+    if (GetPhase() != Phase::Running || !CheckChallengeTimeActive()) return;
     const int level = challeng_level();
     if (level >= static_cast<int>(activeChallenge->steps.size())) return;
     const auto& conditions = activeChallenge->steps[static_cast<std::size_t>(level)].win_conditions;

@@ -1,32 +1,15 @@
 #include "economy/ServerClock.h"
 
 #include <cstdint>
-#include <optional>
 
 #include "base/Log.h"
-#include "engine/World.h"
 #include "server/configuration/Configuration.h"
 #include "services/backend/Social.h"
 #include "settings/Configuration.h"
 
 namespace veloria {
 
-namespace {
-
-// What an answer told, less the time at which it came in this run.
-struct Answer {
-  DateTime configuration;  // of the run that asked
-  DateTime start;
-};
-std::optional<Answer> told;
-
-}  // namespace
-
-DateTime ServerClock::Now() {
-  const DateTime configuration = Configuration::ServerTime();
-  const DateTime start = told && told->configuration == configuration ? told->start : configuration;
-  return start.Plus(Time::SinceStart());
-}
+DateTime ServerClock::Now() { return Configuration::ServerTime(); }
 
 void ServerClock::Ask(std::function<void()> onAnswer, std::function<void()> onError) {
   const auto fail = [onError](const Post::Respond&) {
@@ -39,7 +22,7 @@ void ServerClock::Ask(std::function<void()> onAnswer, std::function<void()> onEr
           log::Warning("The server's time can't be read: " + reply.data);
           return fail(reply);
         }
-        told = {Configuration::ServerTime(), time->Plus(-Time::SinceStart())};
+        Configuration::SetServerTime(*time);
         if (onAnswer) onAnswer();
       },
       fail, std::chrono::seconds(60));

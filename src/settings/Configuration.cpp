@@ -4,6 +4,7 @@
 
 #include "base/DateTime.h"
 #include "base/Log.h"
+#include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "server/configuration/Configuration.h"
 
@@ -33,14 +34,17 @@ DateTime ReadServerTime(const std::string& text) {
 
 }  // namespace
 
+DateTime Configuration::ServerTime() { return serverTimeAtStart_.Plus(Time::SinceStart()); }
+void Configuration::SetServerTime(DateTime now) { serverTimeAtStart_ = now.Plus(-Time::SinceStart()); }
+
 void Configuration::Read() {
   appData_ = Json::Record();
   gameData_.clear();
   eventData_.clear();
-  serverTime_ = DateTime::Now();
+  SetServerTime(DateTime::Now());
   log::Guard("App configuration", [] {
     const Json record = StoredConfiguration();
-    serverTime_ = ReadServerTime(record.Get("server_time", ""));
+    SetServerTime(ReadServerTime(record.Get("server_time", "")));
     appData_ = Json::Parse(record["data"].As<std::string>());
     const std::string events = record.Get("game_event_challenge_data", "[]");
     gameData_ = Challenge::ReadList(Json::Parse(record.Get("game_data", "[]")));

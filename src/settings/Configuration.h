@@ -18,9 +18,10 @@ class Configuration {
   // The keyed store of tunable records, and the event challenges; empty when there are none.
   static const std::vector<Challenge>& GameData() { return gameData_; }
   static const std::vector<Challenge>& EventData() { return eventData_; }
+  // The server's time, counted on since it was told last; this device's own when it never was.
+  static DateTime ServerTime();
+  static void SetServerTime(DateTime now);
   // Non-zero when the online lobby is open.
-  // The server's time when it gave the configuration; this device's own when it gave none.
-  static DateTime ServerTime() { return serverTime_; }
   static int OnlineActive() { return Setting("online_active", 0); }
 
   // One setting in the kind of its fall-back, which also stands in for what can't be read.
@@ -36,7 +37,7 @@ class Configuration {
   static inline Json appData_ = Json::Record();
   static inline std::vector<Challenge> gameData_;
   static inline std::vector<Challenge> eventData_;
-  static inline DateTime serverTime_;
+  static inline DateTime serverTimeAtStart_;
 };
 
 }  // namespace veloria
