@@ -18,7 +18,6 @@
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "social/gifts/GiftManager.h"
-#include "time/TimeManager.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -36,29 +35,21 @@ void GoOnAfterRules() {
   if (Preferences::GetInt("level", 1) < 2 || hasRules) AccountServices::ShowReferralGiftPanel();
 }
 
-const bool arePlugged = StartSteps::Plug("ReferralGift", GoOnAfterRules) &&
-                        StartSteps::Plug("CheckGiftCodeIntent",
-                                         [] {
-                                           AccountServices::CheckGiftCodeIntent(Application::LaunchLink());
-                                           OpenedLinks::hear = AccountServices::CheckGiftCodeIntent;
-                                         }) &&
-                        StartSteps::Plug("CheckPhoneNumberRegistration", AccountServices::CheckPhoneNumberRegistration);
+const bool arePlugged = StartSteps::Plug("ReferralGift", GoOnAfterRules) && StartSteps::Plug("CheckGiftCodeIntent", [] {
+                          AccountServices::CheckGiftCodeIntent(Application::LaunchLink());
+                          OpenedLinks::hear = AccountServices::CheckGiftCodeIntent;
+                        });
+const StartQuestion ownNumber("CheckPhoneNumberRegistration", AccountServices::CheckPhoneNumberRegistration);
 
 }  // namespace
 
 void AccountServices::CheckPhoneNumberRegistration() {
-  constexpr int pause = 30;  // seconds
   const auto take = [](const Post::Respond& reply) {
     log::Guard("Registered number",
                [&] { RegisteredNumber::SetRegisterNumber(Json::Parse(reply.data).Get("client_number", "")); });
   };
-  const auto askAgain = [](const Post::Respond&) {
-    TimeManager::instance->AddTimer({.timerName = "PhoneNumberRegistration",
-                                     .timerDuration = pause,
-                                     .onComplete = AccountServices::CheckPhoneNumberRegistration});
-  };
   RegisteredNumber::SetRegisterNumber("");
-  Social::GetProfile(OwnId(), take, askAgain);
+  Social::GetProfile(OwnId(), take, [](const Post::Respond&) { ownNumber.GotNoAnswer(); });
 }
 
 // --- At the start ---

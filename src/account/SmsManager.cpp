@@ -12,6 +12,7 @@
 #include "engine/ui/Translation.h"
 #include "player/RegisteredNumber.h"
 #include "services/backend/Social.h"
+#include "startup/Arrival.h"
 #include "text/RemainingTime.h"
 #include "text/StringExtensionsUtil.h"
 #include "time/TimeManager.h"
@@ -101,14 +102,20 @@ void SmsManager::SubmitPhoneNumber() {
   if (!StringExtensionsUtil::IsValidPhoneNumber(phoneNumber_)) return TellWrongNumber();
   if (RegisteredNumber::IsKnownByEmail()) return SubmitEmailToPhoneNumber();
   ShowLoading(true);
-  Social::SendSms(
-      phoneNumber_,
-      [self = Ref(this)](const Post::Respond& reply) {
-        if (self) self->OnNumberAnswer(ReadRecord(reply));
-      },
-      [self = Ref(this)](const Post::Respond&) {
-        if (self) self->Fail();
-      });
+  const auto fail = [self = Ref(this)] {
+    if (self) self->Fail();
+  };
+  const auto send = [=, self = Ref(this)] {
+    if (!self) return;
+    Social::SendSms(
+        self->phoneNumber_,
+        [self](const Post::Respond& reply) {
+          if (self) self->OnNumberAnswer(ReadRecord(reply));
+        },
+        [fail](const Post::Respond&) { fail(); });
+  };
+  // Whoever started at a bad moment has no account yet that could get a number.
+  Arrival::Complete(send, fail);
 }
 
 void SmsManager::OnNumberAnswer(const Json& reply) {

@@ -38,7 +38,7 @@ constexpr const char* reachedKey = "challenge_reached";  // one more than the nu
 
 constexpr int firstLevel = 2;
 
-const bool isPlugged = StartSteps::Plug("ChallengeManager.Init", [] { ChallengeManager::instance->Init(); });
+const StartQuestion whichOneRuns("ChallengeManager.Init", [] { ChallengeManager::instance->Init(); });
 
 // A newcomer may take part as soon as his first game has brought the level.
 const bool isFollowingLevels = [] {
@@ -87,7 +87,7 @@ void ChallengeManager::Init() {
 
 void ChallengeManager::GetActiveChallenge() {
   activeChallenge.reset();
-  if (!Application::IsReachable()) return;
+  if (!Application::IsReachable()) return whichOneRuns.GotNoAnswer();
   const std::vector<Challenge>& all = Configuration::EventData();
   const auto active = std::ranges::find_if(all, &Challenge::active);
   if (active == all.end()) return ResetChallengesData();
@@ -235,6 +235,7 @@ void ChallengeManager::Complete() {
 Routine ChallengeManager::ChallengeLevelComplete() {
   while (Preferences::GetInt(reachedKey) == challeng_level() + 1) {
     co_await Until([] { return UIManager::instance->mainMenu->IsShown(); });
+    if (!activeChallenge) co_return;  // meanwhile the services have told that it is over
     const int step = challeng_level();
     const std::vector<Challenge::Step>& steps = activeChallenge->steps;
     // Counted and given in one go, then shown: a game that is killed meanwhile has paid once.

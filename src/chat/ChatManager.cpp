@@ -7,6 +7,7 @@
 #include "engine/World.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Language.h"
+#include "launch/StartSteps.h"
 #include "online/core/ConfigDataUtil.h"
 #include "online/entry/OnlineData.h"
 #include "online/voice/VoiceManager.h"
@@ -23,6 +24,8 @@ namespace veloria {
 VELORIA_COMPONENT(ChatManager)
 
 namespace {
+
+const StartQuestion whereTheChatIs("ChatManager.ConnectAnew", [] { ChatManager::instance->ConnectAnew(); });
 
 int SendDelay() { return std::max(1, GameSettings::Setting("chat_send_delay", 10)); }
 
@@ -136,6 +139,14 @@ void ChatManager::JoinChat(bool useLoadBalancer) {
     }
     service.Connect(OwnId(), {}, [this](const std::string& text) { OnConnectError(text); });
   });
+}
+
+void ChatManager::ConnectAnew() {
+  RevavIzodaroChat& service = RevavIzodaroChat::Get();
+  if (!service.IsInitialized() || service.CanChat()) return;
+  service.Disconnect();
+  isConnecting_ = false;
+  JoinChat(true);
 }
 
 void ChatManager::OnConnectError(const std::string& text) {

@@ -32,7 +32,7 @@ VELORIA_COMPONENT(CinemaManager)
 
 namespace {
 
-const bool isCinemaPlugged = StartSteps::Plug("CinemaManager.Init", [] { CinemaManager::Instance->Init(); });
+const StartQuestion whatIsOn("CinemaManager.Init", [] { CinemaManager::Instance->Init(); });
 
 constexpr const char* seenKey = "VelorCinemaData";
 
@@ -57,9 +57,14 @@ void CinemaManager::OpenDoors(bool areOpen) {
 // --- The feed ---
 
 void CinemaManager::GetData(bool canCheckNewData) {
-  Social::DoVelorCinemaAction("get", -1, -1, "", 0, [self = Ref(this), canCheckNewData](const Post::Respond& reply) {
-    if (self) self->Take(reply.data, canCheckNewData);
-  });
+  Social::DoVelorCinemaAction(
+      "get", -1, -1, "", 0,
+      [self = Ref(this), canCheckNewData](const Post::Respond& reply) {
+        if (self) self->Take(reply.data, canCheckNewData);
+      },
+      [self = Ref(this)](const Post::Respond&) {
+        if (self && !self->IsOpen()) whatIsOn.GotNoAnswer();
+      });
 }
 
 void CinemaManager::Take(const std::string& reply, bool canCheckNewData) {

@@ -8,7 +8,7 @@
 
 namespace veloria {
 
-void ClanSeason::Load() {
+void ClanSeason::Load(std::function<void()> onError) {
   ServicesClock::Set([] { changed.Invoke(); });
   Social::GetClanSeasons(
       [](const Post::Respond& reply) {
@@ -31,7 +31,10 @@ void ClanSeason::Load() {
         });
         if (isRead) changed.Invoke();
       },
-      {}, std::chrono::seconds(60));
+      [onError](const Post::Respond&) {
+        if (onError) onError();
+      },
+      std::chrono::seconds(60));
 }
 
 SeasonStatus ClanSeason::Status() {

@@ -26,7 +26,7 @@ class ClanSeason {
   // Another season, or none was known before.
   static inline Event<> changed;
 
-  static void Load();
+  static void Load(std::function<void()> onError = {});
   static bool IsKnown() { return startDate >= 1 && endDate >= 1; }
   static SeasonStatus Status();
   // Until the season ends, or the next one begins; 0 when that is over.

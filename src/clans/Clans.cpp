@@ -58,8 +58,8 @@ void Clans::Load(std::function<void(bool)> onDone) {
       [finish](const Post::Respond&) { finish(false); });
 }
 
-void Clans::LoadOwn() {
-  if (!Preferences::GetString(ownClan).empty()) Load();
+void Clans::LoadOwn(std::function<void(bool isLoaded)> onDone) {
+  if (!Preferences::GetString(ownClan).empty()) Load(std::move(onDone));
 }
 
 void Clans::Forget() {

@@ -31,7 +31,7 @@ class Clans {
   // Asks for the list. False when none came.
   static void Load(std::function<void(bool isLoaded)> onDone = {});
   // A member's device knows his clan from the start on.
-  static void LoadOwn();
+  static void LoadOwn(std::function<void(bool isLoaded)> onDone = {});
   // The player belongs to no clan any more.
   static void Forget();
 

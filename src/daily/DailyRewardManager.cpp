@@ -31,7 +31,7 @@ constexpr const char* dataKey = "daily_reward_data";
 constexpr const char* completedKey = "daily_reward_completed";
 constexpr const char* seriesKey = "client_daily_reward_id";
 
-const bool isPlugged = StartSteps::Plug("DailyRewardManager.Init", [] { DailyRewardManager::Instance->Init(); });
+const StartQuestion isGiftDue("DailyRewardManager.Init", [] { DailyRewardManager::Instance->Init(); });
 
 const bool isFollowingLevels = [] {
   ExpManager::Follow({.reached = [](int level) {
@@ -89,11 +89,16 @@ void DailyRewardManager::Init() {
   }
   if (Economy::Level() < firstLevel) return dailyRewardBtn->ShowLevel(firstLevel);
   // Until the server's time is known nobody can say whether there is one today.
-  dailyRewardBtn->GetObject().SetActive(false);
+  if (dailyRewardItemInfos.empty()) dailyRewardBtn->GetObject().SetActive(false);
   LoadDailyRewardData();
-  ServerClock::Ask([self = Ref(*this)] {
-    if (self) self->Begin();
-  });
+  ServerClock::Ask(
+      [self = Ref(*this)] {
+        if (self) self->Begin();
+      },
+      [self = Ref(*this)] {
+        if (self) self->dailyRewardBtn->ShowOffline();
+        isGiftDue.GotNoAnswer();
+      });
 }
 
 void DailyRewardManager::Begin() {

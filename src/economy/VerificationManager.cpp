@@ -34,7 +34,7 @@ VerificationType VerificationManager::GetVerificationType() {
 
 int VerificationManager::GetVerificationDurationInDays() { return Preferences::GetInt(durationKey); }
 
-void VerificationManager::CheckVerification(bool ignoreUpdate) {
+void VerificationManager::CheckVerification(bool ignoreUpdate, std::function<void()> onError) {
   const auto take = [ignoreUpdate](const Post::Respond& reply) {
     const Json data = Json::Parse(reply.data);
     if (!data.IsRecord()) return;
@@ -53,7 +53,11 @@ void VerificationManager::CheckVerification(bool ignoreUpdate) {
   Social::VerificationAction(
       "get", 0, VerificationType::None,
       [take](const Post::Respond& reply) { log::Guard("CheckVerification", [&] { take(reply); }); },
-      [](const Post::Respond&) { changed.Invoke(VerificationType::None); }, std::chrono::seconds(60));
+      [onError](const Post::Respond&) {
+        changed.Invoke(VerificationType::None);
+        if (onError) onError();
+      },
+      std::chrono::seconds(60));
 }
 
 void VerificationManager::SetVerification(int days, bool ignoreUpdate) {

@@ -15,7 +15,7 @@ class VerificationManager {
   static int GetVerificationDurationInDays();
 
   // Asks the server, and uploads the player's profile unless told not to.
-  static void CheckVerification(bool ignoreUpdate);
+  static void CheckVerification(bool ignoreUpdate, std::function<void()> onError = {});
   // Grants days of the green badge. They count as soon as the server has said so.
   static void SetVerification(int days, bool ignoreUpdate);
 

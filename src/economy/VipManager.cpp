@@ -95,7 +95,7 @@ void VipManager::SetAudience() {
   if (creditTime >= 1 && creditTime <= 3) UserAudienceManager::SetUserGroup(Group::vip);
 }
 
-void VipManager::CheckVip() {
+void VipManager::CheckVip(std::function<void()> onError) {
   const auto take = [](const Post::Respond& reply) {
     const Json data = Json::Parse(reply.data);
     if (!data.IsRecord()) return;
@@ -116,10 +116,11 @@ void VipManager::CheckVip() {
     SetAudience();
     changed.Invoke();
   };
-  const auto forget = [](const Post::Respond&) {
+  const auto forget = [onError](const Post::Respond&) {
     SetVIP(false);
     SetVIPm(false);
     changed.Invoke();
+    if (onError) onError();
   };
   Social::VIpAction(
       "get", 0, VipType::None, false,

@@ -49,7 +49,7 @@ class VipManager {
   static inline Event<const Words&> refused;
 
   // Asks the server what the player holds.
-  static void CheckVip();
+  static void CheckVip(std::function<void()> onError = {});
   // Takes the days that came with the sign-in.
   static void CheckLoginVip();
   // Whether plain VIP would add anything: VIP+ has all that it has. If not, this has told why.

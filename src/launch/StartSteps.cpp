@@ -1,6 +1,7 @@
 #include "launch/StartSteps.h"
 
 #include <array>
+#include <set>
 
 #include "base/Error.h"
 #include "base/Log.h"
@@ -26,14 +27,18 @@ constexpr std::array slots = {
     "AbTesting.SetRemoveCoinValue",
     "AbTestManager.Init",
     "ChatManager.Init",
+    "ChatManager.ConnectAnew",
     "GameManager.GameInit",
     "PreDefineChatManager.Init",
     "ShopManager.Init",
+    "SpecialOffer.Init",
+    "UniqueAvatarManager.Init",
     "UIManager.SetProfileData",
     "SetNotifications",
     "LanguageManager.SetLanguage",
     "SpinManager.CheckSpin",
     "MessageManager.GetMessages",
+    "FriendsManager.Refetch",
     "StickerHelper.Init",
     "HonorChamberManager.Init",
     "SouvenirManager.Init",
@@ -74,6 +79,15 @@ std::array<std::function<void()>, slots.size()>& Calls() {
   return calls;
 }
 
+using Names = std::set<std::string_view>;
+
+Names& Questions() {
+  static Names questions;
+  return questions;
+}
+
+Names unanswered;
+
 }  // namespace
 
 bool StartSteps::Plug(std::string_view slot, std::function<void()> call) {
@@ -86,9 +100,33 @@ bool StartSteps::Plug(std::string_view slot, std::function<void()> call) {
 }
 
 void StartSteps::Run() {
+  unanswered.clear();
   for (std::size_t i = 0; i < slots.size(); ++i) {
     if (Calls()[i]) log::Guard(slots[i], Calls()[i]);
   }
+}
+
+// --- Questions ---
+
+StartQuestion::StartQuestion(std::string_view slot, std::function<void()> ask) : slot_(slot) {
+  StartSteps::Plug(slot, std::move(ask));
+  Questions().insert(slot);
+}
+
+void StartQuestion::GotNoAnswer() const { unanswered.insert(slot_); }
+
+bool StartQuestion::AreOpen() { return !unanswered.empty(); }
+
+void StartQuestion::AskOpen() {
+  const Names asked = std::exchange(unanswered, {});
+  for (std::size_t i = 0; i < slots.size(); ++i) {
+    if (asked.contains(slots[i])) log::Guard(slots[i], Calls()[i]);
+  }
+}
+
+void StartQuestion::AskAll() {
+  unanswered = Questions();
+  AskOpen();
 }
 
 }  // namespace veloria

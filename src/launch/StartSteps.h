@@ -17,4 +17,24 @@ class StartSteps {
   static void Run();
 };
 
+// A step that only learns from the services what they know, or shows it, and gives nothing twice. So it may be done
+// again, and is: when it got no answer, and when the whole game found its way to them only after the start.
+//
+//   const StartQuestion letters("MessageManager.GetMessages", [] { MessageManager::instance->GetMessages(); });
+//   ...
+//   Social::GetAllMessage(onDone, [](const Post::Respond&) { letters.GotNoAnswer(); });
+class StartQuestion {
+ public:
+  StartQuestion(std::string_view slot, std::function<void()> ask);
+  void GotNoAnswer() const;
+
+  static bool AreOpen();
+  // Asks again what has no answer yet, or everything.
+  static void AskOpen();
+  static void AskAll();
+
+ private:
+  const std::string_view slot_;
+};
+
 }  // namespace veloria

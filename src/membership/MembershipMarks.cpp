@@ -38,14 +38,12 @@ void HonourKing() {
   UIManager::instance->StartRoutine(Congratulate(GameSettings::LeaderBoardVip()));
 }
 
-void CheckVip() {
-  VipManager::CheckVip();
+const StartQuestion vip("VipManager.CheckVip", [] {
+  VipManager::CheckVip([] { vip.GotNoAnswer(); });
   HonourKing();
-}
-
-const bool arePlugged =
-    StartSteps::Plug("VipManager.CheckVip", &CheckVip) &&
-    StartSteps::Plug("VerificationManager.CheckVerification", [] { VerificationManager::CheckVerification(false); });
+});
+const StartQuestion badge("VerificationManager.CheckVerification",
+                          [] { VerificationManager::CheckVerification(false, [] { badge.GotNoAnswer(); }); });
 
 }  // namespace
 

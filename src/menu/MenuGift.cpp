@@ -16,6 +16,8 @@ void MenuGift::ShowClosed(const Words& words) { Show(false, words); }
 
 void MenuGift::ShowTaken() { ShowClosed({.fa = "فردا", .en = "Tomorrow"}); }
 
+void MenuGift::ShowOffline() { ShowClosed({.fa = "آفلاین", .en = "Offline"}); }
+
 void MenuGift::ShowLevel(int level) {
   const std::string number = std::to_string(level);
   ShowClosed({.fa = "سطح " + number, .en = "Level " + number});

@@ -15,6 +15,8 @@ class MenuGift : public Component {
   void ShowClosed(const Words& words);
   // It was taken, and there is the next one tomorrow.
   void ShowTaken();
+  // Without the services nobody knows whether there is one.
+  void ShowOffline();
   // It opens at a level that the player hasn't reached.
   void ShowLevel(int level);
 

@@ -16,6 +16,7 @@ VELORIA_COMPONENT(MenuWidgets)
 
 namespace {
 
+const StartQuestion isOnlineOpen("UIManager.Init", [] { MenuWidgets::instance->SetPublisherOptions(); });
 const bool arePlugged =
     StartSteps::Plug("UIManager.SetOnlinePlayersObjectInOnlineMenu",
                      [] { MenuWidgets::instance->SetOnlinePlayersObjectInOnlineMenu(); }) &&

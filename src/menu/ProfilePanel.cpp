@@ -23,8 +23,7 @@ VELORIA_COMPONENT(ProfilePanel)
 
 namespace {
 
-const bool isProfilePlugged =
-    StartSteps::Plug("UIManager.SetProfileData", [] { ProfilePanel::instance->SetProfileData(); });
+const StartQuestion whoThisIs("UIManager.SetProfileData", [] { ProfilePanel::instance->SetProfileData(); });
 
 }  // namespace
 

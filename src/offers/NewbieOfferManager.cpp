@@ -41,7 +41,7 @@ constexpr const char* offerSign = "welcomeOffer";
 using Package = NewbieOfferManager::NewbiePackage;
 using Payload = NewbieOfferManager::NewbieOfferPayloadData;
 
-const bool isOfferPlugged = StartSteps::Plug("NewbieOfferManager.Init", [] { NewbieOfferManager::Instance->Init(); });
+const StartQuestion isStillNew("NewbieOfferManager.Init", [] { NewbieOfferManager::Instance->Init(); });
 
 const bool isFollowingLevels = [] {
   ExpManager::Follow({.reached = [](int level) {
@@ -157,9 +157,14 @@ void NewbieOfferManager::Setup() {
   if (level < firstLevel || level > lastLevel || BoughtNewbieOfferPack()) return DisableNewbie();
   if (isSetupBefore_) return;
   isSetupBefore_ = true;
-  ServerClock::Ask([self = Ref(*this)] {
-    if (self) self->Begin();
-  });
+  ServerClock::Ask(
+      [self = Ref(*this)] {
+        if (self) self->Begin();
+      },
+      [self = Ref(*this)] {
+        if (self) self->isSetupBefore_ = false;
+        isStillNew.GotNoAnswer();
+      });
 }
 
 void NewbieOfferManager::Begin() {

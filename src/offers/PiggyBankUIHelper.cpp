@@ -36,7 +36,7 @@ constexpr int jarLevel = 10;
 constexpr int secondsOfADay = 86400;
 constexpr const char* jarSign = "piggyBank";
 
-const bool isJarPlugged = StartSteps::Plug("PiggyBankManager.Init", [] { PiggyBankUIHelper::instance->Init(); });
+const StartQuestion isJarOpen("PiggyBankManager.Init", [] { PiggyBankUIHelper::instance->Init(); });
 
 StepInfo* FindStep(const std::string& id) { return FindBy(PiggyBankManager::stepInfos, &StepInfo::id, id); }
 
@@ -85,7 +85,7 @@ void PiggyBankUIHelper::Init() {
   if (Economy::Level() < jarLevel) return;
   LoadPiggyInfos();
   LoadPiggyPrice();
-  ServerClock::Ask([] { instance->Begin(); }, [] { log::Info("Piggy Init Err: no server time"); });
+  ServerClock::Ask([] { instance->Begin(); }, [] { isJarOpen.GotNoAnswer(); });
 }
 
 void PiggyBankUIHelper::Begin() {

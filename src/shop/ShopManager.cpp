@@ -63,10 +63,8 @@ void ShopManager::Init() {
   log::Guard("LoadBorderInfos Err", [&] { LoadBorderInfos(); });
   log::Guard("ShopManager Init Error", [&] { GetShopData(); });
   log::Guard("ShopManager Init Error", [&] { ShopInit(); });
-  SpecialOffer::instance->Init();
   FreeCoinPause::CheckFreeCoinTime();
   log::Guard("LoadOfferPack", [] { DailyOffer::instance->LoadOfferPack(); });
-  UniqueAvatarManager::instance->Init();
 }
 
 void ShopManager::ShopInit() {

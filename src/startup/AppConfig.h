@@ -38,6 +38,8 @@ class ConfigRules {
   bool IsRetired() const;  // this version may not play any more
   bool IsActive() const;   // the game is open on this platform
   bool IsForced() const;   // the newest version must be taken
+  // Whether a start goes on at all.
+  bool MayPlay() const { return !IsRetired() && IsActive() && !(IsForced() && HasNewVersionMessage()); }
   bool HasOptionalUpdate() const;
   // There is a newer version, and the administrator wrote about it.
   bool HasNewVersionMessage() const;

@@ -11,13 +11,12 @@
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
-#include "player/PlayerData.h"
-#include "player/ReferralUtil.h"
 #include "services/backend/Social.h"
 #include "services/backend/VelorServices.h"
 #include "services/packs/AssetBundleHUD.h"
 #include "services/packs/AssetBundleStorageHelper.h"
 #include "services/plugins/RemoteConfig.h"
+#include "startup/Arrival.h"
 #include "startup/LogConsole.h"
 #include "startup/PreStartManager.h"
 #include "startup/StartupTable.h"
@@ -60,7 +59,7 @@ void Startup::Start() {
   ShowTip();
   versionLbl->text = Application::Version();
 
-  startup::RemoveStoredConfigs();
+  Arrival::Begin();
   RevavIzodaroRemoteConfig::Get([this](const RemoteConfig& config) { OnRemoteConfigsReceived(config); },
                                 [this](const std::string& error) {
                                   log::Error("OnRemoteConfigsError : " + error);
@@ -94,19 +93,12 @@ void Startup::OnRemoteConfigsReceived(const RemoteConfig& config) {
 // --- App configuration ---
 
 void Startup::FetchAppConfig() {
-  const auto use = [this](const std::string& text) {
-    log::Guard("App configuration", [&] {
-      AppConfig config = AppConfig::FromJson(text);
-      Preferences::SetString("appConfig", config.ToJson());
-      rules_ = std::make_unique<ConfigRules>(std::move(config), Application::Version());
-    });
-  };
   if (Application::IsReachable()) {
     const Ref<Startup> self = this;
     Social::GetAppConfig(
-        [self, use](const Post::Respond& reply) {
+        [self](const Post::Respond& reply) {
           if (!self) return;
-          use(reply.data);
+          Arrival::TakeConfiguration(reply.data);
           self->ValidateConfig([self](bool mayGoOn) {
             if (mayGoOn) self->SignIn();
           });
@@ -116,18 +108,19 @@ void Startup::FetchAppConfig() {
         });
     return;
   }
-  if (Preferences::Has("appConfig")) use(Preferences::GetString("appConfig"));
+  Arrival::UseStoredConfiguration();
   ValidateConfig([this](bool mayGoOn) {
     if (mayGoOn) GoOnUnasked();
   });
 }
 
 void Startup::GoOnUnasked() {
-  if (HasStoredBan()) return ShowBan({});
+  if (const auto ban = Arrival::FindBan()) return ShowBan(*ban);
   StartServices();
 }
 
 void Startup::ValidateConfig(Result result) {
+  rules_ = Arrival::Rules();
   if (!rules_) return result(true);
   const std::string store = rules_->MarketLink(VelorServicesSetting::NameOf(VelorServices::Setting().purchaseType));
   if (rules_->IsRetired()) {
@@ -189,37 +182,22 @@ void Startup::ShowNewVersionMessage(Result result) {
 
 // --- Sign-in ---
 
-bool Startup::HasStoredBan() const {
-  return Preferences::GetString("banned", "false") != "false" && Preferences::GetString("ban_type", "ban") == "ban";
-}
-
-void Startup::ShowBan(Words reason) {
-  if (reason.fa.empty()) reason.fa = Preferences::GetString("bann_status");
-  if (reason.en.empty()) reason.en = Preferences::GetString("bann_status_en");
-  if (reason.en.empty()) reason.en = reason.fa;
+void Startup::ShowBan(const Words& reason) {
   const std::string id = "\nid:" + Preferences::GetString("client_id_tmp");
   popup->Show({.fa = reason.fa + id, .en = reason.en + id}, Form::Ballon, Quit, false, quit);
 }
 
 void Startup::SignIn() {
   const Ref<Startup> self = this;
-  Social::RegisterAndLogin(
-      "",
-      [self] {
+  Arrival::SignIn(
+      [self](bool) {
         if (!self) return;
-        PlayerData::Save("banned", "false");
         LogConsole::ShowOnce();
-        ReferralUtil::CheckReferral(self->rules_ ? self->rules_->AppData().GetOr("referral_level", 2) : 2);
         self->StartServices();
       },
       [self](const Post::Respond& error) {
         if (!self) return;
-        ApiErrorResponse ban;
-        log::Guard("Sign-in", [&] {
-          if (error.data.starts_with('{')) ban = ApiErrorResponse::FromJson(error.data);
-        });
-        if (ban.BanType == "full_ban" || self->HasStoredBan())
-          return self->ShowBan({.fa = ban.BanReason, .en = ban.BanReasonEn});
+        if (const auto ban = Arrival::FindBan(error)) return self->ShowBan(*ban);
         self->StartServices();
       });
 }

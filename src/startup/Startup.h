@@ -1,16 +1,15 @@
 #pragma once
 
 #include <functional>
-#include <memory>
 #include <string>
 #include <vector>
 
 #include "base/Words.h"
 #include "engine/Component.h"
-#include "startup/AppConfig.h"
 
 namespace veloria {
 
+class ConfigRules;
 class Image;
 class Text;
 class Translation;
@@ -19,7 +18,7 @@ struct RemoteConfig;
 
 // Leads from the splash to the main menu, one stage after the other: the start-up table, the app configuration with its
 // gates, the sign-in, the content packs, the main scene. Any stage may end the start with a notice instead; without a
-// network the game opens with what it last knew.
+// network the game opens with what it last knew, and gets the rest later (Arrival).
 class Startup : public Component {
  public:
   static inline Ref<Startup> instance;
@@ -51,10 +50,9 @@ class Startup : public Component {
 
   void AskForUpdate(Result result);
   void ShowNewVersionMessage(Result result);
-  void ShowBan(Words reason);
-  bool HasStoredBan() const;
+  void ShowBan(const Words& reason);
 
-  std::unique_ptr<ConfigRules> rules_;  // none without a configuration
+  const ConfigRules* rules_ = nullptr;  // none without a configuration
   bool isLoading_ = false;
 };
 

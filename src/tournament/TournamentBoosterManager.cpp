@@ -3,14 +3,20 @@
 #include "base/Log.h"
 #include "economy/ProfileUpload.h"
 #include "economy/Trades.h"
+#include "launch/StartSteps.h"
 #include "services/backend/Social.h"
 #include "time/TimeManager.h"
+#include "tournament/TournamentManager.h"
 
 namespace veloria {
 
 namespace {
 
 constexpr const char* boosterTimer = "tournamentBoosterDuration";
+
+const StartQuestion booster("TournamentBoosterManager.Init", [] {
+  if (TournamentManager::isTournamentRunning) TournamentBoosterManager::CheckTournamentBoosterState();
+});
 
 // Others see the multiplier beside the player.
 const bool isShown = [] {
@@ -47,7 +53,7 @@ void TournamentBoosterManager::CheckTournamentBoosterState() {
       "get", 0, 0,
       [](const Post::Respond& reply) { log::Guard("CheckTournamentBoosterState", [&] { Take(reply.data); }); },
       [](const Post::Respond& error) {
-        if (error.data != "not_found") return;
+        if (error.data != "not_found") return booster.GotNoAnswer();
         response.emplace();  // he never had one
         changed.Invoke();
       });

@@ -40,7 +40,7 @@ void Send(int points, const std::string& resourceName, bool show3dObjects, const
       Json::Record{{"points", points}, {"resource", resourceName}, {"flies", show3dObjects}, {"of", tournament}});
 }
 
-const bool isPlugged = StartSteps::Plug("TournamentManager.Init", TournamentManager::Init);
+const StartQuestion isOneRunning("TournamentManager.Init", TournamentManager::Init);
 
 }  // namespace
 
@@ -67,7 +67,11 @@ int TournamentManager::SecondsLeft() { return TimeManager::instance ? TimeManage
 // --- What the back end says ---
 
 void TournamentManager::Init() {
-  GetTournamentData([](const std::string&) {}, SetNoTournament);
+  GetTournamentData([](const std::string&) {},
+                    [] {
+                      SetNoTournament();
+                      isOneRunning.GotNoAnswer();
+                    });
 }
 
 void TournamentManager::GetTournamentData(std::function<void(const std::string& board)> onDone,

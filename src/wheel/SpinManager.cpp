@@ -39,7 +39,7 @@ using Steps = ChallengeStepUtil;
 constexpr const char* lastSpinKey = "last_spin_time";
 constexpr const char* goldSpinsKey = "gold_spins";
 
-const bool isPlugged = StartSteps::Plug("SpinManager.CheckSpin", [] { SpinManager::Instance->CheckSpin(); });
+const StartQuestion isSpinFree("SpinManager.CheckSpin", [] { SpinManager::Instance->CheckSpin(); });
 
 // A newcomer has his wheel as soon as he may.
 const bool isFollowingLevels = [] {
@@ -138,7 +138,8 @@ void SpinManager::Describe(Type& type) {
 DateTime SpinManager::LastSpinTime() { return ServerClock::Read(Preferences::GetString(lastSpinKey)); }
 
 void SpinManager::CheckSpin() {
-  if (!std::exchange(isLoaded_, true)) {
+  const bool isFirst = !std::exchange(isLoaded_, true);
+  if (isFirst) {
     log::Guard("LoadNormalSpinData Err", [&] { Load("spin_normal", giftInfo); });
     log::Guard("LoadGoldSpinData Err", [&] { Load("spin_gold", goldenGiftInfo); });
     KeptRewards::TakeOver("gold_spin", [](const std::string&) { Instance->GrantGoldSpin(); });
@@ -151,18 +152,19 @@ void SpinManager::CheckSpin() {
   if (DayOf(LastSpinTime()) == DayOf(ServerClock::Now())) return ShowSpinBtn(false);
   if (Preferences::GetString("spin") == "1") return ShowSpinBtn(true);
   // A first sign-in doesn't tell.
-  ShowSpinBtn(false);
-  CheckSpinTime([this](bool canSpin) { ShowSpinBtn(canSpin); });
+  if (isFirst) ShowSpinBtn(false);
+  Social::GetSpin([this](const Post::Respond& reply) { ShowSpinBtn(reply.data == "1"); },
+                  [this](const Post::Respond&) { ShowOffline(); }, std::chrono::seconds(60));
 }
 
-void SpinManager::CheckSpinTime(std::function<void(bool)> onResponse) {
-  Social::GetSpin([onResponse](const Post::Respond& reply) { onResponse(reply.data == "1"); },
-                  [onResponse](const Post::Respond&) { onResponse(false); }, std::chrono::seconds(60));
+void SpinManager::ShowOffline() {
+  SpinBtn->ShowOffline();
+  isSpinFree.GotNoAnswer();
 }
 
 void SpinManager::ShowSpinBtn(bool canSpin) {
   if (!Application::IsReachable()) {
-    SpinBtn->ShowClosed({.fa = "آفلاین", .en = "Offline"});
+    ShowOffline();
   } else if (canSpin) {
     SpinBtn->ShowReady({.fa = "آمادهٔ چرخش", .en = "Ready to spin"});
   } else {

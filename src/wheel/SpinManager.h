@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "base/DateTime.h"
@@ -25,8 +24,6 @@ class SpinManager : public Component {
 
   void CheckSpin();
   void ShowSpinBtn(bool canSpin);
-  // Asks the back end whether a spin is left today.
-  void CheckSpinTime(std::function<void(bool)> onResponse);
   static DateTime LastSpinTime();
 
   // Opens the wheel.
@@ -50,6 +47,7 @@ class SpinManager : public Component {
   static void Describe(Type& type);
 
  private:
+  void ShowOffline();
   void SetLastSpinTime();
   void SaveGift(GiftType giftType, int giftAmount);
   void DoSpinGold(bool isNew);

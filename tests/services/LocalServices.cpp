@@ -58,7 +58,7 @@ class LocalServicesTest : public ServicesTest {
   std::string SignIn() {
     return Ask([](auto onDone, auto onError) {
       Social::RegisterAndLogin(
-          "", [onDone] { onDone({.data = "in"}); }, onError);
+          "", [onDone](bool) { onDone({.data = "in"}); }, onError);
     });
   }
 

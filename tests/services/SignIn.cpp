@@ -22,7 +22,8 @@ class SignInTest : public ServicesTest {
   std::string SignIn() {
     std::string outcome;
     Social::RegisterAndLogin(
-        "", [&] { outcome += "in"; }, [&](const auto& error) { outcome += "error " + error.data; });
+        "", [&](bool isRestored) { outcome += isRestored ? "restored" : "in"; },
+        [&](const auto& error) { outcome += "error " + error.data; });
     StepUntil([&] { return !outcome.empty(); });
     Step(3);
     return outcome;
@@ -40,7 +41,7 @@ class SignInTest : public ServicesTest {
 TEST_F(SignInTest, TheFirstStartRegistersAndTheSecondSignsIn) {
   Answer({{"/register/", {{200, Respond(R"({"name":"007"})", "first")}}},
           {"/login/", {{200, Respond(newLogin, "second")}}}});
-  EXPECT_EQ(SignIn(), "in");
+  EXPECT_EQ(SignIn(), "restored");
   EXPECT_EQ(server->Requests()[1].Header("x-access-token"), "first");
   EXPECT_EQ(Credentials::Get("jwt_token"), "second");
   EXPECT_EQ(Preferences::GetString("client_id"), "c7");

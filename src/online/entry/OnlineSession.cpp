@@ -9,6 +9,7 @@
 #include "settings/Configuration.h"
 #include "settings/GameSettings.h"
 #include "settings/VelorNetConfig.h"
+#include "startup/Arrival.h"
 
 namespace veloria {
 
@@ -42,20 +43,27 @@ void OnlineSession::ConnectToServer(std::function<void()> onDone, Way way) {
   core_.screens.ShowWaitPage({.fa = "در حال اتصال به بخش آنلاین ...", .en = "Connecting to the online lobby ..."});
   question_ = std::make_shared<char>();
   const auto isOpen = [question = std::weak_ptr(question_)] { return !question.expired(); };
-  Social::GetOnlineDataAction(
-      [=, this](const Post::Respond& reply) {
-        if (!isOpen()) return;
-        std::optional<OnlineData> data;
-        DebugUtil::Guard(sessionName, "GetOnlineDataAction", [&] { data = OnlineData::FromJson(reply.data); });
-        if (data) return OnReply(*data);
-        Refuse({.fa = "مشکل ارتباط با سرور!", .en = "Connection Error!"});
-      },
-      [=, this](const Post::Respond& error) {
-        if (!isOpen()) return;
-        DebugUtil::LogError(sessionName, "GetOnlineDataAction", error.data);
-        if (const auto ban = ReadBan(error.data)) return SetBanStatus(*ban);
-        Refuse({.fa = "مشکل ارتباط با سرور!", .en = "Connection Error!"});
-      });
+  const auto fail = [=, this] {
+    if (isOpen()) Refuse({.fa = "مشکل ارتباط با سرور!", .en = "Connection Error!"});
+  };
+  const auto ask = [=, this] {
+    if (!isOpen()) return;
+    Social::GetOnlineDataAction(
+        [=, this](const Post::Respond& reply) {
+          if (!isOpen()) return;
+          std::optional<OnlineData> data;
+          DebugUtil::Guard(sessionName, "GetOnlineDataAction", [&] { data = OnlineData::FromJson(reply.data); });
+          data ? OnReply(*data) : fail();
+        },
+        [=, this](const Post::Respond& error) {
+          if (!isOpen()) return;
+          DebugUtil::LogError(sessionName, "GetOnlineDataAction", error.data);
+          const auto ban = ReadBan(error.data);
+          ban ? SetBanStatus(*ban) : fail();
+        });
+  };
+  // Whoever started at a bad moment has no account yet.
+  Arrival::Complete(ask, fail);
 }
 
 bool OnlineSession::IsNewEnough(float version, const std::string& lowest) {

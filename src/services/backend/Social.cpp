@@ -20,7 +20,7 @@ constexpr const char* tokenName = "jwt_token";
 // One way into the account, from the registration, where one is needed, to the login's reply.
 struct SignIn : std::enable_shared_from_this<SignIn> {
   std::string customDeviceId;
-  std::function<void()> onComplete;
+  std::function<void(bool isRestored)> onComplete;
   Post::Callback onError;
 
   void Start() {
@@ -42,7 +42,9 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
     // Whoever had no account until now gets what his had, also when he has played here before: a game that was
     // installed anew may have started without a network first.
     if (wasUnknown_) {
-      log::Guard("Restoring the registered player", [&] { PlayerData::InitialPrefsFromJson(reply.data); });
+      const bool isRead =
+          log::Guard("Restoring the registered player", [&] { PlayerData::InitialPrefsFromJson(reply.data); });
+      isRestored_ = isRead && !reply.data.empty();
     }
     if (!reply.token.empty()) PlayerData::Save("token", reply.token);
     if (!reply.jwt.empty()) Credentials::Set(tokenName, reply.jwt);
@@ -57,7 +59,7 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
   // Stores what the login brings. A member that is missing ends the storing, not the start of the game.
   void Finish(const Post::Respond& reply, bool isNew) {
     log::Guard("Login reply", [&] { Store(reply, isNew); });
-    if (onComplete) onComplete();
+    if (onComplete) onComplete(isRestored_);
   }
 
   static void Store(const Post::Respond& reply, bool isNew) {
@@ -99,11 +101,13 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
   }
 
   bool wasUnknown_ = false;
+  bool isRestored_ = false;
 };
 
 }  // namespace
 
-void Social::RegisterAndLogin(std::string customDeviceId, std::function<void()> onComplete, Post::Callback onError) {
+void Social::RegisterAndLogin(std::string customDeviceId, std::function<void(bool isRestored)> onComplete,
+                              Post::Callback onError) {
   auto signIn = std::make_shared<SignIn>();
   signIn->customDeviceId = std::move(customDeviceId);
   signIn->onComplete = std::move(onComplete);

@@ -18,7 +18,9 @@ class Social : public requests::AccountRequests,
                public requests::CityRequests {
  public:
   // The start-up's way in: registers a device that has no account here, signs in, and stores what the account brings.
-  static void RegisterAndLogin(std::string customDeviceId, std::function<void()> onComplete, Post::Callback onError);
+  // `onComplete` hears whether that was the whole record of a player who had been here before.
+  static void RegisterAndLogin(std::string customDeviceId, std::function<void(bool isRestored)> onComplete,
+                               Post::Callback onError);
 
   // Stores the ban that a failed reply may tell of, for the notice at the next start.
   static void HandleError(const Post::Respond& respond);

@@ -8,6 +8,7 @@
 #include "economy/Trades.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
+#include "launch/StartSteps.h"
 #include "menu/MenuCounters.h"
 #include "models/json/DateTime.h"
 #include "player/OwnId.h"
@@ -32,6 +33,8 @@ std::optional<models::DateTime> ReadUtc(const std::string& text) {
   return models::DateTime::Parse(text.substr(6, 4) + "-" + text.substr(0, 2) + "-" + text.substr(3, 2) + "T" +
                                  text.substr(11) + "Z");
 }
+
+const StartQuestion whichAvatar("UniqueAvatarManager.Init", [] { UniqueAvatarManager::instance->Init(); });
 
 // The back end hears only of changes.
 void Block(int tickets) {
@@ -88,8 +91,10 @@ void UniqueAvatarManager::Init() {
 }
 
 void UniqueAvatarManager::SetData() {
-  Social::Auctions("get", GameSettings::AvatarAuctionID(), 0, 0,
-                   [this](const Post::Respond& reply) { log::Guard("Auction", [&] { Take(reply.data); }); });
+  Social::Auctions(
+      "get", GameSettings::AvatarAuctionID(), 0, 0,
+      [this](const Post::Respond& reply) { log::Guard("Auction", [&] { Take(reply.data); }); },
+      [](const Post::Respond&) { whichAvatar.GotNoAnswer(); });
 }
 
 void UniqueAvatarManager::Take(const std::string& answer) {

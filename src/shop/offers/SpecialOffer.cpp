@@ -11,6 +11,7 @@
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
+#include "launch/StartSteps.h"
 #include "menu/MenuSigns.h"
 #include "player/PlayerData.h"
 #include "rewards/GiftPanelUIHelper.h"
@@ -67,6 +68,8 @@ bool IsChosen(const std::string&) {
   return false;
 }
 
+const StartQuestion whatIsOffered("SpecialOffer.Init", [] { SpecialOffer::instance->Init(); });
+
 const bool isOfferKnown =
     Checkout::Know(ItemType::VelorOffer, {.find = FindOffer,
                                           .give = [](const std::string&) { SpecialOffer::instance->GiveFromShop(); },
@@ -92,7 +95,8 @@ void SpecialOffer::Awake() {
 void SpecialOffer::Init() {
   constexpr int closedUpTo = 9;
   SetOnSale(false);
-  if (Economy::Level() <= closedUpTo || !Application::IsReachable()) return;
+  if (Economy::Level() <= closedUpTo) return;
+  if (!Application::IsReachable()) return whatIsOffered.GotNoAnswer();
   log::Guard("SpecialOffer Init Error", [&] { Load(); });
 }
 

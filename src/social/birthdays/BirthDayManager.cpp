@@ -10,7 +10,7 @@ namespace veloria {
 
 namespace {
 
-const bool isBirthdayPlugged = StartSteps::Plug("BirthDayManager.Init", BirthDayManager::Init);
+const StartQuestion birthdays("BirthDayManager.Init", BirthDayManager::Init);
 
 }  // namespace
 
@@ -27,7 +27,10 @@ void BirthDayManager::Init() {
           changed.Invoke();
         });
       },
-      [](const Post::Respond& error) { log::Warning("BirthDayManager Init Err: " + error.data); });
+      [](const Post::Respond& error) {
+        log::Warning("BirthDayManager Init Err: " + error.data);
+        birthdays.GotNoAnswer();
+      });
 }
 
 void BirthDayManager::GetSendBirthDayMessageCostData() {

@@ -34,8 +34,8 @@ namespace {
 
 constexpr int levelFromMenu = 20;
 
-const bool isPlugged = StartSteps::Plug("ClansManager.ClearClanWar", [] { ClansManager::instance->ClearClanWar(); }) &&
-                       StartSteps::Plug("ClansManager.Init", [] { ClansManager::instance->Init(); });
+const bool isPlugged = StartSteps::Plug("ClansManager.ClearClanWar", [] { ClansManager::instance->ClearClanWar(); });
+const StartQuestion ownClan("ClansManager.Init", [] { ClansManager::instance->Init(); });
 
 }  // namespace
 
@@ -51,8 +51,10 @@ void ClansManager::Awake() { instance = this; }
 
 void ClansManager::Init() {
   log::Guard("ClansManager Init Error", [] {
-    ClanSeason::Load();
-    Clans::LoadOwn();
+    ClanSeason::Load([] { ownClan.GotNoAnswer(); });
+    Clans::LoadOwn([](bool isLoaded) {
+      if (!isLoaded) ownClan.GotNoAnswer();
+    });
   });
 }
 

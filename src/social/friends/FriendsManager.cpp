@@ -5,6 +5,7 @@
 #include "chat/ChatManager.h"
 #include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
+#include "launch/StartSteps.h"
 #include "services/backend/Social.h"
 #include "social/friends/FriendChat.h"
 #include "social/friends/TableInvitation.h"
@@ -31,6 +32,11 @@ models::FriendPrivateMessageData ToData(const chat::PrivateMessage& message) {
   return data;
 }
 
+const StartQuestion friends("FriendsManager.Refetch", [] {
+  FriendsManager::instance->GetRequest();
+  FriendsManager::instance->Refetch();
+});
+
 bool SaysThereIsNobody(const std::string& answer) {
   return answer == "you haven't any Friends" || answer == "you haven't any Request";
 }
@@ -43,11 +49,6 @@ void FriendsManager::Awake() {
   instance = this;
   privateMessages.store = [](const std::string& json) { Preferences::SetString("friends_last_message", json); };
   privateMessages.LoadToPrivateMessage(Preferences::GetString("friends_last_message"));
-}
-
-void FriendsManager::Start() {
-  GetRequest();
-  Refetch();
 }
 
 void FriendsManager::Open() {
@@ -72,7 +73,7 @@ void FriendsManager::GetRequest() {
   Social::GetFriendRequest(
       [finish](const Post::Respond& reply) { log::Guard("GetRequest", [&] { finish(Friend::ReadList(reply.data)); }); },
       [finish](const Post::Respond& error) {
-        if (!SaysThereIsNobody(error.data)) return;
+        if (!SaysThereIsNobody(error.data)) return friends.GotNoAnswer();
         Preferences::SetString("friends_request", "[]");
         finish({});
       });
@@ -105,9 +106,7 @@ void FriendsManager::SetFriendsProfile(Done onDone) {
       [take, onDone](const Post::Respond& reply) {
         if (log::Guard("SetFriendsProfile", [&] { take(reply.data); }) && onDone) onDone();
       },
-      [take](const Post::Respond& error) {
-        if (SaysThereIsNobody(error.data)) take("[]");
-      });
+      [take](const Post::Respond& error) { SaysThereIsNobody(error.data) ? take("[]") : friends.GotNoAnswer(); });
 }
 
 std::vector<Friend> FriendsManager::NewRequests() const {

@@ -57,7 +57,6 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   void OnPrivateMessageHistoryReceived(const std::string& clientId,
                                        const std::vector<chat::PrivateMessage>& messages) override;
   void Awake() override;
-  void Start() override;
   static void Describe(Type& type);
 
  private:

@@ -30,8 +30,7 @@ VELORIA_COMPONENT(MessageManager)
 
 namespace {
 
-const bool isInboxPlugged =
-    StartSteps::Plug("MessageManager.GetMessages", [] { MessageManager::instance->GetMessages(); });
+const StartQuestion letters("MessageManager.GetMessages", [] { MessageManager::instance->GetMessages(); });
 
 }  // namespace
 
@@ -112,7 +111,10 @@ void MessageManager::GetMessages() {
           self->CheckUnSeenMessages();
         });
       },
-      [](const Post::Respond& error) { log::Warning("GetMessages Error: " + error.data); });
+      [](const Post::Respond& error) {
+        log::Warning("GetMessages Error: " + error.data);
+        letters.GotNoAnswer();
+      });
 }
 
 std::vector<InboxMessage> MessageManager::Sorted() const {

@@ -21,7 +21,7 @@ namespace {
 
 constexpr const char* visitorKind = "profile_visitor";
 
-const bool areVisitorsPlugged = StartSteps::Plug("WhoSawMeManager.Init", [] {
+const StartQuestion visitors("WhoSawMeManager.Init", [] {
   KeptRewards::TakeOver(visitorKind, [](const std::string& days) { WhoSawMeManager::SetProfileVisitorEnable(days); });
   WhoSawMeManager::Init();
 });
@@ -71,12 +71,15 @@ const bool areVisitorsSold = Checkout::Know(
 
 void WhoSawMeManager::Init() {
   constexpr int day = 86400;
-  Social::ProfileVisitAction("get", 0, [](const Post::Respond& reply) {
-    log::Guard("WhoSawMeManager Init", [&] {
-      const int days = Json::Parse(reply.data).Get("duration", 0);
-      if (days >= 2) NotificationsManager::SetNotification("ProfileVisitor", (days - 1) * day);
-    });
-  });
+  Social::ProfileVisitAction(
+      "get", 0,
+      [](const Post::Respond& reply) {
+        log::Guard("WhoSawMeManager Init", [&] {
+          const int days = Json::Parse(reply.data).Get("duration", 0);
+          if (days >= 2) NotificationsManager::SetNotification("ProfileVisitor", (days - 1) * day);
+        });
+      },
+      [](const Post::Respond&) { visitors.GotNoAnswer(); });
 }
 
 int WhoSawMeManager::GetProfileVisitorPrice() {

@@ -26,8 +26,8 @@ namespace {
 
 using Kind = NotifPanel::type;
 
-const bool isPushPlugged =
-    StartSteps::Plug("RevavIzodaroNotificationManager.Init", [] { RevavIzodaroNotificationManager::instance->Init(); });
+const StartQuestion notices("RevavIzodaroNotificationManager.Init",
+                            [] { RevavIzodaroNotificationManager::instance->Init(); });
 
 bool IsAtTable() { return UIManager::instance->table && UIManager::instance->table->IsShown(); }
 bool IsWaitingForGame() { return ProfileManager::isWaitingForGame && ProfileManager::isWaitingForGame(); }

@@ -17,7 +17,7 @@ namespace {
 
 bool isCreateReferralRequestRunning = false;
 
-const bool isReferralPlugged = StartSteps::Plug("ReferralManager.Init", ReferralManager::Init);
+const StartQuestion invited("ReferralManager.Init", ReferralManager::Init);
 const bool isReferralFollowing = [] {
   ExpManager::Follow({.reached = [](int) { ReferralManager::CheckCanCreateReferralGift(); }});
   return true;
@@ -28,7 +28,7 @@ const bool isReferralFollowing = [] {
 void ReferralManager::Init() {
   steps.clear();
   changed.Invoke();
-  if (Economy::Level() >= level) RefreshData([] {}, [] {});
+  if (Economy::Level() >= level) RefreshData([] {}, [] { invited.GotNoAnswer(); });
 }
 
 int ReferralManager::GetLevelIndex() {

@@ -1,0 +1,135 @@
+#include "startup/Arrival.h"
+
+#include "base/Log.h"
+#include "engine/World.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
+#include "launch/StartSteps.h"
+#include "player/PlayerData.h"
+#include "player/ReferralUtil.h"
+#include "services/backend/Social.h"
+#include "services/plugins/RemoteConfig.h"
+#include "settings/Configuration.h"
+#include "startup/StartupTable.h"
+
+namespace veloria {
+
+// --- The stages ---
+
+void Arrival::Begin() {
+  startup::RemoveStoredConfigs();
+  rules_ = nullptr;
+  hasConfiguration_ = hasAccount_ = false;
+}
+
+void Arrival::Use(const std::string& configuration) {
+  AppConfig config = AppConfig::FromJson(configuration);
+  Preferences::SetString("appConfig", config.ToJson());
+  rules_ = std::make_unique<ConfigRules>(std::move(config), Application::Version());
+}
+
+void Arrival::TakeConfiguration(const std::string& reply) {
+  hasConfiguration_ = log::Guard("App configuration", [&] { Use(reply); });
+}
+
+void Arrival::UseStoredConfiguration() {
+  if (!Preferences::Has("appConfig")) return;
+  log::Guard("Stored app configuration", [] { Use(Preferences::GetString("appConfig")); });
+}
+
+void Arrival::SignIn(std::function<void(bool isRestored)> onDone, Post::Callback onError) {
+  Social::RegisterAndLogin(
+      "",
+      [onDone = std::move(onDone)](bool isRestored) {
+        hasAccount_ = true;
+        PlayerData::Save("banned", "false");
+        ReferralUtil::CheckReferral(rules_ ? rules_->AppData().GetOr("referral_level", 2) : 2);
+        onDone(isRestored);
+      },
+      std::move(onError));
+}
+
+std::optional<Words> Arrival::FindBan(const Post::Respond& error) {
+  ApiErrorResponse ban;
+  log::Guard("Sign-in", [&] {
+    if (error.data.starts_with('{')) ban = ApiErrorResponse::FromJson(error.data);
+  });
+  const bool isStored =
+      Preferences::GetString("banned", "false") != "false" && Preferences::GetString("ban_type", "ban") == "ban";
+  if (!isStored && ban.BanType != "full_ban") return std::nullopt;
+  Words reason{.fa = ban.BanReason, .en = ban.BanReasonEn};
+  if (reason.fa.empty()) reason.fa = Preferences::GetString("bann_status");
+  if (reason.en.empty()) reason.en = Preferences::GetString("bann_status_en");
+  if (reason.en.empty()) reason.en = reason.fa;
+  return reason;
+}
+
+// --- Later ---
+
+// The rest of the way. It lives as long as its requests: one that the end of the game cuts off blocks nobody.
+struct Arrival::Rest : std::enable_shared_from_this<Rest> {
+  struct Waiting {
+    std::function<void()> onDone;
+    std::function<void()> onError;
+  };
+  std::vector<Waiting> waiting;
+
+  // A start without a configuration may have had the wrong addresses, too.
+  void GetAddresses() {
+    if (hasConfiguration_) return GetAccount();
+    RevavIzodaroRemoteConfig::Get(
+        [self = shared_from_this()](const RemoteConfig& table) {
+          startup::ApplyTable(table.Properties);
+          startup::FindClosingNotice(table.Properties) ? self->Fail() : self->GetConfiguration();
+        },
+        [self = shared_from_this()](const std::string&) { self->Fail(); });
+  }
+
+  void GetConfiguration() {
+    Social::GetAppConfig(
+        [self = shared_from_this()](const Post::Respond& reply) {
+          TakeConfiguration(reply.data);
+          hasConfiguration_ ? self->GetAccount() : self->Fail();
+        },
+        [self = shared_from_this()](const Post::Respond&) { self->Fail(); });
+  }
+
+  void GetAccount() {
+    if (Rules() && !Rules()->MayPlay()) return Fail();
+    if (hasAccount_) return Finish();
+    // What was played here until now gives way to a record that is restored, and only a start reads that whole.
+    SignIn([self = shared_from_this()](bool isRestored) { isRestored ? StartAnew() : self->Finish(); },
+           [self = shared_from_this()](const Post::Respond& error) { FindBan(error) ? StartAnew() : self->Fail(); });
+  }
+
+  void Finish() {
+    Configuration::Read();
+    StartQuestion::AskAll();
+    for (const auto& [onDone, onError] : std::exchange(waiting, {})) {
+      if (onDone) onDone();
+    }
+  }
+
+  void Fail() {
+    for (const auto& [onDone, onError] : std::exchange(waiting, {})) {
+      if (onError) onError();
+    }
+  }
+
+  static void StartAnew() { World::Get().LoadScene("Scenes/StartUP"); }
+};
+
+void Arrival::Complete(std::function<void()> onDone, std::function<void()> onError) {
+  if (IsComplete()) {
+    if (onDone) onDone();
+    return;
+  }
+  static std::weak_ptr<Rest> present;
+  std::shared_ptr<Rest> rest = present.lock();
+  const bool isNew = !rest || rest->waiting.empty();
+  if (isNew) present = rest = std::make_shared<Rest>();
+  rest->waiting.push_back({std::move(onDone), std::move(onError)});
+  if (isNew) rest->GetAddresses();
+}
+
+}  // namespace veloria

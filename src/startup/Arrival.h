@@ -1,0 +1,49 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "base/Words.h"
+#include "services/backend/Post.h"
+#include "startup/AppConfig.h"
+
+namespace veloria {
+
+// The way to the services: their addresses, the configuration, and an account. The start goes it stage by stage, with
+// its notices in between. What it doesn't reach, since the network is bad just then, the running game gets later.
+class Arrival {
+ public:
+  // --- The stages ---
+  // A new start has nothing yet.
+  static void Begin();
+  static void TakeConfiguration(const std::string& reply);
+  // Without the services the one of the last start holds, if there was any.
+  static void UseStoredConfiguration();
+  // None without a configuration.
+  static const ConfigRules* Rules() { return rules_.get(); }
+  // `onDone` hears whether the device had an account already, whose record is now in the place of what was played here.
+  static void SignIn(std::function<void(bool isRestored)> onDone, Post::Callback onError);
+  // Why nobody may play on this device, as far as is known or as a failed sign-in tells.
+  static std::optional<Words> FindBan(const Post::Respond& error = {});
+
+  // --- Later ---
+  static bool IsComplete() { return hasConfiguration_ && hasAccount_; }
+  // Gets what is missing, then asks the services whatever a start asks them. Calls `onDone` at once where nothing is
+  // missing. A game or version that is closed gets no further; the next start says why. A ban and a restored account
+  // lead to a new start at once, and nobody is called.
+  static void Complete(std::function<void()> onDone = {}, std::function<void()> onError = {});
+
+ private:
+  struct Rest;
+
+  static void Use(const std::string& configuration);
+
+  static inline std::unique_ptr<ConfigRules> rules_;
+  // Scenes that are opened without a start miss nothing.
+  static inline bool hasConfiguration_ = true;
+  static inline bool hasAccount_ = true;
+};
+
+}  // namespace veloria
