@@ -55,8 +55,8 @@ const std::vector<int>& UniqueAvatars() {
 
 std::int64_t BeginOfWeek(const Core& core) { return (core.Now() - firstMonday) / week * week + firstMonday; }
 
-// The avatar of this week's auction, or else the one that nobody has bid for yet and that wasn't there for longest.
-// Null when there is none, also on Sundays.
+// The avatar of this week's auction, or else of those that nobody has won yet the one that wasn't there for longest.
+// What a resident won is free again, since none of them ever wears it. Null when there is none, also on Sundays.
 Json AvatarOfWeek(Core& core) {
   const std::int64_t begin = BeginOfWeek(core);
   const Json known = core.database.First("SELECT * FROM auctions WHERE begins_at = ?", {begin});
@@ -66,10 +66,11 @@ Json AvatarOfWeek(Core& core) {
   std::int64_t longestBegin = begin;
   for (const int avatar : UniqueAvatars()) {
     const Json past = core.database.First(
-        "SELECT COALESCE(MAX(begins_at), 0) AS begin, COUNT(bid) AS bids FROM auctions LEFT JOIN auction_bids ON"
-        " auction = id WHERE avatar = ?",
+        "SELECT COALESCE(MAX(begins_at), 0) AS begin, COUNT(player) AS owners FROM auctions LEFT JOIN auction_bids ON"
+        " auction = id AND bid = (SELECT MAX(bid) FROM auction_bids WHERE auction = id)"
+        " AND player NOT IN (SELECT player FROM residents) WHERE avatar = ?",
         {avatar});
-    if (past["bids"].As<int>() > 0 || past["begin"].As<std::int64_t>() >= longestBegin) continue;
+    if (past["owners"].As<int>() > 0 || past["begin"].As<std::int64_t>() >= longestBegin) continue;
     longest = avatar;
     longestBegin = past["begin"].As<std::int64_t>();
   }

@@ -6,7 +6,7 @@
 
 namespace veloria::server::auctions {
 
-// Each week one of the avatars of which there is only one goes to who bids most tickets for it, until all were there.
+// Each week one of the avatars of which there is only one goes to who bids most tickets for it, until players have all.
 void Prepare(Core& core);
 
 // Writes the week's avatar into the setting "avatar_auction_id", which is empty when there is none.

@@ -64,7 +64,9 @@ TEST_F(ShopTest, TheHighestBidWinsTheAvatar) {
   EXPECT_EQ(letters[0]["link"], Json("430"));
 }
 
-TEST_F(ShopTest, AnAvatarIsAuctionedUntilSomebodyWinsIt) {
+TEST_F(ShopTest, AnAvatarIsAuctionedUntilAPlayerWinsIt) {
+  options.isLivedIn = true;
+  Restart();
   constexpr std::int64_t day = 24 * 3600;
   const std::int64_t now = services->Shared().Now();
   const std::int64_t monday = (now - 4 * day) / (7 * day) * 7 * day + (4 + 7) * day;
@@ -76,19 +78,22 @@ TEST_F(ShopTest, AnAvatarIsAuctionedUntilSomebodyWinsIt) {
   };
   SetClock(std::chrono::seconds(monday - day / 2 - now));
   EXPECT_EQ(announced(), "") << "an auction that begins on Sunday would be over";
+  constexpr int alone = 10;  // weeks in which only the residents bid
   std::vector<std::string> seen;
-  for (int week = 0; week < 20; ++week) {
+  for (int week = 0; week < 30; ++week) {
     SetClock(std::chrono::seconds(monday + day + week * 7 * day - now));
     const std::string avatar = announced();
     if (avatar.empty()) break;
+    if (!seen.empty()) EXPECT_NE(avatar, seen.back());
     seen.push_back(avatar);
     Player shirin(*services, "one");
     EXPECT_EQ(Json::Parse(Ask(shirin))["auction_id"], Json(avatar));
-    if (week > 0) Bid(shirin, 300);
+    if (week >= alone) Bid(shirin, 1000);
   }
-  ASSERT_GT(seen.size(), 2u);
-  EXPECT_EQ(seen.front(), seen.back()) << "nobody wanted it in the first week";
-  EXPECT_EQ(std::set(seen.begin(), seen.end()).size(), seen.size() - 1);
+  ASSERT_GT(seen.size(), alone + 1);
+  const std::set won(seen.begin() + alone, seen.end());
+  EXPECT_EQ(won.size(), seen.size() - alone) << "a player keeps what he has won";
+  EXPECT_EQ(won, std::set(seen.begin(), seen.begin() + alone)) << "what residents won is free again";
 }
 
 TEST_F(ShopTest, ACopyThatIsSoldIsMissingForAll) {
