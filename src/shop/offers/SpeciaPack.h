@@ -47,8 +47,11 @@ struct SpeciaPack {
   static SpeciaPack FromJson(std::string_view text);
   std::string ToJson() const;
 
-  // Its title or description as it is shown: Persian words stand for English ones where there are none.
-  static Words Shown(const Words& words) { return {.fa = words.fa, .en = words.en.empty() ? words.fa : words.en}; }
+  // What stands over it. The first kind has Persian words only: in English, these stand for them.
+  Words ShownTitle() const { return {.fa = title.fa, .en = title.en.empty() ? "Special offer" : title.en}; }
+  Words ShownDescription() const {
+    return {.fa = description.fa, .en = description.en.empty() ? "Something new, for a few days only" : description.en};
+  }
   // Of two things the player gets one.
   bool IsChoice(VelorOfferVersion version) const;
   // What it is shown with: the things first, of which two may be to choose from, then the amounts.

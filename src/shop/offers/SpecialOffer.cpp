@@ -50,7 +50,7 @@ std::optional<Sale> FindOffer(const std::string& id) {
   const SpeciaPack& pack = offer.offerPack;
   const int price = static_cast<int>(pack.packCost);
   const std::vector<GiftPanelReward> things = pack.Things();
-  return Sale{.title = SpeciaPack::Shown(pack.title),
+  return Sale{.title = pack.ShownTitle(),
               .picture = things.empty()
                              ? Picture::Named("shop/pack-3")
                              : RewardLook::Of(things[static_cast<std::size_t>(std::max(offer.Selected(), 0))]).picture,

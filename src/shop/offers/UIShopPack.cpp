@@ -38,8 +38,8 @@ void UIShopPack::Open() {
 void UIShopPack::Init() {
   const SpecialOffer& offer = *SpecialOffer::instance;
   const SpeciaPack& pack = offer.offerPack;
-  title->Set(SpeciaPack::Shown(pack.title));
-  description->Set(SpeciaPack::Shown(pack.description));
+  title->Set(pack.ShownTitle());
+  description->Set(pack.ShownDescription());
   constexpr int few = 10;
   count->SetActive(offer.offerCount < few);
   countLb->text = std::to_string(offer.offerCount);
