@@ -25,22 +25,50 @@ Json ReadChecked(const std::filesystem::path& file, Json (*read)(const std::file
   return value;
 }
 
-// A challenge that is marked as weekly begins anew every Monday, under a name of its own. It ends when Sunday begins, a
-// day on which its winners are shown.
-Json Dated(Json challenges, std::int64_t now, int days = 6) {
-  constexpr std::int64_t day = 24 * 3600;
-  constexpr std::int64_t firstMonday = 4 * day;
-  const std::int64_t week = (now - firstMonday) / (7 * day);
-  Json dated = Json::List();
-  for (Json challenge : challenges.Entries()) {
-    if (challenge.Remove("weekly")) {
-      challenge.Set("uid", challenge["uid"].As<std::string>() + "_" + std::to_string(week));
-      challenge.Set("start_date", firstMonday + week * 7 * day);
-      challenge.Set("end_date", firstMonday + (week * 7 + days) * day);
-    }
-    dated.Add(std::move(challenge));
+constexpr std::int64_t day = 24 * 3600;
+constexpr std::int64_t firstMonday = 4 * day;
+
+std::int64_t WeekOf(std::int64_t time) { return (time - firstMonday) / (7 * day); }
+std::int64_t MondayOf(std::int64_t week) { return firstMonday + week * 7 * day; }
+
+// Whether a day of the year, as "12/21", lies in a week.
+bool HasDay(std::int64_t week, const std::string& date) {
+  for (int passed = 0; passed < 7; ++passed) {
+    if (DateText(MondayOf(week) + passed * day).starts_with(date)) return true;
   }
-  return dated;
+  return false;
+}
+
+// Which one of a list is on in a week. They take turns, but one with a `day` has the week of that day, and no other.
+std::size_t OnTurn(const Json& list, std::int64_t week) {
+  std::vector<std::size_t> others;
+  for (std::size_t i = 0; i < list.Size(); ++i) {
+    const Json* const date = list[i].Find("day");
+    if (!date) others.push_back(i);
+    if (date && HasDay(week, date->As<std::string>())) return i;
+  }
+  return others.at(static_cast<std::size_t>(week) % others.size());
+}
+
+// What begins on a Monday has a name of its own in each week.
+Json Dated(Json event, std::int64_t week, int days) {
+  event.Set("uid", event["uid"].As<std::string>() + "_" + std::to_string(week));
+  event.Set("start_date", MondayOf(week));
+  event.Set("end_date", MondayOf(week) + days * day);
+  return event;
+}
+
+// All are sent, since an offer's place in the list is its layout.
+Json Offers(const Json& all, std::int64_t now) {
+  const std::int64_t week = WeekOf(now);
+  const std::size_t live = OnTurn(all, week);
+  Json offers = Json::List();
+  for (std::size_t i = 0; i < all.Size(); ++i) {
+    Json offer = Dated(all[i], week, 7);
+    offer.Set("offer", i == live);
+    offers.Add(std::move(offer));
+  }
+  return offers;
 }
 
 // A record with fewer copies of what its steps sell.
@@ -121,7 +149,7 @@ Json Configuration::Application(std::int64_t now) const {
   {
     const std::lock_guard lock(settings);
     Json data = application_["data"];
-    data.Set("shop", Json::Record{{"items", Dated(offers_, now, 7)}});
+    data.Set("shop", Json::Record{{"items", Offers(offers_, now)}});
     sent.Set("data", data.Write());
   }
   sent.Set("changes", application_.Get("changes", ""));
@@ -179,7 +207,12 @@ std::string Configuration::GameDataText() const {
   return text + "]";
 }
 
-Json Configuration::Challenges(std::int64_t now) const { return Dated(application_["game_event_challenge_data"], now); }
+Json Configuration::Challenges(std::int64_t now) const {
+  const Json& all = application_["game_event_challenge_data"];
+  const std::int64_t week = WeekOf(now);
+  // It ends when Sunday begins, a day on which its winners are shown.
+  return Json::List{Dated(all[OnTurn(all, week)], week, 6)};
+}
 
 void Configuration::Appoint(const std::string& player) {
   const std::lock_guard lock(settings);

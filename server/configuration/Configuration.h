@@ -33,7 +33,7 @@ class Configuration {
   // How often settings or the copies that are for sale have changed.
   int Changes() const { return changes_; }
 
-  // The challenges of that time, in the form in which they are sent.
+  // The challenge of that week, in a list as it is sent.
   Json Challenges(std::int64_t now) const;
 
   // One setting of the app configuration's `data`, null when it is missing.

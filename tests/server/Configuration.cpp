@@ -67,6 +67,54 @@ TEST(Configuration, EveryMapIsAPlaceThatIsWorthItsFee) {
   EXPECT_GT(ids.size(), 70u);
 }
 
+constexpr std::int64_t week = 7 * 24 * 3600;
+constexpr std::int64_t november = 1793700000;
+
+TEST(Configuration, EveryWeekHasAnotherOffer) {
+  const Configuration configuration;
+  std::set<std::size_t> seen;
+  std::size_t last = 5;
+  for (std::int64_t time = november; time < november + 14 * week; time += week) {
+    const std::string date = DateText(time);
+    const Json data = Json::Parse(configuration.Application(time)["data"].As<std::string>());
+    const Json& items = data["shop"]["items"];
+    ASSERT_EQ(items.Size(), 5u) << "the place of an offer is its layout";
+    std::vector<std::size_t> live;
+    for (std::size_t i = 0; i < items.Size(); ++i) {
+      if (items[i]["offer"] == Json(true)) live.push_back(i);
+    }
+    ASSERT_EQ(live.size(), 1u) << date;
+    EXPECT_NE(live[0], std::exchange(last, live[0])) << date;
+    EXPECT_EQ(live[0] == 4, date.starts_with("12/22")) << date << ": the longest night has its own";
+    seen.insert(live[0]);
+  }
+  EXPECT_EQ(seen.size(), 5u);
+}
+
+TEST(Configuration, ChallengesTakeTurnsAndPayEachTime) {
+  const Configuration configuration;
+  std::set<std::string> seen;
+  for (int i = 0; i < 3; ++i) {
+    const Json sent = configuration.Challenges(november + i * week);
+    ASSERT_EQ(sent.Size(), 1u);
+    seen.insert(sent[0]["name"].As<std::string>());
+    for (const Json& step : sent[0]["steps"].Entries()) {
+      const std::string name = step["name"].As<std::string>();
+      const auto number = [&](const char* list, const char* item) {
+        const Json* found = Named(step[list], "item", item);
+        return found ? (*found)["item_count"].As<int>() : 0;
+      };
+      // 100 coins buy a ticket.
+      const int tickets = number("rewards", "ticket") + number("rewards", "coin") / 100;
+      EXPECT_GT(tickets, 0) << name << ": a cup can be had once";
+      EXPECT_LT(tickets, number("win_conditions", "step_skip_below_500")) << name << ": who skips it must not gain";
+      const bool isRaffled = number("win_conditions", "step_extra_chance_base_below_500") > 0;
+      EXPECT_EQ(step["rewards"][0]["item"] == Json("chamber_cup"), isRaffled) << name;
+    }
+  }
+  EXPECT_EQ(seen.size(), 3u);
+}
+
 // A copy of the shipped configuration in which one text of one file is replaced.
 class Spoiled {
  public:

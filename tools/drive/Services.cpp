@@ -80,9 +80,10 @@ void Services::SetClock(const std::string& time) const {
   constexpr std::string_view monday = "monday ";
   std::string offset = time;
   if (time.starts_with(monday)) {
-    const std::int64_t now = std::time(nullptr);
-    const std::int64_t sinceMonday = (now - 4 * day) % (7 * day);
-    offset = std::to_string(7 * day - sinceMonday + std::llround(std::stod(time.substr(monday.size())) * day));
+    // Three challenges take turns: with the first of them a flow meets the same one whenever it is played.
+    constexpr std::int64_t turns = 3 * 7 * day;
+    const std::int64_t sinceFirst = (std::time(nullptr) - 4 * day) % turns;
+    offset = std::to_string(turns - sinceFirst + std::llround(std::stod(time.substr(monday.size())) * day));
   }
   Post("clock", "{\"offset\":" + offset + "}");
 }

@@ -27,7 +27,8 @@ class Services {
   void PlanAnswer(const std::string& plan) const { Post("answers", plan); }
   // Makes a player a moderator; his game knows it after its next start.
   void Appoint(const std::string& player) const { Post("moderators", "{\"player\":\"" + player + "\"}"); }
-  // Puts their clock ahead, for what takes days: by seconds, or as in "monday 1.5" so many days after the next Monday.
+  // Puts their clock ahead, for what takes days: by seconds, or as in "monday 1.5" so many days after the next Monday
+  // on which the first of the weekly challenges begins.
   void SetClock(const std::string& time) const;
 
  private:
