@@ -6,6 +6,7 @@
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
+#include "online/core/RejoinRecord.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "shop/ShopManager.h"
 #include "shop/offers/OfferPack.h"
@@ -107,7 +108,8 @@ void DailyOffer::ChooseAvatar(const OfferPackInfo& pack) {
 Routine DailyOffer::OpenByItself() {
   constexpr int leastLevel = 5;
   co_await Seconds(2.5f);
-  co_await Until(ShopManager::IsMenuFree);
+  // Whoever has a game to go back to is asked about that first.
+  co_await Until([] { return ShopManager::IsMenuFree() && RejoinRecord::roomId.Get().empty(); });
   if (isPresent_ && Economy::Level() >= leastLevel) OfferPack::OpenPage();
 }
 
