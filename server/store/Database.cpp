@@ -53,6 +53,8 @@ struct Database::Connection {
 
   sqlite3_stmt* Prepare(const char* statement);
   Json::List Query(const char* statement, std::initializer_list<Json> values);
+  // Tells why this failed just now. A damaged file is named, since only people can help it.
+  std::string Reason(const std::string& what) const;
 
   sqlite3* store = nullptr;
   std::unordered_map<std::string, sqlite3_stmt*> statements;
@@ -87,20 +89,27 @@ Json::List Database::Connection::Query(const char* statement, std::initializer_l
     }
     rows.emplace_back(std::move(row));
   }
-  const std::string reason = state == SQLITE_DONE ? "" : sqlite3_errmsg(store);
+  const std::string reason = state == SQLITE_DONE ? "" : Reason("The store refused \"" + std::string(statement) + "\"");
   sqlite3_reset(prepared);
   sqlite3_clear_bindings(prepared);
   if (state == SQLITE_READONLY) throw WantsToWrite();
-  if (state != SQLITE_DONE) throw StoreError("The store refused \"" + std::string(statement) + "\": " + reason);
+  if (state != SQLITE_DONE) throw StoreError(reason);
   return rows;
 }
 
 sqlite3_stmt* Database::Connection::Prepare(const char* statement) {
   sqlite3_stmt*& prepared = statements[statement];
   if (!prepared && sqlite3_prepare_v2(store, statement, -1, &prepared, nullptr) != SQLITE_OK) {
-    throw StoreError("The store cannot read \"" + std::string(statement) + "\": " + sqlite3_errmsg(store));
+    throw StoreError(Reason("The store cannot read \"" + std::string(statement) + "\""));
   }
   return prepared;
+}
+
+std::string Database::Connection::Reason(const std::string& what) const {
+  const int code = sqlite3_errcode(store);
+  if (code != SQLITE_CORRUPT && code != SQLITE_NOTADB) return what + ": " + sqlite3_errmsg(store);
+  return "The store " + std::string(sqlite3_db_filename(store, "main")) +
+         " is damaged: put back a copy of it, or empty the folder to begin anew";
 }
 
 Database::Database(const std::filesystem::path& file)

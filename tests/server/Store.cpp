@@ -62,10 +62,15 @@ TEST_F(StoreTest, AnOldFolderKeepsItsDataAndGetsTodaysTables) {
   EXPECT_EQ(ReadText(options.data / "files" / "shirin" / "voice"), "salam");
 }
 
-TEST_F(StoreTest, ANewerFolderIsRefusedInWords) {
+TEST_F(StoreTest, ANewerOrDamagedFolderIsRefusedInWords) {
   services.reset();
   Run("PRAGMA user_version = 1000");
   EXPECT_THAT([this] { Restart(); }, testing::ThrowsMessage<Error>(testing::HasSubstr("newer version")));
+  const std::string file = options.data / "services.db";
+  for (const int place : {100, 0}) {  // the head of the first page, and the file's own
+    std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(place) << std::string(50, 'x');
+    EXPECT_THAT([this] { Restart(); }, testing::ThrowsMessage<Error>(testing::HasSubstr(file + " is damaged")));
+  }
 }
 
 }  // namespace veloria::server
