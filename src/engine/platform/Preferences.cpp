@@ -13,7 +13,8 @@ namespace {
 
 using Value = std::variant<int, float, std::string>;
 
-constexpr double longestWait = 0.2;
+constexpr double usualWait = 0.2;
+constexpr double waitAfterFailure = 30;  // a full disk stays full for a while, and every trial writes a line
 
 int holds = 0;
 std::vector<std::function<void()>> waiting;  // for the end of the last hold
@@ -24,6 +25,7 @@ struct Store {
   std::map<std::string, std::function<std::string()>, std::less<>> later;  // texts that are yet to be made
   bool isChanged = false;
   double changedAt = -1;
+  double wait = usualWait;
   Json::Record secrets;
 
   std::string Path() const { return folder + "/preferences.json"; }
@@ -176,8 +178,8 @@ void Preferences::Save() {
   Store& store = veloria::Open();
   if (holds > 0 || !store.isChanged || store.folder.empty()) return;
   while (!store.later.empty()) MakeLate(store, std::string(store.later.begin()->first));
-  // Failing to write, on a full disk say, is tried again after the next wait.
-  if (log::Guard("Preferences", [&] { WriteFile(store.Path(), WriteValues(store.values)); })) store.isChanged = false;
+  store.isChanged = !log::Guard("Preferences", [&] { WriteFile(store.Path(), WriteValues(store.values)); });
+  store.wait = store.isChanged ? waitAfterFailure : usualWait;
   store.changedAt = -1;
 }
 
@@ -185,7 +187,7 @@ void Preferences::SaveSoon(double now) {
   Store& store = veloria::Open();
   if (!store.isChanged) return;
   if (store.changedAt < 0) store.changedAt = now;
-  if (now - store.changedAt >= longestWait) Save();
+  if (now - store.changedAt >= store.wait) Save();
 }
 
 std::string Credentials::Get(std::string_view key) {

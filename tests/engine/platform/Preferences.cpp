@@ -1,12 +1,13 @@
 #include "engine/platform/Preferences.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <sys/stat.h>
 
 #include <filesystem>
 #include <fstream>
 
 #include "base/FolderLock.h"
+#include "base/Log.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/OpenedLinks.h"
@@ -54,6 +55,19 @@ TEST_F(PreferencesTest, ADamagedFileIsPutAside) {
   Preferences::SetInt("coin", 1);
   Preferences::Save();
   EXPECT_TRUE(std::filesystem::exists(folder + "/preferences.json.damaged"));
+}
+
+TEST_F(PreferencesTest, AFullDiskIsTriedNowAndThenButATradeAtOnce) {
+  std::filesystem::create_directory(folder + "/preferences.json.new");  // in the way, so nothing can be written
+  int lines = 0;
+  log::SetListener([&](log::Level, std::string_view) { ++lines; });
+  Preferences::SetInt("coin", 1);
+  for (double now = 0; now < 60; now += 0.1) Preferences::SaveSoon(now);
+  log::SetListener({});
+  EXPECT_THAT(lines, testing::AllOf(testing::Ge(2), testing::Le(3)));
+  std::filesystem::remove(folder + "/preferences.json.new");
+  { const Preferences::Hold trade; }
+  EXPECT_TRUE(std::filesystem::exists(folder + "/preferences.json"));
 }
 
 TEST_F(PreferencesTest, SecretsAreForTheOwnerOnly) {
