@@ -189,6 +189,8 @@ Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+  // The desktop locks and darkens the screen as it does beside any other program.
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   Check(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0, "there is no display");
   // Where there is none, SDL would draw for nobody without being asked to.
   const std::string_view driver = SDL_GetCurrentVideoDriver();
