@@ -9,6 +9,7 @@ namespace veloria {
 namespace {
 
 constexpr float silence = -80;
+constexpr double secondsBetweenTrials = 1;
 
 void Fill(void* mixer, Uint8* bytes, int length) {
   static_cast<Mixer*>(mixer)->Mix({reinterpret_cast<float*>(bytes), static_cast<std::size_t>(length) / sizeof(float)});
@@ -49,21 +50,20 @@ Mixer& Mixer::Get() {
 
 void Mixer::Open() {
   if (device_) return;
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
-    SDL_AudioSpec wanted{};
-    wanted.freq = SoundClip::rate;
-    wanted.format = AUDIO_F32SYS;
-    wanted.channels = 2;
-    wanted.samples = 1024;
-    wanted.callback = Fill;
-    wanted.userdata = this;
-    device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-  }
-  if (device_) {
-    SDL_PauseAudioDevice(device_, 0);
-  } else {
-    log::Info(std::string("No sound card: ") + SDL_GetError());
-  }
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) OpenDevice();
+  if (!device_) log::Info(std::string("No sound card: ") + SDL_GetError());
+}
+
+void Mixer::OpenDevice() {
+  SDL_AudioSpec wanted{};
+  wanted.freq = SoundClip::rate;
+  wanted.format = AUDIO_F32SYS;
+  wanted.channels = 2;
+  wanted.samples = 1024;
+  wanted.callback = Fill;
+  wanted.userdata = this;
+  device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  if (device_) SDL_PauseAudioDevice(device_, 0);
 }
 
 void Mixer::Close() {
@@ -71,6 +71,14 @@ void Mixer::Close() {
 }
 
 void Mixer::Advance(double seconds) {
+  if (device_ && SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED) {
+    Close();
+    lostFor_ = 0;
+  }
+  if (lostFor_ && (*lostFor_ += seconds) >= secondsBetweenTrials) {
+    OpenDevice();
+    lostFor_ = device_ ? std::nullopt : std::optional(0.0);
+  }
   if (device_) return;
   silentFrames_ += seconds * SoundClip::rate;
   const auto frames = static_cast<std::size_t>(silentFrames_);

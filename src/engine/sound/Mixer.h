@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -44,7 +45,8 @@ class Mixer {
   // Opens the sound card; harmless when there is none.
   void Open();
   void Close();
-  // Called once a frame: moves the voices on while no sound card does.
+  // Called once a frame: moves the voices on while no sound card does, and looks for another one when the sound server
+  // has ended or the card was pulled out.
   void Advance(double seconds);
 
   // In decibels; -80 is silence.
@@ -69,6 +71,7 @@ class Mixer {
   void Mix(std::span<float> out);
 
  private:
+  void OpenDevice();
   Hush Share(std::weak_ptr<void>& kept);
 
   std::mutex mutex_;
@@ -80,6 +83,7 @@ class Mixer {
   float decibels_[3] = {0, 0, 0};
   float gains_[3] = {1, 1, 1};
   unsigned device_ = 0;
+  std::optional<double> lostFor_;  // seconds since a lost sound card was looked for
   double silentFrames_ = 0;
 };
 

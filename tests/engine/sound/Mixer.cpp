@@ -1,0 +1,34 @@
+#include "engine/sound/Mixer.h"
+
+#include <SDL2/SDL.h>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <filesystem>
+
+namespace veloria {
+namespace {
+
+// SDL plays into a file here. One that takes nothing is a sound server that ends.
+TEST(Mixer, IsHeardAgainAfterTheSoundServerHasEnded) {
+  const std::string heard = testing::TempDir() + "heard";
+  std::filesystem::remove(heard);
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
+  Mixer::Get().Open();
+  setenv("SDL_DISKAUDIOFILE", "/missing/server", 1);
+  for (int i = 0; i < 50; ++i) {
+    Mixer::Get().Advance(0.1);
+    usleep(10'000);
+  }
+  setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+  Mixer::Get().Advance(1);
+  usleep(100'000);
+  Mixer::Get().Close();
+  while (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  EXPECT_TRUE(std::filesystem::exists(heard) && std::filesystem::file_size(heard) > 0);
+}
+
+}  // namespace
+}  // namespace veloria
