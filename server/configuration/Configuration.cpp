@@ -58,6 +58,18 @@ Json Dated(Json event, std::int64_t week, int days) {
   return event;
 }
 
+// What an offer holds in a week. Things that take turns let those who have bought it find another one when it comes
+// back.
+Json ThingsOf(const Json& offer, std::int64_t week) {
+  Json things = Json::List();
+  for (Json thing : offer["data"].Entries()) {
+    const Json& turns = thing["item_count"];
+    if (turns.IsList()) thing.Set("item_count", Json(turns[static_cast<std::size_t>(week) % turns.Size()]));
+    things.Add(std::move(thing));
+  }
+  return things;
+}
+
 // All are sent, since an offer's place in the list is its layout.
 Json Offers(const Json& all, std::int64_t now) {
   const std::int64_t week = WeekOf(now);
@@ -66,6 +78,7 @@ Json Offers(const Json& all, std::int64_t now) {
   for (std::size_t i = 0; i < all.Size(); ++i) {
     Json offer = Dated(all[i], week, 7);
     offer.Set("offer", i == live);
+    offer.Set("data", ThingsOf(all[i], week));
     offers.Add(std::move(offer));
   }
   return offers;

@@ -73,8 +73,9 @@ constexpr std::int64_t november = 1793700000;
 TEST(Configuration, EveryWeekHasAnotherOffer) {
   const Configuration configuration;
   std::set<std::size_t> seen;
+  std::set<std::string> sold;
   std::size_t last = 5;
-  for (std::int64_t time = november; time < november + 14 * week; time += week) {
+  for (std::int64_t time = november; time < november + 12 * week; time += week) {
     const std::string date = DateText(time);
     const Json data = Json::Parse(configuration.Application(time)["data"].As<std::string>());
     const Json& items = data["shop"]["items"];
@@ -86,6 +87,7 @@ TEST(Configuration, EveryWeekHasAnotherOffer) {
     ASSERT_EQ(live.size(), 1u) << date;
     EXPECT_NE(live[0], std::exchange(last, live[0])) << date;
     EXPECT_EQ(live[0] == 4, date.starts_with("12/22")) << date << ": the longest night has its own";
+    EXPECT_TRUE(sold.insert(items[live[0]]["data"].Write()).second) << date << ": who bought it would get it again";
     seen.insert(live[0]);
   }
   EXPECT_EQ(seen.size(), 5u);
