@@ -170,14 +170,41 @@ void RememberDeeds(Core& core, const std::vector<std::string>& ids) {
   }
 }
 
-// Everybody gains some points in the running tournament; a few have a booster.
-void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t today) {
+// The days after `last` that count on a board now. People play while nobody is there to see it, too, or whoever comes
+// back after weeks would win everything in an evening.
+std::vector<std::int64_t> DaysSince(const Core& core, std::int64_t last, const std::string& board) {
+  constexpr std::int64_t seconds = 24 * 3600;
+  const std::int64_t period = leaderboards::PeriodOf(board, core.Now()).index;
+  std::vector<std::int64_t> days;
+  for (std::int64_t day = leaderboards::PeriodOf("daily", core.Now()).index;
+       day > last && leaderboards::PeriodOf(board, day * seconds).index == period; --day) {
+    days.push_back(day);
+  }
+  return days;
+}
+
+// Everybody gains some points each day.
+void Gain(Core& core, const std::vector<std::string>& ids, std::int64_t last) {
+  for (const char* board : {"daily", "weekly", "monthly"}) {
+    const std::vector<std::int64_t> days = DaysSince(core, last, board);
+    for (std::size_t i = 0; i < ids.size(); ++i) {
+      std::int64_t gained = 0;
+      for (const std::int64_t day : days) gained += 5 + (day * 31 + static_cast<std::int64_t>(i * i) * 53) % 237;
+      leaderboards::Add(core, board, ids[i], gained);
+    }
+  }
+}
+
+// They do so in the running tournament, too; a few have a booster.
+void Compete(Core& core, const std::vector<std::string>& ids, std::int64_t last) {
   if (!tournament::IsRunning(core)) return;
   constexpr std::size_t everyEighth = 8;
   constexpr double hours = 24;
   const Json::List& people = Town()["people"].Entries();
+  const std::vector<std::int64_t> days = DaysSince(core, last, "tournament");
   for (std::size_t i = 0; i < ids.size(); ++i) {
-    const std::int64_t points = 5 + (today * 31 + static_cast<std::int64_t>(i) * 19) % 53;
+    std::int64_t points = 0;
+    for (const std::int64_t day : days) points += 5 + (day * 31 + static_cast<std::int64_t>(i) * 19) % 53;
     tournament::Score(core, ids[i], points);
     if (i % everyEighth != 0) continue;
     tournament::SetBooster(core, ids[i], hours, i == 0 ? 2 : 1.5);
@@ -264,11 +291,15 @@ void Settle(Core& core) {
   RememberDeeds(core, ids);
   const std::int64_t today = leaderboards::PeriodOf("daily", core.Now()).index;
   if (leaderboards::Place(core, "daily", today, ids.front())) return;
-  for (std::size_t i = 0; i < ids.size(); ++i) {
-    const std::int64_t gained = 5 + (today * 31 + static_cast<std::int64_t>(i * i) * 53) % 237;
-    for (const char* board : {"daily", "weekly", "monthly"}) leaderboards::Add(core, board, ids[i], gained);
-  }
-  Compete(core, ids, today);
+  const std::int64_t last =
+      core.database
+          .First(
+              "SELECT COALESCE(max(period), ?2 - 1) AS day FROM scores WHERE board = 'daily' AND player = ?1"
+              " AND period < ?2",
+              {ids.front(), today})["day"]
+          .As<std::int64_t>();
+  Gain(core, ids, last);
+  Compete(core, ids, last);
   Celebrate(core, ids);
   BidForAvatar(core, ids, today);
   JoinRaffle(core, ids);

@@ -61,6 +61,15 @@ TEST_F(TournamentTest, RunsFromMondayToSundayEveningAndPaysItsWinnersOnce) {
   EXPECT_EQ(Json::Parse(claim(first).Data())["data"]["chamber_cup"], Json(9));
 }
 
+TEST_F(TournamentTest, TheTownPlaysOnWhileNobodyIsThere) {
+  options.isLivedIn = true;
+  Restart();
+  GoTo(5.5);
+  Player late(*services, "device");
+  constexpr int mostOfADay = 57;
+  EXPECT_GT(Board(late)["board"][0]["score"].As<int>(), 2 * mostOfADay);
+}
+
 TEST_F(TournamentTest, ANewBoosterKeepsWhatIsLeftOfTheOldOne) {
   Player player(*services, "device"), other(*services, "other device");
   const auto act = [&](const std::string& action, const std::string& hours = "0", const std::string& by = "0") {
