@@ -63,13 +63,14 @@ std::string NewToken(Core& core, const std::string& player) {
 
 namespace {
 
-std::string SignLink(const Core& core, const std::string& until, const std::string& player) {
-  return until + "." + core.secrets.Fingerprint("link until " + until + " of " + player) + "." + player;
+std::string SignLink(Core& core, const std::string& until, const std::string& player) {
+  const std::string device = core.database.First("SELECT device FROM players WHERE id = ?", {player}).Get("device", "");
+  return until + "." + core.secrets.Fingerprint("link until " + until + " of " + player + " " + device) + "." + player;
 }
 
 }  // namespace
 
-std::string NewLinkToken(const Core& core, const std::string& player) {
+std::string NewLinkToken(Core& core, const std::string& player) {
   return SignLink(core, std::to_string(core.Now() + tokenLife), player);
 }
 

@@ -19,8 +19,8 @@ std::string OfToken(Core& core, const std::string& token);
 std::string NewToken(Core& core, const std::string& player);
 
 // A token by which the servers of rooms, chat and voice know a player again. It tells by itself whose it is and how
-// long it holds, so nothing is kept of it.
-std::string NewLinkToken(const Core& core, const std::string& player);
+// long it holds, so nothing is kept of it; it ends when the player goes on with another device.
+std::string NewLinkToken(Core& core, const std::string& player);
 // The player of such a token, or of one of a sign-in. Refuses as `OfToken` does.
 std::string OfLinkToken(Core& core, const std::string& token);
 

@@ -39,8 +39,10 @@ struct Station {
 // Asks the back end. Who comes back to a server keeps the token that it gave him.
 net::Known Recognise(Core& core, const std::string& token) {
   net::Known known{.token = token};
-  core.database.Reading([&] { known.playerId = players::OfLinkToken(core, token); });
-  if (token.find('.') == token.npos) known.token = players::NewLinkToken(core, known.playerId);
+  core.database.Reading([&] {
+    known.playerId = players::OfLinkToken(core, token);
+    if (token.find('.') == token.npos) known.token = players::NewLinkToken(core, known.playerId);
+  });
   return known;
 }
 

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "base/Log.h"
+#include "server/Refusal.h"
+#include "server/players/Players.h"
 #include "tests/server/Fixture.h"
 
 namespace veloria::server {
@@ -92,6 +94,8 @@ TEST_F(PhoneTest, ARecoveryCodeMovesTheDeviceToTheOtherPlayer) {
   Client old = Api();
   const std::string player = old.SignIn("old device");
   RegisterNumber(old, "09121234567");
+  const std::string link = players::NewLinkToken(services->Shared(), player);
+  EXPECT_EQ(players::OfLinkToken(services->Shared(), link), player);
 
   Client client = Api();
   client.SignIn("new device");
@@ -105,6 +109,7 @@ TEST_F(PhoneTest, ARecoveryCodeMovesTheDeviceToTheOtherPlayer) {
   EXPECT_EQ(check(code), "ok");
   EXPECT_EQ(client.SignIn("new device"), player);
   EXPECT_EQ(old.Send("PUT", "login/").status, 401) << "the old device is signed out";
+  EXPECT_THROW(players::OfLinkToken(services->Shared(), link), Refusal) << "also from rooms and chat";
 }
 
 TEST_F(PhoneTest, ADeletedAccountIsGone) {
