@@ -63,7 +63,9 @@ void OnlineRoomManager::Follow(const RoomView& room, Seen seen) {
   if (isGameStarted_ && table_) {
     const bool isOver = room.meta.roomState == RoomState::Ended;
     // What he has missed of a game that is over isn't played any more.
-    if (!isOver || seen == Seen::All) DebugUtil::Guard(managerName, "Follow", [&] { table_->Follow(room.now); });
+    if (!hasEnded_ && (!isOver || seen == Seen::All)) {
+      DebugUtil::Guard(managerName, "Follow", [&] { table_->Follow(room.now); });
+    }
     if (isOver && !std::exchange(hasEnded_, true)) {
       RejoinRecord::ResetRejoinProperties();
       DebugUtil::Guard(managerName, "CheckEndGame", [&] {
