@@ -59,7 +59,7 @@ void ClanSeasonPage::OnEnable() {
 
 // --- How the season stands ---
 
-void ClanSeasonCard::Describe(Type& type) { VELORIA_FIELDS(ClanSeasonCard, texts, seasonTimerText); }
+void ClanSeasonCard::Describe(Type& type) { VELORIA_FIELDS(ClanSeasonCard, texts, seasonTimerText, time); }
 
 void ClanSeasonCard::Awake() {
   ClanSeason::changed.Add(*this, [this] { ShowPicture(); });
@@ -96,6 +96,7 @@ void ClanSeasonCard::Update() {
   const std::int64_t left = ClanSeason::RemainedSeconds();
   if (std::exchange(shown_, left) == left) return;
   seasonTimerText->text = ClanTimeText(left);
+  time->SetActive(left > 0);
   if (left == 0) ChangeEndSeasonBanner();
 }
 

@@ -46,6 +46,7 @@ class ClanSeasonCard : public Component {
  public:
   Ref<Translation> texts;
   Ref<Text> seasonTimerText;
+  Ref<Object> time;  // what holds that text, while something is left
 
   void Awake() override;
   void OnEnable() override { ChangeEndSeasonBanner(); }
