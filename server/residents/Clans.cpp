@@ -15,6 +15,8 @@ namespace {
 
 using Clansmen = std::vector<std::string>;
 
+constexpr std::size_t duelsOfDay = 5;  // of each clan
+
 // The people whom a clan of the file lists, its creator first.
 Clansmen PeopleOf(const Json& clan, const Clansmen& ids) {
   Clansmen people;
@@ -54,20 +56,20 @@ void Give(Core& core, const Clansmen& people) {
   }
 }
 
-// The first two clans meet, the same ones not twice a day.
-void Duel(Core& core, const Clansmen& first, const Clansmen& second, std::int64_t today) {
-  const SeasonTime season = clans::SeasonNow(core);
-  const char* map = season.game == models::MapType::Duel       ? "HokmDuel"
-                    : season.game == models::MapType::FourBarg ? "FourStonesDuel"
-                                                               : "ClassicLudoDuel";
+// Two clans meet, each member once a day. The first one has a little more luck.
+void Duel(Core& core, models::MapType game, const Clansmen& first, const Clansmen& second, std::int64_t today,
+          std::size_t table) {
+  const char* map = game == models::MapType::Duel       ? "HokmDuel"
+                    : game == models::MapType::FourBarg ? "FourStonesDuel"
+                                                        : "ClassicLudoDuel";
   const auto nameOf = [&](const std::string& id) {
     return players::Text(players::Exposure(core, players::Row(core, id)), "name");
   };
-  for (std::size_t i = 0; i < std::min({first.size(), second.size(), std::size_t{5}}); ++i) {
-    const std::string room = "residents-" + std::to_string(today) + "-" + std::to_string(i);
+  for (std::size_t i = 0; i < std::min({first.size(), second.size(), duelsOfDay}); ++i, ++table) {
+    const std::string room = "residents-" + std::to_string(today) + "-" + std::to_string(table);
     Duellists players = {{{first[i], nameOf(first[i])}, {second[i], nameOf(second[i])}}};
     clans::BeginDuel(core, room, map, players);
-    const auto luck = static_cast<int>((static_cast<std::size_t>(today) * 7 + i * 5) % 12);
+    const auto luck = static_cast<int>((static_cast<std::size_t>(today) * 7 + table * 5) % 12);
     players[0].points = luck < 7 ? 7 : luck - 6;
     players[1].points = luck < 7 ? luck : 7;
     clans::EndDuel(core, room, players);
@@ -91,7 +93,14 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
     TalkIn(core, clan + "-chat", members, TalkOf(today, source["chat"]), twoDays);
     Give(core, members);
   }
-  if (present.size() > 1) Duel(core, present[0], present[1], today);
+  // Neighbours meet. Each season the clans have others, and others have the luck.
+  const SeasonTime season = clans::SeasonNow(core);
+  if (season.stage == SeasonTime::Stage::Play && !present.empty()) {
+    std::ranges::rotate(present, present.begin() + season.number % std::ssize(present));
+    for (std::size_t i = 0; i + 1 < present.size(); i += 2) {
+      Duel(core, season.game, present[i], present[i + 1], today, i / 2 * duelsOfDay);
+    }
+  }
   AdmitApplicants(core);
 }
 
