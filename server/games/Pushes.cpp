@@ -20,6 +20,8 @@ bool Pushes::IsGameAhead() const {
   });
 }
 
+void Pushes::CatchUp() { shown_ = std::min(shown_, Clock::now() + last_); }
+
 void Pushes::Tick() {
   while (!waiting_.empty()) {
     const Clock::time_point now = Clock::now();
@@ -34,7 +36,8 @@ void Pushes::Tick() {
     sentAt_ = now;
     // What takes no time to show must not give a player on turn more time.
     if (pace.shows > Seconds(0)) {
-      shown_ = std::max(now, shown_) + std::chrono::duration_cast<Clock::duration>(pace.shows);
+      last_ = std::chrono::duration_cast<Clock::duration>(pace.shows);
+      shown_ = std::max(now, shown_) + last_;
     }
     room_.SetProperties(room_.Id(), push.records, pace.isAnnounced);
   }

@@ -62,6 +62,9 @@ class Pushes {
 
   // Sends what is due.
   void Tick();
+  // Somebody moves: he has seen all but perhaps the end of the last change. Without this the table would fall further
+  // behind with every card of quick players, and keep them waiting when one of them goes.
+  void CatchUp();
   bool IsWaiting() const { return !waiting_.empty(); }
   // Whether the game is further than what the players have been shown of it.
   bool IsGameAhead() const;
@@ -80,6 +83,7 @@ class Pushes {
   std::deque<Push> waiting_;
   Clock::time_point sentAt_;
   Clock::time_point shown_;
+  Clock::duration last_{};  // what the last change takes that takes time
 };
 
 }  // namespace veloria::server

@@ -140,7 +140,9 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
     if (isStarted) Predict(player, call);
   } else if (const int seat = SeatOf(player); isStarted && seat >= 0) {
     // Who is away can't play, even if his link is up, and nobody can before he sees that it's his turn.
-    if (!IsLeftToComputer(seat) && !pushes_.IsGameAhead()) OnMove(seat, call);
+    if (IsLeftToComputer(seat) || pushes_.IsGameAhead()) return;
+    if (IsOnTurn(seat)) pushes_.CatchUp();
+    OnMove(seat, call);
   }
 }
 

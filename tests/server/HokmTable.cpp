@@ -227,6 +227,12 @@ TEST_F(HokmTableTest, TheDuelBeginsWithItsOwnExchange) {
   for (int pair = 1; pair < 21; ++pair) call(pair % 2 ? "b" : "a", "OnChooseCard", 10 + 2 * pair);
   EXPECT_TRUE(Round().isDuelStarted);
   EXPECT_EQ(Round().nextPlayerId, "a");
+
+  // However quick they were: nobody waits for the one who leaves.
+  room->Drop("b");
+  call("a", "OnPlayCard", 11);
+  Pass(5);
+  EXPECT_GE(Round().playCards.size(), 2u);
 }
 
 TEST_F(HokmTableTest, TheComputerTakesASecondForEachPairOfTheDuel) {
