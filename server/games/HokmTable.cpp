@@ -47,7 +47,7 @@ void HokmTable::OnStarted() {
   game_ = Game({.seats = seats, .winCondition = meta.roomCondition, .haveModes = meta.haveSarasAndNaras},
                draws.back().seat);
   DealHand();
-  const Pace pace{.shows = Seconds(8.5 + 0.25 * static_cast<double>(draws.size()))};
+  const Pace pace{.shows = Seconds(6.5 + 0.3 * static_cast<double>(draws.size()))};
   if (Find(players.onlinePlayers, PlayerAt(seats - 1))) return Push(pace, meta, round);
   // The fourth of three.
   players.onlinePlayers.push_back(meta.orderedRoomOnlinePlayers.back());
@@ -100,7 +100,7 @@ void HokmTable::Make(int seat, const rules::hokm::Move& move, const models::Text
     std::visit(Overloaded{
                    [&](const TrumpChosen& chosen) {
                      round.currentSymbol = models::NameOf(records::KhalOf(chosen.trump));
-                     pace.shows += Seconds(IsDuel() ? 1 : 4);
+                     pace.shows += Seconds(IsDuel() ? 1 : 2.7);
                      pace.after = apart;
                    },
                    [&](const CardRemoved& removed) {
@@ -121,7 +121,7 @@ void HokmTable::Make(int seat, const rules::hokm::Move& move, const models::Text
                    [&](const TrickTaken&) {
                      round.teamASetScore = table.tricks[0];
                      round.teamBSetScore = table.tricks[1];
-                     pace.shows += Seconds(3);
+                     pace.shows += Seconds(2.1);
                    },
                    [&](const HandEnded&) { pace.shows += Seconds(8); },
                    [](const auto&) {},

@@ -104,7 +104,7 @@ void ShelemTable::Make(int seat, const Move& move, const models::Text& author, P
               round.playCards.push_back(CardBy(seat, played.card.Index(), trick, author));
               pace.shows += Seconds(0.3);
             },
-            [&](const TrickTaken&) { pace.shows += Seconds(2.9); },
+            [&](const TrickTaken&) { pace.shows += Seconds(2); },
             [&](const PointsTaken&) {
               round.teamARoundScore = table.roundScores[0];
               round.teamBRoundScore = table.roundScores[1];
