@@ -10,6 +10,7 @@ namespace veloria {
 namespace {
 
 constexpr auto entryPause = std::chrono::seconds(3);
+constexpr auto longestConnect = std::chrono::seconds(6);
 const Words noMicrophone{.fa = "میکروفون وصل نیست!", .en = "Microphone not connected!"};
 
 }  // namespace
@@ -32,6 +33,7 @@ void ChannelVoice::Connect(const std::string& channel, const std::string& addres
 
 void ChannelVoice::Open() {
   wasWell_ = false;
+  linkedAt_ = Clock::now();
   log::Guard("Voice", [this] {
     ConfigDataUtil::UseVoiceServer(Service().settings, address_);
     Service().Connect(OwnId());
@@ -43,7 +45,15 @@ void ChannelVoice::Approach() {
   nextTry_ = Clock::now() + entryPause;
   RevavIzodaroVoice& service = Service();
   if (!service.Connection()) return Open();
-  if (!service.IsConnected() || service.ChannelName() == channel_) return;
+  if (!service.IsConnected()) {
+    // A link that nobody answers asks more and more seldom: after a minute without a net it would find back much later
+    // than the player himself.
+    if (Clock::now() < linkedAt_ + longestConnect) return;
+    service.Disconnect();
+    return Open();
+  }
+  linkedAt_ = Clock::now();
+  if (service.ChannelName() == channel_) return;
   // The answer to the one is the sign for the other.
   service.IsSubscribed() ? service.Unsubscribe() : service.Subscribe(channel_);
 }

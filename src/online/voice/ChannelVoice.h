@@ -58,6 +58,7 @@ class ChannelVoice : public RevavIzodaroVoiceSceneletCallbacks {
   std::string address_;
   bool wasWell_ = false;  // the channel's members have reached each other
   Clock::time_point nextTry_{};
+  Clock::time_point linkedAt_{};  // when the link was last up, or begun
 };
 
 }  // namespace veloria
