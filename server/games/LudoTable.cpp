@@ -69,7 +69,7 @@ void LudoTable::Roll(int seat) {
   board.dice = {.value = value, .rolledBy = PlayerAt(seat), .rollCounter = board.dice->rollCounter + 1};
   Push({.shows = Seconds(1.1), .waits = true}, board);
   if (!Find<NoMoves>(events)) return;
-  AfterPushes([this, player = PlayerAt(seat)] {
+  WhenShown([this, player = PlayerAt(seat)] {
     Notify(room_, player, noMove, {{{"cant_move_audio", models::Text("cant_move_audio")}}});
   });
   PushTurn({.shows = Seconds(0.5), .after = Seconds(2), .waits = true});

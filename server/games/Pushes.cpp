@@ -8,7 +8,7 @@ void Pushes::Add(Pace pace, Properties records) {
 }
 
 void Pushes::Then(std::function<void()> action) {
-  waiting_.push_back({.action = std::move(action)});
+  waiting_.push_back({.pace = {.waits = true}, .action = std::move(action)});
   Tick();
 }
 

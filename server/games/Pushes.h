@@ -57,7 +57,7 @@ class Pushes {
     Add(pace, Properties{{propertyOf<Records>, models::Serialize(records)}...});
   }
   void Add(Pace pace, Properties records);
-  // Does something else as soon as all that was added before is sent.
+  // Does something else as soon as clients have shown all that was added before.
   void Then(std::function<void()> action);
 
   // Sends what is due.

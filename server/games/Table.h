@@ -71,7 +71,7 @@ class Table : public Rules {
   void Push(Pace pace, const Records&... records) {
     pushes_.Add(pace, records...);
   }
-  void AfterPushes(std::function<void()> action) { pushes_.Then(std::move(action)); }
+  void WhenShown(std::function<void()> action) { pushes_.Then(std::move(action)); }
   void SendOut(const std::string& player, const Words& why) { exits_.SendOut(player, why); }
   // The last push of a game, with its final state. Spectators whose guess `isRight` get their prizes.
   template <models::Model Round>
