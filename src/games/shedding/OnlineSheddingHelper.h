@@ -88,11 +88,12 @@ class OnlineSheddingHelper
 
   Routine Finish(TableResult result, Turn turn) {
     this->StopTime();
-    std::vector<std::vector<int>> hands;
-    for (const auto& hand : game_->GetGame().hands) hands.push_back(IndexesOf(hand));
-    // Who comes back too late finds no cards to look at.
-    const bool hasCards = std::ranges::any_of(hands, [](const auto& hand) { return !hand.empty(); });
-    if (hasCards) co_await Table().CardsUp(std::move(hands));
+    // Whoever was away at the end has no cards before him, or those of long ago.
+    if (game_->GetGame().table.phase == rules::shedding::Phase::Over) {
+      std::vector<std::vector<int>> hands;
+      for (const auto& hand : game_->GetGame().hands) hands.push_back(IndexesOf(hand));
+      co_await Table().CardsUp(std::move(hands));
+    }
     co_await this->EndGame(result, std::move(turn));
   }
 
