@@ -3,6 +3,7 @@
 #include "server/clans/Seasons.h"
 #include "server/players/Players.h"
 #include "server/realtime/RealTime.h"
+#include "server/rooms/Rooms.h"
 
 namespace veloria::server {
 
@@ -24,7 +25,10 @@ Reply GetOnlineData(const Call& call) {
     data.Set("ban_reason_en", ban->reason.en);
   }
   // There a game may have gone on without him, to which he can come back.
-  if (const auto room = call.core.realTime->SeatOf(call.player)) data.Set("room_id", *room);
+  if (const auto seat = call.core.realTime->SeatOf(call.player)) {
+    data.Set("room_id", seat->room);
+    data.Set("is_game_over", seat->isGameOver);
+  }
   // The record that lists the categories tells which of them are open, too.
   data.Set("categories", configuration.GameData("online_maps_categories"));
   return {data.Write()};

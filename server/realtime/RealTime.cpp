@@ -134,7 +134,7 @@ std::optional<net::RoomInfo> RealTime::FindRoom(const std::string& id, const std
   return Ask(rooms.loop, [id, player, &rooms] { return rooms.handler.Summary(id, player); });
 }
 
-std::optional<std::string> RealTime::SeatOf(const std::string& player) {
+std::optional<SeatInRoom> RealTime::SeatOf(const std::string& player) {
   Station<Rooms>& rooms = servers_->rooms;
   return Ask(rooms.loop, [player, &rooms] { return std::optional(rooms.handler.SeatOf(player)); });
 }

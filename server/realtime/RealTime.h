@@ -22,6 +22,7 @@ struct RoomInfo;
 namespace veloria::server {
 
 struct RunningTable;
+struct SeatInRoom;
 struct VoiceRights;
 
 // As many links as the system lets this process open, for each of the servers that keep them; the rest is for requests
@@ -45,9 +46,8 @@ class RealTime {
 
   // The room in which a player has a seat, when it has this id.
   std::optional<net::RoomInfo> FindRoom(const std::string& id, const std::string& player);
-  // The id of the room in which a player has a seat, also while he is away; empty when there is none. Nothing when that
-  // takes too long to find out.
-  std::optional<std::string> SeatOf(const std::string& player);
+  // Nothing when it takes too long to find out.
+  std::optional<SeatInRoom> SeatOf(const std::string& player);
   // Tables whose game takes spectators now, of one map or, without a name, of all.
   std::vector<net::RoomInfo> RoomsToWatch(const std::string& map = {});
   // How many play where. Those who talk count as players too, wherever they are.

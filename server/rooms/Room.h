@@ -46,6 +46,8 @@ class Room {
   int PlayerCount() const { return static_cast<int>(seats_.size()) + rules_->Residents(); }
   std::vector<std::string> Seated() const;
   bool HasSeat(const std::string& player) const { return seats_.contains(player); }
+  // Whether its game is over, and whoever was away may still come for the result.
+  bool HasResult() const { return rules_->HoldsSeats(); }
   // Whether searches for rooms of this class with these properties find it. Unless they are required, it may lack some.
   bool IsFoundBy(const std::string& type, const net::TextMap& properties, bool isRequired) const;
   // Whether anybody may come in or watch.

@@ -51,9 +51,9 @@ std::optional<net::RoomInfo> Rooms::Summary(const std::string& id, const std::st
   return room->second->Summary();
 }
 
-std::string Rooms::SeatOf(const std::string& player) const {
+SeatInRoom Rooms::SeatOf(const std::string& player) const {
   const Room* const room = RoomOf(player);
-  return room ? room->Id() : "";
+  return room ? SeatInRoom{room->Id(), room->HasResult()} : SeatInRoom();
 }
 
 std::vector<net::RoomInfo> Rooms::ToWatch(const std::string& map) const {

@@ -13,6 +13,12 @@ struct RunningTable {
   std::vector<std::string> talk;  // what is said there
 };
 
+// Where a player has a seat, also while he is away.
+struct SeatInRoom {
+  std::string room;  // empty when he has none
+  bool isGameOver = false;
+};
+
 // Makes, finds and ends rooms, and brings what players send to the room they are in. A player has a seat in one room
 // at a time.
 class Rooms : public Audience {
@@ -23,8 +29,7 @@ class Rooms : public Audience {
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
   // A room as it appears in lists, for a player who has a seat in it.
   std::optional<net::RoomInfo> Summary(const std::string& id, const std::string& player) const;
-  // The id of the room in which a player has a seat, also while he is away; empty when there is none.
-  std::string SeatOf(const std::string& player) const;
+  SeatInRoom SeatOf(const std::string& player) const;
   // The rooms that anybody may watch now, of one map or, without a name, of all.
   std::vector<net::RoomInfo> ToWatch(const std::string& map) const;
   // Rooms and the people in them, by the categories and maps that their properties name.

@@ -17,6 +17,7 @@ namespace {
 struct SeatAnswer {
   bool hasCome = false;
   std::optional<std::string> room;  // as in OnlineData; nothing when they can't be reached either
+  bool isGameOver = false;
 
   bool IsDone() const { return hasCome; }
 };
@@ -26,7 +27,11 @@ std::shared_ptr<SeatAnswer> AskForSeat() {
   Social::GetOnlineDataAction(
       [answer](const Post::Respond& reply) {
         answer->hasCome = true;
-        log::Guard("Where a seat is kept", [&] { answer->room = OnlineData::FromJson(reply.data).roomId; });
+        log::Guard("Where a seat is kept", [&] {
+          const OnlineData data = OnlineData::FromJson(reply.data);
+          answer->room = data.roomId;
+          answer->isGameOver = data.isGameOver;
+        });
       },
       [answer](const Post::Respond&) { answer->hasCome = true; });
   return answer;
@@ -57,9 +62,10 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map) {
     co_await seat;
     if (RejoinRecord::roomId.Get() != room) co_return;  // he has given it up, or plays somewhere else
     if (seat->room && seat->room != room) break;
-    if (seat->room && !question) {
+    if (const Ref<Comeback> due = seat->room ? QuestionOf(map, seat->isGameOver) : question; question != due) {
+      if (question && question->IsShown()) question->OnBack();
       if (!ui_.IsMenuFree()) continue;
-      question = QuestionOf(map);
+      question = due;
       question->Ask(map);
     }
     co_await Seconds(pause);
@@ -69,10 +75,12 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map) {
   CheckRejoin();  // for what he has paid there in vain
 }
 
-Ref<Comeback> WayBack::QuestionOf(const OnlineGameModeInfo& map) {
+Ref<Comeback> WayBack::QuestionOf(const OnlineGameModeInfo& map, bool isGameOver) {
   const bool isTalk = map.mapType == MapType::ZoruZada;
-  Ref<Comeback>& question = isTalk ? toTalk_ : toGame_;
-  const char* const words = isTalk ? "rooms/comeback-to-talk" : "rooms/comeback-to-game";
+  Ref<Comeback>& question = isTalk ? toTalk_ : isGameOver ? toResult_ : toGame_;
+  const char* const words = isTalk       ? "rooms/comeback-to-talk"
+                            : isGameOver ? "rooms/comeback-to-result"
+                                         : "rooms/comeback-to-game";
   if (!question) question = BuildPart(words, *ui_.onlineRooms).Get<Comeback>();
   return question;
 }

@@ -34,14 +34,15 @@ class WayBack {
     std::function<void()> back;
   };
 
-  // Asks him once, and takes the question back when the seat is gone. How long it is kept only the services know.
+  // Asks him once, and once more when the game is over; takes the question back when the seat is gone. How long it is
+  // kept only the services know.
   Routine AskWhileKept(OnlineGameModeInfo map);
-  Ref<Comeback> QuestionOf(const OnlineGameModeInfo& map);
+  Ref<Comeback> QuestionOf(const OnlineGameModeInfo& map, bool isGameOver);
 
   OnlineUIHelper& ui_;
   bool isOpen_ = true;
   RoutineHandle asking_;
-  Ref<Comeback> toGame_, toTalk_;
+  Ref<Comeback> toGame_, toResult_, toTalk_;
   Watched watched_;
 };
 

@@ -72,7 +72,7 @@ TEST_F(ResidentTablesTest, ATableWhoseLastPlayerIsAwayIsNotOfferedToSpectators) 
   EXPECT_EQ(Watched().size(), 1u);
   shirin.reset();
   WaitFor([](const auto& rooms) { return rooms.empty(); });
-  EXPECT_NE(services->Shared().realTime->SeatOf("Shirin").value(), "") << "she may come back";
+  EXPECT_NE(services->Shared().realTime->SeatOf("Shirin")->room, "") << "she may come back";
 }
 
 }  // namespace veloria::server

@@ -32,6 +32,7 @@ OnlineData OnlineData::FromJson(std::string_view reply) {
   data.banReason.fa = json.Get("ban_reason", "");
   data.banReason.en = json.Get("ban_reason_en", "");
   if (json.Has("room_id")) data.roomId = json.Get("room_id", "");
+  data.isGameOver = json.Get("is_game_over", false);
   if (const Json* const categories = json.Find("categories"); categories && categories->IsRecord()) {
     data.categories = Challenge::ReadList(Json::List{*categories}).front();
   }
