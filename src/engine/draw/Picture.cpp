@@ -4,6 +4,7 @@
 
 #include <cstdlib>
 #include <future>
+#include <thread>
 #include <unordered_map>
 
 #include "base/Error.h"
@@ -21,16 +22,19 @@ struct SurfaceFreer {
 };
 using SdlSurface = std::unique_ptr<SDL_Surface, SurfaceFreer>;
 
+void CopyRows(const SDL_Surface& surface, std::uint8_t* pixels) {
+  const auto* rows = static_cast<const std::uint8_t*>(surface.pixels);
+  const std::ptrdiff_t row = std::ptrdiff_t{surface.w} * 4;
+  for (int y = 0; y < surface.h; ++y) std::copy_n(rows + std::ptrdiff_t{y} * surface.pitch, row, pixels + y * row);
+}
+
 std::vector<std::uint8_t> ToPixels(SdlSurface surface) {
   if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
     surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
   }
   if (!surface) throw Error(std::string("a picture can't be read: ") + SDL_GetError());
-  std::vector<std::uint8_t> pixels;
-  const auto* rows = static_cast<const std::uint8_t*>(surface->pixels);
-  for (int y = 0; y < surface->h; ++y) {
-    pixels.insert(pixels.end(), rows + y * surface->pitch, rows + y * surface->pitch + surface->w * 4);
-  }
+  std::vector<std::uint8_t> pixels(static_cast<std::size_t>(surface->w) * surface->h * 4);
+  CopyRows(*surface, pixels.data());
   return pixels;
 }
 
@@ -62,35 +66,19 @@ Rect ViewBox(const std::string& bytes) {
   return {box[0], box[1], box[2], box[3]};
 }
 
-// Gives an attribute of the whole drawing another value, if it has it: " width=\"".
-void SetAttribute(std::string& svg, std::string_view attribute, const std::string& value) {
-  const std::size_t place = svg.find(attribute, svg.find("<svg"));
-  if (place > svg.find('>', svg.find("<svg"))) return;
-  const std::size_t begin = place + attribute.size();
-  svg.replace(begin, svg.find('"', begin) - begin, value);
-}
-
-// Draws a large drawing in strips, on all cores.
-std::vector<std::uint8_t> RenderStrips(const std::string& svg, int width, int height, int count) {
-  const Rect box = ViewBox(svg);
-  const float part = box.height / static_cast<float>(count);
-  std::vector<std::uint8_t> pixels(static_cast<std::size_t>(width) * height * 4);
-  std::vector<std::future<void>> strips;
-  for (int strip = 0; strip < count; ++strip) {
-    strips.push_back(std::async(std::launch::async, [&, strip] {
-      std::string own = svg;
-      const std::string size[] = {std::to_string(box.width), std::to_string(part)};
-      const std::string from = std::to_string(box.x) + " " + std::to_string(box.y + part * static_cast<float>(strip));
-      SetAttribute(own, viewBoxName, from + " " + size[0] + " " + size[1]);
-      SetAttribute(own, " width=\"", size[0]);
-      SetAttribute(own, " height=\"", size[1]);
-      const auto drawn = ToPixels(SdlSurface(IMG_LoadSizedSVG_RW(Open(own).get(), width, height / count)));
-      if (drawn.size() * count != pixels.size()) throw Error("a strip has another size");
-      std::ranges::copy(drawn, pixels.begin() + static_cast<std::ptrdiff_t>(drawn.size()) * strip);
-    }));
-  }
-  for (std::future<void>& strip : strips) strip.get();
-  return pixels;
+// Draws what a drawing shows in this box; fills so many pixels with it, whatever the box's proportions.
+void DrawPart(const std::string& svg, const Rect& box, int width, int height, std::uint8_t* pixels) {
+  std::string look = " width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(height) +
+                     "\" preserveAspectRatio=\"none\" ";
+  look += viewBoxName;
+  for (const float number : {box.x, box.y, box.width, box.height}) look += std::to_string(number) + " ";
+  // Of attributes with the same name the reader goes by the last.
+  std::string own = svg;
+  own.insert(own.find('>', own.find("<svg")), look + "\"");
+  const SdlSurface drawn(IMG_LoadSizedSVG_RW(Open(own).get(), width, height));
+  if (!drawn) throw Error(std::string("a drawing can't be read: ") + SDL_GetError());
+  if (drawn->w != width || drawn->h != height) throw Error("a drawing has another size");
+  CopyRows(*drawn, pixels);
 }
 
 // Averages the pixels that fall on each smaller one; colours count as much as they cover.
@@ -130,26 +118,29 @@ std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeigh
   if (svg.empty()) {
     return renderWidth == width && renderHeight == height ? pixels : Shrink(*this, renderWidth, renderHeight);
   }
-  constexpr int strips = 8;
-  const bool isLarge = renderWidth * renderHeight >= 1 << 20 && renderHeight % strips == 0;
-  if (isLarge && size.x * static_cast<float>(renderHeight) == size.y * static_cast<float>(renderWidth)) {
-    return RenderStrips(svg, renderWidth, renderHeight, strips);
-  }
-  SdlSurface drawn(IMG_LoadSizedSVG_RW(Open(svg).get(), renderWidth, renderHeight));
-  if (drawn && (drawn->w != renderWidth || drawn->h != renderHeight)) {
-    // The reader keeps a drawing's proportions. For others it is drawn large enough, then squeezed.
-    const float scale = std::max(static_cast<float>(renderWidth) / size.x, static_cast<float>(renderHeight) / size.y);
-    const auto cover = [&](float length) { return static_cast<int>(std::ceil(length * scale)); };
-    drawn.reset(IMG_LoadSizedSVG_RW(Open(svg).get(), cover(size.x), cover(size.y)));
-    if (drawn) {
-      PictureSource whole;
-      whole.width = drawn->w;
-      whole.height = drawn->h;
-      whole.pixels = ToPixels(std::move(drawn));
-      return Shrink(whole, renderWidth, renderHeight);
-    }
-  }
-  return ToPixels(std::move(drawn));
+  Rect box = ViewBox(svg);
+  // It keeps its proportions where that leaves no pixel empty, and is stretched where it would.
+  const Vec2 whole{static_cast<float>(renderWidth), static_cast<float>(renderHeight)};
+  const float pixel = std::max(box.width / whole.x, box.height / whole.y);
+  const Vec2 covered = whole * pixel;
+  if (covered.x < box.width + pixel && covered.y < box.height + pixel) box = {box.x, box.y, covered.x, covered.y};
+
+  std::vector<std::uint8_t> drawn(static_cast<std::size_t>(renderWidth) * renderHeight * 4);
+  // Large ones are drawn in strips, on all cores.
+  const int cores = static_cast<int>(std::max(1u, std::thread::hardware_concurrency()));
+  const int strips = std::clamp(renderWidth * renderHeight >> 18, 1, cores);
+  const auto draw = [&](int strip) {
+    const int from = renderHeight * strip / strips;
+    const int rows = renderHeight * (strip + 1) / strips - from;
+    const float row = box.height / whole.y;
+    DrawPart(svg, {box.x, box.y + row * static_cast<float>(from), box.width, row * static_cast<float>(rows)},
+             renderWidth, rows, &drawn[static_cast<std::size_t>(from) * renderWidth * 4]);
+  };
+  std::vector<std::future<void>> others;
+  for (int strip = 1; strip < strips; ++strip) others.push_back(std::async(std::launch::async, draw, strip));
+  draw(0);
+  for (std::future<void>& other : others) other.get();
+  return drawn;
 }
 
 Picture Picture::Decode(std::string bytes, std::string name) {
