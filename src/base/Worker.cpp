@@ -1,6 +1,7 @@
 #include "base/Worker.h"
 
 #include <signal.h>
+#include <sys/resource.h>
 
 #include "base/Log.h"
 
@@ -31,6 +32,8 @@ void Worker::Run() {
   sigset_t all;
   sigfillset(&all);
   pthread_sigmask(SIG_BLOCK, &all, nullptr);
+  // What can wait gives way to the next frame. On Linux each thread has a priority of its own.
+  setpriority(PRIO_PROCESS, 0, 5);
   std::unique_lock lock(mutex_);
   while (true) {
     arrival_.wait(lock, [this] { return isEnding_ || !waiting_.empty(); });
