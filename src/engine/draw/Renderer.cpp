@@ -146,13 +146,13 @@ Renderer::~Renderer() {
 }
 
 void Renderer::Upload(std::vector<Textures::Upload> uploads) {
-  // A new screen may need several pages: growing once copies the old ones once.
   int pages = 0;
   for (const Textures::Upload& upload : uploads) {
     if (upload.texture < Textures::firstOwn) pages = std::max(pages, upload.texture + 1);
   }
-  if (pages > inside_->pageCount) inside_->GrowPages(pages);
-  for (const Textures::Upload& upload : uploads) {
+  // New memory is slow, and growing copies all pages that are there: few players ever meet it twice.
+  if (pages > inside_->pageCount) inside_->GrowPages(std::max(pages, inside_->pageCount == 0 ? 4 : 8));
+  for (Textures::Upload& upload : uploads) {
     if (upload.texture < Textures::firstOwn) {
       glBindTexture(GL_TEXTURE_2D_ARRAY, inside_->pages);
       glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, upload.x, upload.y, upload.texture, upload.width, upload.height, 1,

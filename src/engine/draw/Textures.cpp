@@ -16,6 +16,7 @@ constexpr int mostPages = 8;
 void MultiplyByAlpha(std::vector<std::uint8_t>& pixels) {
   for (std::size_t i = 0; i < pixels.size(); i += 4) {
     const int alpha = pixels[i + 3];
+    if (alpha == 255) continue;
     for (std::size_t c = i; c < i + 3; ++c) pixels[c] = static_cast<std::uint8_t>((pixels[c] * alpha + 127) / 255);
   }
 }
@@ -33,27 +34,28 @@ void AddMargin(Textures::Upload& upload) {
 }  // namespace
 
 Textures::Place Textures::Reserve(int width, int height, Upload& upload) {
-  const int wide = width + 2;
-  const int high = height + 2;
-  Shelf* best = nullptr;
-  for (Shelf& shelf : shelves_) {
-    const bool fits = shelf.height >= high && shelf.height <= high + high / 4 + 4 && shelf.used + wide <= pageSize;
-    if (fits && (!best || shelf.height < best->height)) best = &shelf;
+  const int columns = (width + 2 + columnWidth - 1) / columnWidth;
+  // On the first page with room, as far up as possible.
+  std::size_t page = 0;
+  int first = 0;
+  int top = 0;
+  for (;; ++page) {
+    if (page == pages_.size()) pages_.emplace_back();
+    top = pageSize;
+    for (int column = 0; column + columns <= pageSize / columnWidth; ++column) {
+      const int used = *std::max_element(&pages_[page][column], &pages_[page][column] + columns);
+      if (used >= top) continue;
+      first = column;
+      top = used;
+    }
+    if (top + height + 2 <= pageSize) break;
   }
-  if (!best) {
-    std::size_t page = 0;
-    while (page < pages_.size() && pages_[page] + high > pageSize) ++page;
-    if (page == pages_.size()) pages_.push_back(0);
-    shelves_.push_back({static_cast<int>(page), pages_[page], high, 0});
-    pages_[page] += high;
-    best = &shelves_.back();
-  }
-  upload.texture = best->page;
-  upload.x = best->used + 1;
-  upload.y = best->y + 1;
+  std::fill_n(&pages_[page][first], columns, top + height + 2);
+  upload.texture = static_cast<int>(page);
+  upload.x = first * columnWidth + 1;
+  upload.y = top + 1;
   upload.width = width;
   upload.height = height;
-  best->used += wide;
   const auto part = [](int pixel) { return static_cast<float>(pixel) / pageSize; };
   return {upload.texture, part(upload.x), part(upload.y), part(upload.x + width), part(upload.y + height)};
 }
@@ -119,6 +121,7 @@ Textures::GlyphPlace Textures::Find(Glyph glyph, float size, int phase) {
   place.height = bitmap.height;
   place.isColored = bitmap.isColored;
   upload.pixels = std::move(bitmap.pixels);
+  AddMargin(upload);
   uploads_.push_back(std::move(upload));
   return place;
 }
@@ -131,8 +134,8 @@ Textures::Place Textures::Find(const SoftBox& box) {
   const auto soft = static_cast<float>(box.softness);
   const Vec2 half = Vec2{static_cast<float>(box.width), static_cast<float>(box.height)} / 2;
   Upload upload;
-  entry->second = Reserve(std::max(2, static_cast<int>((half.x + soft) * 2 / step)),
-                          std::max(2, static_cast<int>((half.y + soft) * 2 / step)), upload);
+  const auto size = [&](float part) { return std::clamp(static_cast<int>((part + soft) * 2 / step), 2, pageSize - 2); };
+  entry->second = Reserve(size(half.x), size(half.y), upload);
   for (int row = 0; row < upload.height; ++row) {
     for (int column = 0; column < upload.width; ++column) {
       const Vec2 part{(static_cast<float>(column) + 0.5f) / static_cast<float>(upload.width),
@@ -147,6 +150,7 @@ Textures::Place Textures::Find(const SoftBox& box) {
                            static_cast<std::uint8_t>(inside * inside * (3 - 2 * inside) * 255 + 0.5f));
     }
   }
+  AddMargin(upload);
   uploads_.push_back(std::move(upload));
   return entry->second;
 }
@@ -162,6 +166,7 @@ std::vector<Textures::Upload> Textures::TakeUploads() {
       });
       // A picture that can't be drawn stays empty.
       upload.pixels.resize(static_cast<std::size_t>(upload.width) * upload.height * 4);
+      if (upload.texture < firstOwn) AddMargin(upload);
     }
   };
   std::vector<std::thread> helpers;
@@ -171,9 +176,6 @@ std::vector<Textures::Upload> Textures::TakeUploads() {
   for (std::thread& helper : helpers) helper.join();
   for (Job& job : jobs_) uploads_.push_back(std::move(job.upload));
   jobs_.clear();
-  for (Upload& upload : uploads_) {
-    if (upload.texture < firstOwn) AddMargin(upload);
-  }
   return std::exchange(uploads_, {});
 }
 
@@ -187,7 +189,6 @@ void Textures::Clear() {
   pictures_.clear();
   glyphs_.clear();
   softBoxes_.clear();
-  shelves_.clear();
   pages_.clear();
   jobs_.clear();
   uploads_.clear();

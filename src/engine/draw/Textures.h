@@ -71,12 +71,9 @@ class Textures {
   void Clear();
 
  private:
-  struct Shelf {
-    int page;
-    int y;
-    int height;
-    int used;
-  };
+  // How far down each column of a page is used.
+  static constexpr int columnWidth = 8;
+  using Page = std::array<int, pageSize / columnWidth>;
   struct Job {
     std::shared_ptr<PictureSource> source;
     Upload upload;
@@ -109,8 +106,7 @@ class Textures {
   std::unordered_map<std::uint64_t, GlyphPlace> glyphs_;
   std::map<SoftBox, Place> softBoxes_;
   std::vector<Own> own_;
-  std::vector<Shelf> shelves_;
-  std::vector<int> pages_;  // how far down each is used
+  std::vector<Page> pages_;
   std::vector<Job> jobs_;
   std::vector<Upload> uploads_;
 };

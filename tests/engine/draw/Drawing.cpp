@@ -392,6 +392,29 @@ TEST_F(DrawingTest, LargePicturesKeepTheirPixelsWhenOthersCome) {
   EXPECT_THAT((std::vector<int>{at(100), at(450), at(800)}), testing::ElementsAre(255, 254, 253));
 }
 
+TEST_F(DrawingTest, PicturesOfAllSizesShareAPageAndDontTouch) {
+  Textures textures;
+  std::vector<Picture> pictures;
+  for (int i = 0; i < 330; ++i) {
+    const int width = 10 + i * 37 % 190, height = 10 + i * 53 % 170;
+    const std::vector<std::uint8_t> pixels(static_cast<std::size_t>(width) * height * 4);
+    pictures.push_back(Picture::FromPixels(width, height, pixels));
+    textures.Find(pictures.back(), width, height);
+  }
+  const std::vector<Textures::Upload> uploads = textures.TakeUploads();
+  for (std::size_t i = 0; i < uploads.size(); ++i) {
+    const Textures::Upload& one = uploads[i];
+    EXPECT_EQ(one.texture, 0);
+    EXPECT_LE(std::max(one.x + one.width, one.y + one.height), Textures::pageSize);
+    for (std::size_t j = 0; j < i; ++j) {
+      const Textures::Upload& other = uploads[j];
+      EXPECT_TRUE(one.x >= other.x + other.width || other.x >= one.x + one.width || one.y >= other.y + other.height ||
+                  other.y >= one.y + one.height)
+          << j << " and " << i;
+    }
+  }
+}
+
 // What reaches the screen, at half size.
 TEST_F(DrawingTest, AStretchedDrawingFillsItsSize) {
   const Picture drawing = Picture::Decode(
