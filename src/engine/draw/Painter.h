@@ -62,7 +62,7 @@ class Painter {
 
   // What a camera sees, in this rectangle; the texture of the picture is chosen here.
   void DrawSpace(SpacePicture picture, const Rect& rect);
-  int FindTexture(const Picture& surface) { return textures_.FindSurface(surface); }
+  int FindTexture(const Picture& surface) { return textures_.FindSurface(surface, scale_); }
 
   // One line of a text; `place` is the left end of its base line. A colour of its own goes before those of tags.
   void DrawLine(const TextLayout& layout, const TextLayout::Line& line, Vec2 place, const Color* color = nullptr);

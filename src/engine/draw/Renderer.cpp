@@ -36,6 +36,24 @@ GLuint MakeTexture(GLenum kind) {
   return texture;
 }
 
+// Makes a surface half as large. The card could do it; but where there is none, the shaders for it take far longer.
+void Halve(Textures::Upload& upload) {
+  const std::size_t row = static_cast<std::size_t>(upload.width) * 4;
+  const std::size_t right = upload.width > 1 ? 4 : 0;
+  const std::size_t below = upload.height > 1 ? row : 0;
+  upload.width = std::max(1, upload.width / 2);
+  upload.height = std::max(1, upload.height / 2);
+  std::uint8_t* to = upload.pixels.data();
+  for (int y = 0; y < upload.height; ++y) {
+    const std::uint8_t* from = upload.pixels.data() + y * row * 2;
+    for (int x = 0; x < upload.width; ++x, from += 8) {
+      for (const std::uint8_t* part = from; part < from + 4; ++part) {
+        *to++ = static_cast<std::uint8_t>((part[0] + part[right] + part[below] + part[right + below] + 2) / 4);
+      }
+    }
+  }
+}
+
 // Something to draw on that isn't shown by itself.
 struct Surface {
   GLuint buffer = 0;
@@ -162,11 +180,17 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
     GLuint& texture = inside_->textures[upload.texture];
     if (texture == 0) texture = MakeTexture(GL_TEXTURE_2D);
     glBindTexture(GL_TEXTURE_2D, texture);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, upload.width, upload.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 upload.pixels.data());
+    const auto send = [&](int size) {
+      glTexImage2D(GL_TEXTURE_2D, size, GL_RGBA8, upload.width, upload.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                   upload.pixels.data());
+    };
+    send(0);
     if (!upload.hasSmallerSizes) continue;
     inside_->spaces.clear();  // some model has a new surface
-    glGenerateMipmap(GL_TEXTURE_2D);
+    for (int size = 1; upload.width > 1 || upload.height > 1; ++size) {
+      Halve(upload);
+      send(size);
+    }
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
   }
 }

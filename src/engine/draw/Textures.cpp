@@ -79,7 +79,7 @@ Textures::Place Textures::Find(const Picture& picture, int width, int height) {
   return entry->second;
 }
 
-int Textures::FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurface) {
+int Textures::FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurface, float scale) {
   auto entry = std::find_if(own_.begin(), own_.end(),
                             [&](const Own& own) { return own.isSurface == isSurface && own.source.lock() == source; });
   if (entry == own_.end()) {
@@ -88,21 +88,24 @@ int Textures::FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurfa
     *entry = {source, isSurface, -1};
   }
   const int texture = firstOwn + static_cast<int>(entry - own_.begin());
-  if (entry->version == source->version) return texture;
-  entry->version = source->version;
   Upload upload{.texture = texture, .width = source->width, .height = source->height, .hasSmallerSizes = isSurface};
   if (!source->svg.empty()) {
-    // Twice as fine as the drawing's own box, which tells how large the thing is.
+    // The drawing's own box tells how large the thing is seen. While a window grows it is drawn anew in a few steps.
     const float length = std::max(source->size.x, source->size.y);
-    const float scale = std::clamp(length * 2, 512.0f, 2048.0f) / length;
-    upload.width = static_cast<int>(source->size.x * scale);
-    upload.height = static_cast<int>(source->size.y * scale);
+    const float fineness = std::clamp(length * std::ceil(scale * 2) / 2, 512.0f, 2048.0f) / length;
+    upload.width = static_cast<int>(source->size.x * fineness);
+    upload.height = static_cast<int>(source->size.y * fineness);
   }
+  if (entry->version == source->version && entry->width == upload.width) return texture;
+  entry->version = source->version;
+  entry->width = upload.width;
   jobs_.push_back({source, std::move(upload)});
   return texture;
 }
 
-int Textures::FindSurface(const Picture& picture) { return picture ? FindOwn(picture.GetSource(), true) : -1; }
+int Textures::FindSurface(const Picture& picture, float scale) {
+  return picture ? FindOwn(picture.GetSource(), true, scale) : -1;
+}
 
 Textures::GlyphPlace Textures::Find(Glyph glyph, float size, int phase) {
   const auto rounded = static_cast<std::uint64_t>(size * 8 + 0.5f);

@@ -50,8 +50,8 @@ class Textures {
 
   // A picture, drawn for this many pixels.
   Place Find(const Picture& picture, int width, int height);
-  // A whole picture as the surface of models.
-  int FindSurface(const Picture& picture);
+  // A whole picture as the surface of models; `scale` is how many pixels a canvas unit has.
+  int FindSurface(const Picture& picture, float scale);
   // A glyph at this size, moved right by `phase` quarters of a pixel.
   GlyphPlace Find(Glyph glyph, float size, int phase);
   // A white box whose edge fades by `softness` inwards and outwards; all in pixels. The place holds the fading too.
@@ -82,10 +82,11 @@ class Textures {
     std::weak_ptr<PictureSource> source;
     bool isSurface = false;
     int version = -1;
+    int width = 0;
   };
 
   Place Reserve(int width, int height, Upload& upload);
-  int FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurface);
+  int FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurface, float scale = 1);
 
   // Doesn't keep the picture's pixels, only its place in memory from being given to another one.
   struct PictureKey {
