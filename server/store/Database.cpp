@@ -45,6 +45,7 @@ struct WantsToWrite {};
 }  // namespace
 
 struct Database::Connection {
+  Connection() = default;
   Connection(const std::filesystem::path& file, bool isReader);
   ~Connection() {
     for (const auto& [text, statement] : statements) sqlite3_finalize(statement);
@@ -62,11 +63,10 @@ struct Database::Connection {
   static inline thread_local Connection* current = nullptr;
 };
 
-Database::Connection::Connection(const std::filesystem::path& file, bool isReader) {
+// By way of the empty one, so that what fails here is closed as well.
+Database::Connection::Connection(const std::filesystem::path& file, bool isReader) : Connection() {
   if (sqlite3_open(file.c_str(), &store) != SQLITE_OK) {
-    const std::string reason = sqlite3_errmsg(store);
-    sqlite3_close(store);
-    throw StoreError("Cannot open the store " + file.string() + ": " + reason);
+    throw StoreError("Cannot open the store " + file.string() + ": " + sqlite3_errmsg(store));
   }
   sqlite3_busy_timeout(store, 5000);
   // What is answered is in the file when the process dies; only a power failure may cost the last moments.
