@@ -22,7 +22,7 @@ struct Quad {
   Vec2 to;
   std::array<float, 4> corners;  // radii; of pictures: left, top, right and bottom in the texture
   float border = 0;              // of pictures: the part of a full turn that shows
-  float softness = 0;            // of pictures: their page
+  float softness = 0;            // of pictures: their page within the texture
   float dash = 0;                // of pictures: -1
   float clip = -1;
   std::array<std::uint32_t, 3> fill;  // top, middle, bottom; pictures are tinted by the first

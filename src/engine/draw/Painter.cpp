@@ -124,8 +124,8 @@ void Painter::Add(Batch::Kind kind, int texture, Quad quad) {
   if (IsApart(covered, bounds_)) return;
   if (IsWithin(covered, safe_)) quad.clip = -1;
   if (texture >= 0 && texture < Textures::firstOwn) {
-    quad.softness = static_cast<float>(texture);
-    texture = Textures::pages;
+    quad.softness = static_cast<float>(texture % Textures::pagesTogether);
+    texture /= Textures::pagesTogether;
   }
   list_.Add(kind, texture, quad);
 }

@@ -83,11 +83,9 @@ struct Renderer::Inside {
   GLuint quads = 0;
   GLuint clips = 0;
   GLuint arrays = 0;
-  std::unordered_map<int, GLuint> textures;  // those with one picture each
-  GLuint pages = 0;                          // one layer for each page
-  int pageCount = 0;
-  std::unique_ptr<SpaceRenderer> space;  // made when first used
-  std::vector<SpacePicture> spaces;      // those that the textures show
+  std::unordered_map<int, GLuint> textures;  // by the batches' numbers
+  std::unique_ptr<SpaceRenderer> space;      // made when first used
+  std::vector<SpacePicture> spaces;          // those that the textures show
 
   // It outlives the moment, so that the next one need only change a part of it.
   Surface frame;
@@ -106,22 +104,6 @@ struct Renderer::Inside {
     }
     glBindFramebuffer(GL_FRAMEBUFFER, frame.buffer);
     return !isSame;
-  }
-
-  // Makes room for more pages; those that are there stay.
-  void GrowPages(int count) {
-    const GLuint old = std::exchange(pages, MakeTexture(GL_TEXTURE_2D_ARRAY));
-    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, Textures::pageSize, Textures::pageSize, count);
-    GLuint reader = 0;
-    glGenFramebuffers(1, &reader);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, reader);
-    for (int page = 0; page < pageCount; ++page) {
-      glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, old, 0, page);
-      glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, page, 0, 0, Textures::pageSize, Textures::pageSize);
-    }
-    glDeleteFramebuffers(1, &reader);
-    glDeleteTextures(1, &old);
-    pageCount = count;
   }
 
   // Tells where the parts of a quad lie, from this byte of the buffer on.
@@ -156,7 +138,6 @@ Renderer::~Renderer() {
       for (const Program& program : pair) glDeleteProgram(program.name);
     }
   }
-  glDeleteTextures(1, &inside_->pages);
   for (const auto& [number, texture] : inside_->textures) glDeleteTextures(1, &texture);
   glDeleteBuffers(1, &inside_->quads);
   glDeleteBuffers(1, &inside_->clips);
@@ -164,17 +145,17 @@ Renderer::~Renderer() {
 }
 
 void Renderer::Upload(std::vector<Textures::Upload> uploads) {
-  int pages = 0;
-  for (const Textures::Upload& upload : uploads) {
-    if (upload.texture < Textures::firstOwn) pages = std::max(pages, upload.texture + 1);
-  }
-  // New memory is slow, and growing copies all pages that are there: few players ever meet it twice.
-  if (pages > inside_->pageCount) inside_->GrowPages(std::max(pages, inside_->pageCount == 0 ? 4 : 8));
   for (Textures::Upload& upload : uploads) {
     if (upload.texture < Textures::firstOwn) {
-      glBindTexture(GL_TEXTURE_2D_ARRAY, inside_->pages);
-      glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, upload.x, upload.y, upload.texture, upload.width, upload.height, 1,
-                      GL_RGBA, GL_UNSIGNED_BYTE, upload.pixels.data());
+      GLuint& pages = inside_->textures[upload.texture / Textures::pagesTogether];
+      if (pages == 0) {
+        pages = MakeTexture(GL_TEXTURE_2D_ARRAY);
+        glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, Textures::pageSize, Textures::pageSize,
+                       Textures::pagesTogether);
+      }
+      glBindTexture(GL_TEXTURE_2D_ARRAY, pages);
+      glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, upload.x, upload.y, upload.texture % Textures::pagesTogether,
+                      upload.width, upload.height, 1, GL_RGBA, GL_UNSIGNED_BYTE, upload.pixels.data());
       continue;
     }
     GLuint& texture = inside_->textures[upload.texture];
@@ -286,15 +267,13 @@ void Renderer::DrawBatches(const DrawList& list, const float* view, std::size_t 
       start += bytes;
       continue;
     }
-    const bool hasPages = batch.texture == Textures::pages;
+    const bool hasPages = batch.texture >= 0 && batch.texture < Textures::firstOwn;
     Program& program = inside_->programs[batch.kind][batch.isClipped][hasPages];
     if (!program.name) program = Link(batch.kind, batch.isClipped, hasPages);
     glUseProgram(program.name);
     glUniform4fv(program.view, 1, view);
-    if (hasPages) {
-      glBindTexture(GL_TEXTURE_2D_ARRAY, inside_->pages);
-    } else if (batch.texture >= 0) {
-      glBindTexture(GL_TEXTURE_2D, inside_->textures[batch.texture]);
+    if (batch.texture >= 0) {
+      glBindTexture(hasPages ? GL_TEXTURE_2D_ARRAY : GL_TEXTURE_2D, inside_->textures[batch.texture]);
     }
     inside_->PointAt(start);
     glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(batch.quads.size()));

@@ -11,7 +11,8 @@ namespace veloria {
 
 namespace {
 
-constexpr int mostPages = 8;
+// The last page of the second texture is for the frame that goes beyond: a third one would stay for good.
+constexpr int mostPages = 2 * Textures::pagesTogether - 1;
 
 void MultiplyByAlpha(std::vector<std::uint8_t>& pixels) {
   for (std::size_t i = 0; i < pixels.size(); i += 4) {

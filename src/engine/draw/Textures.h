@@ -18,7 +18,7 @@ namespace veloria {
 class Textures {
  public:
   static constexpr int pageSize = 2048;
-  static constexpr int pages = 0;          // all pages together, which the graphics card keeps as one texture
+  static constexpr int pagesTogether = 4;  // share a texture of the card, so that one call draws from all
   static constexpr int firstOwn = 1000;    // textures from this number on hold one picture each
   static constexpr int firstSpace = 2000;  // and these what a camera sees
 

@@ -382,6 +382,7 @@ TEST_F(DrawingTest, LargePicturesKeepTheirPixelsWhenOthersCome) {
     Put({left, -640, 840, 1280}).Add<Image>().picture = Picture::FromPixels(1024, 1280, pixels);
   };
   const std::string path = testing::TempDir() + "pages.png";
+  for (std::uint8_t shade = 1; shade < 4; ++shade) put(-360, shade);
   put(-360, 255);
   window.SaveScreenshot(path);
   put(-120, 254);
