@@ -66,7 +66,7 @@ Rect ViewBox(const std::string& bytes) {
   return {box[0], box[1], box[2], box[3]};
 }
 
-// Draws what a drawing shows in this box; fills so many pixels with it, whatever the box's proportions.
+// Draws what a drawing shows in this box, stretched to so many pixels.
 void DrawPart(const std::string& svg, const Rect& box, int width, int height, std::uint8_t* pixels) {
   std::string look = " width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(height) +
                      "\" preserveAspectRatio=\"none\" ";
@@ -119,7 +119,7 @@ std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeigh
     return renderWidth == width && renderHeight == height ? pixels : Shrink(*this, renderWidth, renderHeight);
   }
   Rect box = ViewBox(svg);
-  // It keeps its proportions where that leaves no pixel empty, and is stretched where it would.
+  // It is stretched only where its own proportions would leave pixels empty.
   const Vec2 whole{static_cast<float>(renderWidth), static_cast<float>(renderHeight)};
   const float pixel = std::max(box.width / whole.x, box.height / whole.y);
   const Vec2 covered = whole * pixel;

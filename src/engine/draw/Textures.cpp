@@ -11,7 +11,8 @@ namespace veloria {
 
 namespace {
 
-// The last page of the second texture is for the frame that goes beyond: a third one would stay for good.
+// The last page of the second texture is left for the frame that goes beyond these: a third texture would stay for
+// good.
 constexpr int mostPages = 2 * Textures::pagesTogether - 1;
 
 void MultiplyByAlpha(std::vector<std::uint8_t>& pixels) {
@@ -91,7 +92,8 @@ int Textures::FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurfa
   const int texture = firstOwn + static_cast<int>(entry - own_.begin());
   Upload upload{.texture = texture, .width = source->width, .height = source->height, .hasSmallerSizes = isSurface};
   if (!source->svg.empty()) {
-    // The drawing's own box tells how large the thing is seen. While a window grows it is drawn anew in a few steps.
+    // The drawing's own box tells how large the thing appears. While a window grows, it is drawn anew only at a few
+    // sizes.
     const float length = std::max(source->size.x, source->size.y);
     const float fineness = std::clamp(length * std::ceil(scale * 2) / 2, 512.0f, 2048.0f) / length;
     upload.width = static_cast<int>(source->size.x * fineness);
