@@ -5,8 +5,8 @@
 #include "engine/platform/Application.h"
 #include "launch/StartSteps.h"
 #include "player/PlayerData.h"
+#include "services/arrival/Arrival.h"
 #include "settings/Configuration.h"
-#include "startup/Arrival.h"
 #include "ui/UIManager.h"
 
 namespace veloria {

@@ -70,7 +70,6 @@ void ChallengeManager::Awake() {
 int ChallengeManager::challeng_level() { return Preferences::GetInt(levelKey); }
 ChallengeMetaData ChallengeManager::MetaData() { return ChallengeMetaData::Read(Preferences::GetString(metaKey)); }
 void ChallengeManager::SetMetaData(const ChallengeMetaData& data) { PlayerData::Save(metaKey, data.Write()); }
-DateTime ChallengeManager::Now() { return Configuration::ServerTime(); }
 
 // --- Which one runs ---
 
@@ -148,7 +147,7 @@ void ChallengeManager::UpdateChallengeMetaData() const {
 
 ChallengeManager::Phase ChallengeManager::GetPhase() const {
   if (!activeChallenge) return Phase::None;
-  const DateTime now = Now();
+  const DateTime now = Configuration::ServerTime();
   if (isLotteryBegin || now >= DateTime::FromUnixSeconds(activeChallenge->end_date)) {
     return IsLotteryChallenge() ? Phase::Raffle : Phase::Over;
   }

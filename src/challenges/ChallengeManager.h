@@ -29,8 +29,6 @@ class ChallengeManager : public Component {
   Phase GetPhase() const;
   // The phase or a count is another one.
   static inline Event<> changed;
-  // The server's time, which goes on from the moment when the configuration was fetched.
-  static DateTime Now();
   struct Goal {
     std::string item;
     int count = 0;

@@ -9,6 +9,7 @@
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
+#include "settings/Configuration.h"
 #include "text/RemainingTime.h"
 #include "ui/UIManager.h"
 
@@ -76,7 +77,7 @@ Routine ChallengePage::UpdateProgressbar() {
 Routine ChallengePage::SetChallengeEndTimer() {
   const DateTime end = DateTime::FromUnixSeconds(ChallengeManager::instance->activeChallenge->end_date);
   while (true) {
-    const int left = static_cast<int>(std::ceil(end.SecondsSince(ChallengeManager::Now())));
+    const int left = static_cast<int>(std::ceil(end.SecondsSince(Configuration::ServerTime())));
     untillEnd->text = GetTimeInString(left);
     if (left <= 0) break;
     co_await Seconds(0.25f);

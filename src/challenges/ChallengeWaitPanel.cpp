@@ -8,6 +8,7 @@
 #include "engine/ui/Translation.h"
 #include "rewards/RewardTile.h"
 #include "rewards/Rewards.h"
+#include "settings/Configuration.h"
 #include "text/RemainingTime.h"
 
 namespace veloria {
@@ -53,7 +54,7 @@ Routine ChallengeWaitPanel::CountDown() {
     const Phase phase = manager.GetPhase();
     const Challenge& challenge = *manager.activeChallenge;
     const int next = phase == Phase::NotBegun ? challenge.start_date : challenge.end_date;
-    const double left = DateTime::FromUnixSeconds(next).SecondsSince(ChallengeManager::Now());
+    const double left = DateTime::FromUnixSeconds(next).SecondsSince(Configuration::ServerTime());
     challengeStartTimerText->text = GetTimeInString(static_cast<int>(std::ceil(left)));
     if (phase != shown_) ShowPhase();
     co_await Seconds(0.25f);

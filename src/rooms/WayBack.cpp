@@ -13,11 +13,10 @@ namespace veloria {
 
 namespace {
 
-// What the services say about the room in which the player has a seat.
+// What the services say about the room in which the player has a seat; nothing when they can't be reached.
 struct SeatAnswer {
+  OnlineData data;
   bool hasCome = false;
-  std::optional<std::string> room;  // as in OnlineData; nothing when they can't be reached either
-  bool isGameOver = false;
 
   bool IsDone() const { return hasCome; }
 };
@@ -27,11 +26,7 @@ std::shared_ptr<SeatAnswer> AskForSeat() {
   Social::GetOnlineDataAction(
       [answer](const Post::Respond& reply) {
         answer->hasCome = true;
-        log::Guard("Where a seat is kept", [&] {
-          const OnlineData data = OnlineData::FromJson(reply.data);
-          answer->room = data.roomId;
-          answer->isGameOver = data.isGameOver;
-        });
+        log::Guard("Where a seat is kept", [&] { answer->data = OnlineData::FromJson(reply.data); });
       },
       [answer](const Post::Respond&) { answer->hasCome = true; });
   return answer;
@@ -61,8 +56,9 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map) {
     const auto seat = AskForSeat();
     co_await seat;
     if (RejoinRecord::roomId.Get() != room) co_return;  // he has given it up, or plays somewhere else
-    if (seat->room && seat->room != room) break;
-    if (const Ref<Comeback> due = seat->room ? QuestionOf(map, seat->isGameOver) : question; question != due) {
+    if (seat->data.roomId && seat->data.roomId != room) break;
+    if (const Ref<Comeback> due = seat->data.roomId ? QuestionOf(map, seat->data.isGameOver) : question;
+        question != due) {
       if (question && question->IsShown()) question->OnBack();
       if (!ui_.IsMenuFree()) continue;
       question = due;

@@ -5,11 +5,11 @@
 #include "engine/platform/Preferences.h"
 #include "online/core/DebugUtil.h"
 #include "player/PlayerData.h"
+#include "services/arrival/Arrival.h"
 #include "services/backend/Social.h"
 #include "settings/Configuration.h"
 #include "settings/GameSettings.h"
 #include "settings/VelorNetConfig.h"
-#include "startup/Arrival.h"
 
 namespace veloria {
 

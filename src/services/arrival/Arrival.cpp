@@ -1,4 +1,4 @@
-#include "startup/Arrival.h"
+#include "services/arrival/Arrival.h"
 
 #include "base/Log.h"
 #include "engine/World.h"
@@ -7,10 +7,10 @@
 #include "launch/StartSteps.h"
 #include "player/PlayerData.h"
 #include "player/ReferralUtil.h"
+#include "services/arrival/StartupTable.h"
 #include "services/backend/Social.h"
 #include "services/plugins/RemoteConfig.h"
 #include "settings/Configuration.h"
-#include "startup/StartupTable.h"
 
 namespace veloria {
 

@@ -6,8 +6,8 @@
 #include <string>
 
 #include "base/Words.h"
+#include "services/arrival/AppConfig.h"
 #include "services/backend/Post.h"
-#include "startup/AppConfig.h"
 
 namespace veloria {
 

@@ -1,4 +1,4 @@
-#include "startup/AppConfig.h"
+#include "services/arrival/AppConfig.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "startup/StartupTable.h"
+#include "services/arrival/StartupTable.h"
 
 #include <charconv>
 

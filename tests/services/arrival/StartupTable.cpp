@@ -1,4 +1,4 @@
-#include "startup/StartupTable.h"
+#include "services/arrival/StartupTable.h"
 
 #include "services/backend/VelorServices.h"
 #include "services/plugins/RemoteConfig.h"
