@@ -114,19 +114,36 @@ Json FileStorage::Create(const std::string& player, const Json& fields, const st
 
   const std::string id = Secrets::NewToken().substr(0, 32);
   const std::int64_t now = core_.Now();
-  for (const Json& old : core_.database.Query("DELETE FROM files WHERE expires_at <= ? RETURNING id, player", {now})) {
-    std::error_code ignored;
-    std::filesystem::remove(PlaceOf(old), ignored);
-  }
-  const Json kept = core_.database.First("SELECT coalesce(sum(max(size, ?)), 0) AS size FROM files WHERE player = ?",
-                                         {smallestPlace, player});
-  if (kept["size"].As<std::int64_t>() + std::ssize(bytes) > limits::files)
-    throw Refusal(403, "You have too many files");
+  Json::List gone = core_.database.Query("DELETE FROM files WHERE expires_at <= ? RETURNING id, player", {now});
+  std::ranges::move(MakePlace(player, std::ssize(bytes)), std::back_inserter(gone));
   core_.database.Query(
       "INSERT INTO files (id, bucket, size, player, properties, created_at, expires_at) VALUES (?, ?, ?, ?, ?, ?, ?)",
       {id, bucket, bytes.size(), player, PropertiesOf(fields).Write(), now, now + std::min(life, longestLife)});
   Write(Json::Record{{"id", id}, {"player", player}}, bytes);
+  // Only now, since what fails above brings their rows back.
+  for (const Json& old : gone) {
+    std::error_code ignored;
+    std::filesystem::remove(PlaceOf(old), ignored);
+  }
   return Information(id);
+}
+
+// Who talks much would otherwise be silent until his first words end. Reported voices stay, whatever their owner does.
+Json::List FileStorage::MakePlace(const std::string& player, std::int64_t size) {
+  const Json kept = core_.database.First("SELECT coalesce(sum(max(size, ?)), 0) AS size FROM files WHERE player = ?",
+                                         {smallestPlace, player});
+  std::int64_t excess = kept["size"].As<std::int64_t>() + size - limits::files;
+  Json::List removed;
+  while (excess > 0) {
+    Json oldest = core_.database.First(
+        "DELETE FROM files WHERE id = (SELECT id FROM files WHERE player = ? AND bucket = 'voice-messages'"
+        " ORDER BY created_at, rowid LIMIT 1) RETURNING id, player, max(size, ?) AS size",
+        {player, smallestPlace});
+    if (oldest.IsNull()) throw Refusal(403, "You have too many files");
+    excess -= oldest["size"].As<std::int64_t>();
+    removed.push_back(std::move(oldest));
+  }
+  return removed;
 }
 
 Json FileStorage::Information(const std::string& id) {

@@ -16,6 +16,8 @@ class FileStorage {
  private:
   void TakeOver();
   Json Create(const std::string& player, const Json& fields, const std::string& bytes);
+  // Takes away as many of a player's oldest voice messages as it needs for a new file, and returns their rows.
+  Json::List MakePlace(const std::string& player, std::int64_t size);
   Json Information(const std::string& id);
   Json Ticket(const HttpRequest& request);
   Json Find(const std::string& player, const Json& wanted);

@@ -18,13 +18,14 @@ class FilesTest : public ServicesTest {
     return Json(Json::Parse(answer.body)["data"]["result"]);
   }
 
-  static Client::Answer Upload(Client& client, const std::string& bytes, const std::string& duration = "4") {
+  static Client::Answer Upload(Client& client, const std::string& bytes, const std::string& duration = "4",
+                               const std::string& bucket = "voice-messages") {
     client.extraHeads = "Content-Type: multipart/form-data; boundary=\"edge\"\r\n";
     return client.Send(
         "POST", "/v1/client/object/new",
         "--edge\r\nContent-Disposition: form-data; name=\"requestBody\"\r\n\r\n"
-        R"({"bucket_name":"voice-messages","ttl":86400,"properties":{"duration":")" +
-            duration +
+        R"({"bucket_name":")" +
+            bucket + R"(","ttl":86400,"properties":{"duration":")" + duration +
             "\"}}"
             "\r\n--edge\r\nContent-Disposition: form-data; name=\"filePayload\"; filename=\"filePayload.dat\""
             "\r\nContent-Type: application/octet-stream\r\n\r\n" +
@@ -79,9 +80,21 @@ TEST_F(FilesTest, OnePlayersFilesTakeSoMuchAndNoMore) {
   Register(greedy, "device");
   Register(modest, "other device");
   EXPECT_EQ(Upload(greedy, "x", std::string(3000, '4')).status, 413);
+  const std::string longest(2'000'000, 'x');
+  const auto upload = [&](const char* bucket) { return Upload(greedy, longest, "4", bucket); };
+  const auto isKept = [&](const std::string& id) {
+    return greedy.Send("GET", "/v1/client/object/info?id=" + id).status == 200;
+  };
+  const std::string reported = Result(upload("voice-objects"))["obj_id"].As<std::string>();
+  std::vector<std::string> spoken;
+  for (int i = 0; i < 12; ++i) spoken.push_back(Result(upload("voice-messages"))["obj_id"].As<std::string>());
+  EXPECT_EQ(std::ranges::count_if(spoken, isKept), 9);
+  EXPECT_FALSE(isKept(spoken[2])) << "the oldest make place";
+  EXPECT_TRUE(isKept(reported));
+
   int stored = 0;
-  while (stored < 100 && Upload(greedy, std::string(2'000'000, 'x')).status == 200) ++stored;
-  EXPECT_EQ(stored, 10);
+  while (stored < 100 && upload("voice-objects").status == 200) ++stored;
+  EXPECT_EQ(stored, 9);
   EXPECT_EQ(Upload(modest, "x").status, 200);
 }
 
