@@ -138,13 +138,13 @@ Json Describe(Core& core) {
 bool Bid(Core& core, const std::string& player, const std::string& name, int bid, int seconds) {
   constexpr int longestExtension = 60;
   constexpr std::int64_t lastMinutes = 600;
-  // A hundred of the game's steps: who is far ahead at once has bid what nobody could pay.
-  constexpr int highestRaise = 2000;
   const Json auction = Present(core);
   if (auction.IsNull() || bid < BaseBid(core)) return false;
   const Json last = core.database.First(highestBid, {auction["id"]});
   if (!last.IsNull() && bid <= last["bid"].As<int>()) return false;
   const int most = core.configuration.Setting("max_total_ticket").As<int>();
+  // Who is far ahead at once has bid what nobody could pay.
+  const int highestRaise = core.configuration.Setting("avatar_auction_highest_raise").As<int>();
   if (bid > most || bid - last.Get("bid", BaseBid(core)) > highestRaise) throw Refusal(400, "invalid_input");
   core.database.Query("INSERT INTO auction_bids (auction, player, name, bid) VALUES (?, ?, ?, ?)",
                       {auction["id"], player, name, bid});

@@ -61,7 +61,13 @@ void TakeBid(const Json&, const std::string& answer) {
   UniqueAvatarManager::instance->SetData();
 }
 
-const bool isBidTrade = Trades::Know("bid", {.ask = PlaceBid, .done = TakeBid});
+void TellOfRefusal(const Json&) {
+  const std::string most = UIManager::SetNut(GameSettings::Setting("avatar_auction_highest_raise", 2000));
+  Tell({.fa = "پیشنهاد شما پذیرفته نشد: هر بار حداکثر " + most + " بلیت بیشتر",
+        .en = "Your bid wasn't accepted: raise by " + most + " tickets at most"});
+}
+
+const bool isBidTrade = Trades::Know("bid", {.ask = PlaceBid, .done = TakeBid, .refused = TellOfRefusal});
 
 }  // namespace
 
