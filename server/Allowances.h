@@ -20,6 +20,13 @@ class Allowances {
     return ++span.times[player] <= rate.most;
   }
 
+  // What was counted has come to nothing.
+  void GiveBack(const limits::Rate& rate, const std::string& player, std::int64_t now) {
+    const std::lock_guard lock(mutex_);
+    Span& span = spans_[rate.what];
+    if (now / rate.seconds == span.begin) --span.times[player];
+  }
+
  private:
   struct Span {
     std::int64_t begin = 0;

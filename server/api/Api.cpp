@@ -80,12 +80,17 @@ HttpResponse Api::Answer(const std::string& path, const HttpRequest& request) {
     if (route.access == Access::Public) return Wrap(200, route.handler(call));
     Reply reply;
     const auto run = [&] { reply = Run(route, call); };
-    route.method == Method::Get ? core_.database.Reading(run) : core_.database.Transaction(run);
+    try {
+      route.method == Method::Get ? core_.database.Reading(run) : core_.database.Transaction(run);
+    } catch (...) {
+      for (const limits::Rate* rate : call.required) core_.allowances.GiveBack(*rate, call.player, core_.Now());
+      throw;
+    }
     return reply.isWrapped ? HttpResponse{.body = std::move(reply.data)} : Wrap(reply.status, reply);
   } catch (const Refusal& refusal) {
     return Wrap(refusal.status, {refusal.what()});
   } catch (const StoreError& error) {
-    log::Error("Request " + path + " failed: " + error.what());
+    log::WriteSeldom(log::Level::Error, "Request " + path + " failed: " + error.what());
     return Wrap(500, {"server_error"});
   } catch (const JsonTooLarge& error) {
     log::WriteSeldom(log::Level::Warning, "Request " + path.substr(0, 100) + " was refused: " + error.what());

@@ -21,12 +21,16 @@ struct Call {
   std::string Field(std::string_view name) const { return fields.Get(name, ""); }
   // A field that others get to read. Refuses what is longer than they have to bear.
   std::string Shown(std::string_view name, std::size_t longest = limits::text) const;
-  // Whether the player may do once more what has a limit; the second refuses when he may not.
+  // Whether the player may do once more what has a limit.
   bool May(const limits::Rate& rate) const { return core.allowances.Take(rate, player, core.Now()); }
+  // Refuses when he may not, in the way that lets the game ask again later. It counts only for a request that succeeds.
   void Require(const limits::Rate& rate) const {
-    if (!May(rate)) throw Refusal(403, std::string("too_many_") + rate.what);
+    required.push_back(&rate);
+    if (!May(rate)) throw Refusal(429, std::string("too_many_") + rate.what);
   }
   std::int64_t Number(std::string_view name) const { return fields[name].As<std::int64_t>(); }
+
+  mutable std::vector<const limits::Rate*> required = {};
 };
 
 // What the game gets back: the payload, and tokens when it signs in.

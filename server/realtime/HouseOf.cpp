@@ -1,5 +1,7 @@
 #include "server/realtime/HouseOf.h"
 
+#include "base/SeldomLog.h"
+#include "net/Loop.h"
 #include "server/chat/Messages.h"
 #include "server/clans/Wars.h"
 #include "server/configuration/Steps.h"
@@ -10,6 +12,48 @@
 namespace veloria::server {
 
 namespace {
+
+// What games have brought their players. Where the store can't be written it is kept and tried again, so that neither
+// a prize is lost nor the room held up.
+class Earnings {
+ public:
+  explicit Earnings(Core& core) : core_(core) {}
+  ~Earnings() { loop_.Stop(); }
+
+  // Any thread may call.
+  void Store(const std::function<void()>& earning) {
+    if (IsStored(earning)) return;
+    loop_.Post([=, this] {
+      kept_.push_back(earning);
+      retry_.Once(pause);
+    });
+  }
+
+ private:
+  static constexpr std::chrono::seconds pause{2};
+
+  bool IsStored(const std::function<void()>& earning) {
+    try {
+      core_.database.Transaction(earning);
+    } catch (const StoreError& error) {
+      log::WriteSeldom(log::Level::Error, std::string("What a game has brought must wait: ") + error.what());
+      return false;
+    } catch (const Error& error) {
+      log::Error(std::string("What a game has brought came to nothing: ") + error.what());
+    }
+    return true;
+  }
+
+  void TryAgain() {
+    std::erase_if(kept_, [this](const auto& earning) { return IsStored(earning); });
+    if (!kept_.empty()) retry_.Once(pause);
+  }
+
+  Core& core_;
+  net::Loop loop_;
+  net::Timer retry_{loop_, [this] { TryAgain(); }};
+  std::vector<std::function<void()>> kept_;  // only used on the loop
+};
 
 // As the map has it, or its presets, which the game reads too.
 Promise PromiseOf(const configuration::Configuration& configuration, const std::string& map, int rounds) {
@@ -25,17 +69,16 @@ Promise PromiseOf(const configuration::Configuration& configuration, const std::
 
 // The tickets for a right guess at a table lie in the spectator's inbox, wherever he is by then.
 void DeliverPrize(Core& core, const std::string& player, int tickets) {
-  core.database.Transaction([&] {
-    const std::string code = players::CreateGift(
-        core, {.version = "prediction", .reward = Json::Record{{"ticket", tickets}}, .receiver = player});
-    const std::string prize = std::to_string(tickets);
-    push::Deliver(core, player,
-                  {.type = "gift",
-                   .title = {.fa = "پیش‌بینی شما درست بود!", .en = "Your prediction was right!"},
-                   .text = {.fa = "جایزهٔ شما " + prize + " بلیت است", .en = "You have won " + prize + " tickets"},
-                   .gift = code,
-                   .notice = "prediction"});
-  });
+  players::RequirePlayer(core, player);  // he may have deleted his account since
+  const std::string code = players::CreateGift(
+      core, {.version = "prediction", .reward = Json::Record{{"ticket", tickets}}, .receiver = player});
+  const std::string prize = std::to_string(tickets);
+  push::Deliver(core, player,
+                {.type = "gift",
+                 .title = {.fa = "پیش‌بینی شما درست بود!", .en = "Your prediction was right!"},
+                 .text = {.fa = "جایزهٔ شما " + prize + " بلیت است", .en = "You have won " + prize + " tickets"},
+                 .gift = code,
+                 .notice = "prediction"});
 }
 
 bool Sign(Core& core, const std::string& player, net::TextMap& properties) {
@@ -55,18 +98,25 @@ bool IsOffered(const Core& core, int amount) {
 }  // namespace
 
 House HouseOf(Core& core, VoiceDoor voices) {
+  const auto earnings = std::make_shared<Earnings>(core);
   return {
       .voices = std::move(voices),
       .promises = [&core](auto& map, int rounds) { return PromiseOf(core.configuration, map, rounds); },
-      .givePrize = [&core](auto& player, int tickets) { DeliverPrize(core, player, tickets); },
+      .givePrize = [&core, earnings](
+                       auto& player,
+                       int tickets) { earnings->Store([=, &core] { DeliverPrize(core, player, tickets); }); },
       .beginDuel =
           [&core](auto& room, auto& map, auto& players) {
             std::array<bool, 2> claims{};
-            core.database.Transaction([&] { claims = clans::BeginDuel(core, room, map, players); });
-            return claims;
+            // Whatever becomes of the clans' cups, the two play.
+            const bool isNoted = log::Guard("A clan's duel", [&] {
+              core.database.Transaction([&] { claims = clans::BeginDuel(core, room, map, players); });
+            });
+            return isNoted ? claims : std::array<bool, 2>();
           },
-      .endDuel = [&core](auto& room,
-                         auto& players) { core.database.Transaction([&] { clans::EndDuel(core, room, players); }); },
+      .endDuel = [&core, earnings](
+                     auto& room,
+                     auto& players) { earnings->Store([=, &core] { clans::EndDuel(core, room, players); }); },
       .isModerator = [&core](auto& player) { return players::IsModerator(core, player); },
       .signs = [&core](auto& player, auto& properties) { return Sign(core, player, properties); },
       .isOffered = [&core](int amount) { return IsOffered(core, amount); },

@@ -24,6 +24,13 @@ class GiftTest : public ServicesTest {
     other.Put("actionFirendRequest/", {{"friend_id", one.id}, {"action", "accept"}});
   }
 
+  // Letters can't be stored in between.
+  void FillDisk() {
+    services->Shared().database.Query(
+        "CREATE TRIGGER full BEFORE INSERT ON inbox BEGIN SELECT RAISE(ABORT, 'disk is full'); END");
+  }
+  void ClearDisk() { services->Shared().database.Query("DROP TRIGGER full"); }
+
   const Json coins = Json::Record{{"coin", 70}};
 };
 
@@ -77,9 +84,14 @@ TEST_F(GiftTest, ALevelsGiftWaitsForTheLevel) {
   EXPECT_EQ(Use(shirin, code).Data(), "already owned");
 }
 
-TEST_F(GiftTest, ThePrizeForARightGuessLiesInTheInbox) {
+TEST_F(GiftTest, ThePrizeForARightGuessLiesInTheInboxAlsoAfterTheDiskWasFull) {
   Player shirin(*services, "one");
-  HouseOf(services->Shared(), {}).givePrize(shirin.id, 90);
+  const House house = HouseOf(services->Shared(), {});
+  FillDisk();
+  house.givePrize(shirin.id, 90);
+  EXPECT_EQ(shirin.Read("getMessages/").Size(), 0u);
+  ClearDisk();
+  while (shirin.Read("getMessages/").Size() == 0) std::this_thread::sleep_for(std::chrono::milliseconds(20));
   const Json letter = shirin.Read("getMessages/")[0];
   EXPECT_EQ(letter["type"], Json("gift"));
   EXPECT_EQ(Json::Parse(Use(shirin, letter["gift"].As<std::string>()).Data())["data"],
@@ -145,6 +157,24 @@ TEST_F(GiftTest, ADonationArrivesInTheInbox) {
   EXPECT_EQ(inbox[0]["link"], Json(shirin.id));
   EXPECT_EQ(Json::Parse(Use(farhad, inbox[0]["gift"].As<std::string>()).Data())["data"]["ticket"], Json(1000));
   EXPECT_EQ(shirin.Read("leaderboard/?type=donate")["client"]["scores"][0]["donate"], Json(1000));
+}
+
+TEST_F(GiftTest, GiftsThatTheDiskHadNoPlaceForCountAsNone) {
+  Player shirin(*services, "one");
+  Player farhad(*services, "two");
+  const auto donate = [&] {
+    return shirin
+        .Post("send_donate_gift/",
+              {{"client_id", farhad.id}, {"message", ""}, {"amount", "5"}, {"donation_type", "1"}, {"type", "profile"}})
+        .status;
+  };
+  FillDisk();
+  for (int i = 0; i < limits::letters.most + 1; ++i) ASSERT_EQ(donate(), 500);
+  ClearDisk();
+  for (int i = 0; i < limits::letters.most; ++i) ASSERT_EQ(donate(), 200);
+  EXPECT_EQ(donate(), 429) << "which the game takes for: ask again later";
+  SetClock(std::chrono::hours(24));
+  EXPECT_EQ(donate(), 200);
 }
 
 TEST_F(GiftTest, ABoughtCardHoldsWhatWasPaidFor) {
