@@ -137,7 +137,7 @@ void VideoAddHelper::AnswerLucky(bool isLucky) { std::exchange(onLuckyAnswer_, {
 
 void VideoAddHelper::SpecialOfferNativeBannerAd() {
   AdsManager::RequestNativeAd({.ItemId = "special_offer", .NativeAdView = specialOfferAdsPanel->View()},
-                              [] { MenuSigns::instance->Show("advert", true); });
+                              [] { MenuSigns::instance->Show("advert"); });
 }
 
 void VideoAddHelper::OpenSpecialOfferAdsPanel() {

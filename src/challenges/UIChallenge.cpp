@@ -7,8 +7,8 @@
 #include "challenges/ChallengePage.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
-#include "engine/draw/Image.h"
 #include "engine/platform/Application.h"
+#include "menu/MenuSigns.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/Rewards.h"
 #include "services/backend/VelorServices.h"
@@ -22,10 +22,7 @@ VELORIA_COMPONENT(UIChallenge)
 
 using Phase = ChallengeManager::Phase;
 
-void UIChallenge::Describe(Type& type) {
-  VELORIA_FIELDS(UIChallenge, challengeBtn, challengeBtnSprite);
-  VELORIA_OPERATIONS(UIChallenge, Open, OpenRaffle, PayChallengeEntryFee);
-}
+void UIChallenge::Describe(Type& type) { VELORIA_OPERATIONS(UIChallenge, Open, OpenRaffle, PayChallengeEntryFee); }
 
 void UIChallenge::Awake() {
   instance = this;
@@ -36,11 +33,14 @@ void UIChallenge::Awake() {
 void UIChallenge::ShowButton() {
   const ChallengeManager& manager = *ChallengeManager::instance;
   const Phase phase = manager.GetPhase();
-  challengeBtn->SetActive(phase != Phase::None && phase != Phase::Over);
-  if (!challengeBtn->IsActive()) return;
+  MenuSigns& signs = *MenuSigns::instance;
+  if (phase == Phase::None || phase == Phase::Over) return signs.Hide("challenge");
   const std::vector<GiftPanelReward> rewards = Rewards::Read(manager.activeChallenge->steps.back().rewards);
   const Picture prize = rewards.empty() ? Picture() : RewardLook::Of(rewards.front()).picture;
-  challengeBtnSprite->picture = prize ? prize : Picture::Named("icons/ticket");
+  signs.ShowPrize("challenge", prize ? prize : Picture::Named("icons/ticket"));
+  const std::string step = std::to_string(ChallengeManager::challeng_level() + 1);
+  const Words words = {.fa = "مرحلهٔ " + step, .en = "Step " + step};
+  signs.Show("challenge", {phase == Phase::Running ? words : Words()});
 }
 
 void UIChallenge::Open() {

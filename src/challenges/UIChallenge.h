@@ -8,15 +8,11 @@
 namespace veloria {
 
 class ChallengePage;
-class Image;
 
 // The challenge's button in the menu, and what it opens: the window before the beginning, the steps, or the raffle.
 class UIChallenge : public Component {
  public:
   static inline Ref<UIChallenge> instance;
-
-  Ref<Object> challengeBtn;
-  Ref<Image> challengeBtnSprite;
 
   void Open();
   void OpenRaffle();

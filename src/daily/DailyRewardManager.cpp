@@ -10,7 +10,7 @@
 #include "engine/Describe.h"
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
-#include "menu/MenuGift.h"
+#include "menu/MenuSigns.h"
 #include "player/PlayerData.h"
 #include "progression/ExpManager.h"
 #include "rewards/GiftPanelUIHelper.h"
@@ -27,6 +27,7 @@ VELORIA_COMPONENT(DailyRewardManager)
 namespace {
 
 constexpr int firstLevel = 20;
+constexpr const char* sign = "dailyReward";
 constexpr const char* dataKey = "daily_reward_data";
 constexpr const char* completedKey = "daily_reward_completed";
 constexpr const char* seriesKey = "client_daily_reward_id";
@@ -73,10 +74,7 @@ void NoteClaim(int day) { Save({day, ServerClock::Now()}); }
 
 }  // namespace
 
-void DailyRewardManager::Describe(Type& type) {
-  VELORIA_FIELDS(DailyRewardManager, dailyRewardBtn);
-  VELORIA_OPERATIONS(DailyRewardManager, Open);
-}
+void DailyRewardManager::Describe(Type& type) { VELORIA_OPERATIONS(DailyRewardManager, Open); }
 
 bool DailyRewardManager::IsDailyRewardEnabled() { return Configuration::Setting("daily_reward_enabled", 0) == 1; }
 
@@ -85,26 +83,26 @@ bool DailyRewardManager::IsDailyRewardEnabled() { return Configuration::Setting(
 void DailyRewardManager::Init() {
   if (!IsDailyRewardEnabled()) {
     log::Warning("DailyReward is Not Enabled, so ignore it...");
-    return dailyRewardBtn->ShowClosed({.fa = "به‌زودی", .en = "Soon"});
+    return MenuSigns::instance->Hide(sign);
   }
-  if (Economy::Level() < firstLevel) return dailyRewardBtn->ShowLevel(firstLevel);
+  if (Economy::Level() < firstLevel) return MenuSigns::instance->Hide(sign);
   // Until the server's time is known nobody can say whether there is one today.
-  if (dailyRewardItemInfos.empty()) dailyRewardBtn->GetObject().SetActive(false);
+  if (dailyRewardItemInfos.empty()) MenuSigns::instance->Hide(sign);
   LoadDailyRewardData();
   ServerClock::Ask(
       [self = Ref(*this)] {
         if (self) self->Begin();
       },
-      [self = Ref(*this)] {
-        if (self) self->dailyRewardBtn->ShowOffline();
+      [] {
+        MenuSigns::instance->Hide(sign);
         isGiftDue.GotNoAnswer();
       });
 }
 
 void DailyRewardManager::Begin() {
   if (dailyRewardItemInfos.empty()) return;
-  if (!CheckDailyRewardData(dailyRewardItemInfos)) return dailyRewardBtn->ShowTaken();
-  dailyRewardBtn->ShowReady({.fa = "آمادهٔ دریافت", .en = "Ready to claim"});
+  const bool isDue = CheckDailyRewardData(dailyRewardItemInfos);
+  MenuSigns::instance->Show(sign, isDue ? SignState::Ready() : SignState::Tomorrow());
 }
 
 void DailyRewardManager::LoadDailyRewardData() {
@@ -216,7 +214,7 @@ void DailyRewardManager::Claim() {
   }
   Social::AddClientResource("DailyReward_" + models::NameOf(day.giftRewardType) + "_" + reward.value);
   NotificationsManager::SetNotification("DailyReward");
-  dailyRewardBtn->ShowTaken();
+  MenuSigns::instance->Show(sign, SignState::Tomorrow());
   DailyRewardPanel::Close();
   GiftPanelUIHelper::Init(given, congratulations);
   ServerClock::Ask([id = day.dailyId] {

@@ -10,15 +10,12 @@
 
 namespace veloria {
 
-class MenuGift;
-
 // A gift for each day on which the player comes back. They grow from day to day; whoever misses one begins anew. A day
 // counts as taken together with its gift.
 class DailyRewardManager : public Component {
  public:
   static inline Ref<DailyRewardManager> Instance;
 
-  Ref<MenuGift> dailyRewardBtn;
   std::vector<DailyRewardItem> dailyRewardItemInfos;
 
   static bool IsDailyRewardEnabled();

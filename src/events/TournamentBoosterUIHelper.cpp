@@ -124,9 +124,17 @@ void TournamentBoosterUIHelper::Awake() {
 void TournamentBoosterUIHelper::Follow() {
   const bool isRunning = TournamentManager::isTournamentRunning;
   const float multiplier = TournamentBoosterManager::GetBoosterMultiplier();
-  const bool canBuy = isRunning && multiplier == 0 && TournamentBoosterManager::response &&
-                      std::ranges::any_of(TournamentBoosterInfo::ReadAll(), &TournamentBoosterInfo::enable);
-  MenuSigns::instance->Show("booster", canBuy);
+  float highest = 0;
+  for (const TournamentBoosterInfo& pack : TournamentBoosterInfo::ReadAll()) {
+    if (pack.enable) highest = std::max(highest, pack.multiplier);
+  }
+  const bool canBuy = isRunning && multiplier == 0 && TournamentBoosterManager::response && highest > 0;
+  if (canBuy) {
+    const std::string factor = FormatNumber(highest, 2);
+    MenuSigns::instance->Show("booster", {{.fa = "تا " + factor + " برابر", .en = "Up to " + factor + "x"}});
+  } else {
+    MenuSigns::instance->Hide("booster");
+  }
   if (!canBuy && page_ && page_->GetObject().IsActive()) UIManager::instance->ClosePanel(page_->GetObject());
   mainBasePlayerTournamentBoosterIconObj->SetActive(isRunning && multiplier > 0);
   mainBasePlayerTournamentBoosterMultiplierText->text = FormatNumber(multiplier, 2) + "x";

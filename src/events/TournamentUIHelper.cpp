@@ -30,11 +30,25 @@ namespace {
 
 using Manager = TournamentManager;
 
+constexpr const char* sign = "tournament";
+
 void CountGame(const OnlineGameModeInfo& map, const models::GameResultData& result) {
   if (!Manager::isTournamentRunning || map.tournamentRewardPercent <= 0) return;
   const bool hasWon = result.outcome == models::GameOutcome::Won;
   Manager::SetScoreWithPercent(map.pay, hasWon ? map.tournamentRewardPercent : Manager::inGameLosePercent,
                                hasWon ? "WinGame" : "LoseGame", true);
+}
+
+// In days, on the last one in hours.
+Words TimeLeft() {
+  constexpr int hour = 3600, day = 24 * hour;
+  const int left = Manager::isTournamentRunning ? Manager::SecondsLeft() : 0;
+  if (left <= 0) return {};
+  const bool isLastDay = left < day;
+  const int count = isLastDay ? std::max(left / hour, 1) : left / day;
+  const std::string number = std::to_string(count);
+  return {.fa = number + (isLastDay ? " ساعت مانده" : " روز مانده"),
+          .en = number + (isLastDay ? " hour" : " day") + (count == 1 ? " left" : "s left")};
 }
 
 }  // namespace
@@ -111,10 +125,11 @@ void TournamentUIHelper::ShowSign() {
   for (const auto& reward : Manager::customRewards) {
     if (reward && reward->rewardType == GiftRewardType::chamber_cup) prizes_.push_back(look(*reward));
   }
-  MenuSigns::instance->Show("tournament", Manager::isTournamentActive);
   Picture prize = first == Manager::customRewards.end() ? Picture() : look(**first);
-  MenuSigns::instance->GetObject().Get("tournament/icon").Get<Image>().picture =
-      prize ? prize : Picture::Named("icons/cup");
+  MenuSigns& signs = *MenuSigns::instance;
+  signs.ShowPrize(sign, prize ? prize : Picture::Named("icons/cup"));
+  if (!Manager::isTournamentActive) return signs.Hide(sign);
+  signs.Show(sign, {}, TimeLeft);
 }
 
 Routine TournamentUIHelper::ChangeTournamentCupSprite() {
@@ -122,7 +137,7 @@ Routine TournamentUIHelper::ChangeTournamentCupSprite() {
   for (std::size_t next = 0;; ++next) {
     co_await Seconds(pause);
     if (prizes_.size() < 2) continue;
-    MenuSigns::instance->GetObject().Get("tournament/icon").Get<Image>().picture = prizes_[next % prizes_.size()];
+    MenuSigns::instance->ShowPrize(sign, prizes_[next % prizes_.size()]);
   }
 }
 
@@ -134,7 +149,7 @@ Routine TournamentUIHelper::TellPoints() {
   if (std::exchange(flies_, false)) {
     Object& badge = counters.coin3DParent->Get("tournament3D");
     badge.Get<Image>().picture = Manager::BadgeIcon();
-    counters.StartRoutine(counters.Obj3D(badge, MenuSigns::instance->GetObject().Get("tournament"), badges, {}));
+    counters.StartRoutine(counters.Obj3D(badge, MenuSigns::instance->Reveal(sign), badges, {}));
   }
   co_await Seconds(1);
   const std::string points = std::to_string(std::exchange(points_, 0));

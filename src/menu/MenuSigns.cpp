@@ -1,33 +1,145 @@
 #include "menu/MenuSigns.h"
 
+#include <set>
+
 #include "engine/Describe.h"
-#include "engine/draw/Text.h"
+#include "engine/World.h"
+#include "engine/animation/Curve.h"
+#include "engine/draw/Image.h"
+#include "lists/scrolling/ScrollRectUtil.h"
+#include "ui/UIManager.h"
+#include "ui/VFXManager.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(MenuSigns)
 
-void MenuSigns::Show(const std::string& sign, bool isWanted) {
-  if (isWanted) {
-    wanted_.insert(sign);
-  } else {
-    wanted_.erase(sign);
-  }
-  Object& place = *GetObject().Get(sign).Parent();
-  if (&place == &GetObject()) return GetObject().Get(sign).SetActive(isWanted);
-  bool isFree = true;
-  for (Object* rival : place.Children()) {
-    const bool isShown = isFree && wanted_.contains(rival->name);
-    rival->SetActive(isShown);
-    isFree = isFree && !isShown;
-  }
-  place.SetActive(!isFree);
+namespace {
+
+constexpr float edge = 20;  // before the first tile and after the last one
+
+bool IsCalm() { return VFXManager::CurrentVFXMode() == VFXMode::None; }
+
+// Up to four tiles share the row, more of them scroll.
+std::vector<MenuSign::Span> Places(std::size_t count, float view) {
+  constexpr std::size_t most = 4;
+  const bool scrolls = count > most;
+  const float gap = scrolls ? 10 : 16;
+  const auto tiles = static_cast<float>(count);
+  const float width = scrolls ? 152 : std::min(332.0f, (view - 2 * edge - gap * (tiles - 1)) / tiles);
+  float from = scrolls ? edge : (view - tiles * (width + gap) + gap) / 2;
+  std::vector<MenuSign::Span> places;
+  for (std::size_t i = 0; i < count; ++i, from += width + gap) places.push_back({from, width});
+  return places;
 }
 
-void MenuSigns::Mark(const std::string& sign, int number) {
-  Object& badge = GetObject().Get(sign + "/badge");
-  badge.SetActive(number != 0);
-  badge.Get("label").Get<Text>().text = std::to_string(number);
+}  // namespace
+
+void MenuSigns::Describe(Type& type) {
+  ScrollRect::Describe(type);
+  VELORIA_FIELDS(MenuSigns, ways_);
+}
+
+void MenuSigns::Awake() {
+  instance = this;
+  for (MenuSign* sign : content->AllBelow<MenuSign>()) signs_.emplace_back(sign);
+}
+
+MenuSign& MenuSigns::Find(const std::string& name) const { return content->Get(name).Get<MenuSign>(); }
+
+void MenuSigns::Start() {
+  if (!IsCalm()) gliding_ = StartRoutine(ShowAll());
+}
+
+void MenuSigns::Show(const std::string& name, const SignState& state, std::function<Words()> clock) {
+  MenuSign& sign = Find(name);
+  sign.isWanted = true;
+  sign.state = state;
+  sign.clock = std::move(clock);
+  sign.Follow();
+  Arrange();
+}
+
+void MenuSigns::Hide(const std::string& name) {
+  Find(name).isWanted = false;
+  Arrange();
+}
+
+void MenuSigns::ShowPrize(const std::string& name, const Picture& prize) {
+  content->Get(name).Get("thing").Get<Image>().picture = prize;
+}
+
+void MenuSigns::Arrange() {
+  std::set<std::string> taken;
+  std::vector<MenuSign*> shown;
+  for (const Ref<MenuSign>& sign : signs_) {
+    if (sign->isWanted && (sign->place.empty() || taken.insert(sign->place).second)) shown.push_back(sign.Get());
+  }
+  std::ranges::stable_partition(shown, [](const MenuSign* sign) { return sign->state.look == SignState::Look::Ready; });
+  if (shown == shown_) return;
+  for (const Ref<MenuSign>& sign : signs_) {
+    if (std::ranges::find(shown, sign.Get()) == shown.end()) sign->GetObject().SetActive(false);
+  }
+  const std::vector<MenuSign::Span> places = Places(shown.size(), GetObject().Size().x);
+  for (std::size_t i = 0; i < shown.size(); ++i) {
+    shown[i]->Head(places[i]);
+    shown[i]->GetObject().SetActive(true);
+  }
+  const float length = places.empty() ? 0 : places.back().from + places.back().width + edge;
+  content->SetSize({std::max(length, GetObject().Size().x), content->Size().y});
+  shown_ = std::move(shown);
+  waysFrom_ = waysAt_;
+  gone_ = 0;
+}
+
+void MenuSigns::Go() {
+  constexpr float seconds = 0.26f;
+  constexpr float room = 214;  // for the ways, when there is no tile
+  gone_ = IsCalm() ? 1 : std::min(gone_ + Time::UnscaledDeltaTime() / seconds, 1.0f);
+  const float part = Curve(Curve::Ease::Out).Evaluate(gone_);
+  for (MenuSign* sign : shown_) sign->Go(part);
+  const float lower = Lerp(waysFrom_, shown_.empty() ? room : 0, part);
+  ways_->SetSizeDelta(ways_->SizeDelta() + Vec2{0, lower - waysAt_});
+  waysAt_ = lower;
+}
+
+void MenuSigns::LateUpdate() {
+  if (std::exchange(second_, static_cast<int>(Time::SinceStart())) != static_cast<int>(Time::SinceStart())) {
+    for (MenuSign* sign : shown_) sign->Follow();
+  }
+  Go();
+  ScrollRect::LateUpdate();
+}
+
+// So that all tiles are seen once. It waits at the end of the row until nothing lies over the menu any more.
+Routine MenuSigns::ShowAll() {
+  constexpr float splash = 0.5f;  // which fades away over the menu
+  constexpr float seconds = 0.9f;
+  for (float past = 0; past < splash || !UIManager::instance->IsMenuFree(); past += Time::UnscaledDeltaTime()) {
+    SetHorizontalNormalizedPosition(IsRightToLeft() ? 0 : 1);
+    co_await NextFrame();
+  }
+  if (!shown_.empty())
+    co_await ScrollRectUtil::FocusOnItemCoroutine(Ref<ScrollRect>(this), shown_.front()->GetObject(), 1 / seconds);
+}
+
+void MenuSigns::GlideTo(Object& sign, float seconds) {
+  gliding_.Stop();
+  gliding_ = StartRoutine(ScrollRectUtil::FocusOnItemCoroutine(Ref<ScrollRect>(this), sign, 1 / seconds));
+}
+
+Object& MenuSigns::Reveal(const std::string& name) {
+  constexpr float seconds = 0.3f;
+  Object& sign = content->Get(name);
+  const Rect view = GetObject().WorldRect(), own = sign.WorldRect();
+  const bool isInView = own.x >= view.x && own.x + own.width <= view.x + view.width;
+  if (IsShown() && !isInView) GlideTo(sign, IsCalm() ? 0.01f : seconds);
+  return sign;
+}
+
+void MenuSigns::OnPotentialDrag(const PointerEvent& event) {
+  gliding_.Stop();
+  ScrollRect::OnPotentialDrag(event);
 }
 
 }  // namespace veloria

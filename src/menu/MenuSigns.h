@@ -1,28 +1,50 @@
 #pragma once
 
-#include <set>
 #include <string>
+#include <vector>
 
-#include "engine/Component.h"
+#include "engine/draw/Picture.h"
+#include "engine/ui/ScrollRect.h"
+#include "menu/MenuSign.h"
 
 namespace veloria {
 
-// The round signs in the seam between the menu's two gateways. A subject shows its own while it has something to offer:
-//   MenuSigns::instance->Show("piggyBank", true);
-// Signs in a group share one place: the first of them that is wanted has it.
-class MenuSigns : public Component {
+// The menu's row of what goes on today. The menu's template has a line for each tile; a subject shows its own while it
+// has something to offer, and says what its state is:
+//   MenuSigns::instance->Show("dailyReward", SignState::Ready());
+class MenuSigns : public ScrollRect {
  public:
   static inline Ref<MenuSigns> instance;
 
-  void Show(const std::string& sign, bool isWanted);
-  // The number at the sign's edge; none for 0.
-  void Mark(const std::string& sign, int number);
+  // Words that change by themselves are asked for by `clock`, each second.
+  void Show(const std::string& name, const SignState& state = {}, std::function<Words()> clock = {});
+  void Hide(const std::string& name);
+  // What one plays for.
+  void ShowPrize(const std::string& name, const Picture& prize);
+  // Brings a tile into view and returns it, for what is about to fly there.
+  Object& Reveal(const std::string& name);
 
-  void Awake() override { instance = this; }
-  static void Describe(Type&) {}
+  void Awake() override;
+  void Start() override;
+  void OnPotentialDrag(const PointerEvent& event) override;
+  void LateUpdate() override;
+  static void Describe(Type& type);
 
  private:
-  std::set<std::string> wanted_;
+  MenuSign& Find(const std::string& name) const;
+  void Arrange();
+  void Go();
+  Routine ShowAll();
+  void GlideTo(Object& sign, float seconds);
+
+  Ref<Object> ways_;  // above the row; they reach down into its place while it is empty
+  std::vector<Ref<MenuSign>> signs_;
+  std::vector<MenuSign*> shown_;  // in their order
+  float gone_ = 1;                // so far on the way to this order
+  float waysFrom_ = 0;
+  float waysAt_ = 0;
+  int second_ = 0;
+  RoutineHandle gliding_;
 };
 
 }  // namespace veloria

@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
 #include "launch/StartSteps.h"
+#include "menu/MenuSigns.h"
 #include "settings/GameSettings.h"
 #include "ui/popups/Tell.h"
 
@@ -32,7 +33,6 @@ void MenuWidgets::Awake() {
 
 void MenuWidgets::Describe(Type& type) {
   VELORIA_FIELDS(MenuWidgets, version, onlineButton, underMaintain, onlineGuide, onlinePlayersIngame, withWhom);
-  VELORIA_OPTIONAL_FIELDS(MenuWidgets, citySectionShortcut);
   VELORIA_OPERATIONS(MenuWidgets, SayUnderMaintenance);
 }
 
@@ -51,7 +51,11 @@ void MenuWidgets::SayUnderMaintenance() {
 }
 
 void MenuWidgets::CheckForCityShortcut() {
-  if (citySectionShortcut) citySectionShortcut->SetActive(GameSettings::IsCityShortcutEnabled());
+  if (GameSettings::IsCityShortcutEnabled()) {
+    MenuSigns::instance->Show("city");
+  } else {
+    MenuSigns::instance->Hide("city");
+  }
 }
 
 void MenuWidgets::SetOnlinePlayersObjectInOnlineMenu() {

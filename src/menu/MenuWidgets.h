@@ -17,7 +17,6 @@ class MenuWidgets : public Component {
   Ref<Button> onlineButton;
   Ref<Object> underMaintain;  // lies over the online button and says why it can't be used
   Ref<Object> onlineGuide;    // points at it
-  Ref<Object> citySectionShortcut;
   Ref<Translation> onlinePlayersIngame;
   Ref<Object> withWhom;  // in its place while nobody knows how many there are
 

@@ -11,7 +11,6 @@
 #include "economy/UserAudienceManager.h"
 #include "economy/VipManager.h"
 #include "engine/Describe.h"
-#include "engine/draw/Text.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
@@ -22,6 +21,7 @@
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/Rewards.h"
 #include "settings/GameSettings.h"
+#include "text/RemainingTime.h"
 #include "time/TimeManager.h"
 #include "ui/popups/Tell.h"
 
@@ -133,10 +133,7 @@ const NewbieOfferManager::NewbiePackage* NewbieOfferManager::GetPackageBySku(con
 
 // --- When it is offered ---
 
-void NewbieOfferManager::Describe(Type& type) {
-  VELORIA_FIELDS(NewbieOfferManager, welcomeOfferTimeRemainText);
-  VELORIA_OPERATIONS(NewbieOfferManager, OnClickWelcomeOfferBtn);
-}
+void NewbieOfferManager::Describe(Type& type) { VELORIA_OPERATIONS(NewbieOfferManager, OnClickWelcomeOfferBtn); }
 
 bool NewbieOfferManager::BoughtNewbieOfferPack() { return Preferences::GetInt(boughtKey) == 1; }
 int NewbieOfferManager::NewbieOfferDuration() { return GameSettings::Setting("newbie_offer_duration", 14); }
@@ -171,15 +168,13 @@ void NewbieOfferManager::Begin() {
   const int left = SecondsLeft();
   if (left < 1 || packages.empty() || BoughtNewbieOfferPack()) return DisableNewbie();
   TimeManager::instance->RemoveTimer(offerTimer);
-  TimeManager::instance->AddTimer({.timerName = offerTimer,
-                                   .timerDuration = left,
-                                   .onComplete = [] { Instance->DisableNewbie(); },
-                                   .uiTimers = {welcomeOfferTimeRemainText}});
-  MenuSigns::instance->Show(offerSign, true);
+  TimeManager::instance->AddTimer(
+      {.timerName = offerTimer, .timerDuration = left, .onComplete = [] { Instance->DisableNewbie(); }});
+  MenuSigns::instance->Show(offerSign, {}, [] { return Words::Same(GetTimeInString(Instance->SecondsLeft())); });
 }
 
 void NewbieOfferManager::DisableNewbie() {
-  MenuSigns::instance->Show(offerSign, false);
+  MenuSigns::instance->Hide(offerSign);
   NewbieOfferPanel::Close();
 }
 

@@ -9,8 +9,6 @@
 
 namespace veloria {
 
-class Text;
-
 // The welcome offer: in his first days a new player may buy one of a few packs for less.
 class NewbieOfferManager : public Component {
  public:
@@ -49,7 +47,6 @@ class NewbieOfferManager : public Component {
 
   static inline Ref<NewbieOfferManager> Instance;
   std::vector<NewbiePackage> packages;
-  Ref<Text> welcomeOfferTimeRemainText;  // at the menu's sign
 
   static bool BoughtNewbieOfferPack();
   static int NewbieOfferDuration();  // days since the registration

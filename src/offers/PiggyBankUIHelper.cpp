@@ -69,8 +69,11 @@ void PiggyBankUIHelper::Describe(Type& type) { VELORIA_OPERATIONS(PiggyBankUIHel
 
 void PiggyBankUIHelper::Awake() {
   instance = this;
-  PiggyBankManager::changed.Add(*this,
-                                [] { MenuSigns::instance->Show(jarSign, PiggyBankManager::CanAddPiggyBankTicket); });
+  PiggyBankManager::changed.Add(*this, [] {
+    if (!PiggyBankManager::CanAddPiggyBankTicket) return MenuSigns::instance->Hide(jarSign);
+    const std::string tickets = FormatInteger(PiggyBankManager::CurrentPiggyBankTicket());
+    MenuSigns::instance->Show(jarSign, {Words::Same(tickets)});
+  });
   GameEnds::onlinePaid.Add(
       *this, [this](const OnlineGameModeInfo& map, models::GameResultData& result) { Fill(map, result); });
   Economy::gained.Add(*this, [this](const Economy::Gain& gain) {
@@ -151,7 +154,7 @@ void PiggyBankUIHelper::PlayPiggyBankIncreaseAnim() {
   canShowPiggyBank_ = false;
   if (PiggyBankManager::CurrentPiggyBankTicket() >= PiggyBankManager::MaxPiggyBankTicket()) return;
   MenuCounters& counters = *MenuCounters::instance;
-  counters.StartRoutine(counters.Obj3D(counters.ticket3D, MenuSigns::instance->GetObject().Get(jarSign), 5, {}));
+  counters.StartRoutine(counters.Obj3D(counters.ticket3D, MenuSigns::instance->Reveal(jarSign), 5, {}));
 }
 
 void PiggyBankUIHelper::OpenPiggyBankPanel() {

@@ -14,7 +14,7 @@
 #include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
-#include "menu/MenuGift.h"
+#include "menu/MenuSigns.h"
 #include "player/PlayerData.h"
 #include "progression/ExpManager.h"
 #include "rewards/GiftPanelUIHelper.h"
@@ -38,6 +38,7 @@ using Steps = ChallengeStepUtil;
 
 constexpr const char* lastSpinKey = "last_spin_time";
 constexpr const char* goldSpinsKey = "gold_spins";
+constexpr const char* sign = "luckyWheel";
 
 const StartQuestion isSpinFree("SpinManager.CheckSpin", [] { SpinManager::Instance->CheckSpin(); });
 
@@ -128,10 +129,7 @@ bool IsAtTable() {
 
 }  // namespace
 
-void SpinManager::Describe(Type& type) {
-  VELORIA_FIELDS(SpinManager, SpinBtn);
-  VELORIA_OPERATIONS(SpinManager, OpenSpin);
-}
+void SpinManager::Describe(Type& type) { VELORIA_OPERATIONS(SpinManager, OpenSpin); }
 
 // --- Whether it turns today ---
 
@@ -147,29 +145,23 @@ void SpinManager::CheckSpin() {
     VideoAddHelper::Instance->PassOnKeptGift();
     if (GoldSpins() > 0) DoSpinGold(false);
   }
-  if (Economy::Level() < firstLevel) return SpinBtn->ShowLevel(firstLevel);
+  if (Economy::Level() < firstLevel) return MenuSigns::instance->Hide(sign);
   // A spin whose upload was lost is known to this device alone.
   if (DayOf(LastSpinTime()) == DayOf(ServerClock::Now())) return ShowSpinBtn(false);
   if (Preferences::GetString("spin") == "1") return ShowSpinBtn(true);
   // A first sign-in doesn't tell.
-  if (isFirst) ShowSpinBtn(false);
   Social::GetSpin([this](const Post::Respond& reply) { ShowSpinBtn(reply.data == "1"); },
                   [this](const Post::Respond&) { ShowOffline(); }, std::chrono::seconds(60));
 }
 
 void SpinManager::ShowOffline() {
-  SpinBtn->ShowOffline();
+  MenuSigns::instance->Hide(sign);
   isSpinFree.GotNoAnswer();
 }
 
 void SpinManager::ShowSpinBtn(bool canSpin) {
-  if (!Application::IsReachable()) {
-    ShowOffline();
-  } else if (canSpin) {
-    SpinBtn->ShowReady({.fa = "آمادهٔ چرخش", .en = "Ready to spin"});
-  } else {
-    SpinBtn->ShowTaken();
-  }
+  if (!Application::IsReachable()) return ShowOffline();
+  MenuSigns::instance->Show(sign, canSpin ? SignState::Ready() : SignState::Tomorrow());
 }
 
 // Noted at once, by the time that is known; the server's answer only makes it more exact.

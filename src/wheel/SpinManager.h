@@ -8,8 +8,6 @@
 
 namespace veloria {
 
-class MenuGift;
-
 // The wheel of fortune, behind its screen: what there is to win, whether the player may turn it today, and giving him
 // what he has won. A spin is used up together with its prize, so that both or neither happen.
 class SpinManager : public Component {
@@ -17,7 +15,6 @@ class SpinManager : public Component {
   static constexpr int firstLevel = 3;
   static inline Ref<SpinManager> Instance;
 
-  Ref<MenuGift> SpinBtn;
   // Amounts within a range are drawn here, once a run.
   std::vector<SpinGifInfo> giftInfo;
   std::vector<SpinGifInfo> goldenGiftInfo;

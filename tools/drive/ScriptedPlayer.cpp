@@ -7,6 +7,7 @@
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
 #include "engine/space/SpaceView.h"
+#include "engine/ui/ScrollRect.h"
 
 namespace veloria {
 
@@ -146,7 +147,27 @@ Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
               (over ? over->GetObject().Path() + " lies over it" : "nothing there takes touches"));
 }
 
-void ScriptedPlayer::Tap(const std::string& path) { Touch(ReachablePoint(Find(path))); }
+void ScriptedPlayer::Tap(const std::string& path) {
+  Object& object = Find(path);
+  ScrollTo(object);
+  Touch(ReachablePoint(object));
+}
+
+// Drags what lies beyond the edge of a scrolling view into it.
+void ScriptedPlayer::ScrollTo(const Object& object) {
+  const ScrollRect* view = object.FindAbove<ScrollRect>();
+  if (!view) return;
+  const Rect window = view->GetObject().WorldRect(), own = object.WorldRect();
+  // 0 for what is seen, if only in part.
+  const auto missing = [](float from, float length, float edge, float room) {
+    if (from + length <= edge) return edge - from;
+    return from >= edge + room ? edge + room - from - length : 0;
+  };
+  const Vec2 way{view->horizontal ? missing(own.x, own.width, window.x, window.width) : 0,
+                 view->vertical ? missing(own.y, own.height, window.y, window.height) : 0};
+  constexpr double rest = 0.5;  // so that the view isn't thrown
+  if (way != Vec2{}) DragFrom(ReachablePoint(view->GetObject()), way, rest);
+}
 
 bool ScriptedPlayer::Play(const std::string& paths, const std::string& goal, double seconds) {
   constexpr double pause = 0.2;
@@ -194,15 +215,16 @@ void ScriptedPlayer::Touch(Vec2 point) {
   Run(0.05);
 }
 
-void ScriptedPlayer::Drag(const std::string& path, Vec2 way) {
-  const Vec2 start = ReachablePoint(Find(path));
+void ScriptedPlayer::Drag(const std::string& path, Vec2 way) { DragFrom(ReachablePoint(Find(path)), way, frame); }
+
+void ScriptedPlayer::DragFrom(Vec2 start, Vec2 way, double rest) {
   game_.GetWindow().Tell({RawInput::Kind::PointerDown, start});
   constexpr int steps = 12;
   for (int i = 1; i <= steps; ++i) {
     Run(frame);
     game_.GetWindow().Tell({RawInput::Kind::PointerMove, start + way * (static_cast<float>(i) / steps)});
   }
-  Run(frame);
+  Run(rest);
   game_.GetWindow().Tell({RawInput::Kind::PointerUp, start + way});
   Run(frame);
 }

@@ -29,6 +29,7 @@ class ScriptedPlayer {
   // The text on an object or, when it has none, the first one below.
   std::string TextOf(const std::string& path) const;
 
+  // What lies beyond the edge of a view that scrolls is brought into it first.
   void Tap(const std::string& path);
   void Touch(Vec2 point);
   // Taps the first reachable object with one of these paths ("a|b"), over and over, until the goal is shown; false when
@@ -50,6 +51,9 @@ class ScriptedPlayer {
   Picture Film(int count, double step);
 
  private:
+  void ScrollTo(const Object& object);
+  // After a rest at its end the view isn't thrown.
+  void DragFrom(Vec2 start, Vec2 way, double rest);
   std::vector<Object*> AllShown(const std::string& path) const;
   std::optional<Vec2> FirstReachable(const std::string& paths) const;
   // A point on the object that a touch reaches; throws when something lies over it.

@@ -20,6 +20,7 @@
 #include "settings/Configuration.h"
 #include "shop/ShopManager.h"
 #include "shop/offers/UIShopPack.h"
+#include "text/RemainingTime.h"
 #include "time/TimeManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
@@ -131,11 +132,13 @@ bool SpecialOffer::CheckTime(int start, int end) {
   return true;
 }
 
+int SpecialOffer::SecondsLeft() const {
+  return std::max(static_cast<int>(std::ceil(endsAt_ - DateTime::Now().UnixSeconds())), 0);
+}
+
 void SpecialOffer::ShowTime(Ref<Text> text) {
-  const double left = std::ceil(endsAt_ - DateTime::Now().UnixSeconds());
-  VelorTimer timer{.timerName = timerName, .timerDuration = std::max(static_cast<int>(left), 0), .onComplete = [] {
-                     instance->SetOnSale(false);
-                   }};
+  VelorTimer timer{
+      .timerName = timerName, .timerDuration = SecondsLeft(), .onComplete = [] { instance->SetOnSale(false); }};
   if (text) timer.uiTimers = {text};
   TimeManager::instance->RemoveTimer(timerName);
   TimeManager::instance->AddTimer(std::move(timer));
@@ -143,7 +146,11 @@ void SpecialOffer::ShowTime(Ref<Text> text) {
 
 void SpecialOffer::SetOnSale(bool isOnSale) {
   isOnSale_ = isOnSale;
-  MenuSigns::instance->Show("specialOffer", isOnSale);
+  if (isOnSale) {
+    MenuSigns::instance->Show("specialOffer", {}, [] { return Words::Same(GetTimeInString(instance->SecondsLeft())); });
+  } else {
+    MenuSigns::instance->Hide("specialOffer");
+  }
   changed.Invoke();
 }
 

@@ -27,6 +27,7 @@ class SpecialOffer : public Component {
   // Finds the live offer of the present configuration.
   void Init();
   bool IsOnSale() const { return isOnSale_; }
+  int SecondsLeft() const;
   // Shows what is left of its time, as long as the text lives.
   void ShowTime(Ref<Text> text);
   void OpenSpecialOffer();

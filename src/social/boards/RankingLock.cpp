@@ -2,6 +2,7 @@
 
 #include "economy/Economy.h"
 #include "engine/Describe.h"
+#include "engine/draw/Text.h"
 #include "settings/GameSettings.h"
 #include "social/boards/LeaderBoard.h"
 #include "ui/UIManager.h"
@@ -20,10 +21,18 @@ bool AreRankingsThere() { return GameSettings::Setting("lb_active", 0) == 1 && L
 
 void RankingLock::Describe(Type& type) {
   LevelLock::Describe(type);
+  VELORIA_FIELDS(RankingLock, padlock_, levelTag_);
   VELORIA_OPERATIONS(RankingLock, SayWhy);
 }
 
 bool RankingLock::IsClosed() const { return !AreRankingsThere() || Economy::Level() < LeaderBoard::LeaderboardLevel(); }
+
+void RankingLock::OnEnable() {
+  LevelLock::OnEnable();
+  padlock_->SetActive(!AreRankingsThere());
+  levelTag_->SetActive(AreRankingsThere());
+  levelTag_->Get("level").Get<Text>().text = std::to_string(LeaderBoard::LeaderboardLevel());
+}
 
 void RankingLock::SayWhy() {
   if (!AreRankingsThere()) return UIManager::instance->ComingSoon();

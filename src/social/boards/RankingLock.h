@@ -10,7 +10,12 @@ class RankingLock : public LevelLock {
   void SayWhy();
 
   bool IsClosed() const override;
+  void OnEnable() override;
   static void Describe(Type& type);
+
+ private:
+  Ref<Object> padlock_;  // while they are closed for everybody
+  Ref<Object> levelTag_;
 };
 
 }  // namespace veloria

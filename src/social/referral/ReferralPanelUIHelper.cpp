@@ -152,11 +152,23 @@ void ReferralSign::Describe(Type& type) { VELORIA_OPERATIONS(ReferralSign, Open)
 
 void ReferralSign::Awake() {
   ReferralManager::changed.Add(*this, [] {
-    const auto ready =
-        std::ranges::count(ReferralManager::steps, StepStatus::ReadyToClaim, &models::ReferralDataItem::status);
-    MenuSigns::instance->Show("invitation", !ReferralManager::steps.empty());
-    MenuSigns::instance->Mark("invitation", static_cast<int>(ready));
+    if (ReferralManager::steps.empty()) return MenuSigns::instance->Hide("invitation");
+    MenuSigns::instance->Show("invitation", State());
   });
+}
+
+// The rewards to take, or the next step; nothing once all are done.
+SignState ReferralSign::State() {
+  const auto& steps = ReferralManager::steps;
+  const auto ready = std::ranges::count(steps, StepStatus::ReadyToClaim, &models::ReferralDataItem::status);
+  if (ready > 0) {
+    const std::string number = std::to_string(ready);
+    return {{.fa = number + " جایزه", .en = number + (ready == 1 ? " reward" : " rewards")}, SignState::Look::Ready};
+  }
+  const std::size_t next = static_cast<std::size_t>(ReferralManager::GetLevelIndex());
+  if (next >= steps.size()) return {};
+  const std::string number = std::to_string(next + 1);
+  return {{.fa = "پلهٔ " + number, .en = "Step " + number}};
 }
 
 void ReferralSign::Open() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "menu/MenuSign.h"
 #include "models/backend/Replies.h"
 
 namespace veloria {
@@ -53,6 +54,9 @@ class ReferralSign : public Component {
   void Open();
   void Awake() override;
   static void Describe(Type& type);
+
+ private:
+  static SignState State();
 };
 
 }  // namespace veloria

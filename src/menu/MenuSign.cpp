@@ -1,0 +1,68 @@
+#include "menu/MenuSign.h"
+
+#include "engine/Describe.h"
+#include "engine/draw/Group.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Language.h"
+#include "engine/ui/Translation.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(MenuSign)
+
+void MenuSign::Describe(Type& type) {
+  VELORIA_OPTIONAL_FIELDS(MenuSign, place);
+  type.Field("state", &MenuSign::stateArea_);
+  VELORIA_FIELDS(MenuSign, gateway_, title_, frame_, ready_, closed_);
+}
+
+void MenuSign::Follow() {
+  if (clock) state.words = clock();
+  const bool isReady = state.look == SignState::Look::Ready;
+  const bool isClosed = state.look == SignState::Look::Closed;
+  frame_->SetActive(isReady);
+  ready_->SetActive(isReady);
+  closed_->SetActive(!isReady);
+  (isReady ? ready_ : closed_)->Get("label").Get<Translation>().Set(state.words);
+  stateArea_->SetActive(!state.words.en.empty());
+  GetObject().Get<Opacity>().takesTouches = !isClosed;
+  gateway_->Get<Opacity>().value = isClosed ? 0.6f : 1;
+  PlaceParts();
+}
+
+void MenuSign::Head(Span goal) {
+  // One that comes is there at once.
+  start_ = GetObject().IsActive() ? at_ : goal;
+  goal_ = goal;
+  PlaceParts();
+}
+
+void MenuSign::Go(float part) {
+  at_ = {Lerp(start_.from, goal_.from, part), Lerp(start_.width, goal_.width, part)};
+  const float middle = at_.from + at_.width / 2;
+  Object& tile = GetObject();
+  tile.SetSize({at_.width, tile.Size().y});
+  tile.SetLocalPosition({IsRightToLeft() ? -middle : middle, 0});
+}
+
+// Where there is room, the words stand beside the picture instead of below it.
+void MenuSign::PlaceParts() {
+  constexpr float wide = 300;
+  const bool hasState = stateArea_->IsActive();
+  if (goal_.width < wide) {
+    gateway_->SetLocalScale(1);
+    gateway_->SetLocalPosition({0, 34.5f});
+    title_->fontSize = 22;
+    title_->GetObject().SetLocalPosition({0, hasState ? -37.0f : -57.0f});
+    stateArea_->SetLocalPosition({0, -73});
+    return;
+  }
+  const float side = IsRightToLeft() ? 1 : -1;
+  gateway_->SetLocalScale(1.23f);
+  gateway_->SetLocalPosition({77 * side, 0});
+  title_->fontSize = 26;
+  title_->GetObject().SetLocalPosition({-79 * side, hasState ? 22.0f : 0.0f});
+  stateArea_->SetLocalPosition({-79 * side, -25});
+}
+
+}  // namespace veloria
