@@ -33,6 +33,7 @@ void CounterRow::LateUpdate() {
     needs[i].second->SetSize({own, needs[i].second->Size().y});
     room -= own;
   }
+  LayoutNow(GetObject());
 }
 
 }  // namespace veloria

@@ -10,7 +10,7 @@ namespace veloria {
 // make room.
 class CounterRow : public Component {
  public:
-  void Start() override { LateUpdate(); }
+  void Awake() override { LateUpdate(); }
   void LateUpdate() override;
   static void Describe(Type&) {}
 
