@@ -5,49 +5,74 @@
 namespace veloria {
 namespace {
 
+using testing::ElementsAre;
+using testing::IsEmpty;
+
 class SignsTest : public MainScene {
  protected:
-  // The signs that are seen, with the height of their upper edge on the screen.
-  std::vector<std::pair<std::string, int>> Seen() {
-    Run(0.1);
-    std::vector<std::pair<std::string, int>> seen;
-    for (Object* sign : signs.GetObject().Children()) {
-      if (!sign->IsActive()) continue;
-      const int top = static_cast<int>(640 - sign->Position().y - 36 + 0.5f);
-      const auto inner = sign->name == "offers" ? sign->Children() : std::vector<Object*>{sign};
-      for (const Object* one : inner) {
-        if (one->IsActive()) seen.emplace_back(one->name, top);
-      }
+  // The tiles from where reading begins on, each with how far from there it stands, and its width.
+  std::vector<std::string> Seen() {
+    Run(0.5);
+    std::map<float, std::string> seen;
+    for (Object* sign : signs.content->Children()) {
+      if (!sign->IsActive() || !sign->Find<MenuSign>()) continue;
+      const Rect tile = sign->WorldRect();
+      const float from = 360 - tile.x - tile.width;
+      seen[from] = sign->name + " " + std::to_string(std::lround(from)) + " " + std::to_string(std::lround(tile.width));
     }
-    return seen;
+    std::vector<std::string> tiles;
+    for (const auto& [from, tile] : seen) tiles.push_back(tile);
+    return tiles;
   }
+  float FootOfTheWays() { return Ui().mainMenu->Get("ways").WorldRect().y; }
 
   MenuSigns& signs = *MenuSigns::instance;
 };
 
-using testing::ElementsAre;
-using testing::Pair;
+TEST_F(SignsTest, ShareTheRowUntilItScrolls) {
+  EXPECT_THAT(Seen(), IsEmpty());
+  const float foot = FootOfTheWays();
+  signs.Show("tournament");
+  EXPECT_THAT(Seen(), ElementsAre("tournament 194 332"));
+  EXPECT_EQ(FootOfTheWays(), foot + 214);
+  signs.Show("challenge");
+  signs.Show("booster");
+  EXPECT_THAT(Seen(), ElementsAre("challenge 20 216", "tournament 252 216", "booster 484 216"));
+  signs.Show("piggyBank");
+  signs.Show("city");
+  EXPECT_THAT(Seen(), ElementsAre("challenge 20 152", "tournament 182 152", "piggyBank 344 152", "booster 506 152",
+                                  "city 668 152"));
+  signs.Hide("tournament");
+  EXPECT_THAT(Seen(), ElementsAre("challenge 20 158", "piggyBank 194 158", "booster 368 158", "city 542 158"));
+}
 
-TEST_F(SignsTest, StandFromTheFootUpwardsWithoutGaps) {
-  EXPECT_THAT(Seen(), testing::IsEmpty());
-  signs.Show("tournament", true);
-  signs.Show("booster", true);
-  EXPECT_THAT(Seen(), ElementsAre(Pair("booster", 556), Pair("tournament", 636)));
-  signs.Show("tournament", false);
-  EXPECT_THAT(Seen(), ElementsAre(Pair("booster", 636)));
+TEST_F(SignsTest, WhatIsReadyComesFirst) {
+  signs.Show("dailyReward", SignState::Tomorrow());
+  signs.Show("invitation", {{.fa = "2 جایزه", .en = "2 rewards"}, SignState::Look::Ready});
+  EXPECT_THAT(Seen(), ElementsAre("invitation 20 332", "dailyReward 368 332"));
+  signs.Show("dailyReward", SignState::Ready());
+  EXPECT_THAT(Seen(), ElementsAre("dailyReward 20 332", "invitation 368 332"));
 }
 
 TEST_F(SignsTest, OffersShareOnePlace) {
-  signs.Show("advert", true);
-  signs.Show("specialOffer", true);
-  EXPECT_THAT(Seen(), ElementsAre(Pair("specialOffer", 636)));
-  signs.Show("welcomeOffer", true);
-  EXPECT_THAT(Seen(), ElementsAre(Pair("welcomeOffer", 636)));
-  signs.Show("welcomeOffer", false);
-  signs.Show("specialOffer", false);
-  EXPECT_THAT(Seen(), ElementsAre(Pair("advert", 636)));
-  signs.Show("advert", false);
-  EXPECT_THAT(Seen(), testing::IsEmpty());
+  signs.Show("advert");
+  signs.Show("specialOffer");
+  EXPECT_THAT(Seen(), ElementsAre("specialOffer 194 332"));
+  signs.Show("welcomeOffer");
+  EXPECT_THAT(Seen(), ElementsAre("welcomeOffer 194 332"));
+  signs.Hide("welcomeOffer");
+  signs.Hide("specialOffer");
+  EXPECT_THAT(Seen(), ElementsAre("advert 194 332"));
+}
+
+TEST_F(SignsTest, FollowTheirClock) {
+  int left = 9;
+  signs.Show("tournament", {}, [&] { return Words::Same(std::to_string(left--)); });
+  const Text& clock = signs.content->Get("tournament/closed/label").Get<Text>();
+  EXPECT_EQ(clock.text, "9");
+  Run(2.5);
+  EXPECT_EQ(clock.text, "7");
+  signs.Hide("tournament");
 }
 
 }  // namespace
