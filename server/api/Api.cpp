@@ -95,8 +95,10 @@ HttpResponse Api::Answer(const std::string& path, const HttpRequest& request) {
   } catch (const JsonTooLarge& error) {
     log::WriteSeldom(log::Level::Warning, "Request " + path.substr(0, 100) + " was refused: " + error.what());
     return Wrap(413, {"request_too_large"});
-  } catch (const Error&) {
-    log::WriteSeldom(log::Level::Warning, "Request " + path.substr(0, 100) + " was malformed");
+  } catch (const Error& error) {
+    // A player's own words may stand in it.
+    const std::string fault = std::string(error.what()).substr(0, 100);
+    log::WriteSeldom(log::Level::Warning, "Request " + path.substr(0, 100) + " was malformed: " + fault);
     return Wrap(400, {"invalid_input"});
   }
 }

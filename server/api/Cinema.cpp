@@ -3,6 +3,7 @@
 #include "net/packets/Rooms.h"
 #include "server/api/Comments.h"
 #include "server/api/Features.h"
+#include "server/configuration/Checks.h"
 #include "server/configuration/Records.h"
 #include "server/realtime/RealTime.h"
 
@@ -12,7 +13,8 @@ namespace {
 
 // What is shown, with the counters it had when it came.
 const Json& Feed() {
-  static const Json feed = configuration::ReadFile(configuration::Folder() / "cinema.json");
+  static const Json feed =
+      configuration::ReadChecked(configuration::Folder() / "cinema.json", configuration::CheckCinema);
   return feed;
 }
 
@@ -142,6 +144,7 @@ Reply ActInCinema(const Call& call) {
 }  // namespace
 
 void AddCinema(Api& api, Core& core) {
+  Feed();
   for (const char* const table :
        {"cinema_views (item INTEGER PRIMARY KEY, count INTEGER NOT NULL)",
         "cinema_likes (item INTEGER NOT NULL, player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"

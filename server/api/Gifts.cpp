@@ -2,6 +2,7 @@
 
 #include "server/api/Features.h"
 #include "server/clans/Clans.h"
+#include "server/configuration/Checks.h"
 #include "server/configuration/Records.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
@@ -70,7 +71,7 @@ Reply CreateCard(const Call& call) {
 
 // Those that are the same for everybody, from `gifts.json`.
 void CreateCommonGifts(Core& core) {
-  const Json gifts = configuration::ReadFile(configuration::Folder() / "gifts.json");
+  const Json gifts = configuration::ReadChecked(configuration::Folder() / "gifts.json", configuration::CheckGifts);
   for (const Json& gift : gifts["codes"].Entries()) {
     players::CreateGift(core, {.version = "common", .reward = gift["reward"], .uses = 0, .level = gift.Get("level", 0)},
                         gift["code"].As<std::string>());

@@ -59,11 +59,12 @@ std::string ClanOf(const std::string& channel) {
 }  // namespace
 
 const ClanRules& Rules() {
-  static const ClanRules rules = ClanRules::Read(configuration::ReadFile(configuration::Folder() / "clans.json"));
+  static const ClanRules rules = configuration::ReadAs(configuration::Folder() / "clans.json", ClanRules::Read);
   return rules;
 }
 
 void Prepare(Core& core) {
+  Rules();
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS clans (id INTEGER PRIMARY KEY AUTOINCREMENT,"
       " name TEXT NOT NULL UNIQUE COLLATE NOCASE, flag INTEGER NOT NULL, level INTEGER NOT NULL DEFAULT 1,"

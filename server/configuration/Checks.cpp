@@ -1,94 +1,11 @@
 #include "server/configuration/Checks.h"
 
+#include <algorithm>
 #include <set>
 
-#include "base/Error.h"
+#include "server/configuration/Expected.h"
 
 namespace veloria::configuration {
-
-namespace {
-
-enum class Kind { Integer, Text, Flag };
-
-struct Setting {
-  const char* key;
-  Kind kind;
-};
-
-// What every step of a record must bring along. Records that are not listed are free in their settings.
-const std::map<std::string, std::vector<Setting>> requiredConditions = {
-    {"offline_maps_categories",
-     {{"active", Kind::Flag},
-      {"enable", Kind::Flag},
-      {"category_type", Kind::Integer},
-      {"name_en", Kind::Text},
-      {"name_fa", Kind::Text}}},
-    {"offline_maps_data",
-     {{"active", Kind::Flag},
-      {"enable", Kind::Flag},
-      {"category_type", Kind::Integer},
-      {"players_count", Kind::Integer},
-      {"lvlUnlock", Kind::Integer},
-      {"winCondition", Kind::Integer},
-      {"name_en", Kind::Text},
-      {"name_fa", Kind::Text}}},
-    {"online_maps_categories",
-     {{"active", Kind::Flag}, {"enable", Kind::Flag}, {"category_type", Kind::Integer}, {"name_fa", Kind::Text}}},
-    {"online_maps_data_v2",
-     {{"active", Kind::Flag},
-      {"enable", Kind::Flag},
-      {"type", Kind::Integer},
-      {"category_type", Kind::Integer},
-      {"players_count", Kind::Integer},
-      {"winCondition", Kind::Integer},
-      {"name_fa", Kind::Text}}},
-};
-
-// Records whose steps cost something: the game reads `price` as a whole number.
-bool NeedsPrice(const std::string& name) { return name == "offline_maps_data" || name == "online_maps_data_v2"; }
-
-void CheckValue(const Json* value, const char* key, Kind kind) {
-  if (!value) throw Error(std::string("\"") + key + "\" is missing");
-  const bool good = kind == Kind::Text      ? value->IsText() && value->As<std::string>() != ""
-                    : kind == Kind::Integer ? value->IsInteger()
-                                            : value->IsBool();
-  const char* expected = kind == Kind::Text ? "a text" : kind == Kind::Integer ? "a whole number" : "true or false";
-  if (!good) throw Error(std::string("\"") + key + "\" must be " + expected);
-}
-
-void CheckItems(const Json& step, const char* list) {
-  if (const Json* items = step.Find(list); items && !items->IsRecord()) {
-    throw Error(std::string("\"") + list + "\" must be a record of settings");
-  }
-}
-
-void CheckStep(const std::string& record, const Json& step) {
-  CheckValue(step.Find("name"), "name", Kind::Text);
-  CheckItems(step, "rewards");
-  CheckItems(step, "win_conditions");
-  if (NeedsPrice(record)) CheckValue(step.Find("price"), "price", Kind::Integer);
-  const auto required = requiredConditions.find(record);
-  if (required == requiredConditions.end()) return;
-  const Json* conditions = step.Find("win_conditions");
-  for (const auto& [key, kind] : required->second) CheckValue(conditions ? conditions->Find(key) : nullptr, key, kind);
-}
-
-}  // namespace
-
-void CheckRecord(const std::string& name, const Json& record) {
-  const Json* steps = record.Find("steps");
-  if (!steps || !steps->IsList()) throw Error("a record needs a list \"steps\"");
-  for (std::size_t i = 0; i < steps->Size(); ++i) {
-    const Json& step = (*steps)[i];
-    try {
-      CheckStep(name, step);
-    } catch (const Error& error) {
-      const bool named = step.IsRecord() && step.Has("name");
-      throw Error("step " + std::to_string(i + 1) + (named ? " (" + step["name"].Write() + ")" : "") + ": " +
-                  error.what());
-    }
-  }
-}
 
 void CheckStartup(const Json& table) {
   static constexpr const char* texts[] = {"BASE_URL_V2",
@@ -149,12 +66,11 @@ void CheckStartup(const Json& table) {
 }
 
 void CheckApplication(const Json& application) {
-  for (const char* key : {"product_id", "version"}) CheckValue(application.Find(key), key, Kind::Text);
-  for (const char* key : {"active", "force"}) CheckValue(application.Find(key), key, Kind::Flag);
+  ExpectAll(application,
+            {{"product_id", Kind::Text}, {"version", Kind::Text}, {"active", Kind::Flag}, {"force", Kind::Flag}});
   const Json& data = application["data"];
   if (data["active_version"].Size() == 0) throw Error("\"active_version\" must list the versions that may play");
-  CheckValue(data.Find("optional_change"), "optional_change", Kind::Flag);
-  CheckValue(data.Find("force_video"), "force_video", Kind::Integer);
+  ExpectAll(data, {{"optional_change", Kind::Flag}, {"force_video", Kind::Integer}});
 }
 
 void CheckShops(const Json& shops) {
@@ -166,7 +82,7 @@ void CheckShops(const Json& shops) {
     for (const Json& pack : shop["steps"].Entries()) {
       const std::string id = pack["id"].As<std::string>();
       const auto demand = [&](bool isTrue, const char* fault) {
-        if (!isTrue) throw Error("pack \"" + id + "\" " + fault);
+        if (!isTrue) throw Error("shops/" + shop["name"].As<std::string>() + ".json: pack \"" + id + "\" " + fault);
       };
       demand(ids.insert(id).second, "is there twice");
       const std::int64_t price = pack["price"].As<int>();
@@ -177,6 +93,7 @@ void CheckShops(const Json& shops) {
       std::int64_t tickets = 0;
       for (const Json& reward : pack["rewards"].Entries()) {
         const std::string item = reward["item"].As<std::string>();
+        demand(IsReward(item), "brings something that is no reward");
         if (item == "coin") coins += reward["item_count"].As<int>();
         if (item == "ticket" || item == "ticket_donate") tickets += reward["item_count"].As<int>();
       }
@@ -184,6 +101,132 @@ void CheckShops(const Json& shops) {
       if (currency == "coin") demand(coins + tickets * leastPriceOfATicket <= price, "sells its tickets too cheaply");
       if (currency == "ticket") demand(coins <= (price - tickets) * mostCoinsForATicket, "brings too many coins");
     }
+  }
+}
+
+void CheckOffers(const Json& file) {
+  ExpectList(file, "items",
+             {{"id", Kind::Text},
+              {"uid", Kind::Text},
+              {"name", Kind::Text},
+              {"description", Kind::Text},
+              {"price", Kind::Integer},
+              {"discount", Kind::Integer},
+              {"currency", Kind::Text},
+              {"count", Kind::Integer},
+              {"data", Kind::List}});
+  for (const Json& offer : file["items"].Entries()) {
+    for (const Json& thing : offer["data"].Entries()) {
+      std::string name = thing["item"].As<std::string>();
+      // The second one of a kind: avatar2, back_card_2.
+      name.erase(name.find_last_not_of("_2") + 1);
+      if (!IsReward(name)) throw Error("offer " + offer["id"].Write() + " has " + thing["item"].Write());
+      Expect(thing, {"item_count", thing["item_count"].IsList() ? Kind::List : Kind::Integer});
+    }
+  }
+}
+
+void CheckLeaderboards(const Json& boards) {
+  constexpr std::string_view names[] = {"daily", "weekly", "monthly", "tournament"};
+  for (const char* name : {"daily", "weekly", "monthly", "tournament"}) Expect(boards, {name, Kind::Record});
+  for (const auto& [name, board] : boards.Members()) {
+    if (std::ranges::find(names, name) == std::end(names)) throw Error("there is no board \"" + name + "\"");
+    ExpectAll(board, {{"coins", Kind::List}, {"tickets", Kind::List}});
+  }
+}
+
+void CheckRefusedWords(const Json& file) { Expect(file, {"words", Kind::List}); }
+
+void CheckGifts(const Json& file) { ExpectList(file, "codes", {{"code", Kind::Text}, {"reward", Kind::Rewards}}); }
+
+void CheckReferral(const Json& ladder) {
+  ExpectList(ladder, "steps",
+             {{"description_fa", Kind::Text},
+              {"description_en", Kind::Text},
+              {"item_id", Kind::Text},
+              {"item_count", Kind::Text},
+              {"reward", Kind::Rewards}});
+}
+
+void CheckCinema(const Json& feed) {
+  const auto checkRow = [](const Json& row) {
+    ExpectAll(row, {{"title_fa", Kind::PerhapsEmptyText}, {"title_en", Kind::PerhapsEmptyText}});
+    ExpectList(row, "contents",
+               {{"id", Kind::Integer},
+                {"cinema_id", Kind::Text},
+                {"title_fa", Kind::Text},
+                {"title_en", Kind::Text},
+                {"description_fa", Kind::PerhapsEmptyText},
+                {"description_en", Kind::PerhapsEmptyText},
+                {"preview_url", Kind::Text},
+                {"content_url", Kind::PerhapsEmptyText},
+                {"content_type", Kind::Integer},
+                {"create_time", Kind::Text}});
+  };
+  Expect(feed, {"preview", Kind::Record});
+  checkRow(feed["preview"]);
+  Expect(feed, {"contents", Kind::List});
+  for (const Json& row : feed["contents"].Entries()) checkRow(row);
+}
+
+void CheckCities(const Json& file) {
+  ExpectList(file, "cities",
+             {{"owner", Kind::Integer},
+              {"name", Kind::Text},
+              {"song", Kind::Integer},
+              {"souvenirs", Kind::List},
+              {"comments", Kind::List}});
+  for (const Json& city : file["cities"].Entries()) {
+    ExpectList(city, "comments", {{"by", Kind::Integer}, {"text", Kind::Text}});
+  }
+}
+
+void CheckResidents(const Json& town) {
+  ExpectAll(
+      town,
+      {{"friends", Kind::Integer}, {"requests", Kind::Integer}, {"souvenirs", Kind::List}, {"talk", Kind::Record}});
+  ExpectList(town, "people",
+             {{"name", Kind::Text},
+              {"level", Kind::Integer},
+              {"avatar", Kind::Integer},
+              {"bio", Kind::PerhapsEmptyText},
+              {"border", Kind::Integer},
+              {"vip", Kind::Integer},
+              {"tickets", Kind::Integer},
+              {"verification", Kind::Integer},
+              {"achievements", Kind::List},
+              {"cups", Kind::List},
+              {"scores", Kind::Record},
+              {"wins", Kind::Record}});
+  ExpectList(town, "clans",
+             {{"name", Kind::Text},
+              {"flag", Kind::Integer},
+              {"level", Kind::Integer},
+              {"score", Kind::Integer},
+              {"min_level", Kind::Integer},
+              {"admins", Kind::Integer},
+              {"members", Kind::List},
+              {"cups", Kind::List},
+              {"bio", Kind::Text},
+              {"rules", Kind::Text},
+              {"chat", Kind::List}});
+  ExpectList(town, "tables",
+             {{"class", Kind::Text}, {"map", Kind::Text}, {"rounds", Kind::Integer}, {"fee", Kind::Integer}});
+  ExpectAll(town["talk"], {{"name", Kind::Text},
+                           {"map", Kind::Text},
+                           {"people", Kind::Integer},
+                           {"bio", Kind::Text},
+                           {"chat", Kind::List}});
+  ExpectList(town, "news", {{"item", Kind::Integer}, {"comments", Kind::List}});
+  for (const Json& news : town["news"].Entries()) {
+    ExpectList(news, "comments", {{"by", Kind::Integer}, {"text", Kind::Text}});
+  }
+  ExpectList(town, "chat", {{"by", Kind::Integer}, {"text", Kind::Text}});
+  for (const char* words : {"greetings", "answers"}) ExpectList(town, words, {{"fa", Kind::Text}, {"en", Kind::Text}});
+  ExpectList(town, "letters", {{"type", Kind::Text}, {"title", Kind::Record}, {"text", Kind::Record}});
+  ExpectList(town, "codes", {{"code", Kind::Text}, {"reward", Kind::Rewards}});
+  for (const Json& letter : town["letters"].Entries()) {
+    if (letter.Has("reward")) Expect(letter, {"reward", Kind::Rewards});
   }
 }
 

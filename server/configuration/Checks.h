@@ -19,4 +19,14 @@ void CheckApplication(const Json& application);
 // buys the one for the other and back must not gain. A shop that sells each pack `once` may be cheaper.
 void CheckShops(const Json& shops);
 
+// Each of the other files must have all that is read from it, and rewards that can be given.
+void CheckOffers(const Json& file);
+void CheckLeaderboards(const Json& boards);
+void CheckRefusedWords(const Json& file);
+void CheckGifts(const Json& file);
+void CheckReferral(const Json& ladder);
+void CheckCinema(const Json& feed);
+void CheckCities(const Json& file);
+void CheckResidents(const Json& town);
+
 }  // namespace veloria::configuration

@@ -14,17 +14,6 @@ namespace {
 // Guards the application's `data`, which an appointment changes while others read it.
 std::mutex settings;
 
-Json ReadChecked(const std::filesystem::path& file, Json (*read)(const std::filesystem::path&),
-                 void (*check)(const Json&)) {
-  Json value = read(file);
-  try {
-    check(value);
-  } catch (const Error& error) {
-    throw Error(file.string() + ": " + error.what());
-  }
-  return value;
-}
-
 constexpr std::int64_t day = 24 * 3600;
 constexpr std::int64_t firstMonday = 4 * day;
 
@@ -126,14 +115,15 @@ std::filesystem::path Folder() { return VELORIA_CONFIGURATION_FOLDER; }
 
 Configuration::Configuration(const std::filesystem::path& folder)
     : folder_(folder),
-      startup_(ReadChecked(folder / "startup.json", ReadFile, CheckStartup)),
-      application_(ReadChecked(folder / "application.json", ReadFile, CheckApplication)),
-      offers_(ReadFile(folder / "offers.json")["items"]),
-      leaderboards_(ReadFile(folder / "leaderboards.json")),
-      refusedWords_(ReadFile(folder / "refused_words.json")["words"]),
+      startup_(ReadChecked(folder / "startup.json", CheckStartup)),
+      application_(ReadChecked(folder / "application.json", CheckApplication)),
+      offers_(ReadChecked(folder / "offers.json", CheckOffers)["items"]),
+      leaderboards_(ReadChecked(folder / "leaderboards.json", CheckLeaderboards)),
+      refusedWords_(ReadChecked(folder / "refused_words.json", CheckRefusedWords)["words"]),
       productToken_(ReadFile(folder / "product.json")["token"].As<std::string>()) {
-  application_.At("data").Set("shopping_center",
-                              Json::Record{{"shops", ReadChecked(folder / "shops", ReadShops, CheckShops)}});
+  const Json shops = ReadShops(folder / "shops");
+  CheckShops(shops);
+  application_.At("data").Set("shopping_center", Json::Record{{"shops", shops}});
   application_.Set("game_data", ReadRecords(folder / "game_data"));
   application_.Set("game_event_challenge_data", ReadRecords(folder / "challenges"));
   for (const char* name : {"game_rules", "clan_rules", "daro_rize_rules"}) {

@@ -113,6 +113,13 @@ Json ReadFile(const std::filesystem::path& file) {
   }
 }
 
+Json ReadChecked(const std::filesystem::path& file, void (*check)(const Json&)) {
+  return ReadAs(file, [check](const Json& value) {
+    check(value);
+    return value;
+  });
+}
+
 Json ReadRecords(const std::filesystem::path& folder) {
   Json records = Json::List();
   for (const std::filesystem::path& entry : Sorted(folder)) records.Add(ReadRecord(entry));

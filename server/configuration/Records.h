@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "base/Error.h"
 #include "base/Json.h"
 
 namespace veloria::configuration {
@@ -11,6 +12,20 @@ std::string ReadText(const std::filesystem::path& file);
 
 // Reads a JSON file; errors name the file.
 Json ReadFile(const std::filesystem::path& file);
+
+// What `read` makes of a JSON file; its errors name the file, too.
+template <typename Read>
+auto ReadAs(const std::filesystem::path& file, const Read& read) {
+  const Json value = ReadFile(file);
+  try {
+    return read(value);
+  } catch (const Error& error) {
+    throw Error(file.string() + ": " + error.what());
+  }
+}
+
+// Reads a JSON file that must pass a check.
+Json ReadChecked(const std::filesystem::path& file, void (*check)(const Json&));
 
 // Reads every record of a folder, in the order of their names, into the list that the game reads. A record is a file
 // with its members and `steps`, or a folder with its steps in several such files. The rewards and conditions of a step

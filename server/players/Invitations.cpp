@@ -1,6 +1,7 @@
 #include "server/players/Invitations.h"
 
 #include "server/Refusal.h"
+#include "server/configuration/Checks.h"
 #include "server/configuration/Records.h"
 #include "server/players/Gifts.h"
 
@@ -11,13 +12,15 @@ namespace {
 enum class Status { NotCreated, ReadyToClaim, AlreadyClaimed };
 
 const Json::List& Steps() {
-  static const Json ladder = configuration::ReadFile(configuration::Folder() / "referral.json");
+  static const Json ladder =
+      configuration::ReadChecked(configuration::Folder() / "referral.json", configuration::CheckReferral);
   return ladder["steps"].Entries();
 }
 
 }  // namespace
 
 void PrepareInvitations(Core& core) {
+  Steps();
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS link_names (name TEXT PRIMARY KEY,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE)");

@@ -1,6 +1,7 @@
 #include "server/residents/Cities.h"
 
 #include "server/api/Music.h"
+#include "server/configuration/Checks.h"
 #include "server/configuration/Records.h"
 #include "server/players/Cities.h"
 #include "server/players/Souvenirs.h"
@@ -53,9 +54,14 @@ void Visit(Core& core, const Json& source, const Json& city, const People& ids) 
 
 }  // namespace
 
+const Json& Cities() {
+  static const Json cities =
+      configuration::ReadChecked(configuration::Folder() / "cities.json", configuration::CheckCities);
+  return cities;
+}
+
 void BuildCities(Core& core, const People& ids) {
-  static const Json cities = configuration::ReadFile(configuration::Folder() / "cities.json");
-  for (const Json& source : cities["cities"].Entries()) {
+  for (const Json& source : Cities()["cities"].Entries()) {
     const std::string& owner = ids.at(source["owner"].As<std::size_t>());
     if (players::CityIds(core, owner).Size() > 0) continue;
     Build(core, source, owner, ids);

@@ -2,6 +2,7 @@
 
 #include "server/auctions/Auctions.h"
 #include "server/challenges/Winners.h"
+#include "server/configuration/Checks.h"
 #include "server/configuration/Records.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Birthdays.h"
@@ -30,7 +31,8 @@ namespace {
 constexpr std::int32_t day = 24 * 60;  // minutes
 
 const Json& Town() {
-  static const Json town = configuration::ReadFile(configuration::Folder() / "residents.json");
+  static const Json town =
+      configuration::ReadChecked(configuration::Folder() / "residents.json", configuration::CheckResidents);
   return town;
 }
 
@@ -270,6 +272,8 @@ void AnswerLetter(Core& core, const std::string& resident, const std::string& au
 }  // namespace
 
 void Prepare(Core& core) {
+  Town();
+  Cities();
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS residents (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE,"
       " place INTEGER NOT NULL)");

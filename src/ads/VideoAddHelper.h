@@ -5,7 +5,7 @@
 #include "ads/plugin/AdProviderType.h"
 #include "engine/Component.h"
 #include "engine/ui/Event.h"
-#include "progression/GiftType.h"
+#include "models/backend/GiftType.h"
 
 namespace veloria {
 
@@ -14,6 +14,7 @@ class Translation;
 namespace models {
 struct GameResultData;
 }
+using models::GiftType;
 
 // What the game offers for a watched film, and the adverts of two of its screens.
 class VideoAddHelper : public Component {

@@ -24,7 +24,7 @@ void AskAllowed(const char* action, const char* allowed, const std::function<voi
 }  // namespace
 
 const ClanRules& Clans::Rules() {
-  static const ClanRules rules = ClanRules::Read(configuration::ReadFile(configuration::Folder() / "clans.json"));
+  static const ClanRules rules = configuration::ReadAs(configuration::Folder() / "clans.json", ClanRules::Read);
   return rules;
 }
 

@@ -6,44 +6,38 @@ namespace veloria {
 
 namespace {
 
-struct Kind {
-  const char* name;
-  GiftRewardType reward;
-};
 // In the order of GiftType.
-constexpr Kind kinds[] = {{"None", GiftRewardType::none},
-                          {"SmallGold", GiftRewardType::coin},
-                          {"MediumGold", GiftRewardType::coin},
-                          {"LargeGold", GiftRewardType::coin},
-                          {"Avatar", GiftRewardType::avatar},
-                          {"Lucky", GiftRewardType::lucky},
-                          {"BackCard", GiftRewardType::back_card},
-                          {"Spin", GiftRewardType::NormalSpin},
-                          {"Xp", GiftRewardType::xp},
-                          {"Ticket", GiftRewardType::ticket},
-                          {"Vip", GiftRewardType::vipm},
-                          {"VipPlus", GiftRewardType::vip},
-                          {"DonateTicket", GiftRewardType::ticket_donate},
-                          {"StickerPack", GiftRewardType::sticker_pack},
-                          {"FrontCard", GiftRewardType::front_card},
-                          {"UnoFrontCard", GiftRewardType::uno_front_card},
-                          {"FourStoneFrontCard", GiftRewardType::fourstones_front_card},
-                          {"Dice", GiftRewardType::dice}};
+constexpr GiftRewardType rewards[] = {GiftRewardType::none,
+                                      GiftRewardType::coin,
+                                      GiftRewardType::coin,
+                                      GiftRewardType::coin,
+                                      GiftRewardType::avatar,
+                                      GiftRewardType::lucky,
+                                      GiftRewardType::back_card,
+                                      GiftRewardType::NormalSpin,
+                                      GiftRewardType::xp,
+                                      GiftRewardType::ticket,
+                                      GiftRewardType::vipm,
+                                      GiftRewardType::vip,
+                                      GiftRewardType::ticket_donate,
+                                      GiftRewardType::sticker_pack,
+                                      GiftRewardType::front_card,
+                                      GiftRewardType::uno_front_card,
+                                      GiftRewardType::fourstones_front_card,
+                                      GiftRewardType::dice};
 
-const Kind& KindOf(GiftType type) { return kinds[static_cast<std::size_t>(type)]; }
+GiftRewardType RewardTypeOf(GiftType type) { return rewards[static_cast<std::size_t>(type)]; }
 
 }  // namespace
 
-const char* SpinUtil::NameOf(GiftType type) { return KindOf(type).name; }
-
 GiftType SpinUtil::FindType(const std::string& name) {
-  for (std::size_t i = 0; i < std::size(kinds); ++i) {
-    if (name == kinds[i].name) return static_cast<GiftType>(i);
+  for (std::size_t i = 0; i < std::size(rewards); ++i) {
+    if (name == models::NameOf(static_cast<GiftType>(i))) return static_cast<GiftType>(i);
   }
   return GiftType::None;
 }
 
-GiftPanelReward SpinUtil::RewardOf(GiftType type, int amount) { return {KindOf(type).reward, std::to_string(amount)}; }
+GiftPanelReward SpinUtil::RewardOf(GiftType type, int amount) { return {RewardTypeOf(type), std::to_string(amount)}; }
 
 void SpinUtil::UpdateSpinGiftAmountValue(SpinGifInfo& gift, int firstAmount, int lastAmount, int roundingMultiplier) {
   if (gift.giftType == GiftType::Spin) {
@@ -54,7 +48,7 @@ void SpinUtil::UpdateSpinGiftAmountValue(SpinGifInfo& gift, int firstAmount, int
     gift.giftAmount = GiftUtil::DrawThing(GiftRewardType::dice, firstAmount, lastAmount);
     return;
   }
-  DailyRewardItem drawn{KindOf(gift.giftType).reward, gift.giftAmount};
+  DailyRewardItem drawn{RewardTypeOf(gift.giftType), gift.giftAmount};
   GiftUtil::UpdateDailyGiftAmountValue(drawn, firstAmount, lastAmount, roundingMultiplier);
   gift.giftAmount = drawn.dailyValue;
 }

@@ -1,9 +1,11 @@
 #pragma once
 
-#include "progression/GiftType.h"
+#include "models/backend/GiftType.h"
 #include "rewards/RewardLook.h"
 
 namespace veloria {
+
+using models::GiftType;
 
 // A prize of the wheel. The higher its chance, from 0 to 100, the more often it stops there.
 struct SpinGifInfo {
@@ -20,8 +22,6 @@ class SpinUtil {
   static void UpdateSpinGiftAmountValue(SpinGifInfo& gift, int firstAmount, int lastAmount, int roundingMultiplier);
   // What a prize is given and shown as.
   static GiftPanelReward RewardOf(GiftType type, int amount);
-  // The name by which the configuration and the servers know a kind.
-  static const char* NameOf(GiftType type);
   // `None` also for names that are no kind.
   static GiftType FindType(const std::string& name);
 };

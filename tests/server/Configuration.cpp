@@ -149,6 +149,14 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
       {"startup.json", "\"VNFS_URL\"", "\"VNFS\"", "\"VNFS_URL\" is missing"},
       {"application.json", "\"active_version\"", "\"versions\"", "active_version"},
       {"application.json", "{", "", "line 2"},
+      {"game_data/daily_reward.json", "\"coin\"", "\"coins\"", "step 1 (\"1\"): \"rewards\" has \"coins\""},
+      {"game_data/spin_normal.json", "\"Ticket\"", "\"Tickets\"", "there is no prize \"Tickets\""},
+      {"game_data/online_maps_data_v2/1-hokm.json", "predictFactor", "predictionFactor", "\"predictionFactor\""},
+      {"game_data/border_info.json", "\"price\": 3000", "\"price\": \"3000\"", "step 2 (\"1\"): \"price\""},
+      {"shops/main.json", "\"lucky\"", "\"luck\"", "no reward"},
+      {"offers.json", "\"items\"", "\"offers\"", "\"items\" is missing"},
+      {"refused_words.json", "\"words\"", "\"word\"", "\"words\" is missing"},
+      {"leaderboards.json", "\"weekly\"", "\"weeklly\"", "\"weekly\" is missing"},
   };
   for (const auto& [file, text, replacement, complaint] : cases) {
     const Spoiled spoiled(file, text, replacement);

@@ -232,6 +232,11 @@ void SceneReader::ReadFields(const Unread& unread) {
 std::vector<std::string> SceneReader::Finish() {
   for (const Unread& unread : unread_) ReadFields(unread);
   for (const Element& element : elements_) {
+    const bool isPersian = element.attributes.contains("fa");
+    if (isPersian != element.attributes.contains("en")) {
+      errors_.push_back(element.place + ": <" + element.tag + "> has a text in " + (isPersian ? "Persian" : "English") +
+                        " alone");
+    }
     for (const auto& [name, attribute] : element.attributes) {
       if (attribute.isUsed) continue;
       const std::string user = attribute.place == element.place ? "" : " (used at " + element.place + ")";

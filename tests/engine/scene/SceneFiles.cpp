@@ -130,6 +130,7 @@ TEST_F(SceneFilesTest, EveryFaultIsToldWithItsLine) {
     <group at="1 2"/>
     <group><Door handle="." sings="x" opened="Door.Fly"/></group>
     <use template="../scenes/main"/>
+    <text fa="سلام"/>
   </scene>)");
   EXPECT_THAT(errors, testing::UnorderedElementsAre(
                           HasSubstr("main.xml:2: there is no component Window"),
@@ -139,7 +140,8 @@ TEST_F(SceneFilesTest, EveryFaultIsToldWithItsLine) {
                           HasSubstr("main.xml:8: an object with a place needs a size"),
                           HasSubstr("main.xml:9: <Door> has no attribute sings"),
                           HasSubstr("main.xml:9: opened: Door has no operation Fly"),
-                          HasSubstr("main.xml:10: \"../scenes/main\" is no plain name")));
+                          HasSubstr("main.xml:10: \"../scenes/main\" is no plain name"),
+                          HasSubstr("main.xml:11: <text> has a text in Persian alone")));
   WriteFile(folder + "/scenes/torn.xml", "<scene>\n<group>\n</scene>");
   EXPECT_THAT(files.CheckAll(), testing::Contains(HasSubstr("torn.xml:3")));
 }

@@ -1,0 +1,166 @@
+#include <algorithm>
+#include <map>
+
+#include "models/backend/GiftType.h"
+#include "server/configuration/Checks.h"
+#include "server/configuration/Expected.h"
+
+namespace veloria::configuration {
+
+namespace {
+
+using Settings = std::vector<Expected>;
+
+// What every step of a record must bring along.
+const std::map<std::string, Settings> requiredConditions = {
+    {"offline_maps_categories",
+     {{"active", Kind::Flag},
+      {"enable", Kind::Flag},
+      {"category_type", Kind::Integer},
+      {"name_en", Kind::Text},
+      {"name_fa", Kind::Text}}},
+    {"offline_maps_data",
+     {{"active", Kind::Flag},
+      {"enable", Kind::Flag},
+      {"category_type", Kind::Integer},
+      {"players_count", Kind::Integer},
+      {"lvlUnlock", Kind::Integer},
+      {"winCondition", Kind::Integer},
+      {"name_en", Kind::Text},
+      {"name_fa", Kind::Text}}},
+    {"online_maps_categories",
+     {{"active", Kind::Flag}, {"enable", Kind::Flag}, {"category_type", Kind::Integer}, {"name_fa", Kind::Text}}},
+    {"online_maps_data_v2",
+     {{"active", Kind::Flag},
+      {"enable", Kind::Flag},
+      {"type", Kind::Integer},
+      {"category_type", Kind::Integer},
+      {"players_count", Kind::Integer},
+      {"winCondition", Kind::Integer},
+      {"name_fa", Kind::Text}}},
+};
+
+// What else maps may say. The game passes over what it doesn't know, so a slip of the pen would change a game without a
+// word.
+const Settings mapConditions = {{"abnormal_dice_percent", Kind::Integer},
+                                {"ad_count", Kind::Integer},
+                                {"ai_system", Kind::Integer},
+                                {"chanceToDef", Kind::Integer},
+                                {"custom", Kind::Flag},
+                                {"donation_steps", Kind::Text},
+                                {"enable_market", Kind::Text},
+                                {"exclusive", Kind::Flag},
+                                {"extra_time_steps", Kind::Text},
+                                {"gameHistoryShuffle", Kind::Flag},
+                                {"have_score_difference", Kind::Flag},
+                                {"have_yasa", Kind::Flag},
+                                {"ignore_vip", Kind::Flag},
+                                {"include_chances", Kind::Text},
+                                {"lastPredictRound", Kind::Integer},
+                                {"life_time", Kind::Integer},
+                                {"listener_count", Kind::Integer},
+                                {"lose_xp_reward_multiplier", Kind::Number},
+                                {"ludo_game_type", Kind::Integer},
+                                {"lvlUnlock", Kind::Integer},
+                                {"map_bg", Kind::Text},
+                                {"map_color", Kind::Text},
+                                {"map_icon", Kind::Text},
+                                {"map_particle", Kind::Text},
+                                {"max_cap", Kind::Number},
+                                {"max_cup", Kind::Integer},
+                                {"max_fee", Kind::Integer},
+                                {"max_round", Kind::Integer},
+                                {"max_version", Kind::Text},
+                                {"max_xp", Kind::Integer},
+                                {"min_cap", Kind::Number},
+                                {"min_cup", Kind::Integer},
+                                {"min_fee", Kind::Integer},
+                                {"min_round", Kind::Integer},
+                                {"min_xp", Kind::Integer},
+                                {"name_en", Kind::Text},
+                                {"notification_cost", Kind::Integer},
+                                {"opponent_bot", Kind::Flag},
+                                {"payType", Kind::Text},
+                                {"piggy_ticket_percent", Kind::Number},
+                                {"player_voice", Kind::Flag},
+                                {"predictFactor", Kind::Integer},
+                                {"predict_amount", Kind::Integer},
+                                {"private", Kind::Flag},
+                                {"randomAi", Kind::Integer},
+                                {"randomDef", Kind::Integer},
+                                {"reward_percent", Kind::Integer},
+                                {"saras_naras", Kind::Flag},
+                                {"shuffle_best_value", Kind::Integer},
+                                {"shuffle_simulate_ratio", Kind::Number},
+                                {"shuffle_type", Kind::Integer},
+                                {"since_version", Kind::Text},
+                                {"speakers_count", Kind::Integer},
+                                {"sub_category_type", Kind::Integer},
+                                {"tournament", Kind::Flag},
+                                {"vip", Kind::Flag},
+                                {"vip_m", Kind::Flag},
+                                {"visitor_voice", Kind::Flag},
+                                {"xp_reward_multiplier", Kind::Number}};
+
+const Settings borderConditions = {{"border_type", Kind::Integer},  {"coin_discount", Kind::Integer},
+                                   {"coin_price", Kind::Integer},   {"discount", Kind::Integer},
+                                   {"enable", Kind::Integer},       {"item_count", Kind::Integer},
+                                   {"min_cap", Kind::Integer},      {"tournament_point", Kind::Integer},
+                                   {"verification", Kind::Integer}, {"vip", Kind::Integer}};
+
+// Records whose steps may say nothing but this and what is required; all others are free.
+const std::map<std::string, const Settings*> knownConditions = {
+    {"offline_maps_data", &mapConditions}, {"online_maps_data_v2", &mapConditions}, {"border_info", &borderConditions}};
+
+void CheckConditions(const std::string& record, const Json& conditions) {
+  Settings known;
+  if (const auto required = requiredConditions.find(record); required != requiredConditions.end()) {
+    known = required->second;
+    ExpectAll(conditions, known);
+  }
+  const auto others = knownConditions.find(record);
+  if (others == knownConditions.end()) return;
+  known.insert(known.end(), others->second->begin(), others->second->end());
+  for (const auto& [key, value] : conditions.Members()) {
+    const auto expected = std::ranges::find(known, key, &Expected::key);
+    if (expected == known.end()) throw Error("nobody reads \"" + key + "\"");
+    Expect(conditions, *expected);
+  }
+}
+
+void CheckPrize(const Json& conditions) {
+  Expect(conditions, {"type", Kind::Text});
+  const std::string type = conditions["type"].As<std::string>();
+  if (!models::NamesOf(models::GiftType()).NumberOf(type)) throw Error("there is no prize \"" + type + "\"");
+}
+
+void CheckStep(const std::string& record, const Json& step) {
+  Expect(step, {"name", Kind::Text});
+  if (step.Has("rewards")) Expect(step, {"rewards", Kind::Rewards});
+  // Maps and borders cost something, and the game reads it as a whole number.
+  if (knownConditions.contains(record)) Expect(step, {"price", Kind::Integer});
+  const Json* const given = step.Find("win_conditions");
+  const Json conditions = given ? *given : Json::Record();
+  if (!conditions.IsRecord()) throw Error("\"win_conditions\" must be a record of settings");
+  CheckConditions(record, conditions);
+  if (record == "spin_normal" || record == "spin_gold") CheckPrize(conditions);
+}
+
+}  // namespace
+
+void CheckRecord(const std::string& name, const Json& record) {
+  Expect(record, {"steps", Kind::List});
+  const Json::List& steps = record["steps"].Entries();
+  for (std::size_t i = 0; i < steps.size(); ++i) {
+    const Json& step = steps[i];
+    try {
+      CheckStep(name, step);
+    } catch (const Error& error) {
+      const bool named = step.IsRecord() && step.Has("name");
+      throw Error("step " + std::to_string(i + 1) + (named ? " (" + step["name"].Write() + ")" : "") + ": " +
+                  error.what());
+    }
+  }
+}
+
+}  // namespace veloria::configuration
