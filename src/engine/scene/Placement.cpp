@@ -79,14 +79,24 @@ void Turn(Object& object, const Element& element) {
   object.SetLocalEuler(turn.size() == 1 ? Vec3(0, 0, turn[0]) : Vec3(turn[0], turn[1], turn[2]));
 }
 
-}  // namespace
+// What a page has above the canvas's height lies in equal parts between five rows: each thing keeps its place and goes
+// down with its row. With two numbers its upper edge goes with one row and its lower edge with another.
+void GoWithRow(Object& object, const std::vector<float>& rows) {
+  constexpr float canvasHeight = 1280;
+  const auto part = [](float row) { return 1 - row / 4; };
+  const Vec2 oldMin = object.AnchorMin();
+  const Vec2 oldMax = object.AnchorMax();
+  const Vec2 min{oldMin.x, part(rows.back())};
+  const Vec2 max{oldMax.x, part(rows.front())};
+  object.SetAnchors(min, max);
+  const float stretch = oldMax.y - oldMin.y - (max.y - min.y);
+  const float down = oldMin.y - min.y + stretch * object.Pivot().y;
+  object.SetSizeDelta(object.SizeDelta() + Vec2{0, stretch * canvasHeight});
+  object.SetAnchoredPosition(object.AnchoredPosition() + Vec2{0, down * canvasHeight});
+}
 
-bool Place(Object& object, const Element& element, bool isLaidOut) {
-  Turn(object, element);
-  if (const auto place = Numbers(element, "space", {3}); !place.empty()) {
-    PlaceInSpace(object, element, place);
-    return false;
-  }
+// Tells whether the place would look different from the other side.
+bool PlaceInCanvas(Object& object, const Element& element, bool isLaidOut) {
   if (const auto pivot = Numbers(element, "pivot", {2}); !pivot.empty()) object.SetPivot({pivot[0], pivot[1]});
   if (const auto scale = Numbers(element, "scale", {1, 2}); !scale.empty()) {
     object.SetLocalScale({scale[0], scale.back(), 1});
@@ -116,6 +126,19 @@ bool Place(Object& object, const Element& element, bool isLaidOut) {
   object.SetAnchoredPosition(
       {Offset(dock.x, from.x, length.x, pivot.x), -Offset(dock.y, from.y, length.y, 1 - pivot.y)});
   return dock.x != 0.5f || object.AnchoredPosition().x != 0 || pivot.x != 0.5f;
+}
+
+}  // namespace
+
+bool Place(Object& object, const Element& element, bool isLaidOut) {
+  Turn(object, element);
+  if (const auto place = Numbers(element, "space", {3}); !place.empty()) {
+    PlaceInSpace(object, element, place);
+    return false;
+  }
+  const bool isOneSided = PlaceInCanvas(object, element, isLaidOut);
+  if (const auto rows = Numbers(element, "row", {1, 2}); !rows.empty()) GoWithRow(object, rows);
+  return isOneSided;
 }
 
 }  // namespace veloria::scene

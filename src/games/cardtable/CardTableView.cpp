@@ -34,14 +34,19 @@ void CardTableView::ShowTurn(std::optional<int> seat) {
   yourTurn->SetActive(showsHand_ && seat && &Seat(*seat) == players.at(0).Get());
 }
 
-// Where no card lies: below the player's own name until he holds some, and in the middle of the table then.
+// Where no card lies: below the player's own name until he holds some; in the middle of the table then, or above it
+// while his own card lies there.
 void CardTableView::ShowTableNews(const Words& news) {
-  constexpr float belowTable = 360;
+  constexpr float belowSeat = 176, aboveMiddle = 306;
   Object& plate = tableNews->GetObject();
-  const Vec2 place = plate.AnchoredPosition();
+  const Vec3 place = plate.LocalPosition();
   if (!newsHeight_) newsHeight_ = place.y;
-  const bool isHandFree = showsHand_ && Hand().Cards().empty();
-  plate.SetAnchoredPosition({place.x, *newsHeight_ - (isHandFree ? belowTable : 0)});
+  if (showsHand_ && Hand().Cards().empty()) {
+    const Object& seat = players.at(0)->basePlayer->GetObject();
+    plate.SetPosition({plate.Position().x, seat.Position().y - belowSeat, 0});
+  } else {
+    plate.SetLocalPosition({place.x, *newsHeight_ + (HasPlayed(0) ? aboveMiddle : 0), 0});
+  }
   TableView::ShowTableNews(news);
 }
 

@@ -98,6 +98,12 @@ void TrickTableView::AskForCard(const rules::Cards& hand, const rules::Trick& tr
   if (!rules::CanIPlay(hand, trick)) CheckAvaiableCards(IndexesOf(rules::LegalCards(hand, trick)));
 }
 
+bool TrickTableView::HasPlayed(int place) const {
+  const Vec2 own =
+      static_cast<CardPlayer&>(*players.at(static_cast<std::size_t>(place))).cardPlace->LocalPosition().Xy();
+  return std::ranges::any_of(TrickCards(), [&](const Card* card) { return card->target == own; });
+}
+
 Card* TrickTableView::CardToFit() const {
   const std::vector<Card*> cards = TrickCards();
   return cards.empty() ? nullptr : cards.front();

@@ -110,19 +110,21 @@ Routine HokmTableView::CardsUp() {
     co_return;
   }
   // In front of their seats, so that the corner of each card can be read.
-  constexpr float step = 36, side = 130, top = 248, middle = 95;
+  constexpr float step = 36, side = 130, inFront = 156, middle = 95;
   for (const int seat : Seats()) {
     const CardPlayer& player = Seat(seat);
     if (player.index == 0) continue;
     rules::Cards cards = hands[static_cast<std::size_t>(seat)];
     std::ranges::sort(cards);
     float place = static_cast<float>(cards.size() - 1) * step / 2;
+    const Vec2 from = player.basePlayer->GetObject().Position().Xy();
     for (const rules::Card left : cards) {
       Card& card = NewCard(*tmpPlaces, left.Index(), true);
-      card.GetObject().SetPosition(player.basePlayer->GetObject().Position());
+      card.GetObject().SetPosition(from);
       card.GetObject().SetLocalScale(0.1f);
       card.scale = {0.45f, 0.45f};
-      card.target = player.index == 2 ? Vec2{-place, top} : Vec2{player.index == 1 ? side : -side, middle + place};
+      card.target =
+          player.index == 2 ? Vec2{-place, from.y - inFront} : Vec2{player.index == 1 ? side : -side, middle + place};
       card.rot = player.index == 2 ? 0 : player.index == 1 ? 90 : -90;
       place -= step;
       Play(AudioManager::instance->zing);

@@ -81,10 +81,10 @@ Routine ShelemTableView::Show(Events events, Table table) {
     } else if (const auto* removed = std::get_if<rules::CardRemoved>(&event)) {
       RemoveCard(*removed, static_cast<int>(table.played.size()) - 1);
       co_await Pause(0.3f);
-    } else if (const auto* chosen = std::get_if<rules::TrumpChosen>(&event)) {
-      ShowTrump(chosen->trump);
     } else if (const auto* played = std::get_if<rules::CardPlayed>(&event)) {
       ShowPlay(*played, *table.trump);
+      // The first card names it. Its news keeps clear of that card, which has to lie there before.
+      if (openTrump->IsActive()) ShowTrump(*table.trump);
     } else if (const auto* trick = std::get_if<rules::TrickTaken>(&event)) {
       co_await ShowTaken(trick->seat);
       localRemoveCardGrid->SetActive(false);

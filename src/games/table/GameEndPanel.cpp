@@ -79,7 +79,7 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
   const std::vector<int> seats = table.Seats();
   using Order = std::array<std::size_t, mostPlayers>;
   const Order order = points ? Order{0, 2, 1, 3, 4, 5} : Order{0, 1, 2, 3, 4, 5};
-  const float width = points ? 98 : std::min(552 / static_cast<float>(seats.size()), 130.0f);
+  const float width = std::min((points ? 424 : 552) / static_cast<float>(seats.size()), 130.0f);
   for (std::size_t i = 0; i < mostPlayers; ++i) {
     Object& place = GetObject().Get("player0" + std::to_string(i + 1));
     place.SetActive(order[i] < seats.size());
@@ -101,7 +101,7 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
   for (const std::size_t team : {0, 1}) {
     Text& score = GetObject().Get(team == 0 ? "ours" : "theirs").Get<Text>();
     score.text = texts[team];
-    score.fontSize = digits > 1 ? 100 / static_cast<float>(digits) : 58;
+    score.fontSize = digits > 1 ? 92 / static_cast<float>(digits) : 58;
   }
 }
 

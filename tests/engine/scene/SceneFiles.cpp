@@ -169,6 +169,26 @@ TEST_F(SceneFilesTest, PlacesCountFromTheTopLeftAndMirrorInEnglish) {
   expect("all/seat", {0, 1180, 100, 100}, {0, 1180, 100, 100});
 }
 
+TEST_F(SceneFilesTest, RowsDrawApartWhereAPageIsHigher) {
+  EXPECT_THAT(Build(R"(<scene>
+    <group name="opposite" at="294 170" size="132 164" row="1" pivot="0.5 0.6"/>
+    <group name="felt" at="46 202" size="628 686" row="1 3"/>
+    <group name="layer" row="2"/>
+    <group name="hand" dock="bottom" at="0 40" size="600 100" row="4"/>
+  </scene>)"),
+              ElementsAre());
+  const auto expect = [&](const char* name, Rect canvas, Rect high) {
+    root.SetSize({720, 1280});
+    EXPECT_EQ(PlaceOf(name), canvas) << name;
+    root.SetSize({720, 1600});
+    EXPECT_EQ(PlaceOf(name), high) << name;
+  };
+  expect("opposite", {294, 946, 132, 164}, {294, 1186, 132, 164});
+  expect("felt", {46, 392, 628, 686}, {46, 472, 628, 846});
+  expect("layer", {0, 0, 720, 1280}, {0, 160, 720, 1280});
+  expect("hand", {60, 40, 600, 100}, {60, 40, 600, 100});
+}
+
 TEST_F(SceneFilesTest, CopiesOfATemplateFollowItsPresentStateAndLanguage) {
   Application::Start({.dataFolder = folder, .assetsFolder = folder});
   WriteFile(folder + "/templates/card.xml",
