@@ -28,7 +28,7 @@ class AroundTable : public Component {
     bool isBot;
     bool looksLikeBot;  // has its mark, and no profile to be seen
     bool isSyncing;
-    bool canReport;  // by a player; spectators have nothing to wait for
+    bool canReport;  // that his link is bad; where players talk, only spectators can
   };
   std::vector<Mark> marks_;  // that the table has yet to show
   std::string mapId_;

@@ -63,6 +63,7 @@ void OnlineTableHelper::StopTime() {
 Routine OnlineTableHelper::RunTime(int seat, std::vector<int> seconds) {
   const Ref<BasePlayer> player = View().Seat(seat).basePlayer;
   const Ref<BeadRing> ring = player->myTurnImage;
+  const bool isOwn = seat == 0 && !room_->IsVisitor();
   const bool canVote = seat != 0 && !room_->IsVisitor();
   for (const int& time : seconds) {
     // Only who has let most of his last time pass keeps the others waiting.
@@ -76,7 +77,7 @@ Routine OnlineTableHelper::RunTime(int seat, std::vector<int> seconds) {
       if (canVote && isLast && left <= static_cast<float>(late) && !player->isBot && !std::exchange(isLate, true)) {
         player->ShowKick(true);
       }
-      if (seat == 0 && ring->fillAmount < alarmPart && !std::exchange(isAlarmed, true)) {
+      if (isOwn && ring->fillAmount < alarmPart && !std::exchange(isAlarmed, true)) {
         AudioManager::instance->PlayTimerAlarm();
       }
       co_await NextFrame();

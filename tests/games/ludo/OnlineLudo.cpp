@@ -1,3 +1,4 @@
+#include "engine/sound/AudioSource.h"
 #include "games/ludo/ClassicLudoManager.h"
 #include "games/ludo/DiceBoardHelper.h"
 #include "games/ludo/OnlineClassicLudoHelper.h"
@@ -8,6 +9,7 @@
 #include "tests/MainScene.h"
 #include "tests/online/Fixture.h"
 #include "tests/online/LudoServer.h"
+#include "ui/sound/AudioManager.h"
 
 namespace veloria {
 
@@ -56,6 +58,24 @@ TEST_F(OnlineLudoTableTest, AWholeGameIsShownAsTheServerPlaysIt) {
   server.Step();
   Push(server);
   EXPECT_FALSE(table.GetObject().IsShown()) << "it closes by itself";
+}
+
+TEST_F(OnlineLudoTableTest, OnlyWhoeverIsOnTurnHearsHisTimeRunOut) {
+  const AudioSource& alarm = AudioManager::instance->GetObject().Get("timerAlarmAudioSource").Get<AudioSource>();
+  using Players = std::vector<std::string>;
+  for (const auto& [players, isOwnTurn] : {std::pair(Players{"b", "a"}, true), {Players{"a", "c"}, false}}) {
+    LudoServer server(players, 2, false, 6);
+    me.room.OnCreatedRoom(server.For("b"));
+    server.Start();
+    Push(server);
+    bool isHeard = false;
+    for (int second = 0; second < 20; ++second) {
+      Run(1);
+      isHeard |= alarm.IsPlaying();
+    }
+    EXPECT_EQ(isHeard, isOwnTurn);
+    me.room.KickPlayerOut(false, false, true);
+  }
 }
 
 }  // namespace
