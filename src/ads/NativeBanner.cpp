@@ -31,7 +31,10 @@ void NativeBanner::NativeBannerAd(const std::string& adItemId) {
   if (PresentGame::IsOnline() && table && table->IsShown()) return;
   if (!ad_) {
     ad_ = Instantiate(looks, &*place).Get<SpecialOfferAds>();
-    ad_->GetObject().SetActive(false);
+    Object& card = ad_->GetObject();
+    card.SetActive(false);
+    // The maps end with those that are still to come.
+    if (place->FindAbove<SnapScrollHelper>()) card.SetSiblingIndex(card.SiblingIndex() - 1);
     ad_->closed.Add(*this, [this] {
       Hide();
       AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->back);

@@ -65,6 +65,7 @@ void OfflineMaps::SetOfflineGameMode() {
     currentOfflineGameModeInfo.push_back(map);
     if (map->firstInList) card.GetObject().MoveFirst();
   }
+  Instantiate("main/coming-card-home", &*offlineGameParent);
   LanguageManager::instance->ChangeMapsFeeLanguage();
   MapActivate();
 }
