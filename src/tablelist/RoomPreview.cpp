@@ -16,7 +16,7 @@ namespace veloria {
 VELORIA_COMPONENT(RoomPreview)
 
 void RoomPreview::Describe(Type& type) {
-  VELORIA_FIELDS(RoomPreview, title, fee, winConditionTitle, winCondition, passwordRow, password, reward, xp, cup,
+  VELORIA_FIELDS(RoomPreview, title, fee, winConditionTitle, winCondition, passwordRow, password, reward, xp, cups, cup,
                  tournamentBadge, error, confirmLabel);
   VELORIA_OPERATIONS(RoomPreview, Confirm);
 }
@@ -46,6 +46,7 @@ void RoomPreview::Open(const OnlineGameModeInfo& map, const std::string& name, c
   password->text = shownPassword;
   reward->text = UIManager::SetNut(map.reward);
   xp->text = "+" + UIManager::SetNut(map.expReward);
+  cups->SetActive(Economy::CountsCups());
   cup->text = "+" + UIManager::SetNut(map.cupReward);
   tournamentBadge->Init(TournamentBadgeType::PreviewTable,
                         TournamentManager::Points(map.pay, map.tournamentRewardPercent));

@@ -21,6 +21,7 @@ class RoomPreview : public Component {
   Ref<Text> password;
   Ref<Text> reward;
   Ref<Text> xp;
+  Ref<Object> cups;  // for players whose cups count
   Ref<Text> cup;
   Ref<TournamentBadgeHelper> tournamentBadge;
   Ref<Translation> error;

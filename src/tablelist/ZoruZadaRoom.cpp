@@ -35,7 +35,9 @@ void ZoruZadaRoom::SetData(const ListedRoom& room) {
   std::ranges::stable_sort(people, {}, rank);
   for (std::size_t i = 0; i < places.size(); ++i) {
     places[i]->SetActive(i < people.size());
-    if (i < people.size()) players[i]->PlayerSetup(*people[i], {.name = false, .creator = rank(people[i]) == 0});
+    if (i >= people.size()) continue;
+    players[i]->PlayerSetup(*people[i], {.name = false, .creator = rank(people[i]) == 0});
+    players[i]->GetObject().Get("zoruZadaAdmin").SetActive(rank(people[i]) == 1);
   }
   zoruZadaInRoomPlayers->text = others > 0 ? "+ " + std::to_string(others) : "";
 }

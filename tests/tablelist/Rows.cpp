@@ -2,7 +2,7 @@
 #include "engine/ui/Translation.h"
 #include "seats/BasePlayer.h"
 #include "tablelist/LiveRoomHelper.h"
-#include "tablelist/VIP_Room.h"
+#include "tablelist/ZoruZadaRoom.h"
 #include "tests/MainScene.h"
 #include "tests/tablelist/Rooms.h"
 
@@ -48,6 +48,16 @@ TEST_F(RoomRow, RulesOfShelemAreNamed) {
   room.meta.haveScoreDifferenceInShelem = true;
   Show(room);
   EXPECT_EQ(row.shelemSettings->en, "Score Difference");
+}
+
+TEST_F(RoomRow, ATalkMarksItsAdmin) {
+  auto& cell = Instantiate("tablelist/talk", &Ui().GetObject()).Get<ZoruZadaRoom>();
+  ListedRoom talk{.talk = models::zoruzada::RoomDynamicData{.creatorId = "b", .adminId = "c"}};
+  for (const char* id : {"a", "b", "c"}) talk.people.push_back(Person(id, models::OnlinePlayerType::Player));
+  cell.SetData(talk);
+  std::vector<bool> marked;
+  for (const auto& player : cell.players) marked.push_back(player->GetObject().Get("zoruZadaAdmin").IsActive());
+  EXPECT_EQ(marked, (std::vector<bool>{false, true, false, false, false}));
 }
 
 TEST_F(RoomRow, ARunningGameShowsTheOwnGuessAlone) {
