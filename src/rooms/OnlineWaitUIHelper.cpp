@@ -7,6 +7,7 @@
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/WaitingPlayer.h"
 #include "rooms/WinCondition.h"
+#include "social/friends/TableInvitation.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -73,8 +74,9 @@ void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room) {
   const models::RoomOnlinePlayer* const me = room.FindPlayer(room.now.localPlayerId);
   const bool isFull = isWaiting && missing == 0 && room.meta.startRoomManually;
   startRoomBtn->SetActive(isFull && me && me->firstJoinOrder == 1);
-  fullFriendsBtn->SetActive(!room.meta.haveFirstPlayAi);
-  friendListBtn->SetActive(isWaiting && missing > 0 && !room.meta.haveFirstPlayAi);
+  const bool canCall = !room.meta.haveFirstPlayAi && FriendWatingList::IsUseful();
+  fullFriendsBtn->SetActive(canCall);
+  friendListBtn->SetActive(isWaiting && missing > 0 && canCall);
   waitBackButton->SetActive(isWaiting);
   if (isWaiting && missing > 0) {
     const std::string number = std::to_string(missing);

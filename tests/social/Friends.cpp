@@ -74,24 +74,23 @@ TEST_F(FriendsManagerTest, NobodyHasMoreThanTwentyFriends) {
   EXPECT_EQ(screen.resultText->en, "You Have Maximum Friends limit");
 }
 
-TEST_F(FriendsManagerTest, WhoInvitesToATableForTwoIsToldThatNobodyCanCome) {
+TEST_F(FriendsManagerTest, NobodyIsInvitedToATableForTwo) {
   FriendsManager& friends = *FriendsManager::instance;
   friends.friendsData = {Person("sara", true, 0)};
   friends.friendsData[0].vnnToken = "her-device";
   friends.friendsData[0].notif = "true";
   UiFriendRequest& row = BuildPart("main/invite-row", Ui().GetObject()).Get<UiFriendRequest>();
-  row.SetData(friends.friendsData[0]);
   PresentRoom::id = "room";
-  for (const int seats : {4, 2}) {
+  for (const int seats : {2, 4}) {
     PresentRoom::records =
         RoomRecords({{"room_meta_data", models::Serialize(models::RoomMetaData{.playersCount = seats})}});
-    row.SendMapNotif();
-    EXPECT_EQ(Ui().errorPanel->IsShown(), seats == 2);
+    row.SetData(friends.friendsData[0]);
+    EXPECT_EQ(row.inviteBtn->IsActive(), seats == 4);
   }
+  row.SendMapNotif();
+  EXPECT_TRUE(row.lockTimer->IsActive());
   PresentRoom::id.clear();
-  push::SendTo("farhad", {});
-  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("farhad") == 1 && Count("her-device") >= 1; }));
-  EXPECT_EQ(Count("her-device"), 1);
+  EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("her-device") == 1; }));
 }
 
 TEST_F(FriendsManagerTest, WhoPlaysSaysThatHeIsBusy) {

@@ -38,10 +38,10 @@ std::optional<int> AnnouncementCost() {
 
 }  // namespace
 
-std::optional<TableInvitation> TableInvitation::Present() {
+std::optional<push::Message> TableInvitation::Present() {
   const std::string title = "  از طرف  " + push::OwnName();
   if (!PresentRoom::IsIn()) {
-    return TableInvitation{{.title = title, .text = " من میخوام یه دست ورق بریزم اگر دوست داری پاشو بیا "}};
+    return push::Message{.title = title, .text = " من میخوام یه دست ورق بریزم اگر دوست داری پاشو بیا "};
   }
   const RoomRecords& records = PresentRoom::records;
   const models::RoomMetaData* meta = records.Find<models::RoomMetaData>();
@@ -59,17 +59,23 @@ std::optional<TableInvitation> TableInvitation::Present() {
                        .score_deference = meta->haveScoreDifferenceInShelem ? "True" : "False"};
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(data.map);
   const std::string table = !data.room_name.empty() ? data.room_name : map ? map->name.fa : data.map;
-  return TableInvitation{{.title = title,
-                          .text = " من سر میز  " + table + "  با ورودی  " + data.room_fee + "  منتظرم بدو بیا ",
-                          .type = NotifType::game,
-                          .data = data.ToJson()},
-                         meta->playersCount != 2};
+  return push::Message{.title = title,
+                       .text = " من سر میز  " + table + "  با ورودی  " + data.room_fee + "  منتظرم بدو بیا ",
+                       .type = NotifType::game,
+                       .data = data.ToJson()};
+}
+
+bool TableInvitation::IsPossible() {
+  const auto* const meta = PresentRoom::IsIn() ? PresentRoom::records.Find<models::RoomMetaData>() : nullptr;
+  return !meta || meta->playersCount != 2;
 }
 
 void FriendWatingList::Describe(Type& type) {
   VELORIA_FIELDS(FriendWatingList, favourites, announceBtn, price, priceText);
   VELORIA_OPERATIONS(FriendWatingList, Announce);
 }
+
+bool FriendWatingList::IsUseful() { return TableInvitation::IsPossible() || AnnouncementCost(); }
 
 void FriendWatingList::Open() { UIManager::instance->OpenPopup(Panels::Page("main/invite-friends")); }
 

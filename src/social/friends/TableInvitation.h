@@ -13,11 +13,10 @@ class Text;
 
 // What a friend is told who is asked to come and play.
 struct TableInvitation {
-  push::Message message;
-  bool hasSeatForHim = true;  // a table for two is taken already
-
   // To the present table, or to play at all. None when the table can't be read.
-  static std::optional<TableInvitation> Present();
+  static std::optional<push::Message> Present();
+  // Friends aren't asked to a table for two.
+  static bool IsPossible();
 };
 
 // The sheet with the favourite friends who can be asked to the table. Who opened the table can also tell the chat of
@@ -29,6 +28,8 @@ class FriendWatingList : public Component {
   Ref<Object> price;
   Ref<Text> priceText;
 
+  // Whether anybody can be called to the present table by it.
+  static bool IsUseful();
   // Lays it over the waiting room.
   static void Open();
   void Announce();

@@ -216,14 +216,9 @@ void UiFriendRequest::SendNotifMessage() {
 void UiFriendRequest::SendMapNotif() {
   constexpr int pause = 300;
   if (FriendsManager::instance->NotifValue(person_.clientId)) {
-    const std::optional<TableInvitation> invitation = TableInvitation::Present();
+    const std::optional<push::Message> invitation = TableInvitation::Present();
     if (!invitation) return;
-    if (invitation->hasSeatForHim) {
-      push::SendTo(person_.vnnToken, person_.fcmToken, invitation->message);
-    } else {
-      Tell({.fa = "به میز دو نفره نمی‌شود دعوت کرد",
-            .en = "Friends can't be invited to a table for two"});
-    }
+    push::SendTo(person_.vnnToken, person_.fcmToken, *invitation);
   }
   Preferences::SetInt(InviteName(person_.clientId), static_cast<int>(DateTime::Now().UnixSeconds()) + pause);
   ShowLock();
@@ -231,8 +226,9 @@ void UiFriendRequest::SendMapNotif() {
 
 void UiFriendRequest::ShowLock() {
   const int left = Preferences::GetInt(InviteName(person_.clientId)) - static_cast<int>(DateTime::Now().UnixSeconds());
-  lockTimer->SetActive(left > 0);
-  inviteBtn->SetActive(left <= 0);
+  const bool canInvite = TableInvitation::IsPossible();
+  lockTimer->SetActive(canInvite && left > 0);
+  inviteBtn->SetActive(canInvite && left <= 0);
   if (left > 0) timer->text = GetTimeInString(left);
 }
 
