@@ -1,3 +1,4 @@
+#include "chat/Chat.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "rooms/OnlineUIHelper.h"
@@ -13,6 +14,8 @@ class ZoruZadaUITest : public MainScene {
   void Show() {
     models::zoruzada::RoomStaticData setup{.roomState = models::RoomState::Started, .speakersCount = 4};
     models::zoruzada::RoomDynamicData state{.creatorId = "a", .canDonate = true, .donationGoal = 250};
+    state.chatData = {{.id = "said", .senderId = "b", .message = "سلام", .properties = {{"name", "Sara"}}},
+                      {.id = "nameless", .senderId = "b", .message = "سلام"}};
     models::RoomPlayerDonationData gifts;
     gifts.roomPlayerDonations.push_back({.playerId = "b", .amount = 100});
     RoomMoment now;
@@ -31,6 +34,12 @@ class ZoruZadaUITest : public MainScene {
 TEST_F(ZoruZadaUITest, ShowsHowFarItsGoalIsReached) {
   Show();
   EXPECT_EQ(room.currentDonateText->text, "100 / 250");
+}
+
+TEST_F(ZoruZadaUITest, LeavesOutWhatNobodySays) {
+  Show();
+  EXPECT_TRUE(room.chat->Find("said"));
+  EXPECT_FALSE(room.chat->Find("nameless"));
 }
 
 }  // namespace

@@ -27,7 +27,7 @@ void InGameSetting::LeaveTable() {
 }
 
 void InGameSetting::CopyRoomId() {
-  Application::SetClipboard(roomIdText->text);
+  Application::SetClipboard(PresentGame::roomId);
   Tell({.fa = "شناسه میز شما کپی شد", .en = "RoomId Copied"});
 }
 

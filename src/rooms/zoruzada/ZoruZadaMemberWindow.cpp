@@ -5,6 +5,7 @@
 #include "rooms/zoruzada/ZoruZadaUI.h"
 #include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
+#include "ui/popups/PopupManager.h"
 
 namespace veloria {
 
@@ -18,6 +19,7 @@ void ZoruZadaMemberWindow::Describe(Type& type) {
 
 void ZoruZadaMemberWindow::Open(const models::RoomOnlinePlayer& player, const ZoruZadaView& room) {
   member_ = player.playerId;
+  name_ = player.name;
   const bool isCreator = room.now.localPlayerId == room.state.creatorId;
   const bool mayAct = room.IsLocalLeader() && member_ != room.state.creatorId;
   const bool isAdmin = member_ == room.state.adminId;
@@ -60,8 +62,15 @@ void ZoruZadaMemberWindow::Kick() {
 }
 
 void ZoruZadaMemberWindow::Ban() {
-  ZoruZadaUI::Room().OnBanPlayer(member_);
-  Close();
+  PopupManager::Ask(
+      {.fa = "آیا می‌خواهید " + name_ +
+             " را مسدود کنید؟\nتا پایان این اتاق نمی‌تواند برگردد.",
+       .en = "Do you want to ban " + name_ + "?\nThere is no way back into this room."},
+      [this] {
+        ZoruZadaUI::Room().OnBanPlayer(member_);
+        Close();
+      },
+      PopupManager::type::Danger);
 }
 
 void ZoruZadaMemberWindow::VoiceReport() {

@@ -31,6 +31,7 @@ class ZoruZadaMemberWindow : public Component {
   void Close();  // after each of these
 
   std::string member_;
+  std::string name_;
 };
 
 }  // namespace veloria

@@ -171,7 +171,8 @@ void ZoruZadaUI::ShowChat(const ZoruZadaView& room) {
   roomOptionPanel->chatSwitch->SetSilently(room.state.canChat);
   if (room.state.chatData.empty()) return;
   for (const models::zoruzada::RoomChatData& line : room.state.chatData) {
-    if (line.IsValid()) chat->RecieveMsg(GlobalChatType::Public, Line(line));
+    // Without its properties nobody knows who says it.
+    if (line.IsValid() && !line.properties.empty()) chat->RecieveMsg(GlobalChatType::Public, Line(line));
     if (line.isDeleted) chat->OnMessageRemoved(GlobalChatType::Public, line.id);
   }
 }
