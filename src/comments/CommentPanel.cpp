@@ -2,6 +2,7 @@
 
 #include <regex>
 
+#include "base/Unicode.h"
 #include "comments/CommentController.h"
 #include "economy/VerificationManager.h"
 #include "engine/Describe.h"
@@ -41,6 +42,13 @@ int LongestComment() {
   return VerificationManager::GetVerificationType() == VerificationType::None ? longest : longestWithBadge;
 }
 
+void ShowCount(Text& count, const InputField& field) {
+  constexpr int little = 10;
+  const int length = static_cast<int>(Utf16Length(field.Text()));
+  const bool isNearEnd = length + little >= field.limit;
+  count.text = isNearEnd ? std::to_string(length) + " / " + std::to_string(field.limit) : "";
+}
+
 // What is said, without markup.
 std::string WordsOf(const std::string& text) {
   static const std::regex tags("<[^>]*>");
@@ -52,14 +60,17 @@ std::string WordsOf(const std::string& text) {
 }  // namespace
 
 void CommentPanel::Describe(Type& type) {
-  VELORIA_FIELDS(CommentPanel, comments, newCommentInputField, replyPanel, replyNickName, replyText, editPanel,
-                 editCommentInputField, notice, noticeText);
+  VELORIA_FIELDS(CommentPanel, comments, newCommentInputField, newCommentCount, replyPanel, replyNickName, replyText,
+                 editPanel, editCommentInputField, editCommentCount, notice, noticeText);
   VELORIA_OPERATIONS(CommentPanel, OnClickSendNewComment, CloseReply, OnClickEditComment, CloseEditPanel);
 }
 
 void CommentPanel::Awake() {
   comments->answering.Add([this](const Comment& comment) { OpenReplyPanel(comment); });
   comments->editing.Add([this](const Comment& comment) { OpenEditPanel(comment); });
+  for (const Ref<InputField>& field : {newCommentInputField, editCommentInputField}) {
+    field->changed.Add([this](const std::string&) { ShowCounts(); });
+  }
 }
 
 void CommentPanel::Open(CommentSubject subject) {
@@ -67,6 +78,7 @@ void CommentPanel::Open(CommentSubject subject) {
   CloseEditPanel();
   newCommentInputField->SetSilently("");
   newCommentInputField->limit = editCommentInputField->limit = LongestComment();
+  ShowCounts();
   notice->SetActive(false);
   if (subject.isClosed) ShowNotice(isClosed.why);
   if (GameSettings::IsChatPhoneRequired() && !RegisteredNumber::IsPhoneNumberRegistered()) {
@@ -103,11 +115,17 @@ void CommentPanel::OpenEditPanel(const Comment& comment) {
   if (notice->IsActive()) return;
   edited_ = comment.id;
   editCommentInputField->SetSilently(comment.message);
+  ShowCounts();
   editPanel->SetActive(true);
   editCommentInputField->Focus();
 }
 
 void CommentPanel::CloseEditPanel() { editPanel->SetActive(false); }
+
+void CommentPanel::ShowCounts() {
+  ShowCount(*newCommentCount, *newCommentInputField);
+  ShowCount(*editCommentCount, *editCommentInputField);
+}
 
 // --- Sending ---
 
@@ -133,6 +151,7 @@ void CommentPanel::OnClickEditComment() {
 
 void CommentPanel::OnSent() {
   newCommentInputField->SetSilently("");
+  ShowCounts();
   CloseReply();
   CloseEditPanel();
 }

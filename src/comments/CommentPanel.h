@@ -17,11 +17,13 @@ class CommentPanel : public Component {
  public:
   Ref<CommentController> comments;
   Ref<InputField> newCommentInputField;
+  Ref<Text> newCommentCount;  // how much of the room is taken, once little is left
   Ref<Object> replyPanel;
   Ref<Text> replyNickName;
   Ref<Text> replyText;
   Ref<Object> editPanel;
   Ref<InputField> editCommentInputField;
+  Ref<Text> editCommentCount;
   Ref<Object> notice;  // takes the place of the field when the player can't write
   Ref<Translation> noticeText;
 
@@ -40,6 +42,7 @@ class CommentPanel : public Component {
   void OpenEditPanel(const Comment& comment);
   // Goes on with what is left to be said, when the player is sure of it.
   static void Confirm(const InputField& field, std::function<void(const std::string& text)> send);
+  void ShowCounts();
   void OnSent();
   void OnRefused(const std::string& word);
   void ShowNotice(const Words& words);
