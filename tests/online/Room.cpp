@@ -37,6 +37,15 @@ TEST_F(RoomTest, AnEndedOrBrokenRoomSendsThePlayerBack) {
   EXPECT_THAT(player.screens.Take(), ElementsAre("Something went Wrong", "left inactive to menu"));
 }
 
+TEST_F(RoomTest, APlayersOwnCardsAreSentAsPlayedByNobodyElse) {
+  OnlinePlayer player("a");
+  player.calls.PlayCard(3, 1, 2);
+  player.calls.FourStonesPlayCard(3, 1);
+  for (const auto& [function, arguments] : player.calls.calls) {
+    EXPECT_THAT(std::get<std::string>(arguments.at(0).kind), testing::HasSubstr(R"("1":null)"));
+  }
+}
+
 TEST_F(RoomTest, AGameThatCantBeginCostsNothing) {
   HokmServer server({"a", "b"}, 7, 1);
   OnlinePlayer player("a");

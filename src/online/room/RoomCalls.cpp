@@ -9,6 +9,7 @@ namespace veloria {
 bool RoomCalls::FourStonesPlayCard(int cardIndex, int setIndex) {
   models::FourStonePlayCard card;
   card.playedAs = Me();
+  card.playedBy = nullptr;
   card.cardIndex = static_cast<std::uint8_t>(cardIndex);
   card.setIndex = static_cast<std::uint8_t>(setIndex);
   return Call("OnPlayCard", {ToString(card)});
@@ -50,6 +51,7 @@ std::string RoomCalls::Me() const { return service_.LocalPlayer() ? service_.Loc
 models::PlayCard RoomCalls::Card(int cardIndex, int setIndex, int roundIndex) const {
   models::PlayCard card;
   card.playedAs = Me();
+  card.playedBy = nullptr;
   card.cardIndex = static_cast<std::uint8_t>(cardIndex);
   card.setIndex = static_cast<std::uint8_t>(setIndex);
   card.roundIndex = static_cast<std::uint8_t>(roundIndex);
