@@ -1,7 +1,6 @@
 #include "offers/CoinToTicketConvertManager.h"
 
 #include "ads/AdsManager.h"
-#include "analytics/AppMetricaManager.h"
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/Json.h"
 #include "base/Log.h"
@@ -180,7 +179,7 @@ void CoinToTicketConvertManager::ConvertTicketToExp() {
     GameRewards::instance->IncreaseExp(exp);
   }
   Report(FlowType::Sink, Currency::Ticket, ticket, "TicketToExp");
-  AppMetricaManager::ReportEvent("TicketToExp");
+  EventUtil::SendEvent("TicketToExp");
   UIManager::instance->GoToMainMenu();
   ProfileUpload::SaveOnline();
 }

@@ -1,5 +1,6 @@
 #include "rooms/Comeback.h"
 
+#include "base/Numbers.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
 #include "online/core/RejoinRecord.h"
@@ -23,7 +24,7 @@ void Comeback::Ask(const OnlineGameModeInfo& map) {
   mapName->Set(map.name);
   // Guests of a room to talk in have paid nothing.
   const int paid = RejoinRecord::paidRoomId.Get() == RejoinRecord::roomId.Get() ? RejoinRecord::fee.Get() : 0;
-  const std::string number = std::to_string(paid);
+  const std::string number = FormatInteger(paid);
   fee->GetObject().SetActive(paid > 0);
   fee->Set({.fa = "ورودی شما: " + number + (map.coinFee ? " سکه" : " بلیت"),
             .en = "Your entry fee: " + number + (map.coinFee ? " coins" : " tickets")});
