@@ -41,6 +41,7 @@ void FilmPlayer::Open(const std::string& address) { Open(FilmSource{.address = a
 
 void FilmPlayer::Open(FilmSource source) {
   Stop();
+  screen->texture = {};  // what ran before
   source_ = std::move(source);
   film_ = RunningFilm::Start(source_, !isMuted, View());
   if (loading) loading->SetActive(true);

@@ -32,6 +32,7 @@ class FilmPlayer : public Component {
 
   void Pause(bool isPaused) { isPaused_ = isPaused; }
   bool IsPaused() const { return isPaused_; }
+  bool IsPrepared() const { return isPrepared_; }
   // In seconds.
   void Seek(float seconds);
   float Position() const { return time_; }

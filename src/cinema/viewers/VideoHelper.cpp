@@ -29,7 +29,7 @@ std::string MinutesAndSeconds(float seconds) {
 }  // namespace
 
 void VideoHelper::Describe(Type& type) {
-  VELORIA_FIELDS(VideoHelper, film, keys, sign, bar, past, length);
+  VELORIA_FIELDS(VideoHelper, film, keys, pause, sign, bar, past, length);
   VELORIA_OPERATIONS(VideoHelper, Tap, Seek);
 }
 
@@ -39,6 +39,7 @@ void VideoHelper::Awake() {
     Tell({.fa = "اکنون نمی‌توان این ویدیو را پخش کرد",
           .en = "The video can't be played now"});
   });
+  film->prepared.Add(*this, [this] { keysLeaveAt_ = Time::SinceStart() + keysStay; });
   film->finished.Add(*this, [this] {
     const int id = std::exchange(playingId_, -1);
     if (OnVideoDone) OnVideoDone(id);
@@ -49,7 +50,6 @@ void VideoHelper::LoadVideo(const std::string& url, int id) {
   UIManager::instance->OpenPanel(GetObject());
   playingId_ = id;
   film->Open(url);
-  keysLeaveAt_ = Time::SinceStart() + keysStay;
 }
 
 void VideoHelper::ClosePlayer() {
@@ -68,7 +68,8 @@ void VideoHelper::Seek(float part) {
 }
 
 void VideoHelper::Update() {
-  keys->SetActive(film->IsPaused() || Time::SinceStart() < keysLeaveAt_);
+  keys->SetActive(film->IsPrepared() && (film->IsPaused() || Time::SinceStart() < keysLeaveAt_));
+  pause->SetActive(!film->loading->IsActive());
   sign->picture = Picture::Named(film->IsPaused() ? "icons/play" : "icons/pause");
   past->text = MinutesAndSeconds(film->Position());
   length->text = MinutesAndSeconds(film->Length());

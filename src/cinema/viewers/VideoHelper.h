@@ -10,13 +10,14 @@ class Image;
 class Slider;
 class Text;
 
-// A film on the whole screen, once and with its sound. A tap brings the bar and the key that pause it; they leave again
-// by themselves.
+// A film on the whole screen, once and with its sound. Once it plays, a tap brings the bar and the key that pause it;
+// they leave again by themselves.
 class VideoHelper : public Component, public BackListener {
  public:
   Ref<FilmPlayer> film;
   Ref<Object> keys;
-  Ref<Image> sign;  // what a tap does
+  Ref<Object> pause;  // not over the sign that the film is waited for
+  Ref<Image> sign;    // what a tap does
   Ref<Slider> bar;
   Ref<Text> past;
   Ref<Text> length;

@@ -117,8 +117,8 @@ void Image::Describe(Type& type) {
 }
 
 void RawImage::Draw(Painter& painter) {
+  if (!texture) return;
   const Rect rect = GetObject().LocalRect();
-  if (!texture) return painter.DrawShape({.rect = rect});
   const Rect& shown = textureRect;
   const Vec2 whole{rect.width / shown.width, rect.height / shown.height};
   painter.DrawPicture(texture, {.rect = rect,

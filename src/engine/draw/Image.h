@@ -39,7 +39,7 @@ class Image : public Graphic {
   void DrawBeyond(Painter& painter, const Rect& rect) const;
 };
 
-// Pixels that code paints, or a part of a picture.
+// Pixels that code paints, or a part of a picture. Without any there is nothing to see.
 class RawImage : public Graphic {
  public:
   Picture texture;
