@@ -200,7 +200,7 @@ void GiftCard::ShowSum() {
   ticketSum->text = UIManager::SetNut(sum.tickets);
   for (std::size_t i = 0; i < shownCounts.size(); ++i) {
     shownCounts[i]->text = UIManager::SetNut(currencies[i]->count);
-    shownCounts[i]->GetObject().Parent()->Parent()->SetActive(currencies[i]->count > 0);
+    shownCounts[i]->GetObject().Parent()->SetActive(currencies[i]->count > 0);
   }
   clanGiftImage->SetActive(isClanGift_);
   friendGiftImage->SetActive(!isClanGift_);
