@@ -53,13 +53,10 @@ void CategoryItem::Refresh(int playerLevel) {
   for (Object* const effect : iconImage->GetObject().Children()) effect->SetActive(canOpen);
   for (std::size_t i = 0; i < covers.size(); ++i) covers[i]->SetActive(i == cover);
   if (levelNeedText) levelNeedText->text = std::to_string(levelNeed);
-  if (texts) texts->SetActive(canOpen && hasCounters_ && GameSettings::CanShowOnlineCounter());
-  if (!texts) {
-    iconImage->color.a = canOpen ? 1 : 0.55f;
-  } else {
-    iconImage->color = canOpen ? Color() : Color::Hex(0x5A659C);
-    if (!isHotTile_) titleText->align = texts->IsActive() ? Align::Reading : Align::Center;
-  }
+  if (!texts) return;
+  texts->SetActive(canOpen && hasCounters_ && GameSettings::CanShowOnlineCounter());
+  iconImage->color = canOpen ? Color() : Color::Hex(0x5A659C);
+  if (!isHotTile_) titleText->align = texts->IsActive() ? Align::Reading : Align::Center;
 }
 
 void CategoryItem::ShowCurrent(bool isCurrent) {
