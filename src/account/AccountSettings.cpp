@@ -18,6 +18,15 @@ namespace veloria {
 
 VELORIA_COMPONENT(AccountSettings)
 
+namespace {
+
+void ShowGift(Object& way, int gift) {
+  way.Get("gift").SetActive(gift > 0);
+  way.Get("gift/number").Get<Text>().text = UIManager::SetNut(gift);
+}
+
+}  // namespace
+
 void AccountSettings::Describe(Type& type) {
   VELORIA_FIELDS(AccountSettings, smsVerificationBtn, deleteAccountBtn, pageBtn, channelBtn, contactBtn);
   VELORIA_OPERATIONS(AccountSettings, OpenPage, OpenChannel, OpenContactUs, OpenPhone, OnClickDeleteAccount, CopyID);
@@ -47,9 +56,9 @@ void AccountSettings::CheckSmsVerification() {
   smsVerificationBtn->SetActive(Preferences::GetInt("sms_verified") == 0);
   deleteAccountBtn->SetActive(IsDeleteAccountEnabled());
   pageBtn->SetActive(!GameSettings::GetInstagramLink().empty());
-  pageBtn->Get("gift/number").Get<Text>().text = UIManager::SetNut(SocialLinks::InstagramGift());
+  ShowGift(*pageBtn, SocialLinks::InstagramGift());
   channelBtn->SetActive(!GameSettings::GetTelegramLink().empty());
-  channelBtn->Get("gift/number").Get<Text>().text = UIManager::SetNut(SocialLinks::TelegramGift());
+  ShowGift(*channelBtn, SocialLinks::TelegramGift());
   contactBtn->SetActive(!GameSettings::AdminTelegramUrl().empty());
 }
 
