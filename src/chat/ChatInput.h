@@ -104,6 +104,7 @@ class ChatInput : public Component {
   Ref<Object> bar_;
   Ref<Object> voiceRecordButton_;
   Ref<PackItems> replyFavoriteStickers_;
+  Ref<Object> replyEdge_;  // between them and the reactions
   Ref<Object> stickerPanel_;
   Ref<Object> preDefineChatPanel_;
   Ref<Object> stickersLit_, phrasesLit_;  // behind the button of the open one
