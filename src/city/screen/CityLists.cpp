@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "city/CityManager.h"
+#include "city/world/GridManager.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -31,6 +32,9 @@ void CityItemHelper::Place() {
 }
 
 void CitySouvenirsController::LoadSouvenirs(std::vector<CitySouvenirData> souvenirs, Reload how) {
+  const bool hasTown = !GridManager::Instance->GetAllTiles().empty();
+  noContentObj->Get("none").SetActive(!hasTown);
+  noContentObj->Get("allStand").SetActive(hasTown);
   std::ranges::stable_sort(souvenirs, std::greater(), &CitySouvenirData::count);
   LoadData(std::move(souvenirs), how);
 }
