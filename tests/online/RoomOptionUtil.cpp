@@ -75,6 +75,17 @@ TEST_F(RoomOptionTest, ComputerPlayersLookLikeDifferentPeople) {
   EXPECT_EQ(GenerateBots(100).size(), 100u) << "more than there are faces";
 }
 
+TEST_F(RoomOptionTest, ComputerPlayersHaveNamesThatSuitTheirFaces) {
+  constexpr int sara = 1, akbar = 13;
+  std::map<int, std::set<std::string>> names;
+  for (const models::RoomOnlinePlayer& bot : GenerateBots(10000)) {
+    if (!bot.name.starts_with("Guest")) names[bot.avatar].insert(bot.name);
+  }
+  ASSERT_GT(names[sara].size(), 20u);
+  ASSERT_GT(names[akbar].size(), 20u);
+  for (const std::string& name : names[sara]) EXPECT_FALSE(names[akbar].contains(name)) << name;
+}
+
 TEST_F(RoomOptionTest, SpectatorsAreRankedByWhatTheyHave) {
   const auto score = [](int level, models::VerificationType badge, int border) {
     models::RoomOnlinePlayer who;

@@ -21,16 +21,18 @@ std::string Pick(const std::vector<Json>& texts) {
   return texts[static_cast<std::size_t>(Chance().Range(0, static_cast<int>(texts.size())))].As<std::string>();
 }
 
-// People write their names in many ways: some take another one, some add a year, most don't care.
-std::string MakeName(const std::string& own) {
-  static const std::vector<Json> names = ReadAsset("settings/BotNames.json").Entries();
+// People write their names in many ways: some take another one, some add a year, most don't care. A taken name suits
+// the person's face.
+std::string MakeName(const Json& person) {
+  static const Json names = ReadAsset("settings/BotNames.json");
   static const std::vector<Json> years = {"98",   "1370", "1365", "1361", "1998", "2003", "1970", "1985", "1385",
                                           "1390", "1995", "1991", "1990", "1989", "1400", "1377", "1379"};
   if (Chance().Range(1, 500) > 350) {
-    const std::string name = Pick(names);
+    const std::string name = Pick(names[person["names"].As<std::string>()].Entries());
     return Chance().Range(1, 100) > 70 ? name + Pick(years) : name;
   }
-  return Chance().Range(1, 500) > 100 ? "Guest" + std::to_string(Chance().Range(1000, 9999)) : own;
+  return Chance().Range(1, 500) > 100 ? "Guest" + std::to_string(Chance().Range(1000, 9999))
+                                      : person["en"].As<std::string>();
 }
 
 std::string MakeId() {
@@ -59,7 +61,7 @@ models::List<RoomOnlinePlayer> GenerateBots(int count) {
   for (std::size_t i = 0; bots.size() < static_cast<std::size_t>(count); ++i) {
     const Json& person = people[i % people.size()];  // faces repeat only when there are no others left
     RoomOnlinePlayer& bot = bots.emplace_back();
-    bot.name = MakeName(person["en"].As<std::string>());
+    bot.name = MakeName(person);
     bot.avatar = person["avatar"].As<int>();
     bot.firstJoinOrder = static_cast<std::uint8_t>(Chance().Range(minAIStartJoinOrder, 2 * minAIStartJoinOrder));
     do {
