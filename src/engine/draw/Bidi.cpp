@@ -36,6 +36,38 @@ void KeepNumbersTogether(const std::u32string& text, std::vector<FriBidiCharType
   }
 }
 
+bool IsLetter(FriBidiCharType type) { return FRIBIDI_IS_STRONG(type) && FRIBIDI_IS_LETTER(type); }
+
+// An English sentence may name something Persian, and a Persian one may begin with a Latin name. Which words are more
+// tells them apart.
+bool RunsFromRight(const std::u32string& text, const std::vector<FriBidiCharType>& types) {
+  bool beginsWithLatin = false;
+  int latinWords = 0, persianWords = 0;
+  bool isCounted = false;  // the present word
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    if (text[i] == U' ') isCounted = false;
+    if (isCounted || !IsLetter(types[i])) continue;
+    isCounted = true;
+    const bool isPersian = FRIBIDI_IS_RTL(types[i]);
+    if (latinWords + persianWords == 0) beginsWithLatin = !isPersian;
+    ++(isPersian ? persianWords : latinWords);
+  }
+  return persianWords > 0 && !(beginsWithLatin && latinWords > persianWords);
+}
+
+// In an English sentence a number goes with the Persian words only where it stands between them.
+void GiveNumbersToLatin(std::vector<FriBidiCharType>& types) {
+  auto begin = types.begin();
+  bool followsPersian = false;
+  while (begin != types.end()) {
+    const auto next = std::find_if(begin, types.end(), IsLetter);
+    const bool isPersian = next != types.end() && FRIBIDI_IS_RTL(*next);
+    if (!followsPersian || !isPersian) std::replace(begin, next, FRIBIDI_TYPE_EN, FRIBIDI_TYPE_LTR);
+    followsPersian = isPersian;
+    begin = next == types.end() ? next : next + 1;
+  }
+}
+
 }  // namespace
 
 ShapedParagraph ShapeParagraph(const std::u32string& paragraph) {
@@ -48,13 +80,13 @@ ShapedParagraph ShapeParagraph(const std::u32string& paragraph) {
   std::vector<FriBidiCharType>& types = shaped.types;
   types.resize(paragraph.size());
   fribidi_get_bidi_types(characters.data(), length, types.data());
-  shaped.isRightToLeft = std::any_of(
-      types.begin(), types.end(), [](FriBidiCharType type) { return FRIBIDI_IS_RTL(type) && FRIBIDI_IS_LETTER(type); });
-  if (shaped.isRightToLeft) {
+  shaped.isRightToLeft = RunsFromRight(paragraph, types);
+  if (std::any_of(types.begin(), types.end(), [](auto type) { return IsLetter(type) && FRIBIDI_IS_RTL(type); })) {
     std::vector<FriBidiBracketType> brackets(paragraph.size());
     fribidi_get_bracket_types(characters.data(), length, types.data(), brackets.data());
     KeepNumbersTogether(paragraph, types);
-    FriBidiParType direction = FRIBIDI_PAR_RTL;
+    if (!shaped.isRightToLeft) GiveNumbersToLatin(types);
+    FriBidiParType direction = shaped.isRightToLeft ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR;
     shaped.levels.resize(paragraph.size());
     if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), length, &direction, shaped.levels.data())) {
       throw std::bad_alloc();
@@ -74,11 +106,12 @@ ShapedParagraph ShapeParagraph(const std::u32string& paragraph) {
 std::vector<int> ShapedParagraph::VisualOrder(std::size_t begin, std::size_t end) const {
   std::vector<int> order(characters.size());
   std::iota(order.begin(), order.end(), 0);
-  if (isRightToLeft) {
+  if (!levels.empty()) {
     std::vector<FriBidiLevel> lineLevels = levels;  // blanks at the line's end get another one
-    [[maybe_unused]] const FriBidiLevel highest = fribidi_reorder_line(
-        FRIBIDI_FLAGS_DEFAULT, types.data(), static_cast<FriBidiStrIndex>(end - begin),
-        static_cast<FriBidiStrIndex>(begin), FRIBIDI_PAR_RTL, lineLevels.data(), nullptr, order.data());
+    [[maybe_unused]] const FriBidiLevel highest =
+        fribidi_reorder_line(FRIBIDI_FLAGS_DEFAULT, types.data(), static_cast<FriBidiStrIndex>(end - begin),
+                             static_cast<FriBidiStrIndex>(begin), isRightToLeft ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR,
+                             lineLevels.data(), nullptr, order.data());
   }
   return {order.begin() + begin, order.begin() + end};
 }

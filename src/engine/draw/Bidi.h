@@ -17,12 +17,13 @@ struct ShapedParagraph {
   // Marks follow the letter that they stand on.
   std::vector<int> VisualOrder(std::size_t begin, std::size_t end) const;
 
-  // Of each character, for the ordering.
+  // Of each character, for the ordering. A paragraph without right-to-left letters has no levels.
   std::vector<std::uint32_t> types;
   std::vector<std::int8_t> levels;
 };
 
-// A paragraph with any right-to-left letter runs from the right; numbers like "850 / 1,200" and "12.4 / 30 MB" stay one
+// A paragraph with right-to-left letters runs from the right, unless it begins with a Latin word and has more of them
+// than others: then only the others' letters run from the right. Numbers like "850 / 1,200" and "12.4 / 30 MB" stay one
 // run that reads from the left.
 ShapedParagraph ShapeParagraph(const std::u32string& paragraph);
 

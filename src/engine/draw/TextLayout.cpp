@@ -119,7 +119,7 @@ class Builder {
       const float size = SizeOf(character);
       largest = std::max(largest, size);
       if (paragraph_.characters[i] == ShapedParagraph::nothing) continue;
-      const bool isRightToLeft = paragraph_.isRightToLeft && paragraph_.levels[i] % 2 == 1;
+      const bool isRightToLeft = !paragraph_.levels.empty() && paragraph_.levels[i] % 2 == 1;
       TextLayout::Placed placed{glyphs_[i],   size, x, 0, widths_[i], text_.places[character], text_.looks[character],
                                 isRightToLeft};
       if (IsMark(paragraph_.characters[i]) && letter < layout_.glyphs.size()) {

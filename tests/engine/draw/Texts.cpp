@@ -26,6 +26,13 @@ TEST(ShapePersian, PutsTextInDisplayForm) {
       {"VIP شوید", "ﺪﯾﻮﺷ VIP"},
       {"اشتراک VIP+ دارید", "ﺪﯾﺭﺍﺩ VIP+ ﮎﺍﺮﺘﺷﺍ"},
       {"Hello, Ali!", "Hello, Ali!"},
+      {"Uno بازی کنیم؟", "؟ﻢﯿﻨﮐ ﯼﺯﺎﺑ Uno"},
+      {"Guest1978 می‌خواهد عضو اکیپ شما شود", "ﺩﻮﺷ ﺎﻤﺷ ﭗﯿﮐﺍ ﻮﻀﻋ ﺪﻫﺍﻮﺧﯽﻣ Guest1978"},
+      {"I play with علی tonight, come!", "I play with ﯽﻠﻋ tonight, come!"},
+      {"I'm waiting at the table شب رفقا, entry 10.", "I'm waiting at the table ﺎﻘﻓﺭ ﺐﺷ, entry 10."},
+      {"Is your table still شب رفقا?", "Is your table still ﺎﻘﻓﺭ ﺐﺷ?"},
+      {"You owe علی 10 tickets (سطح 3)", "You owe ﯽﻠﻋ 10 tickets (ﺢﻄﺳ 3)"},
+      {"Come to the table میز 12 رفقا now", "Come to the table ﺎﻘﻓﺭ 12 ﺰﯿﻣ now"},
       {"یک\nدو", "ﮏﯾ\nﻭﺩ"},
       {"", ""},
   };
