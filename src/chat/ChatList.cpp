@@ -19,11 +19,17 @@ void ChatList::AddHistory(std::vector<MessageData> messages, bool sorts) {
 }
 
 void ChatList::Say(MessageData message) {
-  // Hours of talk needn't be kept, but what is being read stays.
-  constexpr int most = 10000, dropped = 1000;
+  // Hours of talk needn't be kept, but what is being read stays. What nobody has seen is all measured in the moment in
+  // which the chat is opened, at its end.
+  constexpr int most = 10000, dropped = 1000, mostUnseen = 300;
+  const int count = static_cast<int>(GetData().size());
   const std::vector<ListCell*> seen = List().Cells();
   const bool isRead = !seen.empty() && seen.front()->dataIndex <= dropped;
-  if (static_cast<int>(GetData().size()) >= most && !isRead) Remove(0, dropped);
+  if (!IsShown() && count >= mostUnseen) {
+    Remove(0, count - mostUnseen + 1);
+  } else if (count >= most && !isRead) {
+    Remove(0, dropped);
+  }
   said_ = message.messageId;
   Append({std::move(message)});
 }

@@ -66,6 +66,22 @@ TEST_F(ChatTest, EachMessageIsListedOnceInItsTab) {
   EXPECT_FALSE(Window().Find("1"));
 }
 
+TEST_F(ChatTest, OfHoursOfUnseenTalkTheEndIsKept) {
+  const auto hear = [&](int begin, int end) {
+    for (int i = begin; i < end; ++i) manager.OnChannelMessageReceived(Said(std::to_string(i), "sara", "hello"));
+  };
+  hear(0, 400);
+  EXPECT_TRUE(Window().Find("0")) << "while it is open, all can be read";
+  UIManager::instance->ClosePanel(Window().GetObject());
+  hear(400, 10'000);
+  EXPECT_FALSE(Window().Find("9000"));
+  manager.OpenGlobalChat();
+  Run(0.2);
+  const std::vector<ListCell*> seen = Window().GetObject().FindBelow<ChatList>()->List().Cells();
+  ASSERT_FALSE(seen.empty());
+  EXPECT_EQ(Window().GetObject().FindBelow<ChatList>()->GetData()[seen.back()->dataIndex].messageId, "9999");
+}
+
 TEST_F(ChatTest, ARemovedMessageIsGoneForAllWhoQuoteIt) {
   Hear(Said("1", "sara", "rude words"));
   Hear(Said("2", "omid", "hey", {{"reply", "True"}, {"r_messageId", "1"}, {"r_msg", "rude words"}}));
