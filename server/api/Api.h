@@ -30,6 +30,7 @@ struct Call {
   }
   std::int64_t Number(std::string_view name) const { return fields[name].As<std::int64_t>(); }
 
+  // What this request has counted so far, for the case that it fails.
   mutable std::vector<const limits::Rate*> required = {};
 };
 
