@@ -161,11 +161,13 @@ net::ChannelMessage Messages::Add(const std::string& author, net::ChannelMessage
   return Store(author, std::move(message), channel, std::nullopt, ago);
 }
 
-void Messages::RequirePermission(const std::string& author, const std::string& receiver) {
+void Messages::RequirePermission(const std::string& author, const std::string& receiver, std::int32_t ttl) {
   constexpr int friendsOnly = 2;
+  constexpr std::int32_t longestAnswer = 60;  // in private to what was said in public; letters of friends live longer
   if (players::HasBlocked(core_, receiver, author)) throw Refusal(403, "The receiver has blocked the author");
   const Json row = core_.database.First("SELECT id, exposed FROM players WHERE id = ?", {receiver});
   if (row.IsNull() || players::AreFriends(core_, receiver, author)) return;
+  if (ttl > longestAnswer) throw Refusal(403, "The two are no friends");
   if (players::Number(players::Exposure(core_, row), "private_chat_permissibility", 0) == friendsOnly) {
     throw Refusal(403, "The receiver talks only with friends");
   }
@@ -173,7 +175,7 @@ void Messages::RequirePermission(const std::string& author, const std::string& r
 
 net::PrivateMessage Messages::Add(const std::string& author, net::PrivateMessage message) {
   const net::Text receiver = message.receiverId;
-  core_.database.Transaction([&] { RequirePermission(author, receiver.value_or("")); });
+  core_.database.Transaction([&] { RequirePermission(author, receiver.value_or(""), message.ttl); });
   return Store(author, std::move(message), std::nullopt, receiver);
 }
 

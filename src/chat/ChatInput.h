@@ -50,6 +50,8 @@ class ChatInput : public Component {
   // --- Sending ---
   // Where the messages of a chat go that isn't one of the chat service's.
   std::function<void(const std::string& text, const chat::Properties& properties)> publish;
+  // Something was sent. The service says nothing to what it refuses.
+  std::function<void()> sent;
   void SendMsg();
   void Reaction(int reactionIndex) { Send({.reaction = reactionIndex}); }
   void SendSticker(int packId, int itemId) { Send({.packId = packId, .itemId = itemId}); }

@@ -90,6 +90,7 @@ void ChatInput::SendNow(const ChatDraft& draft, ChatRoute route) {
     PlaySound(AudioManager::instance->bubble);
     const std::string shown = isSticker ? onlyForOthers : text.empty() ? "reaction" : text;
     publish ? publish(shown, route.properties) : Publish(route, shown);
+    if (sent) sent();
   }
   Finish();
 }

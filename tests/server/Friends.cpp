@@ -1,3 +1,4 @@
+#include "tests/server/Peer.h"
 #include "tests/server/Player.h"
 
 namespace veloria::server {
@@ -30,6 +31,16 @@ TEST_F(ServicesTest, TwoPlayersBecomeFriendsAndPartAgain) {
   EXPECT_EQ(farhad.Get("getFirendRequest/").Data(), "you haven't any Request");
   EXPECT_NE(ask(farhad, shirin.id).Data(), shirin.id) << "friends already";
 
+  Peer writer(*services, "chat", shirin.id);
+  const auto write = [&](const char* text, int minutes) {
+    writer.Send(Peer::Action::SendPrivateMessage,
+                net::PrivateMessage{.receiverId = farhad.id, .message = text, .ttl = minutes});
+  };
+  const auto delivered = [&] { return writer.Await<net::PrivateMessage>(Peer::Action::SendPrivateMessage).message; };
+  constexpr int threeDays = 4320;
+  write("to a friend", threeDays);
+  EXPECT_EQ(delivered(), "to a friend");
+
   // The switches of a pair belong to one side each.
   act(farhad, "notif", shirin.id);
   act(farhad, "favorite", shirin.id);
@@ -43,6 +54,9 @@ TEST_F(ServicesTest, TwoPlayersBecomeFriendsAndPartAgain) {
 
   EXPECT_EQ(act(shirin, "delete", farhad.id).Data(), "Your Friend is Deleted");
   EXPECT_EQ(farhad.Get("friendsProfile/").Data(), "you haven't any Friends");
+  write("to nobody", threeDays);
+  write("an answer in the lobby's chat", 60);
+  EXPECT_EQ(delivered(), "an answer in the lobby's chat");
   farhad.Put("action_block/", {{"action", "block"}, {"client_id", shirin.id}});
   EXPECT_NE(ask(shirin, farhad.id).Data(), farhad.id);
   EXPECT_EQ(farhad.Get("getFirendRequest/").Data(), "you haven't any Request") << "a blocked player can't ask";

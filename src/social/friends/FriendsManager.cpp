@@ -2,8 +2,11 @@
 
 #include "base/Json.h"
 #include "base/Log.h"
+#include "chat/Chat.h"
+#include "chat/ChatInput.h"
 #include "chat/ChatManager.h"
 #include "engine/Describe.h"
+#include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
 #include "launch/StartSteps.h"
 #include "services/backend/Social.h"
@@ -11,6 +14,7 @@
 #include "social/friends/TableInvitation.h"
 #include "social/push/Push.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 #include "ui/widgets/NewsMark.h"
 
@@ -106,7 +110,11 @@ void FriendsManager::SetFriendsProfile(Done onDone) {
       [take, onDone](const Post::Respond& reply) {
         if (log::Guard("SetFriendsProfile", [&] { take(reply.data); }) && onDone) onDone();
       },
-      [take](const Post::Respond& error) { SaysThereIsNobody(error.data) ? take("[]") : friends.GotNoAnswer(); });
+      [take, onDone](const Post::Respond& error) {
+        if (!SaysThereIsNobody(error.data)) return friends.GotNoAnswer();
+        take("[]");
+        if (onDone) onDone();
+      });
 }
 
 std::vector<Friend> FriendsManager::NewRequests() const {
@@ -148,6 +156,10 @@ void FriendsManager::OpenChat(const std::string& playerId, const std::string& pl
   chat_ = Panels::Page<FriendChat>("main/friend-chat");
   const bool isOther = chatPlayerId != playerId;
   chatPlayerId = playerId;
+  chat_->chat->input->sent = [this] {
+    awaitingLetter_.Stop();
+    awaitingLetter_ = StartRoutine(AwaitLetter());
+  };
   chat_->Open(playerId, playerName, badge, isOther);
   TellNews();
   if (isOther) AskForHistory();
@@ -170,6 +182,17 @@ void FriendsManager::CloseChat(const std::string& playerId) {
   opened_.clear();
   if (chat_) chat_->Close();
   changed.Invoke();
+}
+
+Routine FriendsManager::AwaitLetter() {
+  const std::string player = chatPlayerId, name = chat_->chatNameTxt->text;
+  co_await Seconds(3);
+  Refetch([self = Ref<FriendsManager>(this), player, name] {
+    const Friend* const person = self ? self->Find(player) : nullptr;
+    if (!self || (person && person->IsAccepted())) return;
+    self->CloseChat(player);
+    Tell({.fa = name + " دیگر دوست شما نیست", .en = name + " isn't your friend any more"});
+  });
 }
 
 void FriendsManager::GetLastPrivateMessage(const std::string& playerId) {
@@ -270,7 +293,10 @@ void FriendsManager::OnPrivateMessageReceived(const chat::PrivateMessage& messag
   SetLast(*person, message);
   privateMessages.UpdateLastMessageCache();
   if (isOfChat) chat_->Receive(message);
-  if (isOfChat && isOwn) CheckFriendNotification();
+  if (isOfChat && isOwn) {
+    awaitingLetter_.Stop();
+    CheckFriendNotification();
+  }
   TellNews();
 }
 

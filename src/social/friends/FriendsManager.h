@@ -65,6 +65,8 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   // Whether the chat with this friend is open.
   bool IsReading(std::string_view clientId) const;
   void AskForHistory();
+  // Finds out whether a friend is still one when a letter to him doesn't come back.
+  Routine AwaitLetter();
   void SetLast(Friend& person, const chat::PrivateMessage& message);
 
   Ref<FriendChat> chat_;
@@ -72,6 +74,7 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   std::string scanned_;              // the one that was asked for
   std::string opened_;               // whose history the open chat waits for
   std::map<std::string, int> sent_;  // messages since the friend was told last
+  RoutineHandle awaitingLetter_;
 };
 
 }  // namespace veloria
