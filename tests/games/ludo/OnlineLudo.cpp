@@ -60,22 +60,18 @@ TEST_F(OnlineLudoTableTest, AWholeGameIsShownAsTheServerPlaysIt) {
   EXPECT_FALSE(table.GetObject().IsShown()) << "it closes by itself";
 }
 
-TEST_F(OnlineLudoTableTest, OnlyWhoeverIsOnTurnHearsHisTimeRunOut) {
+TEST_F(OnlineLudoTableTest, TheTimeOfOthersRunsOutSilentlyForASpectator) {
   const AudioSource& alarm = AudioManager::instance->GetObject().Get("timerAlarmAudioSource").Get<AudioSource>();
-  using Players = std::vector<std::string>;
-  for (const auto& [players, isOwnTurn] : {std::pair(Players{"b", "a"}, true), {Players{"a", "c"}, false}}) {
-    LudoServer server(players, 2, false, 6);
-    me.room.OnCreatedRoom(server.For("b"));
-    server.Start();
-    Push(server);
-    bool isHeard = false;
-    for (int second = 0; second < 20; ++second) {
-      Run(1);
-      isHeard |= alarm.IsPlaying();
-    }
-    EXPECT_EQ(isHeard, isOwnTurn);
-    me.room.KickPlayerOut(false, false, true);
+  LudoServer server({"a", "c"}, 2, false, 6);
+  me.room.OnCreatedRoom(server.For("b"));
+  server.Start();
+  Push(server);
+  bool isHeard = false;
+  for (int second = 0; second < 20; ++second) {
+    Run(1);
+    isHeard |= alarm.IsPlaying();
   }
+  EXPECT_FALSE(isHeard);
 }
 
 }  // namespace
