@@ -41,7 +41,7 @@ void FillGrid(Object& grid, const std::vector<Pack>& packs, const char* tileName
 void ShopScreen::Describe(Type& type) {
   VELORIA_FIELDS(ShopScreen, tabs, shopPanels, counters, ticketBlocked, ticketDonate, coinPacks, luckyPacks,
                  ticketPacks, donatePacks, offerPacks, vipBonus, giftCard, noContent, avatars, hints);
-  VELORIA_OPERATIONS(ShopScreen, OpenShopTap, TicketTarget, DonateTicketTarget, CoinTarget);
+  VELORIA_OPERATIONS(ShopScreen, OpenShopTap, TicketTarget, CoinTarget);
 }
 
 void ShopScreen::Awake() {
