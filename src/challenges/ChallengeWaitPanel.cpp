@@ -19,7 +19,7 @@ using Phase = ChallengeManager::Phase;
 
 void ChallengeWaitPanel::Describe(Type& type) {
   VELORIA_FIELDS(ChallengeWaitPanel, title, description, rewards, timerCaption, challengeStartTimerText, okButton,
-                 payButton, entryFee);
+                 startButton, payButton, entryFee);
 }
 
 void ChallengeWaitPanel::OnEnable() {
@@ -44,7 +44,8 @@ void ChallengeWaitPanel::ShowPhase() {
   } else {
     timerCaption->Set({.fa = "تا پایان چالش", .en = "The challenge ends in"});
   }
-  okButton->SetActive(phase != Phase::Unpaid);
+  okButton->SetActive(phase != Phase::Unpaid && phase != Phase::Running);
+  startButton->SetActive(phase == Phase::Running);
   payButton->SetActive(phase == Phase::Unpaid);
 }
 

@@ -16,6 +16,7 @@ class ChallengeWaitPanel : public Component {
   Ref<Translation> timerCaption;
   Ref<Text> challengeStartTimerText;
   Ref<Object> okButton;
+  Ref<Object> startButton;
   Ref<Object> payButton;
   Ref<Text> entryFee;
 

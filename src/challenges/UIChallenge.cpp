@@ -78,12 +78,14 @@ void UIChallenge::OpenRaffle() { ChallengeLotteryUIHelper::Open(); }
 void UIChallenge::PayChallengeEntryFee() {
   const int fee = ChallengeManager::instance->EntryFee();
   if (!Economy::CheckCanPayTicketPrice(fee, true)) return;
-  PopupManager::Ask(areYouSure, [this, fee] {
-    if (ChallengeManager::instance->GetPhase() != Phase::Unpaid || !Economy::CheckCanPayTicketPrice(fee, true)) return;
+  PopupManager::instance->CreatePopup(areYouSure, PopupManager::type::Question, [this, fee](bool isSure) {
+    PopupManager::instance->ClosePopup();
+    if (waitPanel_) UIManager::instance->ClosePanel(waitPanel_);
+    const bool isOffered = ChallengeManager::instance->GetPhase() == Phase::Unpaid;
+    if (!isSure || !isOffered || !Economy::CheckCanPayTicketPrice(fee, true)) return;
     ChallengeManager::instance->PayEntryFee();
     GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(fee),
                                         "Challenge", "Entry");
-    if (waitPanel_) UIManager::instance->ClosePanel(waitPanel_);
     OpenPage();
   });
   PopupManager::ShowPrice({.tickets = fee});

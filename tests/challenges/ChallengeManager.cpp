@@ -1,8 +1,10 @@
 #include "challenges/ChallengeManager.h"
 
+#include "challenges/UIChallenge.h"
 #include "economy/Economy.h"
 #include "economy/Trades.h"
 #include "engine/platform/Application.h"
+#include "engine/ui/Button.h"
 #include "progression/AchievementManager.h"
 #include "progression/Deeds.h"
 #include "rewards/GiftPanelUIHelper.h"
@@ -76,6 +78,21 @@ TEST_F(ChallengeTest, OneThatBeginsWhileTheGameRunsCounts) {
   Run(10);
   Deeds::Count("kot", 1);
   EXPECT_EQ(manager.GoalOf(0).done, 1);
+}
+
+TEST_F(ChallengeTest, AFreeOneThatBeginsOnItsWaitingPageIsEnteredThere) {
+  manager.activeChallenge->start_date += 65;
+  UIChallenge::instance->Open();
+  Run(1);
+  Object& page = Panels::Page("main/challenge-wait");
+  EXPECT_TRUE(page.Get("panel/ok").IsActive());
+  Run(10);
+  EXPECT_FALSE(page.Get("panel/ok").IsActive());
+  ASSERT_TRUE(page.Get("panel/start").IsActive());
+  page.Get("panel/start").Get<Button>().tap.Invoke();
+  Run(1);
+  EXPECT_TRUE(Panels::Page("main/challenge").IsActive());
+  EXPECT_FALSE(page.IsActive());
 }
 
 TEST_F(ChallengeTest, ChancesAtARaffleGrowDearer) {
