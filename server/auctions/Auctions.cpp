@@ -104,6 +104,7 @@ void Prepare(Core& core) {
 }
 
 void Announce(Core& core) {
+  Settle(core);
   const Json avatar = AvatarOfWeek(core);
   core.configuration.Set("avatar_auction_id", avatar.IsNull() ? "" : avatar.As<std::string>());
 }

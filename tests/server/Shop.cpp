@@ -55,8 +55,12 @@ TEST_F(ShopTest, TheHighestBidWinsTheAvatar) {
   EXPECT_EQ(Json::Parse(auction["action_data"].As<std::string>()).Size(), 100u) << "nobody reads more";
   EXPECT_EQ(shirin.Put("auction/", {{"action", "set"}, {"bid", "many"}, {"seconds", "0"}}).status, 400);
 
-  SetClock(std::chrono::seconds(tuesday - now + 6 * day));
-  Ask(shirin);
+  // On Sunday nobody asks for an auction, but the winner hears of it at the next start of any game.
+  SetClock(std::chrono::seconds(tuesday - now + 5 * day + day / 2));
+  Client device = Api();
+  device.token = services->Shared().configuration.ProductToken();
+  EXPECT_EQ(device.Send("GET", "sync/").status, 200);
+  EXPECT_EQ(Letters(farhad).Size(), 1u);
   Ask(shirin);
   const Json letters = Letters(farhad);
   ASSERT_EQ(letters.Size(), 1u);
