@@ -24,10 +24,18 @@ void Pay(const Json& what, const char* sink, const char* type, const char* item)
   ProfileUpload::SaveOnline();
 }
 
+// All pages show what has come, even when the link has delayed it so long that nobody waits for its answer.
+void ShowOutcome(const Json&, const std::string&) { Clans::Load(); }
+
 void AskFound(const Json& what, const std::string& key, Callback onDone, Callback onError) {
   const ClanForm form{
       .clanId = OwnId(), .clanName = what["name"].As<std::string>(), .flagIndex = what["flag"].As<int>()};
   form.Send("create", onDone, onError, key);
+}
+
+void PayFounding(const Json& what, const std::string& answer) {
+  if (answer == "clan created") Pay(what, "CreateClan", "Clan", "Create");
+  ShowOutcome(what, answer);
 }
 
 void AskDonate(const Json& what, const std::string& key, Callback onDone, Callback onError) {
@@ -51,6 +59,7 @@ void PayGift(const Json& what, const std::string& answer) {
   } else if (answer == "clan stone donated") {
     Pay(what, "DonateClan", "Clan", "Stone_Donate");
   }
+  ShowOutcome(what, answer);
 }
 
 void AskStone(const Json& what, const std::string& key, Callback onDone, Callback onError) {
@@ -60,21 +69,16 @@ void AskStone(const Json& what, const std::string& key, Callback onDone, Callbac
 }
 
 const bool areTrades =
-    Trades::Know("clan_found", {.ask = AskFound,
-                                .done =
-                                    [](const Json& what, const std::string& answer) {
-                                      if (answer == "clan created") Pay(what, "CreateClan", "Clan", "Create");
-                                    },
-                                .isSingle = true,
-                                .held = Held}) &&
+    Trades::Know("clan_found", {.ask = AskFound, .done = PayFounding, .isSingle = true, .held = Held}) &&
     Trades::Know("clan_donate", {.ask = AskDonate, .done = PayGift, .held = Held}) &&
-    Trades::Know("clan_stone", {.ask = AskStone, .isSingle = true}) &&
+    Trades::Know("clan_stone", {.ask = AskStone, .done = ShowOutcome, .isSingle = true}) &&
     Trades::Know("clan_share", {.ask =
                                     [](const Json& what, const std::string& key, Callback onDone, Callback onError) {
                                       Social::CreateSeasonGiftCard(what["clan"].As<std::string>(),
                                                                    what["shares"].As<std::string>(), onDone, onError,
                                                                    key);
                                     },
+                                .done = ShowOutcome,
                                 .isSingle = true});
 
 }  // namespace

@@ -106,7 +106,8 @@ void ClanDonation::DonateClan() {
   // The amount is that of the press, whatever the panel shows when the answers come.
   Clans::Load([self = Ref<ClanDonation>(this), amount = donate_](bool isLoaded) {
     UIManager::instance->ShowLoading(false);
-    if (self && isLoaded && Clans::HasClan()) self->Send(amount);
+    if (!isLoaded) return Tell(clans::unreachable);
+    if (self && Clans::HasClan()) self->Send(amount);
   });
 }
 
@@ -119,6 +120,10 @@ void ClanDonation::Send(int amount) {
   ui.ShowLoading(true);
   ClanPurse::Donate(goal.kind, amount, credited, [goal](Trades::State state, const std::string& word) {
     UIManager::instance->ShowLoading(false);
+    if (state == Trades::State::Open) {
+      return Tell({.fa = "ارتباط ضعیف است. بلیت‌های شما به‌زودی می‌رسد.",
+                   .en = "The connection is weak. Your tickets will arrive soon."});
+    }
     const bool isGiven = word == "clan donated" || word == "clan stone donated";
     if (state != Trades::State::Done || !isGiven) {
       return Tell({.fa = clans::tryAgain, .en = "clan stone donate unSuccessful"});

@@ -45,11 +45,21 @@ void ClanSeasonBank::Describe(Type& type) {
   VELORIA_OPERATIONS(ClanSeasonBank, SumbitAllRewards);
 }
 
-// What was shared so far stays while the same prize is open.
+// Members may leave while it is open.
+void ClanSeasonBank::Awake() {
+  instance = this;
+  Clans::changed.Add(*this, [this] {
+    if (GetObject().IsActive()) OnEnable();
+  });
+}
+
+// What was shared so far stays while the same prize is open to the same members.
 void ClanSeasonBank::OnEnable() {
   const ClanSeasonRewards* reward = ClanSeason::OwnReward();
   if (!reward) return;
-  if (season_ != ClanSeason::endDate || shares.shares.size() != Clans::Own().membersData.size()) {
+  const bool isForAll = std::ranges::is_permutation(shares.shares, Clans::Own().membersData, {},
+                                                    &SeasonShares::Share::clientId, &MemberData::clientId);
+  if (season_ != ClanSeason::endDate || !isForAll) {
     shares = SeasonShares(*reward, Clans::Own().membersData);
     season_ = ClanSeason::endDate;
   }
@@ -87,7 +97,10 @@ void ClanSeasonBank::GenerateClanSeasonRewards() {
   UIManager::instance->ShowLoading(true);
   ClanPurse::Share(shares.Write(), [self = Ref<ClanSeasonBank>(this)](Trades::State state, const std::string& word) {
     UIManager::instance->ShowLoading(false);
-    if (state == Trades::State::Open) return Tell(clans::unreachable);
+    if (state != Trades::State::Done && word != "nothing to share") {
+      Clans::Load();  // somebody may have left, and the prize is still there
+      return Tell(clans::unreachable);
+    }
     const bool isShared = word == "gift ok";
     Tell(isShared ? Words{.fa = "جوایز ارسال شد", .en = "Rewards Have been Sent To Players"}
                   : Words{.fa = "جوایز قبلا ارسال شده است", .en = "Rewards Have been Sent To Players Before"});

@@ -40,7 +40,7 @@ class ClanSeasonBank : public Component {
   void SelectClanSeasonBankMember(const std::string& id);
   void SumbitAllRewards();
 
-  void Awake() override { instance = this; }
+  void Awake() override;
   void OnEnable() override;
   static void Describe(Type& type);
 

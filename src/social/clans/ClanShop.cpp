@@ -32,6 +32,8 @@ int CountRunning() {
 
 const Words failedChoice{.fa = clans::tryAgain, .en = "clan stone update unSuccessful"};
 const Words failedUse{.fa = clans::tryAgain, .en = "clan stone use unSuccessful"};
+const Words usedLater{.fa = "ارتباط ضعیف است. سنگ به‌زودی به کار می‌افتد.",
+                      .en = "The connection is weak. The stone will run soon."};
 
 }  // namespace
 
@@ -132,7 +134,7 @@ void ClanShop::UseStone(DonateGoal kind) {
     UIManager::instance->ShowLoading(true);
     ClanPurse::UseStone(kind, [kind](Trades::State state, const std::string&) {
       UIManager::instance->ShowLoading(false);
-      if (state != Trades::State::Done) return Tell(failedUse);
+      if (state != Trades::State::Done) return Tell(state == Trades::State::Open ? usedLater : failedUse);
       Clans::Load([kind](bool) {
         if (kind == DonateGoal::five || CountRunning() != otherStones) return;
         log::Info("I Should Use Special Stone!!");

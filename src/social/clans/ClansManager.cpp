@@ -47,7 +47,10 @@ void ClansManager::Describe(Type& type) {
                      OpenChat);
 }
 
-void ClansManager::Awake() { instance = this; }
+void ClansManager::Awake() {
+  instance = this;
+  Clans::changed.Add(*this, [this] { ClanLevelUp(); });
+}
 
 void ClansManager::Init() {
   log::Guard("ClansManager Init Error", [] {
@@ -101,10 +104,7 @@ void ClansManager::GetClans(bool refresh, bool myClan, std::function<void()> onD
   UIManager::instance->ShowLoading(true);
   Clans::Load([this, myClan, onDone](bool isLoaded) {
     UIManager::instance->ShowLoading(false);
-    if (isLoaded) {
-      ClanLevelUp();
-      Clans::HasClan() && myClan ? ShowMyClan() : ShowClans();
-    }
+    if (isLoaded) Clans::HasClan() && myClan ? ShowMyClan() : ShowClans();
     if (onDone && isLoaded) onDone();
   });
 }
@@ -210,7 +210,11 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
     UIManager::instance->ShowLoading(true);
     ClanPurse::Found(name, flag, price, [this](Trades::State state, const std::string& word) {
       UIManager::instance->ShowLoading(false);
-      if (state == Trades::State::Open) return Tell(clans::unreachable);
+      if (state == Trades::State::Open) {
+        UIManager::instance->ClosePanel(Panels::Page("clans/create"));
+        return Tell({.fa = "ارتباط ضعیف است. اکیپ شما به‌زودی ساخته می‌شود.",
+                     .en = "The connection is weak. Your clan will be there soon."});
+      }
       if (word == "clan created") {
         UIManager::instance->ClosePanel(Panels::Page("clans/create"));
         GetClans(true, false);
@@ -344,11 +348,8 @@ void ClansManager::ClanLevelUp() {
   form.donateMax = next->ticketForNextLevel;
   form.borderIndex = next->borderIndex;
   form.maxMember = next->maxMember;
-  form.Send("level_up", [this](const Post::Respond& reply) {
-    if (reply.data == "level_up")
-      Clans::Load([this](bool isLoaded) {
-        if (isLoaded) ClanLevelUp();
-      });
+  form.Send("level_up", [](const Post::Respond& reply) {
+    if (reply.data == "level_up") Clans::Load();
   });
 }
 
