@@ -45,7 +45,7 @@ void CardTableView::ShowTableNews(const Words& news) {
     const Object& seat = players.at(0)->basePlayer->GetObject();
     plate.SetPosition({plate.Position().x, seat.Position().y - belowSeat, 0});
   } else {
-    plate.SetLocalPosition({place.x, *newsHeight_ + (HasPlayed(0) ? aboveMiddle : 0), 0});
+    plate.SetLocalPosition({place.x, *newsHeight_ + (HasPlayed() ? aboveMiddle : 0), 0});
   }
   TableView::ShowTableNews(news);
 }

@@ -87,8 +87,8 @@ class CardTableView : public TableView {
  protected:
   // How a card stands, in degrees, when it leaves the deck for this seat.
   virtual float DealtTurn(int seat) const { return 0; }
-  // Whether a card of this place lies in the middle of the table.
-  virtual bool HasPlayed(int place) const { return false; }
+  // Whether the player's own card lies in the middle of the table.
+  virtual bool HasPlayed() const { return false; }
   // The card on the table that the next one has to fit, if any.
   virtual Card* CardToFit() const { return nullptr; }
 

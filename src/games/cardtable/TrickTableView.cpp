@@ -98,9 +98,8 @@ void TrickTableView::AskForCard(const rules::Cards& hand, const rules::Trick& tr
   if (!rules::CanIPlay(hand, trick)) CheckAvaiableCards(IndexesOf(rules::LegalCards(hand, trick)));
 }
 
-bool TrickTableView::HasPlayed(int place) const {
-  const Vec2 own =
-      static_cast<CardPlayer&>(*players.at(static_cast<std::size_t>(place))).cardPlace->LocalPosition().Xy();
+bool TrickTableView::HasPlayed() const {
+  const Vec2 own = static_cast<const CardPlayer&>(*players.at(0)).cardPlace->LocalPosition().Xy();
   return std::ranges::any_of(TrickCards(), [&](const Card* card) { return card->target == own; });
 }
 

@@ -36,7 +36,7 @@ class TrickTableView : public TeamTableView {
 
  protected:
   std::vector<Card*> TrickCards() const;
-  bool HasPlayed(int place) const override;
+  bool HasPlayed() const override;
   Card* CardToFit() const override;
   // Nobody has taken anything in the hand that begins.
   void ClearTricks();
