@@ -30,8 +30,10 @@ TEST_F(BoardsTest, WhoStandsHighIsRemindedTwoHoursBeforeTheDayEnds) {
   Run(0.1);
   EXPECT_EQ(boards.Current().seconds, 10000);
   std::vector<std::int64_t> times;
-  const auto usual =
-      std::exchange(Reminders::shower, [&](const Reminders::Reminder& one) { times.push_back(one.time); });
+  // Some that come every day may be due just now.
+  const auto usual = std::exchange(Reminders::shower, [&](const Reminders::Reminder& one) {
+    if (one.repeatSeconds == 0) times.push_back(one.time);
+  });
   const auto now = static_cast<std::int64_t>(DateTime::Now().UnixSeconds());
   boards.OnPause(true);
   Reminders::ShowDue(now + 2799);
