@@ -9,6 +9,7 @@ namespace veloria::server {
 namespace {
 
 constexpr std::size_t longestTalk = 50;
+constexpr std::size_t mostAway = 10'000;  // whose names are kept for them
 
 std::string TextOf(const Json& body, const char* key) { return body.Get(key, ""); }
 
@@ -59,8 +60,6 @@ MatchServer::MatchServer(const Options& options) : voices_(options.voices) {
   loop_.Run([&] {
     MatchSessionsHandler& handler = *this;
     sessions_ = std::make_unique<MatchSessions>(loop_, options.longestAbsence, handler);
-    forgetting_ = std::make_unique<net::Timer>(loop_, [this] { ForgetPlayers(); });
-    forgetting_->Every(std::chrono::hours(1));
   });
   std::exception_ptr failure;
   loop_.Run([&] {
@@ -78,7 +77,6 @@ MatchServer::~MatchServer() {
   loop_.Run([this] {
     server_.reset();
     sessions_.reset();
-    forgetting_.reset();
   });
   loop_.Stop();
 }
@@ -130,14 +128,11 @@ void MatchServer::OnGone(MatchSession& session) {
   Leave(*player);
   present_.erase(&session);
   player->session = nullptr;
-  player->lastSeen = Clock::now();
   player->isChatting = false;
-}
-
-void MatchServer::ForgetPlayers() {
-  const Clock::time_point yesterday = Clock::now() - std::chrono::hours(24);
-  std::erase_if(players_,
-                [&](const auto& entry) { return !entry.second->session && entry.second->lastSeen < yesterday; });
+  away_.push_back(player->token);
+  if (away_.size() <= mostAway) return;
+  players_.erase(away_.front());
+  away_.pop_front();
 }
 
 void MatchServer::Login(MatchSession& session, const std::string& token) {
@@ -146,6 +141,8 @@ void MatchServer::Login(MatchSession& session, const std::string& token) {
   if (found == players_.end()) {
     auto player = std::make_unique<Player>(Player{.token = NewRandomId(), .name = NewRandomId()});
     found = players_.emplace(player->token, std::move(player)).first;
+  } else if (!found->second->session) {
+    std::erase(away_, token);
   }
   Player& player = *found->second;
   // A new session knows nothing of the room in which the last one was.

@@ -2,7 +2,6 @@
 
 #include <unordered_map>
 
-#include "base/Clock.h"
 #include "server/VoiceRights.h"
 #include "server/matches/MatchSessions.h"
 
@@ -27,9 +26,8 @@ class MatchServer final : MatchSessionsHandler {
  private:
   struct Player {
     MatchSession* session = nullptr;
-    Clock::time_point lastSeen = Clock::now();  // while he has none
-    std::string token;                          // by which he logs in: nobody else ever sees it
-    std::string name;                           // by which the others know him
+    std::string token;  // by which he logs in: nobody else ever sees it
+    std::string name;   // by which the others know him
     bool isChatting = false;
   };
   struct Member {
@@ -63,8 +61,6 @@ class MatchServer final : MatchSessionsHandler {
   void Chat(Player& player, const std::string& act, const Json& body);
 
   Player* Find(const MatchSession& session) const;
-  // Those who have been away for a day.
-  void ForgetPlayers();
   Room* FindRoom(const Player& player);
   Room& AddRoom(const Json& body, const char* status);
   static Json Describe(const Member& member, const Player& viewer);
@@ -77,10 +73,10 @@ class MatchServer final : MatchSessionsHandler {
   const VoiceDoor voices_;
   net::Loop loop_;
   std::map<std::string, std::unique_ptr<Player>> players_;  // by token
+  std::deque<std::string> away_;                            // those who went last and may come back, by token
   std::unordered_map<const MatchSession*, Player*> present_;
   std::vector<std::unique_ptr<Room>> rooms_;
   std::deque<Json> talk_;  // the last words of the common chat
-  std::unique_ptr<net::Timer> forgetting_;
   std::unique_ptr<MatchSessions> sessions_;
   std::unique_ptr<net::socketio::Server> server_;
 };
