@@ -73,4 +73,14 @@ TEST_F(StoreTest, ANewerOrDamagedFolderIsRefusedInWords) {
   }
 }
 
+TEST_F(StoreTest, AnotherKeyMakesNobodyAStranger) {
+  services.reset();
+  const std::string file = options.data / "secret.key";
+  const std::string key = ReadText(file);
+  std::ofstream(file) << (key[0] == '0' ? '1' : '0') << key.substr(1);
+  EXPECT_THAT([this] { Restart(); }, testing::ThrowsMessage<Error>(testing::HasSubstr(file + " is not the one")));
+  std::ofstream(file) << key;
+  Restart();
+}
+
 }  // namespace veloria::server
