@@ -10,16 +10,16 @@ namespace {
 constexpr std::int64_t life = 120;
 constexpr int allowedTries = 5;
 
-// Each wrong try is a chance to guess the way into somebody's account, whoever makes it. No single player may use up
-// all that a number has in an hour: its owner needs some.
-bool MayTry(Core& core, const std::string& player, const std::string& number) {
-  constexpr int triesOfAll = 25, triesOfOne = 10;
+// How long a code for this number has to be. Each wrong try is a chance to guess the way into somebody's account,
+// whoever makes it. Where many were made within an hour, nobody can guess the codes any more, and the owner still gets
+// them.
+int DigitsFor(Core& core, const std::string& number) {
+  constexpr int harmlessTries = 25, digits = 6, guardedDigits = 10;
   constexpr std::int64_t hour = 3600;
   core.database.Query("DELETE FROM wrong_codes WHERE tried_at <= ?", {core.Now() - hour});
-  const Json tried = core.database.First(
-      "SELECT count(*) AS count, count(CASE WHEN player = ? THEN 1 END) AS own FROM wrong_codes WHERE number = ?",
-      {player, core.secrets.Fingerprint(number)});
-  return tried["count"].As<int>() < triesOfAll && tried["own"].As<int>() < triesOfOne;
+  const Json wrong = core.database.First("SELECT count(*) AS count FROM wrong_codes WHERE number = ?",
+                                         {core.secrets.Fingerprint(number)});
+  return wrong["count"].As<int>() < harmlessTries ? digits : guardedDigits;
 }
 
 }  // namespace
@@ -28,27 +28,28 @@ void PrepareCodes(Core& core) {
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS codes (player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE,"
       " purpose INTEGER NOT NULL, number TEXT NOT NULL, code TEXT NOT NULL, expires_at INTEGER NOT NULL,"
-      " tries INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (player, purpose))");
+      " tries INTEGER NOT NULL DEFAULT 0, digits INTEGER NOT NULL DEFAULT 6, PRIMARY KEY (player, purpose))");
   core.database.Query("CREATE INDEX IF NOT EXISTS codes_of_number ON codes (number)");
-  core.database.Query(
-      "CREATE TABLE IF NOT EXISTS wrong_codes (number TEXT NOT NULL, player TEXT NOT NULL, tried_at INTEGER NOT NULL)");
+  core.database.Query("CREATE TABLE IF NOT EXISTS wrong_codes (number TEXT NOT NULL, tried_at INTEGER NOT NULL)");
 }
 
 SentCode SendCode(Core& core, const std::string& player, Purpose purpose, const std::string& number) {
   const int kind = static_cast<int>(purpose);
-  const bool isPatient = core.allowances.Take(limits::codes, player, core.Now());
-  if (!isPatient || !MayTry(core, player, number)) throw Refusal(403, "too_many_codes");
+  if (!core.allowances.Take(limits::codes, player, core.Now())) throw Refusal(403, "too_many_codes");
+  const int digits = DigitsFor(core, number);
   // Whoever else asks for the same number shares its code, and disturbs its owner with no second message.
   const Json earlier = core.database.First(
-      "SELECT code, expires_at FROM codes WHERE number = ? AND expires_at > ? ORDER BY expires_at DESC LIMIT 1",
-      {number, core.Now()});
-  const std::string code = Secrets::NewText(6, "0123456789");
+      "SELECT code, expires_at, digits FROM codes WHERE number = ? AND expires_at > ? AND digits >= ?"
+      " ORDER BY expires_at DESC LIMIT 1",
+      {number, core.Now(), digits});
+  const std::string code = Secrets::NewText(digits, "0123456789");
   const std::int64_t expiresAt = earlier.Get("expires_at", core.Now() + life);
   core.database.Query(
-      "INSERT INTO codes (player, purpose, number, code, expires_at) VALUES (?, ?, ?, ?, ?) ON CONFLICT DO UPDATE SET"
-      " tries = iif(code = excluded.code, tries, 0), number = excluded.number, code = excluded.code,"
-      " expires_at = excluded.expires_at",
-      {player, kind, number, earlier.Get("code", core.secrets.Fingerprint(code)), expiresAt});
+      "INSERT INTO codes (player, purpose, number, code, expires_at, digits) VALUES (?, ?, ?, ?, ?, ?)"
+      " ON CONFLICT DO UPDATE SET tries = iif(code = excluded.code, tries, 0), number = excluded.number,"
+      " code = excluded.code, expires_at = excluded.expires_at, digits = excluded.digits",
+      {player, kind, number, earlier.Get("code", core.secrets.Fingerprint(code)), expiresAt,
+       earlier.Get("digits", digits)});
   if (!earlier.IsNull()) return {false, expiresAt};
   log::Info("The code for the phone number that ends in " + number.substr(number.size() - 2) + " is " + code);
   return {true, expiresAt};
@@ -60,11 +61,12 @@ CodeCheck CheckCode(Core& core, const std::string& player, Purpose purpose, cons
   const Json sent = core.database.First("SELECT * FROM codes WHERE player = ? AND purpose = ? AND number = ?",
                                         {player, kind, number});
   if (sent.IsNull() || sent["expires_at"].As<std::int64_t>() <= core.Now()) return CodeCheck::Expired;
-  if (sent["tries"].As<int>() >= allowedTries || !MayTry(core, player, number)) return CodeCheck::Expired;
+  const bool isTooShort = sent["digits"].As<int>() < DigitsFor(core, number);
+  if (isTooShort || sent["tries"].As<int>() >= allowedTries) return CodeCheck::Expired;
   if (sent["code"] != Json(core.secrets.Fingerprint(code))) {
     core.database.Query("UPDATE codes SET tries = tries + 1 WHERE player = ? AND purpose = ?", {player, kind});
-    core.database.Query("INSERT INTO wrong_codes (number, player, tried_at) VALUES (?, ?, ?)",
-                        {core.secrets.Fingerprint(number), player, core.Now()});
+    core.database.Query("INSERT INTO wrong_codes (number, tried_at) VALUES (?, ?)",
+                        {core.secrets.Fingerprint(number), core.Now()});
     return CodeCheck::Wrong;
   }
   core.database.Query("DELETE FROM codes WHERE player = ? AND purpose = ?", {player, kind});

@@ -27,6 +27,9 @@ const std::vector<std::vector<const char*>> steps = {
     {"DROP TABLE sent_codes", "DROP INDEX IF EXISTS reports_of_player"},
     // 3: Players' files lie beside the store. Those that it held wait here until `FileStorage` has taken them over.
     {"CREATE TABLE file_bytes AS SELECT id, player, bytes FROM files", "ALTER TABLE files DROP COLUMN bytes"},
+    // 4: Codes have one of two lengths. Wrong ones are counted whoever tried them; those of the last hour are
+    // forgotten.
+    {"ALTER TABLE codes ADD COLUMN digits INTEGER NOT NULL DEFAULT 6", "DROP TABLE IF EXISTS wrong_codes"},
 };
 
 }  // namespace

@@ -64,28 +64,22 @@ TEST_F(PhoneTest, NobodyGuessesAnAccountNorKeepsItsOwnerOut) {
   const auto answer = [](Client& client, const std::string& typed) {
     return client.Send("PUT", "check_recovery_code/", Fields({{"code", typed}, {"client_num", "09121234567"}})).Data();
   };
-  // Asks and guesses for as long as he may; a code lives for two minutes.
-  const auto attack = [&](const std::string& device, int minute) {
-    Client thief = Api();
-    thief.SignIn(device);
-    for (const int end = minute + 20; minute < end && ask(thief).status == 200; minute += 2) {
-      for (int i = 0; i < 5; ++i) answer(thief, "none");
-      SetClock(std::chrono::minutes(minute + 2));
-    }
-    return minute;
-  };
-  int minute = attack("first thief", 0);
   Client client = Api();
   client.SignIn("new device");
-  EXPECT_EQ(ask(client).status, 200);
-  code.clear();
-  EXPECT_EQ(StatusOf(ask(owner)), "code sent before") << "who else asks shares the code";
+  EXPECT_EQ(StatusOf(ask(client)), "code sent");
+  const std::string first = std::exchange(code, "");
+  EXPECT_EQ(first.size(), 6u);
+  for (const char* const device : {"1", "2", "3", "4", "5"}) {
+    Client thief = Api();
+    thief.SignIn(device);
+    EXPECT_EQ(StatusOf(ask(thief)), "code sent before") << "who else asks shares the code";
+    for (int i = 0; i < 5; ++i) answer(thief, "none");
+  }
   EXPECT_EQ(code, "");
-
-  for (const char* const thief : {"second thief", "third thief"}) minute = attack(thief, minute);
-  EXPECT_EQ(ask(client).status, 403) << "all together have tried often enough";
-  SetClock(std::chrono::hours(2));
-  EXPECT_EQ(ask(client).status, 200);
+  EXPECT_NE(answer(client, first), "ok") << "it has been guessed at often enough";
+  EXPECT_EQ(StatusOf(ask(client)), "code sent");
+  EXPECT_EQ(code.size(), 10u) << "nobody guesses this one";
+  EXPECT_EQ(StatusOf(ask(owner)), "code sent before");
   EXPECT_EQ(answer(client, code), "ok");
   EXPECT_EQ(client.SignIn("new device"), player);
 }
