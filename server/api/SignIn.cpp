@@ -57,6 +57,10 @@ Reply Login(const Call& call) {
                            {"register_date", configuration::DateText(row["registered_at"].As<std::int64_t>())}};
   AddPiggyBankPeriod(call.core, data);
   if (!row["number"].IsNull()) data.Set("phone_number", row["number"]);
+  // A game that still holds this account's record begins anew, or there would be two of everything.
+  if (const std::string lost = players::LostBefore(call.core, call.player); !lost.empty()) {
+    data.Set("lost_client_id", lost);
+  }
   // Only changes made here belong in this record: it overwrites what the device holds.
   data.Set("remote_data", Json::Record());
   return {data.Write()};

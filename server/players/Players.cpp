@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "base/PersianDate.h"
 #include "server/Refusal.h"
+#include "server/realtime/RealTime.h"
 
 namespace veloria::server::players {
 
@@ -35,6 +36,8 @@ void Prepare(Core& core) {
       "CREATE TABLE IF NOT EXISTS tokens (fingerprint TEXT PRIMARY KEY, expires_at INTEGER NOT NULL,"
       " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE)");
   core.database.Query("CREATE INDEX IF NOT EXISTS tokens_of_player ON tokens (player)");
+  // Whose record a device may still hold. That outlives the account itself.
+  core.database.Query("CREATE TABLE IF NOT EXISTS lost_accounts (device TEXT PRIMARY KEY, player TEXT NOT NULL)");
 }
 
 std::string OfDevice(Core& core, const std::string& device) {
@@ -82,7 +85,7 @@ std::string OfLinkToken(Core& core, const std::string& token) {
   const std::string player = token.substr(second + 1);
   // The signature covers the time, so it is a number when the rest is right.
   if (token != SignLink(core, until, player) || std::stoll(until) <= core.Now()) throw Refusal(401, "token_expired");
-  if (Exists(core, player)) RefuseBanned(core, player);
+  RefuseBanned(core, player);
   return player;
 }
 
@@ -114,15 +117,28 @@ Json Row(Core& core, const std::string& player) {
 void MoveDevice(Core& core, const std::string& from, const std::string& to) {
   if (from == to) return;
   const Json device = Row(core, from)["device"];
+  // It has gone over to another account already: only the answer was lost.
+  if (device.IsNull()) throw Refusal(401, "token_expired");
+  core.database.Query(
+      "INSERT OR REPLACE INTO lost_accounts SELECT device, id FROM players WHERE id IN (?, ?) AND device IS NOT NULL",
+      {from, to});
   core.database.Query("UPDATE players SET device = NULL WHERE id = ?", {from});
   core.database.Query("UPDATE players SET device = ? WHERE id = ?", {device, to});
   core.database.Query("DELETE FROM tokens WHERE player = ?", {to});
+  core.realTime->SignOut(to);
+}
+
+std::string LostBefore(Core& core, const std::string& player) {
+  return core.database
+      .First("SELECT lost.player FROM lost_accounts AS lost JOIN players USING (device) WHERE id = ?", {player})
+      .Get("player", "");
 }
 
 void SetBan(Core& core, const std::string& player, const Ban& ban) {
   core.database.Query(
       "UPDATE players SET ban_type = ?, ban_reason = ?, ban_reason_en = ?, banned_until = ? WHERE id = ?",
       {ban.type, ban.reason.fa, ban.reason.en, ban.until, player});
+  if (IsBanned(core, player)) core.realTime->SignOut(player);
 }
 
 std::optional<Ban> BanOf(Core& core, const std::string& player) {
@@ -178,6 +194,7 @@ std::filesystem::path FolderOf(const Core& core, const std::string& player) { re
 void Delete(Core& core, const std::string& player) {
   core.database.Query("DELETE FROM players WHERE id = ?", {player});
   std::filesystem::remove_all(FolderOf(core, player));
+  core.realTime->SignOut(player);
 }
 
 }  // namespace veloria::server::players

@@ -38,6 +38,8 @@ std::string TextFor(Core& core, const std::string& player, const Words& words);
 
 // Gives the device of one player to another, who is signed out everywhere else.
 void MoveDevice(Core& core, const std::string& from, const std::string& to);
+// The account that the player's device had before it lost that one in such a move; empty when there was none.
+std::string LostBefore(Core& core, const std::string& player);
 
 // What a moderator may forbid: everything ("ban", "full_ban"), playing online ("online_ban"), or parts of the chat
 // ("mute_chat", "disable_chat", "mute_full"), which the game is told of when it goes online.

@@ -172,6 +172,22 @@ void RealTime::SetResidents(std::vector<std::string> players, OnLetter onLetter)
   servers_->rooms.loop.Post([this, players = std::move(players)] { servers_->residents = players; });
 }
 
+void RealTime::SignOut(const std::string& player) {
+  const auto end = [player](auto& station) {
+    station.loop.Post([player, &server = station.server] {
+      if (net::Session* const session = server.Find(player)) session->Close("its player is signed out");
+    });
+  };
+  // Whoever signs him out is still writing that down, and until it stands there his game could come straight back. The
+  // chat often waits for the store; the rooms never should.
+  servers_->chat.loop.Post([this, end] {
+    log::Guard("Signing out", [this] { core_.database.Transaction([] {}); });
+    end(servers_->rooms);
+    end(servers_->chat);
+    end(servers_->voices);
+  });
+}
+
 void RealTime::Publish(const std::string& player, const net::ChannelMessage& message, std::chrono::minutes ago) {
   servers_->chat.loop.Post([=, &chat = servers_->chat.handler] { chat.Publish(player, message, ago); });
 }

@@ -59,6 +59,8 @@ class RealTime {
   // Who lives here is online all day, and hears of the letters that people write.
   using OnLetter = std::function<void(const std::string& receiver, const std::string& author)>;
   void SetResidents(std::vector<std::string> players, OnLetter onLetter);
+  // Ends a player's links, soon. He comes back with a token that still holds.
+  void SignOut(const std::string& player);
   // Writes into a chat channel, as if it had been some time ago, or to another player in a player's name, soon.
   void Publish(const std::string& player, const net::ChannelMessage& message, std::chrono::minutes ago = {});
   void Publish(const std::string& player, const net::PrivateMessage& message);
@@ -73,7 +75,7 @@ class RealTime {
  private:
   struct Servers;
   const int protocol_;
-  const Core& core_;
+  Core& core_;
   std::string authority_;  // the file of the certificate authority that clients have to trust, where there is one
   std::unique_ptr<Servers> servers_;
 };

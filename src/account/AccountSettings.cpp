@@ -1,6 +1,5 @@
 #include "account/AccountSettings.h"
 
-#include "account/AccountEnd.h"
 #include "account/AccountServices.h"
 #include "account/SmsManager.h"
 #include "account/SocialLinks.h"
@@ -8,6 +7,7 @@
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
+#include "services/backend/AccountEnd.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"

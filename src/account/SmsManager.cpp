@@ -1,6 +1,5 @@
 #include "account/SmsManager.h"
 
-#include "account/AccountEnd.h"
 #include "account/AccountSettings.h"
 #include "base/DateTime.h"
 #include "base/Json.h"
@@ -12,6 +11,7 @@
 #include "engine/ui/Translation.h"
 #include "player/RegisteredNumber.h"
 #include "services/arrival/Arrival.h"
+#include "services/backend/AccountEnd.h"
 #include "services/backend/Social.h"
 #include "text/RemainingTime.h"
 #include "text/StringExtensionsUtil.h"

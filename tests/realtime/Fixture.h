@@ -8,9 +8,8 @@
 #include "engine/platform/Preferences.h"
 #include "realtime/chat/RevavIzodaroChat.h"
 #include "realtime/rooms/RevavIzodaroRealTime.h"
-#include "server/Services.h"
-#include "server/players/Players.h"
 #include "tests/engine/Fixture.h"
+#include "tests/server/LinkToken.h"
 
 namespace veloria {
 
@@ -42,9 +41,7 @@ class RealTimeTest : public WorldTest {
             .loadBalancerAddress = "http://127.0.0.1:" + std::to_string(options.port) + "/balancer",
             .logType = net::LogType::None};
   }
-  void SignIn(const std::string& player) {
-    Credentials::Set("jwt_token", server::players::NewLinkToken(services->Shared(), player));
-  }
+  void SignIn(const std::string& player) { Credentials::Set("jwt_token", server::LinkTokenOf(*services, player)); }
   void Connect(RealTimeService& service, const std::string& player) {
     service.settings = Settings();
     SignIn(player);

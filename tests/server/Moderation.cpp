@@ -71,6 +71,7 @@ TEST_F(ServicesTest, AMutedPlayerKeepsHisAccount) {
   EXPECT_EQ(reader.Await<net::ChannelMessage>(Action::PublishMessage).message, "heard");
   EXPECT_EQ(sentence("ban"), 200);
   EXPECT_EQ(farhad.Put("login/", {}).status, 403);
+  muted.Await<net::ErrorPacket>(Action::ConnectWithRemoteConfigError);
 }
 
 TEST_F(ServicesTest, AClosedChatTakesOnlyModeratorsMessages) {

@@ -6,8 +6,7 @@
 #include "net/VNRConnection.h"
 #include "net/packets/Chat.h"
 #include "net/packets/InRoom.h"
-#include "server/Services.h"
-#include "server/players/Players.h"
+#include "tests/server/LinkToken.h"
 
 namespace veloria::server {
 
@@ -19,7 +18,7 @@ class Peer {
   // `station` is an address's name in the services' ready line.
   Peer(Services& services, const std::string& station, const std::string& id,
        net::ConnectionProtocol protocol = net::ConnectionProtocol::Tcp)
-      : Peer(services, station, id, players::NewLinkToken(services.Shared(), id), protocol) {
+      : Peer(services, station, id, LinkTokenOf(services, id), protocol) {
     if (isRefused) throw Error(id + " isn't let in");
   }
   // Whoever shows this token and says that he is `id`.

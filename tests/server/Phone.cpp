@@ -1,9 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "base/Log.h"
-#include "server/Refusal.h"
-#include "server/players/Players.h"
 #include "tests/server/Fixture.h"
+#include "tests/server/Peer.h"
 
 namespace veloria::server {
 
@@ -88,11 +87,10 @@ TEST_F(PhoneTest, ARecoveryCodeMovesTheDeviceToTheOtherPlayer) {
   Client old = Api();
   const std::string player = old.SignIn("old device");
   RegisterNumber(old, "09121234567");
-  const std::string link = players::NewLinkToken(services->Shared(), player);
-  EXPECT_EQ(players::OfLinkToken(services->Shared(), link), player);
+  Peer room(*services, "realtime", player, old.token), chat(*services, "chat", player, old.token);
 
   Client client = Api();
-  client.SignIn("new device");
+  const std::string former = client.SignIn("new device");
   EXPECT_EQ(StatusOf(client.Send("POST", "sendSms/", Fields({{"phone_number", "09121234567"}}))), "Other Device");
   const Json::Record number = {{"client_num", "09121234567"}};
   EXPECT_EQ(StatusOf(client.Send("POST", "create_recovery_code/", Fields(number))), "code sent");
@@ -101,9 +99,20 @@ TEST_F(PhoneTest, ARecoveryCodeMovesTheDeviceToTheOtherPlayer) {
   };
   EXPECT_NE(check("none"), "ok");
   EXPECT_EQ(check(code), "ok");
+  // A game that hasn't heard of it tries once more.
+  client.Send("POST", "create_recovery_code/", Fields(number));
+  check(code);
   EXPECT_EQ(client.SignIn("new device"), player);
+
   EXPECT_EQ(old.Send("PUT", "login/").status, 401) << "the old device is signed out";
-  EXPECT_THROW(players::OfLinkToken(services->Shared(), link), Refusal) << "also from rooms and chat";
+  for (Peer* const link : {&room, &chat}) link->Await<net::ErrorPacket>(Peer::Action::ConnectWithRemoteConfigError);
+  EXPECT_NE(old.SignIn("old device"), player);
+  // Each is told whose record it may still hold.
+  const auto lost = [](Client& device) {
+    return Json::Parse(device.Send("PUT", "login/").Data()).Get("lost_client_id", "");
+  };
+  EXPECT_EQ(lost(old), player);
+  EXPECT_EQ(lost(client), former);
 }
 
 TEST_F(PhoneTest, ADeletedAccountIsGone) {
@@ -114,6 +123,11 @@ TEST_F(PhoneTest, ADeletedAccountIsGone) {
   EXPECT_EQ(client.Send("PUT", "login/").status, 401);
   EXPECT_NE(client.SignIn("device"), player);
   RegisterNumber(client, "09121234567");
+
+  Peer chat(*services, "chat", "Shirin");  // without a device
+  Core& core = services->Shared();
+  core.database.Transaction([&] { players::Delete(core, "Shirin"); });
+  chat.Await<net::ErrorPacket>(Peer::Action::ConnectWithRemoteConfigError);
 }
 
 }  // namespace veloria::server

@@ -69,6 +69,26 @@ TEST_F(SignInTest, AnExpiredTokenLeadsToOneNewRegistration) {
   EXPECT_THAT(Paths(), testing::ElementsAre("/login/", "/register/", "/login/"));
 }
 
+// A back end that has lost its data knows nobody: then this device has the only copy.
+TEST_F(SignInTest, OnlyWhoIsToldThatHisAccountIsElsewhereBeginsAnew) {
+  Preferences::SetString("client_id", "c1");
+  Preferences::SetInt("coin", 1000);
+  const auto login = [](const std::string& player, const std::string& lost) {
+    return Json(Json::Record{
+                    {"gem", 0}, {"invited", 0}, {"invite_code", "i"}, {"client_id", player}, {"lost_client_id", lost}})
+        .Write();
+  };
+  Answer({{"/register/", {{200, Respond("", "j")}}}, {"/login/", {{200, Respond(login("c2", "c0"))}}}});
+  EXPECT_EQ(SignIn(), "in");
+  EXPECT_EQ(Preferences::GetInt("coin"), 1000);
+
+  Credentials::Set("jwt_token", "");
+  Answer({{"/register/", {{200, Respond("", "j")}}}, {"/login/", {{200, Respond(login("c3", "c2"))}}}});
+  Social::RegisterAndLogin("", [](bool) { FAIL() << "the start goes on"; }, {});
+  StepUntil([] { return !Preferences::Has("coin"); });
+  EXPECT_FALSE(Preferences::Has("client_id"));
+}
+
 TEST_F(SignInTest, TheStartNeverWaitsForEver) {
   Answer({{"/register/", {{200, Respond("")}}}});  // no jwt
   EXPECT_EQ(SignIn(), "error jwt token = Null");

@@ -10,6 +10,7 @@
 #include "engine/platform/Preferences.h"
 #include "player/OwnId.h"
 #include "player/PlayerData.h"
+#include "services/backend/AccountEnd.h"
 
 namespace veloria {
 
@@ -58,13 +59,20 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
 
   // Stores what the login brings. A member that is missing ends the storing, not the start of the game.
   void Finish(const Post::Respond& reply, bool isNew) {
-    log::Guard("Login reply", [&] { Store(reply, isNew); });
+    bool isLost = false;
+    log::Guard("Login reply", [&] {
+      const Json data = Json::Parse(reply.data);
+      // Another device has taken over the account that is still played here. Only a back end that says so is believed:
+      // one that has lost its data knows nobody either, and then this device holds the only copy.
+      isLost = !wasUnknown_ && data.Get("lost_client_id", "") == OwnId();
+      if (!isLost) Store(reply, data, isNew);
+    });
+    if (isLost) return StartAnew();
     if (onComplete) onComplete(isRestored_);
   }
 
-  static void Store(const Post::Respond& reply, bool isNew) {
+  static void Store(const Post::Respond& reply, const Json& data, bool isNew) {
     if (!reply.jwt.empty()) Credentials::Set(tokenName, reply.jwt);
-    const Json data = Json::Parse(reply.data);
     if (isNew) log::Info("Gem Init ========== >" + std::to_string(data["gem"].As<int>()));
     PlayerData::Save("invited", data["invited"].As<int>());
     PlayerData::Save("invitecode", data["invite_code"].As<std::string>());

@@ -18,7 +18,8 @@ class Social : public requests::AccountRequests,
                public requests::CityRequests {
  public:
   // The start-up's way in: registers a device that has no account here, signs in, and stores what the account brings.
-  // `onComplete` hears whether that was the whole record of a player who had been here before.
+  // `onComplete` hears whether that was the whole record of a player who had been here before. Where the account has
+  // gone over to another device, the game starts anew, and nobody is called.
   static void RegisterAndLogin(std::string customDeviceId, std::function<void(bool isRestored)> onComplete,
                                Post::Callback onError);
 

@@ -2,9 +2,8 @@
 #include "base/SharedTime.h"
 #include "engine/platform/Preferences.h"
 #include "realtime/rooms/RevavIzodaroRealTime.h"
-#include "server/Services.h"
-#include "server/players/Players.h"
 #include "tests/engine/Fixture.h"
+#include "tests/server/LinkToken.h"
 #include "tools/drive/Network.h"
 
 namespace veloria {
@@ -20,7 +19,7 @@ struct Player {
                         .serverPort = port,
                         .protocol = net::ConnectionProtocol::Tcp,
                         .logType = net::LogType::None};
-    Credentials::Set("jwt_token", server::players::NewLinkToken(services.Shared(), id));
+    Credentials::Set("jwt_token", server::LinkTokenOf(services, id));
     service.Connect(id);
   }
 

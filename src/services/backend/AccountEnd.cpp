@@ -1,4 +1,4 @@
-#include "account/AccountEnd.h"
+#include "services/backend/AccountEnd.h"
 
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
