@@ -32,9 +32,11 @@ void OfferPack::Init() {
   if (!pack) return;
   packName->Set(pack->name);
   picture->picture = pack->picture;
-  coin->text = UIManager::SetNut(pack->coin);
-  ticket->text = UIManager::SetNut(pack->ticket);
-  lucky->text = UIManager::SetNut(pack->locky);
+  for (const auto& [label, count] :
+       {std::pair(coin, pack->coin), std::pair(ticket, pack->ticket), std::pair(lucky, pack->locky)}) {
+    label->text = UIManager::SetNut(count);
+    label->GetObject().Parent()->SetActive(count > 0);
+  }
   avatar->picture = AvatarUtil::GetAvatarSpriteById(DailyOffer::instance->Avatar());
   price->text = UIManager::SetNut(pack->price);
   realPrice->text = UIManager::SetNut(pack->realPrice);
