@@ -34,7 +34,7 @@ void Draw(const Ref<Image>& image, const Picture& picture) {
 }  // namespace
 
 void BasePlayer::Describe(Type& type) {
-  VELORIA_FIELDS(BasePlayer, playerIndex, dontShowProfile, longestName);
+  VELORIA_FIELDS(BasePlayer, playerIndex, dontShowProfile, isOwn, longestName);
   VELORIA_OPTIONAL_FIELDS(BasePlayer, avatarImage, nickName, nickNameParent, id, border, kingBorder, legendaryBorders,
                           particles, myTurnImage, myTurnParticle, syncingBanner, playerDC, playerKick, playerKickTimer,
                           playerKickTimerText, turnCounter, lights, obligateAnim, obligateText, verifyClient, isBotObj,
@@ -258,6 +258,11 @@ void BasePlayer::CopyID() {
   if (!id || id->text.empty()) return;
   Application::SetClipboard(id->text);
   Tell({.fa = "شناسه شما کپی شد", .en = "Id Copied"});
+}
+
+void BasePlayer::OnEnable() {
+  if (isOwn) ShowOwn();
+  SetParticles();
 }
 
 void BasePlayer::OnDisable() {

@@ -33,6 +33,7 @@ class BasePlayer : public Component {
   bool isLegendaryBorder = false;
   int legendaryBorderIndex = 1;
   bool dontShowProfile = false;
+  bool isOwn = false;     // shows the player at this device, whoever that is
   float longestName = 0;  // above 0: the name takes what it needs, up to this width
 
   // --- Who it is ---
@@ -137,7 +138,7 @@ class BasePlayer : public Component {
   void CopyID();
 
   void Awake() override;
-  void OnEnable() override { SetParticles(); }
+  void OnEnable() override;
   void OnDisable() override;
   static void Describe(Type& type);
 

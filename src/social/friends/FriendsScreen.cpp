@@ -18,8 +18,8 @@ namespace veloria {
 VELORIA_COMPONENT(FriendsScreen)
 
 void FriendsScreen::Describe(Type& type) {
-  VELORIA_FIELDS(FriendsScreen, friendsController, friendRequestsController, friendsTab, requestsTab, friendIdInput,
-                 resultText, refresh);
+  VELORIA_FIELDS(FriendsScreen, friendsController, friendRequestsController, loading, friendsTab, requestsTab,
+                 friendIdInput, resultText, refresh);
   VELORIA_OPERATIONS(FriendsScreen, ShowPage, SendRequest, ManualRefresh);
 }
 
@@ -52,6 +52,7 @@ void FriendsScreen::Fill() {
   friendsController->LoadData(hasFriends && !isWaiting_ ? Friend::SortData(friends.friendsData) : std::vector<Friend>(),
                               Reload::InPlace);
   if (isWaiting_) friendsController->noContentObj->SetActive(false);
+  loading->SetActive(isWaiting_);
   friendRequestsController->LoadData(friends.NewRequests(), Reload::InPlace);
   const auto explain = [](const Object& empty, bool isKnown) {
     empty.Get("nobody").SetActive(isKnown);

@@ -16,6 +16,7 @@ class FriendsScreen : public Component {
  public:
   Ref<FriendsController> friendsController;
   Ref<FriendsController> friendRequestsController;
+  Ref<Object> loading;  // until the messages are known
   Ref<Toggle> friendsTab;
   Ref<Toggle> requestsTab;
   Ref<InputField> friendIdInput;
