@@ -6,6 +6,7 @@
 #include "economy/ServerClock.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
+#include "engine/draw/Group.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "settings/Configuration.h"
@@ -34,14 +35,22 @@ int SecondsLeft() { return static_cast<int>(PiggyBankManager::EndTime.SecondsSin
 }  // namespace
 
 void PiggyStep::Describe(Type& type) {
-  VELORIA_FIELDS(PiggyStep, targetText, description, discountPercentObject, discountPercentText, doneIcon,
-                 currentStepBG);
+  VELORIA_FIELDS(PiggyStep, targetText, description, discountPercentObject, discountPercentText, currentStepBG);
+  VELORIA_OPTIONAL_FIELDS(PiggyStep, doneIcon);
+}
+
+void PiggyStep::Init(const StepInfo& step) {
+  targetText->text = UIManager::SetNut(step.targetTicket);
+  description->Set(step.description);
+  discountPercentText->text = std::to_string(step.discountPercent) + " %";
+  discountPercentObject->SetActive(step.discountPercent >= 1);
 }
 
 void PiggyBankPanel::Describe(Type& type) {
-  VELORIA_FIELDS(PiggyBankPanel, timeText, piggyBankInfo, currentTicketText, progressbar, piggySteps, dayRemainObj,
-                 dayRemainText, maxIcon, piggyBankTicketInfo, stepTitle, stepTicketAmountText, priceIcons,
-                 currentPriceText, realPrice, realPriceInShopText, discountAmountText, noStep);
+  VELORIA_FIELDS(PiggyBankPanel, timeText, piggyBankInfo, currentTicketText, progressbar, piggySteps, lowBoards,
+                 topBoard, boards, boxes, early, dayRemainObj, dayRemainText, maxIcon, piggyBankTicketInfo, stepTitle,
+                 stepTicketAmountText, priceIcons, currentPriceText, realPrice, realPriceInShopText,
+                 discountAmountText);
   VELORIA_OPERATIONS(PiggyBankPanel, Buy);
 }
 
@@ -49,6 +58,10 @@ void PiggyBankPanel::Open() { UIManager::instance->OpenPanel(Panels::Page("gifts
 
 void PiggyBankPanel::Awake() {
   instance = this;
+  for (const auto& place : early->Children()) {
+    Object& thing = GetObject().Get(place->name);
+    moved_.push_back({thing, thing.AnchoredPosition(), thing.SizeDelta()});
+  }
   PiggyBankManager::changed.Add(*this, [this] {
     // Bought, or over.
     if (IsShown() && !PiggyBankManager::CanAddPiggyBankTicket) UIManager::instance->GoToMainMenu();
@@ -65,27 +78,58 @@ void PiggyBankPanel::OnEnable() {
   const int tickets = PiggyBankManager::CurrentPiggyBankTicket();
   const bool hasGrown = shownTickets_ >= 0 && tickets > shownTickets_;
   SetCurrentTicketUI(hasGrown ? shownTickets_ : tickets);
+  Arrange(currentStepIndex_ < 0 ? 0 : 1);
   if (hasGrown) StartRoutine(Rise());
 }
 
 // --- The steps ---
 
-// Each stands where the bar will be when it is reached.
 void PiggyBankPanel::SetPiggySteps() {
-  const float height = progressbar->Size().y;
+  const std::size_t count = StepInfos().size();
   for (std::size_t i = 0; i < piggySteps.size(); ++i) {
-    PiggyStep& view = *piggySteps[i];
-    const bool isThere = i < StepInfos().size();
-    view.GetObject().SetActive(isThere);
-    if (!isThere) continue;
-    const StepInfo& step = StepInfos()[i];
-    const float foot = progressbar->Position().y - height / 2;
-    Vec3 place = view.GetObject().Position();
-    place.y = foot + PartOf(step.targetTicket) * height;
-    view.GetObject().SetPosition(place);
-    view.targetText->text = UIManager::SetNut(step.targetTicket);
-    view.description->Set(step.description);
-    view.discountPercentText->text = std::to_string(step.discountPercent) + " %";
+    piggySteps[i]->GetObject().SetActive(i < count);
+    if (i < count) piggySteps[i]->Init(StepInfos()[i]);
+  }
+  for (std::size_t i = 0; i < lowBoards.size(); ++i) lowBoards[i]->GetObject().SetActive(i + 1 < count);
+  for (std::size_t i = 0; i < count; ++i) {
+    if (PiggyStep* board = BoardOf(i)) board->Init(StepInfos()[i]);
+  }
+}
+
+PiggyStep* PiggyBankPanel::BoardOf(std::size_t step) const {
+  if (step + 1 == StepInfos().size()) return topBoard.Get();
+  return step < lowBoards.size() ? lowBoards[step].Get() : nullptr;
+}
+
+void PiggyBankPanel::Arrange(float part) {
+  arranged_ = part;
+  const float eased = part * part * (3 - 2 * part);
+  for (const Moved& moved : moved_) {
+    Object& thing = *moved.thing;
+    const Object& from = early->Get(thing.name);
+    thing.SetSizeDelta(moved.sizeDelta);
+    thing.SetAnchoredPosition(moved.place);
+    const Vec3 to = thing.LocalPosition();
+    thing.SetSize(Lerp(from.Size(), thing.Size(), eased));
+    thing.SetLocalPosition(Lerp(from.LocalPosition(), to, eased));
+  }
+  boards->value = 1 - part;
+  boards->GetObject().SetActive(part < 1);
+  boxes->value = part;
+  boxes->GetObject().SetActive(part > 0);
+  PlaceSteps();
+}
+
+// Each stands where the bar will be when it is reached.
+void PiggyBankPanel::PlaceSteps() {
+  const Rect way = progressbar->Get("way").WorldRect();
+  for (std::size_t i = 0; i < StepInfos().size(); ++i) {
+    for (PiggyStep* step : {BoardOf(i), i < piggySteps.size() ? piggySteps[i].Get() : nullptr}) {
+      if (!step) continue;
+      Vec3 place = step->GetObject().Position();
+      place.y = way.y + PartOf(StepInfos()[i].targetTicket) * way.height;
+      step->GetObject().SetPosition(place);
+    }
   }
 }
 
@@ -103,7 +147,7 @@ void PiggyBankPanel::SetMaxOrDayRemain() {
 void PiggyBankPanel::SetCurrentTicketUI(int tickets) {
   shownTickets_ = tickets;
   currentTicketText->text = UIManager::SetNut(tickets);
-  progressbar->Get("fill").SetAnchors({0, 0}, {1, std::clamp(PartOf(tickets), 0.0f, 1.0f)});
+  progressbar->Get("way/fill").SetAnchors({0, 0}, {1, std::clamp(PartOf(tickets), 0.0f, 1.0f)});
   int reached = -1;
   for (const StepInfo& step : StepInfos()) reached += tickets >= step.targetTicket ? 1 : 0;
   for (std::size_t i = 0; i < std::min(piggySteps.size(), StepInfos().size()); ++i) {
@@ -114,14 +158,15 @@ void PiggyBankPanel::SetCurrentTicketUI(int tickets) {
     view.doneIcon->SetActive(number == reached);
     view.discountPercentObject->SetActive(number != reached && StepInfos()[i].discountPercent >= 1);
   }
+  for (std::size_t i = 0; i < StepInfos().size(); ++i) {
+    if (PiggyStep* board = BoardOf(i)) board->currentStepBG->SetActive(static_cast<int>(i) == reached + 1);
+  }
   ShowTicketInfo(reached);
   SetMaxOrDayRemain();
 }
 
 void PiggyBankPanel::ShowTicketInfo(int index) {
   currentStepIndex_ = index;
-  piggyBankTicketInfo->SetActive(index >= 0);
-  noStep->SetActive(index < 0);
   if (index < 0) return;
   const StepInfo& step = StepInfos()[static_cast<std::size_t>(index)];
   const Words ordinals[] = {{.fa = "اول", .en = "First"}, {.fa = "دوم", .en = "Second"}, {.fa = "آخر", .en = "Last"}};
@@ -141,12 +186,14 @@ void PiggyBankPanel::ShowTicketInfo(int index) {
 // What has come since the page was last open rises before the player's eyes.
 Routine PiggyBankPanel::Rise() {
   constexpr float duration = 2;
+  constexpr float arranging = 0.3f;
   const int from = shownTickets_;
   const int to = PiggyBankManager::CurrentPiggyBankTicket();
   co_await Seconds(1);
-  for (float time = 0; time < duration; time += Time::DeltaTime()) {
-    const float part = time / duration;
+  for (float time = 0; time < duration || (currentStepIndex_ >= 0 && arranged_ < 1); time += Time::DeltaTime()) {
+    const float part = std::min(time / duration, 1.0f);
     SetCurrentTicketUI(from + static_cast<int>(static_cast<float>(to - from) * part * (2 - part)));
+    if (currentStepIndex_ >= 0 && arranged_ < 1) Arrange(std::min(arranged_ + Time::DeltaTime() / arranging, 1.0f));
     co_await NextFrame();
   }
   SetCurrentTicketUI(to);

@@ -2,23 +2,26 @@
 
 #include <vector>
 
+#include "economy/PiggyBankManager.h"
 #include "engine/Component.h"
 
 namespace veloria {
 
+class Opacity;
 class Text;
 class Translation;
 
-// A step of the jar beside its bar.
+// A step of the jar beside its bar: a box, or a board while none is reached.
 class PiggyStep : public Component {
  public:
   Ref<Text> targetText;
   Ref<Translation> description;
   Ref<Object> discountPercentObject;
   Ref<Text> discountPercentText;
-  Ref<Object> doneIcon;
-  Ref<Object> currentStepBG;
+  Ref<Object> doneIcon;       // only on boxes
+  Ref<Object> currentStepBG;  // the box that was reached, or the next board
 
+  void Init(const PiggyBankManager::PiggyStepInfo& step);
   static void Describe(Type& type);
 };
 
@@ -30,8 +33,14 @@ class PiggyBankPanel : public Component {
   Ref<Text> timeText;
   Ref<Translation> piggyBankInfo;
   Ref<Text> currentTicketText;
-  Ref<Object> progressbar;  // its child "fill" rises in it
+  Ref<Object> progressbar;  // "fill" rises in its "way"
   std::vector<Ref<PiggyStep>> piggySteps;
+  std::vector<Ref<PiggyStep>> lowBoards;
+  Ref<PiggyStep> topBoard;
+  // All that is seen while no step is reached, and what takes its place.
+  Ref<Opacity> boards;
+  Ref<Opacity> boxes;
+  Ref<Object> early;  // where others of the same names stand in that time
   // How long it lasts, or that it is full.
   Ref<Object> dayRemainObj;
   Ref<Translation> dayRemainText;
@@ -45,7 +54,6 @@ class PiggyBankPanel : public Component {
   Ref<Object> realPrice;
   Ref<Text> realPriceInShopText;
   Ref<Text> discountAmountText;
-  Ref<Object> noStep;  // in its place
 
   static void Open();
   void Buy();
@@ -56,12 +64,24 @@ class PiggyBankPanel : public Component {
 
  private:
   void SetPiggySteps();
+  // The step's board; null for those that have none.
+  PiggyStep* BoardOf(std::size_t step) const;
+  // From the places before the first step, 0, to those after it, 1.
+  void Arrange(float part);
+  void PlaceSteps();
   void SetMaxOrDayRemain();
   // Shows this number of tickets, and the step that it reaches.
   void SetCurrentTicketUI(int tickets);
   void ShowTicketInfo(int step);
   Routine Rise();
 
+  // What moves, and where it belongs once a step is reached.
+  struct Moved {
+    Ref<Object> thing;
+    Vec2 place, sizeDelta;
+  };
+  std::vector<Moved> moved_;
+  float arranged_ = 0;
   int shownTickets_ = -1;
   int currentStepIndex_ = -1;
 };
