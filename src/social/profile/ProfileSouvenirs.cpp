@@ -62,10 +62,13 @@ void ProfileSouvenirs::Fill(const Profile& profile) {
   ShowVisibility();
 }
 
-void ProfileSouvenirs::ShowVisibility() {
-  if (!souvenirsVisibility) return;
+Picture ProfileSouvenirs::VisibilitySign() {
   const bool isPrivate = GameSettings::ProfileSouvenirVisibility() == ProfileFriendsVisibilityType::Private;
-  souvenirsVisibility->picture = Picture::Named(isPrivate ? "people/eye-closed" : "icons/eye");
+  return Picture::Named(isPrivate ? "people/eye-closed" : "icons/eye");
+}
+
+void ProfileSouvenirs::ShowVisibility() {
+  if (souvenirsVisibility) souvenirsVisibility->picture = VisibilitySign();
 }
 
 void ProfileSouvenirs::OnClickShowAllSouvenirs() { AllSouvenirs::Open(playerId_); }

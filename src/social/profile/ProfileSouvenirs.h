@@ -41,6 +41,8 @@ class ProfileSouvenirs : public Component, public ProfileSection {
 
   void OnClickShowAllSouvenirs();
   void OnClickSouvenirsVisibilityToggle();
+  // The eye that says whether others see them.
+  static Picture VisibilitySign();
 
   void Fill(const Profile& profile) override;
   static void Describe(Type& type);
