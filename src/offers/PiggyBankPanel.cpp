@@ -48,9 +48,8 @@ void PiggyStep::Init(const StepInfo& step) {
 
 void PiggyBankPanel::Describe(Type& type) {
   VELORIA_FIELDS(PiggyBankPanel, timeText, piggyBankInfo, currentTicketText, progressbar, piggySteps, lowBoards,
-                 topBoard, boards, boxes, early, dayRemainObj, dayRemainText, maxIcon, piggyBankTicketInfo, stepTitle,
-                 stepTicketAmountText, priceIcons, currentPriceText, realPrice, realPriceInShopText,
-                 discountAmountText);
+                 topBoard, boards, boxes, early, dayRemainObj, dayRemainText, maxIcon, stepTitle, stepTicketAmountText,
+                 priceIcons, currentPriceText, realPrice, realPriceInShopText, discountAmountText);
   VELORIA_OPERATIONS(PiggyBankPanel, Buy);
 }
 

@@ -46,7 +46,6 @@ class PiggyBankPanel : public Component {
   Ref<Translation> dayRemainText;
   Ref<Object> maxIcon;
   // The step that was reached.
-  Ref<Object> piggyBankTicketInfo;
   Ref<Translation> stepTitle;
   Ref<Text> stepTicketAmountText;
   std::vector<Ref<Object>> priceIcons;
