@@ -128,10 +128,6 @@ void SceneReader::Read(const XmlFile& file, pugi::xml_node node, const Element* 
   Element& element = NewElement(file, node);
   Try([&] {
     if (++around.depth > 100) throw Error(element.place + ": templates that contain themselves");
-    // `if="$name"` leaves the element out when nobody gave the name.
-    if (const pugi::xml_attribute condition = node.attribute("if"); condition && outer) {
-      if (!outer->Fill(condition.value())) return MarkNames(node, *outer);
-    }
     Gather(element, file, node, outer, 0);
 
     const Element::Attribute* name = element.Find("name");
@@ -178,6 +174,13 @@ void SceneReader::ReadChildren(const Element& element, Object& object, Surroundi
   for (const Element::Layer& layer : element.layers) {
     for (const pugi::xml_node child : layer.node.children()) {
       if (child.type() != pugi::node_element) continue;
+      // `if="$name"` leaves the element out when nobody gave the name.
+      if (const pugi::xml_attribute condition = child.attribute("if"); condition && layer.outer) {
+        if (!layer.outer->Fill(condition.value())) {
+          MarkNames(child, *layer.outer);
+          continue;
+        }
+      }
       if (IsComponent(child)) {
         Element& added = NewElement(*layer.file, child);
         Try([&] {

@@ -98,7 +98,7 @@ TEST_F(SceneFilesTest, FieldsBindToObjectsByNameWhereverTheyStand) {
 TEST_F(SceneFilesTest, StylesAndTemplatesFillNamesAndGiveWay) {
   WriteFile(folder + "/theme.xml", R"(<theme>
     <style name="wide" width="300" height="50" label="none"><group name="$label"/></style>
-    <style name="tall" style="wide" height="90"><group if="$extra" name="extra"/></style>
+    <style name="tall" style="wide" height="90"><group if="$extra" name="extra"/><Door if="$extra" handle="extra"/></style>
   </theme>)");
   WriteFile(folder + "/templates/entry.xml",
             R"(<group name="entry" style="wide" owner="nobody"><Door sign="$owner's" handle="$label"/></group>)");
@@ -112,6 +112,7 @@ TEST_F(SceneFilesTest, StylesAndTemplatesFillNamesAndGiveWay) {
   EXPECT_EQ(PlaceOf("plain").Size(), Vec2(300, 90));
   EXPECT_TRUE(root.Find("plain/hello"));
   EXPECT_FALSE(root.Find("plain/extra"));
+  EXPECT_FALSE(root.Get("plain").Find<Door>());
   EXPECT_EQ(PlaceOf("more").Size(), Vec2(200, 90));
   EXPECT_TRUE(root.Find("more/extra"));
   EXPECT_EQ(PlaceOf("square").Size(), Vec2(70, 70));
