@@ -12,6 +12,7 @@
 #include "social/clans/ClanPage.h"
 #include "social/clans/ClanRequests.h"
 #include "social/clans/ClansManager.h"
+#include "social/inbox/MessageManager.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -85,6 +86,10 @@ void ClansScreen::Awake() {
   Clans::changed.Add(*this, [this] {
     Fill();
     ShowTabs();
+  });
+  // A clan that lets him in writes him a letter.
+  MessageManager::instance->changed.Add(*this, [this] {
+    if (GetObject().IsActive() && !Clans::HasClan()) Clans::Load();
   });
   VideoAddHelper::Instance->SetClansAds(advert);
   if (AdsManager::Instance->clansAds) VideoAddHelper::Instance->ClansNativeBannerAd();
