@@ -161,12 +161,12 @@ void MatchFinder::OnDisconnected() {
 }
 
 void MatchFinder::Refuse(const Words& why) {
-  engines_.Present().KickPlayerOut(false, false, false);
+  engines_.Present().KickPlayerOut({});
   core_.screens.ShowRefusal(why);
 }
 
 void MatchFinder::GiveUpSearch() {
-  engines_.Present().KickPlayerOut(false, false, false);
+  engines_.Present().KickPlayerOut({});
   core_.screens.CloseWaitPage(MatchRoom::broken, 1);
 }
 

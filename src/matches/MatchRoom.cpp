@@ -99,7 +99,7 @@ void MatchRoom::OnMembers() {
   SitDown();
   if (OwnSeat() >= 0) return Tell();
   // His link was lost, and with it his place; or the room has let in more people than its game has seats.
-  KickPlayerOut(false, false, false);
+  KickPlayerOut({});
   core_.screens.CloseWaitPage(broken, 1);
 }
 
@@ -169,7 +169,7 @@ void MatchRoom::Step(float seconds) {
   game->Speak(seconds);
   if (!game->HasToGo()) return;
   core_.screens.ShowPopup(idle);
-  KickPlayerOut(false, true, false);
+  KickPlayerOut({.needsCoolDown = true});
 }
 
 void MatchRoom::Pay() {
@@ -282,7 +282,7 @@ void MatchRoom::OnVote(int seat, const std::string& token) {
   // He hasn't lost it by playing.
   if (RejoinRecord::countedRoomId.Get() == roomId_) Economy::TakeBackLose(map_.id, true);
   core_.screens.ShowPopup(slow);
-  KickPlayerOut(false, true, true);
+  KickPlayerOut({.needsCoolDown = true, .goesToMainMenu = true});
 }
 
 void MatchRoom::OnAway(const std::string& token, bool isAway) {
@@ -322,16 +322,17 @@ void MatchRoom::OnDisconnected(bool isForgotten) {
   if (!IsInRoom() || IsGameOver()) return;
   const bool isRefunded = isForgotten && IsGameStarted() && RejoinRecord::paidRoomId.Get() == roomId_;
   const bool isLeading = game && game->IsLeading();
-  KickPlayerOut(false, false, true);
+  KickPlayerOut({.goesToMainMenu = true});
   core_.screens.ShowTimeOut();
   if (isRefunded) EntryFee::Refund(map_, isLeading, core_.screens);
 }
 
 // --- Leaving ---
 
-void MatchRoom::KickPlayerOut(bool inactive, bool needCoolDown, bool goToMainMenu) {
+void MatchRoom::KickPlayerOut(Leaving leaving) {
   // Who was alone has kept nobody waiting.
-  OnlineRoomManager::KickPlayerOut(inactive, needCoolDown && SeatCount() > 1, goToMainMenu);
+  leaving.needsCoolDown &= SeatCount() > 1;
+  OnlineRoomManager::KickPlayerOut(leaving);
 }
 
 void MatchRoom::Dispose(bool becomeInactive) {

@@ -78,7 +78,7 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   bool Handles(const std::string&) const override { return false; }
   bool NeedsRoomService() const override { return !IsInRoom(); }
   void Dispose(bool becomeInactive) override;
-  void KickPlayerOut(bool inactive, bool needCoolDown, bool goToMainMenu) override;
+  void KickPlayerOut(Leaving leaving) override;
 
  private:
   const char* Name() const override { return "MatchRoom"; }

@@ -76,7 +76,8 @@ const bool isPlugged = StartSteps::Plug("ChatManager.Init", [] {
   RevavIzodaroNotificationManager::playWithFriends = PlayWithFriends;
   ChatManager::leaveRoom = [](bool becomesInactive) {
     OnlineUIHelper& online = *OnlineUIHelper::instance;
-    if (online.IsWaitingForGame()) online.GetOnline().engines.Present().KickPlayerOut(becomesInactive, false, true);
+    if (online.IsWaitingForGame())
+      online.GetOnline().engines.Present().KickPlayerOut({.becomesInactive = becomesInactive, .goesToMainMenu = true});
   };
   ProfileManager::isWaitingForGame = [] { return OnlineUIHelper::instance->IsWaitingForGame(); };
 });

@@ -31,7 +31,7 @@ void LostLink::Await() {
 Routine LostLink::Watch(bool isInGame) {
   Online& online = ui_.GetOnline();
   co_await Seconds(isInGame ? patienceInGame : patience);
-  online.engines.Present().KickPlayerOut(isInGame, false, true);
+  online.engines.Present().KickPlayerOut({.becomesInactive = isInGame, .goesToMainMenu = true});
   online.core.Disconnect();
   ui_.CloseWaitPage(linkLost, 2);
 }

@@ -77,7 +77,7 @@ void OnlineUIHelper::Awake() {
   BasePlayer::dontPlay = [](const std::string& playerId) {
     instance->GetOnline().engines.Present().Calls().NotifyLowConnectionReport(playerId);
   };
-  InGameSetting::leaveOnline = [] { instance->GetOnline().engines.Present().KickPlayerOut(false, true, false); };
+  InGameSetting::leaveOnline = [] { instance->GetOnline().engines.Present().KickPlayerOut({.needsCoolDown = true}); };
 }
 
 Online& OnlineUIHelper::GetOnline() {

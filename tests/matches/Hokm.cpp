@@ -184,7 +184,7 @@ TEST_F(MatchHokmTest, PeopleSitAsTheyCameAndMayPutOneOut) {
 TEST_F(MatchHokmTest, WhoIsLeftAloneInADuelHasWon) {
   isFeeLate = true;
   Seat({"a", "b"}, 2);
-  guests[1]->room.KickPlayerOut(false, false, true);
+  guests[1]->room.KickPlayerOut({.goesToMainMenu = true});
   ASSERT_TRUE(Until([&] { return guests[0]->table.result.has_value(); }));
   EXPECT_TRUE(guests[0]->table.result->hasWon);
   EXPECT_EQ(paid, std::vector<std::string>{"a"}) << "nobody had won anything when the other went";

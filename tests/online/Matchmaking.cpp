@@ -110,7 +110,7 @@ TEST_F(MatchmakingTest, WhoIsKilledComesBackToHisSeatWhenHeWants) {
 
   // What he does arrives, and nothing of the old link throws him out.
   EXPECT_TRUE(back.service.InRoom());
-  back.room.KickPlayerOut(false, false, false);
+  back.room.KickPlayerOut({});
   StepUntil([&] { return friendly.PlayersSeen() == 1; });
 }
 

@@ -117,7 +117,7 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
     OnlineDoor::playAgain(*map, server, made);
   };
   // Takes this table down, and with it this routine, which ends here.
-  room_->KickPlayerOut(false, false, true);
+  room_->KickPlayerOut({.goesToMainMenu = true});
   UIManager::instance->GoToMainMenu();
   if (ended && ended->PlaysAgain() && !ended->HasGain()) {
     core_->screens.ShowWaitPage(findingGame);

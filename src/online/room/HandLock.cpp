@@ -34,7 +34,7 @@ void HandLock::Lock() {
   core_.canPlayGame = false;
   if (room_.MetaData().roomState != models::RoomState::Waiting) return;
   core_.screens.ShowPopup(tooSlowToPlay);
-  room_.KickPlayerOut(false, false, false);
+  room_.KickPlayerOut({});
 }
 
 }  // namespace veloria

@@ -51,7 +51,7 @@ bool OnlineActionsManager::Ask(const char* operation, const std::function<bool()
   DebugUtil::LogNormal(actionsName, operation, isSent ? "Done!" : "Fail!");
   if (isSent) return true;
   core_.screens.ShowPopup(somethingWentWrong);
-  engines_.Present().KickPlayerOut(false, false, !isWell);
+  engines_.Present().KickPlayerOut({.goesToMainMenu = !isWell});
   return false;
 }
 
@@ -89,7 +89,7 @@ void OnlineActionsManager::ChooseRoom(const std::vector<RealTimeRoomInfo>& rooms
     });
     if (!isWell) {
       core_.screens.ShowPopup(somethingWentWrong);
-      return engines_.Present().KickPlayerOut(false, false, true);
+      return engines_.Present().KickPlayerOut({.goesToMainMenu = true});
     }
   }
   if (fitting.empty() && meetsOthers && std::exchange(looksAgain_, false)) {
@@ -141,7 +141,7 @@ void OnlineActionsManager::JoinRoom(models::OnlineGameModeData recipe) {
 }
 
 void OnlineActionsManager::CancelWaitForPlay(bool needCoolDown) {
-  engines_.Present().KickPlayerOut(false, needCoolDown, false);
+  engines_.Present().KickPlayerOut({.needsCoolDown = needCoolDown});
   core_.screens.CloseWaitPage({.fa = "در حال لغو ...", .en = "Canceling progress ..."}, 1);
 }
 
@@ -164,7 +164,7 @@ void OnlineActionsManager::OnConnectFail(int errorCode, const std::string& messa
   } else if (errorCode == static_cast<int>(RevavIzodaroErrorCodes::InternalError)) {
     core_.screens.ShowInternalError();
     if (!RejoinRecord::isRealTimeRoom.Get()) return;
-    engines_.Present().KickPlayerOut(false, false, false);
+    engines_.Present().KickPlayerOut({});
     core_.screens.ShowPopup(linkLost);
   }
 }
@@ -174,7 +174,7 @@ void OnlineActionsManager::OnCreateRoomFailed(int errorCode, const std::string& 
                       "Cant CreateRoom, ErrorCode: " + std::to_string(errorCode) + " - ErrorMessage: " + message);
   core_.screens.ShowPopup(somethingWentWrong);
   const bool isHeld = errorCode == static_cast<int>(RevavIzodaroErrorCodes::PlayerAlreadyExistInRoom);
-  engines_.Present().KickPlayerOut(isHeld, false, isHeld);
+  engines_.Present().KickPlayerOut({.becomesInactive = isHeld, .goesToMainMenu = isHeld});
 }
 
 void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& message) {
@@ -182,7 +182,7 @@ void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& me
                       "Cant JoinRoom, ErrorCode: " + std::to_string(errorCode) + " - ErrorMessage: " + message);
   const std::optional<models::OnlineGameModeData> recipe = core_.currentGameModeData;
   const auto leave = [&](const Words& words) {
-    engines_.Present().KickPlayerOut(false, false, false);
+    engines_.Present().KickPlayerOut({});
     core_.screens.ShowRefusal(words);
   };
   switch (static_cast<RevavIzodaroErrorCodes>(errorCode)) {
@@ -196,7 +196,7 @@ void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& me
       return leave(gameWasOver);
     case RevavIzodaroErrorCodes::PlayerAlreadyExistInRoom:
       core_.screens.ShowPopup(somethingWentWrong);
-      return engines_.Present().KickPlayerOut(true, false, true);
+      return engines_.Present().KickPlayerOut({.becomesInactive = true, .goesToMainMenu = true});
     default:
       return leave(somethingWentWrong);
   }
@@ -219,7 +219,7 @@ void OnlineActionsManager::OnDisconnected() {
     if (engines_.Present().IsInRoom()) engines_.Present().Dispose(true);
     return;
   }
-  engines_.Present().KickPlayerOut(true, false, true);
+  engines_.Present().KickPlayerOut({.becomesInactive = true, .goesToMainMenu = true});
   core_.screens.ShowTimeOut();
 }
 
@@ -232,7 +232,7 @@ void OnlineActionsManager::OnLocalPlayerStateChanged(PlayerState state) {
     core_.screens.ShowConnecting();
   } else if (state == PlayerState::TimeOutOrDisconnected) {
     questions_.clear();
-    engines_.Present().KickPlayerOut(true, false, true);
+    engines_.Present().KickPlayerOut({.becomesInactive = true, .goesToMainMenu = true});
   }
 }
 

@@ -32,10 +32,10 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
     if (room.meta.roomState == RoomState::Ended) {
       core_.screens.ShowPopup(gameWasOver);
       // Who was away from this very game still gets its result.
-      if (RejoinRecord::roomId.Get() != now.roomId) return KickPlayerOut(false, false, false);
+      if (RejoinRecord::roomId.Get() != now.roomId) return KickPlayerOut({});
     }
     if (core_.onlyWatches && room.meta.roomState < RoomState::Preparing) {
-      KickPlayerOut(false, false, false);
+      KickPlayerOut({});
       return core_.screens.ShowRefusal(lowLevel);
     }
     const bool isNew = !room.FindPlayer(now.localPlayerId);
@@ -44,7 +44,7 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
     CatchUp(room, Seen::Nothing);
     if (comesToPlay && room.meta.roomState == RoomState::Started) core_.screens.ShowPopup(tooLate);
   });
-  if (!isWell) GiveUp(true, true);
+  if (!isWell) GiveUp({.becomesInactive = true, .goesToMainMenu = true});
 }
 
 // --- What the server writes ---
@@ -57,7 +57,7 @@ void OnlineRoomManager::Follow(const RoomView& room, Seen seen) {
   }
   if (room.meta.roomState >= RoomState::Started && !std::exchange(isGameStarted_, true)) {
     if (!DebugUtil::Guard(managerName, "StartGame", [&] { Begin(room, seen == Seen::Nothing); })) {
-      return GiveUp(false, true);
+      return GiveUp({.goesToMainMenu = true});
     }
   }
   if (isGameStarted_ && table_) {
@@ -78,7 +78,7 @@ void OnlineRoomManager::Follow(const RoomView& room, Seen seen) {
   if (queue.TakeWarning() && !hasEnded_) core_.screens.ShowPopup(lastIdleTurn);
   if (!queue.HasToGo() || hasEnded_) return;
   core_.screens.ShowPopup(idle);
-  KickPlayerOut(true, false, true);
+  KickPlayerOut({.becomesInactive = true, .goesToMainMenu = true});
 }
 
 void OnlineRoomManager::Begin(const RoomView& room, bool isRejoin) {

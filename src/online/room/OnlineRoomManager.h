@@ -34,8 +34,9 @@ class OnlineRoomManager : public RoomStay {
   bool CanPlay() const { return core_.canPlayGame; }
 
   // Who only watched has nothing to rest from.
-  void KickPlayerOut(bool inactive, bool needCoolDown, bool goToMainMenu) override {
-    RoomStay::KickPlayerOut(inactive, needCoolDown && !isVisitor_, goToMainMenu);
+  void KickPlayerOut(Leaving leaving) override {
+    leaving.needsCoolDown &= !isVisitor_;
+    RoomStay::KickPlayerOut(leaving);
   }
   // Once a frame.
   void Step() { queue.Step(); }

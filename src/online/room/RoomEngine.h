@@ -2,6 +2,7 @@
 
 #include "net/codec/Value.h"
 #include "net/packets/Enums.h"
+#include "online/core/OnlineScreens.h"
 #include "online/room/RoomMoment.h"
 
 namespace veloria {
@@ -32,8 +33,9 @@ class RoomEngine {
 
   // Leaves the room, if there is one, and forgets it. Who only becomes inactive keeps his seat for a while.
   virtual void Dispose(bool becomeInactive) = 0;
-  // Out of the room, whatever the reason, and back to where it was entered. With `inactive` he may come back.
-  virtual void KickPlayerOut(bool inactive, bool needCoolDown, bool goToMainMenu) = 0;
+  // Out of the room, whatever the reason: for good and back to the lobby, unless `leaving` says otherwise. The room
+  // itself finds out whether he was playing.
+  virtual void KickPlayerOut(Leaving leaving) = 0;
 
   // Whether its rooms are lost with the link to the room service.
   virtual bool NeedsRoomService() const { return true; }

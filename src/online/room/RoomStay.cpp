@@ -16,7 +16,7 @@ void RoomStay::OnCreatedRoom(const RoomMoment& moment) {
     SetCurrentPlayerProperties(now);
     Follow(now);
   });
-  if (!isWell) GiveUp(false, false);
+  if (!isWell) GiveUp({});
 }
 
 void RoomStay::SetCurrentPlayerProperties(const RoomMoment& now) {
@@ -47,7 +47,7 @@ void RoomStay::OnLocalPlayerPropertiesUpdate(const RoomMoment& now) {
   const auto* const message = now.playerRecords.Find<models::PlayerMessageData>();
   if (!message || message->type == models::MessageType::NotSet) return;
   core_.screens.ShowPlayerMessage(*message);
-  if (message->kickPlayerOut) KickPlayerOut(false, false, false);
+  if (message->kickPlayerOut) KickPlayerOut({});
 }
 
 void RoomStay::OnRoomSendDataReceived(const RoomMoment& now, const std::string& senderId, const net::Bytes& data) {
@@ -66,28 +66,25 @@ void RoomStay::OnReported(const RoomMoment& now, const std::string& reporterId) 
                                          &models::RoomOnlinePlayer::playerType);
   if (static_cast<std::ptrdiff_t>(reporters_.size()) <= people / 2) return;
   core_.screens.ShowPopup(slow);
-  KickPlayerOut(true, false, true);
+  KickPlayerOut({.becomesInactive = true, .goesToMainMenu = true});
 }
 
 // --- Leaving ---
 
-void RoomStay::GiveUp(bool inactive, bool goToMainMenu) {
+void RoomStay::GiveUp(const Leaving& leaving) {
   core_.screens.ShowPopup(somethingWentWrong);
-  KickPlayerOut(inactive, false, goToMainMenu);
+  KickPlayerOut(leaving);
 }
 
 void RoomStay::OnLocalPlayerLeftRoom(bool becomeInactive) {
   if (roomId_.empty()) return;  // the answer to his own leaving
-  KickPlayerOut(becomeInactive, false, false);
+  KickPlayerOut({.becomesInactive = becomeInactive});
 }
 
-void RoomStay::KickPlayerOut(bool inactive, bool needCoolDown, bool goToMainMenu) {
-  const Leaving leaving{.becomesInactive = inactive,
-                        .needsCoolDown = needCoolDown,
-                        .goesToMainMenu = goToMainMenu,
-                        .wasPlaying = IsPlaying() && !inactive};
-  if (!inactive) RejoinRecord::ResetRejoinProperties();
-  Dispose(inactive);
+void RoomStay::KickPlayerOut(Leaving leaving) {
+  leaving.wasPlaying = IsPlaying() && !leaving.becomesInactive;
+  if (!leaving.becomesInactive) RejoinRecord::ResetRejoinProperties();
+  Dispose(leaving.becomesInactive);
   core_.screens.OnLeft(leaving);
 }
 

@@ -21,7 +21,7 @@ class RoomStay : public RoomEngine {
   bool IsInRoom() const override { return !roomId_.empty(); }
   bool IsGameStarted() const override { return isGameStarted_; }
   bool IsGameOver() const override { return hasEnded_; }
-  void KickPlayerOut(bool inactive, bool needCoolDown, bool goToMainMenu) override;
+  void KickPlayerOut(Leaving leaving) override;
 
   void OnCreatedRoom(const RoomMoment& now) override;
   void OnRoomPropertiesUpdate(const RoomMoment& now) override;
@@ -45,7 +45,7 @@ class RoomStay : public RoomEngine {
   // Tells the room who has come. Without that he can't stay; a moderator who only listens tells nothing.
   void SetCurrentPlayerProperties(const RoomMoment& now);
   // Out of a room that can't be understood.
-  void GiveUp(bool inactive, bool goToMainMenu);
+  void GiveUp(const Leaving& leaving);
 
   static inline const Words slow{.fa = "به علت داشتن تأخیر در بازی از میز خارج می شوید",
                                  .en = "You Kicked From The Game Due to Slow Play Game"};

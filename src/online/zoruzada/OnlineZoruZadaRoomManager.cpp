@@ -17,12 +17,12 @@ void OnlineZoruZadaRoomManager::OnJoinedRoom(const RoomMoment& moment) {
     if (room.setup.roomState == RoomState::Ended) {
       core_.screens.ShowPopup(gameWasOver);
       if (onFollowed) onFollowed(room, true);
-      return KickPlayerOut(false, false, false);
+      return KickPlayerOut({});
     }
     if (!room.FindPlayer(now.localPlayerId)) SetCurrentPlayerProperties(now);
     Follow(now, true);
   });
-  if (!isWell) GiveUp(true, true);
+  if (!isWell) GiveUp({.becomesInactive = true, .goesToMainMenu = true});
 }
 
 void OnlineZoruZadaRoomManager::OnLocalPlayerStateChanged(const RoomMoment& moment, net::PlayerState state) {

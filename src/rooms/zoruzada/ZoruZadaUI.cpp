@@ -213,7 +213,7 @@ void ZoruZadaUI::ShowEnd(const ZoruZadaView& room) {
 
 void ZoruZadaUI::OnClickEnd() {
   UIManager::instance->ClosePopup(endPanel);
-  Room().KickPlayerOut(false, false, true);
+  Room().KickPlayerOut({.goesToMainMenu = true});
 }
 
 void ZoruZadaUI::OnBack() { UIManager::instance->OpenPopup(UIManager::instance->inGameSetting); }
