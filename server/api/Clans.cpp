@@ -131,7 +131,7 @@ const std::map<std::string, Action, std::less<>> actions = {
     // --- Wars ---
     {"session_status",
      [](const Call& call) -> Reply {
-       const bool isActive = SeasonNow(call.core).stage == SeasonTime::Stage::Play;
+       const bool isActive = BringToNow(call.core).stage == SeasonTime::Stage::Play;
        return {Json(Json::Record{{"IsActive", isActive}, {"time", IsoTime(call.core.Now())}}).Write()};
      }},
     {"check_limit",
@@ -175,7 +175,7 @@ void TellVoices(Core& core, const std::string& clan) {
 Reply Act(const Call& call) {
   const auto action = actions.find(call.Field("action"));
   if (action == actions.end()) throw Refusal(400, "unknown action");
-  SeasonNow(call.core);  // what a season's end brings comes first
+  BringToNow(call.core);  // what a season's end brings comes first
   const std::string before = Of(call.core, call.player).clan;
   Reply reply = action->second(call);
   TellVoices(call.core, before);

@@ -12,7 +12,7 @@ namespace {
 // What a player has to know before he plays online.
 Reply GetOnlineData(const Call& call) {
   const configuration::Configuration& configuration = call.core.configuration;
-  const SeasonTime season = clans::SeasonNow(call.core);
+  const SeasonTime season = clans::BringToNow(call.core);
   Json data = Json::Record{{"is_online_active", configuration.Setting("online_active") == Json(1)},
                            {"is_season_active", season.stage == SeasonTime::Stage::Play},
                            {"season_category_type", static_cast<int>(season.game)},

@@ -18,7 +18,7 @@ Reply SetProfile(const Call& call) {
   // A device that has nothing yet must not wipe what an earlier one saved.
   if (record.Size() > 0) {
     uploaded = players::SaveProfile(call.core, call.player, record, exposed);
-    if (record.Has("lan")) residents::Write(call.core, call.player);
+    if (record.Has("lan")) residents::SendGreetings(call.core, call.player);
   }
   return {players::Profile(call.core, call.player, call.player, std::move(uploaded)).Write()};
 }

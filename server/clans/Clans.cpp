@@ -200,7 +200,7 @@ Json Describe(Core& core, const std::string& clan) {
 }
 
 Json List(Core& core, const std::string& player) {
-  const bool isPlayed = SeasonNow(core).stage == SeasonTime::Stage::Play;
+  const bool isPlayed = BringToNow(core).stage == SeasonTime::Stage::Play;
   Json clans = Json::List();
   // While a season is played there are no places yet.
   for (const Json& row : core.database.Query(

@@ -14,7 +14,7 @@ namespace {
 
 constexpr const char* permissions[] = {mayOpenClose, mayChangeMinLevel, mayEditBio, mayAcceptRequests};
 
-bool IsSeason(Core& core) { return SeasonNow(core).stage == SeasonTime::Stage::Play; }
+bool IsSeason(Core& core) { return BringToNow(core).stage == SeasonTime::Stage::Play; }
 
 bool AreAdminsAllowed(const Json& clan, const char* permission) {
   const std::string text = clan["permissions"].As<std::string>();
@@ -133,7 +133,7 @@ void Join(Core& core, const std::string& player, const std::string& clan) {
 
 std::string Remove(Core& core, const std::string& player, const std::string& member) {
   const std::string clan = player == member ? Require(core, player).clan : RequireAbove(core, player, member);
-  const SeasonTime::Stage stage = SeasonNow(core).stage;
+  const SeasonTime::Stage stage = BringToNow(core).stage;
   // A clan that has won something lasts until its prize is shared.
   const bool isLast = CountMembers(core, clan) == 1;
   if (stage == SeasonTime::Stage::Play || (isLast && stage == SeasonTime::Stage::Share)) return "remove close";

@@ -100,7 +100,7 @@ void PrepareSeasons(Core& core) {
       {core.Now() + untilFirst});
 }
 
-SeasonTime SeasonNow(Core& core) {
+SeasonTime BringToNow(Core& core) {
   const Json calendar = core.database.First("SELECT first, stage FROM clan_calendar");
   const SeasonTime now = SeasonTime::At(Rules().season, calendar["first"].As<std::int64_t>(), core.Now());
   const std::int64_t reached = Count(now);
@@ -121,7 +121,7 @@ SeasonTime SeasonNow(Core& core) {
 }
 
 Json DescribeSeason(Core& core) {
-  const SeasonTime season = SeasonNow(core);
+  const SeasonTime season = BringToNow(core);
   const std::string id = std::to_string(season.stage == Stage::Wait ? season.number + 1 : season.number);
   Json rewards = Json::List();
   for (const ClanSeasonRewards& reward : Rules().rewards) {
@@ -140,7 +140,7 @@ Json DescribeSeason(Core& core) {
 void ShareReward(Core& core, const std::string& player, const std::string& clan, const Json& shares) {
   const Member creator = Require(core, player, clan);
   if (!creator.isCreator) throw Refusal(403, "no creator");
-  const bool isTime = SeasonNow(core).stage == Stage::Share;
+  const bool isTime = BringToNow(core).stage == Stage::Share;
   const Json row = Row(core, creator.clan);
   const auto rank = static_cast<std::size_t>(RankOf(core, row));
   if (!isTime || rank >= Rules().rewards.size() || row["is_paid"].As<bool>()) throw Refusal(409, "nothing to share");

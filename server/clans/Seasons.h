@@ -8,9 +8,9 @@ namespace veloria::server::clans {
 // Notes when the first season begins: a day after the first start, so that clans can form.
 void PrepareSeasons(Core& core);
 
-// Where the seasons stand now. Whatever a season's beginning or end brings has happened when this returns: scores begin
-// anew, ranks and cups are settled, and a prize that no creator has shared goes out in equal parts.
-SeasonTime SeasonNow(Core& core);
+// Lets happen whatever a season's beginning or end has brought since the last call: scores begin anew, ranks and cups
+// are settled, and a prize that no creator has shared goes out in equal parts. Returns where the seasons stand now.
+SeasonTime BringToNow(Core& core);
 
 // The season as the game reads it.
 Json DescribeSeason(Core& core);

@@ -14,7 +14,7 @@ std::int64_t Today(Core& core) { return leaderboards::PeriodOf("daily", core.Now
 
 // The season that is played; nothing when none is.
 std::optional<SeasonTime> Season(Core& core) {
-  const SeasonTime season = SeasonNow(core);
+  const SeasonTime season = BringToNow(core);
   return season.stage == SeasonTime::Stage::Play ? std::optional(season) : std::nullopt;
 }
 
@@ -43,7 +43,7 @@ std::map<std::string, WarMap> WarMaps(const Core& core) {
 
 void Note(Core& core, const std::string& room, const std::string& player, const std::string& clan, int cups) {
   core.database.Query("INSERT INTO clan_duels (room, player, clan, season, day, map_cups) VALUES (?, ?, ?, ?, ?, ?)",
-                      {room, player, clan, SeasonNow(core).number, Today(core), cups});
+                      {room, player, clan, BringToNow(core).number, Today(core), cups});
   core.database.Query("UPDATE clan_members SET duels = duels + 1 WHERE player = ?", {player});
 }
 

@@ -94,7 +94,7 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
     Give(core, members);
   }
   // Neighbours meet. Each season the clans have others, and others have the luck.
-  const SeasonTime season = clans::SeasonNow(core);
+  const SeasonTime season = clans::BringToNow(core);
   if (season.stage == SeasonTime::Stage::Play && !present.empty()) {
     std::ranges::rotate(present, present.begin() + season.number % std::ssize(present));
     for (std::size_t i = 0; i + 1 < present.size(); i += 2) {

@@ -142,7 +142,7 @@ void Talk(Core& core, const std::vector<std::string>& ids, std::int64_t today) {
 }
 
 // A letter of a kind, with a code of its own when it brings something.
-void Write(Core& core, const std::string& from, const std::string& to, const Json& letter) {
+void SendLetter(Core& core, const std::string& from, const std::string& to, const Json& letter) {
   const Json* reward = letter.Find("reward");
   const std::string type = letter["type"].As<std::string>();
   push::Deliver(core, to,
@@ -338,12 +338,12 @@ void Greet(Core& core, const std::string& player) {
     players::GiveSouvenir(core, player, {.item = item.As<int>(), .giver = ids[sender++]});
   }
   sender = 0;
-  for (const Json& letter : Town()["letters"].Entries()) Write(core, ids[sender++], player, letter);
+  for (const Json& letter : Town()["letters"].Entries()) SendLetter(core, ids[sender++], player, letter);
   // The letters wait in the inbox; a notice for each would bury the first minute of the game.
   core.database.Query("DELETE FROM notifications WHERE player = ?", {player});
 }
 
-void Write(Core& core, const std::string& player) {
+void SendGreetings(Core& core, const std::string& player) {
   if (core.database.Query("DELETE FROM newcomers WHERE player = ? RETURNING player", {player}).empty()) return;
   const std::vector<std::string> ids = Ids(core);
   std::size_t sender = 0;

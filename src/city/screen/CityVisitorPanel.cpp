@@ -8,7 +8,7 @@
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "seats/BasePlayer.h"
-#include "services/backend/SocialTypes.h"
+#include "social/birthdays/BirthDayUIHelper.h"
 #include "text/TimeUtil.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
@@ -71,13 +71,8 @@ void CityVisitorPanel::Donate(int amount) {
   const CityManager& manager = *CityManager::Instance;
   const std::string owner = manager.Response().clientData.id;
   Economy::DecreaseDonateTicket(amount, "CityDonate_" + owner + "_" + std::to_string(manager.City().id));
-  // The same gift as those on birthdays and profiles, with another card.
-  Trades::Make("birthday_gift",
-               Json::Record{{"to", owner},
-                            {"text", ""},
-                            {"amount", amount},
-                            {"card", static_cast<int>(DonateGiftCardType::SouvenirCity)}},
-               [](Trades::State state, const std::string&) { OnAnswer(state); });
+  SendGift(owner, "", amount, DonateGiftCardType::SouvenirCity,
+           [](Trades::State state, const std::string&) { OnAnswer(state); });
 }
 
 void CityVisitorPanel::OnAnswer(Trades::State state) {

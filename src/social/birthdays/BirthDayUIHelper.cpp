@@ -3,7 +3,6 @@
 #include "analytics/GameAnalyticsUtil.h"
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
-#include "economy/Trades.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/InputField.h"
@@ -89,6 +88,12 @@ void Conclude(Trades::State state, const std::string& word, const Ref<InputField
 }
 
 }  // namespace
+
+void SendGift(const std::string& to, const std::string& text, int amount, DonateGiftCardType card, Trades::Told told) {
+  Trades::Make("birthday_gift",
+               Json::Record{{"to", to}, {"text", text}, {"amount", amount}, {"card", static_cast<int>(card)}},
+               std::move(told));
+}
 
 // --- Today's birthdays ---
 
@@ -202,13 +207,10 @@ void SendGiftPanel::Send() {
   if (Economy::TicketDonate() < amount) return Tell(fewDonateTickets);
   UIManager::instance->ShowLoading(true);
   Economy::DecreaseDonateTicket(amount, "playerDonate_" + basePlayer->playerId);
-  Trades::Make("birthday_gift",
-               Json::Record{{"to", basePlayer->playerId},
-                            {"text", sendGiftInputField->Text()},
-                            {"amount", amount},
-                            {"card", static_cast<int>(panelType_)}},
-               [text = sendGiftInputField, panel = Ref<Object>(GetObject())](
-                   Trades::State state, const std::string& word) { Conclude(state, word, text, panel); });
+  SendGift(basePlayer->playerId, sendGiftInputField->Text(), amount, panelType_,
+           [text = sendGiftInputField, panel = Ref<Object>(GetObject())](Trades::State state, const std::string& word) {
+             Conclude(state, word, text, panel);
+           });
 }
 
 void SendGiftPanel::OnClickOpenSouvenirPanel() { SouvenirPanelUIHelper::OpenSouvenirPanel(basePlayer->playerId); }

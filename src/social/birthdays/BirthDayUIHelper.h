@@ -1,5 +1,6 @@
 #pragma once
 
+#include "economy/Trades.h"
 #include "lists/PooledList.h"
 #include "services/backend/SocialTypes.h"
 #include "social/birthdays/BirthDayManager.h"
@@ -10,6 +11,10 @@ class BasePlayer;
 class InputField;
 class Text;
 class Translation;
+
+// Donate tickets for somebody, with a card of this kind. The player has paid them; they come back when they are
+// refused.
+void SendGift(const std::string& to, const std::string& text, int amount, DonateGiftCardType card, Trades::Told told);
 
 // Up to three of today's faces in the online lobby; nothing on a day without birthdays.
 class BirthDayButton : public Component {
