@@ -14,8 +14,9 @@ class Box;
 class Image;
 class Translation;
 
-// Marks a full-screen panel or a popup that closes when another panel opens. Some have a place of their own, by which
-// the rest of the game reaches them.
+// Marks a full-screen panel or a popup that is in the main scene from its start, so that it closes when another panel
+// opens; a page that Panels::Page builds does so without it. Some have a place of their own, by which the rest of the
+// game reaches them.
 class Panel : public Component {
  public:
   enum Place {
