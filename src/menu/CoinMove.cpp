@@ -12,9 +12,22 @@ void CoinMove::Describe(Type& type) {
   type.OptionalField("sparks", &CoinMove::sparks);
 }
 
+void CoinMove::Toss(Vec2 place, float seconds) {
+  place_ = place;
+  seconds_ = seconds;
+  GetObject().SetLocalPosition({});
+}
+
 void CoinMove::Update() {
-  if (!target) return;
   Object& coin = GetObject();
+  if (!target) {
+    if (seconds_ <= 0) return;
+    constexpr float height = 120;
+    tossed_ = std::min(tossed_ + Time::DeltaTime(), seconds_);
+    const float part = tossed_ / seconds_;
+    coin.SetLocalPosition(place_ * part + Vec2{0, 4 * height * part * (1 - part)});
+    return;
+  }
   const Vec2 place = coin.Position().Xy();
   const Vec2 way = target->Position().Xy() - place;
   const float step = speed * Time::DeltaTime();

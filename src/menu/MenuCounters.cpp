@@ -120,19 +120,23 @@ void MenuCounters::ShowRefusal(const Economy::Refusal& refusal) {
 }
 
 Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone) {
+  constexpr float apart = 0.1f, rest = 0.2f, called = 0.08f;
   Random& random = World::Get().random;
   std::vector<Ref<CoinMove>> flying;
   for (int i = 0; i < count; ++i) {
     Object& copy = Object::Copy(*pattern, coin3DParent.Get());
-    copy.SetLocalPosition({static_cast<float>(random.Range(-200, 200)), static_cast<float>(random.Range(-200, 200))});
+    CoinMove& move = copy.Get<CoinMove>();
+    const Vec2 place{static_cast<float>(random.Range(-200, 200)), static_cast<float>(random.Range(-200, 200))};
+    // Until it is called to its target.
+    move.Toss(place, static_cast<float>(count - i) * apart + rest + static_cast<float>(i) * called);
     copy.SetActive(true);
-    flying.emplace_back(copy.Get<CoinMove>());
-    co_await Seconds(0.1f);
+    flying.emplace_back(move);
+    co_await Seconds(apart);
   }
-  co_await Seconds(0.2f);
+  co_await Seconds(rest);
   for (const Ref<CoinMove>& coinMove : flying) {
     if (coinMove) coinMove->target = target;
-    co_await Seconds(0.08f);
+    co_await Seconds(called);
   }
   if (onDone) onDone();
 }

@@ -26,7 +26,7 @@ void MenuSign::Follow() {
   (isReady ? ready_ : closed_)->Get("label").Get<Translation>().Set(state.words);
   stateArea_->SetActive(!state.words.en.empty());
   GetObject().Get<Opacity>().takesTouches = !isClosed;
-  gateway_->Get<Opacity>().value = isClosed ? 0.6f : 1;
+  gateway_->Get<Opacity>().value = isClosed ? 0.75f : 1;
   PlaceParts();
 }
 
