@@ -1,5 +1,6 @@
 #include "menu/CounterRow.h"
 
+#include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Layout.h"
 
@@ -7,37 +8,52 @@ namespace veloria {
 
 VELORIA_COMPONENT(CounterRow)
 
+namespace {
+
+Object& CounterOf(const Text& label) { return *label.GetObject().Parent(); }
+
+}  // namespace
+
+void CounterRow::Describe(Type& type) { VELORIA_FIELDS(CounterRow, labels); }
+
 void CounterRow::LateUpdate() {
+  const bool isSame = std::ranges::equal(labels, shown_, [](const Ref<Text>& label, const std::string& shown) {
+    return CounterOf(*label).IsActive() ? label->text == shown : shown.empty();
+  });
+  if (!isSame) Share();
+}
+
+void CounterRow::Share() {
   constexpr float least = 130;  // of a counter
   constexpr float readable = 20;
   constexpr std::size_t many = 4;
-  std::vector<Object*> counters = GetObject().Children();
-  std::erase_if(counters, [](const Object* counter) { return !counter->IsActive(); });
-  std::string present;
-  for (const Object* counter : counters) present += counter->Get("label").Get<Text>().text + "|";
-  if (std::exchange(shown_, present) == present) return;
-
+  std::vector<Text*> seen;
+  shown_.clear();
+  for (const Ref<Text>& label : labels) {
+    const bool isSeen = CounterOf(*label).IsActive();
+    if (isSeen) seen.push_back(label.Get());
+    shown_.push_back(isSeen ? label->text : "");
+  }
+  const bool areMany = seen.size() >= many;
+  auto left = static_cast<float>(seen.size());
   Row& row = GetObject().Get<Row>();
-  const bool areMany = counters.size() >= many;
   row.gap = areMany ? 12 : 16;
-  float room = GetObject().Size().x - row.gap * static_cast<float>(counters.size() - 1);
-  // What each needs beyond the least, the greediest first.
+  // What is left when each has the least, and what each needs of that, the greediest first.
+  float room = GetObject().Size().x - row.gap * (left - 1) - least * left;
   std::vector<std::pair<float, Object*>> needs;
   float sum = 0;
-  for (Object* counter : counters) {
-    Text& label = counter->Get("label").Get<Text>();
-    label.fontSize = areMany ? 24 : 26;
-    const float beside = counter->Size().x - label.GetObject().Size().x;
-    const float wish = label.PreferredWidth() * readable / label.fontSize + beside;
-    needs.emplace_back(std::max(wish - least, 0.0f), counter);
+  for (Text* label : seen) {
+    label->fontSize = areMany ? 24 : 26;
+    Object& counter = CounterOf(*label);
+    const float beside = counter.Size().x - label->GetObject().Size().x;
+    const float wish = label->PreferredWidth() * readable / label->fontSize + beside;
+    needs.emplace_back(std::max(wish - least, 0.0f), &counter);
     sum += needs.back().first;
   }
   std::ranges::sort(needs, std::greater(), [](const auto& need) { return need.first; });
-  room -= least * static_cast<float>(needs.size());
   const float part = sum > room ? room / sum : 1;
-  // Whoever needs less than an equal share of what is left gets that.
-  auto left = static_cast<float>(needs.size());
   for (const auto& [need, counter] : needs) {
+    // Whoever needs less than an equal share gets that.
     const float more = std::max(need * part, room / left--);
     counter->SetSize({least + more, counter->Size().y});
     room -= more;

@@ -47,8 +47,8 @@ void MenuSigns::Awake() {
 
 MenuSign& MenuSigns::Find(const std::string& name) const { return content->Get(name).Get<MenuSign>(); }
 
-void MenuSigns::Start() {
-  if (!IsCalm()) gliding_ = StartRoutine(ShowAll());
+void MenuSigns::OnEnable() {
+  if (!wasShown_ && !IsCalm()) gliding_ = StartRoutine(ShowAll());
 }
 
 void MenuSigns::Show(const std::string& name, const SignState& state, std::function<Words()> clock) {
@@ -104,7 +104,9 @@ void MenuSigns::Go() {
 }
 
 void MenuSigns::LateUpdate() {
-  if (std::exchange(second_, static_cast<int>(Time::SinceStart())) != static_cast<int>(Time::SinceStart())) {
+  sinceAsked_ += Time::UnscaledDeltaTime();
+  if (sinceAsked_ >= 1) {
+    sinceAsked_ -= std::floor(sinceAsked_);
     for (MenuSign* sign : shown_) sign->Follow();
   }
   Go();
@@ -119,12 +121,11 @@ Routine MenuSigns::ShowAll() {
     SetHorizontalNormalizedPosition(IsRightToLeft() ? 0 : 1);
     co_await NextFrame();
   }
-  if (!shown_.empty())
-    co_await ScrollRectUtil::FocusOnItemCoroutine(Ref<ScrollRect>(this), shown_.front()->GetObject(), 1 / seconds);
+  if (!shown_.empty()) GlideTo(shown_.front()->GetObject(), seconds);
 }
 
 void MenuSigns::GlideTo(Object& sign, float seconds) {
-  gliding_.Stop();
+  Rest();
   gliding_ = StartRoutine(ScrollRectUtil::FocusOnItemCoroutine(Ref<ScrollRect>(this), sign, 1 / seconds));
 }
 
@@ -137,8 +138,13 @@ Object& MenuSigns::Reveal(const std::string& name) {
   return sign;
 }
 
-void MenuSigns::OnPotentialDrag(const PointerEvent& event) {
+void MenuSigns::Rest() {
+  wasShown_ = true;
   gliding_.Stop();
+}
+
+void MenuSigns::OnPotentialDrag(const PointerEvent& event) {
+  Rest();
   ScrollRect::OnPotentialDrag(event);
 }
 

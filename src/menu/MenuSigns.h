@@ -25,7 +25,7 @@ class MenuSigns : public ScrollRect {
   Object& Reveal(const std::string& name);
 
   void Awake() override;
-  void Start() override;
+  void OnEnable() override;
   void OnPotentialDrag(const PointerEvent& event) override;
   void LateUpdate() override;
   static void Describe(Type& type);
@@ -36,6 +36,7 @@ class MenuSigns : public ScrollRect {
   void Go();
   Routine ShowAll();
   void GlideTo(Object& sign, float seconds);
+  void Rest();
 
   Ref<Object> ways_;  // above the row; they reach down into its place while it is empty
   std::vector<Ref<MenuSign>> signs_;
@@ -43,7 +44,8 @@ class MenuSigns : public ScrollRect {
   float gone_ = 1;                // so far on the way to this order
   float waysFrom_ = 0;
   float waysAt_ = 0;
-  int second_ = 0;
+  bool wasShown_ = false;  // from its end to its beginning
+  float sinceAsked_ = 0;   // for the state of those with a clock, in seconds
   RoutineHandle gliding_;
 };
 

@@ -8,6 +8,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
+// Only with tiles that nobody hides while the missing services are found out.
 class SignsTest : public MainScene {
  protected:
   // The tiles from where reading begins on, each with how far from there it stands, and its width.
@@ -32,18 +33,18 @@ class SignsTest : public MainScene {
 TEST_F(SignsTest, ShareTheRowUntilItScrolls) {
   EXPECT_THAT(Seen(), IsEmpty());
   const float foot = FootOfTheWays();
-  signs.Show("tournament");
-  EXPECT_THAT(Seen(), ElementsAre("tournament 194 332"));
-  EXPECT_EQ(FootOfTheWays(), foot + 214);
-  signs.Show("challenge");
-  signs.Show("booster");
-  EXPECT_THAT(Seen(), ElementsAre("challenge 20 216", "tournament 252 216", "booster 484 216"));
   signs.Show("piggyBank");
+  EXPECT_THAT(Seen(), ElementsAre("piggyBank 194 332"));
+  EXPECT_EQ(FootOfTheWays(), foot + 214);
+  signs.Show("luckyWheel");
+  signs.Show("invitation");
+  EXPECT_THAT(Seen(), ElementsAre("luckyWheel 20 216", "piggyBank 252 216", "invitation 484 216"));
+  signs.Show("dailyReward");
   signs.Show("city");
-  EXPECT_THAT(Seen(), ElementsAre("challenge 20 152", "tournament 182 152", "piggyBank 344 152", "booster 506 152",
+  EXPECT_THAT(Seen(), ElementsAre("dailyReward 20 152", "luckyWheel 182 152", "piggyBank 344 152", "invitation 506 152",
                                   "city 668 152"));
-  signs.Hide("tournament");
-  EXPECT_THAT(Seen(), ElementsAre("challenge 20 158", "piggyBank 194 158", "booster 368 158", "city 542 158"));
+  signs.Hide("piggyBank");
+  EXPECT_THAT(Seen(), ElementsAre("dailyReward 20 158", "luckyWheel 194 158", "invitation 368 158", "city 542 158"));
 }
 
 TEST_F(SignsTest, WhatIsReadyComesFirst) {
@@ -67,12 +68,12 @@ TEST_F(SignsTest, OffersShareOnePlace) {
 
 TEST_F(SignsTest, FollowTheirClock) {
   int left = 9;
-  signs.Show("tournament", {}, [&] { return Words::Same(std::to_string(left--)); });
-  const Text& clock = signs.content->Get("tournament/closed/label").Get<Text>();
+  signs.Show("city", {}, [&] { return Words::Same(std::to_string(left--)); });
+  const Text& clock = signs.content->Get("city/closed/label").Get<Text>();
   EXPECT_EQ(clock.text, "9");
-  Run(2.5);
+  Run(2);
   EXPECT_EQ(clock.text, "7");
-  signs.Hide("tournament");
+  signs.Hide("city");
 }
 
 }  // namespace

@@ -1,0 +1,31 @@
+#include "bench/MainScene.h"
+#include "menu/MenuSigns.h"
+
+namespace veloria {
+
+namespace {
+
+// A frame of the menu on a day on which everything goes on, while the row of tiles moves.
+void MoveMenu(benchmark::State& state) {
+  MainScene game;
+  game.Load();
+  MenuSigns& signs = *MenuSigns::instance;
+  signs.Show("dailyReward", SignState::Ready());
+  for (const char* sign :
+       {"luckyWheel", "challenge", "tournament", "piggyBank", "welcomeOffer", "booster", "invitation", "city"}) {
+    signs.Show(sign, {Words::Same("13d:23h:59m:57")});
+  }
+  float place = 0;
+  const auto move = [&] {
+    signs.SetHorizontalNormalizedPosition(std::abs(std::fmod(place += 0.01f, 2.0f) - 1));
+    game.Frame();
+  };
+  // Pictures are drawn when they are first seen; that is not what is measured.
+  for (int i = 0; i < 300; ++i) move();
+  for (auto _ : state) move();
+}
+BENCHMARK(MoveMenu)->Name("Menu/scroll")->Unit(benchmark::kMicrosecond);
+
+}  // namespace
+
+}  // namespace veloria
