@@ -262,9 +262,9 @@ void MatchRoom::Hear(const Json& message, const std::string& token) {
     const auto key = message["send"].As<std::string>();
     const auto number = [&](const char* name) { return Json::Parse(message[name].As<std::string>()).As<int>(); };
     if (key == "SendEmoji") {
-      core_.screens.ShowEmojiReaction(number("emoji"), speaker);
+      core_.said.Invoke({Remark::Kind::Emoji, number("emoji"), speaker});
     } else if (key == "SendTextEmoji") {
-      core_.screens.ShowTextReaction(number("text"), speaker);
+      core_.said.Invoke({Remark::Kind::Phrase, number("text"), speaker});
     } else if (key == "kick_player") {
       OnVote(number("player"), token);
     } else if (game && state_ == RoomState::Started) {

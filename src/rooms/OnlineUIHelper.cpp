@@ -19,7 +19,6 @@
 #include "rooms/TableSeats.h"
 #include "rooms/WaitPage.h"
 #include "rooms/visitors/OnlineVisitorUIHelper.h"
-#include "rooms/visitors/VisitorReactions.h"
 #include "rooms/zoruzada/ZoruZadaTime.h"
 #include "rooms/zoruzada/ZoruZadaUI.h"
 #include "seats/BasePlayer.h"
@@ -309,34 +308,8 @@ void OnlineUIHelper::ShowZoruZada(const ZoruZadaView& room) {
   ZoruZada().Show(room, *map);
 }
 
-void OnlineUIHelper::ShowZoruZadaReaction(int reaction, const std::string& playerId) {
-  const bool isHeart = reaction == static_cast<int>(ReactionType::Heart);
-  if (zoruZada_ && isHeart) zoruZada_->ShowReaction(playerId, VisitorReactions::heart);
-}
-
-void OnlineUIHelper::ShowZoruZadaComment(int comment, const std::string& playerId) {
-  if (zoruZada_ && comment >= 0) zoruZada_->ShowReaction(playerId, comment);
-}
-
 void OnlineUIHelper::ShowLowConnection(const std::string& playerId, bool isLow) {
   if (around_) around_->ShowLowConnection(playerId, isLow);
-}
-
-void OnlineUIHelper::ShowEmojiReaction(int emoji, const std::string& playerId) {
-  if (around_) around_->talk->ShowEmojiReaction(emoji, playerId);
-}
-
-void OnlineUIHelper::ShowTextReaction(int text, const std::string& playerId) {
-  if (around_) around_->talk->ShowTextReaction(text, playerId);
-}
-
-void OnlineUIHelper::ShowVisitorReaction(int reaction, const std::string& playerId) {
-  const bool isHeart = reaction == static_cast<int>(ReactionType::Heart);
-  if (visitors_ && isHeart) visitors_->ShowReaction(playerId, VisitorReactions::heart);
-}
-
-void OnlineUIHelper::ShowVisitorComment(int comment, const std::string& playerId) {
-  if (visitors_ && comment >= 0) visitors_->ShowReaction(playerId, comment);
 }
 
 void OnlineUIHelper::ShowSyncing(bool isSyncing) {

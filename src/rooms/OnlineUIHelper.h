@@ -74,15 +74,9 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   void ShowCounters(const models::CounterResponse& counters) override;
   void ShowRoom(const RoomView& room) override;
   void ShowZoruZada(const ZoruZadaView& room) override;
-  void ShowZoruZadaReaction(int reaction, const std::string& playerId) override;
-  void ShowZoruZadaComment(int comment, const std::string& playerId) override;
   void ShowSyncing(bool isSyncing) override;
   void DisableHokmChoice() override;
   void ShowLowConnection(const std::string& playerId, bool isLow) override;
-  void ShowEmojiReaction(int emoji, const std::string& playerId) override;
-  void ShowTextReaction(int text, const std::string& playerId) override;
-  void ShowVisitorReaction(int reaction, const std::string& playerId) override;
-  void ShowVisitorComment(int comment, const std::string& playerId) override;
   void OnLeft(const Leaving& leaving) override;
 
   // The button of the replay.

@@ -29,6 +29,13 @@ void TableTalk::Describe(Type& type) {
   VELORIA_OPERATIONS(TableTalk, OnClickEmoji);
 }
 
+void TableTalk::Awake() {
+  OnlineUIHelper::instance->GetOnline().core.said.Add(*this, [this](const Remark& remark) {
+    if (remark.kind == Remark::Kind::Emoji) ShowEmojiReaction(remark.what, remark.playerId);
+    if (remark.kind == Remark::Kind::Phrase) ShowTextReaction(remark.what, remark.playerId);
+  });
+}
+
 Picture TableTalk::PictureOf(int emoji) {
   return Picture::Named((emoji < 10 ? "emojis/0" : "emojis/") + std::to_string(emoji));
 }

@@ -27,17 +27,18 @@ class TableTalk : public Component {
   // The player says it.
   void ShowTextEmoji(int phrase);
   void ShowEmoji(int emoji);
-  // Somebody has said it. What nobody knows, or comes from elsewhere, isn't shown.
-  void ShowTextReaction(int phrase, const std::string& playerId);
-  void ShowEmojiReaction(int emoji, const std::string& playerId);
 
   static Picture PictureOf(int emoji);
 
+  void Awake() override;
   // The table's menu takes the sheet's place.
   void Update() override;
   static void Describe(Type& type);
 
  private:
+  // Somebody has said it. What nobody knows, or comes from elsewhere, isn't shown.
+  void ShowTextReaction(int phrase, const std::string& playerId);
+  void ShowEmojiReaction(int emoji, const std::string& playerId);
   // A copy of a template at somebody's seat, which leaves by itself; null when he has none.
   Object* PutAtSeat(const std::string& templateName, const std::string& playerId);
 

@@ -22,7 +22,7 @@ struct LudoNotes : LudoScreen {
   void Show(const Game& now, const Events& events, Turn) override {
     boards += events.empty();
     if (events.empty()) game = now;
-    for (const Event& event : events) {
+    for (const rules::ludo::Event& event : events) {
       if (const auto* moved = std::get_if<NutMoved>(&event)) {
         game.table.places[moved->seat][moved->nut] = moved->walk.back();
       } else if (const auto* kicked = std::get_if<NutKicked>(&event)) {

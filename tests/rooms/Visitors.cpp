@@ -29,6 +29,9 @@ class VisitorsTest : public MainScene {
   void Come(const std::string& id, OnlinePlayerType type = OnlinePlayerType::Visitor) {
     players.onlinePlayers.push_back({.playerId = id, .name = id, .playerType = type});
   }
+  static void Send(int face) {
+    OnlineUIHelper::instance->GetOnline().core.said.Invoke({Remark::Kind::FromSpectator, face, "v1"});
+  }
   std::string TextOf(const char* path) const { return visitors.GetObject().Get(path).Get<Text>().text; }
   std::size_t Flying() const { return visitors.reactions->emojiParticles->particles.size(); }
 
@@ -53,12 +56,12 @@ TEST_F(VisitorsTest, PlayersSeeHowManyWatchAndNeedNotHearThem) {
   Show("a");
   EXPECT_EQ(TextOf("above/number"), "99");
 
-  visitors.ShowReaction("v1", VisitorReactions::heart);
-  visitors.ShowReaction("v1", 7000);  // from a later edition
-  visitors.ShowReaction("v1", std::numeric_limits<int>::max());
+  Send(Remark::heart);
+  Send(7000);  // from a later edition
+  Send(std::numeric_limits<int>::max());
   EXPECT_EQ(Flying(), 1u);
   visitors.OnClickMuteBtn();
-  visitors.ShowReaction("v1", VisitorReactions::heart);
+  Send(Remark::heart);
   EXPECT_EQ(Flying(), 1u);
 }
 

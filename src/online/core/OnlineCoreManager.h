@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "base/Clock.h"
+#include "engine/ui/Event.h"
 #include "models/room/RoomCreation.h"
 #include "online/core/LocalPlayer.h"
 #include "online/core/OnlineScreens.h"
@@ -10,6 +11,17 @@
 #include "realtime/rooms/RevavIzodaroRealTime.h"
 
 namespace veloria {
+
+// What somebody says in the player's room.
+struct Remark {
+  // Players say emojis and ready phrases. Spectators send hearts and faces, and so do all in a room made for talking.
+  enum class Kind { Emoji, Phrase, FromSpectator, InZoruZada };
+  static constexpr int heart = -1;
+
+  Kind kind;
+  int what;  // the number of the emoji, the phrase or the face, or `heart`
+  std::string playerId;
+};
 
 // The player's way to the server of the lobby's present category, and what all of online play has to know.
 class OnlineCoreManager {
@@ -37,6 +49,9 @@ class OnlineCoreManager {
   // The server let the player in.
   void OnLinkReady() { timeOut_.reset(); }
   void Disconnect();
+
+  // Told at once, whatever the table still has to show.
+  Event<const Remark&> said;
 
   // Whether cards may be played at the present ping.
   bool canPlayGame = true;

@@ -102,14 +102,6 @@ class OnlineScreens {
   virtual void DisableHokmChoice() {}
   // Out of the room, for whatever reason: the table is taken down.
   virtual void OnLeft(const Leaving& leaving) {}
-
-  // --- What others say at the table ---
-  virtual void ShowEmojiReaction(int emoji, const std::string& playerId) {}
-  virtual void ShowTextReaction(int text, const std::string& playerId) {}
-  virtual void ShowVisitorReaction(int reaction, const std::string& playerId) {}
-  virtual void ShowVisitorComment(int comment, const std::string& playerId) {}
-  virtual void ShowZoruZadaReaction(int reaction, const std::string& playerId) {}
-  virtual void ShowZoruZadaComment(int comment, const std::string& playerId) {}
 };
 
 }  // namespace veloria

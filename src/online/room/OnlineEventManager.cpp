@@ -133,27 +133,27 @@ void OnlineEventManager::OnRoomListReceived(const std::vector<RealTimeRoomInfo>&
 // --- From other players ---
 
 void OnlineEventManager::OnEmojiReaction(int emoji, const std::string& sender) {
-  core_->screens.ShowEmojiReaction(emoji, sender);
+  core_->said.Invoke({Remark::Kind::Emoji, emoji, sender});
 }
 
 void OnlineEventManager::OnTextReaction(int text, const std::string& sender) {
-  core_->screens.ShowTextReaction(text, sender);
+  core_->said.Invoke({Remark::Kind::Phrase, text, sender});
 }
 
 void OnlineEventManager::OnPlayerReactionReceived(ReactionType reaction, const std::string& sender) {
-  core_->screens.ShowVisitorReaction(static_cast<int>(reaction), sender);
+  if (reaction == ReactionType::Heart) core_->said.Invoke({Remark::Kind::FromSpectator, Remark::heart, sender});
 }
 
 void OnlineEventManager::OnPlayerCommentReceived(int comment, const std::string& sender) {
-  core_->screens.ShowVisitorComment(comment, sender);
+  if (comment >= 0) core_->said.Invoke({Remark::Kind::FromSpectator, comment, sender});
 }
 
 void OnlineEventManager::OnZoruZadaPlayerReactionReceived(ReactionType reaction, const std::string& sender) {
-  core_->screens.ShowZoruZadaReaction(static_cast<int>(reaction), sender);
+  if (reaction == ReactionType::Heart) core_->said.Invoke({Remark::Kind::InZoruZada, Remark::heart, sender});
 }
 
 void OnlineEventManager::OnZoruZadaPlayerCommentReceived(int comment, const std::string& sender) {
-  core_->screens.ShowZoruZadaComment(comment, sender);
+  if (comment >= 0) core_->said.Invoke({Remark::Kind::InZoruZada, comment, sender});
 }
 
 }  // namespace veloria

@@ -7,7 +7,7 @@
 namespace veloria {
 
 // Hears everything that the room service tells, and hands it on one at a time, at most one a frame, each with the room
-// as it was when the word came. What other players say at the table is shown at once.
+// as it was when the word came. What other players say at the table is told at once.
 //
 //   auto& events = Object::Create("online").Add<OnlineEventManager>();
 //   events.Begin(core, engines, room, actions);

@@ -5,6 +5,7 @@
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
 #include "progression/Deeds.h"
+#include "rooms/OnlineUIHelper.h"
 #include "rooms/TableSeats.h"
 #include "rooms/visitors/VisitorDonations.h"
 #include "rooms/visitors/VisitorPredictions.h"
@@ -35,6 +36,12 @@ void OnlineVisitorUIHelper::Describe(Type& type) {
                  visitorsForInGamePlayersController, friendsVisitorAnimation, muteLogo, unMuteLogo);
   VELORIA_OPERATIONS(OnlineVisitorUIHelper, OnClickVisitors, OnClickPredict, OnClickDonate, OnClickComment,
                      OnClickVoice, OnClickVisitorBtn, OnClickMuteBtn);
+}
+
+void OnlineVisitorUIHelper::Awake() {
+  OnlineUIHelper::instance->GetOnline().core.said.Add(*this, [this](const Remark& remark) {
+    if (remark.kind == Remark::Kind::FromSpectator) ShowReaction(remark.playerId, remark.what);
+  });
 }
 
 // --- The room ---

@@ -53,9 +53,6 @@ class OnlineVisitorUIHelper : public Component {
   // Forgets the room.
   void ResetVisitorUI();
 
-  // Somebody sends a heart or a face.
-  void ShowReaction(const std::string& senderId, int face);
-
   // A tab opens what belongs to it, or closes it.
   void OnClickVisitors() { Toggle(Tab::Visitors); }
   void OnClickPredict();
@@ -68,6 +65,7 @@ class OnlineVisitorUIHelper : public Component {
   void OnClickVisitorBtn();
   void OnClickMuteBtn();
 
+  void Awake() override;
   void Update() override;
   static void Describe(Type& type);
 
@@ -78,6 +76,8 @@ class OnlineVisitorUIHelper : public Component {
   void SetVisitorUI(const std::vector<models::RoomOnlinePlayer>& visitors);
   static void SetCount(const std::vector<Ref<Text>>& labels, std::size_t count);
   void CountVisit();
+  // Somebody sends a heart or a face.
+  void ShowReaction(const std::string& senderId, int face);
 
   std::optional<Tab> opened_;
   std::set<std::string> visitors_;  // those who were shown last

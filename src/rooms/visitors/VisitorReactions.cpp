@@ -30,7 +30,7 @@ void VisitorReactions::OnClickHeart() {
     isInZoruZada ? calls.SendZoruZadaReaction(ReactionType::Heart) : calls.SendVisitorReaction(ReactionType::Heart);
     reactionCoroutine_ = StartRoutine(Pause());
   }
-  Fly(heart);
+  Fly(Remark::heart);
   for (const Ref<Animation>& button : heartAnimation) button->Play();
   PlaySound(AudioManager::instance->bubble);
 }
@@ -49,7 +49,7 @@ void VisitorReactions::OnClickVisitorEmoji(int index) {
 
 std::optional<Picture> VisitorReactions::PictureOf(int face) const {
   const std::vector<Picture>& pictures = emojiParticles->pictures;
-  if (face < heart || face >= static_cast<int>(pictures.size()) - 1) return {};
+  if (face < Remark::heart || face >= static_cast<int>(pictures.size()) - 1) return {};
   return pictures[static_cast<std::size_t>(face + 1)];
 }
 

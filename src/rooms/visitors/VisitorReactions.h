@@ -22,7 +22,6 @@ class VisitorReactions : public Component {
   void OnClickHeart();
   void OnClickVisitorEmoji(int index);
 
-  static constexpr int heart = -1;
   // Nothing for what nobody knows.
   std::optional<Picture> PictureOf(int face) const;
   // Lets the heart or a face fly. Returns its picture; nothing for what nobody knows.

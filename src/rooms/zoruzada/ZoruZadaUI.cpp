@@ -71,6 +71,13 @@ void ZoruZadaUI::Describe(Type& type) {
                      OnClickDonate, SetDonationGoal, OnClickEnd);
 }
 
+void ZoruZadaUI::Awake() {
+  instance = this;
+  OnlineUIHelper::instance->GetOnline().core.said.Add(*this, [this](const Remark& remark) {
+    if (remark.kind == Remark::Kind::InZoruZada) ShowReaction(remark.playerId, remark.what);
+  });
+}
+
 OnlineZoruZadaRoomManager& ZoruZadaUI::Room() { return OnlineUIHelper::instance->GetOnline().zoruZada; }
 
 // --- The room ---

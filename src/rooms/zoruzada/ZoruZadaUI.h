@@ -67,8 +67,6 @@ class ZoruZadaUI : public Component, public BackListener {
   const RoomMoment& Now() const { return now_; }
   // Hears what members ask for.
   static OnlineZoruZadaRoomManager& Room();
-  // Somebody sends a heart (-1) or a face.
-  void ShowReaction(const std::string& senderId, int face);
 
   void EnableDisableLocalVoice();
   void OnClickComment();
@@ -81,7 +79,7 @@ class ZoruZadaUI : public Component, public BackListener {
   void SetDonationGoal(int step);
   void OnClickEnd();
 
-  void Awake() override { instance = this; }
+  void Awake() override;
   void Update() override;
   static void Describe(Type& type);
 
@@ -91,6 +89,8 @@ class ZoruZadaUI : public Component, public BackListener {
   void ShowChat(const ZoruZadaView& room);
   void ShowDonations(const ZoruZadaView& room);
   void ShowVoices();
+  // Somebody sends a heart or a face.
+  void ShowReaction(const std::string& senderId, int face);
   // Above the bar lies one at a time.
   void ToggleTray(const Ref<Object>& tray);
   void ShowEnd(const ZoruZadaView& room);
