@@ -168,7 +168,7 @@ TEST_F(FriendsManagerTest, NobodyIsToldOfAMessageThatHeReads) {
   const auto isToldBy = [&](const char* sender) {
     const Json sent = Json::Record{{"type", "normal"}, {"sender_id", sender}};
     RevavIzodaroNotificationManager::instance->Receive(
-        {.NotificationObject = {.Title = std::string(push::newMessage)}, .Properties = sent, .InGame = true});
+        {.NotificationObject = {.Title = push::Say(push::Sentence::newMessage)}, .Properties = sent, .InGame = true});
     return NotifPanel::instance != nullptr;
   };
   FriendsManager::instance->OpenChat("sara", "Sara");

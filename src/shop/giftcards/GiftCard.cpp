@@ -17,6 +17,7 @@
 #include "services/backend/Social.h"
 #include "shop/ShopManager.h"
 #include "social/push/NotifData.h"
+#include "social/push/Push.h"
 #include "social/souvenirs/SouvenirPanelUIHelper.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
@@ -71,8 +72,8 @@ const bool isCardTrade = Trades::Know("gift card", {.ask = OrderCard, .done = Ta
 
 void SendNotice(const Json& card, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
   const std::string code = card["code"].As<std::string>();
-  Social::SendFriendNotif(card["receiver"].As<std::string>(), "از طرف " + Preferences::GetString("name", "Guest"),
-                          "اینم هدیه من به تو حالشو ببر", NotifType::gift, NotifData{.gift = code}.ToJson(),
+  Social::SendFriendNotif(card["receiver"].As<std::string>(), push::Say(push::Sentence::from, {push::OwnName()}),
+                          push::Say(push::Sentence::gift), NotifType::gift, NotifData{.gift = code}.ToJson(),
                           card["vnnToken"].As<std::string>(), card["fcmToken"].As<std::string>(), onDone, onError, code,
                           key);
 }

@@ -20,6 +20,8 @@
 
 namespace veloria {
 
+using push::Sentence;
+
 VELORIA_COMPONENT(FriendsManager)
 
 namespace {
@@ -206,7 +208,8 @@ void FriendsManager::CheckFriendNotification() {
   const auto [counter, isFirst] = sent_.try_emplace(chatPlayerId, 0);
   if (!isFirst && ++counter->second < untilNext) return;
   counter->second = 0;
-  push::SendTo(chatPlayerId, {.title = std::string(push::newMessage), .text = "پیام جدید از طرف " + push::OwnName()});
+  push::SendTo(chatPlayerId,
+               {.title = Say(Sentence::newMessage), .text = Say(Sentence::newMessageFrom, {push::OwnName()})});
 }
 
 Routine FriendsManager::SendMessageToOnlineFriends() {
@@ -215,8 +218,8 @@ Routine FriendsManager::SendMessageToOnlineFriends() {
   for (const Friend& one : friends) {
     if (one.notif != "true" || !one.IsFavorite()) continue;
     push::SendTo(one.vnnToken, one.fcmToken,
-                 {.title = push::OwnName() + "  آنلاین شد  ",
-                  .text = "اگر دلتون خواست میتونید باهم بازی کنید",
+                 {.title = Say(Sentence::isOnline, {push::OwnName()}),
+                  .text = Say(Sentence::playTogether),
                   .type = NotifType::online});
     co_await Seconds(1);
   }

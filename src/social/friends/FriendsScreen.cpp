@@ -15,6 +15,8 @@
 
 namespace veloria {
 
+using push::Sentence;
+
 VELORIA_COMPONENT(FriendsScreen)
 
 void FriendsScreen::Describe(Type& type) {
@@ -91,8 +93,8 @@ void FriendsScreen::SendRequest() {
       [=](const Post::Respond& reply) {
         const bool isNew = reply.data == id;
         if (isNew) {
-          push::SendTo(id, {.title = "شما یک در خواست دوستی دارید",
-                            .text = "کاربر " + push::OwnName() + " برای شما درخواست دوستی فرستاده، به بخش دوستان بروید",
+          push::SendTo(id, {.title = Say(Sentence::friendRequest),
+                            .text = Say(Sentence::wantsToBeFriend, {push::OwnName()}),
                             .type = NotifType::invite});
           FriendsManager::instance->Refetch();
         }

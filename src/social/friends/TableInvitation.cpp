@@ -16,6 +16,8 @@
 
 namespace veloria {
 
+using push::Sentence;
+
 VELORIA_COMPONENT(FriendWatingList)
 
 namespace {
@@ -39,9 +41,9 @@ std::optional<int> AnnouncementCost() {
 }  // namespace
 
 std::optional<push::Message> TableInvitation::Present() {
-  const std::string title = "  از طرف  " + push::OwnName();
+  const std::string title = Say(Sentence::invitationFrom, {push::OwnName()});
   if (!PresentRoom::IsIn()) {
-    return push::Message{.title = title, .text = " من میخوام یه دست ورق بریزم اگر دوست داری پاشو بیا "};
+    return push::Message{.title = title, .text = Say(Sentence::wantsToPlay)};
   }
   const RoomRecords& records = PresentRoom::records;
   const models::RoomMetaData* meta = records.Find<models::RoomMetaData>();
@@ -60,7 +62,7 @@ std::optional<push::Message> TableInvitation::Present() {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(data.map);
   const std::string table = !data.room_name.empty() ? data.room_name : map ? map->name.fa : data.map;
   return push::Message{.title = title,
-                       .text = " من سر میز  " + table + "  با ورودی  " + data.room_fee + "  منتظرم بدو بیا ",
+                       .text = Say(Sentence::waitsAtTable, {table, data.room_fee}),
                        .type = NotifType::game,
                        .data = data.ToJson()};
 }

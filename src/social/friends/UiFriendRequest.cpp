@@ -25,6 +25,8 @@
 
 namespace veloria {
 
+using push::Sentence;
+
 VELORIA_COMPONENT(UiFriendRequest)
 VELORIA_COMPONENT(FriendsController)
 
@@ -151,7 +153,7 @@ void UiFriendRequest::AcceptRequest() {
         UIManager::instance->ShowLoading(false);
         FriendsManager::instance->Refetch([person] { FriendsManager::GetLastPrivateMessage(person.clientId); });
         push::SendTo(person.vnnToken, person.fcmToken,
-                     {.title = "در خواست دوستی شما تایید شد", .text = " در حال حاضر شما یک دوست جدید دارید "});
+                     {.title = Say(Sentence::requestAccepted), .text = Say(Sentence::newFriend)});
         FriendsManager::instance->GetRequest();
       },
       [](const Post::Respond& error) {
@@ -198,7 +200,7 @@ void UiFriendRequest::SendNotifMessage() {
   if (FriendsManager::instance->NotifValue(person_.clientId)) {
     Tell({.fa = "با موفقیت انجام شد", .en = "Send Successful"});
     push::SendTo(person_.vnnToken, person_.fcmToken,
-                 {.title = "از طرف " + push::OwnName(), .text = "من آنلاینم دوست داشتی بیا یه دست ورق بریزیم !"});
+                 {.title = Say(Sentence::from, {push::OwnName()}), .text = Say(Sentence::comeAndPlay)});
   }
   sendNotificationBtn->interactable = false;
   const Ref<UiFriendRequest> self = this;

@@ -17,7 +17,7 @@
 #include "social/friends/AvatarGift.h"
 #include "social/gifts/GiftManager.h"
 #include "social/profile/ProfileManager.h"
-#include "social/push/Push.h"
+#include "social/push/Sentences.h"
 #include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
 #include "ui/popups/Tell.h"

@@ -3,7 +3,7 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
-#include "social/push/Push.h"
+#include "social/push/Sentences.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -26,8 +26,9 @@ void NotifPanel::IngameNotif(const std::string& title, const std::string& msg, t
                             {3, "icons/friends"},        {0, "icons/prediction"},     {4, "people/post-birthday"},
                             {4, "people/post-souvenir"}, {4, "people/post-souvenir"}, {4, "icons/city"}};
   NotifPanel& notice = Panels::Page<NotifPanel>("main/notice", "notices");
-  notice.isAnswer_ = title.ends_with(push::from);
-  const std::string shown = notice.isAnswer_ ? "از طرف " + title.substr(0, title.size() - push::from.size()) : title;
+  const auto answerer = push::NamesIn(push::Sentence::answerFrom, title);
+  notice.isAnswer_ = answerer.has_value();
+  const std::string shown = answerer ? push::Say(push::Sentence::from, *answerer) : title;
   notice.faTitle->Set({.fa = shown, .en = push::InEnglish(title)});
   notice.faMsg->Set({.fa = msg, .en = push::InEnglish(msg)});
   const Look& look = looks[static_cast<std::size_t>(kind)];

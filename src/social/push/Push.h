@@ -1,9 +1,9 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 
 #include "services/backend/SocialTypes.h"
+#include "social/push/Sentences.h"
 
 namespace veloria::push {
 
@@ -23,13 +23,5 @@ void SendTo(const std::string& vnnToken, const std::string& fcmToken, const Mess
 
 // Who the notification is from, as he is called.
 std::string OwnName();
-
-// "From", as it stands behind the name in the title of an answer.
-inline constexpr std::string_view from = "  از طرف  ";
-// The title that tells of a friend's message.
-inline constexpr std::string_view newMessage = "پیام جدید";
-
-// Players' games talk to each other in Persian. This is what it means; what no game says stays as it is.
-std::string InEnglish(const std::string& text);
 
 }  // namespace veloria::push

@@ -24,6 +24,7 @@ VELORIA_COMPONENT(RevavIzodaroNotificationManager)
 
 namespace {
 
+using push::Sentence;
 using Kind = NotifPanel::type;
 
 const StartQuestion notices("RevavIzodaroNotificationManager.Init",
@@ -32,10 +33,9 @@ const StartQuestion notices("RevavIzodaroNotificationManager.Init",
 bool IsAtTable() { return UIManager::instance->table && UIManager::instance->table->IsShown(); }
 bool IsWaitingForGame() { return ProfileManager::isWaitingForGame && ProfileManager::isWaitingForGame(); }
 
-void Reply(const NotifData& data, const char* text) {
-  push::SendTo(data.sender_id, {.title = push::OwnName() + std::string(push::from), .text = text});
+void Reply(const NotifData& data, Sentence answer) {
+  push::SendTo(data.sender_id, {.title = Say(Sentence::answerFrom, {push::OwnName()}), .text = Say(answer)});
 }
-void SayIsBusy(const NotifData& data) { Reply(data, "مشغول بازی هستم فعلا نمیتونم باهات بازی کنم"); }
 
 }  // namespace
 
@@ -105,7 +105,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   const std::string& type = data.msg_type;
   if (type == "donate") return MessageManager::instance->GetMessages();
   if (type != "prediction" && (IsAtTable() || (IsWaitingForGame() && (type == "game" || type == "gift")))) {
-    if (type == "game") SayIsBusy(data);
+    if (type == "game") Reply(data, Sentence::isBusy);
     return;
   }
   // Somebody waits for the answer.
@@ -138,7 +138,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
         [=] {
           if (!data.map.empty() && playWithFriends) playWithFriends(data);
         },
-        [=] { IsAtTable() ? SayIsBusy(data) : Reply(data, "فعلا حالش نیست بعدا بازی میکنیم"); });
+        [=] { Reply(data, IsAtTable() ? Sentence::isBusy : Sentence::notNow); });
   } else if (type == "invite") {
     show(Kind::Invite, [] {
       FriendsManager::instance->GetRequest();
@@ -149,7 +149,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
       if (openAuction) openAuction();
     });
   } else if (type == "alarm") {
-    NotifPanel::IngameNotif(std::string(push::newMessage), "لطفا به بخش نامه ها بروید", Kind::Normal, false,
+    NotifPanel::IngameNotif(Say(Sentence::newMessage), Say(Sentence::lookIntoInbox), Kind::Normal, false,
                             [](bool) { MessageManager::instance->GetMessages(); });
   } else if (type == "birthday_gift") {
     show(Kind::Birthday, takeFromLetter(false));
@@ -162,7 +162,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   } else {
     // Friends send these: when they say yes, or have written.
     FriendsManager::instance->Refetch();
-    const bool isRead = title == push::newMessage && FriendsManager::instance->chatPlayerId == data.sender_id;
+    const bool isRead = title == Say(Sentence::newMessage) && FriendsManager::instance->chatPlayerId == data.sender_id;
     if (!isRead) show(Kind::Normal, {});
   }
 }
