@@ -39,12 +39,6 @@ Reply ChangeRole(const Call& call, Role role, bool isGiven, const char* answer) 
   return {answer};
 }
 
-// "2026-03-21T00:00:00+00:00".
-std::string IsoTime(std::int64_t time) {
-  const std::string date = configuration::DateText(time);  // "03/21/2026 00:00:00"
-  return date.substr(6, 4) + "-" + date.substr(0, 2) + "-" + date.substr(3, 2) + "T" + date.substr(11) + "+00:00";
-}
-
 using Action = Reply (*)(const Call& call);
 
 // What a clan's form may ask for. Whatever id it claims, it is the player of the token who asks.
@@ -132,7 +126,8 @@ const std::map<std::string, Action, std::less<>> actions = {
     {"session_status",
      [](const Call& call) -> Reply {
        const bool isActive = BringToNow(call.core).stage == SeasonTime::Stage::Play;
-       return {Json(Json::Record{{"IsActive", isActive}, {"time", IsoTime(call.core.Now())}}).Write()};
+       return {
+           Json(Json::Record{{"IsActive", isActive}, {"time", configuration::MomentText(call.core.Now())}}).Write()};
      }},
     {"check_limit",
      [](const Call& call) -> Reply {

@@ -1,8 +1,8 @@
 #include "server/configuration/Configuration.h"
 
-#include <ctime>
 #include <mutex>
 
+#include "base/DateTime.h"
 #include "base/Error.h"
 #include "server/configuration/Checks.h"
 #include "server/configuration/Records.h"
@@ -94,22 +94,9 @@ Json Without(Json record, const std::map<std::string, int>& taken) {
 
 }  // namespace
 
-namespace {
+std::string DateText(std::int64_t time) { return DateTime(time * 1000).FormatUtc(storedDatePattern); }
 
-std::string TimeText(std::int64_t time, const char* pattern) {
-  std::tm parts{};
-  const std::time_t seconds = time;
-  gmtime_r(&seconds, &parts);
-  char text[32];
-  std::strftime(text, sizeof text, pattern, &parts);
-  return text;
-}
-
-}  // namespace
-
-std::string DateText(std::int64_t time) { return TimeText(time, "%m/%d/%Y %H:%M:%S"); }
-
-std::string MomentText(std::int64_t time) { return TimeText(time, "%Y-%m-%dT%H:%M:%S+00:00"); }
+std::string MomentText(std::int64_t time) { return DateTime(time * 1000).FormatUtc("yyyy-MM-ddTHH:mm:ss+00:00"); }
 
 std::filesystem::path Folder() { return VELORIA_CONFIGURATION_FOLDER; }
 

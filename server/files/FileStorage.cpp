@@ -1,8 +1,8 @@
 #include "server/files/FileStorage.h"
 
-#include <ctime>
 #include <fstream>
 
+#include "base/DateTime.h"
 #include "server/Envelope.h"
 #include "server/Limits.h"
 #include "server/Refusal.h"
@@ -20,12 +20,7 @@ constexpr std::int64_t longestLife = 365 * 24 * 3600;
 constexpr std::int64_t longestTicket = 7 * 24 * 3600;
 
 std::string Date(const Json& time) {
-  const std::time_t seconds = time.As<std::int64_t>();
-  std::tm parts{};
-  gmtime_r(&seconds, &parts);
-  char text[32];
-  std::strftime(text, sizeof text, "%Y-%m-%dT%H:%M:%SZ", &parts);
-  return text;
+  return DateTime(time.As<std::int64_t>() * 1000).FormatUtc("yyyy-MM-ddTHH:mm:ssZ");
 }
 
 Json Describe(const Json& row) {

@@ -23,40 +23,27 @@ std::string_view TakeToken(std::string_view& pattern) {
   return token;
 }
 
-}  // namespace
-
-DateTime DateTime::FromUnixSeconds(double seconds) { return DateTime(std::llround(seconds * 1000)); }
-
-DateTime DateTime::FromLocal(int year, int month, int day, int hour, int minute, int second) {
-  std::tm fields{};
-  fields.tm_year = year - 1900;
-  fields.tm_mon = month - 1;
-  fields.tm_mday = day;
-  fields.tm_hour = hour;
-  fields.tm_min = minute;
-  fields.tm_sec = second;
-  fields.tm_isdst = -1;
-  return DateTime(static_cast<std::int64_t>(std::mktime(&fields)) * 1000);
+std::tm Calendar(const DateTime::Fields& f) {
+  std::tm calendar{};
+  calendar.tm_year = f.year - 1900;
+  calendar.tm_mon = f.month - 1;
+  calendar.tm_mday = f.day;
+  calendar.tm_hour = f.hour;
+  calendar.tm_min = f.minute;
+  calendar.tm_sec = f.second;
+  calendar.tm_isdst = -1;
+  return calendar;
 }
 
-DateTime DateTime::Now() {
-  const auto now = std::chrono::system_clock::now().time_since_epoch();
-  return DateTime(std::chrono::duration_cast<std::chrono::milliseconds>(now).count()).Plus(offset);
+// `split` and `join` tell whose time it is: the device's or UTC.
+DateTime::Fields Split(DateTime time, std::tm* (*split)(const std::time_t*, std::tm*)) {
+  const auto seconds = static_cast<std::time_t>(std::floor(time.UnixSeconds()));
+  std::tm f{};
+  split(&seconds, &f);
+  return {f.tm_year + 1900, f.tm_mon + 1, f.tm_mday, f.tm_hour, f.tm_min, f.tm_sec};
 }
 
-void DateTime::SetOffset(double seconds) { offset = seconds; }
-
-DateTime::Fields DateTime::Local() const {
-  const auto seconds = static_cast<std::time_t>(std::floor(UnixSeconds()));
-  std::tm fields{};
-  localtime_r(&seconds, &fields);
-  return {fields.tm_year + 1900, fields.tm_mon + 1, fields.tm_mday, fields.tm_hour, fields.tm_min, fields.tm_sec};
-}
-
-DateTime DateTime::Plus(double seconds) const { return DateTime(milliseconds_ + std::llround(seconds * 1000)); }
-
-std::string DateTime::Format(std::string_view pattern) const {
-  const Fields f = Local();
+std::string Write(const DateTime::Fields& f, std::string_view pattern) {
   std::string text;
   while (!pattern.empty()) {
     const std::string_view token = TakeToken(pattern);
@@ -97,8 +84,8 @@ std::string DateTime::Format(std::string_view pattern) const {
   return text;
 }
 
-std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view pattern) {
-  Fields f{1970, 1, 1, 0, 0, 0};
+std::optional<DateTime> Read(std::string_view text, std::string_view pattern, std::time_t (*join)(std::tm*)) {
+  DateTime::Fields f{1970, 1, 1, 0, 0, 0};
   bool isAfternoon = false;
   bool hasHalves = false;
   while (!pattern.empty()) {
@@ -146,28 +133,45 @@ std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view 
   }
   if (hasHalves) f.hour = f.hour % 12 + (isAfternoon ? 12 : 0);
   if (!text.empty()) return std::nullopt;
-  const DateTime made = FromLocal(f.year, f.month, f.day, f.hour, f.minute, f.second);
+  std::tm calendar = Calendar(f);
+  const std::time_t seconds = join(&calendar);
   // The calendar has carried 31 June on to July: no such date.
-  const Fields back = made.Local();
-  if (back.year != f.year || back.month != f.month || back.day != f.day || f.hour > 23 || f.minute > 59 ||
-      f.second > 59) {
+  if (calendar.tm_year + 1900 != f.year || calendar.tm_mday != f.day || f.hour > 23 || f.minute > 59 || f.second > 59) {
     return std::nullopt;
   }
-  return made;
+  return DateTime(static_cast<std::int64_t>(seconds) * 1000);
+}
+
+}  // namespace
+
+DateTime DateTime::FromUnixSeconds(double seconds) { return DateTime(std::llround(seconds * 1000)); }
+
+DateTime DateTime::FromLocal(int year, int month, int day, int hour, int minute, int second) {
+  std::tm calendar = Calendar({year, month, day, hour, minute, second});
+  return DateTime(static_cast<std::int64_t>(std::mktime(&calendar)) * 1000);
+}
+
+DateTime DateTime::Now() {
+  const auto now = std::chrono::system_clock::now().time_since_epoch();
+  return DateTime(std::chrono::duration_cast<std::chrono::milliseconds>(now).count()).Plus(offset);
+}
+
+void DateTime::SetOffset(double seconds) { offset = seconds; }
+
+DateTime::Fields DateTime::Local() const { return Split(*this, localtime_r); }
+
+DateTime DateTime::Plus(double seconds) const { return DateTime(milliseconds_ + std::llround(seconds * 1000)); }
+
+std::string DateTime::Format(std::string_view pattern) const { return Write(Local(), pattern); }
+
+std::string DateTime::FormatUtc(std::string_view pattern) const { return Write(Split(*this, gmtime_r), pattern); }
+
+std::optional<DateTime> DateTime::Parse(std::string_view text, std::string_view pattern) {
+  return Read(text, pattern, std::mktime);
 }
 
 std::optional<DateTime> DateTime::ParseUtc(std::string_view text, std::string_view pattern) {
-  const std::optional<DateTime> local = Parse(text, pattern);
-  if (!local) return std::nullopt;
-  const Fields f = local->Local();
-  std::tm fields{};
-  fields.tm_year = f.year - 1900;
-  fields.tm_mon = f.month - 1;
-  fields.tm_mday = f.day;
-  fields.tm_hour = f.hour;
-  fields.tm_min = f.minute;
-  fields.tm_sec = f.second;
-  return DateTime(static_cast<std::int64_t>(timegm(&fields)) * 1000);
+  return Read(text, pattern, timegm);
 }
 
 }  // namespace veloria

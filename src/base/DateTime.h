@@ -32,9 +32,11 @@ class DateTime {
 
   // Patterns are made of yyyy yy MM M dd d HH H hh h mm m ss s tt (AM, PM); all else stands for itself.
   std::string Format(std::string_view pattern) const;
+  // The same with the time in UTC, as servers tell it.
+  std::string FormatUtc(std::string_view pattern) const;
   // The whole text must fit the pattern.
   static std::optional<DateTime> Parse(std::string_view text, std::string_view pattern);
-  // The same for a text that tells the time in UTC, as servers do.
+  // The same for a text that tells the time in UTC.
   static std::optional<DateTime> ParseUtc(std::string_view text, std::string_view pattern);
 
   auto operator<=>(const DateTime&) const = default;

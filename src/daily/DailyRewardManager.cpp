@@ -62,12 +62,9 @@ DailyRewardData ReadData() {
 }
 
 void Save(const DailyRewardData& data) {
-  // From "MM/dd/yyyy HH:mm:ss".
-  const std::string time = ServerClock::Write(data.LastClaimTime);
-  const std::string date = time.substr(6, 4) + "-" + time.substr(0, 2) + "-" + time.substr(3, 2);
-  PlayerData::Save(
-      dataKey,
-      Json(Json::Record{{"LastClaimId", data.LastClaimId}, {"LastClaimTime", date + "T" + time.substr(11)}}).Write());
+  PlayerData::Save(dataKey, Json(Json::Record{{"LastClaimId", data.LastClaimId},
+                                              {"LastClaimTime", data.LastClaimTime.FormatUtc(storedPattern)}})
+                                .Write());
 }
 
 void NoteClaim(int day) { Save({day, ServerClock::Now()}); }

@@ -18,5 +18,17 @@ TEST(DateTime, FormatsAndReadsPatterns) {
   }
 }
 
+TEST(DateTime, TimesInUtcDontCareWhereOneLives) {
+  setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+  tzset();
+  // Clocks there skip this hour.
+  const std::string text = "03/29/2026 02:30:00";
+  const std::optional<DateTime> time = DateTime::ParseUtc(text, storedDatePattern);
+  EXPECT_EQ(time, DateTime(1774751400000));
+  EXPECT_EQ(time.value_or(DateTime()).FormatUtc(storedDatePattern), text);
+  unsetenv("TZ");
+  tzset();
+}
+
 }  // namespace
 }  // namespace veloria

@@ -12,10 +12,8 @@ class DailyRewardsTest : public MainScene {
  protected:
   // Day 3 was taken so many seconds ago.
   static void Claim(double secondsAgo) {
-    const std::string time = ServerClock::Write(ServerClock::Now().Plus(-secondsAgo));
-    Preferences::SetString("daily_reward_data", R"({"LastClaimId":3,"LastClaimTime":")" + time.substr(6, 4) + "-" +
-                                                    time.substr(0, 2) + "-" + time.substr(3, 2) + "T" +
-                                                    time.substr(11) + "\"}");
+    const std::string time = ServerClock::Now().Plus(-secondsAgo).FormatUtc("yyyy-MM-ddTHH:mm:ss");
+    Preferences::SetString("daily_reward_data", R"({"LastClaimId":3,"LastClaimTime":")" + time + "\"}");
   }
   static int OpenDay() {
     DailyRewardManager& manager = *DailyRewardManager::Instance;

@@ -1,6 +1,5 @@
 #include "services/plugins/DiscordUtil.h"
 
-#include <ctime>
 #include <deque>
 
 #include "base/DateTime.h"
@@ -18,15 +17,6 @@ constexpr http::Duration pause{100};
 
 // The first one is under way, or its pause isn't over.
 std::deque<std::string> messagesQueue;
-
-std::string UtcTime() {
-  const std::time_t now = DateTime::Now().Milliseconds() / 1000;
-  std::tm parts{};
-  gmtime_r(&now, &parts);
-  char text[32];
-  std::strftime(text, sizeof text, "%m/%d/%Y %H:%M:%S", &parts);
-  return text;
-}
 
 void SendNext() {
   VelorHttpClientBehaviour* behaviour = VelorHttpClientBehaviour::Ensure();
@@ -59,8 +49,8 @@ void DiscordUtil::SendDiscordMessage(const std::string& message, std::string pla
     playerName = Preferences::GetString("name", "NoName");
   }
   messagesQueue.push_back("Local Player Id: " + localPlayer + "\nPlayer Name: " + playerName +
-                          "\nPlayer ID: " + playerId + "\n" + UtcTime() + "\n-_-_-_-_-_-_-_-_-_-_-_-\n" + message +
-                          "\n=_=_=_=_=_=_=_=_=_=_=_=_=");
+                          "\nPlayer ID: " + playerId + "\n" + DateTime::Now().FormatUtc(storedDatePattern) +
+                          "\n-_-_-_-_-_-_-_-_-_-_-_-\n" + message + "\n=_=_=_=_=_=_=_=_=_=_=_=_=");
   if (messagesQueue.size() == 1) SendNext();
 }
 

@@ -1,5 +1,6 @@
 #include "shop/auction/UniqueAvatarManager.h"
 
+#include "base/DateTime.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -25,14 +26,6 @@ VELORIA_COMPONENT(UniqueAvatarManager)
 namespace {
 
 constexpr int bidBaseIncress = 20;
-
-// "12/23/2026 19:05:36", as the services write their own time.
-std::optional<models::DateTime> ReadUtc(const std::string& text) {
-  constexpr std::size_t length = 19;
-  if (text.size() != length) return std::nullopt;
-  return models::DateTime::Parse(text.substr(6, 4) + "-" + text.substr(0, 2) + "-" + text.substr(3, 2) + "T" +
-                                 text.substr(11) + "Z");
-}
 
 const StartQuestion whichAvatar("UniqueAvatarManager.Init", [] { UniqueAvatarManager::instance->Init(); });
 
@@ -124,10 +117,10 @@ void UniqueAvatarManager::BlockOwnBid() const {
 }
 
 void UniqueAvatarManager::SetTimer() {
-  const auto now = ReadUtc(auction.server_time);
+  const auto now = DateTime::ParseUtc(auction.server_time, storedDatePattern);
   const auto end = models::DateTime::Parse(auction.end);
   if (!now || !end) throw Error("an auction without times");
-  endTime = static_cast<int>(std::abs(end->UnixMilliseconds() - now->UnixMilliseconds()) / 1000);
+  endTime = static_cast<int>(std::abs(end->UnixMilliseconds() - now->Milliseconds()) / 1000);
   if (!counting_.IsRunning()) counting_ = StartRoutine(CountDown());
 }
 
