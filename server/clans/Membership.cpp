@@ -1,6 +1,7 @@
 #include "server/clans/Membership.h"
 
 #include "base/Replace.h"
+#include "base/Trim.h"
 #include "server/Refusal.h"
 #include "server/clans/Seasons.h"
 #include "server/players/Exposed.h"
@@ -58,12 +59,11 @@ std::string Written(const Core& core, const std::string& text, int longest) {
 std::string Create(Core& core, const std::string& player, const std::string& name, int flag) {
   if (!Of(core, player).clan.empty()) return "you create a clan before";
   if (IsSeason(core)) return "create close";
-  std::string shown = Written(core, name, Rules().longestName);
+  // Names mustn't differ by blanks alone.
+  const std::string shown(Trim(Written(core, name, Rules().longestName), " "));
   if (shown.find_first_not_of(" _") == shown.npos || flag < 0 || flag >= Rules().flagCount) {
     throw Refusal(400, "invalid clan");
   }
-  // Names mustn't differ by blanks alone.
-  shown.erase(shown.find_last_not_of(' ') + 1).erase(0, shown.find_first_not_of(' '));
   // What is shared now was won without this clan, so nothing is left to pay.
   const Json clan = core.database.First(
       "INSERT OR IGNORE INTO clans (name, flag, is_paid) VALUES (?, ?, 1) RETURNING id", {shown, flag});

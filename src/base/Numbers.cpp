@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "base/Error.h"
+#include "base/Trim.h"
 
 namespace veloria {
 
@@ -45,9 +46,7 @@ std::string FormatNumber(double value, int mostPlaces, int leastPlaces, bool has
 
 template <typename Number>
 Number ParseNumber(std::string text) {
-  const auto isSpace = [](char c) { return c == ' ' || (c >= '\t' && c <= '\r'); };
-  while (!text.empty() && isSpace(text.back())) text.pop_back();
-  text.erase(text.begin(), std::find_if_not(text.begin(), text.end(), isSpace));
+  text = std::string(Trim(text));
   if (std::is_same_v<Number, double>) std::erase(text, ',');
   if (text.starts_with('+')) text.erase(0, 1);
   Number number = 0;

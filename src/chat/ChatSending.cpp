@@ -1,5 +1,6 @@
 #include <future>
 
+#include "base/Trim.h"
 #include "chat/AdminCommands.h"
 #include "chat/Chat.h"
 #include "chat/ChatInput.h"
@@ -53,10 +54,8 @@ std::string Word(VerificationType value) { return std::to_string(static_cast<int
 
 void ChatInput::SendMsg() {
   // Blanks and breaks around a message say nothing.
-  const std::string& typed = inputMsg_->Text();
-  const std::size_t begin = typed.find_first_not_of(" \n");
-  if (begin == std::string::npos) return;
-  Send({.text = typed.substr(begin, typed.find_last_not_of(" \n") + 1 - begin)});
+  const std::string_view said = Trim(inputMsg_->Text());
+  if (!said.empty()) Send({.text = std::string(said)});
 }
 
 void ChatInput::Send(ChatDraft draft) {

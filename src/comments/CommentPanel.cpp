@@ -2,6 +2,7 @@
 
 #include <regex>
 
+#include "base/Trim.h"
 #include "base/Unicode.h"
 #include "comments/CommentController.h"
 #include "economy/VerificationManager.h"
@@ -52,9 +53,7 @@ void ShowCount(Text& count, const InputField& field) {
 // What is said, without markup.
 std::string WordsOf(const std::string& text) {
   static const std::regex tags("<[^>]*>");
-  const std::string words = std::regex_replace(text, tags, "");
-  const std::size_t begin = words.find_first_not_of(" \t\r\n");
-  return begin == words.npos ? "" : words.substr(begin, words.find_last_not_of(" \t\r\n") + 1 - begin);
+  return std::string(Trim(std::regex_replace(text, tags, "")));
 }
 
 }  // namespace

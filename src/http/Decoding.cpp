@@ -5,21 +5,13 @@
 
 #include "base/Encoding.h"
 #include "base/Log.h"
+#include "base/Trim.h"
 
 namespace veloria::http {
 
 bool IsSame(std::string_view a, std::string_view b) {
   return a.size() == b.size() && strncasecmp(a.data(), b.data(), a.size()) == 0;
 }
-
-namespace {
-
-std::string_view Trim(std::string_view text, std::string_view dropped = " \t") {
-  const std::size_t begin = text.find_first_not_of(dropped);
-  return begin == std::string_view::npos ? "" : text.substr(begin, text.find_last_not_of(dropped) - begin + 1);
-}
-
-}  // namespace
 
 std::string Unpack(std::string bytes, std::string_view contentEncoding, std::size_t limit) {
   while (!contentEncoding.empty() && !bytes.empty()) {

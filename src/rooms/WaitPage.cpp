@@ -1,5 +1,6 @@
 #include "rooms/WaitPage.h"
 
+#include "base/Trim.h"
 #include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
@@ -17,13 +18,8 @@ constexpr double roundTime = 2;  // seconds in which the ring fills
 
 // The first line, and the rest.
 std::pair<std::string, std::string> Split(std::string_view text) {
-  const auto trim = [](std::string_view part) {
-    const std::size_t begin = part.find_first_not_of(" \r\n");
-    if (begin == part.npos) return std::string();
-    return std::string(part.substr(begin, part.find_last_not_of(" \r\n") + 1 - begin));
-  };
-  const std::size_t line = text.find('\n');
-  return {trim(text.substr(0, line)), line == text.npos ? std::string() : trim(text.substr(line))};
+  const std::size_t line = std::min(text.find('\n'), text.size());
+  return {std::string(Trim(text.substr(0, line))), std::string(Trim(text.substr(line)))};
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "base/Error.h"
 #include "base/Replace.h"
+#include "base/Trim.h"
 #include "base/Unicode.h"
 
 namespace veloria {
@@ -15,11 +16,7 @@ void AddNew(WordTable& words, std::string word, std::string meaning) {
   if (!isKnown) words.emplace_back(std::move(word), std::move(meaning));
 }
 
-std::string TextOf(const pugi::xml_node& cell) {
-  const std::string text = cell.text().get();
-  const std::size_t begin = text.find_first_not_of(" \t\r\n");
-  return begin == text.npos ? "" : text.substr(begin, text.find_last_not_of(" \t\r\n") + 1 - begin);
-}
+std::string TextOf(const pugi::xml_node& cell) { return std::string(Trim(cell.text().get())); }
 
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "base/Numbers.h"
+#include "base/Trim.h"
 #include "engine/input/Input.h"
 
 namespace veloria {
@@ -13,11 +14,7 @@ namespace {
 
 // People and servers write numbers in many ways: " 1,234.50 ", "-5", "5-", "(5)", "1e3".
 std::optional<double> ReadNumber(std::string_view text) {
-  const auto trim = [&] {
-    while (!text.empty() && std::isspace(static_cast<unsigned char>(text.front()))) text.remove_prefix(1);
-    while (!text.empty() && std::isspace(static_cast<unsigned char>(text.back()))) text.remove_suffix(1);
-  };
-  trim();
+  text = Trim(text);
   bool isNegative = false;
   if (text.starts_with('(') && text.ends_with(')')) {
     isNegative = true;
@@ -29,7 +26,7 @@ std::optional<double> ReadNumber(std::string_view text) {
     isNegative = text.back() == '-';
     text.remove_suffix(1);
   }
-  trim();
+  text = Trim(text);
   if (text.empty() || !(std::isdigit(static_cast<unsigned char>(text[0])) || text[0] == '.')) return {};
   std::string plain(text);
   const std::size_t point = std::min(plain.find('.'), plain.size());
@@ -60,7 +57,7 @@ void UIManager::Update() {
 }
 
 std::string UIManager::SetNut(const std::string& number) {
-  if (number.find_first_not_of(" \t\r\n") == std::string::npos) return "";
+  if (Trim(number).empty()) return "";
   const auto value = ReadNumber(number);
   return value ? FormatNumber(*value, 2) : number;
 }

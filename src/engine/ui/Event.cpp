@@ -2,6 +2,8 @@
 
 #include <charconv>
 
+#include "base/Trim.h"
+
 namespace veloria {
 
 namespace {
@@ -39,12 +41,6 @@ Argument ReadArgument(const FieldContext& context, std::string_view text) {
     return {Ref<Object>(context.FindObject(&path))};
   }
   context.Fail("\"" + std::string(text) + "\" should be true, false, a number, 'text' or @object");
-}
-
-std::string_view Trim(std::string_view text) {
-  while (!text.empty() && std::isspace(static_cast<unsigned char>(text.front()))) text.remove_prefix(1);
-  while (!text.empty() && std::isspace(static_cast<unsigned char>(text.back()))) text.remove_suffix(1);
-  return text;
 }
 
 BoundCall ReadCall(const FieldContext& context, std::string_view text) {

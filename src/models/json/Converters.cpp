@@ -2,15 +2,15 @@
 
 #include <charconv>
 
+#include "base/Trim.h"
+
 namespace veloria::models {
 
 namespace {
 
 // A decimal 32-bit integer with an optional sign, in optional white space.
 std::optional<std::int32_t> ParseInteger(std::string_view text) {
-  constexpr std::string_view space = " \t\r\n";
-  const std::size_t first = std::min(text.find_first_not_of(space), text.size());
-  text = text.substr(first, text.find_last_not_of(space) + 1 - first);
+  text = Trim(text);
   if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
   std::int32_t number = 0;
   const char* const end = text.data() + text.size();

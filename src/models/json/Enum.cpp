@@ -4,16 +4,11 @@
 #include <charconv>
 
 #include "base/Error.h"
+#include "base/Trim.h"
 
 namespace veloria::models {
 
 namespace {
-
-std::string_view Trim(std::string_view text) {
-  const std::size_t first = text.find_first_not_of(" \n");
-  if (first == std::string_view::npos) return {};
-  return text.substr(first, text.find_last_not_of(" \n") - first + 1);
-}
 
 std::optional<std::int64_t> Decimal(std::string_view text) {
   std::int64_t number = 0;
