@@ -59,7 +59,7 @@ function(veloria_sources out folder)
     list(FILTER sources EXCLUDE REGEX "^${below}/")
   endforeach()
   foreach(source IN LISTS sources)
-    # The names of one game's rules are those of another's, so who opens them is compiled alone.
+    # Games' rules share names, so a file that opens their namespace is compiled alone.
     file(STRINGS ${source} opens_rules REGEX "^using namespace (veloria::)?(rules|records)" LIMIT_COUNT 1)
     if(opens_rules)
       set_source_files_properties(${source} PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)

@@ -4,7 +4,7 @@
 #include <cstdint>
 
 // How much one player may take of what all share: the disk, the memory and the time of others. Each limit lies far
-// above what the game sends, so that only who means harm meets it.
+// above what the game sends, so that only somebody who means harm meets it.
 namespace veloria::server::limits {
 
 // What a request brings. The record of a player who owns everything has some 10 kB, other fields a tenth of it.
@@ -28,7 +28,7 @@ constexpr std::int64_t files = 20 * 1024 * 1024;
 
 // All rooms together that wait for players who have left. A game in one of them has some 20 kB.
 constexpr std::size_t desertedRooms = 64 * 1024 * 1024;
-// What somebody gets who looks for rooms: the games of fifty tables.
+// What somebody who looks for rooms gets: the games of fifty tables.
 constexpr std::size_t listedRooms = 1024 * 1024;
 
 // What the match server keeps for others: each text that shows a room or who is in it, all that a game writes into its

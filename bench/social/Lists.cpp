@@ -168,7 +168,7 @@ void TournamentOpens(benchmark::State& state) {
 }
 BENCHMARK(TournamentOpens)->Name("Tournament/open")->Unit(benchmark::kMillisecond);
 
-// From the tap on the own face to the first frame of the page, which is built then.
+// From the tap on the player's own face to the first frame of the page, which is built then.
 void OpenProfile(benchmark::State& state) {
   People scene;
   for (auto _ : state) {

@@ -22,7 +22,7 @@ DonateGoal AskedGoal(const Call& call) {
   return static_cast<DonateGoal>(index);
 }
 
-// Reports are for the clan's creator, and for who keeps order.
+// Reports are for the clan's creator, and for moderators.
 std::string ReportedClan(const Call& call) {
   const std::string clan = call.Field("clan_id");
   const Member reader = Of(call.core, call.player);

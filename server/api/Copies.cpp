@@ -4,8 +4,8 @@ namespace veloria::server {
 
 namespace {
 
-// Things of which there are only so many copies for all players together. Who buys one takes it out of the
-// configuration that is served next; the copies that were taken survive a restart.
+// Things of which there are only so many copies for all players together. A purchase takes one out of the configuration
+// that is served next; the copies that were taken survive a restart.
 Reply TakeCopy(const Call& call) {
   const std::string record = call.Field("key");
   const std::string item = call.Field("item");

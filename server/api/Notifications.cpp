@@ -42,7 +42,7 @@ void BringCard(const Call& call, const std::string& receiver) {
 }
 
 // Relays a notification to another player's device. The game names the receiver by id, or by the address that stands
-// in a profile as "vnn_token". Who has blocked the sender isn't disturbed.
+// in a profile as "vnn_token". A player who has blocked the sender isn't disturbed.
 Reply Notify(const Call& call) {
   const std::string id = call.Field("friend_id");
   const std::string receiver = id.empty() || id == "none" ? call.Field("vnn_token") : id;

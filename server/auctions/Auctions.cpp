@@ -144,7 +144,7 @@ bool Bid(Core& core, const std::string& player, const std::string& name, int bid
   const Json last = core.database.First(highestBid, {auction["id"]});
   if (!last.IsNull() && bid <= last["bid"].As<int>()) return false;
   const int most = core.configuration.Setting("max_total_ticket").As<int>();
-  // Who is far ahead at once has bid what nobody could pay.
+  // A bid that is suddenly far ahead is one that nobody could pay.
   const int highestRaise = core.configuration.Setting("avatar_auction_highest_raise").As<int>();
   if (bid > most || bid - last.Get("bid", BaseBid(core)) > highestRaise) throw Refusal(400, "invalid_input");
   core.database.Query("INSERT INTO auction_bids (auction, player, name, bid) VALUES (?, ?, ?, ?)",

@@ -6,7 +6,8 @@
 
 namespace veloria::server::auctions {
 
-// Each week one of the avatars of which there is only one goes to who bids most tickets for it, until players have all.
+// Each week one of the avatars of which there is only one goes to the player who bids the most tickets for it, until
+// they all have owners.
 void Prepare(Core& core);
 
 // Writes the week's avatar into the setting "avatar_auction_id", which is empty when there is none.
@@ -16,8 +17,8 @@ void Announce(Core& core);
 // finds his avatar in the inbox, to be paid with what he has bid.
 Json Describe(Core& core);
 
-// Bids for a player. False when somebody bids more, or it is too late. Who was outbid hears of it. A late bid may move
-// the end by so many seconds.
+// Bids for a player. False when somebody bids more, or it is too late. The one who was outbid hears of it. A late bid
+// may move the end by so many seconds.
 bool Bid(Core& core, const std::string& player, const std::string& name, int bid, int seconds);
 
 }  // namespace veloria::server::auctions

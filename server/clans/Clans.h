@@ -30,7 +30,7 @@ struct Member {
   bool Leads() const { return isCreator || isAdmin; }
 };
 Member Of(Core& core, const std::string& player);
-// Who belongs to no clan gets a refusal, and so does who names another clan than his own.
+// A player who belongs to no clan gets a refusal, and so does one who names a clan other than his own.
 Member Require(Core& core, const std::string& player, const std::string& named = {});
 // In the order in which they joined.
 std::vector<std::string> MembersOf(Core& core, const std::string& clan);

@@ -22,7 +22,7 @@ bool AreAdminsAllowed(const Json& clan, const char* permission) {
   return !text.empty() && Json::Parse(text).GetOr(permission, 0) == 1;
 }
 
-// The own clan of somebody who may do that there.
+// The player as a member of his clan; a refusal unless he may do that there.
 Member RequireRight(Core& core, const std::string& player, const char* permission) {
   Member member = Require(core, player);
   const bool isAllowed = member.isCreator || (member.isAdmin && AreAdminsAllowed(Row(core, member.clan), permission));
@@ -84,7 +84,7 @@ std::string Ask(Core& core, const std::string& player, const std::string& clan) 
   if (!row["is_open"].As<bool>()) throw Refusal(409, "clan is closed");
   const Json exposed = players::Exposure(core, players::Row(core, player));
   if (players::Number(exposed, "boarder", 1) < row["min_level"].As<int>()) throw Refusal(403, "level too low");
-  // Who asks again and again writes one letter a day.
+  // Somebody who asks again and again writes one letter a day.
   const bool isNew = !core.database
                           .Query(
                               "INSERT INTO clan_requests (clan, player, asked_at) VALUES (?, ?, ?3)"

@@ -123,7 +123,8 @@ Json FileStorage::Create(const std::string& player, const Json& fields, const st
   return Information(id);
 }
 
-// Who talks much would otherwise be silent until his first words end. Reported voices stay, whatever their owner does.
+// Somebody who talks a lot would otherwise fall silent until his first words expire. Reported voices stay, whatever
+// their owner does.
 Json::List FileStorage::MakePlace(const std::string& player, std::int64_t size) {
   const Json kept = core_.database.First("SELECT coalesce(sum(max(size, ?)), 0) AS size FROM files WHERE player = ?",
                                          {smallestPlace, player});

@@ -7,7 +7,7 @@
 
 namespace veloria::server {
 
-// Shows a member of a room a notice, which may carry more for his game. Who has no seat there misses it.
+// Shows a member of a room a notice, which may carry more for his game. Somebody without a seat there misses it.
 void Notify(Room& room, const std::string& player, const Words& words,
             models::Dictionary<std::string, models::Text> extra = nullptr);
 

@@ -89,7 +89,7 @@ void ShelemTable::Make(int seat, const Move& move, const models::Text& author, P
         Overloaded{
             [&](const Obligated& bid) {
               round.shelemData->currentRoundObligations.push_back(records::BidOf(PlayerAt(seat), bid.value));
-              // Else somebody would be asked once more.
+              // Otherwise somebody would be asked once more.
               if (table.phase != Phase::Obligation) round.nextPlayerId = PlayerAt(seat);
               pace = {.shows = Seconds(0.3), .after = apart};
             },

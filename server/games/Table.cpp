@@ -139,7 +139,7 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
   } else if (function.starts_with("OnPredict")) {
     if (isStarted) Predict(player, call);
   } else if (const int seat = SeatOf(player); isStarted && seat >= 0) {
-    // Who is away can't play, even if his link is up, and nobody can before he sees that it's his turn.
+    // A player who is away can't play, even if his link is up, and nobody can before he sees that it's his turn.
     if (IsLeftToComputer(seat) || pushes_.IsGameAhead()) return;
     if (IsOnTurn(seat)) pushes_.CatchUp();
     OnMove(seat, call);
@@ -224,7 +224,7 @@ void Table::OnTick() {
   const auto silent = std::ranges::find_if(silent_, [&](auto& entry) { return now >= entry.second + longestSilence; });
   if (silent != silent_.end()) room_.Leave(std::string(silent->first), false);
   if (meta.roomState == RoomState::Waiting) {
-    // Others may come in the place of who doesn't come back.
+    // Others may take the place of a player who doesn't come back.
     if (const auto late = waitingRoom_.FindLate()) room_.Leave(*late, false);
     waitingRoom_.Tick();
     if (!pushes_.IsWaiting() && !meta.startRoomManually && waitingRoom_.IsComplete()) Prepare();

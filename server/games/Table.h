@@ -31,7 +31,7 @@ class Table : public Rules {
   }
   void OnInactive(const std::string& player) override;
   void OnReturned(const std::string& player) override;
-  // Who is away when the game ends may still come for its result.
+  // A player who is away when the game ends may still come for its result.
   bool HoldsSeats() const override { return meta.roomState == models::RoomState::Ended; }
   void OnLeft(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
@@ -54,8 +54,8 @@ class Table : public Rules {
   virtual Seconds TimeToThink(int seat) const { return turnTime_; }
   // How long a computer player does.
   virtual Seconds ComputerThinks() const { return computerThinks_; }
-  // Makes the move of a player who is none or is too late, all of it in one push. `author` is what its cards have to
-  // name as the one who played them.
+  // Makes the move of a computer player, or of somebody who is too late, all of it in one push. `author` is what its
+  // cards have to name as the one who played them.
   virtual void MoveFor(int seat, const models::Text& author) = 0;
   // A player's own move. One that isn't allowed changes nothing.
   virtual void OnMove(int seat, const RoomCall& call) = 0;
@@ -85,7 +85,7 @@ class Table : public Rules {
   }
   int SeatCount() const { return static_cast<int>(meta.orderedRoomOnlinePlayers.size()); }
   const models::Text& PlayerAt(int seat) const { return meta.orderedRoomOnlinePlayers.at(seat).playerId; }
-  // -1 for who doesn't play.
+  // -1 for anyone who doesn't play.
   int SeatOf(const std::string& player) const;
   // Whether a computer player sits there, or the player is away.
   bool IsLeftToComputer(int seat) const;

@@ -32,7 +32,7 @@ class VoiceRoom : public Rules {
   bool HasSpeakerPlace() const;
   void SetState(const std::string& player, models::OnlinePlayerState state);
 
-  // --- What members ask for; each does nothing for who may not do it ---
+  // --- What members ask for; each does nothing for a member who may not do it ---
   void ChooseAdmin(const std::string& player, const std::string& member);
   void ChooseSpeaker(const std::string& player, const std::string& member, bool speaks);
   void SendOut(const std::string& player, const std::string& member, bool forEver);

@@ -61,7 +61,7 @@ std::optional<RoomOnlinePlayer> WaitingRoom::NextComputerPlayer() const {
   const auto wasRemoved = [&](const RoomOnlinePlayer& player) {
     return std::ranges::find(meta_.kickedPlayerInWaiting, player.playerId) != meta_.kickedPlayerInWaiting.end();
   };
-  // Who was removed comes back only when there is nobody else.
+  // One who was removed comes back only when there is nobody else.
   auto next = std::ranges::find_if(computerPlayers_, [&](const auto& one) { return !isHere(one) && !wasRemoved(one); });
   if (next == computerPlayers_.end()) next = std::ranges::find_if_not(computerPlayers_, isHere);
   return next == computerPlayers_.end() ? std::nullopt : std::optional(*next);

@@ -40,7 +40,7 @@ class WaitingRoom {
 
   // Lets computer players come.
   void Tick();
-  // Whether all are here who shall play.
+  // Whether all who are to play are here.
   bool IsComplete() const;
   // Who plays with whom: a friend with the one who invited him. `seats` are in the order in which all came.
   models::PlayerPositionType Teams(const models::List<models::RoomOnlinePlayer>& seats) const;

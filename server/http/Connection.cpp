@@ -15,7 +15,7 @@ namespace veloria::server {
 namespace {
 
 constexpr std::size_t pieceSize = 64 * 1024;
-// Who is refused while he still sends has to hear why, so he may finish.
+// A client who is refused while he still sends has to hear why, so he may finish.
 constexpr std::chrono::seconds longestFarewell(2);
 
 HttpResponse Run(const HttpServer::Handler& handler, HttpRequest& request) {

@@ -22,7 +22,7 @@ class Connection {
 
   int Socket() const { return socket_; }
 
-  // Goes on as far as it can without waiting, but answers one request at most: others shall have their turn, too. Tells
+  // Goes on as far as it can without waiting, but answers one request at most: others must have their turn, too. Tells
   // what it waits for then.
   Waits Continue();
 

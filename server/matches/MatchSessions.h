@@ -70,7 +70,8 @@ class MatchSessions final : public net::socketio::ServerHandler {
   void Receive(MatchSession& session, const Json& packet);
   void End(MatchSession& session);
   void Link(MatchSession& session, net::socketio::Socket& socket);
-  // Counts bytes that wait to be confirmed, or no longer do. Where there are too many, who has the most is given up.
+  // Counts bytes that wait to be confirmed, or no longer do. Where there are too many, the session with the most is
+  // given up.
   void Count(MatchSession& session, std::int64_t bytes);
   MatchSession* Find(const net::socketio::Socket& socket) const;
 

@@ -26,7 +26,7 @@ Held<VipTier> VipOf(Core& core, const std::string& player);
 void GrantVip(Core& core, const std::string& player, VipTier tier, int days);
 
 Held<Badge> BadgeOf(Core& core, const std::string& player);
-// Days of the green badge. Who wears a better one keeps it for so much longer.
+// Days of the green badge. A player with a better one keeps that for so much longer.
 void GrantBadge(Core& core, const std::string& player, int days);
 // Gives another badge, which nobody can grant himself.
 void AwardBadge(Core& core, const std::string& player, Badge badge, int days);

@@ -29,7 +29,7 @@ int LastNumber(Core& core, int item) {
       .As<int>();
 }
 
-// Who gave it, as in a profile; nobody who wants to stay unknown.
+// Who gave it, as in a profile; nobody if the giver wants to stay unknown.
 Json Giver(const Core& core, const Json& row) {
   if (row["giver"].IsNull() || row["anonymous"] == Json(1)) return {};
   const Json exposed = Exposure(core, Json::Record{{"id", row["giver"]}, {"exposed", row["exposed"]}});

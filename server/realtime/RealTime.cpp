@@ -36,7 +36,7 @@ struct Station {
   net::Server server;
 };
 
-// Asks the back end. Who comes back to a server keeps the token that it gave him.
+// Asks the back end. A player who comes back to a server keeps the token that it gave him.
 net::Known Recognise(Core& core, const std::string& token) {
   net::Known known{.token = token};
   core.database.Reading([&] {

@@ -56,7 +56,7 @@ class RealTime {
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
   // Lets people who live here play at these tables for ever.
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
-  // Who lives here is online all day, and hears of the letters that people write.
+  // Those who live here are online all day, and hear of the letters that people write.
   using OnLetter = std::function<void(const std::string& receiver, const std::string& author)>;
   void SetResidents(std::vector<std::string> players, OnLetter onLetter);
   // Ends a player's links, soon. He comes back with a token that still holds.

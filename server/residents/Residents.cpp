@@ -279,7 +279,7 @@ void Prepare(Core& core) {
       " place INTEGER NOT NULL)");
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS greeted (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE)");
-  // To whom nobody has written yet.
+  // Players to whom nobody has written yet.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS newcomers (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE)");
 }

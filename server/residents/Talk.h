@@ -22,7 +22,7 @@ void TalkIn(Core& core, const std::string& channel, const std::vector<std::strin
 void Discuss(Core& core, const Comments& below, const Json& item, const std::vector<std::string>& ids,
              const Json& comments);
 
-// A private letter, in the language of who gets it.
+// A private letter, in the language of its reader.
 void WriteTo(Core& core, const std::string& resident, const std::string& player, const Words& text);
 
 // Whether a resident has answered what somebody wrote to him.

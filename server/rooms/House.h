@@ -25,7 +25,7 @@ struct Duellist {
 };
 using Duellists = std::array<Duellist, 2>;
 
-// What rooms need from who makes them, called on their thread. They rely on each of these, so none may be missing.
+// What rooms need from whoever makes them, called on their thread. They rely on each of these, so none may be missing.
 struct House {
   VoiceDoor voices;
   Chance chance = RealChance();
@@ -35,7 +35,7 @@ struct House {
   // Brings a spectator the tickets that he has won by a right guess.
   std::function<void(const std::string& player, int tickets)> givePrize;
 
-  // Clans hear of duels in their name. A game begins on that map: returns who of them plays for his clan's cups.
+  // Clans hear of duels in their name. A game begins on that map: returns which of them play for their clan's cups.
   std::function<std::array<bool, 2>(const std::string& room, const std::string& map, const Duellists& players)>
       beginDuel;
   std::function<void(const std::string& room, const Duellists& players)> endDuel;

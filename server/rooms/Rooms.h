@@ -50,7 +50,8 @@ class Rooms : public Audience {
   void JoinOrCreate(const std::string& player, const net::JoinOrCreateRoomRequestPacket& request);
   void Find(const std::string& player, const net::FindRoomsRequestPacket& request);
   void Count(const std::string& player, const net::CounterRequestPacket& request);
-  // As lists show them. Who fills his room doesn't fill others' lists: the smallest come first where they are too much.
+  // As lists show them. A player who fills his room doesn't fill others' lists: where they are too long, the smallest
+  // rooms come first.
   static std::vector<net::RoomInfo> Summaries(std::vector<const Room*> rooms);
 
   Room* RoomOf(const std::string& player) const;
@@ -74,7 +75,7 @@ class Rooms : public Audience {
     std::vector<models::RoomOnlinePlayer> players;
   };
   std::vector<Running> running_;
-  std::vector<models::RoomOnlinePlayer> resting_;  // residents who play nowhere; who rests the longest comes first
+  std::vector<models::RoomOnlinePlayer> resting_;  // residents who play nowhere, the longest at rest first
   net::Timer ticks_;
 };
 

@@ -32,7 +32,7 @@ class Rules {
   // The player's link is lost or he went away for a while; the seat is kept for him.
   virtual void OnInactive(const std::string& player) {}
   virtual void OnReturned(const std::string& player) {}
-  // Whether who is away keeps his seat, however long that takes.
+  // Whether a player who is away keeps his seat, however long that takes.
   virtual bool HoldsSeats() const { return false; }
   // The seat is given up, by the player or because he was away for too long.
   virtual void OnLeft(const std::string& player) {}

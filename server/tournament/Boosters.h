@@ -9,7 +9,8 @@ namespace veloria::server::tournament {
 
 void PrepareBoosters(Core& core);
 
-// What is left of a player's booster, as the game reads it: nothing when it is over. Refuses who never had one.
+// What is left of a player's booster, as the game reads it: nothing when it is over. Refuses a player who never had
+// one.
 Json BoosterOf(Core& core, const std::string& player);
 
 // Starts a booster. What is left of an old one isn't lost: it becomes as many hours as bring the same gain.
