@@ -4,8 +4,8 @@
 
 namespace veloria {
 
-// Gives back the fee of a lost game for some films. Until the last one nothing is paid, so who is interrupted has
-// gained nothing.
+// Gives back the fee of a lost game for some films. Until the last one nothing is paid, so a player who is interrupted
+// has gained nothing.
 class RefundOffer {
  public:
   static void Open(const MapInfo& map, bool isOnline, bool isCoinFee);

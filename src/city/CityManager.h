@@ -72,7 +72,7 @@ class CityManager : public Component {
   void Show(const CityMapResponse& data, bool visitor);
   void FoundFirstCity(const CityMapResponse& data, Done onComplete);
   void Leave();
-  // Who is torn away from his city finds nearly all of it.
+  // A player who is torn away from his city finds nearly all of it again.
   Routine SaveSoon();
 
   int changes_ = 0;  // of towns since the start

@@ -77,7 +77,7 @@ struct CityMapResponse {
   std::vector<SouvenirClientData> souvenirs;  // his souvenirs that don't stand in this city
   std::optional<CityData> city;               // none: he has none yet
   models::List<std::int32_t> cityIds = nullptr;
-  std::optional<CityClientLike> clientLike;  // who asks likes it
+  std::optional<CityClientLike> clientLike;  // set when the player who asks likes it
   std::int32_t totalLikesCount = 0;
   std::int32_t totalViewsCount = 0;
 

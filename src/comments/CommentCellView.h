@@ -15,7 +15,7 @@ class Text;
 class CommentCellView : public Component {
  public:
   Ref<BasePlayer> basePlayer;
-  Ref<Object> replied;  // the begin of the comment that it answers
+  Ref<Object> replied;  // the beginning of the comment that it answers
   Ref<Text> replyNickName;
   Ref<Text> replyText;
   Ref<Text> message;

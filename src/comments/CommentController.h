@@ -15,9 +15,9 @@ class CommentController : public PooledList<Comment, CommentCellView, &Comment::
   Event<const Comment&> answering;
   Event<const Comment&> editing;
 
-  // Shows what people say about something, from the begin.
+  // Shows what people say about something, from the beginning.
   void Open(CommentSubject subject);
-  // Writes a new comment, which may answer another one, or changes the words of an own one.
+  // Writes a new comment, which may answer another one, or changes the words of one of the player's own.
   using OnRefused = std::function<void(const std::string& word)>;
   void SendComment(const std::string& text, int answered, std::function<void()> onDone, OnRefused onRefused);
   void EditComment(const std::string& text, int id, std::function<void()> onDone, OnRefused onRefused);

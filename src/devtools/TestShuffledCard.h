@@ -33,8 +33,8 @@ class ShuffleCardInspector : public Component {
   static void Describe(Type& type);
 };
 
-// For who designs the deals that card games bring along: makes some in several ways, looks for one in which all hands
-// are strong, lets him change cards between the hands, and keeps what he likes.
+// For designers of the deals that card games bring along: makes some in several ways, looks for one in which all hands
+// are strong, lets them change cards between the hands, and keeps what they like.
 class TestShuffledCard : public Component {
  public:
   // A suit's least and most cards at a time; for riffles their number, and the inverse of a packet's mean size.

@@ -61,7 +61,7 @@ Trade Note(const std::string& kind, const Json& what) {
 // Strikes a trade out together with what `change` stores.
 void Close(const Trade& trade, const std::function<void()>& change) {
   std::vector<Trade> trades = Open();
-  // Who asks twice gets the same answer twice.
+  // Whoever asks twice gets the same answer twice.
   if (std::erase_if(trades, [&](const Trade& open) { return open.key == trade.key; }) == 0) return;
   // What follows from the answer, other trades too, is stored with it or not at all.
   const Preferences::Hold hold;

@@ -54,7 +54,7 @@ void OnlineUIManager::InitDuelsMode() {
   } else if (!Clans::HasClan()) {
     cover = CategoryItem::NoClan;
   }
-  // Who hasn't looked at the clans since the game began is asked about anyway.
+  // The clan of a player who hasn't looked at the clans since the game began is asked for anyway.
   if (cover == CategoryItem::NoClanInfo && !Clans::isKnown && Economy::Level() >= clanLevel) Clans::Load();
   for (const Ref<CategoryItem>& item : categoryItems) {
     if (item->model.categoryType == MapType::ClanWars) item->SetDisableCoverReason(cover);

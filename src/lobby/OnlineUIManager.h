@@ -41,7 +41,7 @@ class OnlineUIManager : public Component {
   // Takes over what the back end says now about single categories.
   void TuneCategories();
   void ShowCounters();
-  // Opens the wars of the clans to who may take part.
+  // Opens the wars of the clans to players who may take part.
   void InitDuelsMode();
   void ShowPing(int milliseconds);
   Routine PlayCategoryAnimation();

@@ -21,7 +21,7 @@ VELORIA_COMPONENT(TutorialPanel)
 
 namespace {
 
-constexpr int experiencedLevel = 11;  // who has it knows Hokm
+constexpr int experiencedLevel = 11;  // whoever has it knows Hokm
 
 }  // namespace
 

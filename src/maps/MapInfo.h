@@ -15,7 +15,7 @@ using models::MapType;
 // Zeviz Izevad, and Uno, which is played like it.
 inline bool IsShedding(MapType game) { return game == MapType::SevenDevils || game == MapType::UNO; }
 
-// For who can't enter a map yet.
+// For players who can't enter a map yet.
 inline const Words lowLevel{.fa = "سطح شما برای ورود به این نقشه کافی نیست", .en = "Not Enough LVL"};
 inline const Words needsVip{.fa = "برای ورود به این میز نیاز به اشتراک VIP دارید", .en = "You Don't Have VIP Account"};
 inline const Words needsVipPlus{.fa = "برای ورود به این میز نیاز به اشتراک VIP+ دارید",
@@ -57,7 +57,7 @@ struct MapInfo {
   Picture background;    // behind the table; may be empty
   std::string particle;  // a template; may be empty
 
-  // What is told to who lacks the card that it asks for.
+  // What a player without the VIP that it asks for is told.
   const Words& VipRefusal() const { return vipm ? needsVip : needsVipPlus; }
 };
 

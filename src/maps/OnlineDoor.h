@@ -27,8 +27,8 @@ struct OnlineDoor {
   static inline std::function<void(const std::string& serverId, std::function<void()> onReady)> connect;
   // The tap on a map has passed all questions of the lobby: from here on it is paid, searched and played.
   static inline std::function<void(const OnlineGameModeInfo& map)> openOnlineMap;
-  // Past the lobby to a table of a private map, which has no card there. Who gives up waiting is in the main menu
-  // again.
+  // Past the lobby to a table of a private map, which has no card there. A player who gives up waiting is in the main
+  // menu again.
   static inline std::function<void(const OnlineGameModeInfo& map, const std::string& serverId)> openPrivateMap;
   // To a new room of the player's own on this map. Without a password anybody may come.
   struct OwnRoom {
@@ -38,7 +38,7 @@ struct OnlineDoor {
   };
   static inline std::function<void(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room)>
       makeRoom;
-  // To another game on the map of the last one. Who made its table can make it anew.
+  // To another game on the map of the last one. The one who made its table can make it anew.
   static inline std::function<void(const OnlineGameModeInfo& map, const std::string& serverId,
                                    const std::optional<OwnRoom>& made)>
       playAgain;

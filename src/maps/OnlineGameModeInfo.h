@@ -80,7 +80,7 @@ struct OnlineGameModeInfo : MapInfo {
   // Also as the game of a clan war.
   bool IsLudo() const { return mapType == MapType::Mench || subMapType == MapType::MenchClassic; }
   bool IsPrivateDuel() const { return id == "PrivateDuel"; }
-  // The least that somebody needs who wants to play here.
+  // The least that somebody needs to play here.
   int LeastFee() const;
 };
 

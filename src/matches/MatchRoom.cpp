@@ -63,7 +63,7 @@ MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
   onGameStarted = [this](const RoomView&) { owesFee_ = true; };
 }
 
-// Who closes the game can't come back, so he keeps nobody waiting.
+// A player who closes the game can't come back, so he keeps nobody waiting.
 MatchRoom::~MatchRoom() {
   if (IsInRoom()) MatchRoom::Dispose(false);
 }
@@ -122,7 +122,7 @@ void MatchRoom::FillSeats(float seconds) {
     if (!std::exchange(isClosing_, true)) server_.CloseRoom([](CloseRoomResult) {});
     return;
   }
-  // Nobody plays alone, but who tries things out.
+  // Nobody plays alone, except to try things out.
   const bool mayCome = !map_.isPrivate && !IsForPairs() && (members >= 2 || Application::IsDebug());
   if (!mayCome || !IsLinked() || (wait_ -= seconds) > 0) return;
   const float least = Application::IsDebug() ? -1 : core_.settings.minTimeToSpawnBot;
@@ -176,7 +176,7 @@ void MatchRoom::Pay() {
   owesFee_ = false;
   const RoomMoment now = Moment();
   if (takeFee) takeFee(RoomView(now));
-  Preferences::Save();  // who is killed now has paid
+  Preferences::Save();  // if the game is killed now, he has paid
 }
 
 void MatchRoom::AskForCups() {
@@ -330,7 +330,7 @@ void MatchRoom::OnDisconnected(bool isForgotten) {
 // --- Leaving ---
 
 void MatchRoom::KickPlayerOut(Leaving leaving) {
-  // Who was alone has kept nobody waiting.
+  // A player who was alone has kept nobody waiting.
   leaving.needsCoolDown &= SeatCount() > 1;
   OnlineRoomManager::KickPlayerOut(leaving);
 }

@@ -51,7 +51,7 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   // Seats are counted as in the room, the same for everybody.
   int SeatCount() const { return static_cast<int>(seats_.People().size()); }
   int OwnSeat() const;
-  // The computer plays for who isn't there. Every client does: the first move that comes counts.
+  // The computer plays for anyone who isn't there. Every client does: the first move that comes counts.
   bool IsComputer(int seat) const { return seats_.At(seat).IsComputer(); }
   const OnlineSettings& Settings() const { return core_.settings; }
   // What was agreed on when the room was made.

@@ -25,7 +25,7 @@ MatchSeats::Person MakeComputer(const std::string& roomId, std::size_t index) {
   return person;
 }
 
-// The place in the order of coming of who gets each seat.
+// For each seat, the place in the order of coming of the player who gets it.
 std::vector<std::size_t> SeatOrder(std::size_t places, bool isShedding, bool areTeamed) {
   if (places == 2) return {0, 1};
   if (isShedding) return {0, 3, 1, 2};

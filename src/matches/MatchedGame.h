@@ -55,7 +55,7 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   virtual float TimeFor(int seat) const {
     return seat == 0 ? static_cast<float>(match_.Settings().turnTime) : ThinkingTime();
   }
-  // Whether who lets his time run out now keeps the others from playing.
+  // Whether a player who lets his time run out now keeps the others from playing.
   virtual bool IsTurn() const { return true; }
 
   bool IsOn() const override { return match_.IsLinked(); }

@@ -26,7 +26,7 @@ Routine Congratulate(int days) {
                           {.fa = "شما شاه شدید!", .en = "You are the king!"});
 }
 
-// Who becomes king gets VIP+, once until another is king. Without the services nobody is known to be.
+// Whoever becomes king gets VIP+, once until another is king. Without the services nobody is known to be.
 void HonourKing() {
   constexpr const char* honoured = "king_vip";
   const bool isKing = GameSettings::Is_King();

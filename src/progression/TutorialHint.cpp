@@ -50,7 +50,7 @@ void TutorialHint::Awake() {
 }
 
 bool TutorialHint::IsDue() const {
-  // Only who has an account can change his name.
+  // Only a player with an account can change his name.
   const bool isGuest = Preferences::GetString("name").starts_with("Guest") && !OwnId().empty();
   return (level == 0 || Economy::Level() == level) && Preferences::GetInt(key) == 0 && (isGuest || !isForGuests);
 }

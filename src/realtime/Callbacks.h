@@ -8,8 +8,8 @@
 namespace veloria {
 
 // Those who hear of a service's events, by the interfaces that they implement. An event reaches whoever was there when
-// it was raised, in the order of coming; who comes or goes meanwhile counts from the next one on. What a target throws
-// ends the event.
+// it was raised, in the order of coming; whoever comes or goes meanwhile counts from the next one on. What a target
+// throws ends the event.
 template <typename... Interfaces>
 class CallbackTargets {
  public:

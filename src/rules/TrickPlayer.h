@@ -18,9 +18,9 @@ class TrickPlayer : protected TrickMind {
   // Each picks from a list that is not empty and runs from low to high.
   // A card for a trick that the others take,
   virtual Card Shed(const Cards& cards) const { return cards.front(); }
-  // one for a trick that the own side takes,
+  // one for a trick that the player's own side takes,
   virtual Card Feed(const Cards& cards) const { return cards.front(); }
-  // one that shall take the trick,
+  // one that is to take the trick,
   virtual Card Strike(const Cards& cards) const { return cards.back(); }
   // and one of a led suit whose King or Queen is at hand.
   virtual Card SpareHonour(const Cards& cards) const { return Second(cards); }

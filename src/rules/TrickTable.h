@@ -73,7 +73,7 @@ struct TrickTable {
   std::array<Memory, 4> memory;  // by seat
 
   int NextSeat(int seat) const { return (seat + 1) % seats; }
-  // The seat opposite; who has no partner gets itself.
+  // The seat opposite; a seat without a partner gets itself.
   int FindFriend(int seat) const { return (seat + 2) % seats; }
   int SumRound() const { return tricks[0] + tricks[1]; }
   int Value(Card card) const { return trump ? GetValue(card, *trump) : card.value; }

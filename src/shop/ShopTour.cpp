@@ -40,7 +40,7 @@ void ShopTour::Awake() {
   });
 }
 
-// Who had a name before needs no hint to choose one.
+// A player who had a name before needs no hint to choose one.
 void ShopTour::OnEnable() {
   constexpr int level = 4;
   const std::string name = Preferences::GetString("name");

@@ -6,8 +6,8 @@ namespace veloria {
 
 class Text;
 
-// The end of the log on the screen, over everything and for the rest of this run: for who looks for a fault on a device
-// where he can't read the log itself.
+// The end of the log on the screen, over everything and for the rest of this run: for somebody who looks for a fault on
+// a device where he can't read the log itself.
 class LogConsole : public Component {
  public:
   Ref<Text> lines;

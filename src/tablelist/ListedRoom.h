@@ -41,10 +41,10 @@ struct ListedRoom {
   static std::optional<ListedRoom> Read(const RealTimeRoomInfo& room, const std::string& ownId);
 };
 
-// Who looks for a table.
+// The player who looks for a table.
 struct ListViewer {
   std::string id;
-  std::string heldRoom;     // where he may come back to his seat; who left for good may not
+  std::string heldRoom;     // where he may come back to his seat, unless he left for good
   bool isBeginner = false;  // he meets only tables with computer players
 };
 

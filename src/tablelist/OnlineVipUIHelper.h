@@ -53,8 +53,8 @@ class OnlineVipUIHelper : public RoomList {
   void ShowTab(bool visitor);
   void RestRefresh();
   Routine Read(std::vector<RealTimeRoomInfo> list);
-  // From the tap on a row: who watches or comes back goes in at once, others see what the table costs and may have to
-  // know its password.
+  // From the tap on a row: a player who watches or comes back goes in at once, others see what the table costs and may
+  // have to know its password.
   void JoinRoom(const ListedRoom& room);
   void Preview(const ListedRoom& room);
   void AskPassword(const ListedRoom& room);

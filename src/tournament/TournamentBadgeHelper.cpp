@@ -27,7 +27,7 @@ void TournamentBadgeHelper::Show() {
   tournamentIconObj->SetActive(isShown);
   if (!isShown) return;
   if (tournamentIconImg) tournamentIconImg->picture = TournamentManager::BadgeIcon();
-  // Who makes a table of his own chooses its fee, and with it the points.
+  // A player who makes a table of his own chooses its fee, and with it the points.
   if (type_ == TournamentBadgeType::FreeTable) {
     return tournamentIconText->Set({.fa = "امتیاز دلخواه جایزه نقدی", .en = "Score of Cash Prize"});
   }

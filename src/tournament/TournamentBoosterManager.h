@@ -10,7 +10,7 @@ namespace veloria {
 // The player's booster, which multiplies his points in a tournament for some hours. It knows no screen.
 class TournamentBoosterManager {
  public:
-  // What the back end said last; nothing until it was asked, or for who never had one.
+  // What the back end said last; nothing until it was asked, or for a player who never had one.
   static inline std::optional<models::TournamentBoosterResponse> response;
 
   // 0 when none is active.

@@ -8,7 +8,7 @@
 
 namespace veloria::voice {
 
-// The last seconds of what one of the others said, as this device played them: who is reported is heard again.
+// The last seconds of what one of the others said, as this device played them: a player who is reported is heard again.
 class RemoteVoiceRecorder {
  public:
   static constexpr std::size_t maxBufferSize = 1 << 21;  // samples, left and right by turns: half a minute

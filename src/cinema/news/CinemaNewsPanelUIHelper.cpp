@@ -28,7 +28,7 @@ models::VelorCinemaContent ReadItem(const Json& reply) {
   return models::FromJson<models::VelorCinemaContent>(reply["content"].Write()).value();
 }
 
-// Asks for an item; who asks is behind the cover until the answer is there.
+// Asks for an item; a cover lies over everything until the answer is there.
 void Ask(int contentId, std::function<void(const models::VelorCinemaContent&)> onDone) {
   UIManager::instance->ShowLoading(true);
   CinemaReactionUtil::Act(

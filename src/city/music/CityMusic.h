@@ -29,7 +29,7 @@ class CityMusic : public Component {
   static bool TryBuyThisMusic(const Music& music);
 
   // --- Playing ---
-  // A whole song goes round, a preview plays once. Who strolls through others' cities hears previews of their songs.
+  // A whole song goes round, a preview plays once. Visitors to others' cities hear previews of their songs.
   void PlayMusic(int id, bool isPreView);
   // Goes back to the city's own music when a preview plays.
   void StopMusicPreView();

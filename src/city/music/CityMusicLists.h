@@ -44,7 +44,7 @@ class CityMusicCategoriesController
   void LoadCategories(Reload how);
 };
 
-// A song: to be heard, to be bought, and to be chosen by who has it.
+// A song: to be heard, to be bought, and to be chosen by its owner.
 class CityMusicsCellViewRow : public CityMusicTile {
  public:
   Ref<Translation> artistNameText;

@@ -40,7 +40,7 @@ class CityVisitorCellView : public Component {
 
 class CityVisitorController : public PooledList<ClientData, CityVisitorCellView, &ClientData::id> {};
 
-// How somebody sits in a seat, whom a city's reply tells of.
+// How somebody from a city's reply sits in a seat.
 models::RoomOnlinePlayer SeatOf(const ClientData& player);
 
 }  // namespace veloria

@@ -18,7 +18,7 @@ class CitySheet : public Component {
   Ref<Object> closeSheet;
   Event<const std::string&> opened;
 
-  // Who only visits has the keys in sight, and more of them.
+  // A visitor has the keys in sight, and more of them.
   void SetUp(bool isVisitor);
   // A content's key opens it, also in the place of another one, and closes it.
   void Toggle(std::string content);

@@ -13,7 +13,7 @@ class ProfileCity : public Component, public ProfileSection {
  public:
   Ref<Text> cityTotalLikesText;
   Ref<Text> cityTotalViewsText;
-  Ref<Toggle> cityShortcutToggle;  // only on the own page
+  Ref<Toggle> cityShortcutToggle;  // only on the player's own page
 
   void OnClickOpenCity();
   void OnClickSouvenirsCityShortcutToggle(bool isOn);

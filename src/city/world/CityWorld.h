@@ -14,7 +14,7 @@ class CityWorld : public Component {
   static constexpr int awakeOrder = -10;  // before the screen
   static inline Ref<CityWorld> Instance;
 
-  bool isVisitor = false;        // who only looks
+  bool isVisitor = false;        // he only looks
   Ref<Object> tilePrefabParent;  // its children are the souvenirs that stand here
 
   Ref<CityTileController> currentSelectedTile;

@@ -11,7 +11,7 @@ VELORIA_COMPONENT(CloudController)
 
 namespace {
 
-// Who leaves at one end comes again at the other.
+// A cloud that leaves at one end comes back at the other.
 float Wrap(float place, float step, float low, float high) {
   if (step > 0 && place > high) return low;
   if (step < 0 && place < low) return high;

@@ -29,7 +29,7 @@ class TapHandler {
   virtual void OnTap(const PointerEvent& event) = 0;
 };
 
-// Whoever hears the begin of a drag hears its steps and its end, wherever the pointer goes.
+// Whoever hears the beginning of a drag hears its steps and its end, wherever the pointer goes.
 class DragHandler {
  public:
   virtual ~DragHandler() = default;

@@ -11,7 +11,7 @@ namespace veloria {
 
 namespace {
 
-// Who hasn't come back after so many is left in peace.
+// A player who hasn't come back after so many is left in peace.
 constexpr int mostRepeats = 100;
 
 std::string UnitsFolder() {

@@ -22,7 +22,7 @@ bool OpenedLinks::Take(const std::string& folder) {
   if (!hear) return false;  // the game has yet to start
   const std::string taken = FileIn(folder) + ".taken";
   std::error_code isMissing;
-  // Who writes at this moment writes into the file that is read here, or into the next one.
+  // Whoever writes at this moment writes into the file that is read here, or into the next one.
   std::filesystem::rename(FileIn(folder), taken, isMissing);
   if (isMissing) return false;
   std::ifstream file(taken);

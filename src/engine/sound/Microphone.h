@@ -28,7 +28,7 @@ class Microphone {
   std::size_t Position() const;
   std::vector<float> Samples() const;
 
-  // For who has no mouth: from now on all microphones hear beeps of a quarter second for so long.
+  // For scripts, which have no mouth: from now on all microphones hear beeps of a quarter second for so long.
   static void Say(float seconds);
 
  private:

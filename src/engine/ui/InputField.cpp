@@ -15,7 +15,7 @@ constexpr Color usedBorder = Color::Hex(0x26C9C0);
 constexpr Color errorBorder = Color::Hex(0xE0334F);
 constexpr double secondTap = 0.4;  // seconds after the first at most
 
-// Takes a word off the begin of a key's name, if it is there.
+// Takes a word off the beginning of a key's name, if it is there.
 bool Skip(std::string_view& key, std::string_view word) {
   const bool isThere = key.starts_with(word);
   if (isThere) key.remove_prefix(word.size());
@@ -278,7 +278,7 @@ void InputField::Grow() {
 void InputField::ShowCaret() {
   if (!label) return;
   Object& words = label->GetObject();
-  // Who only reads begins with the first line.
+  // Somebody who only reads begins with the first line.
   const Vec2 place = label->CaretAt(hasFocus_ ? caret_ + composition_.size() : 0);
   // What is longer or higher than the field moves along with the caret.
   const Rect view = words.LocalRect();

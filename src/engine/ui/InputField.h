@@ -62,7 +62,7 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   std::size_t After(std::size_t index) const;
   // Where an arrow key leads to from there.
   std::size_t Beside(std::size_t index, bool isLeft) const;
-  // True at the begin of a word, and at both ends of the text.
+  // True at the beginning of a word, and at both ends of the text.
   bool IsAtWord(std::size_t index) const;
   // Where the caret comes to stand one line higher or lower.
   std::size_t Across(std::size_t index, bool isUp) const;

@@ -56,7 +56,7 @@ OfflineRoomRoundData ToRecord(const Game& game) {
   for (const Card card : table.cards) {
     stones.tableCards.emplace_back().cardIndex = static_cast<std::uint8_t>(card.Index());
   }
-  // Who took last gets what is left.
+  // The player who took last gets what is left.
   round.playCards.emplace_back().playerIndex = table.lastWinner;
   // The last card on the table still asks what it takes.
   if (table.phase == Phase::Choose) stones.playCards.push_back(stones.tableCards.back());

@@ -66,7 +66,7 @@ Routine OnlineTableHelper::RunTime(int seat, std::vector<int> seconds) {
   const bool isOwn = seat == 0 && !room_->IsVisitor();
   const bool canVote = seat != 0 && !room_->IsVisitor();
   for (const int& time : seconds) {
-    // Only who has let most of his last time pass keeps the others waiting.
+    // Only a player who has let most of his last time pass keeps the others waiting.
     const bool isLast = &time == &seconds.back();
     const int late = time - time * 3 / 4;
     bool isAlarmed = false, isLate = false;

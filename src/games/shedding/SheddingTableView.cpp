@@ -46,7 +46,7 @@ std::vector<int> SheddingTableView::PlacesFor(int count) const {
 
 void SheddingTableView::SetSeats(int count, int ownSeat) {
   CardTableView::SetSeats(count, ownSeat);
-  // Who sits alone at his side sits in its middle.
+  // A player alone at his side sits in its middle.
   for (const int place : {1, 5}) {
     players.at(static_cast<std::size_t>(place))->GetObject().SetAnchoredPosition({0, count <= 4 ? 100.0f : 0.0f});
   }
@@ -113,7 +113,7 @@ void SheddingTableView::Restore(const std::vector<std::vector<int>>& hands, cons
     CountCards(static_cast<int>(seat));
   }
   for (std::size_t i = played.size() - std::min(played.size(), mostOpenCards); i < played.size(); ++i) {
-    const int seat = static_cast<int>(i) % SeatCount();  // who played it is of no matter any more
+    const int seat = static_cast<int>(i) % SeatCount();  // it no longer matters who played it
     PutOnPile(NewCard(*pile, played[i], true), *Seat(seat).cardPlace);
   }
   Sort(false);

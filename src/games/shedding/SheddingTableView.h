@@ -11,8 +11,8 @@ class Image;
 class Text;
 
 // The table of Zeviz Izevad and Uno: two to six people round a stock and an open pile. Arrows show which way the turn
-// goes, and a sign stands at whom the last card speaks of. A game adds its cards, what its suits look like, and which
-// cards have a sign.
+// goes, and a sign stands at the player whom the last card speaks of. A game adds its cards, what its suits look like,
+// and which cards have a sign.
 class SheddingTableView : public CardTableView {
  public:
   Ref<Object> pile;  // the open cards, the top one last

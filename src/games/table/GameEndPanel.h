@@ -34,15 +34,15 @@ class GameEndPanel : public Component, public BackListener {
   static GameEndPanel& WinGame(int reward, int fee, int cupValue, int expValue, bool onlineMode, bool isDraw,
                                bool isTicketFee, int piggyTicketAmount);
   static GameEndPanel& LoseGame(int expValue);
-  // The same for who has only watched.
+  // The same for somebody who has only watched.
   static GameEndPanel& WatchGame() { return Open(Panel::Watched); }
 
   // Writes who sat at the table and who watched: two teams with their score, or two to six people with a crown for the
   // winner.
   void ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points, std::optional<int> winner = {});
-  // The same for who has played: from now on he has seen his result.
+  // The same for somebody who has played: from now on he has seen his result.
   void ShowPlayers(const TableView& table, const models::GameResultData& result);
-  // What is shown to who has played at home or with people.
+  // What is shown to somebody who has played at home or with people.
   static inline Event<const models::GameResultData&> shown;
   void SetTitle(const Words& words);
   // What another game costs stands on the key that begins it.

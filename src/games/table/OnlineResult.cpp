@@ -37,7 +37,7 @@ OnlineResult::OnlineResult(const OnlineGameModeInfo& map, Outcome outcome, const
   if (Economy::CountsCups()) result_.cups = map.cupReward;
 }
 
-// Who may not claim cups for his clan still counts them for himself.
+// A player who may not claim cups for his clan still counts them for himself.
 int OnlineResult::ClanCups() const {
   const auto& players = result_.players;
   return players.empty() || players.front().canClaimDuelCups ? map_.cupReward : 0;
@@ -74,7 +74,7 @@ void OnlineResult::Settle(MapType table, std::optional<std::array<int, 2>> point
   UnseenResult::Keep(result_);  // first, since listeners may save
   GameEnds::onlinePaid.Invoke(map_, result_);
   UnseenResult::Keep(result_);
-  Preferences::Save();  // the room is over: who is killed now can't come back to it
+  Preferences::Save();  // the room is over: a game killed now can't come back to it
   ProfileUpload::SaveOnline();
 }
 

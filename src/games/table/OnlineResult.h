@@ -37,7 +37,7 @@ class OnlineResult {
  private:
   bool HasPrize() const;
   int ClanCups() const;
-  // A draw gives back what was paid; who wins gets tickets.
+  // A draw gives back what was paid; the winner gets tickets.
   bool PaysCoins() const { return result_.outcome == Outcome::Draw && map_.coinFee; }
 
   const OnlineGameModeInfo map_;

@@ -73,7 +73,7 @@ class TableView : public Component, public BackListener {
   // --- The table ---
   // Shows it in the place of the menus.
   void TableInit();
-  // The entry fee: "-250", or 0 when there is none. Who only watches an online game sees none.
+  // The entry fee: "-250", or 0 when there is none. Spectators of an online game see none.
   void SetFeeUi(int feeAmount, bool isCoinFee);
   // The map's name and what wins there.
   void SetIngameNameCity(const std::string& name, int value, MapType game);

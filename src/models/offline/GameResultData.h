@@ -13,7 +13,7 @@ struct GameResultData {
   GameOutcome outcome = GameOutcome::Lost;
   List<std::int32_t> points;  // of the two teams; empty in games without
   std::int32_t winner = -1;   // the seat that has won alone
-  std::int32_t coins = 0;     // tickets for who has won online
+  std::int32_t coins = 0;     // tickets for the winner of an online game
   std::int32_t cups = 0;
   std::int32_t exp = 0;
   std::int32_t piggyTickets = 0;  // what the money jar got

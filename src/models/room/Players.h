@@ -43,7 +43,7 @@ struct RoomOnlinePlayer {
   std::int32_t pitchLevel = 0;
   std::int32_t diceId = 0;
   std::int32_t nutId = 0;
-  std::uint8_t firstJoinOrder = 0;  // Seats are ordered by it; 1 is who came first.
+  std::uint8_t firstJoinOrder = 0;  // Seats are ordered by it; 1 came first.
   bool canClaimDuelCups = false;
   OnlinePlayerType playerType = OnlinePlayerType::None;
   OnlinePlayerState playerState = OnlinePlayerState::None;

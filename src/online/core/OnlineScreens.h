@@ -28,7 +28,7 @@ inline const Words findingGame{.fa = "در جستجوی بازی", .en = "Findin
 inline const Words creatingGame{.fa = "ایجاد بازی", .en = "Creating game"};
 inline const Words joiningGame{.fa = "در حال پیوستن به بازی", .en = "Joining game"};
 inline const Words returningToGame{.fa = "درحال بازگشت به بازی ...", .en = "Returning to the game ..."};
-// For who lets his turns pass.
+// For a player who lets his turns pass.
 inline const Words lastIdleTurn{
     .fa = "اگر نوبت بعدی را هم بازی نکنید، از بازی بیرون می‌روید",
     .en = "Play your next turn, or you are out of the game"};

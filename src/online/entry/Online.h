@@ -20,7 +20,7 @@ class Online {
     events_ = object.Add<OnlineEventManager>();
     events_->Begin(core, engines, room, actions);
     engines.AddEngine(zoruZada);
-    // Who makes a room to talk in pays for it; the others are his guests.
+    // The one who makes a room to talk in pays for it; the others are his guests.
     zoruZada.onStarted = [this](const ZoruZadaView& view) {
       if (view.state.creatorId == view.now.localPlayerId && games.Info()) EntryFee::Pay(*games.Info(), view.now.roomId);
     };

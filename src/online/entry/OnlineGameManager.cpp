@@ -128,7 +128,7 @@ models::OnlineGameModeData OnlineGameManager::Recipe() const {
   recipe.startRoomManually = map.startRoomManually;
   recipe.isGameHistoryShuffleEnabled = map.isGameHistoryShuffleEnabled;
   recipe.haveVisitorVoice = map.haveVisitorVoice;
-  // Who plays with his clan waits for it.
+  // Somebody who plays with his clan waits for it.
   recipe.haveAi = !map.isPrivate && (GameSettings::Setting("online_ai_active", 1) == 1 ||
                                      (map.tournament && GameSettings::Setting("online_tournament_ai_active", 0) == 1));
   recipe.aiSystemId = map.aiSystemId;
@@ -265,7 +265,7 @@ void OnlineGameManager::OnGameStarted(const RoomView& room) {
     Economy::IncreaseGameModeOnlineLose(info_->id);
   }
   if (EntryFee::Pay(*info_, room.now.roomId)) return;
-  // He has spent it while he waited. Who stakes nothing can win nothing, and a draw has nothing to give back.
+  // He has spent it while he waited. A player who stakes nothing can win nothing, and a draw has nothing to give back.
   DebugUtil::LogError(gamesName, "OnGameStarted", "the fee of a game that has begun can't be paid");
   info_->pay = info_->reward = info_->cupReward = 0;
 }

@@ -75,7 +75,7 @@ bool OnlineSession::IsNewEnough(float version, const std::string& lowest) {
 void OnlineSession::OnReply(const OnlineData& data) {
   core_.settings = OnlineSettings(Configuration::AppData());
   if (data.clientStatus == OnlineData::Status::Banned) return SetBanStatus(data);
-  // Who keeps order in the global chat gets in while online play is closed.
+  // Moderators of the global chat get in even while online play is closed.
   if (!data.isOnlineActive && way_ == Way::In && !GameSettings::IsChatAdmin()) {
     return Refuse({.fa = "بخش آنلاین در دسترس نیست!", .en = "You Can't Play Now!"});
   }

@@ -14,7 +14,7 @@ using rules::Cards;
 
 namespace {
 
-constexpr int kickLimit = 5;  // turns that the server may play for who is idle
+constexpr int kickLimit = 5;  // turns that the server may play for somebody idle
 
 bool Has(const Cards& cards, Card card) { return std::ranges::find(cards, card) != cards.end(); }
 

@@ -47,7 +47,7 @@ std::string MakeId() {
 }  // namespace
 
 models::List<RoomOnlinePlayer> GenerateBots(int count) {
-  // Who tries out the sharing of cards by strength needs some to share by.
+  // To try out how cards are shared by strength, computer players need some.
   std::optional<models::GameHistory> history;
   if (Application::IsDebug()) {
     std::vector<std::string> maps;

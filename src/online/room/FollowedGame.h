@@ -54,7 +54,7 @@ class FollowedGame : public OnlineTable {
 
   // --- Games that are played again here, move by move ---
   void Apply(int seat, const Move& move) { Show("Cards", game_.Apply(seat, move)); }
-  // Plays the cards of a list that are new. When the server plays for who is idle, each counts, or all as one move.
+  // Plays the cards of a list that are new. When the server plays for an idle player, each counts, or all as one move.
   void ApplyNew(const models::List<models::PlayCard>& cards, std::size_t& known, bool areOneMove, auto toMove) {
     if (cards.size() < known) throw Error("cards were taken back");
     for (; known < cards.size() && !room_.queue.HasToGo(); ++known) {

@@ -249,7 +249,7 @@ void OnlineActionsManager::Step() {
   const int ping = core_.service.Ping();
   core_.screens.ShowPing(ping == -1 ? RevavIzodaroChat::Get().Ping() : ping);
   if (nextLook_ && Clock::now() >= *nextLook_) LookForRoom();
-  // Who sits at a table asks as soon as he is back.
+  // A player who sits at a table asks as soon as he is back.
   if (!nextCounters_ || Clock::now() < *nextCounters_ || core_.service.InRoom()) return;
   nextCounters_ = Clock::now() + tableCountUpdateInterval;
   GetRoomsPlayers();

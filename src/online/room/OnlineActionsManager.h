@@ -53,7 +53,7 @@ class OnlineActionsManager : public RoomFinder {
   OnlineCoreManager& core_;
   RoomEngines& engines_;
   std::deque<OnRooms> questions_;
-  // Who finds nobody looks once more after a moment of chance: two who come at the same instant get one table.
+  // A player who finds nobody looks once more after a random moment: two who come at the same instant get one table.
   std::optional<Clock::time_point> nextLook_;
   bool looksAgain_ = false;
   std::optional<Clock::time_point> nextCounters_;

@@ -31,7 +31,7 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
     const RoomView room(now);
     if (room.meta.roomState == RoomState::Ended) {
       core_.screens.ShowPopup(gameWasOver);
-      // Who was away from this very game still gets its result.
+      // A player who was away from this very game still gets its result.
       if (RejoinRecord::roomId.Get() != now.roomId) return KickPlayerOut({});
     }
     if (core_.onlyWatches && room.meta.roomState < RoomState::Preparing) {
@@ -91,7 +91,7 @@ void OnlineRoomManager::Begin(const RoomView& room, bool isRejoin) {
     RejoinRecord::SetOrUpdateRoomName(roomId_, core_.CurrentServerId(), *core_.currentGameModeData);
   }
   if (onGameStarted) DebugUtil::Guard(managerName, "PayRoomCost", [&] { onGameStarted(room); });
-  Preferences::Save();  // who is killed now has paid, and finds his way back
+  Preferences::Save();  // if the game is killed now, he has paid, and finds his way back
 }
 
 void OnlineRoomManager::CatchUp(const RoomView& room, Seen seen) {

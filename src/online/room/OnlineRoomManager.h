@@ -33,7 +33,7 @@ class OnlineRoomManager : public RoomStay {
   // Whether the link is good enough for a move.
   bool CanPlay() const { return core_.canPlayGame; }
 
-  // Who only watched has nothing to rest from.
+  // A spectator has nothing to rest from.
   void KickPlayerOut(Leaving leaving) override {
     leaving.needsCoolDown &= !isVisitor_;
     RoomStay::KickPlayerOut(leaving);

@@ -23,7 +23,7 @@ struct OnlineSeats {
   int place = 0;           // of seat 0 in the room's order
   bool isSwapped = false;  // the player's team is the room's second
 
-  // Throws Error for who has no seat.
+  // Throws Error for a player without a seat.
   int SeatOf(const std::string& playerId) const;
   // What belongs to the room's two teams, the player's own first.
   template <typename Value>

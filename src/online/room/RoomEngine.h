@@ -31,7 +31,7 @@ class RoomEngine {
   virtual void OnRemotePlayerStateChanged(const RoomMoment& now, const std::string& playerId, net::PlayerState state) {}
   virtual void OnRoomSendDataReceived(const RoomMoment& now, const std::string& senderId, const net::Bytes& data) {}
 
-  // Leaves the room, if there is one, and forgets it. Who only becomes inactive keeps his seat for a while.
+  // Leaves the room, if there is one, and forgets it. A player who only becomes inactive keeps his seat for a while.
   virtual void Dispose(bool becomeInactive) = 0;
   // Out of the room, whatever the reason: for good and back to the lobby, unless `leaving` says otherwise. The room
   // itself finds out whether he was playing.

@@ -35,7 +35,7 @@ class RoomStay : public RoomEngine {
   virtual const char* Name() const = 0;
   // Brings screens to where the room is.
   virtual void Follow(const RoomMoment& now) = 0;
-  // Whether who goes now gives something up.
+  // Whether a player who goes now gives something up.
   virtual bool IsPlaying() const { return isGameStarted_ && !hasEnded_; }
   // What derived classes know of the room.
   virtual void Forget() = 0;

@@ -16,10 +16,10 @@ struct RoomView {
   const models::RoomPlayerPredictionData& predictions;
   const models::RoomPlayerDonationData& donations;
 
-  // Null for who isn't listed.
+  // Null for anyone who isn't listed.
   const models::RoomOnlinePlayer* FindPlayer(std::string_view id) const;
   bool IsLocal(const models::RoomOnlinePlayer& player) const { return player.playerId == now.localPlayerId; }
-  // Whether the local player only watches. Who isn't listed yet counts as a spectator.
+  // Whether the local player only watches. Until he is listed he counts as a spectator.
   bool IsVisitor() const;
   // Whether he is listed and does not only watch.
   bool IsMember() const { return !IsVisitor(); }

@@ -160,7 +160,7 @@ void OnlineShedding<Game>::Follow(const RoomMoment& now) {
     }
   }
   std::optional<Events> events = News(round, next);
-  // Who has drawn though he could play may not do so again in this turn.
+  // A player who has drawn though he could play may not do so again in this turn.
   if constexpr (requires { next.hasDrawn; }) {
     next.hasDrawn = game_.hasDrawn && game_.table.turn == 0 && next.table.turn == 0;
   }

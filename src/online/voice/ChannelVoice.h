@@ -21,7 +21,7 @@ class ChannelVoice : public RevavIzodaroVoiceSceneletCallbacks {
  public:
   explicit ChannelVoice(VoiceType type) : type_(type) {}
 
-  // Goes into this channel, from wherever he is; who is silenced stays outside. The address is a host:port.
+  // Goes into this channel, from wherever he is; a silenced player stays outside. The address is a host:port.
   void Connect(const std::string& channel, const std::string& address);
   // Leaves the channel, and ends the connection.
   void Disconnect();

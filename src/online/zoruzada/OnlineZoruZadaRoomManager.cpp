@@ -44,7 +44,7 @@ void OnlineZoruZadaRoomManager::Follow(const RoomMoment& now, bool isAnswered) {
       RejoinRecord::SetOrUpdateRoomName(roomId_, core_.CurrentServerId(), *core_.currentGameModeData);
     }
     if (onStarted) DebugUtil::Guard(Name(), "PayRoomCost", [&] { onStarted(room); });
-    Preferences::Save();  // who is killed now has paid, and finds his way back
+    Preferences::Save();  // if the game is killed now, he has paid, and finds his way back
   }
   if (state == RoomState::Ended && !std::exchange(hasEnded_, true)) RejoinRecord::ResetRejoinProperties();
   if (onFollowed) onFollowed(room, isAnswered || hasEnded_);

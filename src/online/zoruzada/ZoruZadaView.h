@@ -17,7 +17,7 @@ struct ZoruZadaView {
   int remaining;  // seconds
 
   enum class Role { Listener, Speaker, Admin, Creator };
-  // Who isn't among the speakers only listens, whatever else he is.
+  // Anyone who isn't among the speakers only listens, whatever else he is.
   Role RoleOf(std::string_view player) const;
   bool IsSpeaker(std::string_view player) const;
   // He opens the room's settings and says who speaks.

@@ -26,7 +26,8 @@ class RevavIzodaroVoice : public RealTimeService {
   voice::VoiceSettings voiceSettings;
   voice::DebugSettings debugSettings;
 
-  // In place of those of the base, since voices need more than a connection. Who has no name gets one of his own.
+  // In place of those of the base, since voices need more than a connection. A player without a name gets one of his
+  // own.
   void Connect(const std::string& uniquePlayerId, std::function<void()> onDone = {},
                std::function<void(const std::string&)> onError = {});
   bool Disconnect();
@@ -58,7 +59,7 @@ class RevavIzodaroVoice : public RealTimeService {
   void SetActivationMode(voice::ActivationMode mode);
   voice::ConnectionStatus ConnectionStatus() const;
   voice::VoiceKitComms::States Subscribers() const { return Kit() ? Kit()->Players() : voice::VoiceKitComms::States(); }
-  // Null for who isn't in the channel.
+  // Null for anyone who isn't in the channel.
   VoicePlayerState* FindSubscriber(const std::string& playerId) const {
     return Kit() ? Kit()->Find(playerId) : nullptr;
   }

@@ -113,7 +113,7 @@ class RevavIzodaroVoiceClient final : public voice::ClientRole,
 
  private:
   void OnServerAssignedSessionId(std::uint32_t session, std::uint16_t id) override;
-  // To those whom the way is known to; they leave the list.
+  // To those to whom the way is known; they leave the list.
   void SendToPeers(Destinations& destinations, voice::PacketView packet, net::SendType sendType);
 
   RevavIzodaroVoiceComms& voiceComms_;

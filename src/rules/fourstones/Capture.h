@@ -33,7 +33,7 @@ constexpr int GetValue(Card card) { return card.value == ace ? 1 : card.value; }
 // fewest cards, and of these the one with the highest.
 std::vector<Cards> GetPossibilities(Card played, const Cards& table);
 
-// What a person may take who has several captures: any cards from among them that fit. These can be more than four.
+// What a person with several captures may take: any cards from among them that fit. These can be more than four.
 std::vector<Cards> GetChoices(Card played, const Cards& table);
 
 }  // namespace veloria::rules::fourstones

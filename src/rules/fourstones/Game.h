@@ -14,9 +14,9 @@ namespace veloria::rules::fourstones {
 //   a numeral   one to four numerals that make 11 with it; an Ace counts 1
 //   a picture   a King takes a King, a Queen a Queen
 //   a Jack      everything but the pictures
-// Who can take in several ways chooses one. A card that takes nothing stays on the table. When all hands are empty a
-// new set of four cards each is dealt, and the hakem leads again. With the deck the round ends: what still lies on the
-// table goes to who took last, and each team scores what it has won:
+// A player who can take in several ways chooses one. A card that takes nothing stays on the table. When all hands are
+// empty a new set of four cards each is dealt, and the hakem leads again. With the deck the round ends: what still lies
+// on the table goes to the player who took last, and each team scores what it has won:
 //   every Ace and every Jack 1, the 2 of Ruby 2, the 10 of Emerald 3, seven Rubies or more 7
 //   each Soor, a capture that clears the table, 5; but none is made by a Jack or in the last set
 // The next seat is then hakem. After the last round the higher total wins.
@@ -113,7 +113,7 @@ struct Game {
   bool IsLegal(int seat, const Move& move) const;
   // Makes a move. Throws an Error, and changes nothing, when it is not legal.
   Events Apply(int seat, const Move& move);
-  // Who left while he chose takes nothing: his card stays on the table.
+  // A player who left while he chose takes nothing: his card stays on the table.
   Events ForgoChoice();
 
   bool operator==(const Game&) const = default;

@@ -7,9 +7,10 @@
 namespace veloria::rules::hokm {
 
 // Hokm. Two teams, seats 0 and 2 against 1 and 3, play for tricks. The hakem gets the first five cards, names the trump
-// (the hokm), and leads when all hold 13. Who can follows suit; the highest trump takes the trick, else the highest
-// card of the led suit, and its player leads the next. The hand goes to the team that has seven tricks: one point, or
-// for a kot, when the others have none, two, and three against the hakem's team. The hakem stays while his team wins.
+// (the hokm), and leads when all hold 13. Players follow suit if they can; the highest trump takes the trick, else the
+// highest card of the led suit, and its player leads the next. The hand goes to the team that has seven tricks: one
+// point, or for a kot, when the others have none, two, and three against the hakem's team. The hakem stays while his
+// team wins.
 //
 // Three-seat Hokm is this same game with other card faces. In the duel, seats 0 and 1 play alone: after the trump the
 // hakem puts three of his five cards away and the other two of his; then they fill their hands in turn from pairs of

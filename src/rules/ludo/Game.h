@@ -92,8 +92,8 @@ struct Game {
 
   // The pieces of the seat on turn that may move so far.
   std::vector<int> GetAllPossibilities(int moveAmount) const;
-  // The places that a piece would go over; none when the way is too long, or it can't leave the yard. Who stands where
-  // it would land is not asked.
+  // The places that a piece would go over; none when the way is too long, or it can't leave the yard. It doesn't matter
+  // who stands where it would land.
   std::vector<int> GetCurrentNutPossibility(int seat, int nut, int moveAmount) const;
   // How many pieces of a seat are in the safe house, with those of its partner if wanted.
   int WinNutCount(int seat, bool teamWinNutCount = false) const;

@@ -97,7 +97,7 @@ void Game::Do(int seat, const ChooseHokm& move, Random&, Events& events) {
   events.push_back(HokmChosen{seat, move.suit});
 }
 
-// Who has just drawn goes on if a card fits now.
+// A player who has just drawn goes on if a card fits now.
 void Game::PassTurnIfStuck() {
   if (!CheckHand(table.turn)) table.turn = table.NextSeat(table.turn);
 }

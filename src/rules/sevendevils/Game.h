@@ -8,11 +8,11 @@
 namespace veloria::rules::sevendevils {
 
 // Zeviz Izevad, for two to six players. Each holds five cards and lays one in turn that has the suit or the value of
-// the top card; a Jack fits always. Who has none that fits draws one, and may go on if he now can. The first empty hand
-// wins at once. Some cards do more:
+// the top card; a Jack fits always. A player with none that fits draws one, and may go on if he now can. The first
+// empty hand wins at once. Some cards do more:
 //   2     its player names another, who draws a card
 //   7     the next player draws two; a 7 of his own is played for him instead, and the one after draws four, and so on.
-//         Who drew plays on if he can
+//         The one who drew plays on if he can
 //   8     its player lays another card, or draws one
 //   10    turns the direction of play
 //   Jack  its player names the suit to follow

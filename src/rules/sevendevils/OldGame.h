@@ -7,11 +7,11 @@ namespace veloria::rules::sevendevils {
 // Zeviz Izevad by its old rules, which are those of the match server's tables. All hold seven cards and play on with
 // one deck, but for its last card. What is another game here:
 //   - a Jack must fit as any card; behind it, the next may follow its suit or play any Jack
-//   - who has no card that fits draws one, and has had his turn
+//   - a player with no card that fits draws one, and has had his turn
 //   - a 2 costs nobody but the player it names a card; behind an 8 nobody draws
-//   - who gets a 7 and holds one has the turn, and answers with any card that fits: another 7 hands on the penalty
-//     with two cards more; else he draws it all before his card does what it is for. Who holds none draws at once,
-//     and plays
+//   - a player who gets a 7 and holds one has the turn, and answers with any card that fits: another 7 hands on the
+//     penalty with two cards more; else he draws it all before his card does what it is for. A player who holds none
+//     draws at once, and plays
 //   - used cards go back unshuffled, the earliest on top
 //
 // Every draw is a move of whoever is on turn, also when it is somebody else who has to draw. Nothing is left to chance:

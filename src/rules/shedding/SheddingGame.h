@@ -150,7 +150,7 @@ struct SheddingGame {
     table.direction = direction;
   }
 
-  // Lays a card of a hand on the open pile. Who has none left wins at once.
+  // Lays a card of a hand on the open pile. A player with none left wins at once.
   void Put(int seat, Card card, auto& events) {
     Lay(seat, card, events);
     EndIfEmpty(seat, events);
@@ -179,9 +179,9 @@ struct SheddingGame {
     events.push_back(CardsTaken<Card>{seat, cards});
   }
 
-  // The card just played asks the next seat to draw two. Who holds a card of the same value plays it instead and passes
-  // the penalty on, with two more. The first who can't draws them all; that is the starter when all others could. The
-  // turn is then with the one who drew, unless an answer was somebody's last card.
+  // The card just played asks the next seat to draw two. A player who holds one of the same value plays it instead and
+  // passes the penalty on, with two more. The first who can't draws them all; that is the starter when all others
+  // could. The turn is then with the one who drew, unless an answer was somebody's last card.
   void PassPenalty(int starter, Random& random, auto& events) {
     int penalty = 0;
     for (table.turn = table.NextSeat(starter); table.turn != starter; table.turn = table.NextSeat(table.turn)) {

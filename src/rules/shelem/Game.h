@@ -9,10 +9,11 @@ namespace veloria::rules::shelem {
 
 // Shelem. Two teams, seats 0 and 2 against 1 and 3, play for points: each trick counts 5, each 5 counts 5, each 10 and
 // Ace 10; with the cards put away that is 165 a hand. All get twelve cards and bid in turn, from 100 to 160 in fives,
-// or Shelem, all 165. Who passes is out; the last one left is hakem. If nobody bids, the cards are dealt anew. The
-// hakem takes the four table cards and puts four cards away, which count as his first trick. He leads, and his first
-// card names the trump. Suits are followed as in Hokm. The bidders score what they took if it is their bid or more,
-// else they lose the bid, or with Yasa twice the bid if they took less than 85; the others always score what they took.
+// or Shelem, all 165. A player who passes is out; the last one left is hakem. If nobody bids, the cards are dealt anew.
+// The hakem takes the four table cards and puts four cards away, which count as his first trick. He leads, and his
+// first card names the trump. Suits are followed as in Hokm. The bidders score what they took if it is their bid or
+// more, else they lose the bid, or with Yasa twice the bid if they took less than 85; the others always score what they
+// took.
 
 inline constexpr int shelemBid = 165;
 

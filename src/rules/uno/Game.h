@@ -8,8 +8,8 @@
 namespace veloria::rules::uno {
 
 // Uno, for two to six players. Each holds five cards and lays one in turn that has the color or the value of the top
-// card; Black cards fit always. Who has none that fits draws one and waits for his next turn. The first empty hand wins
-// at once. Some cards do more:
+// card; Black cards fit always. A player with none that fits draws one and waits for his next turn. The first empty
+// hand wins at once. Some cards do more:
 //   Switch        turns the direction of play
 //   +2            the next player draws two and loses his turn; a +2 of his own is played for him instead, and the one
 //                 after draws four, and so on

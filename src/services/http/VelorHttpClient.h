@@ -63,7 +63,7 @@ class VelorHttpClient {
     RetryMode mode = RetryMode::UseApiSetting;
     bool shouldRetryByApiSetting = false;  // holds unless the mode says otherwise
     bool enableIdempotency = false;        // all attempts carry one key, so that the server acts once
-    std::string idempotencyKey;            // that key, for who repeats a request of an earlier run; empty: a new one
+    std::string idempotencyKey;            // that key, to repeat a request of an earlier run; empty: a new one
     int maxAttempts = 3;
     int firstJitterMinMs = 300;
     int firstJitterMaxMs = 800;

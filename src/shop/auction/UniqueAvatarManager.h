@@ -10,8 +10,8 @@ namespace veloria {
 
 class Json;
 
-// An avatar of which there is only one goes to who bids most tickets for it. What a player has promised is blocked, and
-// free again as soon as somebody bids more.
+// An avatar of which there is only one goes to the player who bids the most tickets for it. What a player has promised
+// is blocked, and free again as soon as somebody bids more.
 class UniqueAvatarManager : public Component {
  public:
   static inline Ref<UniqueAvatarManager> instance;

@@ -9,7 +9,7 @@ class LegendaryBorderItem;
 // Sells legendary borders. There are only so many copies of each, for all players together.
 class BorderCounter {
  public:
-  static constexpr int leastLevel = 100;  // of who may have one
+  static constexpr int leastLevel = 100;  // of players who may have one
 
   // What a border costs now in one currency.
   static int PriceOf(const BorderInfo& border, bool isTicket);

@@ -68,7 +68,7 @@ void GiveMoneyBack(const Json& card) {
 
 const bool isCardTrade = Trades::Know("gift card", {.ask = OrderCard, .done = TakeCard, .refused = GiveMoneyBack});
 
-// --- A card for a certain player is brought to him. Who can't get it leaves the code to the giver. ---
+// --- A card for a certain player is brought to him. If he can't get it, the giver is left with the code. ---
 
 void SendNotice(const Json& card, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
   const std::string code = card["code"].As<std::string>();

@@ -40,8 +40,8 @@ class GiftCardRow : public Component {
   void Show();
 };
 
-// Puts a gift card together: coins, tickets and days of VIP+ for whoever gets its code, for all of the own clan, or for
-// the player whose profile is open.
+// Puts a gift card together: coins, tickets and days of VIP+ for whoever gets its code, for all of the player's clan,
+// or for the player whose profile is open.
 class GiftCard : public Component {
  public:
   static inline Ref<GiftCard> Instance;

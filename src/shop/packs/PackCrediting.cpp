@@ -70,7 +70,7 @@ void GiveLucky(const std::string& id) {
   ShowSuccess({{lucky, std::to_string(pack.lucky)}});
 }
 
-// Who buys larger packs moves from group to group: each takes the place of those before it in its row.
+// A player who buys larger packs moves from group to group: each takes the place of those before it in its row.
 void MoveToGroup(const std::string& id) {
   static const std::vector<std::pair<std::string, std::vector<Group>>> groups = {
       {"ticket_n_small", {Group::tiny_buyer}},
