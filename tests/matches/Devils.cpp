@@ -34,8 +34,8 @@ class MatchDevilsTest : public MatchTest<MatchDevils> {
     return game;
   }
 
-  // He lets the time run out when he isn't asked to play. Who did so too often is out of the room, and his game is
-  // gone.
+  // He lets the time run out when he isn't asked to play. A player who did so too often is out of the room, and his
+  // game is gone.
   static void PlayFor(Guest<MatchDevils>& guest) {
     const auto moves = guest.leader && guest.room.IsInRoom() ? guest.leader->LegalMoves() : std::vector<Move>();
     if (!moves.empty()) guest.leader->Play(moves.back());

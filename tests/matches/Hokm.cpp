@@ -65,7 +65,7 @@ class MatchHokmTest : public MatchTest<MatchHokm> {
     return game;
   }
 
-  static constexpr const char* ownWay = "127.0.0.78";  // of who may lose his link
+  static constexpr const char* ownWay = "127.0.0.78";  // of the player who may lose his link
   std::string away;
   bool isFeeLate = false;
   int points = 2;

@@ -77,7 +77,7 @@ TEST_F(PredictionsTest, HokmIsOpenUntilItIsNearlyDecided) {
   EXPECT_EQ(with([&] { meta.orderedRoomOnlinePlayers[1].playerId = "me"; }), Answer::NotNow);
   EXPECT_EQ(with([&] { meta.lastPredictRound = 0; }), Answer::NotAvailable);
   EXPECT_EQ(with([&] { meta.haveVisitor = false; }), Answer::NotAvailable);
-  // Who has guessed may always look.
+  // Somebody who has guessed may always look.
   guesses.roomPlayerPredictions = {{{.playerId = "me", .prediction = TeamType::TeamA}}};
   EXPECT_EQ(with([&] { round.round = 8; }), Answer::Open);
 }

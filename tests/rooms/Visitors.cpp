@@ -12,7 +12,7 @@ namespace {
 
 using models::OnlinePlayerType;
 
-// A game of Hokm between "a" and others, as it is seen by one of them or by who watches.
+// A game of Hokm between "a" and others, as it is seen by one of them or by a spectator.
 class VisitorsTest : public MainScene {
  protected:
   void Show(const std::string& me) {

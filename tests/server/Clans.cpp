@@ -64,7 +64,7 @@ TEST_F(ClanTest, AClanIsFoundedAskedAndLedOn) {
   EXPECT_EQ(clan["stones"][0]["chosen"], Json(1));
   EXPECT_EQ(clan["donate_max"], Json(600));
 
-  // Only who has asked gets in, and only by those who may decide.
+  // Only somebody who has asked gets in, and only through those who may decide.
   EXPECT_EQ(shirin.Do("sub_member", {{"requested_client_id", farhad.id}}).status, 409);
   const std::string id = clan["clan_id"].As<std::string>();
   farhad.Do("send_invite", {{"clan_name", id}});

@@ -54,7 +54,7 @@ TEST(Configuration, EveryMapIsAPlaceThatIsWorthItsFee) {
       const std::string id = step["name"].As<std::string>();
       const std::string icon = value(step, "win_conditions", "map_icon");
       const std::string category = value(step, "win_conditions", "category_type");
-      // Wins are counted by id, wherever they were won; who talks wins nothing.
+      // Wins are counted by id, wherever they were won; talking wins nothing.
       EXPECT_TRUE(category == "200" || ids.insert(id).second) << id << " is there twice";
       EXPECT_TRUE(std::filesystem::exists("assets/pictures/places/" + icon + ".svg")) << id;
       EXPECT_TRUE(categories.contains(category)) << id;

@@ -109,7 +109,7 @@ TEST_F(PanelsTest, WhoeverGoesBackFromAQuestionSaysNo) {
   EXPECT_FALSE(popups.popUp->GetObject().IsActive() || popups.purchase->GetObject().IsActive());
 }
 
-// Else whoever has asked would wait for ever.
+// Otherwise whoever has asked would wait for ever.
 TEST_F(PanelsTest, AQuestionThatLeavesTheScreenIsAnsweredWithNo) {
   PopupManager& popups = *PopupManager::instance;
   std::vector<std::pair<int, bool>> answers;

@@ -28,7 +28,7 @@ std::pair<Channel, Channel> Channel::MakePair() {
 
 void Channel::Send(Kind kind, const std::string& text) {
   const std::string message = static_cast<char>(kind) + text.substr(0, longest);
-  // Who is gone shows in the next Receive.
+  // A process that is gone shows in the next Receive.
   send(socket_, message.data(), message.size(), MSG_NOSIGNAL);
 }
 

@@ -31,7 +31,7 @@ class Person {
   // Does a line of the script. Each frame that it takes is also one of everybody else. Throws Error when it fails.
   void Do(const std::string& line, const std::vector<Person*>& others);
 
-  // Ends the game as a player does who closes it; throws Error when that ends badly.
+  // Ends the game as a player who closes it does; throws Error when that ends badly.
   void Leave();
 
  private:

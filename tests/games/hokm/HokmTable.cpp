@@ -48,7 +48,7 @@ class HokmTableTest : public MainScene {
   static bool IsMyTurn() { return Game().table.phase == Phase::Play && Game().table.turn == 0; }
 };
 
-// Who closes the game at an online table may do so before anybody was shown there.
+// A player who closes the game at an online table may do so before anybody was shown there.
 TEST_F(MainScene, ATableAtWhichNobodySatCanBeCleared) {
   world.LoadScene("Scenes/MainGame");
   Run(0.1);

@@ -82,7 +82,7 @@ TEST_F(OnlineResultTest, MastersWhoPlayWithNewcomersAreSupporters) {
 TEST_F(OnlineResultTest, AnUnseenResultIsShownOnceAfterARestart) {
   Economy::SetLevel(4);  // the shop's box of the day opens by itself from level 5 on
   Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
-  Preferences::SetInt("is_rate_before", 1);  // who has told how he likes the game isn't asked after a win
+  Preferences::SetInt("is_rate_before", 1);  // after a win nobody is asked twice how he likes the game
   const OnlineGameModeInfo map = *MapCatalogue::FindOnlineMap("Sahand");
   std::vector<models::RoomOnlinePlayer> players(4);
   players[2].name = "Darya";
