@@ -19,7 +19,7 @@ class Chat : public Audience {
   void Publish(const std::string& player, const net::PrivateMessage& message);
   void Exclude(const std::string& player, const std::string& channel) { Unsubscribe(player, {{{channel}}}); }
 
-  // Hears of each private letter a moment later, where somebody lives who answers.
+  // Set where residents answer: hears of each private letter a moment later.
   std::function<void(const std::string& receiver, const std::string& author)> answerLetter;
 
  private:

@@ -20,8 +20,8 @@ class Messages {
   net::ChannelMessage Add(const std::string& author, net::ChannelMessage message, std::chrono::minutes ago = {});
   net::PrivateMessage Add(const std::string& author, net::PrivateMessage message);
 
-  // Authors edit and remove their own messages. Moderators also remove those of others in channels, and who leads a
-  // clan those in its own.
+  // Authors edit and remove their own messages. Moderators also remove those of others in channels, and the leaders of
+  // a clan those in its own.
   net::ChannelMessage Edit(const std::string& author, const net::UpdateChannelMessageRequest& change);
   net::PrivateMessage Edit(const std::string& author, const net::UpdatePrivateMessageRequest& change);
   void Remove(const std::string& player, const net::RemoveChannelMessageRequest& request);

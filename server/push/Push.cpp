@@ -53,7 +53,7 @@ void Send(Core& core, const std::string& player, const Words& title, const Words
       "INSERT INTO notifications (player, title, body, properties, created_at, expires_at) VALUES (?, ?, ?, ?, ?, ?)",
       {player, players::TextFor(core, player, title), players::TextFor(core, player, text), properties.Write(),
        core.Now(), core.Now() + life});
-  // Nobody's device is flooded after a long absence. Who has sent the most gives way first, with his oldest.
+  // Nobody's device is flooded after a long absence. The sender of the most gives way first, with his oldest.
   core.database.Query(
       "DELETE FROM notifications WHERE (SELECT count(*) FROM notifications WHERE player = ?1) > ?2 AND id ="
       " (SELECT min(id) FROM notifications WHERE player = ?1"

@@ -121,7 +121,7 @@ void AdminCommands::PinLiveGame(const RealTimeRoomInfo& room) {
   const std::optional<PinData> pin = LiveGames::MakePin(room);
   if (!pin) return TellOfBadLink();
   SendPin(*pin, {.text = "pin live"}, [](const ChatDraft& draft) {
-    // Who hasn't come to the chat yet sees the pin when he comes.
+    // A player who hasn't come to the chat yet sees the pin when he does.
     const Ref<Chat>& chat = ChatManager::instance->globalChat;
     std::optional<ChatRoute> route = chat ? chat->input->RouteOf(draft) : std::nullopt;
     if (!route) return;

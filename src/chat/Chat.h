@@ -20,7 +20,7 @@ class Chat : public Component, public BackStep {
   GlobalChatType globalChatType = GlobalChatType::Public;  // the present tab
 
   bool keepsOrder = false;  // in a clan's chat: the player leads the clan
-  bool isClosed = false;    // for this player, by who leads the talk
+  bool isClosed = false;    // for this player, by the leader of the talk
 
   Ref<ChatInput> input;
   Ref<ChatActions> actions;

@@ -49,7 +49,7 @@ void ChatActions::Open(const MessageData& message) {
   for (const Ref<Object>* button : {&removeBtn_, &pinBtn_, &pinVote_, &pinVideo_}) {
     chat::Show(*button, chat.IsChatAdmin() && !message.isPrivate);
   }
-  // Nobody answers for a ready phrase, but who has a green badge may write what he likes.
+  // Nobody is to blame for a ready phrase, but a player with a green badge may write what he likes.
   const bool isPhrase = message.property.chatVisibility == ChatVisibility::PreDefine &&
                         message.property.verificationType != VerificationType::Green;
   chat::Show(reportGo_, VipManager::VIP() && !isModerators && !isPhrase && !message.isMine);

@@ -5,8 +5,8 @@
 
 namespace veloria {
 
-// The messages of one tab, the oldest first. Who reads the last one is taken along by new ones; who reads older ones
-// stays where he is.
+// The messages of one tab, the oldest first. A reader at the last one is taken along by new ones; a reader of older
+// ones stays where he is.
 class ChatList : public PooledList<MessageData, ChatObject, &MessageData::messageId> {
  public:
   bool Has(const std::string& messageId) const { return IndexOf(messageId) >= 0; }

@@ -123,7 +123,7 @@ void ChatInput::SendVoiceChat() {
   if (samples.empty() || !route) return;
   // Voices have no channel of their own in each level.
   if (!privateFlag) route->channels = {Window().channelName};
-  // Who has pressed the button may leave the chat at once.
+  // Having pressed the button, the player may leave the chat at once.
   ChatManager::instance->StartRoutine(Upload(std::move(samples), seconds, std::move(*route)));
   Finish();
 }

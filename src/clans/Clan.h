@@ -93,7 +93,7 @@ struct Clan {
 
   static Clan Read(const Json& json);
 
-  // Null for who is no member.
+  // Null for anyone who isn't a member.
   const MemberData* Find(const std::string& clientId) const;
   bool IsAdmin(const std::string& clientId) const;
   bool IsCreator(const std::string& clientId) const;

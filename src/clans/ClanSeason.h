@@ -32,7 +32,7 @@ class ClanSeason {
   // Until the season ends, or the next one begins; 0 when that is over.
   static std::int64_t RemainedSeconds();
 
-  // What the own clan has won; null when it stands too low, or its prize was shared.
+  // What the player's own clan has won; null when it stands too low, or its prize was shared.
   static const ClanSeasonRewards* OwnReward();
 };
 

@@ -14,7 +14,7 @@ class Clans {
   // Never changes while the game runs.
   static const ClanRules& Rules();
 
-  // The last answer of the services. Who belongs to no clan has the placeholder there.
+  // The last answer of the services. A player who belongs to no clan has the placeholder there.
   static inline ClansData data;
   static inline bool isKnown = false;  // false until they have answered
   // How many of the player's actions the services have answered; a list that was asked for before one of them is old.
@@ -47,7 +47,7 @@ class Clans {
   static void UpdateClanScore(int score, const std::string& loserClanId, const std::string& loserId,
                               std::function<void(bool isSubmitted)> onDone);
 
-  // Whether a stone of the own clan runs.
+  // Whether a stone of the player's own clan runs.
   static bool IsUsed(DonateGoal kind);
   static int PriceOf(const Stone& stone);
 };

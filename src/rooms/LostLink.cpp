@@ -18,7 +18,7 @@ const Words connected{.fa = "ارتباط با سرور برقرار شد", .en 
 }  // namespace
 
 void LostLink::Await() {
-  // Who looks at a result needs no link; and the word may come late.
+  // A player who looks at a result needs no link; and the word may come late.
   const OnlineCoreManager& core = ui_.GetOnline().core;
   const RoomEngine& engine = ui_.GetOnline().engines.Present();
   if (engine.IsGameOver() || (engine.NeedsRoomService() && core.service.IsConnected())) return;

@@ -332,7 +332,7 @@ void OnlineUIHelper::OnLeft(const Leaving& leaving) {
   UIManager& ui = *UIManager::instance;
   const auto& map = online_->games.Info();
   if (leaving.needsCoolDown && map) OnlineDoor::left.Invoke(map->id);
-  // Who gives a duel up has lost it; at other tables the computer plays on.
+  // A player who gives a duel up has lost it; at other tables the computer plays on.
   const bool isDuel = map && (map->IsGlobalDuel() || map->IsClanDuel());
   if (isDuel && leaving.wasPlaying && leaving.needsCoolDown) LastGames::SaveLastGame(map->id, "l");
   if (around_) {

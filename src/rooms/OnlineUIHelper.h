@@ -43,7 +43,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   // To one table and past the lobby: `onAllowed` is called when the back end lets the player in.
   void ConnectToTable(std::function<void()> onAllowed, OnlineSession::Way way = OnlineSession::Way::In);
 
-  // Who watches this table goes on with `back` when he leaves it, instead of in the lobby.
+  // A player who watches this table goes on with `back` when he leaves it, instead of in the lobby.
   void ReturnAfter(const std::string& roomId, std::function<void()> back) {
     wayBack_.ReturnAfter(roomId, std::move(back));
   }
@@ -92,7 +92,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
  private:
   // Whether online play is open; tells the player if it isn't.
   bool MayEnter();
-  // As from the tap on its card. Who plays again may have `made` the table.
+  // As from the tap on its card. A player who plays again may have `made` the table.
   void OpenMap(const OnlineGameModeInfo& map, std::optional<OnlineDoor::OwnRoom> made = {});
   // The match server, if maps of the lobby belong to it.
   void ConnectToMatches();
@@ -116,7 +116,7 @@ class OnlineUIHelper : public Component, public OnlineScreens {
   Ref<RoomList> rooms_;
   std::optional<OnlineDoor::OwnRoom> made_;  // to be offered once more
   std::string roomId_;                       // of the table that is shown
-  std::function<void()> onReady_;            // for who waits for the connection
+  std::function<void()> onReady_;            // for whoever waits for the connection
   bool isInside_ = false;                    // between the menu's button and the menu
   bool isAtTable_ = false;
   bool isReturning_ = false;  // past the lobby

@@ -12,7 +12,7 @@ class BasePlayer;
 // The table that is open, whatever its game, and the people there.
 class TableSeats {
  public:
-  // Null for who has no seat there.
+  // Null for anyone without a seat there.
   static BasePlayer* Find(const std::string& playerId);
   // Those who sit there.
   static std::vector<BasePlayer*> All();

@@ -120,7 +120,7 @@ Object* TableTalk::PutAtSeat(const std::string& templateName, const std::string&
     return &said;
   }
   said.SetPivot({isRight ? 1.0f : 0.0f, 0.5f});
-  // The corner without a curve points to who speaks.
+  // The corner without a curve points to the speaker.
   if (Box* const words = said.Find<Box>(); words && isRight)
     std::swap(words->radius.bottomLeft, words->radius.bottomRight);
   said.SetPosition(isLeft    ? Vec3{-edge, seat.y + 113, 0}

@@ -42,7 +42,7 @@ class ChatPacks : public Component {
   Event<int> changed;
 
   virtual std::vector<ChatPack> Packs() const = 0;
-  // Brings the content of a pack, by and by. Who asked for it by a tap is told how it ended.
+  // Brings the content of a pack, by and by. A player who asked for it by a tap is told how it ended.
   virtual void Fetch(int packId, bool isAsked) {}
   // How much of a pack has come, from 0 to 1; nothing while it isn't fetched.
   virtual std::optional<float> ProgressOf(int packId) const { return {}; }

@@ -76,7 +76,7 @@ StickerHelper::Pack* StickerHelper::Find(int packId) {
 }
 
 std::vector<ChatPack> StickerHelper::Packs() const {
-  // Who has a badge gets all packs for nothing.
+  // A player with a badge gets all packs for nothing.
   const bool isVerified = VerificationManager::GetVerificationType() != VerificationType::None;
   std::vector<Pack> all = Catalogues::Get().stickerPacks;
   std::ranges::stable_sort(all, {}, [](const Pack& pack) {

@@ -80,7 +80,7 @@ void OfferPin::Act() {
   if (!specialOffer || !specialOffer() || !openOffer) {
     return Tell({.fa = "درحال حاضر امکان خرید وجود ندارد", .en = "You Can't Buy The Offer Right Now"});
   }
-  if (ChatManager::leaveRoom) ChatManager::leaveRoom(false);  // nobody waits for who is shopping
+  if (ChatManager::leaveRoom) ChatManager::leaveRoom(false);  // nobody waits for a player who is shopping
   openOffer();
 }
 

@@ -17,7 +17,7 @@ class GameVoice : public ChannelVoice {
   // The table is left.
   void Leave();
 
-  // The own microphone, or whether somebody else is heard.
+  // The player's own microphone, or whether somebody else is heard.
   void Press(const std::string& playerId);
   void Report(const std::string& playerId);
 

@@ -6,8 +6,8 @@ namespace veloria {
 
 class GameVoice;
 
-// How a player's voice is shown at his seat. A tap on the mark opens the own microphone, or mutes somebody else; who
-// has spoken can be reported.
+// How a player's voice is shown at his seat. A tap on the mark opens the player's own microphone, or mutes somebody
+// else; anyone who has spoken can be reported.
 class PlayerVoiceUI : public Component {
  public:
   Ref<VoiceMark> mark;

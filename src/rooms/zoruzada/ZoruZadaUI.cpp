@@ -95,7 +95,7 @@ void ZoruZadaUI::Show(const ZoruZadaView& room, const OnlineGameModeInfo& map) {
   if (const std::string* const address = room.now.records.TextOf("voice_addr")) {
     voice->Connect(now_.roomId + "_DARO_RIZE", ConfigDataUtil::GetVoiceAddress(*address));
   }
-  // Who only listens from now on isn't heard any more.
+  // Somebody who only listens from now on isn't heard any more.
   if (!room.IsSpeaker(room.now.localPlayerId)) voice->CloseMicrophone();
   ShowMembers(room);
   ShowDonations(room);

@@ -24,7 +24,7 @@ class ZoruZadaHelper : public ChannelVoice {
   ZoruZadaHelper() : ChannelVoice(VoiceType::ZoruZada) {}
 };
 
-// A room to talk in: who speaks sits on a stage, the others listen below it and write. It shows what the server's
+// A room to talk in: the speakers sit on a stage, the others listen below it and write. It shows what the server's
 // records say; what a member wishes goes to the server and comes back with them.
 class ZoruZadaUI : public Component, public BackListener {
  public:
@@ -40,7 +40,7 @@ class ZoruZadaUI : public Component, public BackListener {
   Ref<ZoruZadaListenersController> listeners;
   Ref<Text> roomIdText;
   Ref<Chat> chat;
-  Ref<Button> microphone;  // for who may speak
+  Ref<Button> microphone;  // for those who may speak
   Ref<Translation> microphoneText;
   Ref<Object> microphoneWave;  // while the player speaks
   Ref<Particles> voiceEffect;  // while anybody does
@@ -51,7 +51,7 @@ class ZoruZadaUI : public Component, public BackListener {
   Ref<Bar> currentDonateAmount;
   Ref<Text> currentDonateText;
   Ref<VisitorDonations> donations;
-  Ref<Object> donateSteps, donateItems;  // goals for who leads, amounts for the others
+  Ref<Object> donateSteps, donateItems;  // goals for the leader, amounts for the others
 
   // --- Windows ---
   Ref<ZoruZadaMemberWindow> adminPanel;

@@ -46,7 +46,7 @@ void LegendaryBorderItem::Init(int index) {
   points->Init(TournamentBadgeType::LegendaryBorder, info->tournamentPointAmount);
   newItemObj->SetActive(info->newItem);
 
-  // Who owns it has nothing to save any more.
+  // A player who owns it has nothing to save any more.
   const bool isForSale = !info->buyed && !info->selected;
   ticket->GetObject().SetActive(info->buyType != BorderBuyType::Coin);
   coin->GetObject().SetActive(info->buyType != BorderBuyType::Ticket);

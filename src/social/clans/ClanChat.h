@@ -25,7 +25,7 @@ class ClanChat : public Component {
   static void Describe(Type& type);
 
  private:
-  // Binds the window to the own clan.
+  // Binds the window to the player's own clan.
   void InitChat();
   void Follow(const std::string& channel);
 

@@ -13,7 +13,7 @@ struct ClanGoal {
   int maxDonate = 0;
 
   static ClanGoal Of(const Stone& stone);
-  // The own clan's.
+  // That of the player's own clan.
   static ClanGoal Chosen();
 
   bool IsFull() const { return donate >= maxDonate; }

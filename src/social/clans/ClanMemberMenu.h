@@ -15,7 +15,7 @@ class ClanMemberMenu : public Component {
   Ref<Toggle> admin, dueller;
   Ref<Object> dailyReportBtnAdminPanel, seasonReportBtnAdminPanel;
 
-  // Does nothing for who has no say over that member.
+  // Does nothing for a player who has no say over that member.
   static void Open(const ClansMember& member);
 
   void Kick();

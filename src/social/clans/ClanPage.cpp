@@ -73,7 +73,7 @@ void ClanPage::Describe(Type& type) {
   VELORIA_OPERATIONS(ClanPage, OpenClanChamberOfHonorPanel);
 }
 
-// Others give, come and go while the own page is open, and may put the player out.
+// Others give, come and go while the page of the player's own clan is open, and may put him out.
 void ClanPage::Awake() {
   Clans::changed.Add(*this, [this] {
     ClansManager& manager = *ClansManager::instance;

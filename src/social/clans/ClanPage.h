@@ -38,7 +38,7 @@ class ClanMemberObj : public Component {
 };
 class ClanMembersController : public PooledList<ClansMember, ClanMemberObj> {};
 
-// The page of the clan that was chosen. On the own one members give, talk and duel; others can be joined.
+// The page of the clan that was chosen. On their own one members give, talk and duel; others can be joined.
 class ClanPage : public Component {
  public:
   Ref<ClanArms> flag;

@@ -10,7 +10,7 @@ class RtlText;
 class Text;
 class Translation;
 
-// One duel, as the member saw it whom the report is about.
+// One duel, as seen by the member whom the report is about.
 class DuelHistory : public Component {
  public:
   struct War {

@@ -8,7 +8,8 @@ namespace veloria {
 
 class Translation;
 
-// Rules to be read: those of all clans, or what the leader of one has written. Who wants to join accepts them here.
+// Rules to be read: those of all clans, or what the leader of one has written. A player who wants to join accepts them
+// here.
 class ClanRulesPage : public Component {
  public:
   Ref<Translation> text;

@@ -10,7 +10,7 @@ class Text;
 class Toggle;
 class Translation;
 
-// How the own clan presents itself, whom it takes, and what admins may change of that.
+// How the player's own clan presents itself, whom it takes, and what admins may change of that.
 class ClanSettings : public Component {
  public:
   Ref<Object> bioPart, rulesPart, statePart, levelPart, permissionPart;

@@ -12,7 +12,7 @@ class RtlText;
 class Text;
 class Translation;
 
-// One stone of the own clan: what it costs, how much of that was given, and how long it still runs.
+// One stone of the player's own clan: what it costs, how much of that was given, and how long it still runs.
 class ClanShopItem : public Component {
  public:
   Ref<Object> chooseBtn, chosenBtn, useBtn, usedBtn;  // at most one is shown

@@ -21,7 +21,7 @@ class ClanArms : public Component {
   static void Describe(Type& type);
 };
 
-// The signs of the stones that run for the own clan; other clans never show theirs.
+// The signs of the stones that run for the player's own clan; other clans never show theirs.
 class ClanStoneSigns : public Component {
  public:
   std::vector<Ref<Object>> signs;  // by kind

@@ -33,7 +33,8 @@ class FriendsScreen : public Component {
   static void Describe(Type& type);
 
  private:
-  // Messages order the friends: who opens the page before the first are known sees them in their places at once.
+  // Messages order the friends: a player who opens the page before the first are known sees them in their places at
+  // once.
   Routine WaitForMessages();
   void Fill();
   void ShowResult(const Words& words, Color color);

@@ -98,7 +98,7 @@ void FriendWatingList::ShowAnnouncement() {
 }
 
 void FriendWatingList::Update() {
-  // The room may learn only now that the player sits there, and who came first may leave.
+  // The room may learn only now that the player sits there, and the one who came first may leave.
   if (Time::Now() >= nextLook_) ShowAnnouncement();
   announceBtn->interactable = Time::Now() >= nextCall_;
 }

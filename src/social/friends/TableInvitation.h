@@ -11,7 +11,7 @@ class Button;
 class FriendsController;
 class Text;
 
-// What a friend is told who is asked to come and play.
+// What a friend who is asked to come and play is told.
 struct TableInvitation {
   // To the present table, or to play at all. None when the table can't be read.
   static std::optional<push::Message> Present();
@@ -19,8 +19,8 @@ struct TableInvitation {
   static bool IsPossible();
 };
 
-// The sheet with the favourite friends who can be asked to the table. Who opened the table can also tell the chat of
-// it.
+// The sheet with the favourite friends who can be asked to the table. The one who opened the table can also tell the
+// chat of it.
 class FriendWatingList : public Component {
  public:
   Ref<FriendsController> favourites;

@@ -39,7 +39,7 @@ int SeatBorder(const Friend& person, std::size_t known) {
   return models::PackBorder(person.clientLevel, isLegendary ? person.legendary : -1);
 }
 
-// One line with the begin of what was said.
+// One line with the beginning of what was said.
 std::string Shorten(const std::string& message, int limit) {
   std::string line = Utf16Part(message, 0, static_cast<std::size_t>(limit));
   std::ranges::replace(line, '\n', ' ');

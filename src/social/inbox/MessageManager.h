@@ -30,7 +30,7 @@ struct InboxMessage {
   bool IsAnonymous() const;
   // Whether the player has what it brings or offers.
   bool IsTaken() const;
-  // The begin of a long text.
+  // The beginning of a long text.
   std::string Preview() const;
 
   static std::vector<InboxMessage> ReadList(std::string_view json);

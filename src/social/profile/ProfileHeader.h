@@ -20,7 +20,7 @@ class ProfileHeader : public Component, public ProfileSection {
   Ref<Text> phoneNumberTxt;
   Ref<Object> phoneNumberParent;
   Ref<Object> setPhoneNumberOrEmailAddressObj;  // in its place while there is none
-  // What the own page alone shows.
+  // What only the player's own page shows.
   Ref<Translation> birthDayVisibility;
   Ref<Object> setBirthDay;  // once it is set, the eye takes its place
   Ref<Image> birthDayEye;

@@ -11,10 +11,10 @@ class ProfileManager : public Component {
  public:
   static inline Ref<ProfileManager> Instance;
 
-  // True while a game is being looked for, when no profile can be shown. Set by who knows of it.
+  // True while a game is being looked for, when no profile can be shown. Set by whoever knows of it.
   static inline std::function<bool()> isWaitingForGame;
 
-  Ref<Object> ownResults;  // what this device has counted, for who has no account yet
+  Ref<Object> ownResults;  // what this device has counted, for a player without an account
 
   void CheckProfile(const std::string& playerId, bool goToAvatarSection, bool goToCitySection);
   void OpenOwn();

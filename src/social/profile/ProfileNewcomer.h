@@ -7,7 +7,8 @@ namespace veloria {
 class Image;
 class ProfileSouvenirs;
 
-// On the own page until there is a game online, an achievement or an honour: one box in place of their empty ones.
+// On the player's own page until there is a game online, an achievement or an honour: one box in place of their empty
+// ones.
 class ProfileNewcomer : public Component, public ProfileSection {
  public:
   Ref<Object> noGames;             // the chart's word for that
@@ -22,7 +23,8 @@ class ProfileNewcomer : public Component, public ProfileSection {
   static void Describe(Type& type);
 };
 
-// A section of the own page that is low while it holds nothing: its title, and beside it the line that says so.
+// A section of the player's own page that is low while it holds nothing: its title, and beside it the line that says
+// so.
 class ProfileFold : public Component, public ProfileSection {
  public:
   Ref<Object> nothing;  // title and line

@@ -37,7 +37,7 @@ class ProfileSouvenirs : public Component, public ProfileSection {
  public:
   Ref<ProfileSouvenirsController> souvenirsController;
   Ref<Object> souvenirsNoContent;
-  Ref<Image> souvenirsVisibility;  // an eye; only on the own page
+  Ref<Image> souvenirsVisibility;  // an eye; only on the player's own page
 
   void OnClickShowAllSouvenirs();
   void OnClickSouvenirsVisibilityToggle();

@@ -190,7 +190,7 @@ void ProfileCards::Fill(const Profile& profile) {
   Show(profile.shop.value_or(ShopInfoData()));
 }
 
-// Who has never chosen a card plays with the first of its kind.
+// A player who has never chosen a card plays with the first of its kind.
 void ProfileCards::Show(ShopInfoData shop) {
   const std::pair<CardSet, Ref<Image>> cards[] = {{CardSet::Hokm, selectedFrontCard},
                                                   {CardSet::Shelem, selectedShelemFrontCard},

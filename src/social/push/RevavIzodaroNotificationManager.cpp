@@ -168,7 +168,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
 }
 
 void RevavIzodaroNotificationManager::Update() {
-  // Who sits down to play meanwhile hears the rest afterwards; only other invitations can't wait so long.
+  // A player who sits down to play meanwhile hears the rest afterwards; only other invitations can't wait so long.
   const bool isBusy = IsAtTable() || IsWaitingForGame();
   const auto next = std::ranges::find_if(
       waiting_, [&](const Waiting& notice) { return isBusy ? notice.data.msg_type == "game" : !NotifPanel::IsOpen(); });
