@@ -32,12 +32,14 @@ void MenuSign::Follow() {
 
 void MenuSign::Head(Span goal) {
   // One that comes is there at once.
-  start_ = GetObject().IsActive() ? at_ : goal;
+  isNew_ = isNew_ || !GetObject().IsActive();
+  start_ = isNew_ ? goal : at_;
   goal_ = goal;
   PlaceParts();
 }
 
 void MenuSign::Go(float part) {
+  isNew_ = false;
   at_ = {Lerp(start_.from, goal_.from, part), Lerp(start_.width, goal_.width, part)};
   const float middle = at_.from + at_.width / 2;
   Object& tile = GetObject();

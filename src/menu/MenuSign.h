@@ -57,6 +57,7 @@ class MenuSign : public Component, public LanguageListener {
   Span start_;
   Span goal_;
   Span at_;
+  bool isNew_ = false;  // has come since the last frame
 };
 
 }  // namespace veloria
