@@ -13,7 +13,7 @@ struct Raffle {
   int step = 0;
   int cup = 0;
   int mostChances = 1;  // the free one, and those that can be bought
-  int tickets = 0;      // what its winner gets, who has the cup already
+  int tickets = 0;      // what the winner gets if he has the cup already
 };
 
 // What the services have to know of a challenge.

@@ -14,7 +14,7 @@ std::string Ask(Core& core, const std::string& player, const std::string& clan);
 std::string Admit(Core& core, const std::string& player, const std::string& applicant);
 // Puts a member out, or lets the player himself go.
 std::string Remove(Core& core, const std::string& player, const std::string& member);
-// Without asking: lets somebody in who belongs to no clan.
+// Without asking: lets in somebody who belongs to no clan.
 void Join(Core& core, const std::string& player, const std::string& clan);
 
 enum class Role { Admin, Dueller };

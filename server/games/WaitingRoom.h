@@ -25,7 +25,7 @@ class WaitingRoom {
   std::optional<models::RoomOnlinePlayer> NextComputerPlayer() const;
 
   bool HasPlace() const;
-  // Somebody came in, who will say next who he is.
+  // Somebody came in, and will say next who he is.
   void Expect(const std::string& player);
   // A friend was invited, or has answered. Until he does, a place is left for him, though not for long.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);

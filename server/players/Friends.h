@@ -24,7 +24,8 @@ bool Toggle(Core& core, const std::string& player, const std::string& other, Fri
 bool AreFriends(Core& core, const std::string& player, const std::string& other);
 bool HasBlocked(Core& core, const std::string& player, const std::string& other);
 
-// Lists as the game reads them: a player's friends, with or without those who haven't answered yet, and who asks him.
+// Lists as the game reads them: a player's friends, with or without those who haven't answered yet, and those who ask
+// him.
 Json Friends(Core& core, const std::string& player, bool withAsked);
 Json FriendRequests(Core& core, const std::string& player);
 

@@ -23,7 +23,7 @@ void Call(const CityManager::Done& done) {
   if (done) done();
 }
 
-// Reads a reply; what is no such reply counts as none.
+// Reads a reply; anything that isn't one counts as none.
 template <typename Read>
 Post::Callback Reading(Read read, CityManager::Done onError) {
   return [=](const Post::Respond& reply) {

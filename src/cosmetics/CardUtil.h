@@ -22,7 +22,7 @@ class BackCardUtil {
 // The faces of Hokm and its kin.
 class FrontCardUtil {
  public:
-  // On demand it minds that the table for three has a set of its own.
+  // If wanted, it minds that the table for three has a set of its own.
   static CardInfo* HasThisCard(int id, bool mindsTableOfThree);
   static CardInfo* GetSelectedCard();
   static AssetBundlePack::FrontCard* HasThisNewCard(int id);
@@ -34,7 +34,7 @@ class FrontCardUtil {
 class UnoCardUtil {
  public:
   using MapType = models::MapType;
-  // An empty entry for games without cards. Throws Error for what is no game of its own.
+  // An empty entry for games without cards. Throws Error for anything that isn't a game of its own.
   static CardInfo* HasThisCard(MapType mapType, int id);
   struct NewCard {
     AssetBundlePack::UnoCard* uno = nullptr;

@@ -39,7 +39,7 @@ class Economy : public Balances {
   static inline Event<const Gain&> gained;
   // Games were won, lost or taken back.
   static inline Event<> gamesCounted;
-  // Something can't be had or paid, in words for the player; on demand the way to the shop is wanted too, which may say
+  // Something can't be had or paid, in words for the player; perhaps the way to the shop is wanted too, which may say
   // enough by itself.
   struct Refusal {
     Currency currency;
@@ -77,7 +77,7 @@ class Economy : public Balances {
   // Without those of a bid: what can be spent on anything else.
   static int FreeTickets() { return TicketsAtHand() - TicketBlock(); }
 
-  // Whether the player can pay. If not, it is told, and on demand the shop is opened.
+  // Whether the player can pay. If not, he is told, and if wanted the shop is opened.
   static bool CheckCanPayCoinPrice(int price, bool openStore);
   static bool CheckCanPayTicketPrice(int price, bool openStore);  // with free tickets
   static bool CheckCanPayDonateTicketPrice(int price);

@@ -105,7 +105,7 @@ class World {
   void DestroyDying();
   // Tells the components of an object and of all below it that they are destroyed.
   static void End(Object& object);
-  // The object, out of its parent or the list of scenes; null for what is no part of this world any more.
+  // The object, out of its parent or the list of scenes; null for one that is no longer part of this world.
   std::unique_ptr<Object> Take(Object& object);
   void ForEachAwake(const std::function<void(Component&)>& tell);
   std::unique_ptr<Object> BuildScene(const std::string& name);

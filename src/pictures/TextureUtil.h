@@ -15,7 +15,7 @@ class TextureUtil {
   static constexpr std::chrono::seconds usualTimeout{60};
 
   // Calls one of the two in a later frame; neither once it is cancelled. `onError` gets "Timeout", "cant Load Texture"
-  // for what is no picture, or what else went wrong. Both may be missing.
+  // for anything that isn't a picture, or what else went wrong. Both may be missing.
   static void DownloadTextureAsync(const std::string& url, std::chrono::milliseconds timeout,
                                    std::stop_token cancellation, std::function<void(const Picture&)> onDone,
                                    std::function<void(const std::string& message)> onError);

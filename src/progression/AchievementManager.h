@@ -33,7 +33,7 @@ class AchievementManager {
   // A new level was reached.
   static inline Event<const Achievement&> reached;
 
-  // Counts all levels anew, and on demand tells of new ones.
+  // Counts all levels anew, and if wanted tells of new ones.
   static void Init(bool checkNewAchievement);
   // Something was done that has a counter of its own: "H_Kot", "Purchase", "challenge".
   static void CheckAchievement(const std::string& achievement);

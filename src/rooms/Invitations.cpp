@@ -56,7 +56,7 @@ bool WatchRoom(const std::string& roomId, const std::string& gameMode) {
   return map != nullptr;
 }
 
-// Notifications carry texts only; what is no number counts as none.
+// Notifications carry texts only; anything that isn't a number counts as none.
 int NumberIn(const std::string& text) { return std::max(IntegerOrNone(text), 0); }
 
 void PlayWithFriends(const NotifData& data) {

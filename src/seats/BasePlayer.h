@@ -130,7 +130,7 @@ class BasePlayer : public Component {
 
   // Opens the player's profile.
   void OnClickAvatar(bool goToAvatarSection);
-  // Shows the profile of the player with this id, on demand his avatars first; set by whoever has the profiles.
+  // Shows the profile of the player with this id, if wanted his avatars first; set by whoever has the profiles.
   static inline std::function<void(const std::string&, bool)> showProfile;
   void ShowProfile() { OnClickAvatar(false); }
   // A tap at the table does the same, but for the player himself.

@@ -33,7 +33,7 @@ struct ShoppingCenter {
 
     // The first line of this kind, or null.
     const Reward* Find(std::string_view item) const;
-    // As numbers; what is missing gives the fallback. They throw Error for what is no number.
+    // As numbers; what is missing gives the fallback. They throw Error for anything that isn't a number.
     int Price() const;
     int Discount(int fallback = 0) const;
     int Count(std::string_view item, int fallback = 0) const;

@@ -29,7 +29,7 @@ class TimeManager : public Component {
   static inline Ref<TimeManager> instance;
 
   void AddTimer(VelorTimer timer);
-  // Takes the first countdown of that name away; on demand with its calls.
+  // Takes the first countdown of that name away; if wanted with its calls.
   void RemoveTimer(const std::string& timerName, bool onGoing = false, bool onDone = false);
   bool HasTimer(const std::string& timerName) const;
   // In seconds; 0 when there is no such countdown.

@@ -36,7 +36,7 @@ class TournamentManager {
   static inline Event<> changed;
   // The time is up.
   static inline Event<> finished;
-  // Points have arrived; on demand they are seen flying.
+  // Points have arrived; if wanted they are seen flying.
   static inline Event<int, bool> counted;
 
   // Finds out whether there is a tournament. Whatever goes wrong, there is none.

@@ -21,7 +21,7 @@ class UIManager final : public Component, public Panels, public Toast {
   // For whoever is called when the wait is over.
   static void HideLoading() { instance->ShowLoading(false); }
 
-  // How numbers are shown: "1234567" becomes "1,234,567", "2.345" becomes "2.35"; what is no number stays.
+  // How numbers are shown: "1234567" becomes "1,234,567", "2.345" becomes "2.35"; anything that isn't a number stays.
   static std::string SetNut(const std::string& number);
   static std::string SetNut(int number);
 };

@@ -98,7 +98,7 @@ TEST_F(SignInTest, TheStartNeverWaitsForEver) {
   EXPECT_EQ(SignIn(), "in");
 }
 
-// The identifier itself would let anybody in who reads the report.
+// The identifier itself would let in anybody who reads the report.
 TEST_F(SignInTest, AReportOfTheDeviceDoesNotOpenItsAccount) {
   Answer({{"/register/", {{200, Respond("", "j")}}}, {"/login/", {{400, Respond("register_required_fixture")}}}});
   EXPECT_EQ(SignIn(), "error register_required_fixture");

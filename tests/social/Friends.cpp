@@ -134,7 +134,7 @@ TEST_F(FriendsManagerTest, OtherNoticesWaitUntilAnInvitationIsAnswered) {
   Run(0.1);
   EXPECT_TRUE(notice.getBtn->IsShown());
 
-  // He sits down to play: who still waits for him learns it, and the rest comes afterwards.
+  // He sits down to play: whoever still waits for him learns it, and the rest comes afterwards.
   Ui().table = Ui().mainMenu;
   Run(0.1);
   EXPECT_TRUE(DrainUntil(world.queue, [&] { return Count("farhad") == 1; }));

@@ -73,7 +73,7 @@ void LudoPieces::DisableLocalPlayerNutInteract() {
   }
 }
 
-// Pieces stand close together and their touch areas overlap: the one is meant that the finger is nearest to, or whose
+// Pieces stand close together and their touch areas overlap: the finger means the one that it is nearest to, or whose
 // destination is.
 void LudoPieces::Choose(const PointerEvent& event) {
   const LudoNut* meant = nullptr;

@@ -29,7 +29,7 @@ class UniqueAvatarManager : public Component {
     int base_bid = 0;
     std::vector<AuctionData> bids;  // the newest first
 
-    // Throws Error for what is no auction.
+    // Throws Error for anything that isn't an auction.
     static Auction Read(const Json& json);
     std::string end;  // in the services' own writing
     std::string server_time;

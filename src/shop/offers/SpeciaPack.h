@@ -43,7 +43,7 @@ struct SpeciaPack {
 
   // From the configuration's record of a kind of offers. Throws Error for a name without its second language.
   static SpeciaPack Read(VelorOfferVersion version, const Json& item);
-  // Throws Error for what is no such record.
+  // Throws Error for anything that isn't such a record.
   static SpeciaPack FromJson(std::string_view text);
   std::string ToJson() const;
 

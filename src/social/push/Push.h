@@ -21,7 +21,7 @@ void SendTo(const std::string& clientId, const Message& message);
 // To a device, by the tokens that its player shows others.
 void SendTo(const std::string& vnnToken, const std::string& fcmToken, const Message& message);
 
-// Who the notification is from, as he is called.
+// The player's name, for the words of his notifications.
 std::string OwnName();
 
 }  // namespace veloria::push

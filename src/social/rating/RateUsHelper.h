@@ -25,7 +25,7 @@ class RateUsHelper : public Component {
   // An online game was won: he may be asked, at most every five days.
   static void CheckRatingPanel();
   static bool CanShowRateUs();
-  // Asks when it is time; on demand also those who have rated.
+  // Asks when it is time; if wanted, also those who have rated.
   static void ShowRatingPanel(bool alwaysShow);
   static void OpenRatingPanel();
   // After a won online game and its gains. False when nobody is asked now; else it goes on when he has answered.
@@ -43,7 +43,7 @@ class RateUsHelper : public Component {
   static void Show();
 };
 
-// Asks on demand, where the store of this build can be asked.
+// Asks at once, where the store of this build can be asked.
 class RatingButton : public Component {
  public:
   void Press() { RateUsHelper::OpenRatingPanel(); }
