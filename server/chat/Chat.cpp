@@ -55,7 +55,8 @@ void Chat::Guard(const std::string& player, const std::function<void()>& work) {
 
 void Chat::Handle(const std::string& player, const net::Envelope& request) {
   const Action action = request.action;
-  const bool isWritten = action == Action::PublishMessage || action == Action::SendPrivateMessage;
+  const bool isWritten = action == Action::PublishMessage || action == Action::UpdateChannelMessage ||
+                         action == Action::SendPrivateMessage || action == Action::UpdatePrivateMessage;
   if (isWritten && !core_.allowances.Take(limits::words, player, core_.Now())) throw Refusal(403, "Too many words");
   switch (action) {
     case Action::SubscribeTextChannel:

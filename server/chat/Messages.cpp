@@ -135,7 +135,7 @@ Message Messages::Store(const std::string& author, Message message, const net::T
   const std::int64_t written = now - std::chrono::milliseconds(ago).count();
   const std::int64_t end = now + message.ttl * std::int64_t{60'000};
   core_.database.Transaction([&] {
-    if (players::Exists(core_, author) && players::BanOf(core_, author)) throw Refusal(403, "The author is muted");
+    RequirePermission(author, channel, receiver, message.ttl);
     core_.database.Query("DELETE FROM chat_messages WHERE ends_at <= ?", {now});
     Attest(core_, author, message.properties);
     HideErased(message.properties);
@@ -154,14 +154,18 @@ Message Messages::Store(const std::string& author, Message message, const net::T
 
 net::ChannelMessage Messages::Add(const std::string& author, net::ChannelMessage message, std::chrono::minutes ago) {
   const net::Text channel = message.channelName.value_or("");
-  core_.database.Transaction([&] {
-    if (chat::IsClosed(core_, *channel)) players::RequireModerator(core_, author);
-    if (!clans::MayUse(core_, author, *channel)) throw Refusal(403, "The channel is another clan's");
-  });
   return Store(author, std::move(message), channel, std::nullopt, ago);
 }
 
-void Messages::RequirePermission(const std::string& author, const std::string& receiver, std::int32_t ttl) {
+void Messages::RequirePermission(const std::string& author, const net::Text& channel, const net::Text& receiver,
+                                 std::int32_t ttl) {
+  if (players::Exists(core_, author) && players::BanOf(core_, author)) throw Refusal(403, "The author is muted");
+  if (!channel) return RequireWelcome(author, receiver.value_or(""), ttl);
+  if (chat::IsClosed(core_, *channel)) players::RequireModerator(core_, author);
+  if (!clans::MayUse(core_, author, *channel)) throw Refusal(403, "The channel is another clan's");
+}
+
+void Messages::RequireWelcome(const std::string& author, const std::string& receiver, std::int32_t ttl) {
   constexpr int friendsOnly = 2;
   constexpr std::int32_t longestAnswer = 60;  // in private to what was said in public; letters of friends live longer
   if (players::HasBlocked(core_, receiver, author)) throw Refusal(403, "The receiver has blocked the author");
@@ -175,7 +179,6 @@ void Messages::RequirePermission(const std::string& author, const std::string& r
 
 net::PrivateMessage Messages::Add(const std::string& author, net::PrivateMessage message) {
   const net::Text receiver = message.receiverId;
-  core_.database.Transaction([&] { RequirePermission(author, receiver.value_or(""), message.ttl); });
   return Store(author, std::move(message), std::nullopt, receiver);
 }
 
@@ -196,6 +199,7 @@ Json Messages::Row(const net::Text& id, const std::string& player, const net::Te
 
 Json Messages::Change(const Json& row, const std::string& author, const net::Text& text, net::TextMap properties) {
   if (row["sender"] != Json(author)) throw Refusal(403, "Only authors edit their messages");
+  RequirePermission(author, ToText(row["channel"]), ToText(row["receiver"]), row["ttl"].As<std::int32_t>());
   RequireSize(text, properties);
   Attest(core_, author, properties);
   HideErased(properties);

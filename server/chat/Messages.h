@@ -37,8 +37,11 @@ class Messages {
 
  private:
   std::int64_t Now() const;  // Unix milliseconds
-  // Refuses an author from whom the receiver wants no private messages that live so many minutes.
-  void RequirePermission(const std::string& author, const std::string& receiver, std::int32_t ttl);
+  // Refuses an author who may say nothing now, or not in this channel, or not to this receiver.
+  void RequirePermission(const std::string& author, const net::Text& channel, const net::Text& receiver,
+                         std::int32_t ttl);
+  // Refuses one from whom the receiver wants no private messages that live so many minutes.
+  void RequireWelcome(const std::string& author, const std::string& receiver, std::int32_t ttl);
   template <typename Message>
   Message Store(const std::string& author, Message message, const net::Text& channel, const net::Text& receiver,
                 std::chrono::minutes ago = {});

@@ -145,6 +145,13 @@ TEST_F(ChatTest, NobodyMakesTheOthersWait) {
                net::ChannelMessage{.channelName = "garden", .message = std::string(40'000, 'x'), .ttl = 5});
   EXPECT_EQ(Say(*farhad, "garden", "salam").message, "salam");
   EXPECT_THAT(Subscribe(*shirin, {"garden"}, 10), ElementsAre("garden: salam"));
+
+  const auto last = Say(*farhad, "garden", "last words");
+  Core& core = services->Shared();
+  while (core.allowances.Take(limits::words, "Farhad", core.Now())) continue;
+  farhad->Send(Action::UpdateChannelMessage, net::UpdateChannelMessageRequest{last.messageId, "garden", "and more"});
+  farhad->Ask<net::CountSubscribersResponse>(Action::CountChannelSubscribers, net::CountSubscribersRequest{});
+  EXPECT_THAT(Subscribe(*shirin, {"garden"}, 10), ElementsAre("garden: salam", "garden: last words"));
 }
 
 }  // namespace

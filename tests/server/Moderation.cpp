@@ -1,6 +1,9 @@
 #include "models/backend/ChatPayloads.h"
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
+#include "server/Refusal.h"
+#include "server/chat/Messages.h"
+#include "server/players/Players.h"
 #include "tests/server/Peer.h"
 #include "tests/server/Player.h"
 
@@ -72,6 +75,31 @@ TEST_F(ServicesTest, AMutedPlayerKeepsHisAccount) {
   EXPECT_EQ(sentence("ban"), 200);
   EXPECT_EQ(farhad.Put("login/", {}).status, 403);
   muted.Await<net::ErrorPacket>(Action::ConnectWithRemoteConfigError);
+}
+
+TEST_F(ServicesTest, WhoMayNotWriteDoesntChangeOldWordsEither) {
+  Player shirin(*services, "one");
+  Player farhad(*services, "two");
+  Core& core = services->Shared();
+  Messages messages(core);
+  const auto said = messages.Add(shirin.id, net::ChannelMessage{.channelName = "Global", .message = "a", .ttl = 5});
+  const auto written = messages.Add(shirin.id, net::PrivateMessage{.receiverId = farhad.id, .message = "a", .ttl = 5});
+  const auto changeInPublic = [&] {
+    messages.Edit(shirin.id, net::UpdateChannelMessageRequest{said.messageId, "Global", "b"});
+  };
+  const auto changeInPrivate = [&] {
+    messages.Edit(shirin.id, net::UpdatePrivateMessageRequest{farhad.id, written.messageId, "b"});
+  };
+  farhad.Put("action_block/", {{"action", "block"}, {"client_id", shirin.id}});
+  EXPECT_NO_THROW(changeInPublic());
+  EXPECT_THROW(changeInPrivate(), Refusal);
+  farhad.Put("action_block/", {{"action", "unblock"}, {"client_id", shirin.id}});
+  EXPECT_NO_THROW(changeInPrivate());
+  for (const char* const sentence : {"mute_chat", "ban"}) {
+    core.database.Transaction([&] { players::SetBan(core, shirin.id, {.type = sentence, .until = core.Now() + 60}); });
+    EXPECT_THROW(changeInPublic(), Refusal) << sentence;
+    EXPECT_THROW(changeInPrivate(), Refusal) << sentence;
+  }
 }
 
 TEST_F(ServicesTest, AClosedChatTakesOnlyModeratorsMessages) {
