@@ -25,6 +25,8 @@ constexpr std::size_t packed = 16 * 1024;
 // What stays on the disk: a line of the log, and all the voice messages of one player.
 constexpr std::size_t note = 1000;
 constexpr std::int64_t files = 20 * 1024 * 1024;
+// What files leave free of the disk, so that the store can go on.
+constexpr std::uintmax_t freeSpace = 200 * 1024 * 1024;
 
 // All rooms together that wait for players who have left. A game in one of them has some 20 kB.
 constexpr std::size_t desertedRooms = 64 * 1024 * 1024;

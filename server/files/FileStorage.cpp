@@ -62,12 +62,22 @@ FileStorage::FileStorage(Core& core) : core_(core) {
   core_.database.Query("CREATE INDEX IF NOT EXISTS files_by_age ON files (expires_at)");
   core_.database.Query("CREATE INDEX IF NOT EXISTS files_of_player ON files (player, bucket)");
   if (!core_.database.First("SELECT 1 FROM sqlite_master WHERE name = 'file_bytes'").IsNull()) TakeOver();
+  RemoveStrays();
 }
 
 // An older store held the files itself.
 void FileStorage::TakeOver() {
   for (const Json& row : core_.database.Query("SELECT * FROM file_bytes")) Write(row, row["bytes"].As<std::string>());
   core_.database.Query("DROP TABLE file_bytes");
+}
+
+void FileStorage::RemoveStrays() {
+  std::error_code ignored;  // a new store has no folder yet
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(core_.folder / "files", ignored)) {
+    if (entry.is_directory()) continue;
+    const Json row = core_.database.First("SELECT 1 FROM files WHERE id = ?", {entry.path().filename().string()});
+    if (row.IsNull()) std::filesystem::remove(entry, ignored);
+  }
 }
 
 HttpResponse FileStorage::Answer(const std::string& path, const HttpRequest& request) {
@@ -109,17 +119,18 @@ Json FileStorage::Create(const std::string& player, const Json& fields, const st
 
   const std::string id = Secrets::NewToken().substr(0, 32);
   const std::int64_t now = core_.Now();
-  Json::List gone = core_.database.Query("DELETE FROM files WHERE expires_at <= ? RETURNING id, player", {now});
-  std::ranges::move(MakePlace(player, std::ssize(bytes)), std::back_inserter(gone));
+  // Whatever becomes of the new file, or a full disk would stay full.
+  const Json::List expired =
+      core_.database.Query("DELETE FROM files WHERE expires_at <= ? RETURNING id, player", {now});
+  for (const Json& old : expired) Remove(old);
+  if (std::filesystem::space(core_.folder).available < limits::freeSpace) throw Refusal(507, "The disk is nearly full");
+  const Json::List replaced = MakePlace(player, std::ssize(bytes));
   core_.database.Query(
       "INSERT INTO files (id, bucket, size, player, properties, created_at, expires_at) VALUES (?, ?, ?, ?, ?, ?, ?)",
       {id, bucket, bytes.size(), player, PropertiesOf(fields).Write(), now, now + std::min(life, longestLife)});
   Write(Json::Record{{"id", id}, {"player", player}}, bytes);
   // Only now, since what fails above brings their rows back.
-  for (const Json& old : gone) {
-    std::error_code ignored;
-    std::filesystem::remove(PlaceOf(old), ignored);
-  }
+  for (const Json& old : replaced) Remove(old);
   return Information(id);
 }
 
@@ -206,7 +217,14 @@ std::filesystem::path FileStorage::PlaceOf(const Json& row) const {
 void FileStorage::Write(const Json& row, const std::string& bytes) const {
   const std::filesystem::path place = PlaceOf(row);
   std::filesystem::create_directories(place.parent_path());
-  if (!(std::ofstream(place, std::ios::binary) << bytes).flush()) throw StoreError("Can't write " + place.string());
+  if ((std::ofstream(place, std::ios::binary) << bytes).flush()) return;
+  Remove(row);
+  throw StoreError("Can't write " + place.string());
+}
+
+void FileStorage::Remove(const Json& row) const {
+  std::error_code ignored;
+  std::filesystem::remove(PlaceOf(row), ignored);
 }
 
 std::string FileStorage::Signature(const std::string& id, const std::string& end) const {

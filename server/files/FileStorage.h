@@ -15,6 +15,8 @@ class FileStorage {
 
  private:
   void TakeOver();
+  // Removes what a program that ended in the middle of its work has left without a row.
+  void RemoveStrays();
   Json Create(const std::string& player, const Json& fields, const std::string& bytes);
   // Takes away as many of a player's oldest voice messages as it needs for a new file, and returns their rows.
   Json::List MakePlace(const std::string& player, std::int64_t size);
@@ -25,7 +27,9 @@ class FileStorage {
   std::string Signature(const std::string& id, const std::string& end) const;
   // Where the file of such a row lies.
   std::filesystem::path PlaceOf(const Json& row) const;
+  // Leaves nothing behind when it fails.
   void Write(const Json& row, const std::string& bytes) const;
+  void Remove(const Json& row) const;
 
   Core& core_;
 };

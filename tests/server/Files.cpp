@@ -1,3 +1,7 @@
+#include <sys/resource.h>
+
+#include <csignal>
+
 #include "tests/server/Fixture.h"
 
 namespace veloria::server {
@@ -31,6 +35,12 @@ class FilesTest : public ServicesTest {
             "\r\nContent-Type: application/octet-stream\r\n\r\n" +
             bytes + "\r\n--edge--\r\n");
   }
+
+  // How many files lie on the disk.
+  std::ptrdiff_t Kept() const {
+    const std::filesystem::recursive_directory_iterator files(options.data / "files");
+    return std::ranges::count_if(files, [](const auto& entry) { return entry.is_regular_file(); });
+  }
 };
 
 TEST_F(FilesTest, AVoiceMessageIsFetchedBySomebodyElseUntilItExpires) {
@@ -63,16 +73,31 @@ TEST_F(FilesTest, AVoiceMessageIsFetchedBySomebodyElseUntilItExpires) {
   Register(muchLater, "device");
   EXPECT_EQ(muchLater.Send("GET", get).status, 404) << "the file has expired";
 
-  const auto kept = [&] {
-    const std::filesystem::recursive_directory_iterator files(options.data / "files");
-    return std::ranges::count_if(files, [](const auto& entry) { return entry.is_regular_file(); });
-  };
   Upload(muchLater, "another");
-  EXPECT_EQ(kept(), 1);
+  EXPECT_EQ(Kept(), 1);
   Client api = Api();
   api.SignIn("device");
   api.Send("DELETE", "delete_account/");
-  EXPECT_EQ(kept(), 0);
+  EXPECT_EQ(Kept(), 0);
+}
+
+TEST_F(FilesTest, WhatDoesntFitOnTheDiskLeavesNothingThere) {
+  Client speaker(services->Address("files"));
+  Register(speaker, "device");
+  std::signal(SIGXFSZ, SIG_IGN);
+  rlimit before{};
+  getrlimit(RLIMIT_FSIZE, &before);
+  const rlimit tight{.rlim_cur = 1'900'000, .rlim_max = before.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &tight);
+  const int status = Upload(speaker, std::string(2'000'000, 'x')).status;
+  setrlimit(RLIMIT_FSIZE, &before);
+  EXPECT_EQ(status, 500);
+  EXPECT_EQ(Kept(), 0);
+
+  EXPECT_EQ(Upload(speaker, "x").status, 200);
+  std::ofstream(options.data / "files" / "left by a program that was killed") << "x";
+  Restart();
+  EXPECT_EQ(Kept(), 1);
 }
 
 TEST_F(FilesTest, OnePlayersFilesTakeSoMuchAndNoMore) {
