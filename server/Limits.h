@@ -16,6 +16,11 @@ constexpr std::size_t name = 30;
 constexpr std::size_t text = 2000;
 constexpr int bids = 100;  // of an auction, the latest
 
+// How much of an inbox its owner gets at once, and how many letters are among it only because they are the newest.
+constexpr int shownLetters = 200;
+constexpr int newestLetters = 20;
+constexpr std::size_t inbox = 1024 * 1024;
+
 // The same within the records that devices upload: one number, a list of achievements, and a text with a record of its
 // own, such as what somebody has bought.
 constexpr std::size_t digits = 20;
@@ -51,6 +56,7 @@ constexpr Rate changes{"changes", 6000, 600};
 constexpr Rate words{"words", 1200, 600};
 constexpr Rate notes{"notes", 60, 60};
 constexpr Rate letters{"letters", 500, 24 * 3600};
+constexpr Rate wishes{"wishes", 200, 24 * 3600};  // that one player gets from strangers, with nothing in them
 constexpr Rate reports{"reports", 100, 24 * 3600};
 constexpr Rate codes{"codes", 20, 3600};  // to whatever phone number
 // Each invitation lets the others at the table wait for the friend.

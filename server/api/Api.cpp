@@ -83,7 +83,7 @@ HttpResponse Api::Answer(const std::string& path, const HttpRequest& request) {
     try {
       route.method == Method::Get ? core_.database.Reading(run) : core_.database.Transaction(run);
     } catch (...) {
-      for (const limits::Rate* rate : call.required) core_.allowances.GiveBack(*rate, call.player, core_.Now());
+      for (const auto& [rate, whom] : call.required) core_.allowances.GiveBack(*rate, whom, core_.Now());
       throw;
     }
     return reply.isWrapped ? HttpResponse{.body = std::move(reply.data)} : Wrap(reply.status, reply);

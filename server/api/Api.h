@@ -24,14 +24,16 @@ struct Call {
   // Whether the player may do once more what has a limit.
   bool May(const limits::Rate& rate) const { return core.allowances.Take(rate, player, core.Now()); }
   // Refuses when he may not, in the way that lets the game ask again later. It counts only for a request that succeeds.
-  void Require(const limits::Rate& rate) const {
-    required.push_back(&rate);
-    if (!May(rate)) throw Refusal(429, std::string("too_many_") + rate.what);
+  void Require(const limits::Rate& rate) const { Require(rate, player); }
+  // The same for what others may do to somebody only so often, all together.
+  void Require(const limits::Rate& rate, const std::string& whom) const {
+    required.emplace_back(&rate, whom);
+    if (!core.allowances.Take(rate, whom, core.Now())) throw Refusal(429, std::string("too_many_") + rate.what);
   }
   std::int64_t Number(std::string_view name) const { return fields[name].As<std::int64_t>(); }
 
-  // What this request has counted so far, for the case that it fails.
-  mutable std::vector<const limits::Rate*> required = {};
+  // What this request has counted so far, and for whom, in case it fails.
+  mutable std::vector<std::pair<const limits::Rate*, std::string>> required = {};
 };
 
 // What the game gets back: the payload, and tokens when it signs in.

@@ -1,5 +1,9 @@
 #include "server/push/Inbox.h"
 
+#include <algorithm>
+#include <functional>
+
+#include "server/Limits.h"
 #include "server/Refusal.h"
 #include "server/players/Players.h"
 #include "server/push/Push.h"
@@ -21,7 +25,8 @@ void PrepareInbox(Core& core) {
       " player TEXT REFERENCES players (id) ON DELETE CASCADE, type TEXT NOT NULL, title TEXT NOT NULL,"
       " msg TEXT NOT NULL, link TEXT NOT NULL, gift TEXT NOT NULL, icon TEXT NOT NULL,"
       " seen INTEGER NOT NULL DEFAULT 0, title_en TEXT NOT NULL DEFAULT '', msg_en TEXT NOT NULL DEFAULT '')");
-  core.database.Query("CREATE INDEX IF NOT EXISTS inbox_of_player ON inbox (player)");
+  // With the gifts, by which letters are chosen without reading them all.
+  core.database.Query("CREATE INDEX IF NOT EXISTS inbox_by_gift ON inbox (player, gift)");
 }
 
 void Deliver(Core& core, const std::string& player, const Letter& letter) {
@@ -40,16 +45,25 @@ void Deliver(Core& core, const std::string& player, const Letter& letter) {
   Send(core, player, letter.title, letter.text, std::move(properties));
 }
 
+// Anybody may write to anybody, so what is shown has an end. Gifts that wait keep their place before all but the newest
+// letters, which would otherwise be hidden from those who take no gifts.
 Json Inbox(Core& core, const std::string& player) {
-  Json letters = Json::List();
-  for (Json& row :
-       core.database.Query("SELECT id, type, iif(?2, title_en, title) AS title, iif(?2, msg_en, msg) AS msg,"
-                           " link, gift, icon, seen, coalesce(player, 'All') AS clients,"
-                           " EXISTS (SELECT 1 FROM gift_uses WHERE code = gift AND gift_uses.player = ?1) AS taken"
-                           " FROM inbox WHERE player = ?1 OR player IS NULL ORDER BY id DESC",
-                           {player, players::ReadsEnglish(core, player)})) {
-    for (const char* flag : {"seen", "taken"}) row.Set(flag, row[flag].As<bool>());
-    letters.Add(std::move(row));
+  Json::List letters = core.database.Query(
+      "WITH lying AS (SELECT id AS letter, row_number() OVER (ORDER BY id DESC) AS place, gift != '' AND NOT EXISTS"
+      "  (SELECT 1 FROM gift_uses WHERE code = gift AND gift_uses.player = ?1) AS waits"
+      "  FROM inbox WHERE player = ?1 OR player IS NULL),"
+      " shown AS (SELECT *, place <= ?3 OR waits AS matters FROM lying ORDER BY matters DESC, letter DESC LIMIT ?4)"
+      " SELECT id, type, iif(?2, title_en, title) AS title, iif(?2, msg_en, msg) AS msg, link, gift, icon, seen,"
+      " coalesce(player, 'All') AS clients, gift != '' AND NOT waits AS taken"
+      " FROM shown JOIN inbox ON id = letter ORDER BY matters DESC, id DESC",
+      {player, players::ReadsEnglish(core, player), limits::newestLetters, limits::shownLetters});
+  std::size_t size = 0;
+  const auto excess = std::ranges::find_if(
+      letters, [&](const Json& letter) { return (size += letter.Write().size()) > limits::inbox; });
+  letters.erase(excess, letters.end());
+  std::ranges::sort(letters, std::greater(), [](const Json& letter) { return letter["id"].As<std::int64_t>(); });
+  for (Json& letter : letters) {
+    for (const char* flag : {"seen", "taken"}) letter.Set(flag, letter[flag].As<bool>());
   }
   return letters;
 }

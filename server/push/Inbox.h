@@ -23,7 +23,8 @@ void PrepareInbox(Core& core);
 // Puts a message into a player's inbox and notifies him. Without a player it is there for all, whom nobody disturbs.
 void Deliver(Core& core, const std::string& player, const Letter& letter);
 
-// All messages for a player as the game reads them, the newest first and in the language that it speaks now.
+// The messages for a player as the game reads them, the newest first and in the language that it speaks now. Of very
+// many it tells the newest ones and those whose gifts he hasn't taken.
 Json Inbox(Core& core, const std::string& player);
 
 void MarkSeen(Core& core, const std::string& player, std::int64_t letter);

@@ -30,6 +30,8 @@ const std::vector<std::vector<const char*>> steps = {
     // 4: Codes have one of two lengths. Wrong ones are counted whoever tried them; those of the last hour are
     // forgotten.
     {"ALTER TABLE codes ADD COLUMN digits INTEGER NOT NULL DEFAULT 6", "DROP TABLE IF EXISTS wrong_codes"},
+    // 5: Letters are found by another index.
+    {"DROP INDEX IF EXISTS inbox_of_player"},
 };
 
 }  // namespace

@@ -4,6 +4,8 @@
 
 #include "base/Log.h"
 #include "server/http/HttpServer.h"
+#include "server/players/Gifts.h"
+#include "server/push/Inbox.h"
 #include "tests/server/Player.h"
 
 namespace veloria::server {
@@ -72,6 +74,50 @@ TEST_F(LimitsTest, OnePlayerFillsNeitherLogNorDisk) {
   int changes = 0;
   while (change(shirin).status == 200) ASSERT_LE(++changes, 12'000) << "also when ten minutes end meanwhile";
   EXPECT_EQ(change(farhad).status, 200);
+}
+
+TEST_F(LimitsTest, AnInboxOfThousandsShowsTheNewestAndTheGiftsThatWait) {
+  Core& core = services->Shared();
+  std::string gift;
+  const auto deliver = [&](int count, std::size_t length) {
+    core.database.Transaction([&] {
+      for (int i = 0; i < count; ++i) {
+        push::Deliver(core, farhad.id, {.type = "x", .text = Words::Same(std::string(length, 'x')), .notice = ""});
+      }
+    });
+  };
+  core.database.Transaction([&] {
+    gift = players::CreateGift(core, {.version = "v", .reward = Json::Record{{"coin", 1}}, .receiver = farhad.id});
+    push::Deliver(core, farhad.id, {.type = "gift", .gift = gift});
+  });
+  deliver(3000, 10);
+  const Json inbox = farhad.Read("getMessages/");
+  ASSERT_EQ(inbox.Size(), 200u);
+  EXPECT_EQ(inbox[0]["id"], Json(3001));
+  EXPECT_EQ(inbox[198]["id"], Json(2803));
+  EXPECT_EQ(inbox[199]["gift"], Json(gift));
+  deliver(200, 20'000);
+  const Json large = farhad.Read("getMessages/");
+  EXPECT_LT(large.Write().size(), 1'100'000u);
+  EXPECT_EQ(large[0]["id"], Json(3201));
+  EXPECT_EQ(large[large.Size() - 1]["gift"], Json(gift));
+  farhad.Put("gift/", {{"gift_id", gift}});
+  const Json taken = farhad.Read("getMessages/");
+  EXPECT_EQ(taken[taken.Size() - 1]["gift"], Json("")) << "it makes place";
+}
+
+TEST_F(LimitsTest, StrangersWishSomebodyWellOnlySoOftenADay) {
+  const auto wish = [&](Player& from) {
+    return from.Post("send_birthday_message/", {{"client_id", farhad.id}, {"message", "happy birthday"}}).status;
+  };
+  Player bahar(*services, "three"), friendly(*services, "four");
+  friendly.Post("sendFirendRequest/", {{"friend_id", farhad.id}});
+  farhad.Put("actionFirendRequest/", {{"friend_id", friendly.id}, {"action", "accept"}});
+  for (int i = 0; i < limits::wishes.most; ++i) ASSERT_EQ(wish(shirin), 200);
+  EXPECT_EQ(wish(bahar), 429) << "which the game takes for: ask again later";
+  EXPECT_EQ(wish(friendly), 200);
+  SetClock(std::chrono::hours(24));
+  EXPECT_EQ(wish(bahar), 200);
 }
 
 TEST_F(LimitsTest, ALostKeyIsNotReplacedByOneThatOpensNothing) {
