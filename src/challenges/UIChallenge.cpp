@@ -22,6 +22,19 @@ VELORIA_COMPONENT(UIChallenge)
 
 using Phase = ChallengeManager::Phase;
 
+namespace {
+
+Words PresentStep() {
+  const ChallengeManager& manager = *ChallengeManager::instance;
+  if (manager.GetPhase() != Phase::Running) return {};
+  const auto done = static_cast<std::size_t>(ChallengeManager::challeng_level());
+  if (done >= manager.activeChallenge->steps.size()) return {.fa = "کامل شد", .en = "Done"};
+  const std::string step = std::to_string(done + 1);
+  return {.fa = "مرحلهٔ " + step, .en = "Step " + step};
+}
+
+}  // namespace
+
 void UIChallenge::Describe(Type& type) { VELORIA_OPERATIONS(UIChallenge, Open, OpenRaffle, PayChallengeEntryFee); }
 
 void UIChallenge::Awake() {
@@ -38,9 +51,7 @@ void UIChallenge::ShowButton() {
   const std::vector<GiftPanelReward> rewards = Rewards::Read(manager.activeChallenge->steps.back().rewards);
   const Picture prize = rewards.empty() ? Picture() : RewardLook::Of(rewards.front()).picture;
   signs.ShowPrize("challenge", prize ? prize : Picture::Named("icons/ticket"));
-  const std::string step = std::to_string(ChallengeManager::challeng_level() + 1);
-  const Words words = {.fa = "مرحلهٔ " + step, .en = "Step " + step};
-  signs.Show("challenge", {phase == Phase::Running ? words : Words()});
+  signs.Show("challenge", {}, PresentStep);
 }
 
 void UIChallenge::Open() {

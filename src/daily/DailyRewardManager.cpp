@@ -27,6 +27,7 @@ VELORIA_COMPONENT(DailyRewardManager)
 namespace {
 
 constexpr int firstLevel = 20;
+constexpr double secondsOfADay = 86400;
 constexpr const char* sign = "dailyReward";
 constexpr const char* dataKey = "daily_reward_data";
 constexpr const char* completedKey = "daily_reward_completed";
@@ -69,6 +70,11 @@ void Save(const DailyRewardData& data) {
 
 void NoteClaim(int day) { Save({day, ServerClock::Now()}); }
 
+void CloseSign() {
+  MenuSigns::instance->Close(sign, ReadData().LastClaimTime.Plus(secondsOfADay),
+                             [] { DailyRewardManager::Instance->Init(); });
+}
+
 }  // namespace
 
 void DailyRewardManager::Describe(Type& type) { VELORIA_OPERATIONS(DailyRewardManager, Open); }
@@ -98,8 +104,8 @@ void DailyRewardManager::Init() {
 
 void DailyRewardManager::Begin() {
   if (dailyRewardItemInfos.empty()) return;
-  const bool isDue = CheckDailyRewardData(dailyRewardItemInfos);
-  MenuSigns::instance->Show(sign, isDue ? SignState::Ready() : SignState::Tomorrow());
+  if (!CheckDailyRewardData(dailyRewardItemInfos)) return CloseSign();
+  MenuSigns::instance->Show(sign, SignState::Ready());
 }
 
 void DailyRewardManager::LoadDailyRewardData() {
@@ -147,10 +153,9 @@ std::optional<DailyRewardItem> DailyRewardManager::CheckCosmeticRewards(const st
 }
 
 bool DailyRewardManager::CheckDailyRewardData(std::vector<DailyRewardItem>& dailyRewards) {
-  constexpr double day = 86400;
   const bool wasCompleted = Preferences::GetInt(completedKey) == 1;
   const DailyRewardData data = ReadData();
-  const double passed = std::trunc(ServerClock::Now().SecondsSince(data.LastClaimTime) / day);
+  const double passed = std::trunc(ServerClock::Now().SecondsSince(data.LastClaimTime) / secondsOfADay);
   const bool isSameSeries = !wasCompleted && Preferences::GetString(seriesKey) == currentDailyRewardId_;
   if (isSameSeries && passed < 1) {
     log::Info("DailyRewardManager Today Reward is Claimed");
@@ -211,7 +216,7 @@ void DailyRewardManager::Claim() {
   }
   Social::AddClientResource("DailyReward_" + models::NameOf(day.giftRewardType) + "_" + reward.value);
   NotificationsManager::SetNotification("DailyReward");
-  MenuSigns::instance->Show(sign, SignState::Tomorrow());
+  CloseSign();
   DailyRewardPanel::Close();
   GiftPanelUIHelper::Init(given, congratulations);
   ServerClock::Ask([id = day.dailyId] {

@@ -19,7 +19,6 @@ struct SignState {
   Look look = Look::Plain;
 
   static SignState Ready() { return {{.fa = "آماده", .en = "Ready"}, Look::Ready}; }
-  static SignState Tomorrow() { return {{.fa = "فردا", .en = "Tomorrow"}, Look::Closed}; }
 };
 
 // A tile in the menu's row. It shows what its subject tells; MenuSigns gives it its place.

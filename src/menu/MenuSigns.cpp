@@ -1,12 +1,15 @@
 #include "menu/MenuSigns.h"
 
+#include <cmath>
 #include <set>
 
+#include "economy/ServerClock.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Curve.h"
 #include "engine/draw/Image.h"
 #include "lists/scrolling/ScrollRectUtil.h"
+#include "time/TimeManager.h"
 #include "ui/UIManager.h"
 #include "ui/VFXManager.h"
 
@@ -19,6 +22,14 @@ namespace {
 constexpr float edge = 20;  // before the first tile and after the last one
 
 bool IsCalm() { return VFXManager::CurrentVFXMode() == VFXMode::None; }
+
+// What is taken in the evening opens in the next one: until midnight that is tomorrow, then today.
+Words OpeningTime(DateTime opens) {
+  constexpr std::string_view day = "yyyy-MM-dd";
+  if (opens.Format(day) != ServerClock::Now().Format(day)) return {.fa = "فردا", .en = "Tomorrow"};
+  const std::string hour = opens.Format("HH:mm");
+  return {.fa = "ساعت " + hour, .en = "At " + hour};
+}
 
 // Up to four tiles share the row, more of them scroll.
 std::vector<MenuSign::Span> Places(std::size_t count, float view) {
@@ -58,6 +69,14 @@ void MenuSigns::Show(const std::string& name, const SignState& state, std::funct
   sign.clock = std::move(clock);
   sign.Follow();
   Arrange();
+}
+
+void MenuSigns::Close(const std::string& name, DateTime opens, std::function<void()> open) {
+  Show(name, {.look = SignState::Look::Closed}, [opens] { return OpeningTime(opens); });
+  const int left = static_cast<int>(std::ceil(opens.SecondsSince(ServerClock::Now())));
+  TimeManager::instance->RemoveTimer(name);
+  TimeManager::instance->AddTimer(
+      {.timerName = name, .timerDuration = std::max(left, 1), .onComplete = std::move(open)});
 }
 
 void MenuSigns::Hide(const std::string& name) {

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "base/DateTime.h"
 #include "engine/draw/Picture.h"
 #include "engine/ui/ScrollRect.h"
 #include "menu/MenuSign.h"
@@ -18,6 +19,8 @@ class MenuSigns : public ScrollRect {
 
   // Words that change by themselves are asked for by `clock`, each second.
   void Show(const std::string& name, const SignState& state = {}, std::function<Words()> clock = {});
+  // Closed until that moment of the server's clock, in which `open` is called.
+  void Close(const std::string& name, DateTime opens, std::function<void()> open);
   void Hide(const std::string& name);
   // What one plays for.
   void ShowPrize(const std::string& name, const Picture& prize);

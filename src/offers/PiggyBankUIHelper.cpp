@@ -16,6 +16,7 @@
 #include "menu/MenuCounters.h"
 #include "menu/MenuSigns.h"
 #include "offers/PiggyBankPanel.h"
+#include "progression/ExpManager.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "settings/Configuration.h"
 #include "settings/ShoppingCenter.h"
@@ -37,6 +38,13 @@ constexpr int secondsOfADay = 86400;
 constexpr const char* jarSign = "piggyBank";
 
 const StartQuestion isJarOpen("PiggyBankManager.Init", [] { PiggyBankUIHelper::instance->Init(); });
+
+const bool isWaitingForLevel = [] {
+  ExpManager::Follow({.reached = [](int level) {
+    if (level == jarLevel) PiggyBankUIHelper::instance->Init();
+  }});
+  return true;
+}();
 
 StepInfo* FindStep(const std::string& id) { return FindBy(PiggyBankManager::stepInfos, &StepInfo::id, id); }
 

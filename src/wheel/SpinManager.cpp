@@ -1,5 +1,7 @@
 #include "wheel/SpinManager.h"
 
+#include <cmath>
+
 #include "ads/VideoAddHelper.h"
 #include "analytics/AppMetricaManager.h"
 #include "base/Json.h"
@@ -161,7 +163,10 @@ void SpinManager::ShowOffline() {
 
 void SpinManager::ShowSpinBtn(bool canSpin) {
   if (!Application::IsReachable()) return ShowOffline();
-  MenuSigns::instance->Show(sign, canSpin ? SignState::Ready() : SignState::Tomorrow());
+  if (canSpin) return MenuSigns::instance->Show(sign, SignState::Ready());
+  constexpr double day = 86400;
+  const double today = std::floor(ServerClock::Now().UnixSeconds() / day);
+  MenuSigns::instance->Close(sign, DateTime::FromUnixSeconds((today + 1) * day), [this] { CheckSpin(); });
 }
 
 // Noted at once, by the time that is known; the server's answer only makes it more exact.

@@ -1,5 +1,6 @@
 #include "menu/MenuSigns.h"
 
+#include "settings/Configuration.h"
 #include "tests/MainScene.h"
 
 namespace veloria {
@@ -48,7 +49,7 @@ TEST_F(SignsTest, ShareTheRowUntilItScrolls) {
 }
 
 TEST_F(SignsTest, WhatIsReadyComesFirst) {
-  signs.Show("dailyReward", SignState::Tomorrow());
+  signs.Show("dailyReward", {.look = SignState::Look::Closed});
   signs.Show("invitation", {{.fa = "2 جایزه", .en = "2 rewards"}, SignState::Look::Ready});
   EXPECT_THAT(Seen(), ElementsAre("invitation 20 332", "dailyReward 368 332"));
   signs.Show("dailyReward", SignState::Ready());
@@ -74,6 +75,21 @@ TEST_F(SignsTest, FollowTheirClock) {
   Run(2);
   EXPECT_EQ(clock.text, "7");
   signs.Hide("city");
+}
+
+TEST_F(SignsTest, WhatIsTakenSaysWhenItOpensAgain) {
+  constexpr double hour = 3600;
+  const DateTime evening = DateTime::FromLocal(2026, 5, 1, 20);
+  const Text& words = signs.content->Get("dailyReward/closed/label").Get<Text>();
+  Configuration::SetServerTime(evening);
+  signs.Close("dailyReward", evening.Plus(24 * hour), [] {});
+  EXPECT_EQ(words.text, "فردا");
+  Configuration::SetServerTime(evening.Plus(5 * hour));
+  Run(1.1);
+  EXPECT_EQ(words.text, "ساعت 20:00");
+  signs.Close("dailyReward", evening.Plus(5 * hour + 3), [&] { signs.Show("dailyReward", SignState::Ready()); });
+  Run(3);
+  EXPECT_TRUE(signs.content->Get("dailyReward/ready").IsActive());
 }
 
 }  // namespace

@@ -14,6 +14,7 @@
 #include "launch/StartSteps.h"
 #include "menu/MenuSigns.h"
 #include "player/PlayerData.h"
+#include "progression/ExpManager.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/Rewards.h"
 #include "services/backend/Social.h"
@@ -34,6 +35,7 @@ namespace {
 
 using enum GiftRewardType;
 
+constexpr int firstLevel = 10;
 constexpr const char* soldKey = "offer_id";
 constexpr const char* waitingKey = "velor_offer_to_buy";
 constexpr const char* timerName = "VelorOffer";
@@ -71,6 +73,13 @@ bool IsChosen(const std::string&) {
 
 const StartQuestion whatIsOffered("SpecialOffer.Init", [] { SpecialOffer::instance->Init(); });
 
+const bool isFollowingLevels = [] {
+  ExpManager::Follow({.reached = [](int level) {
+    if (level == firstLevel) SpecialOffer::instance->Init();
+  }});
+  return true;
+}();
+
 const bool isOfferKnown =
     Checkout::Know(ItemType::VelorOffer, {.find = FindOffer,
                                           .give = [](const std::string&) { SpecialOffer::instance->GiveFromShop(); },
@@ -94,9 +103,8 @@ void SpecialOffer::Awake() {
 // --- Finding it ---
 
 void SpecialOffer::Init() {
-  constexpr int closedUpTo = 9;
   SetOnSale(false);
-  if (Economy::Level() <= closedUpTo) return;
+  if (Economy::Level() < firstLevel) return;
   if (!Application::IsReachable()) return whatIsOffered.GotNoAnswer();
   log::Guard("SpecialOffer Init Error", [&] { Load(); });
 }
