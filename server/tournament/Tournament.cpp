@@ -43,7 +43,7 @@ void PayPrizesOf(Core& core, std::int64_t period) {
         {.type = "gift",
          .title = {.fa = "جایزهٔ تورنومنت", .en = "Tournament prize"},
          .text = {.fa = "شما در تورنومنت نفر " + std::to_string(place) + " شدید. مبارک باشد!",
-                  .en = "You came in at place " + std::to_string(place) + " in the tournament. Congratulations!"},
+                  .en = "You finished in place " + std::to_string(place) + " of the tournament. Congratulations!"},
          .gift = players::CreateGift(core, {.version = "tournament", .reward = prize, .receiver = winner})});
   }
 }
