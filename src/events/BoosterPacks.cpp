@@ -66,7 +66,7 @@ std::string GetRemainingBoosterTimeInString(int seconds, bool isEnLan) {
   const std::string left = seconds >= 3600 ? h + " ساعت و " + m + " دقیقه و " + s + " ثانیه"
                            : seconds >= 60 ? m + " دقیقه و " + s + " ثانیه"
                                            : s + " ثانیه";
-  return "از اعتبار شتاب‌دهندهٔ شما " + left + " باقی مانده است";
+  return "از اعتبار شتاب‌دهندهٔ شما\n" + left + " باقی مانده است";
 }
 
 }  // namespace veloria
