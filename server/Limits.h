@@ -30,6 +30,12 @@ constexpr std::size_t packed = 16 * 1024;
 // What stays on the disk: a line of the log, and all the voice messages of one player.
 constexpr std::size_t note = 1000;
 constexpr std::int64_t files = 20 * 1024 * 1024;
+// Of each player the latest so many: sign-ins that hold, answers in case he asks again, and words in the chat, which
+// live as long as the game lets letters to friends live, in minutes.
+constexpr int signIns = 100;
+constexpr int replies = 1000;
+constexpr int keptWords = 2000;
+constexpr std::int32_t lifeOfWords = 3 * 24 * 60;
 // What files leave free of the disk, so that the store can go on.
 constexpr std::uintmax_t freeSpace = 200 * 1024 * 1024;
 
@@ -57,6 +63,8 @@ constexpr Rate words{"words", 1200, 600};
 constexpr Rate notes{"notes", 60, 60};
 constexpr Rate letters{"letters", 500, 24 * 3600};
 constexpr Rate wishes{"wishes", 200, 24 * 3600};  // that one player gets from strangers, with nothing in them
+constexpr Rate comments{"comments", 300, 24 * 3600};
+constexpr Rate souvenirs{"souvenirs", 50, 24 * 3600};  // there are only so many of each for all
 constexpr Rate reports{"reports", 100, 24 * 3600};
 constexpr Rate codes{"codes", 20, 3600};  // to whatever phone number
 // Each invitation lets the others at the table wait for the friend.

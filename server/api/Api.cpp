@@ -57,8 +57,10 @@ void CheckToken(const Core& core, Access access, const std::string& token) {
 
 Api::Api(Core& core) : core_(core) {
   core_.database.Query(
-      "CREATE TABLE IF NOT EXISTS replies (request TEXT PRIMARY KEY, data TEXT NOT NULL, sent_at INTEGER NOT NULL)");
+      "CREATE TABLE IF NOT EXISTS replies (request TEXT PRIMARY KEY, data TEXT NOT NULL, sent_at INTEGER NOT NULL,"
+      " player TEXT NOT NULL DEFAULT '')");
   core_.database.Query("CREATE INDEX IF NOT EXISTS replies_by_age ON replies (sent_at)");
+  core_.database.Query("CREATE INDEX IF NOT EXISTS replies_of_player ON replies (player)");
 }
 
 std::string Call::Shown(std::string_view name, std::size_t longest) const {
@@ -133,8 +135,12 @@ Reply Api::Run(const Route& route, Call& call) {
   // Failures are found anew.
   if (reply.status != 200 || reply.data.size() > longestReplay) return reply;
   const std::int64_t now = core_.Now();
-  core_.database.Query("DELETE FROM replies WHERE sent_at < ?", {now - replayLife});
-  core_.database.Query("INSERT INTO replies (request, data, sent_at) VALUES (?, ?, ?)", {id, reply.data, now});
+  core_.database.Query(
+      "DELETE FROM replies WHERE sent_at < ? OR rowid ="
+      " (SELECT rowid FROM replies WHERE player = ? ORDER BY rowid DESC LIMIT 1 OFFSET ?)",
+      {now - replayLife, call.player, limits::replies - 1});
+  core_.database.Query("INSERT INTO replies (request, data, sent_at, player) VALUES (?, ?, ?, ?)",
+                       {id, reply.data, now, call.player});
   return reply;
 }
 

@@ -116,6 +116,7 @@ void Comments::Act(const Call& call, const Json& item, bool isHost) const {
   const std::string name = call.Field("action");
   if (name == "new_comment") {
     const std::string text = TextToPublish(call);
+    call.Require(limits::comments);
     Write(call.core, item, call.player, text, call.Number("comment_id") == -1 ? Json() : find()["id"]);
   } else if (name == "delete_comment") {
     const Json comment = find();

@@ -66,6 +66,7 @@ Reply CreateCard(const Call& call) {
                                    {"ticket", Amount(wanted["ticket"], configuration.Setting("max_total_ticket"))},
                                    {"vip", Amount(wanted["vip"], longestVip)}};
   if (call.Field("is_clan_gift") == "True") return GiveToClan(call, reward);
+  call.Require(limits::letters);
   return {players::CreateGift(call.core, {.version = "gift_card", .reward = reward})};
 }
 

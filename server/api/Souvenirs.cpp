@@ -19,6 +19,7 @@ Reply ApplySouvenir(const Call& call) {
       "SELECT 1 FROM inbox JOIN players ON players.id = inbox.link"
       " WHERE player = ? AND link = ? AND type IN ('souvenir_gift', 'souvenircity_gift')",
       {call.player, sender});
+  call.Require(limits::souvenirs);
   players::GiveSouvenir(call.core, call.player,
                         {.item = call.fields["item_id"].As<int>(),
                          .giver = letter.IsNull() ? "" : sender,
@@ -37,7 +38,7 @@ Reply SendSouvenir(const Call& call) {
   if (!isPaid || receiver == call.player) throw Refusal(400, "invalid_input");
   if (players::HasBlocked(call.core, receiver, call.player)) throw Refusal(403, "blocked");
   if (offer.left <= 0) throw Refusal(409, "sold_out");
-  call.Require(limits::letters);
+  call.Require(limits::souvenirs);
   players::GiveSouvenir(call.core, receiver, {.item = item, .giver = call.player, .isAnonymous = isAnonymous});
   const Words name =
       isAnonymous

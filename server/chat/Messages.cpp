@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "server/Limits.h"
 #include "server/Refusal.h"
 #include "server/chat/Closing.h"
 #include "server/clans/Clans.h"
@@ -131,12 +132,16 @@ Message Messages::Store(const std::string& author, Message message, const net::T
     throw Refusal(400, "A message without text or addressee");
   }
   RequireSize(message.message, message.properties);
+  message.ttl = std::min(message.ttl, limits::lifeOfWords);
   const std::int64_t now = Now();
   const std::int64_t written = now - std::chrono::milliseconds(ago).count();
   const std::int64_t end = now + message.ttl * std::int64_t{60'000};
   core_.database.Transaction([&] {
     RequirePermission(author, channel, receiver, message.ttl);
-    core_.database.Query("DELETE FROM chat_messages WHERE ends_at <= ?", {now});
+    core_.database.Query(
+        "DELETE FROM chat_messages WHERE ends_at <= ? OR id ="
+        " (SELECT id FROM chat_messages WHERE sender = ? ORDER BY id DESC LIMIT 1 OFFSET ?)",
+        {now, author, limits::keptWords - 1});
     Attest(core_, author, message.properties);
     HideErased(message.properties);
     const Json row = core_.database.First(

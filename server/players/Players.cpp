@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "base/PersianDate.h"
+#include "server/Limits.h"
 #include "server/Refusal.h"
 #include "server/realtime/RealTime.h"
 
@@ -58,7 +59,10 @@ std::string OfToken(Core& core, const std::string& token) {
 
 std::string NewToken(Core& core, const std::string& player) {
   const std::string token = Secrets::NewToken();
-  core.database.Query("DELETE FROM tokens WHERE player = ? AND expires_at <= ?", {player, core.Now()});
+  core.database.Query(
+      "DELETE FROM tokens WHERE player = ?1 AND (expires_at <= ?2 OR rowid ="
+      " (SELECT rowid FROM tokens WHERE player = ?1 ORDER BY rowid DESC LIMIT 1 OFFSET ?3))",
+      {player, core.Now(), limits::signIns - 1});
   core.database.Query("INSERT INTO tokens (fingerprint, player, expires_at) VALUES (?, ?, ?)",
                       {core.secrets.Fingerprint(token), player, core.Now() + tokenLife});
   return token;

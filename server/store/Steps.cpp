@@ -32,6 +32,8 @@ const std::vector<std::vector<const char*>> steps = {
     {"ALTER TABLE codes ADD COLUMN digits INTEGER NOT NULL DEFAULT 6", "DROP TABLE IF EXISTS wrong_codes"},
     // 5: Letters are found by another index.
     {"DROP INDEX IF EXISTS inbox_of_player"},
+    // 6: Of each player only so many answers are kept. Older ones are nobody's, and go with time.
+    {"ALTER TABLE replies ADD COLUMN player TEXT NOT NULL DEFAULT ''"},
 };
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <list>
 
 #include "base/Log.h"
+#include "server/chat/Messages.h"
 #include "server/http/HttpServer.h"
 #include "server/players/Gifts.h"
 #include "server/push/Inbox.h"
@@ -74,6 +75,33 @@ TEST_F(LimitsTest, OnePlayerFillsNeitherLogNorDisk) {
   int changes = 0;
   while (change(shirin).status == 200) ASSERT_LE(++changes, 12'000) << "also when ten minutes end meanwhile";
   EXPECT_EQ(change(farhad).status, 200);
+}
+
+TEST_F(LimitsTest, OfEachPlayerOnlyTheLatestIsKept) {
+  Core& core = services->Shared();
+  const auto count = [&](const char* table) {
+    const std::string query = std::string("SELECT count(*) AS rows FROM ") + table;
+    return core.database.First(query.c_str())["rows"].As<int>();
+  };
+  for (int i = 0; i < limits::signIns + 10; ++i) shirin.SignIn("one");
+  EXPECT_EQ(count("tokens"), limits::signIns + 1) << "and the other player's";
+  EXPECT_EQ(shirin.Get("spin/").status, 200);
+
+  for (int i = 0; i < limits::replies + 10; ++i) {
+    shirin.repeatKey = std::to_string(i);
+    shirin.Put("action_block/", {{"action", "unblock"}, {"client_id", farhad.id}});
+  }
+  EXPECT_EQ(count("replies"), limits::replies);
+
+  Messages messages(core);
+  const auto write = [&] {
+    messages.Add(shirin.id, net::ChannelMessage{.channelName = "garden", .message = "x", .ttl = 1'000'000'000});
+  };
+  for (int i = 0; i < limits::keptWords + 10; ++i) write();
+  EXPECT_EQ(count("chat_messages"), limits::keptWords);
+  SetClock(std::chrono::minutes(limits::lifeOfWords + 1));
+  write();
+  EXPECT_EQ(count("chat_messages"), 1);
 }
 
 TEST_F(LimitsTest, AnInboxOfThousandsShowsTheNewestAndTheGiftsThatWait) {
