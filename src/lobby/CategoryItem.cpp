@@ -50,12 +50,12 @@ void CategoryItem::Refresh(int playerLevel) {
   const Cover cover = PresentCover(playerLevel);
   const bool canOpen = cover == CoverCount;
   locked->SetActive(!canOpen);
+  iconImage->color = canOpen ? Color() : Color::Hex(0x5A659C);
   for (Object* const effect : iconImage->GetObject().Children()) effect->SetActive(canOpen);
   for (std::size_t i = 0; i < covers.size(); ++i) covers[i]->SetActive(i == cover);
   if (levelNeedText) levelNeedText->text = std::to_string(levelNeed);
   if (!texts) return;
   texts->SetActive(canOpen && hasCounters_ && GameSettings::CanShowOnlineCounter());
-  iconImage->color = canOpen ? Color() : Color::Hex(0x5A659C);
   if (!isHotTile_) titleText->align = texts->IsActive() ? Align::Reading : Align::Center;
 }
 
